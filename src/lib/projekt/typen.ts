@@ -1,0 +1,290 @@
+import type {
+  Einfachlook,
+  Farbkeyframe,
+  Farbknoten,
+  GradeWerte,
+  Projektfarbe,
+  Quellfarbe,
+} from './farbtypen.ts';
+import type { ClipAnimation, ClipMaske, StickerStil, TextStil, VfxGlied } from './stile.ts';
+
+/** Format of a timeline: frame size, frame rate, sound and colour. */
+export interface Projekteinstellungen {
+  width: number;
+  height: number;
+  fps: number;
+  sampleRate: number;
+  farbe?: Projektfarbe;
+}
+
+export type Spurart = 'video' | 'audio';
+
+/** A track. Index 0 is the lowest of its kind. */
+export interface Spur {
+  id: string;
+  kind: Spurart;
+  name: string;
+  index: number;
+  height: number;
+  muted: boolean;
+  hidden: boolean;
+  locked: boolean;
+  solo?: boolean;
+}
+
+/** Handle of a bezier segment: shares of its duration and of its change in value. */
+export type Anfasser = [x: number, y: number];
+
+/** One point of a keyframe list; `t` counts in seconds from the clip's start on the timeline. */
+export interface Keyframe {
+  t: number;
+  v: number;
+  rein?: Anfasser;
+  raus?: Anfasser;
+  halt?: true;
+}
+
+/** Keyframe lists by the name of the property they move. */
+export type KfKarte = Record<string, Keyframe[] | undefined>;
+
+/** Crop position at a clip time. */
+export interface ZuschnittPunkt {
+  t: number;
+  x: number;
+  y: number;
+}
+
+/** A rectangle in shares of the frame. */
+export interface Rechteck {
+  x: number;
+  y: number;
+  b: number;
+  h: number;
+}
+
+/** One grade of a clip as the A/B comparison keeps it. */
+export interface Farbvariante {
+  grade?: GradeWerte | null;
+  gradeKnoten?: Farbknoten[];
+  farbKf?: Farbkeyframe[];
+}
+
+export type Clipart = 'media' | 'text' | 'sticker';
+
+/** A clip on a track of the timeline. Absent optional fields mean their default. */
+export interface Clip {
+  id: string;
+  type: Clipart;
+  assetId: string | null;
+  trackId: string;
+  start: number;
+  in: number;
+  out: number;
+  speed: number;
+  volume: number;
+  muted: boolean;
+  opacity: number;
+  scale: number;
+  posX: number;
+  posY: number;
+  rotation: number;
+  fadeIn: number;
+  fadeOut: number;
+  label: string;
+  color: string;
+
+  text?: TextStil;
+  istUntertitel?: true;
+  sticker?: StickerStil;
+  animation?: ClipAnimation;
+  kf?: KfKarte;
+  /** Speed ramp as [share of the source range, tempo]; with two or more points `speed` is ignored. */
+  tempoKurve?: [position: number, tempo: number][];
+  /** Picture fades in seconds; `fadeIn` and `fadeOut` are those of the sound. */
+  bildEin?: number;
+  bildAus?: number;
+  disabled?: boolean;
+
+  farbe?: Partial<Einfachlook>;
+  filterId?: string;
+  filterStaerke?: number;
+  grade?: GradeWerte | null;
+  gradeKnoten?: Farbknoten[];
+  farbKf?: Farbkeyframe[];
+  varianteA?: Farbvariante;
+  varianteB?: Farbvariante;
+
+  effekte?: string[];
+  effektStaerke?: Record<string, number>;
+  vfx?: VfxGlied[];
+  masken?: ClipMaske[];
+  mischen?: string;
+  spurmatte?: string;
+  chroma?: Record<string, unknown>;
+  kiMaske?: Record<string, unknown>;
+  ankerX?: number;
+  ankerY?: number;
+
+  zuschnitt?: Rechteck;
+  zuschnittFest?: boolean;
+  zuschnittKf?: ZuschnittPunkt[];
+  platz?: Rechteck;
+  shortsZone?: number;
+  shortsGruppe?: string;
+  shortsLayout?: string;
+  shortsStueck?: number;
+  teiltMit?: string;
+  stabilOriginal?: string;
+
+  ducking?: boolean;
+  /** False lets the pitch follow the speed. */
+  tonhoehe?: boolean;
+  entrauschen?: number;
+  eq?: { tief?: number; mitte?: number; hoch?: number };
+  kompressor?: number;
+  bildRauschen?: Record<string, unknown>;
+}
+
+/** A transition between two neighbouring clips of one track. */
+export interface Uebergang {
+  id: string;
+  trackId: string;
+  aClipId: string;
+  bClipId: string;
+  type: string;
+  duration: number;
+  assetId?: string | null;
+}
+
+export interface Marker {
+  id: string;
+  time: number;
+  label: string;
+  color: string;
+}
+
+export interface Medienordner {
+  id: string;
+  name: string;
+}
+
+export type Medienart = 'video' | 'audio' | 'image' | 'other';
+export type Hdrart = 'hlg' | 'pq';
+
+/** An imported file. */
+export interface Medium {
+  id: string;
+  path: string;
+  name: string;
+  kind: Medienart;
+  duration: number;
+  width: number;
+  height: number;
+  fps: number;
+  hasAudio: boolean;
+  hasVideo: boolean;
+  hasAlpha: boolean;
+  sampleRate: number;
+  sizeBytes: number;
+  inhaltAbdruck: string;
+  thumb: string | null;
+  proxy: string | null;
+  cacheV: number;
+  hdr: Hdrart | null;
+  farbe?: Quellfarbe;
+  folderId: string | null;
+  peaks?: number[];
+  /** Frames as JPEG data addresses; a frame that could not be read is null. */
+  strip?: (string | null)[];
+  beats?: number[];
+  bpm?: number;
+  /** Path relative to the project file; only the host writes and reads it. */
+  relPfad?: string;
+  /** The user marked this video as a transition of his own. */
+  istUebergang?: true;
+}
+
+/** Where the user was in a timeline. */
+export interface Ansicht {
+  playhead: number;
+  auswahl: string[];
+  zoom?: number;
+  scrollX?: number;
+}
+
+/** A timeline. The entry of the open one is stale until another is opened or the project is saved. */
+export interface Sequenz {
+  id: string;
+  name: string;
+  art: 'haupt' | 'short';
+  settings: Projekteinstellungen;
+  tracks: Spur[];
+  clips: Clip[];
+  transitions: Uebergang[];
+  markers: Marker[];
+  ansicht?: Ansicht;
+  quelleSeqId?: string;
+  quelleName?: string;
+}
+
+export const ARBEITSBEREICHE = ['schnitt', 'farbe', 'audio', 'titel', 'regie', 'shorts'] as const;
+export type Arbeitsbereich = (typeof ARBEITSBEREICHE)[number];
+
+/** The view that a work area had when it was left. */
+export interface Bereichsansicht {
+  seqId: string | null;
+  playhead: number;
+  auswahl: string[];
+  zoom: number;
+  scrollX: number;
+  leftTab: string;
+}
+
+export type Bereichsansichten = Partial<Record<Arbeitsbereich, Bereichsansicht>>;
+
+export type Bausteinrolle = 'hook' | 'mainpart' | 'cta' | 'broll';
+
+/** The open project. The open timeline lives in its top-level fields. */
+export interface Projekt {
+  version: number;
+  name: string;
+  filePath: string | null;
+  settings: Projekteinstellungen;
+  assets: Record<string, Medium>;
+  folders: Medienordner[];
+  tracks: Spur[];
+  clips: Clip[];
+  transitions: Uebergang[];
+  markers: Marker[];
+  sequenzen?: Sequenz[];
+  aktiveSequenz?: string;
+  bereichStand?: Bereichsansichten;
+  bausteine?: Record<Bausteinrolle, string[]>;
+  regieHistorie?: Planlogeintrag[];
+  regieAds?: { zeit: number; auftrag: unknown; plaene: unknown; ergebnis: unknown };
+  velmiEreignisse?: unknown[];
+  velmiPaare?: unknown[];
+  velmiModell?: unknown;
+  velmiModellVerlauf?: unknown[];
+}
+
+/** One planned ad variant in the project's log. */
+export interface Planlogeintrag {
+  planId: string;
+  abdruck: string;
+  [weiteres: string]: unknown;
+}
+
+/** A subtitle cue; word times are seconds on the same clock. */
+export interface Untertitelzeile {
+  start: number;
+  ende: number;
+  text: string;
+  worte?: Wortzeit[];
+}
+
+export interface Wortzeit {
+  wort: string;
+  von: number;
+  bis: number;
+}
