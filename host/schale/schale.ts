@@ -1,0 +1,158 @@
+/**
+ * The desktop around the program: windows, dialogs and what only the user's system can do.
+ * The host knows nothing else of it, so another shell replaces this folder and the page's line to it.
+ */
+export interface Schale {
+  /** Name and version of the shell and of the browser engine it shows pages with. */
+  readonly fassung: { name: string; version: string; motor: string; motorVersion: string };
+  readonly ordner: Benutzerordner;
+
+  fensterOeffnen(auftrag: Fensterauftrag): Promise<Fenster>;
+  /** Every window that stands, hidden ones included. */
+  fenster(): Fenster[];
+
+  dateiOeffnen(wahl: Dateiwahl, zu?: Fenster): Promise<string[] | null>;
+  dateiSichern(wahl: Sicherwahl, zu?: Fenster): Promise<string | null>;
+  ordnerWaehlen(wahl: { titel?: string }, zu?: Fenster): Promise<string | null>;
+  /** Shows a message and gives the index of the pressed button; closing it counts as `abbruch`. */
+  melden(meldung: Meldung, zu?: Fenster): Promise<number>;
+
+  inPapierkorb(pfad: string): Promise<void>;
+  imDateimanagerZeigen(pfad: string): Promise<void>;
+  ordnerZeigen(pfad: string): Promise<void>;
+  /** Hands a "mailto:" address to the mail program. */
+  mailOeffnen(adresse: string): Promise<void>;
+
+  /** One secret, encrypted by the operating system; `moeglich` is false where it can't be. */
+  geheimnis: {
+    moeglich(): Promise<boolean>;
+    lesen(name: string): Promise<string | null>;
+    schreiben(name: string, wert: string): Promise<void>;
+    loeschen(name: string): Promise<void>;
+  };
+
+  /** Starts the program anew and ends this one. */
+  neuStarten(): Promise<void>;
+  /** Closes every window and ends the process. */
+  beenden(code?: number): Promise<void>;
+
+  /** The last window has gone. */
+  aufLetztesFenster(rueckruf: () => void): void;
+}
+
+/** The user's standard folders; null where the system names none. */
+export interface Benutzerordner {
+  dokumente: string;
+  videos: string | null;
+  downloads: string | null;
+  temp: string;
+  /** Settings, lists and logs of this program. */
+  daten: string;
+}
+
+export interface Fensterauftrag {
+  /** What the window is for; the hub's sender check rests on it. */
+  art: Fensterart;
+  /** Page of the program, such as "editor.html", and its query. */
+  seite: string;
+  abfrage?: Record<string, string>;
+  titel: string;
+  breite: number;
+  hoehe: number;
+  mindestBreite?: number;
+  mindestHoehe?: number;
+  groesseFest?: boolean;
+  rahmen: boolean;
+  immerVorn?: boolean;
+  inTaskleiste?: boolean;
+  hintergrund: string;
+  /** False keeps the window out of sight until `zeigen`. */
+  sichtbar: boolean;
+}
+
+export type Fensterart = 'editor' | 'splash' | 'meldung' | 'rechner';
+
+/** What the shell reports of a window; `weg` names why its page process ended. */
+export interface Fensterereignisse {
+  /** The page has painted for the first time. */
+  bereit: [];
+  /** The user or the system wants to close it; nothing closes before `schliessen`. */
+  schliessenWollen: [];
+  geschlossen: [];
+  zustand: [maximiert: boolean];
+  absturz: [grund: string, code: number | null];
+  haengt: [];
+  antwortet: [];
+}
+
+export interface Fenster {
+  readonly id: string;
+  readonly art: Fensterart;
+  readonly steht: boolean;
+  readonly sichtbar: boolean;
+  /** False where the system's frame stays, so that the page hides its own window buttons. */
+  readonly rahmenlos: boolean;
+
+  zeigen(): Promise<void>;
+  /** Closes without asking. */
+  schliessen(): Promise<void>;
+  minimieren(): Promise<void>;
+  maximieren(an: boolean): Promise<void>;
+  istMaximiert(): Promise<boolean>;
+  vollbild(umschalten: 'umschalten' | boolean): Promise<void>;
+  neuLaden(): Promise<void>;
+  entwicklerwerkzeuge(): Promise<void>;
+  /** The page's picture as a PNG, at most `hoechstBreite` pixels wide. */
+  aufnehmen(hoechstBreite: number): Promise<Buffer>;
+  /** Pushes an event to the page; dropped when the page is gone. */
+  senden(kanal: string, ...daten: unknown[]): void;
+  auf<E extends keyof Fensterereignisse>(
+    ereignis: E,
+    rueckruf: (...daten: Fensterereignisse[E]) => void,
+  ): () => void;
+}
+
+export interface Dateifilter {
+  name: string;
+  /** Endings without the dot; ["*"] for every file. */
+  endungen: string[];
+}
+
+export interface Dateiwahl {
+  titel: string;
+  filter: Dateifilter[];
+  mehrere?: boolean;
+}
+
+export interface Sicherwahl {
+  titel: string;
+  /** File name or path that stands there at first. */
+  vorschlag: string;
+  filter: Dateifilter[];
+}
+
+export interface Meldung {
+  art: 'frage' | 'warnung' | 'fehler';
+  titel: string;
+  text: string;
+  detail?: string;
+  knoepfe: string[];
+  vorgabe: number;
+  abbruch: number;
+}
+
+/** What the host gives the shell: the answers to its pages. */
+export interface Seitendienst {
+  /** One request with one reply; a rejection reaches the page as the bare message. */
+  anfrage(von: Fenster, kanal: string, argumente: unknown[]): Promise<unknown>;
+  notiz(von: Fenster, kanal: string, argumente: unknown[]): void;
+}
+
+/** How the host starts the shell. */
+export interface Schalenstart {
+  dienst: Seitendienst;
+  /** Folder with the built pages. */
+  seiten: string;
+  /** The user started the program a second time. */
+  aufZweitenStart: () => void;
+}
