@@ -1,0 +1,48 @@
+/** Points [share of the source range, tempo] of a speed ramp. */
+export type Tempokurve = [position: number, tempo: number][];
+
+export const TEMPO_MIN = 0.1;
+export const TEMPO_MAX = 10;
+
+/** Ramp presets; their tempos lie at even distances along the source range. */
+export const TEMPO_VORLAGEN = [
+  { id: 'montage', name: 'Montage', werte: [1, 1, 3, 3, 1, 1] },
+  { id: 'held', name: 'Held', werte: [1.5, 1.5, 0.3, 0.3, 1.5, 1.5] },
+  { id: 'kugel', name: 'Bullet', werte: [2.5, 2.5, 0.25, 0.25, 2.5, 2.5] },
+  { id: 'reinspringen', name: 'Sprung rein', werte: [0.5, 0.5, 0.7, 1.5, 4, 4] },
+  { id: 'rausspringen', name: 'Sprung raus', werte: [4, 4, 1.5, 0.7, 0.5, 0.5] },
+  { id: 'blitz', name: 'Blitz', werte: [1, 6, 6, 1, 6, 1] },
+] as const;
+
+/** Holds a tempo to the range that playback and export can do. */
+export function tempoBegrenzen(tempo: number): number {
+  return Math.min(TEMPO_MAX, Math.max(TEMPO_MIN, tempo));
+}
+
+/**
+ * The tempo of a ramp as a function of the position, for many positions in a row.
+ * Between two points the logarithm of the tempo moves, so 0.5 to 2 passes 1 half-way.
+ */
+export function tempoVerlauf(kurve: Tempokurve): (position: number) => number {
+  const punkte = kurve
+    .map(([position, tempo]) => ({ position, tempo: tempoBegrenzen(tempo) }))
+    .sort((a, b) => a.position - b.position);
+  const erster = punkte[0];
+  const letzter = punkte.at(-1);
+  if (!erster || !letzter) return () => 1;
+
+  return (position) => {
+    if (position <= erster.position) return erster.tempo;
+    if (position >= letzter.position) return letzter.tempo;
+    const ende = punkte.findIndex((punkt) => position <= punkt.position);
+    const a = punkte[ende - 1] ?? erster;
+    const b = punkte[ende] ?? letzter;
+    const h = (position - a.position) / Math.max(1e-9, b.position - a.position);
+    return tempoBegrenzen(a.tempo * (b.tempo / a.tempo) ** (h * h * (3 - 2 * h)));
+  };
+}
+
+/** Tempo of a ramp at a position of the source range. */
+export function tempoBei(kurve: Tempokurve, position: number): number {
+  return tempoVerlauf(kurve)(position);
+}

@@ -1,0 +1,86 @@
+import type { Clip } from '../projekt/typen.ts';
+import { type Tempokurve, tempoBei, tempoVerlauf } from './kurve.ts';
+
+/** The fields of a clip that decide which source time it shows when. */
+export type Spielbereich = Pick<Clip, 'in' | 'out' | 'speed' | 'tempoKurve'>;
+
+type Rampe = Spielbereich & { tempoKurve: Tempokurve };
+
+/** Steps into which the source range of a ramp is cut. */
+export const TEMPO_STUFEN = 400;
+
+/** Where a ramp takes the clip: `zeiten[k]` is the clip time at which source step k begins. */
+export interface Tempotabelle {
+  dauer: number;
+  zeiten: number[];
+}
+
+/** Tables by the identity of the curve list; the key tells whether the list or the range has changed. */
+const tempoTabellenCache = new WeakMap<Tempokurve, { key: string; tabelle: Tempotabelle }>();
+
+/** Whether the clip has a speed ramp; its plain `speed` then has no effect. */
+export function hatTempoKurve<T extends Spielbereich>(clip: T): clip is T & { tempoKurve: Tempokurve } {
+  return (clip.tempoKurve?.length ?? 0) >= 2;
+}
+
+/** Time table of a ramp. It is kept with the curve list, so pass stored records, not drafts of them. */
+export function tempoTabelle(clip: Rampe): Tempotabelle {
+  const key = `${clip.in}|${clip.out}|${JSON.stringify(clip.tempoKurve)}`;
+  const bekannt = tempoTabellenCache.get(clip.tempoKurve);
+  if (bekannt?.key === key) return bekannt.tabelle;
+
+  const schritt = Math.max(0.001, clip.out - clip.in) / TEMPO_STUFEN;
+  const tempo = tempoVerlauf(clip.tempoKurve);
+  const zeiten = [0];
+  let dauer = 0;
+  for (let k = 0; k < TEMPO_STUFEN; k++) {
+    dauer += schritt / tempo((k + 0.5) / TEMPO_STUFEN);
+    zeiten.push(dauer);
+  }
+  const tabelle = { dauer, zeiten };
+  tempoTabellenCache.set(clip.tempoKurve, { key, tabelle });
+  return tabelle;
+}
+
+/** Seconds that a ramped clip takes on the timeline. */
+export function kurvenDauer(clip: Rampe): number {
+  return tempoTabelle(clip).dauer;
+}
+
+/** Source time that the clip shows `t` seconds after its start. */
+export function quellZeitBei(clip: Spielbereich, t: number): number {
+  if (!hatTempoKurve(clip)) return clip.in + t * (clip.speed || 1);
+
+  const { dauer, zeiten } = tempoTabelle(clip);
+  const r = Math.min(dauer, Math.max(0, t));
+  let lo = 0;
+  let hi = TEMPO_STUFEN;
+  while (hi - lo > 1) {
+    const mitte = (lo + hi) >> 1;
+    if (zeiten[mitte]! <= r) lo = mitte;
+    else hi = mitte;
+  }
+  const anteil = (r - zeiten[lo]!) / Math.max(1e-9, zeiten[hi]! - zeiten[lo]!);
+  return clip.in + ((lo + anteil) / TEMPO_STUFEN) * (clip.out - clip.in);
+}
+
+/** Seconds after the clip's start at which it shows a source time. */
+export function quelleZuClipZeit(clip: Spielbereich, quellzeit: number): number {
+  if (!hatTempoKurve(clip)) return (quellzeit - clip.in) / (clip.speed || 1);
+
+  const { zeiten } = tempoTabelle(clip);
+  const stufe = quellPosition(clip, quellzeit) * TEMPO_STUFEN;
+  const k = Math.min(TEMPO_STUFEN - 1, Math.floor(stufe));
+  return zeiten[k]! + (zeiten[k + 1]! - zeiten[k]!) * (stufe - k);
+}
+
+/** Tempo of the clip `t` seconds after its start. */
+export function tempoBeiZeit(clip: Spielbereich, t: number): number {
+  if (!hatTempoKurve(clip)) return clip.speed || 1;
+  return tempoBei(clip.tempoKurve, quellPosition(clip, quellZeitBei(clip, t)));
+}
+
+/** Share of the clip's source range at which a source time lies, from 0 to 1. */
+export function quellPosition(clip: Spielbereich, quellzeit: number): number {
+  return Math.min(1, Math.max(0, (quellzeit - clip.in) / Math.max(1e-9, clip.out - clip.in)));
+}
