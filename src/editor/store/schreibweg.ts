@@ -1,0 +1,134 @@
+import { enableArrayMethods, freeze, produce } from 'immer';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import type { Editorzustand, Sichtzustand } from './zustand.ts';
+
+// Lets a recipe search a long list without waking a draft for every element on the way.
+enableArrayMethods();
+
+/** Steps that undo and redo keep, each. */
+export const MAX_SCHRITTE = 80;
+
+/** Writes of the same key within this many milliseconds make one step. */
+export const VERSCHMELZEN_MS = 700;
+
+/** Edits a working copy of the project in place; what it returns is handed to the caller. */
+export type Rezept<T = void> = (projekt: Projekt) => T;
+
+/** All that an action group may do with the store. */
+export interface Schreibweg {
+  /** The state as it stands now. Its records are frozen: read from here, write in a recipe. */
+  lesen(): Editorzustand;
+  /** Changes the view. No undo step, and the project stays as saved or unsaved as it was. */
+  setzen(felder: Partial<Sichtzustand>): void;
+  /** Changes the project in one undo step; rapid writes of one key share a step. */
+  commit<T>(rezept: Rezept<T>, schluessel?: string): T;
+  /** Changes the project behind the history's back: for facts that were measured, not edited. */
+  nachtragen(rezept: Rezept): void;
+  /** Puts another project in the place of the open one and forgets all history. */
+  einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>): void;
+}
+
+type Setzen = (felder: Partial<Editorzustand>) => void;
+
+/** The one way by which a project changes, with its undo history. */
+export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
+  let offeneGeste: { schluessel: string; geschrieben: boolean } | null = null;
+  let letzteSchreibung = { schluessel: '', zeit: 0 };
+
+  function merkenVergessen() {
+    letzteSchreibung = { schluessel: '', zeit: 0 };
+  }
+
+  function verschmilzt(schluessel: string): boolean {
+    if (offeneGeste && schluessel === offeneGeste.schluessel) {
+      const schonGeschrieben = offeneGeste.geschrieben;
+      offeneGeste.geschrieben = true;
+      return schonGeschrieben;
+    }
+    return (
+      schluessel !== '' &&
+      schluessel === letzteSchreibung.schluessel &&
+      performance.now() - letzteSchreibung.zeit < VERSCHMELZEN_MS
+    );
+  }
+
+  function anwenden<T>(rezept: Rezept<T>): { projekt: Projekt; ergebnis: T } {
+    let ergebnis!: T;
+    const projekt = produce(lesen().project, (entwurf: Projekt) => {
+      ergebnis = rezept(entwurf);
+    });
+    return { projekt, ergebnis };
+  }
+
+  const weg: Schreibweg = {
+    lesen,
+    setzen,
+    commit(rezept, schluessel = '') {
+      const { project, past, revision } = lesen();
+      const { projekt, ergebnis } = anwenden(rezept);
+      const schritte = verschmilzt(schluessel) ? past : [...past, project].slice(-MAX_SCHRITTE);
+      letzteSchreibung = { schluessel, zeit: performance.now() };
+      setzen({ project: projekt, past: schritte, future: [], dirty: true, revision: revision + 1 });
+      return ergebnis;
+    },
+    nachtragen(rezept) {
+      setzen({ project: anwenden(rezept).projekt });
+    },
+    einsetzen(projekt, felder) {
+      offeneGeste = null;
+      merkenVergessen();
+      setzen({
+        ...felder,
+        project: freeze(projekt, true),
+        projektMarke: Symbol('Projekt'),
+        past: [],
+        future: [],
+        dirty: false,
+      });
+    },
+  };
+
+  /** Moves to another snapshot. Where the project is stored is no part of its history. */
+  function springen(ziel: Projekt, past: Projekt[], future: Projekt[]) {
+    const { project, revision } = lesen();
+    offeneGeste = null;
+    merkenVergessen();
+    setzen({
+      project: ziel.filePath === project.filePath ? ziel : freeze({ ...ziel, filePath: project.filePath }),
+      past,
+      future,
+      dirty: true,
+      revision: revision + 1,
+    });
+  }
+
+  const verlauf = {
+    /** Takes the last step back. */
+    undo() {
+      const { project, past, future } = lesen();
+      const ziel = past.at(-1);
+      if (ziel) springen(ziel, past.slice(0, -1), [project, ...future].slice(0, MAX_SCHRITTE));
+    },
+
+    /** Repeats the step that was last taken back. */
+    redo() {
+      const { project, past, future } = lesen();
+      const ziel = future[0];
+      if (ziel) springen(ziel, [...past, project].slice(-MAX_SCHRITTE), future.slice(1));
+    },
+
+    /** Opens a gesture: until it ends, all writes with its key make one step, however slow. */
+    gesteStarten(schluessel: string) {
+      offeneGeste = { schluessel, geschrieben: false };
+      merkenVergessen();
+    },
+
+    /** Ends the gesture; the next write makes a step of its own. */
+    gesteBeenden() {
+      offeneGeste = null;
+      merkenVergessen();
+    },
+  };
+
+  return { weg, verlauf };
+}

@@ -1,0 +1,146 @@
+import type { Einfachlook, Farbknoten, GradeWerte } from '../../lib/projekt/farbtypen.ts';
+import { neuesProjekt } from '../../lib/projekt/neu.ts';
+import type { Arbeitsbereich, Bereichsansichten, Clip, Projekt } from '../../lib/projekt/typen.ts';
+import { neuerRegieEntwurf, neuerShortsEntwurf, type RegieEntwurf, type ShortsEntwurf } from './entwuerfe.ts';
+
+/** The open project with its history. Only the write path changes these fields. */
+export interface Projektstand {
+  project: Projekt;
+  /** Names this opening of a project. A late result that carries another one is out of date. */
+  projektMarke: symbol;
+  /** Earlier projects, oldest first. */
+  past: Projekt[];
+  /** Projects taken back, next first. */
+  future: Projekt[];
+  dirty: boolean;
+  /** Rises with every write and never falls. */
+  revision: number;
+}
+
+/** A colour filter that the user saved. */
+export interface EigenerFilter {
+  id: string;
+  name: string;
+  grade?: GradeWerte | null;
+  gradeKnoten?: Farbknoten[];
+  farbe?: Partial<Einfachlook>;
+}
+
+/** Sizes and collapse flags of the panels; a key may be followed by ":" and a work area. */
+export type Panelmasse = Record<string, number | boolean | undefined>;
+
+/** What more than one panel needs to know about the view. */
+export interface Sichtzustand {
+  view: 'start' | 'editor';
+  mode: 'einfach' | 'profi';
+  bereich: Arbeitsbereich;
+  bereichStand: Bereichsansichten;
+  /** Preview of a short before it is taken over. */
+  uebernahme: unknown;
+  leftTab: string;
+  tool: 'auswahl' | 'schneiden';
+  pipette: boolean;
+  panel: Panelmasse;
+  activeFolder: string | null;
+  sourceAssetId: string | null;
+  statusMessage: string;
+  startSuche: string;
+  updateDa: { version: string; notizen: unknown; spaeter: boolean } | null;
+
+  playhead: number;
+  playing: boolean;
+  /** Pixels per second. */
+  zoom: number;
+  scrollX: number;
+  snapping: boolean;
+  rippleEdit: boolean;
+  selectedClipIds: string[];
+  selectedTransitionId: string | null;
+  clipboard: Clip[] | null;
+
+  hilfslinien: boolean;
+  vorschauGrob: boolean;
+  farbAnsicht: string;
+  textAnsicht: string;
+  maskeGewaehlt: string | null;
+  farbWischer: boolean;
+  farbLupe: boolean;
+  farbVariante: 'a' | 'b';
+  skope: Record<'lo' | 'ro' | 'lu' | 'ru', string>;
+  farbVorher: boolean;
+  farbMaske: unknown;
+  fensterAnzeige: unknown;
+  eigeneFilter: EigenerFilter[];
+
+  kurvenAuf: boolean;
+  kurvenHoehe: number;
+  kurvenGross: boolean;
+  kurvenFelder: string[];
+
+  shortsAnsicht: string;
+  shortsEntwurf: ShortsEntwurf;
+  regieEntwurf: RegieEntwurf;
+}
+
+/** All plain data of the store. */
+export type Editorzustand = Projektstand & Sichtzustand;
+
+/** The state of a window that has just opened. */
+export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
+  return {
+    project: neuesProjekt(),
+    projektMarke: Symbol('Projekt'),
+    past: [],
+    future: [],
+    dirty: false,
+    revision: 0,
+
+    view: 'start',
+    mode: 'einfach',
+    bereich: 'schnitt',
+    bereichStand: {},
+    uebernahme: null,
+    leftTab: 'medien',
+    tool: 'auswahl',
+    pipette: false,
+    panel,
+    activeFolder: null,
+    sourceAssetId: null,
+    statusMessage: 'Bereit.',
+    startSuche: '',
+    updateDa: null,
+
+    playhead: 0,
+    playing: false,
+    zoom: 60,
+    scrollX: 0,
+    snapping: true,
+    rippleEdit: false,
+    selectedClipIds: [],
+    selectedTransitionId: null,
+    clipboard: null,
+
+    hilfslinien: false,
+    vorschauGrob: false,
+    farbAnsicht: 'einfach',
+    textAnsicht: 'einfach',
+    maskeGewaehlt: null,
+    farbWischer: false,
+    farbLupe: false,
+    farbVariante: 'a',
+    skope: { lo: 'welle', ro: 'aus', lu: 'aus', ru: 'vektor' },
+    farbVorher: false,
+    farbMaske: null,
+    fensterAnzeige: null,
+    eigeneFilter: [],
+
+    kurvenAuf: false,
+    kurvenHoehe: 230,
+    kurvenGross: false,
+    kurvenFelder: ['posX', 'posY', 'scale', 'rotation', 'opacity'],
+
+    shortsAnsicht: 'dashboard',
+    shortsEntwurf: neuerShortsEntwurf(),
+    regieEntwurf: neuerRegieEntwurf(),
+  };
+}
