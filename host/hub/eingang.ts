@@ -1,0 +1,35 @@
+import { isAbsolute, resolve } from 'node:path';
+
+/** Checks of the values that a window sends. Each gives a value that is safe to use, or fails in German. */
+
+export const alsText = (wert: unknown, vorgabe = ''): string => (typeof wert === 'string' ? wert : vorgabe);
+
+export function alsZahl(wert: unknown, vorgabe = 0): number {
+  const zahl = typeof wert === 'string' && wert.trim() !== '' ? Number(wert) : wert;
+  return typeof zahl === 'number' && Number.isFinite(zahl) ? zahl : vorgabe;
+}
+
+export function alsDatensatz(wert: unknown): Record<string, unknown> {
+  return istDatensatz(wert) ? wert : {};
+}
+
+export function istDatensatz(wert: unknown): wert is Record<string, unknown> {
+  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
+}
+
+/** An absolute local path in its normal form; anything else is refused before it reaches the disk. */
+export function alsPfad(wert: unknown): string {
+  if (typeof wert !== 'string' || wert.includes('\0') || !isAbsolute(wert))
+    throw new Error('Es wird ein vollständiger Pfad auf diesem Rechner gebraucht.');
+  return resolve(wert);
+}
+
+export const PROJEKT_ENDUNG = '.velmoproj';
+
+/** The path of a project file: absolute and with the project's ending. */
+export function alsProjektpfad(wert: unknown): string {
+  const pfad = alsPfad(wert);
+  if (!pfad.toLowerCase().endsWith(PROJEKT_ENDUNG))
+    throw new Error(`Das ist keine Projektdatei von Velmo (${PROJEKT_ENDUNG}).`);
+  return pfad;
+}

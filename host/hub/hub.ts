@@ -1,0 +1,79 @@
+import {
+  type Aboname,
+  type Anfragename,
+  type Antwort,
+  type Argumente,
+  type Notizname,
+  TABELLE,
+} from '../../src/bruecke/tabelle.ts';
+import type { Fenster, Seitendienst } from '../schale/schale.ts';
+
+/** Outside values arrive unchecked, whatever the table promises: every handler checks them itself. */
+type Ungeprueft<A extends unknown[]> = { [I in keyof A]?: unknown };
+
+export type Antworten = {
+  [M in Anfragename]: (
+    von: Fenster,
+    ...argumente: Ungeprueft<Argumente<M>>
+  ) => Antwort<M> | Promise<Antwort<M>>;
+};
+export type Notizen = {
+  [M in Notizname]: (von: Fenster, ...argumente: Ungeprueft<Argumente<M>>) => void;
+};
+
+type Handler = (von: Fenster, ...argumente: unknown[]) => unknown;
+
+/** The one place where requests and notices of the windows are answered. */
+export interface Hub extends Seitendienst {
+  antworten(teil: Partial<Antworten>): void;
+  beachten(teil: Partial<Notizen>): void;
+  /** Members of the table that no subsystem answers though it should. */
+  luecken(): string[];
+}
+
+const NOCH_NICHT = 'Diese Funktion ist in dieser Fassung noch nicht da.';
+
+export function hubBauen(): Hub {
+  const handler = new Map<string, Handler>();
+  const schluessel = (art: string, kanal: string) => `${art} ${kanal}`;
+
+  const eintragen = (teil: object) => {
+    for (const [name, tun] of Object.entries(teil)) {
+      const { art, kanal } = TABELLE[name as keyof typeof TABELLE];
+      if (handler.has(schluessel(art, kanal))) throw new Error(`${name} (${kanal}) hat schon einen Handler.`);
+      handler.set(schluessel(art, kanal), tun as Handler);
+    }
+  };
+
+  const erlaubt = new Map(
+    Object.values(TABELLE).flatMap((m) => (m.art === 'notiz' ? [[m.kanal, m.von] as const] : [])),
+  );
+  const kuenftig = new Set(Object.values(TABELLE).flatMap((m) => (m.art === 'kuenftig' ? [m.kanal] : [])));
+
+  return {
+    antworten: eintragen,
+    beachten: eintragen,
+
+    async anfrage(von, kanal, argumente) {
+      if (von.art !== 'editor' && von.art !== 'rechner')
+        throw new Error('Dieses Fenster darf nichts anfragen.');
+      const tun = handler.get(schluessel('anfrage', kanal));
+      if (tun) return await tun(von, ...argumente);
+      throw new Error(kuenftig.has(kanal) ? NOCH_NICHT : `Unbekannte Anfrage: ${kanal}`);
+    },
+
+    notiz(von, kanal, argumente) {
+      if (erlaubt.get(kanal) === von.art) handler.get(schluessel('notiz', kanal))?.(von, ...argumente);
+    },
+
+    luecken: () =>
+      Object.entries(TABELLE)
+        .filter(([, { art, kanal }]) => art === 'anfrage' && !handler.has(schluessel(art, kanal)))
+        .map(([name]) => name),
+  };
+}
+
+/** Pushes an event of the table to a window. */
+export function melden<M extends Aboname>(an: Fenster | null, mitglied: M, ...daten: Argumente<M>): void {
+  an?.senden(TABELLE[mitglied].kanal, ...daten);
+}

@@ -1,0 +1,296 @@
+import type {
+  Berichtsdaten,
+  Einstellungswerte,
+  RecentsEintrag,
+  Vorlageneintrag,
+} from '../lib/einstellungen/typen.ts';
+import type { Ergebnis, Fortschritt } from '../lib/ergebnis.ts';
+import type { Projekt } from '../lib/projekt/typen.ts';
+
+/** A request with one reply. */
+export interface Anfrage<A extends unknown[] = unknown[], R = unknown> {
+  art: 'anfrage';
+  kanal: string;
+  /** Only for the compiler: arguments and reply. */
+  typ?: (...argumente: A) => R;
+}
+/** A notice without a reply; only windows of the kind `von` may send it. */
+export interface Notiz<A extends unknown[] = unknown[]> {
+  art: 'notiz';
+  kanal: string;
+  von: 'editor' | 'rechner';
+  typ?: (...argumente: A) => void;
+}
+/** Events that the host pushes. */
+export interface Abo<A extends unknown[] = unknown[]> {
+  art: 'abo';
+  kanal: string;
+  typ?: (...daten: A) => void;
+}
+/** A request whose subsystem doesn't exist yet; the hub says so. */
+export interface Kuenftig {
+  art: 'kuenftig';
+  kanal: string;
+}
+
+const anfrage = <F extends (...argumente: never[]) => unknown>(
+  kanal: string,
+): Anfrage<Parameters<F>, ReturnType<F>> => ({
+  art: 'anfrage',
+  kanal,
+});
+const notiz = <A extends unknown[] = []>(kanal: string, von: Notiz['von'] = 'editor'): Notiz<A> => ({
+  art: 'notiz',
+  kanal,
+  von,
+});
+const abo = <A extends unknown[]>(kanal: string): Abo<A> => ({ art: 'abo', kanal });
+const kuenftig = (kanal: string): Kuenftig => ({ art: 'kuenftig', kanal });
+
+type Geoeffnet =
+  | { canceled: true; error?: string }
+  | { canceled: false; path: string; data: unknown; neuVerknuepft: number };
+type Benannt = Ergebnis<{ path: string; name: string }>;
+
+/**
+ * Every member of the bridge `velmo`: its channel, kind, arguments and reply.
+ * The page's object, the host's registration and the check that nothing is missing all read this table.
+ */
+export const TABELLE = {
+  // Window and program
+  winMinimize: notiz('win:minimize'),
+  winMaximize: notiz('win:maximize'),
+  winClose: notiz('win:close'),
+  winIsMaximized: anfrage<() => boolean>('win:isMaximized'),
+  onWinState: abo<[maximiert: boolean]>('win:state'),
+  setDirty: notiz<[geaendert: boolean]>('app:dirty'),
+  onMenu: abo<[]>('menu:update'),
+  info: anfrage<
+    () => {
+      version: string;
+      status: string;
+      anzeige: string;
+      ffmpeg: string;
+      platform: string;
+      /** The window has no frame of the system, so the page draws the window buttons. */
+      rahmenlos: boolean;
+    }
+  >('app:info'),
+  transitions: kuenftig('app:transitions'),
+  appNeustart: anfrage<() => boolean>('app:neustart'),
+
+  // Projects and recent projects
+  saveProject:
+    anfrage<
+      (
+        projekt: Projekt,
+        pfad: string | null,
+      ) => { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string }
+    >('project:save'),
+  openProject: anfrage<() => Geoeffnet>('project:open'),
+  openProjectPath: anfrage<(pfad: string) => Geoeffnet>('project:openPath'),
+  projektUmbenennen: anfrage<(pfad: string, name: string) => Benannt>('project:rename'),
+  projektDuplizieren: anfrage<(pfad: string) => Benannt>('project:duplicate'),
+  projektLoeschen: anfrage<(pfad: string) => Ergebnis>('project:delete'),
+  projektZeigen: anfrage<(pfad: string) => boolean>('project:reveal'),
+  autoPath: anfrage<(name: string) => string>('project:autoPath'),
+  projektPacken:
+    anfrage<
+      (
+        projekt: Projekt,
+        zielordner: string,
+      ) => Ergebnis<{ ordner: string; projektDatei: string; dateien: number; fehlt: number; bytes: number }>
+    >('project:packen'),
+  onPackenFortschritt: abo<[stand: { nr: number; von: number; name: string }]>('packen:fortschritt'),
+  recentsList: anfrage<() => RecentsEintrag[]>('recents:list'),
+  recentsAdd: anfrage<(eintrag: RecentsEintrag) => RecentsEintrag[]>('recents:add'),
+  recentsRemove: anfrage<(pfad: string) => RecentsEintrag[]>('recents:remove'),
+  recentsThumb: anfrage<(pfad: string) => string[]>('recents:thumb'),
+  recentsSetThumb: anfrage<(pfad: string, bild: string) => true>('recents:setThumb'),
+
+  // Settings and cache
+  settingsGet: anfrage<() => Einstellungswerte & { cacheOrdner: string; cacheBytes: number }>('settings:get'),
+  settingsSet: anfrage<(werte: Partial<Einstellungswerte>) => true>('settings:set'),
+  clearCache: anfrage<() => number>('settings:clearCache'),
+  cacheAufraeumen:
+    anfrage<() => Ergebnis<{ vorher: number; nachher: number; geloescht: number; grenze: number }>>(
+      'cache:aufraeumen',
+    ),
+
+  // Dialogs and files
+  importMedia: anfrage<() => string[]>('dialog:importMedia'),
+  importOrdner:
+    anfrage<(ordner?: string) => { name: string; dateien: string[] } | null>('dialog:importOrdner'),
+  chooseFolder: anfrage<() => string | null>('dialog:chooseFolder'),
+  importSubtitles: anfrage<() => string | null>('dialog:importSubtitles'),
+  exportSubtitles: anfrage<(text: string, name?: string) => string | null>('dialog:exportSubtitles'),
+  chooseExportTarget: anfrage<(vorschlag?: string) => string | null>('dialog:exportTarget'),
+  istOrdner: anfrage<(pfad: string) => boolean>('datei:istOrdner'),
+  gibtEs: anfrage<(pfad: string) => boolean>('datei:gibtEs'),
+  dateiStand: anfrage<(pfad: string) => { bytes: number; geaendert: number } | null>('datei:stand'),
+  textDatei: anfrage<(pfad: string, text: string) => boolean>('datei:text'),
+  oeffneOrdner: anfrage<(pfad: string) => boolean>('shell:oeffneOrdner'),
+  reveal: anfrage<(pfad: string) => true>('shell:reveal'),
+
+  // Media
+  probe: kuenftig('media:probe'),
+  thumbAt: kuenftig('media:thumbAt'),
+  filmstrip: kuenftig('media:filmstrip'),
+  filmstripBereich: kuenftig('media:filmstrip-bereich'),
+  waveform: kuenftig('media:waveform'),
+  makeProxy: kuenftig('media:proxy'),
+  filterBild: kuenftig('media:filterBild'),
+  pcm: kuenftig('media:pcm'),
+  listMusic: kuenftig('music:list'),
+  bewegung: kuenftig('media:bewegung'),
+  bewegungsKarte: kuenftig('media:bewegungskarte'),
+  folgenSpur: kuenftig('media:folgenspur'),
+  tonProfil: kuenftig('media:tonprofil'),
+  onTonProfilFortschritt: abo<[stand: { sek: number }]>('tonprofil:fortschritt'),
+  lautheit: kuenftig('media:lautheit'),
+  stabilisieren: kuenftig('media:stabilisieren'),
+  stabilisierenAbbrechen: kuenftig('media:stabilisierenAbbrechen'),
+  onStabFortschritt: abo<[prozent: number]>('stab:fortschritt'),
+
+  // Analysis record, auto-cut and planner
+  akte: kuenftig('akte:holen'),
+  akteSzenen: kuenftig('akte:szenen'),
+  akteBewegungsverlauf: kuenftig('akte:bewegungsverlauf'),
+  akteZaehler: kuenftig('akte:zaehler'),
+  akteLeeren: kuenftig('akte:leeren'),
+  autoAnalyse: kuenftig('auto:analyse'),
+  autoStuecke: kuenftig('auto:stuecke'),
+  onAutoFortschritt: abo<[stand: Fortschritt]>('auto:fortschritt'),
+  planerStand: kuenftig('planer:stand'),
+  planerWiedergabe: kuenftig('planer:wiedergabe'),
+
+  // Export, render files and colour tables
+  renderTextImage: kuenftig('text:render'),
+  gradeCube: kuenftig('grade:cube'),
+  maskenOrdner: kuenftig('maske:ordner'),
+  maskenBild: kuenftig('maske:bild'),
+  startExport: kuenftig('export:start'),
+  onExportProgress: abo<[stand: unknown]>('export:progress'),
+  cancelExport: kuenftig('export:cancel'),
+  beschleuniger: kuenftig('export:beschleuniger'),
+  exportEinreihen: kuenftig('export:einreihen'),
+  exportPlan: kuenftig('export:plan'),
+  exportPlanAbbrechen: kuenftig('export:planAbbrechen'),
+  exportPlanAufraeumen: kuenftig('export:planAufraeumen'),
+  onExportPlan: abo<[liste: unknown[]]>('export:plan'),
+
+  // Hand-over to After Effects
+  aeErkennen: kuenftig('ae:erkennen'),
+  aeVorbereiten: kuenftig('ae:vorbereiten'),
+  aeStarten: kuenftig('ae:starten'),
+  aeRendern: kuenftig('ae:rendern'),
+  aeErgebnisse: kuenftig('ae:ergebnisse'),
+  onAeFortschritt: abo<[zeile: string]>('ae:fortschritt'),
+
+  // Own text templates and own filters
+  textvorlageListe: anfrage<() => Vorlageneintrag[]>('textvorlage:liste'),
+  textvorlageSpeichern: anfrage<(eintrag: Vorlageneintrag) => Vorlageneintrag[]>('textvorlage:speichern'),
+  textvorlageLoeschen: anfrage<(id: string) => Vorlageneintrag[]>('textvorlage:loeschen'),
+  textvorlageUmbenennen: anfrage<(id: string, name: string) => Vorlageneintrag[]>('textvorlage:umbenennen'),
+  eigenfilterListe: anfrage<() => Vorlageneintrag[]>('eigenfilter:liste'),
+  eigenfilterSpeichern: anfrage<(eintrag: Vorlageneintrag) => Vorlageneintrag[]>('eigenfilter:speichern'),
+  eigenfilterLoeschen: anfrage<(id: string) => Vorlageneintrag[]>('eigenfilter:loeschen'),
+  eigenfilterUmbenennen: anfrage<(id: string, name: string) => Vorlageneintrag[]>('eigenfilter:umbenennen'),
+  eigenfilterLut: kuenftig('eigenfilter:lutSpeichern'),
+
+  // Media library, fonts and link import
+  bibStand: kuenftig('bib:stand'),
+  bibOrdnerWaehlen: kuenftig('bib:ordnerWaehlen'),
+  bibDurchsehen: kuenftig('bib:durchsehen'),
+  bibAbbrechen: kuenftig('bib:abbrechen'),
+  bibUmsortieren: kuenftig('bib:umsortieren'),
+  bibEntfernen: kuenftig('bib:entfernen'),
+  onBibFortschritt: abo<[stand: { fertig: number; gesamt: number; datei: string }]>('bib:fortschritt'),
+  schriftListe: kuenftig('schrift:liste'),
+  schriftOrdnerWaehlen: kuenftig('schrift:ordnerWaehlen'),
+  schriftOrdnerWeg: kuenftig('schrift:ordnerWeg'),
+  linkWerkzeug: kuenftig('link:werkzeug'),
+  linkPruefen: kuenftig('link:pruefen'),
+  linkKopfdaten: kuenftig('link:kopfdaten'),
+  linkHolen: kuenftig('link:holen'),
+  linkKategorien: kuenftig('link:kategorien'),
+  linkEinrichten: kuenftig('link:einrichten'),
+  linkAbbrechen: kuenftig('link:abbrechen'),
+  linkListe: kuenftig('link:liste'),
+  linkWurzel: kuenftig('link:wurzel'),
+  linkInBibliothek: kuenftig('link:inBibliothek'),
+  onLinkFortschritt: abo<[stand: { auftrag: string; stand: string }]>('link:fortschritt'),
+
+  // Compute window and models
+  rechnerStarten: kuenftig('rechner:starten'),
+  rechnerStand: kuenftig('rechner:stand'),
+  rechnerAbschiessen: kuenftig('rechner:abschiessen'),
+  rechnerAbbrechen: kuenftig('rechner:abbrechen'),
+  rechne: kuenftig('rechner:rechne'),
+  aufRechenfortschritt: abo<[id: string, stand: Fortschritt]>('rechner:fortschritt'),
+  aufRechenabbruch: abo<[id: string]>('rechner:abbruch'),
+  rechnerFortschritt: notiz<[id: string, stand: Fortschritt]>('rechner:fortschritt', 'rechner'),
+  rechnerBereit: notiz('rechner:bereit', 'rechner'),
+  modelleInfo:
+    anfrage<() => { ordner: string; url: string; modelle: { name: string; bytes: number }[]; bytes: number }>(
+      'modelle:info',
+    ),
+  modelleHolen: kuenftig('modelle:holen'),
+  modellDa: kuenftig('modelle:da'),
+  modelleOeffnen: anfrage<() => string>('modelle:oeffnen'),
+  modelleWaehlen: kuenftig('modelle:waehlen'),
+
+  // Language-model service: the access key travels only towards the host
+  kiStand: kuenftig('ki:stand'),
+  kiVerbinden: kuenftig('ki:verbinden'),
+  kiEntfernen: kuenftig('ki:entfernen'),
+  kiEinstellen: kuenftig('ki:einstellen'),
+  kiTest: kuenftig('ki:test'),
+  kiAnfrage: kuenftig('ki:anfrage'),
+
+  // Reports and diagnosis
+  berichtBildschirm: anfrage<() => string | null>('bericht:bildschirm'),
+  berichtSpeichern:
+    anfrage<(daten: Berichtsdaten) => Ergebnis<{ ordner: string; text: string }>>('bericht:speichern'),
+  berichtMail: anfrage<(betreff: string, text: string) => true>('bericht:mail'),
+  systemPruefen: anfrage<() => Ergebnis<{ appVersion: string; [befund: string]: unknown }>>('system:pruefen'),
+  speicherPlatz: anfrage<() => Ergebnis<{ ordner: string; frei: number; gesamt: number }>>('system:speicher'),
+  absturzProtokoll:
+    anfrage<(zeigen?: boolean) => Ergebnis<{ pfad: string; da: boolean; text: string }>>(
+      'system:absturzprotokoll',
+    ),
+
+  // Updates
+  updateInfo: kuenftig('update:info'),
+  updateSuchen: kuenftig('update:suchen'),
+  updateWaehlen: kuenftig('update:waehlen'),
+  updateEinspielen: kuenftig('update:einspielen'),
+  onUpdateFortschritt: abo<[stand: Fortschritt]>('update:fortschritt'),
+  cloudPruefen: kuenftig('cloud:pruefen'),
+  cloudLaden: kuenftig('cloud:laden'),
+  cloudAbbrechen: kuenftig('cloud:abbrechen'),
+  cloudEinspielen: kuenftig('cloud:einspielen'),
+  onCloudFortschritt: abo<[stand: { geladen: number; gesamt: number }]>('cloud:fortschritt'),
+  ghPruefen: kuenftig('gh:pruefen'),
+  ghLaden: kuenftig('gh:laden'),
+  ghAbbrechen: kuenftig('gh:abbrechen'),
+  ghEinspielen: kuenftig('gh:einspielen'),
+  onGhFortschritt: abo<[stand: { geladen: number; gesamt: number }]>('gh:fortschritt'),
+} as const;
+
+export type Tabelle = typeof TABELLE;
+export type Mitglied = keyof Tabelle;
+
+type NamenVon<Art> = { [M in Mitglied]: Tabelle[M] extends { art: Art } ? M : never }[Mitglied];
+export type Anfragename = NamenVon<'anfrage'>;
+export type Notizname = NamenVon<'notiz'>;
+export type Aboname = NamenVon<'abo'>;
+
+/** Arguments of a member as its caller gives them. */
+export type Argumente<M extends Mitglied> = Tabelle[M] extends { typ?: (...argumente: infer A) => unknown }
+  ? A
+  : never;
+/** Reply of a request. */
+export type Antwort<M extends Anfragename> = Tabelle[M] extends { typ?: (...argumente: never) => infer R }
+  ? R
+  : never;

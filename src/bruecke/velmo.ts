@@ -1,0 +1,42 @@
+import {
+  type Aboname,
+  type Anfragename,
+  type Antwort,
+  type Argumente,
+  type Mitglied,
+  type Notizname,
+  TABELLE,
+} from './tabelle.ts';
+
+/** The page's line to the host, whatever shell carries it. */
+export interface Leitung {
+  anfragen(kanal: string, argumente: unknown[]): Promise<unknown>;
+  notieren(kanal: string, argumente: unknown[]): void;
+  /** Gives the function that ends exactly this subscription. */
+  abonnieren(kanal: string, rueckruf: (...daten: unknown[]) => void): () => void;
+  /** Local path behind a file from a drop or a file field; empty when it has none. */
+  pfadVonDatei(datei: unknown): Promise<string>;
+}
+
+/** The object `velmo`: all that a page can ask of the host. */
+export type Velmo = {
+  [M in Anfragename]: (...argumente: Argumente<M>) => Promise<Antwort<M>>;
+} & {
+  [M in Notizname]: (...argumente: Argumente<M>) => void;
+} & {
+  [M in Aboname]: (rueckruf: (...daten: Argumente<M>) => void) => () => void;
+} & {
+  [M in Exclude<Mitglied, Anfragename | Notizname | Aboname>]: (...argumente: unknown[]) => Promise<never>;
+} & Pick<Leitung, 'pfadVonDatei'>;
+
+/** Makes the bridge object from the table and the page's line. */
+export function velmoBauen(leitung: Leitung): Velmo {
+  const velmo: Record<string, unknown> = { pfadVonDatei: (datei: unknown) => leitung.pfadVonDatei(datei) };
+  for (const [name, { art, kanal }] of Object.entries(TABELLE)) {
+    if (art === 'notiz') velmo[name] = (...argumente: unknown[]) => leitung.notieren(kanal, argumente);
+    else if (art === 'abo')
+      velmo[name] = (rueckruf: (...daten: unknown[]) => void) => leitung.abonnieren(kanal, rueckruf);
+    else velmo[name] = (...argumente: unknown[]) => leitung.anfragen(kanal, argumente);
+  }
+  return velmo as unknown as Velmo;
+}
