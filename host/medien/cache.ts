@@ -1,0 +1,86 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, statSync } from 'node:fs';
+import { rename, rm, utimes } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join, parse } from 'node:path';
+
+/** Smallest sizes in bytes below which a computed file counts as broken. */
+export const MINDESTENS = { bild: 200, ton: 256, video: 20_000 } as const;
+
+/** The cache folder, made when it is missing. */
+export function cacheDir(): string {
+  const ordner = join(tmpdir(), 'velmo-cache');
+  mkdirSync(ordner, { recursive: true });
+  return ordner;
+}
+
+/** Name part for a result computed from a file; another size or modification time gives another one. */
+export function schluessel(datei: string, zusatz = ''): string {
+  let stand = '';
+  try {
+    const { size, mtimeMs } = statSync(datei);
+    stand = `${size}:${Math.round(mtimeMs)}`;
+  } catch {
+    // The key then rests on path and extra text alone.
+  }
+  return createHash('md5').update(`${datei}|${stand}|${zusatz}`).digest('hex');
+}
+
+/** Whether a computed file is there and big enough to be whole. */
+export function brauchbar(pfad: string, mindestens = 1024): boolean {
+  try {
+    const stand = statSync(pfad);
+    return stand.isFile() && stand.size >= mindestens;
+  } catch {
+    return false;
+  }
+}
+
+/** Name under which a file is written until it is complete. */
+export function teilname(ziel: string): string {
+  const { dir, name, ext } = parse(ziel);
+  return join(dir, `${name}.teil${ext}`);
+}
+
+const imBau = new Map<string, Promise<string>>();
+
+/**
+ * Path of a computed file, made by `schreiben` when no whole one exists. The final name appears only
+ * once the file is complete, and equal requests share one run.
+ */
+export function ganzeDatei(
+  ziel: string,
+  mindestens: number,
+  schreiben: (teil: string) => Promise<unknown>,
+  leer = 'Die berechnete Datei ist leer geblieben.',
+): Promise<string> {
+  const laeuft = imBau.get(ziel);
+  if (laeuft) return laeuft;
+  const bau = bauen(ziel, mindestens, schreiben, leer).finally(() => imBau.delete(ziel));
+  imBau.set(ziel, bau);
+  return bau;
+}
+
+async function bauen(
+  ziel: string,
+  mindestens: number,
+  schreiben: (teil: string) => Promise<unknown>,
+  leer: string,
+): Promise<string> {
+  if (brauchbar(ziel, mindestens)) {
+    // Many systems don't keep access times, and the trim goes by the last use.
+    const jetzt = new Date();
+    await utimes(ziel, jetzt, jetzt).catch(() => {});
+    return ziel;
+  }
+  const teil = teilname(ziel);
+  try {
+    await schreiben(teil);
+    if (!brauchbar(teil, mindestens)) throw new Error(leer);
+    await rename(teil, ziel);
+    return ziel;
+  } catch (fehler) {
+    await rm(teil, { force: true });
+    throw fehler;
+  }
+}

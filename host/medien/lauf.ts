@@ -1,0 +1,142 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { basename } from 'node:path';
+import { StringDecoder } from 'node:string_decoder';
+import { mitSicherenEingaben } from './eingaben.ts';
+import { FFMPEG, FFPROBE } from './programme.ts';
+
+const FEHLERTEXT_HOECHSTENS = 200_000;
+const FEHLERTEXT_BEHALTEN = 100_000;
+
+/** What a run may be given beside its program and arguments. */
+export interface Laufoptionen {
+  /** Working folder of the program. */
+  cwd?: string;
+  /** Gets the started process, so that the caller can end it. */
+  merke?: (prozess: ChildProcess) => void;
+  /** Gets the error stream piece by piece; no character is ever split. */
+  onStderr?: (text: string) => void;
+}
+
+interface Ende {
+  code: number | null;
+  stderr: string;
+}
+
+const laufende = new Set<ChildProcess>();
+// Without this a long encode would outlive the program that asked for it.
+process.once('exit', () => {
+  for (const prozess of laufende) prozess.kill('SIGKILL');
+});
+
+function starten(
+  programm: string,
+  argumente: readonly string[],
+  optionen: Laufoptionen,
+  onStdout: (daten: Buffer) => void,
+): Promise<Ende> {
+  return new Promise((fertig, scheitern) => {
+    if (programm === FFPROBE && !argumente.includes('-i') && !argumente.includes('-version')) {
+      throw new Error('ffprobe bekommt seine Datei mit "-i", sonst bliebe sie ungeprüft.');
+    }
+    const prozess = spawn(programm, mitSicherenEingaben(argumente), {
+      cwd: optionen.cwd,
+      stdio: ['ignore', 'pipe', 'pipe'],
+      windowsHide: true,
+    });
+    laufende.add(prozess);
+    optionen.merke?.(prozess);
+
+    const zeichen = new StringDecoder('utf8');
+    let stderr = '';
+    const lesen = (text: string) => {
+      if (!text) return;
+      stderr += text;
+      if (stderr.length > FEHLERTEXT_HOECHSTENS) stderr = stderr.slice(-FEHLERTEXT_BEHALTEN);
+      optionen.onStderr?.(text);
+    };
+    /** A reader that throws ends the run, not the host. */
+    const behutsam =
+      <T>(leser: (wert: T) => void) =>
+      (wert: T) => {
+        try {
+          leser(wert);
+        } catch (fehler) {
+          scheitern(fehler);
+          prozess.kill('SIGKILL');
+        }
+      };
+    prozess.stdout.on('data', behutsam(onStdout));
+    prozess.stderr.on(
+      'data',
+      behutsam((daten: Buffer) => lesen(zeichen.write(daten))),
+    );
+    prozess.on('error', (fehler) => {
+      laufende.delete(prozess);
+      scheitern(fehler);
+    });
+    prozess.on(
+      'close',
+      behutsam((code: number | null) => {
+        laufende.delete(prozess);
+        lesen(zeichen.end());
+        fertig({ code, stderr });
+      }),
+    );
+  });
+}
+
+/**
+ * Runs one of the two programs to its end and gives its output as text. Inputs named with `-i` must be
+ * files on this machine; anything else is refused here.
+ */
+export async function run(
+  programm: string,
+  argumente: readonly string[],
+  optionen: Laufoptionen = {},
+): Promise<{ stdout: string; stderr: string }> {
+  const ausgabe: Buffer[] = [];
+  const { code, stderr } = await starten(programm, argumente, optionen, (daten) => ausgabe.push(daten));
+  if (code !== 0) {
+    throw new Error(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
+  }
+  return { stdout: Buffer.concat(ausgabe).toString('utf8'), stderr };
+}
+
+/**
+ * Runs `ffmpeg` with a file or nothing as its output and reports the seconds written so far, about
+ * twice a second. They count from the start of the output, also for a range of the source.
+ */
+export async function runMitFortschritt(
+  argumente: readonly string[],
+  onFortschritt: (sekunden: number) => void,
+  optionen: Laufoptionen = {},
+): Promise<{ stderr: string }> {
+  let rest = '';
+  const { code, stderr } = await starten(
+    FFMPEG,
+    ['-nostats', '-progress', 'pipe:1', ...argumente],
+    optionen,
+    (daten) => {
+      const zeilen = (rest + daten.toString('latin1')).split('\n');
+      rest = zeilen.pop() ?? '';
+      for (const zeile of zeilen) {
+        const mikrosekunden = /^out_time_us=(\d+)/.exec(zeile)?.[1];
+        if (mikrosekunden) onFortschritt(Number(mikrosekunden) / 1e6);
+      }
+    },
+  );
+  if (code !== 0) {
+    throw new Error(`${basename(FFMPEG)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
+  }
+  return { stderr };
+}
+
+/** Runs `ffmpeg` with its output stream (`-`) as raw data and hands over each piece as it comes. */
+export async function stroemen(
+  argumente: readonly string[],
+  onDaten: (daten: Buffer) => void,
+  optionen: Laufoptionen = {},
+): Promise<void> {
+  const { code, stderr } = await starten(FFMPEG, argumente, optionen, onDaten);
+  if (code !== 0) throw new Error(`FFmpeg: ${stderr.slice(-500)}`);
+}
