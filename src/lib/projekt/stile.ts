@@ -81,3 +81,30 @@ export interface ClipMaske {
   invert: boolean;
   formen: { t: number; punkte: Maskenpunkt[] }[];
 }
+
+/** Removal of the background by a model or by one colour. */
+export interface Freistellung {
+  an: boolean;
+  /** Softness of the edge. */
+  weichheit: number;
+  /** How far the edge is pulled inwards. */
+  beschnitt: number;
+  verfahren: 'person' | 'objekt' | 'einfarbig';
+  toleranz: number;
+  /** Ground against which the user checks the result. */
+  pruefgrund: 'aus' | 'schachbrett' | 'hell' | 'dunkel';
+  nurMaske: boolean;
+}
+
+/** Removal of a screen's colour. */
+export interface Chromakey {
+  an: boolean;
+  farbe: string;
+  toleranz: number;
+  weichheit: number;
+  /** Share of the screen's colour that is taken out of the rest. */
+  entspillen: number;
+  kante: number;
+  /** Shows the matte in place of the picture. */
+  maske: boolean;
+}

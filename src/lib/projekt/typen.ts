@@ -6,7 +6,15 @@ import type {
   Projektfarbe,
   Quellfarbe,
 } from './farbtypen.ts';
-import type { ClipAnimation, ClipMaske, StickerStil, TextStil, VfxGlied } from './stile.ts';
+import type {
+  Chromakey,
+  ClipAnimation,
+  ClipMaske,
+  Freistellung,
+  StickerStil,
+  TextStil,
+  VfxGlied,
+} from './stile.ts';
 
 /** Format of a timeline: frame size, frame rate, sound and colour. */
 export interface Projekteinstellungen {
@@ -120,8 +128,8 @@ export interface Clip {
   masken?: ClipMaske[];
   mischen?: string;
   spurmatte?: string;
-  chroma?: Record<string, unknown>;
-  kiMaske?: Record<string, unknown>;
+  chroma?: Partial<Chromakey>;
+  kiMaske?: Partial<Freistellung>;
   ankerX?: number;
   ankerY?: number;
 
@@ -284,7 +292,7 @@ export interface Untertitelzeile {
 }
 
 export interface Wortzeit {
-  wort: string;
+  text: string;
   von: number;
   bis: number;
 }

@@ -1,0 +1,48 @@
+import { describe, expect, test } from 'vitest';
+import { cssFilterFuer } from './cssfilter.ts';
+import { EINFACH_NEUTRAL, EINFACH_REGLER, lookSkalieren } from './einfachlook.ts';
+import { EINFACH_LOOKS } from './vorlagen.ts';
+
+function look(id: string) {
+  return EINFACH_LOOKS.find((vorlage) => vorlage.id === id)!.werte;
+}
+
+test('half strength goes half the way from neutral', () => {
+  expect(lookSkalieren(look('kino'), 0.5)).toEqual({
+    ...EINFACH_NEUTRAL,
+    kontrast: 1.08,
+    saettigung: 0.97,
+    waerme: -4,
+    lichter: 0.02,
+    tiefen: -0.06,
+    vignette: 0.12,
+  });
+  expect(lookSkalieren(look('kino'), -1)).toEqual(EINFACH_NEUTRAL);
+  expect(lookSkalieren(look('kino'), 2)).toEqual(lookSkalieren(look('kino'), 1.5));
+});
+
+test('every look at every strength stays within what the sliders can show', () => {
+  for (const { id, werte } of EINFACH_LOOKS) {
+    for (const staerke of [0, 0.3, 1, 1.5]) {
+      const ergebnis = lookSkalieren(werte, staerke);
+      for (const [feld, { min, max }] of Object.entries(EINFACH_REGLER)) {
+        const wert = ergebnis[feld as keyof typeof ergebnis];
+        expect(wert, `${id} ${staerke} ${feld}`).toBeGreaterThanOrEqual(min);
+        expect(wert, `${id} ${staerke} ${feld}`).toBeLessThanOrEqual(max);
+      }
+    }
+  }
+});
+
+describe('thumbnail filter', () => {
+  test.each([
+    [{}, 'none'],
+    [look('kino'), 'brightness(0.993) contrast(1.160) saturate(0.940) hue-rotate(-1deg)'],
+    [{ lichter: 0.5 }, 'brightness(1.060)'],
+    [{ waerme: 200 }, 'sepia(0.750)'],
+    [{ waerme: -3 }, 'hue-rotate(0deg)'],
+    [{ tint: 20, weich: 0.5 }, 'hue-rotate(3deg) blur(1.50px)'],
+  ])('%o', (werte, filter) => {
+    expect(cssFilterFuer({ ...EINFACH_NEUTRAL, ...werte })).toBe(filter);
+  });
+});

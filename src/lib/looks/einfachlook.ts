@@ -1,0 +1,50 @@
+import type { Einfachlook } from '../projekt/farbtypen.ts';
+
+/** Neutral value and editing range of one simple-look slider. */
+export interface Lookregler {
+  neutral: number;
+  min: number;
+  max: number;
+}
+
+/** The sliders of a simple look in their display order. */
+export const EINFACH_REGLER: Record<keyof Einfachlook, Lookregler> = {
+  helligkeit: { neutral: 0, min: -0.5, max: 0.5 },
+  kontrast: { neutral: 1, min: 0.2, max: 2.5 },
+  saettigung: { neutral: 1, min: 0, max: 3 },
+  waerme: { neutral: 0, min: -100, max: 100 },
+  schaerfe: { neutral: 0, min: 0, max: 2 },
+  tint: { neutral: 0, min: -100, max: 100 },
+  lichter: { neutral: 0, min: -1, max: 1 },
+  tiefen: { neutral: 0, min: -1, max: 1 },
+  vignette: { neutral: 0, min: 0, max: 1 },
+  koernung: { neutral: 0, min: 0, max: 1 },
+  weich: { neutral: 0, min: 0, max: 1 },
+};
+
+/** Strength above which a look grows no further. */
+export const LOOK_STAERKE_MAX = 1.5;
+
+/** A look that changes nothing. */
+export const EINFACH_NEUTRAL: Einfachlook = jedesFeld((regler) => regler.neutral);
+
+/** A look at a strength from 0 (neutral) over 1 (as given) to 1.5, held to the editing ranges. */
+export function lookSkalieren(werte: Partial<Einfachlook>, staerke: number): Einfachlook {
+  const k = Math.min(LOOK_STAERKE_MAX, Math.max(0, staerke));
+  return jedesFeld(({ neutral, min, max }, feld) => {
+    const wert = neutral + ((werte[feld] ?? neutral) - neutral) * k;
+    // Past full strength a strong look would leave its range: a negative saturation is no valid filter.
+    return aufTausendstel(Math.min(max, Math.max(min, wert)));
+  });
+}
+
+function jedesFeld(wert: (regler: Lookregler, feld: keyof Einfachlook) => number): Einfachlook {
+  const felder = Object.keys(EINFACH_REGLER) as (keyof Einfachlook)[];
+  return Object.fromEntries(
+    felder.map((feld) => [feld, wert(EINFACH_REGLER[feld], feld)]),
+  ) as unknown as Einfachlook;
+}
+
+function aufTausendstel(wert: number): number {
+  return Math.round(wert * 1000) / 1000 + 0;
+}
