@@ -1,0 +1,108 @@
+import { neueId } from '../projekt/id.ts';
+import type { Projekt, Spur, Spurart } from '../projekt/typen.ts';
+import { clipEnde, KLEINSTE_DAUER } from './dauer.ts';
+
+/** Seconds by which two clips of a track may overlap at an edge and still count as touching. */
+export const SPUR_TOLERANZ = 0.01;
+
+/** What stands on which track. One occupancy serves a whole batch of placements and grows with it. */
+export interface Belegung {
+  tracks: Spur[];
+  belegt: { trackId: string; start: number; ende: number }[];
+  /** Tracks that placements on this occupancy created; the caller adds them to the project. */
+  neue: Spur[];
+}
+
+/** A wish for a place on the timeline. */
+export interface Platzanfrage {
+  art: Spurart;
+  wunschSpur?: string | null;
+  start: number;
+  dauer: number;
+}
+
+/** The place that a clip gets, and why it is that one. */
+export interface Platzierung {
+  spurId: string;
+  name: string;
+  neu: boolean;
+  grund: 'wunsch' | 'ausgewichen' | 'neu';
+  start: number;
+  dauer: number;
+}
+
+/** Occupancy of the open timeline without the clips that are about to be placed. */
+export function belegungVon(
+  { tracks, clips }: Pick<Projekt, 'tracks' | 'clips'>,
+  ohne: readonly string[] = [],
+): Belegung {
+  const ausgelassen = new Set(ohne);
+  return {
+    tracks: tracks.map((spur) => ({ ...spur })),
+    belegt: clips
+      .filter((clip) => !ausgelassen.has(clip.id))
+      .map((clip) => ({ trackId: clip.trackId, start: clip.start, ende: clipEnde(clip) })),
+    neue: [],
+  };
+}
+
+/** Whether placement may put clips on a track. */
+export function spurNutzbar(spur: Spur): boolean {
+  return !spur.locked && !spur.hidden;
+}
+
+/** Whether a track is free from `von` to `bis`. */
+export function spurFrei({ belegt }: Belegung, spurId: string, von: number, bis: number): boolean {
+  return !belegt.some(
+    ({ trackId, start, ende }) =>
+      trackId === spurId && start < bis - SPUR_TOLERANZ && ende > von + SPUR_TOLERANZ,
+  );
+}
+
+/** A new track above all others of its kind. Neither its place nor its name repeats an existing one. */
+export function neueSpur(vorhandene: readonly Spur[], art: Spurart): Spur {
+  const gleiche = vorhandene.filter((spur) => spur.kind === art);
+  const wort = art === 'video' ? 'Video' : 'Audio';
+  const namen = new Set(gleiche.map((spur) => spur.name));
+  let nummer = gleiche.length + 1;
+  while (namen.has(`${wort} ${nummer}`)) nummer++;
+  return {
+    id: neueId(art === 'video' ? 'v' : 'a'),
+    kind: art,
+    name: `${wort} ${nummer}`,
+    index: Math.max(-1, ...gleiche.map((spur) => spur.index)) + 1,
+    height: art === 'video' ? 64 : 56,
+    muted: false,
+    hidden: false,
+    locked: false,
+  };
+}
+
+/**
+ * Finds a track for a clip and enters the clip into the occupancy: the wished track, else the first
+ * free one above it, else a new one. Tracks below the wished one are never taken: there the clip would
+ * disappear behind others.
+ */
+export function spurFinden(belegung: Belegung, { art, wunschSpur, start, dauer }: Platzanfrage): Platzierung {
+  const von = Math.max(0, start);
+  const lang = Math.max(KLEINSTE_DAUER, dauer);
+  const bis = von + lang;
+  const gleiche = belegung.tracks.filter((spur) => spur.kind === art).sort((a, b) => a.index - b.index);
+  const wunsch = gleiche.find((spur) => spur.id === wunschSpur);
+  const passt = (spur: Spur) => spurNutzbar(spur) && spurFrei(belegung, spur.id, von, bis);
+
+  let grund: Platzierung['grund'] = 'wunsch';
+  let spur = wunsch && passt(wunsch) ? wunsch : undefined;
+  if (!spur) {
+    grund = 'ausgewichen';
+    spur = gleiche.find((eine) => eine.index > (wunsch?.index ?? -1) && passt(eine));
+  }
+  if (!spur) {
+    grund = 'neu';
+    spur = neueSpur(belegung.tracks, art);
+    belegung.tracks.push(spur);
+    belegung.neue.push(spur);
+  }
+  belegung.belegt.push({ trackId: spur.id, start: von, ende: bis });
+  return { spurId: spur.id, name: spur.name, neu: grund === 'neu', grund, start: von, dauer: lang };
+}
