@@ -94,3 +94,37 @@ export interface Aufraeumbericht {
   nachher: number;
   geloescht: number;
 }
+
+/** Where in the picture most happens: a grid over it with the mean change of each cell. */
+export interface Bewegungsraster {
+  /** Columns and rows. */
+  gb: number;
+  gh: number;
+  /** Changes measured. */
+  bilder: number;
+  /** Mean change of the grey value in each cell, row by row. */
+  karte: number[];
+}
+
+/** The motion's centre in a field, in shares of the picture, and its strength: one value a step each. */
+export interface Feldspur {
+  x: number[];
+  y: number[];
+  kraft: number[];
+}
+
+/** Tracks of the motion in each asked field. */
+export interface Folgespur {
+  /** Seconds between two values. */
+  schritt: number;
+  bilder: number;
+  spuren: Feldspur[];
+}
+
+/** How much moves in each asked zone, one list a zone. */
+export interface Zonenbewegung {
+  /** Seconds between two values. */
+  schritt: number;
+  bilder: number;
+  werte: number[][];
+}

@@ -1,0 +1,33 @@
+import { plane } from '../planer.ts';
+import { aufMillisekunden, BEWEGUNG_FPS, bewegungFps } from './abtastung.ts';
+import { type Bewegungsbilder, bewegungsspeicher, schluesselFuer } from './speicher.ts';
+import { bewegungStrom } from './strom.ts';
+
+/** Columns and rows of the sampled pictures unless a caller says otherwise. */
+export const RASTER = { gb: 64, gh: 36 } as const;
+
+/**
+ * Difference pictures of a range, decoded once and then kept. A `von` of 0 is the start of the file and
+ * a `bis` not above `von` its end. Never await this inside a `gross` job: it plans one itself.
+ */
+export async function bewegungBilder(
+  datei: string,
+  von: number,
+  bis: number,
+  gb: number = RASTER.gb,
+  gh: number = RASTER.gh,
+  wunsch: number = BEWEGUNG_FPS,
+): Promise<Bewegungsbilder> {
+  const ab = Math.max(0, aufMillisekunden(von));
+  const ende = aufMillisekunden(bis);
+  const fps = bewegungFps(ab, ende, wunsch);
+  const schluessel = schluesselFuer(datei, ab, ende, fps, gb, gh);
+  const gemessen = bewegungsspeicher.holen(schluessel);
+  if (gemessen) return gemessen;
+  return plane('gross', schluessel && `bewegung:${schluessel}`, async () => {
+    const bilder = await bewegungStrom(datei, ab, ende, gb, gh, fps);
+    const neu = { bilder, gb, gh, fps };
+    bewegungsspeicher.legen(schluessel, neu);
+    return neu;
+  });
+}

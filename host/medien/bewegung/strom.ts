@@ -1,0 +1,56 @@
+import { stroemen } from '../lauf.ts';
+
+/** Shortest stretch that is decoded, in seconds. */
+const MINDESTDAUER = 0.2;
+
+/**
+ * Cuts raw grey pictures out of data that arrives in pieces of any size. `nimm` takes a piece; `bilder`
+ * fills with the difference of each picture to the one before it.
+ */
+export function differenzen(groesse: number) {
+  const bilder: Uint8Array[] = [];
+  let voriges: Uint8Array | null = null;
+  let dieses = new Uint8Array(groesse);
+  let gefuellt = 0;
+
+  function nimm(daten: Uint8Array): void {
+    for (let gelesen = 0; gelesen < daten.length; ) {
+      const stueck = daten.subarray(gelesen, gelesen + groesse - gefuellt);
+      dieses.set(stueck, gefuellt);
+      gelesen += stueck.length;
+      gefuellt += stueck.length;
+      if (gefuellt < groesse) return;
+      const alt = voriges;
+      if (alt) bilder.push(dieses.map((grau, i) => Math.abs(grau - alt[i]!)));
+      voriges = dieses;
+      dieses = new Uint8Array(groesse);
+      gefuellt = 0;
+    }
+  }
+
+  return { nimm, bilder };
+}
+
+/** Decodes a range once into small grey pictures and gives their differences; nothing else is held. */
+export async function bewegungStrom(
+  datei: string,
+  von: number,
+  bis: number,
+  gb: number,
+  gh: number,
+  fps: number,
+): Promise<Uint8Array[]> {
+  const { nimm, bilder } = differenzen(gb * gh);
+  await stroemen(
+    [
+      ...['-v', 'error'],
+      ...(von > 0 ? ['-ss', `${von}`] : []),
+      ...['-i', datei],
+      ...(bis > von ? ['-t', `${Math.max(MINDESTDAUER, bis - von)}`] : []),
+      ...['-an', '-vf', `fps=${fps},scale=${gb}:${gh},format=gray`],
+      ...['-f', 'rawvideo', '-pix_fmt', 'gray', '-'],
+    ],
+    nimm,
+  );
+  return bilder;
+}
