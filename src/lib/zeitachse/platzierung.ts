@@ -60,7 +60,7 @@ export function spurFrei({ belegt }: Belegung, spurId: string, von: number, bis:
 }
 
 /** A new track above all others of its kind. Neither its place nor its name repeats an existing one. */
-export function neueSpur(vorhandene: readonly Spur[], art: Spurart): Spur {
+export function spurNeu(vorhandene: readonly Spur[], art: Spurart): Spur {
   const gleiche = vorhandene.filter((spur) => spur.kind === art);
   const wort = art === 'video' ? 'Video' : 'Audio';
   const namen = new Set(gleiche.map((spur) => spur.name));
@@ -99,7 +99,7 @@ export function spurFinden(belegung: Belegung, { art, wunschSpur, start, dauer }
   }
   if (!spur) {
     grund = 'neu';
-    spur = neueSpur(belegung.tracks, art);
+    spur = spurNeu(belegung.tracks, art);
     belegung.tracks.push(spur);
     belegung.neue.push(spur);
   }

@@ -1,0 +1,147 @@
+import { standardSpuren } from '../projekt/neu.ts';
+import type { Ansicht, Projekt, Projekteinstellungen, Sequenz, Spur } from '../projekt/typen.ts';
+
+/** Name of the timeline that every project begins with. */
+export const HAUPT_NAME = 'Hauptprojekt';
+
+/** A project whose list of timelines exists and knows the open one. */
+export type ProjektMitSequenzen = Projekt & { sequenzen: Sequenz[]; aktiveSequenz: string };
+
+let zaehler = 0;
+
+/** A new timeline id. The time keeps it apart from ids of earlier runs, the counter from those of this one. */
+export function sequenzId(): string {
+  zaehler++;
+  return `seq_${Date.now().toString(36)}_${zaehler.toString(36)}`;
+}
+
+/** Snapshot of the open timeline as it stands at the top of the project. */
+export function offeneSequenz(projekt: Projekt, ansicht?: Ansicht): Sequenz {
+  const eintrag = projekt.sequenzen?.find((sequenz) => sequenz.id === projekt.aktiveSequenz);
+  const blick = ansicht ?? eintrag?.ansicht;
+  return {
+    id: projekt.aktiveSequenz ?? sequenzId(),
+    name: eintrag?.name ?? HAUPT_NAME,
+    art: eintrag?.art ?? 'haupt',
+    settings: { ...projekt.settings },
+    tracks: projekt.tracks,
+    clips: projekt.clips,
+    transitions: projekt.transitions,
+    markers: projekt.markers,
+    ...(blick && { ansicht: blick }),
+    ...(eintrag?.quelleSeqId !== undefined && { quelleSeqId: eintrag.quelleSeqId }),
+    ...(eintrag?.quelleName !== undefined && { quelleName: eintrag.quelleName }),
+  };
+}
+
+/**
+ * Makes sure that the project lists its timelines. Projects from before there were several get one main
+ * timeline; in a list that doesn't say which one is open, the top-level content joins as a further one.
+ */
+export function hauptSequenzSichern(projekt: Projekt): ProjektMitSequenzen {
+  const { sequenzen = [], aktiveSequenz } = projekt;
+  if (sequenzen.length && aktiveSequenz) return { ...projekt, sequenzen, aktiveSequenz };
+  const offene = { ...offeneSequenz(projekt), name: sequenzNameFrei(projekt, HAUPT_NAME) };
+  return { ...projekt, sequenzen: [...sequenzen, offene], aktiveSequenz: offene.id };
+}
+
+/** Writes the open timeline back into the list. */
+export function sequenzSichern(projekt: Projekt, ansicht?: Ansicht): ProjektMitSequenzen {
+  const mitListe = hauptSequenzSichern(projekt);
+  const offene = offeneSequenz(mitListe, ansicht);
+  const stelle = mitListe.sequenzen.findIndex((sequenz) => sequenz.id === offene.id);
+  const sequenzen = stelle < 0 ? [...mitListe.sequenzen, offene] : mitListe.sequenzen.with(stelle, offene);
+  return { ...mitListe, sequenzen };
+}
+
+/** Opens a timeline; the one left keeps `ansicht`. Null when no timeline has the id. */
+export function sequenzWechseln(projekt: Projekt, id: string, ansicht?: Ansicht): ProjektMitSequenzen | null {
+  const mitListe = hauptSequenzSichern(projekt);
+  if (mitListe.aktiveSequenz === id) return mitListe;
+  const ziel = mitListe.sequenzen.find((sequenz) => sequenz.id === id);
+  return ziel ? hochholen(sequenzSichern(mitListe, ansicht), ziel) : null;
+}
+
+/** Puts a timeline's content at the top of the project, where every edit acts. */
+function hochholen(projekt: ProjektMitSequenzen, sequenz: Sequenz): ProjektMitSequenzen {
+  return {
+    ...projekt,
+    aktiveSequenz: sequenz.id,
+    settings: { ...sequenz.settings },
+    tracks: sequenz.tracks,
+    clips: sequenz.clips,
+    transitions: sequenz.transitions,
+    markers: sequenz.markers,
+  };
+}
+
+/** The tracks of a new timeline: one for picture, one for sound. */
+export function sequenzStandardSpuren(): Spur[] {
+  return standardSpuren().filter((spur) => spur.index === 0);
+}
+
+/** What a new timeline is made from. */
+export interface Sequenzwunsch {
+  name: string;
+  settings: Projekteinstellungen;
+  art?: Sequenz['art'];
+  quelleSeqId?: string;
+  quelleName?: string;
+}
+
+/** Adds an empty timeline and opens it; the one left keeps `ansicht`. */
+export function neueSequenzAnlegen(
+  projekt: Projekt,
+  { name, settings, art = 'short', quelleSeqId, quelleName }: Sequenzwunsch,
+  ansicht?: Ansicht,
+): ProjektMitSequenzen {
+  const gesichert = sequenzSichern(projekt, ansicht);
+  const neue: Sequenz = {
+    id: sequenzId(),
+    name: sequenzNameFrei(gesichert, name),
+    art,
+    settings: { ...settings },
+    tracks: sequenzStandardSpuren(),
+    clips: [],
+    transitions: [],
+    markers: [],
+    ...(quelleSeqId !== undefined && { quelleSeqId }),
+    ...(quelleName !== undefined && { quelleName }),
+  };
+  return hochholen({ ...gesichert, sequenzen: [...gesichert.sequenzen, neue] }, neue);
+}
+
+/** The wished name, or the first free one made of it and a number. */
+export function sequenzNameFrei({ sequenzen = [] }: Pick<Projekt, 'sequenzen'>, name: string): string {
+  const vergeben = new Set(sequenzen.map((sequenz) => sequenz.name));
+  if (!vergeben.has(name)) return name;
+  for (let nummer = 2; nummer <= 998; nummer++) {
+    if (!vergeben.has(`${name} ${nummer}`)) return `${name} ${nummer}`;
+  }
+  return `${name} ${Date.now().toString(36)}`;
+}
+
+/** Renames a timeline; other timelines keep their names to themselves. Null when nothing changes. */
+export function sequenzUmbenannt(projekt: Projekt, id: string, name: string): ProjektMitSequenzen | null {
+  const gesichert = hauptSequenzSichern(projekt);
+  const stelle = gesichert.sequenzen.findIndex((sequenz) => sequenz.id === id);
+  const eintrag = gesichert.sequenzen[stelle];
+  const gewuenscht = name.trim();
+  if (!eintrag || !gewuenscht || gewuenscht === eintrag.name) return null;
+  const andere = gesichert.sequenzen.filter((sequenz) => sequenz !== eintrag);
+  const frei = sequenzNameFrei({ sequenzen: andere }, gewuenscht);
+  return { ...gesichert, sequenzen: gesichert.sequenzen.with(stelle, { ...eintrag, name: frei }) };
+}
+
+/** Removes a timeline. Null for the last one, the open one, main timelines and unknown ids: those stay. */
+export function sequenzEntfernen(projekt: Projekt, id: string): Projekt | null {
+  const { sequenzen = [], aktiveSequenz } = projekt;
+  const eintrag = sequenzen.find((sequenz) => sequenz.id === id);
+  if (sequenzen.length < 2 || id === aktiveSequenz || !eintrag || eintrag.art === 'haupt') return null;
+  return { ...projekt, sequenzen: sequenzen.filter((sequenz) => sequenz !== eintrag) };
+}
+
+/** All timelines of a project, the open one as it stands now. */
+export function alleSequenzen(projekt: Projekt): Sequenz[] {
+  return sequenzSichern(projekt).sequenzen;
+}
