@@ -1,3 +1,6 @@
+/** Columns and rows of the sampled pictures unless a caller says otherwise. */
+export const RASTER = { gb: 64, gh: 36 } as const;
+
 /** Sampled pictures per second of follow track and zone motion; one rate, so that both use one stream. */
 export const BEWEGUNG_FPS = 4;
 /** Rate of the motion map, which asks only where: more movement builds up between two coarse samples. */

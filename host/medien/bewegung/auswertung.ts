@@ -1,7 +1,6 @@
 import type { Feldspur } from '../../../src/lib/medien/typen.ts';
 import type { Rechteck } from '../../../src/lib/projekt/typen.ts';
-import { BEWEGUNG_FPS, rauschSchwelle } from './abtastung.ts';
-import { RASTER } from './bilder.ts';
+import { BEWEGUNG_FPS, RASTER, rauschSchwelle } from './abtastung.ts';
 
 /** Cells from the first column and row up to, not including, the last. */
 interface Zellen {

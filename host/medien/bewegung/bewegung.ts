@@ -1,8 +1,8 @@
 import type { Bewegungsraster, Folgespur, Zonenbewegung } from '../../../src/lib/medien/typen.ts';
 import type { Rechteck } from '../../../src/lib/projekt/typen.ts';
-import { BEWEGUNG_FPS, KARTE_FPS } from './abtastung.ts';
+import { BEWEGUNG_FPS, KARTE_FPS, RASTER } from './abtastung.ts';
 import { mittlereBewegung, spurenProjizieren, zonenbewegung } from './auswertung.ts';
-import { bewegungBilder, RASTER } from './bilder.ts';
+import { bewegungBilder } from './bilder.ts';
 
 /** Where in the picture most happens over the whole range. */
 export async function bewegungsKarte(

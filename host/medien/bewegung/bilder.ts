@@ -1,10 +1,7 @@
 import { plane } from '../planer.ts';
-import { aufMillisekunden, BEWEGUNG_FPS, bewegungFps } from './abtastung.ts';
+import { aufMillisekunden, BEWEGUNG_FPS, bewegungFps, RASTER } from './abtastung.ts';
 import { type Bewegungsbilder, bewegungsspeicher, schluesselFuer } from './speicher.ts';
 import { bewegungStrom } from './strom.ts';
-
-/** Columns and rows of the sampled pictures unless a caller says otherwise. */
-export const RASTER = { gb: 64, gh: 36 } as const;
 
 /**
  * Difference pictures of a range, decoded once and then kept. A `von` of 0 is the start of the file and

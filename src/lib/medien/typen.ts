@@ -115,7 +115,7 @@ export interface Feldspur {
 
 /** Tracks of the motion in each asked field. */
 export interface Folgespur {
-  /** Seconds between two values. */
+  /** Seconds between two values; value i tells what changed around (i + 1) steps after the range's start. */
   schritt: number;
   bilder: number;
   spuren: Feldspur[];
@@ -123,7 +123,7 @@ export interface Folgespur {
 
 /** How much moves in each asked zone, one list a zone. */
 export interface Zonenbewegung {
-  /** Seconds between two values. */
+  /** Seconds between two values; value i tells what changed around (i + 1) steps after the range's start. */
   schritt: number;
   bilder: number;
   werte: number[][];
