@@ -276,11 +276,24 @@ export interface Projekt {
   velmiModellVerlauf?: unknown[];
 }
 
-/** One planned ad variant in the project's log. */
+/** A span of one recording, in its own seconds. */
+export interface Quellstelle {
+  assetId: string;
+  von: number;
+  bis: number;
+}
+
+/** One ad variant that was taken into a timeline, as the project's log remembers it. */
 export interface Planlogeintrag {
   planId: string;
+  /** Fingerprint of the spans: plans with the same one are the same ad. */
   abdruck: string;
-  [weiteres: string]: unknown;
+  ansatz: string;
+  segmentIds: string[];
+  stellen: Quellstelle[];
+  hookSegmentId: string | null;
+  stand: 'erzeugt' | 'verworfen' | 'exportiert';
+  zeit: number;
 }
 
 /** A subtitle cue; word times are seconds on the same clock. */

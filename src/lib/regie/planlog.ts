@@ -1,0 +1,54 @@
+import type { Planlogeintrag, Quellstelle } from '../projekt/typen.ts';
+
+/** A time on the grid of 0.1 s by which plans are compared. */
+export function aufRaster(sekunden: number): number {
+  return Math.round(sekunden * 10) / 10;
+}
+
+/** Spans on the grid, without whatever else they carry. */
+export function stellenAufRaster(stellen: readonly Quellstelle[]): Quellstelle[] {
+  return stellen.map(({ assetId, von, bis }) => ({ assetId, von: aufRaster(von), bis: aufRaster(bis) }));
+}
+
+/** Today's form of a plan's fingerprint. Older ones began with the variant's name, which plays no part. */
+export function abdruckNormal(abdruck: string): string {
+  if (!abdruck.startsWith('a=')) return abdruck;
+  const strich = abdruck.indexOf('/');
+  return `s=${strich < 0 ? '' : abdruck.slice(strich + 1)}`;
+}
+
+const istText = (wert: unknown): wert is string => typeof wert === 'string';
+
+function istStelle(wert: unknown): wert is Quellstelle {
+  const stelle = wert as Partial<Quellstelle> | null;
+  return (
+    istText(stelle?.assetId) &&
+    Number.isFinite(stelle.von) &&
+    Number.isFinite(stelle.bis) &&
+    stelle.bis! > stelle.von!
+  );
+}
+
+/** The plan log of a project file in its present form. Entries that name no plan are dropped. */
+export function planLogLesen(wert: unknown): Planlogeintrag[] {
+  if (!Array.isArray(wert)) return [];
+  return wert.flatMap((eintrag: Partial<Record<keyof Planlogeintrag, unknown>> | null) => {
+    const { planId, abdruck, ansatz, segmentIds, stellen, hookSegmentId, stand, zeit } = eintrag ?? {};
+    if (!istText(planId) || !planId || !istText(abdruck) || !abdruck) return [];
+    return {
+      planId,
+      abdruck: abdruckNormal(abdruck),
+      ansatz: istText(ansatz) ? ansatz : '',
+      segmentIds: Array.isArray(segmentIds) ? segmentIds.filter(istText) : [],
+      stellen: Array.isArray(stellen) ? stellenAufRaster(stellen.filter(istStelle)) : [],
+      hookSegmentId: istText(hookSegmentId) ? hookSegmentId : null,
+      stand: stand === 'verworfen' || stand === 'exportiert' ? stand : 'erzeugt',
+      zeit: Number.isFinite(zeit) ? (zeit as number) : 0,
+    };
+  });
+}
+
+/** The log without the entries of a plan, which may then be made again. */
+export function planLogEntfernen(log: readonly Planlogeintrag[], planId: string): Planlogeintrag[] {
+  return log.filter((eintrag) => eintrag.planId !== planId);
+}
