@@ -46,3 +46,28 @@ export function tempoVerlauf(kurve: Tempokurve): (position: number) => number {
 export function tempoBei(kurve: Tempokurve, position: number): number {
   return tempoVerlauf(kurve)(position);
 }
+
+/**
+ * The ramp over a part of the source range, with its positions counted there. A point beyond the cut stays,
+ * outside 0 to 1: without it the tempo up to the cut would run differently.
+ */
+export function tempoKurveAusschnitt(kurve: Tempokurve, von: number, bis: number): Tempokurve {
+  const strecke = Math.max(1e-9, bis - von);
+  const punkte = kurve
+    .map(([position, tempo]): Tempokurve[number] => [(position - von) / strecke, tempo])
+    .sort(([a], [b]) => a - b);
+  const anfang = Math.max(
+    0,
+    punkte.findLastIndex(([position]) => position <= 0),
+  );
+  const ende = punkte.findIndex(([position]) => position >= 1);
+  const neu = punkte.slice(anfang, ende === -1 ? undefined : ende + 1);
+  if (neu.length >= 2) return neu;
+
+  // A single point would be no ramp any more.
+  const tempo = tempoBei(kurve, von);
+  return [
+    [0, tempo],
+    [1, tempo],
+  ];
+}

@@ -1,0 +1,108 @@
+import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { gradeVoll } from './gradewerte.ts';
+
+/** The whole grade of a clip at one moment. */
+export type Farbstand = Omit<Farbkeyframe, 't'>;
+
+/** States that a cut inserts for each second of a segment that it goes through. */
+export const KF_STUECKE_PRO_SEK = 4;
+
+/** Times closer than this are the same moment. */
+const GLEICH = 1e-6;
+
+/** Whether the grade of a clip changes over its length. */
+export function hatFarbKf(clip: Pick<Clip, 'farbKf'>): boolean {
+  return (clip.farbKf?.length ?? 0) > 0;
+}
+
+/** Mixes two values of the same kind, whatever their depth; what can't be mixed changes half-way. */
+export function mischeWert<T>(a: T, b: T, u: number): T;
+export function mischeWert(a: unknown, b: unknown, u: number): unknown {
+  if (typeof a === 'number' && typeof b === 'number') return a + (b - a) * u;
+  if (Array.isArray(a) && Array.isArray(b) && a.length === b.length) {
+    return a.map((wert, i) => mischeWert(wert, b[i], u));
+  }
+  if (istRecord(a) && istRecord(b)) {
+    const neu = { ...a };
+    for (const [feld, wert] of Object.entries(b)) {
+      neu[feld] = a[feld] === undefined ? wert : mischeWert(a[feld], wert, u);
+    }
+    return neu;
+  }
+  return u < 0.5 ? a : b;
+}
+
+function istRecord(wert: unknown): wert is Record<string, unknown> {
+  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
+}
+
+const mischeGrade = (a: GradeWerte, b: GradeWerte, u: number): GradeWerte =>
+  mischeWert<GradeWerte>(gradeVoll(a), gradeVoll(b), u);
+
+/** Mixes two grades step by step. Where only one of them has a step, it comes or goes half-way. */
+export function mischeStand(a: Farbstand, b: Farbstand, u: number): Farbstand {
+  const gradeKnoten = a.gradeKnoten.map((knoten, i): Farbknoten => {
+    const ziel = b.gradeKnoten[i];
+    return ziel ? { ...knoten, werte: mischeGrade(knoten.werte, ziel.werte, u) } : knoten;
+  });
+  if (u >= 0.5) gradeKnoten.push(...b.gradeKnoten.slice(a.gradeKnoten.length));
+  const grade = a.grade && b.grade ? mischeGrade(a.grade, b.grade, u) : u < 0.5 ? a.grade : b.grade;
+  return { grade, gradeKnoten };
+}
+
+/** Grade of a clip at a clip time. Between two colour keyframes it starts and lands softly. */
+export function standBei(clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, zeit: number): Farbstand {
+  const liste = sortiert(clip.farbKf ?? []);
+  const danach = liste.findIndex((kf) => kf.t > zeit);
+  const a = liste[danach - 1];
+  const b = liste[danach];
+  if (a && b && zeit > a.t) {
+    const u = (zeit - a.t) / Math.max(GLEICH, b.t - a.t);
+    return mischeStand(a, b, u * u * (3 - 2 * u));
+  }
+  const { grade = null, gradeKnoten = [] } = a ?? b ?? liste.at(-1) ?? clip;
+  return { grade, gradeKnoten };
+}
+
+/**
+ * The colour keyframes between two times, counted from the first of them.
+ * A soft segment has no soft parts, so where a cut goes through one, states along it take its place.
+ */
+export function farbKfAusschnitt(
+  farbKf: readonly Farbkeyframe[] | undefined,
+  von: number,
+  bis?: number,
+): Farbkeyframe[] | undefined {
+  const liste = sortiert(farbKf ?? []);
+  const erster = liste[0];
+  const letzter = liste.at(-1);
+  if (!erster || !letzter) return undefined;
+
+  // A cut that misses a keyframe by a rounding error means that keyframe.
+  const amKeyframe = (zeit: number) => liste.find((kf) => Math.abs(kf.t - zeit) <= GLEICH);
+  const anfang = amKeyframe(von)?.t ?? von;
+  if (liste.length === 1 || anfang >= letzter.t) return [{ ...letzter, t: 0 }];
+  const ende = bis === undefined ? letzter.t : (amKeyframe(bis)?.t ?? bis);
+
+  const innen = liste.filter((kf) => kf.t > anfang && kf.t < ende).map((kf) => kf.t);
+  const zeiten = ende > anfang ? [anfang, ...innen, ende] : [anfang];
+  const imAbschnitt = (zeit: number) => zeit > erster.t && zeit < letzter.t && !amKeyframe(zeit);
+  return zeiten
+    .flatMap((zeit, i) => {
+      const naechste = zeiten[i + 1] ?? zeit;
+      return imAbschnitt(zeit) || imAbschnitt(naechste) ? [zeit, ...zwischenzeiten(zeit, naechste)] : [zeit];
+    })
+    .map((zeit) => ({ t: zeit - anfang, ...standBei({ farbKf: liste }, zeit) }));
+}
+
+function zwischenzeiten(von: number, bis: number): number[] {
+  const strecke = bis - von;
+  if (strecke <= 0.12) return [];
+  const schritte = Math.min(8, Math.max(2, Math.round(strecke * KF_STUECKE_PRO_SEK)));
+  return Array.from({ length: schritte - 1 }, (_, j) => von + (strecke * (j + 1)) / schritte);
+}
+
+function sortiert(farbKf: readonly Farbkeyframe[]): Farbkeyframe[] {
+  return farbKf.toSorted((a, b) => a.t - b.t);
+}

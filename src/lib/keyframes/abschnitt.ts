@@ -1,0 +1,77 @@
+import type { Anfasser, Keyframe } from '../projekt/typen.ts';
+
+/** Coordinate of a handle that was never set: the segment then runs straight. */
+export const DRITTEL = 1 / 3;
+
+/** Control points of a segment, in shares of its duration and of its change in value. */
+export type Steuerpunkte = [x1: number, y1: number, x2: number, y2: number];
+
+const GERADE: Readonly<Steuerpunkte> = [DRITTEL, DRITTEL, 1 - DRITTEL, 1 - DRITTEL];
+const OHNE_ANFASSER: Readonly<Anfasser> = [DRITTEL, DRITTEL];
+
+const anteil = (wert: number) => Math.min(1, Math.max(0, wert));
+
+/** Control points of the segment from one keyframe to the next. */
+export function abschnittKurve(a: Keyframe, b: Keyframe): Steuerpunkte {
+  const [x1, y1] = a.raus ?? OHNE_ANFASSER;
+  const [x2, y2] = b.rein ?? OHNE_ANFASSER;
+  return [anteil(x1), y1, 1 - anteil(x2), 1 - y2];
+}
+
+/** Whether a segment needs no curve: it holds its value or joins its ends with a straight line. */
+export function abschnittGerade(a: Keyframe, b: Keyframe): boolean {
+  return a.halt === true || abschnittKurve(a, b).every((wert, i) => Math.abs(wert - GERADE[i]!) < 1e-9);
+}
+
+/** Whether any segment of a list is curved. */
+export function hatKurven(liste: readonly Keyframe[]): boolean {
+  return liste.some((b, i) => i > 0 && !abschnittGerade(liste[i - 1]!, b));
+}
+
+/** Share of the change in value after a share `x` of the duration, along the curve of CSS `cubic-bezier`. */
+export function bezier(x1: number, y1: number, x2: number, y2: number, x: number): number {
+  if (x <= 0) return 0;
+  if (x >= 1) return 1;
+  if (x1 === GERADE[0] && y1 === GERADE[1] && x2 === GERADE[2] && y2 === GERADE[3]) return x;
+
+  const cx = 3 * x1;
+  const bx = 3 * (x2 - x1) - cx;
+  const ax = 1 - cx - bx;
+  const cy = 3 * y1;
+  const by = 3 * (y2 - y1) - cy;
+  const ay = 1 - cy - by;
+  const fehler = (s: number) => ((ax * s + bx) * s + cx) * s - x;
+  const y = (s: number) => ((ay * s + by) * s + cy) * s;
+
+  let s = x;
+  for (let i = 0; i < 8; i++) {
+    const abstand = fehler(s);
+    if (Math.abs(abstand) < 1e-7) return y(s);
+    const steigung = (3 * ax * s + 2 * bx) * s + cx;
+    if (Math.abs(steigung) < 1e-7) break;
+    s -= abstand / steigung;
+  }
+
+  // Newton's steps fail where the curve runs almost upright; halving always arrives.
+  let unten = 0;
+  let oben = 1;
+  s = x;
+  for (let i = 0; i < 40; i++) {
+    const abstand = fehler(s);
+    if (Math.abs(abstand) < 1e-7) break;
+    if (abstand > 0) oben = s;
+    else unten = s;
+    s = (unten + oben) / 2;
+  }
+  return y(s);
+}
+
+/** Value of the segment from `a` to `b` at a time; before and after it the value of its nearer end. */
+export function abschnittWert(a: Keyframe, b: Keyframe, zeit: number): number {
+  const spanne = b.t - a.t;
+  if (spanne <= 1e-6) return b.v;
+  const u = (zeit - a.t) / spanne;
+  if (u >= 1) return b.v;
+  if (u <= 0 || a.halt) return a.v;
+  return a.v + (b.v - a.v) * bezier(...abschnittKurve(a, b), u);
+}

@@ -1,0 +1,57 @@
+import type { Keyframe, KfKarte } from '../projekt/typen.ts';
+import { KF_NAH } from './liste.ts';
+
+/** Marks on the timeline stand for a time in several properties at once; at exactly this distance lies another mark. */
+const liegtBei = (punkt: Keyframe, zeit: number) => Math.abs(punkt.t - zeit) < KF_NAH;
+
+/** Every list that has points, changed by `aendern`. */
+function jeListe(karte: KfKarte, aendern: (liste: Keyframe[], feld: string) => Keyframe[]): KfKarte {
+  const neu: KfKarte = {};
+  for (const [feld, liste] of Object.entries(karte)) {
+    if (liste?.length) neu[feld] = aendern(liste, feld);
+  }
+  return neu;
+}
+
+/** The map without its empty lists, or nothing when no list is left. */
+export function kfBereinigen(karte: KfKarte | undefined): KfKarte | undefined {
+  const voll = jeListe(karte ?? {}, (liste) => liste);
+  return Object.keys(voll).length ? voll : undefined;
+}
+
+/** The map without the keyframes at a time, in the given properties or in all of them. */
+export function kfEntferneBei(
+  karte: KfKarte | undefined,
+  felder: readonly string[] | null,
+  zeit: number,
+): KfKarte | undefined {
+  if (!karte) return karte;
+  return kfBereinigen(
+    jeListe(karte, (liste, feld) =>
+      felder && !felder.includes(feld) ? liste : liste.filter((punkt) => !liegtBei(punkt, zeit)),
+    ),
+  );
+}
+
+/** Moves the keyframes at a time to another one, in the given properties or in all of them. */
+export function kfVerschiebe(
+  karte: KfKarte | undefined,
+  felder: readonly string[] | null,
+  von: number,
+  nach: number,
+  clipDauer: number,
+): KfKarte | undefined {
+  if (!karte) return karte;
+  const ziel = Math.min(clipDauer, Math.max(0, nach));
+  return jeListe(karte, (liste, feld) => {
+    const bewegt = liste.find((punkt) => liegtBei(punkt, von));
+    if (!bewegt || (felder && !felder.includes(feld))) return liste;
+    const bleibend = liste.filter((punkt) => !liegtBei(punkt, von) && !liegtBei(punkt, ziel));
+    return [...bleibend, { ...bewegt, t: ziel }].sort((a, b) => a.t - b.t);
+  });
+}
+
+/** The map as seen from `zeit` on. Points before it keep their place, at negative times. */
+export function kfZeitVerschieben(karte: KfKarte, zeit: number): KfKarte {
+  return jeListe(karte, (liste) => liste.map((punkt) => ({ ...punkt, t: punkt.t - zeit })));
+}
