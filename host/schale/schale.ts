@@ -83,7 +83,11 @@ export interface Fensterereignisse {
   absturz: [grund: string, code: number | null];
   haengt: [];
   antwortet: [];
+  /** A key that the host acts on; the page gets it too. */
+  taste: [taste: Hosttaste];
 }
+
+export type Hosttaste = 'F11' | 'F12' | 'Strg+U' | 'Strg+Umschalt+R';
 
 export interface Fenster {
   readonly id: string;

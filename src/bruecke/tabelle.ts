@@ -106,11 +106,11 @@ export const TABELLE = {
   recentsAdd: anfrage<(eintrag: RecentsEintrag) => RecentsEintrag[]>('recents:add'),
   recentsRemove: anfrage<(pfad: string) => RecentsEintrag[]>('recents:remove'),
   recentsThumb: anfrage<(pfad: string) => string[]>('recents:thumb'),
-  recentsSetThumb: anfrage<(pfad: string, bild: string) => true>('recents:setThumb'),
+  recentsSetThumb: anfrage<(pfad: string, bild: string) => boolean>('recents:setThumb'),
 
   // Settings and cache
   settingsGet: anfrage<() => Einstellungswerte & { cacheOrdner: string; cacheBytes: number }>('settings:get'),
-  settingsSet: anfrage<(werte: Partial<Einstellungswerte>) => true>('settings:set'),
+  settingsSet: anfrage<(werte: Partial<Einstellungswerte>) => boolean>('settings:set'),
   clearCache: anfrage<() => number>('settings:clearCache'),
   cacheAufraeumen:
     anfrage<() => Ergebnis<{ vorher: number; nachher: number; geloescht: number; grenze: number }>>(
@@ -130,7 +130,7 @@ export const TABELLE = {
   dateiStand: anfrage<(pfad: string) => { bytes: number; geaendert: number } | null>('datei:stand'),
   textDatei: anfrage<(pfad: string, text: string) => boolean>('datei:text'),
   oeffneOrdner: anfrage<(pfad: string) => boolean>('shell:oeffneOrdner'),
-  reveal: anfrage<(pfad: string) => true>('shell:reveal'),
+  reveal: anfrage<(pfad: string) => boolean>('shell:reveal'),
 
   // Media
   probe: kuenftig('media:probe'),
@@ -252,7 +252,7 @@ export const TABELLE = {
   berichtBildschirm: anfrage<() => string | null>('bericht:bildschirm'),
   berichtSpeichern:
     anfrage<(daten: Berichtsdaten) => Ergebnis<{ ordner: string; text: string }>>('bericht:speichern'),
-  berichtMail: anfrage<(betreff: string, text: string) => true>('bericht:mail'),
+  berichtMail: anfrage<(betreff: string, text: string) => boolean>('bericht:mail'),
   systemPruefen: anfrage<() => Ergebnis<{ appVersion: string; [befund: string]: unknown }>>('system:pruefen'),
   speicherPlatz: anfrage<() => Ergebnis<{ ordner: string; frei: number; gesamt: number }>>('system:speicher'),
   absturzProtokoll:

@@ -1,0 +1,29 @@
+const SAETZE: Record<string, string> = {
+  ENOSPC: 'Auf dem Laufwerk ist kein Platz mehr.',
+  EDQUOT: 'Der Speicherplatz für dieses Konto ist aufgebraucht.',
+  EACCES: 'Für diesen Ort fehlen die Rechte.',
+  EPERM: 'Das System erlaubt das an diesem Ort nicht.',
+  EROFS: 'Das Laufwerk lässt sich nur lesen.',
+  ENOENT: 'Die Datei oder ihr Ordner ist nicht mehr da.',
+  EISDIR: 'Dort liegt ein Ordner, keine Datei.',
+  EBUSY: 'Ein anderes Programm benutzt die Datei gerade.',
+  EMFILE: 'Es sind zu viele Dateien zugleich offen.',
+  EIO: 'Das Laufwerk meldet einen Lesefehler.',
+};
+
+/** The sentence that the user reads for a failure of the disk; other failures keep their own message. */
+export function fehlertext(fehler: unknown): string {
+  const code = (fehler as NodeJS.ErrnoException | null)?.code;
+  return (code && SAETZE[code]) || (fehler instanceof Error ? fehler.message : String(fehler));
+}
+
+/** Turns work that may fail into an answer that says so. */
+export async function alsErgebnis<T extends object>(
+  arbeit: () => T | Promise<T>,
+): Promise<({ ok: true } & T) | { ok: false; fehler: string }> {
+  try {
+    return { ok: true, ...(await arbeit()) };
+  } catch (fehler) {
+    return { ok: false, fehler: fehlertext(fehler) };
+  }
+}

@@ -1,0 +1,53 @@
+import { mkdir, statfs } from 'node:fs/promises';
+import { alsErgebnis } from '../ablage/fehlertext.ts';
+import { protokollLesen } from '../absturz.ts';
+import { berichtSchreiben } from '../bericht/bericht.ts';
+import { readSettings } from '../einstellungen/einstellungen.ts';
+import { anzeige } from '../fassung.ts';
+import { alsDatensatz, alsText } from '../hub/eingang.ts';
+import type { Antworten } from '../hub/hub.ts';
+import { systemPruefung } from '../medien/systempruefung.ts';
+import type { Programm } from '../start/programm.ts';
+
+const BILD_BREITE = 1920;
+const MAIL_ZEICHEN = 1800;
+
+/** Fault reports, the crash log and the checks of this machine. */
+export function berichtAnfragen({ schale, editor }: Programm): Partial<Antworten> {
+  return {
+    berichtBildschirm: async () => {
+      try {
+        const bild = await editor()?.aufnehmen(BILD_BREITE);
+        return bild ? `data:image/png;base64,${bild.toString('base64')}` : null;
+      } catch {
+        return null;
+      }
+    },
+
+    berichtSpeichern: (_von, daten) => alsErgebnis(() => berichtSchreiben(alsDatensatz(daten), schale)),
+
+    berichtMail: async (_von, betreff, text) => {
+      const subject = encodeURIComponent(alsText(betreff));
+      const body = encodeURIComponent([...alsText(text)].slice(0, MAIL_ZEICHEN).join(''));
+      await schale.mailOeffnen(`mailto:?subject=${subject}&body=${body}`).catch(() => {});
+      return true;
+    },
+
+    absturzProtokoll: (_von, zeigen) =>
+      alsErgebnis(async () => {
+        const protokoll = protokollLesen(schale);
+        if (zeigen && protokoll.da) await schale.imDateimanagerZeigen(protokoll.pfad).catch(() => {});
+        return protokoll;
+      }),
+
+    speicherPlatz: () =>
+      alsErgebnis(async () => {
+        const ordner = (await readSettings(schale.ordner)).projektOrdner || schale.ordner.dokumente;
+        await mkdir(ordner, { recursive: true }).catch(() => {});
+        const { bavail, blocks, bsize } = await statfs(ordner);
+        return { ordner, frei: bavail * bsize, gesamt: blocks * bsize };
+      }),
+
+    systemPruefen: () => alsErgebnis(async () => ({ ...(await systemPruefung()), appVersion: anzeige() })),
+  };
+}

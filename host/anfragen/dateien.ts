@@ -1,0 +1,135 @@
+import { statSync } from 'node:fs';
+import { readFile, stat, writeFile } from 'node:fs/promises';
+import { dirname, extname, resolve } from 'node:path';
+import { importOrdnerLesen } from '../dateien/importordner.ts';
+import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
+import { readSettings } from '../einstellungen/einstellungen.ts';
+import { alsPfad, alsText } from '../hub/eingang.ts';
+import type { Antworten } from '../hub/hub.ts';
+import type { Dateifilter } from '../schale/schale.ts';
+import type { Programm } from '../start/programm.ts';
+
+const ALLE: Dateifilter = { name: 'Alle Dateien', endungen: ['*'] };
+const TEXT_ENDUNGEN = new Set(['.srt', '.txt', '.cube', '.xml', '.json']);
+
+/** What the export dialog offers, by the ending of the proposed name. */
+const EXPORT_FILTER: Record<string, Dateifilter[]> = {
+  '.xml': [{ name: 'XML für andere Schnittprogramme (FCP7)', endungen: ['xml'] }],
+  '.m4a': [{ name: 'AAC-Audio', endungen: ['m4a'] }],
+  '.wav': [{ name: 'WAV-Audio', endungen: ['wav'] }],
+  '.mov': [
+    { name: 'MOV (ProRes)', endungen: ['mov'] },
+    { name: 'MP4 Video', endungen: ['mp4'] },
+  ],
+};
+const EXPORT_STANDARD: Dateifilter[] = [
+  { name: 'MP4 Video', endungen: ['mp4'] },
+  { name: 'MOV', endungen: ['mov'] },
+];
+
+const istOrdner = (pfad: unknown) => {
+  try {
+    return statSync(alsPfad(pfad)).isDirectory();
+  } catch {
+    return false;
+  }
+};
+
+/** File dialogs, facts about files, and the file manager. */
+export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
+  const freigeben = (pfad: string) => freigegeben.add(resolve(dirname(pfad)));
+
+  async function ordnerFragen(titel: string | undefined, von: Parameters<Antworten['chooseFolder']>[0]) {
+    const ordner = await schale.ordnerWaehlen({ titel }, von);
+    if (ordner) freigegeben.add(resolve(ordner));
+    return ordner;
+  }
+
+  return {
+    importMedia: async (von) => {
+      const pfade = await schale.dateiOeffnen(
+        {
+          titel: 'Medien importieren',
+          mehrere: true,
+          filter: [
+            { name: 'Alle Medien', endungen: [...VIDEO_EXT, ...AUDIO_EXT, ...IMAGE_EXT] },
+            { name: 'Video', endungen: VIDEO_EXT },
+            { name: 'Audio', endungen: AUDIO_EXT },
+            { name: 'Bilder', endungen: IMAGE_EXT },
+            ALLE,
+          ],
+        },
+        von,
+      );
+      for (const pfad of pfade ?? []) freigeben(pfad);
+      return pfade ?? [];
+    },
+
+    importOrdner: async (von, ordner) => {
+      const pfad = ordner ? alsPfad(ordner) : await ordnerFragen('Ordner importieren', von);
+      return pfad ? importOrdnerLesen(pfad) : null;
+    },
+
+    chooseFolder: (von) => ordnerFragen(undefined, von),
+
+    importSubtitles: async (von) => {
+      const filter = [{ name: 'Untertitel', endungen: ['srt', 'vtt'] }, ALLE];
+      const [pfad] = (await schale.dateiOeffnen({ titel: 'Untertitel laden', filter }, von)) ?? [];
+      if (!pfad) return null;
+      freigeben(pfad);
+      return readFile(pfad, 'utf8').catch(() => null);
+    },
+
+    exportSubtitles: async (von, text, name) => {
+      const vorschlag = alsText(name) || 'untertitel.srt';
+      const filter = [{ name: 'SRT', endungen: ['srt'] }];
+      const ziel = await schale.dateiSichern({ titel: 'Untertitel sichern', vorschlag, filter }, von);
+      if (!ziel) return null;
+      await writeFile(ziel, alsText(text), 'utf8');
+      freigeben(ziel);
+      return ziel;
+    },
+
+    chooseExportTarget: async (von, wunsch) => {
+      const vorschlag = alsText(wunsch) || 'export.mp4';
+      const filter = EXPORT_FILTER[extname(vorschlag).toLowerCase()] ?? EXPORT_STANDARD;
+      const ziel = await schale.dateiSichern({ titel: 'Video exportieren', vorschlag, filter }, von);
+      if (ziel) freigeben(ziel);
+      return ziel;
+    },
+
+    istOrdner: (_von, pfad) => istOrdner(pfad),
+
+    gibtEs: (_von, pfad) =>
+      stat(alsText(pfad)).then(
+        () => true,
+        () => false,
+      ),
+
+    dateiStand: (_von, pfad) =>
+      stat(alsText(pfad)).then(
+        ({ size, mtimeMs }) => ({ bytes: size, geaendert: Math.round(mtimeMs) }),
+        () => null,
+      ),
+
+    textDatei: async (_von, pfad, text) => {
+      const ziel = alsPfad(pfad);
+      const { exportOrdner } = await readSettings(schale.ordner);
+      const darf = freigegeben.has(dirname(ziel)) || dirname(ziel) === resolve(exportOrdner);
+      if (!darf || !TEXT_ENDUNGEN.has(extname(ziel).toLowerCase())) return false;
+      await writeFile(ziel, alsText(text), 'utf8');
+      return true;
+    },
+
+    oeffneOrdner: async (_von, pfad) => {
+      if (!istOrdner(pfad)) return false;
+      await schale.ordnerZeigen(alsPfad(pfad));
+      return true;
+    },
+
+    reveal: async (_von, pfad) => {
+      await schale.imDateimanagerZeigen(alsPfad(pfad));
+      return true;
+    },
+  };
+}

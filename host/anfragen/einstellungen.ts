@@ -1,0 +1,67 @@
+import { readdir, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import { alsErgebnis } from '../ablage/fehlertext.ts';
+import { ordnerGroesse } from '../dateien/ordnergroesse.ts';
+import { cacheGrenzeBytes, readSettings, settingsSchreiben } from '../einstellungen/einstellungen.ts';
+import { vorlagenliste } from '../einstellungen/vorlagen.ts';
+import { zuletztListe } from '../einstellungen/zuletzt.ts';
+import { alsDatensatz, alsText } from '../hub/eingang.ts';
+import type { Antworten } from '../hub/hub.ts';
+import { cacheDir } from '../medien/cache.ts';
+import { cacheAufraeumen } from '../medien/cachegrenze.ts';
+import { projektbilder } from '../projekte/projektbilder.ts';
+import type { Programm } from '../start/programm.ts';
+
+/** Settings, the cache, recent projects and the user's own presets. */
+export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<Antworten> {
+  const zuletzt = zuletztListe(ordner);
+  const eigenfilter = vorlagenliste(ordner, 'eigenfilter');
+  const textvorlagen = vorlagenliste(ordner, 'textvorlage');
+
+  return {
+    settingsGet: async () => ({
+      ...(await readSettings(ordner)),
+      cacheOrdner: cacheDir(),
+      cacheBytes: await ordnerGroesse(cacheDir()),
+    }),
+
+    settingsSet: async (_von, werte) => {
+      const neu = alsDatensatz(werte);
+      await settingsSchreiben(ordner, neu);
+      // A smaller limit applies now, not only at the next start.
+      if ('cacheGrenzeGb' in neu) await cacheAufraeumen(cacheGrenzeBytes(neu)).catch(() => {});
+      return true;
+    },
+
+    clearCache: async () => {
+      const cache = cacheDir();
+      const vorher = await ordnerGroesse(cache);
+      await Promise.all((await readdir(cache)).map((name) => rm(join(cache, name)).catch(() => {})));
+      return vorher - (await ordnerGroesse(cache));
+    },
+
+    cacheAufraeumen: () =>
+      alsErgebnis(async () => {
+        const grenze = cacheGrenzeBytes(await readSettings(ordner));
+        return { ...(await cacheAufraeumen(grenze)), grenze };
+      }),
+
+    recentsList: () => zuletzt.lesen(),
+    recentsAdd: (_von, eintrag) => zuletzt.aufnehmen(eintrag),
+    recentsRemove: (_von, pfad) => zuletzt.entfernen(alsText(pfad)),
+    recentsThumb: (_von, pfad) => projektbilder(alsText(pfad)),
+    recentsSetThumb: async (_von, pfad, bild) => {
+      await zuletzt.bildSetzen(alsText(pfad), alsText(bild));
+      return true;
+    },
+
+    eigenfilterListe: () => eigenfilter.lesen(),
+    eigenfilterSpeichern: (_von, eintrag) => eigenfilter.speichern(eintrag),
+    eigenfilterLoeschen: (_von, id) => eigenfilter.loeschen(alsText(id)),
+    eigenfilterUmbenennen: (_von, id, name) => eigenfilter.umbenennen(alsText(id), alsText(name)),
+    textvorlageListe: () => textvorlagen.lesen(),
+    textvorlageSpeichern: (_von, eintrag) => textvorlagen.speichern(eintrag),
+    textvorlageLoeschen: (_von, id) => textvorlagen.loeschen(alsText(id)),
+    textvorlageUmbenennen: (_von, id, name) => textvorlagen.umbenennen(alsText(id), alsText(name)),
+  };
+}

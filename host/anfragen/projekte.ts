@@ -1,0 +1,106 @@
+import { existsSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { alsErgebnis, fehlertext } from '../ablage/fehlertext.ts';
+import { nacheinander } from '../ablage/reihe.ts';
+import { readSettings } from '../einstellungen/einstellungen.ts';
+import { alsDatensatz, alsPfad, alsProjektpfad, alsText, PROJEKT_ENDUNG } from '../hub/eingang.ts';
+import { type Antworten, melden } from '../hub/hub.ts';
+import { packen } from '../projekte/packen.ts';
+import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
+import type { Fenster } from '../schale/schale.ts';
+import type { Programm } from '../start/programm.ts';
+
+const FILTER = [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }];
+
+/** Project files: save, open, pack and what the start page does with them. */
+export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
+  /** Asks for a path; a name without our ending gets it, and then must not hit another file unasked. */
+  async function zielWaehlen(name: string, von: Fenster): Promise<string | null> {
+    for (let vorschlag = (name || 'Projekt') + PROJEKT_ENDUNG; ; ) {
+      const gewaehlt = await schale.dateiSichern(
+        { titel: 'Projekt speichern', vorschlag, filter: FILTER },
+        von,
+      );
+      if (!gewaehlt) return null;
+      if (gewaehlt.toLowerCase().endsWith(PROJEKT_ENDUNG)) return gewaehlt;
+      const ziel = gewaehlt + PROJEKT_ENDUNG;
+      if (!existsSync(ziel) || (await ersetzen(ziel, von))) return ziel;
+      vorschlag = ziel;
+    }
+  }
+
+  const ersetzen = async (ziel: string, von: Fenster) =>
+    (await schale.melden(
+      {
+        art: 'warnung',
+        titel: 'Projekt speichern',
+        text: 'Dort liegt schon ein Projekt mit diesem Namen.',
+        detail: ziel,
+        knoepfe: ['Anderen Namen wählen', 'Ersetzen'],
+        vorgabe: 0,
+        abbruch: 0,
+      },
+      von,
+    )) === 1;
+
+  return {
+    saveProject: async (von, projekt, pfad) => {
+      const daten = alsDatensatz(projekt);
+      try {
+        const ziel = pfad ? alsProjektpfad(pfad) : await zielWaehlen(alsText(daten.name), von);
+        if (!ziel) return { canceled: true };
+        if (!pfad) freigegeben.add(dirname(ziel));
+        await speichern(daten, ziel);
+        return { canceled: false, path: ziel };
+      } catch (fehler) {
+        return { canceled: false, fehler: fehlertext(fehler) };
+      }
+    },
+
+    openProject: async (von) => {
+      const [pfad] = (await schale.dateiOeffnen({ titel: 'Projekt öffnen', filter: FILTER }, von)) ?? [];
+      if (!pfad) return { canceled: true };
+      freigegeben.add(dirname(pfad));
+      return { canceled: false, ...(await oeffnen(alsProjektpfad(pfad))) };
+    },
+
+    openProjectPath: async (_von, pfad) => {
+      try {
+        return { canceled: false, ...(await oeffnen(alsProjektpfad(pfad))) };
+      } catch (fehler) {
+        return { canceled: true, error: `Projekt konnte nicht geöffnet werden: ${fehlertext(fehler)}` };
+      }
+    },
+
+    autoPath: async (_von, name) =>
+      autoPfad((await readSettings(schale.ordner)).projektOrdner, alsText(name)),
+
+    projektPacken: (von, projekt, ordner) =>
+      alsErgebnis(() =>
+        packen(alsDatensatz(projekt), alsPfad(ordner), (stand) => melden(von, 'onPackenFortschritt', stand)),
+      ),
+
+    projektUmbenennen: (_von, pfad, name) =>
+      alsErgebnis(() => umbenennen(alsProjektpfad(pfad), alsText(name))),
+
+    projektDuplizieren: (_von, pfad) => alsErgebnis(() => duplizieren(alsProjektpfad(pfad))),
+
+    projektLoeschen: (_von, pfad) =>
+      alsErgebnis(async () => {
+        const datei = alsProjektpfad(pfad);
+        await nacheinander(datei, async () => {
+          if (existsSync(datei)) await schale.inPapierkorb(datei);
+        });
+        return {};
+      }),
+
+    projektZeigen: async (_von, pfad) => {
+      try {
+        await schale.imDateimanagerZeigen(alsProjektpfad(pfad));
+        return true;
+      } catch {
+        return false;
+      }
+    },
+  };
+}

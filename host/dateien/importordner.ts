@@ -1,0 +1,28 @@
+import { readdir } from 'node:fs/promises';
+import { basename, extname, join } from 'node:path';
+import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from './medienendungen.ts';
+
+const TIEFE = 4;
+const HOECHSTENS = 500;
+const ENDUNGEN = new Set([...VIDEO_EXT, ...AUDIO_EXT, ...IMAGE_EXT]);
+// "Clip 2" comes before "Clip 10", as people count.
+const ordnung = new Intl.Collator('de', { numeric: true });
+
+/** The media files of a folder and its sub-folders, in the order in which a person would read them. */
+export async function importOrdnerLesen(ordner: string): Promise<{ name: string; dateien: string[] }> {
+  const dateien: string[] = [];
+  await sammeln(ordner, 0, dateien);
+  return { name: basename(ordner), dateien };
+}
+
+async function sammeln(ordner: string, tiefe: number, dateien: string[]): Promise<void> {
+  const eintraege = await readdir(ordner, { withFileTypes: true }).catch(() => []);
+  for (const eintrag of eintraege.sort((a, b) => ordnung.compare(a.name, b.name))) {
+    if (dateien.length >= HOECHSTENS) return;
+    if (eintrag.name.startsWith('.')) continue;
+    const pfad = join(ordner, eintrag.name);
+    if (eintrag.isDirectory()) {
+      if (tiefe < TIEFE) await sammeln(pfad, tiefe + 1, dateien);
+    } else if (ENDUNGEN.has(extname(eintrag.name).slice(1).toLowerCase())) dateien.push(pfad);
+  }
+}

@@ -1,0 +1,44 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import type { RecentsEintrag } from '../../src/lib/einstellungen/typen.ts';
+import { jsonDatei } from '../ablage/jsondatei.ts';
+import { istDatensatz } from '../hub/eingang.ts';
+import type { Benutzerordner } from '../schale/schale.ts';
+
+const HOECHSTENS = 24;
+const BILD_FASSUNG = 3;
+
+const istEintrag = (wert: unknown): wert is RecentsEintrag =>
+  istDatensatz(wert) && typeof wert.path === 'string';
+
+/** The recent projects, newest first. They only help to find a project, so a failed write is no failure. */
+export function zuletztListe(ordner: Benutzerordner) {
+  const datei = jsonDatei<RecentsEintrag[]>(
+    join(ordner.daten, 'zuletzt.json'),
+    (roh) => (Array.isArray(roh) ? roh.filter(istEintrag) : undefined),
+    () => [],
+    2,
+  );
+  const nurVorhandene = (liste: RecentsEintrag[]) => liste.filter((eintrag) => existsSync(eintrag.path));
+  const lesen = () => datei.lesen().then(nurVorhandene);
+  const aendern = (aendere: (liste: RecentsEintrag[]) => RecentsEintrag[]) =>
+    datei.aendern((alt) => aendere(nurVorhandene(alt)).slice(0, HOECHSTENS)).catch(lesen);
+
+  return {
+    lesen,
+    aufnehmen: (eintrag: unknown) =>
+      istEintrag(eintrag)
+        ? aendern((liste) => [
+            { ...eintrag, zuletzt: Date.now() },
+            ...liste.filter((anderer) => anderer.path !== eintrag.path),
+          ])
+        : lesen(),
+    entfernen: (pfad: string) => aendern((liste) => liste.filter((eintrag) => eintrag.path !== pfad)),
+    bildSetzen: (pfad: string, thumb: string) =>
+      aendern((liste) =>
+        liste.map((eintrag) =>
+          eintrag.path === pfad ? { ...eintrag, thumb, thumbV: BILD_FASSUNG } : eintrag,
+        ),
+      ),
+  };
+}

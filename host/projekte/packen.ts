@@ -1,0 +1,81 @@
+import { copyFile, mkdir, stat } from 'node:fs/promises';
+import { basename, extname, join, resolve } from 'node:path';
+import { sicherSchreiben } from '../ablage/schreiben.ts';
+import { istDatensatz, PROJEKT_ENDUNG } from '../hub/eingang.ts';
+import type { Rohprojekt } from './medienpfade.ts';
+import { freierName, packName } from './namen.ts';
+import { alsText } from './projektdatei.ts';
+
+export interface Packung {
+  ordner: string;
+  projektDatei: string;
+  dateien: number;
+  fehlt: number;
+  bytes: number;
+}
+
+/** Copies a project with all its media into one new folder that can move anywhere. */
+export async function packen(
+  projekt: Rohprojekt,
+  zielordner: string,
+  melde: (stand: { nr: number; von: number; name: string }) => void,
+): Promise<Packung> {
+  const name = packName(typeof projekt.name === 'string' ? projekt.name : '');
+  const ordner = await neuerOrdner(zielordner, name);
+  const medienordner = join(ordner, 'Medien');
+  await mkdir(medienordner);
+
+  const kopie = structuredClone(projekt);
+  const medien = istDatensatz(kopie.assets) ? Object.values(kopie.assets).filter(istDatensatz) : [];
+  const namen = new Map<string, string>();
+  const vergeben = new Set<string>();
+  let fehlt = 0;
+  let bytes = 0;
+
+  for (const [index, medium] of medien.entries()) {
+    melde({ nr: index + 1, von: medien.length, name: String(medium.name ?? '') });
+    const quelle = typeof medium.path === 'string' && medium.path ? resolve(medium.path) : '';
+    const stand = quelle ? await stat(quelle).catch(() => null) : null;
+    if (!stand?.isFile()) {
+      fehlt++;
+      continue;
+    }
+    let ziel = namen.get(quelle);
+    if (!ziel) {
+      ziel = unbenutzt(basename(quelle), vergeben);
+      await copyFile(quelle, join(medienordner, ziel));
+      namen.set(quelle, ziel);
+      vergeben.add(ziel.toLowerCase());
+      bytes += stand.size;
+    }
+    medium.path = join(medienordner, ziel);
+    medium.relPfad = `Medien/${ziel}`;
+  }
+
+  kopie.filePath = null;
+  const projektDatei = join(ordner, name + PROJEKT_ENDUNG);
+  await sicherSchreiben(projektDatei, alsText(kopie));
+  return { ordner, projektDatei, dateien: namen.size, fehlt, bytes };
+}
+
+/** Creates the folder in the same step that claims its name, so that two packs never share one. */
+async function neuerOrdner(ziel: string, name: string): Promise<string> {
+  for (;;) {
+    const ordner = freierName(ziel, name);
+    try {
+      await mkdir(ordner);
+      return ordner;
+    } catch (fehler) {
+      if ((fehler as NodeJS.ErrnoException).code !== 'EEXIST') throw fehler;
+    }
+  }
+}
+
+/** The name, or the name with a number before its ending, compared as systems without letter case do. */
+function unbenutzt(name: string, vergeben: Set<string>): string {
+  const endung = extname(name);
+  const stamm = name.slice(0, name.length - endung.length);
+  let frei = name;
+  for (let nummer = 2; vergeben.has(frei.toLowerCase()); nummer++) frei = `${stamm} (${nummer})${endung}`;
+  return frei;
+}

@@ -1,0 +1,122 @@
+import { mkdir, mkdtemp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { packen } from './packen.ts';
+import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from './projektdatei.ts';
+
+let ordner: string;
+beforeEach(async () => {
+  ordner = await mkdtemp(join(tmpdir(), 'velmo-projekte-'));
+});
+afterEach(() => rm(ordner, { recursive: true, force: true }));
+
+const hier = (...teile: string[]) => join(ordner, ...teile);
+const inhalt = async (pfad: string) => JSON.parse(await readFile(pfad, 'utf8'));
+
+test('saving keeps the previous version beside the file and leaves nothing else', async () => {
+  const pfad = hier('Film.velmoproj');
+  for (const name of ['A', 'B', 'C']) await speichern({ name }, pfad);
+  expect(await inhalt(pfad)).toEqual({ name: 'C' });
+  expect(await inhalt(`${pfad}.sicherung`)).toEqual({ name: 'B' });
+  expect((await readdir(ordner)).sort()).toEqual(['Film.velmoproj', 'Film.velmoproj.sicherung']);
+});
+
+test('saves and a rename sent at once run in their order: the new name holds the last save', async () => {
+  const pfad = hier('Alt.velmoproj');
+  const [, , neu] = await Promise.all([
+    speichern({ name: 'Alt', stand: 'A' }, pfad),
+    speichern({ name: 'Alt', stand: 'B' }, pfad),
+    umbenennen(pfad, 'Neu: der Film?'),
+  ]);
+  expect(neu).toEqual({ path: hier('Neu der Film.velmoproj'), name: 'Neu der Film' });
+  expect(await inhalt(neu.path)).toEqual({ name: 'Neu der Film', stand: 'B' });
+  expect(await readdir(ordner)).not.toContain('Alt.velmoproj');
+});
+
+test('renaming and duplicating never overwrite another project', async () => {
+  await speichern({ name: 'Film' }, hier('Film.velmoproj'));
+  await speichern({ name: 'Anderer' }, hier('Anderer.velmoproj'));
+  expect((await umbenennen(hier('Anderer.velmoproj'), 'Film')).path).toBe(hier('Film 2.velmoproj'));
+  expect((await duplizieren(hier('Film.velmoproj'))).path).toBe(hier('Film Kopie.velmoproj'));
+  expect((await duplizieren(hier('Film.velmoproj'))).path).toBe(hier('Film Kopie 2.velmoproj'));
+  expect(await inhalt(hier('Film.velmoproj'))).toEqual({ name: 'Film' });
+  expect((await umbenennen(hier('Film.velmoproj'), '...')).name).toBe('Projekt');
+});
+
+test('an automatic path is free and has a clean name', async () => {
+  await writeFile(hier('Mein Film.velmoproj'), '{}');
+  expect(await autoPfad(ordner, 'Mein: Film?')).toBe(hier('Mein Film 2.velmoproj'));
+  expect(await autoPfad(hier('neu', 'tief'), '')).toBe(hier('neu', 'tief', 'Projekt.velmoproj'));
+});
+
+test('media are found again when their folder moved with the project', async () => {
+  const alt = hier('alt');
+  await mkdir(join(alt, 'Material'), { recursive: true });
+  await mkdir(join(alt, 'Medien'));
+  for (const name of ['Material/Clip 3.mov', 'Medien/Ton.wav', 'Bild.png'])
+    await writeFile(join(alt, name), name);
+  const medium = (path: string) => ({ path, proxy: '/weg.mp4', thumb: '/weg.jpg', cacheV: 5 });
+  const assets = {
+    clip: medium(join(alt, 'Material/Clip 3.mov')),
+    ton: medium('D:\\Aufnahmen\\Ton.wav'),
+    bild: { ...medium('/anderswo/Bild.png'), thumb: 'data:image/jpeg;base64,' },
+    fort: medium('/anderswo/fort.mp4'),
+  };
+  await speichern({ assets }, join(alt, 'Film.velmoproj'));
+  await rename(alt, hier('neu'));
+
+  const { data, neuVerknuepft } = await oeffnen(hier('neu', 'Film.velmoproj'));
+  expect(neuVerknuepft).toBe(3);
+  expect((data as { assets: object }).assets).toMatchObject({
+    clip: { path: hier('neu/Material/Clip 3.mov'), proxy: null, thumb: null, cacheV: 0 },
+    ton: { path: hier('neu/Medien/Ton.wav') },
+    bild: { path: hier('neu/Bild.png'), thumb: 'data:image/jpeg;base64,', cacheV: 5 },
+    fort: { path: '/anderswo/fort.mp4', proxy: '/weg.mp4' },
+  });
+});
+
+test('a save while a file is missing keeps the way that led to it', async () => {
+  const medium = { path: '/stick/clip.mp4', relPfad: 'Material/clip.mp4' };
+  await speichern({ assets: { medium } }, hier('Film.velmoproj'));
+  expect((await inhalt(hier('Film.velmoproj'))).assets.medium.relPfad).toBe('Material/clip.mp4');
+});
+
+test('a damaged file is named and its backup is pointed out', async () => {
+  await writeFile(hier('Film.velmoproj'), '{"name": "Fi');
+  await writeFile(hier('Film.velmoproj.sicherung'), '{}');
+  await expect(oeffnen(hier('Film.velmoproj'))).rejects.toThrow(/beschädigt.*Film\.velmoproj\.sicherung/);
+});
+
+test('a packed project finds everything at another place', async () => {
+  for (const [pfad, text] of [
+    ['a/clip.mp4', 'eins'],
+    ['b/Clip.MP4', 'zwei'],
+  ] as const) {
+    await mkdir(hier(pfad, '..'), { recursive: true });
+    await writeFile(hier(pfad), text);
+  }
+  const projekt = {
+    name: 'Film',
+    assets: {
+      eins: { name: 'clip', path: hier('a/clip.mp4') },
+      nochmal: { name: 'clip', path: hier('a/clip.mp4') },
+      zwei: { name: 'Clip', path: hier('b/Clip.MP4') },
+      fort: { name: 'fort', path: hier('fort.mp4') },
+    },
+  };
+  const stand: number[] = [];
+  const packung = await packen(projekt, ordner, ({ nr }) => stand.push(nr));
+  expect(packung).toMatchObject({ ordner: hier('Film'), dateien: 2, fehlt: 1, bytes: 8 });
+  expect(stand).toEqual([1, 2, 3, 4]);
+  expect((await packen(projekt, ordner, () => {})).ordner).toBe(hier('Film 2'));
+  expect(projekt.assets.eins.path).toBe(hier('a/clip.mp4'));
+
+  for (const alt of ['a', 'b']) await rm(hier(alt), { recursive: true });
+  await rename(packung.ordner, hier('Umgezogen'));
+  const { data, neuVerknuepft } = await oeffnen(hier('Umgezogen', 'Film.velmoproj'));
+  expect(neuVerknuepft).toBe(3);
+  const { assets } = data as { assets: Record<string, { path: string }> };
+  expect(await readFile(assets.nochmal!.path, 'utf8')).toBe('eins');
+  expect(await readFile(assets.zwei!.path, 'utf8')).toBe('zwei');
+});

@@ -1,0 +1,75 @@
+import { datei, wachen } from '../absturz.ts';
+import { melden } from '../hub/hub.ts';
+import type { Fenster, Schale } from '../schale/schale.ts';
+import type { Splash } from './splash.ts';
+
+const SPAETESTENS_MS = 12_000;
+
+/** Opens the editor window out of sight and shows it when its page has painted, or after 12 s in any case. */
+export async function editorOeffnen(
+  schale: Schale,
+  splash: Splash | null,
+  darfSchliessen: (fenster: Fenster) => Promise<boolean>,
+): Promise<Fenster> {
+  const fenster = await schale.fensterOeffnen({
+    art: 'editor',
+    seite: 'editor.html',
+    titel: 'Velmo',
+    breite: 1680,
+    hoehe: 980,
+    mindestBreite: 1180,
+    mindestHoehe: 720,
+    rahmen: false,
+    hintergrund: '#080b12',
+    sichtbar: false,
+  });
+
+  const zeigen = async () => {
+    if (fenster.steht && !fenster.sichtbar) await fenster.zeigen();
+  };
+  const notfalls = setTimeout(async () => {
+    await splash?.schliessen();
+    await zeigen();
+  }, SPAETESTENS_MS);
+
+  fenster.auf('bereit', async () => {
+    splash?.stand(100, 'Bereit.');
+    await splash?.abschliessen();
+    clearTimeout(notfalls);
+    await zeigen();
+  });
+  fenster.auf('zustand', (maximiert) => melden(fenster, 'onWinState', maximiert));
+  fenster.auf('schliessenWollen', async () => {
+    if (await darfSchliessen(fenster)) await fenster.schliessen();
+  });
+  fenster.auf('geschlossen', () => clearTimeout(notfalls));
+  wachen(schale, fenster, (art, text) => {
+    if (art === 'absturz') void absturzMelden(schale, text);
+  });
+  return fenster;
+}
+
+/** After a crash the user decides; the program never restarts by itself. */
+async function absturzMelden(schale: Schale, text: string): Promise<void> {
+  const protokoll = datei(schale);
+  for (;;) {
+    const antwort = await schale.melden({
+      art: 'fehler',
+      titel: 'Velmo',
+      text,
+      detail: [
+        'Was passiert ist, steht in:',
+        protokoll,
+        '',
+        'Schick mir diese Datei, dann ist der Absturz zu finden.',
+        'Das Projekt auf der Platte ist unverändert.',
+      ].join('\n'),
+      knoepfe: ['Protokoll zeigen', 'Neu starten', 'Beenden'],
+      vorgabe: 1,
+      abbruch: 2,
+    });
+    if (antwort === 1) return schale.neuStarten();
+    if (antwort === 2) return schale.beenden(0);
+    await schale.imDateimanagerZeigen(protokoll).catch(() => {});
+  }
+}

@@ -1,0 +1,101 @@
+// Installs what the program needs and is missing here, or says in one line what to install.
+// No dependencies: this runs before anything else is there.
+import { execFileSync, spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const ordner = join(import.meta.dirname, '..');
+
+/** Debian packages by the programs or files that show they are there. */
+const GEBRAUCHT = [
+  { paket: 'ffmpeg', da: () => imPfad('ffmpeg') && imPfad('ffprobe') },
+  { paket: 'chromium', da: browserDa },
+  { paket: 'zenity', da: () => imPfad('zenity') || imPfad('kdialog') },
+  { paket: 'fonts-noto-color-emoji', da: () => schriftDa('Noto Color Emoji') },
+  { paket: 'fonts-noto-core', da: () => schriftDa('Noto Sans') },
+];
+const ANZEIGE = [
+  { paket: 'xvfb', da: () => imPfad('Xvfb') },
+  { paket: 'openbox', da: () => imPfad('openbox') },
+];
+
+const BROWSER = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
+const BROWSER_ORTE = [
+  '/Applications/Google Chrome.app',
+  '/Applications/Chromium.app',
+  '/Applications/Microsoft Edge.app',
+  'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
+  'C:\\Program Files (x86)\\Microsoft\\Edge\\Application\\msedge.exe',
+];
+
+function imPfad(programm) {
+  const endungen = process.platform === 'win32' ? ['.exe', '.cmd'] : [''];
+  return (process.env.PATH ?? '')
+    .split(delimiter)
+    .some((ort) => ort && endungen.some((endung) => existsSync(join(ort, programm + endung))));
+}
+
+function browserDa() {
+  return (
+    Boolean(process.env.VELMO_BROWSER) || BROWSER.some(imPfad) || BROWSER_ORTE.some((ort) => existsSync(ort))
+  );
+}
+
+function schriftDa(name) {
+  if (process.platform !== 'linux') return true;
+  return spawnSync('fc-list', [name, 'family'], { encoding: 'utf8' }).stdout?.trim().length > 0;
+}
+
+/** Without a display the program needs a virtual one. */
+export const ohneAnzeige = () =>
+  process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY;
+
+export function einrichten({ virtuelleAnzeige = ohneAnzeige() } = {}) {
+  paketeEinrichten();
+  programmeEinrichten(virtuelleAnzeige ? [...GEBRAUCHT, ...ANZEIGE] : GEBRAUCHT);
+}
+
+function paketeEinrichten() {
+  if (paketeStimmen()) return;
+  console.log('Die Pakete des Programms werden installiert …');
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], {
+    cwd: ordner,
+    stdio: ['ignore', 'ignore', 'inherit'],
+    shell: process.platform === 'win32',
+  });
+}
+
+/** Whether every package of the lock file is there in its version. */
+function paketeStimmen() {
+  const lesen = (name) => JSON.parse(readFileSync(join(ordner, name), 'utf8')).packages;
+  try {
+    const da = lesen('node_modules/.package-lock.json');
+    return Object.entries(lesen('package-lock.json')).every(
+      ([name, { version, optional }]) => !name || optional || da[name]?.version === version,
+    );
+  } catch {
+    return false;
+  }
+}
+
+function programmeEinrichten(gebraucht) {
+  const pakete = gebraucht.filter(({ da }) => !da()).map(({ paket }) => paket);
+  if (!pakete.length) return;
+  const darf = process.getuid?.() === 0 && imPfad('apt-get');
+  if (darf) {
+    console.log(`Es wird installiert: ${pakete.join(', ')} …`);
+    const apt = (...argumente) =>
+      execFileSync('apt-get', ['-qq', ...argumente], {
+        stdio: ['ignore', 'ignore', 'inherit'],
+        env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+      });
+    apt('update');
+    apt('install', '-y', '--no-install-recommends', ...pakete);
+    return;
+  }
+  const wie = imPfad('apt-get')
+    ? `: sudo apt-get install ${pakete.join(' ')}`
+    : ` auf diesem System: ${pakete.join(', ')}`;
+  console.error(`Bitte installiere zuerst${wie}`);
+  process.exit(1);
+}

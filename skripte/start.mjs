@@ -1,0 +1,42 @@
+// npm start: sets up what is missing, builds what changed and opens Velmo.
+import { spawn } from 'node:child_process';
+import { join } from 'node:path';
+import { einrichten, ohneAnzeige } from './einrichten.mjs';
+
+einrichten();
+const { bauen } = await import('./bauen.mjs');
+const bau = await bauen();
+
+const env = { ...process.env };
+const begleiter = [];
+if (ohneAnzeige()) {
+  console.log(
+    'Hier gibt es keine Anzeige: Velmo läuft in einer virtuellen. Ein Bild davon macht: npm run look',
+  );
+  env.DISPLAY = await virtuelleAnzeige();
+}
+
+const velmo = spawn(process.execPath, ['--enable-source-maps', join(bau, 'host', 'main.js')], {
+  stdio: 'inherit',
+  env,
+});
+for (const zeichen of ['SIGINT', 'SIGTERM']) process.on(zeichen, () => velmo.kill(zeichen));
+velmo.on('exit', (code) => {
+  for (const prozess of begleiter) prozess.kill();
+  process.exit(code ?? 1);
+});
+
+/** Starts a display of its own with a window manager and gives its name. */
+async function virtuelleAnzeige() {
+  const xvfb = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp'], {
+    stdio: ['ignore', 'pipe', 'ignore'],
+  });
+  begleiter.push(xvfb);
+  const nummer = await new Promise((fertig, fehler) => {
+    xvfb.stdout.once('data', (daten) => fertig(String(daten).trim()));
+    xvfb.once('exit', () => fehler(new Error('Die virtuelle Anzeige startet nicht.')));
+  });
+  const anzeige = `:${nummer}`;
+  begleiter.push(spawn('openbox', { stdio: 'ignore', env: { ...process.env, DISPLAY: anzeige } }));
+  return anzeige;
+}

@@ -1,0 +1,22 @@
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vitest/config';
+
+/** Pages of the windows. `skripte/bauen.mjs` builds them together with the bridge script and the host. */
+export default defineConfig({
+  root: 'src',
+  base: './',
+  publicDir: false,
+  plugins: [react()],
+  server: { port: 5173, strictPort: true },
+  build: {
+    target: 'chrome120',
+    rollupOptions: {
+      input: { editor: 'src/editor.html', splash: 'src/splash.html', meldung: 'src/meldung.html' },
+    },
+  },
+  test: {
+    root: '.',
+    include: ['{src,host,tests}/**/*.test.{ts,tsx}'],
+    testTimeout: 20_000,
+  },
+});
