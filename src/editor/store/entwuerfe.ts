@@ -43,7 +43,7 @@ export interface ShortsEntwurf {
 /** Working state of the ad director. */
 export interface RegieEntwurf {
   art: string;
-  adsAuftrag: unknown;
+  adsAuftrag: string;
   adsSkript: string;
   adsZielDauer: number;
   adsToleranz: number;

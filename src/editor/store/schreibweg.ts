@@ -22,6 +22,8 @@ export interface Schreibweg {
   setzen(felder: Partial<Sichtzustand>): void;
   /** Changes the project in one undo step; rapid writes of one key share a step. */
   commit<T>(rezept: Rezept<T>, schluessel?: string): T;
+  /** The same step with a project that rules have already built from the one before. */
+  commitProjekt(projekt: Projekt, schluessel?: string): void;
   /** Changes the project behind the history's back: for facts that were measured, not edited. */
   nachtragen(rezept: Rezept): void;
   /** Puts another project in the place of the open one and forgets all history. */
@@ -60,16 +62,23 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     return { projekt, ergebnis };
   }
 
+  function schreiben(projekt: Projekt, schluessel: string) {
+    const { project, past, revision } = lesen();
+    const schritte = verschmilzt(schluessel) ? past : [...past, project].slice(-MAX_SCHRITTE);
+    letzteSchreibung = { schluessel, zeit: performance.now() };
+    setzen({ project: projekt, past: schritte, future: [], dirty: true, revision: revision + 1 });
+  }
+
   const weg: Schreibweg = {
     lesen,
     setzen,
     commit(rezept, schluessel = '') {
-      const { project, past, revision } = lesen();
       const { projekt, ergebnis } = anwenden(rezept);
-      const schritte = verschmilzt(schluessel) ? past : [...past, project].slice(-MAX_SCHRITTE);
-      letzteSchreibung = { schluessel, zeit: performance.now() };
-      setzen({ project: projekt, past: schritte, future: [], dirty: true, revision: revision + 1 });
+      schreiben(projekt, schluessel);
       return ergebnis;
+    },
+    commitProjekt(projekt, schluessel = '') {
+      schreiben(freeze(projekt, true), schluessel);
     },
     nachtragen(rezept) {
       setzen({ project: anwenden(rezept).projekt });
@@ -127,6 +136,29 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     gesteBeenden() {
       offeneGeste = null;
       merkenVergessen();
+    },
+
+    /**
+     * Notes that the project was written to a file. `marke` and `revision` are those from when the save
+     * began: another project takes no notice, and changes made since then stay unsaved.
+     */
+    markSaved(filePath: string, marke: symbol, revision?: number) {
+      const stand = lesen();
+      if (marke !== stand.projektMarke) return;
+      setzen({
+        project: freeze({ ...stand.project, filePath }),
+        dirty: revision !== undefined && revision !== stand.revision,
+      });
+    },
+
+    /**
+     * Runs the writes of a result that arrives late, if the project it was made for is still open. Tells
+     * whether it is.
+     */
+    fuerProjekt(marke: symbol, schreiben: () => void): boolean {
+      const offen = marke === lesen().projektMarke;
+      if (offen) schreiben();
+      return offen;
     },
   };
 

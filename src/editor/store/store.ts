@@ -1,8 +1,19 @@
 import { freeze } from 'immer';
 import { createStore } from 'zustand/vanilla';
+import { auswahlAktionen } from '../aktionen/auswahl.ts';
+import { keyframeAktionen } from '../aktionen/keyframes.ts';
+import { medienAktionen } from '../aktionen/medien.ts';
 import { ordnerAktionen } from '../aktionen/ordner.ts';
+import { projektAktionen } from '../aktionen/projekt.ts';
+import { regieAktionen } from '../aktionen/regie.ts';
+import { sequenzAktionen } from '../aktionen/sequenzen.ts';
+import { sichtAktionen } from '../aktionen/sicht.ts';
+import { spurAktionen } from '../aktionen/spuren.ts';
+import { velmiAktionen } from '../aktionen/velmi.ts';
+import { zeitleistenAktionen } from '../aktionen/zeitleiste.ts';
+import { panelLesen } from './panelmasse.ts';
 import { type Schreibweg, schreibwegAnlegen } from './schreibweg.ts';
-import { anfangszustand, type Editorzustand } from './zustand.ts';
+import { anfangszustand, type Editorzustand, type Panelmasse } from './zustand.ts';
 
 /**
  * The action groups, one file each in `aktionen/`. A group is a function that takes the write path and
@@ -12,7 +23,17 @@ import { anfangszustand, type Editorzustand } from './zustand.ts';
  */
 function alleAktionen(weg: Schreibweg) {
   return {
+    ...projektAktionen(weg),
+    ...medienAktionen(weg),
     ...ordnerAktionen(weg),
+    ...spurAktionen(weg),
+    ...auswahlAktionen(weg),
+    ...zeitleistenAktionen(weg),
+    ...sichtAktionen(weg),
+    ...sequenzAktionen(weg),
+    ...keyframeAktionen(weg),
+    ...regieAktionen(weg),
+    ...velmiAktionen(weg),
   };
 }
 
@@ -23,12 +44,12 @@ export type Editoraktionen = ReturnType<typeof alleAktionen> &
 export type EditorStore = Editorzustand & Editoraktionen;
 
 /** A store of its own; tests make one each. */
-export function neuerEditorStore() {
+export function neuerEditorStore(panel?: Panelmasse) {
   return createStore<EditorStore>()((set, get) => {
     const { weg, verlauf } = schreibwegAnlegen(set, get);
-    return { ...freeze(anfangszustand(), true), ...verlauf, ...alleAktionen(weg) };
+    return { ...freeze(anfangszustand(panel), true), ...verlauf, ...alleAktionen(weg) };
   });
 }
 
 /** The store of this window. */
-export const editorStore = neuerEditorStore();
+export const editorStore = neuerEditorStore(panelLesen());

@@ -29,14 +29,31 @@ export interface EigenerFilter {
 /** Sizes and collapse flags of the panels; a key may be followed by ":" and a work area. */
 export type Panelmasse = Record<string, number | boolean | undefined>;
 
+/** A correction step that the preview shows more of: its key or its window. */
+export interface Knotenanzeige {
+  clipId: string;
+  index: number;
+}
+
+/** The shorts studio's offer to take finished shorts into the cut. */
+export interface Uebernahmeangebot {
+  wort: string;
+  kann: boolean;
+  /** Why it can't be done now. */
+  grund: string;
+  tun: () => void;
+}
+
+/** How much a panel offers at once. */
+export type Detailgrad = 'einfach' | 'profi';
+
 /** What more than one panel needs to know about the view. */
 export interface Sichtzustand {
   view: 'start' | 'editor';
-  mode: 'einfach' | 'profi';
+  mode: Detailgrad;
   bereich: Arbeitsbereich;
   bereichStand: Bereichsansichten;
-  /** Preview of a short before it is taken over. */
-  uebernahme: unknown;
+  uebernahme: Uebernahmeangebot | null;
   leftTab: string;
   tool: 'auswahl' | 'schneiden';
   pipette: boolean;
@@ -45,7 +62,7 @@ export interface Sichtzustand {
   sourceAssetId: string | null;
   statusMessage: string;
   startSuche: string;
-  updateDa: { version: string; notizen: unknown; spaeter: boolean } | null;
+  updateDa: { version: string; notizen: string; spaeter: boolean } | null;
 
   playhead: number;
   playing: boolean;
@@ -60,16 +77,16 @@ export interface Sichtzustand {
 
   hilfslinien: boolean;
   vorschauGrob: boolean;
-  farbAnsicht: string;
-  textAnsicht: string;
+  farbAnsicht: Detailgrad;
+  textAnsicht: Detailgrad;
   maskeGewaehlt: string | null;
   farbWischer: boolean;
   farbLupe: boolean;
   farbVariante: 'a' | 'b';
   skope: Record<'lo' | 'ro' | 'lu' | 'ru', string>;
   farbVorher: boolean;
-  farbMaske: unknown;
-  fensterAnzeige: unknown;
+  farbMaske: Knotenanzeige | null;
+  fensterAnzeige: Knotenanzeige | null;
   eigeneFilter: EigenerFilter[];
 
   kurvenAuf: boolean;

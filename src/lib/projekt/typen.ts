@@ -1,3 +1,4 @@
+import type { Lernereignis, VelmiPaar } from '../regie/lernen.ts';
 import type {
   Einfachlook,
   Farbkeyframe,
@@ -269,9 +270,9 @@ export interface Projekt {
   bereichStand?: Bereichsansichten;
   bausteine?: Record<Bausteinrolle, string[]>;
   regieHistorie?: Planlogeintrag[];
-  regieAds?: { zeit: number; auftrag: unknown; plaene: unknown; ergebnis: unknown };
-  velmiEreignisse?: unknown[];
-  velmiPaare?: unknown[];
+  regieAds?: { zeit: number; auftrag: string; plaene: unknown; ergebnis: unknown };
+  velmiEreignisse?: Lernereignis[];
+  velmiPaare?: VelmiPaar[];
   velmiModell?: unknown;
   velmiModellVerlauf?: unknown[];
 }

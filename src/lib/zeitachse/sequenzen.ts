@@ -40,7 +40,7 @@ export function offeneSequenz(projekt: Projekt, ansicht?: Ansicht): Sequenz {
  */
 export function hauptSequenzSichern(projekt: Projekt): ProjektMitSequenzen {
   const { sequenzen = [], aktiveSequenz } = projekt;
-  if (sequenzen.length && aktiveSequenz) return { ...projekt, sequenzen, aktiveSequenz };
+  if (sequenzen.length && aktiveSequenz) return projekt as ProjektMitSequenzen;
   const offene = { ...offeneSequenz(projekt), name: sequenzNameFrei(projekt, HAUPT_NAME) };
   return { ...projekt, sequenzen: [...sequenzen, offene], aktiveSequenz: offene.id };
 }

@@ -1,0 +1,42 @@
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** What is selected. Clips and a transition are never selected together. */
+export function auswahlAktionen({ lesen, setzen }: Schreibweg) {
+  function select(clipIds: string[]) {
+    setzen({ selectedClipIds: clipIds, selectedTransitionId: null });
+  }
+
+  return {
+    select,
+
+    selectTransition(id: string | null) {
+      setzen({ selectedTransitionId: id, selectedClipIds: [] });
+    },
+
+    /** Selects every clip that isn't on a locked track. */
+    selectAll() {
+      const { clips, tracks } = lesen().project;
+      const gesperrt = new Set(tracks.filter((spur) => spur.locked).map((spur) => spur.id));
+      select(clips.filter((clip) => !gesperrt.has(clip.trackId)).map((clip) => clip.id));
+    },
+
+    /** Selects every clip that begins before the playhead or ends after it. */
+    selectSeite(seite: 'links' | 'rechts') {
+      const { project, playhead } = lesen();
+      const gewaehlte = project.clips.filter((clip) =>
+        seite === 'links' ? clip.start < playhead : clipEnde(clip) > playhead,
+      );
+      select(gewaehlte.map((clip) => clip.id));
+      setzen({ statusMessage: `${gewaehlte.length} Clip(s) ${seite} ausgewählt.` });
+    },
+
+    /** The selected clip when it is the only one. */
+    selectedClip(): Clip | null {
+      const { project, selectedClipIds } = lesen();
+      if (selectedClipIds.length !== 1) return null;
+      return project.clips.find((clip) => clip.id === selectedClipIds[0]) ?? null;
+    },
+  };
+}

@@ -1,0 +1,92 @@
+import type { Ergebnis } from '../../lib/ergebnis.ts';
+import { projektLaden } from '../../lib/projekt/laden.ts';
+import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
+import type { Projekt, Projekteinstellungen } from '../../lib/projekt/typen.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+import type { Sichtzustand } from '../store/zustand.ts';
+
+/** The view on a project that has just been opened: nothing in it may point into the former one. */
+function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Partial<Sichtzustand> {
+  return {
+    view: 'editor',
+    bereichStand: {},
+    playhead: 0,
+    selectedClipIds: [],
+    selectedTransitionId: null,
+    activeFolder: null,
+    sourceAssetId: null,
+    maskeGewaehlt: null,
+    farbMaske: null,
+    fensterAnzeige: null,
+    regieEntwurf: {
+      ...regieEntwurf,
+      adsErgebnis: regieAds?.ergebnis ?? null,
+      adsPlaene: regieAds?.plaene ?? null,
+      adsAuftrag: regieAds?.auftrag ?? regieEntwurf.adsAuftrag,
+      adsPlanVerlauf: {},
+      adsLaeuft: '',
+      adsFein: '',
+      adsAnteil: 0,
+      adsAbbruch: true,
+    },
+  };
+}
+
+/** The open project as a whole: new, load, name and format. */
+export function projektAktionen({ lesen, setzen, commit, einsetzen }: Schreibweg) {
+  return {
+    /** Opens an empty project in the format of a preset, or in the standard one. */
+    newProject(vorgabe?: string) {
+      const projekt = { ...neuesProjekt(), settings: vorgabeEinstellungen(vorgabe) };
+      einsetzen(projekt, { ...frischeSicht(lesen(), projekt), statusMessage: 'Neues Projekt angelegt.' });
+    },
+
+    /**
+     * Opens the record of a project file. A record that can't be opened leaves the open project as it is.
+     * The sentence for the user stands in the status line and in the answer.
+     */
+    loadProject(daten: unknown, filePath: string | null): Ergebnis<{ meldung: string | null }> {
+      const geladen = projektLaden(daten, filePath);
+      if (!geladen.ok) {
+        setzen({ statusMessage: geladen.fehler });
+        return geladen;
+      }
+      const { projekt, bereichStand, meldung } = geladen;
+      einsetzen(projekt, {
+        ...frischeSicht(lesen(), projekt),
+        bereichStand,
+        ...(meldung && { statusMessage: meldung }),
+      });
+      return { ok: true, meldung };
+    },
+
+    renameProject(name: string) {
+      commit((projekt) => {
+        projekt.name = name;
+      });
+    },
+
+    setSettings(felder: Partial<Projekteinstellungen>) {
+      commit((projekt) => {
+        Object.assign(projekt.settings, felder);
+      });
+    },
+
+    /** Takes over the content that a tool has worked out for the open timeline, and its media. */
+    projektErsetzen(
+      {
+        settings,
+        clips,
+        tracks,
+        transitions,
+        assets,
+      }: Pick<Projekt, 'settings' | 'clips' | 'tracks' | 'transitions' | 'assets'>,
+      status?: string,
+    ) {
+      commit((projekt) => {
+        Object.assign(projekt, { settings, clips, tracks, transitions, assets });
+      });
+      if (status) setzen({ statusMessage: status });
+    },
+  };
+}

@@ -1,0 +1,154 @@
+import type {
+  Ansicht,
+  Arbeitsbereich,
+  Clip,
+  Projekteinstellungen,
+  Spur,
+  Uebergang,
+} from '../../lib/projekt/typen.ts';
+import {
+  hauptSequenzSichern,
+  neueSequenzAnlegen,
+  sequenzEntfernen,
+  sequenzSichern,
+  sequenzUmbenannt,
+  sequenzWechseln,
+} from '../../lib/zeitachse/sequenzen.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** The left tab that a work area opens with on its first visit. */
+function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
+  if (bereich === 'audio') return 'audio';
+  if (bereich === 'titel') return 'text';
+  return bereich === 'schnitt' && (bisher === 'audio' || bisher === 'text') ? 'medien' : bisher;
+}
+
+/** The timelines of the project, and the work areas with the view that each had when it was left. */
+export function sequenzAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
+  function jetzigeAnsicht(): Ansicht {
+    const { playhead, selectedClipIds, zoom, scrollX } = lesen();
+    return { playhead, auswahl: selectedClipIds, zoom, scrollX };
+  }
+
+  /** Opens a timeline where it was left. */
+  function sequenzOeffnen(id: string) {
+    const { project, zoom } = lesen();
+    const neues = sequenzWechseln(project, id, jetzigeAnsicht());
+    if (!neues) return;
+    if (neues !== project) commitProjekt(neues);
+    const { name, ansicht } = neues.sequenzen.find((sequenz) => sequenz.id === id)!;
+    setzen({
+      selectedClipIds: ansicht?.auswahl ?? [],
+      selectedTransitionId: null,
+      playhead: ansicht?.playhead ?? 0,
+      zoom: ansicht?.zoom || zoom,
+      scrollX: ansicht?.scrollX ?? 0,
+      statusMessage: `Zeitachse „${name}" ist offen.`,
+    });
+  }
+
+  /** Shows a work area as it was left, with the timeline that was open there. */
+  function setBereich(bereich: Arbeitsbereich) {
+    const vorher = lesen();
+    if (bereich === vorher.bereich) return;
+    const ziel = vorher.bereichStand[bereich];
+    const verlassen = {
+      zoom: vorher.zoom,
+      scrollX: vorher.scrollX,
+      playhead: vorher.playhead,
+      auswahl: vorher.selectedClipIds,
+      seqId: vorher.project.aktiveSequenz ?? null,
+      leftTab: vorher.leftTab,
+    };
+    setzen({
+      bereich,
+      uebernahme: null,
+      bereichStand: { ...vorher.bereichStand, [vorher.bereich]: verlassen },
+      leftTab: ersterReiter(bereich, vorher.leftTab),
+    });
+    if (!ziel) return;
+
+    const { sequenzen = [], aktiveSequenz } = vorher.project;
+    const sequenz = sequenzen.find((eine) => (ziel.seqId ? eine.id === ziel.seqId : eine.art !== 'short'));
+    if (sequenz && sequenz.id !== aktiveSequenz) sequenzOeffnen(sequenz.id);
+    const vorhandene = new Set(lesen().project.clips.map((clip) => clip.id));
+    setzen({
+      playhead: ziel.playhead,
+      selectedClipIds: ziel.auswahl.filter((id) => vorhandene.has(id)),
+      selectedTransitionId: null,
+      zoom: ziel.zoom,
+      scrollX: ziel.scrollX,
+      leftTab: ziel.leftTab,
+    });
+  }
+
+  return {
+    sequenzOeffnen,
+    setBereich,
+
+    /** Shows the editing area, with a timeline if one is given. */
+    inSchnittZeigen(seqId?: string) {
+      setBereich('schnitt');
+      if (seqId && seqId !== lesen().project.aktiveSequenz) sequenzOeffnen(seqId);
+    },
+
+    /** Renames a timeline; a taken name gets a number, an empty one changes nothing. */
+    sequenzUmbenennen(id: string, name: string) {
+      const neues = sequenzUmbenannt(lesen().project, id, name);
+      if (neues) commitProjekt(neues);
+    },
+
+    /** Deletes a timeline; the open one only after another has been opened. Main timelines stay. */
+    sequenzLoeschen(id: string) {
+      const vorher = hauptSequenzSichern(lesen().project);
+      const warOffen = vorher.aktiveSequenz === id;
+      if (warOffen) {
+        const andere = vorher.sequenzen.filter((sequenz) => sequenz.id !== id);
+        const ziel = andere.find((sequenz) => sequenz.art === 'haupt') ?? andere[0];
+        if (!ziel) {
+          setzen({ statusMessage: 'Die letzte Zeitachse lässt sich nicht löschen.' });
+          return;
+        }
+        commitProjekt(sequenzWechseln(vorher, ziel.id)!);
+      }
+      const ohne = sequenzEntfernen(lesen().project, id);
+      if (ohne) commitProjekt(ohne);
+      const erfolg = warOffen ? 'Short gelöscht – zurück auf der Hauptzeitachse.' : 'Zeitachse gelöscht.';
+      setzen({ statusMessage: ohne ? erfolg : 'Diese Zeitachse lässt sich nicht löschen.' });
+    },
+
+    /** Adds a variant of the open timeline in another format and opens it; gives its id. */
+    formatVariante(
+      name: string,
+      settings: Partial<Projekteinstellungen>,
+      tracks: readonly Spur[],
+      clips: readonly Clip[],
+      transitions: readonly Uebergang[],
+    ): string {
+      const projekt = hauptSequenzSichern(lesen().project);
+      const quelle = projekt.sequenzen.find((sequenz) => sequenz.id === projekt.aktiveSequenz);
+      const { scrollX: _, ...ansicht } = jetzigeAnsicht();
+      const angelegt = neueSequenzAnlegen(
+        projekt,
+        {
+          name,
+          settings: { ...projekt.settings, ...settings },
+          art: 'haupt',
+          quelleSeqId: projekt.aktiveSequenz,
+          quelleName: quelle?.name,
+        },
+        ansicht,
+      );
+      const kopien = <T extends object>(liste: readonly T[]): T[] => liste.map((eintrag) => ({ ...eintrag }));
+      const gefuellt = {
+        ...angelegt,
+        tracks: kopien(tracks),
+        clips: kopien(clips),
+        transitions: kopien(transitions),
+      };
+      commitProjekt(sequenzSichern(gefuellt));
+      setzen({ selectedClipIds: [], selectedTransitionId: null, playhead: 0 });
+      return angelegt.aktiveSequenz;
+    },
+  };
+}

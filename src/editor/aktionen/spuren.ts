@@ -1,0 +1,45 @@
+import { felderSetzen } from '../../lib/projekt/felder.ts';
+import { neueId } from '../../lib/projekt/id.ts';
+import type { Spur, Spurart } from '../../lib/projekt/typen.ts';
+import { spurNeu } from '../../lib/zeitachse/platzierung.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** Tracks and markers of the open timeline. */
+export function spurAktionen({ lesen, commit }: Schreibweg) {
+  return {
+    /** Adds a track above all others of its kind. */
+    addTrack(art: Spurart) {
+      const spur = spurNeu(lesen().project.tracks, art);
+      commit((projekt) => {
+        projekt.tracks.push(spur);
+      });
+    },
+
+    patchTrack(id: string, felder: Partial<Spur>) {
+      commit((projekt) => {
+        const spur = projekt.tracks.find((eine) => eine.id === id);
+        if (spur) felderSetzen(spur, felder);
+      });
+    },
+
+    /** Removes a track with all its clips. */
+    removeTrack(id: string) {
+      commit((projekt) => {
+        projekt.tracks = projekt.tracks.filter((spur) => spur.id !== id);
+        projekt.clips = projekt.clips.filter((clip) => clip.trackId !== id);
+      });
+    },
+
+    addMarker(time: number) {
+      commit((projekt) => {
+        projekt.markers.push({ id: neueId('m'), time, label: 'Marker', color: '#f0a02c' });
+      });
+    },
+
+    removeMarker(id: string) {
+      commit((projekt) => {
+        projekt.markers = projekt.markers.filter((marker) => marker.id !== id);
+      });
+    },
+  };
+}

@@ -1,0 +1,53 @@
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+const begrenzt = (wert: number, von: number, bis: number) => Math.min(bis, Math.max(von, wert));
+
+/** Where the user is in the open timeline, and how much of it he sees. */
+export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {
+  /** Length of the open timeline: the end of its last clip. */
+  function duration(): number {
+    return lesen().project.clips.reduce((ende, clip) => Math.max(ende, clipEnde(clip)), 0);
+  }
+
+  return {
+    duration,
+
+    /** Clips of a track in the order in which they play. */
+    clipsOfTrack(trackId: string): Clip[] {
+      return lesen()
+        .project.clips.filter((clip) => clip.trackId === trackId)
+        .sort((a, b) => a.start - b.start);
+    },
+
+    setPlayhead(zeit: number) {
+      setzen({ playhead: Math.max(0, zeit) });
+    },
+
+    /** Jumps to the nearest clip edge before the playhead (`richtung` below 0) or after it. */
+    gotoCut(richtung: number) {
+      const { project, playhead } = lesen();
+      const kanten = [0, ...project.clips.flatMap((clip) => [clip.start, clipEnde(clip)])];
+      const ziel =
+        richtung < 0
+          ? kanten.reduce((nah, kante) => (kante < playhead - 0.01 ? Math.max(nah, kante) : nah), -Infinity)
+          : kanten.reduce((nah, kante) => (kante > playhead + 0.01 ? Math.min(nah, kante) : nah), Infinity);
+      if (Number.isFinite(ziel)) setzen({ playhead: ziel });
+    },
+
+    setZoom(zoom: number) {
+      setzen({ zoom: begrenzt(zoom, 6, 600) });
+    },
+
+    /** Shows the whole timeline in `breite` pixels. */
+    zoomToFit(breite: number) {
+      setzen({ zoom: begrenzt((breite - 40) / Math.max(1, duration()), 6, 400) });
+    },
+
+    /** Scrolls the timeline; less than a pixel is no movement. */
+    setScrollX(scrollX: number) {
+      if (Math.abs(scrollX - lesen().scrollX) >= 1) setzen({ scrollX });
+    },
+  };
+}

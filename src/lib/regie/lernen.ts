@@ -1,0 +1,37 @@
+/** Version of the features that training pairs and models describe; those of another one are ignored. */
+export const MERKMAL_VERSION = 'm1';
+
+/** How far something that the assistant learned applies. */
+export type Lerngeltung = 'variante' | 'projekt' | 'marke';
+
+/** A sentence that the user told the assistant. */
+export interface Lernereignis {
+  id: string;
+  projektId: string;
+  variantenId: string;
+  planVersion: string;
+  kommentar: string;
+  geltung: Lerngeltung;
+  herkunft: 'nutzer';
+  alsPaar: boolean;
+  zeit: number;
+}
+
+/** Two recordings of which the user preferred one. */
+export interface VelmiPaar {
+  id: string;
+  ereignisId: string;
+  aufgabe: string;
+  projektId: string;
+  markeId?: string;
+  geltung: Lerngeltung;
+  quellGruppe: string;
+  bevorzugtId: string;
+  abgelehntId: string;
+  bevorzugtMerkmale: number[];
+  abgelehntMerkmale: number[];
+  merkmalVersion: string;
+  vomNutzerBestaetigt: boolean;
+  grund: string;
+  zeit: number;
+}
