@@ -1,0 +1,73 @@
+import { Select } from '@base-ui/react/select';
+import { Check, ChevronsUpDown } from 'lucide-react';
+import styles from './Auswahl.module.css';
+import { Icon } from './Icon.tsx';
+import { klassen } from './klassen.ts';
+import schwebend from './schwebend.module.css';
+
+interface AuswahlProps<T extends string | number> {
+  werte: readonly { wert: T; text: string; aus?: boolean }[];
+  wert: T | null;
+  setze: (wert: T) => void;
+  /** Names the field where no label stands beside it. */
+  name?: string;
+  /** Stands there while nothing is chosen. */
+  platzhalter?: string;
+  aus?: boolean;
+  tipp?: string;
+  id?: string;
+  className?: string;
+}
+
+/** One of many values, from a list that opens. */
+export function Auswahl<T extends string | number>({
+  werte,
+  wert,
+  setze,
+  name,
+  platzhalter,
+  aus,
+  tipp,
+  id,
+  className,
+}: AuswahlProps<T>) {
+  return (
+    <Select.Root
+      items={werte.map((w) => ({ value: w.wert, label: w.text }))}
+      value={wert}
+      onValueChange={(neu) => neu !== null && setze(neu)}
+      disabled={aus}
+      modal={false}
+      id={id}
+    >
+      <Select.Trigger className={klassen(styles.feld, className)} aria-label={name} data-tipp={tipp}>
+        <Select.Value className={styles.wert} placeholder={platzhalter} />
+        <Icon bild={ChevronsUpDown} groesse={14} className={styles.pfeil} />
+      </Select.Trigger>
+      <Select.Portal>
+        <Select.Positioner
+          className={schwebend.lage}
+          sideOffset={4}
+          collisionPadding={8}
+          alignItemWithTrigger={false}
+        >
+          <Select.Popup
+            className={klassen(schwebend.flaeche, schwebend.liste, styles.liste)}
+            finalFocus={(art) => art === 'keyboard'}
+          >
+            {werte.map(({ wert: eigen, text, aus: ohne }) => (
+              <Select.Item key={eigen} value={eigen} disabled={ohne} className={schwebend.eintrag}>
+                <span className={styles.haken}>
+                  <Select.ItemIndicator>
+                    <Icon bild={Check} groesse={14} />
+                  </Select.ItemIndicator>
+                </span>
+                <Select.ItemText>{text}</Select.ItemText>
+              </Select.Item>
+            ))}
+          </Select.Popup>
+        </Select.Positioner>
+      </Select.Portal>
+    </Select.Root>
+  );
+}

@@ -1,0 +1,45 @@
+import type { ComponentProps } from 'react';
+import styles from './Chip.module.css';
+import { klassen } from './klassen.ts';
+
+interface ChipProps extends Omit<ComponentProps<'button'>, 'title'> {
+  aktiv?: boolean;
+  /** How many things stand behind it. */
+  anzahl?: number;
+  tipp?: string;
+}
+
+/** A small round button that narrows a list down, such as a folder or a category. */
+export function Chip({ aktiv = false, anzahl, tipp, className, children, ...rest }: ChipProps) {
+  return (
+    <button
+      type="button"
+      className={klassen(styles.chip, className)}
+      aria-pressed={aktiv}
+      data-tipp={tipp}
+      {...rest}
+    >
+      <span className={styles.wort}>{children}</span>
+      {anzahl !== undefined && <span className={styles.anzahl}>{anzahl}</span>}
+    </button>
+  );
+}
+
+interface KategorieLeisteProps<T extends string> {
+  werte: readonly T[];
+  aktiv: T | null;
+  setze: (wert: T) => void;
+}
+
+/** One chip for each category, the chosen one marked. */
+export function KategorieLeiste<T extends string>({ werte, aktiv, setze }: KategorieLeisteProps<T>) {
+  return (
+    <div className={styles.leiste}>
+      {werte.map((wert) => (
+        <Chip key={wert} aktiv={wert === aktiv} onClick={() => setze(wert)}>
+          {wert}
+        </Chip>
+      ))}
+    </div>
+  );
+}

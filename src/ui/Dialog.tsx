@@ -1,0 +1,54 @@
+import { Dialog as Basis } from '@base-ui/react/dialog';
+import { X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import styles from './Dialog.module.css';
+import { IconKnopf } from './Knopf.tsx';
+
+interface DialogProps {
+  /** Leave it out when the dialog is only mounted while it is open. */
+  offen?: boolean;
+  onClose: () => void;
+  titel: string;
+  /** One sentence under the title. */
+  text?: ReactNode;
+  /** Buttons at the lower right, the main one last. */
+  fuss?: ReactNode;
+  /** Stands at the lower left beside the buttons. */
+  fussLinks?: ReactNode;
+  breite?: number;
+  children?: ReactNode;
+}
+
+/** A window over the editor for one job. Its head and foot stay in sight while the content scrolls. */
+export function Dialog({
+  offen = true,
+  onClose,
+  titel,
+  text,
+  fuss,
+  fussLinks,
+  breite = 520,
+  children,
+}: DialogProps) {
+  return (
+    <Basis.Root open={offen} onOpenChange={(auf) => !auf && onClose()}>
+      <Basis.Portal>
+        <Basis.Backdrop className={styles.schleier} />
+        <Basis.Popup className={styles.dialog} style={{ width: breite }}>
+          <header className={styles.kopf}>
+            <Basis.Title className={styles.titel}>{titel}</Basis.Title>
+            <Basis.Close render={<IconKnopf icon={X} tipp="Schließen" />} />
+          </header>
+          {text && <Basis.Description className={styles.text}>{text}</Basis.Description>}
+          {children && <div className={styles.inhalt}>{children}</div>}
+          {(fuss || fussLinks) && (
+            <footer className={styles.fuss}>
+              <div className={styles.fussLinks}>{fussLinks}</div>
+              {fuss}
+            </footer>
+          )}
+        </Basis.Popup>
+      </Basis.Portal>
+    </Basis.Root>
+  );
+}

@@ -1,0 +1,43 @@
+import { ChevronRight } from 'lucide-react';
+import { type ReactNode, useId, useState } from 'react';
+import { Icon } from './Icon.tsx';
+import styles from './Klappe.module.css';
+
+interface KlappeProps {
+  titel: string;
+  /** What is set inside, shown while closed. */
+  kurz?: string;
+  /** Open at first. */
+  start?: boolean;
+  /** Controls at the right end of the head, such as "reset". */
+  knoepfe?: ReactNode;
+  children: ReactNode;
+}
+
+/** A section that folds away. What is inside stays in place and keeps its state. */
+export function Klappe({ titel, kurz, start = false, knoepfe, children }: KlappeProps) {
+  const [offen, setOffen] = useState(start);
+  const id = useId();
+  return (
+    <section className={styles.klappe} data-offen={offen}>
+      <div className={styles.kopf}>
+        <button
+          type="button"
+          className={styles.knopf}
+          aria-expanded={offen}
+          aria-controls={id}
+          data-tipp={`${titel} ${offen ? 'zuklappen' : 'aufklappen'}`}
+          onClick={() => setOffen(!offen)}
+        >
+          <Icon bild={ChevronRight} groesse={14} className={styles.pfeil} />
+          <span className={styles.titel}>{titel}</span>
+          {!offen && kurz && <span className={styles.kurz}>{kurz}</span>}
+        </button>
+        {offen && knoepfe}
+      </div>
+      <div id={id} hidden={!offen} className={styles.inhalt}>
+        {children}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,214 @@
+import { ContextMenu } from '@base-ui/react/context-menu';
+import { Menu } from '@base-ui/react/menu';
+import { Check, ChevronRight } from 'lucide-react';
+import { type KeyboardEvent, type ReactElement, useState } from 'react';
+import { Icon, type IconBild } from './Icon.tsx';
+import { klassen } from './klassen.ts';
+import styles from './Menue.module.css';
+import schwebend from './schwebend.module.css';
+
+/** One row of a menu. */
+export type MenueEintrag =
+  | Menueaktion
+  | { art: 'haken'; text: string; an: boolean; setze: (an: boolean) => void; kuerzel?: string; aus?: boolean }
+  | {
+      art: 'wahl';
+      wert: string;
+      werte: readonly { wert: string; text: string }[];
+      setze: (wert: string) => void;
+    }
+  | { art: 'untermenue'; text: string; icon?: IconBild; eintraege: readonly MenueEintrag[]; aus?: boolean }
+  | { art: 'titel'; text: string }
+  | { art: 'trenner' };
+
+/** A row that does something; without `tun` it shows as unavailable. */
+export interface Menueaktion {
+  art?: 'aktion';
+  text: string;
+  tun?: () => void;
+  icon?: IconBild;
+  /** Label of the keys that do the same. */
+  kuerzel?: string;
+  aus?: boolean;
+  gefahr?: boolean;
+}
+
+/** A headed column of a wide menu. */
+export interface Menuespalte {
+  titel: string;
+  eintraege: readonly MenueEintrag[];
+}
+
+interface MenueProps {
+  /** The button that opens the menu. */
+  knopf: ReactElement;
+  eintraege: readonly MenueEintrag[] | readonly Menuespalte[];
+  ausrichtung?: 'start' | 'center' | 'end';
+}
+
+/** A menu below a button. */
+export function Menue({ knopf, eintraege, ausrichtung = 'start' }: MenueProps) {
+  return (
+    <Menu.Root modal={false}>
+      <Menu.Trigger render={knopf} />
+      <Menu.Portal>
+        <Menu.Positioner className={schwebend.lage} sideOffset={4} align={ausrichtung} collisionPadding={8}>
+          <Flaeche eintraege={eintraege} />
+        </Menu.Positioner>
+      </Menu.Portal>
+    </Menu.Root>
+  );
+}
+
+interface KontextMenueProps {
+  /** The element whose right click opens the menu. */
+  children: ReactElement;
+  /** The rows, or what makes them from the element under the pointer; no rows, no menu. */
+  eintraege: readonly MenueEintrag[] | ((ziel: Element) => readonly MenueEintrag[]);
+}
+
+/** A menu at the pointer. One can serve a whole panel, since its rows may depend on what was clicked. */
+export function KontextMenue({ children, eintraege }: KontextMenueProps) {
+  const [ziel, setZiel] = useState<Element | null>(null);
+  const zeilen = typeof eintraege !== 'function' ? eintraege : ziel ? eintraege(ziel) : [];
+  return (
+    <ContextMenu.Root
+      onOpenChange={(offen, { event }) => {
+        if (offen && event.target instanceof Element) setZiel(event.target);
+      }}
+    >
+      <ContextMenu.Trigger render={children} />
+      {zeilen.length > 0 && (
+        <ContextMenu.Portal>
+          <ContextMenu.Positioner className={schwebend.lage} collisionPadding={8}>
+            <Flaeche eintraege={zeilen} />
+          </ContextMenu.Positioner>
+        </ContextMenu.Portal>
+      )}
+    </ContextMenu.Root>
+  );
+}
+
+function istSpalten(eintraege: MenueProps['eintraege']): eintraege is readonly Menuespalte[] {
+  const erster = eintraege[0];
+  return erster !== undefined && 'titel' in erster;
+}
+
+function Flaeche({ eintraege }: Pick<MenueProps, 'eintraege'>) {
+  return (
+    <Menu.Popup
+      className={klassen(schwebend.flaeche, schwebend.liste, styles.flaeche)}
+      // After the mouse the editor's own keys are wanted again, not the button.
+      finalFocus={(art) => art === 'keyboard'}
+      onKeyDown={spalteWechseln}
+    >
+      {istSpalten(eintraege) ? (
+        <div className={styles.spalten}>
+          {eintraege.map((spalte) => (
+            <Menu.Group key={spalte.titel} className={styles.spalte} data-spalte>
+              <Menu.GroupLabel className={styles.titel}>{spalte.titel}</Menu.GroupLabel>
+              <Zeilen eintraege={spalte.eintraege} />
+            </Menu.Group>
+          ))}
+        </div>
+      ) : (
+        <Zeilen eintraege={eintraege} />
+      )}
+    </Menu.Popup>
+  );
+}
+
+/** Left and right move between the columns of a wide menu, to the row at the same height. */
+function spalteWechseln(ereignis: KeyboardEvent<HTMLElement>) {
+  const richtung = { ArrowLeft: -1, ArrowRight: 1 }[ereignis.key];
+  const jetzt = document.activeElement;
+  const spalte = jetzt?.closest('[data-spalte]');
+  if (!richtung || !jetzt || !spalte) return;
+  const nachbar = richtung < 0 ? spalte.previousElementSibling : spalte.nextElementSibling;
+  const zeilen = [...(nachbar?.querySelectorAll<HTMLElement>('[role^=menuitem]') ?? [])];
+  const oben = jetzt.getBoundingClientRect().top;
+  const abstand = (zeile: HTMLElement) => Math.abs(zeile.getBoundingClientRect().top - oben);
+  const naechste = zeilen.sort((a, b) => abstand(a) - abstand(b))[0];
+  naechste?.focus();
+  ereignis.preventDefault();
+}
+
+function Zeilen({ eintraege }: { eintraege: readonly MenueEintrag[] }) {
+  // One row with an icon moves the words of all, so that they stay in line.
+  const mitZeichen = eintraege.some((e) => e.art === 'haken' || e.art === 'wahl' || ('icon' in e && e.icon));
+  return eintraege.map((eintrag, i) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: separators have nothing else, and an open menu keeps its rows
+    <Zeile key={i} eintrag={eintrag} leer={mitZeichen ? null : undefined} />
+  ));
+}
+
+/** `leer` is what stands in place of a missing icon: null keeps its room. */
+function Zeile({ eintrag, leer }: { eintrag: MenueEintrag; leer: null | undefined }) {
+  switch (eintrag.art) {
+    case 'trenner':
+      return <Menu.Separator className={styles.trenner} />;
+    case 'titel':
+      return <div className={styles.titel}>{eintrag.text}</div>;
+    case 'haken':
+      return (
+        <Menu.CheckboxItem
+          className={schwebend.eintrag}
+          checked={eintrag.an}
+          onCheckedChange={eintrag.setze}
+          disabled={eintrag.aus}
+        >
+          <Inhalt eintrag={eintrag} zeichen={eintrag.an ? Check : null} />
+        </Menu.CheckboxItem>
+      );
+    case 'wahl':
+      return (
+        <Menu.RadioGroup value={eintrag.wert} onValueChange={eintrag.setze}>
+          {eintrag.werte.map(({ wert, text }) => (
+            <Menu.RadioItem key={wert} className={schwebend.eintrag} value={wert} closeOnClick>
+              <Inhalt eintrag={{ text }} zeichen={wert === eintrag.wert ? Check : null} />
+            </Menu.RadioItem>
+          ))}
+        </Menu.RadioGroup>
+      );
+    case 'untermenue':
+      return (
+        <Menu.SubmenuRoot>
+          <Menu.SubmenuTrigger className={schwebend.eintrag} disabled={eintrag.aus}>
+            <Inhalt eintrag={eintrag} zeichen={eintrag.icon ?? leer} />
+            <Icon bild={ChevronRight} groesse={14} className={styles.pfeil} />
+          </Menu.SubmenuTrigger>
+          <Menu.Portal>
+            <Menu.Positioner className={schwebend.lage} sideOffset={2} alignOffset={-5} collisionPadding={8}>
+              <Flaeche eintraege={eintrag.eintraege} />
+            </Menu.Positioner>
+          </Menu.Portal>
+        </Menu.SubmenuRoot>
+      );
+    default:
+      return (
+        <Menu.Item
+          className={klassen(schwebend.eintrag, eintrag.gefahr && styles.gefahr)}
+          disabled={eintrag.aus || !eintrag.tun}
+          onClick={eintrag.tun}
+        >
+          <Inhalt eintrag={eintrag} zeichen={eintrag.icon ?? leer} />
+        </Menu.Item>
+      );
+  }
+}
+
+function Inhalt({
+  eintrag,
+  zeichen,
+}: {
+  eintrag: { text: string; kuerzel?: string };
+  zeichen?: IconBild | null;
+}) {
+  return (
+    <>
+      {zeichen !== undefined && <span className={styles.zeichen}>{zeichen && <Icon bild={zeichen} />}</span>}
+      <span className={styles.wort}>{eintrag.text}</span>
+      {eintrag.kuerzel && <span className={styles.kuerzel}>{eintrag.kuerzel}</span>}
+    </>
+  );
+}

@@ -1,0 +1,19 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { klassen } from './klassen.ts';
+import styles from './Panel.module.css';
+
+/** One area of the workplace. */
+export function Panel({ className, ...rest }: ComponentProps<'section'>) {
+  return <section className={klassen(styles.panel, className)} {...rest} />;
+}
+
+/** Head of a panel: its title on the left, its controls on the right. */
+export function PanelKopfzeile({ titel, children }: { titel: ReactNode; children?: ReactNode }) {
+  return (
+    <header className={styles.kopf}>
+      <h2 className={styles.titel}>{titel}</h2>
+      <span className={styles.luecke} />
+      {children}
+    </header>
+  );
+}

@@ -1,0 +1,80 @@
+import { Tooltip } from '@base-ui/react/tooltip';
+import { useEffect, useState } from 'react';
+import { klassen } from './klassen.ts';
+import schwebend from './schwebend.module.css';
+import styles from './Tipp.module.css';
+
+/** The pointer rests this long before a tooltip comes, in milliseconds. */
+const RUHE = 450;
+/** Within this time after one tooltip the next comes at once. */
+const NACHLAUF = 300;
+
+/**
+ * The one tooltip of a window. It shows the `data-tipp` of whatever the pointer rests on or the keyboard has
+ * reached, so that a timeline with thousands of clips pays nothing for them.
+ */
+export function Tippebene() {
+  const [ziel, setZiel] = useState<HTMLElement | null>(null);
+  const [text, setText] = useState('');
+
+  useEffect(() => {
+    let unter: HTMLElement | null = null;
+    let uhr = 0;
+    let zuletztOffen = -NACHLAUF;
+    let offen = false;
+
+    const zeigen = (element: HTMLElement) => {
+      if (!element.isConnected || !element.dataset.tipp) return;
+      offen = true;
+      setText(element.dataset.tipp);
+      setZiel(element);
+    };
+    const verbergen = () => {
+      clearTimeout(uhr);
+      if (offen) zuletztOffen = performance.now();
+      offen = false;
+      setZiel(null);
+    };
+    const suchen = (ereignis: Event) => {
+      const element = (ereignis.target as Element | null)?.closest?.<HTMLElement>('[data-tipp]') ?? null;
+      if (element === unter) return;
+      verbergen();
+      unter = element;
+      if (!element) return;
+      const gleich = performance.now() - zuletztOffen < NACHLAUF;
+      uhr = window.setTimeout(zeigen, gleich ? 0 : RUHE, element);
+    };
+    const fokus = (ereignis: FocusEvent) => {
+      if (ereignis.target instanceof Element && ereignis.target.matches(':focus-visible')) suchen(ereignis);
+    };
+
+    document.addEventListener('pointerover', suchen);
+    document.addEventListener('focusin', fokus);
+    document.documentElement.addEventListener('pointerleave', suchen);
+    const ende = ['pointerdown', 'keydown', 'wheel', 'dragstart'] as const;
+    for (const name of ende) document.addEventListener(name, verbergen, { capture: true, passive: true });
+    return () => {
+      clearTimeout(uhr);
+      document.removeEventListener('pointerover', suchen);
+      document.removeEventListener('focusin', fokus);
+      document.documentElement.removeEventListener('pointerleave', suchen);
+      for (const name of ende) document.removeEventListener(name, verbergen, { capture: true });
+    };
+  }, []);
+
+  return (
+    <Tooltip.Root open={ziel !== null}>
+      <Tooltip.Portal>
+        <Tooltip.Positioner
+          className={styles.lage}
+          anchor={ziel}
+          side="bottom"
+          sideOffset={6}
+          collisionPadding={6}
+        >
+          <Tooltip.Popup className={klassen(schwebend.flaeche, styles.tipp)}>{text}</Tooltip.Popup>
+        </Tooltip.Positioner>
+      </Tooltip.Portal>
+    </Tooltip.Root>
+  );
+}

@@ -1,0 +1,48 @@
+/**
+ * Who gets the keys. The editor has a key for almost everything, so the pointer must never leave the focus on a
+ * control: after a click on a slider the arrows move the playhead again. A control that was reached with the
+ * keyboard keeps the keys that it needs.
+ */
+
+const PFEILE = ['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown', 'Home', 'End', 'PageUp', 'PageDown'];
+const DRUECKEN = [' ', 'Enter'];
+
+/** Controls and the keys they need; the first row that fits counts. */
+const EIGENE_TASTEN: readonly { fuer: string; tasten: readonly string[] }[] = [
+  { fuer: 'input[type=range], [role=slider], [role=separator]', tasten: PFEILE },
+  { fuer: '[role=tab], [role=radio], [role=combobox]', tasten: [...PFEILE, ...DRUECKEN] },
+  { fuer: 'button, a[href], summary, [role=button], [role=switch], [role=checkbox]', tasten: DRUECKEN },
+];
+
+const BEDIENTEIL = EIGENE_TASTEN.map((zeile) => zeile.fuer).join();
+/** An open list takes every letter, to find the row that begins with it. */
+const OFFENE_LISTE = '[role=menu], [role=listbox]';
+
+/** Whether a key press is for the focused control and not for the editor. */
+function gehoertDemBedienteil(ereignis: KeyboardEvent): boolean {
+  const { target: ziel, key } = ereignis;
+  if (!(ziel instanceof Element) || ereignis.ctrlKey || ereignis.metaKey || key === 'Escape') return false;
+  if (ziel.closest(OFFENE_LISTE)) return true;
+  if (!ziel.matches(':focus-visible') && !ziel.closest('[role=dialog]')) return false;
+  return EIGENE_TASTEN.find((zeile) => ziel.matches(zeile.fuer))?.tasten.includes(key) ?? false;
+}
+
+/** Applies both rules to a page; gives the function that ends them. The editor's own keys listen on the window. */
+export function fokusRegeln(seite: Document): () => void {
+  const taste = (ereignis: KeyboardEvent) => {
+    if (gehoertDemBedienteil(ereignis)) ereignis.stopPropagation();
+  };
+  const losgelassen = () => {
+    const halter = seite.activeElement;
+    if (!(halter instanceof HTMLElement) || !halter.matches(BEDIENTEIL)) return;
+    if (halter.matches('input[type=range]') || !halter.closest('[role=dialog]')) halter.blur();
+  };
+  seite.addEventListener('keydown', taste);
+  seite.addEventListener('pointerup', losgelassen);
+  seite.addEventListener('pointercancel', losgelassen);
+  return () => {
+    seite.removeEventListener('keydown', taste);
+    seite.removeEventListener('pointerup', losgelassen);
+    seite.removeEventListener('pointercancel', losgelassen);
+  };
+}
