@@ -21,11 +21,3 @@ export function platzierungText(platz: Platzierung, art: Spurart): string {
     : platz.name + (platz.grund === 'ausgewichen' ? ' (ausgewichen)' : '');
   return `${zeitMinSek(platz.start)} · ${dauerSek(platz.dauer)} · ${spur}`;
 }
-
-/** What the user reads when a clip went to another track than the one meant; null when it didn't. */
-export function ausweichText({ grund, name }: Platzierung): string | null {
-  if (grund === 'wunsch') return null;
-  return grund === 'neu'
-    ? `Platz belegt - neue Spur „${name}" angelegt.`
-    : `Platz belegt - auf „${name}" ausgewichen.`;
-}

@@ -1,0 +1,102 @@
+import fc from 'fast-check';
+import { describe, expect, test } from 'vitest';
+import type { Spur } from '../projekt/typen.ts';
+import { type Belegung, spurFinden, spurNeu } from './platzierung.ts';
+import { platzierungText, zeitMinSek } from './zeittext.ts';
+
+const spur = (id: string, index: number, rest: Partial<Spur> = {}): Spur => ({
+  id,
+  index,
+  kind: 'video',
+  name: `Video ${index + 1}`,
+  height: 64,
+  muted: false,
+  hidden: false,
+  locked: false,
+  ...rest,
+});
+
+const belegung = (tracks: Spur[], ...belegt: [trackId: string, start: number, ende: number][]): Belegung => ({
+  tracks,
+  belegt: belegt.map(([trackId, start, ende]) => ({ trackId, start, ende })),
+  neue: [],
+});
+
+describe('a clip gets', () => {
+  const unten = spur('unten', 0);
+  const mitte = spur('mitte', 1);
+  const oben = spur('oben', 2);
+  test.each([
+    ['the wished track when it is free', belegung([unten, mitte]), 'unten', 'wunsch'],
+    [
+      'the wished track when a clip there ends 5 ms late',
+      belegung([unten], ['unten', 5, 10.005]),
+      'unten',
+      'wunsch',
+    ],
+    [
+      'the next one up when a clip there ends 20 ms late',
+      belegung([unten, mitte], ['unten', 5, 10.02]),
+      'mitte',
+      'ausgewichen',
+    ],
+    [
+      'no hidden and no locked track',
+      belegung([spur('unten', 0, { hidden: true }), spur('x', 1, { locked: true }), oben]),
+      'oben',
+      'ausgewichen',
+    ],
+  ])('%s', (_, frei, spurId, grund) => {
+    const platz = spurFinden(frei, { art: 'video', wunschSpur: 'unten', start: 10, dauer: 5 });
+    expect(platz).toMatchObject({ spurId, grund, neu: false });
+  });
+
+  test('a new track rather than one below the wished one', () => {
+    const frei = belegung([unten, { ...mitte, locked: true }]);
+    const platz = spurFinden(frei, { art: 'video', wunschSpur: 'mitte', start: 12, dauer: 4 });
+    expect(platz).toMatchObject({ neu: true, grund: 'neu', name: 'Video 3' });
+    expect(frei.neue.map(({ id, index }) => ({ id, index }))).toEqual([{ id: platz.spurId, index: 2 }]);
+    expect(platzierungText(platz, 'video')).toBe('0:12,0 · 4,0 s · Neue Videospur Video 3');
+  });
+});
+
+test('after a removal a new track repeats neither a name nor a place', () => {
+  expect(spurNeu([spur('a', 0), spur('c', 2)], 'video')).toMatchObject({ name: 'Video 4', index: 3 });
+});
+
+test('a time never reads as 60 seconds', () => {
+  expect([65.25, 59.97, 9.97, 125, -3].map(zeitMinSek)).toEqual([
+    '1:05,3',
+    '1:00,0',
+    '0:10,0',
+    '2:05,0',
+    '0:00,0',
+  ]);
+});
+
+test('clips placed in one batch never overlap by more than the tolerance', () => {
+  const anfrage = fc.record({
+    art: fc.constantFrom('video' as const, 'audio' as const),
+    wunschSpur: fc.constantFrom('a', 'b', 'c', null),
+    start: fc.double({ min: -2, max: 20, noNaN: true }),
+    dauer: fc.double({ min: 0, max: 6, noNaN: true }),
+  });
+  fc.assert(
+    fc.property(fc.array(anfrage, { maxLength: 25 }), (anfragen) => {
+      const frei = belegung([spur('a', 0), spur('b', 1, { locked: true }), spur('c', 0, { kind: 'audio' })]);
+      for (const eine of anfragen) {
+        const platz = spurFinden(frei, eine);
+        expect(frei.tracks.find((s) => s.id === platz.spurId)).toMatchObject({
+          kind: eine.art,
+          locked: false,
+        });
+      }
+      for (const [i, x] of frei.belegt.entries()) {
+        for (const y of frei.belegt.slice(i + 1)) {
+          if (x.trackId !== y.trackId) continue;
+          expect(Math.min(x.ende, y.ende) - Math.max(x.start, y.start)).toBeLessThanOrEqual(0.0100001);
+        }
+      }
+    }),
+  );
+});
