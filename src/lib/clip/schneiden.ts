@@ -8,33 +8,42 @@ import { hatTempoKurve, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
 import { blendenAnEnden } from './enden.ts';
 
 /**
- * Cuts everything that a clip keeps in clip time to the range from `von` to `bis`, or to its end. Whatever
- * takes a piece out of a clip calls this, so that each value in the piece is what it was at that moment.
- * Place and source range stay as they are. A new field in clip time belongs here.
+ * Moves everything that a clip keeps in clip time, so that each value stays at its moment when the clip
+ * begins `um` seconds later. Nothing is lost on the way: moved back, all is as before. A new field in clip
+ * time belongs here.
  */
-export function clipzeitAusschnitt(clip: Clip, von: number, bis?: number): Clip {
-  const neu = farbeAusschnitt(clip, von, bis);
-  if (clip.varianteA) neu.varianteA = farbeAusschnitt(clip.varianteA, von, bis);
-  if (clip.varianteB) neu.varianteB = farbeAusschnitt(clip.varianteB, von, bis);
-  delete neu.zuschnittKf;
-  Object.assign(neu, zuschnittAusschnitt(clip, von, bis));
-
-  // These keep the points outside the range: a curve that runs into it needs them, and so does an undone trim.
-  if (clip.kf) neu.kf = kfZeitVerschieben(clip.kf, von);
+export function clipzeitVerschieben(clip: Clip, um: number): Clip {
+  const neu = farbeAb(clip, um);
+  if (clip.varianteA) neu.varianteA = farbeAb(clip.varianteA, um);
+  if (clip.varianteB) neu.varianteB = farbeAb(clip.varianteB, um);
+  if (clip.zuschnittKf) neu.zuschnittKf = verschoben(clip.zuschnittKf, um);
+  if (clip.kf) neu.kf = kfZeitVerschieben(clip.kf, um);
   if (clip.vfx) {
-    neu.vfx = clip.vfx.map((glied) =>
-      glied.kf ? { ...glied, kf: kfZeitVerschieben(glied.kf, von) } : glied,
-    );
+    neu.vfx = clip.vfx.map((glied) => (glied.kf ? { ...glied, kf: kfZeitVerschieben(glied.kf, um) } : glied));
   }
   if (clip.masken) {
     neu.masken = clip.masken.map((maske) =>
-      maske.formen.length > 1 ? { ...maske, formen: verschoben(maske.formen, von) } : maske,
+      maske.formen.length > 1 ? { ...maske, formen: verschoben(maske.formen, um) } : maske,
     );
   }
   if (clip.text?.worte) {
-    const worte = clip.text.worte.map((wort) => ({ ...wort, von: wort.von - von, bis: wort.bis - von }));
+    const worte = clip.text.worte.map((wort) => ({ ...wort, von: wort.von - um, bis: wort.bis - um }));
     neu.text = { ...clip.text, worte };
   }
+  return neu;
+}
+
+/**
+ * Cuts everything that a clip keeps in clip time to the range from `von` to `bis`, or to its end. Whatever
+ * takes a piece out of a clip calls this, so that each value in the piece is what it was at that moment.
+ * Place and source range stay as they are. Where curves run into the range, the points outside stay.
+ */
+export function clipzeitAusschnitt(clip: Clip, von: number, bis?: number): Clip {
+  const dauer = bis === undefined ? undefined : bis - von;
+  const ab = clipzeitVerschieben(clip, von);
+  const neu = zuschnittBis(farbeBis(ab, dauer), dauer);
+  if (ab.varianteA) neu.varianteA = farbeBis(ab.varianteA, dauer);
+  if (ab.varianteB) neu.varianteB = farbeBis(ab.varianteB, dauer);
   return neu;
 }
 
@@ -61,10 +70,17 @@ export function clipTeilen(clip: Clip, zeit: number, neueId: string): { links: C
   };
 }
 
-function farbeAusschnitt<T extends Farbvariante>(stand: T, von: number, bis?: number): T {
-  const neu = farbstandAb(stand, von);
-  const farbKf = farbKfAusschnitt(stand.farbKf, von, bis);
-  if (farbKf) neu.farbKf = farbKf.map((kf) => ({ ...kf, ...farbstandAb(kf, von) }));
+function farbeAb<T extends Farbvariante>(stand: T, um: number): T {
+  const neu = farbstandAb(stand, um);
+  if (stand.farbKf) neu.farbKf = verschoben(stand.farbKf, um).map((kf) => farbstandAb(kf, um));
+  return neu;
+}
+
+function farbeBis<T extends Farbvariante>(stand: T, dauer?: number): T {
+  const neu = { ...stand };
+  const farbKf = farbKfAusschnitt(stand.farbKf, 0, dauer);
+  if (farbKf) neu.farbKf = farbKf;
+  else delete neu.farbKf;
   return neu;
 }
 
@@ -84,17 +100,21 @@ function fensterAb(werte: GradeWerte, von: number): GradeWerte {
   return { ...werte, fenster: { ...fenster, verlauf: verschoben(fenster.verlauf, von) } };
 }
 
-function zuschnittAusschnitt(
-  { zuschnitt, zuschnittFest, zuschnittKf = [] }: Clip,
-  von: number,
-  bis?: number,
-): Pick<Clip, 'zuschnitt' | 'zuschnittKf'> {
-  const ausschnitt = tabellenKfAusschnitt(zuschnittKf, von, bis);
-  if (ausschnitt) return { zuschnittKf: ausschnitt };
+function zuschnittBis(clip: Clip, dauer?: number): Clip {
+  const { zuschnitt, zuschnittFest, zuschnittKf = [] } = clip;
+  const neu = { ...clip };
+  const ausschnitt = tabellenKfAusschnitt(zuschnittKf, 0, dauer);
+  if (ausschnitt) {
+    neu.zuschnittKf = ausschnitt;
+    return neu;
+  }
+  delete neu.zuschnittKf;
   // Behind its last point the crop stands still, away from where it would lie without any.
-  if (!zuschnitt || zuschnittFest || zuschnittKf.length < 2) return {};
-  const { x, y } = tabellenWert(zuschnittKf, von);
-  return { zuschnitt: { ...zuschnitt, x, y } };
+  if (zuschnitt && !zuschnittFest && zuschnittKf.length > 1) {
+    const { x, y } = tabellenWert(zuschnittKf, 0);
+    neu.zuschnitt = { ...zuschnitt, x, y };
+  }
+  return neu;
 }
 
 function verschoben<P extends { t: number }>(punkte: readonly P[], von: number): P[] {
