@@ -12,18 +12,6 @@ interface Zellen {
 
 const anzahl = ({ x0, x1, y0, y1 }: Zellen) => Math.max(0, x1 - x0) * Math.max(0, y1 - y0);
 
-/** Calls back with the value of each cell; the hot loop of every projection. */
-function jeZelle(
-  bild: Uint8Array,
-  gb: number,
-  { x0, x1, y0, y1 }: Zellen,
-  nimm: (wert: number, x: number, y: number) => void,
-): void {
-  for (let y = y0; y < y1; y += 1) {
-    for (let x = x0; x < x1; x += 1) nimm(bild[y * gb + x]!, x, y);
-  }
-}
-
 /** Mean difference of each cell over all pictures, row by row. */
 export function mittlereBewegung(bilder: readonly Uint8Array[], gb: number, gh: number): number[] {
   const summen = new Array<number>(gb * gh).fill(0);
@@ -52,12 +40,15 @@ function spurVon(
     let summe = 0;
     let summeX = 0;
     let summeY = 0;
-    jeZelle(bild, gb, zellen, (wert, x, y) => {
-      if (wert < schwelle) return;
-      summe += wert;
-      summeX += wert * (x + 0.5);
-      summeY += wert * (y + 0.5);
-    });
+    for (let y = zellen.y0; y < zellen.y1; y += 1) {
+      for (let x = zellen.x0; x < zellen.x1; x += 1) {
+        const wert = bild[y * gb + x]!;
+        if (wert < schwelle) continue;
+        summe += wert;
+        summeX += wert * (x + 0.5);
+        summeY += wert * (y + 0.5);
+      }
+    }
     spur.x.push((summe > 0 ? summeX / summe : (zellen.x0 + zellen.x1) / 2) / gb);
     spur.y.push((summe > 0 ? summeY / summe : (zellen.y0 + zellen.y1) / 2) / gh);
     spur.kraft.push(summe / Math.max(1, anzahl(zellen)));
@@ -92,9 +83,9 @@ export function zonenbewegung(
   };
   return bilder.map((bild) => {
     let summe = 0;
-    jeZelle(bild, gb, zellen, (wert) => {
-      summe += wert;
-    });
+    for (let y = zellen.y0; y < zellen.y1; y += 1) {
+      for (let x = zellen.x0; x < zellen.x1; x += 1) summe += bild[y * gb + x]!;
+    }
     return summe / Math.max(1, anzahl(zellen));
   });
 }

@@ -3,6 +3,12 @@ import { stroemen } from '../lauf.ts';
 /** Shortest stretch that is decoded, in seconds. */
 const MINDESTDAUER = 0.2;
 
+function differenz(altes: Uint8Array, neues: Uint8Array): Uint8Array {
+  const bild = new Uint8Array(neues.length);
+  for (let i = 0; i < bild.length; i += 1) bild[i] = Math.abs(neues[i]! - altes[i]!);
+  return bild;
+}
+
 /**
  * Cuts raw grey pictures out of data that arrives in pieces of any size. `nimm` takes a piece; `bilder`
  * fills with the difference of each picture to the one before it.
@@ -20,8 +26,7 @@ export function differenzen(groesse: number) {
       gelesen += stueck.length;
       gefuellt += stueck.length;
       if (gefuellt < groesse) return;
-      const alt = voriges;
-      if (alt) bilder.push(dieses.map((grau, i) => Math.abs(grau - alt[i]!)));
+      if (voriges) bilder.push(differenz(voriges, dieses));
       voriges = dieses;
       dieses = new Uint8Array(groesse);
       gefuellt = 0;
