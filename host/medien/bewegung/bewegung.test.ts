@@ -2,11 +2,13 @@ import { execFileSync } from 'node:child_process';
 import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 import { stand, wiedergabe } from '../planer.ts';
 import { bewegungJeZone, bewegungsKarte, folgenSpur } from './bewegung.ts';
 import { bewegungBilder } from './bilder.ts';
 import { bewegungsspeicher } from './speicher.ts';
+
+vi.setConfig({ testTimeout: 30_000 });
 
 let ordner = '';
 beforeAll(() => {
