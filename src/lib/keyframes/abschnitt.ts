@@ -9,6 +9,9 @@ export type Steuerpunkte = [x1: number, y1: number, x2: number, y2: number];
 const GERADE: Readonly<Steuerpunkte> = [DRITTEL, DRITTEL, 1 - DRITTEL, 1 - DRITTEL];
 const OHNE_ANFASSER: Readonly<Anfasser> = [DRITTEL, DRITTEL];
 
+const istGerade = (kurve: Readonly<Steuerpunkte>) =>
+  kurve.every((wert, i) => Math.abs(wert - GERADE[i]!) < 1e-9);
+
 const anteil = (wert: number) => Math.min(1, Math.max(0, wert));
 
 /** Control points of the segment from one keyframe to the next. */
@@ -20,7 +23,7 @@ export function abschnittKurve(a: Keyframe, b: Keyframe): Steuerpunkte {
 
 /** Whether a segment needs no curve: it holds its value or joins its ends with a straight line. */
 export function abschnittGerade(a: Keyframe, b: Keyframe): boolean {
-  return a.halt === true || abschnittKurve(a, b).every((wert, i) => Math.abs(wert - GERADE[i]!) < 1e-9);
+  return a.halt === true || istGerade(abschnittKurve(a, b));
 }
 
 /** Whether any segment of a list is curved. */
@@ -32,7 +35,7 @@ export function hatKurven(liste: readonly Keyframe[]): boolean {
 export function bezier(x1: number, y1: number, x2: number, y2: number, x: number): number {
   if (x <= 0) return 0;
   if (x >= 1) return 1;
-  if (x1 === GERADE[0] && y1 === GERADE[1] && x2 === GERADE[2] && y2 === GERADE[3]) return x;
+  if (istGerade([x1, y1, x2, y2])) return x;
 
   const cx = 3 * x1;
   const bx = 3 * (x2 - x1) - cx;
