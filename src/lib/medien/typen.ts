@@ -128,3 +128,114 @@ export interface Zonenbewegung {
   bilder: number;
   werte: number[][];
 }
+
+/** Sound of a range in windows of equal length; the four lists hold one value a window. */
+export interface Tonprofilwerte {
+  /** Seconds from one window to the next. */
+  schritt: number;
+  /** Start of the first window in the file. */
+  von: number;
+  /** Loudness as the root mean square of the samples, 0..1. */
+  rms: number[];
+  /** Largest sample, 0..1. */
+  spitze: number[];
+  /** Sign changes a second: low in speech, clearly higher in laughter and clapping. */
+  zcr: number[];
+  /** Pitch in Hz; 0 where there is no voice. */
+  f0: number[];
+}
+
+/** Loudness of a range after EBU R128. */
+export interface Lautheitsmessung {
+  /** Integrated loudness; null when the sound is too short for one. */
+  lufs: number | null;
+  /** Nothing can be heard in the range. */
+  stumm: boolean;
+  /** Loudness range in LU. */
+  bereich: number | null;
+  /** True peak in dBFS; null in complete silence. */
+  spitze: number | null;
+}
+
+/** A stretch of a file without sound, in seconds of the file; without an end it runs to the file's. */
+export interface Pausenfund {
+  start: number;
+  ende: number | null;
+}
+
+/** A stretch of a clip that stays, in seconds of its file. */
+export interface Behaltstueck {
+  von: number;
+  bis: number;
+}
+
+/** A clip's pauses and picture changes, in seconds of its file; empty where they weren't looked for. */
+export interface Schnittfunde {
+  stille: Pausenfund[];
+  szenen: number[];
+  /** Length of the whole file in seconds; 0 when it has none. */
+  dauer: number;
+}
+
+/** What an analysis of pauses and picture changes looks for, and where. */
+export interface Analyseoptionen {
+  /** Range in seconds of the file; without it the whole file. */
+  von?: number;
+  bis?: number;
+  /** Look for pauses; on unless false. */
+  pausen?: boolean;
+  schwelleDb?: number;
+  minPause?: number;
+  /** Look for picture changes; off unless true. */
+  szenen?: boolean;
+  empfindlichkeit?: number;
+}
+
+/** Measurements that an analysis record can hold. */
+export const AKTENTEILE = ['lautheit', 'ton', 'pausen', 'bewegung', 'szenen'] as const;
+export type Aktenteil = (typeof AKTENTEILE)[number];
+
+/** What a caller wants from the analysis record. A part is measured once, with the options of its first caller. */
+export interface Aktenoptionen {
+  teile?: Aktenteil[];
+  /** Samples of the picture a second, for motion and scenes. */
+  fps?: number;
+  szenenEmpfindlich?: number;
+  szenenAbstand?: number;
+  /** Window of the tone profile in seconds. */
+  tonFenster?: number;
+  schwelleDb?: number;
+  minPause?: number;
+  /** Send the whole tone profile along. */
+  mitProfil?: boolean;
+}
+
+/** Stands where a measurement was tried and failed. */
+export interface Messfehler {
+  fehler: true;
+}
+
+/** What is known about a range of a file. A part is null until somebody asks for it. */
+export interface Aktenbericht {
+  datei: string;
+  von: number;
+  bis: number;
+  /** Null also for a file without sound. */
+  lautheit: Lautheitsmessung | Messfehler | null;
+  /** Window and number of windows of the tone profile. */
+  ton: { schritt?: number; punkte: number } | null;
+  tonProfil: Tonprofilwerte | Messfehler | null;
+  /** Null also when they could not be looked for, as without sound. */
+  pausen: Pausenfund[] | null;
+  bewegung: { bilder: number; fps: number; gb: number; gh: number } | null;
+  /** Picture changes in seconds from `von`. */
+  szenen: number[] | null;
+}
+
+/** How often the analysis records really touched a file. */
+export interface Aktenzaehler {
+  laeufe: number;
+  gespart: number;
+  teile: Partial<Record<Aktenteil, number>>;
+  akten: number;
+}

@@ -1,0 +1,56 @@
+import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import { runMitFortschritt } from '../lauf.ts';
+
+/** Margin on both sides of an analysed range, in seconds: a pause that reaches over its edge stays whole. */
+export const RAND_LUFT = 1;
+
+/** A part of a file in seconds; what is missing is the start or the end of the file. */
+export interface Bereich {
+  von?: number;
+  bis?: number;
+}
+
+/** Gets the second of the file that an analysis has reached. */
+export type Positionsmelder = (sekunde: number) => void;
+
+/**
+ * Input arguments that limit a run to a range, and the second `ab` at which it then begins. The times of
+ * the run count from there, whatever time stamps the file itself starts with.
+ */
+export function bereichArgs({ von = 0, bis = 0 }: Bereich): { ab: number; argumente: string[] } {
+  const ab = von > RAND_LUFT ? aufMillisekunden(von - RAND_LUFT) : 0;
+  return {
+    ab,
+    argumente: [
+      ...(ab > 0 ? ['-ss', `${ab}`] : []),
+      ...(bis > ab ? ['-t', `${aufMillisekunden(bis - ab + RAND_LUFT)}`] : []),
+    ],
+  };
+}
+
+/** Runs `ffmpeg` as an analysis: hands over each line of its report, and the seconds done so far. */
+export async function laufen(
+  argumente: readonly string[],
+  onZeile: (zeile: string) => void,
+  onFortschritt: (sekunden: number) => void,
+): Promise<void> {
+  let rest = '';
+  let fehlerzeile = '';
+  const lesen = (zeile: string) => {
+    if (/error|Error|Invalid/.test(zeile)) fehlerzeile = zeile.trim();
+    onZeile(zeile);
+  };
+  const onStderr = (text: string) => {
+    const zeilen = (rest + text).split(/\r\n|\n|\r/);
+    rest = zeilen.pop() ?? '';
+    for (const zeile of zeilen) lesen(zeile);
+  };
+  try {
+    await runMitFortschritt(['-hide_banner', ...argumente], onFortschritt, { onStderr });
+  } catch (fehler) {
+    const code = /beendet mit Code (\S+)/.exec(String(fehler))?.[1];
+    if (code === undefined) throw fehler;
+    throw new Error(fehlerzeile || `FFmpeg brach ab (Code ${code})`);
+  }
+  lesen(rest);
+}

@@ -1,0 +1,48 @@
+import type { Pausenfund } from '../../../src/lib/medien/typen.ts';
+import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import { type Bereich, bereichArgs, laufen, type Positionsmelder } from './durchgang.ts';
+
+/** Level in dB below which sound counts as a pause. */
+export const SCHWELLE_DB = -30;
+/** Shortest pause in seconds. */
+export const MIN_PAUSE = 0.35;
+
+/** How far the last sample may lie behind the reported end; reports have six digits. */
+const ENDE_TOLERANZ = 0.05;
+
+/** The pauses of a file, in seconds of the file. The picture isn't decoded. Fails without sound. */
+export async function stilleFinden(
+  datei: string,
+  schwelleDb: number = SCHWELLE_DB,
+  minPause: number = MIN_PAUSE,
+  onPosition?: Positionsmelder,
+  bereich: Bereich = {},
+): Promise<Pausenfund[]> {
+  const { ab, argumente } = bereichArgs(bereich);
+  const pausen: Pausenfund[] = [];
+  let beginn: number | null = null;
+  let position = ab;
+  await laufen(
+    [
+      ...[...argumente, '-vn', '-i', datei],
+      ...['-af', `silencedetect=noise=${schwelleDb}dB:d=${minPause}`, '-f', 'null', '-'],
+    ],
+    (zeile) => {
+      const [, art, zahl] = /silence_(start|end):\s*(-?[\d.]+)/.exec(zeile) ?? [];
+      const zeit = ab + Number(zahl);
+      if (art === 'start') beginn = Math.max(0, zeit);
+      if (art !== 'end' || beginn === null) return;
+      if (zeit > beginn) pausen.push({ start: aufMillisekunden(beginn), ende: aufMillisekunden(zeit) });
+      beginn = null;
+    },
+    (sekunden) => {
+      position = ab + sekunden;
+      onPosition?.(position);
+    },
+  );
+  if (beginn !== null) pausen.push({ start: aufMillisekunden(beginn), ende: null });
+  // Some versions end the last pause with the sound. The picture may go on, and so does the pause.
+  const letzte = pausen.at(-1);
+  if (letzte?.ende && letzte.ende >= position - ENDE_TOLERANZ) letzte.ende = null;
+  return pausen;
+}

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest';
+import { stueckeAusStille } from './stuecke.ts';
+
+const pause = (start: number, ende: number | null) => ({ start, ende });
+const stueck = (von: number, bis: number) => ({ von, bis });
+
+it.each([
+  ['a pause leaves air on both sides', [pause(12, 14)], [stueck(10, 12.12), stueck(13.88, 20)]],
+  ['no pause keeps the whole clip', [], [stueck(10, 20)]],
+  ['a pause without an end runs to the clip’s', [pause(15, null)], [stueck(10, 15.12)]],
+  ['a pause over the whole clip leaves nothing', [pause(0, null)], []],
+  ['pauses beside the clip don’t count', [pause(8, 10), pause(20, 22)], [stueck(10, 20)]],
+  ['a pause no longer than its air stays', [pause(12, 12.24)], [stueck(10, 20)]],
+  ['a pause that reaches into the clip takes its start', [pause(8, 11)], [stueck(10.88, 20)]],
+  ['short rests between pauses go too', [pause(14, 16), pause(10.1, 14)], [stueck(15.88, 20)]],
+])('%s', (_name, pausen, bleibt) => {
+  expect(stueckeAusStille(pausen, 10, 20)).toEqual(bleibt);
+});

@@ -1,0 +1,37 @@
+import type { Behaltstueck, Pausenfund } from './typen.ts';
+import { aufMillisekunden } from './zeit.ts';
+
+/** Air left before and after what is spoken, in seconds, so that a cut doesn't sound clipped. */
+export const LUFT = 0.12;
+/** Shortest stretch worth keeping, in seconds. */
+export const KLEINSTES_STUECK = 0.25;
+
+/** The stretches of a clip that stay when its pauses go. A pause without an end runs to the clip's. */
+export function stueckeAusStille(
+  pausen: readonly Pausenfund[],
+  von: number,
+  bis: number,
+  luft: number = LUFT,
+  minStueck: number = KLEINSTES_STUECK,
+): Behaltstueck[] {
+  const luecken = pausen
+    .map((pause) => ({ start: pause.start, ende: pause.ende ?? bis }))
+    .filter((pause) => pause.ende > von && pause.start < bis)
+    // Rounded before they are compared, or a pause as short as its air would still cut the clip in two.
+    .map((pause) => ({
+      start: Math.max(von, aufMillisekunden(pause.start + luft)),
+      ende: Math.min(bis, aufMillisekunden(pause.ende - luft)),
+    }))
+    .filter((luecke) => luecke.ende > luecke.start)
+    .sort((a, b) => a.start - b.start);
+
+  const stuecke: Behaltstueck[] = [];
+  let zeiger = von;
+  for (const luecke of [...luecken, { start: bis, ende: bis }]) {
+    if (luecke.start - zeiger >= minStueck) {
+      stuecke.push({ von: aufMillisekunden(zeiger), bis: aufMillisekunden(luecke.start) });
+    }
+    zeiger = Math.max(zeiger, luecke.ende);
+  }
+  return stuecke;
+}
