@@ -1,14 +1,21 @@
 import { freeze } from 'immer';
 import { createStore } from 'zustand/vanilla';
+import { ablageAktionen } from '../aktionen/ablage.ts';
+import { aenderungsAktionen } from '../aktionen/aendern.ts';
+import { anlegeAktionen } from '../aktionen/anlegen.ts';
+import { aussehenAktionen } from '../aktionen/aussehen.ts';
 import { auswahlAktionen } from '../aktionen/auswahl.ts';
+import { bewegungsAktionen } from '../aktionen/bewegen.ts';
 import { keyframeAktionen } from '../aktionen/keyframes.ts';
 import { medienAktionen } from '../aktionen/medien.ts';
 import { ordnerAktionen } from '../aktionen/ordner.ts';
 import { projektAktionen } from '../aktionen/projekt.ts';
 import { regieAktionen } from '../aktionen/regie.ts';
+import { schnittAktionen } from '../aktionen/schneiden.ts';
 import { sequenzAktionen } from '../aktionen/sequenzen.ts';
 import { sichtAktionen } from '../aktionen/sicht.ts';
 import { spurAktionen } from '../aktionen/spuren.ts';
+import { uebergangsAktionen } from '../aktionen/uebergaenge.ts';
 import { velmiAktionen } from '../aktionen/velmi.ts';
 import { zeitleistenAktionen } from '../aktionen/zeitleiste.ts';
 import { panelLesen } from './panelmasse.ts';
@@ -31,6 +38,13 @@ function alleAktionen(weg: Schreibweg) {
     ...zeitleistenAktionen(weg),
     ...sichtAktionen(weg),
     ...sequenzAktionen(weg),
+    ...anlegeAktionen(weg),
+    ...bewegungsAktionen(weg),
+    ...schnittAktionen(weg),
+    ...ablageAktionen(weg),
+    ...aenderungsAktionen(weg),
+    ...aussehenAktionen(weg),
+    ...uebergangsAktionen(weg),
     ...keyframeAktionen(weg),
     ...regieAktionen(weg),
     ...velmiAktionen(weg),

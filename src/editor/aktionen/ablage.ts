@@ -1,0 +1,76 @@
+import { duplikate } from '../../lib/clip/duplizieren.ts';
+import { einfuegen } from '../../lib/clip/einfuegen.ts';
+import { ohneClips } from '../../lib/clip/entfernen.ts';
+import { clipsMitIds } from '../../lib/clip/patchen.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
+export function ablageAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
+  const melden = (statusMessage: string) => setzen({ statusMessage });
+  const waehlen = (clips: readonly Clip[]) =>
+    setzen({ selectedClipIds: clips.map((clip) => clip.id), selectedTransitionId: null });
+
+  /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
+  function deleteSelected(aufruecken = false) {
+    const { project, selectedClipIds } = lesen();
+    if (!selectedClipIds.length) return;
+    const weg = new Set(selectedClipIds);
+    commitProjekt({
+      ...project,
+      clips: ohneClips(project.clips, selectedClipIds, aufruecken),
+      transitions: project.transitions.filter(
+        ({ aClipId, bClipId }) => !weg.has(aClipId) && !weg.has(bClipId),
+      ),
+    });
+    waehlen([]);
+  }
+
+  return {
+    deleteSelected,
+
+    copySelected(ausschneiden = false) {
+      const { project, selectedClipIds } = lesen();
+      const clips = clipsMitIds(project, selectedClipIds);
+      if (!clips.length) {
+        melden('Nichts ausgewählt.');
+        return;
+      }
+      setzen({ clipboard: clips });
+      melden(`${clips.length} Clip(s) ${ausschneiden ? 'ausgeschnitten' : 'kopiert'}.`);
+      if (ausschneiden) deleteSelected();
+    },
+
+    /** Puts the copied clips at the playhead, in the same order and distance, and moves it behind them. */
+    pasteAtPlayhead() {
+      const { project, clipboard, playhead } = lesen();
+      if (!clipboard?.length) {
+        melden('Zwischenablage ist leer.');
+        return;
+      }
+      const { projekt, clips, ausgewichen, ohneMedium } = einfuegen(project, clipboard, playhead);
+      if (!clips.length) {
+        melden('Nichts eingefügt: Die Medien dieser Clips gehören zu einem anderen Projekt.');
+        return;
+      }
+      commitProjekt(projekt);
+      waehlen(clips);
+      setzen({ playhead: Math.max(...clips.map(clipEnde)) });
+      const teile = [
+        `${clips.length} Clip(s) eingefügt`,
+        ausgewichen && `${ausgewichen} auf eine Spur darüber`,
+        ohneMedium && `${ohneMedium} ausgelassen, weil das Medium in diesem Projekt fehlt`,
+      ];
+      melden(`${teile.filter(Boolean).join(', ')}.`);
+    },
+
+    duplicateSelected() {
+      const { project, selectedClipIds } = lesen();
+      const kopien = duplikate(project.clips, clipsMitIds(project, selectedClipIds));
+      if (!kopien.length) return;
+      commitProjekt({ ...project, clips: [...project.clips, ...kopien] });
+      waehlen(kopien);
+    },
+  };
+}

@@ -1,0 +1,87 @@
+import { hatBild } from '../../lib/clip/bauen.ts';
+import { type Clippatch, clipPatchen, clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
+import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
+import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipDauer } from '../../lib/zeitachse/dauer.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+import { clipEinsetzen } from './einsetzen.ts';
+
+/** Changing the fields of clips. */
+export function aenderungsAktionen(weg: Schreibweg) {
+  const { lesen, setzen, commit, commitProjekt } = weg;
+  const melden = (statusMessage: string) => setzen({ statusMessage });
+
+  /** Writes into each selected clip in one step; gives the last of the written fields. */
+  function auswahlPatchen(felder: (clip: Clip) => Partial<Clip>): Partial<Clip> {
+    const { project, selectedClipIds } = lesen();
+    const patches = clipsMitIds(project, selectedClipIds).map((clip) => ({
+      id: clip.id,
+      patch: felder(clip),
+    }));
+    commitProjekt(clipsPatchen(project, patches));
+    return patches.at(-1)?.patch ?? {};
+  }
+
+  return {
+    /** Writes fields into a clip; one given as undefined is removed. */
+    patchClip(clipId: string, felder: Partial<Clip>) {
+      const bisher = lesen().project.clips.find((clip) => clip.id === clipId)?.gradeKnoten;
+      const { gradeKnoten } = felder;
+      const patch =
+        gradeKnoten && bisher ? { ...felder, gradeKnoten: handarbeitMerken(gradeKnoten, bisher) } : felder;
+      commit(
+        (projekt) => clipPatchen(projekt, clipId, patch),
+        `clip:${clipId}:${Object.keys(felder).join(',')}`,
+      );
+    },
+
+    /** Writes fields into several clips in one step; what tools computed counts as their work. */
+    patchClips(patches: readonly Clippatch[], schluessel?: string) {
+      commitProjekt(clipsPatchen(lesen().project, patches), schluessel);
+    },
+
+    /** Switches the selected clips off or on again. */
+    toggleDisabled() {
+      if (!lesen().selectedClipIds.length) {
+        melden('Nichts ausgewählt.');
+        return;
+      }
+      const { disabled } = auswahlPatchen((clip) => ({ disabled: !clip.disabled }));
+      melden(disabled ? 'Clip(s) abgeschaltet.' : 'Clip(s) wieder aktiv.');
+    },
+
+    /** Makes the selected clips louder or quieter. */
+    nudgeVolume(schritt: number) {
+      if (!lesen().selectedClipIds.length) return;
+      const { volume = 1 } = auswahlPatchen((clip) => ({
+        volume: Math.min(2, Math.max(0, (clip.volume ?? 1) + schritt)),
+      }));
+      melden(`Lautstärke ${Math.round(volume * 100)} %`);
+    },
+
+    /** Puts the sound of a video clip on a track of its own. Tells whether there was any. */
+    audioTrennen(clipId: string): boolean {
+      const { clips, assets } = lesen().project;
+      const clip = clips.find((einer) => einer.id === clipId);
+      const medium = clip?.type === 'media' ? assets[clip.assetId ?? ''] : undefined;
+      if (!clip || !medium || !hatBild(medium)) {
+        melden('Dafür braucht es einen Videoclip.');
+        return false;
+      }
+      if (!medium.hasAudio) {
+        melden('Dieser Clip hat keinen Ton.');
+        return false;
+      }
+      const { id } = clipEinsetzen(
+        weg,
+        { art: 'audio', start: clip.start, dauer: clipDauer(clip) },
+        (ort) => ({ ...tonKopie(clip), ...ort }),
+        (projekt) => clipPatchen(projekt, clipId, ohneTon(clip)),
+      );
+      setzen({ selectedClipIds: [id], selectedTransitionId: null });
+      melden('Ton auf eine eigene Spur gelegt — der Videoclip ist jetzt stumm.');
+      return true;
+    },
+  };
+}

@@ -1,0 +1,98 @@
+import { ausweichText } from '../../lib/clip/ausweichtext.ts';
+import {
+  hatBild,
+  medienClip,
+  neuerClip,
+  STICKER_DAUER,
+  spurartFuer,
+  stickerClip,
+  TEXT_DAUER,
+  textClip,
+} from '../../lib/clip/bauen.ts';
+import { CLIPFARBE } from '../../lib/clip/neu.ts';
+import { clipPatchen } from '../../lib/clip/patchen.ts';
+import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+import { clipEinsetzen } from './einsetzen.ts';
+
+/** New clips on the timeline. Each goes to the wished track or, where that is taken, to one above it. */
+export function anlegeAktionen(weg: Schreibweg) {
+  const { lesen, setzen } = weg;
+
+  /** Adds a whole file and gives the clip's id; null when the file doesn't fit on that kind of track. */
+  function addClip(assetId: string, trackId: string | null, start: number): string | null {
+    const { assets, tracks } = lesen().project;
+    const medium = assets[assetId];
+    if (!medium) return null;
+    const spur = tracks.find((eine) => eine.id === trackId);
+    const art = spur?.kind ?? spurartFuer(medium);
+    if (art === 'video' ? !hatBild(medium) : !medium.hasAudio) return null;
+
+    const anfrage = { art, wunschSpur: spur?.id, start, dauer: medium.duration };
+    const { id, platz } = clipEinsetzen(weg, anfrage, (ort) => medienClip(assets, medium, ort));
+    const meldung = ausweichText(platz);
+    if (meldung) setzen({ statusMessage: meldung });
+    return id;
+  }
+
+  return {
+    addClip,
+
+    addTextClip(trackId: string | null, start: number, stil?: Partial<TextStil>): string {
+      const anfrage = { art: 'video', wunschSpur: trackId, start, dauer: TEXT_DAUER } as const;
+      return clipEinsetzen(weg, anfrage, (ort) => textClip(ort, stil)).id;
+    },
+
+    addStickerClip(trackId: string | null, start: number, werte?: Partial<StickerStil>): string {
+      const anfrage = { art: 'video', wunschSpur: trackId, start, dauer: STICKER_DAUER } as const;
+      return clipEinsetzen(weg, anfrage, (ort) => stickerClip(ort, werte)).id;
+    },
+
+    /** Adds a file behind everything on the lowest track that can take it. */
+    appendToTimeline(assetId: string) {
+      const { assets, tracks, clips } = lesen().project;
+      const medium = assets[assetId];
+      if (!medium) return;
+      const spur = tracks
+        .filter((eine) => eine.kind === spurartFuer(medium) && spurNutzbar(eine))
+        .sort((a, b) => a.index - b.index)[0];
+      const ende = clips
+        .filter((clip) => clip.trackId === spur?.id)
+        .reduce((spaetestes, clip) => Math.max(spaetestes, clipEnde(clip)), 0);
+      addClip(assetId, spur?.id ?? null, ende);
+    },
+
+    /** Lays the rendered video over the clip that it replaces, and switches that clip off. */
+    aeErgebnisEinsetzen(
+      ersetzt: { clipId: string; spurId: string; start: number; dauer: number },
+      assetId: string,
+    ): string | null {
+      const { assets, clips } = lesen().project;
+      if (!assets[assetId]) return null;
+      const alter = clips.find((clip) => clip.id === ersetzt.clipId);
+      const { start, dauer } = ersetzt;
+      const anfrage = { art: 'video', wunschSpur: alter?.trackId ?? ersetzt.spurId, start, dauer } as const;
+      return clipEinsetzen(
+        weg,
+        anfrage,
+        (ort) =>
+          neuerClip({
+            ...ort,
+            type: 'media',
+            assetId,
+            out: dauer,
+            muted: true,
+            label: 'Aus After Effects',
+            color: CLIPFARBE.afterEffects,
+          }),
+        (projekt) =>
+          clipPatchen(projekt, ersetzt.clipId, {
+            disabled: true,
+            label: `${alter?.label || 'Clip'} (durch After Effects ersetzt)`,
+          }),
+      ).id;
+    },
+  };
+}

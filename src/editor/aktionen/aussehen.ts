@@ -1,0 +1,101 @@
+import { animationVoll } from '../../lib/animation/standard.ts';
+import { clipPatchen, clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
+import { type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
+import { lookFelder } from '../../lib/looks/anwenden.ts';
+import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
+import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
+import { felderSetzen } from '../../lib/projekt/felder.ts';
+import type { ClipAnimation } from '../../lib/projekt/stile.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** Looks, colours, effects and animations of clips. */
+export function aussehenAktionen({ lesen, setzen, commit, commitProjekt }: Schreibweg) {
+  const melden = (statusMessage: string) => setzen({ statusMessage });
+  const medienclips = (ids: readonly string[]) =>
+    clipsMitIds(lesen().project, ids).filter((clip) => clip.type === 'media');
+  const clipMit = (id: string) => lesen().project.clips.find((clip) => clip.id === id);
+
+  function clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string) {
+    commit((projekt) => clipPatchen(projekt, clipId, felder), schluessel);
+  }
+
+  return {
+    /** Gives a clip a ready-made look; without a strength it keeps the one that it has. */
+    setzeFilter(clipId: string, filterId: string, staerke?: number) {
+      const clip = clipMit(clipId);
+      const felder = clip && lookFelder(clip, filterId, staerke);
+      if (felder) clipAendern(clipId, felder, `filter:${clipId}:${filterId}`);
+    },
+
+    /** Sets sliders of the simple look on all selected media clips. */
+    setzeFarbeAlle(felder: Partial<Einfachlook>) {
+      const { project, selectedClipIds } = lesen();
+      const patches = medienclips(selectedClipIds).map(({ id, farbe }) => ({
+        id,
+        patch: { farbe: { ...EINFACH_NEUTRAL, ...farbe, ...felder } },
+      }));
+      const schluessel = `farbe:${selectedClipIds.join(',')}:${Object.keys(felder).join(',')}`;
+      commitProjekt(clipsPatchen(project, patches), schluessel);
+    },
+
+    /** Gives media clips a filter that the user saved; gives their number. */
+    eigenenFilterAnwenden(clipIds: readonly string[], filterId: string): number {
+      const { project, eigeneFilter } = lesen();
+      const filter = eigeneFilter.find((einer) => einer.id === filterId);
+      if (!filter) return 0;
+      const clips = medienclips(clipIds);
+      if (!clips.length) {
+        melden('Erst einen Videoclip auswählen.');
+        return 0;
+      }
+      const { grade, gradeKnoten, farbe } = filter;
+      const patch = {
+        grade,
+        gradeKnoten,
+        ...(farbe && { farbe }),
+        filterId: `eigen:${filterId}`,
+        filterStaerke: undefined,
+      };
+      const patches = clips.map(({ id }) => ({ id, patch }));
+      commitProjekt(clipsPatchen(project, patches));
+      melden(`Eigener Filter „${filter.name}" auf ${clips.length} Clip(s).`);
+      return clips.length;
+    },
+
+    /** Writes values into a correction step of a clip: 0 is its own grade, then its further steps follow. */
+    knotenAendern(clipId: string, nummer: number, werte: GradeWerte, schluessel?: string) {
+      const felder = Object.keys(werte).join(',');
+      commit((projekt) => {
+        const clip = projekt.clips.find((einer) => einer.id === clipId);
+        if (clip && nummer === 0) clip.grade ??= {};
+        const ziel = nummer === 0 ? clip?.grade : clip?.gradeKnoten?.[nummer - 1]?.werte;
+        if (ziel) felderSetzen(ziel, werte);
+      }, schluessel || `knoten:${clipId}:${nummer}:${felder}`);
+    },
+
+    /** Switches the selected clip between its two grades. */
+    setFarbVariante(variante: Variante) {
+      const { project, selectedClipIds, farbVariante } = lesen();
+      if (variante === farbVariante) return;
+      setzen({ farbVariante: variante });
+      const clip = project.clips.find((einer) => einer.id === selectedClipIds[0]);
+      if (!clip || selectedClipIds.length !== 1) return;
+      clipAendern(clip.id, varianteWechseln(clip, variante));
+      melden(`Variante ${variante.toUpperCase()}`);
+    },
+
+    /** Switches a quick effect of a clip on or off. */
+    schalteEffekt(clipId: string, effektId: string) {
+      const effekte = clipMit(clipId)?.effekte ?? [];
+      const ohne = effekte.filter((id) => id !== effektId);
+      clipAendern(clipId, { effekte: ohne.length < effekte.length ? ohne : [...effekte, effektId] });
+    },
+
+    /** Sets the in, out or combined animation of a clip. */
+    setzeAnimation(clipId: string, felder: Partial<ClipAnimation>) {
+      const animation = { ...animationVoll(clipMit(clipId)?.animation), ...felder };
+      clipAendern(clipId, { animation }, `anim:${clipId}:${Object.keys(felder).join(',')}`);
+    },
+  };
+}

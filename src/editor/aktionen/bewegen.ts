@@ -1,0 +1,79 @@
+import { ausweichText } from '../../lib/clip/ausweichtext.ts';
+import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
+import { clipPatchen, clipsErsetzen } from '../../lib/clip/patchen.ts';
+import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
+import { clipDauer, clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** Moving clips and their edges. The writes of one drag make one step. */
+export function bewegungsAktionen({ lesen, setzen, commit, commitProjekt }: Schreibweg) {
+  // A drag hands over the same record of starts on every move. The tracks from which it began are kept with
+  // it: a clip that made way for another one on the way comes back to its own track behind it.
+  const anfaenge = new WeakMap<Readonly<Record<string, number>>, Plaetze>();
+
+  function anfangVon(startsById: Readonly<Record<string, number>>): Plaetze {
+    const bekannt = anfaenge.get(startsById);
+    if (bekannt) return bekannt;
+    const { clips } = lesen().project;
+    const plaetze = new Map(
+      clips.flatMap(({ id, trackId }) => {
+        const start = startsById[id];
+        return start === undefined ? [] : [[id, { start, trackId }] as const];
+      }),
+    );
+    anfaenge.set(startsById, plaetze);
+    return plaetze;
+  }
+
+  return {
+    /** Moves a clip to a time on a track, or to one above it where that is taken. */
+    moveClip(clipId: string, trackId: string, start: number) {
+      const { project } = lesen();
+      const clip = project.clips.find((einer) => einer.id === clipId);
+      const ziel = project.tracks.find((spur) => spur.id === trackId);
+      if (!clip || !ziel) return;
+
+      const belegung = belegungVon(project, [clipId]);
+      const anfrage = { art: ziel.kind, wunschSpur: trackId, start, dauer: clipDauer(clip) };
+      const platz = spurFinden(belegung, anfrage);
+      commit((projekt) => {
+        projekt.tracks.push(...belegung.neue);
+        clipPatchen(projekt, clipId, { trackId: platz.spurId, start: platz.start });
+      }, `move:${clipId}`);
+      const meldung = ausweichText(platz);
+      if (meldung) setzen({ statusMessage: meldung });
+    },
+
+    /** Moves several clips by the same time, counted from their starts when the drag began. */
+    moveClips(startsById: Readonly<Record<string, number>>, delta: number) {
+      const ids = Object.keys(startsById);
+      if (!ids.length) return;
+      const projekt = gruppeVerschieben(lesen().project, anfangVon(startsById), delta);
+      commitProjekt(projekt, `moveMehrere:${ids.join(',')}`);
+    },
+
+    /** Moves one edge of a clip by seconds on the timeline. */
+    trimClip(clipId: string, kante: Clipkante, sekunden: number) {
+      const { project } = lesen();
+      const clip = project.clips.find((einer) => einer.id === clipId);
+      if (!clip) return;
+      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], kante, sekunden);
+      commitProjekt(clipsErsetzen(project, [neu]), `trim:${clipId}:${kante}`);
+    },
+
+    /** Lets a clip last until a time of the timeline. */
+    bildBisZeit(clipId: string, zeit: number) {
+      const { project } = lesen();
+      const clip = project.clips.find((einer) => einer.id === clipId);
+      if (!clip) {
+        setzen({ statusMessage: 'Kein Clip gewählt.' });
+        return;
+      }
+      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], 'right', zeit - clipEnde(clip));
+      commitProjekt(clipsErsetzen(project, [neu]));
+      const ende = clipEnde(neu).toFixed(2).replace('.', ',');
+      setzen({ statusMessage: `Verlängert bis ${ende} s.` });
+    },
+  };
+}

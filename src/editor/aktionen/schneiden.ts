@@ -1,0 +1,129 @@
+import { clipsErsetzen } from '../../lib/clip/patchen.ts';
+import { clipTeilen } from '../../lib/clip/schneiden.ts';
+import { clipStuecke, durchStueckeErsetzen, type Quellbereich } from '../../lib/clip/stuecke.ts';
+import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** Seconds from a clip's edge within which a cut leaves nothing worth keeping. */
+const SCHNITT_RAND = 0.03;
+
+/** Seconds from a clip's edges within which a change of scene is no cut, and from those of its parts. */
+const SZENEN_RAND = 0.25;
+const SZENEN_TEILRAND = 0.05;
+
+/** Cutting clips in two or more parts. */
+export function schnittAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
+  const melden = (statusMessage: string) => setzen({ statusMessage });
+  const waehlen = (clips: readonly Clip[]) =>
+    setzen({ selectedClipIds: clips.map((clip) => clip.id), selectedTransitionId: null });
+
+  function teilen(clips: readonly Clip[], zeit: number) {
+    const { projekt, rechte } = anZeitTeilen(lesen().project, clips, zeit);
+    commitProjekt(projekt);
+    waehlen(rechte);
+  }
+
+  /** Cuts a clip at a time of the timeline. */
+  function splitClipAt(clipId: string, zeit: number) {
+    const clip = lesen().project.clips.find((einer) => einer.id === clipId);
+    if (!clip) return;
+    if (!liegtInnen(clip, zeit, SCHNITT_RAND)) {
+      melden('Zu nah am Rand des Clips.');
+      return;
+    }
+    teilen([clip], zeit);
+    melden('Geschnitten.');
+  }
+
+  /** Cuts the selected clips under the playhead, or all of them without a selection. */
+  function splitAtPlayhead() {
+    const { project, playhead, selectedClipIds } = lesen();
+    const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
+    if (kandidaten.length) {
+      teilen(kandidaten, playhead);
+      melden(`${kandidaten.length} Clip(s) geschnitten.`);
+      return;
+    }
+    const amKopf = (zeit: number) => Math.abs(zeit - playhead) <= 0.05;
+    melden(
+      project.clips.some((clip) => amKopf(clip.start) || amKopf(clipEnde(clip)))
+        ? 'Hier gibt es nichts zu schneiden — der Abspielkopf steht auf einer Clipkante. Schieb ihn in den Clip hinein (rote Linie im Zeitlineal ziehen) und drücke erneut Strg+B.'
+        : 'Kein Clip an dieser Stelle. Zieh die rote Linie im Zeitlineal auf die Stelle, an der du schneiden willst.',
+    );
+  }
+
+  return {
+    splitClipAt,
+    splitAtPlayhead,
+
+    /** Cuts every clip under the playhead, whatever is selected. */
+    splitAllAtPlayhead() {
+      waehlen([]);
+      splitAtPlayhead();
+    },
+
+    /** Removes what the clips under the playhead show before it or after it. */
+    trimToPlayhead(seite: 'links' | 'rechts') {
+      const { project, playhead, selectedClipIds } = lesen();
+      const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
+      if (!kandidaten.length) {
+        melden('Kein Clip an dieser Stelle.');
+        return;
+      }
+      const reste = kandidaten.map((clip) => {
+        const { links, rechts } = clipTeilen(clip, playhead, clip.id);
+        return seite === 'links' ? rechts : links;
+      });
+      commitProjekt(clipsErsetzen(project, reste));
+      melden(seite === 'links' ? 'Linker Teil entfernt.' : 'Rechter Teil entfernt.');
+    },
+
+    /** Puts only the given stretches of its file in the place of a clip; gives the number of pieces. */
+    autoStueckeAnwenden(clipId: string, bereiche: readonly Quellbereich[], luecke = 0): number {
+      const { project } = lesen();
+      const clip = project.clips.find((einer) => einer.id === clipId);
+      if (!clip || !bereiche.length) {
+        melden('Nichts zu schneiden.');
+        return 0;
+      }
+      const stuecke = clipStuecke(clip, bereiche, luecke);
+      const { projekt, gespart } = durchStueckeErsetzen(project, clip, stuecke);
+      commitProjekt(projekt);
+      waehlen(stuecke);
+      melden(
+        stuecke.length
+          ? `Auto-Schnitt: ${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
+          : 'Auto-Schnitt: nichts übrig geblieben.',
+      );
+      return stuecke.length;
+    },
+
+    /** Cuts a clip at changes of scene, given in seconds of its file; gives the number of cuts. */
+    autoSzenenTrennen(clipId: string, quellzeiten: readonly number[]): number {
+      const clip = lesen().project.clips.find((einer) => einer.id === clipId);
+      if (!clip) return 0;
+      const zeiten = quellzeiten
+        .map((quellzeit) => clip.start + quelleZuClipZeit(clip, quellzeit))
+        .filter((zeit) => liegtInnen(clip, zeit, SZENEN_RAND))
+        .sort((a, b) => b - a);
+      if (!zeiten.length) {
+        melden('Keine Szenenwechsel im Clip gefunden.');
+        return 0;
+      }
+      let schnitte = 0;
+      for (const zeit of zeiten) {
+        const teil = lesen().project.clips.find(
+          (einer) => einer.trackId === clip.trackId && liegtInnen(einer, zeit, SZENEN_TEILRAND),
+        );
+        if (!teil) continue;
+        splitClipAt(teil.id, zeit);
+        schnitte++;
+      }
+      melden(`${schnitte} Szenenwechsel getrennt.`);
+      return schnitte;
+    },
+  };
+}

@@ -1,0 +1,40 @@
+import { felderSetzen } from '../projekt/felder.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
+
+/** Fields to be written into a clip; one given as undefined is taken out. */
+export interface Clippatch {
+  id: string;
+  patch: Partial<Clip>;
+}
+
+/** Writes fields into a clip of the open timeline; an unknown id changes nothing. */
+export function clipPatchen(projekt: Projekt, clipId: string, felder: Partial<Clip>): void {
+  const clip = projekt.clips.find((einer) => einer.id === clipId);
+  if (clip) felderSetzen(clip, felder);
+}
+
+/** The project with fields written into any number of clips of the open timeline. */
+export function clipsPatchen(projekt: Projekt, patches: readonly Clippatch[]): Projekt {
+  const nachId = new Map(projekt.clips.map((clip) => [clip.id, clip]));
+  const neue = new Map<string, Clip>();
+  for (const { id, patch } of patches) {
+    const clip = neue.get(id) ?? nachId.get(id);
+    if (!clip) continue;
+    const neu = { ...clip };
+    felderSetzen(neu, patch);
+    neue.set(id, neu);
+  }
+  return clipsErsetzen(projekt, [...neue.values()]);
+}
+
+/** The project with changed clips of the open timeline in the place of those with their ids. */
+export function clipsErsetzen(projekt: Projekt, neue: readonly Clip[]): Projekt {
+  const nachId = new Map(neue.map((clip) => [clip.id, clip]));
+  return { ...projekt, clips: projekt.clips.map((clip) => nachId.get(clip.id) ?? clip) };
+}
+
+/** The clips of the open timeline with the given ids, in the order of the project. */
+export function clipsMitIds(projekt: Projekt, ids: readonly string[]): Clip[] {
+  const gesucht = new Set(ids);
+  return projekt.clips.filter((clip) => gesucht.has(clip.id));
+}

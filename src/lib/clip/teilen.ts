@@ -1,0 +1,66 @@
+import { neueId } from '../projekt/id.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipEnde } from '../zeitachse/dauer.ts';
+import { clipsErsetzen } from './patchen.ts';
+import { clipTeilen } from './schneiden.ts';
+
+/** Seconds by which a time must lie inside a clip for a cut at the playhead. */
+const RAND = 0.02;
+
+/** Pieces that a cut makes of a shorts clip are numbered above those that the shorts studio made. */
+const LETZTES_STUDIOSTUECK = 1000;
+
+/** Whether a time lies inside a clip, by more than `rand` from both edges. */
+export function liegtInnen(clip: Clip, zeit: number, rand: number): boolean {
+  return clip.start < zeit - rand && clipEnde(clip) > zeit + rand;
+}
+
+/** The clips that a cut at a time meets: of the selected ones, or of all; never those on locked tracks. */
+export function schnittKandidaten(projekt: Projekt, auswahl: readonly string[], zeit: number): Clip[] {
+  const gesperrt = new Set(projekt.tracks.filter((spur) => spur.locked).map((spur) => spur.id));
+  const gewaehlt = new Set(auswahl);
+  return projekt.clips.filter(
+    (clip) =>
+      (!gewaehlt.size || gewaehlt.has(clip.id)) &&
+      !gesperrt.has(clip.trackId) &&
+      liegtInnen(clip, zeit, RAND),
+  );
+}
+
+/** The project after clips were cut at a time, and the right part of each; the left one keeps the id. */
+export function anZeitTeilen(
+  projekt: Projekt,
+  clips: readonly Clip[],
+  zeit: number,
+): { projekt: Projekt; rechte: Clip[] } {
+  const rechteIds = new Map(clips.map((clip) => [clip.id, neueId('clip')]));
+  const stueck = Math.max(LETZTES_STUDIOSTUECK, ...projekt.clips.map((clip) => clip.shortsStueck ?? 0)) + 1;
+
+  const teile = clips.map((clip) => clipTeilen(clip, zeit, rechteIds.get(clip.id)!));
+  const rechte = teile.map(({ rechts }) => {
+    // The zones of a short stay together: their right parts share one number and one video element.
+    const partner = rechts.teiltMit && rechteIds.get(rechts.teiltMit);
+    return {
+      ...rechts,
+      ...(partner && { teiltMit: partner }),
+      ...(rechts.shortsStueck !== undefined && { shortsStueck: stueck }),
+    };
+  });
+
+  const gekuerzt = clipsErsetzen(
+    projekt,
+    teile.map(({ links }) => links),
+  );
+  return {
+    projekt: {
+      ...gekuerzt,
+      clips: [...gekuerzt.clips, ...rechte],
+      // What leads out of a clip now leads out of its right part.
+      transitions: projekt.transitions.map((uebergang) => {
+        const aClipId = rechteIds.get(uebergang.aClipId);
+        return aClipId ? { ...uebergang, aClipId } : uebergang;
+      }),
+    },
+    rechte,
+  };
+}

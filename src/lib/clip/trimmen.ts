@@ -1,0 +1,47 @@
+import type { Clip, Medium } from '../projekt/typen.ts';
+import { hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
+import { clipEnde, KLEINSTE_DAUER } from '../zeitachse/dauer.ts';
+import { clipzeitVerschieben } from './schneiden.ts';
+
+/** The edge of a clip that is being dragged. */
+export type Clipkante = 'left' | 'right';
+
+/** Least seconds of its source that a trimmed clip keeps. */
+const KLEINSTER_BEREICH = 0.08;
+
+/** Source time at which stills, titles and stickers end: they have no end of their own. */
+const OHNE_ENDE = 10_000_000;
+
+/**
+ * The clip after one of its edges moved by `sekunden` on the timeline, as far as its source and the time 0
+ * allow. The other edge stays, and everything in between keeps its moment.
+ */
+export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante, sekunden: number): Clip {
+  const tempo = mittleresTempo(clip);
+  // A fast clip needs more of its source: below the shortest length its end would no longer follow its range.
+  const mindestens = Math.max(KLEINSTER_BEREICH, KLEINSTE_DAUER * tempo);
+  const frei = clip.type !== 'media' || !medium || medium.kind === 'image';
+
+  if (kante === 'right') {
+    const quellende = frei ? OHNE_ENDE : medium.duration;
+    const out = Math.max(clip.in + mindestens, Math.min(quellende, clip.out + sekunden * tempo));
+    return { ...clip, out };
+  }
+
+  const ende = clipEnde(clip);
+  const fruehestens = frei ? 0 : Math.max(0, clip.start - clip.in / tempo);
+  const start = Math.max(fruehestens, Math.min(ende - mindestens / tempo, clip.start + sekunden));
+  const bewegt = clipzeitVerschieben(clip, start - clip.start);
+  const bereich = frei
+    ? { out: clip.in + (ende - start) * tempo }
+    : { in: Math.max(0, clip.in + (start - clip.start) * tempo) };
+  return { ...bewegt, start, ...bereich };
+}
+
+/**
+ * Seconds of the source per second on the timeline. A ramp stretches with its range, so its mean tempo says
+ * how far an edge of the range lies from the pointer.
+ */
+function mittleresTempo(clip: Clip): number {
+  return hatTempoKurve(clip) ? (clip.out - clip.in) / kurvenDauer(clip) : clip.speed || 1;
+}

@@ -1,0 +1,10 @@
+/** Whether two values of a project record hold the same; an absent field equals an undefined one. */
+export function gleich(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (!istObjekt(a) || !istObjekt(b) || Array.isArray(a) !== Array.isArray(b)) return false;
+  return [...new Set([...Object.keys(a), ...Object.keys(b)])].every((feld) => gleich(a[feld], b[feld]));
+}
+
+function istObjekt(wert: unknown): wert is Record<string, unknown> {
+  return typeof wert === 'object' && wert !== null;
+}
