@@ -1,0 +1,49 @@
+import type { Untertitelzeile } from '../projekt/typen.ts';
+
+const ZEITSTEMPEL = /(?:(\d+):)?(\d+):(\d+)[,.](\d+)/;
+
+/** Seconds of a time stamp of a subtitle file; text around it doesn't matter, text without one reads as 0. */
+export function zeitstempelLesen(text: string): number {
+  const treffer = ZEITSTEMPEL.exec(text);
+  if (!treffer) return 0;
+  const [, stunden = 0, minuten, sekunden, bruch = ''] = treffer;
+  const ganze = Number(stunden) * 3600 + Number(minuten) * 60 + Number(sekunden);
+  return (ganze * 1000 + Number(bruch.padEnd(3, '0').slice(0, 3))) / 1000;
+}
+
+/**
+ * The cues of an SRT or WebVTT file, by time. Text is what stands between a time line and the next blank
+ * line; headers, notes and the names of cues stand elsewhere. Damaged cues are left out.
+ */
+export function untertitelLesen(text: string): Untertitelzeile[] {
+  const bloecke: { zeit: string; zeilen: string[] }[] = [];
+  let offen: string[] | undefined;
+  for (const zeile of text.replaceAll('\r', '').split('\n')) {
+    if (zeile.includes('-->')) {
+      offen = [];
+      bloecke.push({ zeit: zeile, zeilen: offen });
+    } else if (zeile === '') {
+      offen = undefined;
+    } else {
+      offen?.push(zeile);
+    }
+  }
+
+  return bloecke
+    .map(({ zeit, zeilen }) => {
+      const [start, ende] = zeit.split('-->').map(zeitstempelLesen);
+      return { start: start ?? 0, ende: ende ?? 0, text: klartext(zeilen) };
+    })
+    .filter((zeile) => zeile.ende > zeile.start && zeile.text)
+    .sort((a, b) => a.start - b.start);
+}
+
+/** A bare number under other text is that of the next cue, whose blank line is missing; alone it is what is said. */
+function klartext(zeilen: string[]): string {
+  const gefuellt = zeilen.filter((zeile) => zeile.trim());
+  const ohneNummern = gefuellt.filter((zeile) => !/^\s*\d+\s*$/.test(zeile));
+  return (ohneNummern.length ? ohneNummern : gefuellt)
+    .join('\n')
+    .replace(/<[^>]*>/g, '')
+    .trim();
+}

@@ -1,0 +1,66 @@
+import type { Untertitelzeile, Wortzeit } from '../projekt/typen.ts';
+
+/** Characters that a cue holds at most. */
+export const ZEILE_MAX_ZEICHEN = 42;
+/** Seconds of silence that end a cue. */
+export const ZEILE_LUECKE = 0.55;
+
+/** Reading time of a typed line: seconds per character, and the least and most for a line. */
+const LESEZEIT = { proZeichen: 0.062, min: 1.2, max: 7 };
+/** Seconds between two typed lines. */
+const ABSTAND = 0.06;
+
+/** One cue for each line of a text, from `start` on, each for as long as it takes to read. */
+export function textZuZeilen(
+  text: string,
+  start: number,
+  proZeichen: number = LESEZEIT.proZeichen,
+): Untertitelzeile[] {
+  let naechster = start;
+  return text
+    .split('\n')
+    .map((zeile) => zeile.trim())
+    .filter((zeile) => zeile)
+    .map((zeile) => {
+      const dauer = Math.min(LESEZEIT.max, Math.max(LESEZEIT.min, zeile.length * proZeichen));
+      const cue = { start: naechster, ende: naechster + dauer, text: zeile };
+      naechster = cue.ende + ABSTAND;
+      return cue;
+    });
+}
+
+/** Joins timed words into cues that end with a sentence, before a pause or where the line is full. */
+export function woerterZuZeilen(
+  woerter: readonly Wortzeit[],
+  maxZeichen: number = ZEILE_MAX_ZEICHEN,
+): Untertitelzeile[] {
+  const gruppen: Wortzeit[][] = [];
+  let voll = true;
+  woerter.forEach((wort, i) => {
+    if (voll) gruppen.push([]);
+    const gruppe = gruppen.at(-1)!;
+    gruppe.push({ ...wort });
+    const danach = woerter[i + 1];
+    voll =
+      /[.!?…]$/.test(wort.text.trim()) ||
+      (danach !== undefined &&
+        (danach.von - wort.bis >= ZEILE_LUECKE || verbunden([...gruppe, danach]).length > maxZeichen));
+  });
+  return gruppen.map((worte) => ({
+    start: worte[0]!.von,
+    ende: worte.at(-1)!.bis,
+    text: verbunden(worte).replace(/\s+([.,!?;:…])/g, '$1'),
+    worte,
+  }));
+}
+
+const verbunden = (worte: readonly Wortzeit[]) => worte.map((wort) => wort.text).join(' ');
+
+/** The words of a cue with times that count from its start, as a text clip keeps them. */
+export function worteRelativ({ start, worte = [] }: Untertitelzeile): Wortzeit[] {
+  return worte.map(({ text, von, bis }) => ({
+    text,
+    von: Math.max(0, von - start),
+    bis: Math.max(0, bis - start),
+  }));
+}
