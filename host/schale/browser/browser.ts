@@ -1,0 +1,125 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Readable, Writable } from 'node:stream';
+import { type Protokoll, protokollUeber } from '../protokoll/protokoll.ts';
+
+export interface Browserauftrag {
+  programm: string;
+  /** Folder with the pages' storage; only this program uses it. */
+  profil: string;
+  /** Without a display; only for tests. */
+  kopflos: boolean;
+  /** Lets a test drive the pages; never outside tests. */
+  fernsteuerbar: boolean;
+}
+
+/** The running browser. It stands without any window and ends with this process. */
+export interface Browser {
+  protokoll: Protokoll;
+  /** Opens an app window without tabs and address bar. */
+  fensterOeffnen(adresse: string): Promise<void>;
+  beenden(): Promise<void>;
+  /** The browser is gone, by itself or because we ended it. */
+  ende: Promise<void>;
+}
+
+const SCHALTER = [
+  '--remote-debugging-pipe',
+  '--no-startup-window',
+  '--no-first-run',
+  '--no-default-browser-check',
+  '--no-service-autorun',
+  '--disable-background-networking',
+  '--disable-breakpad',
+  '--disable-client-side-phishing-detection',
+  '--disable-component-update',
+  '--disable-default-apps',
+  '--disable-domain-reliability',
+  '--disable-extensions',
+  '--disable-search-engine-choice-screen',
+  '--disable-sync',
+  // The host watches for pages that hang; the browser's own question would end them.
+  '--disable-hang-monitor',
+  '--disable-pinch',
+  '--overscroll-history-navigation=0',
+  // No question for the system's keyring: the pages have nothing to hide there.
+  '--password-store=basic',
+  '--use-mock-keychain',
+  // WebGL2 without a graphics card.
+  '--enable-unsafe-swiftshader',
+  '--autoplay-policy=no-user-gesture-required',
+  // Preview and compute window work on while they are covered or hidden.
+  '--disable-background-timer-throttling',
+  '--disable-backgrounding-occluded-windows',
+  '--disable-renderer-backgrounding',
+  '--disable-features=CalculateNativeWinOcclusion,GlobalMediaControls,HardwareMediaKeyHandling,MediaRouter,OptimizationHints,Translate',
+  '--lang=de',
+];
+
+/** Starts the browser without a window and waits until it answers. */
+export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> {
+  const { programm, profil, kopflos, fernsteuerbar } = auftrag;
+  profilAnlegen(profil);
+  const grund = [`--user-data-dir=${profil}`];
+  // The sandbox doesn't work for the system's administrator.
+  if (process.getuid?.() === 0) grund.push('--no-sandbox', '--test-type');
+  // Frames and dragging are ours only under X11; on Wayland that is its compatibility layer.
+  if (process.env.DISPLAY && !kopflos) grund.push('--ozone-platform=x11');
+  const schalter = [...SCHALTER, ...grund];
+  if (kopflos) schalter.push('--headless=new');
+  if (fernsteuerbar) schalter.push('--remote-debugging-port=0');
+
+  const env = { ...process.env, LANGUAGE: 'de' };
+  const prozess = spawn(programm, schalter, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'], env });
+  const ende = new Promise<void>((fertig) => {
+    prozess.once('exit', () => fertig());
+    prozess.once('error', () => fertig());
+  });
+  const protokoll = protokollUeber(prozess.stdio[3] as Writable, prozess.stdio[4] as Readable);
+  await Promise.race([
+    protokoll.senden('Target.setDiscoverTargets', { discover: true }),
+    ende.then(() => {
+      throw new Error(`Der Browser startet nicht: ${programm}`);
+    }),
+  ]);
+
+  return {
+    protokoll,
+    ende,
+    fensterOeffnen: async (adresse) => {
+      if (kopflos) {
+        await protokoll.senden('Target.createTarget', { url: adresse, newWindow: true });
+        return;
+      }
+      // A second start with the same profile hands the address to the running browser.
+      await beendet(spawn(programm, [...grund, `--app=${adresse}`], { stdio: 'ignore', env }));
+    },
+    beenden: async () => {
+      await protokoll.senden('Browser.close').catch(() => {});
+      const notfalls = setTimeout(() => prozess.kill('SIGKILL'), 3000);
+      await ende;
+      clearTimeout(notfalls);
+    },
+  };
+}
+
+function beendet(prozess: ChildProcess): Promise<void> {
+  return new Promise((fertig, fehler) => {
+    prozess.once('exit', () => fertig());
+    prozess.once('error', fehler);
+  });
+}
+
+/** First settings of the pages' profile: frames come from the system, so that we can take them away. */
+function profilAnlegen(profil: string): void {
+  const datei = join(profil, 'Default', 'Preferences');
+  if (existsSync(datei)) return;
+  mkdirSync(join(profil, 'Default'), { recursive: true });
+  const einstellungen = {
+    browser: { custom_chrome_frame: false },
+    credentials_enable_service: false,
+    translate: { enabled: false },
+  };
+  writeFileSync(datei, JSON.stringify(einstellungen));
+}

@@ -1,0 +1,224 @@
+import { spawn } from 'node:child_process';
+import { randomBytes } from 'node:crypto';
+import type { WebSocket } from 'ws';
+import { type Browser, type Browserauftrag, browserStarten } from './browser/browser.ts';
+import { Browserfenster } from './fenster/fenster.ts';
+import type { Protokoll } from './protokoll/protokoll.ts';
+import type {
+  Benutzerordner,
+  Dateiwahl,
+  Fenster,
+  Fensterauftrag,
+  Meldung,
+  Schale,
+  Seitendienst,
+  Sicherwahl,
+} from './schale.ts';
+import { LEERE_ROUTE, type Seitenserver } from './server/server.ts';
+import type { Anzeige } from './x11/anzeige.ts';
+
+interface Bestandteile {
+  ordner: Benutzerordner;
+  server: Seitenserver;
+  dienst: Seitendienst;
+  bruecke: string;
+  /** The X server, where we have the windows' frames in hand. */
+  anzeige: Anzeige | null;
+  browser: Browserauftrag;
+}
+
+/** The desktop made of the user's own browser and the system's dialogs. */
+export class Browserschale implements Schale {
+  readonly ordner: Benutzerordner;
+  fassung = { name: 'Velmo-Schale', version: '1', motor: 'Chromium', motorVersion: '' };
+
+  private readonly offene = new Map<string, Browserfenster>();
+  private entstehend = 0;
+  private laufend: Promise<Browser> | null = null;
+  private readonly aufLetztes: (() => void)[] = [];
+
+  constructor(private readonly teile: Bestandteile) {
+    this.ordner = teile.ordner;
+  }
+
+  /** Starts the browser, so that the first window comes at once. */
+  async bereitmachen(): Promise<void> {
+    const { protokoll } = await this.browser();
+    const { product } = await protokoll.senden('Browser.getVersion');
+    const [motor = 'Chromium', motorVersion = ''] = product.replace('Headless', '').split('/');
+    this.fassung = { ...this.fassung, motor, motorVersion };
+  }
+
+  /** A page opens its line. */
+  verbinden(kennung: string, socket: WebSocket): void {
+    const fenster = this.offene.get(kennung);
+    if (fenster) fenster.verbinden(socket);
+    else socket.close();
+  }
+
+  fenster(): Fenster[] {
+    return [...this.offene.values()];
+  }
+
+  async fensterOeffnen(auftrag: Fensterauftrag): Promise<Fenster> {
+    const fenster = await this.fensterMachen(auftrag);
+    if (auftrag.sichtbar) fenster.auf('bereit', () => void fenster.zeigen());
+    return fenster;
+  }
+
+  aufLetztesFenster(rueckruf: () => void): void {
+    this.aufLetztes.push(rueckruf);
+  }
+
+  async neuStarten(): Promise<void> {
+    await this.abbauen();
+    const [programm = process.execPath, ...argumente] = [
+      process.execPath,
+      ...process.execArgv,
+      ...process.argv.slice(1),
+    ];
+    spawn(programm, argumente, { detached: true, stdio: 'ignore' }).unref();
+    process.exit(0);
+  }
+
+  async beenden(code = 0): Promise<void> {
+    await this.abbauen();
+    process.exit(code);
+  }
+
+  private async abbauen(): Promise<void> {
+    const browser = await this.laufend?.catch(() => null);
+    await browser?.beenden();
+    this.teile.server.schliessen();
+    this.teile.anzeige?.trennen();
+  }
+
+  private async fensterMachen(auftrag: Fensterauftrag, beigabe?: unknown): Promise<Browserfenster> {
+    const { server, dienst, bruecke, anzeige } = this.teile;
+    this.entstehend++;
+    try {
+      const browser = await this.browser();
+      const { protokoll } = browser;
+      const kennung = randomBytes(12).toString('hex');
+      const adresse = `${server.ursprung}${LEERE_ROUTE}${kennung}`;
+      const verborgen = auftrag.art === 'rechner';
+      const gefangen = verborgen ? null : anzeige?.abfangen(kennung);
+      const gefunden = zielErwarten(protokoll, kennung);
+      if (verborgen) await protokoll.senden('Target.createTarget', { url: adresse, hidden: true });
+      else await browser.fensterOeffnen(adresse);
+      const ziel = await gefunden;
+      const { sessionId } = await protokoll.senden('Target.attachToTarget', {
+        targetId: ziel,
+        flatten: true,
+      });
+      const x11 = anzeige && gefangen ? { anzeige, fenster: await gefangen } : null;
+
+      const fenster = new Browserfenster(
+        { protokoll, ursprung: server.ursprung, abholung: server.abholung, dienst, bruecke },
+        { ziel, sitzung: sessionId, kennung, x11 },
+        auftrag,
+      );
+      this.offene.set(kennung, fenster);
+      fenster.auf('geschlossen', () => {
+        this.offene.delete(kennung);
+        this.letztesPruefen();
+      });
+      await fenster.laden(beigabe);
+      return fenster;
+    } finally {
+      this.entstehend--;
+    }
+  }
+
+  /** The compute window alone keeps nothing alive. */
+  private letztesPruefen(): void {
+    const zaehlt = [...this.offene.values()].some(({ art }) => art !== 'rechner');
+    if (!zaehlt && this.entstehend === 0) for (const rueckruf of this.aufLetztes) rueckruf();
+  }
+
+  /** The running browser; a new one when the last has gone. */
+  private browser(): Promise<Browser> {
+    this.laufend ??= this.browserHolen();
+    return this.laufend;
+  }
+
+  private async browserHolen(): Promise<Browser> {
+    const { server, browser: auftrag } = this.teile;
+    try {
+      const browser = await browserStarten(auftrag);
+      void browser.ende.then(() => {
+        this.laufend = null;
+        for (const fenster of this.offene.values()) fenster.abgestuerzt('Der Browser ist beendet.');
+      });
+      await browser.protokoll.senden('Storage.setCookies', {
+        cookies: [
+          {
+            name: server.cookie.name,
+            value: server.cookie.wert,
+            url: server.ursprung,
+            httpOnly: true,
+            sameSite: 'Strict',
+          },
+        ],
+      });
+      return browser;
+    } catch (fehler) {
+      this.laufend = null;
+      throw fehler;
+    }
+  }
+
+  dateiOeffnen(_wahl: Dateiwahl, _zu?: Fenster): Promise<string[] | null> {
+    throw new Error('Noch nicht da.');
+  }
+  dateiSichern(_wahl: Sicherwahl, _zu?: Fenster): Promise<string | null> {
+    throw new Error('Noch nicht da.');
+  }
+  ordnerWaehlen(_wahl: { titel?: string }, _zu?: Fenster): Promise<string | null> {
+    throw new Error('Noch nicht da.');
+  }
+  melden(_meldung: Meldung, _zu?: Fenster): Promise<number> {
+    throw new Error('Noch nicht da.');
+  }
+  inPapierkorb(_pfad: string): Promise<void> {
+    throw new Error('Noch nicht da.');
+  }
+  imDateimanagerZeigen(_pfad: string): Promise<void> {
+    throw new Error('Noch nicht da.');
+  }
+  ordnerZeigen(_pfad: string): Promise<void> {
+    throw new Error('Noch nicht da.');
+  }
+  mailOeffnen(_adresse: string): Promise<void> {
+    throw new Error('Noch nicht da.');
+  }
+  geheimnis = {
+    moeglich: async () => false,
+    lesen: async () => null,
+    schreiben: async () => {},
+    loeschen: async () => {},
+  };
+}
+
+/** Waits for the page that starts on the address with this mark. */
+function zielErwarten(protokoll: Protokoll, kennung: string): Promise<string> {
+  return new Promise((fertig, fehler) => {
+    const frist = setTimeout(() => {
+      abmelden();
+      fehler(new Error('Der Browser öffnet kein Fenster.'));
+    }, 20_000);
+    const pruefen = ({ targetInfo }: { targetInfo: { targetId: string; url: string } }) => {
+      if (!targetInfo.url.includes(kennung)) return;
+      abmelden();
+      clearTimeout(frist);
+      fertig(targetInfo.targetId);
+    };
+    const abos = [
+      protokoll.auf('Target.targetCreated', pruefen),
+      protokoll.auf('Target.targetInfoChanged', pruefen),
+    ];
+    const abmelden = () => {
+      for (const weg of abos) weg();
+    };
+  });
+}

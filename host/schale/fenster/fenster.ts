@@ -1,0 +1,360 @@
+import type { WebSocket } from 'ws';
+import { AUSWEIS, type Fensterausweis } from '../../../src/lib/leitung/nachrichten.ts';
+import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts';
+import type { Protokoll } from '../protokoll/protokoll.ts';
+import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
+import type { Abholung } from '../server/abholung.ts';
+import type { Anzeige, Griff } from '../x11/anzeige.ts';
+import { Leitung } from './leitung.ts';
+import { wachen } from './wache.ts';
+
+/** What a window needs of the shell around it. */
+export interface Umfeld {
+  protokoll: Protokoll;
+  ursprung: string;
+  abholung: Abholung;
+  dienst: Seitendienst;
+  /** The bridge script that runs before each page's own. */
+  bruecke: string;
+}
+
+/** Where the window's page runs, and its window of the X server when we have the frame in hand. */
+export interface Ziel {
+  ziel: string;
+  sitzung: string;
+  kennung: string;
+  x11: { anzeige: Anzeige; fenster: number } | null;
+}
+
+type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
+type Hoerer = { [E in keyof Fensterereignisse]?: Set<(...daten: Fensterereignisse[E]) => void> };
+
+/** Pages that paint nothing still count as ready this long after they have loaded. */
+const BILD_SPAETESTENS_MS = 1000;
+
+/** A window of the browser with one page of the program. */
+export class Browserfenster implements Fenster {
+  readonly id: string;
+  readonly art: Fensterauftrag['art'];
+  steht = true;
+  sichtbar = false;
+
+  private readonly hoerer: Hoerer = {};
+  private readonly abmelden: (() => void)[] = [];
+  private leitung: Leitung | null = null;
+  private gemalt = false;
+  private zustand: Zustand = 'normal';
+  /** Set while the page may leave without a question. */
+  private darfGehen = false;
+
+  constructor(
+    private readonly umfeld: Umfeld,
+    private readonly ort: Ziel,
+    private readonly auftrag: Fensterauftrag,
+  ) {
+    this.id = ort.kennung;
+    this.art = auftrag.art;
+  }
+
+  get rahmenlos(): boolean {
+    return !this.auftrag.rahmen && this.ort.x11 !== null;
+  }
+
+  /** Gives the page its bridge and loads it. */
+  async laden(beigabe?: unknown): Promise<void> {
+    const { protokoll, ursprung, bruecke } = this.umfeld;
+    const ausweis: Fensterausweis = {
+      kennung: this.id,
+      art: this.art,
+      rahmenlos: this.rahmenlos,
+      groesseFest: this.auftrag.groesseFest ?? false,
+      beigabe,
+    };
+    await this.seite('Page.enable');
+    await this.seite('Page.setLifecycleEventsEnabled', { enabled: true });
+    await this.seite('Page.addScriptToEvaluateOnNewDocument', {
+      source: `globalThis.${AUSWEIS}=${JSON.stringify(ausweis)};${bruecke}`,
+    });
+    await this.groesseEinrichten();
+
+    const adresse = new URL(this.auftrag.seite, ursprung);
+    adresse.search = new URLSearchParams(this.auftrag.abfrage).toString();
+    let ladung: string | undefined;
+    const zeichen: { name: string; loaderId: string }[] = [];
+    const pruefen = ({ name, loaderId }: { name: string; loaderId: string }) => {
+      if (loaderId !== ladung) return;
+      if (name === 'firstContentfulPaint') this.bildSteht();
+      if (name === 'load') setTimeout(() => this.bildSteht(), BILD_SPAETESTENS_MS).unref();
+    };
+    this.hoeren('Page.lifecycleEvent', (ereignis) => {
+      zeichen.push(ereignis);
+      pruefen(ereignis);
+    });
+    this.hoeren('Page.javascriptDialogOpening', ({ type }) => this.dialogBeantworten(type));
+    this.abmelden.push(
+      protokoll.auf('Target.targetCrashed', ({ targetId, status, errorCode }) => {
+        if (targetId === this.ort.ziel) this.melden('absturz', status, errorCode || null);
+      }),
+      protokoll.auf('Target.targetDestroyed', ({ targetId }) => {
+        if (targetId === this.ort.ziel) this.geschlossen();
+      }),
+      wachen(
+        () => this.seite('Runtime.evaluate', { expression: '0' }),
+        (haengt) => this.melden(haengt ? 'haengt' : 'antwortet'),
+      ),
+    );
+    ladung = (await this.seite('Page.navigate', { url: adresse.href })).loaderId;
+    zeichen.forEach(pruefen);
+  }
+
+  /** The page has opened its line to the host; after a reload it comes again. */
+  verbinden(socket: WebSocket): void {
+    this.leitung?.trennen();
+    this.darfGehen = false;
+    const { dienst, abholung } = this.umfeld;
+    this.leitung = new Leitung(socket, abholung, {
+      anfrage: (kanal, argumente) =>
+        kanal === SCHALE.pfad ? this.pfadVonDatei(argumente[0]) : dienst.anfrage(this, kanal, argumente),
+      notiz: (kanal, argumente) => {
+        const eigene = this.eigeneNotizen[kanal];
+        if (eigene) eigene(argumente);
+        else dienst.notiz(this, kanal, argumente);
+      },
+    });
+  }
+
+  /** The answer of a message window. */
+  aufAntwort: (antwort: unknown) => void = () => {};
+
+  private readonly eigeneNotizen: Record<string, (argumente: unknown[]) => void> = {
+    [SCHALE.taste]: ([taste]) => this.melden('taste', taste as Hosttaste),
+    [SCHALE.groesse]: () => void this.zustandPruefen(),
+    [SCHALE.ziehen]: ([griff]) => void this.ziehen(griff as Griff).catch(() => {}),
+    [SCHALE.antwort]: ([antwort]) => this.aufAntwort(antwort),
+  };
+
+  /** Keeps the page from taking input while a dialog stands before it. */
+  sperren(an: boolean): void {
+    this.senden(SCHALE.sperre, an);
+  }
+
+  async zeigen(): Promise<void> {
+    if (!this.steht) return;
+    const { x11 } = this.ort;
+    if (this.sichtbar) {
+      if ((await this.grenzen()).windowState === 'minimized') await this.zustandSetzen('normal');
+      x11?.anzeige.nachVorn(x11.fenster);
+    } else if (x11) {
+      x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
+    }
+    this.sichtbar = true;
+    await this.seite('Page.bringToFront');
+  }
+
+  async schliessen(): Promise<void> {
+    if (!this.steht) return;
+    this.darfGehen = true;
+    const weg = new Promise<void>((fertig) => this.auf('geschlossen', fertig));
+    await this.umfeld.protokoll.senden('Target.closeTarget', { targetId: this.ort.ziel }).catch(() => {});
+    await weg;
+  }
+
+  async minimieren(): Promise<void> {
+    await this.zustandSetzen('minimized');
+  }
+
+  async maximieren(an: boolean): Promise<void> {
+    await this.zustandSetzen(an ? 'maximized' : 'normal');
+  }
+
+  async istMaximiert(): Promise<boolean> {
+    return this.steht && (await this.grenzen()).windowState === 'maximized';
+  }
+
+  async vollbild(an: 'umschalten' | boolean): Promise<void> {
+    const jetzt = (await this.grenzen()).windowState === 'fullscreen';
+    const soll = an === 'umschalten' ? !jetzt : an;
+    if (soll !== jetzt) await this.zustandSetzen(soll ? 'fullscreen' : 'normal');
+  }
+
+  async neuLaden(): Promise<void> {
+    this.darfGehen = true;
+    await this.seite('Page.reload');
+  }
+
+  async entwicklerwerkzeuge(): Promise<void> {
+    await this.umfeld.protokoll.senden('Target.openDevTools', { targetId: this.ort.ziel });
+  }
+
+  async aufnehmen(hoechstBreite: number): Promise<Buffer> {
+    const { result } = await this.seite('Runtime.evaluate', {
+      expression: '[innerWidth, innerHeight, devicePixelRatio]',
+      returnByValue: true,
+    });
+    const [width, height, dichte] = result.value as [number, number, number];
+    const scale = Math.min(1, hoechstBreite / (width * dichte));
+    const { data } = await this.seite('Page.captureScreenshot', {
+      format: 'png',
+      clip: { x: 0, y: 0, width, height, scale },
+    });
+    return Buffer.from(data, 'base64');
+  }
+
+  senden(kanal: string, ...daten: unknown[]): void {
+    this.leitung?.melden(kanal, daten);
+  }
+
+  auf<E extends keyof Fensterereignisse>(
+    ereignis: E,
+    rueckruf: (...daten: Fensterereignisse[E]) => void,
+  ): () => void {
+    const menge: Set<(...daten: Fensterereignisse[E]) => void> = this.hoerer[ereignis] ?? new Set();
+    (this.hoerer as Record<E, typeof menge>)[ereignis] = menge.add(rueckruf);
+    // The page may have painted before anybody could ask.
+    if (ereignis === 'bereit' && this.gemalt) queueMicrotask(rueckruf as () => void);
+    return () => menge.delete(rueckruf);
+  }
+
+  /** The browser itself is gone, and this window with it. */
+  abgestuerzt(grund: string): void {
+    if (!this.steht) return;
+    this.aufraeumen();
+    this.melden('absturz', grund, null);
+    this.melden('geschlossen');
+  }
+
+  private geschlossen(): void {
+    if (!this.steht) return;
+    this.aufraeumen();
+    this.melden('geschlossen');
+  }
+
+  private aufraeumen(): void {
+    this.steht = false;
+    this.sichtbar = false;
+    for (const weg of this.abmelden) weg();
+    this.leitung?.trennen();
+    this.leitung = null;
+  }
+
+  private melden<E extends keyof Fensterereignisse>(ereignis: E, ...daten: Fensterereignisse[E]): void {
+    for (const rueckruf of this.hoerer[ereignis] ?? []) rueckruf(...daten);
+  }
+
+  private bildSteht(): void {
+    if (this.gemalt || !this.steht) return;
+    this.gemalt = true;
+    this.melden('bereit');
+  }
+
+  /** The page holds every way out up; only the host opens it. */
+  private dialogBeantworten(art: string): void {
+    const gehen = art !== 'beforeunload' || this.darfGehen;
+    void this.seite('Page.handleJavaScriptDialog', { accept: gehen }).catch(() => {});
+    if (!gehen) this.melden('schliessenWollen');
+  }
+
+  private async zustandPruefen(): Promise<void> {
+    if (!this.steht) return;
+    const { windowState = 'normal' } = await this.grenzen();
+    if (windowState === this.zustand) return;
+    this.zustand = windowState;
+    this.melden('zustand', windowState === 'maximized');
+  }
+
+  /** The browser changes from one special state to another only by way of the normal one. */
+  private async zustandSetzen(soll: Zustand): Promise<void> {
+    const { windowState = 'normal' } = await this.grenzen();
+    const setzen = async (zustand: Zustand) =>
+      this.umfeld.protokoll.senden('Browser.setWindowBounds', {
+        windowId: await this.fensternummer(),
+        bounds: { windowState: zustand },
+      });
+    if (windowState === soll) return;
+    if (windowState !== 'normal' && soll !== 'normal') await setzen('normal');
+    await setzen(soll);
+  }
+
+  private async grenzen() {
+    return (await this.umfeld.protokoll.senden('Browser.getWindowForTarget', { targetId: this.ort.ziel }))
+      .bounds;
+  }
+
+  private async fensternummer(): Promise<number> {
+    return (await this.umfeld.protokoll.senden('Browser.getWindowForTarget', { targetId: this.ort.ziel }))
+      .windowId;
+  }
+
+  /** Gives the page its size before it draws for the first time. */
+  private async groesseEinrichten(): Promise<void> {
+    const { x11 } = this.ort;
+    if (this.art === 'rechner') return;
+    if (x11) return x11.anzeige.bemessen(x11.fenster, await this.zeigewunsch());
+    const { result } = await this.seite('Runtime.evaluate', {
+      expression: 'outerHeight - innerHeight',
+      returnByValue: true,
+    });
+    await this.umfeld.protokoll.senden('Browser.setWindowBounds', {
+      windowId: await this.fensternummer(),
+      bounds: { width: this.auftrag.breite, height: this.auftrag.hoehe + Number(result.value) },
+    });
+  }
+
+  /** Centred on its screen and never larger than the free part of it, in the screen's own pixels. */
+  private async zeigewunsch() {
+    const { breite, hoehe, mindestBreite = 0, mindestHoehe = 0 } = this.auftrag;
+    const { result } = await this.seite('Runtime.evaluate', {
+      expression:
+        '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight, devicePixelRatio]',
+      returnByValue: true,
+    });
+    const [links, oben, frei, freiHoch, dichte] = result.value as [number, number, number, number, number];
+    const b = Math.min(breite, frei);
+    const h = Math.min(hoehe, freiHoch);
+    const pixel = (wert: number) => Math.round(wert * dichte);
+    return {
+      x: pixel(links + (frei - b) / 2),
+      y: pixel(oben + (freiHoch - h) / 2),
+      breite: pixel(b),
+      hoehe: pixel(h),
+      mindestBreite: pixel(Math.min(mindestBreite, b)),
+      mindestHoehe: pixel(Math.min(mindestHoehe, h)),
+      groesseFest: this.auftrag.groesseFest ?? false,
+      rahmen: this.auftrag.rahmen,
+      immerVorn: this.auftrag.immerVorn ?? false,
+      inTaskleiste: this.auftrag.inTaskleiste ?? true,
+    };
+  }
+
+  private async ziehen(griff: Griff): Promise<void> {
+    const { x11 } = this.ort;
+    if (!x11) return;
+    const { mindestBreite, mindestHoehe } = await this.zeigewunsch();
+    await x11.anzeige.ziehen(x11.fenster, griff, { breite: mindestBreite, hoehe: mindestHoehe });
+  }
+
+  /** The page has laid the file down under a number; only the browser knows its path. */
+  private async pfadVonDatei(nr: unknown): Promise<string> {
+    const { result } = await this.seite('Runtime.evaluate', {
+      expression: `globalThis.${DATEIABLAGE}.get(${Number(nr)})`,
+    });
+    if (!result.objectId) return '';
+    const { path } = await this.seite('DOM.getFileInfo', { objectId: result.objectId });
+    void this.seite('Runtime.releaseObject', { objectId: result.objectId });
+    return path;
+  }
+
+  private readonly seite: Protokoll['senden'] = (befehl, parameter) =>
+    this.umfeld.protokoll.senden(befehl, parameter, this.ort.sitzung);
+
+  private hoeren<E extends Parameters<Protokoll['auf']>[0]>(
+    ereignis: E,
+    rueckruf: Parameters<typeof this.umfeld.protokoll.auf<E>>[1],
+  ): void {
+    this.abmelden.push(
+      this.umfeld.protokoll.auf(ereignis, (daten, sitzung) => {
+        if (sitzung === this.ort.sitzung) rueckruf(daten, sitzung);
+      }),
+    );
+  }
+}

@@ -1,0 +1,69 @@
+import { createHash } from 'node:crypto';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import type { Server } from 'node:http';
+import { join } from 'node:path';
+
+/** Below the ports that systems hand out by themselves. */
+const ERSTER_PORT = 20_000;
+const PORTS = 10_000;
+const VERSUCHE = 20;
+const KLOPFZEICHEN = 5;
+
+/** Address that a second start of the program asks for. */
+export const ZWEITER_START = '/zweiter-start';
+
+/**
+ * Lets the server listen on the port that belongs to the data folder. The port keeps the pages' storage
+ * from one start to the next, and having it is the proof that the program runs only once.
+ * Gives null when the program runs already; it then has heard of this start.
+ */
+export async function platzNehmen(server: Server, daten: string, geheim: string): Promise<number | null> {
+  const merkzettel = join(daten, 'laeuft.json');
+  const stelle = createHash('sha256').update(daten).digest().readUInt32BE() % PORTS;
+  for (let versuch = 0; versuch < VERSUCHE; versuch++) {
+    const port = ERSTER_PORT + ((stelle + versuch) % PORTS);
+    if (await lauschen(server, port)) {
+      mkdirSync(daten, { recursive: true });
+      writeFileSync(merkzettel, JSON.stringify({ port, geheim }), { mode: 0o600 });
+      return port;
+    }
+    if (await anklopfen(merkzettel, port)) return null;
+  }
+  throw new Error('Velmo findet auf diesem Rechner keinen freien Anschluss für seine Fenster.');
+}
+
+function lauschen(server: Server, port: number): Promise<boolean> {
+  return new Promise((fertig, fehler) => {
+    const frei = () => {
+      server.off('error', belegt);
+      fertig(true);
+    };
+    const belegt = (grund: NodeJS.ErrnoException) => {
+      server.off('listening', frei);
+      if (grund.code === 'EADDRINUSE' || grund.code === 'EACCES') fertig(false);
+      else fehler(grund);
+    };
+    server.once('listening', frei);
+    server.once('error', belegt);
+    server.listen(port, '127.0.0.1');
+  });
+}
+
+/** True when our own program holds the port. The other start may have written its note only just now. */
+async function anklopfen(merkzettel: string, port: number): Promise<boolean> {
+  for (let zeichen = 0; zeichen < KLOPFZEICHEN; zeichen++) {
+    try {
+      const notiz = JSON.parse(readFileSync(merkzettel, 'utf8')) as { port: number; geheim: string };
+      // Another program on this port must not learn the secret of ours.
+      if (notiz.port === port) {
+        const antwort = await fetch(`http://127.0.0.1:${port}${ZWEITER_START}`, {
+          headers: { cookie: `velmo=${notiz.geheim}` },
+          signal: AbortSignal.timeout(2000),
+        });
+        if (antwort.status === 204) return true;
+      }
+    } catch {}
+    await new Promise((weiter) => setTimeout(weiter, 100));
+  }
+  return false;
+}

@@ -1,0 +1,137 @@
+import { randomBytes, timingSafeEqual } from 'node:crypto';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { join, sep } from 'node:path';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { LEITUNG_ROUTE } from '../../../src/lib/leitung/nachrichten.ts';
+import { DATEI_ROUTE, pfadAusUrl } from '../../../src/lib/medien/adresse.ts';
+import { ABHOL_ROUTE, Abholung } from './abholung.ts';
+import { platzNehmen, ZWEITER_START } from './platz.ts';
+import { ablehnen, dateiSenden } from './senden.ts';
+
+/** Where every window begins before it has its cookie and its bridge. */
+export const LEERE_ROUTE = '/leer/';
+const LEERE_SEITE =
+  '<!doctype html><meta name="color-scheme" content="dark"><title>Velmo</title><style>html{background:#080b12}</style>';
+
+const COOKIE = 'velmo';
+/** A project of this size still passes in one message. */
+const GROESSTE_NACHRICHT = 1024 ** 3;
+
+/** The model hub, the only place outside this machine that pages may ask. */
+const MODELLHUB = 'https://huggingface.co https://*.huggingface.co https://hf.co https://*.hf.co';
+const INHALTSREGEL = [
+  "default-src 'self' data: blob:",
+  "style-src 'self' 'unsafe-inline'",
+  "script-src 'self' 'wasm-unsafe-eval'",
+  `connect-src 'self' data: blob: ${MODELLHUB}`,
+].join('; ');
+
+export interface Seitenserver {
+  /** Origin of all pages, such as "http://127.0.0.1:4711". */
+  ursprung: string;
+  /** The cookie without which no request is answered. */
+  cookie: { name: string; wert: string };
+  abholung: Abholung;
+  schliessen(): void;
+}
+
+export interface Serverauftrag {
+  /** Folder with the built pages. */
+  seiten: string;
+  /** The program's data folder; one program runs for each. */
+  daten: string;
+  aufLeitung(kennung: string, socket: WebSocket): void;
+  aufZweitenStart(): void;
+}
+
+/**
+ * Serves pages, local media and the windows' lines to this program's own browser and to nobody else.
+ * Gives null when the program runs already.
+ */
+export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserver | null> {
+  const geheim = randomBytes(32).toString('hex');
+  const abholung = new Abholung();
+  const server = createServer((anfrage, antwort) => {
+    antworten(anfrage, antwort).catch(() => ablehnen(antwort, 400));
+  });
+  const port = await platzNehmen(server, auftrag.daten, geheim);
+  if (port === null) return null;
+  const wirt = `127.0.0.1:${port}`;
+  const ursprung = `http://${wirt}`;
+
+  const richtigerWirt = ({ headers }: IncomingMessage) =>
+    headers.host === wirt && (headers.origin === undefined || headers.origin === ursprung);
+  const eigen = (anfrage: IncomingMessage) =>
+    richtigerWirt(anfrage) && gleich(cookieLesen(anfrage.headers.cookie), geheim);
+
+  async function antworten(anfrage: IncomingMessage, antwort: ServerResponse): Promise<void> {
+    const { pathname } = new URL(anfrage.url ?? '/', ursprung);
+    antwort.setHeader('Cache-Control', 'no-store');
+    antwort.setHeader('X-Content-Type-Options', 'nosniff');
+    antwort.setHeader('Cross-Origin-Opener-Policy', 'same-origin');
+    antwort.setHeader('Cross-Origin-Embedder-Policy', 'require-corp');
+    antwort.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
+    if (anfrage.method !== 'GET' && anfrage.method !== 'HEAD') return ablehnen(antwort, 405);
+    if (pathname.startsWith(LEERE_ROUTE) && richtigerWirt(anfrage)) {
+      antwort.setHeader('Content-Type', 'text/html; charset=utf-8');
+      antwort.end(LEERE_SEITE);
+      return;
+    }
+    if (!eigen(anfrage)) return ablehnen(antwort, 403);
+    if (pathname.startsWith(ABHOL_ROUTE)) return abholung.ausgeben(pathname, antwort);
+    if (pathname.startsWith(`${DATEI_ROUTE}/`)) {
+      const pfad = pfadAusUrl(pathname);
+      return pfad ? dateiSenden(anfrage, antwort, pfad) : ablehnen(antwort, 404);
+    }
+    if (pathname === ZWEITER_START) {
+      auftrag.aufZweitenStart();
+      return ablehnen(antwort, 204);
+    }
+    const seite = seitenpfad(auftrag.seiten, pathname);
+    if (!seite) return ablehnen(antwort, 404);
+    antwort.setHeader('Content-Security-Policy', INHALTSREGEL);
+    return dateiSenden(anfrage, antwort, seite);
+  }
+
+  const leitungen = new WebSocketServer({ noServer: true, maxPayload: GROESSTE_NACHRICHT });
+  server.on('upgrade', (anfrage, socket, kopf) => {
+    const pfad = anfrage.url ?? '';
+    if (!pfad.startsWith(LEITUNG_ROUTE) || anfrage.headers.origin !== ursprung || !eigen(anfrage)) {
+      socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
+      return;
+    }
+    leitungen.handleUpgrade(anfrage, socket, kopf, (leitung) =>
+      auftrag.aufLeitung(pfad.slice(LEITUNG_ROUTE.length), leitung),
+    );
+  });
+
+  return {
+    ursprung,
+    cookie: { name: COOKIE, wert: geheim },
+    abholung,
+    schliessen: () => {
+      server.close();
+      server.closeAllConnections();
+    },
+  };
+}
+
+/** File of a page's address; null when the address leaves the folder. */
+function seitenpfad(ordner: string, pathname: string): string | null {
+  try {
+    const pfad = join(ordner, decodeURIComponent(pathname));
+    return pfad.startsWith(ordner + sep) && !pfad.includes('\0') ? pfad : null;
+  } catch {
+    return null;
+  }
+}
+
+function cookieLesen(kopf = ''): string {
+  const paar = kopf.split('; ').find((eintrag) => eintrag.startsWith(`${COOKIE}=`));
+  return paar?.slice(COOKIE.length + 1) ?? '';
+}
+
+function gleich(a: string, b: string): boolean {
+  const [links, rechts] = [Buffer.from(a), Buffer.from(b)];
+  return links.length === rechts.length && timingSafeEqual(links, rechts);
+}

@@ -1,0 +1,41 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { browserFinden } from './browser/finden.ts';
+import { Browserschale } from './browserschale.ts';
+import type { Schale, Schalenstart } from './schale.ts';
+import { serverStarten } from './server/server.ts';
+import { benutzerordner } from './system/ordner.ts';
+import { Anzeige } from './x11/anzeige.ts';
+
+/**
+ * Starts the desktop around the program.
+ * When the program runs already, that one shows its window and this process ends.
+ */
+export async function schaleStarten(start: Schalenstart): Promise<Schale> {
+  const probe = process.env.VELMO_PROBE !== undefined;
+  const ordner = benutzerordner();
+  let schale: Browserschale | null = null;
+  const server = await serverStarten({
+    seiten: start.seiten,
+    daten: ordner.daten,
+    aufLeitung: (kennung, socket) => schale?.verbinden(kennung, socket),
+    aufZweitenStart: start.aufZweitenStart,
+  });
+  if (!server) process.exit(0);
+
+  schale = new Browserschale({
+    ordner,
+    server,
+    dienst: start.dienst,
+    bruecke: await readFile(join(start.seiten, 'bruecke.js'), 'utf8'),
+    anzeige: process.env.DISPLAY && !probe ? await Anzeige.verbinden() : null,
+    browser: {
+      programm: browserFinden(),
+      profil: join(ordner.daten, 'browser'),
+      kopflos: probe,
+      fernsteuerbar: probe,
+    },
+  });
+  await schale.bereitmachen();
+  return schale;
+}

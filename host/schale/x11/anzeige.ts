@@ -1,0 +1,220 @@
+import { createClient, type Ereignis, eventMask, type Klient } from 'x11';
+
+/** Far enough that no part of a hidden window reaches a screen. */
+const AUSSERHALB = -30_000;
+const KNOPF_1 = 0x100;
+
+export interface Zeigewunsch {
+  x: number;
+  y: number;
+  breite: number;
+  hoehe: number;
+  mindestBreite: number;
+  mindestHoehe: number;
+  groesseFest: boolean;
+  rahmen: boolean;
+  immerVorn: boolean;
+  inTaskleiste: boolean;
+  /** Window that this one belongs to. */
+  zu?: number;
+}
+
+/** Edges that a drag moves; none moves the whole window. All numbers are pixels of the screen. */
+export interface Griff {
+  x: -1 | 0 | 1;
+  y: -1 | 0 | 1;
+}
+
+/** What only the X server can do with the browser's windows. */
+export class Anzeige {
+  private readonly erwartet = new Map<string, (fenster: number) => void>();
+
+  private constructor(
+    private readonly x: Klient,
+    private readonly wurzel: number,
+    private readonly atome: Record<string, number>,
+  ) {
+    x.on('event', (ereignis) => this.beachten(ereignis));
+    // Windows vanish at any time; a request that comes too late is no failure.
+    x.on('error', () => {});
+    x.ChangeWindowAttributes(wurzel, { eventMask: eventMask.SubstructureNotify });
+  }
+
+  static async verbinden(): Promise<Anzeige> {
+    const { x, wurzel } = await new Promise<{ x: Klient; wurzel: number }>((fertig, fehler) =>
+      createClient({}, (grund, anzeige) => {
+        const wurzel = anzeige?.screen[0]?.root;
+        if (grund || wurzel === undefined) fehler(grund ?? new Error('Die Anzeige hat keinen Bildschirm.'));
+        else fertig({ x: anzeige.client, wurzel });
+      }),
+    );
+    const atome: Record<string, number> = {};
+    for (const name of ATOME)
+      atome[name] = await new Promise((fertig) => x.InternAtom(false, name, (_, atom) => fertig(atom)));
+    return new Anzeige(x, wurzel, atome);
+  }
+
+  /**
+   * Takes the coming window of an address out of sight before the window manager sees it.
+   * It then draws as if it were visible, and `zeigen` hands it over.
+   */
+  abfangen(kennung: string): Promise<number> {
+    return new Promise((fertig) => this.erwartet.set(kennung, fertig));
+  }
+
+  private beachten(ereignis: Ereignis): void {
+    if (!this.erwartet.size) return;
+    if (ereignis.name === 'CreateNotify' && ereignis.parent === this.wurzel) {
+      this.x.ChangeWindowAttributes(ereignis.wid, { eventMask: eventMask.PropertyChange });
+      this.pruefen(ereignis.wid);
+    }
+    if (ereignis.name === 'PropertyNotify' && ereignis.atom === this.atome.WM_CLASS)
+      this.pruefen(ereignis.wid);
+  }
+
+  /** The browser names the class of an app window after its address. */
+  private pruefen(fenster: number): void {
+    this.x.GetProperty(0, fenster, this.atome.WM_CLASS!, 0, 0, 256, (fehler, eigenschaft) => {
+      const klasse = fehler ? '' : eigenschaft.data.toString('latin1');
+      for (const [kennung, gefunden] of this.erwartet) {
+        if (!klasse.includes(kennung)) continue;
+        this.erwartet.delete(kennung);
+        this.x.ChangeWindowAttributes(fenster, { overrideRedirect: true });
+        this.x.ConfigureWindow(fenster, { x: AUSSERHALB, y: 0 });
+        gefunden(fenster);
+      }
+    });
+  }
+
+  /** Sizes a hidden window. */
+  bemessen(fenster: number, { breite, hoehe }: { breite: number; hoehe: number }): void {
+    this.x.ConfigureWindow(fenster, { width: breite, height: hoehe });
+  }
+
+  /** Hands the window to the window manager with the frame, place and size it shall have. */
+  zeigen(fenster: number, wunsch: Zeigewunsch): void {
+    const { x, y, breite, hoehe } = wunsch;
+    this.x.UnmapWindow(fenster);
+    this.x.ChangeWindowAttributes(fenster, { overrideRedirect: false });
+    this.setzen(fenster, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', [2, 0, wunsch.rahmen ? 1 : 0, 0, 0]);
+    this.setzen(fenster, 'WM_NORMAL_HINTS', 'WM_SIZE_HINTS', groessenhinweise(wunsch));
+    const zustand = [
+      wunsch.immerVorn && '_NET_WM_STATE_ABOVE',
+      !wunsch.inTaskleiste && '_NET_WM_STATE_SKIP_TASKBAR',
+      wunsch.zu && '_NET_WM_STATE_MODAL',
+    ].filter((name) => typeof name === 'string');
+    this.setzen(
+      fenster,
+      '_NET_WM_STATE',
+      'ATOM',
+      zustand.map((name) => this.atome[name]!),
+    );
+    if (wunsch.zu) this.setzen(fenster, 'WM_TRANSIENT_FOR', 'WINDOW', [wunsch.zu]);
+    this.x.ConfigureWindow(fenster, { x, y, width: breite, height: hoehe });
+    this.x.MapWindow(fenster);
+  }
+
+  /** Brings the window to the front, as a click on it in the task bar would. */
+  nachVorn(fenster: number): void {
+    const nachricht = Buffer.alloc(32);
+    nachricht.writeUInt8(33, 0);
+    nachricht.writeUInt8(32, 1);
+    nachricht.writeUInt32LE(fenster, 4);
+    nachricht.writeUInt32LE(this.atome._NET_ACTIVE_WINDOW!, 8);
+    nachricht.writeUInt32LE(2, 12);
+    this.x.SendEvent(
+      this.wurzel,
+      false,
+      eventMask.SubstructureRedirect | eventMask.SubstructureNotify,
+      nachricht,
+    );
+  }
+
+  /**
+   * Moves or resizes a window with the pointer until its button comes up.
+   * The browser holds the pointer during a press, so the window manager can't do it.
+   */
+  async ziehen(fenster: number, griff: Griff, mindestens: { breite: number; hoehe: number }): Promise<void> {
+    const anfang = await this.zeiger();
+    const rahmen = await this.lage(fenster);
+    for (;;) {
+      const { x, y, gedrueckt } = await this.zeiger();
+      const dx = x - anfang.x;
+      const dy = y - anfang.y;
+      if (griff.x === 0 && griff.y === 0) {
+        this.x.ConfigureWindow(fenster, { x: rahmen.x + dx, y: rahmen.y + dy });
+      } else {
+        const breite = Math.max(mindestens.breite, rahmen.breite + dx * griff.x);
+        const hoehe = Math.max(mindestens.hoehe, rahmen.hoehe + dy * griff.y);
+        this.x.ConfigureWindow(fenster, {
+          x: griff.x < 0 ? rahmen.x + rahmen.breite - breite : rahmen.x,
+          y: griff.y < 0 ? rahmen.y + rahmen.hoehe - hoehe : rahmen.y,
+          width: breite,
+          height: hoehe,
+        });
+      }
+      if (!gedrueckt) return;
+      await new Promise((weiter) => setTimeout(weiter, 8));
+    }
+  }
+
+  trennen(): void {
+    this.x.terminate();
+  }
+
+  private setzen(fenster: number, name: string, typ: string, werte: number[]): void {
+    this.x.ChangeProperty(0, fenster, this.atome[name]!, this.atome[typ]!, 32, werte);
+  }
+
+  private zeiger(): Promise<{ x: number; y: number; gedrueckt: boolean }> {
+    return new Promise((fertig, fehler) =>
+      this.x.QueryPointer(this.wurzel, (grund, zeiger) =>
+        grund
+          ? fehler(grund)
+          : fertig({ x: zeiger.rootX, y: zeiger.rootY, gedrueckt: (zeiger.keyMask & KNOPF_1) !== 0 }),
+      ),
+    );
+  }
+
+  private async lage(fenster: number): Promise<{ x: number; y: number; breite: number; hoehe: number }> {
+    const ort = new Promise<{ x: number; y: number }>((fertig, fehler) =>
+      this.x.TranslateCoordinates(fenster, this.wurzel, 0, 0, (grund, punkt) =>
+        grund ? fehler(grund) : fertig({ x: punkt.destX, y: punkt.destY }),
+      ),
+    );
+    const groesse = new Promise<{ breite: number; hoehe: number }>((fertig, fehler) =>
+      this.x.GetGeometry(fenster, (grund, mass) =>
+        grund ? fehler(grund) : fertig({ breite: mass.width, hoehe: mass.height }),
+      ),
+    );
+    return { ...(await ort), ...(await groesse) };
+  }
+}
+
+const ATOME = [
+  'ATOM',
+  'WINDOW',
+  'WM_CLASS',
+  'WM_NORMAL_HINTS',
+  'WM_SIZE_HINTS',
+  'WM_TRANSIENT_FOR',
+  '_MOTIF_WM_HINTS',
+  '_NET_ACTIVE_WINDOW',
+  '_NET_WM_STATE',
+  '_NET_WM_STATE_ABOVE',
+  '_NET_WM_STATE_MODAL',
+  '_NET_WM_STATE_SKIP_TASKBAR',
+];
+
+/** Place and sizes as the window manager reads them: wished by the program, with a least and a greatest size. */
+function groessenhinweise({ x, y, breite, hoehe, ...grenzen }: Zeigewunsch): number[] {
+  const P_ORT = 4;
+  const P_GROESSE = 8;
+  const P_MINDESTENS = 16;
+  const P_HOECHSTENS = 32;
+  const { groesseFest, mindestBreite, mindestHoehe } = grenzen;
+  const mindestens = groesseFest ? [breite, hoehe] : [mindestBreite, mindestHoehe];
+  const hoechstens = groesseFest ? [breite, hoehe] : [0, 0];
+  const angaben = P_ORT | P_GROESSE | P_MINDESTENS | (groesseFest ? P_HOECHSTENS : 0);
+  return [angaben, x, y, breite, hoehe, ...mindestens, ...hoechstens, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+}

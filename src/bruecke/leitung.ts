@@ -1,0 +1,109 @@
+import {
+  type Fensterausweis,
+  LEITUNG_ROUTE,
+  type VonSeite,
+  type ZurSeite,
+} from '../lib/leitung/nachrichten.ts';
+import { DATEIABLAGE, SCHALE } from '../lib/leitung/schalenkanaele.ts';
+import type { Leitung } from './velmo.ts';
+
+const NEUER_VERSUCH_MS = 500;
+const ABGERISSEN = 'Die Verbindung zu Velmo ist abgerissen. Versuch es noch einmal.';
+
+interface Wartend {
+  fertig: (wert: unknown) => void;
+  fehler: (grund: Error) => void;
+}
+
+/** The page's line to our own desktop shell: one socket, and HTTP for big replies. */
+export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
+  const wartend = new Map<number, Wartend>();
+  const abos = new Map<string, Set<(...daten: unknown[]) => void>>();
+  const dateien = new Map<number, File>();
+  let nummer = 0;
+  let socket: WebSocket;
+  /** What was said before the line stood. */
+  let aufgestaut: string[] = [];
+
+  const verbinden = () => {
+    socket = new WebSocket(`ws://${location.host}${LEITUNG_ROUTE}${kennung}`);
+    socket.onopen = () => {
+      for (const text of aufgestaut) socket.send(text);
+      aufgestaut = [];
+    };
+    socket.onmessage = ({ data }) => annehmen(JSON.parse(data) as ZurSeite);
+    socket.onclose = () => {
+      // The host has forgotten these requests; nobody would ever answer them.
+      for (const { fehler } of wartend.values()) fehler(new Error(ABGERISSEN));
+      wartend.clear();
+      aufgestaut = [];
+      setTimeout(verbinden, NEUER_VERSUCH_MS);
+    };
+  };
+
+  const sagen = (nachricht: VonSeite) => {
+    const text = JSON.stringify(nachricht);
+    if (socket.readyState === WebSocket.OPEN) socket.send(text);
+    else aufgestaut.push(text);
+  };
+
+  const annehmen = (nachricht: ZurSeite) => {
+    if (nachricht.art === 'ereignis') {
+      for (const rueckruf of abos.get(nachricht.kanal) ?? []) rueckruf(...nachricht.daten);
+      return;
+    }
+    const anfrage = wartend.get(nachricht.nr);
+    wartend.delete(nachricht.nr);
+    if (!anfrage) return;
+    if (nachricht.art === 'antwort') anfrage.fertig(nachricht.wert);
+    else if (nachricht.art === 'fehler') anfrage.fehler(new Error(nachricht.text));
+    else abholen(nachricht.adresse, nachricht.form).then(anfrage.fertig, anfrage.fehler);
+  };
+
+  const anfragen = (kanal: string, argumente: unknown[]) =>
+    new Promise<unknown>((fertig, fehler) => {
+      const nr = ++nummer;
+      wartend.set(nr, { fertig, fehler });
+      sagen({ art: 'anfrage', nr, kanal, argumente: ohneLeeresEnde(argumente) });
+    });
+
+  Object.defineProperty(globalThis, DATEIABLAGE, { value: dateien });
+  verbinden();
+
+  return {
+    anfragen,
+    notieren: (kanal, argumente) => sagen({ art: 'notiz', kanal, argumente }),
+    abonnieren: (kanal, rueckruf) => {
+      const menge = abos.get(kanal) ?? new Set();
+      abos.set(kanal, menge);
+      // A function of its own, so that the same callback can subscribe twice.
+      const eigener = (...daten: unknown[]) => rueckruf(...daten);
+      menge.add(eigener);
+      return () => void menge.delete(eigener);
+    },
+    pfadVonDatei: async (datei) => {
+      if (!(datei instanceof File)) return '';
+      const nr = ++nummer;
+      dateien.set(nr, datei);
+      try {
+        return String(await anfragen(SCHALE.pfad, [nr]));
+      } catch {
+        return '';
+      } finally {
+        dateien.delete(nr);
+      }
+    },
+  };
+}
+
+async function abholen(adresse: string, form: 'bytes' | 'json'): Promise<unknown> {
+  const antwort = await fetch(adresse);
+  if (!antwort.ok) throw new Error(ABGERISSEN);
+  return form === 'bytes' ? antwort.arrayBuffer() : antwort.json();
+}
+
+/** JSON turns what was left out into null; at the end it can stay away, so that the handler's own value holds. */
+function ohneLeeresEnde(argumente: unknown[]): unknown[] {
+  const bis = argumente.findLastIndex((wert) => wert !== undefined);
+  return argumente.slice(0, bis + 1);
+}

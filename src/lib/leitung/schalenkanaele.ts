@@ -1,0 +1,21 @@
+/**
+ * Channels between the bridge script and the shell itself. The host's handlers never see them.
+ * Dragging names the edges that move: none moves the whole window.
+ */
+export const SCHALE = {
+  /** Request: nr of a file → its local path. */
+  pfad: 'schale:pfad',
+  /** Notice: a key that the host acts on. */
+  taste: 'schale:taste',
+  /** Notice: the window's size or state has changed. */
+  groesse: 'schale:groesse',
+  /** Notice: the user drags the window by its title bar or an edge. */
+  ziehen: 'schale:ziehen',
+  /** Notice: the answer of a message window. */
+  antwort: 'schale:antwort',
+  /** Event: a dialog stands before the window, which takes no input meanwhile. */
+  sperre: 'schale:sperre',
+} as const;
+
+/** Name of the global through which the shell reaches the files that a page asks about. */
+export const DATEIABLAGE = 'velmoDateien';
