@@ -1,6 +1,7 @@
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { hauptprozessWachen } from '../absturz.ts';
+import { aktenAnfragen } from '../anfragen/akte.ts';
 import { berichtAnfragen } from '../anfragen/berichte.ts';
 import { dateiAnfragen } from '../anfragen/dateien.ts';
 import { einstellungsAnfragen } from '../anfragen/einstellungen.ts';
@@ -49,6 +50,7 @@ export async function starten(): Promise<void> {
     dateiAnfragen,
     programmAnfragen,
     berichtAnfragen,
+    aktenAnfragen,
   ])
     hub.antworten(familie(programm));
   hub.beachten({

@@ -5,6 +5,15 @@ import type {
   Vorlageneintrag,
 } from '../lib/einstellungen/typen.ts';
 import type { Ergebnis, Fortschritt } from '../lib/ergebnis.ts';
+import type {
+  Aktenbericht,
+  Aktenoptionen,
+  Aktenzaehler,
+  Analyseoptionen,
+  Behaltstueck,
+  Pausenfund,
+  Schnittfunde,
+} from '../lib/medien/typen.ts';
 import type { Projekt } from '../lib/projekt/typen.ts';
 
 /** A request with one reply. */
@@ -51,6 +60,13 @@ type Geoeffnet =
   | { canceled: true; error?: string }
   | { canceled: false; path: string; data: unknown; neuVerknuepft: number };
 type Benannt = Ergebnis<{ path: string; name: string }>;
+/** Asks the analysis record about a range of a file; 0 and 0 stand for the whole. */
+type Messanfrage<T extends object> = (
+  datei: string,
+  von: number,
+  bis: number,
+  optionen?: Aktenoptionen,
+) => Ergebnis<T>;
 
 /**
  * Every member of the bridge `velmo`: its channel, kind, arguments and reply.
@@ -153,13 +169,16 @@ export const TABELLE = {
   onStabFortschritt: abo<[prozent: number]>('stab:fortschritt'),
 
   // Analysis record, auto-cut and planner
-  akte: kuenftig('akte:holen'),
-  akteSzenen: kuenftig('akte:szenen'),
-  akteBewegungsverlauf: kuenftig('akte:bewegungsverlauf'),
-  akteZaehler: kuenftig('akte:zaehler'),
-  akteLeeren: kuenftig('akte:leeren'),
-  autoAnalyse: kuenftig('auto:analyse'),
-  autoStuecke: kuenftig('auto:stuecke'),
+  akte: anfrage<Messanfrage<{ akte: Aktenbericht }>>('akte:holen'),
+  akteSzenen: anfrage<Messanfrage<{ szenen: number[] }>>('akte:szenen'),
+  akteBewegungsverlauf: anfrage<Messanfrage<{ fps: number; werte: number[] }>>('akte:bewegungsverlauf'),
+  akteZaehler: anfrage<() => Aktenzaehler>('akte:zaehler'),
+  akteLeeren: anfrage<() => true>('akte:leeren'),
+  autoAnalyse: anfrage<(datei: string, optionen?: Analyseoptionen) => Ergebnis<Schnittfunde>>('auto:analyse'),
+  autoStuecke:
+    anfrage<
+      (pausen: Pausenfund[], von: number, bis: number, luft?: number, minStueck?: number) => Behaltstueck[]
+    >('auto:stuecke'),
   onAutoFortschritt: abo<[stand: Fortschritt]>('auto:fortschritt'),
   planerStand: kuenftig('planer:stand'),
   planerWiedergabe: kuenftig('planer:wiedergabe'),
