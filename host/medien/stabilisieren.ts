@@ -1,0 +1,158 @@
+import { statSync } from 'node:fs';
+import { mkdir, mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join, parse } from 'node:path';
+import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
+import { hdrKette } from './hdr.ts';
+import { runMitFortschritt } from './lauf.ts';
+import { hdrArt } from './probe.ts';
+
+/** The measuring filter kills the whole program over an odd size, and the encoder refuses it. */
+const GERADE = 'crop=trunc(iw/2)*2:trunc(ih/2)*2';
+
+/** Named without its folder: the drive letter of a full path would break the filter text apart. */
+const MESSDATEI = 'bewegung.trf';
+
+/** Share of the pictures that must offer something whose movement can be followed. */
+const VERFOLGBAR_MINDESTENS = 0.1;
+
+/** What both passes over a video share. */
+interface Auftrag {
+  datei: string;
+  /** Seconds; 0 when unknown, and then there is no progress. */
+  dauer: number;
+  arbeitsordner: string;
+  /** Filters in front of both passes, so that they see the same pictures. */
+  vorfilter: string[];
+  abbruch: AbortSignal;
+  onFortschritt: (prozent: number) => void;
+}
+
+/** The stabilisation that runs; there is one at a time. */
+let laufend: AbortController | null = null;
+
+/** Runs ffmpeg once over the video; its progress moves from one percentage to the other. */
+async function durchgang(
+  { datei, dauer, arbeitsordner, vorfilter, abbruch, onFortschritt }: Auftrag,
+  [von, bis]: [number, number],
+  filter: string[],
+  ausgabe: string[],
+  onStderr?: (text: string) => void,
+): Promise<string> {
+  abbruch.throwIfAborted();
+  try {
+    const { stderr } = await runMitFortschritt(
+      [
+        ...['-y', '-hide_banner', '-i', datei, '-map', '0:V:0'],
+        ...['-vf', [...vorfilter, ...filter].join(','), ...ausgabe],
+      ],
+      (sekunden) => {
+        if (dauer > 0) onFortschritt(von + (bis - von) * Math.min(1, sekunden / dauer));
+      },
+      {
+        cwd: arbeitsordner,
+        merke: (prozess) => abbruch.addEventListener('abort', () => prozess.kill('SIGKILL')),
+        onStderr,
+      },
+    );
+    return stderr;
+  } finally {
+    // A run ended by the cancel fails with a text of its own; what the user did counts.
+    abbruch.throwIfAborted();
+  }
+}
+
+/** Writes the camera's movement into the working folder, or says why there is nothing to go by. */
+async function messen(auftrag: Auftrag, kraft: number): Promise<void> {
+  let ohneHalt = 0;
+  const stderr = await durchgang(
+    auftrag,
+    [0, 45],
+    [`vidstabdetect=shakiness=${Math.round(4 + kraft * 6)}:accuracy=15:result=${MESSDATEI}`],
+    ['-f', 'null', '-'],
+    (text) => {
+      ohneHalt += text.split('too low contrast').length - 1;
+    },
+  );
+  const bilder = Number([...stderr.matchAll(/frame= *(\d+)/g)].at(-1)?.[1] ?? 0);
+  const verfolgbar = bilder - ohneHalt;
+  if (bilder > 0 && verfolgbar < bilder * VERFOLGBAR_MINDESTENS) {
+    throw new Error(
+      'Das Bild hat zu wenig Kontrast: Es gibt nichts, woran sich die Bewegung messen ließe. Nichts wurde verändert.',
+    );
+  }
+  // A picture takes about 850 bytes. Far fewer in all mean that the end of the file never reached the disk.
+  const mindestens =
+    auftrag.dauer > 0 ? 64 * Math.max(1, Math.min(Math.round(auftrag.dauer * 25), verfolgbar)) : 2048;
+  const groesse = statSync(join(auftrag.arbeitsordner, MESSDATEI), { throwIfNoEntry: false })?.size ?? 0;
+  if (groesse < mindestens) {
+    throw new Error(
+      `Die Bewegungsmessung ist nicht vollständig durchgelaufen (${groesse} von mindestens ${mindestens} Byte). Meist ist die Festplatte voll. Nichts wurde verändert — noch einmal versuchen.`,
+    );
+  }
+}
+
+/** Writes the video with its measured movement smoothed. */
+async function beruhigen(auftrag: Auftrag, kraft: number, ziel: string): Promise<void> {
+  const filter = [
+    `vidstabtransform=input=${MESSDATEI}:smoothing=${Math.round(6 + kraft * 44)}:optzoom=1:zoomspeed=0.2:interpol=bicubic`,
+    'unsharp=5:5:0.5:3:3:0.2',
+    'format=yuv420p',
+  ];
+  await durchgang(auftrag, [45, 100], filter, [
+    ...['-map', '0:a?', '-c:v', 'libx264', '-preset', 'medium', '-crf', '17'],
+    ...['-c:a', 'aac', '-b:a', '192k', '-movflags', '+faststart', ziel],
+  ]);
+}
+
+/**
+ * Calms a shaky video into a new file in the target folder and gives its path. The strength goes from 0
+ * to 1, none counting as 0.5; the same source at the same strength is computed only once.
+ */
+export async function stabilisieren(
+  datei: string,
+  staerke: number | undefined,
+  zielordner: string,
+  onFortschritt: (prozent: number) => void,
+  dauer: number,
+): Promise<string> {
+  const kraft = Math.min(1, Math.max(0, staerke || 0.5));
+  await mkdir(zielordner, { recursive: true });
+  const kennung = schluessel(datei, `st${kraft.toFixed(2)}`).slice(0, 8);
+  const ziel = join(zielordner, `${parse(datei).name}_stabil_${kennung}.mp4`);
+  // Not left to `ganzeDatei`: it would date the user's video anew, and with it all its previews.
+  if (brauchbar(ziel, MINDESTENS.video)) return ziel;
+  if (laufend) {
+    throw new Error(
+      'Es wird schon ein Video stabilisiert. Bitte warten, bis es fertig ist, oder es anhalten.',
+    );
+  }
+  laufend = new AbortController();
+  const abbruch = laufend.signal;
+  try {
+    const arbeitsordner = await mkdtemp(join(tmpdir(), 'velmo-stab-'));
+    try {
+      const vorfilter = [GERADE, hdrKette(await hdrArt(datei))].filter(Boolean);
+      const auftrag = { datei, dauer, arbeitsordner, vorfilter, abbruch, onFortschritt };
+      const schreiben = async (teil: string) => {
+        await messen(auftrag, kraft);
+        await beruhigen(auftrag, kraft, teil);
+      };
+      return await ganzeDatei(
+        ziel,
+        MINDESTENS.video,
+        schreiben,
+        'Die stabilisierte Datei ist leer geblieben.',
+      );
+    } finally {
+      await rm(arbeitsordner, { recursive: true, force: true, maxRetries: 3 });
+    }
+  } finally {
+    laufend = null;
+  }
+}
+
+/** Ends the stabilisation that runs; it then fails with "abgebrochen". */
+export function stabilisierenAbbrechen(): void {
+  laufend?.abort(new Error('abgebrochen'));
+}
