@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { mkdirSync, statSync } from 'node:fs';
-import { rename, rm, utimes } from 'node:fs/promises';
+import { mkdir, rename, rm, utimes } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
 
@@ -42,11 +42,29 @@ export function teilname(ziel: string): string {
   return join(dir, `${name}.teil${ext}`);
 }
 
+/** Whether a whole computed file is there; it then counts as used just now. */
+export async function vorhanden(ziel: string, mindestens: number): Promise<boolean> {
+  if (!brauchbar(ziel, mindestens)) return false;
+  // Many systems don't keep access times, and the trim goes by the last use.
+  const jetzt = new Date();
+  await utimes(ziel, jetzt, jetzt).catch(() => {});
+  return true;
+}
+
 const imBau = new Map<string, Promise<string>>();
+
+/** Equal names share one run, so that no two ever write the same file. */
+function einmal(ziel: string, bauen: () => Promise<string>): Promise<string> {
+  const laeuft = imBau.get(ziel);
+  if (laeuft) return laeuft;
+  const bau = bauen().finally(() => imBau.delete(ziel));
+  imBau.set(ziel, bau);
+  return bau;
+}
 
 /**
  * Path of a computed file, made by `schreiben` when no whole one exists. The final name appears only
- * once the file is complete, and equal requests share one run.
+ * once the file is complete.
  */
 export function ganzeDatei(
   ziel: string,
@@ -54,33 +72,41 @@ export function ganzeDatei(
   schreiben: (teil: string) => Promise<unknown>,
   leer = 'Die berechnete Datei ist leer geblieben.',
 ): Promise<string> {
-  const laeuft = imBau.get(ziel);
-  if (laeuft) return laeuft;
-  const bau = bauen(ziel, mindestens, schreiben, leer).finally(() => imBau.delete(ziel));
-  imBau.set(ziel, bau);
-  return bau;
+  return einmal(ziel, async () => {
+    if (await vorhanden(ziel, mindestens)) return ziel;
+    const teil = teilname(ziel);
+    try {
+      await schreiben(teil);
+      if (!brauchbar(teil, mindestens)) throw new Error(leer);
+      await rename(teil, ziel);
+      return ziel;
+    } catch (fehler) {
+      await rm(teil, { force: true });
+      throw fehler;
+    }
+  });
 }
 
-async function bauen(
+/** The same for a folder of files; it counts as whole when it holds the file `zeuge`. */
+export function ganzerOrdner(
   ziel: string,
-  mindestens: number,
+  zeuge: string,
   schreiben: (teil: string) => Promise<unknown>,
-  leer: string,
 ): Promise<string> {
-  if (brauchbar(ziel, mindestens)) {
-    // Many systems don't keep access times, and the trim goes by the last use.
-    const jetzt = new Date();
-    await utimes(ziel, jetzt, jetzt).catch(() => {});
-    return ziel;
-  }
-  const teil = teilname(ziel);
-  try {
-    await schreiben(teil);
-    if (!brauchbar(teil, mindestens)) throw new Error(leer);
-    await rename(teil, ziel);
-    return ziel;
-  } catch (fehler) {
-    await rm(teil, { force: true });
-    throw fehler;
-  }
+  return einmal(ziel, async () => {
+    if (brauchbar(join(ziel, zeuge), 1)) return ziel;
+    const teil = `${ziel}.teil`;
+    const weg = (ordner: string) => rm(ordner, { recursive: true, force: true });
+    try {
+      await weg(teil);
+      await mkdir(teil);
+      await schreiben(teil);
+      await weg(ziel);
+      await rename(teil, ziel);
+      return ziel;
+    } catch (fehler) {
+      await weg(teil);
+      throw fehler;
+    }
+  });
 }

@@ -121,10 +121,14 @@ export function erstellePlaner(prozessoren: number) {
     };
   }
 
-  return { plane, wiedergabe, stand, grenzen, GRENZEN, GRENZEN_WIEDERGABE, GESAMT };
+  /** How many single-threaded programs a running job may start at once without crowding out the others. */
+  function anteil(): number {
+    return spielt ? 1 : Math.max(1, Math.floor(kerne / Math.max(1, gesamtAktiv)));
+  }
+
+  return { plane, wiedergabe, stand, grenzen, anteil, GRENZEN, GRENZEN_WIEDERGABE, GESAMT };
 }
 
 /** The host's one queue for background runs. */
-export const { plane, wiedergabe, stand, grenzen, GRENZEN, GRENZEN_WIEDERGABE, GESAMT } = erstellePlaner(
-  cpus().length || 4,
-);
+export const { plane, wiedergabe, stand, grenzen, anteil, GRENZEN, GRENZEN_WIEDERGABE, GESAMT } =
+  erstellePlaner(cpus().length || 4);

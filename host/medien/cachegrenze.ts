@@ -1,0 +1,60 @@
+import { readdir, rm, stat } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Aufraeumbericht } from '../../src/lib/medien/typen.ts';
+import { cacheDir } from './cache.ts';
+
+/** A file used within this time most likely belongs to the open project or is being written. */
+const JUNG_MS = 60_000;
+/** Trimming just below the limit would only trim again at the next preview. */
+const ZIEL = 0.9;
+const ABSTAND_MS = 60_000;
+
+async function dateien(ordner: string) {
+  const namen = await readdir(ordner).catch(() => []);
+  const staende = await Promise.all(
+    namen.map(async (name) => {
+      const pfad = join(ordner, name);
+      const stand = await stat(pfad).catch(() => null);
+      if (!stand?.isFile()) return [];
+      return { pfad, bytes: stand.size, benutzt: Math.max(stand.mtimeMs, stand.atimeMs) };
+    }),
+  );
+  return staende.flat();
+}
+
+/** Deletes the least recently used files of the cache folder once they exceed the limit in bytes. */
+export async function cacheAufraeumen(
+  grenze: number,
+  jungMs = JUNG_MS,
+  ordner = cacheDir(),
+): Promise<Aufraeumbericht> {
+  const liste = await dateien(ordner);
+  const vorher = liste.reduce((summe, { bytes }) => summe + bytes, 0);
+  const bericht = { vorher, nachher: vorher, geloescht: 0 };
+  if (vorher <= grenze) return bericht;
+
+  const ziel = Math.floor(grenze * ZIEL);
+  const juengste = Date.now() - jungMs;
+  for (const { pfad, bytes, benutzt } of liste.sort((a, b) => a.benutzt - b.benutzt)) {
+    if (bericht.nachher <= ziel || benutzt > juengste) break;
+    const weg = await rm(pfad).then(
+      () => true,
+      () => false,
+    );
+    if (!weg) continue;
+    bericht.nachher -= bytes;
+    bericht.geloescht += 1;
+  }
+  return bericht;
+}
+
+let zuletzt = 0;
+
+/** The same at most once a minute, for work that fills the folder; null when it did not run. */
+export async function cacheVielleichtAufraeumen(
+  grenze: () => Promise<number>,
+): Promise<Aufraeumbericht | null> {
+  if (Date.now() - zuletzt < ABSTAND_MS) return null;
+  zuletzt = Date.now();
+  return cacheAufraeumen(await grenze()).catch(() => null);
+}

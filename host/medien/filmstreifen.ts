@@ -1,0 +1,84 @@
+import { join } from 'node:path';
+import { cacheDir, ganzerOrdner, schluessel } from './cache.ts';
+import { run } from './lauf.ts';
+import { anteil, plane } from './planer.ts';
+import { FFMPEG } from './programme.ts';
+import { alsDatenadresse, bildRechnen, lesart } from './vorschau.ts';
+
+const BILDER_HOECHSTENS = 60;
+const KLEINSTER_BEREICH = 0.04;
+
+/** Frames as JPEG data addresses in time order; null where the file has none. */
+type Filmstreifen = (string | null)[];
+
+const bildzahl = (wunsch: number): number =>
+  Math.min(BILDER_HOECHSTENS, Math.max(1, Math.round(wunsch) || 1));
+
+async function streifenRechnen(
+  datei: string,
+  dauer: number,
+  anzahl: number,
+  hoehe: number,
+): Promise<Filmstreifen> {
+  const schritt = dauer / (anzahl + 1);
+  const streifen: Filmstreifen = new Array(anzahl).fill(null);
+  let naechstes = 0;
+  const lesen = async () => {
+    while (naechstes < anzahl) {
+      const i = naechstes++;
+      streifen[i] = await bildRechnen(datei, schritt * (i + 1), hoehe, 1).catch(() => null);
+    }
+  };
+  await Promise.all(Array.from({ length: Math.min(anzahl, anteil()) }, lesen));
+  if (streifen.every((bild) => bild === null)) throw new Error('Die Datei hat keine lesbaren Bilder.');
+  return streifen;
+}
+
+/** Evenly spaced frames along a whole file. */
+export function filmstrip(datei: string, dauer: number, anzahl = 10, hoehe = 64): Promise<Filmstreifen> {
+  const n = bildzahl(anzahl);
+  return plane('neben', `film|${datei}|${n}|${hoehe}`, () => streifenRechnen(datei, dauer, n, hoehe));
+}
+
+async function bereichRechnen(
+  datei: string,
+  von: number,
+  bis: number,
+  anzahl: number,
+  hoehe: number,
+): Promise<Filmstreifen> {
+  const name = (i: number) => `${String(i + 1).padStart(3, '0')}.jpg`;
+  // Rounded times keep small movements of the timeline on one folder.
+  const zusatz = `b|${von.toFixed(2)}|${bis.toFixed(2)}|${anzahl}|${hoehe}`;
+  const ziel = join(cacheDir(), `fs_${schluessel(datei, zusatz)}`);
+  await ganzerOrdner(ziel, name(0), async (teil) => {
+    const { sprung, filter } = await lesart(datei, von, hoehe);
+    const bereich = [...sprung, '-i', datei, '-t', String(bis - von)];
+    const bilder = ['-vf', `fps=${(anzahl / (bis - von)).toFixed(6)},${filter}`, '-frames:v', String(anzahl)];
+    // Named from inside the folder: a "%" in its path would be read as a number.
+    await run(
+      FFMPEG,
+      ['-y', '-hide_banner', '-loglevel', 'error', ...bereich, ...bilder, '-q:v', '5', '%03d.jpg'],
+      { cwd: teil },
+    );
+  });
+  return Promise.all(
+    Array.from({ length: anzahl }, (_, i) => alsDatenadresse(join(ziel, name(i))).catch(() => null)),
+  );
+}
+
+/** Evenly spaced frames of a time range, read in one decoding run. */
+export function filmstripBereich(
+  datei: string,
+  start: number,
+  ende: number,
+  anzahl = 24,
+  hoehe = 110,
+): Promise<Filmstreifen> {
+  const von = Math.max(0, start || 0);
+  const bis = Math.max(von + KLEINSTER_BEREICH, ende || 0);
+  const n = bildzahl(anzahl);
+  return plane('neben', `filmb|${datei}|${von.toFixed(2)}|${bis.toFixed(2)}|${n}|${hoehe}`, () =>
+    bereichRechnen(datei, von, bis, n, hoehe),
+  );
+}

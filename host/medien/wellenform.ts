@@ -1,0 +1,63 @@
+import { open } from 'node:fs/promises';
+import { join } from 'node:path';
+import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
+import { run } from './lauf.ts';
+import { plane } from './planer.ts';
+import { FFMPEG } from './programme.ts';
+
+const PUNKTE_JE_SEKUNDE = 30;
+const BLOCK_BYTES = 1024 * 1024;
+
+/** Number of peaks that a waveform of that many seconds holds. */
+export function punkteZahl(dauer: number): number {
+  return Math.round(Math.min(12_000, Math.max(600, (dauer || 0) * PUNKTE_JE_SEKUNDE)));
+}
+
+/** Peaks 0..1 of a raw sound file, read block by block so that hours of sound neither fill the memory nor block the host. */
+async function spitzenLesen(pfad: string, punkte: number): Promise<number[]> {
+  const griff = await open(pfad);
+  try {
+    const proben = Math.floor((await griff.stat()).size / 2);
+    const strecke = Math.max(1, Math.floor(proben / punkte));
+    const block = new Int16Array(BLOCK_BYTES / 2);
+    const werte: number[] = [];
+    let spitze = 0;
+    let offen = 0;
+    for (let gelesen = 0; gelesen < proben; ) {
+      const { bytesRead } = await griff.read(block, 0, BLOCK_BYTES, gelesen * 2);
+      const anzahl = Math.floor(bytesRead / 2);
+      if (anzahl === 0) break;
+      for (let i = 0; i < anzahl; i += 1) {
+        const betrag = Math.abs(block[i]!);
+        if (betrag > spitze) spitze = betrag;
+        offen += 1;
+        if (offen === strecke) {
+          werte.push(Math.min(1, spitze / 32768));
+          spitze = 0;
+          offen = 0;
+        }
+      }
+      gelesen += anzahl;
+    }
+    if (offen > 0) werte.push(Math.min(1, spitze / 32768));
+    return werte;
+  } finally {
+    await griff.close();
+  }
+}
+
+async function wellenformRechnen(datei: string, punkte: number): Promise<number[]> {
+  const ziel = join(cacheDir(), `wv3_${schluessel(datei)}.pcm`);
+  await ganzeDatei(ziel, MINDESTENS.ton, (teil) => {
+    const ton = ['-vn', '-i', datei, '-ac', '1', '-ar', '8000', '-f', 's16le', teil];
+    return run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...ton]);
+  });
+  return spitzenLesen(ziel, punkte);
+}
+
+/** Peaks of a file's sound in time order, about as many as asked; `punkte` 0 chooses by the duration. */
+export function waveform(datei: string, dauer: number, punkte = 0): Promise<number[]> {
+  return plane('neben', `welle|${datei}|${punkte}`, () =>
+    wellenformRechnen(datei, punkte || punkteZahl(dauer)),
+  );
+}
