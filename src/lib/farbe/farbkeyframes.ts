@@ -42,11 +42,13 @@ const mischeGrade = (a: GradeWerte, b: GradeWerte, u: number): GradeWerte =>
 
 /** Mixes two grades step by step. Where only one of them has a step, it comes or goes half-way. */
 export function mischeStand(a: Farbstand, b: Farbstand, u: number): Farbstand {
-  const gradeKnoten = a.gradeKnoten.map((knoten, i): Farbknoten => {
-    const ziel = b.gradeKnoten[i];
+  const { gradeKnoten: vorher = [] } = a;
+  const { gradeKnoten: nachher = [] } = b;
+  const gradeKnoten = vorher.map((knoten, i): Farbknoten => {
+    const ziel = nachher[i];
     return ziel ? { ...knoten, werte: mischeGrade(knoten.werte, ziel.werte, u) } : knoten;
   });
-  if (u >= 0.5) gradeKnoten.push(...b.gradeKnoten.slice(a.gradeKnoten.length));
+  if (u >= 0.5) gradeKnoten.push(...nachher.slice(vorher.length));
   const grade = a.grade && b.grade ? mischeGrade(a.grade, b.grade, u) : u < 0.5 ? a.grade : b.grade;
   return { grade, gradeKnoten };
 }
