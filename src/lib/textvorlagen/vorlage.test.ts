@@ -9,7 +9,7 @@ test('a saved look has the same size in a landscape and in a portrait frame', ()
 });
 
 test('a saved look keeps neither the text nor its word times', () => {
-  const worte = [{ wort: 'Hallo', von: 0, bis: 0.4 }];
+  const worte = [{ text: 'Hallo', von: 0, bis: 0.4 }];
   const vorlage = vorlageAusStil('tv_1', 'Gelb', { content: 'Hallo', worte, autoUmbruch: false }, 1920, 1080);
   expect(vorlage.stil).toEqual({ autoUmbruch: false });
   expect(vorlageStil(vorlage, 1920, 1080).content).toBe('Dein Text');
