@@ -1,0 +1,56 @@
+/** A key that calls a command. A modifier that isn't named may be held or not. */
+export interface Taste {
+  /** The character as the keyboard gives it, letters in lower case; "Space" for the space bar. */
+  taste: string;
+  /** Control, or Command on a Mac. Keys without it also answer while it is held, unless a key with it does. */
+  strg?: true;
+  umschalt?: boolean;
+  alt?: boolean;
+  /** Works, but isn't the label that menus show. */
+  still?: true;
+}
+
+/** The parts of a key press that decide. */
+export type Tastendruck = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>;
+
+function trifft(taste: Taste, druck: Tastendruck, strg: boolean): boolean {
+  const zeichen =
+    druck.code === 'Space' ? 'Space' : druck.key.length === 1 ? druck.key.toLowerCase() : druck.key;
+  return (
+    zeichen === taste.taste &&
+    Boolean(taste.strg) === strg &&
+    (taste.umschalt ?? druck.shiftKey) === druck.shiftKey &&
+    (taste.alt ?? druck.altKey) === druck.altKey
+  );
+}
+
+/** The command of a key press: first among the keys with Control, then among the plain ones. */
+export function befehlFuer<B extends string>(
+  tasten: Iterable<readonly [B, readonly Taste[]]>,
+  druck: Tastendruck,
+): B | null {
+  const alle = [...tasten];
+  for (const strg of druck.ctrlKey || druck.metaKey ? [true, false] : [false])
+    for (const [befehl, seine] of alle) if (seine.some((taste) => trifft(taste, druck, strg))) return befehl;
+  return null;
+}
+
+const NAMEN: Record<string, string> = {
+  Delete: 'Entf',
+  Backspace: 'Rücktaste',
+  Escape: 'Esc',
+  Home: 'Pos1',
+  End: 'Ende',
+  Space: 'Leertaste',
+  ArrowUp: '↑',
+  ArrowDown: '↓',
+  ArrowLeft: '←',
+  ArrowRight: '→',
+  '-': '−',
+};
+
+/** The keys as menus and the handbook name them, such as "Strg+Umschalt+Z". */
+export function kuerzelText({ taste, strg, umschalt, alt }: Taste): string {
+  const zeichen = NAMEN[taste] ?? taste.toUpperCase();
+  return [strg && 'Strg', alt && 'Alt', umschalt && 'Umschalt', zeichen].filter(Boolean).join('+');
+}

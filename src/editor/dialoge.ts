@@ -1,0 +1,32 @@
+import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
+import { createStore } from 'zustand/vanilla';
+
+export interface DialogProps {
+  onClose: () => void;
+}
+
+type Dialog = LazyExoticComponent<ComponentType<DialogProps>>;
+
+/** Every dialog that a command can open. */
+export type Dialogname =
+  'export' | 'einstellungen' | 'bericht' | 'update' | 'cloud' | 'auto' | 'untertitel' | 'befehl';
+
+/**
+ * The dialogs that exist. Commands, menu entries, keys and buttons of one that doesn't stand here
+ * are not shown, so a new dialog appears everywhere by one line.
+ */
+export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {};
+
+/** The open dialogs, in the order in which they opened. */
+export const dialogStore = createStore<{ offen: Dialogname[] }>()(() => ({ offen: [] }));
+
+export const dialogGibtEs = (name: Dialogname): boolean => name in DIALOGE;
+
+export function dialogZeigen(name: Dialogname): void {
+  if (dialogGibtEs(name))
+    dialogStore.setState(({ offen }) => ({ offen: [...offen.filter((n) => n !== name), name] }));
+}
+
+export function dialogSchliessen(name: Dialogname): void {
+  dialogStore.setState(({ offen }) => ({ offen: offen.filter((n) => n !== name) }));
+}

@@ -1,0 +1,12 @@
+import type { ComponentType, LazyExoticComponent } from 'react';
+import type { Arbeitsbereich } from '../lib/projekt/typen.ts';
+
+type Flaeche = LazyExoticComponent<ComponentType>;
+
+/**
+ * The work areas that exist. One without a component here has no tab, no menu entry and no card,
+ * so a new studio appears everywhere by one line.
+ */
+export const FLAECHEN: Partial<Record<Arbeitsbereich, Flaeche>> = {};
+
+export const flaecheGibtEs = (bereich: Arbeitsbereich): boolean => bereich in FLAECHEN;

@@ -1,0 +1,16 @@
+/**
+ * What a panel offers to others while it is shown. A caller checks that it is there and does nothing otherwise.
+ */
+declare global {
+  interface Window {
+    /** Zooms the timeline about the point under the hand. */
+    __velmoZoomen?: (zoom: number) => void;
+    /** Fits the whole timeline into view. */
+    __velmoEinpassen?: () => void;
+    __velmoAuswahlEinpassen?: () => void;
+    /** The monitor's picture as a JPEG data address; null when it is nearly black. */
+    __velmoFrame?: (breite?: number) => string | null;
+  }
+}
+
+export {};

@@ -1,0 +1,89 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import { zumSpeichern } from '../../lib/projekt/speichern.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import { editorStore } from '../store/store.ts';
+import { zuletztEintragen } from './zuletzt.ts';
+
+/** A project as it was when its save was asked for. */
+interface Stand {
+  projekt: Projekt;
+  marke: symbol;
+  revision: number;
+}
+
+type Weg = 'hand' | 'unter' | 'auto';
+
+/** Where and how far a project was saved last, also when another one has been opened since. */
+let gesichert: { marke: symbol; pfad: string; revision: number } | null = null;
+let reihe: Promise<unknown> = Promise.resolve();
+let laeuft = 0;
+
+function festhalten(): Stand {
+  const { project, bereichStand, projektMarke, revision } = editorStore.getState();
+  return { projekt: zumSpeichern(project, bereichStand), marke: projektMarke, revision };
+}
+
+/** Every save goes through here, one after another, each with the project as it was when it was asked for. */
+function einreihen(weg: Weg): Promise<void> {
+  const stand = festhalten();
+  laeuft++;
+  const lauf = reihe.then(() => sichern(stand, weg)).finally(() => laeuft--);
+  reihe = lauf.catch(() => {});
+  return lauf;
+}
+
+async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<void> {
+  const bekannt = gesichert?.marke === marke ? gesichert : null;
+  if (!velmo || (weg === 'auto' && bekannt && bekannt.revision >= revision)) return;
+  try {
+    const pfad = weg === 'unter' ? null : speicherort(marke, projekt);
+    const ziel = pfad ?? (weg === 'auto' ? await velmo.autoPath(projekt.name) : null);
+    const antwort = await velmo.saveProject(projekt, ziel);
+    if (antwort.canceled) return;
+    if ('fehler' in antwort) throw new Error(antwort.fehler);
+    gesichert = { marke, pfad: antwort.path, revision };
+    melden(antwort.path, marke, revision, weg);
+  } catch (fehler) {
+    const anfang = weg === 'auto' ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
+    editorStore.getState().setStatus(anfang + (fehler instanceof Error ? fehler.message : fehler));
+  }
+}
+
+/** The open project may have been renamed since; one that was left keeps the place of its last save. */
+function speicherort(marke: symbol, projekt: Projekt): string | null {
+  const { projektMarke, project } = editorStore.getState();
+  if (marke === projektMarke) return project.filePath;
+  return gesichert?.marke === marke ? gesichert.pfad : projekt.filePath;
+}
+
+/** Notes a finished save in the editor, unless another project is open by now. */
+function melden(pfad: string, marke: symbol, revision: number, weg: Weg): void {
+  const { markSaved, setStatus, fuerProjekt } = editorStore.getState();
+  fuerProjekt(marke, () => {
+    markSaved(pfad, marke, revision);
+    const offen = editorStore.getState().dirty ? ' (neuere Änderungen folgen)' : '';
+    if (weg !== 'auto') setStatus(`Gespeichert: ${pfad}${offen}`);
+    void zuletztEintragen(pfad);
+  });
+}
+
+/** Saves the project; the host asks for a place when it has none, or always with `unter`. */
+export const projektSpeichern = (unter = false): Promise<void> => einreihen(unter ? 'unter' : 'hand');
+
+const KUERZESTE_PAUSE_S = 2;
+
+/**
+ * Saves the open project every few seconds while it has changes. Ending it saves once more, with the
+ * project as it is at that moment.
+ */
+export function automatischSpeichern(sekunden: number): () => void {
+  const einmal = () => {
+    if (editorStore.getState().dirty) void einreihen('auto');
+  };
+  einmal();
+  const takt = setInterval(() => !laeuft && einmal(), Math.max(KUERZESTE_PAUSE_S, sekunden) * 1000);
+  return () => {
+    clearInterval(takt);
+    einmal();
+  };
+}

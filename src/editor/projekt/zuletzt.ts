@@ -1,0 +1,50 @@
+import { createStore } from 'zustand/vanilla';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
+import { bildHelligkeit, DUNKEL_GRENZE, hellstesBild } from '../bildhelligkeit.ts';
+import { editorStore } from '../store/store.ts';
+
+const BILD_BREITE = 360;
+const BILD_FASSUNG = 3;
+
+/** The recent projects as the host last told them; null until it was asked. */
+export const zuletztStore = createStore<RecentsEintrag[] | null>()(() => null);
+
+/** Takes a new list from the host. */
+export function zuletztSetzen(liste: RecentsEintrag[]): void {
+  zuletztStore.setState(liste, true);
+}
+
+/**
+ * Enters the open project in the recent list, with a picture by which it is found again. Right after
+ * opening, the monitor still shows the former project; the picture then comes from the file.
+ */
+export async function zuletztEintragen(path: string, quelle: 'monitor' | 'datei' = 'monitor'): Promise<void> {
+  if (!velmo) return;
+  const { project, duration } = editorStore.getState();
+  const { width: breite, height: hoehe, fps } = project.settings;
+  const eintrag = {
+    path,
+    name: project.name,
+    breite,
+    hoehe,
+    fps,
+    dauer: duration(),
+    clips: project.clips.length,
+  };
+  try {
+    const monitor = quelle === 'monitor' ? (window.__velmoFrame?.(BILD_BREITE) ?? null) : null;
+    const medienbild = Object.values(project.assets).find((medium) => medium.thumb)?.thumb ?? null;
+    const thumb = (await kartenbild(path, monitor)) ?? medienbild;
+    zuletztSetzen(await velmo.recentsAdd({ ...eintrag, thumb, thumbV: BILD_FASSUNG }));
+  } catch {
+    // The list only helps to find a project again.
+  }
+}
+
+/** The monitor's picture, or a brighter one from the first clips when that is too dark to tell anything. */
+async function kartenbild(path: string, monitor: string | null): Promise<string | null> {
+  if (monitor && (await bildHelligkeit(monitor)) >= DUNKEL_GRENZE) return monitor;
+  const weitere = (await velmo?.recentsThumb(path).catch(() => [])) ?? [];
+  return (await hellstesBild([monitor, ...weitere]))?.bild ?? null;
+}

@@ -1,0 +1,59 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import { tastaturAnmelden } from '../befehle/tastatur.ts';
+import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
+import { dialogZeigen } from '../dialoge.ts';
+import { type EditorStore, editorStore } from '../store/store.ts';
+
+/** Calls back with a part of the state now and whenever it changes. */
+function beobachten<T>(ausschnitt: (stand: EditorStore) => T, melden: (wert: T) => void): () => void {
+  melden(ausschnitt(editorStore.getState()));
+  return editorStore.subscribe((neu, alt) => {
+    if (ausschnitt(neu) !== ausschnitt(alt)) melden(ausschnitt(neu));
+  });
+}
+
+const STUMM = () => {};
+
+/** All that accompanies the editor while its window stands, beside what it draws. Gives the way to end it. */
+export function begleiten(): () => void {
+  const enden = [
+    tastaturAnmelden(),
+    zeigerBereichMerken(),
+    reglerRad(),
+    beobachten(
+      ({ dirty }) => dirty,
+      (dirty) => velmo?.setDirty(dirty),
+    ),
+    // Background work yields while the user watches.
+    beobachten(
+      ({ playing }) => playing,
+      (playing) => void velmo?.planerWiedergabe(playing).catch(STUMM),
+    ),
+    velmo?.onMenu(() => dialogZeigen('update')) ?? STUMM,
+  ];
+  velmo
+    ?.eigenfilterListe()
+    .then((liste) => editorStore.getState().setEigeneFilter(liste))
+    .catch(STUMM);
+  return () => {
+    for (const ende of enden) ende();
+  };
+}
+
+/** The wheel over a slider moves its value, ten steps at once with Shift. */
+function reglerRad(): () => void {
+  const drehen = (rad: WheelEvent) => {
+    const regler =
+      rad.target instanceof Element ? rad.target.closest<HTMLInputElement>('input[type=range]') : null;
+    const weg = rad.deltaY || rad.deltaX;
+    if (!regler || regler.disabled || !weg) return;
+    rad.preventDefault();
+    const schritt = Number(regler.step) || 1;
+    const wert = regler.valueAsNumber - Math.sign(weg) * schritt * (rad.shiftKey ? 10 : 1);
+    // React only hears a value that was set past its own setter.
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(regler, String(wert));
+    for (const art of ['input', 'change']) regler.dispatchEvent(new Event(art, { bubbles: true }));
+  };
+  window.addEventListener('wheel', drehen, { passive: false });
+  return () => window.removeEventListener('wheel', drehen);
+}
