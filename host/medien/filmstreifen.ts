@@ -3,7 +3,7 @@ import { cacheDir, ganzerOrdner, schluessel } from './cache.ts';
 import { run } from './lauf.ts';
 import { anteil, plane } from './planer.ts';
 import { FFMPEG } from './programme.ts';
-import { alsDatenadresse, bildRechnen, lesart } from './vorschau.ts';
+import { alsDatenadresse, bildRechnen, sprungZu, verkleinern } from './vorschau.ts';
 
 const BILDER_HOECHSTENS = 60;
 const KLEINSTER_BEREICH = 0.04;
@@ -52,9 +52,9 @@ async function bereichRechnen(
   const zusatz = `b|${von.toFixed(2)}|${bis.toFixed(2)}|${anzahl}|${hoehe}`;
   const ziel = join(cacheDir(), `fs_${schluessel(datei, zusatz)}`);
   await ganzerOrdner(ziel, name(0), async (teil) => {
-    const { sprung, filter } = await lesart(datei, von, hoehe);
-    const bereich = [...sprung, '-i', datei, '-t', String(bis - von)];
-    const bilder = ['-vf', `fps=${(anzahl / (bis - von)).toFixed(6)},${filter}`, '-frames:v', String(anzahl)];
+    const bereich = [...(await sprungZu(datei, von)), '-i', datei, '-t', String(bis - von)];
+    const filter = `fps=${(anzahl / (bis - von)).toFixed(6)},${await verkleinern(datei, hoehe)}`;
+    const bilder = ['-vf', filter, '-frames:v', String(anzahl)];
     // Named from inside the folder: a "%" in its path would be read as a number.
     await run(
       FFMPEG,

@@ -7,14 +7,15 @@ import { plane } from './planer.ts';
 import { bildart } from './probe.ts';
 import { FFMPEG } from './programme.ts';
 
-/** How the frames of a file are read for the screen: the jump to a second, and the way to a given height. */
-export async function lesart(datei: string, ab: number, hoehe: number) {
-  const { hdr, standbild } = await bildart(datei);
-  return {
-    // A photo has its one frame at 0, and a jump would run past it.
-    sprung: standbild || ab <= 0 ? [] : ['-ss', String(ab)],
-    filter: [`scale=-2:${hoehe}`, hdrKette(hdr)].filter(Boolean).join(','),
-  };
+/** Input options that bring `ffmpeg` to a second of a file's picture. */
+export async function sprungZu(datei: string, zeit: number): Promise<string[]> {
+  // A photo has its one frame at 0, and a jump would run past it.
+  return zeit <= 0 || (await bildart(datei)).standbild ? [] : ['-ss', String(zeit)];
+}
+
+/** Filters that bring a file's frames to a height, in colours that a screen shows. */
+export async function verkleinern(datei: string, hoehe: number): Promise<string> {
+  return [`scale=-2:${hoehe}`, hdrKette((await bildart(datei)).hdr)].filter(Boolean).join(',');
 }
 
 /** A JPEG file as the data address that a page shows. */
@@ -29,8 +30,8 @@ export async function bildRechnen(datei: string, zeit: number, hoehe: number, fa
     ziel,
     MINDESTENS.bild,
     async (teil) => {
-      const { sprung, filter } = await lesart(datei, zeit, hoehe);
-      const eingabe = ['-threads', String(faeden), ...sprung, '-i', datei];
+      const eingabe = ['-threads', String(faeden), ...(await sprungZu(datei, zeit)), '-i', datei];
+      const filter = await verkleinern(datei, hoehe);
       const ausgabe = ['-frames:v', '1', '-vf', filter, '-q:v', '4', '-update', '1', teil];
       await run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...eingabe, ...ausgabe]);
     },

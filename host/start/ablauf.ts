@@ -5,6 +5,7 @@ import { aktenAnfragen } from '../anfragen/akte.ts';
 import { berichtAnfragen } from '../anfragen/berichte.ts';
 import { dateiAnfragen } from '../anfragen/dateien.ts';
 import { einstellungsAnfragen } from '../anfragen/einstellungen.ts';
+import { medienAnfragen } from '../anfragen/medien.ts';
 import { programmAnfragen } from '../anfragen/programm.ts';
 import { projektAnfragen } from '../anfragen/projekte.ts';
 import { cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
@@ -51,6 +52,7 @@ export async function starten(): Promise<void> {
     programmAnfragen,
     berichtAnfragen,
     aktenAnfragen,
+    medienAnfragen,
   ])
     hub.antworten(familie(programm));
   hub.beachten({

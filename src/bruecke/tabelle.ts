@@ -11,10 +11,18 @@ import type {
   Aktenzaehler,
   Analyseoptionen,
   Behaltstueck,
+  Bewegungsraster,
+  Folgespur,
+  Lautheitsmessung,
+  Musikeintrag,
   Pausenfund,
+  PlanerZustand,
+  Probeantwort,
   Schnittfunde,
+  Tonprofilwerte,
+  Zonenbewegung,
 } from '../lib/medien/typen.ts';
-import type { Projekt } from '../lib/projekt/typen.ts';
+import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
 
 /** A request with one reply. */
 export interface Anfrage<A extends unknown[] = unknown[], R = unknown> {
@@ -149,23 +157,54 @@ export const TABELLE = {
   reveal: anfrage<(pfad: string) => boolean>('shell:reveal'),
 
   // Media
-  probe: kuenftig('media:probe'),
-  thumbAt: kuenftig('media:thumbAt'),
-  filmstrip: kuenftig('media:filmstrip'),
-  filmstripBereich: kuenftig('media:filmstrip-bereich'),
-  waveform: kuenftig('media:waveform'),
-  makeProxy: kuenftig('media:proxy'),
-  filterBild: kuenftig('media:filterBild'),
-  pcm: kuenftig('media:pcm'),
-  listMusic: kuenftig('music:list'),
-  bewegung: kuenftig('media:bewegung'),
-  bewegungsKarte: kuenftig('media:bewegungskarte'),
-  folgenSpur: kuenftig('media:folgenspur'),
-  tonProfil: kuenftig('media:tonprofil'),
+  probe: anfrage<(pfad: string) => Probeantwort>('media:probe'),
+  thumbAt: anfrage<(pfad: string, zeit: number, hoehe?: number) => string | null>('media:thumbAt'),
+  filmstrip: anfrage<(pfad: string, dauer: number, anzahl?: number) => (string | null)[]>('media:filmstrip'),
+  filmstripBereich:
+    anfrage<(pfad: string, von: number, bis: number, anzahl?: number) => (string | null)[]>(
+      'media:filmstrip-bereich',
+    ),
+  waveform: anfrage<(pfad: string, dauer: number) => number[]>('media:waveform'),
+  makeProxy: anfrage<(pfad: string, art: 'video' | 'audio') => string | null>('media:proxy'),
+  filterBild:
+    anfrage<(pfad: string, zeit: number, breite: number, filter: string[]) => string | null>(
+      'media:filterBild',
+    ),
+  pcm: anfrage<(pfad: string, von: number, bis: number) => ArrayBuffer | null>('media:pcm'),
+  listMusic: anfrage<(ordner: string) => Musikeintrag[]>('music:list'),
+  bewegung:
+    anfrage<
+      (pfad: string, von: number, bis: number, zonen?: Rechteck[], fps?: number) => Ergebnis<Zonenbewegung>
+    >('media:bewegung'),
+  bewegungsKarte:
+    anfrage<
+      (
+        pfad: string,
+        von: number,
+        bis: number,
+        spalten?: number,
+        zeilen?: number,
+        fps?: number,
+      ) => Ergebnis<Bewegungsraster>
+    >('media:bewegungskarte'),
+  folgenSpur:
+    anfrage<
+      (pfad: string, von: number, bis: number, felder?: Rechteck[], fps?: number) => Ergebnis<Folgespur>
+    >('media:folgenspur'),
+  tonProfil:
+    anfrage<(pfad: string, von?: number, bis?: number, fenster?: number) => Ergebnis<Tonprofilwerte>>(
+      'media:tonprofil',
+    ),
   onTonProfilFortschritt: abo<[stand: { sek: number }]>('tonprofil:fortschritt'),
-  lautheit: kuenftig('media:lautheit'),
-  stabilisieren: kuenftig('media:stabilisieren'),
-  stabilisierenAbbrechen: kuenftig('media:stabilisierenAbbrechen'),
+  lautheit:
+    anfrage<(pfad: string, von?: number, bis?: number) => Ergebnis<{ wert: Lautheitsmessung | null }>>(
+      'media:lautheit',
+    ),
+  stabilisieren:
+    anfrage<(pfad: string, staerke: number, dauer: number) => Ergebnis<{ pfad: string }>>(
+      'media:stabilisieren',
+    ),
+  stabilisierenAbbrechen: anfrage<() => true>('media:stabilisierenAbbrechen'),
   onStabFortschritt: abo<[prozent: number]>('stab:fortschritt'),
 
   // Analysis record, auto-cut and planner
@@ -180,8 +219,8 @@ export const TABELLE = {
       (pausen: Pausenfund[], von: number, bis: number, luft?: number, minStueck?: number) => Behaltstueck[]
     >('auto:stuecke'),
   onAutoFortschritt: abo<[stand: Fortschritt]>('auto:fortschritt'),
-  planerStand: kuenftig('planer:stand'),
-  planerWiedergabe: kuenftig('planer:wiedergabe'),
+  planerStand: anfrage<() => PlanerZustand>('planer:stand'),
+  planerWiedergabe: anfrage<(spielt: boolean) => boolean>('planer:wiedergabe'),
 
   // Export, render files and colour tables
   renderTextImage: kuenftig('text:render'),

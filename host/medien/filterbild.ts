@@ -1,0 +1,44 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { ohneVorgabewerte } from '../../src/lib/medien/bildfilter.ts';
+import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
+import { run } from './lauf.ts';
+import { FFMPEG } from './programme.ts';
+import { sprungZu } from './vorschau.ts';
+
+/** A filter graph can read and write files, so only these filters pass, with numbers as their values. */
+const ERLAUBT = /^(hqdn3d|unsharp|atadenoise|removegrain)=[\d.:]+$/;
+const FILTER_HOECHSTENS = 4;
+const BREITE = 480;
+
+/** One frame through the filters that the export uses, as a PNG data address. */
+export async function filterBild(
+  datei: string,
+  zeit: number,
+  breite: number,
+  filter: readonly string[],
+): Promise<string> {
+  if (filter.length < 1 || filter.length > FILTER_HOECHSTENS || !filter.every((f) => ERLAUBT.test(f))) {
+    throw new Error('Für das Prüfbild gehen ein bis vier Filter zum Entrauschen und Schärfen.');
+  }
+  const weite = Math.min(1280, Math.max(64, Math.round(breite) || BREITE));
+  const zusatz = `${zeit}|${weite}|${filter.join(',')}`;
+  const ziel = join(cacheDir(), `fb_${schluessel(datei, zusatz)}.png`);
+  await ganzeDatei(ziel, 1, async (teil) => {
+    const kette = [`scale=${weite}:-2`, ...filter.map(ohneVorgabewerte)].join(',');
+    const bild = [
+      ...(await sprungZu(datei, zeit)),
+      '-i',
+      datei,
+      '-frames:v',
+      '1',
+      '-vf',
+      kette,
+      '-update',
+      '1',
+      teil,
+    ];
+    await run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...bild]);
+  });
+  return `data:image/png;base64,${(await readFile(ziel)).toString('base64')}`;
+}

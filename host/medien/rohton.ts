@@ -1,0 +1,36 @@
+import { open } from 'node:fs/promises';
+import { join } from 'node:path';
+import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
+import { run } from './lauf.ts';
+import { FFMPEG } from './programme.ts';
+
+/** Three hours are 690 MB, so the file is read into the one buffer that is handed on. */
+async function lesen(pfad: string): Promise<ArrayBuffer> {
+  const griff = await open(pfad);
+  try {
+    const bytes = new Uint8Array((await griff.stat()).size);
+    for (let stelle = 0; stelle < bytes.length; ) {
+      const { bytesRead } = await griff.read(bytes, stelle, bytes.length - stelle, stelle);
+      if (bytesRead === 0) throw new Error('Der Ton ließ sich nicht ganz lesen.');
+      stelle += bytesRead;
+    }
+    return bytes.buffer;
+  } finally {
+    await griff.close();
+  }
+}
+
+/**
+ * The sound of a range as speech recognition takes it: mono, 16,000 samples a second, 32-bit floats.
+ * `bis` at or before `von` means to the end.
+ */
+export async function rohton(datei: string, von: number, bis: number): Promise<ArrayBuffer> {
+  const ziel = join(cacheDir(), `pc3_${schluessel(datei, `${von}-${bis}`)}.raw`);
+  await ganzeDatei(ziel, 0, (teil) => {
+    const eingabe = [...(von > 0 ? ['-ss', String(von)] : []), '-i', datei];
+    const laenge = bis > von ? ['-t', String(bis - von)] : [];
+    const ton = [...laenge, '-vn', '-ac', '1', '-ar', '16000', '-f', 'f32le', teil];
+    return run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...eingabe, ...ton]);
+  });
+  return lesen(ziel);
+}
