@@ -1,14 +1,11 @@
 import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { clipTeilen } from '../../lib/clip/schneiden.ts';
 import { clipStuecke, durchStueckeErsetzen, type Quellbereich } from '../../lib/clip/stuecke.ts';
-import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
+import { anZeitTeilen, liegtInnen, SCHNITT_RAND, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-
-/** Seconds from a clip's edge within which a cut leaves nothing worth keeping. */
-const SCHNITT_RAND = 0.03;
 
 /** Seconds from a clip's edges within which a change of scene is no cut, and from those of its parts. */
 const SZENEN_RAND = 0.25;

@@ -1,11 +1,12 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipEnde } from '../zeitachse/dauer.ts';
+import { clipEnde, KLEINSTE_DAUER } from '../zeitachse/dauer.ts';
+import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { clipsErsetzen } from './patchen.ts';
 import { clipTeilen } from './schneiden.ts';
 
-/** Seconds by which a time must lie inside a clip for a cut at the playhead. */
-const RAND = 0.02;
+/** Seconds from a clip's edge within which a cut would leave a part too short to stand beside the other one. */
+export const SCHNITT_RAND = KLEINSTE_DAUER - SPUR_TOLERANZ;
 
 /** Pieces that a cut makes of a shorts clip are numbered above those that the shorts studio made. */
 const LETZTES_STUDIOSTUECK = 1000;
@@ -23,7 +24,7 @@ export function schnittKandidaten(projekt: Projekt, auswahl: readonly string[], 
     (clip) =>
       (!gewaehlt.size || gewaehlt.has(clip.id)) &&
       !gesperrt.has(clip.trackId) &&
-      liegtInnen(clip, zeit, RAND),
+      liegtInnen(clip, zeit, SCHNITT_RAND),
   );
 }
 

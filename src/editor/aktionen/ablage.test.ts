@@ -1,0 +1,111 @@
+import fc from 'fast-check';
+import { expect, test } from 'vitest';
+import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+
+test('closing gaps moves every later clip by what was deleted before it', () => {
+  const { a, legen, lage } = schnittplatz();
+  legen('v1', 6, { out: 2 });
+  a.select([legen('v1', 5, { out: 1 }), legen('v1', 0, { out: 4 })]);
+  legen('v2', 6, { out: 1 });
+  a.deleteSelected(true);
+  expect(lage()).toEqual([
+    [1, 3, 'v1'],
+    [6, 7, 'v2'],
+  ]);
+});
+
+test('deleting a clip takes its transitions along', () => {
+  const { store, a, legen } = schnittplatz();
+  const [erster, zweiter] = [legen('v1', 0), legen('v1', 10)];
+  a.addTransition('v1', erster, zweiter, 'fade', 1);
+  a.select([zweiter]);
+  a.deleteSelected();
+  expect(store.getState().project.transitions).toEqual([]);
+});
+
+test('pasted clips keep their distance and go up where their track is taken', () => {
+  const { store, a, legen, lage, status } = schnittplatz();
+  a.select([legen('v1', 0, { out: 2 }), legen('v1', 3, { out: 2 })]);
+  a.copySelected();
+  a.setPlayhead(1);
+  a.pasteAtPlayhead();
+  expect(lage()).toEqual([
+    [0, 2, 'v1'],
+    [1, 3, 'v2'],
+    [3, 5, 'v1'],
+    [4, 6, 'v2'],
+  ]);
+  expect(status()).toBe('2 Clip(s) eingefügt, 2 auf eine Spur darüber.');
+  expect(store.getState().playhead).toBe(6);
+});
+
+test('another project takes the copied clips whose media it knows, and hears about the others', () => {
+  const { store, a, legen, status } = schnittplatz();
+  const titel = a.addTextClip('v2', 4);
+  const film = legen('v1', 0);
+  a.select([titel, film]);
+  a.copySelected();
+  a.newProject();
+  a.setPlayhead(0);
+  a.pasteAtPlayhead();
+  expect(store.getState().project.clips).toMatchObject([{ type: 'text', start: 0 }]);
+  expect(status()).toBe('1 Clip(s) eingefügt, 1 ausgelassen, weil das Medium in diesem Projekt fehlt.');
+
+  a.addAsset(medium('video', 'video'));
+  a.pasteAtPlayhead();
+  expect(store.getState().project.clips).toHaveLength(3);
+});
+
+test('a project that knows none of the copied media stays as it is', () => {
+  const { store, a, legen, status } = schnittplatz();
+  a.select([legen('v1', 0)]);
+  a.copySelected(true);
+  expect(status()).toBe('1 Clip(s) ausgeschnitten.');
+  a.newProject();
+  a.pasteAtPlayhead();
+  expect(store.getState().past).toEqual([]);
+  expect(status()).toBe('Nichts eingefügt: Die Medien dieser Clips gehören zu einem anderen Projekt.');
+});
+
+test('a duplicate follows its original, behind the clips that stand there', () => {
+  const { a, legen, clip, gewaehlt } = schnittplatz();
+  a.select([legen('v1', 0, { out: 5 })]);
+  legen('v1', 5, { out: 2 });
+  a.duplicateSelected();
+  expect(gewaehlt().map((id) => [clip(id).start, clipEnde(clip(id))])).toEqual([[7, 12]]);
+});
+
+test('duplicates lie neither on one another nor on what was there', () => {
+  // Lengths and gaps of the clips of one track, and whether each is selected.
+  const reihe = fc.array(
+    fc.tuple(fc.integer({ min: 1, max: 9 }), fc.integer({ min: 0, max: 5 }), fc.boolean()),
+  );
+  fc.assert(
+    fc.property(reihe, reihe, (oben, unten) => {
+      const { store, a, legen } = schnittplatz();
+      const auswahl: string[] = [];
+      for (const [spur, clips] of [
+        ['v2', oben],
+        ['v1', unten],
+      ] as const) {
+        let start = 0;
+        for (const [laenge, abstand, gewaehlt] of clips) {
+          const id = legen(spur, start + abstand, { out: laenge });
+          if (gewaehlt) auswahl.push(id);
+          start += abstand + laenge;
+        }
+      }
+      a.select(auswahl);
+      a.duplicateSelected();
+      const { clips } = store.getState().project;
+      expect(clips).toHaveLength(oben.length + unten.length + auswahl.length);
+      for (const spur of ['v1', 'v2']) {
+        const sortiert = clips.filter((clip) => clip.trackId === spur).sort((x, y) => x.start - y.start);
+        for (const [i, clip] of sortiert.entries()) {
+          if (i) expect(clip.start).toBeGreaterThanOrEqual(clipEnde(sortiert[i - 1]!) - 0.0011);
+        }
+      }
+    }),
+  );
+});

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import type { Farbknoten } from '../../lib/projekt/farbtypen.ts';
+
+test('a step that a model made counts as edited once a hand has changed its values', () => {
+  const { a, legen, clip } = schnittplatz();
+  const knoten: Farbknoten = {
+    id: 'k1',
+    name: 'Auto',
+    werte: { kontrast: 1, primaer: { temp: 0 } },
+    typ: 'farbe',
+    version: 1,
+    aus: false,
+    staerke: 1,
+    raum: 'bt709',
+    herkunft: { art: 'ki', zeit: 100 },
+  };
+  const id = legen('v1', 0, { gradeKnoten: [knoten] });
+  const danach = (neu: Partial<Farbknoten>) => {
+    a.patchClip(id, { gradeKnoten: [{ ...knoten, ...neu }] });
+    return clip(id).gradeKnoten![0]!.herkunft.vonHandGeaendert;
+  };
+  expect(danach({ aus: true, staerke: 0.5 })).toBeUndefined();
+  expect(danach({ werte: { kontrast: 2 }, herkunft: { art: 'ki', zeit: 200 } })).toBeUndefined();
+  expect(danach({ werte: { kontrast: 3 }, herkunft: { art: 'ki', zeit: 200 } })).toBe(true);
+});
+
+test('a field given as undefined is gone from the clip', () => {
+  const { a, legen, clip } = schnittplatz();
+  const id = legen('v1', 0, { mischen: 'multiply' });
+  a.patchClip(id, { mischen: undefined });
+  expect(clip(id)).not.toHaveProperty('mischen');
+  a.patchClips([
+    { id, patch: { grade: {}, bildEin: 1 } },
+    { id, patch: { bildEin: undefined } },
+  ]);
+  expect(clip(id).grade).toEqual({});
+  expect(clip(id)).not.toHaveProperty('bildEin');
+});
+
+test('separated sound lies under its video and takes the volume keyframes along', () => {
+  const { a, legen, clip, gewaehlt } = schnittplatz();
+  const volume = [{ t: 1, v: 0.5 }];
+  const id = legen('v1', 3, { kf: { volume, scale: [{ t: 0, v: 2 }] }, filterId: 'kino', volume: 0.8 });
+  expect(a.audioTrennen(id)).toBe(true);
+  const ton = clip(gewaehlt()[0]!);
+  expect(ton).toMatchObject({ trackId: 'a1', start: 3, volume: 0.8, muted: false, kf: { volume } });
+  expect(ton).not.toHaveProperty('filterId');
+  expect(clip(id)).toMatchObject({ muted: true, kf: { scale: [{ t: 0, v: 2 }] } });
+  expect(clip(id).kf).not.toHaveProperty('volume');
+});
+
+test('sound can be separated only from a video that has some', () => {
+  const { a, status } = schnittplatz();
+  expect(a.audioTrennen(a.addTextClip('v1', 0))).toBe(false);
+  expect(status()).toBe('Dafür braucht es einen Videoclip.');
+  expect(a.audioTrennen(a.addClip('image', 'v1', 20)!)).toBe(false);
+  expect(status()).toBe('Dieser Clip hat keinen Ton.');
+});
+
+test('the volume of the selection stays between silence and double', () => {
+  const { a, legen, clip, status } = schnittplatz();
+  const ids = [legen('v1', 0, { volume: 0.02 }), legen('v1', 10, { volume: 1.98 })];
+  a.select(ids);
+  a.nudgeVolume(0.05);
+  expect(ids.map((id) => clip(id).volume)).toEqual([0.07, 2]);
+  expect(status()).toBe('Lautstärke 200 %');
+});

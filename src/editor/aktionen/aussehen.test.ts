@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+
+test('the two grades of a clip come back when the user switches between them', () => {
+  const { store, a, legen, clip, status } = schnittplatz();
+  const id = legen('v1', 0, { grade: { kontrast: 2 }, farbKf: [{ t: 0, grade: null, gradeKnoten: [] }] });
+  const { grade, farbKf } = clip(id);
+  a.select([id]);
+  a.setFarbVariante('b');
+  expect(status()).toBe('Variante B');
+  expect(clip(id)).toMatchObject({ grade: null, gradeKnoten: [] });
+  expect(clip(id)).not.toHaveProperty('farbKf');
+  a.knotenAendern(id, 0, { kontrast: 5 });
+  a.setFarbVariante('a');
+  expect(clip(id)).toMatchObject({ grade, farbKf });
+  a.setFarbVariante('b');
+  expect(clip(id).grade).toEqual({ kontrast: 5 });
+  expect(store.getState().farbVariante).toBe('b');
+});
+
+test('a look keeps the strength that the clip had, and the original takes it away', () => {
+  const { a, legen, clip } = schnittplatz();
+  const id = legen('v1', 0);
+  a.setzeFilter(id, 'noir', 2);
+  expect(clip(id)).toMatchObject({ filterId: 'noir', filterStaerke: 2, farbe: { saettigung: 0 } });
+  a.setzeFilter(id, 'kino', 0.5);
+  a.setzeFilter(id, 'sw');
+  expect(clip(id)).toMatchObject({ filterStaerke: 0.5, farbe: { saettigung: 0.5 } });
+  a.setzeFilter(id, 'gibtsnicht');
+  expect(clip(id).filterId).toBe('sw');
+  a.setzeFilter(id, 'keiner');
+  expect(clip(id)).not.toHaveProperty('filterId');
+});
+
+test('an animation from an older project keeps its one duration at both ends', () => {
+  const { a, legen, clip } = schnittplatz();
+  const alt = { ein: 'zoom', dauer: 1.5 } as unknown as Clip['animation'];
+  const id = legen('v1', 0, { animation: alt });
+  a.setzeAnimation(id, { aus: 'blende' });
+  expect(clip(id).animation).toEqual({
+    ein: 'zoom',
+    aus: 'blende',
+    kombo: 'keine',
+    dauerEin: 1.5,
+    dauerAus: 1.5,
+  });
+});
+
+test('a saved filter replaces the whole look of media clips only', () => {
+  const { a, legen, clip, status } = schnittplatz();
+  const [film, titel] = [legen('v1', 0, { filterId: 'kino', filterStaerke: 0.4 }), a.addTextClip('v2', 0)];
+  a.setEigeneFilter([{ id: 'f1', name: 'Warm', grade: { kontrast: 2 } }]);
+  expect(a.eigenenFilterAnwenden([film, titel], 'f1')).toBe(1);
+  expect(status()).toBe('Eigener Filter „Warm" auf 1 Clip(s).');
+  expect(clip(film)).toMatchObject({ filterId: 'eigen:f1', grade: { kontrast: 2 } });
+  expect(clip(film)).not.toHaveProperty('filterStaerke');
+});

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { standBei } from '../../lib/farbe/farbkeyframes.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+
+test.each([
+  { fall: 'past the start of the timeline', felder: { in: 5, out: 9 }, start: 0.5, um: -1.5, wird: [0, 4.5] },
+  { fall: 'past the start of the file', felder: { in: 0, out: 4 }, start: 3, um: -2, wird: [3, 7] },
+  { fall: 'at double speed', felder: { in: 4, out: 8, speed: 2 }, start: 5, um: -1, wird: [4, 7] },
+  { fall: 'past the end of the clip', felder: { in: 0, out: 4 }, start: 3, um: 9, wird: [6.92, 7] },
+  { fall: 'of a still', felder: { assetId: 'image', out: 4 }, start: 3, um: -2, wird: [1, 7] },
+])('the left edge dragged $fall: the end stays', ({ felder, start, um, wird }) => {
+  const { a, legen, lage } = schnittplatz();
+  a.trimClip(legen('v1', start, felder), 'left', um);
+  const [von, bis] = lage()[0]!;
+  expect(von).toBeCloseTo(wird[0]!);
+  expect(bis).toBeCloseTo(wird[1]!);
+});
+
+test('both edges of a ramped clip follow the pointer', () => {
+  const { a, legen, clip } = schnittplatz();
+  const id = legen('v1', 2, {
+    tempoKurve: [
+      [0, 1],
+      [0.5, 4],
+      [1, 1],
+    ],
+  });
+  const ende = clipEnde(clip(id));
+  a.trimClip(id, 'right', -1);
+  expect(clipEnde(clip(id))).toBeCloseTo(ende - 1);
+  a.trimClip(id, 'left', 1);
+  expect(clip(id).start).toBeCloseTo(3);
+  expect(clipEnde(clip(id))).toBeCloseTo(ende - 1);
+});
+
+test('an edge dragged in and out again moves no keyframe and loses none', () => {
+  const { a, legen, clip } = schnittplatz();
+  const farbKf = [0, 2, 6].map((t) => ({ t, grade: { saettigung: t }, gradeKnoten: [] }));
+  const id = legen('v1', 2, {
+    kf: { opacity: [0, 1, 3].map((t) => ({ t, v: t / 3 })) },
+    farbKf,
+    zuschnitt: { x: 0, y: 0, b: 0.5, h: 0.5 },
+    zuschnittKf: [0, 1, 4].map((t) => ({ t, x: t / 10, y: 0 })),
+  });
+  const vorher = clip(id);
+  a.trimClip(id, 'left', 2.5);
+  expect(clip(id).kf!.opacity!.map((punkt) => punkt.t)).toEqual([-2.5, -1.5, 0.5]);
+  expect(standBei(clip(id), 1)).toEqual(standBei(vorher, 3.5));
+  a.trimClip(id, 'left', -2.5);
+  expect(clip(id)).toEqual(vorher);
+});
+
+test('a group dragged over another clip comes back to its own track behind it', () => {
+  const { a, legen, clip, lage } = schnittplatz();
+  const gruppe = [legen('v1', 0, { out: 2 }), legen('v1', 2, { out: 2 })];
+  legen('v1', 10, { out: 2 });
+  const starts = Object.fromEntries(gruppe.map((id) => [id, clip(id).start]));
+  a.moveClips(starts, 9);
+  expect(lage().map(([, , spur]) => spur)).toEqual(['v2', 'v1', 'v2']);
+  a.moveClips(starts, 20);
+  expect(lage()).toEqual([
+    [10, 12, 'v1'],
+    [20, 22, 'v1'],
+    [22, 24, 'v1'],
+  ]);
+  a.moveClips(starts, -5);
+  expect(lage()[0]).toEqual([0, 2, 'v1']);
+  expect(lage()[1]).toEqual([2, 4, 'v1']);
+});
+
+test('a clip that finds its place taken says where it went', () => {
+  const { a, legen, status } = schnittplatz();
+  legen('v1', 0);
+  const id = legen('v1', 20);
+  a.moveClip(id, 'v1', 5);
+  expect(status()).toBe('Platz belegt - auf „Video 2" ausgewichen.');
+  a.addTextClip('v2', 15);
+  a.addClip('video', 'v2', 8);
+  expect(status()).toBe('Platz belegt - neue Spur „Video 3" angelegt.');
+});
