@@ -47,6 +47,7 @@ export function Auswahl<T extends string | number>({
       <Select.Portal>
         <Select.Positioner
           className={schwebend.lage}
+          align="start"
           sideOffset={4}
           collisionPadding={8}
           alignItemWithTrigger={false}

@@ -34,7 +34,7 @@ export function Dialog({
     <Basis.Root open={offen} onOpenChange={(auf) => !auf && onClose()}>
       <Basis.Portal>
         <Basis.Backdrop className={styles.schleier} />
-        <Basis.Popup className={styles.dialog} style={{ width: breite }}>
+        <Basis.Popup data-dialog className={styles.dialog} style={{ width: breite }}>
           <header className={styles.kopf}>
             <Basis.Title className={styles.titel}>{titel}</Basis.Title>
             <Basis.Close render={<IconKnopf icon={X} tipp="Schließen" />} />

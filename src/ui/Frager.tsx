@@ -34,7 +34,7 @@ export function Frager({ frage, onAntwort }: FragerProps) {
     <Dialog.Root open={offen} onOpenChange={(auf) => !auf && onAntwort(null)}>
       <Dialog.Portal>
         <Dialog.Backdrop className={styles.schleier} forceRender />
-        <Dialog.Popup className={styles.dialog} style={{ width: 430 }} initialFocus={false}>
+        <Dialog.Popup data-dialog className={styles.dialog} style={{ width: 430 }} initialFocus={false}>
           {letzte && <Inhalt key={letzte.id} frage={letzte} onAntwort={onAntwort} />}
         </Dialog.Popup>
       </Dialog.Portal>

@@ -18,31 +18,41 @@ const BEDIENTEIL = EIGENE_TASTEN.map((zeile) => zeile.fuer).join();
 /** An open list takes every letter, to find the row that begins with it. */
 const OFFENE_LISTE = '[role=menu], [role=listbox]';
 
+/** Nothing behind a dialog waits for keys, so what was clicked there keeps them. */
+const DIALOG = '[data-dialog]';
+const LOSLASSEN = ['pointerup', 'pointercancel', 'click'];
+
 /** Whether a key press is for the focused control and not for the editor. */
 function gehoertDemBedienteil(ereignis: KeyboardEvent): boolean {
   const { target: ziel, key } = ereignis;
   if (!(ziel instanceof Element) || ereignis.ctrlKey || ereignis.metaKey || key === 'Escape') return false;
   if (ziel.closest(OFFENE_LISTE)) return true;
-  if (!ziel.matches(':focus-visible') && !ziel.closest('[role=dialog]')) return false;
+  if (!ziel.matches(':focus-visible') && !ziel.closest(DIALOG)) return false;
   return EIGENE_TASTEN.find((zeile) => ziel.matches(zeile.fuer))?.tasten.includes(key) ?? false;
 }
 
 /** Applies both rules to a page; gives the function that ends them. The editor's own keys listen on the window. */
 export function fokusRegeln(seite: Document): () => void {
+  let mitZeiger = false;
+  const gedrueckt = () => {
+    mitZeiger = true;
+  };
   const taste = (ereignis: KeyboardEvent) => {
+    mitZeiger = false;
     if (gehoertDemBedienteil(ereignis)) ereignis.stopPropagation();
   };
   const losgelassen = () => {
     const halter = seite.activeElement;
-    if (!(halter instanceof HTMLElement) || !halter.matches(BEDIENTEIL)) return;
-    if (halter.matches('input[type=range]') || !halter.closest('[role=dialog]')) halter.blur();
+    if (!mitZeiger || !(halter instanceof HTMLElement) || !halter.matches(BEDIENTEIL)) return;
+    if (halter.matches('input[type=range]') || !halter.closest(DIALOG)) halter.blur();
   };
+  seite.addEventListener('pointerdown', gedrueckt, true);
   seite.addEventListener('keydown', taste);
-  seite.addEventListener('pointerup', losgelassen);
-  seite.addEventListener('pointercancel', losgelassen);
+  // A click on a label moves the focus only after the pointer has gone up.
+  for (const name of LOSLASSEN) seite.addEventListener(name, losgelassen, true);
   return () => {
+    seite.removeEventListener('pointerdown', gedrueckt, true);
     seite.removeEventListener('keydown', taste);
-    seite.removeEventListener('pointerup', losgelassen);
-    seite.removeEventListener('pointercancel', losgelassen);
+    for (const name of LOSLASSEN) seite.removeEventListener(name, losgelassen, true);
   };
 }

@@ -241,6 +241,7 @@ function Felder() {
         <Zahlenfeld id="breite" wert={breite} setze={setBreite} min={16} max={7680} einheit="px" />
         <output data-test="breite">{breite}</output>
       </Feldzeile>
+      <Clipwechsel />
       <Feldzeile name="Format" hinweis="Läuft überall. Für kleinere Dateien nimm H.265.">
         <Auswahl
           name="Format"
@@ -279,6 +280,26 @@ function Felder() {
         </Haken>
       </Reihe>
     </Abschnitt>
+  );
+}
+
+/** Picks another clip the way the timeline does: on pressing, before the field loses the focus. */
+function Clipwechsel() {
+  const [breiten, setBreiten] = useState({ a: 100, b: 200 });
+  const [clip, setClip] = useState<'a' | 'b'>('a');
+  return (
+    <Feldzeile name="Clipwechsel">
+      <Zahlenfeld
+        name="Breite des Clips"
+        wert={breiten[clip]}
+        setze={(wert) => setBreiten((alt) => ({ ...alt, [clip]: wert }))}
+      />
+      {(['a', 'b'] as const).map((id) => (
+        <Chip key={id} aktiv={id === clip} onPointerDown={() => setClip(id)} data-test={`clip-${id}`}>
+          {id}: {breiten[id]}
+        </Chip>
+      ))}
+    </Feldzeile>
   );
 }
 
