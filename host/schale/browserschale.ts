@@ -1,8 +1,12 @@
 import { spawn } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
+import { existsSync } from 'node:fs';
+import { basename } from 'node:path';
 import type { WebSocket } from 'ws';
 import { type Browser, type Browserauftrag, browserStarten } from './browser/browser.ts';
-import { Browserfenster } from './fenster/fenster.ts';
+import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dateidialoge.ts';
+import { meldungZeigen } from './dialoge/meldung.ts';
+import { Browserfenster, type Eigennotizen } from './fenster/fenster.ts';
 import type { Protokoll } from './protokoll/protokoll.ts';
 import type {
   Benutzerordner,
@@ -15,6 +19,8 @@ import type {
   Sicherwahl,
 } from './schale.ts';
 import { LEERE_ROUTE, type Seitenserver } from './server/server.ts';
+import { systemAuftraege } from './system/auftraege.ts';
+import { geheimnisse } from './system/geheimnis.ts';
 import type { Anzeige } from './x11/anzeige.ts';
 
 interface Bestandteile {
@@ -25,20 +31,26 @@ interface Bestandteile {
   /** The X server, where we have the windows' frames in hand. */
   anzeige: Anzeige | null;
   browser: Browserauftrag;
+  dialoge: Dateidialoge;
+  /** Answers a message before its window opens; only in tests. */
+  vorweg?: (meldung: Meldung) => Promise<unknown>;
 }
 
 /** The desktop made of the user's own browser and the system's dialogs. */
 export class Browserschale implements Schale {
   readonly ordner: Benutzerordner;
+  readonly geheimnis: Schale['geheimnis'];
   fassung = { name: 'Velmo-Schale', version: '1', motor: 'Chromium', motorVersion: '' };
 
   private readonly offene = new Map<string, Browserfenster>();
   private entstehend = 0;
   private laufend: Promise<Browser> | null = null;
+  private readonly system = systemAuftraege();
   private readonly aufLetztes: (() => void)[] = [];
 
   constructor(private readonly teile: Bestandteile) {
     this.ordner = teile.ordner;
+    this.geheimnis = geheimnisse(teile.ordner.daten);
   }
 
   /** Starts the browser, so that the first window comes at once. */
@@ -93,7 +105,11 @@ export class Browserschale implements Schale {
     this.teile.anzeige?.trennen();
   }
 
-  private async fensterMachen(auftrag: Fensterauftrag, beigabe?: unknown): Promise<Browserfenster> {
+  private async fensterMachen(
+    auftrag: Fensterauftrag,
+    beigabe?: unknown,
+    eigene?: Eigennotizen,
+  ): Promise<Browserfenster> {
     const { server, dienst, bruecke, anzeige } = this.teile;
     this.entstehend++;
     try {
@@ -117,6 +133,7 @@ export class Browserschale implements Schale {
         { protokoll, ursprung: server.ursprung, abholung: server.abholung, dienst, bruecke },
         { ziel, sitzung: sessionId, kennung, x11 },
         auftrag,
+        eigene,
       );
       this.offene.set(kennung, fenster);
       fenster.auf('geschlossen', () => {
@@ -168,36 +185,68 @@ export class Browserschale implements Schale {
     }
   }
 
-  dateiOeffnen(_wahl: Dateiwahl, _zu?: Fenster): Promise<string[] | null> {
-    throw new Error('Noch nicht da.');
+  async dateiOeffnen(wahl: Dateiwahl, zu?: Fenster): Promise<string[] | null> {
+    return this.davor(zu, (ort) => this.teile.dialoge.oeffnen(wahl, ort));
   }
-  dateiSichern(_wahl: Sicherwahl, _zu?: Fenster): Promise<string | null> {
-    throw new Error('Noch nicht da.');
+
+  async dateiSichern(wahl: Sicherwahl, zu?: Fenster): Promise<string | null> {
+    for (;;) {
+      const getippt = await this.davor(zu, (ort) => this.teile.dialoge.sichern(wahl, ort));
+      if (getippt === null) return null;
+      const pfad = mitEndung(getippt, wahl);
+      if (wahl.fragtSelbst || !existsSync(pfad) || (await this.darfErsetzen(pfad, zu))) return pfad;
+    }
   }
-  ordnerWaehlen(_wahl: { titel?: string }, _zu?: Fenster): Promise<string | null> {
-    throw new Error('Noch nicht da.');
+
+  async ordnerWaehlen(wahl: { titel?: string }, zu?: Fenster): Promise<string | null> {
+    return this.davor(zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
   }
-  melden(_meldung: Meldung, _zu?: Fenster): Promise<number> {
-    throw new Error('Noch nicht da.');
+
+  async melden(meldung: Meldung, zu?: Fenster): Promise<number> {
+    const geantwortet = await this.teile.vorweg?.(meldung);
+    if (typeof geantwortet === 'number') return geantwortet;
+    return this.davor(zu, () => meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, zu));
   }
-  inPapierkorb(_pfad: string): Promise<void> {
-    throw new Error('Noch nicht da.');
+
+  async inPapierkorb(pfad: string): Promise<void> {
+    await this.system.inPapierkorb(pfad);
   }
-  imDateimanagerZeigen(_pfad: string): Promise<void> {
-    throw new Error('Noch nicht da.');
+  async imDateimanagerZeigen(pfad: string): Promise<void> {
+    await this.system.imDateimanagerZeigen(pfad);
   }
-  ordnerZeigen(_pfad: string): Promise<void> {
-    throw new Error('Noch nicht da.');
+  async ordnerZeigen(pfad: string): Promise<void> {
+    await this.system.oeffnen(pfad);
   }
-  mailOeffnen(_adresse: string): Promise<void> {
-    throw new Error('Noch nicht da.');
+  async mailOeffnen(adresse: string): Promise<void> {
+    await this.system.oeffnen(adresse);
   }
-  geheimnis = {
-    moeglich: async () => false,
-    lesen: async () => null,
-    schreiben: async () => {},
-    loeschen: async () => {},
-  };
+
+  private async darfErsetzen(pfad: string, zu?: Fenster): Promise<boolean> {
+    const antwort = await this.melden(
+      {
+        art: 'warnung',
+        titel: 'Datei ersetzen',
+        text: `„${basename(pfad)}“ gibt es schon.`,
+        detail: 'Beim Ersetzen geht der bisherige Inhalt der Datei verloren.',
+        knoepfe: ['Abbrechen', 'Ersetzen'],
+        vorgabe: 0,
+        abbruch: 0,
+      },
+      zu,
+    );
+    return antwort === 1;
+  }
+
+  /** Shows a dialog before a window, which takes no input meanwhile. */
+  private async davor<T>(zu: Fenster | undefined, zeigen: (ort: Dialogort) => Promise<T>): Promise<T> {
+    const fenster = zu && this.offene.get(zu.id);
+    fenster?.sperren(true);
+    try {
+      return await zeigen({ ordner: this.ordner.dokumente, fenster: fenster?.x11Fenster });
+    } finally {
+      fenster?.sperren(false);
+    }
+  }
 }
 
 /** Waits for the page that starts on the address with this mark. */

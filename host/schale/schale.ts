@@ -1,3 +1,7 @@
+import type { Meldung } from '../../src/lib/leitung/meldung.ts';
+
+export type { Meldung };
+
 /**
  * The desktop around the program: windows, dialogs and what only the user's system can do.
  * The host knows nothing else of it, so another shell replaces this folder and the page's line to it.
@@ -64,6 +68,8 @@ export interface Fensterauftrag {
   groesseFest?: boolean;
   rahmen: boolean;
   immerVorn?: boolean;
+  /** Window that this one stays before. */
+  zu?: Fenster;
   inTaskleiste?: boolean;
   hintergrund: string;
   /** False keeps the window out of sight until `zeigen`. */
@@ -133,16 +139,8 @@ export interface Sicherwahl {
   /** File name or path that stands there at first. */
   vorschlag: string;
   filter: Dateifilter[];
-}
-
-export interface Meldung {
-  art: 'frage' | 'warnung' | 'fehler';
-  titel: string;
-  text: string;
-  detail?: string;
-  knoepfe: string[];
-  vorgabe: number;
-  abbruch: number;
+  /** The caller asks before it replaces a file; else the dialog does. */
+  fragtSelbst?: boolean;
 }
 
 /** What the host gives the shell: the answers to its pages. */

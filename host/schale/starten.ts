@@ -2,6 +2,8 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { browserFinden } from './browser/finden.ts';
 import { Browserschale } from './browserschale.ts';
+import { dateidialoge } from './dialoge/dateidialoge.ts';
+import { probedialoge } from './dialoge/probe.ts';
 import type { Schale, Schalenstart } from './schale.ts';
 import { serverStarten } from './server/server.ts';
 import { benutzerordner } from './system/ordner.ts';
@@ -29,6 +31,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
     dienst: start.dienst,
     bruecke: await readFile(join(start.seiten, 'bruecke.js'), 'utf8'),
     anzeige: process.env.DISPLAY && !probe ? await Anzeige.verbinden() : null,
+    ...(probe ? probedialoge() : { dialoge: dateidialoge() }),
     browser: {
       programm: browserFinden(),
       profil: join(ordner.daten, 'browser'),

@@ -2,20 +2,20 @@ import type { Fensterausweis } from '../lib/leitung/nachrichten.ts';
 import { SCHALE } from '../lib/leitung/schalenkanaele.ts';
 import type { Leitung } from './velmo.ts';
 
-/** Marks the part of a page by which the user drags the window. Its buttons and fields stay usable. */
+/** Marks the part of a page by which the user drags the window. Buttons and fields in it stay usable. */
 const ZUG = '[data-fensterzug]';
-const BEDIENBAR = 'button, a, input, select, textarea, [role="button"], [role="menuitem"], [contenteditable]';
-
-/** Width of the invisible edge that resizes a window without a frame. */
-const RAND = 5;
+const BEDIENBAR =
+  'button, a, input, select, textarea, [role="button"], [role="menuitem"], [contenteditable], [data-kein-fensterzug]';
 
 /** Gives the page what a window without the system's frame lacks, and keeps it from leaving by accident. */
 export function fensterHueten(ausweis: Fensterausweis, leitung: Leitung): void {
+  sperreBeachten(leitung);
   window.addEventListener('beforeunload', (ereignis) => ereignis.preventDefault());
   window.addEventListener('resize', () => leitung.notieren(SCHALE.groesse, []));
   ablageHueten();
-  sperreBeachten(leitung);
-  if (ausweis.rahmenlos) rahmenErsetzen(ausweis, leitung);
+  if (!ausweis.rahmenlos) return;
+  titelleiste(leitung);
+  if (!ausweis.groesseFest) window.addEventListener('DOMContentLoaded', () => kantenAnlegen(leitung));
 }
 
 /** A file dropped beside a target would open in place of the program. */
@@ -28,7 +28,7 @@ function ablageHueten(): void {
     });
 }
 
-/** While a dialog stands before the window, nothing reaches the page. */
+/** While a dialog stands before the window, no input reaches the page. */
 function sperreBeachten(leitung: Leitung): void {
   let gesperrt = false;
   leitung.abonnieren(SCHALE.sperre, (an) => {
@@ -46,24 +46,50 @@ function sperreBeachten(leitung: Leitung): void {
     );
 }
 
-function rahmenErsetzen({ groesseFest }: Fensterausweis, leitung: Leitung): void {
-  const randBei = ({ clientX, clientY }: MouseEvent) => {
-    const seite = (wert: number, ende: number) => (wert < RAND ? -1 : wert >= ende - RAND ? 1 : 0);
-    return groesseFest ? { x: 0, y: 0 } : { x: seite(clientX, innerWidth), y: seite(clientY, innerHeight) };
-  };
+function titelleiste(leitung: Leitung): void {
+  const getroffen = ({ target, button }: MouseEvent) =>
+    button === 0 && target instanceof Element && target.closest(ZUG) && !target.closest(BEDIENBAR);
+  window.addEventListener('mousedown', (ereignis) => {
+    if (getroffen(ereignis)) leitung.notieren(SCHALE.ziehen, [{ x: 0, y: 0 }]);
+  });
+  window.addEventListener('dblclick', (ereignis) => {
+    if (getroffen(ereignis)) leitung.notieren(SCHALE.maximieren, []);
+  });
+}
 
-  window.addEventListener(
-    'mousedown',
-    (ereignis) => {
-      if (ereignis.button !== 0) return;
-      const griff = randBei(ereignis);
-      const ziel = ereignis.target instanceof Element ? ereignis.target : null;
-      const amRand = griff.x !== 0 || griff.y !== 0;
-      if (!amRand && !(ziel?.closest(ZUG) && !ziel.closest(BEDIENBAR))) return;
-      ereignis.preventDefault();
-      if (amRand) ereignis.stopImmediatePropagation();
-      leitung.notieren(SCHALE.ziehen, [griff]);
-    },
-    true,
-  );
+/** Strips along the window's edges that resize it, above everything in the page. */
+function kantenAnlegen(leitung: Leitung): void {
+  const BREIT = 4;
+  const ECKE = 10;
+  const wirt = document.createElement('div');
+  const schatten = wirt.attachShadow({ mode: 'closed' });
+  for (const y of [-1, 0, 1])
+    for (const x of [-1, 0, 1]) {
+      if (x === 0 && y === 0) continue;
+      const kante = document.createElement('div');
+      const dick = x !== 0 && y !== 0 ? ECKE : BREIT;
+      Object.assign(kante.style, {
+        position: 'fixed',
+        zIndex: '2147483647',
+        cursor: x === 0 ? 'ns-resize' : y === 0 ? 'ew-resize' : x === y ? 'nwse-resize' : 'nesw-resize',
+        ...(x === 0
+          ? { left: `${ECKE}px`, right: `${ECKE}px` }
+          : { [x < 0 ? 'left' : 'right']: '0', width: `${dick}px` }),
+        ...(y === 0
+          ? { top: `${ECKE}px`, bottom: `${ECKE}px` }
+          : { [y < 0 ? 'top' : 'bottom']: '0', height: `${dick}px` }),
+      });
+      kante.addEventListener('mousedown', (ereignis) => {
+        ereignis.preventDefault();
+        if (ereignis.button === 0) leitung.notieren(SCHALE.ziehen, [{ x, y }]);
+      });
+      schatten.append(kante);
+    }
+  // A window that fills the screen has no edges to pull.
+  const pruefen = () => {
+    wirt.hidden = outerWidth >= screen.availWidth && outerHeight >= screen.availHeight;
+  };
+  window.addEventListener('resize', pruefen);
+  pruefen();
+  document.documentElement.append(wirt);
 }

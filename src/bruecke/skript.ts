@@ -12,8 +12,9 @@ delete global[AUSWEIS];
 
 if (ausweis && window === window.top) {
   const leitung = leitungOeffnen(ausweis);
-  tastenHueten((taste) => leitung.notieren(SCHALE.taste, [taste]));
+  // First of all, so that a locked window also keeps its keys to itself.
   fensterHueten(ausweis, leitung);
+  tastenHueten((taste) => leitung.notieren(SCHALE.taste, [taste]));
   const objekte = {
     editor: () => ({ velmo: velmoBauen(leitung) }),
     rechner: () => ({ velmo: velmoBauen(leitung) }),
@@ -25,6 +26,8 @@ if (ausweis && window === window.top) {
     meldung: () => ({
       meldung: {
         inhalt: ausweis.beigabe,
+        rahmenlos: ausweis.rahmenlos,
+        bereit: (hoehe: number) => leitung.notieren(SCHALE.bereit, [hoehe]),
         antworten: (knopf: number) => leitung.notieren(SCHALE.antwort, [knopf]),
       },
     }),

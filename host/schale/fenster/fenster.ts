@@ -26,6 +26,9 @@ export interface Ziel {
   x11: { anzeige: Anzeige; fenster: number } | null;
 }
 
+/** Notices between bridge script and shell by their channel; the host's handlers never see them. */
+export type Eigennotizen = Record<string, (wert: unknown) => void>;
+
 type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
 type Hoerer = { [E in keyof Fensterereignisse]?: Set<(...daten: Fensterereignisse[E]) => void> };
 
@@ -39,6 +42,7 @@ export class Browserfenster implements Fenster {
   steht = true;
   sichtbar = false;
 
+  private readonly eigene: Eigennotizen;
   private readonly hoerer: Hoerer = {};
   private readonly abmelden: (() => void)[] = [];
   private leitung: Leitung | null = null;
@@ -50,10 +54,23 @@ export class Browserfenster implements Fenster {
   constructor(
     private readonly umfeld: Umfeld,
     private readonly ort: Ziel,
-    private readonly auftrag: Fensterauftrag,
+    private auftrag: Fensterauftrag,
+    weitere: Eigennotizen = {},
   ) {
     this.id = ort.kennung;
     this.art = auftrag.art;
+    this.eigene = {
+      [SCHALE.taste]: (taste) => this.melden('taste', taste as Hosttaste),
+      [SCHALE.groesse]: () => void this.zustandPruefen(),
+      [SCHALE.maximieren]: async () => this.maximieren(!(await this.istMaximiert())),
+      [SCHALE.ziehen]: (griff) => void this.ziehen(griff as Griff).catch(() => {}),
+      ...weitere,
+    };
+  }
+
+  /** Number of the window on the X server, for dialogs that belong to it. */
+  get x11Fenster(): number | undefined {
+    return this.ort.x11?.fenster;
   }
 
   get rahmenlos(): boolean {
@@ -116,22 +133,12 @@ export class Browserfenster implements Fenster {
       anfrage: (kanal, argumente) =>
         kanal === SCHALE.pfad ? this.pfadVonDatei(argumente[0]) : dienst.anfrage(this, kanal, argumente),
       notiz: (kanal, argumente) => {
-        const eigene = this.eigeneNotizen[kanal];
-        if (eigene) eigene(argumente);
+        const eigene = this.eigene[kanal];
+        if (eigene) eigene(argumente[0]);
         else dienst.notiz(this, kanal, argumente);
       },
     });
   }
-
-  /** The answer of a message window. */
-  aufAntwort: (antwort: unknown) => void = () => {};
-
-  private readonly eigeneNotizen: Record<string, (argumente: unknown[]) => void> = {
-    [SCHALE.taste]: ([taste]) => this.melden('taste', taste as Hosttaste),
-    [SCHALE.groesse]: () => void this.zustandPruefen(),
-    [SCHALE.ziehen]: ([griff]) => void this.ziehen(griff as Griff).catch(() => {}),
-    [SCHALE.antwort]: ([antwort]) => this.aufAntwort(antwort),
-  };
 
   /** Keeps the page from taking input while a dialog stands before it. */
   sperren(an: boolean): void {
@@ -149,6 +156,12 @@ export class Browserfenster implements Fenster {
     }
     this.sichtbar = true;
     await this.seite('Page.bringToFront');
+  }
+
+  /** Gives a window that isn't shown yet another height. */
+  async hoeheSetzen(hoehe: number): Promise<void> {
+    this.auftrag = { ...this.auftrag, hoehe };
+    await this.groesseEinrichten();
   }
 
   async schliessen(): Promise<void> {
@@ -323,6 +336,7 @@ export class Browserfenster implements Fenster {
       rahmen: this.auftrag.rahmen,
       immerVorn: this.auftrag.immerVorn ?? false,
       inTaskleiste: this.auftrag.inTaskleiste ?? true,
+      zu: this.auftrag.zu instanceof Browserfenster ? this.auftrag.zu.x11Fenster : undefined,
     };
   }
 
@@ -330,7 +344,15 @@ export class Browserfenster implements Fenster {
     const { x11 } = this.ort;
     if (!x11) return;
     const { mindestBreite, mindestHoehe } = await this.zeigewunsch();
-    await x11.anzeige.ziehen(x11.fenster, griff, { breite: mindestBreite, hoehe: mindestHoehe });
+    await x11.anzeige.ziehen(x11.fenster, griff, {
+      mindestBreite,
+      mindestHoehe,
+      loesen: async () => {
+        const maximiert = await this.istMaximiert();
+        if (maximiert) await this.maximieren(false);
+        return maximiert;
+      },
+    });
   }
 
   /** The page has laid the file down under a number; only the browser knows its path. */

@@ -3,6 +3,8 @@ import { createClient, type Ereignis, eventMask, type Klient } from 'x11';
 /** Far enough that no part of a hidden window reaches a screen. */
 const AUSSERHALB = -30_000;
 const KNOPF_1 = 0x100;
+/** A press that moves less is a click. */
+const RUHE_PX = 4;
 
 export interface Zeigewunsch {
   x: number;
@@ -23,6 +25,20 @@ export interface Zeigewunsch {
 export interface Griff {
   x: -1 | 0 | 1;
   y: -1 | 0 | 1;
+}
+
+interface Ziehwunsch {
+  mindestBreite: number;
+  mindestHoehe: number;
+  /** Takes the window out of its maximised state when it is in it, and says so. */
+  loesen(): Promise<boolean>;
+}
+
+interface Lage {
+  x: number;
+  y: number;
+  breite: number;
+  hoehe: number;
 }
 
 /** What only the X server can do with the browser's windows. */
@@ -134,27 +150,23 @@ export class Anzeige {
    * Moves or resizes a window with the pointer until its button comes up.
    * The browser holds the pointer during a press, so the window manager can't do it.
    */
-  async ziehen(fenster: number, griff: Griff, mindestens: { breite: number; hoehe: number }): Promise<void> {
+  async ziehen(fenster: number, griff: Griff, wie: Ziehwunsch): Promise<void> {
     const anfang = await this.zeiger();
-    const rahmen = await this.lage(fenster);
-    for (;;) {
-      const { x, y, gedrueckt } = await this.zeiger();
-      const dx = x - anfang.x;
-      const dy = y - anfang.y;
-      if (griff.x === 0 && griff.y === 0) {
-        this.x.ConfigureWindow(fenster, { x: rahmen.x + dx, y: rahmen.y + dy });
-      } else {
-        const breite = Math.max(mindestens.breite, rahmen.breite + dx * griff.x);
-        const hoehe = Math.max(mindestens.hoehe, rahmen.hoehe + dy * griff.y);
-        this.x.ConfigureWindow(fenster, {
-          x: griff.x < 0 ? rahmen.x + rahmen.breite - breite : rahmen.x,
-          y: griff.y < 0 ? rahmen.y + rahmen.hoehe - hoehe : rahmen.y,
-          width: breite,
-          height: hoehe,
-        });
-      }
-      if (!gedrueckt) return;
-      await new Promise((weiter) => setTimeout(weiter, 8));
+    let jetzt = anfang;
+    while (jetzt.gedrueckt && Math.hypot(jetzt.x - anfang.x, jetzt.y - anfang.y) < RUHE_PX)
+      jetzt = await this.naechsterZeiger();
+    if (!jetzt.gedrueckt) return;
+
+    let rahmen = await this.lage(fenster);
+    if (await wie.loesen()) {
+      // The window shrinks under the pointer, which keeps its place along the title bar.
+      const anteil = (anfang.x - rahmen.x) / rahmen.breite;
+      const kleiner = await this.lage(fenster);
+      rahmen = { ...kleiner, x: anfang.x - kleiner.breite * anteil, y: rahmen.y };
+    }
+    for (; ; jetzt = await this.naechsterZeiger()) {
+      this.x.ConfigureWindow(fenster, gezogen(rahmen, griff, jetzt.x - anfang.x, jetzt.y - anfang.y, wie));
+      if (!jetzt.gedrueckt) return;
     }
   }
 
@@ -164,6 +176,11 @@ export class Anzeige {
 
   private setzen(fenster: number, name: string, typ: string, werte: number[]): void {
     this.x.ChangeProperty(0, fenster, this.atome[name]!, this.atome[typ]!, 32, werte);
+  }
+
+  private async naechsterZeiger() {
+    await new Promise((weiter) => setTimeout(weiter, 8));
+    return this.zeiger();
   }
 
   private zeiger(): Promise<{ x: number; y: number; gedrueckt: boolean }> {
@@ -176,7 +193,7 @@ export class Anzeige {
     );
   }
 
-  private async lage(fenster: number): Promise<{ x: number; y: number; breite: number; hoehe: number }> {
+  private async lage(fenster: number): Promise<Lage> {
     const ort = new Promise<{ x: number; y: number }>((fertig, fehler) =>
       this.x.TranslateCoordinates(fenster, this.wurzel, 0, 0, (grund, punkt) =>
         grund ? fehler(grund) : fertig({ x: punkt.destX, y: punkt.destY }),
@@ -189,6 +206,18 @@ export class Anzeige {
     );
     return { ...(await ort), ...(await groesse) };
   }
+}
+
+function gezogen({ x, y, breite, hoehe }: Lage, griff: Griff, dx: number, dy: number, wie: Ziehwunsch) {
+  if (griff.x === 0 && griff.y === 0) return { x: Math.round(x + dx), y: Math.round(y + dy) };
+  const width = Math.max(wie.mindestBreite, breite + dx * griff.x);
+  const height = Math.max(wie.mindestHoehe, hoehe + dy * griff.y);
+  return {
+    x: griff.x < 0 ? x + breite - width : x,
+    y: griff.y < 0 ? y + hoehe - height : y,
+    width,
+    height,
+  };
 }
 
 const ATOME = [

@@ -11,7 +11,11 @@ export const SCHALE = {
   groesse: 'schale:groesse',
   /** Notice: the user drags the window by its title bar or an edge. */
   ziehen: 'schale:ziehen',
-  /** Notice: the answer of a message window. */
+  /** Notice: a double click on the title bar. */
+  maximieren: 'schale:maximieren',
+  /** Notice: a message window stands and needs this height. */
+  bereit: 'schale:bereit',
+  /** Notice: the pressed button of a message window. */
   antwort: 'schale:antwort',
   /** Event: a dialog stands before the window, which takes no input meanwhile. */
   sperre: 'schale:sperre',

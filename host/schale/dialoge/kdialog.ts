@@ -1,0 +1,36 @@
+import { isAbsolute, join } from 'node:path';
+import type { Dateifilter } from '../schale.ts';
+import { rufen } from '../system/rufen.ts';
+import { alleDateien, type Dateidialoge, type Dialogort } from './dateidialoge.ts';
+
+/** File dialogs of KDE. */
+export const kdialog: Dateidialoge = {
+  oeffnen: async ({ titel, filter, mehrere }, ort) => {
+    const mehr = mehrere ? ['--multiple', '--separate-output'] : [];
+    const pfade = await zeigen(
+      [...mehr, '--title', titel, '--getopenfilename', ort.ordner, muster(filter)],
+      ort,
+    );
+    return pfade?.split('\n') ?? null;
+  },
+  sichern: ({ titel, vorschlag, filter }, ort) => {
+    const pfad = isAbsolute(vorschlag) ? vorschlag : join(ort.ordner, vorschlag);
+    return zeigen(['--title', titel, '--getsavefilename', pfad, muster(filter)], ort);
+  },
+  ordner: ({ titel = 'Ordner wählen' }, ort) =>
+    zeigen(['--title', titel, '--getexistingdirectory', ort.ordner], ort),
+};
+
+async function zeigen(argumente: string[], { fenster }: Dialogort): Promise<string | null> {
+  const zu = fenster ? ['--attach', String(fenster)] : [];
+  const { code, ausgabe, fehler } = await rufen('kdialog', [...zu, ...argumente]);
+  if (code === 0) return ausgabe.replace(/\n$/, '');
+  if (code === 1) return null;
+  throw new Error(`Der Dateidialog lässt sich nicht öffnen: ${fehler.trim()}`);
+}
+
+/** One list of patterns, which every version of the program understands. */
+function muster([erster]: Dateifilter[]): string {
+  if (!erster || alleDateien(erster)) return '*';
+  return erster.endungen.flatMap((endung) => [`*.${endung}`, `*.${endung.toUpperCase()}`]).join(' ');
+}

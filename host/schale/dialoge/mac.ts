@@ -1,0 +1,46 @@
+import { basename, dirname, isAbsolute } from 'node:path';
+import { applescript, rufen } from '../system/rufen.ts';
+import { alleDateien, type Dateidialoge } from './dateidialoge.ts';
+
+/** Stands in no path. */
+const TRENNER = '//';
+const ABGEBROCHEN = '(-128)';
+
+/** File dialogs of macOS. Values come as arguments: title, start folder, then the rest. */
+export const macDialoge: Dateidialoge = {
+  oeffnen: async ({ titel, filter, mehrere }, { ordner }) => {
+    const endungen = filter.some(alleDateien) ? [] : filter.flatMap((eintrag) => eintrag.endungen);
+    const pfade = await zeigen(
+      `if (count of argv) > 2 then
+  set gewaehlt to choose file with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)) of type (items 3 thru -1 of argv) ${mehrere ? 'with' : 'without'} multiple selections allowed
+else
+  set gewaehlt to choose file with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)) ${mehrere ? 'with' : 'without'} multiple selections allowed
+end if
+set pfade to {}
+repeat with datei in (gewaehlt as list)
+  set end of pfade to POSIX path of datei
+end repeat
+set AppleScript's text item delimiters to "${TRENNER}"
+return pfade as text`,
+      [titel, ordner, ...endungen],
+    );
+    return pfade?.split(TRENNER) ?? null;
+  },
+  sichern: ({ titel, vorschlag }, { ordner }) =>
+    zeigen(
+      'return POSIX path of (choose file name with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)) default name (item 3 of argv))',
+      [titel, isAbsolute(vorschlag) ? dirname(vorschlag) : ordner, basename(vorschlag)],
+    ),
+  ordner: ({ titel = 'Ordner wählen' }, { ordner }) =>
+    zeigen(
+      'return POSIX path of (choose folder with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)))',
+      [titel, ordner],
+    ),
+};
+
+async function zeigen(skript: string, werte: string[]): Promise<string | null> {
+  const { code, ausgabe, fehler } = await rufen(...applescript(skript, werte));
+  if (code === 0) return ausgabe.replace(/\n$/, '');
+  if (fehler.includes(ABGEBROCHEN)) return null;
+  throw new Error(`Der Dateidialog lässt sich nicht öffnen: ${fehler.trim()}`);
+}
