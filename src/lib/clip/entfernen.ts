@@ -7,10 +7,13 @@ export function ohneClips(clips: readonly Clip[], ids: readonly string[], aufrue
   const bleibende = clips.filter((clip) => !weg.has(clip.id));
   if (!aufruecken) return bleibende;
 
-  const luecken = clips.filter((clip) => weg.has(clip.id));
-  return bleibende.map((clip) => {
-    const davor = luecken.filter(({ trackId, start }) => trackId === clip.trackId && start <= clip.start);
-    const frei = davor.reduce((summe, luecke) => summe + clipDauer(luecke), 0);
-    return frei ? { ...clip, start: Math.max(0, clip.start - frei) } : clip;
-  });
+  const frei = new Map<string, number>();
+  const aufgerueckt = new Map<string, Clip>();
+  const dieGeloeschtenZuerst = (a: Clip, b: Clip) => Number(weg.has(b.id)) - Number(weg.has(a.id));
+  for (const clip of clips.toSorted((a, b) => a.start - b.start || dieGeloeschtenZuerst(a, b))) {
+    const davor = frei.get(clip.trackId) ?? 0;
+    if (weg.has(clip.id)) frei.set(clip.trackId, davor + clipDauer(clip));
+    else if (davor) aufgerueckt.set(clip.id, { ...clip, start: Math.max(0, clip.start - davor) });
+  }
+  return bleibende.map((clip) => aufgerueckt.get(clip.id) ?? clip);
 }
