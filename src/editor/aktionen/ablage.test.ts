@@ -65,7 +65,7 @@ test('a project that knows none of the copied media stays as it is', () => {
   a.newProject();
   a.pasteAtPlayhead();
   expect(store.getState().past).toEqual([]);
-  expect(status()).toBe('Nichts eingefügt: Die Medien dieser Clips gehören zu einem anderen Projekt.');
+  expect(status()).toBe('Nichts eingefügt: Die Medien dieser Clips fehlen in diesem Projekt.');
 });
 
 test('a duplicate follows its original, behind the clips that stand there', () => {

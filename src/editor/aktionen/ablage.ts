@@ -51,7 +51,7 @@ export function ablageAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
       }
       const { projekt, clips, ausgewichen, ohneMedium } = einfuegen(project, clipboard, playhead);
       if (!clips.length) {
-        melden('Nichts eingefügt: Die Medien dieser Clips gehören zu einem anderen Projekt.');
+        melden('Nichts eingefügt: Die Medien dieser Clips fehlen in diesem Projekt.');
         return;
       }
       commitProjekt(projekt);

@@ -11,9 +11,9 @@ interface Spanne {
 }
 
 /**
- * Copies of clips on their own tracks, each behind its original. Where the copies would lie on
- * one another, the selection follows itself as one block; where other clips stand in the way, all copies
- * move on together until they are free.
+ * Copies of clips on their own tracks, each behind its original. Where the copies would lie on one another,
+ * they follow as one block instead; where other clips stand in the way, all copies move on together until
+ * they are free.
  */
 export function duplikate(clips: readonly Clip[], originale: readonly Clip[]): Clip[] {
   const kopien = clipKopien(originale);
@@ -35,7 +35,7 @@ export function ueberlappVersatz(clips: readonly Clip[], kopien: readonly Clip[]
       const hindernis = belegt.get(kopie.trackId)?.findLast((spanne) => spanne.start < ende - TOLERANZ);
       if (hindernis) ueberlappung = Math.max(ueberlappung, hindernis.ende - start);
     }
-    if (ueberlappung <= TOLERANZ) return versatz;
+    if (!(ueberlappung > TOLERANZ)) return versatz;
     versatz += ueberlappung;
   }
 }
