@@ -111,6 +111,7 @@ export class Browserschale implements Schale {
     eigene?: Eigennotizen,
   ): Promise<Browserfenster> {
     const { server, dienst, bruecke, anzeige } = this.teile;
+    const { kopflos } = this.teile.browser;
     this.entstehend++;
     try {
       const browser = await this.browser();
@@ -131,7 +132,7 @@ export class Browserschale implements Schale {
 
       const fenster = new Browserfenster(
         { protokoll, ursprung: server.ursprung, abholung: server.abholung, dienst, bruecke },
-        { ziel, sitzung: sessionId, kennung, x11 },
+        { ziel, sitzung: sessionId, kennung, x11, rahmenlos: !auftrag.rahmen && (x11 !== null || kopflos) },
         auftrag,
         eigene,
       );

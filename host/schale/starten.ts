@@ -40,5 +40,6 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
     },
   });
   await schale.bereitmachen();
+  if (probe) process.send?.({ profil: join(ordner.daten, 'browser') });
   return schale;
 }

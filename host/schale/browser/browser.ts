@@ -67,7 +67,7 @@ export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> 
   // Frames and dragging are ours only under X11; on Wayland that is its compatibility layer.
   if (process.env.DISPLAY && !kopflos) grund.push('--ozone-platform=x11');
   const schalter = [...SCHALTER, ...grund];
-  if (kopflos) schalter.push('--headless=new');
+  if (kopflos) schalter.push('--headless=new', '--screen-info={1920x1080}');
   if (fernsteuerbar) schalter.push('--remote-debugging-port=0');
 
   const env = { ...process.env, LANGUAGE: 'de' };

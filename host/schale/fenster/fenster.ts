@@ -24,6 +24,7 @@ export interface Ziel {
   sitzung: string;
   kennung: string;
   x11: { anzeige: Anzeige; fenster: number } | null;
+  rahmenlos: boolean;
 }
 
 /** Notices between bridge script and shell by their channel; the host's handlers never see them. */
@@ -74,7 +75,7 @@ export class Browserfenster implements Fenster {
   }
 
   get rahmenlos(): boolean {
-    return !this.auftrag.rahmen && this.ort.x11 !== null;
+    return this.ort.rahmenlos;
   }
 
   /** Gives the page its bridge and loads it. */

@@ -1,0 +1,43 @@
+// npm run look: starts the real program without a display and writes pictures of it.
+// "npm run look -- schritte.mjs [ordner]" first does the steps of a module:
+//   export default async ({ seite, bild, dialog, ordner, fenster, ablegen }) => { … }
+// `seite` is the editor's page as Playwright drives it. Nothing is shared between two runs.
+import { mkdir, mkdtemp } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { einrichten } from './einrichten.mjs';
+
+einrichten({ virtuelleAnzeige: false });
+const [schritte, wohin] = process.argv.slice(2);
+const bilder = wohin ? resolve(wohin) : await mkdtemp(join(tmpdir(), 'velmo-bilder-'));
+await mkdir(bilder, { recursive: true });
+
+const { createServer } = await import('vite');
+const lader = await createServer({
+  root: join(import.meta.dirname, '..'),
+  configFile: false,
+  appType: 'custom',
+  logLevel: 'error',
+  server: { middlewareMode: true, hmr: false, watch: null },
+  optimizeDeps: { noDiscovery: true },
+});
+const { velmoStarten } = await lader.ssrLoadModule('/tests/treiber/velmo.ts');
+const velmo = await velmoStarten({ bilder });
+const bild = async (...wie) => console.log(await velmo.bild(...wie));
+
+let code = 0;
+try {
+  if (schritte) {
+    const { default: tun } = await import(pathToFileURL(resolve(schritte)).href);
+    await tun({ ...velmo, bild });
+  } else await bild('start');
+} catch (fehler) {
+  code = 1;
+  console.error(fehler);
+  await bild('fehler').catch(() => {});
+}
+for (const klage of velmo.klagen) console.error(`! ${klage}`);
+await velmo.beenden();
+await lader.close();
+process.exit(code);

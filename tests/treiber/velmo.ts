@@ -1,0 +1,177 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
+import type { Probefrage } from '../../host/schale/dialoge/probe.ts';
+// @ts-expect-error The build runs as plain JavaScript.
+import { bauen } from '../../skripte/bauen.mjs';
+
+type Dialogart = Probefrage['art'];
+
+/** Answers the program's dialogs in the user's place. */
+export interface Dialoge {
+  /**
+   * The answer of the next dialog of this kind: paths, a path, or the number of a button; null cancels.
+   * Without an answer a file dialog is cancelled, and a message shows its real window.
+   */
+  antworten(art: Dialogart, wert: unknown): void;
+  /** Every dialog that the program has shown, the oldest first. */
+  gezeigt: Probefrage[];
+}
+
+/** The running program with everything that a test or a picture needs. */
+export interface Velmo {
+  /** The editor's page. */
+  seite: Page;
+  /** Folder of the throw-away user, with Documents, Videos and Downloads in it. */
+  ordner: string;
+  dialog: Dialoge;
+  /** Writes a picture of a page or of a part of it and gives its path. */
+  bild(name: string, wovon?: Page | Locator): Promise<string>;
+  /** Waits for the page of another window, such as "meldung" or "splash". */
+  fenster(name: string): Promise<Page>;
+  /** Drops files from the file manager onto a place of the editor. */
+  ablegen(ziel: Locator, pfade: string[]): Promise<void>;
+  /** What host and pages have complained about. */
+  klagen: string[];
+  beenden(): Promise<void>;
+}
+
+interface Wunsch {
+  /** Folder for pictures; that of the throw-away user when missing. */
+  bilder?: string;
+  /** Host program in place of the real one. */
+  host?: string;
+  umgebung?: Record<string, string>;
+}
+
+/** Starts the real program without a display, with a user and a profile of its own, and waits for the editor. */
+export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Promise<Velmo> {
+  const ordner = await mkdtemp(join(tmpdir(), 'velmo-probe-'));
+  await benutzerAnlegen(ordner);
+  const prozess = spawn(
+    process.execPath,
+    ['--enable-source-maps', host ?? join(await bauen(), 'host', 'main.js')],
+    {
+      env: { ...process.env, ...benutzer(ordner), VELMO_PROBE: '1', ...umgebung },
+      stdio: ['ignore', 'ignore', 'pipe', 'ipc'],
+    },
+  );
+  const klagen: string[] = [];
+  prozess.stderr?.setEncoding('utf8').on('data', (text: string) => klagen.push(text.trim()));
+  const dialog = dialogeBeantworten(prozess);
+
+  let browser: Browser | undefined;
+  const beenden = async () => {
+    await browser?.close().catch(() => {});
+    if (prozess.exitCode === null && prozess.signalCode === null) {
+      const ende = new Promise((fertig) => prozess.once('exit', fertig));
+      prozess.kill();
+      await ende;
+    }
+    await rm(ordner, { recursive: true, force: true, maxRetries: 10, retryDelay: 100 });
+  };
+
+  try {
+    browser = await chromium.connectOverCDP(await fernsteuerung(prozess, klagen));
+    const kontext = browser.contexts()[0]!;
+    const hueten = (seite: Page) => {
+      // Left alone, the test library would let every page go that the program wants to keep.
+      seite.on('dialog', () => {});
+      seite.on('pageerror', (fehler) => klagen.push(String(fehler.stack ?? fehler)));
+      seite.on('console', (zeile) => zeile.type() === 'error' && klagen.push(zeile.text()));
+    };
+    kontext.pages().forEach(hueten);
+    kontext.on('page', hueten);
+
+    const fenster = async (name: string) => {
+      for (let frist = Date.now() + 30_000; Date.now() < frist; await pause(50)) {
+        const seite = kontext.pages().find((eine) => new URL(eine.url()).pathname === `/${name}.html`);
+        if (seite) return seite;
+      }
+      throw new Error(`Das Fenster „${name}“ kommt nicht.\n${klagen.join('\n')}`);
+    };
+    const seite = await fenster('editor');
+    await seite.locator('#root > *').first().waitFor({ state: 'attached' });
+
+    return {
+      seite,
+      ordner,
+      dialog,
+      klagen,
+      fenster,
+      beenden,
+      bild: async (name, wovon = seite) => {
+        const pfad = join(bilder ?? ordner, `${name}.png`);
+        await wovon.screenshot({ path: pfad });
+        return pfad;
+      },
+      ablegen: (ziel, pfade) => dateienAblegen(seite, ziel, pfade),
+    };
+  } catch (fehler) {
+    await beenden();
+    throw fehler;
+  }
+}
+
+const pause = (ms: number) => new Promise((weiter) => setTimeout(weiter, ms));
+
+/** Where every system looks for the user's folders. */
+function benutzer(ordner: string): Record<string, string> {
+  return {
+    HOME: ordner,
+    XDG_CONFIG_HOME: join(ordner, '.config'),
+    XDG_CACHE_HOME: join(ordner, '.cache'),
+    XDG_DATA_HOME: join(ordner, '.local', 'share'),
+    USERPROFILE: ordner,
+    APPDATA: join(ordner, 'AppData', 'Roaming'),
+    LOCALAPPDATA: join(ordner, 'AppData', 'Local'),
+  };
+}
+
+async function benutzerAnlegen(ordner: string): Promise<void> {
+  const namen = { DOCUMENTS: 'Documents', VIDEOS: 'Videos', DOWNLOAD: 'Downloads' };
+  for (const name of Object.values(namen)) await mkdir(join(ordner, name), { recursive: true });
+  await mkdir(join(ordner, '.config'));
+  const zeilen = Object.entries(namen).map(([art, name]) => `XDG_${art}_DIR="$HOME/${name}"\n`);
+  await writeFile(join(ordner, '.config', 'user-dirs.dirs'), zeilen.join(''));
+}
+
+function dialogeBeantworten(prozess: ChildProcess): Dialoge {
+  const antworten: { art: Dialogart; wert: unknown }[] = [];
+  const gezeigt: Probefrage[] = [];
+  prozess.on('message', ({ nr, ...frage }: Probefrage & { nr?: number }) => {
+    if (nr === undefined) return;
+    gezeigt.push(frage as Probefrage);
+    const stelle = antworten.findIndex(({ art }) => art === frage.art);
+    const [antwort] = stelle < 0 ? [] : antworten.splice(stelle, 1);
+    prozess.send({ nr, wert: antwort?.wert ?? null });
+  });
+  return { gezeigt, antworten: (art, wert) => antworten.push({ art, wert }) };
+}
+
+/** Address under which the program's browser lets itself be driven. */
+async function fernsteuerung(prozess: ChildProcess, klagen: string[]): Promise<string> {
+  const profil = await new Promise<string>((fertig, fehler) => {
+    prozess.on('message', (nachricht: { profil?: string }) => nachricht.profil && fertig(nachricht.profil));
+    prozess.once('exit', () => fehler(new Error(`Das Programm startet nicht.\n${klagen.join('\n')}`)));
+  });
+  for (;;) {
+    const notiz = await readFile(join(profil, 'DevToolsActivePort'), 'utf8').catch(() => '');
+    const [port, pfad] = notiz.split('\n');
+    if (port && pfad) return `ws://127.0.0.1:${port}${pfad}`;
+    await pause(20);
+  }
+}
+
+async function dateienAblegen(seite: Page, ziel: Locator, files: string[]): Promise<void> {
+  const kasten = await ziel.boundingBox();
+  if (!kasten) throw new Error('Das Ziel ist nicht zu sehen.');
+  const sitzung = await seite.context().newCDPSession(seite);
+  const ort = { x: kasten.x + kasten.width / 2, y: kasten.y + kasten.height / 2 };
+  const data = { items: [], files, dragOperationsMask: 1 };
+  for (const type of ['dragEnter', 'dragOver', 'drop'] as const)
+    await sitzung.send('Input.dispatchDragEvent', { type, ...ort, data });
+  await sitzung.detach();
+}
