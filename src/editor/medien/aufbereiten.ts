@@ -1,0 +1,114 @@
+import type { Velmo } from '../../bruecke/velmo.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { editorStore } from '../store/store.ts';
+import { hochformatZoomKorrigieren } from './hochformat.ts';
+
+/** Something that the host makes of a file for the editor. */
+interface Beigabe {
+  /** Whether files of this kind get it at all. */
+  gilt(medium: Medium): boolean;
+  fehlt(medium: Medium): boolean;
+  /** Ask once also when the asset has it: what lies in the cache may be gone since the last run. */
+  immer?: true;
+  holen(bruecke: Velmo, medium: Medium): Promise<Partial<Medium>>;
+  danach?(medium: Medium, felder: Partial<Medium>): void;
+  /** What the user hears of it, since it can take minutes. */
+  worte?: Record<'anfang' | 'fertig' | 'gescheitert', (name: string) => string>;
+}
+
+const STREIFENBILDER = 14;
+const KUERZESTER_STREIFEN = 0.5;
+
+const veraltet = (medium: Medium) => medium.cacheV !== CACHE_FASSUNG;
+
+const BEIGABEN: Record<string, Beigabe> = {
+  angaben: {
+    gilt: () => true,
+    fehlt: veraltet,
+    holen: (bruecke, medium) =>
+      bruecke.probe(medium.path).then(
+        (probe) => neuGelesen(medium, probe),
+        // A file that is gone must not be read again with every change.
+        () => ({ cacheV: CACHE_FASSUNG }),
+      ),
+    danach: (medium, { width = 0, height = 0 }) => hochformatZoomKorrigieren(medium, width, height),
+  },
+  wellenform: {
+    gilt: ({ hasAudio }) => hasAudio,
+    fehlt: ({ peaks }) => !peaks?.length,
+    holen: async (bruecke, { path, duration }) => {
+      const peaks = await bruecke.waveform(path, duration);
+      return peaks.length ? { peaks } : {};
+    },
+  },
+  filmstreifen: {
+    gilt: ({ kind, duration }) => kind === 'video' && duration > KUERZESTER_STREIFEN,
+    fehlt: ({ strip }) => !strip?.length,
+    holen: async (bruecke, { path, duration }) => {
+      const strip = await bruecke.filmstrip(path, duration, STREIFENBILDER);
+      return strip.length ? { strip } : {};
+    },
+  },
+  arbeitskopie: {
+    gilt: ({ kind }) => kind === 'video' || kind === 'audio',
+    fehlt: ({ proxy }) => !proxy,
+    immer: true,
+    holen: async (bruecke, { path, kind }) => {
+      const proxy = await bruecke.makeProxy(path, kind === 'audio' ? 'audio' : 'video');
+      return proxy ? { proxy } : {};
+    },
+    worte: {
+      anfang: (name) => `Arbeitskopie für ${name} wird erzeugt…`,
+      fertig: (name) => `${name} bereit.`,
+      gescheitert: (name) => `Arbeitskopie für ${name} fehlgeschlagen — Vorschau nutzt das Original.`,
+    },
+  },
+};
+
+/** What the host has answered in this project; null while it still works. */
+let antworten = new Map<string, Partial<Medium> | null>();
+let antwortenFuer: symbol | null = null;
+
+/**
+ * Has the host make what an asset lacks; each thing once in each loaded project. What an undo took from the
+ * asset again is put back from memory.
+ */
+export function aufbereiten(medium: Medium, melden?: (text: string) => void): void {
+  const { projektMarke, updateAsset } = editorStore.getState();
+  if (!velmo) return;
+  if (projektMarke !== antwortenFuer) {
+    antworten = new Map();
+    antwortenFuer = projektMarke;
+  }
+  for (const [name, beigabe] of Object.entries(BEIGABEN)) {
+    if (!beigabe.gilt(medium)) continue;
+    const schluessel = `${name}|${medium.id}|${medium.path}`;
+    const antwort = antworten.get(schluessel);
+    if (antwort === undefined) {
+      if (beigabe.immer || beigabe.fehlt(medium) || veraltet(medium))
+        void besorgen(velmo, medium, beigabe, schluessel, melden);
+    } else if (antwort && beigabe.fehlt(medium)) updateAsset(medium.id, antwort);
+  }
+}
+
+async function besorgen(
+  bruecke: Velmo,
+  medium: Medium,
+  { holen, danach, worte }: Beigabe,
+  schluessel: string,
+  melden?: (text: string) => void,
+): Promise<void> {
+  const { projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
+  antworten.set(schluessel, null);
+  if (worte) melden?.(worte.anfang(medium.name));
+  const felder = await holen(bruecke, medium).catch(() => ({}));
+  const gelungen = Object.keys(felder).length > 0;
+  fuerProjekt(projektMarke, () => {
+    antworten.set(schluessel, felder);
+    if (gelungen) updateAsset(medium.id, felder);
+    danach?.(medium, felder);
+    if (worte) melden?.(worte[gelungen ? 'fertig' : 'gescheitert'](medium.name));
+  });
+}

@@ -1,0 +1,27 @@
+import { editorStore } from '../store/store.ts';
+import { einlesen } from './einlesen.ts';
+
+/** Imports files that were dropped on the timeline and lays them there one behind the other. */
+export async function dateienEinfuegen(
+  pfade: readonly string[],
+  trackId: string,
+  zeit: number,
+): Promise<void> {
+  const { projektMarke: marke, activeFolder: ordnerId, fuerProjekt } = editorStore.getState();
+  const dateien = pfade.map((pfad) => ({ pfad, ordnerId }));
+  const { ids, alles } = await einlesen({ dateien, marke });
+  fuerProjekt(marke, () => {
+    const { project, addClip, select, setStatus } = editorStore.getState();
+    const clips: string[] = [];
+    let start = zeit;
+    for (const id of ids) {
+      const clip = addClip(id, trackId, start) ?? addClip(id, null, start);
+      if (!clip) continue;
+      clips.push(clip);
+      start += project.assets[id]?.duration ?? 0;
+    }
+    if (!clips.length) return;
+    select(clips);
+    if (alles) setStatus(`${clips.length} Datei(en) eingefügt.`);
+  });
+}

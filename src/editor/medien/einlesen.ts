@@ -1,0 +1,104 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import { hatBild } from '../../lib/clip/bauen.ts';
+import { neuesMedium } from '../../lib/medien/neu.ts';
+import { dateiname } from '../../lib/medien/pfad.ts';
+import { dateienText } from '../../lib/medien/text.ts';
+import type { Probeantwort } from '../../lib/medien/typen.ts';
+import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
+import { editorStore } from '../store/store.ts';
+import { aufbereiten } from './aufbereiten.ts';
+
+/** Called after each file; the id is null when it couldn't be read. */
+export type Importfortschritt = (fertig: number, von: number, name: string, assetId: string | null) => void;
+
+/** A file on its way into the project, and the media folder that it goes to. */
+export interface Importdatei {
+  pfad: string;
+  ordnerId: string | null;
+}
+
+interface Import {
+  dateien: readonly Importdatei[];
+  /** The project that was open when the user asked for the import. */
+  marke: symbol;
+  /** Status line while it runs. */
+  anfang?: string;
+  fortschritt?: Importfortschritt;
+}
+
+const UNBENANNT = 'Unbenanntes Projekt';
+const GRUND_HOECHSTENS = 60;
+
+/**
+ * Reads files one after another and adds them to the project; stops when another one has been opened.
+ * `alles` is false when the status line tells what is missing: then it is not the time for good news.
+ */
+export async function einlesen({
+  dateien,
+  marke,
+  anfang = `Lese ${dateien.length} Datei(en)…`,
+  fortschritt,
+}: Import): Promise<{ ids: string[]; alles: boolean }> {
+  const ids: string[] = [];
+  const unlesbar: string[] = [];
+  if (!velmo || !dateien.length) return { ids, alles: false };
+  const { fuerProjekt, setStatus } = editorStore.getState();
+  const von = dateien.length;
+  // What couldn't be read stays in sight while the copies of the other files are made.
+  const kopieMelden = (text: string) => !unlesbar.length && setStatus(text);
+
+  setStatus(anfang);
+  for (const [i, { pfad, ordnerId }] of dateien.entries()) {
+    const gelesen = await velmo.probe(pfad).catch((fehler: unknown) => grund(fehler));
+    const offen = fuerProjekt(marke, () => {
+      if (typeof gelesen === 'string') {
+        const name = dateiname(pfad);
+        unlesbar.push(`${name} (${gelesen.slice(0, GRUND_HOECHSTENS)})`);
+        setStatus(`${name}: ${gelesen}`);
+        fortschritt?.(i + 1, von, name, null);
+      } else {
+        const id = aufnehmen(gelesen, ordnerId, kopieMelden);
+        ids.push(id);
+        fortschritt?.(i + 1, von, gelesen.name, id);
+      }
+    });
+    if (!offen) return { ids, alles: false };
+  }
+  if (unlesbar.length) setStatus(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
+  else if (editorStore.getState().statusMessage === anfang) setStatus(`${dateienText(von)} importiert.`);
+  return { ids, alles: !unlesbar.length };
+}
+
+const grund = (fehler: unknown): string => (fehler instanceof Error ? fehler.message : String(fehler));
+
+/** Adds a file to the project, files it under the role that its folder names, and has its previews made. */
+function aufnehmen(
+  probe: Probeantwort,
+  ordnerId: string | null,
+  kopieMelden: (text: string) => void,
+): string {
+  const { project, addAsset, bausteinEinsortieren, renameProject } = editorStore.getState();
+  const medium = neuesMedium(probe, ordnerId);
+  addAsset(medium);
+
+  const rolle = rolleAusPfad(medium.path);
+  if (rolle) bausteinEinsortieren(rolle, medium.id);
+
+  const name = medium.name.replace(/\.[^.]*$/, '').trim();
+  if (project.name === UNBENANNT && hatBild(medium) && name) renameProject(name);
+
+  aufbereiten(medium, kopieMelden);
+  return medium.id;
+}
+
+/** Imports files into a media folder, without one into the open folder; null means into none. Gives the new ids. */
+export async function importPfade(
+  pfade: readonly string[],
+  ordnerId?: string | null,
+  fortschritt?: Importfortschritt,
+): Promise<string[]> {
+  const { projektMarke: marke, activeFolder } = editorStore.getState();
+  const ziel = ordnerId === undefined ? activeFolder : ordnerId;
+  const dateien = pfade.map((pfad) => ({ pfad, ordnerId: ziel }));
+  return (await einlesen({ dateien, marke, fortschritt })).ids;
+}

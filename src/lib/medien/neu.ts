@@ -1,0 +1,45 @@
+import { quellFarbeAus } from '../farbe/quellfarbe.ts';
+import { neueId } from '../projekt/id.ts';
+import type { Medium } from '../projekt/typen.ts';
+import type { Probeantwort } from './typen.ts';
+
+/** Marks assets whose previews are of today's kind; one with another number is read anew. */
+export const CACHE_FASSUNG = 5;
+
+/** The record of a file that has just been read. */
+export function neuesMedium(probe: Probeantwort, folderId: string | null): Medium {
+  return {
+    id: neueId('a'),
+    path: probe.path,
+    name: probe.name,
+    kind: probe.kind,
+    duration: probe.duration,
+    width: probe.width,
+    height: probe.height,
+    fps: probe.fps,
+    hasAudio: probe.hasAudio,
+    hasVideo: probe.hasVideo,
+    hasAlpha: probe.hasAlpha,
+    sampleRate: probe.sampleRate,
+    sizeBytes: probe.sizeBytes,
+    inhaltAbdruck: probe.inhaltAbdruck,
+    thumb: probe.thumb,
+    proxy: null,
+    cacheV: CACHE_FASSUNG,
+    hdr: probe.hdr,
+    farbe: quellFarbeAus(probe.farbRoh),
+    folderId,
+  };
+}
+
+/** What reading a file anew changes in its record. Colours that the user set by hand stay. */
+export function neuGelesen(medium: Medium, probe: Probeantwort): Partial<Medium> {
+  return {
+    thumb: probe.thumb ?? medium.thumb,
+    cacheV: CACHE_FASSUNG,
+    hdr: probe.hdr,
+    width: probe.width || medium.width,
+    height: probe.height || medium.height,
+    ...(!medium.farbe?.vonHand && { farbe: quellFarbeAus(probe.farbRoh) }),
+  };
+}

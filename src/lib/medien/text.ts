@@ -1,0 +1,22 @@
+import type { Medium } from '../projekt/typen.ts';
+
+/** A length as minutes and seconds: 1:05. */
+export function minSek(sekunden: number): string {
+  const ganze = Math.round(Math.max(0, sekunden));
+  return `${Math.floor(ganze / 60)}:${String(ganze % 60).padStart(2, '0')}`;
+}
+
+/** A number of files in words: 1 Datei, 4 Dateien. */
+export const dateienText = (anzahl: number): string => `${anzahl} ${anzahl === 1 ? 'Datei' : 'Dateien'}`;
+
+/** Frame size, frame rate and HDR of a file, as far as it has them: 1920×1080 · 29,97 fps · HDR. */
+export function bildangaben({ width, height, fps, kind, hdr }: Medium): string {
+  const rate = kind === 'video' && fps > 0 && `${fps.toLocaleString('de', { maximumFractionDigits: 2 })} fps`;
+  return [width > 0 && `${width}×${height}`, rate, hdr && 'HDR'].filter(Boolean).join(' · ');
+}
+
+/** Whether a name contains what the user searches. File names of some systems write "ü" as two characters. */
+export function passtZurSuche(name: string, suche: string): boolean {
+  const einheitlich = (text: string) => text.normalize().toLocaleLowerCase('de');
+  return einheitlich(name).includes(einheitlich(suche));
+}
