@@ -9,6 +9,9 @@ import { FFMPEG } from './programme.ts';
 
 type Kopieart = 'video' | 'audio';
 
+/** Bytes above an empty copy and below that of a single frame or a click: short sounds are copies too. */
+const NICHT_LEER = 1024;
+
 const TON = ['-c:a', 'aac', '-b:a', '128k', '-ar', '48000', '-ac', '2'];
 
 /** At most 1080 on the short side and even on both, which the encoder demands; never enlarged. */
@@ -41,6 +44,7 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
         await run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', '-i', datei, ...kopie]);
       },
       'Die Arbeitskopie ist leer geblieben.',
+      NICHT_LEER,
     );
     await cacheVielleichtAufraeumen(grenze);
     return ziel;

@@ -63,21 +63,22 @@ function einmal(ziel: string, bauen: () => Promise<string>): Promise<string> {
 }
 
 /**
- * Path of a computed file, made by `schreiben` when no whole one exists. The final name appears only
- * once the file is complete.
+ * Path of a computed file, made by `schreiben` when none of at least `mindestens` bytes exists. The
+ * final name appears only once the file is complete.
  */
 export function ganzeDatei(
   ziel: string,
   mindestens: number,
   schreiben: (teil: string) => Promise<unknown>,
   leer = 'Die berechnete Datei ist leer geblieben.',
+  neuMindestens = mindestens,
 ): Promise<string> {
   return einmal(ziel, async () => {
     if (await vorhanden(ziel, mindestens)) return ziel;
     const teil = teilname(ziel);
     try {
       await schreiben(teil);
-      if (!brauchbar(teil, mindestens)) throw new Error(leer);
+      if (!brauchbar(teil, neuMindestens)) throw new Error(leer);
       await rename(teil, ziel);
       return ziel;
     } catch (fehler) {

@@ -1,0 +1,73 @@
+import type { ChildProcess } from 'node:child_process';
+import { readdirSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, expect, it, vi } from 'vitest';
+import { medienordner, testbild, testton } from '../../tests/testmedien.ts';
+import { proxy } from './arbeitskopie.ts';
+import { cacheDir } from './cache.ts';
+import { probe } from './probe.ts';
+
+const prozesse = vi.hoisted((): ChildProcess[] => []);
+vi.mock('node:child_process', async (original) => {
+  const echt = await original<typeof import('node:child_process')>();
+  const spawn = (...argumente: Parameters<typeof echt.spawn>) => {
+    const prozess = echt.spawn(...argumente);
+    prozesse.push(prozess);
+    return prozess;
+  };
+  return { ...echt, spawn };
+});
+
+const medien = medienordner();
+const { machen } = medien;
+afterAll(medien.aufraeumen);
+
+const kopie = (datei: string, art: 'video' | 'audio' = 'video') => proxy(datei, art, async () => 2 ** 33);
+
+it.each([
+  ['853x479', '852x478'],
+  ['1280x720', '1280x720'],
+  ['2160x3840', '1080x1920'],
+  ['1081x1081', '1080x1080'],
+])('turns a video of %s into a copy of %s', async (von, zu) => {
+  const bild = ['-vf', `scale=${von.replace('x', ':')}`, '-c:v', 'mjpeg'];
+  const { width, height, fps } = await probe(
+    await kopie(machen(`${von}.mov`, ...testbild('640x480', 0.2), ...bild)),
+  );
+  expect([`${width}x${height}`, fps]).toEqual([zu, 30]);
+});
+
+it('copies the shortest sound and leaves its cover out', async () => {
+  const cover = [...testbild(), '-map', '0', '-map', '1', '-frames:v', '1', '-disposition:v', 'attached_pic'];
+  const klick = await kopie(machen('klick.mp3', ...testton(0.2), ...cover), 'audio');
+  expect(await probe(klick)).toMatchObject({ kind: 'audio', acodec: 'aac', sampleRate: 48_000 });
+});
+
+it('never leaves half a copy behind when ffmpeg is killed, and makes it anew when asked again', async () => {
+  const film = machen('lang.mp4', ...testbild('1280x720', 8), '-preset', 'ultrafast');
+  const vorher = readdirSync(cacheDir());
+  const neue = () => readdirSync(cacheDir()).filter((name) => !vorher.includes(name));
+
+  const abgebrochen = expect(kopie(film)).rejects.toThrow('beendet mit Code null');
+  await vi.waitFor(
+    () => {
+      expect(neue()).toEqual([expect.stringMatching(/\.teil\.mp4$/)]);
+      expect(statSync(join(cacheDir(), neue()[0]!)).size).toBeGreaterThan(0);
+    },
+    { timeout: 15_000, interval: 5 },
+  );
+  prozesse.at(-1)!.kill('SIGKILL');
+  await abgebrochen;
+  expect(neue()).toEqual([]);
+
+  const ganz = await kopie(film);
+  expect((await probe(ganz)).duration).toBeCloseTo(8, 1);
+  expect(neue()).toHaveLength(1);
+
+  // A copy that something else cut short is made anew as well; a whole one costs no run.
+  writeFileSync(ganz, Buffer.alloc(19_999));
+  expect((await probe(await kopie(film))).duration).toBeCloseTo(8, 1);
+  const laeufe = prozesse.length;
+  expect(await kopie(film)).toBe(ganz);
+  expect(prozesse).toHaveLength(laeufe);
+});

@@ -1,0 +1,79 @@
+import { writeFileSync } from 'node:fs';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { medienordner, orientieren, testbild, testton } from '../../tests/testmedien.ts';
+import { inhaltAbdruck } from './abdruck.ts';
+import { probe } from './probe.ts';
+
+const medien = medienordner();
+const { machen } = medien;
+afterAll(medien.aufraeumen);
+
+const mitTransfer = (transfer: string) => ['-vf', `setparams=color_trc=${transfer}`, '-c:v', 'libx264'];
+
+beforeAll(() => {
+  machen('foto.jpg', ...testbild('1600x1200'));
+  orientieren(machen('hochkant.jpg', ...testbild('160x120')), 6);
+  machen('Oma%20draußen.jpg', ...testbild());
+  machen('logo.png', ...testbild(), '-pix_fmt', 'rgba');
+  machen('bild.webp', ...testbild());
+  machen('bewegt.gif', ...testbild());
+  machen('steht.gif', ...testbild(), '-frames:v', '1');
+
+  const cover = ['-i', medien.pfad('foto.jpg'), '-map', '0', '-map', '1', '-disposition:v', 'attached_pic'];
+  machen('lied.mp3', ...testton(2), ...cover);
+  machen('lied.wav', ...testton(2), '-ar', '44100');
+
+  machen('film.mp4', ...testbild('160x90', 2), ...testton(2));
+  machen('handy.mp4', '-i', medien.pfad('film.mp4'), '-c', 'copy', '-metadata:s:v', 'rotate=90');
+  machen('ntsc.mov', ...testbild('160x90', 1).map((a) => a.replace('r=25', 'r=30000/1001')));
+  machen('hlg.mp4', ...testbild(), ...mitTransfer('arib-std-b67'));
+  machen('pq.mp4', ...testbild(), ...mitTransfer('smpte2084'));
+  machen('schief.mp4', ...testbild(), '-vf', 'scale=85:47,format=yuv444p');
+  machen('kamera.mts', ...testbild('160x90', 2), ...testton(2), '-f', 'mpegts');
+
+  writeFileSync(medien.pfad('leer.mp4'), '');
+  writeFileSync(medien.pfad('text.mp4'), 'Das ist kein Film.');
+});
+
+const standbild = { kind: 'image', duration: 5, hasVideo: true, hasAudio: false };
+it.each([
+  ['foto.jpg', { ...standbild, width: 1600, height: 1200, vcodec: 'mjpeg' }],
+  ['hochkant.jpg', { ...standbild, width: 120, height: 160 }],
+  ['Oma%20draußen.jpg', { ...standbild, width: 160, height: 90 }],
+  ['logo.png', { ...standbild, hasAlpha: true }],
+  ['bild.webp', { ...standbild, vcodec: 'webp' }],
+  ['steht.gif', standbild],
+  ['bewegt.gif', { kind: 'video', duration: 1, fps: 25 }],
+  ['lied.mp3', { kind: 'audio', hasVideo: false, width: 0, height: 0, farbRoh: null }],
+  ['lied.wav', { kind: 'audio', duration: 2, sampleRate: 44_100, fps: 30 }],
+  ['film.mp4', { kind: 'video', duration: 2, hasAudio: true, vcodec: 'h264', acodec: 'aac', hdr: null }],
+  ['handy.mp4', { kind: 'video', width: 90, height: 160 }],
+  ['ntsc.mov', { kind: 'video', fps: 29.97, sampleRate: 48_000, acodec: null }],
+  ['hlg.mp4', { kind: 'video', hdr: 'hlg', farbRoh: { color_transfer: 'arib-std-b67' } }],
+  ['pq.mp4', { kind: 'video', hdr: 'pq' }],
+  ['schief.mp4', { kind: 'video', width: 85, height: 47 }],
+  ['kamera.mts', { kind: 'video', duration: expect.closeTo(2, 0), hasAudio: true }],
+])('recognises %s', async (name, erwartet) => {
+  expect(await probe(medien.pfad(name))).toMatchObject(erwartet);
+});
+
+it.each(['leer.mp4', 'text.mp4', 'fehlt.mp4'])('fails on %s instead of inventing a clip', async (name) => {
+  await expect(probe(medien.pfad(name))).rejects.toThrow();
+});
+
+it('tells two files of one name and size apart by their beginning and end', async () => {
+  const MIB = 1024 * 1024;
+  const pfad = medien.pfad('inhalt.bin');
+  const abdruck = (stelle: number) => {
+    const inhalt = Buffer.alloc(3 * MIB);
+    inhalt[stelle] = 1;
+    writeFileSync(pfad, inhalt);
+    return inhaltAbdruck(pfad);
+  };
+  const anfang = await abdruck(0);
+  const ende = await abdruck(3 * MIB - 1);
+  expect(anfang).toMatch(/^[0-9a-f]{16}$/);
+  expect(ende).not.toBe(anfang);
+  // Only 2 MiB are read, however long the film is.
+  expect(await abdruck(MIB)).toBe(await abdruck(MIB + 1));
+});

@@ -1,0 +1,52 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+/** A folder for one test file's media; the cache of the media services moves into it. */
+export function medienordner() {
+  const ordner = mkdtempSync(join(tmpdir(), 'velmo-test-medien-'));
+  const vorher = process.env.TMPDIR;
+  process.env.TMPDIR = ordner;
+
+  return {
+    pfad: (name: string) => join(ordner, name),
+
+    /** Makes a file with ffmpeg and gives its path. */
+    machen(name: string, ...argumente: string[]): string {
+      const pfad = join(ordner, name);
+      // "-update" takes a "%" in a picture's name as it is.
+      const bild = /\.(jpg|png|webp)$/.test(name) ? ['-frames:v', '1', '-update', '1'] : [];
+      execFileSync('ffmpeg', ['-v', 'error', '-y', ...argumente, ...bild, pfad]);
+      return pfad;
+    },
+
+    aufraeumen(): void {
+      if (vorher === undefined) delete process.env.TMPDIR;
+      else process.env.TMPDIR = vorher;
+      rmSync(ordner, { recursive: true, force: true });
+    },
+  };
+}
+
+/** Input arguments of a moving test picture. */
+export const testbild = (groesse = '160x90', dauer = 1, rate = 25): string[] => [
+  '-f',
+  'lavfi',
+  '-i',
+  `testsrc2=s=${groesse}:d=${dauer}:r=${rate}`,
+];
+
+/** Input arguments of a steady tone. */
+export const testton = (dauer = 1): string[] => ['-f', 'lavfi', '-i', `sine=f=440:d=${dauer}`];
+
+/** Writes into a JPEG how the camera was held, as phones do: 6 means turned to the right. */
+export function orientieren(jpeg: string, wert: number): void {
+  const bild = readFileSync(jpeg);
+  const exif = Buffer.from(
+    `457869660000${'4d4d002a00000008'}${'0001011200030000000100'}0${wert}0000${'00000000'}`,
+    'hex',
+  );
+  const kopf = Buffer.from([0xff, 0xe1, 0, exif.length + 2]);
+  writeFileSync(jpeg, Buffer.concat([bild.subarray(0, 2), kopf, exif, bild.subarray(2)]));
+}
