@@ -15,6 +15,8 @@ export interface KnopfProps extends ButtonProps {
   /** Icon behind the words, such as the arrow of a menu. */
   endIcon?: IconBild;
   tipp?: string;
+  /** Shows only the icon where the head of a panel or window gets narrow; give it a `tipp` as well. */
+  weicht?: boolean;
   /** Shows the button as switched on. */
   aktiv?: boolean;
   children: ReactNode;
@@ -27,6 +29,7 @@ export function Knopf({
   icon,
   endIcon,
   tipp,
+  weicht,
   aktiv,
   className,
   children,
@@ -35,7 +38,7 @@ export function Knopf({
   return (
     <button
       type="button"
-      className={klassen(styles.knopf, styles[art], styles[groesse], className)}
+      className={klassen(styles.knopf, styles[art], styles[groesse], weicht && styles.weicht, className)}
       data-tipp={tipp}
       aria-pressed={aktiv}
       {...rest}

@@ -70,21 +70,22 @@ interface KontextMenueProps {
 /** A menu at the pointer. One can serve a whole panel, since its rows may depend on what was clicked. */
 export function KontextMenue({ children, eintraege }: KontextMenueProps) {
   const [ziel, setZiel] = useState<Element | null>(null);
-  const zeilen = typeof eintraege !== 'function' ? eintraege : ziel ? eintraege(ziel) : [];
+  const zeilenFuer = (element: Element) => (typeof eintraege === 'function' ? eintraege(element) : eintraege);
   return (
     <ContextMenu.Root
-      onOpenChange={(offen, { event }) => {
-        if (offen && event.target instanceof Element) setZiel(event.target);
+      onOpenChange={(offen, oeffnung) => {
+        const element = oeffnung.event.target;
+        if (!offen || !(element instanceof Element)) return;
+        if (zeilenFuer(element).length === 0) oeffnung.cancel();
+        else setZiel(element);
       }}
     >
       <ContextMenu.Trigger render={children} />
-      {zeilen.length > 0 && (
-        <ContextMenu.Portal>
-          <ContextMenu.Positioner className={schwebend.lage} collisionPadding={8}>
-            <Flaeche eintraege={zeilen} />
-          </ContextMenu.Positioner>
-        </ContextMenu.Portal>
-      )}
+      <ContextMenu.Portal>
+        <ContextMenu.Positioner className={schwebend.lage} collisionPadding={8}>
+          {ziel && <Flaeche eintraege={zeilenFuer(ziel)} />}
+        </ContextMenu.Positioner>
+      </ContextMenu.Portal>
     </ContextMenu.Root>
   );
 }

@@ -8,6 +8,7 @@ import {
   FolderPlus,
   Import,
   Magnet,
+  Menu as MenuIcon,
   Music,
   Pencil,
   Plus,
@@ -21,10 +22,11 @@ import {
   Type,
   Undo2,
 } from 'lucide-react';
-import { type ReactNode, StrictMode, useState } from 'react';
+import { type CSSProperties, type ReactNode, StrictMode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import type { Frage } from '../lib/fragen/frage.ts';
 import { Auswahl } from './Auswahl.tsx';
+import { BereichsTeiler } from './BereichsTeiler.tsx';
 import { Chip, KategorieLeiste } from './Chip.tsx';
 import { Dialog } from './Dialog.tsx';
 import { Feldzeile } from './Feldzeile.tsx';
@@ -34,6 +36,7 @@ import styles from './galerie.module.css';
 import { Klappe } from './Klappe.tsx';
 import { IconKnopf, Knopf } from './Knopf.tsx';
 import { Leerzustand } from './Leerzustand.tsx';
+import { Logo } from './Logo.tsx';
 import { KontextMenue, Menue, type MenueEintrag } from './Menue.tsx';
 import { Oberflaeche } from './Oberflaeche.tsx';
 import { Panel, PanelKopfzeile } from './Panel.tsx';
@@ -42,7 +45,10 @@ import { Reiter } from './Reiter.tsx';
 import { Haken, Schalter } from './Schalter.tsx';
 import { Schieberegler } from './Schieberegler.tsx';
 import { Segmente } from './Segmente.tsx';
+import { Statuszeile } from './Statuszeile.tsx';
 import { Textbereich, Textfeld } from './Textfeld.tsx';
+import { Titelleiste } from './Titelleiste.tsx';
+import type { Teilbereich } from './teilermass.ts';
 import './tokens.css';
 import { Zahlenfeld } from './Zahlenfeld.tsx';
 
@@ -61,6 +67,7 @@ function Galerie() {
         <Dialoge />
         <Zustaende />
       </div>
+      <Rahmen />
     </div>
   );
 }
@@ -164,9 +171,10 @@ function Menues() {
           </Feldzeile>
         </Popover>
       </Reihe>
-      <KontextMenue eintraege={CLIP_MENUE}>
-        <div style={{ padding: 16, border: '1px dashed var(--linie-stark)', borderRadius: 8 }}>
-          Hier rechts klicken
+      <KontextMenue eintraege={(ziel) => (ziel.matches('[data-clip]') ? CLIP_MENUE : [])}>
+        <div className={styles.spur}>
+          <span data-clip>Clip: rechts klicken</span>
+          <span>Leere Stelle ohne Menü</span>
         </div>
       </KontextMenue>
     </Abschnitt>
@@ -445,6 +453,55 @@ function Dialoge() {
         <Fortschritt anteil={0.42} text="Bild 1.204 von 2.850" rest="Noch etwa 2 Minuten" />
       </Dialog>
     </Abschnitt>
+  );
+}
+
+/** The frame around the panels of a window. */
+function Rahmen() {
+  const [werkbank, setWerkbank] = useState<HTMLElement | null>(null);
+  const [mass, setMass] = useState<Partial<Record<Teilbereich, number | null>>>({});
+  const [maximiert, setMaximiert] = useState(false);
+  const stil = {
+    '--lib': `${mass.lib ?? 260}px`,
+    '--insp': `${mass.insp ?? 260}px`,
+    '--tl': `${mass.tl ?? 180}px`,
+  } as CSSProperties;
+  return (
+    <Panel className={styles.rahmen}>
+      <Titelleiste
+        links={
+          <>
+            <Logo groesse={20} />
+            <Menue
+              knopf={<IconKnopf icon={MenuIcon} tipp="Menü: Datei, Bearbeiten, Ansicht" />}
+              eintraege={CLIP_MENUE}
+            />
+          </>
+        }
+        mitte={<Reiter name="Bereich" art="pillen" reiter={BEREICHE} aktiv="schnitt" setze={() => {}} />}
+        rechts={
+          <Knopf icon={Undo2} art="still" tipp="Rückgängig (Strg+Z)" weicht>
+            Zurück
+          </Knopf>
+        }
+        fenster={{
+          maximiert,
+          minimieren: () => {},
+          maximieren: () => setMaximiert(!maximiert),
+          schliessen: () => {},
+        }}
+      />
+      <div ref={setWerkbank} className={styles.werkbank} style={stil}>
+        <Panel data-teilbereich="lib" />
+        <Panel />
+        <Panel data-teilbereich="insp" />
+        <Panel data-teilbereich="tl" className={styles.zeitachse} />
+        <BereichsTeiler werkbank={werkbank} setze={(b, neu) => setMass((alt) => ({ ...alt, [b]: neu }))} />
+      </div>
+      <Statuszeile text="Übergang gesetzt (0,50 s). Strg+Z macht es rückgängig.">
+        4 Medien · 9 Clips
+      </Statuszeile>
+    </Panel>
   );
 }
 
