@@ -41,7 +41,8 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
       MINDESTENS.video,
       async (teil) => {
         const kopie = [...(await kodierung(datei, art)), teil];
-        await run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', '-i', datei, ...kopie]);
+        const argumente = ['-y', '-hide_banner', '-loglevel', 'error', '-i', datei, ...kopie];
+        await run(FFMPEG, argumente, { nachrangig: true });
       },
       'Die Arbeitskopie ist leer geblieben.',
       NICHT_LEER,

@@ -1,4 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
+import { constants, setPriority } from 'node:os';
 import { basename } from 'node:path';
 import { StringDecoder } from 'node:string_decoder';
 import { mitSicherenEingaben } from './eingaben.ts';
@@ -15,6 +16,8 @@ export interface Laufoptionen {
   merke?: (prozess: ChildProcess) => void;
   /** Gets the error stream piece by piece; no character is ever split. */
   onStderr?: (text: string) => void;
+  /** Leaves the processor to the playing editor whenever both want it; for runs of minutes. */
+  nachrangig?: boolean;
 }
 
 interface Ende {
@@ -27,6 +30,14 @@ const laufende = new Set<ChildProcess>();
 process.once('exit', () => {
   for (const prozess of laufende) prozess.kill('SIGKILL');
 });
+
+function zuruecktreten({ pid }: ChildProcess): void {
+  try {
+    if (pid) setPriority(pid, constants.priority.PRIORITY_BELOW_NORMAL);
+  } catch {
+    // It has ended already, or the system doesn't allow it.
+  }
+}
 
 function starten(
   programm: string,
@@ -45,6 +56,7 @@ function starten(
     });
     laufende.add(prozess);
     optionen.merke?.(prozess);
+    if (optionen.nachrangig) zuruecktreten(prozess);
 
     const zeichen = new StringDecoder('utf8');
     let stderr = '';

@@ -1,0 +1,102 @@
+import { execFile } from 'node:child_process';
+import { mkdtemp, rm, utimes } from 'node:fs/promises';
+import { availableParallelism, tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { filmstrip } from '../host/medien/filmstreifen.ts';
+import { probe } from '../host/medien/probe.ts';
+import { waveform } from '../host/medien/wellenform.ts';
+
+const starten = promisify(execFile);
+const DAUER = 600;
+const STUECK = 20;
+const BILDER = 14;
+const RUNDEN = 3;
+
+/** Ten minutes of 1080p with picture noise and sound, copied together from twenty encoded seconds. */
+async function filmMachen(ordner: string): Promise<string> {
+  const [stueck, film] = [join(ordner, 'stueck.mp4'), join(ordner, 'film.mp4')];
+  const bild = `testsrc2=s=1920x1080:r=30:d=${STUECK},noise=alls=8:allf=t`;
+  const quellen = ['-f', 'lavfi', '-i', bild, '-f', 'lavfi', '-i', `sine=f=300:d=${STUECK}`];
+  const form = ['-c:v', 'libx264', '-preset', 'veryfast', '-b:v', '4M', '-c:a', 'aac'];
+  await starten('ffmpeg', ['-v', 'error', ...quellen, ...form, stueck]);
+  const oft = String(DAUER / STUECK - 1);
+  await starten('ffmpeg', ['-v', 'error', '-stream_loop', oft, '-i', stueck, '-c', 'copy', film]);
+  return film;
+}
+
+/** The same frames by hand: one run a frame side by side, each with the threads it is told. */
+const einzeln = (faeden: string) => async (film: string, ordner: string) => {
+  const zeiten = Array.from({ length: BILDER }, (_, i) => (DAUER / (BILDER + 1)) * (i + 1));
+  const befehl = `ffmpeg -v error -y -threads ${faeden} -ss "$1" -i "$2" -frames:v 1 -vf scale=-2:110 -q:v 4 "$3/$1.jpg"`;
+  const nebeneinander = `printf '%s\\n' ${zeiten.join(' ')} | xargs -P ${availableParallelism()} -I{} sh -c '${befehl}' sh {} "$0" "$1"`;
+  await starten('sh', ['-c', nebeneinander, film, ordner]);
+};
+
+/** The same frames by hand in one run with an input for each. */
+async function zusammen(film: string, ordner: string): Promise<void> {
+  const zeiten = Array.from({ length: BILDER }, (_, i) => (DAUER / (BILDER + 1)) * (i + 1));
+  const eingaben = zeiten.flatMap((zeit) => ['-ss', String(zeit), '-i', film]);
+  const form = ['-frames:v', '1', '-vf', 'scale=-2:110', '-q:v', '4'];
+  const ausgaben = zeiten.flatMap((zeit, i) => ['-map', `${i}:v:0`, ...form, join(ordner, `${zeit}.jpg`)]);
+  await starten('ffmpeg', ['-v', 'error', '-y', ...eingaben, ...ausgaben]);
+}
+
+async function ton(film: string, ordner: string): Promise<void> {
+  const form = ['-ac', '1', '-ar', '8000', '-f', 's16le', join(ordner, 'ton.pcm')];
+  await starten('ffmpeg', ['-v', 'error', '-y', '-vn', '-i', film, ...form]);
+}
+
+/** Shortest time of each in milliseconds; taken in turn, so that a busy machine slows all alike. */
+async function kuerzeste(arbeiten: (() => Promise<unknown>)[]): Promise<number[]> {
+  const zeiten = arbeiten.map(() => Number.POSITIVE_INFINITY);
+  for (let runde = 0; runde < RUNDEN; runde++) {
+    for (const [i, arbeit] of arbeiten.entries()) {
+      const anfang = performance.now();
+      await arbeit();
+      zeiten[i] = Math.min(zeiten[i]!, performance.now() - anfang);
+    }
+  }
+  return zeiten;
+}
+
+/** Previews of a long video against the fastest ffmpeg command lines that give the same files. */
+export async function messen(): Promise<{ name: string; wert: string }[]> {
+  const ordner = await mkdtemp(join(tmpdir(), 'velmo-bench-'));
+  const tmp = process.env.TMPDIR;
+  process.env.TMPDIR = ordner;
+  try {
+    const film = await filmMachen(ordner);
+    await probe(film);
+    let zeit = 1_000_000;
+    /** A new modification time makes every cached result stale. */
+    const frisch = (arbeit: () => Promise<unknown>) => async () => {
+      zeit += 1;
+      await utimes(film, zeit, zeit);
+      await arbeit();
+    };
+
+    const [streifen = 0, ...haende] = await kuerzeste([
+      frisch(() => filmstrip(film, DAUER, BILDER, 110)),
+      () => einzeln('1')(film, ordner),
+      () => einzeln('0')(film, ordner),
+      () => zusammen(film, ordner),
+    ]);
+    const [welle = 0, tonlauf = 0] = await kuerzeste([
+      frisch(() => waveform(film, DAUER)),
+      () => ton(film, ordner),
+    ]);
+    const zeile = (was: string, unser: number, hand: number) => ({
+      name: `${was}, ${(unser / 1000).toFixed(2)} s, gegen ffmpeg von Hand`,
+      wert: `${(unser / hand).toFixed(2)}-mal`,
+    });
+    return [
+      zeile(`Filmstreifen (${BILDER} Bilder)`, streifen, Math.min(...haende)),
+      zeile('Wellenform', welle, tonlauf),
+    ];
+  } finally {
+    if (tmp === undefined) delete process.env.TMPDIR;
+    else process.env.TMPDIR = tmp;
+    await rm(ordner, { recursive: true, force: true });
+  }
+}

@@ -1,0 +1,50 @@
+import { getPriority } from 'node:os';
+import { expect, it } from 'vitest';
+import { run, runMitFortschritt, stroemen } from './lauf.ts';
+
+const node = (skript: string, optionen = {}) => run(process.execPath, ['-e', skript], optionen);
+const ERZEUGT = ['-v', 'error', '-f', 'lavfi', '-i', 'color=s=64x36:r=10:d=2'];
+
+it('keeps a character whole that arrives in two pieces', async () => {
+  const stuecke: string[] = [];
+  const skript = `const b = Buffer.from('grün'); for (const [i, teil] of [b.subarray(0, 3), b.subarray(3)].entries())
+    setTimeout(() => { process.stderr.write(teil); process.stdout.write(teil); }, i * 100);`;
+  const { stdout } = await node(skript, { onStderr: (text: string) => stuecke.push(text) });
+  expect([stdout, ...stuecke]).toEqual(['grün', 'gr', 'ün']);
+});
+
+it('says why a run failed, with the end of a long complaint', async () => {
+  const skript = `process.stderr.write('x'.repeat(300000) + 'Platte voll', () => process.exit(3))`;
+  await expect(node(skript)).rejects.toThrow(/^\S+ beendet mit Code 3\nx{3989}Platte voll$/);
+  await expect(run('/gibt/es/nicht', [])).rejects.toThrow('ENOENT');
+});
+
+it('reports progress while it runs, and hands raw data over as it comes', async () => {
+  const zeiten: number[] = [];
+  await runMitFortschritt(['-re', ...ERZEUGT, '-f', 'null', '-'], (sekunden) => zeiten.push(sekunden));
+  expect(zeiten.length).toBeGreaterThan(2);
+  expect(zeiten.at(-1)).toBeCloseTo(2, 1);
+
+  let bytes = 0;
+  await stroemen([...ERZEUGT, '-f', 'rawvideo', '-pix_fmt', 'gray', '-'], (daten) => (bytes += daten.length));
+  expect(bytes).toBe(64 * 36 * 20);
+});
+
+it('ends the program, not the host, when its reader fails', async () => {
+  const endlos = ['-v', 'error', '-f', 'lavfi', '-i', 'color', '-f', 'rawvideo', '-'];
+  const lauf = stroemen(endlos, () => {
+    throw new Error('Leser kaputt');
+  });
+  await expect(lauf).rejects.toThrow('Leser kaputt');
+});
+
+it('lets long work give way to the editor', async () => {
+  let rang = 0;
+  const warten = 'setTimeout(() => {}, 300)';
+  const lauf = node(warten, {
+    nachrangig: true,
+    merke: ({ pid = 0 }) => setTimeout(() => (rang = getPriority(pid)), 50),
+  });
+  await lauf;
+  expect(rang).toBeGreaterThan(getPriority());
+});
