@@ -3,6 +3,7 @@ import { type FormEvent, useEffect, useRef, useState } from 'react';
 import type { Antwort, Frage } from '../lib/fragen/frage.ts';
 import styles from './Dialog.module.css';
 import { Knopf } from './Knopf.tsx';
+import { klassen } from './klassen.ts';
 import { Textfeld } from './Textfeld.tsx';
 
 interface FragerProps {
@@ -33,8 +34,13 @@ export function Frager({ frage, onAntwort }: FragerProps) {
   return (
     <Dialog.Root open={offen} onOpenChange={(auf) => !auf && onAntwort(null)}>
       <Dialog.Portal>
-        <Dialog.Backdrop className={styles.schleier} forceRender />
-        <Dialog.Popup data-dialog className={styles.dialog} style={{ width: 430 }} initialFocus={false}>
+        <Dialog.Backdrop className={klassen(styles.schleier, styles.frage)} forceRender />
+        <Dialog.Popup
+          data-dialog
+          className={klassen(styles.dialog, styles.frage)}
+          style={{ width: 430 }}
+          initialFocus={false}
+        >
           {letzte && <Inhalt key={letzte.id} frage={letzte} onAntwort={onAntwort} />}
         </Dialog.Popup>
       </Dialog.Portal>

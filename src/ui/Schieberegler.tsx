@@ -51,7 +51,7 @@ export function Schieberegler({
 
   function beginnen(ereignis: PointerEvent<HTMLInputElement>) {
     if (zug.current || ereignis.button !== 0) return;
-    zug.current = { bild: 0, liefern: null };
+    zug.current = { bild: 0, liefern: null, melden };
     melden(true);
   }
 
@@ -75,21 +75,20 @@ export function Schieberegler({
     cancelAnimationFrame(letzter.bild);
     ausliefern(letzter);
     setGezeigt(null);
-    melden(false);
+    letzter.melden(false);
   }
 
   // A slider that vanishes or is switched off in mid-drag hears no pointer any more.
   useEffect(() => {
     if (rest.disabled) beenden();
   });
-  const meldenZuletzt = useRef(melden);
-  meldenZuletzt.current = melden;
   useEffect(
     () => () => {
-      if (!zug.current) return;
-      cancelAnimationFrame(zug.current.bild);
+      const letzter = zug.current;
+      if (!letzter) return;
       zug.current = null;
-      meldenZuletzt.current(false);
+      cancelAnimationFrame(letzter.bild);
+      letzter.melden(false);
     },
     [],
   );
@@ -129,10 +128,12 @@ export function Schieberegler({
   );
 }
 
-/** One drag: the scheduled frame (0 for none) and the report that waits for it. */
 interface Zug {
+  /** The scheduled frame, 0 for none. */
   bild: number;
+  /** The report that waits for it. */
   liefern: (() => void) | null;
+  melden: (zieht: boolean) => void;
 }
 
 function ausliefern(zug: Zug) {
@@ -144,9 +145,9 @@ function ausliefern(zug: Zug) {
 /** The lit part of the track: from zero where the range has both signs, else from its start. */
 function fuellung(wert: number, min: number, max: number): CSSProperties {
   const anteil = (x: number) => (max > min ? Math.min(1, Math.max(0, (x - min) / (max - min))) : 0);
-  const null_ = anteil(0);
+  const nullpunkt = anteil(0);
   return {
-    '--von': Math.min(null_, anteil(wert)),
-    '--bis': Math.max(null_, anteil(wert)),
+    '--von': Math.min(nullpunkt, anteil(wert)),
+    '--bis': Math.max(nullpunkt, anteil(wert)),
   } as CSSProperties;
 }

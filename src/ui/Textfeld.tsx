@@ -20,8 +20,8 @@ type Eingabe<E extends 'input' | 'textarea'> = Omit<
 
 interface TextfeldProps extends Eingabe<'input'>, Textwert {
   icon?: IconBild;
-  /** "suche" is the round field of a search. */
-  art?: 'normal' | 'suche';
+  /** "suche" is the round field of a search, "still" looks like plain text until one comes near. */
+  art?: 'normal' | 'suche' | 'still';
 }
 
 /** A line of text. */
@@ -37,7 +37,7 @@ export function Textfeld({
 }: TextfeldProps) {
   const entwurf = useEntwurf(wert, setze);
   return (
-    <span className={klassen(styles.rahmen, art === 'suche' && styles.suche, className)}>
+    <span className={klassen(styles.rahmen, art !== 'normal' && styles[art], className)}>
       {icon && <Icon bild={icon} className={styles.icon} />}
       <input
         type="text"
@@ -45,8 +45,8 @@ export function Textfeld({
         aria-label={name}
         spellCheck={false}
         autoComplete="off"
-        {...(amEnde ? entwurf.feld : { value: wert, onChange: (e) => setze(e.target.value) })}
         {...rest}
+        {...(amEnde ? entwurf.feld : { value: wert, onChange: (e) => setze(e.target.value) })}
       />
     </span>
   );
@@ -67,8 +67,8 @@ export function Textbereich({
       className={klassen(styles.rahmen, styles.bereich, className)}
       aria-label={name}
       rows={3}
-      {...(amEnde ? entwurf.feld : { value: wert, onChange: (e) => setze(e.target.value) })}
       {...rest}
+      {...(amEnde ? entwurf.feld : { value: wert, onChange: (e) => setze(e.target.value) })}
     />
   );
 }

@@ -24,7 +24,7 @@ export function Tippebene() {
     let offen = false;
 
     const zeigen = (element: HTMLElement) => {
-      if (!element.isConnected || !element.dataset.tipp) return;
+      if (!element.isConnected || !element.dataset.tipp || stehtSchonDa(element)) return;
       offen = true;
       setText(element.dataset.tipp);
       setZiel(element);
@@ -77,4 +77,12 @@ export function Tippebene() {
       </Tooltip.Portal>
     </Tooltip.Root>
   );
+}
+
+/** A tooltip that only repeats words which fit on the screen says nothing. */
+function stehtSchonDa(element: HTMLElement): boolean {
+  const abgeschnitten = [element, ...element.querySelectorAll('*')].some(
+    (e) => e.scrollWidth > e.clientWidth,
+  );
+  return element.textContent === element.dataset.tipp && !abgeschnitten;
 }

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+import { Panel, PanelKopfzeile } from '../Panel.tsx';
+import styles from './Abschnitt.module.css';
+
+/** One panel of the gallery. */
+export function Abschnitt({ titel, children }: { titel: string; children: ReactNode }) {
+  return (
+    <Panel>
+      <PanelKopfzeile titel={titel} />
+      <div className={styles.inhalt}>{children}</div>
+    </Panel>
+  );
+}
+
+/** Controls side by side. */
+export function Reihe({ children }: { children: ReactNode }) {
+  return <div className={styles.reihe}>{children}</div>;
+}
