@@ -1,0 +1,11 @@
+import { velmo } from '../../bruecke/zugang.ts';
+
+/** Whether a drag brings files from outside the window. */
+export const bringtDateien = ({ dataTransfer }: { dataTransfer: DataTransfer | null }): boolean =>
+  velmo !== undefined && dataTransfer !== null && dataTransfer.types.includes('Files');
+
+/** Paths of dropped files and folders. Call it inside the event: afterwards the drop has forgotten them. */
+export async function dateipfade({ files }: DataTransfer): Promise<string[]> {
+  const pfade = await Promise.all([...files].map((datei) => velmo?.pfadVonDatei(datei) ?? ''));
+  return pfade.filter(Boolean);
+}

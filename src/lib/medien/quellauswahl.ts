@@ -1,0 +1,20 @@
+/** The part of a file that the source monitor marks for inserting. */
+export interface Quellauswahl {
+  von: number;
+  bis: number;
+}
+
+/** Shortest part that can be marked, in seconds. */
+export const KLEINSTE_AUSWAHL = 0.1;
+
+/** Moves the in mark to a time; it stays before the out mark and inside the file. */
+export const anfangSetzen = ({ bis }: Quellauswahl, zeit: number): Quellauswahl => ({
+  von: Math.max(0, Math.min(zeit, bis - KLEINSTE_AUSWAHL)),
+  bis,
+});
+
+/** Moves the out mark to a time; it stays behind the in mark. */
+export const endeSetzen = ({ von }: Quellauswahl, zeit: number): Quellauswahl => ({
+  von,
+  bis: Math.max(zeit, von + KLEINSTE_AUSWAHL),
+});

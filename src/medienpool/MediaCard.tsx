@@ -1,0 +1,95 @@
+import { X } from 'lucide-react';
+import { type KeyboardEvent, memo } from 'react';
+import { medienEntfernen } from '../editor/medien/entfernen.ts';
+import { editorStore } from '../editor/store/store.ts';
+import { useEditor } from '../editor/store/useEditor.ts';
+import { ziehenStarten } from '../editor/ziehen/halter.ts';
+import { bildangaben, minSek } from '../lib/medien/text.ts';
+import { tonbalken } from '../lib/medien/tonbalken.ts';
+import { benutzteMedien } from '../lib/medien/verwendung.ts';
+import type { Medienart, Medium } from '../lib/projekt/typen.ts';
+import { IconKnopf } from '../ui/Knopf.tsx';
+import { klassen } from '../ui/klassen.ts';
+import styles from './MediaCard.module.css';
+
+const ARTNAMEN: Partial<Record<Medienart, string>> = { image: 'Bild', audio: 'Ton' };
+
+/** Letters at the end of a name that stay in sight: there, takes differ. */
+const NAMENSENDE = 9;
+
+/** One file of the project: a click shows it, a double click adds it to the timeline, a drag puts it anywhere. */
+export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium }) {
+  const { id, name, kind, duration } = medium;
+  const gezeigt = useEditor((stand) => stand.sourceAssetId === id);
+  const benutzt = useEditor((stand) => benutzteMedien(stand.project.clips).has(id));
+  const { setSource, appendToTimeline } = editorStore.getState();
+  const angaben = bildangaben(medium);
+  const hinweis = 'Klick zeigt die Vorschau, Doppelklick hängt den Clip hinten an, Entf entfernt';
+  const marke = ARTNAMEN[kind] ?? (medium.hdr && 'HDR');
+
+  // For who walks here by keyboard; after a click the editor's own key does it.
+  function taste(druck: KeyboardEvent) {
+    if (druck.key !== 'Delete' && druck.key !== 'Backspace') return;
+    druck.preventDefault();
+    void medienEntfernen([id]);
+  }
+
+  return (
+    <li className={styles.karte} data-medium={id}>
+      <button
+        type="button"
+        className={styles.knopf}
+        aria-label={name}
+        aria-pressed={gezeigt}
+        data-tipp={[name, angaben, hinweis].filter(Boolean).join('\n')}
+        draggable
+        onDragStart={(zug) => ziehenStarten(zug, { kind: 'asset', assetId: id })}
+        onClick={() => setSource(id)}
+        onDoubleClick={() => appendToTimeline(id)}
+        onContextMenu={() => setSource(id)}
+        onKeyDown={taste}
+      >
+        <span className={styles.bild}>
+          <Vorschau medium={medium} />
+          {benutzt && <span className={styles.benutzt} data-tipp="In der Timeline benutzt" />}
+          {marke && <span className={styles.marke}>{marke}</span>}
+          {kind === 'video' && !medium.proxy && (
+            <span
+              className={styles.warten}
+              data-tipp="Noch ohne Arbeitskopie – die Vorschau nutzt das Original"
+            >
+              …
+            </span>
+          )}
+          <span className={styles.dauer}>{minSek(duration)}</span>
+        </span>
+        <span className={styles.name}>
+          <span className={styles.anfang}>{name.slice(0, -NAMENSENDE)}</span>
+          <span>{name.slice(-NAMENSENDE)}</span>
+        </span>
+        <span className={styles.angaben}>{angaben}</span>
+      </button>
+      <IconKnopf
+        icon={X}
+        groesse="klein"
+        className={styles.weg}
+        tipp="Aus dem Projekt entfernen"
+        onClick={() => medienEntfernen([id])}
+      />
+    </li>
+  );
+});
+
+function Vorschau({ medium: { thumb, kind, peaks, width, height } }: { medium: Medium }) {
+  const foto = klassen(styles.foto, height > width && styles.hochkant);
+  if (thumb) return <img className={foto} src={thumb} alt="" decoding="async" draggable={false} />;
+  if (kind !== 'audio') return <span className={styles.ersatz}>{ARTNAMEN[kind] ?? '—'}</span>;
+  return (
+    <span className={styles.balken}>
+      {tonbalken(peaks).map((hoehe, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place
+        <span key={i} style={{ height: `${hoehe}%` }} />
+      ))}
+    </span>
+  );
+}
