@@ -24,7 +24,7 @@ export async function bauen() {
     await build({
       ...gemeinsam,
       configFile: join(ordner, 'vite.config.ts'),
-      build: { outDir: join(neu, 'seiten') },
+      build: { outDir: join(neu, 'seiten'), emptyOutDir: true },
     });
     await build({
       ...gemeinsam,

@@ -1,5 +1,5 @@
 /** A step of the program's start. */
-interface Stand {
+export interface Stand {
   prozent: number;
   text?: string;
 }

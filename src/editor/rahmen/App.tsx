@@ -1,3 +1,42 @@
+import { useEffect } from 'react';
+import { Startleiste } from '../../start/Startleiste.tsx';
+import { Startseite } from '../../start/Startseite.tsx';
+import { Oberflaeche } from '../../ui/Oberflaeche.tsx';
+import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { projektOeffnen } from '../projekt/oeffnen.ts';
+import { begleiten } from '../start/begleitung.ts';
+import { useEditor } from '../store/useEditor.ts';
+import styles from './App.module.css';
+import { Editor } from './Editor.tsx';
+import { Offenes } from './Offenes.tsx';
+import { useAutomatischSpeichern } from './useAutomatischSpeichern.ts';
+import { useFenster } from './useFenster.ts';
+
+const bericht = dialogGibtEs('bericht') ? () => dialogZeigen('bericht') : undefined;
+const cloud = dialogGibtEs('cloud') ? () => dialogZeigen('cloud') : undefined;
+const update = dialogGibtEs('update') ? () => dialogZeigen('update') : undefined;
+
+/** Root of the editor window: the start page or the editor, and what lies over both. */
 export function App() {
-  return <h1>Velmo</h1>;
+  const view = useEditor((stand) => stand.view);
+  const setVorschauGrob = useEditor((stand) => stand.setVorschauGrob);
+  const fenster = useFenster();
+  useEffect(begleiten, []);
+  useAutomatischSpeichern();
+
+  return (
+    <Oberflaeche onReglerzug={setVorschauGrob}>
+      <div className={styles.fenster} data-maximiert={fenster?.maximiert || undefined}>
+        {view === 'start' ? (
+          <>
+            <Startleiste fenster={fenster} />
+            <Startseite onOpenDialog={projektOeffnen} onBericht={bericht} onCloud={cloud} onUpdate={update} />
+          </>
+        ) : (
+          <Editor fenster={fenster} />
+        )}
+      </div>
+      <Offenes />
+    </Oberflaeche>
+  );
 }

@@ -1,0 +1,22 @@
+import { KLEINSTE_AUSWAHL, type Quellauswahl } from '../../lib/medien/quellauswahl.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { editorStore } from '../store/store.ts';
+
+/** Puts the marked part of a file at the playhead. */
+export function auswahlEinfuegen(medium: Medium, { von, bis }: Quellauswahl): void {
+  const { project, playhead, addClip, patchClip, select, setStatus } = editorStore.getState();
+  const art = medium.hasVideo || medium.kind === 'image' ? 'video' : 'audio';
+  const spur = project.tracks.find(({ kind, locked }) => kind === art && !locked);
+  if (!spur) {
+    setStatus('Keine passende Spur vorhanden.');
+    return;
+  }
+  const clipId = addClip(medium.id, spur.id, playhead);
+  if (!clipId) {
+    setStatus('Diese Datei passt nicht auf diese Spur.');
+    return;
+  }
+  patchClip(clipId, { in: von, out: Math.max(von + KLEINSTE_AUSWAHL, bis) });
+  select([clipId]);
+  setStatus(`${medium.name}: ${(bis - von).toFixed(1)} s eingefügt.`);
+}

@@ -1,0 +1,49 @@
+import { Captions, WandSparkles } from 'lucide-react';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Reiter } from '../../ui/Reiter.tsx';
+import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { flaecheGibtEs } from '../flaechen.ts';
+import { useEditor } from '../store/useEditor.ts';
+import styles from './Bereichsleiste.module.css';
+
+const BEREICHE = [
+  { id: 'schnitt', name: 'Schnitt' },
+  { id: 'farbe', name: 'Farbe' },
+  { id: 'audio', name: 'Audio' },
+  { id: 'titel', name: 'Titel' },
+  { id: 'export', name: 'Export' },
+] as const;
+
+type Tab = (typeof BEREICHE)[number]['id'];
+
+const gibtEs = (id: Tab) => (id === 'export' ? dialogGibtEs(id) : flaecheGibtEs(id));
+
+const WERKZEUGE: { dialog: Dialogname; name: string; icon: typeof Captions }[] = [
+  { dialog: 'untertitel', name: 'Untertitel', icon: Captions },
+  { dialog: 'befehl', name: 'KI-Befehl', icon: WandSparkles },
+];
+
+/** The work areas, and beside them the tools that serve in all of them. */
+export function Bereichsleiste() {
+  const bereich = useEditor((stand) => stand.bereich);
+  const setBereich = useEditor((stand) => stand.setBereich);
+  const offen = BEREICHE.find(({ id }) => id === bereich)?.id ?? null;
+  return (
+    <nav className={styles.leiste} aria-label="Arbeitsbereiche">
+      <Reiter
+        name="Arbeitsbereiche"
+        art="pillen"
+        reiter={BEREICHE.filter(({ id }) => gibtEs(id))}
+        aktiv={offen}
+        setze={(id) => (id === 'export' ? dialogZeigen(id) : setBereich(id))}
+      />
+      <div className={styles.werkzeuge}>
+        {WERKZEUGE.filter(({ dialog }) => dialogGibtEs(dialog)).map(({ dialog, name, icon }) => (
+          <Knopf key={dialog} art="still" icon={icon} onClick={() => dialogZeigen(dialog)}>
+            {name}
+          </Knopf>
+        ))}
+      </div>
+    </nav>
+  );
+}

@@ -1,0 +1,80 @@
+import { type CSSProperties, useState } from 'react';
+import { LibraryPanel } from '../../medienpool/LibraryPanel.tsx';
+import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
+import { Panel } from '../../ui/Panel.tsx';
+import { QuellMonitor } from '../quellmonitor/QuellMonitor.tsx';
+import { panelWert } from '../store/panelmasse.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { PLAETZE } from './plaetze.ts';
+import styles from './Werkbank.module.css';
+import { Werkreiter } from './Werkreiter.tsx';
+
+const { monitor: Monitor, inspektor: Inspektor, zeitachse: Zeitachse, kurven: Kurven } = PLAETZE;
+
+/** The cut workbench: media on the left, the picture in the middle, values on the right, the timeline below. */
+export default function Werkbank() {
+  const [werkbank, setWerkbank] = useState<HTMLElement | null>(null);
+  const setPanel = useEditor((stand) => stand.setPanel);
+  const kurvenAuf = useEditor((stand) => stand.kurvenAuf);
+  const kurvenGross = useEditor((stand) => stand.kurvenGross);
+  const quelle = useEditor(({ sourceAssetId, project }) =>
+    Boolean(sourceAssetId && project.assets[sourceAssetId]),
+  );
+  const masse = useMasse();
+
+  return (
+    <div
+      ref={setWerkbank}
+      className={styles.werkbank}
+      style={masse}
+      data-ohne-inspektor={!Inspektor || undefined}
+      data-nur-medien={(!Monitor && !quelle) || undefined}
+    >
+      <Panel className={styles.medien} data-teilbereich="lib">
+        <Werkreiter />
+        <LibraryPanel />
+      </Panel>
+      {(Monitor || quelle) && (
+        <div className={styles.bild} data-zeigerbereich="tl">
+          {quelle && <QuellMonitor />}
+          {Monitor && <Monitor />}
+        </div>
+      )}
+      {Inspektor && (
+        <Panel className={styles.inspektor} data-teilbereich="insp">
+          <Inspektor />
+        </Panel>
+      )}
+      <Panel className={styles.zeit} data-teilbereich="tl" data-zeigerbereich="tl">
+        {kurvenAuf && Kurven && (
+          <div className={styles.kurven} data-gross={kurvenGross || undefined}>
+            <Kurven />
+          </div>
+        )}
+        {Zeitachse && <Zeitachse />}
+      </Panel>
+      <BereichsTeiler
+        werkbank={werkbank}
+        setze={(bereich, mass) => setPanel({ [bereich]: mass ?? undefined })}
+      />
+    </div>
+  );
+}
+
+/** Sizes that the user gave the areas; what he never moved follows the layout. */
+function useMasse(): CSSProperties {
+  const panel = useEditor((stand) => stand.panel);
+  const bereich = useEditor((stand) => stand.bereich);
+  const kurvenHoehe = useEditor((stand) => stand.kurvenHoehe);
+  const pixel = (schluessel: string, zu?: string) => {
+    if (zu && panelWert(panel, zu, bereich)) return '0px';
+    const wert = panelWert(panel, schluessel, bereich);
+    return typeof wert === 'number' ? `${wert}px` : undefined;
+  };
+  return {
+    '--breite-medien': pixel('lib', 'zuLib'),
+    '--breite-inspektor': pixel('insp', 'zuInsp'),
+    '--hoehe-zeit': pixel('tl'),
+    '--kurven-hoehe': `${kurvenHoehe}px`,
+  } as CSSProperties;
+}

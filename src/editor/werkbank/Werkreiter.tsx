@@ -1,0 +1,10 @@
+import { REITER } from '../../medienpool/reiter.ts';
+import { Reiter } from '../../ui/Reiter.tsx';
+import { useEditor } from '../store/useEditor.ts';
+
+/** The tool tabs over the media pool. */
+export function Werkreiter() {
+  const aktiv = useEditor((stand) => (stand.bereich === 'schnitt' ? stand.leftTab : null));
+  const setLeftTab = useEditor((stand) => stand.setLeftTab);
+  return <Reiter name="Werkzeuge" art="kacheln" reiter={REITER} aktiv={aktiv} setze={setLeftTab} />;
+}
