@@ -20,6 +20,7 @@ beforeAll(async () => {
   });
   server = await preview({ build: { outDir: ablage }, preview: { port: 0, host: '127.0.0.1' } });
   browser = await chromium.launch({ executablePath: browserFinden(), args: ['--no-sandbox'] });
+  seite = await browser.newPage({ viewport: { width: 1680, height: 980 }, reducedMotion: 'reduce' });
 }, 60_000);
 
 afterAll(async () => {
@@ -29,7 +30,6 @@ afterAll(async () => {
 });
 
 beforeEach(async () => {
-  seite = await browser.newPage({ viewport: { width: 1680, height: 980 } });
   await seite.goto(`${server.resolvedUrls?.local[0]}ui/galerie.html`);
   // The editor's own keys listen here; what arrives would have moved the playhead or cut a clip.
   await seite.evaluate(() => {
@@ -39,7 +39,6 @@ beforeEach(async () => {
       ausgabe.tasten += `${e.key} `;
     });
   });
-  return () => seite.close();
 });
 
 const anzeige = (name: string) => seite.locator(`[data-test=${name}]`).textContent();
