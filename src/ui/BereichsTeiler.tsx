@@ -20,16 +20,13 @@ const TIPPS: Record<Teilbereich, string> = {
   tl: 'Ziehen: Timeline höher/niedriger · Doppelklick: zurück',
 };
 
-/** Where the dividers stand, relative to the workbench. */
-interface Lage {
-  lib: number;
-  insp: number;
-  tl: number;
+/** Where the dividers stand, relative to the workbench; null where an area or its neighbour is missing. */
+interface Lage extends Record<Teilbereich, number | null> {
   oben: number;
   hoehe: number;
 }
 
-/** The dividers between the areas of the workbench. They lie over the gaps, so that the layout needs no room for them. */
+/** The dividers between the areas of the workbench. They lie over the gaps and take no room from the layout. */
 export function BereichsTeiler({ werkbank, setze }: BereichsTeilerProps) {
   const lage = useLage(werkbank);
   if (!werkbank || !lage) return null;
@@ -37,9 +34,9 @@ export function BereichsTeiler({ werkbank, setze }: BereichsTeilerProps) {
   const gemeinsam = { werkbank, setze };
   return (
     <>
-      <Teiler bereich="lib" style={{ left: lage.lib, ...spalte }} {...gemeinsam} />
-      <Teiler bereich="insp" style={{ left: lage.insp, ...spalte }} {...gemeinsam} />
-      <Teiler bereich="tl" style={{ top: lage.tl }} {...gemeinsam} />
+      {lage.lib !== null && <Teiler bereich="lib" style={{ left: lage.lib, ...spalte }} {...gemeinsam} />}
+      {lage.insp !== null && <Teiler bereich="insp" style={{ left: lage.insp, ...spalte }} {...gemeinsam} />}
+      {lage.tl !== null && <Teiler bereich="tl" style={{ top: lage.tl }} {...gemeinsam} />}
     </>
   );
 }
@@ -57,7 +54,7 @@ function Teiler({ bereich, werkbank, setze, style }: TeilerProps) {
 
   function beginnen(ereignis: PointerEvent<HTMLElement>) {
     const mass = messen(werkbank);
-    if (ereignis.button !== 0 || !mass) return;
+    if (ereignis.button !== 0) return;
     ereignis.currentTarget.setPointerCapture(ereignis.pointerId);
     zug.current = { x: ereignis.clientX, y: ereignis.clientY, mass };
     setZieht(true);
@@ -78,7 +75,7 @@ function Teiler({ bereich, werkbank, setze, style }: TeilerProps) {
     const dx = { ArrowLeft: -TASTENSCHRITT, ArrowRight: TASTENSCHRITT }[ereignis.key] ?? 0;
     const dy = { ArrowUp: -TASTENSCHRITT, ArrowDown: TASTENSCHRITT }[ereignis.key] ?? 0;
     const mass = messen(werkbank);
-    if (mass && (bereich === 'tl' ? dy : dx)) setze(bereich, teilermass(bereich, mass, dx, dy));
+    if (bereich === 'tl' ? dy : dx) setze(bereich, teilermass(bereich, mass, dx, dy));
   }
 
   return (
@@ -87,7 +84,7 @@ function Teiler({ bereich, werkbank, setze, style }: TeilerProps) {
       role="separator"
       aria-orientation={bereich === 'tl' ? 'horizontal' : 'vertical'}
       aria-label={TIPPS[bereich]}
-      aria-valuenow={Math.round(messen(werkbank)?.[bereich] ?? 0)}
+      aria-valuenow={messen(werkbank)[bereich]}
       tabIndex={0}
       className={bereich === 'tl' ? styles.zeile : styles.spalte}
       style={style}
@@ -105,23 +102,20 @@ function Teiler({ bereich, werkbank, setze, style }: TeilerProps) {
 
 const BEREICHE: readonly Teilbereich[] = ['lib', 'insp', 'tl'];
 
-function bereichsElemente(werkbank: HTMLElement): HTMLElement[] {
-  return BEREICHE.flatMap((b) => werkbank.querySelector<HTMLElement>(`[data-teilbereich=${b}]`) ?? []);
-}
+const element = (werkbank: HTMLElement, bereich: Teilbereich) =>
+  werkbank.querySelector<HTMLElement>(`[data-teilbereich=${bereich}]`);
 
-function messen(werkbank: HTMLElement): Werkbankmass | null {
-  const [lib, insp, tl] = bereichsElemente(werkbank);
-  if (!lib || !insp || !tl) return null;
+function messen(werkbank: HTMLElement): Werkbankmass {
   return {
-    lib: lib.offsetWidth,
-    insp: insp.offsetWidth,
-    tl: tl.offsetHeight,
+    lib: element(werkbank, 'lib')?.offsetWidth ?? 0,
+    insp: element(werkbank, 'insp')?.offsetWidth ?? 0,
+    tl: element(werkbank, 'tl')?.offsetHeight ?? 0,
     breite: werkbank.clientWidth,
     hoehe: werkbank.clientHeight,
   };
 }
 
-/** Follows the sizes of the workbench and its areas; null until all three areas are there. */
+/** Follows the sizes of the workbench and its areas. */
 function useLage(werkbank: HTMLElement | null): Lage | null {
   const [lage, setLage] = useState<Lage | null>(null);
   const gemerkt = useRef('');
@@ -129,9 +123,8 @@ function useLage(werkbank: HTMLElement | null): Lage | null {
   // Runs after every render, since a change of the layout or work area may bring other elements.
   useLayoutEffect(() => {
     if (!werkbank) return;
-    const elemente = bereichsElemente(werkbank);
     const lesen = () => {
-      const neu = lageLesen(werkbank, elemente);
+      const neu = lageLesen(werkbank);
       const text = JSON.stringify(neu);
       if (text === gemerkt.current) return;
       gemerkt.current = text;
@@ -139,21 +132,29 @@ function useLage(werkbank: HTMLElement | null): Lage | null {
     };
     lesen();
     const beobachter = new ResizeObserver(lesen);
-    for (const element of [werkbank, ...elemente]) beobachter.observe(element);
+    beobachter.observe(werkbank);
+    for (const bereich of BEREICHE) {
+      const flaeche = element(werkbank, bereich);
+      if (flaeche) beobachter.observe(flaeche);
+    }
     return () => beobachter.disconnect();
   });
   return lage;
 }
 
-function lageLesen(werkbank: HTMLElement, elemente: HTMLElement[]): Lage | null {
-  const [lib, insp, tl] = elemente.map((element) => element.getBoundingClientRect());
-  if (!lib || !insp || !tl) return null;
+function lageLesen(werkbank: HTMLElement): Lage {
   const aussen = werkbank.getBoundingClientRect();
+  const rechteck = (bereich: Teilbereich) => element(werkbank, bereich)?.getBoundingClientRect();
+  const lib = rechteck('lib');
+  const insp = rechteck('insp');
+  const tl = rechteck('tl');
+  // A media pool that fills the whole row has nothing to share its width with.
+  const hatNachbarn = lib && lib.right + FUGE < aussen.right;
   return {
-    lib: lib.right + FUGE - aussen.left,
-    insp: insp.left - FUGE - aussen.left,
-    tl: tl.top - FUGE - aussen.top,
-    oben: lib.top - aussen.top,
-    hoehe: lib.height,
+    lib: hatNachbarn ? lib.right + FUGE - aussen.left : null,
+    insp: insp ? insp.left - FUGE - aussen.left : null,
+    tl: tl ? tl.top - FUGE - aussen.top : null,
+    oben: lib ? lib.top - aussen.top : 0,
+    hoehe: lib?.height ?? 0,
   };
 }

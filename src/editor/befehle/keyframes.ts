@@ -5,13 +5,7 @@ import type { EditorStore } from '../store/store.ts';
 const RAND = 0.001;
 
 /** Sets a keyframe at the playhead on every property of the selected clip that already moves. */
-export function keyframesAmKopf({
-  project,
-  selectedClipIds,
-  playhead,
-  kfSetzen,
-  setStatus,
-}: EditorStore): void {
+export function keyframesAmKopf({ project, selectedClipIds, playhead, kfSetzen, setStatus }: EditorStore) {
   const clip = project.clips.find(({ id }) => id === selectedClipIds[0]);
   if (!clip) return setStatus('Erst einen Clip auswählen.');
   const felder = KF_FELDER.filter(({ feld }) => clip.kf?.[feld]?.length);
