@@ -22,7 +22,7 @@ export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
 
   return (
     <div className={styles.leiste}>
-      <Ablage ordnerId={null}>
+      <Ablage ordnerId={null} offen={offener === null}>
         <Chip
           aktiv={offener === null}
           anzahl={gefunden.length}
@@ -74,8 +74,7 @@ export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
 
 interface AblageProps {
   ordnerId: string | null;
-  /** Shows the button that removes the folder. */
-  offen?: boolean;
+  offen: boolean;
   children: ReactNode;
 }
 

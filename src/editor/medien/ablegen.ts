@@ -3,7 +3,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import { editorStore } from '../store/store.ts';
-import { einlesen, type Importdatei, type Importfortschritt } from './einlesen.ts';
+import { einlesen, type Importfortschritt } from './einlesen.ts';
 
 /** Where files go: a media folder by its id or by its name, or null for none. */
 export type Ablageziel = string | null | { name: string };
@@ -36,18 +36,20 @@ export async function dateienAblegen(
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
 ): Promise<string[]> {
-  const { projektMarke: marke, fuerProjekt, setStatus } = editorStore.getState();
+  const { projektMarke: marke, activeFolder, setStatus } = editorStore.getState();
   const funde = velmo ? await dateienFinden(velmo, pfade) : [];
-  let dateien: Importdatei[] = [];
-  fuerProjekt(marke, () => {
-    dateien = ziel === undefined ? nachHerkunft(funde) : inOrdner(funde, ziel);
-  });
+  const ordnerFuer = jeName(activeFolder);
+  const dateien = funde.map(({ pfad, herkunft }) => ({
+    pfad,
+    ordner: () =>
+      ziel === null || typeof ziel === 'string' ? ziel : ordnerFuer(ziel ? ziel.name : herkunft),
+  }));
 
   const { ids, alles } = await einlesen({ dateien, marke, fortschritt });
-  const ordner = alles ? zielnamen(dateien) : [];
-  if (ordner.length === 1) setStatus(`${dateienText(dateien.length)} im Ordner „${ordner[0]}".`);
+  const ordner = alles ? ordnernamen(ids) : [];
+  if (ordner.length === 1) setStatus(`${dateienText(ids.length)} im Ordner „${ordner[0]}".`);
   if (ordner.length > 1)
-    setStatus(`${dateienText(dateien.length)} in ${ordner.length} Ordnern: ${ordner.join(', ')}.`);
+    setStatus(`${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.join(', ')}.`);
   return ids;
 }
 
@@ -67,29 +69,28 @@ async function dateienFinden(bruecke: Velmo, pfade: readonly string[]): Promise<
   return funde;
 }
 
-function inOrdner(funde: readonly Fund[], ziel: Ablageziel): Importdatei[] {
-  const ordnerId = ziel && typeof ziel === 'object' ? ordnerFuerName(ziel.name) : ziel;
-  return funde.map(({ pfad }) => ({ pfad, ordnerId }));
+/**
+ * Finds the media folder of a name and opens it, but only the first time: then the user may look elsewhere. Files
+ * without an origin go where he was.
+ */
+function jeName(offener: string | null): (name: string) => string | null {
+  const ordnerIds = new Map([['', offener]]);
+  return (name) => {
+    if (!ordnerIds.has(name)) ordnerIds.set(name, ordnerFuerName(name));
+    return ordnerIds.get(name) ?? null;
+  };
 }
 
-function nachHerkunft(funde: readonly Fund[]): Importdatei[] {
-  // Files without an origin go where the user is now, not into the folder that the others open.
-  const ordnerIds = new Map([['', editorStore.getState().activeFolder]]);
-  return funde.map(({ pfad, herkunft }) => {
-    if (!ordnerIds.has(herkunft)) ordnerIds.set(herkunft, ordnerFuerName(herkunft));
-    return { pfad, ordnerId: ordnerIds.get(herkunft) ?? null };
-  });
-}
-
-function zielnamen(dateien: readonly Importdatei[]): string[] {
-  const { folders } = editorStore.getState().project;
-  const ids = new Set(dateien.map(({ ordnerId }) => ordnerId));
+/** Names of the media folders that these files lie in. */
+function ordnernamen(assetIds: readonly string[]): string[] {
+  const { assets, folders } = editorStore.getState().project;
+  const ids = new Set(assetIds.map((id) => assets[id]?.folderId));
   return [...ids].flatMap((id) => folders.find((ordner) => ordner.id === id)?.name ?? []);
 }
 
 /** Imports all media of a folder and its sub-folders into one media folder; without a path the host asks for one. */
 export async function ordnerImportieren(pfad?: string): Promise<void> {
-  const { projektMarke: marke, fuerProjekt, setStatus } = editorStore.getState();
+  const { projektMarke: marke, setStatus } = editorStore.getState();
   const ordner = await velmo?.importOrdner(pfad);
   if (!ordner) return;
   const { name, dateien } = ordner;
@@ -97,10 +98,9 @@ export async function ordnerImportieren(pfad?: string): Promise<void> {
     setStatus(leerText(name));
     return;
   }
-  let ordnerId: string | null = null;
-  if (!fuerProjekt(marke, () => (ordnerId = ordnerFuerName(name)))) return;
+  const ordnerFuer = jeName(null);
   await einlesen({
-    dateien: dateien.map((datei) => ({ pfad: datei, ordnerId })),
+    dateien: dateien.map((datei) => ({ pfad: datei, ordner: () => ordnerFuer(name) })),
     marke,
     anfang: `${dateienText(dateien.length)} aus „${name}" ${dateien.length === 1 ? 'wird' : 'werden'} importiert…`,
   });

@@ -7,9 +7,10 @@ import { hochformatZoomKorrigieren } from './hochformat.ts';
 
 /** Something that the host makes of a file for the editor. */
 interface Beigabe {
+  /** The field that shows whether the asset has it. */
+  feld: 'cacheV' | 'peaks' | 'strip' | 'proxy';
   /** Whether files of this kind get it at all. */
   gilt(medium: Medium): boolean;
-  fehlt(medium: Medium): boolean;
   /** Ask once also when the asset has it: what lies in the cache may be gone since the last run. */
   immer?: true;
   holen(bruecke: Velmo, medium: Medium): Promise<Partial<Medium>>;
@@ -22,11 +23,12 @@ const STREIFENBILDER = 14;
 const KUERZESTER_STREIFEN = 0.5;
 
 const veraltet = (medium: Medium) => medium.cacheV !== CACHE_FASSUNG;
+const leer = (wert: unknown) => !wert || (Array.isArray(wert) && wert.length === 0);
 
-const BEIGABEN: Record<string, Beigabe> = {
-  angaben: {
-    gilt: () => true,
-    fehlt: veraltet,
+const BEIGABEN: readonly Beigabe[] = [
+  {
+    feld: 'cacheV',
+    gilt: veraltet,
     holen: (bruecke, medium) =>
       bruecke.probe(medium.path).then(
         (probe) => neuGelesen(medium, probe),
@@ -35,25 +37,25 @@ const BEIGABEN: Record<string, Beigabe> = {
       ),
     danach: (medium, { width = 0, height = 0 }) => hochformatZoomKorrigieren(medium, width, height),
   },
-  wellenform: {
+  {
+    feld: 'peaks',
     gilt: ({ hasAudio }) => hasAudio,
-    fehlt: ({ peaks }) => !peaks?.length,
     holen: async (bruecke, { path, duration }) => {
       const peaks = await bruecke.waveform(path, duration);
       return peaks.length ? { peaks } : {};
     },
   },
-  filmstreifen: {
+  {
+    feld: 'strip',
     gilt: ({ kind, duration }) => kind === 'video' && duration > KUERZESTER_STREIFEN,
-    fehlt: ({ strip }) => !strip?.length,
     holen: async (bruecke, { path, duration }) => {
       const strip = await bruecke.filmstrip(path, duration, STREIFENBILDER);
       return strip.length ? { strip } : {};
     },
   },
-  arbeitskopie: {
+  {
+    feld: 'proxy',
     gilt: ({ kind }) => kind === 'video' || kind === 'audio',
-    fehlt: ({ proxy }) => !proxy,
     immer: true,
     holen: async (bruecke, { path, kind }) => {
       const proxy = await bruecke.makeProxy(path, kind === 'audio' ? 'audio' : 'video');
@@ -65,7 +67,7 @@ const BEIGABEN: Record<string, Beigabe> = {
       gescheitert: (name) => `Arbeitskopie für ${name} fehlgeschlagen — Vorschau nutzt das Original.`,
     },
   },
-};
+];
 
 /** What the host has answered in this project; null while it still works. */
 let antworten = new Map<string, Partial<Medium> | null>();
@@ -82,14 +84,15 @@ export function aufbereiten(medium: Medium, melden?: (text: string) => void): vo
     antworten = new Map();
     antwortenFuer = projektMarke;
   }
-  for (const [name, beigabe] of Object.entries(BEIGABEN)) {
-    if (!beigabe.gilt(medium)) continue;
-    const schluessel = `${name}|${medium.id}|${medium.path}`;
+  for (const beigabe of BEIGABEN) {
+    const { feld, gilt, immer } = beigabe;
+    if (!gilt(medium)) continue;
+    const schluessel = `${feld}|${medium.id}|${medium.path}`;
     const antwort = antworten.get(schluessel);
     if (antwort === undefined) {
-      if (beigabe.immer || beigabe.fehlt(medium) || veraltet(medium))
+      if (immer || veraltet(medium) || leer(medium[feld]))
         void besorgen(velmo, medium, beigabe, schluessel, melden);
-    } else if (antwort && beigabe.fehlt(medium)) updateAsset(medium.id, antwort);
+    } else if (antwort?.[feld] && antwort[feld] !== medium[feld]) updateAsset(medium.id, antwort);
   }
 }
 

@@ -7,8 +7,8 @@ export async function dateienEinfuegen(
   trackId: string,
   zeit: number,
 ): Promise<void> {
-  const { projektMarke: marke, activeFolder: ordnerId, fuerProjekt } = editorStore.getState();
-  const dateien = pfade.map((pfad) => ({ pfad, ordnerId }));
+  const { projektMarke: marke, activeFolder, fuerProjekt } = editorStore.getState();
+  const dateien = pfade.map((pfad) => ({ pfad, ordner: () => activeFolder }));
   const { ids, alles } = await einlesen({ dateien, marke });
   fuerProjekt(marke, () => {
     const { project, addClip, select, setStatus } = editorStore.getState();

@@ -11,10 +11,11 @@ import { aufbereiten } from './aufbereiten.ts';
 /** Called after each file; the id is null when it couldn't be read. */
 export type Importfortschritt = (fertig: number, von: number, name: string, assetId: string | null) => void;
 
-/** A file on its way into the project, and the media folder that it goes to. */
+/** A file on its way into the project. */
 export interface Importdatei {
   pfad: string;
-  ordnerId: string | null;
+  /** Gives the media folder that it goes to; asked when the file has been read. */
+  ordner: () => string | null;
 }
 
 interface Import {
@@ -48,7 +49,7 @@ export async function einlesen({
   const kopieMelden = (text: string) => !unlesbar.length && setStatus(text);
 
   setStatus(anfang);
-  for (const [i, { pfad, ordnerId }] of dateien.entries()) {
+  for (const [i, { pfad, ordner }] of dateien.entries()) {
     const gelesen = await velmo.probe(pfad).catch((fehler: unknown) => grund(fehler));
     const offen = fuerProjekt(marke, () => {
       if (typeof gelesen === 'string') {
@@ -57,7 +58,7 @@ export async function einlesen({
         setStatus(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);
       } else {
-        const id = aufnehmen(gelesen, ordnerId, kopieMelden);
+        const id = aufnehmen(gelesen, ordner(), kopieMelden);
         ids.push(id);
         fortschritt?.(i + 1, von, gelesen.name, id);
       }
@@ -99,6 +100,6 @@ export async function importPfade(
 ): Promise<string[]> {
   const { projektMarke: marke, activeFolder } = editorStore.getState();
   const ziel = ordnerId === undefined ? activeFolder : ordnerId;
-  const dateien = pfade.map((pfad) => ({ pfad, ordnerId: ziel }));
+  const dateien = pfade.map((pfad) => ({ pfad, ordner: () => ziel }));
   return (await einlesen({ dateien, marke, fortschritt })).ids;
 }

@@ -1,0 +1,116 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
+import { type Ablageziel, dateienAblegen } from './ablegen.ts';
+import { medienBesuch } from './besuch.ts';
+import { medienEntfernen } from './entfernen.ts';
+
+/** A host that reads everything whose name doesn't say otherwise. */
+const velmo = vi.hoisted(() => ({
+  istOrdner: vi.fn(async (pfad: string) => !pfad.includes('.')),
+  importOrdner: vi.fn(async (pfad: string) => ({
+    name: pfad.split('/').at(-1),
+    dateien: [`${pfad}/a.mp4`, `${pfad}/tief/b.mp4`],
+  })),
+  probe: vi.fn(async (path: string) => {
+    const name = path.split('/').at(-1);
+    if (path.includes('kaputt')) throw new Error('Das ist kein Film.');
+    return { path, name, kind: 'video', duration: 3, hasVideo: true, hasAudio: true, farbRoh: null };
+  }),
+  waveform: vi.fn(async () => [0.5]),
+  filmstrip: vi.fn(async () => ['bild']),
+  makeProxy: vi.fn(async (pfad: string) => `${pfad}.kopie`),
+}));
+vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
+
+const stand = () => editorStore.getState();
+const medien = () => Object.values(stand().project.assets);
+const ordnerVon = ({ folderId }: Medium) =>
+  stand().project.folders.find(({ id }) => id === folderId)?.name ?? null;
+/** Lets everything come in that the host has answered. */
+const ruhe = () => new Promise((weiter) => setTimeout(weiter, 5));
+
+beforeEach(() => {
+  stand().newProject();
+  vi.clearAllMocks();
+});
+
+test.each<[string, string[], Ablageziel | undefined, (string | null)[]]>([
+  ['from its folder', ['/c/Hook/1.mp4', '/c/2.mp4', '/c/Hook/3.mp4'], undefined, ['Hook', 'c', 'Hook']],
+  ['with a whole folder', ['/c/Hook'], undefined, ['Hook', 'Hook']],
+  ['from a drive itself', ['/c/Hook/1.mp4', 'D:\\2.mp4'], undefined, ['Hook', 'Offen']],
+  ['on a folder that is named', ['/c/1.mp4', '/d/2.mp4'], { name: 'offen ' }, ['Offen', 'Offen']],
+  ['on “Alle”', ['/c/1.mp4', '/c/Hook'], null, [null, null, null]],
+])('a file dropped %s finds its media folder', async (_wie, pfade, ziel, ordner) => {
+  stand().addFolder('Offen');
+  await dateienAblegen(pfade, ziel);
+  expect(medien().map(ordnerVon)).toEqual(ordner);
+});
+
+test('what could not be read stays in the status line while copies of the rest get ready', async () => {
+  const fortschritt = vi.fn();
+  const ids = await dateienAblegen(['/c/kaputt.mp4', '/c/gut.mp4'], undefined, fortschritt);
+  await ruhe();
+  expect(stand().statusMessage).toBe('1 von 2 gelesen — nicht lesbar: kaputt.mp4 (Das ist kein Film.)');
+  expect(stand().project).toMatchObject({
+    name: 'gut',
+    assets: { [ids[0]!]: { proxy: '/c/gut.mp4.kopie' } },
+  });
+  expect(fortschritt.mock.calls).toEqual([
+    [1, 2, 'kaputt.mp4', null],
+    [2, 2, 'gut.mp4', ids[0]],
+  ]);
+});
+
+test('an import ends when another project is opened', async () => {
+  const lesen = velmo.probe.getMockImplementation()!;
+  velmo.probe.mockImplementationOnce(lesen).mockImplementationOnce((pfad) => {
+    stand().newProject();
+    return lesen(pfad);
+  });
+  await dateienAblegen(['/c/1.mp4', '/c/2.mp4', '/c/3.mp4']);
+  await ruhe();
+  expect(stand().project).toMatchObject({ name: 'Unbenanntes Projekt', assets: {}, folders: [] });
+  expect(velmo.probe).toHaveBeenCalledTimes(2);
+});
+
+test('every asset gets what it lacks once, in each project anew, and keeps it through an undo', async () => {
+  const ende = medienBesuch();
+  const film = medium('film', 'video', { cacheV: 5, peaks: [1], strip: ['alt'], proxy: '/alt' });
+  const ton = medium('ton', 'audio', { cacheV: 5 });
+  stand().addAsset(film);
+  stand().addAsset(ton);
+  stand().renameProject('Film');
+  await ruhe();
+  const fertig = { film: { ...film, proxy: `${film.path}.kopie` }, ton: { peaks: [0.5] } };
+  expect(stand().project.assets).toMatchObject(fertig);
+
+  stand().undo();
+  await ruhe();
+  expect(stand().project.assets).toMatchObject(fertig);
+  expect(velmo.waveform.mock.calls).toEqual([[ton.path, 10]]);
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(2);
+
+  stand().loadProject(JSON.parse(JSON.stringify(stand().project)), null);
+  await ruhe();
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(4);
+  ende();
+});
+
+test('removing a file asks with the clips of all timelines and leaves everything after a no', async () => {
+  const texte: (string | undefined)[] = [];
+  const abmelden = fragenAbonnieren((frage) => texte.push(frage?.text));
+  stand().addAsset(medium('film', 'video'));
+  stand().appendToTimeline('film');
+  const { settings, tracks, clips } = stand().project;
+  stand().formatVariante('Hochkant', settings, tracks, clips, []);
+
+  const entfernen = medienEntfernen(['film', 'unbekannt']);
+  expect(texte.at(-1)).toMatch(/^Wird in 2 Clips der Timeline benutzt/);
+  frageBeantworten(false);
+  await entfernen;
+  expect(stand().project.assets).toHaveProperty('film');
+  abmelden();
+});
