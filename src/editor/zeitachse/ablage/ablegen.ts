@@ -1,0 +1,139 @@
+import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
+import type { Clip, Spur } from '../../../lib/projekt/typen.ts';
+import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
+import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
+import type { Naht } from '../../../lib/zeitachse/naht.ts';
+import { editorStore } from '../../store/store.ts';
+import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
+
+/** Where a tile was dropped. */
+export interface Ablageort {
+  spur: Spur;
+  zeit: number;
+  /** The clip whose tile received it. */
+  clipId: string | null;
+  naht: Naht | null;
+}
+
+type Payload<K extends Ziehdaten['kind']> = Extract<Ziehdaten, { kind: K }>;
+
+const melden = (text: string) => editorStore.getState().setStatus(text);
+
+const NICHT_GETROFFEN = 'Dafür muss die Kachel auf einem Clip landen.';
+
+/** The clip that a drop is meant for: the one under the pointer, else the one at that time of the track. */
+function zielclip({ spur, zeit, clipId }: Ablageort): Clip | undefined {
+  const { clips } = editorStore.getState().project;
+  return (
+    clips.find((clip) => clip.id === clipId) ??
+    clips.find(
+      (clip) => clip.trackId === spur.id && zeit >= clip.start - 0.01 && zeit < clipEnde(clip) + 0.01,
+    )
+  );
+}
+
+function neuenZeigen(clipId: string) {
+  editorStore.getState().select([clipId]);
+  requestAnimationFrame(() => {
+    const kachel = document.querySelector(`[data-clip="${CSS.escape(clipId)}"]`);
+    kachel?.parentElement?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  });
+}
+
+function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort) {
+  const { project, addClip, patchClip } = editorStore.getState();
+  const clipId = addClip(assetId, spur.id, zeit) ?? addClip(assetId, null, zeit);
+  if (!clipId) {
+    melden('Diese Datei lässt sich nicht einfügen.');
+    return;
+  }
+  // Sound that is laid under a film neither begins nor ends with a crack.
+  if (spur.kind === 'audio' && project.assets[assetId]?.hasAudio)
+    patchClip(clipId, { fadeIn: 0.2, fadeOut: 0.2 });
+  neuenZeigen(clipId);
+}
+
+function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht }: Ablageort) {
+  if (!naht) {
+    melden(
+      'Ein Übergang braucht zwei Clips, die direkt aneinander liegen. Schieb sie zusammen und lass den Übergang auf die Nahtstelle fallen.',
+    );
+    return;
+  }
+  const { project, moveClip, addTransition } = editorStore.getState();
+  const [a, b] = [naht.a, naht.b].map(({ id }) => project.clips.find((clip) => clip.id === id));
+  if (!a || !b) return;
+  const ende = clipEnde(a);
+  if (b.start - ende > 0.001) moveClip(b.id, b.trackId, ende);
+  const dauer = neueUebergangsDauer(a, b);
+  addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
+  melden(`Übergang gesetzt (${dauer.toFixed(2).replace('.', ',')} s). Dauer änderst du rechts im Inspector.`);
+}
+
+/** What a drop does, by what was dropped. Each reports in the status line. */
+const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort) => void } = {
+  asset: mediumAblegen,
+  transition: uebergangAblegen,
+
+  text(_, { spur, zeit }) {
+    if (spur.kind !== 'video') melden('Text gehört auf eine Videospur.');
+    else neuenZeigen(editorStore.getState().addTextClip(spur.id, zeit));
+  },
+
+  sticker(_, { spur, zeit }) {
+    if (spur.kind !== 'video') melden('Aufkleber gehören auf eine Videospur.');
+    else neuenZeigen(editorStore.getState().addStickerClip(spur.id, zeit));
+  },
+
+  look({ id }, ort) {
+    const clip = zielclip(ort);
+    if (clip?.type !== 'media') return melden('Den Look auf einen Videoclip ziehen.');
+    const { patchClip, select } = editorStore.getState();
+    patchClip(clip.id, { grade: { ...gradeVoll(clip.grade), look: id, lookStaerke: 1 } });
+    select([clip.id]);
+    melden('Look übernommen.');
+  },
+
+  eigenfilter({ id }, ort) {
+    const clip = zielclip(ort);
+    if (clip?.type !== 'media') return melden('Den Filter auf einen Videoclip ziehen.');
+    const { selectedClipIds, eigenenFilterAnwenden, select } = editorStore.getState();
+    eigenenFilterAnwenden(selectedClipIds.includes(clip.id) ? selectedClipIds : [clip.id], id);
+    select([clip.id]);
+  },
+
+  filter({ id }, ort) {
+    const clip = zielclip(ort);
+    if (!clip) return melden(NICHT_GETROFFEN);
+    const { select, setzeFilter } = editorStore.getState();
+    select([clip.id]);
+    if (clip.type !== 'media') return melden('Filter gehen nur auf Video und Bilder.');
+    setzeFilter(clip.id, id);
+    melden(`Filter auf „${clip.label || 'Clip'}" gelegt.`);
+  },
+
+  effekt({ id }, ort) {
+    const clip = zielclip(ort);
+    if (!clip) return melden(NICHT_GETROFFEN);
+    const { select, schalteEffekt } = editorStore.getState();
+    select([clip.id]);
+    if (clip.type !== 'media') return melden('Effekte gehen nur auf Video und Bilder.');
+    schalteEffekt(clip.id, id);
+    melden(`Effekt auf „${clip.label || 'Clip'}" umgeschaltet.`);
+  },
+
+  animation({ id, seite }, ort) {
+    const clip = zielclip(ort);
+    if (!clip) return melden(NICHT_GETROFFEN);
+    const { select, setzeAnimation } = editorStore.getState();
+    select([clip.id]);
+    setzeAnimation(clip.id, { [seite]: id });
+    melden('Animation übernommen.');
+  },
+};
+
+/** Lets a tile fall on the timeline. Kinds that no panel writes are ignored. */
+export function ablegen(payload: Ziehdaten, ort: Ablageort): void {
+  const tun = ABLAGEN[payload.kind] as ((payload: Ziehdaten, ort: Ablageort) => void) | undefined;
+  tun?.(payload, ort);
+}

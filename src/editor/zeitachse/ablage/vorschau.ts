@@ -1,0 +1,40 @@
+import { hatBild, STICKER_DAUER, spurartFuer, TEXT_DAUER } from '../../../lib/clip/bauen.ts';
+import type { Projekt, Spur, Spurart } from '../../../lib/projekt/typen.ts';
+import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';
+import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
+import type { Ablageziel } from '../achse.ts';
+
+/** What a tile would put on the timeline: its length, and the kind of track that it needs. */
+function fracht(
+  { assets }: Projekt,
+  payload: Ziehdaten,
+  spurart: Spurart,
+): { art: Spurart; dauer: number } | null {
+  switch (payload.kind) {
+    case 'asset': {
+      const medium = assets[payload.assetId];
+      if (!medium) return null;
+      const passt = spurart === 'video' ? hatBild(medium) : medium.hasAudio;
+      return { art: passt ? spurart : spurartFuer(medium), dauer: medium.duration };
+    }
+    case 'text':
+      return { art: 'video', dauer: TEXT_DAUER };
+    case 'sticker':
+      return { art: 'video', dauer: STICKER_DAUER };
+    default:
+      return null;
+  }
+}
+
+/** Where a dragged tile would land if it were dropped on a track at a time; null for what makes no clip. */
+export function ablageVorschau(
+  projekt: Projekt,
+  payload: Ziehdaten,
+  spur: Spur,
+  start: number,
+): Ablageziel | null {
+  const ware = fracht(projekt, payload, spur.kind);
+  if (!ware) return null;
+  const wunschSpur = ware.art === spur.kind ? spur.id : null;
+  return { ...spurFinden(belegungVon(projekt), { ...ware, wunschSpur, start }), art: ware.art };
+}

@@ -1,0 +1,84 @@
+import type { DragEvent } from 'react';
+import { velmo } from '../../../bruecke/zugang.ts';
+import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
+import { bahnBei } from '../../../lib/zeitachse/masse.ts';
+import { nahtSuchen } from '../../../lib/zeitachse/naht.ts';
+import { editorStore } from '../../store/store.ts';
+import { dragPayloadLeeren, dragPayloadLesen } from '../../ziehen/halter.ts';
+import { ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
+import type { Achse } from '../achse.ts';
+import { rasten } from '../gesten/rasten.ts';
+import { ablegen } from './ablegen.ts';
+import { ablageVorschau } from './vorschau.ts';
+
+/** Takes files that were dropped from the file manager on a track, at a time. */
+export type DateienAblegen = (pfade: string[], spurId: string, zeit: number) => void;
+
+const NICHTS = { ablageSpur: null, ablageZiel: null, nahtZiel: null };
+
+/** The handlers that make the lanes a target for dragged tiles and files. */
+export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
+  const { blick, anzeige } = achse;
+
+  function ortVon(ereignis: DragEvent) {
+    const { x, y, zeit } = blick.ort(ereignis);
+    // While a new track is shown, the lanes lie lower and the pointer may be over the new one.
+    const { ablageSpur, ablageZiel } = anzeige.getState();
+    const ueberNeuer = ablageZiel?.neu && achse.bahnen.find(({ spur }) => spur.id === ablageSpur);
+    const bahn = x < 0 ? null : (bahnBei(achse.bahnen, y) ?? ueberNeuer);
+    if (!bahn) return null;
+    const gerastet = rasten(achse, Math.max(0, zeit), rastPunkte(editorStore.getState().project)).t;
+    return { spur: bahn.spur, zeit, gerastet };
+  }
+
+  return {
+    onDragOver(ereignis: DragEvent) {
+      const ort = ortVon(ereignis);
+      if (!ort) {
+        anzeige.setState(NICHTS);
+        return;
+      }
+      ereignis.preventDefault();
+      ereignis.dataTransfer.dropEffect = 'copy';
+      const { project } = editorStore.getState();
+      const payload = ereignis.dataTransfer.types.includes('Files') ? null : dragPayloadLesen();
+      const spurClips = project.clips.filter((clip) => clip.trackId === ort.spur.id);
+      anzeige.setState({
+        ablageSpur: ort.spur.id,
+        ablageZiel: payload && ablageVorschau(project, payload, ort.spur, ort.gerastet),
+        nahtZiel: nahtSuchen(spurClips, ort.zeit, blick.lesen().zoom),
+      });
+    },
+
+    onDragLeave(ereignis: DragEvent) {
+      if (
+        !(ereignis.relatedTarget instanceof Node && ereignis.currentTarget.contains(ereignis.relatedTarget))
+      )
+        anzeige.setState(NICHTS);
+    },
+
+    async onDrop(ereignis: DragEvent) {
+      const ort = ortVon(ereignis);
+      const { nahtZiel: naht } = anzeige.getState();
+      anzeige.setState(NICHTS);
+      dragPayloadLeeren();
+      if (!ort) return;
+      ereignis.preventDefault();
+
+      // The drop's data can only be read now, before the paths have come.
+      const payload = ziehdatenLesen(ereignis.dataTransfer);
+      const dateien = [...ereignis.dataTransfer.files];
+      const kachel = ereignis.target instanceof Element ? ereignis.target.closest('[data-clip]') : null;
+      if (dateien.length && onDateien && velmo) {
+        const { pfadVonDatei } = velmo;
+        const pfade = (await Promise.all(dateien.map((datei) => pfadVonDatei(datei)))).filter(Boolean);
+        if (pfade.length) {
+          onDateien(pfade, ort.spur.id, ort.gerastet);
+          return;
+        }
+      }
+      const clipId = kachel?.getAttribute('data-clip') ?? null;
+      if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
+    },
+  };
+}

@@ -1,0 +1,66 @@
+import { createContext, useContext } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import type { Spurart } from '../../lib/projekt/typen.ts';
+import type { Rahmen } from '../../lib/zeitachse/auswahlrahmen.ts';
+import type { Bahnmass } from '../../lib/zeitachse/masse.ts';
+import type { Naht } from '../../lib/zeitachse/naht.ts';
+import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
+import { Achsenblick } from './blick.ts';
+
+/** Where the thing in the hand would land. */
+export interface Ablageziel extends Platzierung {
+  art: Spurart;
+}
+
+/** What a running gesture shows over the lanes. Only the overlays read it, so a gesture draws no lane for it. */
+export interface Anzeige {
+  /** The clip under the pointer; it offers its handles. */
+  schwebend: string | null;
+  /** The time at which the hand just snapped. */
+  rastlinie: number | null;
+  /** What the gesture has done so far, beside the pointer. */
+  zugmass: { x: number; y: number; text: string } | null;
+  rahmen: Rahmen | null;
+  /** The track under a dragged tile. */
+  ablageSpur: string | null;
+  ablageZiel: Ablageziel | null;
+  /** The seam that a dropped transition would take. */
+  nahtZiel: Naht | null;
+}
+
+const NICHTS: Anzeige = {
+  schwebend: null,
+  rastlinie: null,
+  zugmass: null,
+  rahmen: null,
+  ablageSpur: null,
+  ablageZiel: null,
+  nahtZiel: null,
+};
+
+/** One timeline panel: its view, its overlays, and where its lanes lie. */
+export function neueAchse() {
+  return {
+    blick: new Achsenblick(),
+    anzeige: createStore<Anzeige>()(() => NICHTS),
+    /** The lanes as they were last laid out. */
+    bahnen: [] as readonly Bahnmass[],
+  };
+}
+
+export type Achse = ReturnType<typeof neueAchse>;
+
+export const AchsenKontext = createContext<Achse | null>(null);
+
+/** The panel around a component. */
+export function useAchse(): Achse {
+  const achse = useContext(AchsenKontext);
+  if (!achse) throw new Error('Dieser Baustein gehört in eine Zeitachse.');
+  return achse;
+}
+
+/** The part of a gesture's display that a component draws. */
+export function useAnzeige<T>(ausschnitt: (anzeige: Anzeige) => T): T {
+  return useStore(useAchse().anzeige, ausschnitt);
+}

@@ -1,0 +1,61 @@
+import { VolumeX } from 'lucide-react';
+import { type CSSProperties, memo } from 'react';
+import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
+import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
+import { Icon } from '../../../ui/Icon.tsx';
+import { klassen } from '../../../ui/klassen.ts';
+import styles from './ClipKachel.module.css';
+
+interface ClipKachelProps {
+  clip: Clip;
+  medium: Medium | undefined;
+  art: Spur['kind'];
+  gewaehlt: boolean;
+  /** Whether there is room for words. */
+  benannt: boolean;
+  /** Wider than the screen: the name then stays in view. */
+  lang: boolean;
+}
+
+/** What a clip is called on its tile. */
+export function clipName(clip: Clip, medium: Medium | undefined): string {
+  if (clip.type === 'text') return clip.text?.content.trim().split('\n')[0] || 'Text';
+  return medium?.name ?? clip.label;
+}
+
+/**
+ * One clip on a lane: its frame and its name. Place and width follow the lane's zoom by themselves, so that
+ * zooming draws no tile anew.
+ */
+export const ClipKachel = memo(function ClipKachel({
+  clip,
+  medium,
+  art,
+  gewaehlt,
+  benannt,
+  lang,
+}: ClipKachelProps) {
+  const dauer = clipDauer(clip);
+  const name = clipName(clip, medium);
+  const hinweis = clip.type === 'text' ? clip.text?.content || name : name;
+  return (
+    <div
+      className={klassen(
+        styles.kachel,
+        clip.type !== 'media' && styles.bunt,
+        gewaehlt && styles.gewaehlt,
+        clip.disabled && styles.aus,
+      )}
+      data-clip={clip.id}
+      data-tipp={`${hinweis}\n${dauer.toFixed(2).replace('.', ',')} s`}
+      style={{ '--start': clip.start, '--dauer': dauer } as CSSProperties}
+    >
+      {benannt && <span className={klassen(styles.name, lang && styles.lang)}>{name}</span>}
+      {benannt && art === 'video' && clip.muted && medium?.hasAudio && (
+        <span className={styles.stumm} data-tipp="Ton aus">
+          <Icon bild={VolumeX} groesse={14} />
+        </span>
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,37 @@
+import { type CSSProperties, memo } from 'react';
+import type { Uebergang } from '../../../lib/projekt/typen.ts';
+import { klassen } from '../../../ui/klassen.ts';
+import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import styles from './Uebergangsmarke.module.css';
+
+/** A transition on the seam of its two clips. */
+export const Uebergangsmarke = memo(function Uebergangsmarke({
+  uebergang: { id, duration },
+  naht,
+}: {
+  uebergang: Uebergang;
+  /** Time at which the left clip ends. */
+  naht: number;
+}) {
+  const gewaehlt = useEditor((stand) => stand.selectedTransitionId === id);
+  return (
+    <button
+      type="button"
+      tabIndex={-1}
+      className={klassen(styles.marke, gewaehlt && styles.gewaehlt)}
+      style={{ '--naht': naht, '--dauer': duration } as CSSProperties}
+      data-tipp="Übergang — anklicken zum Ändern"
+      aria-label="Übergang"
+      aria-pressed={gewaehlt}
+      onPointerDown={(ereignis) => {
+        ereignis.stopPropagation();
+        editorStore.getState().selectTransition(id);
+      }}
+    >
+      <svg viewBox="0 0 12 12" aria-hidden>
+        <path d="M1.5 2.5v7l9-7v7z" />
+      </svg>
+    </button>
+  );
+});

@@ -1,0 +1,67 @@
+import { velmo } from '../../../bruecke/zugang.ts';
+import { type Streifenstueck, stueckBilder, stueckSchluessel } from '../../../lib/zeitachse/streifen.ts';
+
+/** Fetched frames of a segment as JPEG data addresses; one that the file didn't have is null. */
+export interface Streifenbilder extends Pick<Streifenstueck, 'von' | 'bis'> {
+  bilder: readonly (string | null)[];
+}
+
+const CACHE_GRENZE = 400;
+/** Few at a time: the host does this beside more important work. */
+const GLEICHZEITIG = 3;
+/** Wishes beyond these come from places that the view has left. */
+const WARTEND_HOECHSTENS = 24;
+/** A file that gave nothing is left alone for this many milliseconds, however often its clip is drawn. */
+const PAUSE_NACH_FEHLER = 10_000;
+
+const streifenCache = new Map<string, Streifenbilder>();
+const unterwegs = new Set<string>();
+const fehlgeschlagen = new Map<string, number>();
+/** Wanted segments, the latest wish last. */
+const wartend = new Map<string, Streifenstueck>();
+const abonnenten = new Set<() => void>();
+
+/** Calls back after each segment that arrives; gives the way to stop that. */
+export function streifenAbonnieren(rueckruf: () => void): () => void {
+  abonnenten.add(rueckruf);
+  return () => {
+    abonnenten.delete(rueckruf);
+  };
+}
+
+/** The frames of a segment if they are there; otherwise they are fetched, and the subscribers hear of it. */
+export function filmstreifenBereichHolen(stueck: Streifenstueck): Streifenbilder | null {
+  const schluessel = stueckSchluessel(stueck);
+  const da = streifenCache.get(schluessel);
+  if (da) return da;
+  if (!unterwegs.has(schluessel) && Date.now() >= (fehlgeschlagen.get(schluessel) ?? 0)) {
+    wartend.delete(schluessel);
+    wartend.set(schluessel, stueck);
+    if (wartend.size > WARTEND_HOECHSTENS) wartend.delete(wartend.keys().next().value!);
+    queueMicrotask(naechsteHolen);
+  }
+  return null;
+}
+
+function naechsteHolen() {
+  while (velmo && unterwegs.size < GLEICHZEITIG && wartend.size) {
+    const [schluessel, stueck] = [...wartend].at(-1)!;
+    wartend.delete(schluessel);
+    void holen(schluessel, stueck);
+  }
+}
+
+async function holen(schluessel: string, stueck: Streifenstueck) {
+  unterwegs.add(schluessel);
+  const { datei, von, bis } = stueck;
+  const bilder = await velmo!.filmstripBereich(datei, von, bis, stueckBilder(stueck)).catch(() => []);
+  unterwegs.delete(schluessel);
+  naechsteHolen();
+  if (!bilder.some(Boolean)) {
+    fehlgeschlagen.set(schluessel, Date.now() + PAUSE_NACH_FEHLER);
+    return;
+  }
+  streifenCache.set(schluessel, { bilder, von, bis });
+  if (streifenCache.size > CACHE_GRENZE) streifenCache.delete(streifenCache.keys().next().value!);
+  for (const rueckruf of abonnenten) rueckruf();
+}

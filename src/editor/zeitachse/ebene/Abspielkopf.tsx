@@ -1,0 +1,44 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { editorStore } from '../../store/store.ts';
+import { useAchse } from '../achse.ts';
+import { abspielkopfZiehen } from '../gesten/abspielkopf.ts';
+import styles from './Abspielkopf.module.css';
+
+/** Keeps an element at the playhead without drawing anything anew, so that a playing film moves nothing else. */
+function useAmAbspielkopf(zoom: number): RefObject<HTMLDivElement | null> {
+  const element = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    let zuletzt = -1;
+    const stellen = ({ playhead }: { playhead: number }) => {
+      if (playhead === zuletzt || !element.current) return;
+      zuletzt = playhead;
+      element.current.style.transform = `translateX(${Math.round(playhead * zoom)}px)`;
+    };
+    stellen(editorStore.getState());
+    return editorStore.subscribe(stellen);
+  }, [zoom]);
+  return element;
+}
+
+/** The playhead's line over all lanes. */
+export function Abspielkopf({ zoom }: { zoom: number }) {
+  return <div ref={useAmAbspielkopf(zoom)} className={styles.linie} />;
+}
+
+/** The playhead's grip in the ruler. */
+export function Abspielgriff({ zoom }: { zoom: number }) {
+  const achse = useAchse();
+  return (
+    <div ref={useAmAbspielkopf(zoom)} className={styles.griff}>
+      <div
+        className={styles.knauf}
+        data-abspielkopf
+        onPointerDown={(ereignis) => {
+          if (ereignis.button !== 0) return;
+          ereignis.stopPropagation();
+          abspielkopfZiehen(achse, ereignis, ereignis.currentTarget);
+        }}
+      />
+    </div>
+  );
+}

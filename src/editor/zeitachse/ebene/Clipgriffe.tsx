@@ -1,0 +1,71 @@
+import type { CSSProperties } from 'react';
+import { BLENDEN } from '../../../lib/zeitachse/blenden.ts';
+import { clipGriffe, type Griffmass } from '../../../lib/zeitachse/griffe.ts';
+import { type Bahnmass, KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+import { klassen } from '../../../ui/klassen.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import { useAnzeige } from '../achse.ts';
+import styles from './Clipgriffe.module.css';
+
+/** What a handle says of itself; the edges speak by the pointer's shape. */
+function griffHinweis(griff: Griffmass): string | undefined {
+  switch (griff.art) {
+    case 'blende':
+      return `${BLENDEN[griff.feld].was} – zur Mitte ziehen · Doppelklick = aus`;
+    case 'lautstaerke':
+      return 'Lautstärke: anfassen und hoch oder runter ziehen';
+    case 'keyframe':
+      return 'Keyframe – ziehen zum Verschieben, Klick springt hin, Doppelklick löscht';
+    case 'kante':
+      return undefined;
+  }
+}
+
+/**
+ * The handles of the clip under the pointer. They only show what can be taken; a press asks the same rule that
+ * placed them.
+ */
+export function Clipgriffe({ bahnen, zoom }: { bahnen: readonly Bahnmass[]; zoom: number }) {
+  const id = useAnzeige((anzeige) => anzeige.schwebend);
+  const clip = useEditor(({ project }) => (id ? project.clips.find((einer) => einer.id === id) : undefined));
+  const medium = useEditor(({ project }) => project.assets[clip?.assetId ?? '']);
+  const schneidet = useEditor(({ tool }) => tool === 'schneiden');
+  const bahn = clip && bahnen.find(({ spur }) => spur.id === clip.trackId);
+  if (!bahn || bahn.spur.locked || schneidet) return null;
+
+  const griffe = clipGriffe(clip, medium, { art: bahn.spur.kind, hoehe: bahn.hoehe }, zoom);
+  return (
+    <div
+      className={styles.griffe}
+      data-clip={clip.id}
+      style={{ left: clip.start * zoom, top: bahn.oben + KACHEL_RAND }}
+    >
+      {griffe.toReversed().map((griff) => (
+        <div
+          key={griffSchluessel(griff)}
+          className={klassen(styles.griff, styles[griff.art])}
+          data-griff={griffSchluessel(griff)}
+          data-tipp={griffHinweis(griff)}
+          style={{ left: griff.x, top: griff.y, width: griff.b, height: griff.h } as CSSProperties}
+        >
+          {griff.art === 'lautstaerke' && (
+            <span className={styles.wert}>{Math.round((clip.volume ?? 1) * 100)} %</span>
+          )}
+        </div>
+      ))}
+    </div>
+  );
+}
+
+function griffSchluessel(griff: Griffmass): string {
+  switch (griff.art) {
+    case 'kante':
+      return griff.kante;
+    case 'blende':
+      return griff.feld;
+    case 'keyframe':
+      return `keyframe ${griff.t}`;
+    case 'lautstaerke':
+      return griff.art;
+  }
+}

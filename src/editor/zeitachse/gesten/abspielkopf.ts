@@ -1,0 +1,27 @@
+import { editorStore } from '../../store/store.ts';
+import { ziehenMelden } from '../../ziehen/spulen.ts';
+import type { Achse } from '../achse.ts';
+import { zugVerfolgen } from './zug.ts';
+
+/** Takes the playhead along with the pointer, from the press on. */
+export function abspielkopfZiehen(
+  { blick }: Achse,
+  ereignis: { pointerId: number; clientX: number; clientY: number },
+  flaeche: HTMLElement,
+): void {
+  const { setPlayhead } = editorStore.getState();
+  let zeit = blick.ort(ereignis).zeit;
+  ziehenMelden(true);
+  setPlayhead(zeit);
+  zugVerfolgen(ereignis, flaeche, {
+    bewegen(jetzt) {
+      zeit = blick.ort(jetzt).zeit;
+      setPlayhead(zeit);
+    },
+    beenden() {
+      ziehenMelden(false);
+      // The preview seeks exactly now that the hand has let go.
+      setPlayhead(zeit);
+    },
+  });
+}

@@ -1,0 +1,18 @@
+import type { Achse, Anzeige } from '../achse.ts';
+
+/** Shows what a gesture has done so far beside the pointer, and what it adds over the lanes. */
+export function gesteAnzeigen(
+  { anzeige }: Achse,
+  { clientX: x, clientY: y }: { clientX: number; clientY: number },
+  text: string,
+  mehr: Partial<Pick<Anzeige, 'rastlinie' | 'ablageZiel'>>,
+): void {
+  // The box of a new place says it all by itself.
+  const zugmass = mehr.ablageZiel ? null : { x, y, text };
+  anzeige.setState({ rastlinie: null, ablageZiel: null, ...mehr, zugmass });
+}
+
+/** Takes away all that a gesture showed. */
+export function gesteVerbergen({ anzeige }: Achse): void {
+  anzeige.setState({ zugmass: null, rastlinie: null, ablageZiel: null });
+}

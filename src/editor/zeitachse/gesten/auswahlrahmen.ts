@@ -1,0 +1,31 @@
+import { clipsImRahmen, rahmenZwischen } from '../../../lib/zeitachse/auswahlrahmen.ts';
+import { editorStore } from '../../store/store.ts';
+import type { Achse } from '../achse.ts';
+import type { Druck, Zug } from './zug.ts';
+
+const SCHWELLE = 4;
+
+/** Draws a rectangle over the lanes and selects what it touches; a click selects nothing. */
+export function auswahlRahmenZug(achse: Achse, druck: Druck): Zug {
+  const anfang = achse.blick.ort(druck);
+  const { select } = editorStore.getState();
+  let gezogen = false;
+  return {
+    bewegen(jetzt) {
+      const weit = (a: number, b: number) => Math.abs(a - b) >= SCHWELLE;
+      gezogen ||= weit(jetzt.clientX, druck.clientX) || weit(jetzt.clientY, druck.clientY);
+      if (!gezogen) return;
+      const rahmen = rahmenZwischen(anfang, achse.blick.ort(jetzt));
+      achse.anzeige.setState({ rahmen });
+      const { project, selectedClipIds } = editorStore.getState();
+      const getroffen = clipsImRahmen(project.clips, achse.bahnen, rahmen, achse.blick.lesen().zoom);
+      const gleich =
+        getroffen.length === selectedClipIds.length && getroffen.every((id, i) => id === selectedClipIds[i]);
+      if (!gleich) select(getroffen);
+    },
+    beenden() {
+      achse.anzeige.setState({ rahmen: null });
+      if (!gezogen) select([]);
+    },
+  };
+}

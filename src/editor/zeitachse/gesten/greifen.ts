@@ -1,0 +1,99 @@
+import { kfEntferneBei } from '../../../lib/keyframes/karte.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { clipGriffe, type Griff, griffBei } from '../../../lib/zeitachse/griffe.ts';
+import { kachelMass } from '../../../lib/zeitachse/kachel.ts';
+import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+import { editorStore } from '../../store/store.ts';
+import type { Achse } from '../achse.ts';
+import { trimmZug } from './trimmen.ts';
+import { verschiebeZug } from './verschieben.ts';
+import { blendenZug, keyframeZug, lautstaerkeZug } from './werte.ts';
+import { type Druck, type Zug, zugNachRichtung, zugVerfolgen } from './zug.ts';
+
+type Clipdruck = Druck & Pick<PointerEvent, 'ctrlKey' | 'metaKey' | 'shiftKey'>;
+
+/** The pointer's shape while something is held. */
+const ZEIGER: Record<Griff['art'] | 'kachel', string> = {
+  kachel: 'grabbing',
+  kante: 'ew-resize',
+  blende: 'ew-resize',
+  keyframe: 'ew-resize',
+  lautstaerke: 'ns-resize',
+};
+
+/** The handle of a clip under the pointer, with the tile's measures; null on a locked track. */
+export function griffUnter({ blick, bahnen }: Achse, stelle: Pick<Druck, 'clientX' | 'clientY'>, clip: Clip) {
+  const bahn = bahnen.find(({ spur }) => spur.id === clip.trackId);
+  if (!bahn || bahn.spur.locked) return null;
+  const { zoom } = blick.lesen();
+  const medium = editorStore.getState().project.assets[clip.assetId ?? ''];
+  const mass = { art: bahn.spur.kind, hoehe: bahn.hoehe };
+  const kachel = kachelMass(clip, medium, mass, zoom);
+  const { x, y } = blick.ort(stelle);
+  const oben = bahn.oben + KACHEL_RAND;
+  const griff = griffBei(clipGriffe(clip, medium, mass, zoom), x - kachel.links, y - oben);
+  return { griff, kachel, unten: stelle.clientY - (y - oben) + kachel.hoehe };
+}
+
+/** A press on a clip: cuts it, adds it to the selection, or takes what lies under the hand. */
+export function clipGreifen(achse: Achse, druck: Clipdruck, clip: Clip, flaeche: HTMLElement): void {
+  const gefunden = griffUnter(achse, druck, clip);
+  if (!gefunden) return;
+  const { tool, selectedClipIds, select, splitClipAt } = editorStore.getState();
+  if (tool === 'schneiden') {
+    splitClipAt(clip.id, achse.blick.ort(druck).zeit);
+    return;
+  }
+  if (druck.ctrlKey || druck.metaKey || druck.shiftKey) {
+    const andere = selectedClipIds.filter((id) => id !== clip.id);
+    select(andere.length < selectedClipIds.length ? andere : [...andere, clip.id]);
+    return;
+  }
+  const zug = zugFuer(achse, druck, clip, gefunden);
+  zugVerfolgen(druck, flaeche, zug, ZEIGER[gefunden.griff?.art ?? 'kachel']);
+}
+
+/** Takes away the fade or the keyframes whose handle lies under the pointer; tells whether there was one. */
+export function griffLoeschen(
+  achse: Achse,
+  stelle: Pick<Druck, 'clientX' | 'clientY'>,
+  clip: Clip,
+  nur?: Griff['art'],
+): boolean {
+  const griff = griffUnter(achse, stelle, clip)?.griff;
+  if (nur && griff?.art !== nur) return false;
+  const { patchClip, setStatus } = editorStore.getState();
+  if (griff?.art === 'blende') {
+    patchClip(clip.id, { [griff.feld]: 0 });
+    return true;
+  }
+  if (griff?.art !== 'keyframe') return false;
+  patchClip(clip.id, { kf: kfEntferneBei(clip.kf, null, griff.t) });
+  setStatus('Keyframe gelöscht.');
+  return true;
+}
+
+function zugFuer(
+  achse: Achse,
+  druck: Druck,
+  clip: Clip,
+  { griff, kachel, unten }: NonNullable<ReturnType<typeof griffUnter>>,
+): Zug {
+  switch (griff?.art) {
+    case 'kante':
+      return trimmZug(achse, druck, clip, griff.kante);
+    case 'blende':
+      return blendenZug(achse, druck, clip, griff.feld);
+    case 'keyframe':
+      return keyframeZug(achse, druck, clip, griff.t);
+    case 'lautstaerke':
+      // The line crosses the middle of the tile, where the hand also takes it to move the clip.
+      return zugNachRichtung(
+        druck,
+        () => lautstaerkeZug(clip, unten, kachel.band),
+        () => verschiebeZug(achse, druck, clip),
+      );
+    default:
+      return verschiebeZug(achse, druck, clip);
+  }
+}

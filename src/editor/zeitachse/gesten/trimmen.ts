@@ -1,0 +1,45 @@
+import type { Clipkante } from '../../../lib/clip/trimmen.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { clipDauer, clipEnde } from '../../../lib/zeitachse/dauer.ts';
+import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
+import { dauerSek, zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
+import { editorStore } from '../../store/store.ts';
+import type { Achse } from '../achse.ts';
+import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
+import { rasten } from './rasten.ts';
+import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
+
+/** Moves one edge of a clip. */
+export function trimmZug(achse: Achse, druck: Druck, clip: Clip, kante: Clipkante): Zug {
+  const { project, select, gesteStarten, gesteBeenden, trimClip } = editorStore.getState();
+  select([clip.id]);
+  const kantenzeit = kante === 'left' ? (einer: Clip) => einer.start : clipEnde;
+  const jetziger = () => editorStore.getState().project.clips.find(({ id }) => id === clip.id);
+  const anfang = achse.blick.ort(druck);
+  const punkte = rastPunkte(project, { clips: new Set([clip.id]), nurKanten: true });
+  let bewegt = false;
+
+  return {
+    bewegen(jetzt) {
+      const bisher = jetziger();
+      if (!bisher || (!bewegt && Math.abs(jetzt.clientX - druck.clientX) <= ZIEHSCHWELLE)) return;
+      if (!bewegt) gesteStarten(`trim:${clip.id}:${kante}`);
+      bewegt = true;
+
+      const wunsch = kantenzeit(clip) + achse.blick.ort(jetzt).zeit - anfang.zeit;
+      const { t, hit } = rasten(achse, wunsch, punkte);
+      trimClip(clip.id, kante, t - kantenzeit(bisher));
+
+      const neuer = jetziger() ?? bisher;
+      // The source may end before the target: then the edge did not get there.
+      const erreicht = hit !== null && Math.abs(kantenzeit(neuer) - hit) < 0.001;
+      gesteAnzeigen(achse, jetzt, `${dauerSek(clipDauer(neuer))} · Ende ${zeitMinSek(clipEnde(neuer))}`, {
+        rastlinie: erreicht ? hit : null,
+      });
+    },
+    beenden() {
+      gesteVerbergen(achse);
+      gesteBeenden();
+    },
+  };
+}

@@ -1,0 +1,78 @@
+import { kfVerschiebe } from '../../../lib/keyframes/karte.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { BLENDEN, type Blendenfeld, blendeGezogen } from '../../../lib/zeitachse/blenden.ts';
+import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
+import { lautstaerkeBei, lautstaerkeText } from '../../../lib/zeitachse/lautstaerke.ts';
+import { editorStore } from '../../store/store.ts';
+import type { Achse } from '../achse.ts';
+import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
+
+/** Writes a field of a clip while the hand holds it; all writes make one step. */
+function feldSchreiber(clip: Clip, feld: keyof Clip) {
+  const { gesteStarten, gesteBeenden, patchClip, setStatus } = editorStore.getState();
+  gesteStarten(`clip:${clip.id}:${feld}`);
+  return {
+    schreiben(wert: Clip[typeof feld], meldung?: string) {
+      patchClip(clip.id, { [feld]: wert });
+      if (meldung) setStatus(meldung);
+    },
+    beenden: gesteBeenden,
+  };
+}
+
+/** The status line of a fade: "Ton einblenden: 1,20 s". */
+const blendenText = (feld: Blendenfeld, sekunden: number) =>
+  `${BLENDEN[feld].was}: ${sekunden.toFixed(2).replace('.', ',')} s`;
+
+/** Makes a fade longer or shorter. */
+export function blendenZug({ blick }: Achse, druck: Druck, clip: Clip, feld: Blendenfeld): Zug {
+  const anfang = blick.ort(druck);
+  const { schreiben, beenden } = feldSchreiber(clip, feld);
+  return {
+    bewegen(jetzt) {
+      const sekunden = blendeGezogen(clip, feld, blick.ort(jetzt).zeit - anfang.zeit);
+      schreiben(sekunden, blendenText(feld, sekunden));
+    },
+    beenden,
+  };
+}
+
+/** Draws the volume line up or down; `unten` is the lower edge of its band in pixels of the window. */
+export function lautstaerkeZug(clip: Clip, unten: number, band: number): Zug {
+  const { schreiben, beenden } = feldSchreiber(clip, 'volume');
+  return {
+    bewegen({ clientY }) {
+      const lautstaerke = lautstaerkeBei(clientY - (unten - band), band);
+      schreiben(lautstaerke, lautstaerkeText(lautstaerke));
+    },
+    beenden,
+  };
+}
+
+/** Moves the keyframes at a clip time; the playhead goes with them. A click only jumps there. */
+export function keyframeZug({ blick }: Achse, druck: Druck, clip: Clip, t: number): Zug {
+  const { select, setPlayhead, setStatus } = editorStore.getState();
+  const dauer = clipDauer(clip);
+  const hin = (zeit: number) => setPlayhead(clip.start + Math.min(dauer, Math.max(0, zeit)));
+  const anfang = blick.ort(druck);
+  const { schreiben, beenden } = feldSchreiber(clip, 'kf');
+  let bewegt = false;
+  return {
+    bewegen(jetzt) {
+      bewegt ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
+      if (!bewegt) return;
+      const neu = t + blick.ort(jetzt).zeit - anfang.zeit;
+      schreiben(kfVerschiebe(clip.kf, null, t, neu, dauer));
+      hin(neu);
+    },
+    beenden() {
+      beenden();
+      if (bewegt) {
+        setStatus('Keyframe verschoben.');
+        return;
+      }
+      select([clip.id]);
+      hin(t);
+    },
+  };
+}

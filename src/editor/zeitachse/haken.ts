@@ -1,0 +1,23 @@
+import type { Zoomanker } from '../../lib/zeitachse/sicht.ts';
+import type { Achsenblick } from './blick.ts';
+import { allesEinpassen, auswahlEinpassen } from './einpassen.ts';
+
+declare global {
+  interface Window {
+    /** The time that the next zoom of the timeline holds in its place; null when none is under way. */
+    __velmoZoomAnker?: () => Zoomanker | null;
+  }
+}
+
+/** Offers the panel's zoom to menus and keys; gives the way to withdraw it. */
+export function hakenSetzen(blick: Achsenblick): () => void {
+  window.__velmoZoomen = blick.zoomUmAnker;
+  window.__velmoZoomAnker = blick.wartenderAnker;
+  window.__velmoEinpassen = () => allesEinpassen(blick);
+  window.__velmoAuswahlEinpassen = () => auswahlEinpassen(blick);
+  return () => {
+    window.__velmoZoomen = undefined;
+    window.__velmoEinpassen = undefined;
+    window.__velmoAuswahlEinpassen = undefined;
+  };
+}

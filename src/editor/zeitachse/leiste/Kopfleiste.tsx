@@ -1,0 +1,133 @@
+import {
+  FoldHorizontal,
+  Fullscreen,
+  Layers,
+  Maximize,
+  Slice,
+  Spline,
+  UnfoldHorizontal,
+  ZoomIn,
+  ZoomOut,
+} from 'lucide-react';
+import type { Spurart } from '../../../lib/projekt/typen.ts';
+import { ZOOM_MAX, ZOOM_MIN } from '../../../lib/zeitachse/masse.ts';
+import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
+import { Menue } from '../../../ui/Menue.tsx';
+import { Schieberegler } from '../../../ui/Schieberegler.tsx';
+import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import { useAchse } from '../achse.ts';
+import { allesEinpassen, auswahlEinpassen } from '../einpassen.ts';
+import { spurEntfernen } from '../spurentfernen.ts';
+import styles from './Kopfleiste.module.css';
+import { SchnellLeiste } from './SchnellLeiste.tsx';
+import { SequenzWahl } from './SequenzWahl.tsx';
+import { Zeitanzeige } from './Zeitanzeige.tsx';
+
+/** One turn of a zoom button. */
+const ZOOMSCHRITT = 1.3;
+
+/** Removes the outermost track of a kind, if possible one without clips. */
+function aeussersteEntfernen(art: Spurart) {
+  const { tracks, clips } = editorStore.getState().project;
+  const belegt = new Set(clips.map((clip) => clip.trackId));
+  const spuren = tracks.filter(({ kind }) => kind === art).sort((a, b) => b.index - a.index);
+  const spur = spuren.find(({ id }) => !belegt.has(id)) ?? spuren[0];
+  if (spur) void spurEntfernen(spur.id);
+}
+
+/** The tools of the timeline. */
+export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
+  const { blick } = useAchse();
+  const schneidet = useEditor(({ tool }) => tool === 'schneiden');
+  const rueckt = useEditor(({ rippleEdit }) => rippleEdit);
+  const kurvenAuf = useEditor((stand) => stand.kurvenAuf);
+  const zoom = useEditor((stand) => stand.zoom);
+  const { setTool, toggleRipple, setKurvenAuf, addTrack } = editorStore.getState();
+
+  return (
+    <header className={styles.leiste}>
+      <Zeitanzeige />
+      <SequenzWahl />
+      <Knopf
+        art="still"
+        icon={Slice}
+        aktiv={schneidet}
+        aria-label="Klinge"
+        tipp="Rasierklinge (B) — danach auf einen Clip klicken"
+        onClick={() => setTool(schneidet ? 'auswahl' : 'schneiden')}
+      >
+        Klinge
+      </Knopf>
+      <Knopf
+        art="still"
+        icon={FoldHorizontal}
+        aktiv={rueckt}
+        aria-label="Nachrücken"
+        tipp={`Nachrücken ${rueckt ? 'an' : 'aus'}: beim Löschen rutscht der Rest nach`}
+        onClick={toggleRipple}
+      >
+        Nachrücken
+      </Knopf>
+      {onAuto && (
+        <Knopf
+          art="still"
+          icon={UnfoldHorizontal}
+          aria-label="Auto-Schnitt"
+          tipp="Auto-Schnitt: Pausen raus, Szenen trennen (Strg+Umschalt+A)"
+          onClick={onAuto}
+        >
+          Auto-Schnitt
+        </Knopf>
+      )}
+      <Knopf
+        art="still"
+        icon={Spline}
+        aktiv={kurvenAuf}
+        aria-label="Kurven"
+        tipp="Kurven: Anlauf und Auslauf der Keyframes formen (statt Baukasten-Bewegung)"
+        onClick={() => setKurvenAuf(!kurvenAuf)}
+      >
+        Kurven
+      </Knopf>
+      <Menue
+        knopf={
+          <Knopf art="still" icon={Layers} aria-label="Spuren" tipp="Spuren hinzufügen oder entfernen">
+            Spuren
+          </Knopf>
+        }
+        eintraege={[
+          { text: 'Videospur hinzufügen', tun: () => addTrack('video') },
+          { text: 'Audiospur hinzufügen', tun: () => addTrack('audio') },
+          { art: 'trenner' },
+          { text: 'Videospur entfernen', tun: () => aeussersteEntfernen('video') },
+          { text: 'Audiospur entfernen', tun: () => aeussersteEntfernen('audio') },
+        ]}
+      />
+      <span className={styles.trenner} />
+      <SchnellLeiste />
+      <span className={styles.luecke} />
+      <IconKnopf
+        icon={ZoomOut}
+        tipp="Kleiner zoomen – der Abspielkopf bleibt stehen"
+        onClick={() => blick.zoomUmAnker(zoom / ZOOMSCHRITT)}
+      />
+      <Schieberegler
+        className={styles.zoom}
+        min={ZOOM_MIN}
+        max={ZOOM_MAX}
+        step={1}
+        value={zoom}
+        title="Zoom – der Abspielkopf bleibt stehen"
+        onChange={({ target }) => blick.zoomUmAnker(Number(target.value))}
+      />
+      <IconKnopf
+        icon={ZoomIn}
+        tipp="Größer zoomen – der Abspielkopf bleibt stehen"
+        onClick={() => blick.zoomUmAnker(zoom * ZOOMSCHRITT)}
+      />
+      <IconKnopf icon={Maximize} tipp="Alles einpassen (Umschalt+Z)" onClick={() => allesEinpassen(blick)} />
+      <IconKnopf icon={Fullscreen} tipp="Auswahl einpassen (Alt+Z)" onClick={() => auswahlEinpassen(blick)} />
+    </header>
+  );
+}

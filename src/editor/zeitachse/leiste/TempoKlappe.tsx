@@ -1,0 +1,56 @@
+import { type ReactElement, Suspense } from 'react';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { Popover } from '../../../ui/Popover.tsx';
+import { Schieberegler } from '../../../ui/Schieberegler.tsx';
+import { Segmente } from '../../../ui/Segmente.tsx';
+import { editorStore } from '../../store/store.ts';
+import { TEMPO_EDITOR } from '../../tempoeditor.ts';
+import styles from './TempoKlappe.module.css';
+
+const STUFEN = [0.25, 0.5, 1, 1.5, 2, 4];
+
+const mitKomma = (zahl: number | string) => String(zahl).replace('.', ',');
+
+/** Gives a clip one speed throughout; a speed curve ends with it. */
+export function tempoSetzen(clipId: string, speed: number): void {
+  editorStore.getState().patchClip(clipId, { speed, tempoKurve: undefined });
+}
+
+/** The speed of a clip at a button. */
+export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactElement }) {
+  const speed = clip?.speed || 1;
+  const stufe = STUFEN.find((eine) => Math.abs(eine - speed) < 0.005);
+  const Kurve = TEMPO_EDITOR.kurve;
+  return (
+    <Popover knopf={knopf} seite="top" breite={330}>
+      {clip && (
+        <div className={styles.klappe}>
+          <p>
+            Geschwindigkeit <b>{mitKomma(speed.toFixed(2))}×</b>
+          </p>
+          <Segmente
+            name="Geschwindigkeit"
+            breit
+            wert={String(stufe ?? '')}
+            setze={(wert) => tempoSetzen(clip.id, Number(wert))}
+            werte={STUFEN.map((eine) => ({ wert: String(eine), text: `${mitKomma(eine)}×` }))}
+          />
+          <Schieberegler
+            min={0.1}
+            max={8}
+            step={0.05}
+            value={speed}
+            aria-label="Geschwindigkeit"
+            onChange={({ target }) => tempoSetzen(clip.id, Number(target.value))}
+          />
+          {Kurve && (
+            <Suspense>
+              <p>Kurve</p>
+              <Kurve clip={clip} />
+            </Suspense>
+          )}
+        </div>
+      )}
+    </Popover>
+  );
+}

@@ -1,0 +1,122 @@
+import type { Clip, Projekt, Spur } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
+import type { MenueEintrag } from '../../ui/Menue.tsx';
+import { editorStore } from '../store/store.ts';
+import { tempoSetzen } from './leiste/TempoKlappe.tsx';
+import { spurEntfernen } from './spurentfernen.ts';
+
+const clipZahl = (anzahl: number) => (anzahl === 1 ? '1 Clip' : `${anzahl} Clips`);
+
+/** The rows of the menu for what was clicked on the timeline; none where there is nothing to do. */
+export function achsenmenue(ziel: Element): MenueEintrag[] {
+  const { project } = editorStore.getState();
+  const clipId = ziel.closest('[data-clip]')?.getAttribute('data-clip');
+  const clip = project.clips.find(({ id }) => id === clipId);
+  if (clip) return clipMenue(project, clip);
+  const spurId = ziel.closest('[data-spurkopf]')?.getAttribute('data-spurkopf');
+  const spur = project.tracks.find(({ id }) => id === spurId);
+  return spur ? spurMenue(project, spur) : [];
+}
+
+function spurMenue({ tracks, clips }: Projekt, spur: Spur): MenueEintrag[] {
+  const { addTrack, patchTrack, select } = editorStore.getState();
+  const ihre = clips.filter(({ trackId }) => trackId === spur.id);
+  const video = spur.kind === 'video';
+  const letzte = tracks.filter(({ kind }) => kind === spur.kind).length < 2;
+  const schalten = (felder: Partial<Spur>) => () => patchTrack(spur.id, felder);
+  return [
+    {
+      art: 'titel',
+      text: `Spur ${spurKuerzel(spur)} · ${ihre.length ? clipZahl(ihre.length) : 'leer'}`,
+    },
+    { text: video ? 'Videospur hinzufügen' : 'Audiospur hinzufügen', tun: () => addTrack(spur.kind) },
+    ...(ihre.length
+      ? [{ text: 'Alle Clips dieser Spur auswählen', tun: () => select(ihre.map(({ id }) => id)) }]
+      : []),
+    { art: 'trenner' },
+    { text: spur.muted ? 'Ton wieder an' : 'Stumm schalten', tun: schalten({ muted: !spur.muted }) },
+    ...(video
+      ? [{ text: spur.hidden ? 'Wieder einblenden' : 'Ausblenden', tun: schalten({ hidden: !spur.hidden }) }]
+      : []),
+    { text: spur.locked ? 'Entsperren' : 'Sperren', tun: schalten({ locked: !spur.locked }) },
+    { art: 'trenner' },
+    {
+      text: `Spur ${spurKuerzel(spur)} entfernen${ihre.length ? ` (mit ${clipZahl(ihre.length)})` : ''}`,
+      gefahr: true,
+      aus: letzte,
+      tun: () => void spurEntfernen(spur.id),
+    },
+    ...(letzte
+      ? [{ art: 'titel', text: `Die letzte ${video ? 'Video' : 'Audio'}spur bleibt bestehen.` } as const]
+      : []),
+  ];
+}
+
+function clipMenue(projekt: Projekt, clip: Clip): MenueEintrag[] {
+  const stand = editorStore.getState();
+  const medium = projekt.assets[clip.assetId ?? ''];
+  const art = projekt.tracks.find(({ id }) => id === clip.trackId)?.kind;
+  return [
+    { art: 'titel', text: clip.type === 'text' ? 'Titel' : (medium?.name ?? 'Clip') },
+    { text: 'Am Abspielkopf teilen', kuerzel: 'Strg+B', tun: stand.splitAtPlayhead },
+    { text: 'Duplizieren', kuerzel: 'Strg+D', tun: stand.duplicateSelected },
+    { text: 'Kopieren', kuerzel: 'Strg+C', tun: () => stand.copySelected(false) },
+    ...(medium?.kind === 'image' ? bildEintraege(projekt, clip) : []),
+    ...(clip.type === 'media' && medium?.hasAudio && art !== 'audio'
+      ? ([
+          { art: 'trenner' },
+          { text: 'Audio abtrennen', kuerzel: 'eigene Spur', tun: () => stand.audioTrennen(clip.id) },
+          {
+            text: clip.muted ? 'Ton wieder anschalten' : 'Ton stummschalten',
+            tun: () => stand.patchClip(clip.id, { muted: !clip.muted }),
+          },
+        ] satisfies MenueEintrag[])
+      : []),
+    { art: 'trenner' },
+    { art: 'titel', text: 'Tempo' },
+    {
+      art: 'wahl',
+      wert: String([0.5, 1, 2].find((tempo) => Math.abs(tempo - (clip.speed || 1)) < 0.01) ?? ''),
+      werte: [0.5, 1, 2].map((tempo) => ({
+        wert: String(tempo),
+        text: `${String(tempo).replace('.', ',')}×`,
+      })),
+      setze: (wert) => tempoSetzen(clip.id, Number(wert)),
+    },
+    { art: 'trenner' },
+    { text: clip.disabled ? 'Wieder anschalten' : 'Ausschalten', kuerzel: 'V', tun: stand.toggleDisabled },
+    { text: 'Löschen', kuerzel: 'Entf', tun: () => stand.deleteSelected(false) },
+    {
+      text: 'Löschen und Lücke schließen',
+      kuerzel: 'Umschalt+Entf',
+      tun: () => stand.deleteSelected(true),
+    },
+  ];
+}
+
+/** A still can last as long as the film under it, or to the end of everything. */
+function bildEintraege({ clips, assets }: Projekt, bild: Clip): MenueEintrag[] {
+  const spaetestes = (liste: readonly Clip[]) =>
+    liste.length ? Math.max(...liste.map(clipEnde)) : undefined;
+  const videoEnde = spaetestes(
+    clips.filter((clip) => {
+      const medium = assets[clip.assetId ?? ''];
+      const zugleich = clip.start < clipEnde(bild) + 0.01 && clipEnde(clip) > bild.start - 0.01;
+      return (
+        clip !== bild && clip.type === 'media' && medium?.hasVideo && medium.kind !== 'image' && zugleich
+      );
+    }),
+  );
+  const bis = (text: string, ende: number | undefined): MenueEintrag => ({
+    text,
+    kuerzel: ende === undefined ? undefined : `${ende.toFixed(1).replace('.', ',')} s`,
+    aus: ende === undefined,
+    tun: () => ende !== undefined && editorStore.getState().bildBisZeit(bild.id, ende),
+  });
+  return [
+    { art: 'trenner' },
+    bis('Bis Videoende verlängern', videoEnde),
+    bis('Bis Ende der Zeitachse verlängern', spaetestes(clips)),
+  ];
+}

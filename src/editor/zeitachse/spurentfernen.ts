@@ -1,0 +1,31 @@
+import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
+import { jaFragen } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
+
+/** Removes a track. When clips lie on it the user is asked first, since they go with it; the last of a kind stays. */
+export async function spurEntfernen(spurId: string): Promise<void> {
+  const { project, setStatus, removeTrack } = editorStore.getState();
+  const spur = project.tracks.find(({ id }) => id === spurId);
+  if (!spur) return;
+  if (project.tracks.filter(({ kind }) => kind === spur.kind).length < 2) {
+    const art = spur.kind === 'video' ? 'Video' : 'Audio';
+    setStatus(`Die letzte ${art}spur bleibt – ein Projekt ohne Spur lässt sich nicht bearbeiten.`);
+    return;
+  }
+
+  const anzahl = project.clips.filter(({ trackId }) => trackId === spurId).length;
+  if (anzahl) {
+    const was =
+      anzahl === 1
+        ? 'Darauf liegt 1 Clip – er wird mitgelöscht.'
+        : `Darauf liegen ${anzahl} Clips – sie werden mitgelöscht.`;
+    const ja = await jaFragen(`Spur ${spurKuerzel(spur)} entfernen?`, {
+      text: `${was}\nStrg+Z macht es rückgängig.`,
+      jaWort: 'Entfernen',
+      gefahr: true,
+    });
+    if (!ja) return;
+  }
+  removeTrack(spurId);
+  setStatus(anzahl ? `Spur entfernt. ${anzahl} Clip(s) mit. Strg+Z macht es rückgängig.` : 'Spur entfernt.');
+}

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { neuerClip } from '../clip/bauen.ts';
+import { einrasten, rastPunkte } from './einrasten.ts';
+
+test.each([
+  ['a target exactly 8 px away does not hold', { zeit: 9.92, zoom: 100, kopf: 50, punkte: [10] }, null],
+  ['one just within does', { zeit: 9.93, zoom: 100, kopf: 50, punkte: [10] }, 10],
+  ['at equal distance the playhead wins', { zeit: 9, zoom: 6, kopf: 10, punkte: [8] }, 10],
+  ['at equal distance the earlier target wins', { zeit: 9, zoom: 10, kopf: 50, punkte: [9.5, 8.5] }, 9.5],
+  ['the nearest wins', { zeit: 9, zoom: 10, kopf: 50, punkte: [9.5, 8.9] }, 8.9],
+])('%s', (_, { zeit, zoom, kopf, punkte }, hit) => {
+  expect(einrasten(zeit, punkte, kopf, zoom)).toEqual({ t: hit ?? zeit, hit });
+});
+
+test('what the hand holds is no target, but a trimmed clip still offers its beats', () => {
+  const clip = (id: string, start: number) => ({
+    ...neuerClip({ type: 'media', assetId: 'musik', trackId: 'a1', start, out: 4, label: '', color: '' }),
+    id,
+    speed: 2,
+  });
+  const projekt = {
+    clips: [clip('a', 0), clip('b', 10)],
+    assets: { musik: medium('musik', 'audio', { beats: [1, 3, 9] }) },
+    markers: [{ id: 'm', time: 7, label: '', color: '' }],
+  };
+  expect(rastPunkte(projekt)).toEqual([0, 0, 2, 0.5, 1.5, 10, 12, 10.5, 11.5, 7]);
+  expect(rastPunkte(projekt, { clips: new Set(['b']) })).toEqual([0, 0, 2, 0.5, 1.5, 7]);
+  expect(rastPunkte(projekt, { clips: new Set(['b']), nurKanten: true })).toEqual([
+    0, 0, 2, 0.5, 1.5, 10.5, 11.5, 7,
+  ]);
+});

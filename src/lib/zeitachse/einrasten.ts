@@ -1,0 +1,66 @@
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { quelleZuClipZeit } from '../tempo/zeiten.ts';
+import { clipEnde } from './dauer.ts';
+
+/** Pixels within which a time snaps. */
+const RAST_PIXEL = 8;
+
+/** A time after snapping, and the target that it met. */
+export interface Rastung {
+  t: number;
+  hit: number | null;
+}
+
+/** What the hand holds: the clips that move, or the one whose edge does. */
+export interface Gehaltenes {
+  clips: ReadonlySet<string>;
+  /** With a moving edge the clip's sound stays, so its beats are still good targets. */
+  nurKanten?: boolean;
+}
+
+/** The times that a gesture may snap to: 0, clip edges and beats, then markers. What the hand holds is none. */
+export function rastPunkte(
+  { clips, assets, markers }: Pick<Projekt, 'clips' | 'assets' | 'markers'>,
+  gehalten?: Gehaltenes,
+): number[] {
+  const punkte = [0];
+  for (const clip of clips) {
+    const haelt = gehalten?.clips.has(clip.id);
+    if (!haelt) punkte.push(clip.start, clipEnde(clip));
+    if (!haelt || gehalten?.nurKanten) punkte.push(...beatZeiten(clip, assets));
+  }
+  for (const marker of markers) punkte.push(marker.time);
+  return punkte;
+}
+
+function beatZeiten(clip: Clip, assets: Projekt['assets']): number[] {
+  const beats = assets[clip.assetId ?? '']?.beats ?? [];
+  return clipBeats(clip, beats).map((zeit) => clip.start + zeit);
+}
+
+/** The beats that a clip plays, in seconds after its start. */
+export function clipBeats(clip: Clip, beats: readonly number[]): number[] {
+  return beats
+    .filter((beat) => beat >= clip.in && beat <= clip.out)
+    .map((beat) => quelleZuClipZeit(clip, beat));
+}
+
+/** The nearest target within reach, or the time itself. At equal distances the playhead wins, then the earlier one. */
+export function einrasten(
+  zeit: number,
+  punkte: readonly number[],
+  abspielkopf: number,
+  zoom: number,
+): Rastung {
+  let abstand = RAST_PIXEL / zoom;
+  let hit: number | null = null;
+  const pruefen = (punkt: number) => {
+    const weite = Math.abs(punkt - zeit);
+    if (weite >= abstand) return;
+    abstand = weite;
+    hit = punkt;
+  };
+  pruefen(abspielkopf);
+  punkte.forEach(pruefen);
+  return { t: hit ?? zeit, hit };
+}

@@ -1,0 +1,80 @@
+import type { Spur } from '../projekt/typen.ts';
+
+/** Width of the column of track heads, and of the playhead time above it. */
+export const SPURKOPF_BREITE = 188;
+
+/** Height of the ruler above the lanes. */
+export const LINEAL_HOEHE = 30;
+
+/** Pixels per second between which the panel zooms. */
+export const ZOOM_MIN = 6;
+export const ZOOM_MAX = 400;
+
+/** Room between a clip's tile and the edges of its lane. */
+export const KACHEL_RAND = 5;
+
+/** Height of the lane that a drop would create. */
+export const NEUE_BAHN_HOEHE = 56;
+
+const KLEINSTE_BAHN = 34;
+
+/** A track as it stands in the panel. `oben` counts from the first lane's upper edge. */
+export interface Bahnmass {
+  spur: Spur;
+  oben: number;
+  hoehe: number;
+}
+
+/** Seconds that the lanes show of a timeline which ends at `ende`. */
+export function achsenLaenge(ende: number): number {
+  return Math.max(ende, 10) + 6;
+}
+
+/** Width of the lanes and of the ruler. */
+export function bahnenBreite(ende: number, zoom: number): number {
+  return Math.max(1200, achsenLaenge(ende) * zoom);
+}
+
+/** The tracks from top to bottom: picture above sound, the later a track the further from the middle. */
+export function spurenGeordnet(spuren: readonly Spur[]): Spur[] {
+  const von = (art: Spur['kind']) => spuren.filter((spur) => spur.kind === art);
+  return [
+    ...von('video').sort((a, b) => b.index - a.index),
+    ...von('audio').sort((a, b) => a.index - b.index),
+  ];
+}
+
+/** Places the lanes below each other. Where `raum` is too low for them they shrink, but not without end. */
+export function bahnMasse(spuren: readonly Spur[], raum: number): Bahnmass[] {
+  const summe = spuren.reduce((bisher, spur) => bisher + spur.height, 0);
+  const eng = raum > 60 && summe > raum;
+  const faktor = Math.max(0.7, raum / summe);
+  let oben = 0;
+  return spurenGeordnet(spuren).map((spur) => {
+    const hoehe = eng ? Math.max(KLEINSTE_BAHN, Math.floor(spur.height * faktor)) : spur.height;
+    const mass = { spur, oben, hoehe };
+    oben += hoehe;
+    return mass;
+  });
+}
+
+/** The lane at a height; null above and below all of them. */
+export function bahnBei(masse: readonly Bahnmass[], y: number): Bahnmass | null {
+  return masse.find(({ oben, hoehe }) => y >= oben && y < oben + hoehe) ?? null;
+}
+
+/** Height of the whole panel while the user has chosen none. */
+export function panelHoehe(spuren: readonly Spur[], fensterhoehe: number): number {
+  const summe = spuren.reduce((bisher, spur) => bisher + spur.height, 0);
+  return Math.min(470, Math.max(250, summe + 110), 0.4 * fensterhoehe);
+}
+
+/** The track's short name: V1, A2. */
+export function spurKuerzel({ kind, index }: Pick<Spur, 'kind' | 'index'>): string {
+  return `${kind === 'video' ? 'V' : 'A'}${index + 1}`;
+}
+
+/** Whether a track is meant for music; its name says so. */
+export function istMusikspur({ kind, name }: Pick<Spur, 'kind' | 'name'>): boolean {
+  return kind === 'audio' && name.startsWith('Musik');
+}
