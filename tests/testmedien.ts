@@ -17,7 +17,8 @@ export function medienordner() {
       const pfad = join(ordner, name);
       // "-update" takes a "%" in a picture's name as it is.
       const bild = /\.(jpg|png|webp)$/.test(name) ? ['-frames:v', '1', '-update', '1'] : [];
-      execFileSync('ffmpeg', ['-v', 'error', '-y', ...argumente, ...bild, pfad]);
+      // The files are tiny, so more threads cost more than they bring.
+      execFileSync('ffmpeg', ['-v', 'error', '-y', ...argumente, ...bild, '-threads', '1', pfad]);
       return pfad;
     },
 

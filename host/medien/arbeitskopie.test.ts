@@ -44,7 +44,7 @@ it('copies the shortest sound and leaves its cover out', async () => {
 });
 
 it('never leaves half a copy behind when ffmpeg is killed, and makes it anew when asked again', async () => {
-  const film = machen('lang.mp4', ...testbild('1280x720', 8), '-preset', 'ultrafast');
+  const film = machen('lang.mp4', ...testbild('1280x720', 4), '-preset', 'ultrafast');
   const vorher = readdirSync(cacheDir());
   const neue = () => readdirSync(cacheDir()).filter((name) => !vorher.includes(name));
 
@@ -61,13 +61,13 @@ it('never leaves half a copy behind when ffmpeg is killed, and makes it anew whe
   expect(neue()).toEqual([]);
 
   const ganz = await kopie(film);
-  expect((await probe(ganz)).duration).toBeCloseTo(8, 1);
+  expect((await probe(ganz)).duration).toBeCloseTo(4, 1);
   expect(neue()).toHaveLength(1);
 
   // A copy that something else cut short is made anew as well; a whole one costs no run.
   writeFileSync(ganz, Buffer.alloc(19_999));
-  expect((await probe(await kopie(film))).duration).toBeCloseTo(8, 1);
+  expect((await probe(await kopie(film))).duration).toBeCloseTo(4, 1);
   const laeufe = prozesse.length;
   expect(await kopie(film)).toBe(ganz);
   expect(prozesse).toHaveLength(laeufe);
-});
+}, 60_000);

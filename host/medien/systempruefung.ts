@@ -47,6 +47,7 @@ export async function systemPruefung(): Promise<Systembefund> {
   return {
     plattform: process.platform,
     arch: process.arch,
+    // Both programs come from the system; the installation carries none of its own.
     ressourcen: null,
     cache: cacheDir(),
     schreibbar: schreibbar(cacheDir()),

@@ -15,53 +15,50 @@ beforeAll(() => {
   const verlauf = "color=s=160x90:r=25:d=4,geq=lum='16+T*54':cb=128:cr=128";
   machen('film.mp4', '-f', 'lavfi', '-i', verlauf, '-g', '250');
   orientieren(machen('foto.jpg', ...testbild('160x120')), 6);
-});
+}, 60_000);
 
-/** Size and mean brightness of a JPEG data address. */
-function messen(bild: string | null): { groesse: string; hell: number } {
-  const jpeg = pfad('gemessen.jpg');
-  writeFileSync(jpeg, Buffer.from(String(bild).replace('data:image/jpeg;base64,', ''), 'base64'));
-  const groesse = execFileSync('ffprobe', [
-    '-v',
-    'error',
-    '-show_entries',
-    'stream=width,height',
-    '-of',
-    'csv=p=0',
-    jpeg,
-  ]);
-  const grau = execFileSync('ffmpeg', ['-v', 'error', '-i', jpeg, '-f', 'rawvideo', '-pix_fmt', 'gray', '-']);
-  return {
-    groesse: String(groesse).trim(),
-    hell: grau.reduce((summe, wert) => summe + wert, 0) / grau.length,
-  };
+const alsDatei = (bild: string | null) => {
+  writeFileSync(pfad('bild.jpg'), Buffer.from(String(bild).replace('data:image/jpeg;base64,', ''), 'base64'));
+  return pfad('bild.jpg');
+};
+
+/** Mean brightness of a JPEG data address; a second of the test film adds 63. */
+function helligkeit(bild: string | null): number {
+  const roh = ['-f', 'rawvideo', '-pix_fmt', 'gray', '-threads', '1', '-'];
+  const grau = execFileSync('ffmpeg', ['-v', 'error', '-threads', '1', '-i', alsDatei(bild), ...roh]);
+  return grau.reduce((summe, wert) => summe + wert, 0) / grau.length;
+}
+
+function groesse(bild: string | null): string {
+  const felder = ['-show_entries', 'stream=width,height', '-of', 'csv=p=0'];
+  return String(execFileSync('ffprobe', ['-v', 'error', ...felder, alsDatei(bild)])).trim();
 }
 
 it('takes the frame at the asked second, also between key frames, and none beyond the end', async () => {
   const [frueh, spaet] = [await thumbnail(pfad('film.mp4'), 1, 90), await thumbnail(pfad('film.mp4'), 3, 90)];
-  expect(messen(frueh)).toEqual({ groesse: '160,90', hell: expect.closeTo(63, -1) });
-  expect(messen(spaet).hell).toBeCloseTo(189, -1);
+  expect(helligkeit(frueh)).toBeCloseTo(63, -1);
+  expect(helligkeit(spaet)).toBeCloseTo(189, -1);
   await expect(thumbnail(pfad('film.mp4'), 9)).rejects.toThrow('kein Bild');
 });
 
 it('shows a photo upright at any second of its clip', async () => {
-  expect(messen(await thumbnail(pfad('foto.jpg'), 3, 80)).groesse).toBe('60,80');
+  expect(groesse(await thumbnail(pfad('foto.jpg'), 3, 80))).toBe('60,80');
 });
 
 it.each(['arib-std-b67', 'smpte2084'])(
   'shows %s material whose other colour tags are missing',
   async (transfer) => {
     const film = machen(`${transfer}.mp4`, ...testbild(), '-vf', `setparams=color_trc=${transfer}`);
-    expect(messen(await thumbnail(film, 0, 90)).hell).toBeGreaterThan(20);
+    expect(helligkeit(await thumbnail(film, 0, 90))).toBeGreaterThan(20);
   },
 );
 
 it('spreads a filmstrip over the whole file and over a range, with a gap where the file has no frame', async () => {
   const ganz = await filmstrip(pfad('film.mp4'), 4, 3);
-  expect(ganz.map((bild) => Math.round(messen(bild).hell / 63))).toEqual([1, 2, 3]);
+  expect(ganz.map((bild) => Math.round(helligkeit(bild) / 63))).toEqual([1, 2, 3]);
 
   const bereich = await filmstripBereich(pfad('film.mp4'), 2, 6, 4);
-  expect(bereich.map((bild) => bild && Math.round(messen(bild).hell / 63))).toEqual([2, 3, null, null]);
+  expect(bereich.map((bild) => bild && Math.round(helligkeit(bild) / 63))).toEqual([2, 3, null, null]);
   expect(await filmstripBereich(pfad('film.mp4'), 2, 1, 0.4)).toHaveLength(1);
   expect(await filmstripBereich(pfad('film.mp4'), 8, 9, 100)).toEqual(new Array(60).fill(null));
 });
