@@ -121,9 +121,11 @@ export class Browserschale implements Schale {
       const verborgen = auftrag.art === 'rechner';
       const gefangen = verborgen ? null : anzeige?.abfangen(kennung);
       const gefunden = zielErwarten(protokoll, kennung);
-      if (verborgen) await protokoll.senden('Target.createTarget', { url: adresse, hidden: true });
-      else await browser.fensterOeffnen(adresse);
-      const ziel = await gefunden;
+      const bestellt = verborgen
+        ? protokoll.senden('Target.createTarget', { url: adresse, hidden: true })
+        : browser.fensterOeffnen(adresse);
+      // The window often stands before its order is done.
+      const ziel = await Promise.race([gefunden, bestellt.then(() => gefunden)]);
       const { sessionId } = await protokoll.senden('Target.attachToTarget', {
         targetId: ziel,
         flatten: true,

@@ -33,6 +33,8 @@ export interface Velmo {
   fenster(name: string): Promise<Page>;
   /** Drops files from the file manager onto a place of the editor. */
   ablegen(ziel: Locator, pfade: string[]): Promise<void>;
+  /** Starts the program again while it runs and gives the code with which that start ends. */
+  nochmalStarten(): Promise<number | null>;
   /** What host and pages have complained about. */
   klagen: string[];
   beenden(): Promise<void>;
@@ -50,14 +52,14 @@ interface Wunsch {
 export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Promise<Velmo> {
   const ordner = await mkdtemp(join(tmpdir(), 'velmo-probe-'));
   await benutzerAnlegen(ordner);
-  const prozess = spawn(
-    process.execPath,
-    ['--enable-source-maps', host ?? join(await bauen(), 'host', 'main.js')],
-    {
-      env: { ...process.env, ...benutzer(ordner), VELMO_PROBE: '1', ...umgebung },
+  const programm = host ?? join(await bauen(), 'host', 'main.js');
+  const env = { ...process.env, ...benutzer(ordner), VELMO_PROBE: '1', ...umgebung };
+  const starten = () =>
+    spawn(process.execPath, ['--enable-source-maps', programm], {
+      env,
       stdio: ['ignore', 'ignore', 'pipe', 'ipc'],
-    },
-  );
+    });
+  const prozess = starten();
   const klagen: string[] = [];
   prozess.stderr?.setEncoding('utf8').on('data', (text: string) => klagen.push(text.trim()));
   const dialog = dialogeBeantworten(prozess);
@@ -108,6 +110,7 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
         return pfad;
       },
       ablegen: (ziel, pfade) => dateienAblegen(seite, ziel, pfade),
+      nochmalStarten: () => new Promise((fertig) => starten().once('exit', fertig)),
     };
   } catch (fehler) {
     await beenden();

@@ -1,5 +1,5 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { type ChildProcess, type StdioOptions, spawn } from 'node:child_process';
+import { existsSync, lstatSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { type Protokoll, protokollUeber } from '../protokoll/protokoll.ts';
@@ -24,8 +24,14 @@ export interface Browser {
   ende: Promise<void>;
 }
 
+/** Longest wait for the browser of the last run to end. */
+const ALTER_BROWSER_MS = 10_000;
+
+const ROHRE = '--remote-debugging-pipe';
+const STDIO = ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] satisfies StdioOptions;
+
 const SCHALTER = [
-  '--remote-debugging-pipe',
+  ROHRE,
   '--no-startup-window',
   '--no-first-run',
   '--no-default-browser-check',
@@ -59,8 +65,22 @@ const SCHALTER = [
 
 /** Starts the browser without a window and waits until it answers. */
 export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> {
+  profilAnlegen(auftrag.profil);
+  let versuche = 0;
+  for (const schluss = Date.now() + ALTER_BROWSER_MS; ; ) {
+    const browser = await versuchen(auftrag);
+    if (browser) return browser;
+    // The browser of the last run may still be on its way out; then it ends the new one.
+    versuche = inGebrauch(auftrag.profil) ? 0 : versuche + 1;
+    if (versuche > 3 || Date.now() > schluss)
+      throw new Error(`Der Browser startet nicht: ${auftrag.programm}`);
+    await new Promise((weiter) => setTimeout(weiter, 200));
+  }
+}
+
+/** Gives null when the browser ends without having answered. */
+async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
   const { programm, profil, kopflos, fernsteuerbar } = auftrag;
-  profilAnlegen(profil);
   const grund = [`--user-data-dir=${profil}`];
   // The sandbox doesn't work for the system's administrator.
   if (process.getuid?.() === 0) grund.push('--no-sandbox', '--test-type');
@@ -71,18 +91,17 @@ export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> 
   if (fernsteuerbar) schalter.push('--remote-debugging-port=0');
 
   const env = { ...process.env, LANGUAGE: 'de' };
-  const prozess = spawn(programm, schalter, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'], env });
+  const prozess = spawn(programm, schalter, { stdio: STDIO, env });
   const ende = new Promise<void>((fertig) => {
     prozess.once('exit', () => fertig());
     prozess.once('error', () => fertig());
   });
   const protokoll = protokollUeber(prozess.stdio[3] as Writable, prozess.stdio[4] as Readable);
-  await Promise.race([
-    protokoll.senden('Target.setDiscoverTargets', { discover: true }),
-    ende.then(() => {
-      throw new Error(`Der Browser startet nicht: ${programm}`);
-    }),
-  ]);
+  const antwortet = await protokoll.senden('Target.setDiscoverTargets', { discover: true }).then(
+    () => true,
+    () => false,
+  );
+  if (!antwortet) return null;
 
   return {
     protokoll,
@@ -92,8 +111,12 @@ export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> 
         await protokoll.senden('Target.createTarget', { url: adresse, newWindow: true });
         return;
       }
-      // A second start with the same profile hands the address to the running browser.
-      await beendet(spawn(programm, [...grund, `--app=${adresse}`], { stdio: 'ignore', env }));
+      // A second start with the same profile hands the address to the running browser and ends.
+      // If that one is just gone, it would stay as a browser of its own; with pipes it ends with us.
+      const zweiter = spawn(programm, [...grund, ROHRE, `--app=${adresse}`], { stdio: STDIO, env });
+      const notfalls = setTimeout(() => zweiter.kill('SIGKILL'), ALTER_BROWSER_MS);
+      await beendet(zweiter);
+      clearTimeout(notfalls);
     },
     beenden: async () => {
       await protokoll.senden('Browser.close').catch(() => {});
@@ -109,6 +132,13 @@ function beendet(prozess: ChildProcess): Promise<void> {
     prozess.once('exit', () => fertig());
     prozess.once('error', fehler);
   });
+}
+
+/** A browser holds the profile by one of these files. */
+function inGebrauch(profil: string): boolean {
+  return ['SingletonLock', 'lockfile'].some(
+    (name) => lstatSync(join(profil, name), { throwIfNoEntry: false }) !== undefined,
+  );
 }
 
 /** First settings of the pages' profile: frames come from the system, so that we can take them away. */

@@ -49,6 +49,7 @@ export class Browserfenster implements Fenster {
   private leitung: Leitung | null = null;
   private gemalt = false;
   private zustand: Zustand = 'normal';
+  private vorVollbild: Zustand = 'normal';
   /** Set while the page may leave without a question. */
   private darfGehen = false;
 
@@ -146,17 +147,18 @@ export class Browserfenster implements Fenster {
     this.senden(SCHALE.sperre, an);
   }
 
-  async zeigen(): Promise<void> {
-    if (!this.steht) return;
-    const { x11 } = this.ort;
-    if (this.sichtbar) {
-      if ((await this.grenzen()).windowState === 'minimized') await this.zustandSetzen('normal');
-      x11?.anzeige.nachVorn(x11.fenster);
-    } else if (x11) {
-      x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
-    }
-    this.sichtbar = true;
-    await this.seite('Page.bringToFront');
+  zeigen(): Promise<void> {
+    return this.solangeEsSteht(async () => {
+      const { x11 } = this.ort;
+      if (this.sichtbar) {
+        if ((await this.grenzen()).windowState === 'minimized') await this.zustandSetzen('normal');
+        x11?.anzeige.nachVorn(x11.fenster);
+      } else if (x11) {
+        x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
+      }
+      this.sichtbar = true;
+      await this.seite('Page.bringToFront');
+    });
   }
 
   /** Gives a window that isn't shown yet another height. */
@@ -173,31 +175,37 @@ export class Browserfenster implements Fenster {
     await weg;
   }
 
-  async minimieren(): Promise<void> {
-    await this.zustandSetzen('minimized');
+  minimieren(): Promise<void> {
+    return this.solangeEsSteht(() => this.zustandSetzen('minimized'));
   }
 
-  async maximieren(an: boolean): Promise<void> {
-    await this.zustandSetzen(an ? 'maximized' : 'normal');
+  maximieren(an: boolean): Promise<void> {
+    return this.solangeEsSteht(() => this.zustandSetzen(an ? 'maximized' : 'normal'));
   }
 
   async istMaximiert(): Promise<boolean> {
     return this.steht && (await this.grenzen()).windowState === 'maximized';
   }
 
-  async vollbild(an: 'umschalten' | boolean): Promise<void> {
-    const jetzt = (await this.grenzen()).windowState === 'fullscreen';
-    const soll = an === 'umschalten' ? !jetzt : an;
-    if (soll !== jetzt) await this.zustandSetzen(soll ? 'fullscreen' : 'normal');
+  vollbild(an: 'umschalten' | boolean): Promise<void> {
+    return this.solangeEsSteht(async () => {
+      const { windowState = 'normal' } = await this.grenzen();
+      const soll = an === 'umschalten' ? windowState !== 'fullscreen' : an;
+      if (soll === (windowState === 'fullscreen')) return;
+      if (soll) this.vorVollbild = windowState;
+      await this.zustandSetzen(soll ? 'fullscreen' : this.vorVollbild);
+    });
   }
 
-  async neuLaden(): Promise<void> {
+  neuLaden(): Promise<void> {
     this.darfGehen = true;
-    await this.seite('Page.reload');
+    return this.solangeEsSteht(() => this.seite('Page.reload'));
   }
 
-  async entwicklerwerkzeuge(): Promise<void> {
-    await this.umfeld.protokoll.senden('Target.openDevTools', { targetId: this.ort.ziel });
+  entwicklerwerkzeuge(): Promise<void> {
+    return this.solangeEsSteht(() =>
+      this.umfeld.protokoll.senden('Target.openDevTools', { targetId: this.ort.ziel }),
+    );
   }
 
   async aufnehmen(hoechstBreite: number): Promise<Buffer> {
@@ -237,6 +245,18 @@ export class Browserfenster implements Fenster {
     this.melden('geschlossen');
   }
 
+  /** A window may go at any moment; what it was told just then is no failure. */
+  private async solangeEsSteht(tun: () => Promise<unknown>): Promise<void> {
+    if (!this.steht) return;
+    try {
+      await tun();
+    } catch (fehler) {
+      // The news of its end may still be on the way.
+      await new Promise((weiter) => setTimeout(weiter, 100));
+      if (this.steht) throw fehler;
+    }
+  }
+
   private geschlossen(): void {
     if (!this.steht) return;
     this.aufraeumen();
@@ -268,12 +288,13 @@ export class Browserfenster implements Fenster {
     if (!gehen) this.melden('schliessenWollen');
   }
 
-  private async zustandPruefen(): Promise<void> {
-    if (!this.steht) return;
-    const { windowState = 'normal' } = await this.grenzen();
-    if (windowState === this.zustand) return;
-    this.zustand = windowState;
-    this.melden('zustand', windowState === 'maximized');
+  private zustandPruefen(): Promise<void> {
+    return this.solangeEsSteht(async () => {
+      const { windowState = 'normal' } = await this.grenzen();
+      if (windowState === this.zustand) return;
+      this.zustand = windowState;
+      this.melden('zustand', windowState === 'maximized');
+    });
   }
 
   /** The browser changes from one special state to another only by way of the normal one. */

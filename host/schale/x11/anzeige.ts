@@ -1,3 +1,4 @@
+/// <reference path="./x11.d.ts" />
 import { createClient, type Ereignis, eventMask, type Klient } from 'x11';
 
 /** Far enough that no part of a hidden window reaches a screen. */
@@ -161,7 +162,7 @@ export class Anzeige {
     if (await wie.loesen()) {
       // The window shrinks under the pointer, which keeps its place along the title bar.
       const anteil = (anfang.x - rahmen.x) / rahmen.breite;
-      const kleiner = await this.lage(fenster);
+      const kleiner = await this.andereLage(fenster, rahmen);
       rahmen = { ...kleiner, x: anfang.x - kleiner.breite * anteil, y: rahmen.y };
     }
     for (; ; jetzt = await this.naechsterZeiger()) {
@@ -178,8 +179,17 @@ export class Anzeige {
     this.x.ChangeProperty(0, fenster, this.atome[name]!, this.atome[typ]!, 32, werte);
   }
 
+  /** Waits for the window manager to have changed the size. */
+  private async andereLage(fenster: number, bisher: Lage): Promise<Lage> {
+    for (let versuche = 60; ; versuche--) {
+      const lage = await this.lage(fenster);
+      if (lage.breite !== bisher.breite || lage.hoehe !== bisher.hoehe || versuche === 0) return lage;
+      await pause();
+    }
+  }
+
   private async naechsterZeiger() {
-    await new Promise((weiter) => setTimeout(weiter, 8));
+    await pause();
     return this.zeiger();
   }
 
@@ -207,6 +217,9 @@ export class Anzeige {
     return { ...(await ort), ...(await groesse) };
   }
 }
+
+/** About half a frame: often enough for a smooth drag. */
+const pause = () => new Promise((weiter) => setTimeout(weiter, 8));
 
 function gezogen({ x, y, breite, hoehe }: Lage, griff: Griff, dx: number, dy: number, wie: Ziehwunsch) {
   if (griff.x === 0 && griff.y === 0) return { x: Math.round(x + dx), y: Math.round(y + dy) };

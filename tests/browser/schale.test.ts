@@ -1,0 +1,182 @@
+import { execFileSync } from 'node:child_process';
+import { mkdir, writeFile } from 'node:fs/promises';
+import { request } from 'node:http';
+import { join } from 'node:path';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { fileUrl } from '../../src/lib/medien/adresse.ts';
+import { schaleProben } from '../treiber/schalenprobe.ts';
+
+/** The desktop shell with a real browser: one empty page, its bridge and a host behind it. */
+let probe: Awaited<ReturnType<typeof schaleProben>>;
+let cookie: string;
+let film: string;
+
+beforeAll(async () => {
+  probe = await schaleProben();
+  const cookies = await probe.seite.context().cookies();
+  cookie = cookies.map(({ name, value }) => `${name}=${value}`).join('; ');
+  film = join(probe.ordner, 'Videos', 'C# 100% Übung.mp4');
+  const farbe = (name: string) => ['-f', 'lavfi', '-i', `color=${name}:size=64x64:rate=25:duration=1`];
+  const schnitt = ['-filter_complex', '[0][1]concat=n=2', '-pix_fmt', 'yuv420p'];
+  execFileSync('ffmpeg', ['-loglevel', 'error', ...farbe('red'), ...farbe('blue'), ...schnitt, film]);
+}, 60_000);
+
+afterAll(() => probe?.beenden());
+
+it('a page plays and seeks a local film with a difficult name and reads its pixels back', async () => {
+  const farben = await probe.seite.evaluate(async (adresse) => {
+    const video = document.createElement('video');
+    video.muted = true;
+    video.src = adresse;
+    await video.play();
+    const pixel = async (zeit: number) => {
+      video.currentTime = zeit;
+      await new Promise((weiter) => video.addEventListener('seeked', weiter, { once: true }));
+      const bild = new OffscreenCanvas(1, 1).getContext('2d')!;
+      bild.drawImage(video, 0, 0, 1, 1);
+      const [rot = 0, , blau = 0] = bild.getImageData(0, 0, 1, 1).data;
+      return rot > blau ? 'rot' : 'blau';
+    };
+    return [await pixel(1.5), await pixel(0.5)];
+  }, fileUrl(film));
+  expect(farben).toEqual(['blau', 'rot']);
+});
+
+describe('the server', () => {
+  const fragen = (pfad: string, kopf: Record<string, string | undefined> = {}, method = 'GET') =>
+    new Promise<{ status?: number; bereich?: string; text: string }>((fertig, fehler) => {
+      const { hostname, port } = new URL(probe.seite.url());
+      const headers = Object.fromEntries(
+        Object.entries({ cookie, ...kopf }).filter((eintrag): eintrag is [string, string] =>
+          Boolean(eintrag[1]),
+        ),
+      );
+      request({ hostname, port, path: pfad, method, headers }, (antwort) => {
+        let text = '';
+        antwort.setEncoding('utf8').on('data', (teil) => {
+          text += teil;
+        });
+        antwort.on('end', () =>
+          fertig({ status: antwort.statusCode, bereich: antwort.headers['content-range'], text }),
+        );
+      })
+        .on('error', fehler)
+        .end();
+    });
+
+  it('answers nobody but its own pages', async () => {
+    const datei = fileUrl(film);
+    const fremd = 'http://127.0.0.1:1';
+    expect((await fragen(datei)).status).toBe(200);
+    expect((await fragen(datei, { cookie: undefined })).status).toBe(403);
+    expect((await fragen(datei, { cookie: 'velmo=falsch' })).status).toBe(403);
+    expect((await fragen(datei, { host: 'boese.example' })).status).toBe(403);
+    expect((await fragen(datei, { origin: fremd })).status).toBe(403);
+    expect((await fragen('/editor.html', { cookie: undefined })).status).toBe(403);
+  });
+
+  it('reads regular files and nothing else', async () => {
+    const aussen = join(probe.ordner, 'aussen.txt');
+    await writeFile(aussen, 'x');
+    await mkdir(join(probe.ordner, 'leer'), { recursive: true });
+    expect((await fragen(fileUrl(film), {}, 'POST')).status).toBe(405);
+    expect((await fragen(fileUrl(join(probe.ordner, 'leer')))).status).toBe(404);
+    expect((await fragen(fileUrl(join(probe.ordner, 'fehlt.mp4')))).status).toBe(404);
+    expect((await fragen(`/%2e%2e%2f${encodeURIComponent(aussen)}`)).status).toBe(404);
+    expect((await fragen('/..%2fprobehost.mjs')).status).toBe(404);
+  });
+
+  it.each([
+    [undefined, 200, undefined, '0123456789'],
+    ['bytes=2-4', 206, 'bytes 2-4/10', '234'],
+    ['bytes=7-', 206, 'bytes 7-9/10', '789'],
+    ['bytes=-3', 206, 'bytes 7-9/10', '789'],
+    ['bytes=8-99', 206, 'bytes 8-9/10', '89'],
+    ['bytes=10-', 416, 'bytes */10', ''],
+    ['bytes=1-2,4-5', 200, undefined, '0123456789'],
+  ])('gives the range %s', async (range, status, bereich, text) => {
+    const datei = join(probe.ordner, 'zehn.txt');
+    await writeFile(datei, '0123456789');
+    expect(await fragen(fileUrl(datei), { range })).toEqual({ status, bereich, text });
+  });
+});
+
+describe('the line to the host', () => {
+  it('carries words, long lists and bytes unchanged, and a failure as its bare sentence', async () => {
+    const ergebnis = await probe.seite.evaluate(async () => {
+      const velmo = window.velmo!;
+      const bytes = new Uint8Array((await velmo.pcm('', 0, 3))!);
+      const liste = (await velmo.akteZaehler()) as unknown as string[];
+      return {
+        wort: await velmo.autoPath('Übung „eins“ 🎬'),
+        laenge: bytes.length,
+        gleich: bytes.every((byte, i) => byte === (i % 4 ? 0 : (i / 4) % 256)),
+        liste: [liste.length, liste.at(-1)],
+        fehler: await velmo.projektLoeschen('').catch((fehler) => String(fehler.message)),
+      };
+    });
+    expect(ergebnis).toEqual({
+      wort: 'Übung „eins“ 🎬',
+      laenge: 3 * 1024 * 1024,
+      gleich: true,
+      liste: [200_000, 'Übung 199999'],
+      fehler: 'Das Projekt liegt nicht mehr dort.',
+    });
+  });
+
+  it('takes a project of 50 MB, and a small question does not wait for it', async () => {
+    const [reihe, laenge] = await probe.seite.evaluate(async () => {
+      const velmo = window.velmo!;
+      const reihe: string[] = [];
+      const gross = velmo.pcm('', 0, 100).then(() => reihe.push('groß'));
+      const klein = velmo.autoPath('klein').then(() => reihe.push('klein'));
+      await Promise.all([gross, klein]);
+      return [reihe, await velmo.saveProject({ daten: 'x'.repeat(50_000_000) } as never, '')] as const;
+    });
+    expect(reihe).toEqual(['klein', 'groß']);
+    expect(laenge).toBe(50_000_012);
+  });
+});
+
+it('a dropped file tells its path, and one dropped beside a target leaves the page alone', async () => {
+  const { seite, ablegen } = probe;
+  await seite.evaluate(() => {
+    const feld = document.querySelector('input');
+    feld?.addEventListener('dragover', (ereignis) => ereignis.preventDefault());
+    feld?.addEventListener('drop', async (ereignis) => {
+      ereignis.preventDefault();
+      document.title = (await window.velmo?.pfadVonDatei(ereignis.dataTransfer?.files[0])) ?? '';
+    });
+  });
+  await ablegen(seite.getByLabel('Feld'), [film]);
+  await expect.poll(() => seite.title()).toBe(film);
+  await ablegen(seite.locator('main'), [film]);
+  expect(await seite.locator('main').textContent()).toBe('Seite');
+  expect(await seite.evaluate(() => window.velmo?.pfadVonDatei('kein File'))).toBe('');
+});
+
+it('a second start shows the open window and ends', async () => {
+  const { seite } = probe;
+  await seite.evaluate(() => window.velmo?.onMenu(() => document.body.append('zweiter Start')));
+  const code = await probe.nochmalStarten();
+  expect(code).toBe(0);
+  await expect.poll(() => seite.locator('body').textContent()).toContain('zweiter Start');
+});
+
+it('closing from outside is asked first', async () => {
+  const { seite, dialog } = probe;
+  const vonAussen = async () => {
+    const sitzung = await seite.context().newCDPSession(seite);
+    await sitzung.send('Page.close');
+  };
+  await seite.locator('main').click();
+  dialog.antworten('melden', 0);
+  await vonAussen();
+  await expect.poll(() => dialog.gezeigt.length).toBe(1);
+  expect(await seite.evaluate(() => window.velmo?.autoPath('noch da'))).toBe('noch da');
+
+  const zu = seite.waitForEvent('close');
+  dialog.antworten('melden', 1);
+  await vonAussen();
+  await zu;
+});
