@@ -17,7 +17,8 @@ const velmo = vi.hoisted(() => ({
   probe: vi.fn(async (path: string) => {
     const name = path.split('/').at(-1);
     if (path.includes('kaputt')) throw new Error('Das ist kein Film.');
-    return { path, name, kind: 'video', duration: 3, hasVideo: true, hasAudio: true, farbRoh: null };
+    const kind = path.endsWith('.jpg') ? 'image' : 'video';
+    return { path, name, kind, duration: 3, hasVideo: true, hasAudio: kind === 'video', farbRoh: null };
   }),
   waveform: vi.fn(async () => [0.5]),
   filmstrip: vi.fn(async () => ['bild']),
@@ -47,6 +48,20 @@ test.each<[string, string[], Ablageziel | undefined, (string | null)[]]>([
   stand().addFolder('Offen');
   await dateienAblegen(pfade, ziel);
   expect(medien().map(ordnerVon)).toEqual(ordner);
+});
+
+test.each<[string[], Ablageziel | undefined, string]>([
+  [['/c/Hook/1.jpg', '/c/2.jpg', '/c/Hook/3.jpg'], undefined, '3 Dateien in 2 Ordnern: Hook, c.'],
+  [['/c/1.jpg'], undefined, '1 Datei im Ordner „c".'],
+  [['/c/1.jpg', '/c/2.jpg'], null, '2 Dateien importiert.'],
+])('after %j the status line says where the files are', async (pfade, ziel, status) => {
+  await dateienAblegen(pfade, ziel);
+  expect(stand().statusMessage).toBe(status);
+});
+
+test('a folder on the way to a file names its role in an ad', async () => {
+  const [hook, szene] = await dateienAblegen(['/c/Hook/neu/1.mp4', '/c/B_Rolls/2.mp4', '/c/3.mp4']);
+  expect(stand().project.bausteine).toEqual({ hook: [hook], broll: [szene], mainpart: [], cta: [] });
 });
 
 test('what could not be read stays in the status line while copies of the rest get ready', async () => {

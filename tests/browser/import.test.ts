@@ -1,0 +1,34 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { medienordner, testbild, testton } from '../testmedien.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+const medien = medienordner();
+let velmo: Velmo;
+
+beforeAll(async () => {
+  velmo = await velmoStarten();
+  mkdirSync(dirname(medien.pfad('Clips/Hook/x')), { recursive: true });
+  for (const name of ['Clips/Hook/1.mp4', 'Clips/Hook/2.mp4', 'Clips/Totale.mp4'])
+    medien.machen(name, ...testbild(), ...testton());
+  medien.machen('Clips/Hook/3.jpg', ...testbild());
+  writeFileSync(medien.pfad('Clips/Text.mp4'), 'Das ist kein Film.');
+}, 60_000);
+
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+});
+
+test('files and folders dropped on the window come into media folders; what is no film is named', async () => {
+  const { seite } = velmo;
+  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
+  await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+  const dateien = ['Clips/Hook', 'Clips/Text.mp4', 'Clips/Totale.mp4'].map(medien.pfad);
+  await velmo.ablegen(seite.getByRole('main'), dateien);
+
+  await seite.getByText(/^4 von 5 gelesen — nicht lesbar: Text\.mp4 \(/).waitFor();
+  for (const name of ['Alle 4', 'Hook 3', 'Clips 1'])
+    expect(await seite.getByRole('button', { name, exact: true }).count()).toBe(1);
+}, 60_000);
