@@ -1,6 +1,6 @@
+import { clipPatchen } from '../../lib/clip/patchen.ts';
 import { kfBereinigen } from '../../lib/keyframes/karte.ts';
 import { type KfFeld, kfAn, kfEntfernen, kfListe, kfSetzen, kfWert } from '../../lib/keyframes/liste.ts';
-import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -45,10 +45,7 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
   }
 
   function clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string) {
-    commit((projekt) => {
-      const clip = projekt.clips.find((einer) => einer.id === clipId);
-      if (clip) felderSetzen(clip, felder);
-    }, schluessel);
+    commit((projekt) => clipPatchen(projekt, clipId, felder), schluessel);
   }
 
   return {
@@ -83,13 +80,12 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
     /** Drops all keyframes of a property; it keeps the value that it has at the playhead. */
     kfAus(clipId: string, feld: KfFeld) {
       const am = clipAmKopf(clipId);
-      if (!am) return;
+      if (!am?.clip.kf) return;
       const { clip, zeit } = am;
-      const felder = clip.kf && {
+      clipAendern(clipId, {
         [feld]: jetzigerWert(clip, feld, zeit),
         kf: kfBereinigen({ ...clip.kf, [feld]: undefined }),
-      };
-      clipAendern(clipId, felder ?? {});
+      });
       setzen({ statusMessage: 'Keyframes aus - der Wert von der aktuellen Stelle bleibt.' });
     },
 

@@ -1,4 +1,5 @@
 import type { Ergebnis } from '../../lib/ergebnis.ts';
+import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { projektLaden } from '../../lib/projekt/laden.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
 import type { Projekt, Projekteinstellungen } from '../../lib/projekt/typen.ts';
@@ -33,7 +34,7 @@ function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Pa
 }
 
 /** The open project as a whole: new, load, name and format. */
-export function projektAktionen({ lesen, setzen, commit, einsetzen }: Schreibweg) {
+export function projektAktionen({ lesen, setzen, commit, nachtragen, einsetzen }: Schreibweg) {
   return {
     /** Opens an empty project in the format of a preset, or in the standard one. */
     newProject(vorgabe?: string) {
@@ -66,10 +67,17 @@ export function projektAktionen({ lesen, setzen, commit, einsetzen }: Schreibweg
       });
     },
 
-    setSettings(felder: Partial<Projekteinstellungen>) {
-      commit((projekt) => {
-        Object.assign(projekt.settings, felder);
+    /** Notes that a project file got another place and name, or none, if that project is still loaded. */
+    projektVerlegt(pfad: string, neu: { path: string; name: string } | null) {
+      if (lesen().project.filePath !== pfad) return;
+      nachtragen((projekt) => {
+        projekt.filePath = neu?.path ?? null;
+        if (neu) projekt.name = neu.name;
       });
+    },
+
+    setSettings(felder: Partial<Projekteinstellungen>) {
+      commit((projekt) => felderSetzen(projekt.settings, felder));
     },
 
     /** Takes over the content that a tool has worked out for the open timeline, and its media. */

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { neuerEditorStore } from './store.ts';
 
 beforeEach(() => {
@@ -8,14 +8,110 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('an undone folder comes back with redo and the snapshots share what nobody touched', () => {
+/** A store with a clip, and keyed writes on it like those of a slider. */
+function werkbank() {
   const store = neuerEditorStore();
-  const vorher = store.getState().project;
-  const id = store.getState().addFolder('Musik');
-  expect(store.getState().project.folders).toEqual([{ id, name: 'Musik' }]);
-  expect(store.getState().project.tracks).toBe(vorher.tracks);
-  store.getState().undo();
-  expect(store.getState().project).toBe(vorher);
-  store.getState().redo();
-  expect(store.getState().project.folders[0]?.name).toBe('Musik');
+  const a = store.getState();
+  const clipId = a.addTextClip(null, 0);
+  const schieben = (feld: 'posX' | 'posY', wert: number) => a.patchClip(clipId, { [feld]: wert });
+  const schritte = () => store.getState().past.length - 1;
+  return { store, a, clipId, schieben, schritte };
+}
+
+test('a slider makes one undo step as long as its writes follow each other within 700 ms', () => {
+  const { schieben, schritte } = werkbank();
+  for (let i = 0; i < 100; i++) {
+    schieben('posX', i);
+    vi.advanceTimersByTime(100);
+  }
+  expect(schritte()).toBe(1);
+  vi.advanceTimersByTime(700);
+  schieben('posX', 1);
+  expect(schritte()).toBe(2);
+});
+
+test('a write without key ends the chain of a slider', () => {
+  const { a, schieben, schritte } = werkbank();
+  schieben('posX', 1);
+  a.renameProject('Film');
+  schieben('posX', 2);
+  expect(schritte()).toBe(3);
+});
+
+test('a gesture makes one step however slow it is, and others in between make their own', () => {
+  const { store, a, clipId, schieben, schritte } = werkbank();
+  schieben('posX', 1);
+  a.gesteStarten(`clip:${clipId}:posX`);
+  schieben('posX', 2);
+  expect(schritte()).toBe(2);
+  vi.advanceTimersByTime(5000);
+  schieben('posY', 9);
+  vi.advanceTimersByTime(5000);
+  schieben('posX', 3);
+  expect(schritte()).toBe(3);
+  a.gesteBeenden();
+  schieben('posX', 4);
+  expect(schritte()).toBe(4);
+  expect(store.getState().project.clips[0]).toMatchObject({ posX: 4, posY: 9 });
+});
+
+describe('undo and redo', () => {
+  test('80 steps are kept', () => {
+    const { store, a } = werkbank();
+    for (let i = 1; i <= 85; i++) a.renameProject(`Film ${i}`);
+    expect(store.getState().past).toHaveLength(80);
+    for (let i = 0; i < 100; i++) a.undo();
+    expect(store.getState().project.name).toBe('Film 5');
+    a.redo();
+    expect(store.getState().project.name).toBe('Film 6');
+    a.renameProject('Anders');
+    expect(store.getState().future).toEqual([]);
+  });
+
+  test('a write right after an undo makes a step of its own', () => {
+    const { store, a, schieben } = werkbank();
+    schieben('posX', 1);
+    a.undo();
+    a.redo();
+    schieben('posX', 2);
+    a.undo();
+    expect(store.getState().project.clips[0]?.posX).toBe(1);
+  });
+
+  test('the place where a project is stored survives them', () => {
+    const { store, a } = werkbank();
+    a.renameProject('Film');
+    a.markSaved('/filme/film.velmoproj', store.getState().projektMarke);
+    a.undo();
+    expect(store.getState().project).toMatchObject({
+      name: 'Unbenanntes Projekt',
+      filePath: '/filme/film.velmoproj',
+    });
+    expect(store.getState().dirty).toBe(true);
+  });
+});
+
+describe('saving', () => {
+  test('changes made while a save runs stay unsaved', () => {
+    const { store, a } = werkbank();
+    const { projektMarke, revision } = store.getState();
+    a.renameProject('Film');
+    a.markSaved('/film.velmoproj', projektMarke, revision);
+    expect(store.getState().dirty).toBe(true);
+    a.markSaved('/film.velmoproj', projektMarke, store.getState().revision);
+    expect(store.getState().dirty).toBe(false);
+  });
+
+  test('a save that ends after another project was opened never touches that one', () => {
+    const { store, a } = werkbank();
+    const { projektMarke } = store.getState();
+    a.newProject();
+    a.renameProject('Zweiter Film');
+    a.markSaved('/erster-film.velmoproj', projektMarke);
+    expect(a.fuerProjekt(projektMarke, () => a.renameProject('Falsch'))).toBe(false);
+    expect(store.getState()).toMatchObject({
+      dirty: true,
+      project: { name: 'Zweiter Film', filePath: null },
+    });
+  });
 });

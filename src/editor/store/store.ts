@@ -16,6 +16,7 @@ import { sequenzAktionen } from '../aktionen/sequenzen.ts';
 import { sichtAktionen } from '../aktionen/sicht.ts';
 import { spurAktionen } from '../aktionen/spuren.ts';
 import { uebergangsAktionen } from '../aktionen/uebergaenge.ts';
+import { untertitelAktionen } from '../aktionen/untertitel.ts';
 import { velmiAktionen } from '../aktionen/velmi.ts';
 import { zeitleistenAktionen } from '../aktionen/zeitleiste.ts';
 import { panelLesen } from './panelmasse.ts';
@@ -46,6 +47,7 @@ function alleAktionen(weg: Schreibweg) {
     ...aussehenAktionen(weg),
     ...uebergangsAktionen(weg),
     ...keyframeAktionen(weg),
+    ...untertitelAktionen(weg),
     ...regieAktionen(weg),
     ...velmiAktionen(weg),
   };

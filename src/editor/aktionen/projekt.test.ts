@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { neuerEditorStore } from '../store/store.ts';
+
+const medium = (id: string, rest: Partial<Medium> = {}) =>
+  ({
+    id,
+    path: `/${id}.mp4`,
+    name: id,
+    kind: 'video',
+    duration: 10,
+    hasVideo: true,
+    folderId: null,
+    ...rest,
+  }) as Medium;
+
+test('a new project shows nothing of the former one', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.addAsset(medium('a_1'));
+  a.setSource('a_1');
+  a.addFolder('Musik');
+  a.select([a.addTextClip(null, 0)]);
+  a.setBereich('farbe');
+  a.setRegieEntwurf({ adsErgebnis: {}, adsLaeuft: 'ad-1' });
+
+  a.newProject('Reels / TikTok 1080x1920');
+  expect(store.getState()).toMatchObject({
+    project: { assets: {}, folders: [], settings: { width: 1080, height: 1920, farbe: { arbeit: 'bt709' } } },
+    past: [],
+    dirty: false,
+    view: 'editor',
+    activeFolder: null,
+    sourceAssetId: null,
+    selectedClipIds: [],
+    bereichStand: {},
+    regieEntwurf: { adsErgebnis: null, adsLaeuft: '', adsAbbruch: true },
+    statusMessage: 'Neues Projekt angelegt.',
+  });
+  a.newProject('gibt es nicht');
+  expect(store.getState().project.settings).toMatchObject({ width: 1920, height: 1080, fps: 30 });
+});
+
+test('a file that is no project leaves the open one alone', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.renameProject('Film');
+  const { project, past, projektMarke } = store.getState();
+  expect(a.loadProject({ irgendwas: 1 }, '/x.velmoproj').ok).toBe(false);
+  expect(store.getState()).toMatchObject({ project, past, projektMarke, dirty: true });
+  expect(store.getState().statusMessage).toContain('kein vollständiges Velmo-Projekt');
+});
+
+test('measured facts about a file are no undo step, but editing steps carry them along', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.addAsset(medium('a_1', { beats: [1, 2] }));
+  const { revision } = store.getState();
+  a.updateAsset('a_1', { thumb: 'data:x', beats: undefined });
+  a.updateAsset('unbekannt', { thumb: 'data:x' });
+  expect(store.getState().revision).toBe(revision);
+  expect(store.getState().project.assets).toEqual({ a_1: medium('a_1', { thumb: 'data:x' }) });
+  expect(store.getState().project.assets.a_1).not.toHaveProperty('beats');
+});
+
+test('removing a folder moves its media to the top', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  const ordner = a.addFolder('Musik');
+  a.addAsset(medium('a_1', { folderId: ordner }));
+  a.addAsset(medium('a_2', { folderId: 'anderer' }));
+  a.removeFolder(ordner);
+  const { project, activeFolder } = store.getState();
+  expect(Object.values(project.assets).map(({ folderId }) => folderId)).toEqual([null, 'anderer']);
+  expect(activeFolder).toBeNull();
+});

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { neueSequenzAnlegen } from '../../lib/zeitachse/sequenzen.ts';
+import { neuerEditorStore } from '../store/store.ts';
+
+/** A project with a clip in the main timeline and an open, empty short. */
+function mitShort() {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  const film = a.addTextClip(null, 5);
+  const { project } = store.getState();
+  a.loadProject(neueSequenzAnlegen(project, { name: 'Short', settings: project.settings }), null);
+  const [haupt, short] = store.getState().project.sequenzen!.map(({ id }) => id);
+  return { store, a, film, haupt: haupt!, short: short! };
+}
+
+test('a timeline comes back as it was left', () => {
+  const { store, a, film, haupt, short } = mitShort();
+  a.sequenzOeffnen(haupt);
+  expect(store.getState().statusMessage).toBe('Zeitachse „Hauptprojekt" ist offen.');
+  a.select([film]);
+  a.setPlayhead(7);
+  a.setZoom(90);
+  a.sequenzOeffnen(short);
+  expect(store.getState()).toMatchObject({ playhead: 0, selectedClipIds: [], project: { clips: [] } });
+  a.sequenzOeffnen(haupt);
+  expect(store.getState()).toMatchObject({ playhead: 7, selectedClipIds: [film], zoom: 90 });
+});
+
+test('opening an unknown or the open timeline is no edit', () => {
+  const { store, a, short } = mitShort();
+  const { project, revision } = store.getState();
+  a.sequenzOeffnen('unbekannt');
+  a.sequenzOeffnen(short);
+  expect(store.getState()).toMatchObject({ revision, dirty: false });
+  expect(store.getState().project).toBe(project);
+});
+
+test('deleting the open short leads back to the main timeline, which can’t be deleted', () => {
+  const { store, a, film, haupt, short } = mitShort();
+  a.sequenzLoeschen(short);
+  expect(store.getState().statusMessage).toBe('Short gelöscht – zurück auf der Hauptzeitachse.');
+  expect(store.getState().project).toMatchObject({ aktiveSequenz: haupt, clips: [{ id: film }] });
+  a.sequenzLoeschen(haupt);
+  expect(store.getState().statusMessage).toBe('Die letzte Zeitachse lässt sich nicht löschen.');
+  a.undo();
+  a.undo();
+  expect(store.getState().project.aktiveSequenz).toBe(short);
+});
+
+test('a work area comes back with its timeline, place, selection and tab', () => {
+  const { store, a, film, haupt, short } = mitShort();
+  a.sequenzOeffnen(haupt);
+  a.select([film, 'verschwunden']);
+  a.setPlayhead(6);
+  a.setBereich('audio');
+  expect(store.getState()).toMatchObject({ bereich: 'audio', leftTab: 'audio', playhead: 6 });
+  a.sequenzOeffnen(short);
+  a.setBereich('schnitt');
+  expect(store.getState()).toMatchObject({
+    bereich: 'schnitt',
+    leftTab: 'medien',
+    playhead: 6,
+    selectedClipIds: [film],
+    project: { aktiveSequenz: haupt },
+  });
+});
+
+test('a format variant takes over copies and leaves its source alone', () => {
+  const { store, a, film, haupt } = mitShort();
+  a.sequenzOeffnen(haupt);
+  const { clips, tracks, transitions } = store.getState().project;
+  const kleiner = clips.map((clip) => ({ ...clip, scale: 0.5 }));
+  const id = a.formatVariante('Hochkant', { width: 1080, height: 1920 }, tracks, kleiner, transitions);
+  expect(store.getState().project).toMatchObject({
+    aktiveSequenz: id,
+    settings: { width: 1080, fps: 30 },
+    clips: [{ id: film, scale: 0.5 }],
+  });
+  a.sequenzOeffnen(haupt);
+  expect(store.getState().project.clips).toEqual(clips);
+  expect(store.getState().project.sequenzen?.at(-1)).toMatchObject({
+    name: 'Hochkant',
+    art: 'haupt',
+    quelleSeqId: haupt,
+    quelleName: 'Hauptprojekt',
+  });
+});

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { neuerEditorStore } from '../store/store.ts';
+
+test('new subtitles may take the track of those that they replace', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  const zeilen = [
+    { start: 1, ende: 1.1, text: 'Hallo' },
+    { start: 2, ende: 4, text: 'Welt' },
+  ];
+  expect(a.untertitelEinsetzen(zeilen, { color: '#ff0000', content: 'x' })).toBe(2);
+  const erste = store.getState().project.clips;
+  expect(erste).toMatchObject([
+    {
+      trackId: 'v1',
+      start: 1,
+      out: 0.4,
+      istUntertitel: true,
+      text: { content: 'Hallo', color: '#ff0000', size: 48 },
+    },
+    { trackId: 'v1', start: 2, out: 2 },
+  ]);
+
+  a.untertitelEinsetzen(zeilen.slice(1));
+  expect(store.getState().project.clips[2]).toMatchObject({ trackId: 'v2' });
+  a.untertitelEinsetzen(zeilen, {}, true);
+  expect(store.getState().project.clips.map(({ trackId }) => trackId)).toEqual(['v1', 'v1']);
+  expect(a.untertitelLoeschen()).toBe(2);
+  expect(a.untertitelLoeschen()).toBe(0);
+  expect(store.getState().statusMessage).toBe('Es gibt keine Untertitel.');
+});
+
+test('typed lines stand one after another from the playhead on', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.setPlayhead(10);
+  expect(a.untertitelAusText('Erste Zeile\n\nZweite Zeile')).toBe(2);
+  expect(store.getState().project.clips[0]).toMatchObject({ start: 10, text: { content: 'Erste Zeile' } });
+  expect(a.untertitelAusSrt('kein Untertitel')).toBe(0);
+  expect(store.getState().statusMessage).toBe('Keine Untertitel gefunden.');
+});

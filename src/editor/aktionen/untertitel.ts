@@ -1,0 +1,84 @@
+import { neuerClip } from '../../lib/clip/bauen.ts';
+import { CLIPFARBE } from '../../lib/clip/neu.ts';
+import type { TextStil } from '../../lib/projekt/stile.ts';
+import { STANDARD_UNTERTITELSTIL } from '../../lib/projekt/textstile.ts';
+import type { Clip, Untertitelzeile } from '../../lib/projekt/typen.ts';
+import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
+import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
+import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** Seconds that a subtitle stands at least; less can't be read. */
+const KUERZESTER_UNTERTITEL = 0.4;
+
+function untertitelClip(
+  { start, ende, text }: Untertitelzeile,
+  trackId: string,
+  stil: Partial<TextStil>,
+): Clip {
+  return neuerClip({
+    type: 'text',
+    trackId,
+    start,
+    out: Math.max(KUERZESTER_UNTERTITEL, ende - start),
+    muted: true,
+    label: 'Untertitel',
+    color: CLIPFARBE.untertitel,
+    istUntertitel: true,
+    text: { ...STANDARD_UNTERTITELSTIL, ...stil, content: text },
+  });
+}
+
+/** Subtitles: text clips that know what they are, all on one track. */
+export function untertitelAktionen({ lesen, setzen, commit }: Schreibweg) {
+  /** Inserts cues, with `ersetzen` in the place of all subtitles there are; gives their number. */
+  function untertitelEinsetzen(
+    zeilen: readonly Untertitelzeile[],
+    stil: Partial<TextStil> = {},
+    ersetzen = false,
+  ): number {
+    if (!zeilen.length) {
+      setzen({ statusMessage: 'Keine Untertitel gefunden.' });
+      return 0;
+    }
+    const { tracks, clips } = lesen().project;
+    const bleibende = ersetzen ? clips.filter((clip) => !clip.istUntertitel) : clips;
+    const belegung = belegungVon({ tracks, clips: bleibende });
+    const anfang = zeilen.reduce((frueh, zeile) => Math.min(frueh, zeile.start), Infinity);
+    const ende = zeilen.reduce((spaet, zeile) => Math.max(spaet, zeile.ende), 0);
+    const { spurId } = spurFinden(belegung, { art: 'video', start: anfang, dauer: ende - anfang });
+    const neue = zeilen.map((zeile) => untertitelClip(zeile, spurId, stil));
+    commit((projekt) => {
+      projekt.tracks.push(...belegung.neue);
+      projekt.clips = [...bleibende, ...neue];
+    });
+    setzen({ statusMessage: `${neue.length} Untertitel eingesetzt.` });
+    return neue.length;
+  }
+
+  return {
+    untertitelEinsetzen,
+
+    /** Inserts the cues of an SRT or WebVTT file. */
+    untertitelAusSrt: (text: string): number => untertitelEinsetzen(untertitelLesen(text)),
+
+    /** Inserts one subtitle a line, from the playhead on. */
+    untertitelAusText: (text: string): number => untertitelEinsetzen(textZuZeilen(text, lesen().playhead)),
+
+    /** Deletes all subtitles of the open timeline; gives their number. */
+    untertitelLoeschen(): number {
+      const { clips } = lesen().project;
+      const bleibende = clips.filter((clip) => !clip.istUntertitel);
+      const anzahl = clips.length - bleibende.length;
+      if (!anzahl) {
+        setzen({ statusMessage: 'Es gibt keine Untertitel.' });
+        return 0;
+      }
+      commit((projekt) => {
+        projekt.clips = bleibende;
+      });
+      setzen({ selectedClipIds: [], statusMessage: `${anzahl} Untertitel gelöscht.` });
+      return anzahl;
+    },
+  };
+}

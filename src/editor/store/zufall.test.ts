@@ -1,0 +1,162 @@
+import fc from 'fast-check';
+import { expect, test } from 'vitest';
+import { EINFACH_LOOKS } from '../../lib/looks/vorlagen.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { type EditorStore, neuerEditorStore } from './store.ts';
+
+const medium = (id: string, kind: 'video' | 'audio' | 'image') =>
+  ({
+    id,
+    kind,
+    path: `/${id}`,
+    name: id,
+    duration: 8,
+    hasVideo: kind !== 'audio',
+    hasAudio: kind !== 'image',
+    folderId: null,
+  }) as Medium;
+
+/** A store with media, clips of every kind and a second timeline. */
+function werkbank() {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.newProject();
+  for (const kind of ['video', 'audio', 'image'] as const) a.addAsset(medium(kind, kind));
+  a.addClip('video', 'v1', 0);
+  a.addClip('audio', 'a1', 2);
+  a.addTextClip('v2', 1);
+  return store;
+}
+
+/** Random numbers of one step; an action takes from them what it needs. */
+const wuerfel = fc.record({
+  aktion: fc.nat(),
+  n: fc.nat(50),
+  m: fc.nat(50),
+  // JSON has no -0.
+  zeit: fc.double({ min: -3, max: 30, noNaN: true }).map((zeit) => zeit + 0),
+});
+type Wurf = { n: number; m: number; zeit: number };
+
+const eines = <T>(liste: readonly T[], n: number): T | undefined => liste[n % (liste.length || 1)];
+const clipId = (s: EditorStore, n: number) => eines(s.project.clips, n)?.id ?? 'keiner';
+const spurId = (s: EditorStore, n: number) => eines(s.project.tracks, n)?.id ?? 'keine';
+
+/** Actions that put clips somewhere: none of them may lay one clip on another. */
+const PLATZIEREN: ((s: EditorStore, w: Wurf) => unknown)[] = [
+  (s, { n, m, zeit }) => s.addClip(eines(['video', 'audio', 'image'], n)!, spurId(s, m), zeit),
+  (s, { n, zeit }) => s.addTextClip(spurId(s, n), zeit),
+  (s, { n, zeit }) => s.addStickerClip(spurId(s, n), zeit),
+  (s, { n, m, zeit }) => s.moveClip(clipId(s, n), spurId(s, m), zeit),
+  (s, { n, m, zeit }) => {
+    const gewaehlte = s.project.clips.filter((_, i) => (i + n) % 3 === 0);
+    s.moveClips(Object.fromEntries(gewaehlte.map((clip) => [clip.id, clip.start])), zeit - m);
+  },
+  (s, { n }) => s.appendToTimeline(eines(['video', 'audio', 'image'], n)!),
+  (s, { n }) => s.select(s.project.clips.filter((_, i) => (i + n) % 2 === 0).map(({ id }) => id)),
+  (s) => s.copySelected(),
+  (s, { zeit }) => {
+    s.setPlayhead(zeit);
+    s.pasteAtPlayhead();
+  },
+  (s) => s.duplicateSelected(),
+  (s, { zeit }) => {
+    s.setPlayhead(zeit);
+    s.splitAtPlayhead();
+  },
+  (s, { n }) => s.audioTrennen(clipId(s, n)),
+  (s, { n, m }) =>
+    s.autoStueckeAnwenden(clipId(s, n), [
+      { von: 0, bis: m / 25 },
+      { von: 3, bis: 3 + n / 10 },
+    ]),
+  (s, { n, m }) => s.autoSzenenTrennen(clipId(s, n), [m / 10, m / 7]),
+  (s, { n, m, zeit }) =>
+    s.aeErgebnisEinsetzen({ clipId: clipId(s, n), spurId: spurId(s, m), start: zeit, dauer: m / 9 }, 'video'),
+  (s) => s.deleteSelected(),
+  (s, { n, m }) => s.patchTrack(spurId(s, n), { locked: m % 2 === 0 }),
+];
+
+/** Everything else that edits. */
+const BEARBEITEN: typeof PLATZIEREN = [
+  ...PLATZIEREN,
+  (s, { n, m, zeit }) => s.trimClip(clipId(s, n), m % 2 ? 'left' : 'right', zeit / 4),
+  (s, { n, m }) => s.patchClip(clipId(s, n), { posX: m, kf: m % 2 ? undefined : { posX: [{ t: 0, v: m }] } }),
+  (s, { n, zeit }) => {
+    s.setPlayhead(zeit);
+    s.kfSetzen(clipId(s, n), 'scale');
+  },
+  (s, { n }) => s.kfAlleSetzen(clipId(s, n)),
+  (s, { n, zeit }) => s.bildBisZeit(clipId(s, n), zeit),
+  (s, { n, zeit }) => {
+    s.setPlayhead(zeit);
+    s.trimToPlayhead(n % 2 ? 'links' : 'rechts');
+  },
+  (s, { n, m }) => s.setzeFarbeAlle(m % 2 ? { tint: n } : { kontrast: 2 }),
+  (s, { n, m }) => s.setzeFilter(clipId(s, n), eines(EINFACH_LOOKS, m)!.id, m / 20),
+  (s, { n, m }) => s.knotenAendern(clipId(s, n), m % 2, { kontrast: m }),
+  (s, { n }) => s.setFarbVariante(n % 2 ? 'a' : 'b'),
+  (s, { n }) => s.schalteEffekt(clipId(s, n), 'glitch'),
+  (s, { n, m }) => s.setzeAnimation(clipId(s, n), { dauerEin: m / 10 }),
+  (s, { n }) => s.nudgeVolume(n / 50 - 0.5),
+  (s) => s.toggleDisabled(),
+  (s, { n, zeit }) => s.patchTransition(eines(s.project.transitions, n)?.id ?? 'keiner', { duration: zeit }),
+  (s, { n }) => s.removeTransition(eines(s.project.transitions, n)?.id ?? 'keiner'),
+  (s) => s.deleteSelected(true),
+  (s, { n }) => s.setzeFilter(clipId(s, n), 'keiner'),
+  (s, { n, m }) => s.addTransition(spurId(s, n), clipId(s, n), clipId(s, m), 'blende', 1),
+  (s, { n }) => s.addTrack(n % 2 ? 'video' : 'audio'),
+  (s, { n }) => s.removeTrack(spurId(s, n)),
+  (s, { zeit }) => s.addMarker(zeit),
+  (s, { n }) => s.setSettings({ fps: 24 + n }),
+  (s, { n, zeit }) =>
+    s.untertitelEinsetzen([{ start: zeit, ende: zeit + 2, text: 'Hallo' }], {}, n % 2 === 0),
+  (s, { n }) => {
+    const { settings, tracks, clips, transitions } = s.project;
+    if (n % 5 === 0) s.formatVariante('Variante', settings, tracks, clips, transitions);
+  },
+  (s, { n }) => s.sequenzOeffnen(eines(s.project.sequenzen ?? [], n)?.id ?? 'keine'),
+  (s, { n }) => s.removeAsset(n % 9 ? 'keins' : 'image'),
+  (s) => s.undo(),
+  (s) => s.redo(),
+];
+
+test('random edits: 80 steps at most, all undone and redone again without a difference, all of it JSON', () => {
+  fc.assert(
+    fc.property(fc.array(wuerfel, { minLength: 1, maxLength: 200, size: 'max' }), (wuerfe) => {
+      const store = werkbank();
+      for (const { aktion, ...wurf } of wuerfe) eines(BEARBEITEN, aktion)!(store.getState(), wurf);
+
+      const { project, past, future, undo, redo } = store.getState();
+      expect(past.length).toBeLessThanOrEqual(80);
+      expect(JSON.parse(JSON.stringify(project))).toStrictEqual(project);
+      const offen = future.length;
+      for (const _ of past) undo();
+      expect(store.getState().past).toEqual([]);
+      while (store.getState().future.length > offen) redo();
+      expect(store.getState().project).toStrictEqual(project);
+    }),
+    { numRuns: 300, interruptAfterTimeLimit: 15_000 },
+  );
+});
+
+test('random placing: no two clips of a track overlap by more than 0.01 s', () => {
+  fc.assert(
+    fc.property(fc.array(wuerfel, { minLength: 1, maxLength: 60, size: 'max' }), (wuerfe) => {
+      const store = werkbank();
+      for (const { aktion, ...wurf } of wuerfe) {
+        eines(PLATZIEREN, aktion)!(store.getState(), wurf);
+        const { clips } = store.getState().project;
+        for (const [i, x] of clips.entries()) {
+          for (const y of clips.slice(i + 1)) {
+            if (x.trackId !== y.trackId) continue;
+            const gemeinsam = Math.min(clipEnde(x), clipEnde(y)) - Math.max(x.start, y.start);
+            expect(gemeinsam).toBeLessThanOrEqual(0.0100001);
+          }
+        }
+      }
+    }),
+    { numRuns: 300, interruptAfterTimeLimit: 15_000 },
+  );
+});
