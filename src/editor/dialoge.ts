@@ -15,7 +15,9 @@ export type Dialogname =
  * The dialogs that exist. Commands, menu entries, keys and buttons of one that doesn't stand here
  * are not shown, so a new dialog appears everywhere by one line.
  */
-export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {};
+export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
+  bericht: lazy(() => import('../bericht/BerichtMitBild.tsx')),
+};
 
 /** The open dialogs, in the order in which they opened. */
 export const dialogStore = createStore<{ offen: Dialogname[] }>()(() => ({ offen: [] }));

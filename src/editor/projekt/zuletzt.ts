@@ -5,7 +5,8 @@ import { bildHelligkeit, DUNKEL_GRENZE, hellstesBild } from '../bildhelligkeit.t
 import { editorStore } from '../store/store.ts';
 
 const BILD_BREITE = 360;
-const BILD_FASSUNG = 3;
+/** Marks a card's picture that was chosen by its brightness. */
+export const BILD_FASSUNG = 3;
 
 /** The recent projects as the host last told them; null until it was asked. */
 export const zuletztStore = createStore<RecentsEintrag[] | null>()(() => null);
@@ -13,6 +14,12 @@ export const zuletztStore = createStore<RecentsEintrag[] | null>()(() => null);
 /** Takes a new list from the host. */
 export function zuletztSetzen(liste: RecentsEintrag[]): void {
   zuletztStore.setState(liste, true);
+}
+
+/** Reads the list anew; one that can't be read leaves what is known. */
+export async function zuletztLesen(): Promise<void> {
+  const liste = await velmo?.recentsList().catch(() => null);
+  zuletztSetzen(liste ?? zuletztStore.getState() ?? []);
 }
 
 /**

@@ -1,0 +1,35 @@
+import styles from './Aktionsbild.module.css';
+
+/** Frames of different formats: what a new project begins with. */
+export function Formatbild() {
+  return (
+    <svg viewBox="0 0 212 164" className={styles.formate} aria-hidden>
+      <rect x="1" y="54" width="150" height="84" rx="10" opacity="0.2" />
+      <rect x="62" y="8" width="92" height="92" rx="10" opacity="0.28" />
+      <rect x="132" y="26" width="76" height="135" rx="10" opacity="0.5" />
+      <path d="M162 81v24c0 1.7 1.9 2.7 3.3 1.8l18-12c1.3-.9 1.3-2.8 0-3.6l-18-12c-1.4-.9-3.3.1-3.3 1.8z" />
+    </svg>
+  );
+}
+
+/** A picture, a video and a sound on their way into a project. */
+export function Materialbild() {
+  return (
+    <svg viewBox="0 0 188 84" className={styles.material} aria-hidden>
+      <g transform="rotate(-8 38 52)">
+        <rect x="5" y="26" width="66" height="50" rx="8" />
+        <circle cx="54" cy="40" r="4.5" className={styles.bild} />
+        <path d="m11 68 15-19a3 3 0 0 1 4.7 0l8 10 4.3-5a3 3 0 0 1 4.6.1L62 68z" className={styles.bild} />
+      </g>
+      <g transform="rotate(8 150 52)">
+        <rect x="117" y="26" width="66" height="50" rx="8" />
+        <path d="M130 48v6m8-14v22m8-17v12m8-23v34m8-26v18m8-12v6" className={styles.ton} />
+      </g>
+      <rect x="55" y="8" width="78" height="58" rx="9" className={styles.vorn} />
+      <path
+        d="M86 27v20c0 1.6 1.8 2.6 3.1 1.7l15.3-10c1.2-.8 1.2-2.6 0-3.4l-15.3-10c-1.3-.9-3.1.1-3.1 1.7z"
+        className={styles.video}
+      />
+    </svg>
+  );
+}

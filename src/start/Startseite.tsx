@@ -1,0 +1,105 @@
+import { type DragEvent, useCallback, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { velmo } from '../bruecke/zugang.ts';
+import { zuletztLesen, zuletztStore } from '../editor/projekt/zuletzt.ts';
+import { useEditor } from '../editor/store/useEditor.ts';
+import type { RecentsEintrag } from '../lib/einstellungen/typen.ts';
+import { START_FORMAT } from '../lib/start/formate.ts';
+import { projekteSuchen } from '../lib/start/projektliste.ts';
+import { ANSICHTEN } from './ansichten.ts';
+import { mitDateienBeginnen } from './beginnen.ts';
+import { type Kartentat, karteOeffnen } from './karten.ts';
+import { kartenbilderErneuern } from './kartenbilder.ts';
+import { Schiene } from './Schiene.tsx';
+import styles from './Startseite.module.css';
+import type { Seite, Seitenstand } from './seite.ts';
+
+interface StartseiteProps extends Pick<Seite, 'onOpenDialog'> {
+  /** Reports a fault or a wish. */
+  onBericht?: () => void;
+  /** Looks for a new version on the net. */
+  onCloud?: () => void;
+  /** Installs a new version from a file. */
+  onUpdate?: () => void;
+}
+
+const ANFANG: Seitenstand = {
+  ansicht: 'start',
+  formatwahl: false,
+  format: START_FORMAT,
+  filter: 'alle',
+  folge: 'zeit',
+  anordnung: 'kacheln',
+  fehler: '',
+  oeffnet: null,
+};
+
+/** All projects, and every way to begin a new one. */
+export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
+  const [stand, setStand] = useState(ANFANG);
+  const setze = useCallback((felder: Partial<Seitenstand>) => setStand((alt) => ({ ...alt, ...felder })), []);
+  const alle = useStore(zuletztStore);
+  const suche = useEditor((zustand) => zustand.startSuche);
+
+  useEffect(() => {
+    void zuletztLesen().then(kartenbilderErneuern);
+    velmo?.settingsGet().then(
+      ({ standardFormat }) => setze({ format: standardFormat || START_FORMAT }),
+      () => {},
+    );
+  }, [setze]);
+
+  async function ausfuehren(tat: Kartentat, eintrag: RecentsEintrag) {
+    const fehler = await tat(eintrag).catch((grund) => (grund instanceof Error ? grund.message : `${grund}`));
+    if (fehler) setze({ fehler });
+  }
+
+  async function oeffnen(eintrag: RecentsEintrag) {
+    if (stand.oeffnet) return;
+    setze({ oeffnet: eintrag.path });
+    await ausfuehren(karteOeffnen, eintrag);
+    setze({ oeffnet: null });
+  }
+
+  const Inhalt = ANSICHTEN[stand.ansicht]?.inhalt;
+  return (
+    <div className={styles.seite} {...dateiziel((dateien) => mitDateienBeginnen(stand.format, dateien))}>
+      <Schiene stand={stand} setze={setze} {...wege} />
+      <main className={styles.haupt}>
+        {Inhalt && (
+          <Inhalt
+            stand={stand}
+            setze={setze}
+            projekte={alle && projekteSuchen(alle, suche)}
+            tun={(tat, eintrag) => void ausfuehren(tat, eintrag)}
+            oeffnen={(eintrag) => void oeffnen(eintrag)}
+            onOpenDialog={onOpenDialog}
+          />
+        )}
+      </main>
+    </div>
+  );
+}
+
+/** Takes files of the file manager anywhere on the page; `data-ablage` marks it while they hover over it. */
+function dateiziel(ablegen: (dateien: File[]) => void) {
+  const hatDateien = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
+  return {
+    onDragOver(zug: DragEvent<HTMLElement>) {
+      if (!hatDateien(zug)) return;
+      zug.preventDefault();
+      zug.dataTransfer.dropEffect = 'copy';
+      zug.currentTarget.toggleAttribute('data-ablage', true);
+    },
+    onDragLeave(zug: DragEvent<HTMLElement>) {
+      const noch = zug.relatedTarget instanceof Node && zug.currentTarget.contains(zug.relatedTarget);
+      zug.currentTarget.toggleAttribute('data-ablage', noch);
+    },
+    onDrop(zug: DragEvent<HTMLElement>) {
+      zug.currentTarget.toggleAttribute('data-ablage', false);
+      if (!hatDateien(zug)) return;
+      zug.preventDefault();
+      ablegen([...zug.dataTransfer.files]);
+    },
+  };
+}

@@ -1,0 +1,15 @@
+import type { ComponentType } from 'react';
+import { VorlagenSeite } from './VorlagenSeite.tsx';
+
+/** What the tools view shows, from top to bottom. A page that isn't built yet has no line here. */
+const SEITEN: Partial<Record<'katalog' | 'vorlagen' | 'handbuch', ComponentType>> = {
+  vorlagen: VorlagenSeite,
+};
+
+/** Whether the view tells what the program can do; until then it only offers templates. */
+export const erklaertProgramm = 'katalog' in SEITEN || 'handbuch' in SEITEN;
+
+/** All tools of the program, templates and the handbook. */
+export function Werkzeugansicht() {
+  return Object.entries(SEITEN).map(([name, Inhalt]) => <Inhalt key={name} />);
+}
