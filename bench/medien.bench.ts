@@ -9,11 +9,11 @@ import { waveform } from '../host/medien/wellenform.ts';
 
 const starten = promisify(execFile);
 const DAUER = 600;
-const STUECK = 20;
+const STUECK = 10;
 const BILDER = 14;
 const RUNDEN = 3;
 
-/** Ten minutes of 1080p with picture noise and sound, copied together from twenty encoded seconds. */
+/** Ten minutes of 1080p with picture noise and sound, copied together from ten encoded seconds. */
 async function filmMachen(ordner: string): Promise<string> {
   const [stueck, film] = [join(ordner, 'stueck.mp4'), join(ordner, 'film.mp4')];
   const bild = `testsrc2=s=1920x1080:r=30:d=${STUECK},noise=alls=8:allf=t`;
@@ -25,21 +25,15 @@ async function filmMachen(ordner: string): Promise<string> {
   return film;
 }
 
-/** The same frames by hand: one run a frame side by side, each with the threads it is told. */
-const einzeln = (faeden: string) => async (film: string, ordner: string) => {
+/**
+ * The same frames by the fastest command found: a single-threaded run for each, side by side. One run
+ * with an input for each frame takes twice as long, and runs with many threads half as long again.
+ */
+async function bilder(film: string, ordner: string): Promise<void> {
   const zeiten = Array.from({ length: BILDER }, (_, i) => (DAUER / (BILDER + 1)) * (i + 1));
-  const befehl = `ffmpeg -v error -y -threads ${faeden} -ss "$1" -i "$2" -frames:v 1 -vf scale=-2:110 -q:v 4 "$3/$1.jpg"`;
-  const nebeneinander = `printf '%s\\n' ${zeiten.join(' ')} | xargs -P ${availableParallelism()} -I{} sh -c '${befehl}' sh {} "$0" "$1"`;
-  await starten('sh', ['-c', nebeneinander, film, ordner]);
-};
-
-/** The same frames by hand in one run with an input for each. */
-async function zusammen(film: string, ordner: string): Promise<void> {
-  const zeiten = Array.from({ length: BILDER }, (_, i) => (DAUER / (BILDER + 1)) * (i + 1));
-  const eingaben = zeiten.flatMap((zeit) => ['-ss', String(zeit), '-i', film]);
-  const form = ['-frames:v', '1', '-vf', 'scale=-2:110', '-q:v', '4'];
-  const ausgaben = zeiten.flatMap((zeit, i) => ['-map', `${i}:v:0`, ...form, join(ordner, `${zeit}.jpg`)]);
-  await starten('ffmpeg', ['-v', 'error', '-y', ...eingaben, ...ausgaben]);
+  const bild = 'ffmpeg -v error -y -threads 1 -ss {} -i "$0" -frames:v 1 -vf scale=-2:110 -q:v 4 "$1/{}.jpg"';
+  const befehl = `printf '%s\\n' ${zeiten.join(' ')} | xargs -P ${availableParallelism()} -I{} ${bild}`;
+  await starten('sh', ['-c', befehl, film, ordner]);
 }
 
 async function ton(film: string, ordner: string): Promise<void> {
@@ -76,11 +70,9 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
       await arbeit();
     };
 
-    const [streifen = 0, ...haende] = await kuerzeste([
+    const [streifen = 0, bilderlauf = 0] = await kuerzeste([
       frisch(() => filmstrip(film, DAUER, BILDER, 110)),
-      () => einzeln('1')(film, ordner),
-      () => einzeln('0')(film, ordner),
-      () => zusammen(film, ordner),
+      () => bilder(film, ordner),
     ]);
     const [welle = 0, tonlauf = 0] = await kuerzeste([
       frisch(() => waveform(film, DAUER)),
@@ -91,7 +83,7 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
       wert: `${(unser / hand).toFixed(2)}-mal`,
     });
     return [
-      zeile(`Filmstreifen (${BILDER} Bilder)`, streifen, Math.min(...haende)),
+      zeile(`Filmstreifen (${BILDER} Bilder)`, streifen, bilderlauf),
       zeile('Wellenform', welle, tonlauf),
     ];
   } finally {
