@@ -1,0 +1,74 @@
+import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Benutzerordner } from '../schale/schale.ts';
+import { cacheGrenzeBytes, readSettings, settingsFile, settingsSchreiben } from './einstellungen.ts';
+import { vorlagenliste } from './vorlagen.ts';
+import { zuletztListe } from './zuletzt.ts';
+
+let ordner: Benutzerordner;
+beforeEach(async () => {
+  const daten = await mkdtemp(join(tmpdir(), 'velmo-daten-'));
+  ordner = { dokumente: '/dokumente', videos: null, downloads: null, temp: '/tmp', daten };
+});
+afterEach(() => rm(ordner.daten, { recursive: true, force: true }));
+
+const inhalt = async (name: string) => JSON.parse(await readFile(join(ordner.daten, name), 'utf8'));
+
+test('settings keep what is written, next to every default', async () => {
+  expect(await readSettings(ordner)).toMatchObject({ autoSekunden: 4, exportOrdner: '/dokumente' });
+  await settingsSchreiben(ordner, { autoSekunden: 10, cacheOrdner: '/weg', cacheBytes: 5 });
+  await settingsSchreiben(ordner, { musikOrdner: '/musik' });
+  const datei = await inhalt('einstellungen.json');
+  expect(datei).toMatchObject({ autoSekunden: 10, musikOrdner: '/musik', autoSpeichern: true });
+  expect(datei).not.toHaveProperty('cacheOrdner');
+});
+
+test('a damaged list is set aside before a new one is written, never wiped', async () => {
+  const datei = join(ordner.daten, 'eigene-filter.json');
+  await writeFile(datei, '[{"id": "f1", "name": "Mein Look"');
+  const filter = vorlagenliste(ordner, 'eigenfilter');
+  expect(await filter.lesen()).toEqual([]);
+  await filter.speichern({ id: 'f2', name: 'Neu' });
+  expect(await inhalt('eigene-filter.json')).toEqual([{ id: 'f2', name: 'Neu' }]);
+  const beiseite = (await readdir(ordner.daten)).find((name) => name.includes('beschaedigt'));
+  expect(await readFile(join(ordner.daten, beiseite!), 'utf8')).toContain('Mein Look');
+});
+
+test('presets saved at once all arrive, the newest first and at most 200', async () => {
+  const vorlagen = vorlagenliste(ordner, 'textvorlage');
+  await Promise.all(Array.from({ length: 201 }, (_, i) => vorlagen.speichern({ id: `t${i}`, name: `${i}` })));
+  const liste = await vorlagen.umbenennen('t200', 'x'.repeat(80));
+  expect(liste).toHaveLength(200);
+  expect(liste[0]).toEqual({ id: 't200', name: 'x'.repeat(60) });
+});
+
+test('recent projects: the newest first, each once, at most 24, and only those that are still there', async () => {
+  const zuletzt = zuletztListe(ordner);
+  const eintrag = (name: string) => ({ path: join(ordner.daten, name), name }) as never;
+  for (let i = 0; i < 26; i++) {
+    await writeFile(join(ordner.daten, `p${i}`), '');
+    await zuletzt.aufnehmen(eintrag(`p${i}`));
+  }
+  await zuletzt.aufnehmen(eintrag('p9'));
+  await rm(join(ordner.daten, 'p25'));
+  const namen = (await zuletzt.lesen()).map(({ name }) => name);
+  expect(namen.slice(0, 2)).toEqual(['p9', 'p24']);
+  expect(namen).toHaveLength(23);
+});
+
+test.each([
+  [0, 1],
+  [500, 200],
+  ['viel', 8],
+  [undefined, 8],
+  [2.5, 2.5],
+])('a cache limit of %s means %s GB', (gewuenscht, gb) => {
+  expect(cacheGrenzeBytes({ cacheGrenzeGb: gewuenscht })).toBe(gb * 1024 ** 3);
+});
+
+test('unreadable settings give the defaults', async () => {
+  await writeFile(settingsFile(ordner), 'kein JSON');
+  expect((await readSettings(ordner)).cacheGrenzeGb).toBe(8);
+});
