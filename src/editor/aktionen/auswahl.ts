@@ -1,3 +1,4 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -35,8 +36,8 @@ export function auswahlAktionen({ lesen, setzen }: Schreibweg) {
     /** The selected clip when it is the only one. */
     selectedClip(): Clip | null {
       const { project, selectedClipIds } = lesen();
-      if (selectedClipIds.length !== 1) return null;
-      return project.clips.find((clip) => clip.id === selectedClipIds[0]) ?? null;
+      const [id] = selectedClipIds;
+      return (id && selectedClipIds.length === 1 && clipMitId(project.clips, id)) || null;
     },
   };
 }

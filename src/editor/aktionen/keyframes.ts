@@ -1,3 +1,4 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipPatchen } from '../../lib/clip/patchen.ts';
 import { kfBereinigen } from '../../lib/keyframes/karte.ts';
 import { type KfFeld, kfAn, kfEntfernen, kfListe, kfSetzen, kfWert } from '../../lib/keyframes/liste.ts';
@@ -32,7 +33,7 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
   /** A clip with the playhead in its time, not limited and limited to its length. */
   function clipAmKopf(clipId: string) {
     const { project, playhead } = lesen();
-    const clip = project.clips.find((einer) => einer.id === clipId);
+    const clip = clipMitId(project.clips, clipId);
     if (!clip) return null;
     const dauer = clipDauer(clip);
     const stelle = playhead - clip.start;

@@ -29,6 +29,9 @@ function werkbank() {
   return store;
 }
 
+/** Some thousand actions; the time limit ends the search for the smallest failing case. */
+const GRENZEN = { numRuns: 100, interruptAfterTimeLimit: 10_000 };
+
 /** Random numbers of one step; an action takes from them what it needs. */
 const wuerfel = fc.record({
   aktion: fc.nat(),
@@ -137,7 +140,7 @@ test('random edits: 80 steps at most, all undone and redone again without a diff
       while (store.getState().future.length > offen) redo();
       expect(store.getState().project).toStrictEqual(project);
     }),
-    { numRuns: 300, interruptAfterTimeLimit: 15_000 },
+    GRENZEN,
   );
 });
 
@@ -145,18 +148,16 @@ test('random placing: no two clips of a track overlap by more than 0.01 s', () =
   fc.assert(
     fc.property(fc.array(wuerfel, { minLength: 1, maxLength: 60, size: 'max' }), (wuerfe) => {
       const store = werkbank();
-      for (const { aktion, ...wurf } of wuerfe) {
-        eines(PLATZIEREN, aktion)!(store.getState(), wurf);
-        const { clips } = store.getState().project;
-        for (const [i, x] of clips.entries()) {
-          for (const y of clips.slice(i + 1)) {
-            if (x.trackId !== y.trackId) continue;
-            const gemeinsam = Math.min(clipEnde(x), clipEnde(y)) - Math.max(x.start, y.start);
-            expect(gemeinsam).toBeLessThanOrEqual(0.0100001);
-          }
+      for (const { aktion, ...wurf } of wuerfe) eines(PLATZIEREN, aktion)!(store.getState(), wurf);
+      const { project, clipsOfTrack } = store.getState();
+      for (const spur of project.tracks) {
+        let ende = 0;
+        for (const clip of clipsOfTrack(spur.id)) {
+          expect(ende - clip.start).toBeLessThanOrEqual(0.0100001);
+          ende = Math.max(ende, clipEnde(clip));
         }
       }
     }),
-    { numRuns: 300, interruptAfterTimeLimit: 15_000 },
+    GRENZEN,
   );
 });

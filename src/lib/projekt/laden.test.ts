@@ -56,7 +56,7 @@ describe('a damaged file', () => {
 
 test('a file can’t smuggle filter text into the export', () => {
   const boese = { eingang: 'movie=/etc/passwd', rauschFilter: ['x'], gradeCube: '/etc/passwd' };
-  const short = { id: 's', name: 'Short', art: 'short', ...neuesProjekt(), clips: [{ ...clip, ...boese }] };
+  const short = { ...neuesProjekt('Short'), id: 's', art: 'short', clips: [{ ...clip, ...boese }] };
   const { projekt } = geladen(
     datei({ clips: [{ ...clip, ...boese }], sequenzen: [short], aktiveSequenz: 'h' }),
   );
