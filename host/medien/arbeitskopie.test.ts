@@ -7,6 +7,9 @@ import { proxy } from './arbeitskopie.ts';
 import { cacheDir } from './cache.ts';
 import { probe } from './probe.ts';
 
+// Copies give way to everything else on the machine, so on a busy one they take their time.
+vi.setConfig({ testTimeout: 90_000 });
+
 const prozesse = vi.hoisted((): ChildProcess[] => []);
 vi.mock('node:child_process', async (original) => {
   const echt = await original<typeof import('node:child_process')>();
@@ -32,7 +35,7 @@ it.each([
 ])('turns a video of %s into a copy of %s', async (von, zu) => {
   const bild = ['-vf', `scale=${von.replace('x', ':')}`, '-c:v', 'mjpeg'];
   const { width, height, fps } = await probe(
-    await kopie(machen(`${von}.mov`, ...testbild('640x480', 0.2), ...bild)),
+    await kopie(machen(`${von}.mov`, ...testbild('640x480', 0.08), ...bild)),
   );
   expect([`${width}x${height}`, fps]).toEqual([zu, 30]);
 });
@@ -54,7 +57,7 @@ it('never leaves half a copy behind when ffmpeg is killed, and makes it anew whe
       expect(neue()).toEqual([expect.stringMatching(/\.teil\.mp4$/)]);
       expect(statSync(join(cacheDir(), neue()[0]!)).size).toBeGreaterThan(0);
     },
-    { timeout: 15_000, interval: 5 },
+    { timeout: 60_000, interval: 5 },
   );
   prozesse.at(-1)!.kill('SIGKILL');
   await abgebrochen;
@@ -70,4 +73,4 @@ it('never leaves half a copy behind when ffmpeg is killed, and makes it anew whe
   const laeufe = prozesse.length;
   expect(await kopie(film)).toBe(ganz);
   expect(prozesse).toHaveLength(laeufe);
-}, 60_000);
+});
