@@ -8,6 +8,9 @@ import { FFMPEG, FFPROBE } from './programme.ts';
 const FEHLERTEXT_HOECHSTENS = 200_000;
 const FEHLERTEXT_BEHALTEN = 100_000;
 
+/** The program ran and failed; its message is for the log more than for the user. */
+export class Lauffehler extends Error {}
+
 /** What a run may be given beside its program and arguments. */
 export interface Laufoptionen {
   /** Working folder of the program. */
@@ -109,7 +112,7 @@ export async function run(
   const ausgabe: Buffer[] = [];
   const { code, stderr } = await starten(programm, argumente, optionen, (daten) => ausgabe.push(daten));
   if (code !== 0) {
-    throw new Error(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
+    throw new Lauffehler(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
   }
   return { stdout: Buffer.concat(ausgabe).toString('utf8'), stderr };
 }
@@ -138,7 +141,7 @@ export async function runMitFortschritt(
     },
   );
   if (code !== 0) {
-    throw new Error(`${basename(FFMPEG)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
+    throw new Lauffehler(`${basename(FFMPEG)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
   }
   return { stderr };
 }

@@ -3,7 +3,7 @@ import { basename } from 'node:path';
 import type { FarbRoh, Probeergebnis } from '../../src/lib/medien/typen.ts';
 import type { Hdrart, Medienart } from '../../src/lib/projekt/typen.ts';
 import { inhaltAbdruck } from './abdruck.ts';
-import { run } from './lauf.ts';
+import { Lauffehler, run } from './lauf.ts';
 import { plane } from './planer.ts';
 import { FFPROBE } from './programme.ts';
 
@@ -46,8 +46,16 @@ const MIT_ALPHA = /yuva|rgba|argb|bgra|pal8/;
 
 const bildarten = new Map<string, Promise<Bildart>>();
 
-const fragen = async (datei: string, ...was: string[]): Promise<Bericht> =>
-  JSON.parse((await run(FFPROBE, ['-v', 'error', '-print_format', 'json', ...was, '-i', datei])).stdout);
+async function fragen(datei: string, ...was: string[]): Promise<Bericht> {
+  try {
+    return JSON.parse(
+      (await run(FFPROBE, ['-v', 'error', '-print_format', 'json', ...was, '-i', datei])).stdout,
+    );
+  } catch (fehler) {
+    if (fehler instanceof Lauffehler) throw new Error('keine lesbare Mediendatei', { cause: fehler });
+    throw fehler;
+  }
+}
 
 const zahl = (text: string | undefined): number => Number.parseFloat(text ?? '') || 0;
 

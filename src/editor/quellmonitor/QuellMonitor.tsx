@@ -1,23 +1,39 @@
-import { ChevronsLeft, ChevronsRight, Pause, Play, X } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { ChevronsLeft, ChevronsRight, MonitorPlay, Pause, Play, X } from 'lucide-react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import { anfangSetzen, endeSetzen } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { auswahlEinfuegen } from './einfuegen.ts';
 import styles from './QuellMonitor.module.css';
 
+const quellmedium = ({
+  sourceAssetId,
+  project,
+}: {
+  sourceAssetId: string | null;
+  project: { assets: Record<string, Medium> };
+}) => (sourceAssetId ? project.assets[sourceAssetId] : undefined);
+
 /** Plays one file by itself, so that the user can mark a part of it and insert just that. */
 export function QuellMonitor() {
-  const medium = useEditor(({ sourceAssetId, project }) =>
-    sourceAssetId ? project.assets[sourceAssetId] : undefined,
-  );
+  const medium = useEditor(quellmedium);
   // Marks and position belong to one file of one length.
-  return medium && <Quelle key={`${medium.id}|${medium.duration}`} medium={medium} />;
+  if (medium) return <Quelle key={`${medium.id}|${medium.duration}`} medium={medium} />;
+  return (
+    <Panel className={styles.quelle} aria-label="Quellmonitor">
+      <Leerzustand
+        icon={MonitorPlay}
+        titel="Noch keine Datei gewählt"
+        text="Klick im Medien-Pool auf eine Datei, um sie hier anzusehen und einen Teil davon einzufügen."
+      />
+    </Panel>
+  );
 }
 
 const BILDER = 10;
@@ -30,6 +46,7 @@ function Quelle({ medium }: { medium: Medium }) {
   const [laeuft, setLaeuft] = useState(false);
   const [auswahl, setAuswahl] = useState({ von: 0, bis: medium.duration });
   const setSource = useEditor((stand) => stand.setSource);
+  useSpielzeit(spieler, laeuft, setPosition);
 
   const umschalten = () => {
     const video = spieler.current;
@@ -57,7 +74,6 @@ function Quelle({ medium }: { medium: Medium }) {
           <video
             ref={spieler}
             src={fileUrl(medium.proxy ?? medium.path)}
-            poster={medium.kind === 'audio' ? undefined : (medium.thumb ?? undefined)}
             playsInline
             preload="auto"
             onClick={umschalten}
@@ -67,11 +83,7 @@ function Quelle({ medium }: { medium: Medium }) {
           />
         )}
       </div>
-      <div className={styles.leiste}>
-        <div className={styles.zeiten}>
-          <span>{zeitcodeText(position, fps)}</span>
-          <span>{zeitcodeText(laenge, fps)}</span>
-        </div>
+      {medium.kind !== 'image' && (
         <div className={styles.spur}>
           <span
             className={styles.auswahl}
@@ -86,61 +98,64 @@ function Quelle({ medium }: { medium: Medium }) {
             onChange={({ target }) => springen(Number(target.value))}
           />
         </div>
-        <div className={styles.knoepfe}>
-          <IconKnopf
-            icon={ChevronsLeft}
-            tipp="10 Bilder zurück"
-            onClick={() => springen(position - BILDER / fps)}
-          />
-          <IconKnopf icon={laeuft ? Pause : Play} tipp="Abspielen" onClick={umschalten} gefuellt />
-          <IconKnopf
-            icon={ChevronsRight}
-            tipp="10 Bilder vor"
-            onClick={() => springen(position + BILDER / fps)}
-          />
-          <span className={styles.luecke} />
-          <Knopf
-            art="still"
-            tipp="Anfang hier setzen (I)"
-            onClick={() => setAuswahl((alt) => anfangSetzen(alt, position))}
-          >
-            I
-          </Knopf>
-          <Knopf
-            art="still"
-            tipp="Ende hier setzen (O)"
-            onClick={() => setAuswahl((alt) => endeSetzen(alt, position))}
-          >
-            O
-          </Knopf>
-          <Knopf
-            art="still"
-            tipp="Auswahl aufheben"
-            disabled={ganz}
-            onClick={() => setAuswahl({ von: 0, bis: laenge })}
-          >
-            alles
-          </Knopf>
-        </div>
-        <Knopf art="haupt" groesse="gross" onClick={() => auswahlEinfuegen(medium, auswahl)}>
+      )}
+      <div className={styles.leiste}>
+        {medium.kind !== 'image' && (
+          <>
+            <span className={styles.zeit}>
+              {zeitcodeText(position, fps)} <span>/ {zeitcodeText(laenge, fps)}</span>
+            </span>
+            <span className={styles.knoepfe}>
+              <IconKnopf
+                icon={ChevronsLeft}
+                tipp="10 Bilder zurück"
+                onClick={() => springen(position - BILDER / fps)}
+              />
+              <IconKnopf icon={laeuft ? Pause : Play} tipp="Abspielen" onClick={umschalten} gefuellt />
+              <IconKnopf
+                icon={ChevronsRight}
+                tipp="10 Bilder vor"
+                onClick={() => springen(position + BILDER / fps)}
+              />
+            </span>
+            <span className={styles.knoepfe}>
+              <Knopf
+                tipp="Anfang hier setzen (I)"
+                onClick={() => setAuswahl((alt) => anfangSetzen(alt, position))}
+              >
+                I
+              </Knopf>
+              <Knopf
+                tipp="Ende hier setzen (O)"
+                onClick={() => setAuswahl((alt) => endeSetzen(alt, position))}
+              >
+                O
+              </Knopf>
+              <Knopf
+                art="still"
+                tipp="Auswahl aufheben"
+                disabled={ganz}
+                onClick={() => setAuswahl({ von: 0, bis: laenge })}
+              >
+                alles
+              </Knopf>
+            </span>
+          </>
+        )}
+        <Knopf art="haupt" className={styles.einfuegen} onClick={() => auswahlEinfuegen(medium, auswahl)}>
           {ganz ? 'Ganzes Video einfügen' : `Auswahl einfügen · ${dauer.toFixed(1)} s`}
         </Knopf>
       </div>
-      <Uhr spieler={spieler} laeuft={laeuft} melden={setPosition} />
     </Panel>
   );
 }
 
 /** Follows the player frame by frame while it runs, and whenever it has jumped. */
-function Uhr({
-  spieler,
-  laeuft,
-  melden,
-}: {
-  spieler: React.RefObject<HTMLVideoElement | null>;
-  laeuft: boolean;
-  melden: (zeit: number) => void;
-}) {
+function useSpielzeit(
+  spieler: RefObject<HTMLVideoElement | null>,
+  laeuft: boolean,
+  melden: (zeit: number) => void,
+): void {
   useEffect(() => {
     const video = spieler.current;
     if (!video) return;
@@ -150,11 +165,6 @@ function Uhr({
       if (laeuft) bild = requestAnimationFrame(lesen);
     };
     lesen();
-    video.addEventListener('seeked', lesen);
-    return () => {
-      cancelAnimationFrame(bild);
-      video.removeEventListener('seeked', lesen);
-    };
+    return () => cancelAnimationFrame(bild);
   }, [spieler, laeuft, melden]);
-  return null;
 }

@@ -2,14 +2,19 @@ import { type CSSProperties, useState } from 'react';
 import { LibraryPanel } from '../../medienpool/LibraryPanel.tsx';
 import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
+import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { KurvenEditor } from '../kurven/KurvenEditor.tsx';
+import { dateienEinfuegen } from '../medien/einfuegen.ts';
 import { QuellMonitor } from '../quellmonitor/QuellMonitor.tsx';
 import { panelWert } from '../store/panelmasse.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
 import { PLAETZE } from './plaetze.ts';
 import styles from './Werkbank.module.css';
 import { Werkreiter } from './Werkreiter.tsx';
 
-const { monitor: Monitor, inspektor: Inspektor, zeitachse: Zeitachse, kurven: Kurven } = PLAETZE;
+const { monitor: Monitor, inspektor: Inspektor } = PLAETZE;
+const auto = dialogGibtEs('auto') ? () => dialogZeigen('auto') : undefined;
 
 /** The cut workbench: media on the left, the picture in the middle, values on the right, the timeline below. */
 export default function Werkbank() {
@@ -28,31 +33,30 @@ export default function Werkbank() {
       className={styles.werkbank}
       style={masse}
       data-ohne-inspektor={!Inspektor || undefined}
-      data-nur-medien={(!Monitor && !quelle) || undefined}
     >
       <Panel className={styles.medien} data-teilbereich="lib">
         <Werkreiter />
         <LibraryPanel />
       </Panel>
-      {(Monitor || quelle) && (
-        <div className={styles.bild} data-zeigerbereich="tl">
-          {quelle && <QuellMonitor />}
-          {Monitor && <Monitor />}
-        </div>
-      )}
+      <div className={styles.bild} data-zeigerbereich="tl">
+        {(quelle || !Monitor) && <QuellMonitor />}
+        {Monitor && <Monitor />}
+      </div>
       {Inspektor && (
         <Panel className={styles.inspektor} data-teilbereich="insp">
           <Inspektor />
         </Panel>
       )}
-      <Panel className={styles.zeit} data-teilbereich="tl" data-zeigerbereich="tl">
-        {kurvenAuf && Kurven && (
-          <div className={styles.kurven} data-gross={kurvenGross || undefined}>
-            <Kurven />
-          </div>
+      <div className={styles.zeit} data-zeigerbereich="tl">
+        {kurvenAuf && (
+          <Panel className={styles.kurven} data-gross={kurvenGross || undefined}>
+            <KurvenEditor />
+          </Panel>
         )}
-        {Zeitachse && <Zeitachse />}
-      </Panel>
+        <div data-teilbereich="tl">
+          <Zeitachse onAuto={auto} onDateien={dateienEinfuegen} />
+        </div>
+      </div>
       <BereichsTeiler
         werkbank={werkbank}
         setze={(bereich, mass) => setPanel({ [bereich]: mass ?? undefined })}
@@ -74,7 +78,6 @@ function useMasse(): CSSProperties {
   return {
     '--breite-medien': pixel('lib', 'zuLib'),
     '--breite-inspektor': pixel('insp', 'zuInsp'),
-    '--hoehe-zeit': pixel('tl'),
     '--kurven-hoehe': `${kurvenHoehe}px`,
   } as CSSProperties;
 }

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 
 /**
- * Panels of the workbench beside the media pool. A place without a panel leaves its room to the others,
- * so a new one appears by one line.
+ * Panels of the workbench that come with later subsystems. A place without a panel leaves its room to the
+ * others, so a new one appears by one line.
  */
-export const PLAETZE: Partial<Record<'monitor' | 'inspektor' | 'zeitachse' | 'kurven', ComponentType>> = {};
+export const PLAETZE: Partial<Record<'monitor' | 'inspektor', ComponentType>> = {};
