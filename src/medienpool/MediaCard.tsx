@@ -73,6 +73,7 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
         icon={X}
         groesse="klein"
         className={styles.weg}
+        tabIndex={-1}
         tipp="Aus dem Projekt entfernen"
         onClick={() => medienEntfernen([id])}
       />
@@ -84,12 +85,11 @@ function Vorschau({ medium: { thumb, kind, peaks, width, height } }: { medium: M
   const foto = klassen(styles.foto, height > width && styles.hochkant);
   if (thumb) return <img className={foto} src={thumb} alt="" decoding="async" draggable={false} />;
   if (kind !== 'audio') return <span className={styles.ersatz}>{ARTNAMEN[kind] ?? '—'}</span>;
+  // One shape instead of 28 elements: a project can have hundreds of sounds.
+  const linien = tonbalken(peaks).map((hoehe, i) => `M${i + 0.5} ${50 - hoehe / 2}v${hoehe}`);
   return (
-    <span className={styles.balken}>
-      {tonbalken(peaks).map((hoehe, i) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place
-        <span key={i} style={{ height: `${hoehe}%` }} />
-      ))}
-    </span>
+    <svg className={styles.balken} viewBox="0 0 28 100" preserveAspectRatio="none">
+      <path d={linien.join('')} vectorEffect="non-scaling-stroke" />
+    </svg>
   );
 }

@@ -11,7 +11,7 @@ export const dateienText = (anzahl: number): string => `${anzahl} ${anzahl === 1
 
 /** Frame size, frame rate and HDR of a file, as far as it has them: 1920×1080 · 29,97 fps · HDR. */
 export function bildangaben({ width, height, fps, kind, hdr }: Medium): string {
-  const rate = kind === 'video' && fps > 0 && `${fps.toLocaleString('de', { maximumFractionDigits: 2 })} fps`;
+  const rate = kind === 'video' && fps > 0 && `${String(Math.round(fps * 100) / 100).replace('.', ',')} fps`;
   return [width > 0 && `${width}×${height}`, rate, hdr && 'HDR'].filter(Boolean).join(' · ');
 }
 
