@@ -1,4 +1,5 @@
 import { hatBild } from '../../lib/clip/bauen.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Clippatch, clipPatchen, clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
@@ -26,10 +27,9 @@ export function aenderungsAktionen(weg: Schreibweg) {
   return {
     /** Writes fields into a clip; one given as undefined is removed. */
     patchClip(clipId: string, felder: Partial<Clip>) {
-      const bisher = lesen().project.clips.find((clip) => clip.id === clipId)?.gradeKnoten;
       const { gradeKnoten } = felder;
-      const patch =
-        gradeKnoten && bisher ? { ...felder, gradeKnoten: handarbeitMerken(gradeKnoten, bisher) } : felder;
+      const bisher = gradeKnoten && clipMitId(lesen().project.clips, clipId)?.gradeKnoten;
+      const patch = bisher ? { ...felder, gradeKnoten: handarbeitMerken(gradeKnoten, bisher) } : felder;
       commit(
         (projekt) => clipPatchen(projekt, clipId, patch),
         `clip:${clipId}:${Object.keys(felder).join(',')}`,
@@ -63,7 +63,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
     /** Puts the sound of a video clip on a track of its own. Tells whether there was any. */
     audioTrennen(clipId: string): boolean {
       const { clips, assets } = lesen().project;
-      const clip = clips.find((einer) => einer.id === clipId);
+      const clip = clipMitId(clips, clipId);
       const medium = clip?.type === 'media' ? assets[clip.assetId ?? ''] : undefined;
       if (!clip || !medium || !hatBild(medium)) {
         melden('Dafür braucht es einen Videoclip.');

@@ -9,6 +9,7 @@ import {
   TEXT_DAUER,
   textClip,
 } from '../../lib/clip/bauen.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { CLIPFARBE } from '../../lib/clip/neu.ts';
 import { clipPatchen } from '../../lib/clip/patchen.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
@@ -71,7 +72,7 @@ export function anlegeAktionen(weg: Schreibweg) {
     ): string | null {
       const { assets, clips } = lesen().project;
       if (!assets[assetId]) return null;
-      const alter = clips.find((clip) => clip.id === ersetzt.clipId);
+      const alter = clipMitId(clips, ersetzt.clipId);
       const { start, dauer } = ersetzt;
       const anfrage = { art: 'video', wunschSpur: alter?.trackId ?? ersetzt.spurId, start, dauer } as const;
       return clipEinsetzen(

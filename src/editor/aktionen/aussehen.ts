@@ -1,4 +1,5 @@
 import { animationVoll } from '../../lib/animation/standard.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipPatchen, clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
 import { type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { lookFelder } from '../../lib/looks/anwenden.ts';
@@ -14,7 +15,7 @@ export function aussehenAktionen({ lesen, setzen, commit, commitProjekt }: Schre
   const melden = (statusMessage: string) => setzen({ statusMessage });
   const medienclips = (ids: readonly string[]) =>
     clipsMitIds(lesen().project, ids).filter((clip) => clip.type === 'media');
-  const clipMit = (id: string) => lesen().project.clips.find((clip) => clip.id === id);
+  const clipMit = (id: string) => clipMitId(lesen().project.clips, id);
 
   function clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string) {
     commit((projekt) => clipPatchen(projekt, clipId, felder), schluessel);
@@ -67,7 +68,7 @@ export function aussehenAktionen({ lesen, setzen, commit, commitProjekt }: Schre
     knotenAendern(clipId: string, nummer: number, werte: GradeWerte, schluessel?: string) {
       const felder = Object.keys(werte).join(',');
       commit((projekt) => {
-        const clip = projekt.clips.find((einer) => einer.id === clipId);
+        const clip = clipMitId(projekt.clips, clipId);
         if (clip && nummer === 0) clip.grade ??= {};
         const ziel = nummer === 0 ? clip?.grade : clip?.gradeKnoten?.[nummer - 1]?.werte;
         if (ziel) felderSetzen(ziel, werte);
@@ -76,10 +77,10 @@ export function aussehenAktionen({ lesen, setzen, commit, commitProjekt }: Schre
 
     /** Switches the selected clip between its two grades. */
     setFarbVariante(variante: Variante) {
-      const { project, selectedClipIds, farbVariante } = lesen();
+      const { selectedClipIds, farbVariante } = lesen();
       if (variante === farbVariante) return;
       setzen({ farbVariante: variante });
-      const clip = project.clips.find((einer) => einer.id === selectedClipIds[0]);
+      const clip = clipMit(selectedClipIds[0] ?? '');
       if (!clip || selectedClipIds.length !== 1) return;
       clipAendern(clip.id, varianteWechseln(clip, variante));
       melden(`Variante ${variante.toUpperCase()}`);

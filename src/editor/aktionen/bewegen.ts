@@ -1,4 +1,5 @@
 import { ausweichText } from '../../lib/clip/ausweichtext.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
 import { clipPatchen, clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
@@ -30,7 +31,7 @@ export function bewegungsAktionen({ lesen, setzen, commit, commitProjekt }: Schr
     /** Moves a clip to a time on a track, or to one above it where that is taken. */
     moveClip(clipId: string, trackId: string, start: number) {
       const { project } = lesen();
-      const clip = project.clips.find((einer) => einer.id === clipId);
+      const clip = clipMitId(project.clips, clipId);
       const ziel = project.tracks.find((spur) => spur.id === trackId);
       if (!clip || !ziel) return;
 
@@ -56,7 +57,7 @@ export function bewegungsAktionen({ lesen, setzen, commit, commitProjekt }: Schr
     /** Moves one edge of a clip by seconds on the timeline. */
     trimClip(clipId: string, kante: Clipkante, sekunden: number) {
       const { project } = lesen();
-      const clip = project.clips.find((einer) => einer.id === clipId);
+      const clip = clipMitId(project.clips, clipId);
       if (!clip) return;
       const neu = trimmen(clip, project.assets[clip.assetId ?? ''], kante, sekunden);
       commitProjekt(clipsErsetzen(project, [neu]), `trim:${clipId}:${kante}`);
@@ -65,7 +66,7 @@ export function bewegungsAktionen({ lesen, setzen, commit, commitProjekt }: Schr
     /** Lets a clip last until a time of the timeline. */
     bildBisZeit(clipId: string, zeit: number) {
       const { project } = lesen();
-      const clip = project.clips.find((einer) => einer.id === clipId);
+      const clip = clipMitId(project.clips, clipId);
       if (!clip) {
         setzen({ statusMessage: 'Kein Clip gewählt.' });
         return;

@@ -1,3 +1,4 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { clipTeilen } from '../../lib/clip/schneiden.ts';
 import { clipStuecke, durchStueckeErsetzen, type Quellbereich } from '../../lib/clip/stuecke.ts';
@@ -25,7 +26,7 @@ export function schnittAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
 
   /** Cuts a clip at a time of the timeline. */
   function splitClipAt(clipId: string, zeit: number) {
-    const clip = lesen().project.clips.find((einer) => einer.id === clipId);
+    const clip = clipMitId(lesen().project.clips, clipId);
     if (!clip) return;
     if (!liegtInnen(clip, zeit, SCHNITT_RAND)) {
       melden('Zu nah am Rand des Clips.');
@@ -81,7 +82,7 @@ export function schnittAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
     /** Puts only the given stretches of its file in the place of a clip; gives the number of pieces. */
     autoStueckeAnwenden(clipId: string, bereiche: readonly Quellbereich[], luecke = 0): number {
       const { project } = lesen();
-      const clip = project.clips.find((einer) => einer.id === clipId);
+      const clip = clipMitId(project.clips, clipId);
       if (!clip || !bereiche.length) {
         melden('Nichts zu schneiden.');
         return 0;
@@ -100,7 +101,7 @@ export function schnittAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
 
     /** Cuts a clip at changes of scene, given in seconds of its file; gives the number of cuts. */
     autoSzenenTrennen(clipId: string, quellzeiten: readonly number[]): number {
-      const clip = lesen().project.clips.find((einer) => einer.id === clipId);
+      const clip = clipMitId(lesen().project.clips, clipId);
       if (!clip) return 0;
       const zeiten = quellzeiten
         .map((quellzeit) => clip.start + quelleZuClipZeit(clip, quellzeit))

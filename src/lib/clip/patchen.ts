@@ -1,5 +1,6 @@
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipMitId } from './finden.ts';
 
 /** Fields to be written into a clip; one given as undefined is taken out. */
 export interface Clippatch {
@@ -9,7 +10,7 @@ export interface Clippatch {
 
 /** Writes fields into a clip of the open timeline; an unknown id changes nothing. */
 export function clipPatchen(projekt: Projekt, clipId: string, felder: Partial<Clip>): void {
-  const clip = projekt.clips.find((einer) => einer.id === clipId);
+  const clip = clipMitId(projekt.clips, clipId);
   if (clip) felderSetzen(clip, felder);
 }
 
