@@ -111,7 +111,7 @@ function Quelle({ medium }: { medium: Medium }) {
                 tipp="10 Bilder zurück"
                 onClick={() => springen(position - BILDER / fps)}
               />
-              <IconKnopf icon={laeuft ? Pause : Play} tipp="Abspielen" onClick={umschalten} gefuellt />
+              <IconKnopf icon={laeuft ? Pause : Play} tipp="Abspielen" onClick={umschalten} />
               <IconKnopf
                 icon={ChevronsRight}
                 tipp="10 Bilder vor"

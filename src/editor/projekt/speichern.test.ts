@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { editorStore } from '../store/store.ts';
+import { automatischSpeichern, projektSpeichern } from './speichern.ts';
+
+type Antwort = { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string };
+
+/** A host whose replies to saves wait until the test lets them go. */
+const host = vi.hoisted(() => {
+  const offen: { name: string; pfad: string | null; antworten: (antwort: Antwort) => void }[] = [];
+  return {
+    offen,
+    velmo: {
+      autoPath: vi.fn(async (name: string) => `/projekte/${name}.velmoproj`),
+      saveProject: vi.fn(
+        (projekt: { name: string }, pfad: string | null) =>
+          new Promise<Antwort>((antworten) => offen.push({ name: projekt.name, pfad, antworten })),
+      ),
+      recentsAdd: vi.fn(async () => []),
+      recentsThumb: vi.fn(async () => []),
+    },
+  };
+});
+vi.mock('../../bruecke/zugang.ts', () => ({ velmo: host.velmo }));
+
+const stand = () => editorStore.getState();
+const ruhe = () => vi.advanceTimersByTimeAsync(0);
+const geschrieben = (pfad: string): Antwort => ({ canceled: false, path: pfad });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('window', {});
+  host.offen.length = 0;
+  vi.clearAllMocks();
+  stand().newProject();
+  stand().renameProject('A');
+});
+afterEach(() => vi.useRealTimers());
+
+test('a save that ends after another project was opened changes nothing there', async () => {
+  void projektSpeichern();
+  await ruhe();
+  stand().newProject();
+  stand().renameProject('B');
+  host.offen[0]?.antworten(geschrieben('/a.velmoproj'));
+  await ruhe();
+  expect(stand().project).toMatchObject({ name: 'B', filePath: null });
+  expect(stand().dirty).toBe(true);
+  expect(host.velmo.recentsAdd).not.toHaveBeenCalled();
+});
+
+test('changes made while the file is written stay unsaved, and the user reads so', async () => {
+  void projektSpeichern();
+  await ruhe();
+  stand().addMarker(1);
+  host.offen[0]?.antworten(geschrieben('/a.velmoproj'));
+  await ruhe();
+  expect(stand()).toMatchObject({ dirty: true, project: { filePath: '/a.velmoproj' } });
+  expect(stand().statusMessage).toBe('Gespeichert: /a.velmoproj (neuere Änderungen folgen)');
+});
+
+test('a project without a file gets one by itself and keeps it', async () => {
+  const beenden = automatischSpeichern(1);
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  stand().addMarker(1);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(host.offen.map(({ pfad }) => pfad)).toEqual(['/projekte/A.velmoproj', '/projekte/A.velmoproj']);
+  expect(host.velmo.autoPath).toHaveBeenCalledOnce();
+  host.offen[1]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  beenden();
+});
+
+test('leaving the editor saves once more, after the running save, with the project that was left', async () => {
+  const beenden = automatischSpeichern(4);
+  await ruhe();
+  stand().addMarker(1);
+  beenden();
+  stand().newProject();
+  stand().renameProject('B');
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  expect(host.offen.map(({ name, pfad }) => [name, pfad])).toEqual([
+    ['A', '/projekte/A.velmoproj'],
+    ['A', '/projekte/A.velmoproj'],
+  ]);
+  host.offen[1]?.antworten({ canceled: false, fehler: 'Kein Platz.' });
+  await ruhe();
+  expect(stand().statusMessage).toBe('Automatisches Speichern fehlgeschlagen: Kein Platz.');
+});
