@@ -11,8 +11,8 @@ export const MAX_SCHRITTE = 80;
 /** Writes of the same key within this many milliseconds make one step. */
 export const VERSCHMELZEN_MS = 700;
 
-/** Edits a working copy of the project in place; what it returns is handed to the caller. */
-export type Rezept<T = void> = (projekt: Projekt) => T;
+/** Edits a working copy of the project in place. */
+export type Rezept = (projekt: Projekt) => void;
 
 /** All that an action group may do with the store. */
 export interface Schreibweg {
@@ -21,7 +21,7 @@ export interface Schreibweg {
   /** Changes the view. No undo step, and the project stays as saved or unsaved as it was. */
   setzen(felder: Partial<Sichtzustand>): void;
   /** Changes the project in one undo step; rapid writes of one key share a step. */
-  commit<T>(rezept: Rezept<T>, schluessel?: string): T;
+  commit(rezept: Rezept, schluessel?: string): void;
   /** The same step with a project that rules have already built from the one before. */
   commitProjekt(projekt: Projekt, schluessel?: string): void;
   /** Changes the project behind the history's back: for facts that were measured, not edited. */
@@ -54,12 +54,11 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     );
   }
 
-  function anwenden<T>(rezept: Rezept<T>): { projekt: Projekt; ergebnis: T } {
-    let ergebnis!: T;
-    const projekt = produce(lesen().project, (entwurf: Projekt) => {
-      ergebnis = rezept(entwurf);
+  /** The project with the recipe's changes. It shares every record that the recipe left alone. */
+  function angewandt(rezept: Rezept): Projekt {
+    return produce(lesen().project, (entwurf: Projekt) => {
+      rezept(entwurf);
     });
-    return { projekt, ergebnis };
   }
 
   function schreiben(projekt: Projekt, schluessel: string) {
@@ -73,15 +72,13 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     lesen,
     setzen,
     commit(rezept, schluessel = '') {
-      const { projekt, ergebnis } = anwenden(rezept);
-      schreiben(projekt, schluessel);
-      return ergebnis;
+      schreiben(angewandt(rezept), schluessel);
     },
     commitProjekt(projekt, schluessel = '') {
       schreiben(freeze(projekt, true), schluessel);
     },
     nachtragen(rezept) {
-      setzen({ project: anwenden(rezept).projekt });
+      setzen({ project: angewandt(rezept) });
     },
     einsetzen(projekt, felder) {
       offeneGeste = null;
