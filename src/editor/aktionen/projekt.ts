@@ -44,21 +44,22 @@ export function projektAktionen({ lesen, setzen, commit, nachtragen, einsetzen }
 
     /**
      * Opens the record of a project file. A record that can't be opened leaves the open project as it is.
-     * The sentence for the user stands in the status line and in the answer.
+     * `schaden` says what a damaged file has lost; callers that write their own status line keep it there.
      */
-    loadProject(daten: unknown, filePath: string | null): Ergebnis<{ meldung: string | null }> {
+    loadProject(daten: unknown, filePath: string | null): Ergebnis<{ schaden: string | null }> {
       const geladen = projektLaden(daten, filePath);
       if (!geladen.ok) {
         setzen({ statusMessage: geladen.fehler });
         return geladen;
       }
-      const { projekt, bereichStand, meldung } = geladen;
+      const { projekt, bereichStand, ergaenzt, schaden } = geladen;
+      const statusMessage = [ergaenzt, schaden].filter(Boolean).join(' ');
       einsetzen(projekt, {
         ...frischeSicht(lesen(), projekt),
         bereichStand,
-        ...(meldung && { statusMessage: meldung }),
+        ...(statusMessage && { statusMessage }),
       });
-      return { ok: true, meldung };
+      return { ok: true, schaden };
     },
 
     renameProject(name: string) {

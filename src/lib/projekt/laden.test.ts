@@ -39,10 +39,10 @@ test.each([
 describe('a damaged file', () => {
   test('opens without the entries beyond use, and says so', () => {
     const kaputt = { ...clip, id: 'kaputt', start: null };
-    const { projekt, meldung } = geladen(datei({ clips: [null, clip, kaputt], markers: null }));
+    const { projekt, schaden } = geladen(datei({ clips: [null, clip, kaputt], markers: null }));
     expect(projekt.clips).toEqual([clip]);
     expect(projekt.markers).toEqual([]);
-    expect(meldung).toBe('2 Einträge waren beschädigt und fehlen jetzt.');
+    expect(schaden).toBe('2 Einträge waren beschädigt und fehlen jetzt.');
   });
 
   test('gets base values where a clip misses them, and loses containers of the wrong kind', () => {
@@ -66,7 +66,7 @@ test('a file can’t smuggle filter text into the export', () => {
 
 test('a project from before the colour management is brought under it and counted once', () => {
   const alterKnoten = { id: 'k', name: 'Haut', werte: {} };
-  const { projekt, meldung } = geladen(
+  const { projekt, ergaenzt } = geladen(
     datei({
       settings: { width: 1920, height: 1080, fps: 30, sampleRate: 48000 },
       assets: { a_1: { id: 'a_1', path: '/a.mp4' }, a_2: { id: 'a_2', path: '/b.mp4' } },
@@ -79,7 +79,7 @@ test('a project from before the colour management is brought under it and counte
       ],
     }),
   );
-  expect(meldung).toBe(
+  expect(ergaenzt).toBe(
     'Projekt auf die neue Farbverwaltung gebracht: 3 Korrekturschritte, 2 Medien, das Farbprofil ergänzt. Das Bild bleibt dabei unverändert.',
   );
   expect(projekt.clips[0]?.gradeKnoten?.[0]).toEqual({
@@ -91,7 +91,7 @@ test('a project from before the colour management is brought under it and counte
     raum: 'bt709',
     herkunft: { art: 'manuell' },
   });
-  expect(geladen(json(zumSpeichern(projekt))).meldung).toBeNull();
+  expect(geladen(json(zumSpeichern(projekt)))).toMatchObject({ ergaenzt: null, schaden: null });
 });
 
 test('saved views of work areas are completed; foreign ones are dropped', () => {

@@ -10,26 +10,32 @@ import type { Bereichsansichten, Projekt } from './typen.ts';
 export interface GeladenesProjekt {
   projekt: Projekt;
   bereichStand: Bereichsansichten;
-  meldung: string | null;
+  /** What was added to an older project. */
+  ergaenzt: string | null;
+  /** What was lost, in a damaged one. */
+  schaden: string | null;
+}
+
+function schadenText(ausgelassen: number): string | null {
+  if (!ausgelassen) return null;
+  return ausgelassen === 1
+    ? 'Ein Eintrag war beschädigt und fehlt jetzt.'
+    : `${ausgelassen} Einträge waren beschädigt und fehlen jetzt.`;
 }
 
 /** Turns the record of a project file, of whatever age, into a project of today. */
 export function projektLaden(wert: unknown, filePath: string | null): Ergebnis<GeladenesProjekt> {
-  const gepruft = projektPruefen(wert);
-  if (!gepruft.ok) return gepruft;
+  const geprueft = projektPruefen(wert);
+  if (!geprueft.ok) return geprueft;
 
-  const { projekt, bericht } = farbverwaltungNachruesten(sequenzSichern({ ...gepruft.projekt, filePath }));
+  const { projekt, bericht } = farbverwaltungNachruesten(sequenzSichern({ ...geprueft.projekt, filePath }));
   const { regieHistorie } = projekt;
-  const { ausgelassen } = gepruft;
-  const schaden =
-    ausgelassen === 1
-      ? 'Ein Eintrag war beschädigt und fehlt jetzt.'
-      : `${ausgelassen} Einträge waren beschädigt und fehlen jetzt.`;
   return {
     ok: true,
     projekt:
       regieHistorie === undefined ? projekt : { ...projekt, regieHistorie: planLogLesen(regieHistorie) },
     bereichStand: bereichStandLesen(projekt.bereichStand),
-    meldung: [farbverwaltungMeldung(bericht), ausgelassen ? schaden : null].filter(Boolean).join(' ') || null,
+    ergaenzt: farbverwaltungMeldung(bericht),
+    schaden: schadenText(geprueft.ausgelassen),
   };
 }
