@@ -13,6 +13,7 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { CLIPFARBE } from '../../lib/clip/neu.ts';
 import { clipPatchen } from '../../lib/clip/patchen.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import { spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -22,8 +23,13 @@ import { clipEinsetzen } from './einsetzen.ts';
 export function anlegeAktionen(weg: Schreibweg) {
   const { lesen, setzen } = weg;
 
-  /** Adds a whole file and gives the clip's id; null when the file doesn't fit on that kind of track. */
-  function addClip(assetId: string, trackId: string | null, start: number): string | null {
+  /** Adds a file, or a part of it, and gives the clip's id; null when it doesn't fit on that kind of track. */
+  function addClip(
+    assetId: string,
+    trackId: string | null,
+    start: number,
+    teil?: Pick<Clip, 'in' | 'out'>,
+  ): string | null {
     const { assets, tracks } = lesen().project;
     const medium = assets[assetId];
     if (!medium) return null;
@@ -31,8 +37,11 @@ export function anlegeAktionen(weg: Schreibweg) {
     const art = spur?.kind ?? spurartFuer(medium);
     if (art === 'video' ? !hatBild(medium) : !medium.hasAudio) return null;
 
-    const anfrage = { art, wunschSpur: spur?.id, start, dauer: medium.duration };
-    const { id, platz } = clipEinsetzen(weg, anfrage, (ort) => medienClip(assets, medium, ort));
+    const anfrage = { art, wunschSpur: spur?.id, start, dauer: teil ? teil.out - teil.in : medium.duration };
+    const { id, platz } = clipEinsetzen(weg, anfrage, (ort) => ({
+      ...medienClip(assets, medium, ort),
+      ...teil,
+    }));
     const meldung = ausweichText(platz);
     if (meldung) setzen({ statusMessage: meldung });
     return id;

@@ -4,19 +4,19 @@ import { editorStore } from '../store/store.ts';
 
 /** Puts the marked part of a file at the playhead. */
 export function auswahlEinfuegen(medium: Medium, { von, bis }: Quellauswahl): void {
-  const { project, playhead, addClip, patchClip, select, setStatus } = editorStore.getState();
+  const { project, playhead, addClip, select, setStatus } = editorStore.getState();
   const art = medium.hasVideo || medium.kind === 'image' ? 'video' : 'audio';
   const spur = project.tracks.find(({ kind, locked }) => kind === art && !locked);
   if (!spur) {
     setStatus('Keine passende Spur vorhanden.');
     return;
   }
-  const clipId = addClip(medium.id, spur.id, playhead);
+  const teil = { in: von, out: Math.max(von + KLEINSTE_AUSWAHL, bis) };
+  const clipId = addClip(medium.id, spur.id, playhead, teil);
   if (!clipId) {
     setStatus('Diese Datei passt nicht auf diese Spur.');
     return;
   }
-  patchClip(clipId, { in: von, out: Math.max(von + KLEINSTE_AUSWAHL, bis) });
   select([clipId]);
   setStatus(`${medium.name}: ${(bis - von).toFixed(1)} s eingefügt.`);
 }
