@@ -10,13 +10,20 @@ interface Geoeffnet {
   neuVerknuepft: number;
 }
 
-/** Installs an opened project and says how it went; a record that is no project leaves the open one alone. */
+/**
+ * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
+ * A damaged file is never written over: what it lost may still be read from it.
+ */
 export function projektEinsetzen({ path, data, neuVerknuepft }: Geoeffnet): boolean {
-  const { loadProject, setStatus } = editorStore.getState();
+  const { loadProject, projektVerlegt, setStatus } = editorStore.getState();
   const geladen = loadProject(data, path);
   if (!geladen.ok) return false;
+  if (geladen.schaden) projektVerlegt(path, null);
   const gefunden = neuVerknuepft > 0 ? ` – ${neuVerknuepft} verschobene Datei(en) wiedergefunden.` : '';
-  setStatus(`Projekt geöffnet: ${path}${gefunden}`);
+  const schaden = geladen.schaden
+    ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
+    : '';
+  setStatus(`Projekt geöffnet: ${path}${gefunden}${schaden}`);
   return true;
 }
 
