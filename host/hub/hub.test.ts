@@ -1,11 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { aktenAnfragen } from '../anfragen/akte.ts';
-import { berichtAnfragen } from '../anfragen/berichte.ts';
-import { dateiAnfragen } from '../anfragen/dateien.ts';
-import { einstellungsAnfragen } from '../anfragen/einstellungen.ts';
-import { medienAnfragen } from '../anfragen/medien.ts';
-import { programmAnfragen } from '../anfragen/programm.ts';
-import { projektAnfragen } from '../anfragen/projekte.ts';
+import { FAMILIEN } from '../anfragen/familien.ts';
 import type { Fenster } from '../schale/schale.ts';
 import type { Programm } from '../start/programm.ts';
 import { hubBauen } from './hub.ts';
@@ -16,16 +10,7 @@ test('every request of the bridge table is answered by a family', () => {
   const ordner = { dokumente: '/', videos: null, downloads: null, temp: '/', daten: '/' };
   const programm = { schale: { ordner } } as Programm;
   const hub = hubBauen();
-  for (const familie of [
-    projektAnfragen,
-    einstellungsAnfragen,
-    dateiAnfragen,
-    programmAnfragen,
-    berichtAnfragen,
-    aktenAnfragen,
-    medienAnfragen,
-  ])
-    hub.antworten(familie(programm));
+  for (const familie of FAMILIEN) hub.antworten(familie(programm));
   expect(hub.luecken()).toEqual([]);
 });
 

@@ -1,13 +1,7 @@
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { hauptprozessWachen } from '../absturz.ts';
-import { aktenAnfragen } from '../anfragen/akte.ts';
-import { berichtAnfragen } from '../anfragen/berichte.ts';
-import { dateiAnfragen } from '../anfragen/dateien.ts';
-import { einstellungsAnfragen } from '../anfragen/einstellungen.ts';
-import { medienAnfragen } from '../anfragen/medien.ts';
-import { programmAnfragen } from '../anfragen/programm.ts';
-import { projektAnfragen } from '../anfragen/projekte.ts';
+import { FAMILIEN } from '../anfragen/familien.ts';
 import { cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
 import { hubBauen, melden } from '../hub/hub.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
@@ -45,16 +39,7 @@ export async function starten(): Promise<void> {
     },
   };
 
-  for (const familie of [
-    projektAnfragen,
-    einstellungsAnfragen,
-    dateiAnfragen,
-    programmAnfragen,
-    berichtAnfragen,
-    aktenAnfragen,
-    medienAnfragen,
-  ])
-    hub.antworten(familie(programm));
+  for (const familie of FAMILIEN) hub.antworten(familie(programm));
   hub.beachten({
     setDirty: (_von, geaendert) => frage.merken(Boolean(geaendert)),
     winMinimize: (von) => void von.minimieren(),

@@ -1,0 +1,20 @@
+import type { Antworten } from '../hub/hub.ts';
+import type { Programm } from '../start/programm.ts';
+import { aktenAnfragen } from './akte.ts';
+import { berichtAnfragen } from './berichte.ts';
+import { dateiAnfragen } from './dateien.ts';
+import { einstellungsAnfragen } from './einstellungen.ts';
+import { medienAnfragen } from './medien.ts';
+import { programmAnfragen } from './programm.ts';
+import { projektAnfragen } from './projekte.ts';
+
+/** Every family of requests; a new subsystem adds its own here. */
+export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] = [
+  projektAnfragen,
+  einstellungsAnfragen,
+  dateiAnfragen,
+  medienAnfragen,
+  aktenAnfragen,
+  programmAnfragen,
+  berichtAnfragen,
+];
