@@ -93,7 +93,10 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
     chooseExportTarget: async (von, wunsch) => {
       const vorschlag = alsText(wunsch) || 'export.mp4';
       const filter = EXPORT_FILTER[extname(vorschlag).toLowerCase()] ?? EXPORT_STANDARD;
-      const ziel = await schale.dateiSichern({ titel: 'Video exportieren', vorschlag, filter }, von);
+      const ziel = await schale.dateiSichern(
+        { titel: 'Video exportieren', vorschlag, filter, fragtSelbst: true },
+        von,
+      );
       if (ziel) freigeben(ziel);
       return ziel;
     },

@@ -14,34 +14,11 @@ const FILTER = [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }];
 
 /** Project files: save, open, pack and what the start page does with them. */
 export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
-  /** Asks for a path; a name without our ending gets it, and then must not hit another file unasked. */
-  async function zielWaehlen(name: string, von: Fenster): Promise<string | null> {
-    for (let vorschlag = (name || 'Projekt') + PROJEKT_ENDUNG; ; ) {
-      const gewaehlt = await schale.dateiSichern(
-        { titel: 'Projekt speichern', vorschlag, filter: FILTER },
-        von,
-      );
-      if (!gewaehlt) return null;
-      if (gewaehlt.toLowerCase().endsWith(PROJEKT_ENDUNG)) return gewaehlt;
-      const ziel = gewaehlt + PROJEKT_ENDUNG;
-      if (!existsSync(ziel) || (await ersetzen(ziel, von))) return ziel;
-      vorschlag = ziel;
-    }
-  }
-
-  const ersetzen = async (ziel: string, von: Fenster) =>
-    (await schale.melden(
-      {
-        art: 'warnung',
-        titel: 'Projekt speichern',
-        text: 'Dort liegt schon ein Projekt mit diesem Namen.',
-        detail: ziel,
-        knoepfe: ['Anderen Namen wählen', 'Ersetzen'],
-        vorgabe: 0,
-        abbruch: 0,
-      },
+  const zielWaehlen = (name: string, von: Fenster) =>
+    schale.dateiSichern(
+      { titel: 'Projekt speichern', vorschlag: (name || 'Projekt') + PROJEKT_ENDUNG, filter: FILTER },
       von,
-    )) === 1;
+    );
 
   return {
     saveProject: async (von, projekt, pfad) => {

@@ -16,6 +16,7 @@ export interface Schale {
   fenster(): Fenster[];
 
   dateiOeffnen(wahl: Dateiwahl, zu?: Fenster): Promise<string[] | null>;
+  /** The path has an ending of the filter, and an existing file was only chosen on purpose. */
   dateiSichern(wahl: Sicherwahl, zu?: Fenster): Promise<string | null>;
   ordnerWaehlen(wahl: { titel?: string }, zu?: Fenster): Promise<string | null>;
   /** Shows a message and gives the index of the pressed button; closing it counts as `abbruch`. */
