@@ -1,5 +1,4 @@
 import { Clapperboard, LayoutGrid, Plus, Rows3, SearchX } from 'lucide-react';
-import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { zuletztStore } from '../editor/projekt/zuletzt.ts';
 import { useEditor } from '../editor/store/useEditor.ts';
@@ -17,7 +16,7 @@ import { Knopf } from '../ui/Knopf.tsx';
 import { Leerzustand } from '../ui/Leerzustand.tsx';
 import { Segmente } from '../ui/Segmente.tsx';
 import { Fehlerzeile } from './Fehlerzeile.tsx';
-import { eigeneFassung, titelMitProdukt } from './fassung.ts';
+import { titelMitProdukt, useFassung } from './fassung.ts';
 import styles from './Projekteansicht.module.css';
 import { ProjektKarte } from './ProjektKarte.tsx';
 import type { Seite } from './seite.ts';
@@ -118,10 +117,7 @@ function Fuss() {
   const sekunden = useStore(zuletztStore, (alle) =>
     (alle ?? []).reduce((summe, { dauer }) => summe + (dauer || 0), 0),
   );
-  const [version, setVersion] = useState('');
-  useEffect(() => {
-    void eigeneFassung().then(setVersion);
-  }, []);
+  const version = useFassung();
   return (
     <footer className={styles.fuss}>
       <span>Material gesamt</span>

@@ -1,12 +1,11 @@
 import { Bell, Search, Settings } from 'lucide-react';
-import { useEffect, useState } from 'react';
 import { dialogGibtEs, dialogZeigen } from '../editor/dialoge.ts';
 import { useEditor } from '../editor/store/useEditor.ts';
 import { IconKnopf } from '../ui/Knopf.tsx';
 import { Logo } from '../ui/Logo.tsx';
 import { Textfeld } from '../ui/Textfeld.tsx';
 import { type Fenstersteuerung, Titelleiste } from '../ui/Titelleiste.tsx';
-import { anzeigeFassung, eigeneFassung, titelMitProdukt } from './fassung.ts';
+import { anzeigeFassung, titelMitProdukt, useFassung } from './fassung.ts';
 import styles from './Startleiste.module.css';
 
 /** The title bar over the start page. */
@@ -47,10 +46,7 @@ export function Startleiste({ fenster }: { fenster: Fenstersteuerung | null }) {
 }
 
 function Marke() {
-  const [version, setVersion] = useState('');
-  useEffect(() => {
-    void eigeneFassung().then(setVersion);
-  }, []);
+  const version = useFassung();
   return (
     <span className={styles.marke} data-tipp={titelMitProdukt(version)}>
       <Logo />

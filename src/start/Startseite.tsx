@@ -1,6 +1,7 @@
 import { type DragEvent, useCallback, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { velmo } from '../bruecke/zugang.ts';
+import { bringtDateien } from '../editor/medien/dateipfade.ts';
 import { zuletztLesen, zuletztStore } from '../editor/projekt/zuletzt.ts';
 import { useEditor } from '../editor/store/useEditor.ts';
 import type { RecentsEintrag } from '../lib/einstellungen/typen.ts';
@@ -63,7 +64,7 @@ export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
 
   const Inhalt = ANSICHTEN[stand.ansicht]?.inhalt;
   return (
-    <div className={styles.seite} {...dateiziel((dateien) => mitDateienBeginnen(stand.format, dateien))}>
+    <div className={styles.seite} {...dateiziel((ablage) => void mitDateienBeginnen(stand.format, ablage))}>
       <Schiene stand={stand} setze={setze} {...wege} />
       <main className={styles.haupt}>
         {Inhalt && (
@@ -82,24 +83,24 @@ export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
 }
 
 /** Takes files of the file manager anywhere on the page; `data-ablage` marks it while they hover over it. */
-function dateiziel(ablegen: (dateien: File[]) => void) {
-  const hatDateien = ({ dataTransfer }: DragEvent) => dataTransfer.types.includes('Files');
+function dateiziel(ablegen: (ablage: DataTransfer) => void) {
+  const markieren = (zug: DragEvent<HTMLElement>, ueber: boolean) =>
+    zug.currentTarget.toggleAttribute('data-ablage', ueber);
   return {
     onDragOver(zug: DragEvent<HTMLElement>) {
-      if (!hatDateien(zug)) return;
+      if (!bringtDateien(zug)) return;
       zug.preventDefault();
       zug.dataTransfer.dropEffect = 'copy';
-      zug.currentTarget.toggleAttribute('data-ablage', true);
+      markieren(zug, true);
     },
     onDragLeave(zug: DragEvent<HTMLElement>) {
-      const noch = zug.relatedTarget instanceof Node && zug.currentTarget.contains(zug.relatedTarget);
-      zug.currentTarget.toggleAttribute('data-ablage', noch);
+      markieren(zug, zug.relatedTarget instanceof Node && zug.currentTarget.contains(zug.relatedTarget));
     },
     onDrop(zug: DragEvent<HTMLElement>) {
-      zug.currentTarget.toggleAttribute('data-ablage', false);
-      if (!hatDateien(zug)) return;
+      markieren(zug, false);
+      if (!bringtDateien(zug)) return;
       zug.preventDefault();
-      ablegen([...zug.dataTransfer.files]);
+      ablegen(zug.dataTransfer);
     },
   };
 }

@@ -1,5 +1,5 @@
-import { velmo } from '../bruecke/zugang.ts';
 import { dateienAblegen } from '../editor/medien/ablegen.ts';
+import { dateipfade } from '../editor/medien/dateipfade.ts';
 import { importDialog } from '../editor/medien/importdialog.ts';
 import { editorStore } from '../editor/store/store.ts';
 import { STANDARD_TEXTSTIL } from '../lib/projekt/textstile.ts';
@@ -13,12 +13,11 @@ export async function mitMaterialBeginnen(format: string): Promise<void> {
 }
 
 /** Begins a project with files that were dropped. */
-export async function mitDateienBeginnen(format: string, dateien: readonly File[]): Promise<void> {
-  const pfade = await Promise.all(dateien.map((datei) => velmo?.pfadVonDatei(datei) ?? ''));
-  const bekannte = pfade.filter((pfad) => pfad !== '');
-  if (!bekannte.length) return;
+export async function mitDateienBeginnen(format: string, ablage: DataTransfer): Promise<void> {
+  const pfade = await dateipfade(ablage);
+  if (!pfade.length) return;
   editorStore.getState().newProject(format);
-  await dateienAblegen(bekannte);
+  await dateienAblegen(pfade);
 }
 
 /** Opens a work area, with the project that is still loaded if there is anything in it. */

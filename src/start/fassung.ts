@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { velmo } from '../bruecke/zugang.ts';
 
 let statusWort = '';
@@ -19,8 +20,8 @@ export function titelMitProdukt(version: string): string {
 
 let gefragt: Promise<string> | null = null;
 
-/** The running version, asked once in a window; empty when nobody can tell. */
-export function eigeneFassung(): Promise<string> {
+/** Asked once in a window. */
+function fassungFragen(): Promise<string> {
   gefragt ??= Promise.resolve(velmo?.info()).then(
     (info) => {
       statusWortMerken(info?.status);
@@ -29,4 +30,13 @@ export function eigeneFassung(): Promise<string> {
     () => '',
   );
   return gefragt;
+}
+
+/** The running version; empty until the host has told it. */
+export function useFassung(): string {
+  const [version, setVersion] = useState('');
+  useEffect(() => {
+    void fassungFragen().then(setVersion);
+  }, []);
+  return version;
 }

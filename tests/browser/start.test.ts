@@ -1,0 +1,51 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { medienordner, testbild } from '../testmedien.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+const medien = medienordner();
+let velmo: Velmo;
+
+beforeAll(async () => {
+  velmo = await velmoStarten();
+  medien.machen('Bergsee.mp4', ...testbild());
+}, 60_000);
+
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+});
+
+const dateien = () =>
+  readdirSync(join(velmo.ordner, 'Documents', 'Velmo')).filter((name) => name.endsWith('.velmoproj'));
+
+test('files dropped on the start page become a project with a card, whose name is that of its file', async () => {
+  const { seite } = velmo;
+  await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('Bergsee.mp4')]);
+  await seite.getByText('1 Medien').waitFor();
+  await seite.getByText('Automatisch gespeichert').waitFor();
+  await seite.getByRole('banner').getByRole('button').first().click();
+
+  const karte = seite.getByRole('article').filter({ hasText: 'Bergsee' });
+  await karte.locator('img').first().waitFor();
+  await karte.getByRole('button', { name: /^Mehr/ }).click();
+  await seite.getByRole('menuitem', { name: 'Umbenennen…' }).click();
+  await seite.getByRole('textbox', { name: 'Projekt umbenennen' }).fill('Alpensee');
+  await seite.keyboard.press('Enter');
+  await seite.getByRole('article').filter({ hasText: 'Alpensee' }).waitFor();
+  expect(dateien()).toEqual(['Alpensee.velmoproj']);
+}, 60_000);
+
+test('a report holds what the user wrote and a picture from before the dialog', async () => {
+  const { seite } = velmo;
+  await seite.getByRole('button', { name: 'Bericht' }).click();
+  await seite.getByRole('textbox', { name: 'Was ist passiert?' }).fill('Der See ist zu blau.');
+  await seite.getByRole('button', { name: 'Wunsch / Idee' }).click();
+  await seite.getByRole('button', { name: 'Bericht speichern' }).click();
+
+  const ordner = await seite.getByRole('dialog').locator('code').innerText();
+  const text = readFileSync(join(ordner, 'bericht.txt'), 'utf8');
+  expect(text).toMatch(/Art: +Wunsch \/ Idee[\s\S]+Der See ist zu blau\.[\s\S]+\(Startseite\)/);
+  expect(readdirSync(ordner)).toContain('bildschirm.png');
+}, 60_000);
