@@ -1,7 +1,6 @@
 import { ArrowRightToLine, FolderSearch, Trash2 } from 'lucide-react';
 import { velmo } from '../bruecke/zugang.ts';
 import { medienEntfernen } from '../editor/medien/entfernen.ts';
-import { uebergangsvideoSetzen } from '../editor/medien/uebergangsvideo.ts';
 import { editorStore } from '../editor/store/store.ts';
 import type { Medium } from '../lib/projekt/typen.ts';
 import { KontextMenue, type MenueEintrag } from '../ui/Menue.tsx';
@@ -22,20 +21,20 @@ export function Medienraster({ medien }: { medien: readonly Medium[] }) {
 }
 
 function kartenmenue(ziel: Element): MenueEintrag[] {
-  const { project, appendToTimeline } = editorStore.getState();
+  const { project, appendToTimeline, alsUebergangMerken } = editorStore.getState();
   const medium = project.assets[ziel.closest<HTMLElement>('[data-medium]')?.dataset.medium ?? ''];
   if (!medium) return [];
-  const { id, path, kind, istUebergang = false } = medium;
+  const { id, path, kind, isTransition = false } = medium;
   return [
     { text: 'Hinten an die Timeline', icon: ArrowRightToLine, tun: () => appendToTimeline(id) },
-    { text: 'Im Ordner zeigen', icon: FolderSearch, tun: () => void velmo?.projektZeigen(path) },
+    { text: 'Im Ordner zeigen', icon: FolderSearch, tun: () => void velmo?.reveal(path) },
     ...(kind === 'video'
       ? [
           {
             art: 'haken' as const,
             text: 'Eigener Übergang',
-            an: istUebergang,
-            setze: (an: boolean) => uebergangsvideoSetzen(id, an),
+            an: isTransition,
+            setze: (an: boolean) => alsUebergangMerken(id, an),
           },
         ]
       : []),

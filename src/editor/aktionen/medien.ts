@@ -19,12 +19,21 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
       });
     },
 
-    /** Removes a file from the project and its clips from the open timeline. */
+    /** Marks a video as a transition of the user's own, or takes the mark off. */
+    alsUebergangMerken(assetId: string, an: boolean) {
+      commit((projekt) => {
+        const medium = projekt.assets[assetId];
+        if (medium) felderSetzen(medium, { isTransition: an || undefined });
+      });
+    },
+
+    /** Removes a file from the project and its clips from every timeline. */
     removeAsset(assetId: string) {
       if (lesen().sourceAssetId === assetId) setzen({ sourceAssetId: null });
       commit((projekt) => {
         delete projekt.assets[assetId];
-        projekt.clips = projekt.clips.filter((clip) => clip.assetId !== assetId);
+        for (const zeitachse of [projekt, ...(projekt.sequenzen ?? [])])
+          zeitachse.clips = zeitachse.clips.filter((clip) => clip.assetId !== assetId);
       });
     },
   };

@@ -2,6 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
+import { medienBesuch } from '../medien/besuch.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 
 /** Calls back with a part of the state now and whenever it changes. */
@@ -20,6 +21,7 @@ export function begleiten(): () => void {
     tastaturAnmelden(),
     zeigerBereichMerken(),
     reglerRad(),
+    medienBesuch(),
     beobachten(
       ({ dirty }) => dirty,
       (dirty) => velmo?.setDirty(dirty),

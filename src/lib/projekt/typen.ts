@@ -210,7 +210,7 @@ export interface Medium {
   /** Path relative to the project file; only the host writes and reads it. */
   relPfad?: string;
   /** The user marked this video as a transition of his own. */
-  istUebergang?: true;
+  isTransition?: true;
 }
 
 /** Where the user was in a timeline. */
