@@ -13,17 +13,15 @@ const [schritte, wohin] = process.argv.slice(2);
 const bilder = wohin ? resolve(wohin) : await mkdtemp(join(tmpdir(), 'velmo-bilder-'));
 await mkdir(bilder, { recursive: true });
 
-const { createServer } = await import('vite');
-const lader = await createServer({
-  root: join(import.meta.dirname, '..'),
-  configFile: false,
-  appType: 'custom',
-  logLevel: 'error',
-  server: { middlewareMode: true, hmr: false, watch: null },
-  optimizeDeps: { noDiscovery: true },
-});
-const { velmoStarten } = await lader.ssrLoadModule('/tests/treiber/velmo.ts');
-const velmo = await velmoStarten({ bilder });
+const { runnerImport } = await import('vite');
+const { module: treiber } = await runnerImport(
+  join(import.meta.dirname, '..', 'tests', 'treiber', 'velmo.ts'),
+  {
+    configFile: false,
+    logLevel: 'error',
+  },
+);
+const velmo = await treiber.velmoStarten({ bilder });
 const bild = async (...wie) => console.log(await velmo.bild(...wie));
 
 let code = 0;
@@ -39,5 +37,4 @@ try {
 }
 for (const klage of velmo.klagen) console.error(`! ${klage}`);
 await velmo.beenden();
-await lader.close();
 process.exit(code);

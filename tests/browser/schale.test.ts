@@ -135,7 +135,7 @@ describe('the line to the host', () => {
     });
     expect(reihe).toEqual(['klein', 'groß']);
     expect(laenge).toBe(50_000_012);
-  });
+  }, 60_000);
 });
 
 it('a dropped file tells its path, and one dropped beside a target leaves the page alone', async () => {

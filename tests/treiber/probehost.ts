@@ -3,13 +3,12 @@ import { schaleStarten } from '../../host/schale/starten.ts';
 
 const MB = 1024 * 1024;
 
+/** Every fourth byte counts on. */
+const BYTES = Buffer.alloc(100 * MB);
+for (let i = 0; i < BYTES.length; i += 4) BYTES[i] = i / 4;
+
 const ANTWORTEN: Record<string, (...argumente: unknown[]) => unknown> = {
-  /** As many megabytes as asked for; every fourth byte counts on. */
-  'media:pcm': (_pfad, _von, megabytes) => {
-    const bytes = Buffer.alloc(Number(megabytes) * MB);
-    for (let i = 0; i < bytes.length; i += 4) bytes[i] = i / 4;
-    return bytes;
-  },
+  'media:pcm': (_pfad, _von, megabytes) => BYTES.subarray(0, Number(megabytes) * MB),
   /** A list too long for the line. */
   'akte:zaehler': () => Array.from({ length: 200_000 }, (_, i) => `Übung ${i}`),
   'project:autoPath': (name) => name,
