@@ -1,5 +1,4 @@
 import { spawn } from 'node:child_process';
-import { randomBytes } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { WebSocket } from 'ws';
@@ -7,7 +6,7 @@ import { type Browser, type Browserauftrag, browserStarten } from './browser/bro
 import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dateidialoge.ts';
 import { meldungZeigen } from './dialoge/meldung.ts';
 import { Browserfenster, type Eigennotizen } from './fenster/fenster.ts';
-import type { Protokoll } from './protokoll/protokoll.ts';
+import { zielOeffnen } from './fenster/ziel.ts';
 import type {
   Benutzerordner,
   Dateiwahl,
@@ -18,7 +17,7 @@ import type {
   Seitendienst,
   Sicherwahl,
 } from './schale.ts';
-import { LEERE_ROUTE, type Seitenserver } from './server/server.ts';
+import type { Seitenserver } from './server/server.ts';
 import { systemAuftraege } from './system/auftraege.ts';
 import { geheimnisse } from './system/geheimnis.ts';
 import type { Anzeige } from './x11/anzeige.ts';
@@ -44,6 +43,7 @@ export class Browserschale implements Schale {
 
   private readonly offene = new Map<string, Browserfenster>();
   private entstehend = 0;
+  private oeffnet: Promise<unknown> = Promise.resolve();
   private laufend: Promise<Browser> | null = null;
   private readonly system = systemAuftraege();
   private readonly aufLetztes: (() => void)[] = [];
@@ -110,37 +110,30 @@ export class Browserschale implements Schale {
     beigabe?: unknown,
     eigene?: Eigennotizen,
   ): Promise<Browserfenster> {
-    const { server, dienst, bruecke, anzeige } = this.teile;
-    const { kopflos } = this.teile.browser;
+    const { server, dienst, bruecke } = this.teile;
     this.entstehend++;
     try {
       const browser = await this.browser();
-      const { protokoll } = browser;
-      const kennung = randomBytes(12).toString('hex');
-      const adresse = `${server.ursprung}${LEERE_ROUTE}${kennung}`;
-      const verborgen = auftrag.art === 'rechner';
-      const gefangen = verborgen ? null : anzeige?.abfangen(kennung);
-      const gefunden = zielErwarten(protokoll, kennung);
-      const bestellt = verborgen
-        ? protokoll.senden('Target.createTarget', { url: adresse, hidden: true })
-        : browser.fensterOeffnen(adresse);
-      // The window often stands before its order is done.
-      const ziel = await Promise.race([gefunden, bestellt.then(() => gefunden)]);
-      const { sessionId } = await protokoll.senden('Target.attachToTarget', {
-        targetId: ziel,
-        flatten: true,
-      });
-      const x11 = anzeige && gefangen ? { anzeige, fenster: await gefangen } : null;
-
+      const ziel = await this.einzeln(() =>
+        zielOeffnen(browser, server.ursprung, auftrag.art, this.teile.anzeige),
+      );
       const fenster = new Browserfenster(
-        { protokoll, ursprung: server.ursprung, abholung: server.abholung, dienst, bruecke },
-        { ziel, sitzung: sessionId, kennung, x11, rahmenlos: !auftrag.rahmen && (x11 !== null || kopflos) },
+        {
+          protokoll: browser.protokoll,
+          ursprung: server.ursprung,
+          abholung: server.abholung,
+          dienst,
+          bruecke,
+        },
+        ziel,
         auftrag,
+        // Without a display there are no frames either.
+        !auftrag.rahmen && (ziel.x11 !== null || this.teile.browser.kopflos),
         eigene,
       );
-      this.offene.set(kennung, fenster);
+      this.offene.set(fenster.id, fenster);
       fenster.auf('geschlossen', () => {
-        this.offene.delete(kennung);
+        this.offene.delete(fenster.id);
         this.letztesPruefen();
       });
       await fenster.laden(beigabe);
@@ -148,6 +141,13 @@ export class Browserschale implements Schale {
     } finally {
       this.entstehend--;
     }
+  }
+
+  /** Opens one window at a time, or two of a kind could be taken for each other. */
+  private einzeln<T>(oeffnen: () => Promise<T>): Promise<T> {
+    const dran = this.oeffnet.then(oeffnen);
+    this.oeffnet = dran.catch(() => {});
+    return dran;
   }
 
   /** The compute window alone keeps nothing alive. */
@@ -250,27 +250,4 @@ export class Browserschale implements Schale {
       fenster?.sperren(false);
     }
   }
-}
-
-/** Waits for the page that starts on the address with this mark. */
-function zielErwarten(protokoll: Protokoll, kennung: string): Promise<string> {
-  return new Promise((fertig, fehler) => {
-    const frist = setTimeout(() => {
-      abmelden();
-      fehler(new Error('Der Browser öffnet kein Fenster.'));
-    }, 20_000);
-    const pruefen = ({ targetInfo }: { targetInfo: { targetId: string; url: string } }) => {
-      if (!targetInfo.url.includes(kennung)) return;
-      abmelden();
-      clearTimeout(frist);
-      fertig(targetInfo.targetId);
-    };
-    const abos = [
-      protokoll.auf('Target.targetCreated', pruefen),
-      protokoll.auf('Target.targetInfoChanged', pruefen),
-    ];
-    const abmelden = () => {
-      for (const weg of abos) weg();
-    };
-  });
 }

@@ -82,7 +82,9 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
       // Left alone, the test library would let every page go that the program wants to keep.
       seite.on('dialog', () => {});
       seite.on('pageerror', (fehler) => klagen.push(String(fehler.stack ?? fehler)));
-      seite.on('console', (zeile) => zeile.type() === 'error' && klagen.push(zeile.text()));
+      seite.on('console', (zeile) => {
+        if (zeile.type() === 'error') klagen.push(`${zeile.text()} ${zeile.location().url}`);
+      });
     };
     kontext.pages().forEach(hueten);
     kontext.on('page', hueten);

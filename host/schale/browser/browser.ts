@@ -148,8 +148,16 @@ function profilAnlegen(profil: string): void {
   mkdirSync(join(profil, 'Default'), { recursive: true });
   const einstellungen = {
     browser: { custom_chrome_frame: false },
-    credentials_enable_service: false,
+    intl: { selected_languages: 'de-DE,de' },
     translate: { enabled: false },
+    // Nothing that offers itself in text fields, and nothing that asks the network.
+    autofill: { profile_enabled: false, credit_card_enabled: false },
+    credentials_enable_service: false,
+    net: { network_prediction_options: 2 },
+    safebrowsing: { enabled: false },
+    search: { suggest_enabled: false },
   };
   writeFileSync(datei, JSON.stringify(einstellungen));
+  // Without this mark the browser would put its distributor's settings in place of ours.
+  writeFileSync(join(profil, 'First Run'), '');
 }

@@ -4,9 +4,10 @@ import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts'
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
-import type { Anzeige, Griff } from '../x11/anzeige.ts';
+import type { Griff } from '../x11/anzeige.ts';
 import { Leitung } from './leitung.ts';
 import { wachen } from './wache.ts';
+import type { Ziel } from './ziel.ts';
 
 /** What a window needs of the shell around it. */
 export interface Umfeld {
@@ -16,15 +17,6 @@ export interface Umfeld {
   dienst: Seitendienst;
   /** The bridge script that runs before each page's own. */
   bruecke: string;
-}
-
-/** Where the window's page runs, and its window of the X server when we have the frame in hand. */
-export interface Ziel {
-  ziel: string;
-  sitzung: string;
-  kennung: string;
-  x11: { anzeige: Anzeige; fenster: number } | null;
-  rahmenlos: boolean;
 }
 
 /** Notices between bridge script and shell by their channel; the host's handlers never see them. */
@@ -57,6 +49,7 @@ export class Browserfenster implements Fenster {
     private readonly umfeld: Umfeld,
     private readonly ort: Ziel,
     private auftrag: Fensterauftrag,
+    readonly rahmenlos: boolean,
     weitere: Eigennotizen = {},
   ) {
     this.id = ort.kennung;
@@ -73,10 +66,6 @@ export class Browserfenster implements Fenster {
   /** Number of the window on the X server, for dialogs that belong to it. */
   get x11Fenster(): number | undefined {
     return this.ort.x11?.fenster;
-  }
-
-  get rahmenlos(): boolean {
-    return this.ort.rahmenlos;
   }
 
   /** Gives the page its bridge and loads it. */

@@ -11,7 +11,7 @@ import { ablehnen, dateiSenden } from './senden.ts';
 /** Where every window begins before it has its cookie and its bridge. */
 export const LEERE_ROUTE = '/leer/';
 const LEERE_SEITE =
-  '<!doctype html><meta name="color-scheme" content="dark"><title>Velmo</title><style>html{background:#080b12}</style>';
+  '<!doctype html><meta name="color-scheme" content="dark"><title>Velmo</title><link rel="icon" href="data:,"><style>html{background:#080b12}</style>';
 
 const COOKIE = 'velmo';
 /** A project of this size still passes in one message. */
