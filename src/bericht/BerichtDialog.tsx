@@ -82,7 +82,7 @@ export function BerichtDialog({ bild, onClose }: BerichtDialogProps) {
             <Knopf groesse="gross" onClick={() => void velmo?.oeffneOrdner(gespeichert.ordner)}>
               Ordner öffnen
             </Knopf>
-            <Knopf groesse="gross" art="haupt" onClick={onClose}>
+            <Knopf groesse="gross" art="haupt" onClick={onClose} autoFocus>
               Fertig
             </Knopf>
           </>

@@ -28,15 +28,14 @@ export function Projekteansicht(seite: Seite) {
   if (!projekte) return null;
   const gezeigte = projekteOrdnen(projekteFiltern(projekte, filter), folge);
   const neu = () => setze({ ansicht: 'start', formatwahl: true });
+  const anzahl = projekte.length === 1 ? '1 Projekt' : `${projekte.length} Projekte`;
   const satz = PROJEKTFOLGEN.find(({ wert }) => wert === folge)?.satz;
   return (
     <div className={styles.ansicht}>
       <header className={styles.kopf}>
         <div>
           <h1 className={styles.titel}>Projekte</h1>
-          <p
-            className={styles.satz}
-          >{`${projekte.length} ${projekte.length === 1 ? 'Projekt' : 'Projekte'} · ${satz}`}</p>
+          <p className={styles.satz}>{`${anzahl} · ${satz}`}</p>
         </div>
         <Knopf art="haupt" groesse="gross" icon={Plus} onClick={neu}>
           Neues Projekt

@@ -59,7 +59,10 @@ function Platzhalter({ anzahl }: { anzahl: number }) {
       ))}
       <div className={styles.worte}>
         {gesucht ? (
-          <p>Kein Treffer</p>
+          <>
+            <p>Kein Treffer</p>
+            <p>Kein Projekt heißt so. Mit Esc im Suchfeld siehst du wieder alle.</p>
+          </>
         ) : (
           <>
             <p>Noch kein Projekt</p>
