@@ -1,10 +1,10 @@
+import '../ui/tokens.css';
 import { CircleHelp, CircleX, TriangleAlert, X } from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
 import { createRoot } from 'react-dom/client';
 import type { Meldung } from '../lib/leitung/meldung.ts';
 import { Icon } from '../ui/Icon.tsx';
 import { IconKnopf, Knopf } from '../ui/Knopf.tsx';
-import '../ui/tokens.css';
 import styles from './meldung.module.css';
 
 declare global {

@@ -1,8 +1,10 @@
+import '../../ui/tokens.css';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { fehlerLogEinrichten } from '../../bericht/fehlerlog.ts';
 import { App } from '../rahmen/App.tsx';
-import '../../ui/tokens.css';
 
+fehlerLogEinrichten();
 const wurzel = document.getElementById('root');
 if (wurzel)
   createRoot(wurzel).render(
