@@ -12,20 +12,22 @@ export function Hoehengriff() {
   const hoehe = useEditor((stand) => stand.kurvenHoehe);
   const zug = useRef<{ y: number; hoehe: number } | null>(null);
 
-  /** An enlarged panel starts from the height that it has. */
+  function jetzt(griff: HTMLElement): number {
+    const { kurvenGross, kurvenHoehe } = editorStore.getState();
+    return kurvenGross ? griff.parentElement!.offsetHeight : kurvenHoehe;
+  }
+
+  /** An enlarged panel goes on from the height that it has. */
   function setzen(neu: number) {
     const { kurvenGross, setKurvenGross, setKurvenHoehe } = editorStore.getState();
     if (kurvenGross) setKurvenGross(false);
     setKurvenHoehe(neu);
   }
 
-  const jetzt = ({ currentTarget }: { currentTarget: HTMLElement }) =>
-    currentTarget.parentElement!.offsetHeight;
-
   function druecken(ereignis: PointerEvent<HTMLElement>) {
     if (ereignis.button !== 0) return;
     ereignis.currentTarget.setPointerCapture(ereignis.pointerId);
-    zug.current = { y: ereignis.clientY, hoehe: jetzt(ereignis) };
+    zug.current = { y: ereignis.clientY, hoehe: jetzt(ereignis.currentTarget) };
   }
 
   function ziehen({ clientY }: PointerEvent) {
@@ -38,7 +40,7 @@ export function Hoehengriff() {
 
   function taste(ereignis: KeyboardEvent<HTMLElement>) {
     const schritt = { ArrowUp: TASTENSCHRITT, ArrowDown: -TASTENSCHRITT }[ereignis.key];
-    if (schritt) setzen(jetzt(ereignis) + schritt);
+    if (schritt) setzen(jetzt(ereignis.currentTarget) + schritt);
   }
 
   return (

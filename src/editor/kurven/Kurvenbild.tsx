@@ -161,6 +161,10 @@ export function Kurvenbild({ arbeit, setZugspannen }: KurvenbildProps) {
           onPointerCancel={loslassen}
           onContextMenuCapture={rechtsDruecken}
           onKeyDown={taste}
+          onKeyUp={({ key, currentTarget }) =>
+            key === 'Tab' && currentTarget.toggleAttribute('data-mit-tab', true)
+          }
+          onBlur={({ currentTarget }) => currentTarget.removeAttribute('data-mit-tab')}
         />
       </KontextMenue>
       <Abspielstrich clipStart={clip.start} flaeche={flaeche} />
