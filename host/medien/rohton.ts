@@ -1,5 +1,6 @@
 import { open } from 'node:fs/promises';
 import { join } from 'node:path';
+import { IM_TAKT } from './ausschnitt.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { run } from './lauf.ts';
 import { FFMPEG } from './programme.ts';
@@ -29,7 +30,7 @@ export async function rohton(datei: string, von: number, bis: number): Promise<A
   await ganzeDatei(ziel, 0, (teil) => {
     const eingabe = [...(von > 0 ? ['-ss', String(von)] : []), '-i', datei];
     const laenge = bis > von ? ['-t', String(bis - von)] : [];
-    const ton = [...laenge, '-vn', '-ac', '1', '-ar', '16000', '-f', 'f32le', teil];
+    const ton = [...laenge, '-vn', ...IM_TAKT, '-ac', '1', '-ar', '16000', '-f', 'f32le', teil];
     return run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...eingabe, ...ton]);
   });
   return lesen(ziel);

@@ -3,6 +3,7 @@ import { writeFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { medienordner, orientieren, testbild, testton } from '../../tests/testmedien.ts';
 import { filmstrip, filmstripBereich } from './filmstreifen.ts';
+import { rohton } from './rohton.ts';
 import { thumbnail } from './vorschau.ts';
 import { punkteZahl, waveform } from './wellenform.ts';
 
@@ -71,6 +72,15 @@ it('draws a waveform that follows the sound', async () => {
   expect(Math.max(...welle.slice(310))).toBeCloseTo(0.5, 1);
   expect(await waveform(machen('lang.wav', ...testton(60)), 60)).toHaveLength(1805);
   await expect(waveform(pfad('film.mp4'), 4)).rejects.toThrow();
+});
+
+it('keeps waveform and raw sound in time when the sound begins after the picture', async () => {
+  const spaet = machen('spaet.mp4', ...testbild('64x36', 2), '-itsoffset', '1', ...testton(1));
+  const beginn = (werte: ArrayLike<number>, jeSekunde: number) =>
+    Array.from(werte).findIndex((wert) => Math.abs(wert) > 0.05) / jeSekunde;
+  const welle = await waveform(spaet, 2);
+  expect(beginn(welle, welle.length / 2)).toBeCloseTo(1, 1);
+  expect(beginn(new Float32Array(await rohton(spaet, 0, 0)), 16_000)).toBeCloseTo(1, 1);
 });
 
 it('gives a waveform the points that its length needs', () => {

@@ -1,5 +1,6 @@
 import { open } from 'node:fs/promises';
 import { join } from 'node:path';
+import { IM_TAKT } from './ausschnitt.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { run } from './lauf.ts';
 import { plane } from './planer.ts';
@@ -49,7 +50,7 @@ async function spitzenLesen(pfad: string, punkte: number): Promise<number[]> {
 async function wellenformRechnen(datei: string, punkte: number): Promise<number[]> {
   const ziel = join(cacheDir(), `wv3_${schluessel(datei)}.pcm`);
   await ganzeDatei(ziel, MINDESTENS.ton, (teil) => {
-    const ton = ['-vn', '-i', datei, '-ac', '1', '-ar', '8000', '-f', 's16le', teil];
+    const ton = ['-vn', '-i', datei, ...IM_TAKT, '-ac', '1', '-ar', '8000', '-f', 's16le', teil];
     return run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...ton]);
   });
   return spitzenLesen(ziel, punkte);

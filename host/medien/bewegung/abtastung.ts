@@ -1,3 +1,5 @@
+import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+
 /** Columns and rows of the sampled pictures unless a caller says otherwise. */
 export const RASTER = { gb: 64, gh: 36 } as const;
 
@@ -16,11 +18,6 @@ export const RAUSCHEN_BEI_4 = 6;
 const RAUSCHEN_HOECHSTENS = 12;
 
 const KLEINSTE_RATE = 0.5;
-
-/** Seconds rounded to the millisecond, so that equal requests from a dragged slider stay equal. */
-export function aufMillisekunden(sekunden: number): number {
-  return Math.round(sekunden * 1000) / 1000 || 0;
-}
 
 /** Sampling rate to use for a range. A range without an end keeps the wished one: its length isn't known. */
 export function bewegungFps(von: number, bis: number, wunsch: number): number {

@@ -1,5 +1,6 @@
+import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
 import { plane } from '../planer.ts';
-import { aufMillisekunden, BEWEGUNG_FPS, bewegungFps, RASTER } from './abtastung.ts';
+import { BEWEGUNG_FPS, bewegungFps, RASTER } from './abtastung.ts';
 import { type Bewegungsbilder, bewegungsspeicher, schluesselFuer } from './speicher.ts';
 import { bewegungStrom } from './strom.ts';
 

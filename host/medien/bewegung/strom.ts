@@ -1,3 +1,4 @@
+import { ausschnitt } from '../ausschnitt.ts';
 import { stroemen } from '../lauf.ts';
 
 /** Shortest stretch that is decoded, in seconds. */
@@ -48,10 +49,7 @@ export async function bewegungStrom(
   const { nimm, bilder } = differenzen(gb * gh);
   await stroemen(
     [
-      ...['-v', 'error'],
-      ...(von > 0 ? ['-ss', `${von}`] : []),
-      ...['-i', datei],
-      ...(bis > von ? ['-t', `${Math.max(MINDESTDAUER, bis - von)}`] : []),
+      ...['-v', 'error', ...ausschnitt(von, bis, MINDESTDAUER), '-i', datei],
       ...['-an', '-vf', `fps=${fps},scale=${gb}:${gh},format=gray`],
       ...['-f', 'rawvideo', '-pix_fmt', 'gray', '-'],
     ],

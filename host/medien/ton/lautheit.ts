@@ -1,7 +1,7 @@
 import type { Lautheitsmessung } from '../../../src/lib/medien/typen.ts';
+import { ausschnitt } from '../ausschnitt.ts';
 import { runMitFortschritt } from '../lauf.ts';
 import { probe } from '../probe.ts';
-import { ausschnitt } from './ausschnitt.ts';
 
 /** Loudness in LUFS at which nothing is left to hear. */
 const STILLE = -70;

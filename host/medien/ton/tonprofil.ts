@@ -1,6 +1,6 @@
 import type { Tonprofilwerte } from '../../../src/lib/medien/typen.ts';
+import { ausschnitt, IM_TAKT } from '../ausschnitt.ts';
 import { stroemen } from '../lauf.ts';
-import { ausschnitt } from './ausschnitt.ts';
 import { grundton } from './grundton.ts';
 
 /** Length of a window in seconds unless a caller names another. */
@@ -82,9 +82,7 @@ export async function tonProfil(
       ...['-v', 'error'],
       ...ausschnitt(von, bis, KUERZESTER_AUSSCHNITT),
       ...['-vn', '-i', datei],
-      // Sound that starts after the picture, or has gaps, would otherwise move every later window.
-      ...['-af', 'aresample=async=1:first_pts=0'],
-      ...['-ac', '1', '-ar', `${RATE}`, '-f', 's16le', '-'],
+      ...[...IM_TAKT, '-ac', '1', '-ar', `${RATE}`, '-f', 's16le', '-'],
     ],
     (daten) => {
       messung.nimm(daten);

@@ -8,3 +8,9 @@ export function ausschnitt(von: number, bis: number, mindestens: number): string
     ...(bis > von ? ['-t', `${Math.max(mindestens, bis - von)}`] : []),
   ];
 }
+
+/**
+ * Keeps raw samples in time with the file: without it, sound that starts after the picture or has gaps
+ * would move forward everything behind them.
+ */
+export const IM_TAKT = ['-af', 'aresample=async=1:first_pts=0'];
