@@ -15,3 +15,8 @@ export function nacheinander<T>(pfade: string | string[], arbeit: () => Promise<
   for (const pfad of schluessel) enden.set(pfad, ende);
   return lauf;
 }
+
+/** Waits for all work on files that has begun or stands in line. */
+export async function laufendeAbwarten(): Promise<void> {
+  await Promise.all(enden.values());
+}

@@ -62,6 +62,11 @@ function einmal(ziel: string, bauen: () => Promise<string>): Promise<string> {
   return bau;
 }
 
+/** Waits until no file is being computed any more. */
+export async function bautenAbwarten(): Promise<void> {
+  await Promise.allSettled(imBau.values());
+}
+
 /**
  * Path of a computed file, made by `schreiben` when none of at least `mindestens` bytes exists. The
  * final name appears only once the file is complete.

@@ -29,10 +29,15 @@ interface Ende {
 }
 
 const laufende = new Set<ChildProcess>();
-// Without this a long encode would outlive the program that asked for it.
-process.once('exit', () => {
+let schluss = false;
+
+/** Ends every run and lets none begin any more: the program is about to end. */
+export function laeufeBeenden(): void {
+  schluss = true;
   for (const prozess of laufende) prozess.kill('SIGKILL');
-});
+}
+// Without this a long encode would outlive the program that asked for it.
+process.once('exit', laeufeBeenden);
 
 function zuruecktreten({ pid }: ChildProcess): void {
   try {
@@ -49,6 +54,7 @@ function starten(
   onStdout: (daten: Buffer) => void,
 ): Promise<Ende> {
   return new Promise((fertig, scheitern) => {
+    if (schluss) throw new Error('Velmo wird beendet.');
     if (programm === FFPROBE && !argumente.includes('-i') && !argumente.includes('-version')) {
       throw new Error('ffprobe bekommt seine Datei mit "-i", sonst bliebe sie ungeprüft.');
     }

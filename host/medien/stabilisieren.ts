@@ -130,23 +130,18 @@ export async function stabilisieren(
   laufend = new AbortController();
   const abbruch = laufend.signal;
   try {
-    const arbeitsordner = await mkdtemp(join(tmpdir(), 'velmo-stab-'));
-    try {
-      const vorfilter = [GERADE, hdrKette(await hdrArt(datei))].filter(Boolean);
-      const auftrag = { datei, dauer, arbeitsordner, vorfilter, abbruch, onFortschritt };
-      const schreiben = async (teil: string) => {
+    const vorfilter = [GERADE, hdrKette(await hdrArt(datei))].filter(Boolean);
+    const schreiben = async (teil: string) => {
+      const arbeitsordner = await mkdtemp(join(tmpdir(), 'velmo-stab-'));
+      try {
+        const auftrag = { datei, dauer, arbeitsordner, vorfilter, abbruch, onFortschritt };
         await messen(auftrag, kraft);
         await beruhigen(auftrag, kraft, teil);
-      };
-      return await ganzeDatei(
-        ziel,
-        MINDESTENS.video,
-        schreiben,
-        'Die stabilisierte Datei ist leer geblieben.',
-      );
-    } finally {
-      await rm(arbeitsordner, { recursive: true, force: true, maxRetries: 3 });
-    }
+      } finally {
+        await rm(arbeitsordner, { recursive: true, force: true, maxRetries: 3 });
+      }
+    };
+    return await ganzeDatei(ziel, MINDESTENS.video, schreiben, 'Die stabilisierte Datei ist leer geblieben.');
   } finally {
     laufend = null;
   }

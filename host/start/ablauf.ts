@@ -9,6 +9,7 @@ import { systemPruefung } from '../medien/systempruefung.ts';
 import type { Fenster } from '../schale/schale.ts';
 import { schaleStarten } from '../schale/starten.ts';
 import { editorOeffnen } from './editorfenster.ts';
+import { aufSignaleEnden, beenden, neuStarten } from './ende.ts';
 import type { Programm } from './programm.ts';
 import { schliessfrage } from './schliessfrage.ts';
 import { type Splash, splashZeigen } from './splash.ts';
@@ -25,6 +26,7 @@ export async function starten(): Promise<void> {
     aufZweitenStart: () => void editor?.zeigen(),
   });
   hauptprozessWachen(schale);
+  aufSignaleEnden(schale);
 
   let editor: Fenster | null = null;
   const frage = schliessfrage(schale);
@@ -34,7 +36,7 @@ export async function starten(): Promise<void> {
     freigegeben: new Set(),
     neuStarten: async () => {
       if (!(await frage.darf('neuStarten', editor))) return false;
-      await schale.neuStarten();
+      await neuStarten(schale);
       return true;
     },
   };
@@ -59,7 +61,7 @@ export async function starten(): Promise<void> {
   tasten(editor);
   splash.stand(74, 'Projektumgebung wird geladen …');
 
-  schale.aufLetztesFenster(() => void schale.beenden(0));
+  schale.aufLetztesFenster(() => void beenden(schale));
 
   /** Keys that a frameless window would lack; the page gets them too. */
   function tasten(fenster: Fenster): void {

@@ -1,6 +1,7 @@
 import { datei, wachen } from '../absturz.ts';
 import { melden } from '../hub/hub.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
+import { beenden, neuStarten } from './ende.ts';
 import type { Splash } from './splash.ts';
 
 const SPAETESTENS_MS = 12_000;
@@ -68,8 +69,8 @@ async function absturzMelden(schale: Schale, text: string): Promise<void> {
       vorgabe: 1,
       abbruch: 2,
     });
-    if (antwort === 1) return schale.neuStarten();
-    if (antwort === 2) return schale.beenden(0);
+    if (antwort === 1) return neuStarten(schale);
+    if (antwort === 2) return beenden(schale);
     await schale.imDateimanagerZeigen(protokoll).catch(() => {});
   }
 }

@@ -1,0 +1,36 @@
+import { laufendeAbwarten } from '../ablage/reihe.ts';
+import { bautenAbwarten } from '../medien/cache.ts';
+import { laeufeBeenden } from '../medien/lauf.ts';
+import type { Schale } from '../schale/schale.ts';
+
+/** Longest wait for files that are still being written. */
+const HOECHSTENS_MS = 5000;
+
+/** The first way out counts: closing the windows on it would look like another one. */
+let endet = false;
+
+/** Stops background work and lets running writes finish, so that no half-written file stays behind. */
+async function abschliessen(): Promise<void> {
+  laeufeBeenden();
+  const frist = new Promise((fertig) => setTimeout(fertig, HOECHSTENS_MS));
+  await Promise.race([Promise.all([laufendeAbwarten(), bautenAbwarten()]), frist]);
+}
+
+async function gehen(weg: () => Promise<void>): Promise<void> {
+  if (endet) return;
+  endet = true;
+  await abschliessen();
+  await weg();
+}
+
+/** Ends the program. */
+export const beenden = (schale: Schale): Promise<void> => gehen(() => schale.beenden(0));
+
+/** Ends the program and starts it anew. */
+export const neuStarten = (schale: Schale): Promise<void> => gehen(() => schale.neuStarten());
+
+/** Ends the program in order also when the system or a terminal tells it to go. */
+export function aufSignaleEnden(schale: Schale): void {
+  for (const zeichen of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
+    process.once(zeichen, () => void beenden(schale));
+}
