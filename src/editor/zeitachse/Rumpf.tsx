@@ -12,14 +12,14 @@ import {
 import type { Clip, Uebergang } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import { type JeSpur, jeSpur } from '../../lib/zeitachse/jespur.ts';
-import { achsenLaenge, bahnenBreite, bahnMasse, LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
+import { achsenLaenge, bahnMasse, LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
 import { radFaktor } from '../../lib/zeitachse/sicht.ts';
 import { klassen } from '../../ui/klassen.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { type DateienAblegen, ziehziel } from './ablage/ziehziel.ts';
-import { useAchse } from './achse.ts';
+import { clipUnter, useAchse } from './achse.ts';
 import { Bahn } from './bahn/Bahn.tsx';
 import { Spurkopf } from './bahn/Spurkopf.tsx';
 import { Ablageebene, NeueBahn } from './ebene/Ablageebene.tsx';
@@ -35,12 +35,6 @@ import { achsenmenue } from './menues.ts';
 import styles from './Rumpf.module.css';
 
 const KEINE: readonly never[] = [];
-
-/** The clip whose tile or handles an element belongs to. */
-function clipVon(ziel: EventTarget | null): Clip | undefined {
-  const id = ziel instanceof Element && ziel.closest('[data-clip]')?.getAttribute('data-clip');
-  return id ? editorStore.getState().project.clips.find((clip) => clip.id === id) : undefined;
-}
 
 /** Groups by track and keeps the lists of tracks that did not change. */
 function useJeSpur<T extends { trackId: string }>(dinge: readonly T[]): JeSpur<T> {
@@ -93,9 +87,6 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
     };
   }, [blick]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the anchor waits for this zoom to be laid out
-  useLayoutEffect(() => blick.ankerAnwenden(), [blick, ansicht.zoom]);
-
   // biome-ignore lint/correctness/useExhaustiveDependencies: each work area and each timeline has its own place
   useLayoutEffect(() => blick.scrollen(editorStore.getState().scrollX), [blick, bereich, aktiveSequenz]);
 
@@ -105,7 +96,7 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
     const element = rollen.current!;
     const rad = (ereignis: WheelEvent) => {
       const { deltaX, deltaY, clientX, ctrlKey, metaKey, altKey, shiftKey } = ereignis;
-      if (ctrlKey || metaKey) blick.zoomUmAnker(blick.lesen().zoom * radFaktor(deltaY), clientX);
+      if (ctrlKey || metaKey) blick.zoomUmAnker(editorStore.getState().zoom * radFaktor(deltaY), clientX);
       else if (altKey || shiftKey) blick.schieben(deltaY || deltaX);
       else return;
       ereignis.preventDefault();
@@ -117,18 +108,21 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   function druecken(ereignis: PointerEvent<HTMLElement>) {
     if (ereignis.button !== 0 || blick.ort(ereignis).x < 0) return;
     const flaeche = ereignis.currentTarget;
-    const clip = clipVon(ereignis.target);
+    const clip = clipUnter(achse, ereignis);
     if (clip) clipGreifen(achse, ereignis, clip, flaeche);
     else zugVerfolgen(ereignis, flaeche, auswahlRahmenZug(achse, ereignis));
   }
 
-  function schweben({ target, buttons }: PointerEvent) {
-    if (buttons === 0) achse.anzeige.setState({ schwebend: clipVon(target)?.id ?? null });
+  function schweben(ereignis: PointerEvent) {
+    if (ereignis.buttons !== 0) return;
+    const schwebend = clipUnter(achse, ereignis)?.id ?? null;
+    if (schwebend !== achse.anzeige.getState().schwebend) achse.anzeige.setState({ schwebend });
   }
 
   /** A right press takes a keyframe away; elsewhere it opens the menu of what it chose. */
   function rechtsDruecken(ereignis: MouseEvent) {
-    const clip = clipVon(ereignis.target);
+    const clip = clipUnter(achse, ereignis);
+    achse.menueClip = clip?.id ?? null;
     if (!clip) return;
     if (griffLoeschen(achse, ereignis, clip, 'keyframe')) {
       ereignis.preventDefault();
@@ -139,39 +133,33 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
     if (!gewaehlte.includes(clip.id)) select([clip.id]);
   }
 
-  function doppelt({ clientX, clientY }: MouseEvent) {
-    // The press was captured by the lanes, so the event doesn't say what lies under the pointer.
-    const clip = clipVon(document.elementFromPoint(clientX, clientY));
-    if (clip) griffLoeschen(achse, { clientX, clientY }, clip);
+  function doppelt(ereignis: MouseEvent) {
+    const clip = clipUnter(achse, ereignis);
+    if (clip) griffLoeschen(achse, ereignis, clip);
   }
 
-  const { zoom } = ansicht;
   const ziel = useMemo(() => ziehziel(achse, onDateien), [achse, onDateien]);
   return (
-    <KontextMenue eintraege={achsenmenue}>
-      <div
-        ref={rollen}
-        className={klassen(styles.rumpf, schneidet && styles.schneidet)}
-        onContextMenuCapture={rechtsDruecken}
-        {...ziel}
-      >
+    <KontextMenue eintraege={(element) => achsenmenue(achse, element)}>
+      <div ref={rollen} className={klassen(styles.rumpf, schneidet && styles.schneidet)} {...ziel}>
         <div
           className={styles.inhalt}
-          style={{ '--zoom': zoom, '--breite': `${bahnenBreite(ende, zoom)}px` } as CSSProperties}
+          style={{ '--laenge': achsenLaenge(ende), '--gezeichnet': ansicht.zoom } as CSSProperties}
         >
           <div className={styles.oben} style={{ height: LINEAL_HOEHE }}>
             <div className={styles.ecke} />
-            <Lineal ansicht={ansicht} laenge={achsenLaenge(ende)} fps={settings.fps} marker={markers} />
+            <Lineal laenge={achsenLaenge(ende)} fps={settings.fps} marker={markers} />
           </div>
-          <NeueBahn art="video" zoom={zoom} />
+          <NeueBahn art="video" />
           {/* biome-ignore lint/a11y/noStaticElementInteractions: commands and keys do all this without a pointer */}
           <div
             ref={bahnen}
             className={styles.bahnen}
             onPointerDown={druecken}
-            onPointerOver={schweben}
-            onPointerLeave={schweben}
+            onPointerMove={schweben}
+            onPointerLeave={() => achse.anzeige.setState({ schwebend: null })}
             onDoubleClick={doppelt}
+            onContextMenuCapture={rechtsDruecken}
           >
             {masse.map(({ spur, hoehe }) => (
               <div key={spur.id} className={styles.zeile} style={{ height: hoehe }}>
@@ -188,13 +176,13 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
               </div>
             ))}
             <div className={styles.ebene}>
-              <Clipgriffe bahnen={masse} zoom={zoom} />
-              <Ablageebene bahnen={masse} zoom={zoom} />
-              <Gestenebene zoom={zoom} />
-              <Abspielkopf zoom={zoom} />
+              <Clipgriffe bahnen={masse} />
+              <Ablageebene bahnen={masse} />
+              <Gestenebene />
+              <Abspielkopf />
             </div>
           </div>
-          <NeueBahn art="audio" zoom={zoom} />
+          <NeueBahn art="audio" />
         </div>
       </div>
     </KontextMenue>

@@ -1,11 +1,13 @@
-import { createContext, useContext } from 'react';
+import { createContext, useContext, useSyncExternalStore } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { Spurart } from '../../lib/projekt/typen.ts';
 import type { Rahmen } from '../../lib/zeitachse/auswahlrahmen.ts';
+import { clipBei } from '../../lib/zeitachse/clipbei.ts';
 import type { Bahnmass } from '../../lib/zeitachse/masse.ts';
 import type { Naht } from '../../lib/zeitachse/naht.ts';
 import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
+import { editorStore } from '../store/store.ts';
 import { Achsenblick } from './blick.ts';
 
 /** Where the thing in the hand would land. */
@@ -46,7 +48,15 @@ export function neueAchse() {
     anzeige: createStore<Anzeige>()(() => NICHTS),
     /** The lanes as they were last laid out. */
     bahnen: [] as readonly Bahnmass[],
+    /** The clip that the open menu is about. */
+    menueClip: null as string | null,
   };
+}
+
+/** The clip under the pointer. */
+export function clipUnter({ blick, bahnen }: Achse, stelle: Pick<MouseEvent, 'clientX' | 'clientY'>) {
+  const { project, selectedClipIds } = editorStore.getState();
+  return clipBei(project.clips, bahnen, blick.ort(stelle), blick.zoom(), selectedClipIds);
 }
 
 export type Achse = ReturnType<typeof neueAchse>;
@@ -63,4 +73,10 @@ export function useAchse(): Achse {
 /** The part of a gesture's display that a component draws. */
 export function useAnzeige<T>(ausschnitt: (anzeige: Anzeige) => T): T {
   return useStore(useAchse().anzeige, ausschnitt);
+}
+
+/** The zoom as it stands on the screen, for the few things that can't be stretched. */
+export function useZoom(): number {
+  const { blick } = useAchse();
+  return useSyncExternalStore(blick.abonnieren, blick.zoom);
 }

@@ -15,6 +15,8 @@ import { editorStore } from '../store/store.ts';
 /** What the lanes are drawn for: a zoom and the stretch of time around the visible part. */
 export interface Ansicht extends Sichtfenster {
   zoom: number;
+  /** The part that the user saw when this was worked out. */
+  sichtbar: Sichtfenster;
 }
 
 /** A place over the lanes. */
@@ -30,22 +32,31 @@ export interface Ort {
 /** Milliseconds that the scrolling must rest before other panels learn of it. */
 const SCROLL_RUHE = 180;
 
+/** Milliseconds that the zoom must rest before the lanes are drawn for it. */
+const ZOOM_RUHE = 120;
+
+/** How far drawn lanes may be stretched until then. */
+const GROESSTE_DEHNUNG = 2;
+
 /**
- * Zoom and scroll position of one timeline panel. The store's zoom leads; when it changes, the window to draw
- * is worked out at once, so that the lanes are drawn once for both.
+ * Zoom and scroll position of one timeline panel. Each zoom is applied once per frame by stretching what is
+ * drawn already; the lanes are drawn anew when it rests, or when they no longer fill the view.
  */
 export class Achsenblick {
+  /** Pixels per second on the screen right now. */
+  private jetzigerZoom = editorStore.getState().zoom;
+  private ansicht: Ansicht = { zoom: this.jetzigerZoom, von: 0, bis: 0, sichtbar: { von: 0, bis: 0 } };
+  /** Visible width of the lanes. */
+  private breite = 1000;
   private rollen: HTMLElement | null = null;
   private bahnen: HTMLElement | null = null;
-  private ansicht: Ansicht = { zoom: editorStore.getState().zoom, von: 0, bis: 0 };
   private readonly hoerer = new Set<() => void>();
-  /** Applied when the new zoom is laid out. */
   private anker: Zoomanker | null = null;
   private letzterAnker: Zoomanker | null = null;
-  private bild = 0;
-  private ruhe = 0;
-
-  readonly lesen = (): Ansicht => this.ansicht;
+  private zoombild = 0;
+  private zoomruhe = 0;
+  private scrollbild = 0;
+  private scrollruhe = 0;
 
   readonly abonnieren = (hoerer: () => void): (() => void) => {
     this.hoerer.add(hoerer);
@@ -54,23 +65,37 @@ export class Achsenblick {
     };
   };
 
+  /** What the lanes are drawn for. */
+  readonly lesen = (): Ansicht => this.ansicht;
+
+  /** The zoom as it stands on the screen; while it changes, the lanes are drawn for another one. */
+  readonly zoom = (): number => this.jetzigerZoom;
+
   /** Takes the scrolling element and the one that holds the lanes, until the returned function is called. */
   verbinden(rollen: HTMLElement, bahnen: HTMLElement): () => void {
     this.rollen = rollen;
     this.bahnen = bahnen;
-    this.fensterNehmen(this.blick().scrollLeft);
-    const beobachter = new ResizeObserver(this.fensterPruefen);
+    this.breite = rollen.clientWidth - SPURKOPF_BREITE;
+    this.zoomAnwenden();
+    const beobachter = new ResizeObserver(() => {
+      this.breite = rollen.clientWidth - SPURKOPF_BREITE;
+      this.fensterPruefen(this.blick());
+    });
     beobachter.observe(rollen);
     rollen.addEventListener('scroll', this.beimScrollen, { passive: true });
     const zoomFolgen = editorStore.subscribe(({ zoom }) => {
-      if (zoom !== this.ansicht.zoom) this.zoomUebernehmen(zoom);
+      if (zoom !== this.jetzigerZoom) this.zoombild ||= requestAnimationFrame(this.zoomAnwenden);
     });
     return () => {
       zoomFolgen();
       beobachter.disconnect();
       rollen.removeEventListener('scroll', this.beimScrollen);
-      cancelAnimationFrame(this.bild);
-      clearTimeout(this.ruhe);
+      cancelAnimationFrame(this.zoombild);
+      cancelAnimationFrame(this.scrollbild);
+      clearTimeout(this.zoomruhe);
+      clearTimeout(this.scrollruhe);
+      this.zoombild = 0;
+      this.scrollbild = 0;
       this.rollen = null;
       this.bahnen = null;
     };
@@ -86,36 +111,24 @@ export class Achsenblick {
       const x = zeigerX === undefined ? undefined : zeigerX - this.linkeKante();
       this.anker = zoomAnker(this.blick(), playhead, x, this.letzterAnker);
     }
-    this.zoomSetzen(setZoom, zoomBegrenzen(zoom));
+    setZoom(zoomBegrenzen(zoom));
+    this.zoombild ||= requestAnimationFrame(this.zoomAnwenden);
   };
 
   /** Makes a range of time fill the lanes. */
   readonly bereichEinpassen = (von: number, bis: number): void => {
     const { zoom, anker } = einpassung(von, bis, this.blick().breite);
     this.anker = anker;
-    this.zoomSetzen(editorStore.getState().setZoom, zoom);
+    editorStore.getState().setZoom(zoom);
+    this.zoombild ||= requestAnimationFrame(this.zoomAnwenden);
   };
-
-  private zoomSetzen(setZoom: (zoom: number) => void, zoom: number) {
-    if (zoom === this.ansicht.zoom) this.ankerAnwenden();
-    else setZoom(zoom);
-  }
-
-  /** Puts the anchored time in its place. Call it when the new zoom is laid out and not yet painted. */
-  ankerAnwenden(): void {
-    const { rollen, anker } = this;
-    if (!rollen || !anker) return;
-    this.anker = null;
-    this.letzterAnker = anker;
-    rollen.scrollLeft = scrollFuerAnker(anker, this.ansicht.zoom, rollen.scrollWidth - rollen.clientWidth);
-  }
 
   /** Scrolls to a position as far as the lanes reach. */
   scrollen(links: number): void {
+    this.zoomAnwenden();
     if (!this.rollen) return;
-    this.anker = null;
     this.rollen.scrollLeft = links;
-    this.fensterPruefen();
+    this.fensterPruefen(this.blick());
   }
 
   schieben(pixel: number): void {
@@ -126,7 +139,7 @@ export class Achsenblick {
   ort({ clientX, clientY }: { clientX: number; clientY: number }): Ort {
     const kasten = this.bahnen?.getBoundingClientRect();
     const x = clientX - (kasten?.left ?? 0) - SPURKOPF_BREITE;
-    return { x, y: clientY - (kasten?.top ?? 0), zeit: x / this.ansicht.zoom };
+    return { x, y: clientY - (kasten?.top ?? 0), zeit: x / this.jetzigerZoom };
   }
 
   private linkeKante(): number {
@@ -134,40 +147,64 @@ export class Achsenblick {
   }
 
   private blick(): Blick {
-    const { rollen, ansicht } = this;
-    return {
-      zoom: ansicht.zoom,
-      scrollLeft: rollen?.scrollLeft ?? 0,
-      breite: rollen ? rollen.clientWidth - SPURKOPF_BREITE : 1000,
-    };
+    return { zoom: this.jetzigerZoom, scrollLeft: this.rollen?.scrollLeft ?? 0, breite: this.breite };
   }
 
-  private zoomUebernehmen(zoom: number) {
-    const { scrollLeft, breite } = this.blick();
-    const groesster = bahnenBreite(editorStore.getState().duration(), zoom) - breite;
-    this.ansicht = { ...this.ansicht, zoom };
-    this.fensterNehmen(
-      this.anker ? scrollFuerAnker(this.anker, zoom, groesster) : Math.min(scrollLeft, groesster),
-    );
+  /** Lays the lanes out for the store's zoom and puts the anchored time in its place, all before the next paint. */
+  private readonly zoomAnwenden = () => {
+    this.zoombild = 0;
+    const { rollen, bahnen, anker, breite } = this;
+    if (!rollen || !bahnen) return;
+    const { zoom, duration } = editorStore.getState();
+    this.jetzigerZoom = zoom;
+    bahnen.parentElement?.style.setProperty('--zoom', String(zoom));
+    this.anker = null;
+    this.letzterAnker = anker;
+    // Worked out rather than measured: asking the page would lay out every clip once more.
+    const groesster = bahnenBreite(duration(), zoom) - breite;
+    const scrollLeft = anker
+      ? Math.round(scrollFuerAnker(anker, zoom, groesster))
+      : Math.min(rollen.scrollLeft, groesster);
+    if (anker) rollen.scrollLeft = scrollLeft;
+    const blick = { zoom, scrollLeft, breite };
+    clearTimeout(this.zoomruhe);
+    if (!this.dehnbar(blick)) this.fensterNehmen(blick);
+    else if (zoom !== this.ansicht.zoom)
+      this.zoomruhe = window.setTimeout(() => this.fensterNehmen(this.blick()), ZOOM_RUHE);
+    this.melden();
+  };
+
+  /** Whether the drawn lanes still fill the view at this zoom, and well enough. */
+  private dehnbar({ zoom, scrollLeft, breite }: Blick): boolean {
+    const gezeichnet = this.ansicht;
+    const dehnung = Math.max(zoom / gezeichnet.zoom, gezeichnet.zoom / zoom);
+    const gefuellt = gezeichnet.von * zoom <= scrollLeft && gezeichnet.bis * zoom >= scrollLeft + breite;
+    return gefuellt && dehnung <= GROESSTE_DEHNUNG;
   }
 
-  private fensterNehmen(scrollLeft: number) {
-    this.ansicht = { zoom: this.ansicht.zoom, ...sichtfenster({ ...this.blick(), scrollLeft }) };
+  private fensterNehmen(blick: Blick) {
+    const { zoom, scrollLeft, breite } = blick;
+    const sichtbar = { von: scrollLeft / zoom, bis: (scrollLeft + breite) / zoom };
+    this.ansicht = { zoom, ...sichtfenster(blick), sichtbar };
+    this.melden();
+  }
+
+  private melden() {
     for (const hoerer of this.hoerer) hoerer();
   }
 
-  private readonly fensterPruefen = () => {
-    const blick = this.blick();
-    if (!fensterGenuegt(this.ansicht, sichtfenster(blick), blick)) this.fensterNehmen(blick.scrollLeft);
-  };
+  private fensterPruefen(blick: Blick) {
+    if (!fensterGenuegt(this.ansicht, sichtfenster(blick), blick)) this.fensterNehmen(blick);
+  }
 
   private readonly beimScrollen = () => {
-    this.bild ||= requestAnimationFrame(() => {
-      this.bild = 0;
-      this.fensterPruefen();
+    this.scrollbild ||= requestAnimationFrame(() => {
+      this.scrollbild = 0;
+      // While the zoom changes, it decides when the lanes are drawn.
+      if (this.ansicht.zoom === this.jetzigerZoom) this.fensterPruefen(this.blick());
     });
-    clearTimeout(this.ruhe);
-    this.ruhe = window.setTimeout(() => {
+    clearTimeout(this.scrollruhe);
+    this.scrollruhe = window.setTimeout(() => {
       if (this.rollen) editorStore.getState().setScrollX(this.rollen.scrollLeft);
     }, SCROLL_RUHE);
   };

@@ -3,20 +3,22 @@ import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import type { MenueEintrag } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
+import type { Achse } from './achse.ts';
 import { tempoSetzen } from './leiste/TempoKlappe.tsx';
 import { spurEntfernen } from './spurentfernen.ts';
 
 const clipZahl = (anzahl: number) => (anzahl === 1 ? '1 Clip' : `${anzahl} Clips`);
 
 /** The rows of the menu for what was clicked on the timeline; none where there is nothing to do. */
-export function achsenmenue(ziel: Element): MenueEintrag[] {
+export function achsenmenue({ menueClip }: Achse, element: Element): MenueEintrag[] {
   const { project } = editorStore.getState();
-  const clipId = ziel.closest('[data-clip]')?.getAttribute('data-clip');
-  const clip = project.clips.find(({ id }) => id === clipId);
-  if (clip) return clipMenue(project, clip);
-  const spurId = ziel.closest('[data-spurkopf]')?.getAttribute('data-spurkopf');
+  const spurId = element.closest('[data-spurkopf]')?.getAttribute('data-spurkopf');
   const spur = project.tracks.find(({ id }) => id === spurId);
-  return spur ? spurMenue(project, spur) : [];
+  if (spur) return spurMenue(project, spur);
+  const clip = element.closest('[data-lineal]')
+    ? undefined
+    : project.clips.find(({ id }) => id === menueClip);
+  return clip ? clipMenue(project, clip) : [];
 }
 
 function spurMenue({ tracks, clips }: Projekt, spur: Spur): MenueEintrag[] {

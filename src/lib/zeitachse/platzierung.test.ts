@@ -1,7 +1,7 @@
 import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
 import type { Spur } from '../projekt/typen.ts';
-import { type Belegung, spurFinden, spurNeu } from './platzierung.ts';
+import { type Belegung, belegen, belegungVon, spurFinden, spurNeu } from './platzierung.ts';
 import { platzierungText, zeitMinSek } from './zeittext.ts';
 
 const spur = (id: string, index: number, rest: Partial<Spur> = {}): Spur => ({
@@ -16,11 +16,11 @@ const spur = (id: string, index: number, rest: Partial<Spur> = {}): Spur => ({
   ...rest,
 });
 
-const belegung = (tracks: Spur[], ...belegt: [trackId: string, start: number, ende: number][]): Belegung => ({
-  tracks,
-  belegt: belegt.map(([trackId, start, ende]) => ({ trackId, start, ende })),
-  neue: [],
-});
+function belegung(tracks: Spur[], ...belegt: [spurId: string, start: number, ende: number][]): Belegung {
+  const leer = belegungVon({ tracks, clips: [] });
+  for (const spanne of belegt) belegen(leer, ...spanne);
+  return leer;
+}
 
 describe('a clip gets', () => {
   const unten = spur('unten', 0);
@@ -84,16 +84,17 @@ test('clips placed in one batch never overlap by more than the tolerance', () =>
   fc.assert(
     fc.property(fc.array(anfrage, { maxLength: 25 }), (anfragen) => {
       const frei = belegung([spur('a', 0), spur('b', 1, { locked: true }), spur('c', 0, { kind: 'audio' })]);
-      for (const eine of anfragen) {
+      const plaetze = anfragen.map((eine) => {
         const platz = spurFinden(frei, eine);
         expect(frei.tracks.find((s) => s.id === platz.spurId)).toMatchObject({
           kind: eine.art,
           locked: false,
         });
-      }
-      for (const [i, x] of frei.belegt.entries()) {
-        for (const y of frei.belegt.slice(i + 1)) {
-          if (x.trackId !== y.trackId) continue;
+        return { ...platz, ende: platz.start + platz.dauer };
+      });
+      for (const [i, x] of plaetze.entries()) {
+        for (const y of plaetze.slice(i + 1)) {
+          if (x.spurId !== y.spurId) continue;
           expect(Math.min(x.ende, y.ende) - Math.max(x.start, y.start)).toBeLessThanOrEqual(0.0100001);
         }
       }

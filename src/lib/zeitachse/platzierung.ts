@@ -5,10 +5,17 @@ import { clipEnde, KLEINSTE_DAUER } from './dauer.ts';
 /** Seconds by which two clips of a track may overlap at an edge and still count as touching. */
 export const SPUR_TOLERANZ = 0.01;
 
+/** A stretch of time. */
+interface Spanne {
+  start: number;
+  ende: number;
+}
+
 /** What stands on which track. One occupancy serves a whole batch of placements and grows with it. */
 export interface Belegung {
   tracks: Spur[];
-  belegt: { trackId: string; start: number; ende: number }[];
+  /** The taken stretches by track, in order. None overlaps the next, so that one look finds what is in the way. */
+  belegt: Map<string, Spanne[]>;
   /** Tracks that placements on this occupancy created; the caller adds them to the project. */
   neue: Spur[];
 }
@@ -36,14 +43,45 @@ export function belegungVon(
   { tracks, clips }: Pick<Projekt, 'tracks' | 'clips'>,
   ohne: readonly string[] = [],
 ): Belegung {
+  const belegung: Belegung = { tracks: [...tracks], belegt: new Map(), neue: [] };
   const ausgelassen = new Set(ohne);
-  return {
-    tracks: tracks.map((spur) => ({ ...spur })),
-    belegt: clips
-      .filter((clip) => !ausgelassen.has(clip.id))
-      .map((clip) => ({ trackId: clip.trackId, start: clip.start, ende: clipEnde(clip) })),
-    neue: [],
-  };
+  for (const clip of clips.toSorted((a, b) => a.start - b.start)) {
+    if (!ausgelassen.has(clip.id)) belegen(belegung, clip.trackId, clip.start, clipEnde(clip));
+  }
+  return belegung;
+}
+
+/** Enters a stretch of a track; those that it overlaps become one with it. */
+export function belegen({ belegt }: Belegung, spurId: string, start: number, ende: number): void {
+  const spannen = belegt.get(spurId) ?? [];
+  belegt.set(spurId, spannen);
+  const bis = anzahlVor(spannen, ende);
+  let von = bis;
+  while (von > 0 && spannen[von - 1]!.ende > start) von--;
+  const ueberlappte = spannen.slice(von, bis);
+  spannen.splice(von, bis - von, {
+    start: Math.min(start, ueberlappte[0]?.start ?? start),
+    ende: Math.max(ende, ueberlappte.at(-1)?.ende ?? ende),
+  });
+}
+
+/** The last stretch of a track that reaches into the time from `von` to `bis`. */
+export function hindernis({ belegt }: Belegung, spurId: string, von: number, bis: number): Spanne | null {
+  const spannen = belegt.get(spurId) ?? [];
+  const letzte = spannen[anzahlVor(spannen, bis) - 1];
+  return letzte && letzte.ende > von ? letzte : null;
+}
+
+/** How many of the stretches begin before a time. */
+function anzahlVor(spannen: readonly Spanne[], zeit: number): number {
+  let unten = 0;
+  let oben = spannen.length;
+  while (unten < oben) {
+    const mitte = (unten + oben) >> 1;
+    if (spannen[mitte]!.start < zeit) unten = mitte + 1;
+    else oben = mitte;
+  }
+  return unten;
 }
 
 /** Whether placement may put clips on a track. */
@@ -52,11 +90,8 @@ export function spurNutzbar(spur: Spur): boolean {
 }
 
 /** Whether a track is free from `von` to `bis`. */
-export function spurFrei({ belegt }: Belegung, spurId: string, von: number, bis: number): boolean {
-  return !belegt.some(
-    ({ trackId, start, ende }) =>
-      trackId === spurId && start < bis - SPUR_TOLERANZ && ende > von + SPUR_TOLERANZ,
-  );
+export function spurFrei(belegung: Belegung, spurId: string, von: number, bis: number): boolean {
+  return !hindernis(belegung, spurId, von + SPUR_TOLERANZ, bis - SPUR_TOLERANZ);
 }
 
 /** A new track above all others of its kind. Neither its place nor its name repeats an existing one. */
@@ -103,6 +138,6 @@ export function spurFinden(belegung: Belegung, { art, wunschSpur, start, dauer }
     belegung.tracks.push(spur);
     belegung.neue.push(spur);
   }
-  belegung.belegt.push({ trackId: spur.id, start: von, ende: bis });
+  belegen(belegung, spur.id, von, bis);
   return { spurId: spur.id, name: spur.name, neu: grund === 'neu', grund, start: von, dauer: lang };
 }

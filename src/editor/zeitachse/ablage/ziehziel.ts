@@ -6,7 +6,7 @@ import { nahtSuchen } from '../../../lib/zeitachse/naht.ts';
 import { editorStore } from '../../store/store.ts';
 import { dragPayloadLeeren, dragPayloadLesen } from '../../ziehen/halter.ts';
 import { ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
-import type { Achse } from '../achse.ts';
+import { type Achse, clipUnter } from '../achse.ts';
 import { rasten } from '../gesten/rasten.ts';
 import { ablegen } from './ablegen.ts';
 import { ablageVorschau } from './vorschau.ts';
@@ -25,7 +25,8 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     // While a new track is shown, the lanes lie lower and the pointer may be over the new one.
     const { ablageSpur, ablageZiel } = anzeige.getState();
     const ueberNeuer = ablageZiel?.neu && achse.bahnen.find(({ spur }) => spur.id === ablageSpur);
-    const bahn = x < 0 ? null : (bahnBei(achse.bahnen, y) ?? ueberNeuer);
+    const daneben = x < 0 || (ereignis.target as Element).closest('[data-lineal]');
+    const bahn = daneben ? null : (bahnBei(achse.bahnen, y) ?? ueberNeuer);
     if (!bahn) return null;
     const gerastet = rasten(achse, Math.max(0, zeit), rastPunkte(editorStore.getState().project)).t;
     return { spur: bahn.spur, zeit, gerastet };
@@ -46,7 +47,7 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
       anzeige.setState({
         ablageSpur: ort.spur.id,
         ablageZiel: payload && ablageVorschau(project, payload, ort.spur, ort.gerastet),
-        nahtZiel: nahtSuchen(spurClips, ort.zeit, blick.lesen().zoom),
+        nahtZiel: nahtSuchen(spurClips, ort.zeit, blick.zoom()),
       });
     },
 
@@ -68,7 +69,7 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
       // The drop's data can only be read now, before the paths have come.
       const payload = ziehdatenLesen(ereignis.dataTransfer);
       const dateien = [...ereignis.dataTransfer.files];
-      const kachel = ereignis.target instanceof Element ? ereignis.target.closest('[data-clip]') : null;
+      const clipId = clipUnter(achse, ereignis)?.id ?? null;
       if (dateien.length && onDateien && velmo) {
         const { pfadVonDatei } = velmo;
         const pfade = (await Promise.all(dateien.map((datei) => pfadVonDatei(datei)))).filter(Boolean);
@@ -77,7 +78,6 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
           return;
         }
       }
-      const clipId = kachel?.getAttribute('data-clip') ?? null;
       if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
     },
   };

@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo } from 'react';
 import type { Clip, Projekt, Spur, Uebergang } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
 import { kachelBreite, NAME_AB } from '../../../lib/zeitachse/kachel.ts';
@@ -22,7 +22,10 @@ interface BahnProps {
   auswahl: ReadonlySet<string>;
 }
 
-/** The clips of one track. Only those near the visible part exist, and the selected ones. */
+/**
+ * The clips of one track. Elements of their own exist for those near the visible part that have room for a name,
+ * and for the selected ones; the others are only drawn.
+ */
 export const Bahn = memo(function Bahn({
   spur,
   hoehe,
@@ -33,28 +36,24 @@ export const Bahn = memo(function Bahn({
   auswahl,
 }: BahnProps) {
   const { zoom, von, bis } = ansicht;
-  const sichtbare = useMemo(
-    () => clips.filter((clip) => clip.start <= bis && clipEnde(clip) >= von),
-    [clips, von, bis],
-  );
-  const gezeigte = auswahl.size
-    ? clips.filter((clip) => auswahl.has(clip.id) || (clip.start <= bis && clipEnde(clip) >= von))
-    : sichtbare;
   return (
     <div
       className={klassen(styles.bahn, spur.locked && styles.gesperrt, spur.hidden && styles.verborgen)}
       data-bahn={spur.id}
     >
-      <Bahnbild clips={sichtbare} spur={spur} hoehe={hoehe} assets={assets} ansicht={ansicht} />
-      {gezeigte.map((clip) => {
+      <Bahnbild clips={clips} art={spur.kind} hoehe={hoehe} assets={assets} ansicht={ansicht} />
+      {clips.map((clip) => {
+        const gewaehlt = auswahl.has(clip.id);
         const breite = kachelBreite(clip, zoom);
+        const gezeigt = breite >= NAME_AB && clip.start <= bis && clipEnde(clip) >= von;
+        if (!gezeigt && !gewaehlt) return null;
         return (
           <ClipKachel
             key={clip.id}
             clip={clip}
             medium={assets[clip.assetId ?? '']}
             art={spur.kind}
-            gewaehlt={auswahl.has(clip.id)}
+            gewaehlt={gewaehlt}
             benannt={breite >= NAME_AB}
             lang={breite >= LANG}
           />

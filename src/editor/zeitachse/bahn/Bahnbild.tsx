@@ -1,32 +1,106 @@
-import { memo, useLayoutEffect, useRef } from 'react';
+import { type CSSProperties, memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
+import type { Ansicht } from '../blick.ts';
 import styles from './Bahn.module.css';
 import { bilderAbonnieren } from './bilder.ts';
-import { type Bahninhalt, bahnMalen } from './malen.ts';
+import { type Bahninhalt, bahnstueckMalen } from './malen.ts';
+import { baldMalen, nachDemMalen } from './malreihe.ts';
 import { streifenAbonnieren } from './streifenspeicher.ts';
 
-/** Pictures arrive in bursts; a lane waits this many milliseconds for more of them. */
-const SAMMELN = 60;
+/** Width of one canvas when it is drawn. */
+const STUECK = 640;
 
-/** The pictures and waveforms of a lane on one canvas, so that a thousand clips cost no more than a few. */
-export const Bahnbild = memo(function Bahnbild({ clips, spur, hoehe, assets, ansicht }: Bahninhalt) {
+interface BahnbildProps extends Omit<Bahninhalt, 'zoom' | 'von' | 'bis'> {
+  ansicht: Ansicht;
+}
+
+/**
+ * The pictures and waveforms of a lane. They are drawn on a row of canvases, so that a thousand clips cost no
+ * more than a few, and scrolling or moving a clip draws only the canvases that it touches. After a zoom the old
+ * ones stay, stretched, until the new ones are drawn.
+ */
+export const Bahnbild = memo(function Bahnbild({ ansicht, ...bahn }: BahnbildProps) {
+  const [fertige, setFertige] = useState(ansicht);
+  const veraltet = fertige.zoom !== ansicht.zoom;
+  useEffect(() => (veraltet ? nachDemMalen(() => setFertige(ansicht)) : undefined), [veraltet, ansicht]);
+  return (
+    <>
+      {veraltet && <Bildreihe key={fertige.zoom} ansicht={fertige} {...bahn} />}
+      <Bildreihe key={ansicht.zoom} ansicht={ansicht} {...bahn} />
+    </>
+  );
+});
+
+function Bildreihe({ clips, ansicht: { zoom, von, bis, sichtbar }, ...bahn }: BahnbildProps) {
+  const dauer = STUECK / zoom;
+  const stellen: number[] = [];
+  for (let stelle = Math.floor(von / dauer); stelle * dauer < bis; stelle++) stellen.push(stelle);
+  return stellen.map((stelle) => {
+    const ab = stelle * dauer;
+    const ende = ab + dauer;
+    return (
+      <Bildstueck
+        key={stelle}
+        {...bahn}
+        clips={clips.filter((clip) => clip.start < ende && clipEnde(clip) > ab)}
+        zoom={zoom}
+        von={ab}
+        bis={ende}
+        sichtbar={ab < sichtbar.bis && ende > sichtbar.von}
+      />
+    );
+  });
+}
+
+interface BildstueckProps extends Bahninhalt {
+  sichtbar: boolean;
+}
+
+/** Whether two states of a stretch look the same. */
+function gleich(a: BildstueckProps, b: BildstueckProps): boolean {
+  return (
+    a.art === b.art &&
+    a.hoehe === b.hoehe &&
+    a.clips.length === b.clips.length &&
+    a.clips.every((clip, i) => {
+      const medium = clip.assetId ?? '';
+      return clip === b.clips[i] && a.assets[medium] === b.assets[medium];
+    })
+  );
+}
+
+const Bildstueck = memo(function Bildstueck({ sichtbar, ...inhalt }: BildstueckProps) {
   const leinwand = useRef<HTMLCanvasElement>(null);
+  const schonGemalt = useRef(false);
 
   useLayoutEffect(() => {
-    let uhr = 0;
+    let abos: (() => void)[] = [];
+    const kuendigen = () => {
+      for (const eines of abos) eines();
+      abos = [];
+    };
     const malen = () => {
-      uhr = 0;
-      if (leinwand.current) bahnMalen(leinwand.current, { clips, spur, hoehe, assets, ansicht });
+      kuendigen();
+      const vollstaendig = !leinwand.current || bahnstueckMalen(leinwand.current, inhalt);
+      schonGemalt.current = true;
+      if (!vollstaendig) abos = [bilderAbonnieren(spaeter), streifenAbonnieren(spaeter)];
     };
-    const baldMalen = () => {
-      uhr ||= window.setTimeout(malen, SAMMELN);
+    const spaeter = () => {
+      kuendigen();
+      abos = [baldMalen(malen, sichtbar)];
     };
-    malen();
-    const abos = [bilderAbonnieren(baldMalen), streifenAbonnieren(baldMalen)];
-    return () => {
-      clearTimeout(uhr);
-      for (const kuendigen of abos) kuendigen();
-    };
-  }, [clips, spur, hoehe, assets, ansicht]);
+    // A change by the user's hand shows at once, together with the clip's frame.
+    if (schonGemalt.current && sichtbar) malen();
+    else spaeter();
+    return kuendigen;
+  });
 
-  return <canvas ref={leinwand} className={styles.bild} />;
-});
+  const { von, bis } = inhalt;
+  return (
+    <canvas
+      ref={leinwand}
+      className={styles.bild}
+      style={{ '--von': von, '--dauer': bis - von } as CSSProperties}
+    />
+  );
+}, gleich);

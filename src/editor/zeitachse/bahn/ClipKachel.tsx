@@ -37,7 +37,6 @@ export const ClipKachel = memo(function ClipKachel({
 }: ClipKachelProps) {
   const dauer = clipDauer(clip);
   const name = clipName(clip, medium);
-  const hinweis = clip.type === 'text' ? clip.text?.content || name : name;
   return (
     <div
       className={klassen(
@@ -47,7 +46,6 @@ export const ClipKachel = memo(function ClipKachel({
         clip.disabled && styles.aus,
       )}
       data-clip={clip.id}
-      data-tipp={`${hinweis}\n${dauer.toFixed(2).replace('.', ',')} s`}
       style={{ '--start': clip.start, '--dauer': dauer } as CSSProperties}
     >
       {benannt && <span className={klassen(styles.name, lang && styles.lang)}>{name}</span>}

@@ -6,19 +6,21 @@ export interface Streifenbilder extends Pick<Streifenstueck, 'von' | 'bis'> {
   bilder: readonly (string | null)[];
 }
 
+interface Wunsch {
+  stueck: Streifenstueck;
+  gebraucht: () => boolean;
+}
+
 const CACHE_GRENZE = 400;
 /** Few at a time: the host does this beside more important work. */
 const GLEICHZEITIG = 3;
-/** Wishes beyond these come from places that the view has left. */
-const WARTEND_HOECHSTENS = 24;
 /** A file that gave nothing is left alone for this many milliseconds, however often its clip is drawn. */
 const PAUSE_NACH_FEHLER = 10_000;
 
 const streifenCache = new Map<string, Streifenbilder>();
 const unterwegs = new Set<string>();
 const fehlgeschlagen = new Map<string, number>();
-/** Wanted segments, the latest wish last. */
-const wartend = new Map<string, Streifenstueck>();
+const wartend = new Map<string, Wunsch>();
 const abonnenten = new Set<() => void>();
 
 /** Calls back after each segment that arrives; gives the way to stop that. */
@@ -29,25 +31,29 @@ export function streifenAbonnieren(rueckruf: () => void): () => void {
   };
 }
 
-/** The frames of a segment if they are there; otherwise they are fetched, and the subscribers hear of it. */
-export function filmstreifenBereichHolen(stueck: Streifenstueck): Streifenbilder | null {
+/**
+ * The frames of a segment if they are there. Otherwise they are fetched, if they are still wanted when their
+ * turn comes, and the subscribers hear of it.
+ */
+export function filmstreifenBereichHolen(
+  stueck: Streifenstueck,
+  gebraucht: () => boolean,
+): Streifenbilder | null {
   const schluessel = stueckSchluessel(stueck);
   const da = streifenCache.get(schluessel);
   if (da) return da;
   if (!unterwegs.has(schluessel) && Date.now() >= (fehlgeschlagen.get(schluessel) ?? 0)) {
-    wartend.delete(schluessel);
-    wartend.set(schluessel, stueck);
-    if (wartend.size > WARTEND_HOECHSTENS) wartend.delete(wartend.keys().next().value!);
-    queueMicrotask(naechsteHolen);
+    wartend.set(schluessel, { stueck, gebraucht });
+    naechsteHolen();
   }
   return null;
 }
 
 function naechsteHolen() {
-  while (velmo && unterwegs.size < GLEICHZEITIG && wartend.size) {
-    const [schluessel, stueck] = [...wartend].at(-1)!;
+  for (const [schluessel, { stueck, gebraucht }] of wartend) {
+    if (!velmo || unterwegs.size >= GLEICHZEITIG) return;
     wartend.delete(schluessel);
-    void holen(schluessel, stueck);
+    if (gebraucht()) void holen(schluessel, stueck);
   }
 }
 
@@ -63,5 +69,5 @@ async function holen(schluessel: string, stueck: Streifenstueck) {
   }
   streifenCache.set(schluessel, { bilder, von, bis });
   if (streifenCache.size > CACHE_GRENZE) streifenCache.delete(streifenCache.keys().next().value!);
-  for (const rueckruf of abonnenten) rueckruf();
+  for (const rueckruf of [...abonnenten]) rueckruf();
 }

@@ -1,10 +1,11 @@
 import { type Bahnmass, NEUE_BAHN_HOEHE } from '../../../lib/zeitachse/masse.ts';
 import { platzierungText } from '../../../lib/zeitachse/zeittext.ts';
 import { klassen } from '../../../ui/klassen.ts';
-import { type Ablageziel, useAnzeige } from '../achse.ts';
+import { type Ablageziel, useAnzeige, useZoom } from '../achse.ts';
 import styles from './Ablageebene.module.css';
 
-function Ablagekasten({ ziel, zoom }: { ziel: Ablageziel; zoom: number }) {
+function Ablagekasten({ ziel }: { ziel: Ablageziel }) {
+  const zoom = useZoom();
   return (
     <div className={styles.kasten} style={{ left: ziel.start * zoom, width: Math.max(8, ziel.dauer * zoom) }}>
       <span>{platzierungText(ziel, ziel.art)}</span>
@@ -13,7 +14,8 @@ function Ablagekasten({ ziel, zoom }: { ziel: Ablageziel; zoom: number }) {
 }
 
 /** Where a dragged tile would land: the lane under it, the box of the new clip, the seam for a transition. */
-export function Ablageebene({ bahnen, zoom }: { bahnen: readonly Bahnmass[]; zoom: number }) {
+export function Ablageebene({ bahnen }: { bahnen: readonly Bahnmass[] }) {
+  const zoom = useZoom();
   const spurId = useAnzeige((anzeige) => anzeige.ablageSpur);
   const ziel = useAnzeige((anzeige) => anzeige.ablageZiel);
   const naht = useAnzeige((anzeige) => anzeige.nahtZiel);
@@ -29,7 +31,7 @@ export function Ablageebene({ bahnen, zoom }: { bahnen: readonly Bahnmass[]; zoo
       {unter && <div className={styles.bahn} style={unter} />}
       {ziel && zielLage && (
         <div className={styles.platz} style={zielLage}>
-          <Ablagekasten ziel={ziel} zoom={zoom} />
+          <Ablagekasten ziel={ziel} />
         </div>
       )}
       {naht && nahtLage && (
@@ -42,7 +44,7 @@ export function Ablageebene({ bahnen, zoom }: { bahnen: readonly Bahnmass[]; zoo
 }
 
 /** The track that a drop would create, with its head. It stands where the new track will. */
-export function NeueBahn({ art, zoom }: { art: Ablageziel['art']; zoom: number }) {
+export function NeueBahn({ art }: { art: Ablageziel['art'] }) {
   const ziel = useAnzeige((anzeige) => anzeige.ablageZiel);
   if (!ziel?.neu || ziel.art !== art) return null;
   return (
@@ -51,7 +53,7 @@ export function NeueBahn({ art, zoom }: { art: Ablageziel['art']; zoom: number }
         <b>{art === 'video' ? 'V' : 'A'}+</b> neu
       </div>
       <div className={klassen(styles.platz, styles.neuBahn)}>
-        <Ablagekasten ziel={ziel} zoom={zoom} />
+        <Ablagekasten ziel={ziel} />
       </div>
     </div>
   );

@@ -1,11 +1,12 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { editorStore } from '../../store/store.ts';
-import { useAchse } from '../achse.ts';
+import { useAchse, useZoom } from '../achse.ts';
 import { abspielkopfZiehen } from '../gesten/abspielkopf.ts';
 import styles from './Abspielkopf.module.css';
 
 /** Keeps an element at the playhead without drawing anything anew, so that a playing film moves nothing else. */
-function useAmAbspielkopf(zoom: number): RefObject<HTMLDivElement | null> {
+function useAmAbspielkopf(): RefObject<HTMLDivElement | null> {
+  const zoom = useZoom();
   const element = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     let zuletzt = -1;
@@ -21,15 +22,15 @@ function useAmAbspielkopf(zoom: number): RefObject<HTMLDivElement | null> {
 }
 
 /** The playhead's line over all lanes. */
-export function Abspielkopf({ zoom }: { zoom: number }) {
-  return <div ref={useAmAbspielkopf(zoom)} className={styles.linie} />;
+export function Abspielkopf() {
+  return <div ref={useAmAbspielkopf()} className={styles.linie} />;
 }
 
 /** The playhead's grip in the ruler. */
-export function Abspielgriff({ zoom }: { zoom: number }) {
+export function Abspielgriff() {
   const achse = useAchse();
   return (
-    <div ref={useAmAbspielkopf(zoom)} className={styles.griff}>
+    <div ref={useAmAbspielkopf()} className={styles.griff}>
       <div
         className={styles.knauf}
         data-abspielkopf

@@ -1,10 +1,13 @@
-import type { CSSProperties } from 'react';
+import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { BLENDEN } from '../../../lib/zeitachse/blenden.ts';
+import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
 import { clipGriffe, type Griffmass } from '../../../lib/zeitachse/griffe.ts';
+import { kachelMass } from '../../../lib/zeitachse/kachel.ts';
 import { type Bahnmass, KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import { useAnzeige } from '../achse.ts';
+import { useAnzeige, useZoom } from '../achse.ts';
+import { clipName } from '../bahn/ClipKachel.tsx';
 import styles from './Clipgriffe.module.css';
 
 /** What a handle says of itself; the edges speak by the pointer's shape. */
@@ -21,24 +24,34 @@ function griffHinweis(griff: Griffmass): string | undefined {
   }
 }
 
+/** What a clip is, and how long it takes. */
+function clipHinweis(clip: Clip, medium: Medium | undefined): string {
+  const was = (clip.type === 'text' && clip.text?.content) || clipName(clip, medium);
+  return `${was}\n${clipDauer(clip).toFixed(2).replace('.', ',')} s`;
+}
+
 /**
  * The handles of the clip under the pointer. They only show what can be taken; a press asks the same rule that
  * placed them.
  */
-export function Clipgriffe({ bahnen, zoom }: { bahnen: readonly Bahnmass[]; zoom: number }) {
+export function Clipgriffe({ bahnen }: { bahnen: readonly Bahnmass[] }) {
+  const zoom = useZoom();
   const id = useAnzeige((anzeige) => anzeige.schwebend);
   const clip = useEditor(({ project }) => (id ? project.clips.find((einer) => einer.id === id) : undefined));
   const medium = useEditor(({ project }) => project.assets[clip?.assetId ?? '']);
   const schneidet = useEditor(({ tool }) => tool === 'schneiden');
   const bahn = clip && bahnen.find(({ spur }) => spur.id === clip.trackId);
-  if (!bahn || bahn.spur.locked || schneidet) return null;
+  if (!bahn) return null;
 
-  const griffe = clipGriffe(clip, medium, { art: bahn.spur.kind, hoehe: bahn.hoehe }, zoom);
+  const lage = { art: bahn.spur.kind, hoehe: bahn.hoehe };
+  const { breite, hoehe } = kachelMass(clip, medium, lage, zoom);
+  const griffe = bahn.spur.locked || schneidet ? [] : clipGriffe(clip, medium, lage, zoom);
   return (
     <div
       className={styles.griffe}
-      data-clip={clip.id}
-      style={{ left: clip.start * zoom, top: bahn.oben + KACHEL_RAND }}
+      data-schwebend={clip.id}
+      data-tipp={clipHinweis(clip, medium)}
+      style={{ left: clip.start * zoom, top: bahn.oben + KACHEL_RAND, width: breite, height: hoehe }}
     >
       {griffe.toReversed().map((griff) => (
         <div
@@ -46,7 +59,7 @@ export function Clipgriffe({ bahnen, zoom }: { bahnen: readonly Bahnmass[]; zoom
           className={klassen(styles.griff, styles[griff.art])}
           data-griff={griffSchluessel(griff)}
           data-tipp={griffHinweis(griff)}
-          style={{ left: griff.x, top: griff.y, width: griff.b, height: griff.h } as CSSProperties}
+          style={{ left: griff.x, top: griff.y, width: griff.b, height: griff.h }}
         >
           {griff.art === 'lautstaerke' && (
             <span className={styles.wert}>{Math.round((clip.volume ?? 1) * 100)} %</span>

@@ -1,9 +1,10 @@
 import { createPortal } from 'react-dom';
-import { useAnzeige } from '../achse.ts';
+import { useAnzeige, useZoom } from '../achse.ts';
 import styles from './Gestenebene.module.css';
 
 /** What a running gesture draws over the lanes: the snap line, the selection rectangle, its measure. */
-export function Gestenebene({ zoom }: { zoom: number }) {
+export function Gestenebene() {
+  const zoom = useZoom();
   const rastlinie = useAnzeige((anzeige) => anzeige.rastlinie);
   const rahmen = useAnzeige((anzeige) => anzeige.rahmen);
   const zugmass = useAnzeige((anzeige) => anzeige.zugmass);

@@ -1,15 +1,13 @@
-import { memo } from 'react';
+import { memo, useSyncExternalStore } from 'react';
 import type { Marker } from '../../../lib/projekt/typen.ts';
 import { linealZeiten, rasterSchritt } from '../../../lib/zeitachse/lineal.ts';
 import { zeitcodeText } from '../../../lib/zeitachse/zeitcode.ts';
-import { useAchse } from '../achse.ts';
-import type { Ansicht } from '../blick.ts';
+import { useAchse, useZoom } from '../achse.ts';
 import { abspielkopfZiehen } from '../gesten/abspielkopf.ts';
 import { Abspielgriff } from './Abspielkopf.tsx';
 import styles from './Lineal.module.css';
 
 interface LinealProps {
-  ansicht: Ansicht;
   /** Last second that the lanes show. */
   laenge: number;
   fps: number;
@@ -17,13 +15,10 @@ interface LinealProps {
 }
 
 /** The times above the lanes, with the markers. A press takes the playhead there. */
-export const Lineal = memo(function Lineal({
-  ansicht: { zoom, von, bis },
-  laenge,
-  fps,
-  marker,
-}: LinealProps) {
+export const Lineal = memo(function Lineal({ laenge, fps, marker }: LinealProps) {
   const achse = useAchse();
+  const zoom = useZoom();
+  const { von, bis } = useSyncExternalStore(achse.blick.abonnieren, achse.blick.lesen);
   const schritt = rasterSchritt(zoom, fps);
   return (
     <div
@@ -48,7 +43,7 @@ export const Lineal = memo(function Lineal({
             style={{ left: time * zoom, background: color }}
           />
         ))}
-      <Abspielgriff zoom={zoom} />
+      <Abspielgriff />
     </div>
   );
 });

@@ -18,7 +18,7 @@ export function auswahlRahmenZug(achse: Achse, druck: Druck): Zug {
       const rahmen = rahmenZwischen(anfang, achse.blick.ort(jetzt));
       achse.anzeige.setState({ rahmen });
       const { project, selectedClipIds } = editorStore.getState();
-      const getroffen = clipsImRahmen(project.clips, achse.bahnen, rahmen, achse.blick.lesen().zoom);
+      const getroffen = clipsImRahmen(project.clips, achse.bahnen, rahmen, achse.blick.zoom());
       const gleich =
         getroffen.length === selectedClipIds.length && getroffen.every((id, i) => id === selectedClipIds[i]);
       if (!gleich) select(getroffen);

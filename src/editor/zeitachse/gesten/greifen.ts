@@ -25,7 +25,7 @@ const ZEIGER: Record<Griff['art'] | 'kachel', string> = {
 export function griffUnter({ blick, bahnen }: Achse, stelle: Pick<Druck, 'clientX' | 'clientY'>, clip: Clip) {
   const bahn = bahnen.find(({ spur }) => spur.id === clip.trackId);
   if (!bahn || bahn.spur.locked) return null;
-  const { zoom } = blick.lesen();
+  const zoom = blick.zoom();
   const medium = editorStore.getState().project.assets[clip.assetId ?? ''];
   const mass = { art: bahn.spur.kind, hoehe: bahn.hoehe };
   const kachel = kachelMass(clip, medium, mass, zoom);

@@ -1,31 +1,15 @@
-import {
-  FoldHorizontal,
-  Fullscreen,
-  Layers,
-  Maximize,
-  Slice,
-  Spline,
-  UnfoldHorizontal,
-  ZoomIn,
-  ZoomOut,
-} from 'lucide-react';
+import { FoldHorizontal, Layers, Slice, Spline, UnfoldHorizontal } from 'lucide-react';
 import type { Spurart } from '../../../lib/projekt/typen.ts';
-import { ZOOM_MAX, ZOOM_MIN } from '../../../lib/zeitachse/masse.ts';
-import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
 import { Menue } from '../../../ui/Menue.tsx';
-import { Schieberegler } from '../../../ui/Schieberegler.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import { useAchse } from '../achse.ts';
-import { allesEinpassen, auswahlEinpassen } from '../einpassen.ts';
 import { spurEntfernen } from '../spurentfernen.ts';
 import styles from './Kopfleiste.module.css';
 import { SchnellLeiste } from './SchnellLeiste.tsx';
 import { SequenzWahl } from './SequenzWahl.tsx';
 import { Zeitanzeige } from './Zeitanzeige.tsx';
-
-/** One turn of a zoom button. */
-const ZOOMSCHRITT = 1.3;
+import { Zoomleiste } from './Zoomleiste.tsx';
 
 /** Removes the outermost track of a kind, if possible one without clips. */
 function aeussersteEntfernen(art: Spurart) {
@@ -38,11 +22,9 @@ function aeussersteEntfernen(art: Spurart) {
 
 /** The tools of the timeline. */
 export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
-  const { blick } = useAchse();
   const schneidet = useEditor(({ tool }) => tool === 'schneiden');
   const rueckt = useEditor(({ rippleEdit }) => rippleEdit);
   const kurvenAuf = useEditor((stand) => stand.kurvenAuf);
-  const zoom = useEditor((stand) => stand.zoom);
   const { setTool, toggleRipple, setKurvenAuf, addTrack } = editorStore.getState();
 
   return (
@@ -107,27 +89,7 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
       <span className={styles.trenner} />
       <SchnellLeiste />
       <span className={styles.luecke} />
-      <IconKnopf
-        icon={ZoomOut}
-        tipp="Kleiner zoomen – der Abspielkopf bleibt stehen"
-        onClick={() => blick.zoomUmAnker(zoom / ZOOMSCHRITT)}
-      />
-      <Schieberegler
-        className={styles.zoom}
-        min={ZOOM_MIN}
-        max={ZOOM_MAX}
-        step={1}
-        value={zoom}
-        title="Zoom – der Abspielkopf bleibt stehen"
-        onChange={({ target }) => blick.zoomUmAnker(Number(target.value))}
-      />
-      <IconKnopf
-        icon={ZoomIn}
-        tipp="Größer zoomen – der Abspielkopf bleibt stehen"
-        onClick={() => blick.zoomUmAnker(zoom * ZOOMSCHRITT)}
-      />
-      <IconKnopf icon={Maximize} tipp="Alles einpassen (Umschalt+Z)" onClick={() => allesEinpassen(blick)} />
-      <IconKnopf icon={Fullscreen} tipp="Auswahl einpassen (Alt+Z)" onClick={() => auswahlEinpassen(blick)} />
+      <Zoomleiste />
     </header>
   );
 }
