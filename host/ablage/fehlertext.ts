@@ -5,6 +5,7 @@ const SAETZE: Record<string, string> = {
   EPERM: 'Das System erlaubt das an diesem Ort nicht.',
   EROFS: 'Das Laufwerk lässt sich nur lesen.',
   ENOENT: 'Die Datei oder ihr Ordner ist nicht mehr da.',
+  ENAMETOOLONG: 'Der Name ist zu lang.',
   EISDIR: 'Dort liegt ein Ordner, keine Datei.',
   EBUSY: 'Ein anderes Programm benutzt die Datei gerade.',
   EMFILE: 'Es sind zu viele Dateien zugleich offen.',

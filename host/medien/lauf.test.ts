@@ -1,6 +1,8 @@
+import { existsSync } from 'node:fs';
 import { getPriority } from 'node:os';
 import { expect, it } from 'vitest';
 import { run, runMitFortschritt, stroemen } from './lauf.ts';
+import { FFMPEG } from './programme.ts';
 
 const node = (skript: string, optionen = {}) => run(process.execPath, ['-e', skript], optionen);
 const ERZEUGT = ['-v', 'error', '-f', 'lavfi', '-i', 'color=s=64x36:r=10:d=2'];
@@ -17,6 +19,12 @@ it('says why a run failed, with the end of a long complaint', async () => {
   const skript = `process.stderr.write('x'.repeat(300000) + 'Platte voll', () => process.exit(3))`;
   await expect(node(skript)).rejects.toThrow(/^\S+ beendet mit Code 3\nx{3989}Platte voll$/);
   await expect(run('/gibt/es/nicht', [])).rejects.toThrow('ENOENT');
+});
+
+// Ffmpeg itself ends with 0 when only the end of a file didn't fit.
+it.runIf(existsSync('/dev/full'))('takes no file for finished whose end a full disk refused', async () => {
+  const schreiben = run(FFMPEG, [...ERZEUGT, '-y', '-f', 'mpegts', '/dev/full']);
+  await expect(schreiben).rejects.toThrow(/^Auf dem Laufwerk ist kein Platz mehr\.$/);
 });
 
 it('reports progress while it runs, and hands raw data over as it comes', async () => {

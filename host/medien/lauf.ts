@@ -2,11 +2,16 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { constants, setPriority } from 'node:os';
 import { basename } from 'node:path';
 import { StringDecoder } from 'node:string_decoder';
+import { fehlertext } from '../ablage/fehlertext.ts';
 import { mitSicherenEingaben } from './eingaben.ts';
 import { FFMPEG, FFPROBE } from './programme.ts';
 
 const FEHLERTEXT_HOECHSTENS = 200_000;
 const FEHLERTEXT_BEHALTEN = 100_000;
+
+const PLATTE_VOLL = /No space left on device|Disk quota exceeded/;
+/** The end of a file never reached the disk, and yet ffmpeg reports success. */
+const UNVOLLENDET = /Error (writing trailer|closing file)/;
 
 /** The program ran and failed; its message is for the log more than for the user. */
 export class Lauffehler extends Error {}
@@ -106,6 +111,13 @@ function starten(
   });
 }
 
+/** Fails unless the program did all of its work. */
+function pruefen(programm: string, { code, stderr }: Ende): void {
+  if (PLATTE_VOLL.test(stderr)) throw new Error(fehlertext({ code: 'ENOSPC' }));
+  if (code !== 0 || UNVOLLENDET.test(stderr))
+    throw new Lauffehler(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
+}
+
 /**
  * Runs one of the two programs to its end and gives its output as text. Inputs named with `-i` must be
  * files on this machine; anything else is refused here.
@@ -116,11 +128,9 @@ export async function run(
   optionen: Laufoptionen = {},
 ): Promise<{ stdout: string; stderr: string }> {
   const ausgabe: Buffer[] = [];
-  const { code, stderr } = await starten(programm, argumente, optionen, (daten) => ausgabe.push(daten));
-  if (code !== 0) {
-    throw new Lauffehler(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
-  }
-  return { stdout: Buffer.concat(ausgabe).toString('utf8'), stderr };
+  const ende = await starten(programm, argumente, optionen, (daten) => ausgabe.push(daten));
+  pruefen(programm, ende);
+  return { stdout: Buffer.concat(ausgabe).toString('utf8'), stderr: ende.stderr };
 }
 
 /**
@@ -133,23 +143,16 @@ export async function runMitFortschritt(
   optionen: Laufoptionen = {},
 ): Promise<{ stderr: string }> {
   let rest = '';
-  const { code, stderr } = await starten(
-    FFMPEG,
-    ['-nostats', '-progress', 'pipe:1', ...argumente],
-    optionen,
-    (daten) => {
-      const zeilen = (rest + daten.toString('latin1')).split('\n');
-      rest = zeilen.pop() ?? '';
-      for (const zeile of zeilen) {
-        const mikrosekunden = /^out_time_us=(\d+)/.exec(zeile)?.[1];
-        if (mikrosekunden) onFortschritt(Number(mikrosekunden) / 1e6);
-      }
-    },
-  );
-  if (code !== 0) {
-    throw new Lauffehler(`${basename(FFMPEG)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
-  }
-  return { stderr };
+  const ende = await starten(FFMPEG, ['-nostats', '-progress', 'pipe:1', ...argumente], optionen, (daten) => {
+    const zeilen = (rest + daten.toString('latin1')).split('\n');
+    rest = zeilen.pop() ?? '';
+    for (const zeile of zeilen) {
+      const mikrosekunden = /^out_time_us=(\d+)/.exec(zeile)?.[1];
+      if (mikrosekunden) onFortschritt(Number(mikrosekunden) / 1e6);
+    }
+  });
+  pruefen(FFMPEG, ende);
+  return { stderr: ende.stderr };
 }
 
 /** Runs `ffmpeg` with its output stream (`-`) as raw data and hands over each piece as it comes. */
