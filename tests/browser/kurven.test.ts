@@ -26,7 +26,7 @@ beforeAll(async () => {
   const clip = { ...textClip({ trackId: 'v1', start: 0 }), out: 8, kf: KF };
   writeFileSync(datei, JSON.stringify({ ...neuesProjekt('Kurven'), clips: [clip] }));
   dialog.antworten('oeffnen', [datei]);
-  await seite.keyboard.press('Control+o');
+  await seite.getByRole('button', { name: /^Weitermachen/ }).click();
   await seite.getByRole('button', { name: 'Kurven', exact: true }).click();
   await seite.keyboard.press('Control+a');
   await zeichnung().waitFor();
