@@ -3,11 +3,11 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { eintrag, HOECHSTENS_BYTES, protokollLesen, schreiben, wachen } from './absturz.ts';
-import type { Fenster } from './schale/schale.ts';
+import type { Benutzerordner, Fenster } from './schale/schale.ts';
 
 const ort = () => ({
   fassung: { name: 'Chromium', version: '156', motor: 'Blink', motorVersion: '156' },
-  ordner: { daten: mkdtempSync(join(tmpdir(), 'velmo-absturz-')) } as never,
+  ordner: { daten: mkdtempSync(join(tmpdir(), 'velmo-absturz-')) } as Benutzerordner,
 });
 
 test('a lost window leaves an entry that tells why, and the report names the log', () => {
@@ -34,6 +34,6 @@ test('the log is cut to its later half when it grows too long, and never fails',
   const text = readFileSync(pfad, 'utf8');
   expect(text.length).toBeLessThan(HOECHSTENS_BYTES * 0.6);
   expect(text).toContain('START');
-  expect(() => schreiben({ ...hier, ordner: { daten: '/dev/null/x' } as never }, 'x')).not.toThrow();
+  expect(() => schreiben({ ...hier, ordner: { ...hier.ordner, daten: '/dev/null/x' } }, 'x')).not.toThrow();
   rmSync(hier.ordner.daten, { recursive: true });
 });

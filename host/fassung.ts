@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 /** The program's own folder: the nearest one above this code that holds the package description. */
-export const PROGRAMMORDNER = programmordner();
+const PROGRAMMORDNER = programmordner();
 
 function programmordner(): string {
   let ordner = dirname(fileURLToPath(import.meta.url));

@@ -17,14 +17,3 @@ export function fehlertext(fehler: unknown): string {
   const code = (fehler as NodeJS.ErrnoException | null)?.code;
   return (code && SAETZE[code]) || (fehler instanceof Error ? fehler.message : String(fehler));
 }
-
-/** Turns work that may fail into an answer that says so. */
-export async function alsErgebnis<T extends object>(
-  arbeit: () => T | Promise<T>,
-): Promise<({ ok: true } & T) | { ok: false; fehler: string }> {
-  try {
-    return { ok: true, ...(await arbeit()) };
-  } catch (fehler) {
-    return { ok: false, fehler: fehlertext(fehler) };
-  }
-}

@@ -8,7 +8,7 @@ export interface Jsondatei<T> {
   /** The content; the fallback when the file is missing, unreadable or not of the right form. */
   lesen(): Promise<T>;
   /** Reads, changes and writes with no other change between; gives what was written. */
-  aendern(aendere: (alt: T) => T): Promise<T>;
+  aendern(aendere: (alt: T) => T | Promise<T>): Promise<T>;
 }
 
 /** `pruefen` gives the content in its right form, or undefined for a file that is none of ours. */
@@ -43,7 +43,7 @@ export function jsonDatei<T>(
         // A file that can't be read now must not be replaced by an empty one.
         const { wert, kaputt } = await laden();
         if (kaputt) await rename(pfad, `${pfad}.beschaedigt-${Date.now()}`);
-        const neu = aendere(wert);
+        const neu = await aendere(wert);
         await sicherSchreiben(pfad, JSON.stringify(neu, null, einzug));
         return neu;
       }),

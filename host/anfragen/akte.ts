@@ -1,11 +1,13 @@
 import { KLEINSTES_STUECK, LUFT, stueckeAusStille } from '../../src/lib/medien/stuecke.ts';
 import { AKTENTEILE, type Aktenoptionen } from '../../src/lib/medien/typen.ts';
-import { alsErgebnis } from '../ablage/fehlertext.ts';
-import { alsDatensatz, alsPfad, alsZahl } from '../hub/eingang.ts';
+import { alsErgebnis } from '../hub/antwort.ts';
+import { alsDatensatz, alsListe, alsMass, alsPfad, alsZahl } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
 import { akteFuer, zaehlerLesen, zuruecksetzen } from '../medien/akte/akte.ts';
 import { akteBericht, bewegungsverlauf } from '../medien/akte/bericht.ts';
+import { ABTASTUNG_HOECHSTENS } from '../medien/bewegung/abtastung.ts';
 import { schnittAnalyse } from '../medien/pausen/analyse.ts';
+import { FENSTER_HOECHSTENS, TONFENSTER } from '../medien/ton/tonprofil.ts';
 
 /** The named options of a window that really are numbers; the others keep their defaults. */
 function zahlen<Feld extends string>(wert: unknown, ...felder: Feld[]): { [F in Feld]?: number } {
@@ -16,10 +18,13 @@ function zahlen<Feld extends string>(wert: unknown, ...felder: Feld[]): { [F in 
 }
 
 function aktenoptionen(wert: unknown): Aktenoptionen {
-  const { teile } = alsDatensatz(wert);
+  const { teile, fps, tonFenster } = alsDatensatz(wert);
   return {
-    ...zahlen(wert, 'fps', 'szenenEmpfindlich', 'szenenAbstand', 'tonFenster', 'schwelleDb', 'minPause'),
-    teile: AKTENTEILE.filter((teil) => Array.isArray(teile) && teile.includes(teil)),
+    ...zahlen(wert, 'szenenEmpfindlich', 'szenenAbstand', 'schwelleDb', 'minPause'),
+    // The default rate depends on the parts, so it isn't chosen here.
+    fps: alsMass(fps, 0, ABTASTUNG_HOECHSTENS),
+    tonFenster: alsMass(tonFenster, TONFENSTER, FENSTER_HOECHSTENS),
+    teile: AKTENTEILE.filter((teil) => alsListe(teile).includes(teil)),
   };
 }
 
@@ -74,7 +79,7 @@ export function aktenAnfragen(): Partial<Antworten> {
 
     autoStuecke: (_fenster, pausen, von, bis, luft, minStueck) =>
       stueckeAusStille(
-        Array.isArray(pausen) ? pausen.map(alsPause) : [],
+        alsListe(pausen).map(alsPause),
         alsZahl(von),
         alsZahl(bis),
         alsZahl(luft, LUFT),

@@ -1,16 +1,31 @@
 import { mkdir, statfs } from 'node:fs/promises';
-import { alsErgebnis } from '../ablage/fehlertext.ts';
+import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
 import { protokollLesen } from '../absturz.ts';
 import { berichtSchreiben } from '../bericht/bericht.ts';
-import { readSettings } from '../einstellungen/einstellungen.ts';
+import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { anzeige } from '../fassung.ts';
-import { alsDatensatz, alsText } from '../hub/eingang.ts';
+import { alsErgebnis } from '../hub/antwort.ts';
+import { alsDatensatz, alsListe, alsText } from '../hub/eingang.ts';
 import type { Antworten } from '../hub/hub.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
 import type { Programm } from '../start/programm.ts';
 
 const BILD_BREITE = 1920;
 const MAIL_ZEICHEN = 1800;
+
+function alsBericht(wert: unknown): Berichtsdaten {
+  const { art, text, projekt, fehler, status, bild } = alsDatensatz(wert);
+  return {
+    art: alsText(art),
+    text: alsText(text),
+    projekt: alsText(projekt),
+    fehler: alsListe(fehler)
+      .map(alsDatensatz)
+      .map((meldung) => ({ zeit: alsText(meldung.zeit), text: alsText(meldung.text) })),
+    status: alsText(status),
+    bild: alsText(bild),
+  };
+}
 
 /** Fault reports, the crash log and the checks of this machine. */
 export function berichtAnfragen({ schale, editor }: Programm): Partial<Antworten> {
@@ -24,7 +39,7 @@ export function berichtAnfragen({ schale, editor }: Programm): Partial<Antworten
       }
     },
 
-    berichtSpeichern: (_von, daten) => alsErgebnis(() => berichtSchreiben(alsDatensatz(daten), schale)),
+    berichtSpeichern: (_von, daten) => alsErgebnis(() => berichtSchreiben(alsBericht(daten), schale)),
 
     berichtMail: async (_von, betreff, text) => {
       const subject = encodeURIComponent(alsText(betreff));
@@ -42,7 +57,7 @@ export function berichtAnfragen({ schale, editor }: Programm): Partial<Antworten
 
     speicherPlatz: () =>
       alsErgebnis(async () => {
-        const ordner = (await readSettings(schale.ordner)).projektOrdner || schale.ordner.dokumente;
+        const ordner = await projektOrdner(schale.ordner);
         await mkdir(ordner, { recursive: true }).catch(() => {});
         const { bavail, blocks, bsize } = await statfs(ordner);
         return { ordner, frei: bavail * bsize, gesamt: blocks * bsize };

@@ -1,9 +1,10 @@
-import { statSync } from 'node:fs';
-import { readFile, stat, writeFile } from 'node:fs/promises';
+import { readFile, stat } from 'node:fs/promises';
 import { dirname, extname, resolve } from 'node:path';
+import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
-import { readSettings } from '../einstellungen/einstellungen.ts';
+import { exportOrdner } from '../einstellungen/einstellungen.ts';
+import { gelingt, oder } from '../hub/antwort.ts';
 import { alsPfad, alsText } from '../hub/eingang.ts';
 import type { Antworten } from '../hub/hub.ts';
 import type { Dateifilter } from '../schale/schale.ts';
@@ -27,13 +28,9 @@ const EXPORT_STANDARD: Dateifilter[] = [
   { name: 'MOV', endungen: ['mov'] },
 ];
 
-const istOrdner = (pfad: unknown) => {
-  try {
-    return statSync(alsPfad(pfad)).isDirectory();
-  } catch {
-    return false;
-  }
-};
+/** What lies at a path; null for nothing, and for what is no path. */
+const auskunft = (pfad: unknown) => oder(null, () => stat(alsPfad(pfad)));
+const istOrdner = async (pfad: unknown) => (await auskunft(pfad))?.isDirectory() ?? false;
 
 /** File dialogs, facts about files, and the file manager. */
 export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
@@ -85,7 +82,7 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
       const filter = [{ name: 'SRT', endungen: ['srt'] }];
       const ziel = await schale.dateiSichern({ titel: 'Untertitel sichern', vorschlag, filter }, von);
       if (!ziel) return null;
-      await writeFile(ziel, alsText(text), 'utf8');
+      await sicherSchreiben(ziel, alsText(text));
       freigeben(ziel);
       return ziel;
     },
@@ -103,36 +100,27 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
 
     istOrdner: (_von, pfad) => istOrdner(pfad),
 
-    gibtEs: (_von, pfad) =>
-      stat(alsText(pfad)).then(
-        () => true,
-        () => false,
-      ),
+    gibtEs: async (_von, pfad) => (await auskunft(pfad)) !== null,
 
-    dateiStand: (_von, pfad) =>
-      stat(alsText(pfad)).then(
-        ({ size, mtimeMs }) => ({ bytes: size, geaendert: Math.round(mtimeMs) }),
-        () => null,
-      ),
+    dateiStand: async (_von, pfad) => {
+      const stand = await auskunft(pfad);
+      return stand && { bytes: stand.size, geaendert: Math.round(stand.mtimeMs) };
+    },
 
     textDatei: async (_von, pfad, text) => {
-      const ziel = alsPfad(pfad);
-      const { exportOrdner } = await readSettings(schale.ordner);
-      const darf = freigegeben.has(dirname(ziel)) || dirname(ziel) === resolve(exportOrdner);
+      const ziel = resolve(alsText(pfad));
+      const ordner = dirname(ziel);
+      const darf = freigegeben.has(ordner) || ordner === (await exportOrdner(schale.ordner));
       if (!darf || !TEXT_ENDUNGEN.has(extname(ziel).toLowerCase())) return false;
-      await writeFile(ziel, alsText(text), 'utf8');
+      await sicherSchreiben(ziel, alsText(text));
       return true;
     },
 
     oeffneOrdner: async (_von, pfad) => {
-      if (!istOrdner(pfad)) return false;
-      await schale.ordnerZeigen(alsPfad(pfad));
-      return true;
+      if (!(await istOrdner(pfad))) return false;
+      return gelingt(() => schale.ordnerZeigen(alsPfad(pfad)));
     },
 
-    reveal: async (_von, pfad) => {
-      await schale.imDateimanagerZeigen(alsPfad(pfad));
-      return true;
-    },
+    reveal: (_von, pfad) => gelingt(() => schale.imDateimanagerZeigen(alsPfad(pfad))),
   };
 }

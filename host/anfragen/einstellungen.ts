@@ -1,11 +1,11 @@
 import { readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { alsErgebnis } from '../ablage/fehlertext.ts';
 import { ordnerGroesse } from '../dateien/ordnergroesse.ts';
 import { cacheGrenzeBytes, readSettings, settingsSchreiben } from '../einstellungen/einstellungen.ts';
 import { vorlagenliste } from '../einstellungen/vorlagen.ts';
 import { zuletztListe } from '../einstellungen/zuletzt.ts';
-import { alsDatensatz, alsText } from '../hub/eingang.ts';
+import { alsErgebnis, oder } from '../hub/antwort.ts';
+import { alsDatensatz, alsProjektpfad, alsText } from '../hub/eingang.ts';
 import type { Antworten } from '../hub/hub.ts';
 import { cacheDir } from '../medien/cache.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
@@ -49,7 +49,7 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
     recentsList: () => zuletzt.lesen(),
     recentsAdd: (_von, eintrag) => zuletzt.aufnehmen(eintrag),
     recentsRemove: (_von, pfad) => zuletzt.entfernen(alsText(pfad)),
-    recentsThumb: (_von, pfad) => projektbilder(alsText(pfad)),
+    recentsThumb: (_von, pfad) => oder([], () => projektbilder(alsProjektpfad(pfad))),
     recentsSetThumb: async (_von, pfad, bild) => {
       await zuletzt.bildSetzen(alsText(pfad), alsText(bild));
       return true;

@@ -1,11 +1,11 @@
 import { join } from 'node:path';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
-import { alsErgebnis } from '../ablage/fehlertext.ts';
 import { cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
-import { alsDatensatz, alsPfad, alsText, alsZahl } from '../hub/eingang.ts';
+import { alsErgebnis, oder } from '../hub/antwort.ts';
+import { alsDatensatz, alsListe, alsMass, alsPfad, alsText, alsZahl } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
 import { proxy } from '../medien/arbeitskopie.ts';
-import { BEWEGUNG_FPS, KARTE_FPS, RASTER } from '../medien/bewegung/abtastung.ts';
+import { ABTASTUNG_HOECHSTENS, BEWEGUNG_FPS, KARTE_FPS, RASTER } from '../medien/bewegung/abtastung.ts';
 import { bewegungJeZone, bewegungsKarte, folgenSpur } from '../medien/bewegung/bewegung.ts';
 import { filmstrip, filmstripBereich } from '../medien/filmstreifen.ts';
 import { filterBild } from '../medien/filterbild.ts';
@@ -15,7 +15,7 @@ import { stand, wiedergabe } from '../medien/planer.ts';
 import { rohton } from '../medien/rohton.ts';
 import { stabilisieren, stabilisierenAbbrechen } from '../medien/stabilisieren.ts';
 import { lautheit } from '../medien/ton/lautheit.ts';
-import { TONFENSTER, tonProfil } from '../medien/ton/tonprofil.ts';
+import { FENSTER_HOECHSTENS, TONFENSTER, tonProfil } from '../medien/ton/tonprofil.ts';
 import { thumbnail } from '../medien/vorschau.ts';
 import { waveform } from '../medien/wellenform.ts';
 import type { Programm } from '../start/programm.ts';
@@ -23,22 +23,13 @@ import type { Programm } from '../start/programm.ts';
 const KACHELHOEHE = 320;
 const STREIFENHOEHE = 110;
 const FEHLERTEXT_HOECHSTENS = 600;
-
-const alsListe = (wert: unknown): unknown[] => (Array.isArray(wert) ? wert : []);
+const BILDHOEHE_HOECHSTENS = 2160;
+const RASTER_HOECHSTENS = 256;
 
 const alsRechtecke = (wert: unknown): Rechteck[] =>
   alsListe(wert)
     .map(alsDatensatz)
     .map(({ x, y, b, h }) => ({ x: alsZahl(x), y: alsZahl(y), b: alsZahl(b), h: alsZahl(h) }));
-
-/** A preview that can't be made leaves the asset without it; that is no failure of the request. */
-async function oder<T, E>(ersatz: E, arbeit: () => Promise<T>): Promise<T | E> {
-  try {
-    return await arbeit();
-  } catch {
-    return ersatz;
-  }
-}
 
 /** What a file is, its previews and working copy, its measurements, and the planner of that work. */
 export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antworten> {
@@ -51,7 +42,13 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
     probe: (_von, pfad) => probeMitBild(alsPfad(pfad)),
 
     thumbAt: (_von, pfad, zeit, hoehe) =>
-      oder(null, () => thumbnail(alsPfad(pfad), Math.max(0, alsZahl(zeit)), alsZahl(hoehe, KACHELHOEHE))),
+      oder(null, () =>
+        thumbnail(
+          alsPfad(pfad),
+          Math.max(0, alsZahl(zeit)),
+          alsMass(hoehe, KACHELHOEHE, BILDHOEHE_HOECHSTENS),
+        ),
+      ),
 
     filmstrip: (_von, pfad, dauer, anzahl) =>
       oder([], () => filmstrip(alsPfad(pfad), alsZahl(dauer), alsZahl(anzahl, 8), STREIFENHOEHE)),
@@ -87,7 +84,7 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
           alsZahl(von),
           alsZahl(bis),
           alsRechtecke(zonen),
-          alsZahl(fps, BEWEGUNG_FPS),
+          alsMass(fps, BEWEGUNG_FPS, ABTASTUNG_HOECHSTENS),
         ),
       ),
 
@@ -97,9 +94,9 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
           alsPfad(pfad),
           alsZahl(von),
           alsZahl(bis),
-          alsZahl(spalten, RASTER.gb),
-          alsZahl(zeilen, RASTER.gh),
-          alsZahl(fps, KARTE_FPS),
+          Math.ceil(alsMass(spalten, RASTER.gb, RASTER_HOECHSTENS)),
+          Math.ceil(alsMass(zeilen, RASTER.gh, RASTER_HOECHSTENS)),
+          alsMass(fps, KARTE_FPS, ABTASTUNG_HOECHSTENS),
         ),
       ),
 
@@ -110,14 +107,18 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
           alsZahl(von),
           alsZahl(bis),
           alsRechtecke(felder),
-          alsZahl(fps, BEWEGUNG_FPS),
+          alsMass(fps, BEWEGUNG_FPS, ABTASTUNG_HOECHSTENS),
         ),
       ),
 
     tonProfil: (fenster, pfad, von, bis, laenge) =>
       alsErgebnis(() =>
-        tonProfil(alsPfad(pfad), alsZahl(von), alsZahl(bis), alsZahl(laenge, TONFENSTER), (sek) =>
-          melden(fenster, 'onTonProfilFortschritt', { sek }),
+        tonProfil(
+          alsPfad(pfad),
+          alsZahl(von),
+          alsZahl(bis),
+          alsMass(laenge, TONFENSTER, FENSTER_HOECHSTENS),
+          (sek) => melden(fenster, 'onTonProfilFortschritt', { sek }),
         ),
       ),
 

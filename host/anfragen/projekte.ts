@@ -1,10 +1,12 @@
-import { existsSync } from 'node:fs';
+import { stat } from 'node:fs/promises';
 import { dirname } from 'node:path';
-import { alsErgebnis, fehlertext } from '../ablage/fehlertext.ts';
+import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
-import { readSettings } from '../einstellungen/einstellungen.ts';
-import { alsDatensatz, alsPfad, alsProjektpfad, alsText, PROJEKT_ENDUNG } from '../hub/eingang.ts';
+import { projektOrdner } from '../einstellungen/einstellungen.ts';
+import { alsErgebnis, gelingt } from '../hub/antwort.ts';
+import { alsPfad, alsProjekt, alsProjektpfad, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
+import { PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { packen } from '../projekte/packen.ts';
 import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
@@ -22,8 +24,8 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
 
   return {
     saveProject: async (von, projekt, pfad) => {
-      const daten = alsDatensatz(projekt);
       try {
+        const daten = alsProjekt(projekt);
         const ziel = pfad ? alsProjektpfad(pfad) : await zielWaehlen(alsText(daten.name), von);
         if (!ziel) return { canceled: true };
         if (!pfad) freigegeben.add(dirname(ziel));
@@ -49,12 +51,11 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       }
     },
 
-    autoPath: async (_von, name) =>
-      autoPfad((await readSettings(schale.ordner)).projektOrdner, alsText(name)),
+    autoPath: async (_von, name) => autoPfad(await projektOrdner(schale.ordner), alsText(name)),
 
     projektPacken: (von, projekt, ordner) =>
       alsErgebnis(() =>
-        packen(alsDatensatz(projekt), alsPfad(ordner), (stand) => melden(von, 'onPackenFortschritt', stand)),
+        packen(alsProjekt(projekt), alsPfad(ordner), (stand) => melden(von, 'onPackenFortschritt', stand)),
       ),
 
     projektUmbenennen: (_von, pfad, name) =>
@@ -66,18 +67,11 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       alsErgebnis(async () => {
         const datei = alsProjektpfad(pfad);
         await nacheinander(datei, async () => {
-          if (existsSync(datei)) await schale.inPapierkorb(datei);
+          if (await stat(datei).catch(() => null)) await schale.inPapierkorb(datei);
         });
         return {};
       }),
 
-    projektZeigen: async (_von, pfad) => {
-      try {
-        await schale.imDateimanagerZeigen(alsProjektpfad(pfad));
-        return true;
-      } catch {
-        return false;
-      }
-    },
+    projektZeigen: (_von, pfad) => gelingt(() => schale.imDateimanagerZeigen(alsProjektpfad(pfad))),
   };
 }

@@ -1,46 +1,45 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import { arch, cpus, platform, release, totalmem } from 'node:os';
 import { join } from 'node:path';
+import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
 import { anzeige } from '../fassung.ts';
-import { alsText, istDatensatz } from '../hub/eingang.ts';
 import type { Schale } from '../schale/schale.ts';
 
 const zwei = (zahl: number) => String(zahl).padStart(2, '0');
 
 /** Folder name by the local time of writing. */
-export function berichtsname(zeit: Date): string {
+function berichtsname(zeit: Date): string {
   const tag = [zeit.getFullYear(), zwei(zeit.getMonth() + 1), zwei(zeit.getDate())].join('-');
   return `Bericht_${tag}_${[zeit.getHours(), zeit.getMinutes(), zeit.getSeconds()].map(zwei).join('-')}`;
 }
 
 /** The report as the user reads it before sending: circumstances and messages, no media and no project. */
-export function berichtszeilen(
-  daten: Record<string, unknown>,
+function berichtszeilen(
+  { art, text, projekt, fehler = [], status }: Berichtsdaten,
   { fassung }: Pick<Schale, 'fassung'>,
   zeit: Date,
 ): string[] {
   const zeile = (name: string, wert: string) => name.padEnd(14) + wert;
   const abschnitt = (titel: string, striche: number) => ['', titel, '-'.repeat(striche)];
-  const meldungen = Array.isArray(daten.fehler) ? daten.fehler.filter(istDatensatz) : [];
   const prozessoren = cpus();
   return [
     'Velmo – Fehlerbericht',
     '='.repeat(24),
     zeile('Datum:', zeit.toLocaleString('de-DE')),
-    zeile('Art:', alsText(daten.art) || 'Fehler'),
+    zeile('Art:', art || 'Fehler'),
     zeile('Version:', anzeige()),
     zeile('System:', `${platform()} ${release()} (${arch()})`),
     zeile('Prozessor:', `${prozessoren[0]?.model.trim() || '?'} · ${prozessoren.length} Kerne`),
     `Arbeitsspeicher: ${Math.round(totalmem() / 1024 ** 3)} GB`,
     zeile(`${fassung.name}:`, `${fassung.version} · ${fassung.motor} ${fassung.motorVersion}`),
     ...abschnitt('Beschreibung', 12),
-    alsText(daten.text).trim() || '(leer)',
+    text?.trim() || '(leer)',
     ...abschnitt('Projekt', 7),
-    alsText(daten.projekt) || '(kein Projekt offen)',
+    projekt || '(kein Projekt offen)',
     ...abschnitt('Letzte Fehlermeldungen im Programm', 34),
-    ...(meldungen.length ? meldungen.map(({ zeit, text }) => `[${zeit}] ${text}`) : ['(keine)']),
+    ...(fehler.length ? fehler.map((meldung) => `[${meldung.zeit}] ${meldung.text}`) : ['(keine)']),
     '',
-    `Letzte Statusmeldung: ${alsText(daten.status) || '-'}`,
+    `Letzte Statusmeldung: ${status || '-'}`,
   ];
 }
 
@@ -48,7 +47,7 @@ const PNG = 'data:image/png;base64,';
 
 /** Writes a report folder into the user's downloads. */
 export async function berichtSchreiben(
-  daten: Record<string, unknown>,
+  daten: Berichtsdaten,
   schale: Pick<Schale, 'fassung' | 'ordner'>,
 ): Promise<{ ordner: string; text: string }> {
   const zeit = new Date();
@@ -57,7 +56,7 @@ export async function berichtSchreiben(
   const zeilen = berichtszeilen(daten, schale, zeit);
   await mkdir(ordner, { recursive: true });
   await writeFile(join(ordner, 'bericht.txt'), zeilen.join('\r\n'), 'utf8');
-  const bild = alsText(daten.bild);
-  if (bild.startsWith(PNG)) await writeFile(join(ordner, 'bildschirm.png'), bild.slice(PNG.length), 'base64');
+  if (daten.bild?.startsWith(PNG))
+    await writeFile(join(ordner, 'bildschirm.png'), daten.bild.slice(PNG.length), 'base64');
   return { ordner, text: zeilen.join('\n') };
 }

@@ -1,15 +1,14 @@
-import { mkdirSync } from 'node:fs';
-import { readFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { mkdir, readFile } from 'node:fs/promises';
+import { isAbsolute, join, resolve } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Einstellungswerte } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
 import { manifest } from '../fassung.ts';
-import { istDatensatz } from '../hub/eingang.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
 export const settingsFile = (ordner: Benutzerordner): string => join(ordner.daten, 'einstellungen.json');
 
-export function standardSettings(ordner: Benutzerordner): Einstellungswerte {
+function standardSettings(ordner: Benutzerordner): Einstellungswerte {
   return {
     projektOrdner: join(ordner.dokumente, 'Velmo'),
     exportOrdner: ordner.videos ?? ordner.dokumente,
@@ -54,20 +53,35 @@ export function cacheGrenzeBytes({ cacheGrenzeGb }: { cacheGrenzeGb?: unknown })
   return Math.round((Number.isFinite(zahl) ? Math.min(200, Math.max(1, zahl)) : 8) * GIB);
 }
 
+/** Folder that the settings name; `sonst` when they leave it blank or name none of this machine. */
+async function gewaehlterOrdner(
+  ordner: Benutzerordner,
+  schluessel: 'projektOrdner' | 'exportOrdner' | 'modellOrdner',
+  sonst: string,
+): Promise<string> {
+  const wert: unknown = (await readSettings(ordner))[schluessel];
+  const pfad = typeof wert === 'string' ? wert.trim() : '';
+  return isAbsolute(pfad) ? resolve(pfad) : sonst;
+}
+
+/** Folder of automatically saved projects. */
+export const projektOrdner = (ordner: Benutzerordner): Promise<string> =>
+  gewaehlterOrdner(ordner, 'projektOrdner', ordner.dokumente);
+
+/** Folder that exports go to unless the user picks another. */
+export const exportOrdner = (ordner: Benutzerordner): Promise<string> =>
+  gewaehlterOrdner(ordner, 'exportOrdner', ordner.videos ?? ordner.dokumente);
+
 /** Folder of the local models; made when missing. */
 export async function modellOrdner(ordner: Benutzerordner): Promise<string> {
-  const gewaehlt = (await readSettings(ordner)).modellOrdner;
-  const pfad =
-    typeof gewaehlt === 'string' && gewaehlt.trim() ? gewaehlt.trim() : join(ordner.daten, 'modelle');
-  try {
-    mkdirSync(pfad, { recursive: true });
-  } catch {}
+  const pfad = await gewaehlterOrdner(ordner, 'modellOrdner', join(ordner.daten, 'modelle'));
+  await mkdir(pfad, { recursive: true }).catch(() => {});
   return pfad;
 }
 
 /** "owner/repository" of the package description's release entry; empty without one. */
-export function releaseRepository(programmordner?: string): string {
-  const eintraege = [manifest(programmordner).build?.publish].flat().filter(istDatensatz);
+function releaseRepository(): string {
+  const eintraege = [manifest().build?.publish].flat().filter(istDatensatz);
   const { owner, repo } = eintraege.find((eintrag) => eintrag.provider === 'github') ?? {};
   return owner && repo && owner !== 'DEIN-GITHUB-NAME' ? `${owner}/${repo}` : '';
 }

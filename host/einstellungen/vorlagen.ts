@@ -1,14 +1,14 @@
 import { join } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Vorlageneintrag } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
-import { istDatensatz } from '../hub/eingang.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
 const HOECHSTENS = 200;
 const NAME_LAENGE = 60;
 
 /** The user's own presets that all projects share, by the file that holds them. */
-export const VORLAGENDATEIEN = {
+const VORLAGENDATEIEN = {
   eigenfilter: 'eigene-filter.json',
   textvorlage: 'eigene-textvorlagen.json',
 } as const;

@@ -1,15 +1,15 @@
-import { existsSync } from 'node:fs';
+import { stat } from 'node:fs/promises';
 import { join } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { RecentsEintrag } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
-import { istDatensatz } from '../hub/eingang.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
 const HOECHSTENS = 24;
 const BILD_FASSUNG = 3;
 
 const istEintrag = (wert: unknown): wert is RecentsEintrag =>
-  istDatensatz(wert) && typeof wert.path === 'string';
+  istDatensatz(wert) && typeof wert.path === 'string' && wert.path !== '';
 
 /** The recent projects, newest first. They only help to find a project, so a failed write is no failure. */
 export function zuletztListe(ordner: Benutzerordner) {
@@ -19,10 +19,13 @@ export function zuletztListe(ordner: Benutzerordner) {
     () => [],
     2,
   );
-  const nurVorhandene = (liste: RecentsEintrag[]) => liste.filter((eintrag) => existsSync(eintrag.path));
+  const nurVorhandene = async (liste: RecentsEintrag[]) => {
+    const da = await Promise.all(liste.map(({ path }) => stat(path).catch(() => null)));
+    return liste.filter((_, i) => da[i]);
+  };
   const lesen = () => datei.lesen().then(nurVorhandene);
   const aendern = (aendere: (liste: RecentsEintrag[]) => RecentsEintrag[]) =>
-    datei.aendern((alt) => aendere(nurVorhandene(alt)).slice(0, HOECHSTENS)).catch(lesen);
+    datei.aendern(async (alt) => aendere(await nurVorhandene(alt)).slice(0, HOECHSTENS)).catch(lesen);
 
   return {
     lesen,

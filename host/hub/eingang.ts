@@ -1,4 +1,6 @@
 import { isAbsolute, resolve } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { PROJEKT_ENDUNG } from '../projekte/namen.ts';
 
 /** Checks of the values that a window sends. Each gives a value that is safe to use, or fails in German. */
 
@@ -9,12 +11,22 @@ export function alsZahl(wert: unknown, vorgabe = 0): number {
   return typeof zahl === 'number' && Number.isFinite(zahl) ? zahl : vorgabe;
 }
 
+export const alsListe = (wert: unknown): unknown[] => (Array.isArray(wert) ? wert : []);
+
+/** A size or rate: positive and at most `hoechstens`; the default stands in for anything else. */
+export function alsMass(wert: unknown, vorgabe: number, hoechstens: number): number {
+  const zahl = alsZahl(wert);
+  return zahl > 0 ? Math.min(hoechstens, zahl) : vorgabe;
+}
+
 export function alsDatensatz(wert: unknown): Record<string, unknown> {
   return istDatensatz(wert) ? wert : {};
 }
 
-export function istDatensatz(wert: unknown): wert is Record<string, unknown> {
-  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
+/** The record of a project. Nothing else may ever take the place of one on the disk. */
+export function alsProjekt(wert: unknown): Record<string, unknown> {
+  if (!istDatensatz(wert)) throw new Error('Das ist kein Projekt von Velmo.');
+  return wert;
 }
 
 /** An absolute local path in its normal form; anything else is refused before it reaches the disk. */
@@ -23,8 +35,6 @@ export function alsPfad(wert: unknown): string {
     throw new Error('Es wird ein vollständiger Pfad auf diesem Rechner gebraucht.');
   return resolve(wert);
 }
-
-export const PROJEKT_ENDUNG = '.velmoproj';
 
 /** The path of a project file: absolute and with the project's ending. */
 export function alsProjektpfad(wert: unknown): string {

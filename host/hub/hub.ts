@@ -6,6 +6,7 @@ import {
   type Notizname,
   TABELLE,
 } from '../../src/bruecke/tabelle.ts';
+import { fehlertext } from '../ablage/fehlertext.ts';
 import type { Fenster, Seitendienst } from '../schale/schale.ts';
 
 /** Outside values arrive unchecked, whatever the table promises: every handler checks them itself. */
@@ -58,8 +59,12 @@ export function hubBauen(): Hub {
       if (von.art !== 'editor' && von.art !== 'rechner')
         throw new Error('Dieses Fenster darf nichts anfragen.');
       const tun = handler.get(schluessel('anfrage', kanal));
-      if (tun) return await tun(von, ...argumente);
-      throw new Error(kuenftig.has(kanal) ? NOCH_NICHT : `Unbekannte Anfrage: ${kanal}`);
+      if (!tun) throw new Error(kuenftig.has(kanal) ? NOCH_NICHT : `Unbekannte Anfrage: ${kanal}`);
+      try {
+        return await tun(von, ...argumente);
+      } catch (fehler) {
+        throw new Error(fehlertext(fehler), { cause: fehler });
+      }
     },
 
     notiz(von, kanal, argumente) {

@@ -37,7 +37,7 @@ export function brauchbar(pfad: string, mindestens = 1024): boolean {
 }
 
 /** Name under which a file is written until it is complete. */
-export function teilname(ziel: string): string {
+function teilname(ziel: string): string {
   const { dir, name, ext } = parse(ziel);
   return join(dir, `${name}.teil${ext}`);
 }

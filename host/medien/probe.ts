@@ -95,7 +95,7 @@ function farbRoh(bild: Strom): FarbRoh {
 }
 
 /** Reads a file outside the planner, for work that already holds a slot. */
-export async function probeRechnen(datei: string): Promise<Probeergebnis> {
+async function probeRechnen(datei: string): Promise<Probeergebnis> {
   const { format, streams = [] } = await fragen(datei, '-show_format', '-show_streams');
   // Cover art is a picture stream too, but a song with a cover is no video.
   const bild = streams.find((s) => s.codec_type === 'video' && s.disposition?.attached_pic !== 1);

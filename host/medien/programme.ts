@@ -18,7 +18,7 @@ function istProgramm(pfad: string): boolean {
 }
 
 /** Path of a program on the search path or in a usual place; its bare name when it is nowhere. */
-export function resolveBin(programm: 'ffmpeg' | 'ffprobe'): string {
+function resolveBin(programm: 'ffmpeg' | 'ffprobe'): string {
   const datei = process.platform === 'win32' ? `${programm}.exe` : programm;
   const orte = [...(process.env.PATH ?? '').split(delimiter), ...(UEBLICHE_ORTE[process.platform] ?? [])];
   return (

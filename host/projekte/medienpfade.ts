@@ -1,6 +1,6 @@
-import { existsSync, statSync } from 'node:fs';
-import { dirname, isAbsolute, join, relative, resolve } from 'node:path';
-import { istDatensatz } from '../hub/eingang.ts';
+import { stat } from 'node:fs/promises';
+import { dirname, isAbsolute, join, relative } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 
 /** A project record as it lies in the file, before anyone has checked it. */
 export type Rohprojekt = Record<string, unknown>;
@@ -22,39 +22,51 @@ export function medienMitPfad(projekt: Rohprojekt): Rohmedium[] {
   );
 }
 
+// Never the synchronous way: one sleeping network drive would hold up every window.
+const auskunft = (pfad: string) => stat(pfad).catch(() => null);
+
 /**
  * Notes where each file lies as seen from the project, so that both can move together.
  * A missing file keeps its note: the old one may still lead to it.
  */
-export function relPfadeSetzen(projekt: Rohprojekt, projektdatei: string): void {
-  for (const medium of medienMitPfad(projekt)) {
-    if (medium.relPfad && !existsSync(medium.path)) continue;
-    const weg = relative(dirname(projektdatei), medium.path);
-    if (weg && !isAbsolute(weg)) medium.relPfad = weg.replaceAll('\\', '/');
-  }
+export async function relPfadeSetzen(projekt: Rohprojekt, projektdatei: string): Promise<void> {
+  await Promise.all(
+    medienMitPfad(projekt).map(async (medium) => {
+      // A path of another system says nothing here.
+      if (!isAbsolute(medium.path)) return;
+      const weg = relative(dirname(projektdatei), medium.path).replaceAll('\\', '/');
+      if (!weg || isAbsolute(weg) || weg === medium.relPfad) return;
+      if (!medium.relPfad || (await auskunft(medium.path))) medium.relPfad = weg;
+    }),
+  );
 }
 
-const istDatei = (pfad: string) => statSync(pfad, { throwIfNoEntry: false })?.isFile() ?? false;
-
 /** Finds media that moved with their project and gives how many were found again. */
-export function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string): number {
-  const ordner = dirname(projektdatei);
-  let gefunden = 0;
-  for (const medium of medienMitPfad(projekt)) {
-    if (existsSync(medium.path)) continue;
-    // The path may come from Windows.
-    const name = medium.path.replaceAll('\\', '/').split('/').pop() ?? '';
-    const orte = [join(ordner, 'Medien', name), join(ordner, name)];
-    if (typeof medium.relPfad === 'string' && medium.relPfad) orte.unshift(resolve(ordner, medium.relPfad));
-    const neu = orte.find(istDatei);
-    if (!neu) continue;
-    medium.path = neu;
-    medium.proxy = null;
-    if (typeof medium.thumb === 'string' && !medium.thumb.startsWith('data:') && !existsSync(medium.thumb)) {
-      medium.thumb = null;
-      medium.cacheV = 0;
-    }
-    gefunden++;
-  }
-  return gefunden;
+export async function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string): Promise<number> {
+  const gefunden = await Promise.all(
+    medienMitPfad(projekt).map(async (medium) => {
+      if (await auskunft(medium.path)) return false;
+      const neu = await umgezogen(medium, dirname(projektdatei));
+      if (!neu) return false;
+      medium.path = neu;
+      medium.proxy = null;
+      const { thumb } = medium;
+      if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await auskunft(thumb))) {
+        medium.thumb = null;
+        medium.cacheV = 0;
+      }
+      return true;
+    }),
+  );
+  return gefunden.filter(Boolean).length;
+}
+
+/** Where a missing file lies now: at its old place as seen from the project, or beside the project. */
+async function umgezogen({ path, relPfad }: Rohmedium, ordner: string): Promise<string | null> {
+  // The path may come from Windows.
+  const name = path.replaceAll('\\', '/').split('/').pop() ?? '';
+  const orte = [join(ordner, 'Medien', name), join(ordner, name)];
+  if (typeof relPfad === 'string' && relPfad) orte.unshift(join(ordner, relPfad));
+  for (const ort of orte) if ((await auskunft(ort))?.isFile()) return ort;
+  return null;
 }

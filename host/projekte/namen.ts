@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { PROJEKT_ENDUNG } from '../hub/eingang.ts';
+
+export const PROJEKT_ENDUNG = '.velmoproj';
 
 /** Name of an automatically saved project: letters and digits of any script, blank, "_" and "-". */
 export const autoName = (name: string): string => name.replace(/[^\p{L}\p{N} _-]/gu, '').trim() || 'Projekt';

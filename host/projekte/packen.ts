@@ -1,10 +1,10 @@
 import { copyFile, mkdir, stat } from 'node:fs/promises';
 import { basename, extname, join, resolve } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
-import { istDatensatz, PROJEKT_ENDUNG } from '../hub/eingang.ts';
 import type { Rohprojekt } from './medienpfade.ts';
-import { freierName, packName } from './namen.ts';
-import { alsText } from './projektdatei.ts';
+import { freierName, PROJEKT_ENDUNG, packName } from './namen.ts';
+import { projekttext } from './projektdatei.ts';
 
 export interface Packung {
   ordner: string;
@@ -54,7 +54,7 @@ export async function packen(
 
   kopie.filePath = null;
   const projektDatei = join(ordner, name + PROJEKT_ENDUNG);
-  await sicherSchreiben(projektDatei, alsText(kopie));
+  await sicherSchreiben(projektDatei, projekttext(kopie));
   return { ordner, projektDatei, dateien: namen.size, fehlt, bytes };
 }
 

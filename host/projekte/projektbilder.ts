@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
-import { istDatensatz } from '../hub/eingang.ts';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { thumbnail } from '../medien/vorschau.ts';
 import { medienMitPfad } from './medienpfade.ts';
 
@@ -12,30 +12,26 @@ const zahl = (wert: unknown, vorgabe: number) => (typeof wert === 'number' ? wer
 
 /** A few pictures from the first clips of a project file; whoever asks takes the brightest. */
 export async function projektbilder(projektdatei: string): Promise<string[]> {
-  const bilder: string[] = [];
-  try {
-    const projekt = JSON.parse(await readFile(projektdatei, 'utf8'));
-    const medien = new Set(medienMitPfad(projekt));
-    const clips = (projekt.clips as unknown[])
-      .filter(istDatensatz)
-      .filter((clip) => clip.type === 'media' && clip.assetId && !clip.disabled)
-      .sort((a, b) => zahl(a.start, 0) - zahl(b.start, 0))
-      .slice(0, 3);
+  const projekt = JSON.parse(await readFile(projektdatei, 'utf8'));
+  const medien = new Set(medienMitPfad(projekt));
+  const clips = (projekt.clips as unknown[])
+    .filter(istDatensatz)
+    .filter((clip) => clip.type === 'media' && clip.assetId && !clip.disabled)
+    .sort((a, b) => zahl(a.start, 0) - zahl(b.start, 0))
+    .slice(0, 3);
 
-    for (const clip of clips) {
-      const medium = projekt.assets?.[String(clip.assetId)];
-      if (!medien.has(medium) || medium.kind === 'audio' || !existsSync(medium.path)) continue;
-      const anfang = zahl(clip.in, 0);
-      const laenge = Math.max(0.2, zahl(clip.out, 1) - anfang);
-      const zeiten = medium.kind === 'image' ? [0] : STELLEN.map((anteil) => anfang + anteil * laenge);
-      for (const zeit of zeiten) {
-        const bild = await thumbnail(medium.path, zeit, HOEHE).catch(() => null);
-        if (bild) bilder.push(bild);
-      }
-      if (bilder.length >= GENUG) break;
+  const bilder: string[] = [];
+  for (const clip of clips) {
+    const medium = projekt.assets?.[String(clip.assetId)];
+    if (!medien.has(medium) || medium.kind === 'audio' || !existsSync(medium.path)) continue;
+    const anfang = zahl(clip.in, 0);
+    const laenge = Math.max(0.2, zahl(clip.out, 1) - anfang);
+    const zeiten = medium.kind === 'image' ? [0] : STELLEN.map((anteil) => anfang + anteil * laenge);
+    for (const zeit of zeiten) {
+      const bild = await thumbnail(medium.path, zeit, HOEHE).catch(() => null);
+      if (bild) bilder.push(bild);
     }
-  } catch {
-    // A project that can't be read has no picture.
+    if (bilder.length >= GENUG) break;
   }
   return bilder;
 }

@@ -1,21 +1,21 @@
 import { existsSync } from 'node:fs';
 import { mkdir, readFile, rm } from 'node:fs/promises';
 import { basename, dirname } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { neuSchreiben, resteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
-import { istDatensatz, PROJEKT_ENDUNG } from '../hub/eingang.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
-import { autoName, freierPfad, sauberName } from './namen.ts';
+import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
 /** A project as the file holds it; readable by people and by comparing tools. */
-export const alsText = (projekt: Rohprojekt): string => JSON.stringify(projekt, null, 2);
+export const projekttext = (projekt: Rohprojekt): string => JSON.stringify(projekt, null, 2);
 
 /** Saves a project; the previous version stays beside it. */
 export function speichern(projekt: Rohprojekt, pfad: string): Promise<void> {
   return nacheinander(pfad, async () => {
-    relPfadeSetzen(projekt, pfad);
-    await sicherSchreiben(pfad, alsText(projekt), { sicherung: true });
+    await relPfadeSetzen(projekt, pfad);
+    await sicherSchreiben(pfad, projekttext(projekt), { sicherung: true });
   });
 }
 
@@ -24,7 +24,7 @@ export function oeffnen(pfad: string): Promise<{ path: string; data: unknown; ne
   return nacheinander(pfad, async () => {
     await resteEntfernen(pfad);
     const data = await lesen(pfad);
-    return { path: pfad, data, neuVerknuepft: istDatensatz(data) ? neuVerknuepfen(data, pfad) : 0 };
+    return { path: pfad, data, neuVerknuepft: istDatensatz(data) ? await neuVerknuepfen(data, pfad) : 0 };
   });
 }
 
@@ -60,7 +60,7 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
   return nacheinander(pfad, async () => {
     const projekt = { ...(await projektLesen(pfad)), name };
     if (basename(pfad) === name + PROJEKT_ENDUNG) {
-      await sicherSchreiben(pfad, alsText(projekt), { sicherung: true });
+      await sicherSchreiben(pfad, projekttext(projekt), { sicherung: true });
       return { path: pfad, name };
     }
     const ziel = await unterFreiemNamen(dirname(pfad), name, projekt);
@@ -85,7 +85,7 @@ async function unterFreiemNamen(ordner: string, name: string, projekt: Rohprojek
   for (;;) {
     const ziel = freierPfad(ordner, name);
     try {
-      await neuSchreiben(ziel, alsText(projekt));
+      await neuSchreiben(ziel, projekttext(projekt));
       return ziel;
     } catch (fehler) {
       if ((fehler as NodeJS.ErrnoException).code !== 'EEXIST') throw fehler;

@@ -68,7 +68,7 @@ export async function starten(): Promise<void> {
     fenster.auf('taste', async (taste) => {
       if (taste === 'F12') await fenster.entwicklerwerkzeuge();
       if (taste === 'F11') await fenster.vollbild('umschalten');
-      if (taste === 'Strg+U') melden(fenster, 'onMenu');
+      if (taste === 'Strg+U') melden(fenster, 'onMenu', 'update');
       if (taste === 'Strg+Umschalt+R' && (await frage.darf('neuLaden', fenster))) await fenster.neuLaden();
     });
   }

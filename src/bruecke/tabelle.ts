@@ -88,7 +88,7 @@ export const TABELLE = {
   winIsMaximized: anfrage<() => boolean>('win:isMaximized'),
   onWinState: abo<[maximiert: boolean]>('win:state'),
   setDirty: notiz<[geaendert: boolean]>('app:dirty'),
-  onMenu: abo<[]>('menu:update'),
+  onMenu: abo<[befehl: 'update']>('menu:update'),
   info: anfrage<
     () => {
       version: string;

@@ -97,7 +97,7 @@ export function erstelleAkten(werke: Messwerke) {
       akte.lautheit = await werke.lautheit(akte.datei, akte.von, akte.bis).catch(() => MESSFEHLER);
     },
     ton: async (akte: Analyseakte, { tonFenster }: Aktenoptionen) => {
-      const profil = werke.tonProfil(akte.datei, akte.von, akte.bis, tonFenster || undefined);
+      const profil = werke.tonProfil(akte.datei, akte.von, akte.bis, tonFenster);
       akte.ton = await profil.catch(() => MESSFEHLER);
     },
     pausen: async (akte: Analyseakte, { schwelleDb, minPause }: Aktenoptionen) => {

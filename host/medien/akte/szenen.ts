@@ -1,9 +1,9 @@
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
 
 /** How far a cut must stand out over the usual motion, unless a caller says otherwise. */
-export const SZENEN_EMPFINDLICH = 3.2;
+const SZENEN_EMPFINDLICH = 3.2;
 /** Shortest time between two cuts, in seconds. */
-export const SZENEN_ABSTAND = 0.4;
+const SZENEN_ABSTAND = 0.4;
 
 /** How far a cut must stand out over its neighbours; a camera move rises slowly and stays high. */
 const HERAUS = 1.8;

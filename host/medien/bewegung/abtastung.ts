@@ -9,11 +9,13 @@ export const BEWEGUNG_FPS = 4;
 export const KARTE_FPS = 2;
 /** Rate at which scene cuts are found from motion. */
 export const SZENEN_FPS = 12;
+/** Highest rate that anyone may ask for; hours of more would fill the memory. */
+export const ABTASTUNG_HOECHSTENS = 60;
 /** Most difference pictures of a range; longer ranges are sampled more coarsely instead. */
-export const BEWEGUNG_BILDER_HOECHSTENS = 6000;
+const BEWEGUNG_BILDER_HOECHSTENS = 6000;
 
 /** Smallest difference that counts as motion at 4 samples per second. */
-export const RAUSCHEN_BEI_4 = 6;
+const RAUSCHEN_BEI_4 = 6;
 /** Noise doesn't grow with the time between samples, so a coarse rate must not demand ever stronger motion. */
 const RAUSCHEN_HOECHSTENS = 12;
 

@@ -11,7 +11,7 @@ export interface Bewegungsbilder {
 }
 
 /** Most bytes that the stored pictures take together. */
-export const GRENZE_BYTES = 60 * 1024 * 1024;
+const GRENZE_BYTES = 60 * 1024 * 1024;
 
 /** Name of a measurement; none when the file can't be examined, since it might be another one by now. */
 export function schluesselFuer(

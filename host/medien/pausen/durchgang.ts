@@ -2,7 +2,7 @@ import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
 import { runMitFortschritt } from '../lauf.ts';
 
 /** Margin on both sides of an analysed range, in seconds: a pause that reaches over its edge stays whole. */
-export const RAND_LUFT = 1;
+const RAND_LUFT = 1;
 
 /** A part of a file in seconds; what is missing is the start or the end of the file. */
 export interface Bereich {

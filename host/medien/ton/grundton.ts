@@ -1,9 +1,9 @@
 /** Lowest pitch found, in Hz; below a very deep male voice. */
-export const F0_TIEF = 70;
+const F0_TIEF = 70;
 /** Highest pitch found, in Hz; above a very high child's voice. */
-export const F0_HOCH = 400;
+const F0_HOCH = 400;
 /** Smallest normalised correlation of a period; below it a window counts as unvoiced. */
-export const F0_KLARHEIT = 0.5;
+const F0_KLARHEIT = 0.5;
 
 /** Samples that become one: speech needs no more, and the search costs a sixteenth. */
 const FALTUNG = 4;

@@ -5,6 +5,8 @@ import { grundton } from './grundton.ts';
 
 /** Length of a window in seconds unless a caller names another. */
 export const TONFENSTER = 0.25;
+/** Longest window in seconds. */
+export const FENSTER_HOECHSTENS = 60;
 
 const RATE = 16_000;
 const KLEINSTES_FENSTER = 160;
