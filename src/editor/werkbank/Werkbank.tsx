@@ -53,7 +53,7 @@ export default function Werkbank() {
             <KurvenEditor />
           </Panel>
         )}
-        <div data-teilbereich="tl">
+        <div className={styles.achse} data-teilbereich="tl">
           <Zeitachse onAuto={auto} onDateien={dateienEinfuegen} />
         </div>
       </div>
