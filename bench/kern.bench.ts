@@ -3,6 +3,8 @@ import { neuerClip } from '../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../src/lib/projekt/neu.ts';
 
 const WIEDERHOLUNGEN = 400;
+/** Clips that are dragged together. */
+const GRUPPE = 1000;
 
 /** Median in milliseconds: a pause of the collector or of the machine is not what a drag costs. */
 function median(tun: (durchgang: number) => void): number {
@@ -47,11 +49,15 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
     const { id } = store.getState().project.clips[anzahl / 2]!;
 
     const ziehen = median((i) => a.patchClip(id, { posX: i / WIEDERHOLUNGEN }));
+    const letzte = store.getState().project.clips.slice(-GRUPPE);
+    const starts = Object.fromEntries(letzte.map((clip) => [clip.id, clip.start]));
+    const gruppe = median((i) => a.moveClips(starts, i / 10));
     for (let i = 0; i < 40; i++) a.renameProject(`Film ${i}`);
     const zurueck = median((i) => (i % 2 ? a.redo() : a.undo()));
     const clips = anzahl.toLocaleString('de-DE');
     zeilen.push(
       { name: `Ein Schritt beim Ziehen, ${clips} Clips`, wert: `${ziehen.toFixed(3)} ms` },
+      { name: `Dasselbe mit den letzten ${letzte.length} Clips zusammen`, wert: `${gruppe.toFixed(3)} ms` },
       { name: `Einmal Rückgängig, ${clips} Clips`, wert: `${zurueck.toFixed(3)} ms` },
     );
   }

@@ -1,14 +1,12 @@
 import type { Clip } from '../projekt/typen.ts';
 import { clipDauer, clipEnde } from '../zeitachse/dauer.ts';
+import { belegen, belegungVon, hindernis } from '../zeitachse/platzierung.ts';
 import { clipKopien } from './kopieren.ts';
+
+const leereBelegung = () => belegungVon({ tracks: [], clips: [] });
 
 /** Seconds of overlap that are no more than a rounding error. */
 const TOLERANZ = 0.001;
-
-interface Spanne {
-  start: number;
-  ende: number;
-}
 
 /**
  * Copies of clips on their own tracks, each behind its original. Where the copies would lie on one another,
@@ -25,17 +23,22 @@ export function duplikate(clips: readonly Clip[], originale: readonly Clip[]): C
 
 /** Seconds by which all copies must move on together so that none lies on a clip of its track. */
 export function ueberlappVersatz(clips: readonly Clip[], kopien: readonly Clip[]): number {
-  const belegt = belegteSpannen(clips, kopien);
+  // A clip also takes the time before it in which no copy can begin. Gaps too short for all of them close that
+  // way, and a long timeline is not tried gap by gap.
+  const vorlauf = Math.min(...kopien.map(clipDauer)) - 2 * TOLERANZ;
+  const belegung = leereBelegung();
+  for (const clip of clips) belegen(belegung, clip.trackId, clip.start - vorlauf, clipEnde(clip));
+
   let versatz = 0;
   for (;;) {
     let ueberlappung = 0;
     for (const kopie of kopien) {
       const start = kopie.start + versatz;
-      const ende = start + clipDauer(kopie);
-      const hindernis = belegt.get(kopie.trackId)?.findLast((spanne) => spanne.start < ende - TOLERANZ);
-      if (hindernis) ueberlappung = Math.max(ueberlappung, hindernis.ende - start);
+      const spaetestens = clipEnde(kopie) + versatz - vorlauf - TOLERANZ;
+      const imWeg = hindernis(belegung, kopie.trackId, start, spaetestens);
+      if (imWeg) ueberlappung = Math.max(ueberlappung, imWeg.ende - start);
     }
-    if (!(ueberlappung > TOLERANZ)) return versatz;
+    if (ueberlappung <= TOLERANZ) return versatz;
     versatz += ueberlappung;
   }
 }
@@ -46,35 +49,11 @@ function alsBlock(clips: Clip[]): Clip[] {
 }
 
 function ueberlappenSich(clips: readonly Clip[]): boolean {
-  return [...jeSpur(clips).values()].some((reihe) =>
-    reihe.some((clip, i) => i > 0 && clip.start < reihe[i - 1]!.ende - TOLERANZ),
-  );
-}
-
-/** Stretches of each track on which no copy can stand: gaps too short for the shortest copy count as taken. */
-function belegteSpannen(clips: readonly Clip[], kopien: readonly Clip[]): Map<string, Spanne[]> {
-  const kuerzeste = Math.min(...kopien.map(clipDauer));
-  const belegt = new Map<string, Spanne[]>();
-  for (const [spur, reihe] of jeSpur(clips)) {
-    const spannen: Spanne[] = [];
-    for (const { start, ende } of reihe) {
-      const letzte = spannen.at(-1);
-      if (letzte && start - letzte.ende < kuerzeste - 2 * TOLERANZ) letzte.ende = Math.max(letzte.ende, ende);
-      else spannen.push({ start, ende });
-    }
-    belegt.set(spur, spannen);
-  }
-  return belegt;
-}
-
-/** Spans of the clips by track, in order of their start. */
-function jeSpur(clips: readonly Clip[]): Map<string, Spanne[]> {
-  const spuren = new Map<string, Spanne[]>();
-  for (const clip of clips) {
-    const reihe = spuren.get(clip.trackId) ?? [];
-    reihe.push({ start: clip.start, ende: clipEnde(clip) });
-    spuren.set(clip.trackId, reihe);
-  }
-  for (const reihe of spuren.values()) reihe.sort((a, b) => a.start - b.start);
-  return spuren;
+  const belegung = leereBelegung();
+  return clips.some((clip) => {
+    const ende = clipEnde(clip);
+    if (hindernis(belegung, clip.trackId, clip.start + TOLERANZ, ende - TOLERANZ)) return true;
+    belegen(belegung, clip.trackId, clip.start, ende);
+    return false;
+  });
 }
