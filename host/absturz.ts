@@ -93,11 +93,14 @@ const zeilen = (fehler: unknown, anzahl: number) =>
     .slice(0, anzahl)
     .join('\n');
 
+/** Logs a failure of the host itself. */
+export function fehlerNotieren(ort: Ort, fehler: unknown): void {
+  schreiben(ort, eintrag(ort, 'FEHLER IM HAUPTPROZESS', zeilen(fehler, 12)));
+}
+
 /** Logs failures of the host that nothing caught, and lets it go on. Writes the entry of this start. */
 export function hauptprozessWachen(ort: Ort): void {
-  process.on('uncaughtException', (fehler) => {
-    schreiben(ort, eintrag(ort, 'FEHLER IM HAUPTPROZESS', zeilen(fehler, 12)));
-  });
+  process.on('uncaughtException', (fehler) => fehlerNotieren(ort, fehler));
   process.on('unhandledRejection', (grund) => {
     schreiben(ort, eintrag(ort, 'OFFENES VERSPRECHEN IM HAUPTPROZESS', zeilen(grund, 8)));
   });

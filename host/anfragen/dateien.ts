@@ -1,5 +1,6 @@
 import { readFile, stat } from 'node:fs/promises';
 import { dirname, extname, resolve } from 'node:path';
+import { nacheinander } from '../ablage/reihe.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
@@ -27,6 +28,9 @@ const EXPORT_STANDARD: Dateifilter[] = [
   { name: 'MP4 Video', endungen: ['mp4'] },
   { name: 'MOV', endungen: ['mov'] },
 ];
+
+const schreiben = (ziel: string, text: unknown) =>
+  nacheinander(ziel, () => sicherSchreiben(ziel, alsText(text)));
 
 /** What lies at a path; null for nothing, and for what is no path. */
 const auskunft = (pfad: unknown) => oder(null, () => stat(alsPfad(pfad)));
@@ -82,7 +86,7 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
       const filter = [{ name: 'SRT', endungen: ['srt'] }];
       const ziel = await schale.dateiSichern({ titel: 'Untertitel sichern', vorschlag, filter }, von);
       if (!ziel) return null;
-      await sicherSchreiben(ziel, alsText(text));
+      await schreiben(ziel, text);
       freigeben(ziel);
       return ziel;
     },
@@ -112,7 +116,7 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
       const ordner = dirname(ziel);
       const darf = freigegeben.has(ordner) || ordner === (await exportOrdner(schale.ordner));
       if (!darf || !TEXT_ENDUNGEN.has(extname(ziel).toLowerCase())) return false;
-      await sicherSchreiben(ziel, alsText(text));
+      await schreiben(ziel, text);
       return true;
     },
 

@@ -7,11 +7,16 @@ import { join, parse } from 'node:path';
 /** Smallest sizes in bytes below which a computed file counts as broken. */
 export const MINDESTENS = { bild: 200, ton: 256, video: 20_000 } as const;
 
-/** The cache folder, made when it is missing. */
+/** The cache folder, made when it is missing. Users who share a temporary folder have one each. */
 export function cacheDir(): string {
-  const ordner = join(tmpdir(), 'velmo-cache');
-  mkdirSync(ordner, { recursive: true });
-  return ordner;
+  const ich = process.getuid?.();
+  const anlegen = (name: string) => {
+    const ordner = join(tmpdir(), name);
+    mkdirSync(ordner, { recursive: true, mode: 0o700 });
+    return ordner;
+  };
+  const ordner = anlegen('velmo-cache');
+  return ich === undefined || statSync(ordner).uid === ich ? ordner : anlegen(`velmo-cache-${ich}`);
 }
 
 /** Name part for a result computed from a file; another size or modification time gives another one. */

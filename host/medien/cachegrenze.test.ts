@@ -1,7 +1,8 @@
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
+import { chownSync, mkdirSync, mkdtempSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { cacheDir } from './cache.ts';
 import { cacheAufraeumen } from './cachegrenze.ts';
 
 const MINUTE = 60_000;
@@ -32,4 +33,12 @@ it('spares what was just used and whatever lies in folders', async () => {
   expect(await cacheAufraeumen(1, MINUTE, ordner)).toEqual({ vorher: 200, nachher: 100, geloescht: 1 });
   expect(readdirSync(ordner, { recursive: true }).sort()).toEqual(['jung', 'maske', 'maske/bild']);
   expect(await cacheAufraeumen(1, MINUTE, join(ordner, 'fehlt'))).toMatchObject({ geloescht: 0 });
+});
+
+it.runIf(process.getuid?.() === 0)('leaves the cache of another user alone and takes one of its own', () => {
+  vi.stubEnv('TMPDIR', ordner);
+  expect(cacheDir()).toBe(join(ordner, 'velmo-cache'));
+  chownSync(join(ordner, 'velmo-cache'), 4711, 4711);
+  expect(cacheDir()).toBe(join(ordner, 'velmo-cache-0'));
+  vi.unstubAllEnvs();
 });

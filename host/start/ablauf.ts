@@ -1,17 +1,17 @@
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { hauptprozessWachen } from '../absturz.ts';
+import { fehlerNotieren, hauptprozessWachen } from '../absturz.ts';
 import { FAMILIEN } from '../anfragen/familien.ts';
 import { cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
 import { hubBauen, melden } from '../hub/hub.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
-import type { Fenster } from '../schale/schale.ts';
+import type { Fenster, Schale } from '../schale/schale.ts';
 import { schaleStarten } from '../schale/starten.ts';
 import { editorOeffnen } from './editorfenster.ts';
 import { aufSignaleEnden, beenden, neuStarten } from './ende.ts';
 import type { Programm } from './programm.ts';
-import { schliessfrage } from './schliessfrage.ts';
+import { type Schliessfrage, schliessfrage } from './schliessfrage.ts';
 import { type Splash, splashZeigen } from './splash.ts';
 
 /** The build puts the pages beside the host. */
@@ -19,6 +19,7 @@ const SEITEN = join(dirname(fileURLToPath(import.meta.url)), '..', 'seiten');
 
 /** Starts the program: every handler first, then the splash with the real steps, then the editor window. */
 export async function starten(): Promise<void> {
+  let editor: Fenster | null = null;
   const hub = hubBauen();
   const schale = await schaleStarten({
     dienst: hub,
@@ -28,7 +29,6 @@ export async function starten(): Promise<void> {
   hauptprozessWachen(schale);
   aufSignaleEnden(schale);
 
-  let editor: Fenster | null = null;
   const frage = schliessfrage(schale);
   const programm: Programm = {
     schale,
@@ -51,27 +51,33 @@ export async function starten(): Promise<void> {
     },
   });
 
+  try {
+    editor = await fensterZeigen(schale, frage);
+  } catch (fehler) {
+    fehlerNotieren(schale, fehler);
+    throw fehler;
+  }
+  schale.aufLetztesFenster(() => void beenden(schale));
+}
+
+/** Shows the splash while the steps of the start run, then opens the editor window. */
+async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fenster> {
   const splash = await splashZeigen(schale);
   splash.stand(8, 'Velmo wird gestartet …');
   await medienVorbereiten(splash);
-  await cacheTrimmen(programm);
+  await cacheTrimmen(schale);
 
   splash.stand(52, 'Effekte werden vorbereitet …');
-  editor = await editorOeffnen(schale, splash, (fenster) => frage.darf('schliessen', fenster));
-  tasten(editor);
+  const editor = await editorOeffnen(schale, splash, (fenster) => frage.darf('schliessen', fenster));
+  // Keys that a frameless window would lack; the page gets them too.
+  editor.auf('taste', async (taste) => {
+    if (taste === 'F12') await editor.entwicklerwerkzeuge();
+    if (taste === 'F11') await editor.vollbild('umschalten');
+    if (taste === 'Strg+U') melden(editor, 'onMenu', 'update');
+    if (taste === 'Strg+Umschalt+R' && (await frage.darf('neuLaden', editor))) await editor.neuLaden();
+  });
   splash.stand(74, 'Projektumgebung wird geladen …');
-
-  schale.aufLetztesFenster(() => void beenden(schale));
-
-  /** Keys that a frameless window would lack; the page gets them too. */
-  function tasten(fenster: Fenster): void {
-    fenster.auf('taste', async (taste) => {
-      if (taste === 'F12') await fenster.entwicklerwerkzeuge();
-      if (taste === 'F11') await fenster.vollbild('umschalten');
-      if (taste === 'Strg+U') melden(fenster, 'onMenu', 'update');
-      if (taste === 'Strg+Umschalt+R' && (await frage.darf('neuLaden', fenster))) await fenster.neuLaden();
-    });
-  }
+  return editor;
 }
 
 async function medienVorbereiten(splash: Splash): Promise<void> {
@@ -82,9 +88,9 @@ async function medienVorbereiten(splash: Splash): Promise<void> {
 }
 
 /** Keeps the cache within the user's limit. A failure never stops the start. */
-async function cacheTrimmen({ schale }: Programm): Promise<void> {
+async function cacheTrimmen({ ordner }: Schale): Promise<void> {
   try {
-    const { geloescht, nachher } = await cacheAufraeumen(cacheGrenzeBytes(await readSettings(schale.ordner)));
+    const { geloescht, nachher } = await cacheAufraeumen(cacheGrenzeBytes(await readSettings(ordner)));
     if (geloescht > 0)
       console.log(
         `[Zwischenspeicher] ${geloescht} Datei(en) weggeräumt, jetzt ${(nachher / 1024 ** 3).toFixed(2)} GB`,

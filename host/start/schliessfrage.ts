@@ -7,6 +7,8 @@ const WEGE = {
   neuLaden: { titel: 'Fenster neu laden', knopf: 'Ohne Speichern neu laden' },
 } as const;
 
+export type Schliessfrage = ReturnType<typeof schliessfrage>;
+
 /**
  * Asks before unsaved changes would be lost. It lives in the host: a page can't hold its own end up.
  * A second wish while the question stands is answered by the same question.
