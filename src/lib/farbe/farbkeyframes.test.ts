@@ -57,29 +57,22 @@ it('what only one of two grades has comes or goes half-way', () => {
   ]);
 });
 
-const reihe = [kf(0, { sat: 0 }), kf(4, { sat: 1 })];
-
 it.each([
-  { von: 1, bis: undefined, zeiten: [0, 0.375, 0.75, 1.125, 1.5, 1.875, 2.25, 2.625, 3] },
-  { von: 0, bis: 1, zeiten: [0, 0.25, 0.5, 0.75, 1] },
-  { von: 0, bis: undefined, zeiten: [0, 4] },
-  { von: 3.9, bis: 6, zeiten: [0, 0.1, 2.1] },
-  { von: 4, bis: undefined, zeiten: [0] },
-])('colour keyframes cut to $von–$bis keep the states of those moments', ({ von, bis, zeiten }) => {
-  const teil = farbKfAusschnitt(reihe, von, bis)!;
-  expect(teil.map(({ t }) => t)).toEqual(zeiten.map((t) => expect.closeTo(t, 9)));
-  for (const { t, grade } of teil) {
-    expect(grade!.sat).toBeCloseTo(standBei({ farbKf: reihe }, von + t).grade!.sat as number, 9);
+  { von: 1, bis: 3, zeiten: [-1, 1, 3] },
+  { von: 2, bis: 4, zeiten: [0, 2] },
+  { von: 3, bis: undefined, zeiten: [-1, 1, 3] },
+  { von: 0, bis: undefined, zeiten: [0, 2, 4, 6] },
+  { von: 7, bis: undefined, zeiten: [0] },
+  { von: -3, bis: -1, zeiten: [0] },
+])('colour keyframes cut to $von–$bis keep their neighbours and every grade', ({ von, bis, zeiten }) => {
+  const farbKf = [0, 2, 4, 6].map((t) => kf(t, { sat: t % 4 }, [knoten('k', t)]));
+  const teil = farbKfAusschnitt(farbKf, von, bis)!;
+  expect(teil.map(({ t }) => t)).toEqual(zeiten);
+  for (let t = 0; t <= (bis ?? 8) - von; t += 0.125) {
+    expect(standBei({ farbKf: teil }, t)).toEqual(standBei({ farbKf }, von + t));
   }
 });
 
-it('a cut at a keyframe takes the keyframe itself, switches included', () => {
-  const mitte = kf(1, { sat: 1 }, [knoten('k', 1, 0.2)]);
-  const farbKf = [kf(0, null, [knoten('k', 1, 0.9)]), mitte, kf(2, { sat: 2 }, [knoten('k', 1)])];
-  expect(farbKfAusschnitt(farbKf, 1 + 1e-9)).toEqual([
-    { ...mitte, t: 0 },
-    { ...farbKf[2], t: 1 },
-  ]);
-  expect(farbKfAusschnitt([mitte], 3)).toEqual([{ ...mitte, t: 0 }]);
+it('no colour keyframes stay none', () => {
   expect(farbKfAusschnitt([], 0)).toBeUndefined();
 });

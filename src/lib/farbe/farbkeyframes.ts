@@ -5,12 +5,6 @@ import { gradeVoll } from './gradewerte.ts';
 /** The whole grade of a clip at one moment. */
 export type Farbstand = Omit<Farbkeyframe, 't'>;
 
-/** States that a cut inserts for each second of a segment that it goes through. */
-export const KF_STUECKE_PRO_SEK = 4;
-
-/** Times closer than this are the same moment. */
-const GLEICH = 1e-6;
-
 /** Whether the grade of a clip changes over its length. */
 export function hatFarbKf(clip: Pick<Clip, 'farbKf'>): boolean {
   return (clip.farbKf?.length ?? 0) > 0;
@@ -60,7 +54,7 @@ export function standBei(clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, z
   const a = liste[danach - 1];
   const b = liste[danach];
   if (a && b && zeit > a.t) {
-    const u = (zeit - a.t) / Math.max(GLEICH, b.t - a.t);
+    const u = (zeit - a.t) / Math.max(1e-6, b.t - a.t);
     return mischeStand(a, b, u * u * (3 - 2 * u));
   }
   const { grade = null, gradeKnoten = [] } = a ?? b ?? liste.at(-1) ?? clip;
@@ -68,41 +62,21 @@ export function standBei(clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, z
 }
 
 /**
- * The colour keyframes between two times, counted from the first of them.
- * A soft segment has no soft parts, so where a cut goes through one, states along it take its place.
+ * The colour keyframes that decide the grade between two times, counted from the first of them. Those next to
+ * the range stay, outside it: a soft segment has no soft parts, so without them the grade would run differently.
  */
 export function farbKfAusschnitt(
   farbKf: readonly Farbkeyframe[] | undefined,
   von: number,
-  bis?: number,
+  bis = Number.POSITIVE_INFINITY,
 ): Farbkeyframe[] | undefined {
   const liste = sortiert(farbKf ?? []);
-  const erster = liste[0];
-  const letzter = liste.at(-1);
-  if (!erster || !letzter) return undefined;
-
-  // A cut that misses a keyframe by a rounding error means that keyframe.
-  const amKeyframe = (zeit: number) => liste.find((kf) => Math.abs(kf.t - zeit) <= GLEICH);
-  const anfang = amKeyframe(von)?.t ?? von;
-  if (liste.length === 1 || anfang >= letzter.t) return [{ ...letzter, t: 0 }];
-  const ende = bis === undefined ? letzter.t : (amKeyframe(bis)?.t ?? bis);
-
-  const innen = liste.filter((kf) => kf.t > anfang && kf.t < ende).map((kf) => kf.t);
-  const zeiten = ende > anfang ? [anfang, ...innen, ende] : [anfang];
-  const imAbschnitt = (zeit: number) => zeit > erster.t && zeit < letzter.t && !amKeyframe(zeit);
-  return zeiten
-    .flatMap((zeit, i) => {
-      const naechste = zeiten[i + 1] ?? zeit;
-      return imAbschnitt(zeit) || imAbschnitt(naechste) ? [zeit, ...zwischenzeiten(zeit, naechste)] : [zeit];
-    })
-    .map((zeit) => ({ t: zeit - anfang, ...standBei({ farbKf: liste }, zeit) }));
-}
-
-function zwischenzeiten(von: number, bis: number): number[] {
-  const strecke = bis - von;
-  if (strecke <= 0.12) return [];
-  const schritte = Math.min(8, Math.max(2, Math.round(strecke * KF_STUECKE_PRO_SEK)));
-  return Array.from({ length: schritte - 1 }, (_, j) => von + (strecke * (j + 1)) / schritte);
+  const anfang = liste.findLastIndex((kf) => kf.t <= von);
+  const ende = liste.findIndex((kf) => kf.t >= bis);
+  const teil = liste.slice(Math.max(0, anfang), ende < 0 ? undefined : ende + 1);
+  if (!teil.length) return undefined;
+  // One alone holds its grade everywhere; at the start the user finds it.
+  return teil.map((kf) => ({ ...kf, t: teil.length === 1 ? 0 : kf.t - von }));
 }
 
 function sortiert(farbKf: readonly Farbkeyframe[]): Farbkeyframe[] {

@@ -55,7 +55,7 @@ export interface Farbknoten {
   herkunft: Knotenherkunft;
 }
 
-/** A whole grade at a clip time. */
+/** A whole grade at a clip time. In a clip that was cut, the neighbours of the cut stay outside its length. */
 export interface Farbkeyframe {
   t: number;
   grade: GradeWerte | null;
