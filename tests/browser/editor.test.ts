@@ -1,0 +1,84 @@
+import { existsSync } from 'node:fs';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+let velmo: Velmo;
+beforeEach(async () => {
+  velmo = await velmoStarten();
+}, 60_000);
+afterEach(() => velmo?.beenden());
+
+const statuszeile = () => velmo.seite.getByRole('contentinfo').locator('output');
+
+const neuesProjekt = async () => {
+  await velmo.seite.getByRole('button', { name: /^Neues Projekt/ }).click();
+  await velmo.seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+};
+
+test('a new project with one edit lies in a file of its own, without a question', async () => {
+  await neuesProjekt();
+  await velmo.seite.keyboard.press('m');
+  const datei = join(velmo.ordner, 'Documents', 'Velmo', 'Unbenanntes Projekt.velmoproj');
+  await expect.poll(() => existsSync(datei), { timeout: 15_000 }).toBe(true);
+  const projekt = JSON.parse(await readFile(datei, 'utf8'));
+  expect(projekt).toMatchObject({ name: 'Unbenanntes Projekt', markers: [{ time: 0 }] });
+  expect(projekt.sequenzen).toHaveLength(1);
+  expect(velmo.dialog.gezeigt).toEqual([]);
+});
+
+test('keys belong to the editor, except where somebody types or walks with the keyboard', async () => {
+  const { seite } = velmo;
+  const status = statuszeile();
+  await seite.keyboard.press('b');
+  await neuesProjekt();
+  await expect.poll(() => status.textContent()).toBe('Neues Projekt angelegt.');
+
+  await seite.keyboard.press('b');
+  await expect.poll(() => status.textContent()).toContain('Trennmodus');
+  await seite.keyboard.press('Escape');
+  await expect.poll(() => status.textContent()).toBe('Auswahl.');
+
+  const name = seite.getByLabel('Projektname');
+  await name.click();
+  await seite.keyboard.press('Control+a');
+  await seite.keyboard.type('bunt');
+  await seite.keyboard.press('Enter');
+  expect(await name.inputValue()).toBe('bunt');
+  expect(await status.textContent()).toBe('Auswahl.');
+
+  // A slider that was dragged leaves the arrows to the playhead; one reached by Tab keeps them.
+  const kopf = seite.getByText(/^00:00:0\d:\d\d$/).first();
+  const zoom = seite.getByRole('slider').first();
+  await zoom.click();
+  const gezogen = await zoom.inputValue();
+  await seite.keyboard.press('Shift+ArrowRight');
+  await expect.poll(() => kopf.textContent()).toBe('00:00:01:00');
+  expect(await zoom.inputValue()).toBe(gezogen);
+  await zoom.focus();
+  await seite.keyboard.press('ArrowRight');
+  expect(await zoom.inputValue()).not.toBe(gezogen);
+  expect(await kopf.textContent()).toBe('00:00:01:00');
+
+  await seite.keyboard.press('Control+n');
+  await seite.getByRole('dialog').getByText('Neues Projekt anlegen?').waitFor();
+  await seite.keyboard.press('Escape');
+  await expect.poll(() => seite.getByRole('dialog').count()).toBe(0);
+  expect(await name.inputValue()).toBe('bunt');
+});
+
+test('a file that is no project leaves the open one alone and says why', async () => {
+  const { seite, dialog, ordner } = velmo;
+  await neuesProjekt();
+  await mkdir(join(ordner, 'Documents'), { recursive: true });
+  const faelle = { 'leer.velmoproj': '{}', 'liste.velmoproj': '[]', 'kaputt.velmoproj': '{"name": ' };
+  for (const [name, inhalt] of Object.entries(faelle)) {
+    await writeFile(join(ordner, 'Documents', name), inhalt);
+    dialog.antworten('oeffnen', [join(ordner, 'Documents', name)]);
+    await seite.keyboard.press('Control+o');
+    await expect.poll(() => statuszeile().textContent()).toMatch(/kein.* Projekt/);
+    expect(await seite.getByLabel('Projektname').inputValue()).toBe('Unbenanntes Projekt');
+    await seite.keyboard.press('Escape');
+  }
+});
