@@ -39,7 +39,7 @@ interface Bestandteile {
 export class Browserschale implements Schale {
   readonly ordner: Benutzerordner;
   readonly geheimnis: Schale['geheimnis'];
-  fassung = { name: 'Velmo-Schale', version: '1', motor: 'Chromium', motorVersion: '' };
+  fassung = { name: 'Schale', version: '1', motor: 'Chromium', motorVersion: '' };
 
   private readonly offene = new Map<string, Browserfenster>();
   private entstehend = 0;
@@ -117,20 +117,15 @@ export class Browserschale implements Schale {
       const ziel = await this.einzeln(() =>
         zielOeffnen(browser, server.ursprung, auftrag.art, this.teile.anzeige),
       );
-      const fenster = new Browserfenster(
-        {
-          protokoll: browser.protokoll,
-          ursprung: server.ursprung,
-          abholung: server.abholung,
-          dienst,
-          bruecke,
-        },
-        ziel,
-        auftrag,
-        // Without a display there are no frames either.
-        !auftrag.rahmen && (ziel.x11 !== null || this.teile.browser.kopflos),
-        eigene,
-      );
+      const umfeld = {
+        protokoll: browser.protokoll,
+        ursprung: server.ursprung,
+        abholung: server.abholung,
+        kopflos: this.teile.browser.kopflos,
+        dienst,
+        bruecke,
+      };
+      const fenster = new Browserfenster(umfeld, ziel, auftrag, eigene);
       this.offene.set(fenster.id, fenster);
       fenster.auf('geschlossen', () => {
         this.offene.delete(fenster.id);

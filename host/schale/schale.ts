@@ -156,6 +156,8 @@ export interface Schalenstart {
   dienst: Seitendienst;
   /** Folder with the built pages. */
   seiten: string;
+  /** Address of a development server whose pages stand in for the built ones. */
+  entwicklung?: string;
   /** The user started the program a second time. */
   aufZweitenStart: () => void;
 }

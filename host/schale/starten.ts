@@ -19,6 +19,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
   let schale: Browserschale | null = null;
   const server = await serverStarten({
     seiten: start.seiten,
+    entwicklung: start.entwicklung,
     daten: ordner.daten,
     aufLeitung: (kennung, socket) => schale?.verbinden(kennung, socket),
     aufZweitenStart: start.aufZweitenStart,
@@ -30,7 +31,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
     server,
     dienst: start.dienst,
     bruecke: await readFile(join(start.seiten, 'bruecke.js'), 'utf8'),
-    anzeige: process.env.DISPLAY && !probe ? await Anzeige.verbinden() : null,
+    anzeige: process.env.DISPLAY && !probe ? await Anzeige.verbinden().catch(() => null) : null,
     ...(probe ? probedialoge() : { dialoge: dateidialoge() }),
     browser: {
       programm: browserFinden(),

@@ -13,6 +13,7 @@ export function fensterHueten(ausweis: Fensterausweis, leitung: Leitung): void {
   window.addEventListener('beforeunload', (ereignis) => ereignis.preventDefault());
   window.addEventListener('resize', () => leitung.notieren(SCHALE.groesse, []));
   ablageHueten();
+  menueHueten();
   if (!ausweis.rahmenlos) return;
   titelleiste(leitung);
   if (!ausweis.groesseFest) window.addEventListener('DOMContentLoaded', () => kantenAnlegen(leitung));
@@ -26,6 +27,14 @@ function ablageHueten(): void {
       ereignis.preventDefault();
       if (ereignis.dataTransfer) ereignis.dataTransfer.dropEffect = 'none';
     });
+}
+
+/** Only text fields have a use for the browser's own menu. */
+function menueHueten(): void {
+  window.addEventListener('contextmenu', (ereignis) => {
+    const ziel = ereignis.target instanceof Element ? ereignis.target : null;
+    if (!ziel?.closest('input, textarea, [contenteditable]')) ereignis.preventDefault();
+  });
 }
 
 /** While a dialog stands before the window, no input reaches the page. */

@@ -76,4 +76,7 @@ function Fenster({ inhalt, rahmenlos, bereit, antworten }: NonNullable<Window['m
 }
 
 const wurzel = document.getElementById('root');
-if (wurzel && window.meldung) createRoot(wurzel).render(<Fenster {...window.meldung} />);
+if (wurzel && window.meldung) {
+  document.title = window.meldung.inhalt.titel;
+  createRoot(wurzel).render(<Fenster {...window.meldung} />);
+}

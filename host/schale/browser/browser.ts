@@ -47,6 +47,7 @@ const SCHALTER = [
   '--disable-sync',
   // The host watches for pages that hang; the browser's own question would end them.
   '--disable-hang-monitor',
+  '--hide-crash-restore-bubble',
   '--disable-pinch',
   '--overscroll-history-navigation=0',
   // No question for the system's keyring: the pages have nothing to hide there.

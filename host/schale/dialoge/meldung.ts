@@ -28,7 +28,7 @@ export async function meldungZeigen(oeffnen: Fenstermacher, meldung: Meldung, zu
       immerVorn: !zu,
       inTaskleiste: !zu,
       hintergrund: '#0e121b',
-      sichtbar: false,
+      sichtbar: true,
       zu,
     },
     meldung,

@@ -4,7 +4,7 @@ import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts'
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
-import type { Griff } from '../x11/anzeige.ts';
+import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
 import { Leitung } from './leitung.ts';
 import { wachen } from './wache.ts';
 import type { Ziel } from './ziel.ts';
@@ -15,6 +15,8 @@ export interface Umfeld {
   ursprung: string;
   abholung: Abholung;
   dienst: Seitendienst;
+  /** Nobody sees the windows; only in tests. */
+  kopflos: boolean;
   /** The bridge script that runs before each page's own. */
   bruecke: string;
 }
@@ -32,6 +34,7 @@ const BILD_SPAETESTENS_MS = 1000;
 export class Browserfenster implements Fenster {
   readonly id: string;
   readonly art: Fensterauftrag['art'];
+  readonly rahmenlos: boolean;
   steht = true;
   sichtbar = false;
 
@@ -41,7 +44,6 @@ export class Browserfenster implements Fenster {
   private leitung: Leitung | null = null;
   private gemalt = false;
   private zustand: Zustand = 'normal';
-  private vorVollbild: Zustand = 'normal';
   /** Set while the page may leave without a question. */
   private darfGehen = false;
 
@@ -49,11 +51,12 @@ export class Browserfenster implements Fenster {
     private readonly umfeld: Umfeld,
     private readonly ort: Ziel,
     private auftrag: Fensterauftrag,
-    readonly rahmenlos: boolean,
     weitere: Eigennotizen = {},
   ) {
     this.id = ort.kennung;
     this.art = auftrag.art;
+    // Without a display there are no frames either.
+    this.rahmenlos = !auftrag.rahmen && (ort.x11 !== null || umfeld.kopflos);
     this.eigene = {
       [SCHALE.taste]: (taste) => this.melden('taste', taste as Hosttaste),
       [SCHALE.groesse]: () => void this.zustandPruefen(),
@@ -139,12 +142,9 @@ export class Browserfenster implements Fenster {
   zeigen(): Promise<void> {
     return this.solangeEsSteht(async () => {
       const { x11 } = this.ort;
-      if (this.sichtbar) {
-        if ((await this.grenzen()).windowState === 'minimized') await this.zustandSetzen('normal');
-        x11?.anzeige.nachVorn(x11.fenster);
-      } else if (x11) {
-        x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
-      }
+      if (x11 && this.sichtbar) x11.anzeige.nachVorn(x11.fenster);
+      else if (x11) x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
+      else if ((await this.grenzen()).windowState === 'minimized') await this.zustandSetzen('normal');
       this.sichtbar = true;
       await this.seite('Page.bringToFront');
     });
@@ -181,8 +181,7 @@ export class Browserfenster implements Fenster {
       const { windowState = 'normal' } = await this.grenzen();
       const soll = an === 'umschalten' ? windowState !== 'fullscreen' : an;
       if (soll === (windowState === 'fullscreen')) return;
-      if (soll) this.vorVollbild = windowState;
-      await this.zustandSetzen(soll ? 'fullscreen' : this.vorVollbild);
+      await this.zustandSetzen(soll ? 'fullscreen' : 'normal');
     });
   }
 
@@ -198,11 +197,9 @@ export class Browserfenster implements Fenster {
   }
 
   async aufnehmen(hoechstBreite: number): Promise<Buffer> {
-    const { result } = await this.seite('Runtime.evaluate', {
-      expression: '[innerWidth, innerHeight, devicePixelRatio]',
-      returnByValue: true,
-    });
-    const [width, height, dichte] = result.value as [number, number, number];
+    const [width, height, dichte] = await this.lesen<[number, number, number]>(
+      '[innerWidth, innerHeight, devicePixelRatio]',
+    );
     const scale = Math.min(1, hoechstBreite / (width * dichte));
     const { data } = await this.seite('Page.captureScreenshot', {
       format: 'png',
@@ -286,17 +283,17 @@ export class Browserfenster implements Fenster {
     });
   }
 
-  /** The browser changes from one special state to another only by way of the normal one. */
   private async zustandSetzen(soll: Zustand): Promise<void> {
-    const { windowState = 'normal' } = await this.grenzen();
-    const setzen = async (zustand: Zustand) =>
-      this.umfeld.protokoll.senden('Browser.setWindowBounds', {
-        windowId: await this.fensternummer(),
-        bounds: { windowState: zustand },
-      });
+    const { windowState } = await this.grenzen();
     if (windowState === soll) return;
-    if (windowState !== 'normal' && soll !== 'normal') await setzen('normal');
-    await setzen(soll);
+    // The browser refuses every other way out of these two.
+    if (windowState === 'minimized' || windowState === 'fullscreen') await this.zustandFordern('normal');
+    if (soll !== 'normal' || windowState === 'maximized') await this.zustandFordern(soll);
+  }
+
+  private async zustandFordern(windowState: Zustand): Promise<void> {
+    const windowId = await this.fensternummer();
+    await this.umfeld.protokoll.senden('Browser.setWindowBounds', { windowId, bounds: { windowState } });
   }
 
   private async grenzen() {
@@ -314,41 +311,54 @@ export class Browserfenster implements Fenster {
     const { x11 } = this.ort;
     if (this.art === 'rechner') return;
     if (x11) return x11.anzeige.bemessen(x11.fenster, await this.zeigewunsch());
-    const { result } = await this.seite('Runtime.evaluate', {
-      expression: 'outerHeight - innerHeight',
-      returnByValue: true,
-    });
+    const { links, oben, breite, hoehe } = await this.platz();
+    const [breiter, hoeher] = await this.lesen<[number, number]>(
+      '[outerWidth - innerWidth, outerHeight - innerHeight]',
+    );
     await this.umfeld.protokoll.senden('Browser.setWindowBounds', {
       windowId: await this.fensternummer(),
-      bounds: { width: this.auftrag.breite, height: this.auftrag.hoehe + Number(result.value) },
+      bounds: { left: links, top: oben, width: breite + breiter, height: hoehe + hoeher },
     });
+    // Where a window can't be hidden, it waits in the task bar.
+    if (!this.auftrag.sichtbar && !this.umfeld.kopflos) await this.zustandSetzen('minimized');
   }
 
-  /** Centred on its screen and never larger than the free part of it, in the screen's own pixels. */
-  private async zeigewunsch() {
-    const { breite, hoehe, mindestBreite = 0, mindestHoehe = 0 } = this.auftrag;
-    const { result } = await this.seite('Runtime.evaluate', {
-      expression:
-        '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight, devicePixelRatio]',
-      returnByValue: true,
-    });
-    const [links, oben, frei, freiHoch, dichte] = result.value as [number, number, number, number, number];
-    const b = Math.min(breite, frei);
-    const h = Math.min(hoehe, freiHoch);
+  /** Centred on its screen and never larger than the free part of it, in the page's pixels. */
+  private async platz() {
+    const [x, y, frei, freiHoch, dichte] = await this.lesen<[number, number, number, number, number]>(
+      '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight, devicePixelRatio]',
+    );
+    const breite = Math.min(this.auftrag.breite, frei);
+    const hoehe = Math.min(this.auftrag.hoehe, freiHoch);
+    const links = Math.round(x + (frei - breite) / 2);
+    const oben = Math.round(y + (freiHoch - hoehe) / 2);
+    return { links, oben, breite, hoehe, dichte };
+  }
+
+  /** What the window manager shall make of the window, in the screen's own pixels. */
+  private async zeigewunsch(): Promise<Zeigewunsch> {
+    const { links, oben, breite, hoehe, dichte } = await this.platz();
+    const { mindestBreite = 0, mindestHoehe = 0, groesseFest = false, rahmen, zu } = this.auftrag;
+    const { immerVorn = false, inTaskleiste = true } = this.auftrag;
     const pixel = (wert: number) => Math.round(wert * dichte);
     return {
-      x: pixel(links + (frei - b) / 2),
-      y: pixel(oben + (freiHoch - h) / 2),
-      breite: pixel(b),
-      hoehe: pixel(h),
-      mindestBreite: pixel(Math.min(mindestBreite, b)),
-      mindestHoehe: pixel(Math.min(mindestHoehe, h)),
-      groesseFest: this.auftrag.groesseFest ?? false,
-      rahmen: this.auftrag.rahmen,
-      immerVorn: this.auftrag.immerVorn ?? false,
-      inTaskleiste: this.auftrag.inTaskleiste ?? true,
-      zu: this.auftrag.zu instanceof Browserfenster ? this.auftrag.zu.x11Fenster : undefined,
+      x: pixel(links),
+      y: pixel(oben),
+      breite: pixel(breite),
+      hoehe: pixel(hoehe),
+      mindestBreite: pixel(Math.min(mindestBreite, breite)),
+      mindestHoehe: pixel(Math.min(mindestHoehe, hoehe)),
+      groesseFest,
+      rahmen,
+      immerVorn,
+      inTaskleiste,
+      zu: zu instanceof Browserfenster ? zu.x11Fenster : undefined,
     };
+  }
+
+  /** Value of an expression in the page. */
+  private async lesen<T>(expression: string): Promise<T> {
+    return (await this.seite('Runtime.evaluate', { expression, returnByValue: true })).result.value as T;
   }
 
   private async ziehen(griff: Griff): Promise<void> {

@@ -5,6 +5,7 @@ import { type WebSocket, WebSocketServer } from 'ws';
 import { LEITUNG_ROUTE } from '../../../src/lib/leitung/nachrichten.ts';
 import { DATEI_ROUTE, pfadAusUrl } from '../../../src/lib/medien/adresse.ts';
 import { ABHOL_ROUTE, Abholung } from './abholung.ts';
+import { weiterleiten } from './entwicklung.ts';
 import { platzNehmen, ZWEITER_START } from './platz.ts';
 import { ablehnen, dateiSenden } from './senden.ts';
 
@@ -38,6 +39,8 @@ export interface Seitenserver {
 export interface Serverauftrag {
   /** Folder with the built pages. */
   seiten: string;
+  /** Development server that gives the pages in place of the folder. */
+  entwicklung?: string;
   /** The program's data folder; one program runs for each. */
   daten: string;
   aufLeitung(kennung: string, socket: WebSocket): void;
@@ -87,6 +90,7 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
       auftrag.aufZweitenStart();
       return ablehnen(antwort, 204);
     }
+    if (auftrag.entwicklung) return weiterleiten(anfrage, antwort, auftrag.entwicklung);
     const seite = seitenpfad(auftrag.seiten, pathname);
     if (!seite) return ablehnen(antwort, 404);
     antwort.setHeader('Content-Security-Policy', INHALTSREGEL);
