@@ -1,0 +1,28 @@
+import { expect, it } from 'vitest';
+import { gehoertDemBrowser } from './tasten.ts';
+
+const taste = (key: string, ...dazu: ('ctrlKey' | 'metaKey' | 'altKey' | 'AltGraph')[]) =>
+  ({
+    key,
+    ctrlKey: dazu.includes('ctrlKey'),
+    metaKey: dazu.includes('metaKey'),
+    altKey: dazu.includes('altKey'),
+    getModifierState: (name: string) => dazu.includes(name as never),
+  }) as KeyboardEvent;
+
+it.each([
+  ...['n', 't', 'w', 'p', 'o', 's', '+', '-', '0', 'r', 'f', 'u', 'Tab'].map((key) => taste(key, 'ctrlKey')),
+  taste('F5'),
+  taste('F12'),
+  taste('ArrowLeft', 'altKey'),
+])('the browser never acts on $key', (ereignis) => expect(gehoertDemBrowser(ereignis)).toBe(true));
+
+it.each([
+  taste('a'),
+  taste('Backspace'),
+  ...['c', 'v', 'z', 'A', 'ArrowLeft', 'Backspace'].map((key) => taste(key, 'ctrlKey')),
+  taste('@', 'ctrlKey', 'altKey', 'AltGraph'),
+  taste('@', 'altKey'),
+])('typing and editing with $key stay possible', (ereignis) =>
+  expect(gehoertDemBrowser(ereignis)).toBe(false),
+);
