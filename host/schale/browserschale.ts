@@ -6,6 +6,7 @@ import { type Browser, type Browserauftrag, browserStarten } from './browser/bro
 import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dateidialoge.ts';
 import { meldungZeigen } from './dialoge/meldung.ts';
 import { Browserfenster, type Eigennotizen } from './fenster/fenster.ts';
+import type { Lagewunsch } from './fenster/lage.ts';
 import { zielOeffnen } from './fenster/ziel.ts';
 import type {
   Benutzerordner,
@@ -84,12 +85,11 @@ export class Browserschale implements Schale {
 
   async neuStarten(): Promise<void> {
     await this.abbauen();
-    const [programm = process.execPath, ...argumente] = [
-      process.execPath,
-      ...process.execArgv,
-      ...process.argv.slice(1),
-    ];
-    spawn(programm, argumente, { detached: true, stdio: 'ignore' }).unref();
+    // A test starts the program anew itself.
+    if (!this.teile.browser.kopflos) {
+      const argumente = [...process.execArgv, ...process.argv.slice(1)];
+      spawn(process.execPath, argumente, { detached: true, stdio: 'ignore' }).unref();
+    }
     process.exit(0);
   }
 
@@ -106,7 +106,7 @@ export class Browserschale implements Schale {
   }
 
   private async fensterMachen(
-    auftrag: Fensterauftrag,
+    auftrag: Lagewunsch,
     beigabe?: unknown,
     eigene?: Eigennotizen,
   ): Promise<Browserfenster> {
@@ -129,7 +129,7 @@ export class Browserschale implements Schale {
       this.offene.set(fenster.id, fenster);
       fenster.auf('geschlossen', () => {
         this.offene.delete(fenster.id);
-        this.letztesPruefen();
+        if (fenster.art !== 'meldung') this.letztesPruefen();
       });
       await fenster.laden(beigabe);
       return fenster;
@@ -145,10 +145,10 @@ export class Browserschale implements Schale {
     return dran;
   }
 
-  /** The compute window alone keeps nothing alive. */
+  /** The compute window alone keeps nothing alive. After a crash of the browser the user decides. */
   private letztesPruefen(): void {
     const zaehlt = [...this.offene.values()].some(({ art }) => art !== 'rechner');
-    if (!zaehlt && this.entstehend === 0) for (const rueckruf of this.aufLetztes) rueckruf();
+    if (this.laufend && !zaehlt && this.entstehend === 0) for (const rueckruf of this.aufLetztes) rueckruf();
   }
 
   /** The running browser; a new one when the last has gone. */
@@ -163,7 +163,7 @@ export class Browserschale implements Schale {
       const browser = await browserStarten(auftrag);
       void browser.ende.then(() => {
         this.laufend = null;
-        for (const fenster of this.offene.values()) fenster.abgestuerzt('Der Browser ist beendet.');
+        for (const fenster of this.offene.values()) fenster.abgestuerzt('Browser beendet');
       });
       await browser.protokoll.senden('Storage.setCookies', {
         cookies: [
@@ -203,7 +203,9 @@ export class Browserschale implements Schale {
   async melden(meldung: Meldung, zu?: Fenster): Promise<number> {
     const geantwortet = await this.teile.vorweg?.(meldung);
     if (typeof geantwortet === 'number') return geantwortet;
-    return this.davor(zu, () => meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, zu));
+    return this.davor(zu, ({ fenster }) =>
+      meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, fenster),
+    );
   }
 
   async inPapierkorb(pfad: string): Promise<void> {

@@ -69,8 +69,6 @@ export interface Fensterauftrag {
   groesseFest?: boolean;
   rahmen: boolean;
   immerVorn?: boolean;
-  /** Window that this one stays before. */
-  zu?: Fenster;
   inTaskleiste?: boolean;
   hintergrund: string;
   /** False keeps the window out of sight until `zeigen`. */

@@ -1,17 +1,18 @@
 import { SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts';
 import type { Browserfenster, Eigennotizen } from '../fenster/fenster.ts';
-import type { Fenster, Fensterauftrag, Meldung } from '../schale.ts';
+import type { Lagewunsch } from '../fenster/lage.ts';
+import type { Meldung } from '../schale.ts';
 
 const BREITE = 460;
 
-type Fenstermacher = (
-  auftrag: Fensterauftrag,
-  beigabe: unknown,
-  eigene: Eigennotizen,
-) => Promise<Browserfenster>;
+type Fenstermacher = (auftrag: Lagewunsch, beigabe: unknown, eigene: Eigennotizen) => Promise<Browserfenster>;
 
 /** Shows a message in a window of its own, so that it works without any other, and waits for its answer. */
-export async function meldungZeigen(oeffnen: Fenstermacher, meldung: Meldung, zu?: Fenster): Promise<number> {
+export async function meldungZeigen(
+  oeffnen: Fenstermacher,
+  meldung: Meldung,
+  davor?: number,
+): Promise<number> {
   let antworten: (wert: unknown) => void = () => {};
   const antwort = new Promise<unknown>((fertig) => {
     antworten = fertig;
@@ -25,11 +26,11 @@ export async function meldungZeigen(oeffnen: Fenstermacher, meldung: Meldung, zu
       hoehe: 200,
       groesseFest: true,
       rahmen: false,
-      immerVorn: !zu,
-      inTaskleiste: !zu,
+      immerVorn: davor === undefined,
+      inTaskleiste: davor === undefined,
       hintergrund: '#0e121b',
       sichtbar: true,
-      zu,
+      davor,
     },
     meldung,
     {

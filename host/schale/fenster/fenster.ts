@@ -4,7 +4,8 @@ import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts'
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
-import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
+import type { Griff } from '../x11/anzeige.ts';
+import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
 import { Leitung } from './leitung.ts';
 import { wachen } from './wache.ts';
 import type { Ziel } from './ziel.ts';
@@ -24,7 +25,6 @@ export interface Umfeld {
 /** Notices between bridge script and shell by their channel; the host's handlers never see them. */
 export type Eigennotizen = Record<string, (wert: unknown) => void>;
 
-type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
 type Hoerer = { [E in keyof Fensterereignisse]?: Set<(...daten: Fensterereignisse[E]) => void> };
 
 /** Pages that paint nothing still count as ready this long after they have loaded. */
@@ -36,13 +36,14 @@ export class Browserfenster implements Fenster {
   readonly art: Fensterauftrag['art'];
   readonly rahmenlos: boolean;
   steht = true;
-  sichtbar = false;
 
+  private readonly lage: Fensterlage;
   private readonly eigene: Eigennotizen;
   private readonly hoerer: Hoerer = {};
   private readonly abmelden: (() => void)[] = [];
   private leitung: Leitung | null = null;
   private gemalt = false;
+  private dialoge = 0;
   private zustand: Zustand = 'normal';
   /** Set while the page may leave without a question. */
   private darfGehen = false;
@@ -50,20 +51,25 @@ export class Browserfenster implements Fenster {
   constructor(
     private readonly umfeld: Umfeld,
     private readonly ort: Ziel,
-    private auftrag: Fensterauftrag,
+    private readonly auftrag: Lagewunsch,
     weitere: Eigennotizen = {},
   ) {
     this.id = ort.kennung;
     this.art = auftrag.art;
     // Without a display there are no frames either.
     this.rahmenlos = !auftrag.rahmen && (ort.x11 !== null || umfeld.kopflos);
+    this.lage = new Fensterlage(umfeld.protokoll, ort, auftrag, umfeld.kopflos);
     this.eigene = {
       [SCHALE.taste]: (taste) => this.melden('taste', taste as Hosttaste),
       [SCHALE.groesse]: () => void this.zustandPruefen(),
       [SCHALE.maximieren]: async () => this.maximieren(!(await this.istMaximiert())),
-      [SCHALE.ziehen]: (griff) => void this.ziehen(griff as Griff).catch(() => {}),
+      [SCHALE.ziehen]: (griff) => void this.solangeEsSteht(() => this.lage.ziehen(griff as Griff)),
       ...weitere,
     };
+  }
+
+  get sichtbar(): boolean {
+    return this.steht && this.lage.sichtbar;
   }
 
   /** Number of the window on the X server, for dialogs that belong to it. */
@@ -86,7 +92,7 @@ export class Browserfenster implements Fenster {
     await this.seite('Page.addScriptToEvaluateOnNewDocument', {
       source: `globalThis.${AUSWEIS}=${JSON.stringify(ausweis)};${bruecke}`,
     });
-    await this.groesseEinrichten();
+    await this.lage.einrichten();
 
     const adresse = new URL(this.auftrag.seite, ursprung);
     adresse.search = new URLSearchParams(this.auftrag.abfrage).toString();
@@ -134,26 +140,22 @@ export class Browserfenster implements Fenster {
     });
   }
 
-  /** Keeps the page from taking input while a dialog stands before it. */
+  /** Keeps the page from taking input while dialogs stand before it; each unlocks it again. */
   sperren(an: boolean): void {
-    this.senden(SCHALE.sperre, an);
+    this.dialoge += an ? 1 : -1;
+    this.senden(SCHALE.sperre, this.dialoge > 0);
   }
 
   zeigen(): Promise<void> {
     return this.solangeEsSteht(async () => {
-      const { x11 } = this.ort;
-      if (x11 && this.sichtbar) x11.anzeige.nachVorn(x11.fenster);
-      else if (x11) x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
-      else if ((await this.grenzen()).windowState === 'minimized') await this.zustandSetzen('normal');
-      this.sichtbar = true;
+      await this.lage.zeigen();
       await this.seite('Page.bringToFront');
     });
   }
 
   /** Gives a window that isn't shown yet another height. */
-  async hoeheSetzen(hoehe: number): Promise<void> {
-    this.auftrag = { ...this.auftrag, hoehe };
-    await this.groesseEinrichten();
+  hoeheSetzen(hoehe: number): Promise<void> {
+    return this.solangeEsSteht(() => this.lage.einrichten(hoehe));
   }
 
   async schliessen(): Promise<void> {
@@ -165,23 +167,22 @@ export class Browserfenster implements Fenster {
   }
 
   minimieren(): Promise<void> {
-    return this.solangeEsSteht(() => this.zustandSetzen('minimized'));
+    return this.solangeEsSteht(() => this.lage.setzen('minimized'));
   }
 
   maximieren(an: boolean): Promise<void> {
-    return this.solangeEsSteht(() => this.zustandSetzen(an ? 'maximized' : 'normal'));
+    return this.solangeEsSteht(() => this.lage.setzen(an ? 'maximized' : 'normal'));
   }
 
   async istMaximiert(): Promise<boolean> {
-    return this.steht && (await this.grenzen()).windowState === 'maximized';
+    return this.steht && (await this.lage.zustand()) === 'maximized';
   }
 
   vollbild(an: 'umschalten' | boolean): Promise<void> {
     return this.solangeEsSteht(async () => {
-      const { windowState = 'normal' } = await this.grenzen();
-      const soll = an === 'umschalten' ? windowState !== 'fullscreen' : an;
-      if (soll === (windowState === 'fullscreen')) return;
-      await this.zustandSetzen(soll ? 'fullscreen' : 'normal');
+      const ist = (await this.lage.zustand()) === 'fullscreen';
+      const soll = an === 'umschalten' ? !ist : an;
+      if (soll !== ist) await this.lage.setzen(soll ? 'fullscreen' : 'normal');
     });
   }
 
@@ -197,9 +198,11 @@ export class Browserfenster implements Fenster {
   }
 
   async aufnehmen(hoechstBreite: number): Promise<Buffer> {
-    const [width, height, dichte] = await this.lesen<[number, number, number]>(
-      '[innerWidth, innerHeight, devicePixelRatio]',
-    );
+    const { result } = await this.seite('Runtime.evaluate', {
+      expression: '[innerWidth, innerHeight, devicePixelRatio]',
+      returnByValue: true,
+    });
+    const [width, height, dichte] = result.value as [number, number, number];
     const scale = Math.min(1, hoechstBreite / (width * dichte));
     const { data } = await this.seite('Page.captureScreenshot', {
       format: 'png',
@@ -251,7 +254,6 @@ export class Browserfenster implements Fenster {
 
   private aufraeumen(): void {
     this.steht = false;
-    this.sichtbar = false;
     for (const weg of this.abmelden) weg();
     this.leitung?.trennen();
     this.leitung = null;
@@ -276,103 +278,10 @@ export class Browserfenster implements Fenster {
 
   private zustandPruefen(): Promise<void> {
     return this.solangeEsSteht(async () => {
-      const { windowState = 'normal' } = await this.grenzen();
-      if (windowState === this.zustand) return;
-      this.zustand = windowState;
-      this.melden('zustand', windowState === 'maximized');
-    });
-  }
-
-  private async zustandSetzen(soll: Zustand): Promise<void> {
-    const { windowState } = await this.grenzen();
-    if (windowState === soll) return;
-    // The browser refuses every other way out of these two.
-    if (windowState === 'minimized' || windowState === 'fullscreen') await this.zustandFordern('normal');
-    if (soll !== 'normal' || windowState === 'maximized') await this.zustandFordern(soll);
-  }
-
-  private async zustandFordern(windowState: Zustand): Promise<void> {
-    const windowId = await this.fensternummer();
-    await this.umfeld.protokoll.senden('Browser.setWindowBounds', { windowId, bounds: { windowState } });
-  }
-
-  private async grenzen() {
-    return (await this.umfeld.protokoll.senden('Browser.getWindowForTarget', { targetId: this.ort.ziel }))
-      .bounds;
-  }
-
-  private async fensternummer(): Promise<number> {
-    return (await this.umfeld.protokoll.senden('Browser.getWindowForTarget', { targetId: this.ort.ziel }))
-      .windowId;
-  }
-
-  /** Gives the page its size before it draws for the first time. */
-  private async groesseEinrichten(): Promise<void> {
-    const { x11 } = this.ort;
-    if (this.art === 'rechner') return;
-    if (x11) return x11.anzeige.bemessen(x11.fenster, await this.zeigewunsch());
-    const { links, oben, breite, hoehe } = await this.platz();
-    const [breiter, hoeher] = await this.lesen<[number, number]>(
-      '[outerWidth - innerWidth, outerHeight - innerHeight]',
-    );
-    await this.umfeld.protokoll.senden('Browser.setWindowBounds', {
-      windowId: await this.fensternummer(),
-      bounds: { left: links, top: oben, width: breite + breiter, height: hoehe + hoeher },
-    });
-    // Where a window can't be hidden, it waits in the task bar.
-    if (!this.auftrag.sichtbar && !this.umfeld.kopflos) await this.zustandSetzen('minimized');
-  }
-
-  /** Centred on its screen and never larger than the free part of it, in the page's pixels. */
-  private async platz() {
-    const [x, y, frei, freiHoch, dichte] = await this.lesen<[number, number, number, number, number]>(
-      '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight, devicePixelRatio]',
-    );
-    const breite = Math.min(this.auftrag.breite, frei);
-    const hoehe = Math.min(this.auftrag.hoehe, freiHoch);
-    const links = Math.round(x + (frei - breite) / 2);
-    const oben = Math.round(y + (freiHoch - hoehe) / 2);
-    return { links, oben, breite, hoehe, dichte };
-  }
-
-  /** What the window manager shall make of the window, in the screen's own pixels. */
-  private async zeigewunsch(): Promise<Zeigewunsch> {
-    const { links, oben, breite, hoehe, dichte } = await this.platz();
-    const { mindestBreite = 0, mindestHoehe = 0, groesseFest = false, rahmen, zu } = this.auftrag;
-    const { immerVorn = false, inTaskleiste = true } = this.auftrag;
-    const pixel = (wert: number) => Math.round(wert * dichte);
-    return {
-      x: pixel(links),
-      y: pixel(oben),
-      breite: pixel(breite),
-      hoehe: pixel(hoehe),
-      mindestBreite: pixel(Math.min(mindestBreite, breite)),
-      mindestHoehe: pixel(Math.min(mindestHoehe, hoehe)),
-      groesseFest,
-      rahmen,
-      immerVorn,
-      inTaskleiste,
-      zu: zu instanceof Browserfenster ? zu.x11Fenster : undefined,
-    };
-  }
-
-  /** Value of an expression in the page. */
-  private async lesen<T>(expression: string): Promise<T> {
-    return (await this.seite('Runtime.evaluate', { expression, returnByValue: true })).result.value as T;
-  }
-
-  private async ziehen(griff: Griff): Promise<void> {
-    const { x11 } = this.ort;
-    if (!x11) return;
-    const { mindestBreite, mindestHoehe } = await this.zeigewunsch();
-    await x11.anzeige.ziehen(x11.fenster, griff, {
-      mindestBreite,
-      mindestHoehe,
-      loesen: async () => {
-        const maximiert = await this.istMaximiert();
-        if (maximiert) await this.maximieren(false);
-        return maximiert;
-      },
+      const zustand = await this.lage.zustand();
+      if (zustand === this.zustand) return;
+      this.zustand = zustand;
+      this.melden('zustand', zustand === 'maximized');
     });
   }
 

@@ -84,6 +84,8 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
     if (pathname.startsWith(ABHOL_ROUTE)) return abholung.ausgeben(pathname, antwort);
     if (pathname.startsWith(`${DATEI_ROUTE}/`)) {
       const pfad = pfadAusUrl(pathname);
+      // Opened as a page, the user's file must not act in the program's name.
+      antwort.setHeader('Content-Security-Policy', 'sandbox');
       return pfad ? dateiSenden(anfrage, antwort, pfad) : ablehnen(antwort, 404);
     }
     if (pathname === ZWEITER_START) {

@@ -19,7 +19,7 @@ export interface Zeigewunsch {
   immerVorn: boolean;
   inTaskleiste: boolean;
   /** Window that this one belongs to. */
-  zu?: number;
+  davor?: number;
 }
 
 /** Edges that a drag moves; none moves the whole window. All numbers are pixels of the screen. */
@@ -118,7 +118,7 @@ export class Anzeige {
     const zustand = [
       wunsch.immerVorn && '_NET_WM_STATE_ABOVE',
       !wunsch.inTaskleiste && '_NET_WM_STATE_SKIP_TASKBAR',
-      wunsch.zu && '_NET_WM_STATE_MODAL',
+      wunsch.davor && '_NET_WM_STATE_MODAL',
     ].filter((name) => typeof name === 'string');
     this.setzen(
       fenster,
@@ -126,7 +126,7 @@ export class Anzeige {
       'ATOM',
       zustand.map((name) => this.atome[name]!),
     );
-    if (wunsch.zu) this.setzen(fenster, 'WM_TRANSIENT_FOR', 'WINDOW', [wunsch.zu]);
+    if (wunsch.davor) this.setzen(fenster, 'WM_TRANSIENT_FOR', 'WINDOW', [wunsch.davor]);
     this.x.ConfigureWindow(fenster, { x, y, width: breite, height: hoehe });
     this.x.MapWindow(fenster);
   }

@@ -1,0 +1,133 @@
+import type { Protokoll } from '../protokoll/protokoll.ts';
+import type { Fensterauftrag } from '../schale.ts';
+import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
+import type { Ziel } from './ziel.ts';
+
+export type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
+
+export interface Lagewunsch extends Fensterauftrag {
+  /** Window of the X server that this one stays before. */
+  davor?: number;
+}
+
+/** Where a window is, how large, and whether anybody sees it. */
+export class Fensterlage {
+  sichtbar = false;
+  private hoehe: number;
+
+  constructor(
+    private readonly protokoll: Protokoll,
+    private readonly ort: Ziel,
+    private readonly auftrag: Lagewunsch,
+    /** Nobody sees the windows; only in tests. */
+    private readonly kopflos: boolean,
+  ) {
+    this.hoehe = auftrag.hoehe;
+  }
+
+  /** Gives the page its size before it draws for the first time. */
+  async einrichten(hoehe = this.hoehe): Promise<void> {
+    const { x11 } = this.ort;
+    this.hoehe = hoehe;
+    if (this.auftrag.art === 'rechner') return;
+    if (x11) return x11.anzeige.bemessen(x11.fenster, await this.zeigewunsch());
+    const platz = await this.platz();
+    const [breiter, hoeher] = await this.lesen<[number, number]>(
+      '[outerWidth - innerWidth, outerHeight - innerHeight]',
+    );
+    const bounds = {
+      left: platz.links,
+      top: platz.oben,
+      width: platz.breite + breiter,
+      height: platz.hoehe + hoeher,
+    };
+    await this.fordern(bounds);
+    // Where a window can't be hidden, it waits in the task bar.
+    if (!this.auftrag.sichtbar && !this.kopflos) await this.setzen('minimized');
+  }
+
+  async zeigen(): Promise<void> {
+    const { x11 } = this.ort;
+    if (x11 && this.sichtbar) x11.anzeige.nachVorn(x11.fenster);
+    else if (x11) x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
+    else if ((await this.zustand()) === 'minimized') await this.setzen('normal');
+    this.sichtbar = true;
+  }
+
+  async zustand(): Promise<Zustand> {
+    return (await this.fenster()).bounds.windowState ?? 'normal';
+  }
+
+  async setzen(soll: Zustand): Promise<void> {
+    const ist = await this.zustand();
+    if (ist === soll) return;
+    // The browser refuses every other way out of these two.
+    if (ist === 'minimized' || ist === 'fullscreen') await this.fordern({ windowState: 'normal' });
+    if (soll !== 'normal' || ist === 'maximized') await this.fordern({ windowState: soll });
+  }
+
+  /** Follows the pointer until its button comes up. */
+  async ziehen(griff: Griff): Promise<void> {
+    const { x11 } = this.ort;
+    if (!x11) return;
+    const { mindestBreite, mindestHoehe } = await this.zeigewunsch();
+    await x11.anzeige.ziehen(x11.fenster, griff, {
+      mindestBreite,
+      mindestHoehe,
+      loesen: async () => {
+        if ((await this.zustand()) !== 'maximized') return false;
+        await this.setzen('normal');
+        return true;
+      },
+    });
+  }
+
+  private fenster() {
+    return this.protokoll.senden('Browser.getWindowForTarget', { targetId: this.ort.ziel });
+  }
+
+  private async fordern(bounds: Awaited<ReturnType<typeof this.fenster>>['bounds']): Promise<void> {
+    const { windowId } = await this.fenster();
+    await this.protokoll.senden('Browser.setWindowBounds', { windowId, bounds });
+  }
+
+  /** Value of an expression in the page. */
+  private async lesen<T>(expression: string): Promise<T> {
+    const { sitzung } = this.ort;
+    const frage = { expression, returnByValue: true };
+    return (await this.protokoll.senden('Runtime.evaluate', frage, sitzung)).result.value as T;
+  }
+
+  /** Centred on its screen and never larger than the free part of it, in the page's pixels. */
+  private async platz() {
+    const [x, y, frei, freiHoch, dichte] = await this.lesen<[number, number, number, number, number]>(
+      '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight, devicePixelRatio]',
+    );
+    const breite = Math.min(this.auftrag.breite, frei);
+    const hoehe = Math.min(this.hoehe, freiHoch);
+    const links = Math.round(x + (frei - breite) / 2);
+    const oben = Math.round(y + (freiHoch - hoehe) / 2);
+    return { links, oben, breite, hoehe, dichte };
+  }
+
+  /** What the window manager shall make of the window, in the screen's own pixels. */
+  private async zeigewunsch(): Promise<Zeigewunsch> {
+    const { links, oben, breite, hoehe, dichte } = await this.platz();
+    const { mindestBreite = 0, mindestHoehe = 0, groesseFest = false, rahmen } = this.auftrag;
+    const { immerVorn = false, inTaskleiste = true, davor } = this.auftrag;
+    const pixel = (wert: number) => Math.round(wert * dichte);
+    return {
+      x: pixel(links),
+      y: pixel(oben),
+      breite: pixel(breite),
+      hoehe: pixel(hoehe),
+      mindestBreite: pixel(Math.min(mindestBreite, breite)),
+      mindestHoehe: pixel(Math.min(mindestHoehe, hoehe)),
+      groesseFest,
+      rahmen,
+      immerVorn,
+      inTaskleiste,
+      davor,
+    };
+  }
+}
