@@ -1,4 +1,5 @@
 import type { Zoomanker } from '../../lib/zeitachse/sicht.ts';
+import type {} from '../haken.ts';
 import type { Achsenblick } from './blick.ts';
 import { allesEinpassen, auswahlEinpassen } from './einpassen.ts';
 

@@ -30,8 +30,8 @@ export interface Kachelbild {
   /** Width in whole pixels. */
   breite: number;
   bahn: Bahninhalt;
-  /** Whether the canvas is still shown. */
-  gebraucht: () => boolean;
+  /** Where the finished picture is shown. */
+  leinwand: HTMLCanvasElement;
 }
 
 const ECKE = 5;
@@ -51,7 +51,6 @@ export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): 
   stift.scale(devicePixelRatio, devicePixelRatio);
   stift.translate(-Math.round(von * zoom), KACHEL_RAND);
 
-  const gebraucht = () => leinwand.isConnected;
   let vollstaendig = true;
   for (const clip of clips) {
     const medium = assets[clip.assetId ?? ''];
@@ -61,7 +60,7 @@ export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): 
     const breite = Math.max(3, Math.round(mass.links + mass.breite) - links - 1);
     stift.save();
     stift.translate(links, 0);
-    if (!kachelMalen({ stift, clip, medium, mass, breite, bahn, gebraucht })) vollstaendig = false;
+    if (!kachelMalen({ stift, clip, medium, mass, breite, bahn, leinwand })) vollstaendig = false;
     stift.restore();
   }
   leinwand.getContext('bitmaprenderer')?.transferFromImageBitmap(flaeche.transferToImageBitmap());

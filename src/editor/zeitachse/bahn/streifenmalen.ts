@@ -26,12 +26,14 @@ export function streifenMalen(kachel: Kachelbild, medium: Medium): boolean {
   };
   if (medium.kind === 'image' || grund.length < 2) return malen(0, grund[0]) || !grund[0];
 
-  const nachschlag = filmstreifenNachschlag(stueckeFuer(kachel, medium, b), kachel.gebraucht);
+  const nachschlag = filmstreifenNachschlag(stueckeFuer(kachel, medium, b), kachel.leinwand);
   let vollstaendig = nachschlag.vollstaendig;
   for (const { x, quellzeit } of vorschauPlaetze(clip, mass.breite, b, bahn.zoom, bahn)) {
-    if (malen(x, nachschlag.bild(quellzeit))) continue;
+    const fein = nachschlag.bild(quellzeit);
+    if (malen(x, fein)) continue;
     const grob = grund[grundbildStelle(quellzeit, medium.duration, grund.length)];
-    if (!malen(x, grob) && grob) vollstaendig = false;
+    const genuegt = malen(x, grob) || !grob;
+    if (fein || !genuegt) vollstaendig = false;
   }
   return vollstaendig;
 }
@@ -44,8 +46,8 @@ function stueckeFuer({ clip, bahn }: Kachelbild, medium: Medium, b: number): Str
 }
 
 /** Finds the frame for a source time among the segments that have arrived; asks for the others on the way. */
-function filmstreifenNachschlag(stuecke: readonly Streifenstueck[], gebraucht: () => boolean) {
-  const da = stuecke.map((stueck) => filmstreifenBereichHolen(stueck, gebraucht));
+function filmstreifenNachschlag(stuecke: readonly Streifenstueck[], leinwand: Node) {
+  const da = stuecke.map((stueck) => filmstreifenBereichHolen(stueck, leinwand));
   return {
     vollstaendig: da.every(Boolean),
     bild(zeit: number): string | null {

@@ -6,14 +6,17 @@ export interface Streifenbilder extends Pick<Streifenstueck, 'von' | 'bis'> {
   bilder: readonly (string | null)[];
 }
 
+/** A segment that waits for its turn, and the canvases that show it. */
 interface Wunsch {
   stueck: Streifenstueck;
-  gebraucht: () => boolean;
+  fuer: Set<Node>;
 }
 
 const CACHE_GRENZE = 400;
 /** Few at a time: the host does this beside more important work. */
 const GLEICHZEITIG = 3;
+/** Frames that the host gives in one answer; a segment may need several. */
+const JE_ANFRAGE = 60;
 /** A file that gave nothing is left alone for this many milliseconds, however often its clip is drawn. */
 const PAUSE_NACH_FEHLER = 10_000;
 
@@ -32,42 +35,55 @@ export function streifenAbonnieren(rueckruf: () => void): () => void {
 }
 
 /**
- * The frames of a segment if they are there. Otherwise they are fetched, if they are still wanted when their
- * turn comes, and the subscribers hear of it.
+ * The frames of a segment if they are there. Otherwise they are fetched, if the canvas is still on the page when
+ * their turn comes, and the subscribers hear of it.
  */
-export function filmstreifenBereichHolen(
-  stueck: Streifenstueck,
-  gebraucht: () => boolean,
-): Streifenbilder | null {
+export function filmstreifenBereichHolen(stueck: Streifenstueck, fuer: Node): Streifenbilder | null {
   const schluessel = stueckSchluessel(stueck);
   const da = streifenCache.get(schluessel);
   if (da) return da;
   if (!unterwegs.has(schluessel) && Date.now() >= (fehlgeschlagen.get(schluessel) ?? 0)) {
-    wartend.set(schluessel, { stueck, gebraucht });
+    const wunsch = wartend.get(schluessel) ?? { stueck, fuer: new Set() };
+    wunsch.fuer.add(fuer);
+    wartend.set(schluessel, wunsch);
     naechsteHolen();
   }
   return null;
 }
 
 function naechsteHolen() {
-  for (const [schluessel, { stueck, gebraucht }] of wartend) {
+  for (const [schluessel, { stueck, fuer }] of wartend) {
     if (!velmo || unterwegs.size >= GLEICHZEITIG) return;
     wartend.delete(schluessel);
-    if (gebraucht()) void holen(schluessel, stueck);
+    if ([...fuer].some((leinwand) => leinwand.isConnected)) void holen(schluessel, stueck);
   }
+}
+
+async function bilderHolen(stueck: Streifenstueck): Promise<(string | null)[]> {
+  const { datei, von, bis } = stueck;
+  const anzahl = stueckBilder(stueck);
+  const teile = Math.ceil(anzahl / JE_ANFRAGE);
+  const jeTeil = Math.ceil(anzahl / teile);
+  const zeit = (teil: number) => von + ((bis - von) * teil) / teile;
+  const antworten = await Promise.all(
+    Array.from({ length: teile }, (_, teil) =>
+      velmo!.filmstripBereich(datei, zeit(teil), zeit(teil + 1), jeTeil).catch(() => []),
+    ),
+  );
+  // A part that gave less keeps its place, so that the others stay at their times.
+  return antworten.flatMap((bilder) => Array.from({ length: jeTeil }, (_, i) => bilder[i] ?? null));
 }
 
 async function holen(schluessel: string, stueck: Streifenstueck) {
   unterwegs.add(schluessel);
-  const { datei, von, bis } = stueck;
-  const bilder = await velmo!.filmstripBereich(datei, von, bis, stueckBilder(stueck)).catch(() => []);
+  const bilder = await bilderHolen(stueck);
   unterwegs.delete(schluessel);
   naechsteHolen();
   if (!bilder.some(Boolean)) {
     fehlgeschlagen.set(schluessel, Date.now() + PAUSE_NACH_FEHLER);
     return;
   }
-  streifenCache.set(schluessel, { bilder, von, bis });
+  streifenCache.set(schluessel, { bilder, von: stueck.von, bis: stueck.bis });
   if (streifenCache.size > CACHE_GRENZE) streifenCache.delete(streifenCache.keys().next().value!);
   for (const rueckruf of [...abonnenten]) rueckruf();
 }

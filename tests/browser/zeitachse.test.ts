@@ -1,0 +1,225 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import { medienClip, textClip } from '../../src/lib/clip/bauen.ts';
+import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
+import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
+import { medium } from '../schnittplatz.ts';
+import { medienordner, testbild, testton } from '../testmedien.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+/** Pixels per second after opening. */
+const ZOOM = 60;
+
+const medien = medienordner();
+let velmo: Velmo;
+let datei: string;
+
+/** Film at 0 to 4 and 4 to 8 s on the first track, a title from 1 to 3 s above, music from 0 to 8 s. */
+function projekt(): Projekt {
+  const film = medium('film', 'video', {
+    path: medien.machen('film.mp4', ...testbild('160x90', 10), ...testton(10)),
+  });
+  const assets = { film };
+  const clip = (id: string, trackId: string, start: number, felder: Partial<Clip>): Clip => ({
+    ...medienClip(assets, film, { trackId, start }),
+    id,
+    ...felder,
+  });
+  const clips = [
+    clip('a', 'v1', 0, { in: 1, out: 5 }),
+    clip('b', 'v1', 4, { in: 5, out: 9 }),
+    { ...textClip({ trackId: 'v2', start: 1 }), id: 'titel', out: 2 },
+    clip('musik', 'a1', 0, { out: 8 }),
+  ];
+  return { ...neuesProjekt('Schnitt'), assets, clips };
+}
+
+beforeAll(async () => {
+  velmo = await velmoStarten();
+  const { seite, ordner, dialog } = velmo;
+  datei = join(ordner, 'Schnitt.velmoproj');
+  writeFileSync(datei, JSON.stringify(projekt()));
+  dialog.antworten('oeffnen', [datei]);
+  await seite.keyboard.press('Control+o');
+  await seite.locator('[data-clip=musik]').waitFor();
+}, 60_000);
+
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+});
+
+/** Saves, and gives the project from the file. */
+async function gespeichert(): Promise<Projekt> {
+  await velmo.seite.keyboard.press('Control+s');
+  return JSON.parse(readFileSync(datei, 'utf8')) as Projekt;
+}
+
+/** Start and length of every clip by its id. */
+async function lage(): Promise<Record<string, string>> {
+  const { clips } = await gespeichert();
+  const zahl = (wert: number) => String(Math.round(wert * 10) / 10);
+  return Object.fromEntries(
+    clips.map(({ id, trackId, start, in: von, out }) => [
+      id,
+      `${trackId} ${zahl(start)} + ${zahl(out - von)}`,
+    ]),
+  );
+}
+
+const ANFANG = { a: 'v1 0 + 4', b: 'v1 4 + 4', titel: 'v2 1 + 2', musik: 'a1 0 + 8' };
+
+/** The place of a time on a lane; `hoehe` is the share of the lane's height. */
+async function ort(spur: string, zeit: number, hoehe = 0.5): Promise<[x: number, y: number]> {
+  const bahn = (await velmo.seite.locator(`[data-bahn=${spur}]`).boundingBox())!;
+  return [bahn.x + zeit * ZOOM, bahn.y + bahn.height * hoehe];
+}
+
+async function ziehen(von: [x: number, y: number], ...ueber: [x: number, y: number][]) {
+  const { mouse } = velmo.seite;
+  await mouse.move(...von);
+  await mouse.down();
+  for (const stelle of ueber) await mouse.move(...stelle, { steps: 6 });
+  await mouse.up();
+}
+
+describe('each gesture does what the hand meant, in one step', () => {
+  afterEach(async () => {
+    const zurueck = velmo.seite.getByRole('button', { name: 'Zurück', exact: true });
+    await velmo.seite.keyboard.press('Control+z');
+    await expect.poll(lage).toEqual(ANFANG);
+    expect(await zurueck.isDisabled()).toBe(true);
+  });
+
+  test('a clip moves, also to another track, however slowly', async () => {
+    const { mouse } = velmo.seite;
+    await mouse.move(...(await ort('v2', 2)));
+    await mouse.down();
+    await mouse.move(...(await ort('v2', 7)), { steps: 4 });
+    await velmo.seite.waitForTimeout(800);
+    await mouse.move(...(await ort('v1', 11.5)), { steps: 4 });
+    await mouse.up();
+    await expect.poll(lage).toEqual({ ...ANFANG, titel: 'v1 10.5 + 2' });
+  });
+
+  test('a clip that is drawn past another one leaves no track behind', async () => {
+    await ziehen(await ort('v1', 2, 0.3), await ort('v1', 5, 0.3), await ort('v1', 11, 0.3));
+    await expect.poll(lage).toEqual({ ...ANFANG, a: 'v1 9 + 4' });
+    expect((await gespeichert()).tracks).toHaveLength(4);
+  });
+
+  test('an edge is trimmed and snaps to the cut above', async () => {
+    await ziehen(await ort('v1', 7.95, 0.3), await ort('v1', 6.5, 0.3), await ort('v1', 4.45, 0.3));
+    await expect.poll(lage).toEqual({ ...ANFANG, b: 'v1 4 + 0.5' });
+    await velmo.seite.keyboard.press('Control+z');
+    await ziehen(await ort('v1', 0.05, 0.3), await ort('v1', 1.1, 0.3));
+    await expect.poll(lage).toEqual({ ...ANFANG, a: 'v1 1 + 3' });
+  });
+
+  test('the razor cuts where it is pressed', async () => {
+    await velmo.seite.keyboard.press('b');
+    await velmo.seite.mouse.click(...(await ort('v1', 6, 0.3)));
+    await velmo.seite.keyboard.press('a');
+    await expect
+      .poll(async () => Object.values(await lage()).sort())
+      .toEqual(['a1 0 + 8', 'v1 0 + 4', 'v1 4 + 2', 'v1 6 + 2', 'v2 1 + 2']);
+  });
+
+  test('the selection rectangle takes what it touches; deleting closes the gap', async () => {
+    await velmo.seite.mouse.click(...(await ort('v2', 9)));
+    await ziehen(await ort('v2', 3.5), await ort('v1', 2, 0.3));
+    await velmo.seite.keyboard.press('Shift+Delete');
+    await expect.poll(lage).toEqual({ b: 'v1 0 + 4', musik: 'a1 0 + 8' });
+  });
+
+  test('a fade is drawn from its corner', async () => {
+    await velmo.seite.mouse.move(...(await ort('a1', 4)));
+    const griff = (await velmo.seite.locator('[data-griff=fadeIn]').boundingBox())!;
+    const [x, y] = [griff.x + griff.width / 2, griff.y + griff.height / 2];
+    await ziehen([x, y], [x + ZOOM, y]);
+    await expect
+      .poll(async () => (await gespeichert()).clips.find(({ id }) => id === 'musik')?.fadeIn)
+      .toBe(1);
+  });
+
+  test('the volume line goes up and down; to the side the same press moves the clip', async () => {
+    const mitte = await ort('a1', 4);
+    await ziehen(mitte, [mitte[0] + 1, mitte[1] + 12]);
+    const laut = async () => (await gespeichert()).clips.find(({ id }) => id === 'musik')?.volume;
+    await expect.poll(laut).toBeCloseTo(0.5, 1);
+    await velmo.seite.keyboard.press('Control+z');
+    await ziehen(mitte, [mitte[0] + 3 * ZOOM, mitte[1] + 1]);
+    await expect.poll(lage).toEqual({ ...ANFANG, musik: 'a1 3 + 8' });
+    await expect.poll(laut).toBe(1);
+  });
+});
+
+test('the wheel keeps the time under the pointer, wherever it is and however far it turns', async () => {
+  const { seite } = velmo;
+  const bahn = seite.locator('[data-bahn=v1]');
+  const blick = (x: number) =>
+    bahn.evaluate((element, zeigerX) => {
+      const zoom = Number(getComputedStyle(element).getPropertyValue('--zoom'));
+      const rollen = element.closest('section')!.lastElementChild!;
+      const amEnde =
+        rollen.scrollLeft <= 0 || rollen.scrollLeft >= rollen.scrollWidth - rollen.clientWidth - 1;
+      return { zoom, amEnde, zeit: (zeigerX - element.getBoundingClientRect().left) / zoom };
+    }, x);
+  const { y } = (await bahn.boundingBox())!;
+
+  let geprueft = 0;
+  for (let mal = 0; mal < 30; mal++) {
+    const x = 250 + Math.random() * 1300;
+    await seite.mouse.move(x, y + 20);
+    await seite.keyboard.down('Shift');
+    await seite.mouse.wheel(0, (Math.random() - 0.4) * 800);
+    await seite.keyboard.up('Shift');
+    await seite.waitForTimeout(40);
+    const vorher = await blick(x);
+    await seite.keyboard.down('Control');
+    for (let i = 0; i < 3; i++) await seite.mouse.wheel(0, mal % 4 < 2 ? -100 : 100);
+    await seite.keyboard.up('Control');
+    await seite.waitForTimeout(60);
+    const danach = await blick(x);
+    if (danach.amEnde) continue;
+    geprueft++;
+    expect(Math.abs(danach.zeit - vorher.zeit) * danach.zoom).toBeLessThan(1);
+  }
+  expect(geprueft).toBeGreaterThan(5);
+}, 60_000);
+
+test('every thumbnail shows a moment of the stretch under which it stands', async () => {
+  const { seite } = velmo;
+  // The film counts in grey: ten steps a second.
+  const grau = ['-f', 'lavfi', '-i', "color=black:s=64x36:r=25:d=24,format=gray,geq=lum='T*10'"];
+  await velmo.ablegen(seite.locator('[data-bahn=v2]'), [
+    medien.machen('grau.mp4', ...grau, '-pix_fmt', 'yuvj420p'),
+  ]);
+  const kachel = seite.locator('[data-bahn=v2] [data-clip]', { hasText: 'grau' });
+  await kachel.waitFor();
+  await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), ZOOM);
+
+  /** Greatest distance in seconds between what a thumbnail shows and the middle of its place. */
+  const abweichung = () =>
+    kachel.evaluate(async (element, zoom) => {
+      const rand = element.getBoundingClientRect();
+      const hoehe = rand.height - 15;
+      const breite = Math.max(24, Math.round((hoehe * 64) / 36));
+      const flaeche = new OffscreenCanvas(1, 1);
+      const stift = flaeche.getContext('2d', { willReadFrequently: true })!;
+      let groesste = 0;
+      for (const leinwand of element.parentElement!.querySelectorAll('canvas')) {
+        const bild = leinwand.getBoundingClientRect();
+        for (let mitte = breite / 2; mitte < rand.width; mitte += breite) {
+          const x = rand.left + mitte - bild.left;
+          if (x < 0 || x >= bild.width) continue;
+          stift.drawImage(leinwand, -x, -(rand.top - bild.top + 15 + hoehe / 2));
+          const gezeigt = stift.getImageData(0, 0, 1, 1).data[0]! / 10;
+          groesste = Math.max(groesste, Math.abs(gezeigt - mitte / zoom));
+        }
+      }
+      return groesste - breite / zoom / 2;
+    }, ZOOM);
+  await expect.poll(abweichung, { timeout: 20_000 }).toBeLessThan(0.15);
+}, 60_000);
