@@ -1,5 +1,6 @@
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
+import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { EINFACH_LOOKS } from '../../lib/looks/vorlagen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/zeitachse/dauer.ts';
@@ -37,8 +38,7 @@ const wuerfel = fc.record({
   aktion: fc.nat(),
   n: fc.nat(50),
   m: fc.nat(50),
-  // JSON has no -0.
-  zeit: fc.double({ min: -3, max: 30, noNaN: true }).map((zeit) => zeit + 0),
+  zeit: zufallszahl(-3, 30),
 });
 type Wurf = { n: number; m: number; zeit: number };
 

@@ -1,11 +1,12 @@
 import fc from 'fast-check';
 import { describe, expect, it, test } from 'vitest';
+import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { hochformatPatches } from './hochformat.ts';
 import { lageFuer } from './lage.ts';
 
 const laenge = fc.integer({ min: 1, max: 8000 });
-const anteil = fc.double({ min: 0, max: 1, noNaN: true });
+const anteil = zufallszahl(0, 1);
 
 test('a filling picture covers the frame, and the subject comes as near to its middle as that allows', () => {
   fc.assert(

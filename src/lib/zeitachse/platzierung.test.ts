@@ -1,5 +1,6 @@
 import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
+import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import type { Spur } from '../projekt/typen.ts';
 import { type Belegung, belegen, belegungVon, spurFinden, spurNeu } from './platzierung.ts';
 import { platzierungText, zeitMinSek } from './zeittext.ts';
@@ -78,8 +79,8 @@ test('clips placed in one batch never overlap by more than the tolerance', () =>
   const anfrage = fc.record({
     art: fc.constantFrom('video' as const, 'audio' as const),
     wunschSpur: fc.constantFrom('a', 'b', 'c', null),
-    start: fc.double({ min: -2, max: 20, noNaN: true }),
-    dauer: fc.double({ min: 0, max: 6, noNaN: true }),
+    start: zufallszahl(-2, 20),
+    dauer: zufallszahl(0, 6),
   });
   fc.assert(
     fc.property(fc.array(anfrage, { maxLength: 25 }), (anfragen) => {

@@ -1,5 +1,6 @@
 import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
+import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { bahnenBreite } from './masse.ts';
 import {
   einpassung,
@@ -14,10 +15,10 @@ import {
 
 describe('zooming', () => {
   test('any number of wheel turns keeps the time under the pointer within a pixel', () => {
-    const drehung = fc.double({ min: -120, max: 120, noNaN: true });
+    const drehung = zufallszahl(-120, 120);
     fc.assert(
       fc.property(
-        fc.double({ min: 6, max: 400, noNaN: true }),
+        zufallszahl(6, 400),
         fc.integer({ min: 20_000, max: 200_000 }),
         fc.integer({ min: 0, max: 1400 }),
         fc.array(drehung, { maxLength: 60 }),
