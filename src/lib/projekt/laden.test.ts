@@ -1,5 +1,9 @@
+import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
+import { bewegteClips } from '../../../tests/bewegteclips.ts';
 import { neuerClip } from '../clip/bauen.ts';
+import { clipTeilen } from '../clip/schneiden.ts';
+import { inStuecke } from '../tempo/stuecke.ts';
 import { projektLaden } from './laden.ts';
 import { neuesProjekt } from './neu.ts';
 import { zumSpeichern } from './speichern.ts';
@@ -43,6 +47,32 @@ describe('a damaged file', () => {
     expect(projekt.clips).toEqual([clip]);
     expect(projekt.markers).toEqual([]);
     expect(schaden).toBe('2 Einträge waren beschädigt und fehlen jetzt.');
+  });
+
+  test('opens to a project that can be edited, or is refused, wherever the damage lies', () => {
+    const muell = fc.constantFrom(null, 'x', 5, true, [], {}, [null], [5], { x: null });
+    fc.assert(
+      fc.property(bewegteClips, fc.infiniteStream(fc.nat()), muell, (bewegter, weg, schaden) => {
+        const daten = datei({ clips: [bewegter] });
+        let stelle = { von: daten, feld: 'clips' };
+        for (const n of weg) {
+          const ziel = stelle.von[stelle.feld];
+          const felder = Object.keys(ziel ?? {});
+          if (typeof ziel !== 'object' || !felder.length || n % 5 === 0) break;
+          stelle = { von: ziel, feld: felder[n % felder.length]! };
+        }
+        stelle.von[stelle.feld] = schaden;
+
+        const ergebnis = projektLaden(daten, null);
+        for (const einer of ergebnis.ok ? ergebnis.projekt.clips : []) {
+          const { links, rechts } = clipTeilen(einer, einer.start + 1, 'b');
+          expect([...inStuecke(links), ...inStuecke(rechts)].every(({ out }) => Number.isFinite(out))).toBe(
+            true,
+          );
+        }
+      }),
+      { numRuns: 200 },
+    );
   });
 
   test('gets base values where a clip misses them, and loses containers of the wrong kind', () => {

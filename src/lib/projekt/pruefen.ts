@@ -3,24 +3,39 @@ import type { Ergebnis } from '../ergebnis.ts';
 import { leereBausteine } from '../regie/bausteine.ts';
 import { sequenzId } from '../zeitachse/sequenzen.ts';
 import { ansichtLesen } from './ansichten.ts';
-import { PROJEKT_VORGABEN, STANDARD_VORGABE } from './neu.ts';
+import type { Farbfenster, Farbkeyframe, Farbknoten, GradeWerte } from './farbtypen.ts';
+import {
+  eines,
+  grundwerte,
+  istDatensatz,
+  karte,
+  kennung,
+  type Leser,
+  liste,
+  satz,
+  sonst,
+  text,
+  zahl,
+  zahlenpaar,
+} from './form.ts';
+import { PROJEKT_VORGABEN, STANDARD_VORGABE, vorgabeEinstellungen } from './neu.ts';
+import type { ClipAnimation, ClipMaske, StickerStil, TextStil, VfxGlied } from './stile.ts';
 import type {
   Clip,
+  Farbvariante,
+  Keyframe,
   Marker,
   Medienordner,
   Medium,
   Projekt,
   Projekteinstellungen,
+  Rechteck,
   Sequenz,
   Spur,
   Uebergang,
+  Wortzeit,
+  ZuschnittPunkt,
 } from './typen.ts';
-
-type Datensatz = Record<string, unknown>;
-
-const istText = (wert: unknown): wert is string => typeof wert === 'string';
-const istDatensatz = (wert: unknown): wert is Datensatz =>
-  typeof wert === 'object' && wert !== null && !Array.isArray(wert);
 
 /**
  * Fields of clips prepared for the export. They become text of the render's command line, so a project
@@ -44,141 +59,134 @@ const NUR_IM_EXPORT = [
   'renderedText',
 ];
 
-/** Optional clip fields that readers walk through without looking first. */
-const CLIP_BEHAELTER = {
-  liste: ['tempoKurve', 'gradeKnoten', 'farbKf', 'effekte', 'vfx', 'masken', 'zuschnittKf'],
-  datensatz: ['text', 'sticker', 'animation', 'kf', 'farbe', 'effektStaerke', 'zuschnitt', 'platz', 'eq'],
+const kf = karte(liste(satz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar })));
+const bahn = liste(satz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }));
+const rechteck = satz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl });
+
+const grade = satz<GradeWerte>({}, { fenster: satz<Farbfenster>({}, { verlauf: bahn }) });
+const gradeKnoten = liste(satz<Farbknoten>({ id: kennung, name: sonst(text, ''), werte: sonst(grade, {}) }));
+const farbKf = liste(
+  satz<Farbkeyframe>({
+    t: zahl,
+    grade: sonst<GradeWerte | null>(grade, null),
+    gradeKnoten: sonst(gradeKnoten, []),
+  }),
+);
+const variante = satz<Farbvariante>({}, { grade, gradeKnoten, farbKf });
+
+const maske = satz<ClipMaske>({
+  id: kennung,
+  formen: liste(satz<ClipMaske['formen'][number]>({ t: zahl, punkte: liste(satz({ x: zahl, y: zahl })) })),
+});
+const vfx = satz<VfxGlied>({ id: kennung, art: kennung, werte: sonst(satz({}), {}) }, { kf });
+const worte = liste(satz<Wortzeit>({ text, von: zahl, bis: zahl }));
+
+/** Every field of a clip through which rules walk without looking first. */
+const clip = satz<Clip>(
+  {
+    id: kennung,
+    type: kennung as Leser<Clip['type']>,
+    trackId: kennung,
+    start: zahl,
+    in: zahl,
+    out: zahl,
+    ...grundwerte({ ...CLIP_GRUNDWERTE, label: '', color: '' }),
+  },
+  {
+    ...Object.fromEntries(NUR_IM_EXPORT.map((feld) => [feld, () => undefined])),
+    kf,
+    tempoKurve: liste(zahlenpaar),
+    zuschnitt: rechteck,
+    zuschnittKf: bahn,
+    platz: rechteck,
+    grade,
+    gradeKnoten,
+    farbKf,
+    varianteA: variante,
+    varianteB: variante,
+    farbe: karte(zahl),
+    effekte: liste(kennung),
+    effektStaerke: karte(zahl),
+    vfx: liste(vfx),
+    masken: liste(maske),
+    text: satz<TextStil>({ content: sonst(text, '') }, { worte }),
+    sticker: satz<StickerStil>({}),
+    animation: satz<ClipAnimation>({}),
+    eq: karte(zahl),
+  },
+);
+
+const spur = satz<Spur>({
+  id: kennung,
+  kind: eines('video', 'audio'),
+  ...grundwerte({ name: '', index: 0, height: 56, muted: false, hidden: false, locked: false }),
+});
+
+/** What a project and each of its timelines have in common. */
+const INHALT = {
+  settings: satz<Projekteinstellungen>(grundwerte(PROJEKT_VORGABEN[STANDARD_VORGABE])),
+  tracks: liste(spur),
+  clips: liste(clip),
+  transitions: sonst(
+    liste(
+      satz<Uebergang>({ id: kennung, aClipId: kennung, bClipId: kennung, type: kennung, duration: zahl }),
+    ),
+    [],
+  ),
+  markers: sonst(liste(satz<Marker>({ id: kennung, time: zahl })), []),
 };
 
-/** The record with a base value wherever a value of that kind is missing; a sound one stays itself. */
-function mitGrundwerten(wert: Datensatz, grundwerte: Datensatz): Datensatz {
-  const fehlende = Object.entries(grundwerte).filter(
-    ([feld, grundwert]) =>
-      typeof wert[feld] !== typeof grundwert ||
-      (typeof grundwert === 'number' && !Number.isFinite(wert[feld])),
-  );
-  return fehlende.length ? { ...wert, ...Object.fromEntries(fehlende) } : wert;
-}
+const sequenz = satz<Sequenz>(
+  {
+    id: (wert, verloren) => kennung(wert, verloren) ?? sequenzId(),
+    name: sonst(text, 'Zeitachse'),
+    art: sonst(eines('haupt', 'short'), 'haupt'),
+    ...INHALT,
+    settings: sonst(INHALT.settings, vorgabeEinstellungen()),
+  },
+  { ansicht: (wert) => (istDatensatz(wert) ? ansichtLesen(wert) : undefined) },
+);
 
-/** Whether the record has these fields: texts with content and finite numbers. */
-function hat(wert: Datensatz, texte: string[], zahlen: string[] = []): boolean {
-  return (
-    texte.every((feld) => istText(wert[feld]) && wert[feld]) &&
-    zahlen.every((feld) => Number.isFinite(wert[feld]))
-  );
-}
+const medium = satz<Medium>({
+  id: kennung,
+  ...grundwerte({ path: '', name: '', duration: 0, width: 0, height: 0, fps: 30 }),
+});
 
-function clipLesen(wert: Datensatz): Clip | null {
-  if (!hat(wert, ['id', 'type', 'trackId'], ['start', 'in', 'out'])) return null;
-  const unbrauchbar = [
-    ...NUR_IM_EXPORT.filter((feld) => feld in wert),
-    ...CLIP_BEHAELTER.liste.filter((feld) => feld in wert && !Array.isArray(wert[feld])),
-    ...CLIP_BEHAELTER.datensatz.filter((feld) => feld in wert && !istDatensatz(wert[feld])),
-  ];
-  const clip = unbrauchbar.length ? { ...wert } : wert;
-  for (const feld of unbrauchbar) delete clip[feld];
-  return mitGrundwerten(clip, CLIP_GRUNDWERTE) as unknown as Clip;
-}
-
-function spurLesen(wert: Datensatz): Spur | null {
-  if (!hat(wert, ['id'], ['index']) || (wert.kind !== 'video' && wert.kind !== 'audio')) return null;
-  return mitGrundwerten(wert, {
-    name: '',
-    height: 56,
-    muted: false,
-    hidden: false,
-    locked: false,
-  }) as unknown as Spur;
-}
-
-function mediumLesen(wert: Datensatz): Medium | null {
-  if (!hat(wert, ['id', 'path'])) return null;
-  return mitGrundwerten(wert, { name: '', duration: 0, width: 0, height: 0, fps: 30 }) as unknown as Medium;
-}
-
-/** Reads lists record by record and counts those that are beyond use. */
-function leser() {
-  let ausgelassen = 0;
-
-  function liste<T>(wert: unknown, lesen: (eintrag: Datensatz) => T | null): T[] {
-    if (!Array.isArray(wert)) return [];
-    const gelesene = wert.map((eintrag) => (istDatensatz(eintrag) ? lesen(eintrag) : null));
-    const brauchbare = gelesene.filter((eintrag) => eintrag !== null);
-    ausgelassen += gelesene.length - brauchbare.length;
-    return brauchbare;
-  }
-
-  /** What a project and each of its timelines have in common. */
-  function inhalt(wert: Datensatz) {
-    const settings = istDatensatz(wert.settings) ? wert.settings : {};
-    return {
-      settings: mitGrundwerten(
-        settings,
-        PROJEKT_VORGABEN[STANDARD_VORGABE],
-      ) as unknown as Projekteinstellungen,
-      tracks: liste(wert.tracks, spurLesen),
-      clips: liste(wert.clips, clipLesen),
-      transitions: liste(wert.transitions, (eintrag) =>
-        hat(eintrag, ['id', 'aClipId', 'bClipId', 'type'], ['duration'])
-          ? (eintrag as unknown as Uebergang)
-          : null,
-      ),
-      markers: liste(wert.markers, (eintrag) =>
-        hat(eintrag, ['id'], ['time']) ? (eintrag as unknown as Marker) : null,
-      ),
-    };
-  }
-
-  function sequenz(wert: Datensatz): Sequenz {
-    const { ansicht, ...felder } = mitGrundwerten(wert, { id: sequenzId(), name: 'Zeitachse' });
-    return {
-      ...(felder as unknown as Sequenz),
-      ...inhalt(wert),
-      art: wert.art === 'short' ? 'short' : 'haupt',
-      ...(istDatensatz(ansicht) && { ansicht: ansichtLesen(ansicht) }),
-    };
-  }
-
-  return { liste, inhalt, sequenz, ausgelassen: () => ausgelassen };
-}
+const projekt = satz<Projekt>(
+  {
+    version: sonst(zahl, 1),
+    name: sonst(text, 'Unbenanntes Projekt'),
+    assets(wert, verloren) {
+      if (!istDatensatz(wert)) return undefined;
+      const eintraege = Object.entries(wert).map(
+        ([id, eintrag]) => istDatensatz(eintrag) && { ...eintrag, id },
+      );
+      return Object.fromEntries(liste(medium)(eintraege, verloren)!.map((eins) => [eins.id, eins]));
+    },
+    folders: sonst(liste(satz<Medienordner>({ id: kennung, name: text })), []),
+    ...INHALT,
+  },
+  {
+    sequenzen: liste(sequenz),
+    aktiveSequenz: kennung,
+    bausteine: (wert, verloren) =>
+      istDatensatz(wert) ? { ...leereBausteine(), ...karte(liste(kennung))(wert, verloren) } : undefined,
+  },
+);
 
 /**
  * Checks a record from a project file. What is no project is refused; in a project, records beyond use
  * are left out and counted, because one broken clip must not lock someone out of the rest.
  */
 export function projektPruefen(wert: unknown): Ergebnis<{ projekt: Projekt; ausgelassen: number }> {
-  if (
-    !istDatensatz(wert) ||
-    !istDatensatz(wert.settings) ||
-    !istDatensatz(wert.assets) ||
-    !Array.isArray(wert.tracks) ||
-    !Array.isArray(wert.clips)
-  ) {
-    return {
-      ok: false,
-      fehler:
-        'Diese Datei enthält kein vollständiges Velmo-Projekt. Liegt daneben eine mit der Endung „.sicherung", ist das die vorige Fassung.',
-    };
-  }
-  const { liste, inhalt, sequenz, ausgelassen } = leser();
-  const medien = liste(
-    Object.entries(wert.assets).map(([id, medium]) => (istDatensatz(medium) ? { ...medium, id } : medium)),
-    mediumLesen,
-  );
-  const { sequenzen, aktiveSequenz, bausteine, ...felder } = mitGrundwerten(wert, {
-    version: 1,
-    name: 'Unbenanntes Projekt',
+  let ausgelassen = 0;
+  const gelesen = projekt(wert, () => {
+    ausgelassen++;
   });
-  const projekt = {
-    ...felder,
-    ...inhalt(wert),
-    assets: Object.fromEntries(medien.map((medium) => [medium.id, medium])),
-    folders: liste(wert.folders, (eintrag) =>
-      hat(eintrag, ['id', 'name']) ? (eintrag as unknown as Medienordner) : null,
-    ),
-    ...(Array.isArray(sequenzen) && { sequenzen: liste(sequenzen, sequenz) }),
-    ...(istText(aktiveSequenz) && { aktiveSequenz }),
-    ...(istDatensatz(bausteine) && { bausteine: { ...leereBausteine(), ...bausteine } }),
-  } as Projekt;
-  return { ok: true, projekt, ausgelassen: ausgelassen() };
+  if (gelesen) return { ok: true, projekt: gelesen, ausgelassen };
+  return {
+    ok: false,
+    fehler:
+      'Diese Datei enthält kein vollständiges Velmo-Projekt. Liegt daneben eine mit der Endung „.sicherung", ist das die vorige Fassung.',
+  };
 }
