@@ -34,6 +34,14 @@ it('a request whose line breaks fails at once, and the next one passes over the 
   await expect(leitung.anfragen('echo', ['wieder da'])).resolves.toEqual(['wieder da']);
 });
 
-it('arguments left out at the end stay away, so that the handler’s own values hold', async () => {
-  await expect(leitung.anfragen('echo', ['a', undefined, 'b', undefined])).resolves.toEqual(['a', null, 'b']);
+it('events that a button hands along stay here, and so does what was left out at the end', async () => {
+  const klick = new (class Klick {
+    selbst = this;
+  })();
+  await expect(leitung.anfragen('echo', [klick])).resolves.toEqual([]);
+  await expect(leitung.anfragen('echo', ['a', undefined, { b: 1 }, undefined])).resolves.toEqual([
+    'a',
+    null,
+    { b: 1 },
+  ]);
 });

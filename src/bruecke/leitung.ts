@@ -63,8 +63,8 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
   const anfragen = (kanal: string, argumente: unknown[]) =>
     new Promise<unknown>((fertig, fehler) => {
       const nr = ++nummer;
+      sagen({ art: 'anfrage', nr, kanal, argumente: reisefertig(argumente) });
       wartend.set(nr, { fertig, fehler });
-      sagen({ art: 'anfrage', nr, kanal, argumente: ohneLeeresEnde(argumente) });
     });
 
   Object.defineProperty(globalThis, DATEIABLAGE, { value: dateien });
@@ -72,7 +72,7 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
 
   return {
     anfragen,
-    notieren: (kanal, argumente) => sagen({ art: 'notiz', kanal, argumente }),
+    notieren: (kanal, argumente) => sagen({ art: 'notiz', kanal, argumente: reisefertig(argumente) }),
     abonnieren: (kanal, rueckruf) => {
       const menge = abos.get(kanal) ?? new Set();
       abos.set(kanal, menge);
@@ -102,8 +102,16 @@ async function abholen(adresse: string, form: 'bytes' | 'json'): Promise<unknown
   return form === 'bytes' ? antwort.arrayBuffer() : antwort.json();
 }
 
-/** JSON turns what was left out into null; at the end it can stay away, so that the handler's own value holds. */
-function ohneLeeresEnde(argumente: unknown[]): unknown[] {
-  const bis = argumente.findLastIndex((wert) => wert !== undefined);
-  return argumente.slice(0, bis + 1);
+/**
+ * Only plain data travels: a member that stands as an event handler gets the event along, which stays here.
+ * JSON turns what was left out into null; at the end it stays away, so that the handler's own value holds.
+ */
+function reisefertig(argumente: unknown[]): unknown[] {
+  const werte = argumente.map((wert) => (istDaten(wert) ? wert : undefined));
+  return werte.slice(0, werte.findLastIndex((wert) => wert !== undefined) + 1);
+}
+
+function istDaten(wert: unknown): boolean {
+  if (typeof wert !== 'object' || wert === null) return typeof wert !== 'function';
+  return Array.isArray(wert) || [Object.prototype, null].includes(Object.getPrototypeOf(wert));
 }
