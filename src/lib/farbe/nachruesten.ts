@@ -1,5 +1,5 @@
 import type { Farbkeyframe, Farbknoten } from '../projekt/farbtypen.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Clip, Farbvariante, Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 import { PROJEKT_FARBE_STANDARD } from './projektfarbe.ts';
 import { quellFarbeAus } from './quellfarbe.ts';
 
@@ -25,6 +25,10 @@ export function knotenNachruesten(knoten: Farbknoten): Farbknoten {
   };
 }
 
+function mitFarbprofil(settings: Projekteinstellungen): Projekteinstellungen {
+  return settings.farbe ? settings : { ...settings, farbe: { ...PROJEKT_FARBE_STANDARD } };
+}
+
 /** A list with `aendern` applied to each entry, or the list itself when no entry changed. */
 function gewandelt<T>(liste: T[], aendern: (eintrag: T) => T): T[] {
   const neue = liste.map(aendern);
@@ -44,11 +48,18 @@ export function farbverwaltungNachruesten(projekt: Projekt): { projekt: Projekt;
     const gradeKnoten = punkt.gradeKnoten && gewandelt(punkt.gradeKnoten, schritt);
     return gradeKnoten === punkt.gradeKnoten ? punkt : { ...punkt, gradeKnoten };
   }
+  function standNachruesten<T extends Farbvariante>(stand: T): T {
+    const gradeKnoten = stand.gradeKnoten && gewandelt(stand.gradeKnoten, schritt);
+    const farbKf = stand.farbKf && gewandelt(stand.farbKf, farbpunkt);
+    if (gradeKnoten === stand.gradeKnoten && farbKf === stand.farbKf) return stand;
+    return { ...stand, ...(gradeKnoten && { gradeKnoten }), ...(farbKf && { farbKf }) };
+  }
   function clipNachruesten(clip: Clip): Clip {
-    const gradeKnoten = clip.gradeKnoten && gewandelt(clip.gradeKnoten, schritt);
-    const farbKf = clip.farbKf && gewandelt(clip.farbKf, farbpunkt);
-    if (gradeKnoten === clip.gradeKnoten && farbKf === clip.farbKf) return clip;
-    return { ...clip, ...(gradeKnoten && { gradeKnoten }), ...(farbKf && { farbKf }) };
+    const varianteA = clip.varianteA && standNachruesten(clip.varianteA);
+    const varianteB = clip.varianteB && standNachruesten(clip.varianteB);
+    const neu = standNachruesten(clip);
+    if (varianteA === clip.varianteA && varianteB === clip.varianteB) return neu;
+    return { ...neu, ...(varianteA && { varianteA }), ...(varianteB && { varianteB }) };
   }
   // The open timeline's list stands at the top and in its entry: done once, counted once, still shared.
   const fertige = new Map<Clip[], Clip[]>();
@@ -68,12 +79,13 @@ export function farbverwaltungNachruesten(projekt: Projekt): { projekt: Projekt;
   return {
     projekt: {
       ...projekt,
-      settings: { ...projekt.settings, farbe: projekt.settings.farbe ?? { ...PROJEKT_FARBE_STANDARD } },
+      settings: mitFarbprofil(projekt.settings),
       assets,
       clips: clipsNachruesten(projekt.clips),
       ...(projekt.sequenzen && {
         sequenzen: projekt.sequenzen.map((sequenz) => ({
           ...sequenz,
+          settings: mitFarbprofil(sequenz.settings),
           clips: clipsNachruesten(sequenz.clips),
         })),
       }),

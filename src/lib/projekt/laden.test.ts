@@ -96,23 +96,28 @@ test('a file can’t smuggle filter text into the export', () => {
 
 test('a project from before the colour management is brought under it and counted once', () => {
   const alterKnoten = { id: 'k', name: 'Haut', werte: {} };
+  const settings = { width: 1920, height: 1080, fps: 30, sampleRate: 48000 };
   const { projekt, ergaenzt } = geladen(
     datei({
-      settings: { width: 1920, height: 1080, fps: 30, sampleRate: 48000 },
+      settings,
+      sequenzen: [{ ...neuesProjekt('Short'), id: 's', art: 'short', settings }],
+      aktiveSequenz: 'h',
       assets: { a_1: { id: 'a_1', path: '/a.mp4' }, a_2: { id: 'a_2', path: '/b.mp4' } },
       clips: [
         {
           ...clip,
           gradeKnoten: [alterKnoten, alterKnoten],
           farbKf: [{ t: 0, grade: null, gradeKnoten: [alterKnoten] }],
+          varianteB: { gradeKnoten: [alterKnoten] },
         },
       ],
     }),
   );
   expect(ergaenzt).toBe(
-    'Projekt auf die neue Farbverwaltung gebracht: 3 Korrekturschritte, 2 Medien, das Farbprofil ergänzt. Das Bild bleibt dabei unverändert.',
+    'Projekt auf die neue Farbverwaltung gebracht: 4 Korrekturschritte, 2 Medien, das Farbprofil ergänzt. Das Bild bleibt dabei unverändert.',
   );
-  expect(projekt.clips[0]?.gradeKnoten?.[0]).toEqual({
+  expect(projekt.sequenzen?.[0]?.settings.farbe).toEqual(projekt.settings.farbe);
+  expect(projekt.clips[0]?.varianteB?.gradeKnoten?.[0]).toEqual({
     ...alterKnoten,
     typ: 'farbe',
     version: 1,
