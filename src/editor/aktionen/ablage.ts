@@ -2,16 +2,11 @@ import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { ohneClips } from '../../lib/clip/entfernen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
-export function ablageAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
-  const melden = (statusMessage: string) => setzen({ statusMessage });
-  const waehlen = (clips: readonly Clip[]) =>
-    setzen({ selectedClipIds: clips.map((clip) => clip.id), selectedTransitionId: null });
-
+export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }: Schreibweg) {
   /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
   function deleteSelected(aufruecken = false) {
     const { project, selectedClipIds } = lesen();
@@ -55,7 +50,7 @@ export function ablageAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
         return;
       }
       commitProjekt(projekt);
-      waehlen(clips);
+      waehlen(clips.map(({ id }) => id));
       setzen({ playhead: Math.max(...clips.map(clipEnde)) });
       const teile = [
         `${clips.length} Clip(s) eingefügt`,
@@ -70,7 +65,7 @@ export function ablageAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
       const kopien = duplikate(project.clips, clipsMitIds(project, selectedClipIds));
       if (!kopien.length) return;
       commitProjekt({ ...project, clips: [...project.clips, ...kopien] });
-      waehlen(kopien);
+      waehlen(kopien.map(({ id }) => id));
     },
   };
 }

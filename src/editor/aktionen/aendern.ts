@@ -10,8 +10,7 @@ import { clipEinsetzen } from './einsetzen.ts';
 
 /** Changing the fields of clips. */
 export function aenderungsAktionen(weg: Schreibweg) {
-  const { lesen, setzen, commit, commitProjekt } = weg;
-  const melden = (statusMessage: string) => setzen({ statusMessage });
+  const { lesen, melden, waehlen, clipAendern, commitProjekt } = weg;
 
   /** Writes into each selected clip in one step; gives the last of the written fields. */
   function auswahlPatchen(felder: (clip: Clip) => Partial<Clip>): Partial<Clip> {
@@ -30,10 +29,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
       const { gradeKnoten } = felder;
       const bisher = gradeKnoten && clipMitId(lesen().project.clips, clipId)?.gradeKnoten;
       const patch = bisher ? { ...felder, gradeKnoten: handarbeitMerken(gradeKnoten, bisher) } : felder;
-      commit(
-        (projekt) => clipPatchen(projekt, clipId, patch),
-        `clip:${clipId}:${Object.keys(felder).join(',')}`,
-      );
+      clipAendern(clipId, patch, `clip:${clipId}:${Object.keys(felder).join(',')}`);
     },
 
     /** Writes fields into several clips in one step; what tools computed counts as their work. */
@@ -79,7 +75,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
         (ort) => ({ ...tonKopie(clip), ...ort }),
         (projekt) => clipPatchen(projekt, clipId, ohneTon(clip)),
       );
-      setzen({ selectedClipIds: [id], selectedTransitionId: null });
+      waehlen([id]);
       melden('Ton auf eine eigene Spur gelegt — der Videoclip ist jetzt stumm.');
       return true;
     },

@@ -21,7 +21,7 @@ import { clipEinsetzen } from './einsetzen.ts';
 
 /** New clips on the timeline. Each goes to the wished track or, where that is taken, to one above it. */
 export function anlegeAktionen(weg: Schreibweg) {
-  const { lesen, setzen } = weg;
+  const { lesen, melden } = weg;
 
   /** Adds a file, or a part of it, and gives the clip's id; null when it doesn't fit on that kind of track. */
   function addClip(
@@ -43,7 +43,7 @@ export function anlegeAktionen(weg: Schreibweg) {
       ...teil,
     }));
     const meldung = ausweichText(platz);
-    if (meldung) setzen({ statusMessage: meldung });
+    if (meldung) melden(meldung);
     return id;
   }
 

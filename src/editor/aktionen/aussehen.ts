@@ -1,25 +1,19 @@
 import { animationVoll } from '../../lib/animation/standard.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipPatchen, clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
+import { clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
 import { type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { lookFelder } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation } from '../../lib/projekt/stile.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Looks, colours, effects and animations of clips. */
-export function aussehenAktionen({ lesen, setzen, commit, commitProjekt }: Schreibweg) {
-  const melden = (statusMessage: string) => setzen({ statusMessage });
+export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, commitProjekt }: Schreibweg) {
   const medienclips = (ids: readonly string[]) =>
     clipsMitIds(lesen().project, ids).filter((clip) => clip.type === 'media');
   const clipMit = (id: string) => clipMitId(lesen().project.clips, id);
-
-  function clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string) {
-    commit((projekt) => clipPatchen(projekt, clipId, felder), schluessel);
-  }
 
   return {
     /** Gives a clip a ready-made look; without a strength it keeps the one that it has. */

@@ -4,13 +4,9 @@ import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** What is selected. Clips and a transition are never selected together. */
-export function auswahlAktionen({ lesen, setzen }: Schreibweg) {
-  function select(clipIds: string[]) {
-    setzen({ selectedClipIds: clipIds, selectedTransitionId: null });
-  }
-
+export function auswahlAktionen({ lesen, setzen, melden, waehlen }: Schreibweg) {
   return {
-    select,
+    select: waehlen,
 
     selectTransition(id: string | null) {
       setzen({ selectedTransitionId: id, selectedClipIds: [] });
@@ -20,7 +16,7 @@ export function auswahlAktionen({ lesen, setzen }: Schreibweg) {
     selectAll() {
       const { clips, tracks } = lesen().project;
       const gesperrt = new Set(tracks.filter((spur) => spur.locked).map((spur) => spur.id));
-      select(clips.filter((clip) => !gesperrt.has(clip.trackId)).map((clip) => clip.id));
+      waehlen(clips.filter((clip) => !gesperrt.has(clip.trackId)).map((clip) => clip.id));
     },
 
     /** Selects every clip that begins before the playhead or ends after it. */
@@ -29,8 +25,8 @@ export function auswahlAktionen({ lesen, setzen }: Schreibweg) {
       const gewaehlte = project.clips.filter((clip) =>
         seite === 'links' ? clip.start < playhead : clipEnde(clip) > playhead,
       );
-      select(gewaehlte.map((clip) => clip.id));
-      setzen({ statusMessage: `${gewaehlte.length} Clip(s) ${seite} ausgewählt.` });
+      waehlen(gewaehlte.map((clip) => clip.id));
+      melden(`${gewaehlte.length} Clip(s) ${seite} ausgewählt.`);
     },
 
     /** The selected clip when it is the only one. */

@@ -8,7 +8,7 @@ import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Moving clips and their edges. The writes of one drag make one step. */
-export function bewegungsAktionen({ lesen, setzen, commit, commitProjekt }: Schreibweg) {
+export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schreibweg) {
   // A drag hands over the same record of starts on every move. The tracks from which it began are kept with
   // it: a clip that made way for another one on the way comes back to its own track behind it.
   const anfaenge = new WeakMap<Readonly<Record<string, number>>, Plaetze>();
@@ -43,7 +43,7 @@ export function bewegungsAktionen({ lesen, setzen, commit, commitProjekt }: Schr
         clipPatchen(projekt, clipId, { trackId: platz.spurId, start: platz.start });
       }, `move:${clipId}`);
       const meldung = ausweichText(platz);
-      if (meldung) setzen({ statusMessage: meldung });
+      if (meldung) melden(meldung);
     },
 
     /** Moves several clips by the same time, counted from their starts when the drag began. */
@@ -68,13 +68,13 @@ export function bewegungsAktionen({ lesen, setzen, commit, commitProjekt }: Schr
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
       if (!clip) {
-        setzen({ statusMessage: 'Kein Clip gewählt.' });
+        melden('Kein Clip gewählt.');
         return;
       }
       const neu = trimmen(clip, project.assets[clip.assetId ?? ''], 'right', zeit - clipEnde(clip));
       commitProjekt(clipsErsetzen(project, [neu]));
       const ende = clipEnde(neu).toFixed(2).replace('.', ',');
-      setzen({ statusMessage: `Verlängert bis ${ende} s.` });
+      melden(`Verlängert bis ${ende} s.`);
     },
   };
 }

@@ -1,35 +1,17 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipPatchen } from '../../lib/clip/patchen.ts';
+import { clipWert } from '../../lib/keyframes/clipwert.ts';
 import { kfBereinigen } from '../../lib/keyframes/karte.ts';
-import { type KfFeld, kfAn, kfEntfernen, kfListe, kfSetzen, kfWert } from '../../lib/keyframes/liste.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import { type KfFeld, kfAn, kfEntfernen, kfListe, kfSetzen } from '../../lib/keyframes/liste.ts';
 import { clipDauer } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Seconds by which the playhead may stand beside a clip and still mean its edge. */
 const RANDTOLERANZ = 0.001;
 
-/** Value of a property where nothing else sets it. */
-const OHNE_WERT: Record<KfFeld, number> = {
-  scale: 1,
-  posX: 0,
-  posY: 0,
-  rotation: 0,
-  opacity: 1,
-  volume: 1,
-  ankerX: 0,
-  ankerY: 0,
-};
-
 const BILDFELDER = ['scale', 'posX', 'posY', 'rotation', 'opacity'] as const satisfies KfFeld[];
 
-/** The value that a property has at a clip time. */
-function jetzigerWert(clip: Clip, feld: KfFeld, zeit: number): number {
-  return kfWert(clip, feld, zeit, clip[feld] ?? OHNE_WERT[feld]);
-}
-
 /** Keyframes at the playhead. */
-export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
+export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
   /** A clip with the playhead in its time, not limited and limited to its length. */
   function clipAmKopf(clipId: string) {
     const { project, playhead } = lesen();
@@ -45,10 +27,6 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
     };
   }
 
-  function clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string) {
-    commit((projekt) => clipPatchen(projekt, clipId, felder), schluessel);
-  }
-
   return {
     /** Sets a keyframe at the playhead, with the value that the property has there unless one is given. */
     kfSetzen(clipId: string, feld: KfFeld, wert?: number) {
@@ -56,12 +34,12 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
       if (!am) return;
       const { clip, zeit, getroffen } = am;
       if (!getroffen) {
-        setzen({ statusMessage: 'Der Abspielkopf steht nicht über diesem Clip.' });
+        melden('Der Abspielkopf steht nicht über diesem Clip.');
         return;
       }
-      const liste = kfSetzen(kfListe(clip, feld), zeit, wert ?? jetzigerWert(clip, feld, zeit));
+      const liste = kfSetzen(kfListe(clip, feld), zeit, wert ?? clipWert(clip, feld, zeit));
       clipAendern(clipId, { kf: { ...clip.kf, [feld]: liste } }, `kf:${clipId}:${feld}:${zeit.toFixed(2)}`);
-      setzen({ statusMessage: 'Keyframe gesetzt.' });
+      melden('Keyframe gesetzt.');
     },
 
     /** Removes the keyframe at the playhead. */
@@ -71,11 +49,11 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
       const { clip, stelle } = am;
       const liste = kfListe(clip, feld);
       if (!kfAn(liste, stelle)) {
-        setzen({ statusMessage: 'Hier liegt kein Keyframe.' });
+        melden('Hier liegt kein Keyframe.');
         return;
       }
       clipAendern(clipId, { kf: kfBereinigen({ ...clip.kf, [feld]: kfEntfernen(liste, stelle) }) });
-      setzen({ statusMessage: 'Keyframe entfernt.' });
+      melden('Keyframe entfernt.');
     },
 
     /** Drops all keyframes of a property; it keeps the value that it has at the playhead. */
@@ -84,10 +62,10 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
       if (!am?.clip.kf) return;
       const { clip, zeit } = am;
       clipAendern(clipId, {
-        [feld]: jetzigerWert(clip, feld, zeit),
+        [feld]: clipWert(clip, feld, zeit),
         kf: kfBereinigen({ ...clip.kf, [feld]: undefined }),
       });
-      setzen({ statusMessage: 'Keyframes aus - der Wert von der aktuellen Stelle bleibt.' });
+      melden('Keyframes aus - der Wert von der aktuellen Stelle bleibt.');
     },
 
     /** Sets a keyframe in every property that matters on the clip's track; gives their number. */
@@ -96,7 +74,7 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
       if (!am) return 0;
       const { clip, zeit, getroffen } = am;
       if (!getroffen) {
-        setzen({ statusMessage: 'Den Abspielkopf erst über den Clip stellen, dann Keyframe setzen.' });
+        melden('Den Abspielkopf erst über den Clip stellen, dann Keyframe setzen.');
         return 0;
       }
       const aufTonspur = lesen().project.tracks.some(
@@ -105,12 +83,10 @@ export function keyframeAktionen({ lesen, setzen, commit }: Schreibweg) {
       const felder: readonly KfFeld[] = aufTonspur ? ['volume'] : BILDFELDER;
       const listen = felder.map((feld) => [
         feld,
-        kfSetzen(kfListe(clip, feld), zeit, jetzigerWert(clip, feld, zeit)),
+        kfSetzen(kfListe(clip, feld), zeit, clipWert(clip, feld, zeit)),
       ]);
       clipAendern(clipId, { kf: { ...clip.kf, ...Object.fromEntries(listen) } });
-      setzen({
-        statusMessage: `Keyframe gesetzt (${aufTonspur ? 'Lautstärke' : 'Größe, Lage, Drehung, Deckkraft'}).`,
-      });
+      melden(`Keyframe gesetzt (${aufTonspur ? 'Lautstärke' : 'Größe, Lage, Drehung, Deckkraft'}).`);
       return felder.length;
     },
   };

@@ -34,7 +34,7 @@ function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Pa
 }
 
 /** The open project as a whole: new, load, name and format. */
-export function projektAktionen({ lesen, setzen, commit, nachtragen, einsetzen }: Schreibweg) {
+export function projektAktionen({ lesen, melden, commit, nachtragen, einsetzen }: Schreibweg) {
   return {
     /** Opens an empty project in the format of a preset, or in the standard one. */
     newProject(vorgabe?: string) {
@@ -49,7 +49,7 @@ export function projektAktionen({ lesen, setzen, commit, nachtragen, einsetzen }
     loadProject(daten: unknown, filePath: string | null): Ergebnis<{ schaden: string | null }> {
       const geladen = projektLaden(daten, filePath);
       if (!geladen.ok) {
-        setzen({ statusMessage: geladen.fehler });
+        melden(geladen.fehler);
         return geladen;
       }
       const { projekt, bereichStand, ergaenzt, schaden } = geladen;
@@ -95,7 +95,7 @@ export function projektAktionen({ lesen, setzen, commit, nachtragen, einsetzen }
       commit((projekt) => {
         Object.assign(projekt, { settings, clips, tracks, transitions, assets });
       });
-      if (status) setzen({ statusMessage: status });
+      if (status) melden(status);
     },
   };
 }

@@ -4,7 +4,7 @@ import { planLogEntfernen, planLogLesen } from '../../lib/regie/planlog.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** What the project remembers for the ad director. */
-export function regieAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg) {
+export function regieAktionen({ lesen, melden, commit, nachtragen }: Schreibweg) {
   /** Log of the ad variants that were taken into timelines. */
   function regieHistorie(): Planlogeintrag[] {
     return planLogLesen(lesen().project.regieHistorie);
@@ -34,7 +34,7 @@ export function regieAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg)
       commit((projekt) => {
         projekt.regieHistorie = log;
       });
-      setzen({ statusMessage: 'Die Variante ist wieder freigegeben — sie darf erneut entstehen.' });
+      melden('Die Variante ist wieder freigegeben — sie darf erneut entstehen.');
     },
 
     /** Keeps the last planning with the project. It can be worked out again, so it is no undo step. */

@@ -13,15 +13,11 @@ const SZENEN_RAND = 0.25;
 const SZENEN_TEILRAND = 0.05;
 
 /** Cutting clips in two or more parts. */
-export function schnittAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
-  const melden = (statusMessage: string) => setzen({ statusMessage });
-  const waehlen = (clips: readonly Clip[]) =>
-    setzen({ selectedClipIds: clips.map((clip) => clip.id), selectedTransitionId: null });
-
+export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schreibweg) {
   function teilen(clips: readonly Clip[], zeit: number) {
     const { projekt, rechte } = anZeitTeilen(lesen().project, clips, zeit);
     commitProjekt(projekt);
-    waehlen(rechte);
+    waehlen(rechte.map(({ id }) => id));
   }
 
   /** Cuts a clip at a time of the timeline. */
@@ -90,7 +86,7 @@ export function schnittAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
       const stuecke = clipStuecke(clip, bereiche, luecke);
       const { projekt, gespart } = durchStueckeErsetzen(project, clip, stuecke);
       commitProjekt(projekt);
-      waehlen(stuecke);
+      waehlen(stuecke.map(({ id }) => id));
       melden(
         stuecke.length
           ? `Auto-Schnitt: ${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`

@@ -24,7 +24,7 @@ function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
 }
 
 /** The timelines of the project, and the work areas with the view that each had when it was left. */
-export function sequenzAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
+export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schreibweg) {
   function jetzigeAnsicht(): Ansicht {
     const { playhead, selectedClipIds, zoom, scrollX } = lesen();
     return { playhead, auswahl: selectedClipIds, zoom, scrollX };
@@ -106,7 +106,7 @@ export function sequenzAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
         const andere = vorher.sequenzen.filter((sequenz) => sequenz.id !== id);
         const ziel = andere.find((sequenz) => sequenz.art === 'haupt') ?? andere[0];
         if (!ziel) {
-          setzen({ statusMessage: 'Die letzte Zeitachse lässt sich nicht löschen.' });
+          melden('Die letzte Zeitachse lässt sich nicht löschen.');
           return;
         }
         commitProjekt(sequenzWechseln(vorher, ziel.id)!);
@@ -114,7 +114,7 @@ export function sequenzAktionen({ lesen, setzen, commitProjekt }: Schreibweg) {
       const ohne = sequenzEntfernen(lesen().project, id);
       if (ohne) commitProjekt(ohne);
       const erfolg = warOffen ? 'Short gelöscht – zurück auf der Hauptzeitachse.' : 'Zeitachse gelöscht.';
-      setzen({ statusMessage: ohne ? erfolg : 'Diese Zeitachse lässt sich nicht löschen.' });
+      melden(ohne ? erfolg : 'Diese Zeitachse lässt sich nicht löschen.');
     },
 
     /** Adds a variant of the open timeline in another format and opens it; gives its id. */

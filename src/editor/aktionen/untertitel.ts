@@ -1,36 +1,13 @@
-import { neuerClip } from '../../lib/clip/bauen.ts';
-import { CLIPFARBE } from '../../lib/clip/neu.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
-import { STANDARD_UNTERTITELSTIL } from '../../lib/projekt/textstile.ts';
-import type { Clip, Untertitelzeile } from '../../lib/projekt/typen.ts';
+import type { Untertitelzeile } from '../../lib/projekt/typen.ts';
+import { untertitelClip } from '../../lib/untertitel/clip.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
-/** Seconds that a subtitle stands at least; less can't be read. */
-const KUERZESTER_UNTERTITEL = 0.4;
-
-function untertitelClip(
-  { start, ende, text }: Untertitelzeile,
-  trackId: string,
-  stil: Partial<TextStil>,
-): Clip {
-  return neuerClip({
-    type: 'text',
-    trackId,
-    start,
-    out: Math.max(KUERZESTER_UNTERTITEL, ende - start),
-    muted: true,
-    label: 'Untertitel',
-    color: CLIPFARBE.untertitel,
-    istUntertitel: true,
-    text: { ...STANDARD_UNTERTITELSTIL, ...stil, content: text },
-  });
-}
-
 /** Subtitles: text clips that know what they are, all on one track. */
-export function untertitelAktionen({ lesen, setzen, commit }: Schreibweg) {
+export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg) {
   /** Inserts cues, with `ersetzen` in the place of all subtitles there are; gives their number. */
   function untertitelEinsetzen(
     zeilen: readonly Untertitelzeile[],
@@ -38,7 +15,7 @@ export function untertitelAktionen({ lesen, setzen, commit }: Schreibweg) {
     ersetzen = false,
   ): number {
     if (!zeilen.length) {
-      setzen({ statusMessage: 'Keine Untertitel gefunden.' });
+      melden('Keine Untertitel gefunden.');
       return 0;
     }
     const { tracks, clips } = lesen().project;
@@ -52,7 +29,7 @@ export function untertitelAktionen({ lesen, setzen, commit }: Schreibweg) {
       projekt.tracks.push(...belegung.neue);
       projekt.clips = [...bleibende, ...neue];
     });
-    setzen({ statusMessage: `${neue.length} Untertitel eingesetzt.` });
+    melden(`${neue.length} Untertitel eingesetzt.`);
     return neue.length;
   }
 
@@ -71,7 +48,7 @@ export function untertitelAktionen({ lesen, setzen, commit }: Schreibweg) {
       const bleibende = clips.filter((clip) => !clip.istUntertitel);
       const anzahl = clips.length - bleibende.length;
       if (!anzahl) {
-        setzen({ statusMessage: 'Es gibt keine Untertitel.' });
+        melden('Es gibt keine Untertitel.');
         return 0;
       }
       commit((projekt) => {

@@ -4,7 +4,7 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 const alsListe = <T>(wert: T[] | undefined): T[] => (Array.isArray(wert) ? wert : []);
 
 /** What the assistant has learned in this project. */
-export function velmiAktionen({ lesen, setzen, commit }: Schreibweg) {
+export function velmiAktionen({ lesen, melden, commit }: Schreibweg) {
   return {
     velmiEreignisse: (): Lernereignis[] => alsListe(lesen().project.velmiEreignisse),
 
@@ -31,11 +31,11 @@ export function velmiAktionen({ lesen, setzen, commit }: Schreibweg) {
         projekt.velmiModellVerlauf = [];
         if (alles) Object.assign(projekt, { velmiPaare: [], velmiEreignisse: [] });
       });
-      setzen({
-        statusMessage: alles
+      melden(
+        alles
           ? 'Lernbeispiele und trainierte Gewichte entfernt.'
           : 'Trainierte Gewichte entfernt. Die Beispiele bleiben — ein neuer Trainingslauf baut daraus wieder eine Fassung.',
-      });
+      );
     },
   };
 }

@@ -1,15 +1,16 @@
 import { enableArrayMethods, freeze, produce } from 'immer';
-import type { Projekt } from '../../lib/projekt/typen.ts';
+import { clipPatchen } from '../../lib/clip/patchen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Editorzustand, Sichtzustand } from './zustand.ts';
 
 // Lets a recipe search a long list without waking a draft for every element on the way.
 enableArrayMethods();
 
 /** Steps that undo and redo keep, each. */
-export const MAX_SCHRITTE = 80;
+const MAX_SCHRITTE = 80;
 
 /** Writes of the same key within this many milliseconds make one step. */
-export const VERSCHMELZEN_MS = 700;
+const VERSCHMELZEN_MS = 700;
 
 /** Edits a working copy of the project in place. */
 export type Rezept = (projekt: Projekt) => void;
@@ -20,8 +21,14 @@ export interface Schreibweg {
   lesen(): Editorzustand;
   /** Changes the view. No undo step, and the project stays as saved or unsaved as it was. */
   setzen(felder: Partial<Sichtzustand>): void;
+  /** Tells the user something in the status line. */
+  melden(text: string): void;
+  /** Selects these clips and nothing else: clips and a transition are never selected together. */
+  waehlen(clipIds: string[]): void;
   /** Changes the project in one undo step; rapid writes of one key share a step. */
   commit(rezept: Rezept, schluessel?: string): void;
+  /** Writes fields into a clip of the open timeline in such a step; one given as undefined is taken out. */
+  clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string): void;
   /** The same step with a project that rules have already built from the one before. */
   commitProjekt(projekt: Projekt, schluessel?: string): void;
   /** Changes the project behind the history's back: for facts that were measured, not edited. */
@@ -71,8 +78,17 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   const weg: Schreibweg = {
     lesen,
     setzen,
+    melden(statusMessage) {
+      setzen({ statusMessage });
+    },
+    waehlen(selectedClipIds) {
+      setzen({ selectedClipIds, selectedTransitionId: null });
+    },
     commit(rezept, schluessel = '') {
       schreiben(angewandt(rezept), schluessel);
+    },
+    clipAendern(clipId, felder, schluessel) {
+      weg.commit((projekt) => clipPatchen(projekt, clipId, felder), schluessel);
     },
     commitProjekt(projekt, schluessel = '') {
       schreiben(freeze(projekt, true), schluessel);

@@ -1,0 +1,27 @@
+import { neuerClip } from '../clip/bauen.ts';
+import { CLIPFARBE } from '../clip/neu.ts';
+import type { TextStil } from '../projekt/stile.ts';
+import { STANDARD_UNTERTITELSTIL } from '../projekt/textstile.ts';
+import type { Clip, Untertitelzeile } from '../projekt/typen.ts';
+
+/** Seconds that a subtitle stands at least; less can't be read. */
+const KUERZESTER_UNTERTITEL = 0.4;
+
+/** A cue as a text clip that knows what it is, in the standard look with the given one over it. */
+export function untertitelClip(
+  { start, ende, text }: Untertitelzeile,
+  trackId: string,
+  stil: Partial<TextStil>,
+): Clip {
+  return neuerClip({
+    type: 'text',
+    trackId,
+    start,
+    out: Math.max(KUERZESTER_UNTERTITEL, ende - start),
+    muted: true,
+    label: 'Untertitel',
+    color: CLIPFARBE.untertitel,
+    istUntertitel: true,
+    text: { ...STANDARD_UNTERTITELSTIL, ...stil, content: text },
+  });
+}
