@@ -11,6 +11,7 @@ function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Pa
   return {
     view: 'editor',
     bereichStand: {},
+    uebernahme: null,
     playhead: 0,
     selectedClipIds: [],
     selectedTransitionId: null,

@@ -21,7 +21,7 @@ export function offeneSequenz(projekt: Projekt, ansicht?: Ansicht): Sequenz {
   const blick = ansicht ?? eintrag?.ansicht;
   return {
     id: projekt.aktiveSequenz ?? sequenzId(),
-    name: eintrag?.name ?? HAUPT_NAME,
+    name: eintrag?.name ?? sequenzNameFrei(projekt, HAUPT_NAME),
     art: eintrag?.art ?? 'haupt',
     settings: { ...projekt.settings },
     tracks: projekt.tracks,
@@ -41,7 +41,7 @@ export function offeneSequenz(projekt: Projekt, ansicht?: Ansicht): Sequenz {
 export function hauptSequenzSichern(projekt: Projekt): ProjektMitSequenzen {
   const { sequenzen = [], aktiveSequenz } = projekt;
   if (sequenzen.length && aktiveSequenz) return projekt as ProjektMitSequenzen;
-  const offene = { ...offeneSequenz(projekt), name: sequenzNameFrei(projekt, HAUPT_NAME) };
+  const offene = offeneSequenz(projekt);
   return { ...projekt, sequenzen: [...sequenzen, offene], aktiveSequenz: offene.id };
 }
 
