@@ -1,11 +1,13 @@
-import { mkdtempSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
 import { xdgOrdner } from './ordner.ts';
 
 it('the desktop names the user’s folders; one set to the home folder is switched off', () => {
-  const datei = join(mkdtempSync(join(tmpdir(), 'velmo-xdg-')), 'user-dirs.dirs');
+  const ordner = mkdtempSync(join(tmpdir(), 'velmo-xdg-'));
+  onTestFinished(() => rmSync(ordner, { recursive: true }));
+  const datei = join(ordner, 'user-dirs.dirs');
   writeFileSync(
     datei,
     '# Kommentar\nXDG_DOCUMENTS_DIR="$HOME/Dokumente"\nXDG_VIDEOS_DIR="/daten/Meine \\"Filme\\""\nXDG_DOWNLOAD_DIR="$HOME/"\n',
