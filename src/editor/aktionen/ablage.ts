@@ -2,7 +2,7 @@ import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { ohneClips } from '../../lib/clip/entfernen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
@@ -51,7 +51,7 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
       }
       commitProjekt(projekt);
       waehlen(clips.map(({ id }) => id));
-      setzen({ playhead: Math.max(...clips.map(clipEnde)) });
+      setzen({ playhead: letztesEnde(clips) });
       const teile = [
         `${clips.length} Clip(s) eingefügt`,
         ausgewichen && `${ausgewichen} auf eine Spur darüber`,

@@ -14,7 +14,7 @@ import { CLIPFARBE } from '../../lib/clip/neu.ts';
 import { clipPatchen } from '../../lib/clip/patchen.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
 import { spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
@@ -68,9 +68,7 @@ export function anlegeAktionen(weg: Schreibweg) {
       const spur = tracks
         .filter((eine) => eine.kind === spurartFuer(medium) && spurNutzbar(eine))
         .sort((a, b) => a.index - b.index)[0];
-      const ende = clips
-        .filter((clip) => clip.trackId === spur?.id)
-        .reduce((spaetestes, clip) => Math.max(spaetestes, clipEnde(clip)), 0);
+      const ende = letztesEnde(clips.filter((clip) => clip.trackId === spur?.id));
       addClip(assetId, spur?.id ?? null, ende);
     },
 

@@ -1,5 +1,5 @@
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipEnde, letztesEnde } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 const begrenzt = (wert: number, von: number, bis: number) => Math.min(bis, Math.max(von, wert));
@@ -8,7 +8,7 @@ const begrenzt = (wert: number, von: number, bis: number) => Math.min(bis, Math.
 export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {
   /** Length of the open timeline: the end of its last clip. */
   function duration(): number {
-    return lesen().project.clips.reduce((ende, clip) => Math.max(ende, clipEnde(clip)), 0);
+    return letztesEnde(lesen().project.clips);
   }
 
   return {

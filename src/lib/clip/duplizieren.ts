@@ -1,5 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
-import { clipDauer, clipEnde } from '../zeitachse/dauer.ts';
+import { clipDauer, clipEnde, letztesEnde } from '../zeitachse/dauer.ts';
 import { belegen, belegungVon, hindernis } from '../zeitachse/platzierung.ts';
 import { clipKopien } from './kopieren.ts';
 
@@ -44,7 +44,7 @@ export function ueberlappVersatz(clips: readonly Clip[], kopien: readonly Clip[]
 }
 
 function alsBlock(clips: Clip[]): Clip[] {
-  const laenge = Math.max(...clips.map(clipEnde)) - Math.min(...clips.map((clip) => clip.start));
+  const laenge = letztesEnde(clips) - Math.min(...clips.map((clip) => clip.start));
   return clips.map((clip) => ({ ...clip, start: clip.start + laenge }));
 }
 

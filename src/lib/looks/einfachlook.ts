@@ -23,7 +23,7 @@ export const EINFACH_REGLER: Record<keyof Einfachlook, Lookregler> = {
 };
 
 /** Strength above which a look grows no further. */
-export const LOOK_STAERKE_MAX = 1.5;
+const LOOK_STAERKE_MAX = 1.5;
 
 /** A look that changes nothing. */
 export const EINFACH_NEUTRAL: Einfachlook = jedesFeld((regler) => regler.neutral);

@@ -13,7 +13,7 @@ export interface Uebergangszeile {
 }
 
 /** The kinds of transition between two neighbouring clips, in display order. */
-export const UEBERGAENGE = [
+export const UEBERGAENGE: readonly Uebergangszeile[] = [
   { type: 'fade', label: 'Blende', group: 'Weich', mask: 'soft' },
   { type: 'fadefast', label: 'Schnelle Blende', group: 'Weich', mask: 'soft' },
   { type: 'fadeslow', label: 'Langsame Blende', group: 'Weich', mask: 'soft' },
@@ -72,10 +72,7 @@ export const UEBERGAENGE = [
   { type: 'zoomin', label: 'Zoom', group: 'Effekt', mask: 'circleO' },
   { type: 'hblur', label: 'Weichzeichnen', group: 'Effekt', mask: 'blur' },
   { type: 'pixelize', label: 'Pixeln', group: 'Effekt', mask: 'px' },
-] as const satisfies readonly Uebergangszeile[];
-
-/** A transition that `xfade` can render. */
-export type Uebergangsart = (typeof UEBERGAENGE)[number]['type'];
+];
 
 /** Type of a transition made from a video of the user, which the transition's `assetId` names. */
 export const EIGENER_UEBERGANG = 'custom';

@@ -14,3 +14,8 @@ export function clipDauer(clip: Spielbereich): number {
 export function clipEnde(clip: Spielbereich & Pick<Clip, 'start'>): number {
   return clip.start + clipDauer(clip);
 }
+
+/** Timeline time at which the last of some clips ends; 0 without any. */
+export function letztesEnde(clips: readonly Clip[]): number {
+  return clips.reduce((ende, clip) => Math.max(ende, clipEnde(clip)), 0);
+}
