@@ -83,6 +83,23 @@ it.each([
   expect(letzteRampenId(rampe)).toBe(`a__r${anzahl - 1}`);
 });
 
+it('a ramp of two frames keeps its ends, however few pieces the frames leave of it', () => {
+  const [erstes, ...weitere] = inStuecke(
+    {
+      ...clip,
+      in: 0,
+      out: 0.08,
+      tempoKurve: [
+        [0, 1],
+        [1, 1],
+      ],
+    },
+    25,
+  );
+  expect(erstes).toMatchObject({ id: 'a', fadeIn: 0.5, fadeOut: 0 });
+  expect(weitere).toMatchObject([{ id: 'a__r3', fadeIn: 0, fadeOut: 0.5 }]);
+});
+
 it('a clip without a ramp is its own only piece', () => {
   const { tempoKurve: _, ...ohne } = clip;
   expect(inStuecke(ohne)).toEqual([ohne]);

@@ -28,15 +28,16 @@ export function inStuecke(clip: Clip, bildrate = 0): Clip[] {
     return Math.min(dauer, Math.round(zeit * bildrate) / bildrate);
   };
 
+  // On a coarse grid a piece may shrink to nothing; what remains still begins and ends as the clip does.
   return Array.from({ length: anzahl }, (_, k) => ({ k, von: grenze(k), bis: grenze(k + 1) }))
     .filter(({ von, bis }) => bis - von >= 1e-6)
-    .map(({ k, von, bis }) => {
-      const erstes = k === 0;
-      const letztes = k === anzahl - 1;
+    .map(({ k, von, bis }, i, bleibende) => {
+      const erstes = i === 0;
+      const letztes = i === bleibende.length - 1;
       const stueck = blendenAnEnden(clipzeitAusschnitt(clip, von, bis), erstes, letztes);
       delete stueck.tempoKurve;
       if (stueck.animation) stueck.animation = animationAnEnden(stueck.animation, erstes, letztes);
-      stueck.id = stueckId(clip, k);
+      stueck.id = stueckId(clip, erstes ? 0 : letztes ? anzahl - 1 : k);
       stueck.start = clip.start + von;
       stueck.in = quellZeitBei(clip, von);
       stueck.out = quellZeitBei(clip, bis);
