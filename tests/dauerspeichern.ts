@@ -1,9 +1,8 @@
-import { existsSync } from 'node:fs';
 import { speichern } from '../host/projekte/projektdatei.ts';
 
-/** Saves a project of 50 MB again and again until it is killed; tells when it begins. */
-const [, , pfad = '', anfang] = process.argv;
-const clips = Array.from({ length: 50 }, () => 'x'.repeat(1024 * 1024));
-if (!existsSync(pfad)) await speichern({ stand: 0, clips }, pfad);
-process.stdout.write('los');
+/** Saves a large project again and again until it is killed. */
+const [, , pfad = '', anfang, megabytes] = process.argv;
+const clips = new Array(Number(megabytes)).fill('x'.repeat(1024 * 1024));
+// A test that was itself broken off kills nothing.
+setTimeout(() => process.exit(), 60_000);
 for (let stand = Number(anfang); ; stand++) await speichern({ stand, clips }, pfad);
