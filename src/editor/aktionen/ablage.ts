@@ -10,7 +10,7 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
   /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
   function deleteSelected(aufruecken = false) {
     const { project, selectedClipIds } = lesen();
-    if (!selectedClipIds.length) return;
+    if (!clipsMitIds(project, selectedClipIds).length) return;
     const weg = new Set(selectedClipIds);
     commitProjekt({
       ...project,

@@ -12,15 +12,17 @@ import { clipEinsetzen } from './einsetzen.ts';
 export function aenderungsAktionen(weg: Schreibweg) {
   const { lesen, melden, waehlen, clipAendern, commitProjekt } = weg;
 
-  /** Writes into each selected clip in one step; gives the last of the written fields. */
-  function auswahlPatchen(felder: (clip: Clip) => Partial<Clip>): Partial<Clip> {
+  /** Writes into each selected clip in one step; gives the last of the written fields, or null without any. */
+  function auswahlPatchen(felder: (clip: Clip) => Partial<Clip>): Partial<Clip> | null {
     const { project, selectedClipIds } = lesen();
     const patches = clipsMitIds(project, selectedClipIds).map((clip) => ({
       id: clip.id,
       patch: felder(clip),
     }));
+    const letzter = patches.at(-1);
+    if (!letzter) return null;
     commitProjekt(clipsPatchen(project, patches));
-    return patches.at(-1)?.patch ?? {};
+    return letzter.patch;
   }
 
   return {
@@ -39,21 +41,15 @@ export function aenderungsAktionen(weg: Schreibweg) {
 
     /** Switches the selected clips off or on again. */
     toggleDisabled() {
-      if (!lesen().selectedClipIds.length) {
-        melden('Nichts ausgewählt.');
-        return;
-      }
-      const { disabled } = auswahlPatchen((clip) => ({ disabled: !clip.disabled }));
-      melden(disabled ? 'Clip(s) abgeschaltet.' : 'Clip(s) wieder aktiv.');
+      const neu = auswahlPatchen((clip) => ({ disabled: !clip.disabled }));
+      if (!neu) melden('Nichts ausgewählt.');
+      else melden(neu.disabled ? 'Clip(s) abgeschaltet.' : 'Clip(s) wieder aktiv.');
     },
 
     /** Makes the selected clips louder or quieter. */
     nudgeVolume(schritt: number) {
-      if (!lesen().selectedClipIds.length) return;
-      const { volume = 1 } = auswahlPatchen((clip) => ({
-        volume: Math.min(2, Math.max(0, (clip.volume ?? 1) + schritt)),
-      }));
-      melden(`Lautstärke ${Math.round(volume * 100)} %`);
+      const neu = auswahlPatchen((clip) => ({ volume: Math.min(2, Math.max(0, clip.volume + schritt)) }));
+      if (neu?.volume !== undefined) melden(`Lautstärke ${Math.round(neu.volume * 100)} %`);
     },
 
     /** Puts the sound of a video clip on a track of its own. Tells whether there was any. */

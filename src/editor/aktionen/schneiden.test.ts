@@ -61,6 +61,21 @@ test.each([
   expect(status()).toMatch(meldung);
 });
 
+test('a selected clip that was undone is in nobody’s way', () => {
+  const { store, a, legen, lage, status } = schnittplatz();
+  legen('v1', 0);
+  a.select([a.addTextClip('v2', 0)]);
+  a.undo();
+  const { revision } = store.getState();
+  a.toggleDisabled();
+  expect(status()).toBe('Nichts ausgewählt.');
+  a.deleteSelected();
+  expect(store.getState().revision).toBe(revision);
+  a.setPlayhead(4);
+  a.splitAtPlayhead();
+  expect(lage().map(([von]) => von)).toEqual([0, 4]);
+});
+
 test('the zones of a short stay one piece when they are cut', () => {
   const { a, legen, clip, gewaehlt } = schnittplatz();
   const oben = legen('v1', 0, { shortsGruppe: 'sg', shortsZone: 0, shortsStueck: 0 });

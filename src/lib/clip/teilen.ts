@@ -2,7 +2,7 @@ import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../zeitachse/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
-import { clipsErsetzen } from './patchen.ts';
+import { clipsErsetzen, clipsMitIds } from './patchen.ts';
 import { clipTeilen } from './schneiden.ts';
 
 /** Seconds from a clip's edge within which a cut would leave a part too short to stand beside the other one. */
@@ -16,15 +16,15 @@ export function liegtInnen(clip: Clip, zeit: number, rand: number): boolean {
   return clip.start < zeit - rand && clipEnde(clip) > zeit + rand;
 }
 
-/** The clips that a cut at a time meets: of the selected ones, or of all; never those on locked tracks. */
+/**
+ * The clips that a cut at a time meets: of the selected ones, or of all; never those on locked tracks. What was
+ * undone stays selected for a redo, but counts for nothing here.
+ */
 export function schnittKandidaten(projekt: Projekt, auswahl: readonly string[], zeit: number): Clip[] {
   const gesperrt = new Set(projekt.tracks.filter((spur) => spur.locked).map((spur) => spur.id));
-  const gewaehlt = new Set(auswahl);
-  return projekt.clips.filter(
-    (clip) =>
-      (!gewaehlt.size || gewaehlt.has(clip.id)) &&
-      !gesperrt.has(clip.trackId) &&
-      liegtInnen(clip, zeit, SCHNITT_RAND),
+  const gewaehlte = clipsMitIds(projekt, auswahl);
+  return (gewaehlte.length ? gewaehlte : projekt.clips).filter(
+    (clip) => !gesperrt.has(clip.trackId) && liegtInnen(clip, zeit, SCHNITT_RAND),
   );
 }
 
