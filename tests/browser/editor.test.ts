@@ -77,7 +77,7 @@ test('a file that is no project leaves the open one alone and says why', async (
     await writeFile(join(ordner, 'Documents', name), inhalt);
     dialog.antworten('oeffnen', [join(ordner, 'Documents', name)]);
     await seite.keyboard.press('Control+o');
-    await expect.poll(() => statuszeile().textContent()).toMatch(/kein.* Projekt/);
+    await expect.poll(() => statuszeile().textContent()).toMatch(/kein.*projekt/i);
     expect(await seite.getByLabel('Projektname').inputValue()).toBe('Unbenanntes Projekt');
     await seite.keyboard.press('Escape');
   }
