@@ -41,6 +41,10 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
     },
   });
   await schale.bereitmachen();
-  if (probe) process.send?.({ profil: join(ordner.daten, 'browser') });
+  if (probe) {
+    // Also a driver that was killed leaves no program behind.
+    process.on('disconnect', () => void schale?.beenden());
+    process.send?.({ profil: join(ordner.daten, 'browser') });
+  }
   return schale;
 }

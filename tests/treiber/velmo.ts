@@ -68,9 +68,12 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
   const beenden = async () => {
     await browser?.close().catch(() => {});
     if (prozess.exitCode === null && prozess.signalCode === null) {
+      // Without us the program ends itself, its browser first, which still writes at the very end.
       const ende = new Promise((fertig) => prozess.once('exit', fertig));
-      prozess.kill();
+      const notfalls = setTimeout(() => prozess.kill('SIGKILL'), 10_000);
+      prozess.disconnect();
       await ende;
+      clearTimeout(notfalls);
     }
     await rm(ordner, { recursive: true, force: true, maxRetries: 10, retryDelay: 100 });
   };

@@ -19,8 +19,6 @@ export function probedialoge(): { dialoge: Dateidialoge; vorweg: (meldung: Meldu
     wartend.get(nr)?.(wert);
     wartend.delete(nr);
   });
-  // A driver that was killed leaves no program behind.
-  process.on('disconnect', () => process.exit());
   const fragen = (frage: Probefrage) =>
     new Promise<unknown>((fertig) => {
       const nr = ++nummer;
