@@ -42,12 +42,13 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
       ereignis.preventDefault();
       ereignis.dataTransfer.dropEffect = 'copy';
       const { project } = editorStore.getState();
-      const payload = ereignis.dataTransfer.types.includes('Files') ? null : dragPayloadLesen();
+      const dateien = ereignis.dataTransfer.types.includes('Files');
+      const payload = dateien ? null : dragPayloadLesen();
       const spurClips = project.clips.filter((clip) => clip.trackId === ort.spur.id);
       anzeige.setState({
         ablageSpur: ort.spur.id,
         ablageZiel: payload && ablageVorschau(project, payload, ort.spur, ort.gerastet),
-        nahtZiel: nahtSuchen(spurClips, ort.zeit, blick.zoom()),
+        nahtZiel: dateien ? null : nahtSuchen(spurClips, ort.zeit, blick.zoom()),
       });
     },
 

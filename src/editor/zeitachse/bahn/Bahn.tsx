@@ -1,13 +1,13 @@
-import { memo } from 'react';
+import { type CSSProperties, memo } from 'react';
 import type { Clip, Projekt, Spur, Uebergang } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
 import { kachelBreite, NAME_AB } from '../../../lib/zeitachse/kachel.ts';
 import { klassen } from '../../../ui/klassen.ts';
-import type { Ansicht } from '../blick.ts';
 import styles from './Bahn.module.css';
 import { Bahnbild } from './Bahnbild.tsx';
 import { ClipKachel } from './ClipKachel.tsx';
 import { Uebergangsmarke } from './Uebergangsmarke.tsx';
+import { useAnsicht } from './useAnsicht.ts';
 
 /** Wider tiles keep their name in view while they are scrolled. */
 const LANG = 800;
@@ -18,35 +18,33 @@ interface BahnProps {
   clips: readonly Clip[];
   uebergaenge: readonly Uebergang[];
   assets: Projekt['assets'];
-  ansicht: Ansicht;
   auswahl: ReadonlySet<string>;
 }
 
 /**
- * The clips of one track. Elements of their own exist for those near the visible part that have room for a name,
- * and for the selected ones; the others are only drawn.
+ * The clips of one track. Only those near the visible part are drawn, and only those with room for a name or a
+ * frame around them have an element of their own.
  */
-export const Bahn = memo(function Bahn({
-  spur,
-  hoehe,
-  clips,
-  uebergaenge,
-  assets,
-  ansicht,
-  auswahl,
-}: BahnProps) {
+export const Bahn = memo(function Bahn({ spur, hoehe, clips, uebergaenge, assets, auswahl }: BahnProps) {
+  const ansicht = useAnsicht();
   const { zoom, von, bis } = ansicht;
   return (
     <div
-      className={klassen(styles.bahn, spur.locked && styles.gesperrt, spur.hidden && styles.verborgen)}
+      className={klassen(
+        styles.bahn,
+        spur.locked && styles.gesperrt,
+        spur.hidden && styles.verborgen,
+        spur.kind === 'audio' && spur.muted && styles.stumm,
+      )}
+      style={{ '--gezeichnet': zoom } as CSSProperties}
       data-bahn={spur.id}
     >
       <Bahnbild clips={clips} art={spur.kind} hoehe={hoehe} assets={assets} ansicht={ansicht} />
       {clips.map((clip) => {
         const gewaehlt = auswahl.has(clip.id);
         const breite = kachelBreite(clip, zoom);
-        const gezeigt = breite >= NAME_AB && clip.start <= bis && clipEnde(clip) >= von;
-        if (!gezeigt && !gewaehlt) return null;
+        const nah = clip.start <= bis && clipEnde(clip) >= von;
+        if (!nah || (breite < NAME_AB && !gewaehlt)) return null;
         return (
           <ClipKachel
             key={clip.id}

@@ -24,7 +24,8 @@ export function Ablageebene({ bahnen }: { bahnen: readonly Bahnmass[] }) {
     return bahn && { top: bahn.oben, height: bahn.hoehe };
   };
   const unter = lage(spurId);
-  const nahtLage = lage(naht?.a.trackId);
+  // What becomes a clip has no use for a seam.
+  const nahtLage = ziel ? undefined : lage(naht?.a.trackId);
   const zielLage = ziel?.neu ? undefined : lage(ziel?.spurId);
   return (
     <>

@@ -18,7 +18,7 @@ interface LinealProps {
 export const Lineal = memo(function Lineal({ laenge, fps, marker }: LinealProps) {
   const achse = useAchse();
   const zoom = useZoom();
-  const { von, bis } = useSyncExternalStore(achse.blick.abonnieren, achse.blick.lesen);
+  const { von, bis, sichtbar } = useSyncExternalStore(achse.blick.abonnieren, achse.blick.lesen);
   const schritt = rasterSchritt(zoom, fps);
   return (
     <div
@@ -28,7 +28,7 @@ export const Lineal = memo(function Lineal({ laenge, fps, marker }: LinealProps)
         if (ereignis.button === 0) abspielkopfZiehen(achse, ereignis, ereignis.currentTarget);
       }}
     >
-      {linealZeiten(von, Math.min(bis, laenge), schritt).map((zeit) => (
+      {linealZeiten(von, Math.min(bis, Math.max(laenge, sichtbar.bis)), schritt).map((zeit) => (
         <span key={zeit} className={styles.strich} style={{ left: zeit * zoom, width: schritt * zoom }}>
           {zeitcodeText(zeit, fps)}
         </span>

@@ -29,8 +29,8 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
 
   return (
     <header className={styles.leiste}>
-      <Zeitanzeige />
       <SequenzWahl />
+      <Zeitanzeige />
       <Knopf
         art="still"
         icon={Slice}

@@ -36,7 +36,7 @@ function Wahl() {
   const nachbar = (schritt: number) => () => sequenzOeffnen(sequenzen.at((stelle + schritt) % anzahl)!.id);
 
   return (
-    <div className={styles.wahl}>
+    <div className={styles.wahl} data-zeitachsen>
       <IconKnopf icon={ChevronLeft} groesse="klein" tipp="Vorige Zeitachse" onClick={nachbar(-1)} />
       <Popover
         seite="top"

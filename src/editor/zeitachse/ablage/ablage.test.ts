@@ -1,0 +1,97 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { medium } from '../../../../tests/schnittplatz.ts';
+import { neuesProjekt } from '../../../lib/projekt/neu.ts';
+import type { Spur } from '../../../lib/projekt/typen.ts';
+import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
+import { nahtSuchen } from '../../../lib/zeitachse/naht.ts';
+import { editorStore } from '../../store/store.ts';
+import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
+import { ablegen } from './ablegen.ts';
+import { ablageVorschau } from './vorschau.ts';
+
+const stand = () => editorStore.getState();
+const spur = (id: string): Spur => stand().project.tracks.find((eine) => eine.id === id)!;
+const film = (start: number, out: number): string => {
+  const id = stand().addClip('film', 'v1', start)!;
+  stand().patchClip(id, { out, start, trackId: 'v1' });
+  return id;
+};
+
+beforeEach(() => {
+  stand().loadProject(neuesProjekt(), null);
+  stand().addAsset(medium('film', 'video'));
+  stand().addAsset(medium('stumm', 'video', { hasAudio: false }));
+  stand().addAsset(medium('musik', 'audio'));
+});
+
+describe('the preview of a dragged tile', () => {
+  const ziel = (payload: Ziehdaten, spurId: string) => {
+    const platz = ablageVorschau(stand().project, payload, spur(spurId), 1);
+    return platz && [platz.art, platz.name, platz.dauer, platz.neu];
+  };
+
+  test.each<[string, Ziehdaten, string, unknown]>([
+    ['a film on a picture track', { kind: 'asset', assetId: 'film' }, 'v2', ['video', 'Video 2', 10, false]],
+    ['its sound on a sound track', { kind: 'asset', assetId: 'film' }, 'a1', ['audio', 'Audio 1', 10, false]],
+    [
+      'a silent film over a sound track',
+      { kind: 'asset', assetId: 'stumm' },
+      'a1',
+      ['video', 'Video 1', 10, false],
+    ],
+    [
+      'music over a picture track',
+      { kind: 'asset', assetId: 'musik' },
+      'v1',
+      ['audio', 'Audio 1', 10, false],
+    ],
+    ['a title over a sound track', { kind: 'text' }, 'a2', ['video', 'Video 1', 4, false]],
+    ['a file that is gone', { kind: 'asset', assetId: 'weg' }, 'v1', null],
+    ['a filter', { kind: 'filter', id: 'warm' }, 'v1', null],
+  ])('shows %s where it will land', (_, payload, spurId, erwartet) => {
+    expect(ziel(payload, spurId)).toEqual(erwartet);
+  });
+
+  test('shows a new track where all others are taken', () => {
+    for (const id of ['v1', 'v2']) stand().addClip('film', id, 0);
+    expect(ziel({ kind: 'text' }, 'v1')).toEqual(['video', 'Video 3', 4, true]);
+  });
+});
+
+describe('a dropped transition', () => {
+  const fallenLassen = (zeit: number) => {
+    const naht = nahtSuchen(stand().project.clips, zeit, 60);
+    ablegen({ kind: 'transition', type: 'fade' }, { spur: spur('v1'), zeit, clipId: null, naht });
+  };
+
+  test('closes the gap under it and fits between short clips', () => {
+    const a = film(0, 0.4);
+    const b = film(0.7, 0.4);
+    fallenLassen(0.5);
+    const { clips, transitions } = stand().project;
+    expect(transitions).toMatchObject([{ aClipId: a, bClipId: b, duration: expect.closeTo(0.32) }]);
+    expect(clips.find(({ id }) => id === b)?.start).toBe(clipEnde(clips.find(({ id }) => id === a)!));
+    expect(stand().statusMessage).toBe('Übergang gesetzt (0,32 s). Dauer änderst du rechts im Inspector.');
+  });
+
+  test('says what it needs where no two clips touch', () => {
+    film(0, 2);
+    film(3, 2);
+    fallenLassen(2);
+    expect(stand().project.transitions).toEqual([]);
+    expect(stand().statusMessage).toMatch(/^Ein Übergang braucht zwei Clips/);
+  });
+});
+
+test('a look goes onto the clip that lies under it; a title refuses it', () => {
+  const clip = film(0, 2);
+  const ort = { spur: spur('v1'), zeit: 2.005, clipId: null, naht: null };
+  ablegen({ kind: 'look', id: 'kino' }, ort);
+  expect(stand().project.clips.find(({ id }) => id === clip)?.grade).toMatchObject({
+    look: 'kino',
+    lookStaerke: 1,
+  });
+  const titel = stand().addTextClip('v2', 0);
+  ablegen({ kind: 'look', id: 'kino' }, { ...ort, clipId: titel });
+  expect(stand().statusMessage).toBe('Den Look auf einen Videoclip ziehen.');
+});

@@ -1,0 +1,49 @@
+import type { MouseEvent, PointerEvent } from 'react';
+import { editorStore } from '../../store/store.ts';
+import { type Achse, clipUnter } from '../achse.ts';
+import { auswahlRahmenZug } from './auswahlrahmen.ts';
+import { clipGreifen, griffLoeschen } from './greifen.ts';
+import { zugVerfolgen } from './zug.ts';
+
+/** What the hand does on the lanes. One set of handlers serves all clips; geometry tells which one is meant. */
+export function handAufBahnen(achse: Achse) {
+  const schweben = (id: string | null) => {
+    if (id !== achse.anzeige.getState().schwebend) achse.anzeige.setState({ schwebend: id });
+  };
+
+  return {
+    onPointerDown(ereignis: PointerEvent<HTMLElement>) {
+      if (ereignis.button !== 0 || achse.blick.ort(ereignis).x < 0) return;
+      const clip = clipUnter(achse, ereignis);
+      if (clip) clipGreifen(achse, ereignis, clip, ereignis.currentTarget);
+      else zugVerfolgen(ereignis, ereignis.currentTarget, auswahlRahmenZug(achse, ereignis));
+    },
+
+    onPointerMove(ereignis: PointerEvent) {
+      if (ereignis.buttons === 0) schweben(clipUnter(achse, ereignis)?.id ?? null);
+    },
+
+    onPointerLeave() {
+      schweben(null);
+    },
+
+    onDoubleClick(ereignis: MouseEvent) {
+      const clip = clipUnter(achse, ereignis);
+      if (clip) griffLoeschen(achse, ereignis, clip);
+    },
+
+    /** A right press takes a keyframe away; elsewhere it chooses the clip that the menu will be about. */
+    onContextMenuCapture(ereignis: MouseEvent) {
+      const clip = clipUnter(achse, ereignis);
+      achse.menueClip = clip?.id ?? null;
+      if (!clip) return;
+      if (griffLoeschen(achse, ereignis, clip, 'keyframe')) {
+        ereignis.preventDefault();
+        ereignis.stopPropagation();
+        return;
+      }
+      const { selectedClipIds, select } = editorStore.getState();
+      if (!selectedClipIds.includes(clip.id)) select([clip.id]);
+    },
+  };
+}

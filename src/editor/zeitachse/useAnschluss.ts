@@ -1,0 +1,62 @@
+import { type RefObject, useEffect, useLayoutEffect, useState } from 'react';
+import { LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
+import { radFaktor } from '../../lib/zeitachse/sicht.ts';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { useAchse } from './achse.ts';
+import type { Achsenblick } from './blick.ts';
+import { hakenSetzen } from './haken.ts';
+
+/** Zooms with Control, scrolls to the side with Alt or Shift; otherwise the wheel scrolls as everywhere. */
+function radFolgen(blick: Achsenblick, element: HTMLElement): () => void {
+  const rad = (ereignis: WheelEvent) => {
+    const { deltaX, deltaY, clientX, ctrlKey, metaKey, altKey, shiftKey } = ereignis;
+    if (ctrlKey || metaKey) blick.zoomUmAnker(editorStore.getState().zoom * radFaktor(deltaY), clientX);
+    else if (altKey || shiftKey) blick.schieben(deltaY || deltaX);
+    else return;
+    ereignis.preventDefault();
+  };
+  element.addEventListener('wheel', rad, { passive: false });
+  return () => element.removeEventListener('wheel', rad);
+}
+
+/**
+ * Connects the panel's view with its elements: the scrolling one and the one that holds the lanes. Gives the
+ * height that there is for the lanes.
+ */
+export function useAnschluss(
+  rollen: RefObject<HTMLElement | null>,
+  bahnen: RefObject<HTMLElement | null>,
+): number {
+  const { blick } = useAchse();
+  const [raum, setRaum] = useState(0);
+
+  useLayoutEffect(() => {
+    const element = rollen.current!;
+    const messen = () => {
+      const neu = element.clientHeight - LINEAL_HOEHE;
+      // Less is not worth drawing all lanes anew while the panel is being resized.
+      setRaum((bisher) => (Math.abs(neu - bisher) > 2 ? neu : bisher));
+    };
+    messen();
+    const beobachter = new ResizeObserver(messen);
+    beobachter.observe(element);
+    const enden = [
+      () => beobachter.disconnect(),
+      blick.verbinden(element, bahnen.current!),
+      radFolgen(blick, element),
+    ];
+    return () => {
+      for (const beenden of enden) beenden();
+    };
+  }, [blick, rollen, bahnen]);
+
+  const bereich = useEditor((stand) => stand.bereich);
+  const projekt = useEditor((stand) => stand.projektMarke);
+  const sequenz = useEditor(({ project }) => project.aktiveSequenz);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of these has its own place
+  useLayoutEffect(() => blick.scrollen(editorStore.getState().scrollX), [blick, bereich, projekt, sequenz]);
+
+  useEffect(() => hakenSetzen(blick), [blick]);
+  return raum;
+}
