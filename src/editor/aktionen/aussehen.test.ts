@@ -19,6 +19,23 @@ test('the two grades of a clip come back when the user switches between them', (
   expect(store.getState().farbVariante).toBe('b');
 });
 
+test('switching one clip between its grades costs no other clip any of its own', () => {
+  const { a, legen, clip } = schnittplatz();
+  const [einer, anderer] = [legen('v1', 0, { grade: { sat: 1 } }), legen('v1', 10, { grade: { sat: 2 } })];
+  const zeigen = (id: string, variante: 'a' | 'b') => {
+    a.select([id]);
+    a.setFarbVariante(variante);
+    return clip(id).grade;
+  };
+  expect(zeigen(einer, 'b')).toBeNull();
+  expect(zeigen(anderer, 'a')).toEqual({ sat: 2 });
+  expect(zeigen(einer, 'b')).toBeNull();
+  expect(zeigen(einer, 'a')).toEqual({ sat: 1 });
+  a.setFarbVariante('b');
+  a.undo();
+  expect(zeigen(einer, 'a')).toEqual({ sat: 1 });
+});
+
 test('a look keeps the strength that the clip had, and the original takes it away', () => {
   const { a, legen, clip } = schnittplatz();
   const id = legen('v1', 0);

@@ -1,7 +1,7 @@
 import { animationVoll } from '../../lib/animation/standard.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
-import { type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
+import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { lookFelder } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
@@ -72,11 +72,13 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
     /** Switches the selected clip between its two grades. */
     setFarbVariante(variante: Variante) {
       const { selectedClipIds, farbVariante } = lesen();
-      if (variante === farbVariante) return;
       setzen({ farbVariante: variante });
       const clip = clipMit(selectedClipIds[0] ?? '');
       if (!clip || selectedClipIds.length !== 1) return;
-      clipAendern(clip.id, varianteWechseln(clip, variante));
+      // Another clip may have been switched since: this one changes only if it shows the other variant.
+      if (clipVariante(clip, farbVariante) !== variante) {
+        clipAendern(clip.id, varianteWechseln(clip, variante));
+      }
       melden(`Variante ${variante.toUpperCase()}`);
     },
 
