@@ -29,7 +29,7 @@ async function imBrowser(seite: Page) {
   }, DAUER);
 
   const scrollen = await seite.evaluate(async (dauer) => {
-    const rollen = document.querySelector('[data-lineal]')!.parentElement!.parentElement!.parentElement!;
+    const rollen = document.querySelector('[data-lineal]')!.closest('section')!.lastElementChild!;
     return window.messung.bilder(() => {
       rollen.scrollLeft += 60;
     }, dauer);

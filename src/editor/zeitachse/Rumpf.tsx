@@ -1,6 +1,6 @@
 import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
 import type { Clip, Uebergang } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
 import { type JeSpur, jeSpur } from '../../lib/zeitachse/jespur.ts';
 import { achsenLaenge, bahnMasse, LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
 import { klassen } from '../../ui/klassen.ts';
@@ -43,10 +43,7 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   const raum = useAnschluss(rollen, bahnen);
 
   const masse = useMemo(() => bahnMasse(tracks, raum), [tracks, raum]);
-  const laenge = useMemo(
-    () => achsenLaenge(clips.reduce((ende, clip) => Math.max(ende, clipEnde(clip)), 0)),
-    [clips],
-  );
+  const laenge = useMemo(() => achsenLaenge(letztesEnde(clips)), [clips]);
   const clipsJe = useJeSpur<Clip>(clips);
   const uebergaengeJe = useJeSpur<Uebergang>(transitions);
   const auswahl = useMemo(() => new Set(selectedClipIds), [selectedClipIds]);

@@ -9,7 +9,7 @@ import { Kopfleiste } from './leiste/Kopfleiste.tsx';
 import { Rumpf } from './Rumpf.tsx';
 import styles from './Zeitachse.module.css';
 
-export interface ZeitachseProps {
+interface ZeitachseProps {
   /** Opens the auto-cut; without it there is no button for it. */
   onAuto?: () => void;
   /** Takes files from the file manager; without it they can't be dropped here. */

@@ -12,7 +12,7 @@ export interface Rastung {
 }
 
 /** What the hand holds: the clips that move, or the one whose edge does. */
-export interface Gehaltenes {
+interface Gehaltenes {
   clips: ReadonlySet<string>;
   /** With a moving edge the clip's sound stays, so its beats are still good targets. */
   nurKanten?: boolean;

@@ -20,7 +20,7 @@ export interface Kachelmass {
 }
 
 /** Whether a clip is heard on its own account; tracks may still be silent. */
-export function spieltTon(clip: Clip, medium: Medium | undefined): boolean {
+function spieltTon(clip: Clip, medium: Medium | undefined): boolean {
   return clip.type === 'media' && Boolean(medium?.hasAudio) && !clip.muted;
 }
 

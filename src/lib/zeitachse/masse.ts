@@ -36,7 +36,7 @@ export function bahnenBreite(ende: number, zoom: number): number {
 }
 
 /** The tracks from top to bottom: picture above sound, the later a track the further from the middle. */
-export function spurenGeordnet(spuren: readonly Spur[]): Spur[] {
+function spurenGeordnet(spuren: readonly Spur[]): Spur[] {
   const von = (art: Spur['kind']) => spuren.filter((spur) => spur.kind === art);
   return [
     ...von('video').sort((a, b) => b.index - a.index),

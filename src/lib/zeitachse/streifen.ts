@@ -77,7 +77,7 @@ export function vorschauBreite(hoehe: number, verhaeltnis: number): number {
 }
 
 /** A thumbnail of a strip: its left edge on the tile, and the source time whose picture it shows. */
-export interface Vorschauplatz {
+interface Vorschauplatz {
   x: number;
   quellzeit: number;
 }
@@ -104,12 +104,11 @@ export function grundbildStelle(quellzeit: number, dauer: number, anzahl: number
   return Math.min(anzahl - 1, Math.max(0, Math.floor((quellzeit / dauer) * anzahl)));
 }
 
-/** Place in a segment's frames of the one for a source time. */
+/** Place in a segment's frames of the one for a source time; each frame is from the middle of its share. */
 export function stueckbildStelle(
   quellzeit: number,
   { von, bis }: Pick<Streifenstueck, 'von' | 'bis'>,
   anzahl: number,
 ): number {
-  const anteil = (quellzeit - von) / Math.max(0.001, bis - von);
-  return Math.min(anzahl - 1, Math.max(0, Math.round(anteil * (anzahl - 1))));
+  return grundbildStelle(quellzeit - von, Math.max(0.001, bis - von), anzahl);
 }

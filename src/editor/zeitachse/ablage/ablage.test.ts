@@ -67,7 +67,9 @@ describe('a dropped transition', () => {
   test('closes the gap under it and fits between short clips', () => {
     const a = film(0, 0.4);
     const b = film(0.7, 0.4);
+    const schritte = stand().past.length;
     fallenLassen(0.5);
+    expect(stand().past).toHaveLength(schritte + 1);
     const { clips, transitions } = stand().project;
     expect(transitions).toMatchObject([{ aClipId: a, bClipId: b, duration: expect.closeTo(0.32) }]);
     expect(clips.find(({ id }) => id === b)?.start).toBe(clipEnde(clips.find(({ id }) => id === a)!));

@@ -7,7 +7,7 @@ import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
 
 /** Where a tile was dropped. */
-export interface Ablageort {
+interface Ablageort {
   spur: Spur;
   zeit: number;
   /** The clip whose tile received it. */
@@ -40,17 +40,26 @@ function neuenZeigen(clipId: string) {
   });
 }
 
+/** Makes one undo step of all that a drop writes, as long as none of it has a merge key of its own. */
+function inEinemSchritt<T>(schreiben: () => T): T {
+  const { gesteStarten, gesteBeenden } = editorStore.getState();
+  gesteStarten('');
+  const ergebnis = schreiben();
+  gesteBeenden();
+  return ergebnis;
+}
+
 function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort) {
-  const { project, addClip, patchClip } = editorStore.getState();
-  const clipId = addClip(assetId, spur.id, zeit) ?? addClip(assetId, null, zeit);
-  if (!clipId) {
-    melden('Diese Datei lässt sich nicht einfügen.');
-    return;
-  }
-  // Sound that is laid under a film neither begins nor ends with a crack.
-  if (spur.kind === 'audio' && project.assets[assetId]?.hasAudio)
-    patchClip(clipId, { fadeIn: 0.2, fadeOut: 0.2 });
-  neuenZeigen(clipId);
+  const { project, addClip, patchClips } = editorStore.getState();
+  const clipId = inEinemSchritt(() => {
+    const id = addClip(assetId, spur.id, zeit) ?? addClip(assetId, null, zeit);
+    // Sound that is laid under a film neither begins nor ends with a crack.
+    if (id && spur.kind === 'audio' && project.assets[assetId]?.hasAudio)
+      patchClips([{ id, patch: { fadeIn: 0.2, fadeOut: 0.2 } }]);
+    return id;
+  });
+  if (clipId) neuenZeigen(clipId);
+  else melden('Diese Datei lässt sich nicht einfügen.');
 }
 
 function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht }: Ablageort) {
@@ -60,13 +69,15 @@ function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht
     );
     return;
   }
-  const { project, moveClip, addTransition } = editorStore.getState();
+  const { project, patchClips, addTransition } = editorStore.getState();
   const [a, b] = [naht.a, naht.b].map(({ id }) => project.clips.find((clip) => clip.id === id));
   if (!a || !b) return;
   const ende = clipEnde(a);
-  if (b.start - ende > 0.001) moveClip(b.id, b.trackId, ende);
   const dauer = neueUebergangsDauer(a, b);
-  addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
+  inEinemSchritt(() => {
+    if (b.start - ende > 0.001) patchClips([{ id: b.id, patch: { start: ende } }]);
+    addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
+  });
   melden(`Übergang gesetzt (${dauer.toFixed(2).replace('.', ',')} s). Dauer änderst du rechts im Inspector.`);
 }
 

@@ -50,7 +50,7 @@ export const ClipKachel = memo(function ClipKachel({
     >
       {benannt && <span className={klassen(styles.name, lang && styles.lang)}>{name}</span>}
       {benannt && art === 'video' && clip.muted && medium?.hasAudio && (
-        <span className={styles.stumm} data-tipp="Ton aus">
+        <span className={styles.stumm}>
           <Icon bild={VolumeX} groesse={14} />
         </span>
       )}

@@ -2,7 +2,7 @@ import { velmo } from '../../../bruecke/zugang.ts';
 import { type Streifenstueck, stueckBilder, stueckSchluessel } from '../../../lib/zeitachse/streifen.ts';
 
 /** Fetched frames of a segment as JPEG data addresses; one that the file didn't have is null. */
-export interface Streifenbilder extends Pick<Streifenstueck, 'von' | 'bis'> {
+interface Streifenbilder extends Pick<Streifenstueck, 'von' | 'bis'> {
   bilder: readonly (string | null)[];
 }
 

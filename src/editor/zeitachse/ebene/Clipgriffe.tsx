@@ -24,10 +24,11 @@ function griffHinweis(griff: Griffmass): string | undefined {
   }
 }
 
-/** What a clip is, and how long it takes. */
+/** What a clip is, how long it takes, and that its sound is off. */
 function clipHinweis(clip: Clip, medium: Medium | undefined): string {
   const was = (clip.type === 'text' && clip.text?.content) || clipName(clip, medium);
-  return `${was}\n${clipDauer(clip).toFixed(2).replace('.', ',')} s`;
+  const dauer = `${clipDauer(clip).toFixed(2).replace('.', ',')} s`;
+  return [was, dauer, clip.muted && medium?.hasAudio && 'Ton aus'].filter(Boolean).join('\n');
 }
 
 /**

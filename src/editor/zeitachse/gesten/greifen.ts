@@ -22,7 +22,7 @@ const ZEIGER: Record<Griff['art'] | 'kachel', string> = {
 };
 
 /** The handle of a clip under the pointer, with the tile's measures; null on a locked track. */
-export function griffUnter({ blick, bahnen }: Achse, stelle: Pick<Druck, 'clientX' | 'clientY'>, clip: Clip) {
+function griffUnter({ blick, bahnen }: Achse, stelle: Pick<Druck, 'clientX' | 'clientY'>, clip: Clip) {
   const bahn = bahnen.find(({ spur }) => spur.id === clip.trackId);
   if (!bahn || bahn.spur.locked) return null;
   const zoom = blick.zoom();
