@@ -117,7 +117,6 @@ export async function stabilisieren(
   dauer: number,
 ): Promise<string> {
   const kraft = Math.min(1, Math.max(0, staerke || 0.5));
-  await mkdir(zielordner, { recursive: true });
   const kennung = schluessel(datei, `st${kraft.toFixed(2)}`).slice(0, 8);
   const ziel = join(zielordner, `${parse(datei).name}_stabil_${kennung}.mp4`);
   // Not left to `ganzeDatei`: it would date the user's video anew, and with it all its previews.
@@ -130,6 +129,7 @@ export async function stabilisieren(
   laufend = new AbortController();
   const abbruch = laufend.signal;
   try {
+    await mkdir(zielordner, { recursive: true });
     const vorfilter = [GERADE, hdrKette(await hdrArt(datei))].filter(Boolean);
     const schreiben = async (teil: string) => {
       const arbeitsordner = await mkdtemp(join(tmpdir(), 'velmo-stab-'));
