@@ -17,6 +17,8 @@ export default defineConfig({
   test: {
     root: '.',
     include: ['{src,host,tests}/**/*.test.{ts,tsx}'],
-    testTimeout: 20_000,
+    // Only to end what hangs: on a busy machine a start of the browser or of ffmpeg takes many seconds.
+    testTimeout: 90_000,
+    hookTimeout: 90_000,
   },
 });

@@ -39,4 +39,4 @@ test('a project file is whole whenever the program is killed while saving', asyn
     for (const name of await unfertig()) await rm(join(ordner, name));
   }
   await rm(ordner, { recursive: true });
-}, 120_000);
+});

@@ -1,21 +1,15 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { afterAll, expect, it, vi } from 'vitest';
+import { medienordner } from '../../tests/testmedien.ts';
 import { hubBauen } from '../hub/hub.ts';
 import type { Fenster } from '../schale/schale.ts';
 import { aktenAnfragen } from './akte.ts';
 
-let ordner = '';
-let datei = '';
-beforeAll(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-test-aktenanfragen-'));
-  datei = join(ordner, 'ton.wav');
-  const quelle = "aevalsrc='0.3*sin(2*PI*200*t)*not(between(t,1,2))':d=3:s=16000";
-  execFileSync('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', quelle, datei]);
-});
-afterAll(() => rmSync(ordner, { recursive: true, force: true }));
+const { machen, aufraeumen } = medienordner();
+afterAll(aufraeumen);
+const datei = machen(
+  'ton.wav',
+  ...['-f', 'lavfi', '-i', "aevalsrc='0.3*sin(2*PI*200*t)*not(between(t,1,2))':d=3:s=16000"],
+);
 
 const senden = vi.fn();
 const fenster = { art: 'editor', senden } as unknown as Fenster;

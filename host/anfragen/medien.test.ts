@@ -17,7 +17,7 @@ beforeAll(() => {
   machen('film.mp4', ...testbild('640x360', 3), ...testton(3));
   machen('ton.wav', ...testton(3));
   writeFileSync(pfad('kaputt.mp3'), 'kein Ton');
-}, 60_000);
+});
 
 const ordner = {
   dokumente: pfad(''),

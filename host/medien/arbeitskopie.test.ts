@@ -7,9 +7,6 @@ import { proxy } from './arbeitskopie.ts';
 import { cacheDir } from './cache.ts';
 import { probe } from './probe.ts';
 
-// Copies give way to everything else on the machine, so on a busy one they take their time.
-vi.setConfig({ testTimeout: 90_000 });
-
 const prozesse = vi.hoisted((): ChildProcess[] => []);
 vi.mock('node:child_process', async (original) => {
   const echt = await original<typeof import('node:child_process')>();

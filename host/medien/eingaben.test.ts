@@ -10,7 +10,7 @@ beforeAll(() => {
   machen('bild.png', ...testbild());
   machen('Oma%20d.jpg', ...testbild());
   mkdirSync(pfad('ordner'));
-}, 60_000);
+});
 afterAll(medien.aufraeumen);
 
 const lesen = (...eingabe: string[]) => run(FFMPEG, ['-v', 'error', ...eingabe, '-f', 'null', '-']);

@@ -33,7 +33,7 @@ beforeAll(() => {
 
   writeFileSync(medien.pfad('leer.mp4'), '');
   writeFileSync(medien.pfad('text.mp4'), 'Das ist kein Film.');
-}, 60_000);
+});
 
 const standbild = { kind: 'image', duration: 5, hasVideo: true, hasAudio: false };
 it.each([

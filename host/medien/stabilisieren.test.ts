@@ -1,34 +1,20 @@
-import { execFileSync } from 'node:child_process';
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { basename, join } from 'node:path';
-import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { readdirSync, rmSync, statSync } from 'node:fs';
+import { basename } from 'node:path';
+import { afterAll, expect, it, vi } from 'vitest';
+import { medienordner } from '../../tests/testmedien.ts';
 import { bewegungsKarte } from './bewegung/bewegung.ts';
 import { stabilisieren, stabilisierenAbbrechen } from './stabilisieren.ts';
 
-vi.setConfig({ testTimeout: 30_000 });
-
-let ordner = '';
-beforeAll(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-test-stabil-'));
-  // Work folders go to the temporary folder; one of our own shows what is left behind.
-  mkdirSync(join(ordner, 'tmp'));
-  vi.stubEnv('TMPDIR', join(ordner, 'tmp'));
-});
-afterAll(() => {
-  vi.unstubAllEnvs();
-  rmSync(ordner, { recursive: true, force: true });
-});
+const { machen, pfad, aufraeumen } = medienordner();
+afterAll(aufraeumen);
 
 /** A video from a filter graph, with a tone. */
-function video(name: string, graph: string, dauer = 2): string {
-  const datei = join(ordner, name);
-  execFileSync('ffmpeg', [
-    ...['-v', 'error', '-y', '-f', 'lavfi', '-i', graph, '-f', 'lavfi', '-i', 'sine', '-t', `${dauer}`],
-    ...['-c:v', 'ffv1', '-c:a', 'pcm_s16le', datei],
-  ]);
-  return datei;
-}
+const video = (name: string, graph: string, dauer = 2) =>
+  machen(
+    name,
+    ...['-f', 'lavfi', '-i', graph, '-f', 'lavfi', '-i', 'sine', '-t', `${dauer}`],
+    ...['-c:v', 'ffv1', '-c:a', 'pcm_s16le'],
+  );
 
 /** A still scene filmed by a trembling hand. */
 const zittern = (breite: number, hoehe: number) =>
@@ -38,8 +24,10 @@ const zittern = (breite: number, hoehe: number) =>
     'format=yuv420p',
   ].join(',');
 
-const ziel = () => join(ordner, 'Velmo', 'Stabilisiert');
-const reste = () => [...readdirSync(join(ordner, 'tmp')), ...(existsSync(ziel()) ? readdirSync(ziel()) : [])];
+const ziel = pfad('Stabilisiert');
+/** What lies in the target folder and, as working folders do, beside the sources. */
+const reste = () =>
+  [...readdirSync(pfad('')), ...readdirSync(ziel)].filter((name) => !/\.mkv$|^Stabilisiert$/.test(name));
 const unruhe = async (datei: string) => {
   const { karte } = await bewegungsKarte(datei, 0, 2, 64, 36, 12);
   return karte.reduce((summe, wert) => summe + wert, 0) / karte.length;
@@ -48,7 +36,7 @@ const unruhe = async (datei: string) => {
 it('calms a shaky video of odd size into a new file, once for each strength', async () => {
   const datei = video('hand.final.mkv', zittern(321, 181));
   const fortschritt: number[] = [];
-  const pfad = await stabilisieren(datei, undefined, ziel(), (p) => fortschritt.push(p), 2);
+  const pfad = await stabilisieren(datei, undefined, ziel, (p) => fortschritt.push(p), 2);
   expect(basename(pfad)).toMatch(/^hand\.final_stabil_[0-9a-f]{8}\.mp4$/);
   expect(reste()).toEqual([basename(pfad)]);
   expect(await unruhe(pfad)).toBeLessThan((await unruhe(datei)) / 4);
@@ -56,7 +44,7 @@ it('calms a shaky video of odd size into a new file, once for each strength', as
   expect(fortschritt.at(-1)).toBe(100);
 
   const fertigSeit = statSync(pfad).mtimeMs;
-  expect(await stabilisieren(datei, 0.5, ziel(), () => {}, 2)).toBe(pfad);
+  expect(await stabilisieren(datei, 0.5, ziel, () => {}, 2)).toBe(pfad);
   expect(statSync(pfad).mtimeMs).toBe(fertigSeit);
   rmSync(pfad);
 });
@@ -66,20 +54,20 @@ it.each([
   ['encoding', 46],
 ])('leaves nothing behind when it is stopped while %s, and refuses a second one till then', async (_, ab) => {
   const datei = video('lang.mkv', zittern(320, 180));
-  const abgebrochen = stabilisieren(datei, 1, ziel(), (p) => p >= ab && stabilisierenAbbrechen(), 2);
-  await expect(stabilisieren(datei, 0.3, ziel(), () => {}, 2)).rejects.toThrow('schon ein Video');
+  const abgebrochen = stabilisieren(datei, 1, ziel, (p) => p >= ab && stabilisierenAbbrechen(), 2);
+  await expect(stabilisieren(datei, 0.3, ziel, () => {}, 2)).rejects.toThrow('schon ein Video');
   await expect(abgebrochen).rejects.toThrow(/^abgebrochen$/);
   expect(reste()).toEqual([]);
 });
 
 it('says that a wall without contrast gives nothing to follow', async () => {
   const datei = video('wand.mkv', 'color=0x808080:s=320x180:r=25,noise=alls=6:allf=t');
-  await expect(stabilisieren(datei, 0.5, ziel(), () => {}, 2)).rejects.toThrow('zu wenig Kontrast');
+  await expect(stabilisieren(datei, 0.5, ziel, () => {}, 2)).rejects.toThrow('zu wenig Kontrast');
   expect(reste()).toEqual([]);
 });
 
 it('takes a time lapse with one picture a second for a whole measurement', async () => {
   const datei = video('raffer.mkv', `${zittern(320, 180)},fps=1`, 10);
-  const pfad = await stabilisieren(datei, 0.5, ziel(), () => {}, 10);
+  const pfad = await stabilisieren(datei, 0.5, ziel, () => {}, 10);
   expect(reste()).toEqual([basename(pfad)]);
 });

@@ -16,7 +16,7 @@ beforeAll(() => {
   const verlauf = "color=s=160x90:r=25:d=4,geq=lum='16+T*54':cb=128:cr=128";
   machen('film.mp4', '-f', 'lavfi', '-i', verlauf, '-g', '250');
   orientieren(machen('foto.jpg', ...testbild('160x120')), 6);
-}, 60_000);
+});
 
 const alsDatei = (bild: string | null) => {
   writeFileSync(pfad('bild.jpg'), Buffer.from(String(bild).replace('data:image/jpeg;base64,', ''), 'base64'));

@@ -1,30 +1,21 @@
-import { execFileSync } from 'node:child_process';
-import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { copyFileSync, writeFileSync } from 'node:fs';
+import { afterAll, describe, expect, it, vi } from 'vitest';
+import { medienordner } from '../../../tests/testmedien.ts';
 import { stand, wiedergabe } from '../planer.ts';
 import { bewegungJeZone, bewegungsKarte, folgenSpur } from './bewegung.ts';
 import { bewegungBilder } from './bilder.ts';
 import { bewegungsspeicher } from './speicher.ts';
 
-vi.setConfig({ testTimeout: 30_000 });
-
-let ordner = '';
-beforeAll(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-test-bewegung-'));
-});
-afterAll(() => rmSync(ordner, { recursive: true, force: true }));
+const { machen, pfad, aufraeumen } = medienordner();
+afterAll(aufraeumen);
 
 /** A 4 s video of 320 × 180 at 25 pictures a second, made from a filter graph. */
-function video(name: string, graph: string): string {
-  const datei = join(ordner, `${name}.mp4`);
-  execFileSync('ffmpeg', [
-    ...['-v', 'error', '-y', '-f', 'lavfi', '-i', graph, '-t', '4'],
-    ...['-c:v', 'libx264', '-preset', 'ultrafast', '-crf', '12', '-pix_fmt', 'yuv420p', datei],
-  ]);
-  return datei;
-}
+const video = (name: string, graph: string) =>
+  machen(
+    `${name}.mp4`,
+    ...['-f', 'lavfi', '-i', graph, '-t', '4'],
+    ...['-c:v', 'libx264', '-preset', 'ultrafast', '-crf', '12', '-pix_fmt', 'yuv420p'],
+  );
 
 const flaeche = 'color=0x404040:s=320x180:r=25';
 /** A light square of 40 pixels whose top left corner follows the two expressions of the time t. */
@@ -116,9 +107,8 @@ describe('Bewegungsmessung', () => {
   });
 
   it('fails for a file that is no video, and for an address', async () => {
-    const text = join(ordner, 'kein.mp4');
-    execFileSync('node', ['-e', 'fs.writeFileSync(process.argv[1], "nur Text")', text]);
-    await expect(bewegungsKarte(text, 0, 0)).rejects.toThrow(/^FFmpeg: /);
+    writeFileSync(pfad('kein.mp4'), 'nur Text');
+    await expect(bewegungsKarte(pfad('kein.mp4'), 0, 0)).rejects.toThrow(/^FFmpeg: /);
     await expect(bewegungsKarte('http://127.0.0.1:9/a.mp4', 0, 0)).rejects.toThrow('keine Datei');
   });
 });

@@ -1,35 +1,30 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
 import type { Fortschritt } from '../../../src/lib/ergebnis.ts';
 import type { Analyseoptionen } from '../../../src/lib/medien/typen.ts';
+import { medienordner } from '../../../tests/testmedien.ts';
 import { schnittAnalyse } from './analyse.ts';
 
-let ordner = '';
-const pfad = (name: string) => join(ordner, name);
-const ffmpeg = (...argumente: string[]) => execFileSync('ffmpeg', ['-v', 'error', '-y', ...argumente]);
+const { machen, pfad, aufraeumen } = medienordner();
+afterAll(aufraeumen);
 
 /** Ten seconds: sound until 3 and from 5 to 8, cuts at 4 and 7. */
 beforeAll(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-test-pausen-'));
   const farben = [
     ['red', 4],
     ['blue', 3],
     ['white', 3],
   ];
-  ffmpeg(
+  const film = machen(
+    'film.mp4',
     ...farben.flatMap(([farbe, d]) => ['-f', 'lavfi', '-i', `color=${farbe}:s=64x36:r=25:d=${d}`]),
     ...['-f', 'lavfi', '-i', "aevalsrc='0.3*sin(2*PI*300*t)*(lt(t,3)+between(t,5,8))':d=10:s=48000"],
-    ...['-filter_complex', 'concat=n=3', '-g', '12', pfad('film.mp4')],
+    ...['-filter_complex', 'concat=n=3', '-g', '12'],
   );
   // A camera file: the time stamps of its container start far above 0.
-  ffmpeg('-i', pfad('film.mp4'), '-c', 'copy', '-output_ts_offset', '3000', pfad('kamera.mts'));
-  ffmpeg('-i', pfad('film.mp4'), '-c', 'copy', '-an', pfad('stumm.mp4'));
-  ffmpeg('-i', pfad('film.mp4'), '-vn', pfad('ton.wav'));
+  machen('kamera.mts', '-i', film, '-c', 'copy', '-output_ts_offset', '3000');
+  machen('stumm.mp4', '-i', film, '-c', 'copy', '-an');
+  machen('ton.wav', '-i', film, '-vn');
 });
-afterAll(() => rmSync(ordner, { recursive: true, force: true }));
 
 const analyse = (name: string, optionen: Analyseoptionen = {}, melden = (_: Fortschritt) => {}) =>
   schnittAnalyse(pfad(name), optionen, melden);

@@ -1,26 +1,15 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { afterAll, describe, expect, it } from 'vitest';
+import { medienordner } from '../../../tests/testmedien.ts';
 import { lautheit } from './lautheit.ts';
 import { tonProfil } from './tonprofil.ts';
 
-let ordner = '';
-beforeAll(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-test-ton-'));
-});
-afterAll(() => rmSync(ordner, { recursive: true, force: true }));
+const { machen, aufraeumen } = medienordner();
+afterAll(aufraeumen);
 
-function ffmpeg(name: string, ...argumente: string[]): string {
-  const datei = join(ordner, name);
-  execFileSync('ffmpeg', ['-v', 'error', '-y', ...argumente, datei]);
-  return datei;
-}
 /** A sound of that many seconds whose samples follow an expression of the time t. */
 const ton = (name: string, welle: string, sekunden: number) =>
-  ffmpeg(name, '-f', 'lavfi', '-i', `aevalsrc='${welle}':d=${sekunden}:s=48000`);
-const stummesVideo = () => ffmpeg('stumm.mp4', '-f', 'lavfi', '-i', 'color=red:s=64x36:d=1');
+  machen(name, '-f', 'lavfi', '-i', `aevalsrc='${welle}':d=${sekunden}:s=48000`);
+const stummesVideo = () => machen('stumm.mp4', '-f', 'lavfi', '-i', 'color=red:s=64x36:d=1');
 
 describe('tonProfil', () => {
   it('measures loudness, peak, sign changes and pitch of each window', async () => {
@@ -48,7 +37,7 @@ describe('tonProfil', () => {
   });
 
   it('counts from the start of the file when its sound begins later than its picture', async () => {
-    const spaet = ffmpeg(
+    const spaet = machen(
       'spaet.mp4',
       ...['-f', 'lavfi', '-i', 'color=red:s=64x36:d=3'],
       ...['-itsoffset', '1', '-i', ton('eins.wav', '0.3*sin(2*PI*200*t)', 2)],
