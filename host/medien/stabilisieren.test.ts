@@ -1,6 +1,6 @@
 import { readdirSync, rmSync, statSync } from 'node:fs';
 import { basename } from 'node:path';
-import { afterAll, expect, it, vi } from 'vitest';
+import { afterAll, expect, it } from 'vitest';
 import { medienordner } from '../../tests/testmedien.ts';
 import { bewegungsKarte } from './bewegung/bewegung.ts';
 import { stabilisieren, stabilisierenAbbrechen } from './stabilisieren.ts';

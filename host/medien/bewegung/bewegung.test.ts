@@ -1,5 +1,5 @@
 import { copyFileSync, writeFileSync } from 'node:fs';
-import { afterAll, describe, expect, it, vi } from 'vitest';
+import { afterAll, describe, expect, it } from 'vitest';
 import { medienordner } from '../../../tests/testmedien.ts';
 import { stand, wiedergabe } from '../planer.ts';
 import { bewegungJeZone, bewegungsKarte, folgenSpur } from './bewegung.ts';
