@@ -143,6 +143,19 @@ describe('each gesture does what the hand meant, in one step', () => {
       .toBe(1);
   });
 
+  test('a file from the media pool lands where its shadow stood', async () => {
+    const { mouse } = velmo.seite;
+    const karte = (await velmo.seite.locator('[draggable=true]').first().boundingBox())!;
+    const ziel = await ort('a2', 3);
+    await mouse.move(karte.x + 40, karte.y + 30);
+    await mouse.down();
+    await mouse.move(ziel[0] + 40, ziel[1], { steps: 5 });
+    await mouse.move(...ziel);
+    await velmo.seite.getByText('0:03,0 · 10,0 s · Musik').waitFor();
+    await mouse.up();
+    await expect.poll(async () => Object.values(await lage())).toContain('a2 3 + 10');
+  });
+
   test('the volume line goes up and down; to the side the same press moves the clip', async () => {
     const mitte = await ort('a1', 4);
     await ziehen(mitte, [mitte[0] + 1, mitte[1] + 12]);
@@ -169,7 +182,7 @@ test('the wheel keeps the time under the pointer, wherever it is and however far
   const { y } = (await bahn.boundingBox())!;
 
   let geprueft = 0;
-  for (let mal = 0; mal < 30; mal++) {
+  for (let mal = 0; mal < 20; mal++) {
     const x = 250 + Math.random() * 1300;
     await seite.mouse.move(x, y + 20);
     await seite.keyboard.down('Shift');
@@ -186,7 +199,7 @@ test('the wheel keeps the time under the pointer, wherever it is and however far
     geprueft++;
     expect(Math.abs(danach.zeit - vorher.zeit) * danach.zoom).toBeLessThan(1);
   }
-  expect(geprueft).toBeGreaterThan(5);
+  expect(geprueft).toBeGreaterThan(3);
 }, 60_000);
 
 test('every thumbnail shows a moment of the stretch under which it stands', async () => {

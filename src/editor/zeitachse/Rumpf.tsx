@@ -60,7 +60,7 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
         <div className={styles.inhalt} style={{ '--laenge': laenge } as CSSProperties}>
           <div className={styles.oben} style={{ height: LINEAL_HOEHE }}>
             <div className={styles.ecke} />
-            <Lineal laenge={laenge} fps={settings.fps} marker={markers} />
+            <Lineal fps={settings.fps} marker={markers} />
           </div>
           <NeueBahn art="video" />
           <div ref={bahnen} className={styles.bahnen} {...hand}>

@@ -1,8 +1,8 @@
 import type { DragEvent } from 'react';
-import { velmo } from '../../../bruecke/zugang.ts';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { bahnBei } from '../../../lib/zeitachse/masse.ts';
 import { nahtSuchen } from '../../../lib/zeitachse/naht.ts';
+import { bringtDateien, dateipfade } from '../../medien/dateipfade.ts';
 import { editorStore } from '../../store/store.ts';
 import { dragPayloadLeeren, dragPayloadLesen } from '../../ziehen/halter.ts';
 import { ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
@@ -32,25 +32,28 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     return { spur: bahn.spur, zeit, gerastet };
   }
 
+  function zeigen(ereignis: DragEvent) {
+    const ort = ortVon(ereignis);
+    if (!ort) {
+      anzeige.setState(NICHTS);
+      return;
+    }
+    ereignis.preventDefault();
+    ereignis.dataTransfer.dropEffect = 'copy';
+    const { project } = editorStore.getState();
+    const dateien = bringtDateien(ereignis);
+    const payload = dateien ? null : dragPayloadLesen();
+    const spurClips = project.clips.filter((clip) => clip.trackId === ort.spur.id);
+    anzeige.setState({
+      ablageSpur: ort.spur.id,
+      ablageZiel: payload && ablageVorschau(project, payload, ort.spur, ort.gerastet),
+      nahtZiel: dateien ? null : nahtSuchen(spurClips, ort.zeit, blick.zoom()),
+    });
+  }
+
   return {
-    onDragOver(ereignis: DragEvent) {
-      const ort = ortVon(ereignis);
-      if (!ort) {
-        anzeige.setState(NICHTS);
-        return;
-      }
-      ereignis.preventDefault();
-      ereignis.dataTransfer.dropEffect = 'copy';
-      const { project } = editorStore.getState();
-      const dateien = ereignis.dataTransfer.types.includes('Files');
-      const payload = dateien ? null : dragPayloadLesen();
-      const spurClips = project.clips.filter((clip) => clip.trackId === ort.spur.id);
-      anzeige.setState({
-        ablageSpur: ort.spur.id,
-        ablageZiel: payload && ablageVorschau(project, payload, ort.spur, ort.gerastet),
-        nahtZiel: dateien ? null : nahtSuchen(spurClips, ort.zeit, blick.zoom()),
-      });
-    },
+    onDragEnter: zeigen,
+    onDragOver: zeigen,
 
     onDragLeave(ereignis: DragEvent) {
       if (
@@ -69,17 +72,10 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
 
       // The drop's data can only be read now, before the paths have come.
       const payload = ziehdatenLesen(ereignis.dataTransfer);
-      const dateien = [...ereignis.dataTransfer.files];
       const clipId = clipUnter(achse, ereignis)?.id ?? null;
-      if (dateien.length && onDateien && velmo) {
-        const { pfadVonDatei } = velmo;
-        const pfade = (await Promise.all(dateien.map((datei) => pfadVonDatei(datei)))).filter(Boolean);
-        if (pfade.length) {
-          onDateien(pfade, ort.spur.id, ort.gerastet);
-          return;
-        }
-      }
-      if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
+      const pfade = onDateien && bringtDateien(ereignis) ? await dateipfade(ereignis.dataTransfer) : [];
+      if (pfade.length) onDateien?.(pfade, ort.spur.id, ort.gerastet);
+      else if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
     },
   };
 }

@@ -8,17 +8,15 @@ import { Abspielgriff } from './Abspielkopf.tsx';
 import styles from './Lineal.module.css';
 
 interface LinealProps {
-  /** Last second that the lanes show. */
-  laenge: number;
   fps: number;
   marker: readonly Marker[];
 }
 
 /** The times above the lanes, with the markers. A press takes the playhead there. */
-export const Lineal = memo(function Lineal({ laenge, fps, marker }: LinealProps) {
+export const Lineal = memo(function Lineal({ fps, marker }: LinealProps) {
   const achse = useAchse();
   const zoom = useZoom();
-  const { von, bis, sichtbar } = useSyncExternalStore(achse.blick.abonnieren, achse.blick.lesen);
+  const { von, bis } = useSyncExternalStore(achse.blick.abonnieren, achse.blick.lesen);
   const schritt = rasterSchritt(zoom, fps);
   return (
     <div
@@ -28,7 +26,7 @@ export const Lineal = memo(function Lineal({ laenge, fps, marker }: LinealProps)
         if (ereignis.button === 0) abspielkopfZiehen(achse, ereignis, ereignis.currentTarget);
       }}
     >
-      {linealZeiten(von, Math.min(bis, Math.max(laenge, sichtbar.bis)), schritt).map((zeit) => (
+      {linealZeiten(von, bis, schritt).map((zeit) => (
         <span key={zeit} className={styles.strich} style={{ left: zeit * zoom, width: schritt * zoom }}>
           {zeitcodeText(zeit, fps)}
         </span>
