@@ -14,6 +14,9 @@ import type { Programm } from './programm.ts';
 import { type Schliessfrage, schliessfrage } from './schliessfrage.ts';
 import { type Splash, splashZeigen } from './splash.ts';
 
+/** Shows the pages of a running `npx vite`, with the developer tools open. */
+const ENTWICKLUNG = process.env.VELMO_DEV === '1';
+
 /** The build puts the pages beside the host. */
 const SEITEN = join(dirname(fileURLToPath(import.meta.url)), '..', 'seiten');
 
@@ -24,6 +27,7 @@ export async function starten(): Promise<void> {
   const schale = await schaleStarten({
     dienst: hub,
     seiten: SEITEN,
+    entwicklung: ENTWICKLUNG ? 'http://localhost:5173' : undefined,
     aufZweitenStart: () => void editor?.zeigen(),
   });
   hauptprozessWachen(schale);
@@ -76,6 +80,7 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
     if (taste === 'Strg+U') melden(editor, 'onMenu', 'update');
     if (taste === 'Strg+Umschalt+R' && (await frage.darf('neuLaden', editor))) await editor.neuLaden();
   });
+  if (ENTWICKLUNG) await editor.entwicklerwerkzeuge();
   splash.stand(74, 'Projektumgebung wird geladen …');
   return editor;
 }
