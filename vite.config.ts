@@ -7,7 +7,8 @@ export default defineConfig({
   base: './',
   publicDir: false,
   plugins: [react()],
-  server: { port: 5173, strictPort: true },
+  // With VELMO_DEV the host passes the pages on; changes still come straight from here.
+  server: { port: 5173, strictPort: true, hmr: { host: 'localhost', clientPort: 5173 } },
   build: {
     target: 'chrome120',
     rollupOptions: {
