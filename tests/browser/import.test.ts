@@ -25,6 +25,8 @@ test('files and folders dropped on the window come into media folders; what is n
   const { seite } = velmo;
   await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
   await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+  // The start page has a place for dropped files too.
+  await seite.getByText('Medien-Pool').first().waitFor();
   const dateien = ['Clips/Hook', 'Clips/Text.mp4', 'Clips/Totale.mp4'].map(medien.pfad);
   await velmo.ablegen(seite.getByRole('main'), dateien);
 
