@@ -156,6 +156,8 @@ export interface Schalenstart {
   seiten: string;
   /** Address of a development server whose pages stand in for the built ones. */
   entwicklung?: string;
+  /** Program of the browser that the settings in the data folder name; empty for any. */
+  browser?: (daten: string) => Promise<string>;
   /** The user started the program a second time. */
   aufZweitenStart: () => void;
 }
