@@ -14,7 +14,7 @@ const pause = (ms: number) => new Promise((weiter) => setTimeout(weiter, ms));
 test('a project file is whole whenever the program is killed while saving', async () => {
   const ordner = await mkdtemp(join(tmpdir(), 'velmo-abgeschossen-'));
   const pfad = join(ordner, 'Film.velmoproj');
-  const dauerspeichern = await alsProzess(join(import.meta.dirname, 'dauerspeichern.ts'));
+  const dauerspeichern = await alsProzess(join(import.meta.dirname, 'dauerspeichern.ts'), ordner);
   /** A save shows on the disk from its first byte to its last step. */
   const unfertig = async () => (await readdir(ordner)).filter((name) => name.startsWith('.'));
 
