@@ -14,6 +14,9 @@ export function punkteZahl(dauer: number): number {
   return Math.round(Math.min(12_000, Math.max(600, (dauer || 0) * PUNKTE_JE_SEKUNDE)));
 }
 
+/** Three digits are more than a screen shows, and the project file holds thousands of these. */
+const alsSpitze = (betrag: number) => Math.round(Math.min(1, betrag / 32768) * 1000) / 1000;
+
 /** Peaks 0..1 of a raw sound file, read block by block so that hours of sound neither fill the memory nor block the host. */
 async function spitzenLesen(pfad: string, punkte: number): Promise<number[]> {
   const griff = await open(pfad);
@@ -33,14 +36,14 @@ async function spitzenLesen(pfad: string, punkte: number): Promise<number[]> {
         if (betrag > spitze) spitze = betrag;
         offen += 1;
         if (offen === strecke) {
-          werte.push(Math.min(1, spitze / 32768));
+          werte.push(alsSpitze(spitze));
           spitze = 0;
           offen = 0;
         }
       }
       gelesen += anzahl;
     }
-    if (offen > 0) werte.push(Math.min(1, spitze / 32768));
+    if (offen > 0) werte.push(alsSpitze(spitze));
     return werte;
   } finally {
     await griff.close();
