@@ -173,8 +173,8 @@ test('the wheel keeps the time under the pointer, wherever it is and however far
   const bahn = seite.locator('[data-bahn=v1]');
   const blick = (x: number) =>
     bahn.evaluate((element, zeigerX) => {
-      const zoom = Number(getComputedStyle(element).getPropertyValue('--zoom'));
       const rollen = element.closest('section')!.lastElementChild!;
+      const zoom = Number(getComputedStyle(rollen.firstElementChild!).getPropertyValue('--zoom'));
       const amEnde =
         rollen.scrollLeft <= 0 || rollen.scrollLeft >= rollen.scrollWidth - rollen.clientWidth - 1;
       return { zoom, amEnde, zeit: (zeigerX - element.getBoundingClientRect().left) / zoom };

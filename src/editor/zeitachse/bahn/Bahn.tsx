@@ -1,8 +1,9 @@
-import { type CSSProperties, memo } from 'react';
+import { type CSSProperties, memo, type RefObject, useLayoutEffect, useRef } from 'react';
 import type { Clip, Projekt, Spur, Uebergang } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
 import { kachelBreite, NAME_AB } from '../../../lib/zeitachse/kachel.ts';
 import { klassen } from '../../../ui/klassen.ts';
+import { useAchse } from '../achse.ts';
 import styles from './Bahn.module.css';
 import { Bahnbild } from './Bahnbild.tsx';
 import { ClipKachel } from './ClipKachel.tsx';
@@ -19,6 +20,20 @@ interface BahnProps {
   uebergaenge: readonly Uebergang[];
   assets: Projekt['assets'];
   auswahl: ReadonlySet<string>;
+}
+
+/** Stretches an element from the zoom that it was drawn for to the one on the screen, without drawing it anew. */
+function useDehnung(gezeichnet: number): RefObject<HTMLDivElement | null> {
+  const { blick } = useAchse();
+  const element = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const dehnen = () => {
+      if (element.current) element.current.style.transform = `scaleX(${blick.zoom() / gezeichnet})`;
+    };
+    dehnen();
+    return blick.abonnieren(dehnen);
+  }, [blick, gezeichnet]);
+  return element;
 }
 
 /**
@@ -39,31 +54,35 @@ export const Bahn = memo(function Bahn({ spur, hoehe, clips, uebergaenge, assets
       style={{ '--gezeichnet': zoom } as CSSProperties}
       data-bahn={spur.id}
     >
-      <Bahnbild clips={clips} art={spur.kind} hoehe={hoehe} assets={assets} ansicht={ansicht} />
-      {clips.map((clip) => {
-        const gewaehlt = auswahl.has(clip.id);
-        const breite = kachelBreite(clip, zoom);
-        const nah = clip.start <= bis && clipEnde(clip) >= von;
-        if (!nah || (breite < NAME_AB && !gewaehlt)) return null;
-        return (
-          <ClipKachel
-            key={clip.id}
-            clip={clip}
-            medium={assets[clip.assetId ?? '']}
-            art={spur.kind}
-            gewaehlt={gewaehlt}
-            benannt={breite >= NAME_AB}
-            lang={breite >= LANG}
-          />
-        );
-      })}
-      {uebergaenge.map((uebergang) => {
-        const links = clips.find((clip) => clip.id === uebergang.aClipId);
-        const naht = links && clipEnde(links);
-        return naht !== undefined && naht >= von && naht <= bis ? (
-          <Uebergangsmarke key={uebergang.id} uebergang={uebergang} naht={naht} />
-        ) : null;
-      })}
+      <div ref={useDehnung(zoom)} className={styles.gedehnt}>
+        <div className={styles.inhalt}>
+          <Bahnbild clips={clips} art={spur.kind} hoehe={hoehe} assets={assets} ansicht={ansicht} />
+          {clips.map((clip) => {
+            const gewaehlt = auswahl.has(clip.id);
+            const breite = kachelBreite(clip, zoom);
+            const nah = clip.start <= bis && clipEnde(clip) >= von;
+            if (!nah || (breite < NAME_AB && !gewaehlt)) return null;
+            return (
+              <ClipKachel
+                key={clip.id}
+                clip={clip}
+                medium={assets[clip.assetId ?? '']}
+                art={spur.kind}
+                gewaehlt={gewaehlt}
+                benannt={breite >= NAME_AB}
+                lang={breite >= LANG}
+              />
+            );
+          })}
+          {uebergaenge.map((uebergang) => {
+            const links = clips.find((clip) => clip.id === uebergang.aClipId);
+            const naht = links && clipEnde(links);
+            return naht !== undefined && naht >= von && naht <= bis ? (
+              <Uebergangsmarke key={uebergang.id} uebergang={uebergang} naht={naht} />
+            ) : null;
+          })}
+        </div>
+      </div>
     </div>
   );
 });

@@ -26,12 +26,22 @@ export const Bahnbild = memo(function Bahnbild({ ansicht, ...bahn }: BahnbildPro
   return (
     <>
       {veraltet && <Bildreihe key={fertige.zoom} ansicht={fertige} {...bahn} />}
-      <Bildreihe key={ansicht.zoom} ansicht={ansicht} {...bahn} />
+      {/* While the zoom goes on, only what is in view is worth drawing. */}
+      <Bildreihe key={ansicht.zoom} ansicht={ansicht} nurSichtbar={veraltet} {...bahn} />
     </>
   );
 });
 
-function Bildreihe({ clips, ansicht: { zoom, von, bis, sichtbar }, ...bahn }: BahnbildProps) {
+function Bildreihe({
+  clips,
+  ansicht,
+  nurSichtbar,
+  ...bahn
+}: BahnbildProps & {
+  nurSichtbar?: boolean;
+}) {
+  const { zoom, sichtbar } = ansicht;
+  const { von, bis } = nurSichtbar ? sichtbar : ansicht;
   const dauer = STUECK / zoom;
   const stellen: number[] = [];
   for (let stelle = Math.floor(von / dauer); stelle * dauer < bis; stelle++) stellen.push(stelle);
