@@ -21,7 +21,7 @@ export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
   const [achse] = useState(neueAchse);
   const gezogen = useEditor(({ panel, bereich }) => panelWert(panel, 'tl', bereich));
   const spuren = useEditor(({ project }) => project.tracks);
-  const hoehe = typeof gezogen === 'number' ? gezogen : panelHoehe(spuren, window.innerHeight);
+  const hoehe = typeof gezogen === 'number' ? gezogen : `min(${panelHoehe(spuren)}px, 40vh)`;
   return (
     <AchsenKontext value={achse}>
       <Panel className={styles.achse} style={{ height: hoehe }} aria-label="Zeitachse">

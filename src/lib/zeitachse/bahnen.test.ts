@@ -36,8 +36,9 @@ describe('the lanes', () => {
   });
 
   test('leave room behind the last clip', () => {
+    const zwoelf = [...standardSpuren(), ...standardSpuren(), ...standardSpuren()];
     expect([bahnenBreite(0, 6), bahnenBreite(0, 100), bahnenBreite(60, 100)]).toEqual([1200, 1600, 6600]);
-    expect([panelHoehe(standardSpuren(), 1200), panelHoehe(standardSpuren(), 600)]).toEqual([364, 240]);
+    expect([panelHoehe(standardSpuren()), panelHoehe([]), panelHoehe(zwoelf)]).toEqual([364, 250, 470]);
   });
 });
 

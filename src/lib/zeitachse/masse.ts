@@ -63,10 +63,10 @@ export function bahnBei(masse: readonly Bahnmass[], y: number): Bahnmass | null 
   return masse.find(({ oben, hoehe }) => y >= oben && y < oben + hoehe) ?? null;
 }
 
-/** Height of the whole panel while the user has chosen none. */
-export function panelHoehe(spuren: readonly Spur[], fensterhoehe: number): number {
+/** Height of the whole panel while the user has chosen none and the window is high enough. */
+export function panelHoehe(spuren: readonly Spur[]): number {
   const summe = spuren.reduce((bisher, spur) => bisher + spur.height, 0);
-  return Math.min(470, Math.max(250, summe + 110), 0.4 * fensterhoehe);
+  return Math.min(470, Math.max(250, summe + 110));
 }
 
 /** The track's short name: V1, A2. */

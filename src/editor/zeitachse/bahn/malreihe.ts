@@ -1,5 +1,5 @@
 /** Milliseconds of a frame that drawing from the queue may take. */
-const ZEIT_JE_BILD = 6;
+const ZEIT_JE_BILD = 4;
 
 /** What waits to be drawn: first what the user sees, then the rest. */
 const reihen = [new Set<() => void>(), new Set<() => void>()] as const;
