@@ -1,9 +1,9 @@
 import { createContext, useContext, useSyncExternalStore } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { Spurart } from '../../lib/projekt/typen.ts';
+import type { Clip, Spurart, Uebergang } from '../../lib/projekt/typen.ts';
 import type { Rahmen } from '../../lib/zeitachse/auswahlrahmen.ts';
-import { clipBei } from '../../lib/zeitachse/clipbei.ts';
+import { clipBei, uebergangBei } from '../../lib/zeitachse/clipbei.ts';
 import type { Bahnmass } from '../../lib/zeitachse/masse.ts';
 import type { Naht } from '../../lib/zeitachse/naht.ts';
 import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
@@ -53,10 +53,18 @@ export function neueAchse() {
   };
 }
 
+type Zeigerort = Pick<MouseEvent, 'clientX' | 'clientY'>;
+
 /** The clip under the pointer. */
-export function clipUnter({ blick, bahnen }: Achse, stelle: Pick<MouseEvent, 'clientX' | 'clientY'>) {
+export function clipUnter({ blick, bahnen }: Achse, zeiger: Zeigerort): Clip | undefined {
   const { project, selectedClipIds } = editorStore.getState();
-  return clipBei(project.clips, bahnen, blick.ort(stelle), blick.zoom(), selectedClipIds);
+  return clipBei(project.clips, bahnen, blick.ort(zeiger), blick.zoom(), selectedClipIds);
+}
+
+/** The transition under the pointer; it lies over its clips. */
+export function uebergangUnter({ blick, bahnen }: Achse, zeiger: Zeigerort): Uebergang | undefined {
+  const { transitions, clips } = editorStore.getState().project;
+  return uebergangBei(transitions, clips, bahnen, blick.ort(zeiger), blick.zoom());
 }
 
 export type Achse = ReturnType<typeof neueAchse>;

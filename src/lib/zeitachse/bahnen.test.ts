@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
 import { standardSpuren } from '../projekt/neu.ts';
 import { clipsImRahmen } from './auswahlrahmen.ts';
+import { clipBei, uebergangBei } from './clipbei.ts';
 import { jeSpur } from './jespur.ts';
 import { linealZeiten, rasterSchritt } from './lineal.ts';
 import { bahnBei, bahnenBreite, bahnMasse, panelHoehe } from './masse.ts';
@@ -51,6 +52,23 @@ test('the selection rectangle takes every tile that it touches, edges included',
   expect(im(21, 39, 100, 110)).toEqual([]);
   expect(im(15, 16, 100, 147)).toEqual(['a', 'c']);
   expect(im(15, 16, 100, 146)).toEqual(['a']);
+});
+
+test('the hand meets a transition before its clips, and a selected clip before one that covers it', () => {
+  const clips = [clip('a', 'v1', 0, 4), clip('b', 'v1', 4, 4), clip('c', 'v1', 7, 3)];
+  const bahnen = bahnMasse(standardSpuren(), 400);
+  const uebergang = { id: 'u', trackId: 'v1', aClipId: 'a', bClipId: 'b', type: 'fade', duration: 0.5 };
+  const bei = (x: number, y = 100) => uebergangBei([uebergang], clips, bahnen, { x, y }, 60)?.id;
+  expect([bei(224), bei(225), bei(255), bei(256), bei(240, 10)]).toEqual([
+    undefined,
+    'u',
+    'u',
+    undefined,
+    undefined,
+  ]);
+
+  const unter = (x: number, ...gewaehlt: string[]) => clipBei(clips, bahnen, { x, y: 100 }, 60, gewaehlt)?.id;
+  expect([unter(10), unter(450), unter(450, 'b'), unter(700)]).toEqual(['a', 'c', 'b', undefined]);
 });
 
 test('a seam is found where two clips nearly touch, the nearest within reach', () => {

@@ -1,7 +1,6 @@
 import { type CSSProperties, memo } from 'react';
 import type { Uebergang } from '../../../lib/projekt/typen.ts';
 import { klassen } from '../../../ui/klassen.ts';
-import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import styles from './Uebergangsmarke.module.css';
 
@@ -16,22 +15,15 @@ export const Uebergangsmarke = memo(function Uebergangsmarke({
 }) {
   const gewaehlt = useEditor((stand) => stand.selectedTransitionId === id);
   return (
-    <button
-      type="button"
-      tabIndex={-1}
+    <div
       className={klassen(styles.marke, gewaehlt && styles.gewaehlt)}
       style={{ '--naht': naht, '--dauer': duration } as CSSProperties}
       data-tipp="Übergang — anklicken zum Ändern"
-      aria-label="Übergang"
-      aria-pressed={gewaehlt}
-      onPointerDown={(ereignis) => {
-        ereignis.stopPropagation();
-        editorStore.getState().selectTransition(id);
-      }}
+      data-uebergang={id}
     >
       <svg viewBox="0 0 12 12" aria-hidden>
         <path d="M1.5 2.5v7l9-7v7z" />
       </svg>
-    </button>
+    </div>
   );
 });

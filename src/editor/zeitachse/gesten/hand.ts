@@ -1,6 +1,6 @@
 import type { MouseEvent, PointerEvent } from 'react';
 import { editorStore } from '../../store/store.ts';
-import { type Achse, clipUnter } from '../achse.ts';
+import { type Achse, clipUnter, uebergangUnter } from '../achse.ts';
 import { auswahlRahmenZug } from './auswahlrahmen.ts';
 import { clipGreifen, griffLoeschen } from './greifen.ts';
 import { zugVerfolgen } from './zug.ts';
@@ -14,13 +14,17 @@ export function handAufBahnen(achse: Achse) {
   return {
     onPointerDown(ereignis: PointerEvent<HTMLElement>) {
       if (ereignis.button !== 0 || achse.blick.ort(ereignis).x < 0) return;
+      const uebergang = uebergangUnter(achse, ereignis);
       const clip = clipUnter(achse, ereignis);
-      if (clip) clipGreifen(achse, ereignis, clip, ereignis.currentTarget);
+      if (uebergang) editorStore.getState().selectTransition(uebergang.id);
+      else if (clip) clipGreifen(achse, ereignis, clip, ereignis.currentTarget);
       else zugVerfolgen(ereignis, ereignis.currentTarget, auswahlRahmenZug(achse, ereignis));
     },
 
     onPointerMove(ereignis: PointerEvent) {
-      if (ereignis.buttons === 0) schweben(clipUnter(achse, ereignis)?.id ?? null);
+      if (ereignis.buttons !== 0) return;
+      const clip = uebergangUnter(achse, ereignis) ? undefined : clipUnter(achse, ereignis);
+      schweben(clip?.id ?? null);
     },
 
     onPointerLeave() {
@@ -34,7 +38,7 @@ export function handAufBahnen(achse: Achse) {
 
     /** A right press takes a keyframe away; elsewhere it chooses the clip that the menu will be about. */
     onContextMenuCapture(ereignis: MouseEvent) {
-      const clip = clipUnter(achse, ereignis);
+      const clip = uebergangUnter(achse, ereignis) ? undefined : clipUnter(achse, ereignis);
       achse.menueClip = clip?.id ?? null;
       if (!clip) return;
       if (griffLoeschen(achse, ereignis, clip, 'keyframe')) {
