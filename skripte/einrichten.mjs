@@ -10,7 +10,8 @@ const ordner = join(import.meta.dirname, '..');
 const GEBRAUCHT = [
   { paket: 'ffmpeg', da: () => imPfad('ffmpeg') && imPfad('ffprobe') },
   { paket: 'chromium', da: browserDa },
-  { paket: 'zenity', da: () => imPfad('zenity') || imPfad('kdialog') },
+  { paket: 'zenity', da: () => process.platform !== 'linux' || imPfad('zenity') || imPfad('kdialog') },
+  { paket: 'fontconfig', da: () => process.platform !== 'linux' || imPfad('fc-list') },
   { paket: 'fonts-noto-color-emoji', da: () => schriftDa('Noto Color Emoji') },
   { paket: 'fonts-noto-core', da: () => schriftDa('Noto Sans') },
 ];
