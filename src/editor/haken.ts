@@ -8,6 +8,8 @@ declare global {
     /** Fits the whole timeline into view. */
     __velmoEinpassen?: () => void;
     __velmoAuswahlEinpassen?: () => void;
+    /** Sets a mark of the source monitor at the place that it shows. */
+    __velmoQuellmarke?: (seite: 'anfang' | 'ende') => void;
     /** The monitor's picture as a JPEG data address; null when it is nearly black. */
     __velmoFrame?: (breite?: number) => string | null;
   }

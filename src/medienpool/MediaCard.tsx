@@ -10,6 +10,7 @@ import { benutzteMedien } from '../lib/medien/verwendung.ts';
 import type { Medienart, Medium } from '../lib/projekt/typen.ts';
 import { IconKnopf } from '../ui/Knopf.tsx';
 import { klassen } from '../ui/klassen.ts';
+import { Tonbild } from '../ui/Tonbild.tsx';
 import styles from './MediaCard.module.css';
 
 const ARTNAMEN: Partial<Record<Medienart, string>> = { image: 'Bild', audio: 'Ton' };
@@ -85,11 +86,5 @@ function Vorschau({ medium: { thumb, kind, peaks, width, height } }: { medium: M
   const foto = klassen(styles.foto, height > width && styles.hochkant);
   if (thumb) return <img className={foto} src={thumb} alt="" decoding="async" draggable={false} />;
   if (kind !== 'audio') return <span className={styles.ersatz}>{ARTNAMEN[kind] ?? '—'}</span>;
-  // One shape instead of 28 elements: a project can have hundreds of sounds.
-  const linien = tonbalken(peaks).map((hoehe, i) => `M${i + 0.5} ${50 - hoehe / 2}v${hoehe}`);
-  return (
-    <svg className={styles.balken} viewBox="0 0 28 100" preserveAspectRatio="none">
-      <path d={linien.join('')} vectorEffect="non-scaling-stroke" />
-    </svg>
-  );
+  return <Tonbild balken={tonbalken(peaks)} className={styles.balken} />;
 }

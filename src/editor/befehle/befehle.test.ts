@@ -41,6 +41,8 @@ test.each<[string, Befehlswort | null]>([
   ['Umschalt Delete', 'ripple'],
   ['Backspace', 'delete'],
   ['Space', 'abspielen'],
+  ['i', 'quellanfang'],
+  ['Strg i', 'import'],
   ['Umschalt ArrowLeft', 'sekundeZurueck'],
 ])('%s means %s', (text, wort) => {
   expect(befehlFuer(TASTEN, druck(text))).toBe(wort);

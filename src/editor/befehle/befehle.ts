@@ -182,6 +182,10 @@ export const BEFEHLE = {
   anfang: { tasten: [{ taste: 'Home' }], tun: ({ setPlayhead }) => setPlayhead(0) },
   ende: { tasten: [{ taste: 'End' }], tun: ({ setPlayhead, duration }) => setPlayhead(duration()) },
 
+  // Source monitor
+  quellanfang: { tasten: [{ taste: 'i' }], tun: () => window.__velmoQuellmarke?.('anfang') },
+  quellende: { tasten: [{ taste: 'o' }], tun: () => window.__velmoQuellmarke?.('ende') },
+
   // Tools on the timeline
   trennmodus: {
     tasten: [{ taste: 'b' }],

@@ -1,3 +1,5 @@
+import type { Medienart } from '../projekt/typen.ts';
+
 /** The part of a file that the source monitor marks for inserting. */
 export interface Quellauswahl {
   von: number;
@@ -18,3 +20,19 @@ export const endeSetzen = ({ von }: Quellauswahl, zeit: number): Quellauswahl =>
   von,
   bis: Math.max(zeit, von + KLEINSTE_AUSWAHL),
 });
+
+/** Less than this is missing from a whole file, in seconds. */
+const SPIEL = 0.05;
+
+export const istGanz = ({ von, bis }: Quellauswahl, laenge: number): boolean => bis - von >= laenge - SPIEL;
+
+const GANZ: Record<Medienart, string> = {
+  video: 'Ganzes Video einfügen',
+  audio: 'Ganzen Ton einfügen',
+  image: 'Bild einfügen',
+  other: 'Ganzes Video einfügen',
+};
+
+/** What the button says that inserts the marked part. */
+export const einfuegeText = (art: Medienart, auswahl: Quellauswahl, laenge: number): string =>
+  istGanz(auswahl, laenge) ? GANZ[art] : `Auswahl einfügen · ${(auswahl.bis - auswahl.von).toFixed(1)} s`;
