@@ -5,17 +5,17 @@ import styles from './Statuszeile.module.css';
 interface StatuszeileProps {
   /** What happened last, in one sentence. */
   text: string;
-  /** Colour of the dot before it. */
-  stand?: 'ruhig' | 'arbeitet' | 'warnung';
+  /** Something needs the user; the dot before the text says so. */
+  warnung?: boolean;
   /** Facts at the right end. */
   children?: ReactNode;
 }
 
 /** Bottom edge of the editor: the last thing that happened, and what the project holds. */
-export function Statuszeile({ text, stand = 'ruhig', children }: StatuszeileProps) {
+export function Statuszeile({ text, warnung, children }: StatuszeileProps) {
   return (
     <footer className={styles.zeile}>
-      <span className={klassen(styles.punkt, styles[stand])} />
+      <span className={klassen(styles.punkt, warnung && styles.warnung)} />
       <output className={styles.text} data-tipp={text}>
         {text}
       </output>

@@ -4,6 +4,7 @@ import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import { editorStore } from '../store/store.ts';
 import { einlesen, type Importfortschritt } from './einlesen.ts';
+import { nebenbeiMelden } from './melden.ts';
 
 /** Where files go: a media folder by its id or by its name, or null for none. */
 export type Ablageziel = string | null | { name: string };
@@ -36,7 +37,7 @@ export async function dateienAblegen(
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
 ): Promise<string[]> {
-  const { projektMarke: marke, activeFolder, setStatus } = editorStore.getState();
+  const { projektMarke: marke, activeFolder } = editorStore.getState();
   const funde = velmo ? await dateienFinden(velmo, pfade) : [];
   const ordnerFuer = jeName(activeFolder);
   const dateien = funde.map(({ pfad, herkunft }) => ({
@@ -47,9 +48,9 @@ export async function dateienAblegen(
 
   const { ids, alles } = await einlesen({ dateien, marke, fortschritt });
   const ordner = alles ? ordnernamen(ids) : [];
-  if (ordner.length === 1) setStatus(`${dateienText(ids.length)} im Ordner „${ordner[0]}".`);
+  if (ordner.length === 1) nebenbeiMelden(`${dateienText(ids.length)} im Ordner „${ordner[0]}".`);
   if (ordner.length > 1)
-    setStatus(`${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.join(', ')}.`);
+    nebenbeiMelden(`${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.join(', ')}.`);
   return ids;
 }
 

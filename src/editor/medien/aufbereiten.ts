@@ -3,6 +3,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
+import { arbeitAnmelden } from './arbeit.ts';
 import { hochformatZoomKorrigieren } from './hochformat.ts';
 
 /** Something that the host makes of a file for the editor. */
@@ -105,8 +106,10 @@ async function besorgen(
 ): Promise<void> {
   const { projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
   antworten.set(schluessel, null);
+  const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
   const felder = await holen(bruecke, medium).catch(() => ({}));
+  abhaken?.();
   const gelungen = Object.keys(felder).length > 0;
   fuerProjekt(projektMarke, () => {
     antworten.set(schluessel, felder);

@@ -6,7 +6,9 @@ import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeantwort } from '../../lib/medien/typen.ts';
 import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
 import { editorStore } from '../store/store.ts';
+import { arbeitAnmelden } from './arbeit.ts';
 import { aufbereiten } from './aufbereiten.ts';
+import { importMelden, nebenbeiMelden } from './melden.ts';
 
 /** Called after each file; the id is null when it couldn't be read. */
 export type Importfortschritt = (fertig: number, von: number, name: string, assetId: string | null) => void;
@@ -45,10 +47,9 @@ export async function einlesen({
   if (!velmo || !dateien.length) return { ids, alles: false };
   const { fuerProjekt, setStatus } = editorStore.getState();
   const von = dateien.length;
-  // What couldn't be read stays in sight while the copies of the other files are made.
-  const kopieMelden = (text: string) => !unlesbar.length && setStatus(text);
+  const abhaken = arbeitAnmelden('lesen', von);
 
-  setStatus(anfang);
+  importMelden(anfang);
   for (const [i, { pfad, ordner }] of dateien.entries()) {
     const gelesen = await velmo.probe(pfad).catch((fehler: unknown) => grund(fehler));
     const offen = fuerProjekt(marke, () => {
@@ -58,26 +59,23 @@ export async function einlesen({
         setStatus(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);
       } else {
-        const id = aufnehmen(gelesen, ordner(), kopieMelden);
+        const id = aufnehmen(gelesen, ordner());
         ids.push(id);
         fortschritt?.(i + 1, von, gelesen.name, id);
       }
     });
+    abhaken(offen ? 1 : von - i);
     if (!offen) return { ids, alles: false };
   }
   if (unlesbar.length) setStatus(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
-  else if (editorStore.getState().statusMessage === anfang) setStatus(`${dateienText(von)} importiert.`);
+  else if (editorStore.getState().statusMessage === anfang) importMelden(`${dateienText(von)} importiert.`);
   return { ids, alles: !unlesbar.length };
 }
 
 const grund = (fehler: unknown): string => (fehler instanceof Error ? fehler.message : String(fehler));
 
 /** Adds a file to the project, files it under the role that its folder names, and has its previews made. */
-function aufnehmen(
-  probe: Probeantwort,
-  ordnerId: string | null,
-  kopieMelden: (text: string) => void,
-): string {
+function aufnehmen(probe: Probeantwort, ordnerId: string | null): string {
   const { project, addAsset, bausteinEinsortieren, renameProject } = editorStore.getState();
   const medium = neuesMedium(probe, ordnerId);
   addAsset(medium);
@@ -88,7 +86,7 @@ function aufnehmen(
   const name = medium.name.replace(/\.[^.]*$/, '').trim();
   if (project.name === UNBENANNT && hatBild(medium) && name) renameProject(name);
 
-  aufbereiten(medium, kopieMelden);
+  aufbereiten(medium, nebenbeiMelden);
   return medium.id;
 }
 

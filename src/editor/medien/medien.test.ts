@@ -4,6 +4,7 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
+import { arbeitStore } from './arbeit.ts';
 import { medienBesuch } from './besuch.ts';
 import { medienEntfernen } from './entfernen.ts';
 
@@ -79,6 +80,17 @@ test('what could not be read stays in the status line while copies of the rest g
   ]);
 });
 
+test('news of working copies never replaces the answer to what the user has just done', async () => {
+  velmo.makeProxy.mockImplementationOnce(async (pfad) => {
+    stand().setStatus('Nichts ausgewählt.');
+    return `${pfad}.kopie`;
+  });
+  await dateienAblegen(['/c/1.mp4']);
+  await ruhe();
+  expect(stand().statusMessage).toBe('Nichts ausgewählt.');
+  expect(arbeitStore.getState()).toEqual(arbeitStore.getInitialState());
+});
+
 test('an import ends when another project is opened', async () => {
   const lesen = velmo.probe.getMockImplementation()!;
   velmo.probe.mockImplementationOnce(lesen).mockImplementationOnce((pfad) => {
@@ -89,6 +101,7 @@ test('an import ends when another project is opened', async () => {
   await ruhe();
   expect(stand().project).toMatchObject({ name: 'Unbenanntes Projekt', assets: {}, folders: [] });
   expect(velmo.probe).toHaveBeenCalledTimes(2);
+  expect(arbeitStore.getState().lesen.von).toBe(0);
 });
 
 test('every asset gets what it lacks once, in each project anew, and keeps it through an undo', async () => {

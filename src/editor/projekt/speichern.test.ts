@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { editorStore } from '../store/store.ts';
-import { automatischSpeichern, projektSpeichern } from './speichern.ts';
+import { automatischSpeichern, projektSpeichern, speicherfehlerStore } from './speichern.ts';
 
 type Antwort = { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string };
 
@@ -87,4 +87,5 @@ test('leaving the editor saves once more, after the running save, with the proje
   host.offen[1]?.antworten({ canceled: false, fehler: 'Kein Platz.' });
   await ruhe();
   expect(stand().statusMessage).toBe('Automatisches Speichern fehlgeschlagen: Kein Platz.');
+  expect(speicherfehlerStore.getState()?.marke).not.toBe(stand().projektMarke);
 });

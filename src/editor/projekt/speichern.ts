@@ -1,3 +1,4 @@
+import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { zumSpeichern } from '../../lib/projekt/speichern.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
@@ -12,6 +13,9 @@ interface Stand {
 }
 
 type Weg = 'hand' | 'unter' | 'auto';
+
+/** Why the last save of a project failed; null since the one that worked. */
+export const speicherfehlerStore = createStore<{ marke: symbol; text: string } | null>()(() => null);
 
 /** Where and how far a project was saved last, also when another one has been opened since. */
 let gesichert: { marke: symbol; pfad: string; revision: number } | null = null;
@@ -42,10 +46,13 @@ async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<v
     if (antwort.canceled) return;
     if ('fehler' in antwort) throw new Error(antwort.fehler);
     gesichert = { marke, pfad: antwort.path, revision };
+    speicherfehlerStore.setState(null, true);
     melden(antwort.path, marke, revision, weg);
   } catch (fehler) {
     const anfang = weg === 'auto' ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
-    editorStore.getState().setStatus(anfang + (fehler instanceof Error ? fehler.message : fehler));
+    const text = anfang + (fehler instanceof Error ? fehler.message : fehler);
+    speicherfehlerStore.setState({ marke, text }, true);
+    editorStore.getState().setStatus(text);
   }
 }
 

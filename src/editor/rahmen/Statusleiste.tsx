@@ -1,18 +1,24 @@
 import { hatBruecke } from '../../bruecke/zugang.ts';
 import { Statuszeile } from '../../ui/Statuszeile.tsx';
 import { useEditor } from '../store/useEditor.ts';
+import { Hintergrundarbeit } from './Hintergrundarbeit.tsx';
+import { useSpeicherfehler } from './Speicherstand.tsx';
 import styles from './Statusleiste.module.css';
 
-/** The last thing that happened, and what the project holds. */
+/** The last thing that happened, what goes on in the background, and what the project holds. */
 export function Statusleiste() {
   const text = useEditor((stand) => stand.statusMessage);
   const medien = useEditor((stand) => Object.keys(stand.project.assets).length);
   const clips = useEditor((stand) => stand.project.clips.length);
   const uebergaenge = useEditor((stand) => stand.project.transitions.length);
+  const fehler = useSpeicherfehler();
   return (
-    <Statuszeile text={text}>
-      {medien} Medien · {clips} Clips · {uebergaenge} Übergänge
-      {!hatBruecke && <span className={styles.warnung}> · ohne FFmpeg-Verbindung (Browser-Vorschau)</span>}
+    <Statuszeile text={text} warnung={fehler !== null}>
+      <Hintergrundarbeit />
+      <span>
+        {medien} Medien · {clips} Clips · {uebergaenge} Übergänge
+        {!hatBruecke && <span className={styles.warnung}> · ohne FFmpeg-Verbindung (Browser-Vorschau)</span>}
+      </span>
     </Statuszeile>
   );
 }

@@ -9,6 +9,7 @@ import { dialogGibtEs } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Projektname } from './Projektname.tsx';
+import { Speicherstand } from './Speicherstand.tsx';
 import styles from './Topbar.module.css';
 
 /** The title bar of the editor: the menu, the way back, the project and its export. */
@@ -16,7 +17,6 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
   const kannZurueck = useEditor((stand) => stand.past.length > 0);
   const kannVor = useEditor((stand) => stand.future.length > 0);
   const profi = useEditor((stand) => stand.mode === 'profi');
-  const offen = useEditor((stand) => stand.dirty);
   const format = useEditor(({ project }) => `${project.settings.width} × ${project.settings.height}`);
 
   return (
@@ -69,13 +69,7 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           >
             {profi ? 'Profi' : 'Einfach'}
           </Knopf>
-          <span
-            className={styles.stand}
-            data-offen={offen || undefined}
-            data-tipp={offen ? 'Ungespeicherte Änderungen' : 'Projekt gespeichert'}
-          >
-            {offen ? 'Änderungen offen' : 'Automatisch gespeichert'}
-          </span>
+          <Speicherstand />
           <Projektname />
           <span className={styles.format} data-tipp="Projektformat">
             {format}

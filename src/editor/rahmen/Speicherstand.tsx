@@ -1,0 +1,28 @@
+import { useStore } from 'zustand';
+import { speicherfehlerStore } from '../projekt/speichern.ts';
+import { useEditor } from '../store/useEditor.ts';
+import styles from './Speicherstand.module.css';
+
+/** Why the open project is not saved; null as long as saving works. */
+export function useSpeicherfehler(): string | null {
+  const marke = useEditor((stand) => stand.projektMarke);
+  const offen = useEditor((stand) => stand.dirty);
+  const fehler = useStore(speicherfehlerStore);
+  return offen && fehler?.marke === marke ? fehler.text : null;
+}
+
+/** Whether everything is in the project's file. */
+export function Speicherstand() {
+  const offen = useEditor((stand) => stand.dirty);
+  const fehler = useSpeicherfehler();
+  return (
+    <span
+      className={styles.stand}
+      data-offen={offen || undefined}
+      data-fehler={fehler !== null || undefined}
+      data-tipp={fehler ?? (offen ? 'Ungespeicherte Änderungen' : 'Projekt gespeichert')}
+    >
+      {offen ? 'Änderungen offen' : 'Automatisch gespeichert'}
+    </span>
+  );
+}
