@@ -1,6 +1,7 @@
 import { Copy, Ellipsis, FolderOpen, Image, ListX, Pencil, SquarePlay, Trash2 } from 'lucide-react';
 import type { RecentsEintrag } from '../lib/einstellungen/typen.ts';
-import { laengeText, seitenLabel, zeitSeit } from '../lib/start/projektliste.ts';
+import { minSek } from '../lib/medien/text.ts';
+import { seitenLabel, zeitSeit } from '../lib/start/projektliste.ts';
 import { Icon, type IconBild } from '../ui/Icon.tsx';
 import { IconKnopf } from '../ui/Knopf.tsx';
 import { KontextMenue, Menue, type Menueaktion, type MenueEintrag } from '../ui/Menue.tsx';
@@ -57,7 +58,7 @@ export function ProjektKarte({ eintrag, stand, tun, oeffnen }: ProjektKarteProps
             )}
           </span>
           <span className={styles.format}>{seitenLabel(breite, hoehe)}</span>
-          <span className={styles.laenge}>{dauer > 0 && laengeText(dauer)}</span>
+          <span className={styles.laenge}>{dauer > 0 && minSek(dauer)}</span>
           <strong className={styles.name}>{name}</strong>
           <span className={styles.alter}>{zeitSeit(zuletzt)}</span>
         </button>

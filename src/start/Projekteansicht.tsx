@@ -2,13 +2,8 @@ import { Clapperboard, LayoutGrid, Plus, Rows3, SearchX } from 'lucide-react';
 import { useStore } from 'zustand';
 import { zuletztStore } from '../editor/projekt/zuletzt.ts';
 import { useEditor } from '../editor/store/useEditor.ts';
-import {
-  laengeText,
-  PROJEKTFILTER,
-  PROJEKTFOLGEN,
-  projekteFiltern,
-  projekteOrdnen,
-} from '../lib/start/projektliste.ts';
+import { minSek } from '../lib/medien/text.ts';
+import { PROJEKTFILTER, PROJEKTFOLGEN, projekteFiltern, projekteOrdnen } from '../lib/start/projektliste.ts';
 import { Auswahl } from '../ui/Auswahl.tsx';
 import { Chip } from '../ui/Chip.tsx';
 import { Icon } from '../ui/Icon.tsx';
@@ -120,7 +115,7 @@ function Fuss() {
   return (
     <footer className={styles.fuss}>
       <span>Material gesamt</span>
-      <strong>{laengeText(sekunden)}</strong>
+      <strong>{minSek(sekunden)}</strong>
       <span className={styles.luecke} />
       {version && <span>{titelMitProdukt(version)}</span>}
     </footer>

@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest';
 import type { RecentsEintrag } from '../einstellungen/typen.ts';
-import {
-  laengeText,
-  projektArt,
-  projekteOrdnen,
-  projekteSuchen,
-  seitenLabel,
-  zeitSeit,
-} from './projektliste.ts';
+import { projektArt, projekteOrdnen, projekteSuchen, seitenLabel, zeitSeit } from './projektliste.ts';
 
 const JETZT = new Date(2026, 10, 11, 12).getTime();
 
@@ -34,14 +27,6 @@ test.each([
 ])('%d × %d has the badge “%s” and counts as %s', (breite, hoehe, label, art) => {
   expect(seitenLabel(breite, hoehe)).toBe(label);
   expect(projektArt({ breite, hoehe })).toBe(art);
-});
-
-test.each([
-  [59.7, '1:00'],
-  [3725, '62:05'],
-  [0, '0:00'],
-])('%d seconds read %s', (sekunden, text) => {
-  expect(laengeText(sekunden)).toBe(text);
 });
 
 test('projects are found by any part of their name and sorted as Germans sort', () => {

@@ -69,9 +69,3 @@ export function zeitSeit(zeit: number | undefined, jetzt = Date.now()): string {
   if (tage < 7) return `vor ${tage} Tagen`;
   return new Date(zeit).toLocaleDateString('de-DE', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }
-
-/** A length as minutes and seconds, however many minutes: 95:07. */
-export function laengeText(sekunden: number): string {
-  const ganze = Math.round(Math.max(0, sekunden));
-  return `${Math.floor(ganze / 60)}:${String(ganze % 60).padStart(2, '0')}`;
-}
