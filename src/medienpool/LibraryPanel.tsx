@@ -46,6 +46,7 @@ export function LibraryPanel() {
             />
           )}
           <Textfeld
+            type="search"
             icon={Search}
             wert={suche}
             setze={setSuche}
