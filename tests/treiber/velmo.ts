@@ -48,12 +48,15 @@ interface Wunsch {
   umgebung?: Record<string, string>;
 }
 
+/** Not every system speaks UTF-8; files with umlauts must be found there too. */
+const KARGES_SYSTEM = { LANG: 'C', LC_ALL: '', LC_CTYPE: '' };
+
 /** Starts the real program without a display, with a user and a profile of its own, and waits for the editor. */
 export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Promise<Velmo> {
   const ordner = await mkdtemp(join(tmpdir(), 'velmo-probe-'));
   await benutzerAnlegen(ordner);
   const programm = host ?? join(await bauen(), 'host', 'main.js');
-  const env = { ...process.env, ...benutzer(ordner), VELMO_PROBE: '1', ...umgebung };
+  const env = { ...process.env, ...benutzer(ordner), VELMO_PROBE: '1', ...KARGES_SYSTEM, ...umgebung };
   const starten = () =>
     spawn(process.execPath, ['--enable-source-maps', programm], {
       env,

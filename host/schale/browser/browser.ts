@@ -3,6 +3,7 @@ import { existsSync, lstatSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { type Protokoll, protokollUeber } from '../protokoll/protokoll.ts';
+import { programmumgebung } from '../system/programmumgebung.ts';
 
 export interface Browserauftrag {
   programm: string;
@@ -91,7 +92,7 @@ async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
   if (kopflos) schalter.push('--headless=new', '--screen-info={1920x1080}');
   if (fernsteuerbar) schalter.push('--remote-debugging-port=0');
 
-  const env = { ...process.env, LANGUAGE: 'de' };
+  const env = { ...programmumgebung(), LANGUAGE: 'de' };
   const prozess = spawn(programm, schalter, { stdio: STDIO, env });
   const ende = new Promise<void>((fertig) => {
     prozess.once('exit', () => fertig());

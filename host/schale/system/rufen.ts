@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { programmumgebung } from './programmumgebung.ts';
 
 export interface Ausgang {
   code: number;
@@ -18,7 +19,7 @@ export function rufen(
 ): Promise<Ausgang> {
   return new Promise((fertig, fehler) => {
     const prozess = spawn(programm, argumente, {
-      env: { ...process.env, ...umgebung },
+      env: { ...programmumgebung(), ...umgebung },
       cwd: ordner,
       windowsHide: true,
     });
