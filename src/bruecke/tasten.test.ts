@@ -1,11 +1,12 @@
 import { expect, it } from 'vitest';
 import { gehoertDemBrowser } from './tasten.ts';
 
-const taste = (key: string, ...dazu: ('ctrlKey' | 'metaKey' | 'altKey' | 'AltGraph')[]) =>
+const taste = (key: string, ...dazu: ('ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey' | 'AltGraph')[]) =>
   ({
     key,
     ctrlKey: dazu.includes('ctrlKey'),
     metaKey: dazu.includes('metaKey'),
+    shiftKey: dazu.includes('shiftKey'),
     altKey: dazu.includes('altKey'),
     getModifierState: (name: string) => dazu.includes(name as never),
   }) as KeyboardEvent;
@@ -23,6 +24,7 @@ it.each([
   ...['c', 'v', 'z', 'A', 'ArrowLeft', 'Backspace'].map((key) => taste(key, 'ctrlKey')),
   taste('@', 'ctrlKey', 'altKey', 'AltGraph'),
   taste('@', 'altKey'),
+  taste('F10', 'shiftKey'),
 ])('typing and editing with $key stay possible', (ereignis) =>
   expect(gehoertDemBrowser(ereignis)).toBe(false),
 );

@@ -37,8 +37,9 @@ function tastenname({ key, ctrlKey, metaKey, shiftKey }: KeyboardEvent): string 
 }
 
 export function gehoertDemBrowser(ereignis: KeyboardEvent): boolean {
-  const { key, ctrlKey, metaKey, altKey } = ereignis;
-  if (/^F\d+$/.test(key)) return !(altKey && key === 'F4');
+  const { key, ctrlKey, metaKey, shiftKey, altKey } = ereignis;
+  // Shift+F10 opens the menu of what has the focus, for keyboards without a key for that.
+  if (/^F\d+$/.test(key)) return !(altKey && key === 'F4') && !(shiftKey && key === 'F10');
   // AltGr types characters such as @ and reports itself as Ctrl and Alt on some systems.
   if (ereignis.getModifierState('AltGraph')) return false;
   if (ctrlKey || metaKey) return !TEXTTASTEN.has(key.length === 1 ? key.toLowerCase() : key);
