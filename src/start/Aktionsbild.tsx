@@ -33,3 +33,18 @@ export function Materialbild() {
     </svg>
   );
 }
+
+/** A project as it was left: its picture, its clips, and where one was. */
+export function Projektbild() {
+  return (
+    <svg viewBox="0 0 188 84" className={styles.material} aria-hidden>
+      <rect x="67" y="4" width="116" height="76" rx="9" className={styles.vorn} />
+      <path d="M67 45h116" />
+      <path d="m98 38 14-16a3 3 0 0 1 4.6 0l8 9 4.3-4a3 3 0 0 1 4.4.2L144 38z" className={styles.bild} />
+      <circle cx="149" cy="17" r="4" className={styles.bild} />
+      <path d="M78 56h24m10 0h30m10 0h20" className={styles.clips} />
+      <path d="M78 68h50m10 0h22" className={styles.toene} />
+      <path d="M125 45v35" className={styles.kopf} />
+    </svg>
+  );
+}

@@ -4,7 +4,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { flaecheGibtEs } from '../editor/flaechen.ts';
 import { Icon, type IconBild } from '../ui/Icon.tsx';
 import { klassen } from '../ui/klassen.ts';
-import { Formatbild, Materialbild } from './Aktionsbild.tsx';
+import { Formatbild, Materialbild, Projektbild } from './Aktionsbild.tsx';
 import styles from './Aktionskarten.module.css';
 import { bereichOeffnen, mitMaterialBeginnen } from './beginnen.ts';
 import { Formatwahl } from './Formatwahl.tsx';
@@ -45,7 +45,8 @@ export function Aktionskarten({ stand, setze, projekte, oeffnen, onOpenDialog }:
             ? `Dort anknüpfen, wo du aufgehört hast: ${letztes.name}`
             : 'Noch kein Projekt — hier ein vorhandenes öffnen.'
         }
-        bild={letztes?.thumb && <img src={letztes.thumb} alt="" className={styles.foto} />}
+        bild={letztes?.thumb ? <img src={letztes.thumb} alt="" className={styles.foto} /> : <Projektbild />}
+        className={styles.weiter}
         onClick={() => (letztes ? oeffnen(letztes) : onOpenDialog?.())}
       />
       {flaecheGibtEs('shorts') && (

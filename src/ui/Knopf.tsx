@@ -15,8 +15,6 @@ export interface KnopfProps extends ButtonProps {
   /** Icon behind the words, such as the arrow of a menu. */
   endIcon?: IconBild;
   tipp?: string;
-  /** Shows only the icon where the head of a panel or window gets narrow; give it a `tipp` as well. */
-  weicht?: boolean;
   /** Shows the button as switched on. */
   aktiv?: boolean;
   children: ReactNode;
@@ -29,7 +27,6 @@ export function Knopf({
   icon,
   endIcon,
   tipp,
-  weicht,
   aktiv,
   className,
   children,
@@ -38,7 +35,7 @@ export function Knopf({
   return (
     <button
       type="button"
-      className={klassen(styles.knopf, styles[art], styles[groesse], weicht && styles.weicht, className)}
+      className={klassen(styles.knopf, styles[art], styles[groesse], className)}
       data-tipp={tipp}
       aria-pressed={aktiv}
       {...rest}

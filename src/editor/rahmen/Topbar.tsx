@@ -40,7 +40,6 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
         <>
           <Knopf
             art="still"
-            weicht
             icon={Undo2}
             tipp="Rückgängig (Strg+Z)"
             disabled={!kannZurueck}
@@ -50,7 +49,6 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           </Knopf>
           <Knopf
             art="still"
-            weicht
             icon={Redo2}
             tipp="Wiederherstellen (Strg+Umschalt+Z)"
             disabled={!kannVor}
@@ -60,7 +58,6 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           </Knopf>
           <Knopf
             art="still"
-            weicht
             icon={Monitor}
             className={styles.modus}
             data-profi={profi || undefined}

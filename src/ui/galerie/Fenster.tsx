@@ -169,7 +169,7 @@ export function Rahmen() {
         mitte={<Reiter name="Bereich" art="pillen" reiter={BEREICHE} aktiv="schnitt" setze={() => {}} />}
         rechts={
           <>
-            <Knopf icon={Undo2} art="still" tipp="Rückgängig (Strg+Z)" weicht>
+            <Knopf icon={Undo2} art="still" tipp="Rückgängig (Strg+Z)">
               Zurück
             </Knopf>
             <Textfeld
