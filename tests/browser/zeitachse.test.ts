@@ -109,6 +109,21 @@ describe('each gesture does what the hand meant, in one step', () => {
     expect((await gespeichert()).tracks).toHaveLength(4);
   });
 
+  test('over an occupied place a new track is offered steadily, and stands where it was shown', async () => {
+    const { seite } = velmo;
+    const angebot = seite.getByText('Neue Videospur Video 3');
+    await seite.mouse.move(...(await ort('v1', 2, 0.3)));
+    await seite.mouse.down();
+    const ziel = await ort('v2', 2);
+    for (let i = 0; i < 6; i++) {
+      await seite.mouse.move(ziel[0] + (i % 2), ziel[1], { steps: 4 });
+      await seite.waitForTimeout(40);
+      expect(await angebot.count()).toBe(1);
+    }
+    await seite.mouse.up();
+    await expect.poll(async () => (await gespeichert()).tracks.map(({ name }) => name)).toContain('Video 3');
+  });
+
   test('an edge is trimmed and snaps to the cut above', async () => {
     await ziehen(await ort('v1', 7.95, 0.3), await ort('v1', 6.5, 0.3), await ort('v1', 4.45, 0.3));
     await expect.poll(lage).toEqual({ ...ANFANG, b: 'v1 4 + 0.5' });
@@ -166,6 +181,20 @@ describe('each gesture does what the hand meant, in one step', () => {
     await expect.poll(lage).toEqual({ ...ANFANG, musik: 'a1 3 + 8' });
     await expect.poll(laut).toBe(1);
   });
+});
+
+test('what scrolls away behind the track heads is out of reach there', async () => {
+  const { seite } = velmo;
+  await seite.mouse.click(...(await ort('v1', 20)));
+  await seite.keyboard.press('End');
+  await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), 300);
+  const stumm = seite.locator('[data-spurkopf=v1]').getByRole('button', { name: 'Stumm (M)' });
+  await expect.poll(async () => (await ort('v1', 0))[0]).toBeLessThan(-100);
+  const { x, y } = (await stumm.boundingBox())!;
+  for (let mal = 0; mal < 2; mal++) await seite.mouse.click(x + 8, y + 8);
+  expect(await seite.getByRole('button', { name: 'Geschwindigkeit' }).isDisabled()).toBe(true);
+  await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), ZOOM);
+  await seite.keyboard.press('Home');
 });
 
 test('the wheel keeps the time under the pointer, wherever it is and however far it turns', async () => {

@@ -10,7 +10,7 @@ import { type DateienAblegen, ziehziel } from './ablage/ziehziel.ts';
 import { useAchse } from './achse.ts';
 import { Bahn } from './bahn/Bahn.tsx';
 import { Spurkopf } from './bahn/Spurkopf.tsx';
-import { Ablageebene, NeueBahn } from './ebene/Ablageebene.tsx';
+import { Ablageebene, NeueBahnen } from './ebene/Ablageebene.tsx';
 import { Abspielkopf } from './ebene/Abspielkopf.tsx';
 import { Clipgriffe } from './ebene/Clipgriffe.tsx';
 import { Gestenebene } from './ebene/Gestenebene.tsx';
@@ -39,8 +39,9 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   const schneidet = useEditor(({ tool }) => tool === 'schneiden');
 
   const rollen = useRef<HTMLDivElement>(null);
+  const inhalt = useRef<HTMLDivElement>(null);
   const bahnen = useRef<HTMLDivElement>(null);
-  const raum = useAnschluss(rollen, bahnen);
+  const raum = useAnschluss({ rollen, inhalt, bahnen });
 
   const masse = useMemo(() => bahnMasse(tracks, raum), [tracks, raum]);
   const laenge = useMemo(() => achsenLaenge(letztesEnde(clips)), [clips]);
@@ -57,17 +58,22 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   return (
     <KontextMenue eintraege={(element) => achsenmenue(achse, element)}>
       <div ref={rollen} className={klassen(styles.rumpf, schneidet && styles.schneidet)} {...ziel}>
-        <div className={styles.inhalt} style={{ '--laenge': laenge } as CSSProperties}>
+        <div ref={inhalt} className={styles.inhalt} style={{ '--laenge': laenge } as CSSProperties}>
           <div className={styles.oben} style={{ height: LINEAL_HOEHE }}>
             <div className={styles.ecke} />
             <Lineal fps={settings.fps} marker={markers} />
           </div>
-          <NeueBahn art="video" />
-          <div ref={bahnen} className={styles.bahnen} {...hand}>
-            {masse.map(({ spur, hoehe }) => (
-              <div key={spur.id} className={styles.zeile} style={{ height: hoehe }}>
-                <Spurkopf spur={spur} />
+          <NeueBahnen art="video" />
+          <div className={styles.mitte}>
+            <div className={styles.koepfe}>
+              {masse.map(({ spur, hoehe }) => (
+                <Spurkopf key={spur.id} spur={spur} hoehe={hoehe} />
+              ))}
+            </div>
+            <div ref={bahnen} className={styles.bahnen} data-bahnen {...hand}>
+              {masse.map(({ spur, hoehe }) => (
                 <Bahn
+                  key={spur.id}
                   spur={spur}
                   hoehe={hoehe}
                   clips={clipsJe.get(spur.id) ?? KEINE}
@@ -75,17 +81,17 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
                   assets={assets}
                   auswahl={auswahl}
                 />
+              ))}
+              <div className={styles.ebene}>
+                {!clips.length && <p className={styles.leer}>Zieh Videos, Bilder oder Musik hierher.</p>}
+                <Clipgriffe bahnen={masse} />
+                <Ablageebene bahnen={masse} />
+                <Gestenebene />
+                <Abspielkopf />
               </div>
-            ))}
-            <div className={styles.ebene}>
-              {!clips.length && <p className={styles.leer}>Zieh Videos, Bilder oder Musik hierher.</p>}
-              <Clipgriffe bahnen={masse} />
-              <Ablageebene bahnen={masse} />
-              <Gestenebene />
-              <Abspielkopf />
             </div>
           </div>
-          <NeueBahn art="audio" />
+          <NeueBahnen art="audio" />
         </div>
       </div>
     </KontextMenue>

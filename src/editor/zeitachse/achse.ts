@@ -10,7 +10,7 @@ import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
 import { editorStore } from '../store/store.ts';
 import { Achsenblick } from './blick.ts';
 
-/** Where the thing in the hand would land. */
+/** Where a clip in the hand would land. */
 export interface Ablageziel extends Platzierung {
   art: Spurart;
 }
@@ -26,7 +26,8 @@ export interface Anzeige {
   rahmen: Rahmen | null;
   /** The track under a dragged tile. */
   ablageSpur: string | null;
-  ablageZiel: Ablageziel | null;
+  /** Where clips would land, the one in the hand first. */
+  ablageZiele: readonly Ablageziel[];
   /** The seam that a dropped transition would take. */
   nahtZiel: Naht | null;
 }
@@ -37,7 +38,7 @@ const NICHTS: Anzeige = {
   zugmass: null,
   rahmen: null,
   ablageSpur: null,
-  ablageZiel: null,
+  ablageZiele: [],
   nahtZiel: null,
 };
 

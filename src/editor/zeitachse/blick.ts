@@ -1,10 +1,12 @@
-import { bahnenBreite, SPURKOPF_BREITE } from '../../lib/zeitachse/masse.ts';
+import { bahnenBreite, LINEAL_HOEHE, SPURKOPF_BREITE } from '../../lib/zeitachse/masse.ts';
 import {
   type Blick,
   einpassung,
   fensterGenuegt,
+  randSchub,
   type Sichtfenster,
   scrollFuerAnker,
+  seiteZeigen,
   sichtfenster,
   type Zoomanker,
   zoomAnker,
@@ -29,6 +31,15 @@ export interface Ort {
   zeit: number;
 }
 
+/** The elements of a panel: the scrolling one, all that scrolls in it, and the lanes. */
+export interface Achsenelemente {
+  rollen: HTMLElement;
+  inhalt: HTMLElement;
+  bahnen: HTMLElement;
+}
+
+type Zeiger = Pick<MouseEvent, 'clientX' | 'clientY'>;
+
 /** Milliseconds that the scrolling must rest before other panels learn of it. */
 const SCROLL_RUHE = 180;
 
@@ -48,8 +59,8 @@ export class Achsenblick {
   private ansicht: Ansicht = { zoom: this.jetzigerZoom, von: 0, bis: 0, sichtbar: { von: 0, bis: 0 } };
   /** Visible width of the lanes. */
   private breite = 1000;
-  private rollen: HTMLElement | null = null;
-  private bahnen: HTMLElement | null = null;
+  private elemente: Achsenelemente | null = null;
+  private gehalten = false;
   private readonly hoerer = new Set<() => void>();
   private anker: Zoomanker | null = null;
   private letzterAnker: Zoomanker | null = null;
@@ -71,10 +82,10 @@ export class Achsenblick {
   /** The zoom as it stands on the screen; while it changes, the lanes are drawn for another one. */
   readonly zoom = (): number => this.jetzigerZoom;
 
-  /** Takes the scrolling element and the one that holds the lanes, until the returned function is called. */
-  verbinden(rollen: HTMLElement, bahnen: HTMLElement): () => void {
-    this.rollen = rollen;
-    this.bahnen = bahnen;
+  /** Takes the panel's elements, until the returned function is called. */
+  verbinden(elemente: Achsenelemente): () => void {
+    const { rollen } = elemente;
+    this.elemente = elemente;
     this.breite = rollen.clientWidth - SPURKOPF_BREITE;
     this.zoomAnwenden();
     const beobachter = new ResizeObserver(() => {
@@ -96,8 +107,7 @@ export class Achsenblick {
       clearTimeout(this.scrollruhe);
       this.zoombild = 0;
       this.scrollbild = 0;
-      this.rollen = null;
-      this.bahnen = null;
+      this.elemente = null;
     };
   }
 
@@ -107,7 +117,7 @@ export class Achsenblick {
   /** Zooms about the pointer, the playhead or the middle; `zeigerX` is a pixel of the window. */
   readonly zoomUmAnker = (zoom: number, zeigerX?: number): void => {
     const { playhead, setZoom } = editorStore.getState();
-    if (this.rollen && !this.anker) {
+    if (this.elemente && !this.anker) {
       const x = zeigerX === undefined ? undefined : zeigerX - this.linkeKante();
       this.anker = zoomAnker(this.blick(), playhead, x, this.letzterAnker);
     }
@@ -126,38 +136,78 @@ export class Achsenblick {
   /** Scrolls to a position as far as the lanes reach. */
   scrollen(links: number): void {
     this.zoomAnwenden();
-    if (!this.rollen) return;
-    this.rollen.scrollLeft = links;
+    if (!this.elemente) return;
+    this.elemente.rollen.scrollLeft = links;
     this.fensterPruefen(this.blick());
   }
 
   schieben(pixel: number): void {
-    if (this.rollen) this.rollen.scrollLeft += pixel;
+    if (this.elemente) this.elemente.rollen.scrollLeft += pixel;
   }
 
-  /** The place under the pointer. */
-  ort({ clientX, clientY }: { clientX: number; clientY: number }): Ort {
-    const kasten = this.bahnen?.getBoundingClientRect();
-    const x = clientX - (kasten?.left ?? 0) - SPURKOPF_BREITE;
-    return { x, y: clientY - (kasten?.top ?? 0), zeit: x / this.jetzigerZoom };
+  /** Goes on scrolling while a drag holds the pointer at an edge of the lanes; tells whether it does. */
+  mitrollen({ clientX, clientY }: Zeiger, druck: Zeiger, senkrecht: boolean): boolean {
+    if (!this.elemente) return false;
+    const { rollen } = this.elemente;
+    const oben = rollen.getBoundingClientRect().top + LINEAL_HOEHE;
+    const dx = randSchub(clientX - this.linkeKante(), druck.clientX - this.linkeKante(), this.breite);
+    const dy = senkrecht
+      ? randSchub(clientY - oben, druck.clientY - oben, rollen.clientHeight - LINEAL_HOEHE)
+      : 0;
+    if (dx || dy) rollen.scrollBy(dx, dy);
+    return dx !== 0 || dy !== 0;
+  }
+
+  /**
+   * A drag begins; it ends with the returned function. Until then the lanes get no shorter, even if their last
+   * clip does, and follow no playhead: either would take them away under the hand.
+   */
+  halten(): () => void {
+    this.gehalten = true;
+    const inhalt = this.elemente?.inhalt;
+    if (inhalt) inhalt.style.minWidth = `${inhalt.offsetWidth}px`;
+    return () => {
+      this.gehalten = false;
+      if (inhalt) inhalt.style.minWidth = '';
+    };
+  }
+
+  /** Turns the page when the playhead leaves the view; from where it can't be seen only a jump brings it back. */
+  folgen(von: number, nach: number, sprung: boolean): void {
+    const links = this.gehalten ? null : seiteZeigen(this.blick(), von, nach, sprung);
+    if (links !== null) this.scrollen(links);
+  }
+
+  /** The place under the pointer. A new track that is only proposed moves the lanes down, but not what the hand means. */
+  ort({ clientX, clientY }: Zeiger): Ort {
+    const bahnen = this.elemente?.bahnen;
+    const kasten = bahnen?.getBoundingClientRect();
+    const x = clientX - (kasten?.left ?? 0);
+    const verschoben = bahnen ? bahnen.offsetTop - LINEAL_HOEHE : 0;
+    return { x, y: clientY - (kasten?.top ?? 0) + verschoben, zeit: x / this.jetzigerZoom };
   }
 
   private linkeKante(): number {
-    return (this.rollen?.getBoundingClientRect().left ?? 0) + SPURKOPF_BREITE;
+    return (this.elemente?.rollen.getBoundingClientRect().left ?? 0) + SPURKOPF_BREITE;
   }
 
   private blick(): Blick {
-    return { zoom: this.jetzigerZoom, scrollLeft: this.rollen?.scrollLeft ?? 0, breite: this.breite };
+    return {
+      zoom: this.jetzigerZoom,
+      scrollLeft: this.elemente?.rollen.scrollLeft ?? 0,
+      breite: this.breite,
+    };
   }
 
   /** Lays the lanes out for the store's zoom and puts the anchored time in its place, all before the next paint. */
   private readonly zoomAnwenden = () => {
     this.zoombild = 0;
-    const { rollen, bahnen, anker, breite } = this;
-    if (!rollen || !bahnen) return;
+    const { elemente, anker, breite } = this;
+    if (!elemente) return;
+    const { rollen, inhalt } = elemente;
     const { zoom, duration } = editorStore.getState();
     this.jetzigerZoom = zoom;
-    bahnen.parentElement?.style.setProperty('--zoom', String(zoom));
+    inhalt.style.setProperty('--zoom', String(zoom));
     this.anker = null;
     this.letzterAnker = anker;
     // Worked out rather than measured: asking the page would lay out every clip once more.
@@ -205,7 +255,7 @@ export class Achsenblick {
     });
     clearTimeout(this.scrollruhe);
     this.scrollruhe = window.setTimeout(() => {
-      if (this.rollen) editorStore.getState().setScrollX(this.rollen.scrollLeft);
+      if (this.elemente) editorStore.getState().setScrollX(this.elemente.rollen.scrollLeft);
     }, SCROLL_RUHE);
   };
 }

@@ -15,9 +15,8 @@ export function achsenmenue({ menueClip }: Achse, element: Element): MenueEintra
   const spurId = element.closest('[data-spurkopf]')?.getAttribute('data-spurkopf');
   const spur = project.tracks.find(({ id }) => id === spurId);
   if (spur) return spurMenue(project, spur);
-  const clip = element.closest('[data-lineal]')
-    ? undefined
-    : project.clips.find(({ id }) => id === menueClip);
+  const aufBahnen = element.closest('[data-bahnen]');
+  const clip = aufBahnen && project.clips.find(({ id }) => id === menueClip);
   return clip ? clipMenue(project, clip) : [];
 }
 

@@ -4,7 +4,8 @@ import { radFaktor } from '../../lib/zeitachse/sicht.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { useAchse } from './achse.ts';
-import type { Achsenblick } from './blick.ts';
+import type { Achsenblick, Achsenelemente } from './blick.ts';
+import { abspielkopfFolgen } from './folgen.ts';
 import { hakenSetzen } from './haken.ts';
 
 /** Zooms with Control, scrolls to the side with Alt or Shift; otherwise the wheel scrolls as everywhere. */
@@ -20,14 +21,14 @@ function radFolgen(blick: Achsenblick, element: HTMLElement): () => void {
   return () => element.removeEventListener('wheel', rad);
 }
 
-/**
- * Connects the panel's view with its elements: the scrolling one and the one that holds the lanes. Gives the
- * height that there is for the lanes.
- */
-export function useAnschluss(
-  rollen: RefObject<HTMLElement | null>,
-  bahnen: RefObject<HTMLElement | null>,
-): number {
+/** Connects the panel's view with its elements, and gives the height that there is for the lanes. */
+export function useAnschluss({
+  rollen,
+  inhalt,
+  bahnen,
+}: {
+  [K in keyof Achsenelemente]: RefObject<HTMLElement | null>;
+}): number {
   const { blick } = useAchse();
   const [raum, setRaum] = useState(0);
 
@@ -43,13 +44,14 @@ export function useAnschluss(
     beobachter.observe(element);
     const enden = [
       () => beobachter.disconnect(),
-      blick.verbinden(element, bahnen.current!),
+      blick.verbinden({ rollen: element, inhalt: inhalt.current!, bahnen: bahnen.current! }),
       radFolgen(blick, element),
+      abspielkopfFolgen(blick),
     ];
     return () => {
       for (const beenden of enden) beenden();
     };
-  }, [blick, rollen, bahnen]);
+  }, [blick, rollen, inhalt, bahnen]);
 
   const bereich = useEditor((stand) => stand.bereich);
   const projekt = useEditor((stand) => stand.projektMarke);

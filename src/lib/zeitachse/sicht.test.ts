@@ -6,7 +6,9 @@ import {
   einpassung,
   fensterGenuegt,
   radFaktor,
+  randSchub,
   scrollFuerAnker,
+  seiteZeigen,
   sichtfenster,
   type Zoomanker,
   zoomAnker,
@@ -75,4 +77,22 @@ test('the lanes are drawn anew only after half a margin', () => {
   expect(fensterGenuegt({ von: 0, bis: Number.POSITIVE_INFINITY }, sichtfenster(blick(0)), blick(0))).toBe(
     false,
   );
+});
+
+test.each([
+  ['stays while the playhead can be seen', 11, 29, true, null],
+  ['turns the page when a film plays out of it', 30, 32, false, 1500],
+  ['leaves alone who looks elsewhere while a film plays', 40, 42, false, null],
+  ['goes along with every jump', 60, 40, true, 1100],
+  ['goes back to the very start', 15, 0, true, 0],
+])('the view %s', (_, von, nach, sprung, erwartet) => {
+  const ab10bis30 = { zoom: 50, scrollLeft: 500, breite: 1000 };
+  expect(seiteZeigen(ab10bis30, von, nach, sprung)).toBe(erwartet);
+});
+
+test('a drag scrolls at the edges, the faster the further out, but a click never does', () => {
+  expect([randSchub(500, 100, 1000), randSchub(990, 100, 1000), randSchub(-500, 100, 1000)]).toEqual([
+    0, 5, -24,
+  ]);
+  expect(randSchub(998, 996, 1000)).toBe(0);
 });

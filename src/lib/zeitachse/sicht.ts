@@ -81,3 +81,35 @@ export function einpassung(von: number, bis: number, breite: number): { zoom: nu
 export function radFaktor(deltaY: number): number {
   return 1.15 ** begrenzt(-deltaY / 20, -1, 1);
 }
+
+/** Pixels from an edge of the view within which a drag scrolls. */
+const RANDZONE = 20;
+const GROESSTER_SCHUB = 24;
+
+/**
+ * Pixels that the view scrolls in one frame while a drag is held at `x`, between its edges 0 and `weite`. A hand
+ * that pressed there must first move, so that no click scrolls.
+ */
+export function randSchub(x: number, druckX: number, weite: number): number {
+  if (Math.abs(x - druckX) < RANDZONE) return 0;
+  const tiefe = Math.min(0, x - RANDZONE) + Math.max(0, x - weite + RANDZONE);
+  return begrenzt(tiefe / 2, -GROESSTER_SCHUB, GROESSTER_SCHUB);
+}
+
+/** Share of the view that stays behind the playhead when the page turns. */
+const SEITENRAND = 0.1;
+
+/**
+ * Scroll position after the playhead went from one time to another; null where it can stay. A playing film turns
+ * the page only for those who were watching the playhead, a jump always does.
+ */
+export function seiteZeigen(
+  { zoom, scrollLeft, breite }: Blick,
+  von: number,
+  nach: number,
+  sprung: boolean,
+): number | null {
+  const zuSehen = (zeit: number) => zeit * zoom >= scrollLeft && zeit * zoom <= scrollLeft + breite;
+  if (zuSehen(nach) || !(sprung || zuSehen(von))) return null;
+  return Math.max(0, nach * zoom - breite * (nach > von ? SEITENRAND : 1 - SEITENRAND));
+}

@@ -35,7 +35,8 @@ export function wellenBalken(
   const versatz = hatTempoKurve(clip) ? 0 : ((clip.in / (clip.speed || 1)) * zoom) % BALKEN_ABSTAND;
   const stelle = (x: number) => quellZeitBei(clip, x / zoom) * jeSekunde;
 
-  const erster = Math.max(0, Math.ceil(((von - clip.start) * zoom + versatz) / BALKEN_ABSTAND));
+  // Also the one that only reaches into the stretch, or a gap would show where two stretches meet.
+  const erster = Math.max(0, Math.floor(((von - clip.start) * zoom + versatz) / BALKEN_ABSTAND));
   let x = erster * BALKEN_ABSTAND - versatz;
   let a = stelle(x);
   for (const ende = (bis - clip.start) * zoom; x < ende; ) {

@@ -14,19 +14,19 @@ import { ablageVorschau } from './vorschau.ts';
 /** Takes files that were dropped from the file manager on a track, at a time. */
 export type DateienAblegen = (pfade: string[], spurId: string, zeit: number) => void;
 
-const NICHTS = { ablageSpur: null, ablageZiel: null, nahtZiel: null };
+const NICHTS = { ablageSpur: null, ablageZiele: [], nahtZiel: null };
 
 /** The handlers that make the lanes a target for dragged tiles and files. */
 export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
   const { blick, anzeige } = achse;
 
   function ortVon(ereignis: DragEvent) {
-    const { x, y, zeit } = blick.ort(ereignis);
-    // While a new track is shown, the lanes lie lower and the pointer may be over the new one.
-    const { ablageSpur, ablageZiel } = anzeige.getState();
-    const ueberNeuer = ablageZiel?.neu && achse.bahnen.find(({ spur }) => spur.id === ablageSpur);
-    const daneben = x < 0 || (ereignis.target as Element).closest('[data-lineal]');
-    const bahn = daneben ? null : (bahnBei(achse.bahnen, y) ?? ueberNeuer);
+    if (!(ereignis.target as Element).closest('[data-bahnen]')) return null;
+    const { y, zeit } = blick.ort(ereignis);
+    // The lane that a drop would create is itself none, but the hand goes there gladly.
+    const { ablageSpur, ablageZiele } = anzeige.getState();
+    const bisher = ablageZiele[0]?.neu && achse.bahnen.find(({ spur }) => spur.id === ablageSpur);
+    const bahn = bahnBei(achse.bahnen, y) ?? bisher;
     if (!bahn) return null;
     const gerastet = rasten(achse, Math.max(0, zeit), rastPunkte(editorStore.getState().project)).t;
     return { spur: bahn.spur, zeit, gerastet };
@@ -43,10 +43,11 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     const { project } = editorStore.getState();
     const dateien = bringtDateien(ereignis);
     const payload = dateien ? null : dragPayloadLesen();
+    const ziel = payload && ablageVorschau(project, payload, ort.spur, ort.gerastet);
     const spurClips = project.clips.filter((clip) => clip.trackId === ort.spur.id);
     anzeige.setState({
       ablageSpur: ort.spur.id,
-      ablageZiel: payload && ablageVorschau(project, payload, ort.spur, ort.gerastet),
+      ablageZiele: ziel ? [ziel] : [],
       nahtZiel: dateien ? null : nahtSuchen(spurClips, ort.zeit, blick.zoom()),
     });
   }

@@ -11,7 +11,7 @@ import { Uebergangsmarke } from './Uebergangsmarke.tsx';
 import { useAnsicht } from './useAnsicht.ts';
 
 /** Wider tiles keep their name in view while they are scrolled. */
-const LANG = 800;
+const LANG = 240;
 
 interface BahnProps {
   spur: Spur;
@@ -51,7 +51,7 @@ export const Bahn = memo(function Bahn({ spur, hoehe, clips, uebergaenge, assets
         spur.hidden && styles.verborgen,
         spur.kind === 'audio' && spur.muted && styles.stumm,
       )}
-      style={{ '--gezeichnet': zoom } as CSSProperties}
+      style={{ height: hoehe, '--gezeichnet': zoom } as CSSProperties}
       data-bahn={spur.id}
     >
       <div ref={useDehnung(zoom)} className={styles.gedehnt}>

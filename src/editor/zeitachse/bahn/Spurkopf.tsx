@@ -9,12 +9,16 @@ import { spurEntfernen } from '../spurentfernen.ts';
 import styles from './Spurkopf.module.css';
 
 /** Name and switches of a track. */
-export const Spurkopf = memo(function Spurkopf({ spur }: { spur: Spur }) {
+export const Spurkopf = memo(function Spurkopf({ spur, hoehe }: { spur: Spur; hoehe: number }) {
   const musik = istMusikspur(spur);
   const art = spur.kind === 'video' ? 'Video' : musik ? 'Musik' : 'Audio';
   const schalten = (felder: Partial<Spur>) => () => editorStore.getState().patchTrack(spur.id, felder);
   return (
-    <div className={klassen(styles.kopf, musik && styles.musik)} data-spurkopf={spur.id}>
+    <div
+      className={klassen(styles.kopf, musik && styles.musik)}
+      style={{ height: hoehe }}
+      data-spurkopf={spur.id}
+    >
       <span className={styles.kuerzel}>{spurKuerzel(spur)}</span>
       <span className={styles.art}>{art}</span>
       <Spurschalter

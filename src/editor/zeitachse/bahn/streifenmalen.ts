@@ -12,6 +12,9 @@ import { fertigesBild } from './bilder.ts';
 import type { Kachelbild } from './malen.ts';
 import { filmstreifenBereichHolen } from './streifenspeicher.ts';
 
+/** A picture shrunk to this many fields a side is only colour. */
+const FARBFELDER = 4;
+
 /** Draws the row of thumbnails on a tile. Tells whether every one shows the picture that it should. */
 export function streifenMalen(kachel: Kachelbild, medium: Medium): boolean {
   const { stift, clip, mass, bahn } = kachel;
@@ -24,7 +27,11 @@ export function streifenMalen(kachel: Kachelbild, medium: Medium): boolean {
     if (bild) deckend(stift, bild, x, mass.name, b, hoehe);
     return bild !== null;
   };
-  if (medium.kind === 'image' || grund.length < 2) return malen(0, grund[0]) || !grund[0];
+  if (medium.kind === 'image' || grund.length < 2) {
+    const bild = grund[0] && fertigesBild(grund[0]);
+    if (bild) farbgrundMalen(kachel, bild);
+    return malen(0, grund[0]) || !grund[0];
+  }
 
   const nachschlag = filmstreifenNachschlag(stueckeFuer(kachel, medium, b), kachel.leinwand);
   let vollstaendig = nachschlag.vollstaendig;
@@ -59,6 +66,18 @@ function filmstreifenNachschlag(stuecke: readonly Streifenstueck[], leinwand: No
       return null;
     },
   };
+}
+
+/** What a standing picture leaves free of its tile is filled with its colours, so that nobody takes it for a gap. */
+function farbgrundMalen({ stift, mass, breite }: Kachelbild, bild: HTMLImageElement) {
+  const farben = new OffscreenCanvas(FARBFELDER, FARBFELDER);
+  const pinsel = farben.getContext('2d');
+  if (!pinsel) return;
+  pinsel.imageSmoothingQuality = 'high';
+  pinsel.drawImage(bild, 0, 0, FARBFELDER, FARBFELDER);
+  pinsel.fillStyle = 'rgb(10 13 20 / 0.5)';
+  pinsel.fillRect(0, 0, FARBFELDER, FARBFELDER);
+  stift.drawImage(farben, 0, mass.name, breite, mass.bild - mass.name);
 }
 
 /** Fills a rectangle with a picture; what doesn't fit is cut off, never squeezed. */

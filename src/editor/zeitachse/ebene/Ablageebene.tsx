@@ -4,58 +4,59 @@ import { klassen } from '../../../ui/klassen.ts';
 import { type Ablageziel, useAnzeige, useZoom } from '../achse.ts';
 import styles from './Ablageebene.module.css';
 
-function Ablagekasten({ ziel }: { ziel: Ablageziel }) {
+/** The boxes of new clips on one track. Only the first of all says where it lands; it is the one in the hand. */
+function Ablagekaesten({ ziele }: { ziele: readonly Ablageziel[] }) {
   const zoom = useZoom();
-  return (
-    <div className={styles.kasten} style={{ left: ziel.start * zoom, width: Math.max(8, ziel.dauer * zoom) }}>
-      <span>{platzierungText(ziel, ziel.art)}</span>
+  const erstes = useAnzeige((anzeige) => anzeige.ablageZiele[0]);
+  return ziele.map((ziel) => (
+    <div
+      key={ziel.start}
+      className={styles.kasten}
+      style={{ left: ziel.start * zoom, width: Math.max(8, ziel.dauer * zoom) }}
+    >
+      {ziel === erstes && <span>{platzierungText(ziel, ziel.art)}</span>}
     </div>
-  );
+  ));
 }
 
-/** Where a dragged tile would land: the lane under it, the box of the new clip, the seam for a transition. */
+/** Where clips would land: the lane under the hand, the boxes of the new clips, the seam for a transition. */
 export function Ablageebene({ bahnen }: { bahnen: readonly Bahnmass[] }) {
   const zoom = useZoom();
   const spurId = useAnzeige((anzeige) => anzeige.ablageSpur);
-  const ziel = useAnzeige((anzeige) => anzeige.ablageZiel);
+  const ziele = useAnzeige((anzeige) => anzeige.ablageZiele);
   const naht = useAnzeige((anzeige) => anzeige.nahtZiel);
-  const lage = (id: string | undefined | null) => {
-    const bahn = bahnen.find(({ spur }) => spur.id === id);
-    return bahn && { top: bahn.oben, height: bahn.hoehe };
-  };
-  const unter = lage(spurId);
-  // What becomes a clip has no use for a seam.
-  const nahtLage = ziel ? undefined : lage(naht?.a.trackId);
-  const zielLage = ziel?.neu ? undefined : lage(ziel?.spurId);
-  return (
-    <>
-      {unter && <div className={styles.bahn} style={unter} />}
-      {ziel && zielLage && (
-        <div className={styles.platz} style={zielLage}>
-          <Ablagekasten ziel={ziel} />
-        </div>
-      )}
-      {naht && nahtLage && (
-        <div className={styles.platz} style={nahtLage}>
-          <div className={styles.naht} style={{ left: naht.zeit * zoom }} />
-        </div>
-      )}
-    </>
-  );
+  return bahnen.map(({ spur, oben, hoehe }) => {
+    const hier = ziele.filter((ziel) => ziel.spurId === spur.id);
+    // What becomes a clip has no use for a seam.
+    const nahtHier = !ziele.length && naht?.a.trackId === spur.id;
+    if (spur.id !== spurId && !hier.length && !nahtHier) return null;
+    return (
+      <div
+        key={spur.id}
+        className={klassen(styles.platz, spur.id === spurId && styles.unter)}
+        style={{ top: oben, height: hoehe }}
+      >
+        <Ablagekaesten ziele={hier} />
+        {nahtHier && <div className={styles.naht} style={{ left: naht.zeit * zoom }} />}
+      </div>
+    );
+  });
 }
 
-/** The track that a drop would create, with its head. It stands where the new track will. */
-export function NeueBahn({ art }: { art: Ablageziel['art'] }) {
-  const ziel = useAnzeige((anzeige) => anzeige.ablageZiel);
-  if (!ziel?.neu || ziel.art !== art) return null;
-  return (
-    <div className={styles.neu} style={{ height: NEUE_BAHN_HOEHE }}>
+/** The tracks that a drop would create, with their heads. They stand where the new tracks will. */
+export function NeueBahnen({ art }: { art: Ablageziel['art'] }) {
+  const ziele = useAnzeige((anzeige) => anzeige.ablageZiele);
+  const neue = ziele.filter((ziel) => ziel.neu && ziel.art === art);
+  const spuren = [...new Set(neue.map(({ spurId }) => spurId))];
+  if (art === 'video') spuren.reverse();
+  return spuren.map((spurId) => (
+    <div key={spurId} className={styles.neu} style={{ height: NEUE_BAHN_HOEHE }}>
       <div className={styles.neuKopf}>
         <b>{art === 'video' ? 'V' : 'A'}+</b> neu
       </div>
-      <div className={klassen(styles.platz, styles.neuBahn)}>
-        <Ablagekasten ziel={ziel} />
+      <div className={styles.neuBahn} data-bahnen>
+        <Ablagekaesten ziele={neue.filter((ziel) => ziel.spurId === spurId)} />
       </div>
     </div>
-  );
+  ));
 }

@@ -13,7 +13,8 @@ export function abspielkopfZiehen(
   let zeit = blick.ort(ereignis).zeit;
   ziehenMelden(true);
   setPlayhead(zeit);
-  zugVerfolgen(ereignis, flaeche, {
+  zugVerfolgen(blick, ereignis, flaeche, {
+    rollt: 'quer',
     bewegen(jetzt) {
       zeit = blick.ort(jetzt).zeit;
       setPlayhead(zeit);

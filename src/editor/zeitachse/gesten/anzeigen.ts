@@ -5,14 +5,14 @@ export function gesteAnzeigen(
   { anzeige }: Achse,
   { clientX: x, clientY: y }: { clientX: number; clientY: number },
   text: string,
-  mehr: Partial<Pick<Anzeige, 'rastlinie' | 'ablageZiel'>>,
+  mehr: Partial<Pick<Anzeige, 'rastlinie' | 'ablageZiele'>>,
 ): void {
   // The box of a new place says it all by itself.
-  const zugmass = mehr.ablageZiel ? null : { x, y, text };
-  anzeige.setState({ rastlinie: null, ablageZiel: null, ...mehr, zugmass });
+  const zugmass = mehr.ablageZiele?.length ? null : { x, y, text };
+  anzeige.setState({ rastlinie: null, ablageZiele: [], ...mehr, zugmass });
 }
 
 /** Takes away all that a gesture showed. */
 export function gesteVerbergen({ anzeige }: Achse): void {
-  anzeige.setState({ zugmass: null, rastlinie: null, ablageZiel: null });
+  anzeige.setState({ zugmass: null, rastlinie: null, ablageZiele: [] });
 }

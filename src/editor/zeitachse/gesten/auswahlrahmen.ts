@@ -11,6 +11,7 @@ export function auswahlRahmenZug(achse: Achse, druck: Druck): Zug {
   const { select } = editorStore.getState();
   let gezogen = false;
   return {
+    rollt: 'frei',
     bewegen(jetzt) {
       const weit = (a: number, b: number) => Math.abs(a - b) >= SCHWELLE;
       gezogen ||= weit(jetzt.clientX, druck.clientX) || weit(jetzt.clientY, druck.clientY);

@@ -50,20 +50,7 @@ export function clipGreifen(achse: Achse, druck: Clipdruck, clip: Clip, flaeche:
     return;
   }
   const zug = zugFuer(achse, druck, clip, gefunden);
-  const loslassen = breiteHalten(flaeche);
-  const beenden = () => {
-    zug.beenden?.();
-    loslassen();
-  };
-  zugVerfolgen(druck, flaeche, { ...zug, beenden }, ZEIGER[gefunden.griff?.art ?? 'kachel']);
-}
-
-/** Keeps the lanes from getting shorter with their last clip: that would scroll them away under the hand. */
-function breiteHalten(flaeche: HTMLElement): () => void {
-  flaeche.style.minWidth = `${flaeche.offsetWidth}px`;
-  return () => {
-    flaeche.style.minWidth = '';
-  };
+  zugVerfolgen(achse.blick, druck, flaeche, zug, ZEIGER[gefunden.griff?.art ?? 'kachel']);
 }
 
 /** Takes away the fade or the keyframes whose handle lies under the pointer; tells whether there was one. */

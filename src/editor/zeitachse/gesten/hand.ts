@@ -13,12 +13,12 @@ export function handAufBahnen(achse: Achse) {
 
   return {
     onPointerDown(ereignis: PointerEvent<HTMLElement>) {
-      if (ereignis.button !== 0 || achse.blick.ort(ereignis).x < 0) return;
+      if (ereignis.button !== 0) return;
       const uebergang = uebergangUnter(achse, ereignis);
       const clip = clipUnter(achse, ereignis);
       if (uebergang) editorStore.getState().selectTransition(uebergang.id);
       else if (clip) clipGreifen(achse, ereignis, clip, ereignis.currentTarget);
-      else zugVerfolgen(ereignis, ereignis.currentTarget, auswahlRahmenZug(achse, ereignis));
+      else zugVerfolgen(achse.blick, ereignis, ereignis.currentTarget, auswahlRahmenZug(achse, ereignis));
     },
 
     onPointerMove(ereignis: PointerEvent) {

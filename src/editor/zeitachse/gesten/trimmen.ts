@@ -20,6 +20,7 @@ export function trimmZug(achse: Achse, druck: Druck, clip: Clip, kante: Clipkant
   let bewegt = false;
 
   return {
+    rollt: 'quer',
     bewegen(jetzt) {
       const bisher = jetziger();
       if (!bisher || (!bewegt && Math.abs(jetzt.clientX - druck.clientX) <= ZIEHSCHWELLE)) return;

@@ -11,12 +11,12 @@ import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
 import { rasten } from './rasten.ts';
 import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
 
-/** What moves, and how far it may be dropped where the pointer is now. */
+/** What moves, one clip or a group. */
 interface Fracht {
   /** Merge key of the writes. */
   schluessel: string;
-  /** Where the clip under the hand would go. */
-  ziel: (spurId: string, start: number) => Ablageziel;
+  /** Where the clips would go, the one under the hand first. */
+  ziele: (spurId: string, start: number) => [Ablageziel, ...Ablageziel[]];
   schreiben: (spurId: string, start: number) => void;
 }
 
@@ -31,6 +31,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
   const anfang = achse.blick.ort(druck);
   const punkte = rastPunkte(project, { clips: new Set(gruppe) });
   const fracht = gruppe.length > 1 ? gruppenfracht(clip, gruppe) : einzelfracht(clip, art);
+  let spurId = clip.trackId;
   let seitlich = false;
   let geschrieben = false;
   /** A place that needs a new track. The track is made when the hand lets go, so that passing by leaves none. */
@@ -43,6 +44,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
   }
 
   return {
+    rollt: 'frei',
     bewegen(jetzt) {
       const ort = achse.blick.ort(jetzt);
       seitlich ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
@@ -50,22 +52,22 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
         ? rasten(achse, Math.max(0, clip.start + ort.zeit - anfang.zeit), punkte)
         : { t: clip.start, hit: null };
 
-      // A group keeps its tracks.
+      // A group keeps its tracks. Over the lane that is only proposed, a clip goes on wishing the one beside it.
       const unter = gruppe.length === 1 ? bahnBei(achse.bahnen, ort.y)?.spur : undefined;
-      const spurId = unter?.kind === art && !unter.locked ? unter.id : clip.trackId;
+      if (unter || !offen) spurId = unter?.kind === art && !unter.locked ? unter.id : clip.trackId;
       if (!geschrieben && spurId === clip.trackId && rastung.t === clip.start) {
         offen = null;
         gesteVerbergen(achse);
         return;
       }
 
-      const ziel = fracht.ziel(spurId, rastung.t);
+      const ziele = fracht.ziele(spurId, rastung.t);
       const hin = () => fracht.schreiben(spurId, rastung.t);
-      offen = ziel.neu ? hin : null;
+      offen = ziele.some(({ neu }) => neu) ? hin : null;
       if (!offen) schreiben(hin);
-      gesteAnzeigen(achse, jetzt, `${zeitMinSek(ziel.start)} · ${ziel.name}`, {
+      gesteAnzeigen(achse, jetzt, `${zeitMinSek(ziele[0].start)} · ${ziele[0].name}`, {
         rastlinie: rastung.hit,
-        ablageZiel: offen && ziel,
+        ablageZiele: offen ? ziele : [],
       });
     },
     beenden() {
@@ -80,9 +82,9 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
 function einzelfracht(clip: Clip, art: Ablageziel['art']): Fracht {
   return {
     schluessel: `move:${clip.id}`,
-    ziel(wunschSpur, start) {
+    ziele(wunschSpur, start) {
       const belegung = belegungVon(editorStore.getState().project, [clip.id]);
-      return { ...spurFinden(belegung, { art, wunschSpur, start, dauer: clipDauer(clip) }), art };
+      return [{ ...spurFinden(belegung, { art, wunschSpur, start, dauer: clipDauer(clip) }), art }];
     },
     schreiben: (spurId, start) => editorStore.getState().moveClip(clip.id, spurId, start),
   };
@@ -95,21 +97,26 @@ function gruppenfracht(clip: Clip, ids: readonly string[]): Fracht {
   const plaetze = new Map(gruppe.map(({ id, start, trackId }) => [id, { start, trackId }]));
   return {
     schluessel: `moveMehrere:${Object.keys(starts).join(',')}`,
-    ziel(_, start) {
+    ziele(_, start) {
       const { project } = editorStore.getState();
       const danach = gruppeVerschieben(project, plaetze, start - clip.start);
-      const neuer = danach.clips.find((einer) => einer.id === clip.id) ?? clip;
-      const neueSpur = danach.tracks[project.tracks.length];
-      const spur = neueSpur ?? danach.tracks.find((eine) => eine.id === neuer.trackId);
-      return {
-        spurId: spur?.id ?? neuer.trackId,
-        name: spur?.name ?? '',
-        art: spur?.kind ?? 'video',
-        neu: neueSpur !== undefined,
-        grund: neueSpur ? 'neu' : 'wunsch',
-        start: neuer.start,
-        dauer: clipDauer(clip),
+      const ziel = (einer: Clip): Ablageziel => {
+        const spur = danach.tracks.find(({ id }) => id === einer.trackId)!;
+        const neu = !project.tracks.includes(spur);
+        const grund = neu ? 'neu' : spur.id === plaetze.get(einer.id)?.trackId ? 'wunsch' : 'ausgewichen';
+        return {
+          spurId: spur.id,
+          name: spur.name,
+          art: spur.kind,
+          neu,
+          grund,
+          start: einer.start,
+          dauer: clipDauer(einer),
+        };
       };
+      const bewegte = danach.clips.filter(({ id }) => plaetze.has(id));
+      const [inDerHand = clip] = bewegte.filter(({ id }) => id === clip.id);
+      return [ziel(inDerHand), ...bewegte.filter((einer) => einer !== inDerHand).map(ziel)];
     },
     schreiben: (_, start) => editorStore.getState().moveClips(starts, start - clip.start),
   };

@@ -29,6 +29,7 @@ export function blendenZug({ blick }: Achse, druck: Druck, clip: Clip, feld: Ble
   const anfang = blick.ort(druck);
   const { schreiben, beenden } = feldSchreiber(clip, feld);
   return {
+    rollt: 'quer',
     bewegen(jetzt) {
       const sekunden = blendeGezogen(clip, feld, blick.ort(jetzt).zeit - anfang.zeit);
       schreiben(sekunden, blendenText(feld, sekunden));
@@ -58,6 +59,7 @@ export function keyframeZug({ blick }: Achse, druck: Druck, clip: Clip, t: numbe
   const { schreiben, beenden } = feldSchreiber(clip, 'kf');
   let bewegt = false;
   return {
+    rollt: 'quer',
     bewegen(jetzt) {
       bewegt ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
       if (!bewegt) return;

@@ -1,3 +1,5 @@
+import type { Achsenblick } from '../blick.ts';
+
 /** Where and with which pointer a gesture began. */
 export type Druck = Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>;
 
@@ -7,6 +9,8 @@ export interface Zug {
   bewegen: (ereignis: PointerEvent) => void;
   /** Called once, however the gesture ends. */
   beenden?: () => void;
+  /** The directions in which the lanes scroll along when the pointer comes to their edge. */
+  rollt?: 'quer' | 'frei';
 }
 
 /** Pixels beyond which a press becomes a drag. */
@@ -17,12 +21,15 @@ export const ZIEHSCHWELLE = 2;
  * the clip under the hand may be drawn anew on another lane. Meanwhile the pointer keeps the shape `zeiger`.
  */
 export function zugVerfolgen(
-  { pointerId }: Druck,
+  blick: Achsenblick,
+  druck: Druck,
   flaeche: HTMLElement,
-  { bewegen, beenden }: Zug,
+  zug: Zug,
   zeiger = '',
 ): void {
+  const { pointerId } = druck;
   flaeche.style.cursor = zeiger;
+  const loslassen = blick.halten();
   try {
     flaeche.setPointerCapture(pointerId);
   } catch {
@@ -33,9 +40,11 @@ export function zugVerfolgen(
 
   const liefern = () => {
     bild = 0;
-    const ereignis = letztes;
-    letztes = null;
-    if (ereignis) bewegen(ereignis);
+    if (!letztes) return;
+    // At an edge the lanes go on under a resting hand.
+    if (zug.rollt && blick.mitrollen(letztes, druck, zug.rollt === 'frei'))
+      bild = requestAnimationFrame(liefern);
+    zug.bewegen(letztes);
   };
   const bewegt = (ereignis: PointerEvent) => {
     if (ereignis.pointerId !== pointerId) return;
@@ -49,8 +58,9 @@ export function zugVerfolgen(
     window.removeEventListener('pointercancel', fertig);
     cancelAnimationFrame(bild);
     flaeche.style.cursor = '';
-    liefern();
-    beenden?.();
+    if (letztes) zug.bewegen(letztes);
+    zug.beenden?.();
+    loslassen();
   };
   window.addEventListener('pointermove', bewegt);
   window.addEventListener('pointerup', fertig);
@@ -64,6 +74,9 @@ export function zugVerfolgen(
 export function zugNachRichtung(druck: Druck, senkrecht: () => Zug, seitlich: () => Zug): Zug {
   let gewaehlt: Zug | null = null;
   return {
+    get rollt() {
+      return gewaehlt?.rollt;
+    },
     bewegen(jetzt) {
       const dx = Math.abs(jetzt.clientX - druck.clientX);
       const dy = Math.abs(jetzt.clientY - druck.clientY);
