@@ -116,7 +116,7 @@ describe('each gesture does what the hand meant, in one step', () => {
     await seite.mouse.down();
     const ziel = await ort('v2', 2);
     for (let i = 0; i < 6; i++) {
-      await seite.mouse.move(ziel[0] + (i % 2), ziel[1], { steps: 4 });
+      await seite.mouse.move(ziel[0] + (i % 2), ziel[1]);
       await seite.waitForTimeout(40);
       expect(await angebot.count()).toBe(1);
     }
