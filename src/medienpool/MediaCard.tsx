@@ -1,6 +1,8 @@
 import { X } from 'lucide-react';
 import { type KeyboardEvent, memo } from 'react';
+import { useStore } from 'zustand';
 import { medienEntfernen } from '../editor/medien/entfernen.ts';
+import { fehlendeStore } from '../editor/medien/fehlende.ts';
 import { editorStore } from '../editor/store/store.ts';
 import { useEditor } from '../editor/store/useEditor.ts';
 import { ziehenStarten } from '../editor/ziehen/halter.ts';
@@ -23,6 +25,7 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
   const { id, name, kind, duration } = medium;
   const gezeigt = useEditor((stand) => stand.sourceAssetId === id);
   const benutzt = useEditor((stand) => benutzteMedien(stand.project.clips).has(id));
+  const fehlt = useStore(fehlendeStore, ({ ids }) => ids.has(id));
   const { setSource, appendToTimeline } = editorStore.getState();
   const angaben = bildangaben(medium);
   const hinweis = 'Klick zeigt die Vorschau, Doppelklick hängt den Clip hinten an, Entf entfernt';
@@ -54,7 +57,12 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
           <Vorschau medium={medium} />
           {benutzt && <span className={styles.benutzt} data-tipp="In der Timeline benutzt" />}
           {marke && <span className={styles.marke}>{marke}</span>}
-          {kind === 'video' && !medium.proxy && (
+          {fehlt && (
+            <span className={styles.fehlt} data-tipp={`Nicht gefunden: ${medium.path}`}>
+              Fehlt
+            </span>
+          )}
+          {kind === 'video' && !medium.proxy && !fehlt && (
             <span
               className={styles.warten}
               data-tipp="Noch ohne Arbeitskopie – die Vorschau nutzt das Original"

@@ -7,9 +7,11 @@ import { type Ablageziel, dateienAblegen } from './ablegen.ts';
 import { arbeitStore } from './arbeit.ts';
 import { medienBesuch } from './besuch.ts';
 import { medienEntfernen } from './entfernen.ts';
+import { fehlendeBeobachten, fehlendeStore } from './fehlende.ts';
 
 /** A host that reads everything whose name doesn't say otherwise. */
 const velmo = vi.hoisted(() => ({
+  gibtEs: vi.fn(async (pfad: string) => !pfad.includes('weg')),
   istOrdner: vi.fn(async (pfad: string) => !pfad.includes('.')),
   importOrdner: vi.fn(async (pfad: string) => ({
     name: pfad.split('/').at(-1),
@@ -125,6 +127,24 @@ test('every asset gets what it lacks once, in each project anew, and keeps it th
   await ruhe();
   expect(velmo.makeProxy).toHaveBeenCalledTimes(4);
   ende();
+});
+
+test('a project names the files that it can’t find, until they are back', async () => {
+  const fenster = new EventTarget();
+  vi.stubGlobal('window', fenster);
+  const ende = fehlendeBeobachten();
+  const assets = { a: medium('a', 'video'), b: medium('b', 'image', { name: 'b.jpg', path: '/weg/b.jpg' }) };
+  stand().loadProject({ ...stand().project, assets }, null);
+  await ruhe();
+  expect(stand().statusMessage).toMatch(/ – 1 Datei nicht gefunden: b\.jpg$/);
+  expect([...fehlendeStore.getState().ids]).toEqual(['b']);
+
+  velmo.gibtEs.mockResolvedValue(true);
+  fenster.dispatchEvent(new Event('focus'));
+  await ruhe();
+  expect(fehlendeStore.getState().ids.size).toBe(0);
+  ende();
+  vi.unstubAllGlobals();
 });
 
 test('removing a file asks with the clips of all timelines and leaves everything after a no', async () => {

@@ -1,20 +1,31 @@
-import { MonitorPlay } from 'lucide-react';
+import { FileX, MonitorPlay, X } from 'lucide-react';
+import { useStore } from 'zustand';
+import { fileUrl } from '../../lib/medien/adresse.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { IconKnopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
-import { Panel } from '../../ui/Panel.tsx';
+import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
+import { fehlendeStore } from '../medien/fehlende.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { Quelle } from './Quelle.tsx';
+import { Einfuegeknopf } from './Einfuegeknopf.tsx';
 import styles from './QuellMonitor.module.css';
+import { Quellspieler } from './Quellspieler.tsx';
 
 /** Plays one file by itself, so that the user can mark a part of it and insert just that. */
 export function QuellMonitor() {
   const medium = useEditor(({ sourceAssetId, project }) =>
     sourceAssetId ? project.assets[sourceAssetId] : undefined,
   );
+  const setSource = useEditor((stand) => stand.setSource);
   return (
     <Panel className={styles.quelle} aria-label="Quellmonitor">
       {medium ? (
-        // Marks and position belong to one file of one length.
-        <Quelle key={`${medium.id}|${medium.duration}`} medium={medium} />
+        <>
+          <PanelKopfzeile titel={<span data-tipp={medium.path}>{medium.name}</span>}>
+            <IconKnopf icon={X} tipp="Quellmonitor schließen" onClick={() => setSource(null)} />
+          </PanelKopfzeile>
+          <Quelle medium={medium} />
+        </>
       ) : (
         <Leerzustand
           icon={MonitorPlay}
@@ -23,5 +34,30 @@ export function QuellMonitor() {
         />
       )}
     </Panel>
+  );
+}
+
+function Quelle({ medium }: { medium: Medium }) {
+  const fehlt = useStore(fehlendeStore, ({ ids }) => ids.has(medium.id));
+  if (fehlt)
+    return (
+      <Leerzustand
+        icon={FileX}
+        titel="Datei nicht gefunden"
+        text="Leg sie wieder an ihren Platz oder neben die Projektdatei: Dort findet Velmo sie beim nächsten Öffnen."
+      />
+    );
+  // Marks and position belong to one file of one length.
+  if (medium.kind !== 'image')
+    return <Quellspieler key={`${medium.id}|${medium.duration}`} medium={medium} />;
+  return (
+    <>
+      <div className={styles.bild}>
+        <img src={fileUrl(medium.path)} alt={medium.name} />
+      </div>
+      <div className={styles.leiste}>
+        <Einfuegeknopf medium={medium} auswahl={{ von: 0, bis: medium.duration }} />
+      </div>
+    </>
   );
 }

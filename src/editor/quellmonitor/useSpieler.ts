@@ -1,10 +1,20 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { fileUrl } from '../../lib/medien/adresse.ts';
+import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
 
 /** Drives the player of one file: where it stands, whether it runs, and how to change both. */
-export function useSpieler(laenge: number) {
+export function useSpieler(medium: Medium) {
+  const { path, proxy } = medium;
+  const laenge = quelllaenge(medium);
   const ref = useRef<HTMLVideoElement>(null);
   const [position, setPosition] = useState(0);
   const [laeuft, setLaeuft] = useState(false);
+  // A working copy that gets ready while one watches must not begin from the start. Only what can't be played, or
+  // a copy that is gone from the cache, gives way to the other.
+  const [erste] = useState(proxy ?? path);
+  const [streikt, setStreikt] = useState(false);
+  const andere = erste === path ? proxy : path;
 
   // Frame by frame while it runs: the player's own reports come four times a second.
   useEffect(() => {
@@ -34,6 +44,7 @@ export function useSpieler(laenge: number) {
   /** For the `<video>` element. */
   const video = {
     ref,
+    src: fileUrl((streikt && andere) || erste),
     playsInline: true,
     preload: 'auto',
     onClick: umschalten,
@@ -43,7 +54,10 @@ export function useSpieler(laenge: number) {
       if (ref.current) setPosition(ref.current.currentTime);
     },
     onEnded: () => setLaeuft(false),
+    onError: () => setStreikt(true),
   } as const;
 
-  return { video, position, laeuft, umschalten, springen };
+  /** The browser can't play the original, and there is no copy yet. */
+  const stumm = streikt && !andere;
+  return { video, stumm, position, laeuft, umschalten, springen };
 }

@@ -3,6 +3,7 @@ import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { medienBesuch } from '../medien/besuch.ts';
+import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 
 /** Calls back with a part of the state now and whenever it changes. */
@@ -22,6 +23,7 @@ export function begleiten(): () => void {
     zeigerBereichMerken(),
     reglerRad(),
     medienBesuch(),
+    fehlendeBeobachten(),
     beobachten(
       ({ dirty }) => dirty,
       (dirty) => velmo?.setDirty(dirty),

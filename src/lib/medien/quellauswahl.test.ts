@@ -11,10 +11,10 @@ test.each([
 });
 
 test.each([
-  ['video', { von: 0, bis: 8 }, 8, 'Ganzes Video einfügen'],
-  ['video', { von: 0, bis: 0 }, 0.01, 'Ganzes Video einfügen'],
-  ['audio', { von: 1, bis: 3.5 }, 8, 'Auswahl einfügen · 2.5 s'],
-  ['image', { von: 0, bis: 5 }, 5, 'Bild einfügen'],
-] as const)('for %s with %j of %d s the button reads “%s”', (art, auswahl, laenge, text) => {
-  expect(einfuegeText(art, auswahl, laenge)).toBe(text);
+  ['video', 8, { von: 0, bis: 8 }, 'Ganzes Video einfügen'],
+  ['video', 0, { von: 0, bis: 0 }, 'Ganzes Video einfügen'],
+  ['audio', 8, { von: 1, bis: 3.5 }, 'Auswahl einfügen · 2.5 s'],
+  ['image', 5, { von: 0, bis: 5 }, 'Bild einfügen'],
+] as const)('for %s of %d s with %j the button reads “%s”', (kind, duration, auswahl, text) => {
+  expect(einfuegeText({ kind, duration }, auswahl)).toBe(text);
 });

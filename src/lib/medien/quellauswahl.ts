@@ -1,4 +1,4 @@
-import type { Medienart } from '../projekt/typen.ts';
+import type { Medienart, Medium } from '../projekt/typen.ts';
 
 /** The part of a file that the source monitor marks for inserting. */
 export interface Quellauswahl {
@@ -8,6 +8,8 @@ export interface Quellauswahl {
 
 /** Shortest part that can be marked, in seconds. */
 export const KLEINSTE_AUSWAHL = 0.1;
+/** Less than this may be missing from a whole file, in seconds. */
+const SPIEL = 0.05;
 
 /** Moves the in mark to a time; it stays before the out mark and inside the file. */
 export const anfangSetzen = ({ bis }: Quellauswahl, zeit: number): Quellauswahl => ({
@@ -21,10 +23,11 @@ export const endeSetzen = ({ von }: Quellauswahl, zeit: number): Quellauswahl =>
   bis: Math.max(zeit, von + KLEINSTE_AUSWAHL),
 });
 
-/** Less than this is missing from a whole file, in seconds. */
-const SPIEL = 0.05;
+/** Length of a file on the source monitor's track, which never vanishes. */
+export const quelllaenge = ({ duration }: Pick<Medium, 'duration'>): number => duration || 0.01;
 
-export const istGanz = ({ von, bis }: Quellauswahl, laenge: number): boolean => bis - von >= laenge - SPIEL;
+export const istGanz = (medium: Pick<Medium, 'duration'>, { von, bis }: Quellauswahl): boolean =>
+  bis - von >= quelllaenge(medium) - SPIEL;
 
 const GANZ: Record<Medienart, string> = {
   video: 'Ganzes Video einfügen',
@@ -34,5 +37,7 @@ const GANZ: Record<Medienart, string> = {
 };
 
 /** What the button says that inserts the marked part. */
-export const einfuegeText = (art: Medienart, auswahl: Quellauswahl, laenge: number): string =>
-  istGanz(auswahl, laenge) ? GANZ[art] : `Auswahl einfügen · ${(auswahl.bis - auswahl.von).toFixed(1)} s`;
+export function einfuegeText(medium: Pick<Medium, 'kind' | 'duration'>, auswahl: Quellauswahl): string {
+  if (istGanz(medium, auswahl)) return GANZ[medium.kind];
+  return `Auswahl einfügen · ${(auswahl.bis - auswahl.von).toFixed(1)} s`;
+}

@@ -1,0 +1,39 @@
+import { createStore } from 'zustand/vanilla';
+import { velmo } from '../../bruecke/zugang.ts';
+import { dateienText } from '../../lib/medien/text.ts';
+import { editorStore } from '../store/store.ts';
+
+/** Ids of the open project's files that aren't where it expects them. */
+export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
+
+/** Looks for every file of the open project and gives those that are gone; null when another one is open by then. */
+async function suchen(): Promise<string[] | null> {
+  const { project, projektMarke, fuerProjekt } = editorStore.getState();
+  const medien = Object.values(project.assets);
+  const da = await Promise.all(medien.map(({ path }) => velmo?.gibtEs(path).catch(() => true) ?? true));
+  const fehlende = medien.filter((_, i) => !da[i]);
+  const offen = fuerProjekt(projektMarke, () =>
+    fehlendeStore.setState({ ids: new Set(fehlende.map(({ id }) => id)) }),
+  );
+  return offen ? fehlende.map(({ name }) => name) : null;
+}
+
+/**
+ * Knows which files are missing: from the moment a project opens, and anew whenever the user comes back to the
+ * window, since he may have brought them back. Gives the way to end it.
+ */
+export function fehlendeBeobachten(): () => void {
+  const wieder = () => void suchen();
+  const abmelden = editorStore.subscribe(async (neu, alt) => {
+    if (neu.projektMarke === alt.projektMarke) return;
+    const namen = await suchen();
+    const { statusMessage, setStatus } = editorStore.getState();
+    if (namen?.length)
+      setStatus(`${statusMessage} – ${dateienText(namen.length)} nicht gefunden: ${namen.join(', ')}`);
+  });
+  window.addEventListener('focus', wieder);
+  return () => {
+    abmelden();
+    window.removeEventListener('focus', wieder);
+  };
+}
