@@ -4,6 +4,11 @@ export type Tempokurve = [position: number, tempo: number][];
 export const TEMPO_MIN = 0.1;
 export const TEMPO_MAX = 10;
 
+/** Place of a tempo on the axis of the ramp editor, on which half and double lie equally far from 1. */
+export const tempoLog = (tempo: number): number => Math.log(tempo);
+export const TEMPO_LOG_MIN = tempoLog(TEMPO_MIN);
+export const TEMPO_LOG_MAX = tempoLog(TEMPO_MAX);
+
 /** Ramp presets; their tempos lie at even distances along the source range. */
 export const TEMPO_VORLAGEN = [
   { id: 'montage', name: 'Montage', werte: [1, 1, 3, 3, 1, 1] },
