@@ -56,8 +56,9 @@ export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): 
     const medium = assets[clip.assetId ?? ''];
     const mass = kachelMass(clip, medium, bahn, zoom);
     const links = Math.round(mass.links);
-    // One pixel stays free, so that two clips that touch are seen to be two.
+    // One pixel stays free, so that two clips that touch or overlap are seen to be two.
     const breite = Math.max(3, Math.round(mass.links + mass.breite) - links - 1);
+    stift.clearRect(links - 1, 0, breite + 2, mass.hoehe);
     stift.save();
     stift.translate(links, 0);
     if (!kachelMalen({ stift, clip, medium, mass, breite, bahn, leinwand })) vollstaendig = false;
@@ -83,6 +84,11 @@ function kachelMalen(kachel: Kachelbild): boolean {
     blendenMalen(kachel);
     beatsMalen(kachel);
     keyframesMalen(kachel);
+  }
+  if (bahn.art === 'video' && clip.type === 'media') {
+    // Tells what made a clip. A whole frame in its colour would look like that of a selected one.
+    stift.fillStyle = clip.color;
+    stift.fillRect(0, 0, breite, 2);
   }
   if (clip.disabled) verblassen(kachel);
   return vollstaendig;

@@ -48,15 +48,20 @@ export function NeueBahnen({ art }: { art: Ablageziel['art'] }) {
   const ziele = useAnzeige((anzeige) => anzeige.ablageZiele);
   const neue = ziele.filter((ziel) => ziel.neu && ziel.art === art);
   const spuren = [...new Set(neue.map(({ spurId }) => spurId))];
+  if (!spuren.length) return null;
   if (art === 'video') spuren.reverse();
-  return spuren.map((spurId) => (
-    <div key={spurId} className={styles.neu} style={{ height: NEUE_BAHN_HOEHE }}>
-      <div className={styles.neuKopf}>
-        <b>{art === 'video' ? 'V' : 'A'}+</b> neu
-      </div>
-      <div className={styles.neuBahn} data-bahnen>
-        <Ablagekaesten ziele={neue.filter((ziel) => ziel.spurId === spurId)} />
-      </div>
+  return (
+    <div className={styles.neue}>
+      {spuren.map((spurId) => (
+        <div key={spurId} className={styles.neu} style={{ height: NEUE_BAHN_HOEHE }}>
+          <div className={styles.neuKopf}>
+            <b>{art === 'video' ? 'V' : 'A'}+</b> neu
+          </div>
+          <div className={styles.neuBahn} data-bahnen>
+            <Ablagekaesten ziele={neue.filter((ziel) => ziel.spurId === spurId)} />
+          </div>
+        </div>
+      ))}
     </div>
-  ));
+  );
 }
