@@ -34,3 +34,13 @@ test('files and folders dropped on the window come into media folders; what is n
   for (const name of ['Alle 4', 'Hook 3', 'Clips 1'])
     expect(await seite.getByRole('button', { name, exact: true }).count()).toBe(1);
 }, 60_000);
+
+test('the marked part of a file is what comes onto the timeline', async () => {
+  const { seite } = velmo;
+  await seite.getByRole('button', { name: 'Totale.mp4', exact: true }).click();
+  await seite.getByRole('slider', { name: 'Stelle in der Datei' }).click();
+  await seite.keyboard.press('i');
+  await seite.getByRole('button', { name: 'Auswahl einfügen · 0.5 s' }).click();
+  await seite.getByText('Totale.mp4: 0.5 s eingefügt.').waitFor();
+  await seite.getByText('4 Medien · 1 Clips').waitFor();
+}, 30_000);

@@ -69,7 +69,14 @@ export function Quellspieler({ medium }: { medium: Medium }) {
             tipp="10 Bilder zurück"
             onClick={() => springen(position - schritt)}
           />
-          <IconKnopf icon={laeuft ? Pause : Play} tipp="Abspielen" onClick={umschalten} />
+          <IconKnopf
+            icon={laeuft ? Pause : Play}
+            groesse="gross"
+            className={styles.abspielen}
+            gefuellt
+            tipp="Abspielen"
+            onClick={umschalten}
+          />
           <IconKnopf icon={ChevronsRight} tipp="10 Bilder vor" onClick={() => springen(position + schritt)} />
         </span>
         <span className={styles.knoepfe}>

@@ -15,12 +15,13 @@ export function useSpeicherfehler(): string | null {
 export function Speicherstand() {
   const offen = useEditor((stand) => stand.dirty);
   const fehler = useSpeicherfehler();
+  const ausweg = fehler && `${fehler}\nMit „Speichern unter…“ wählst du einen anderen Ort.`;
   return (
     <span
       className={styles.stand}
       data-offen={offen || undefined}
       data-fehler={fehler !== null || undefined}
-      data-tipp={fehler ?? (offen ? 'Ungespeicherte Änderungen' : 'Projekt gespeichert')}
+      data-tipp={ausweg ?? (offen ? 'Ungespeicherte Änderungen' : 'Projekt gespeichert')}
     >
       {offen ? 'Änderungen offen' : 'Automatisch gespeichert'}
     </span>
