@@ -19,6 +19,9 @@ export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   bericht: lazy(() => import('../bericht/BerichtMitBild.tsx')),
 };
 
+/** Finds an open dialog or popover in the page. What lies behind it takes neither keys nor files. */
+export const IM_DIALOG = '[role=dialog], [role=alertdialog]';
+
 /** The open dialogs, in the order in which they opened. */
 export const dialogStore = createStore<{ offen: Dialogname[] }>()(() => ({ offen: [] }));
 

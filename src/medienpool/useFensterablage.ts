@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
+import { IM_DIALOG } from '../editor/dialoge.ts';
 import { dateienAblegen } from '../editor/medien/ablegen.ts';
 import { bringtDateien, dateipfade } from '../editor/medien/dateipfade.ts';
 import { editorStore } from '../editor/store/store.ts';
-
-const BELEGT = '[role=dialog], [role=alertdialog]';
 
 /**
  * Takes in files that are dropped anywhere in the window where nothing else takes them. Tells whether the pointer
@@ -14,7 +13,7 @@ export function useFensterablage(): boolean {
 
   useEffect(() => {
     const nimmt = (zug: DragEvent) =>
-      !zug.defaultPrevented && bringtDateien(zug) && !(zug.target as Element).closest?.(BELEGT);
+      !zug.defaultPrevented && bringtDateien(zug) && !(zug.target as Element).closest?.(IM_DIALOG);
     const ueber = (zug: DragEvent) => {
       const frei = nimmt(zug);
       setKommen(frei);

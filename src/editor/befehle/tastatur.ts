@@ -1,3 +1,4 @@
+import { IM_DIALOG } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { BEFEHLE, type Befehlswort, befehl, befehlen } from './befehle.ts';
 import { befehlFuer, type Taste } from './taste.ts';
@@ -11,12 +12,10 @@ const TASTEN = (Object.keys(BEFEHLE) as Befehlswort[]).map((wort): [Befehlswort,
 const SEITENTASTEN = new Set(['ArrowUp', 'ArrowDown', ' ']);
 
 const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
-/** Behind an open dialog nobody sees what a key would change. */
-const DIALOG = '[role=dialog], [role=alertdialog]';
 
 const tippt = (ziel: EventTarget | null) =>
   ziel instanceof HTMLElement &&
-  (ziel.isContentEditable || ziel.matches(TEXTFELD) || ziel.closest(DIALOG) !== null);
+  (ziel.isContentEditable || ziel.matches(TEXTFELD) || ziel.closest(IM_DIALOG) !== null);
 
 /** The one keyboard handler of the editor window. */
 function tastenkuerzel(druck: KeyboardEvent): void {

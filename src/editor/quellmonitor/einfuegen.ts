@@ -1,3 +1,4 @@
+import { spurartFuer } from '../../lib/clip/bauen.ts';
 import { KLEINSTE_AUSWAHL, type Quellauswahl } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
@@ -5,8 +6,7 @@ import { editorStore } from '../store/store.ts';
 /** Puts the marked part of a file at the playhead. */
 export function auswahlEinfuegen(medium: Medium, { von, bis }: Quellauswahl): void {
   const { project, playhead, addClip, select, setStatus } = editorStore.getState();
-  const art = medium.hasVideo || medium.kind === 'image' ? 'video' : 'audio';
-  const spur = project.tracks.find(({ kind, locked }) => kind === art && !locked);
+  const spur = project.tracks.find(({ kind, locked }) => kind === spurartFuer(medium) && !locked);
   if (!spur) {
     setStatus('Keine passende Spur vorhanden.');
     return;

@@ -20,7 +20,11 @@ export function panelMerken(panel: Panelmasse) {
   } catch {}
 }
 
-/** A layout value: the work area's own when it has one, else the common one. */
-export function panelWert(panel: Panelmasse, feld: string, bereich: Arbeitsbereich) {
-  return panel[`${feld}:${bereich}`] ?? panel[feld];
+/** Where a layout value stands: under the work area's own key when it has one, else under the common one. */
+export function panelSchluessel(panel: Panelmasse, feld: string, bereich: Arbeitsbereich): string {
+  const eigener = `${feld}:${bereich}`;
+  return panel[eigener] === undefined ? feld : eigener;
 }
+
+export const panelWert = (panel: Panelmasse, feld: string, bereich: Arbeitsbereich) =>
+  panel[panelSchluessel(panel, feld, bereich)];

@@ -2,11 +2,13 @@ import { type CSSProperties, useState } from 'react';
 import { LibraryPanel } from '../../medienpool/LibraryPanel.tsx';
 import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
+import type { Teilbereich } from '../../ui/teilermass.ts';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { KurvenEditor } from '../kurven/KurvenEditor.tsx';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
 import { QuellMonitor } from '../quellmonitor/QuellMonitor.tsx';
-import { panelWert } from '../store/panelmasse.ts';
+import { panelSchluessel, panelWert } from '../store/panelmasse.ts';
+import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
 import { PLAETZE } from './plaetze.ts';
@@ -19,7 +21,6 @@ const auto = dialogGibtEs('auto') ? () => dialogZeigen('auto') : undefined;
 /** The cut workbench: media on the left, the picture in the middle, values on the right, the timeline below. */
 export default function Werkbank() {
   const [werkbank, setWerkbank] = useState<HTMLElement | null>(null);
-  const setPanel = useEditor((stand) => stand.setPanel);
   const kurvenAuf = useEditor((stand) => stand.kurvenAuf);
   const kurvenGross = useEditor((stand) => stand.kurvenGross);
   const quelle = useEditor(({ sourceAssetId, project }) =>
@@ -57,12 +58,14 @@ export default function Werkbank() {
           <Zeitachse onAuto={auto} onDateien={dateienEinfuegen} />
         </div>
       </div>
-      <BereichsTeiler
-        werkbank={werkbank}
-        setze={(bereich, mass) => setPanel({ [bereich]: mass ?? undefined })}
-      />
+      <BereichsTeiler werkbank={werkbank} setze={massMerken} />
     </div>
   );
+}
+
+function massMerken(teil: Teilbereich, mass: number | null): void {
+  const { panel, bereich, setPanel } = editorStore.getState();
+  setPanel({ [panelSchluessel(panel, teil, bereich)]: mass ?? undefined });
 }
 
 /** Sizes that the user gave the areas; what he never moved follows the layout. */
