@@ -2,7 +2,7 @@ import '../../ui/tokens.css';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { fehlerLogEinrichten } from '../../bericht/fehlerlog.ts';
-import { App } from '../rahmen/App.tsx';
+import { App } from './App.tsx';
 
 fehlerLogEinrichten();
 const wurzel = document.getElementById('root');
