@@ -6,6 +6,8 @@ import { build, preview } from 'vite';
 import { browserFinden } from '../host/schale/browser/finden.ts';
 
 const DAUER = 4000;
+/** Seconds that each clip of the page takes. */
+const CLIPLAENGE = 3;
 
 function beschreiben(zeiten: number[]): string {
   const sortiert = zeiten.toSorted((a, b) => a - b);
@@ -46,7 +48,29 @@ async function imBrowser(seite: Page) {
       window.__velmoZoomen?.(zoom * 1.15 ** richtung);
     }, dauer);
   }, DAUER);
-  return { abspielen, scrollen, zoomen };
+  return { abspielen, scrollen, zoomen, ziehen: await ziehen(seite) };
+}
+
+/** Draws the edge of a clip to and fro with the real pointer. */
+async function ziehen(seite: Page): Promise<number[]> {
+  await seite.evaluate(() => {
+    const { setZoom, setPlayhead } = window.messung.editorStore.getState();
+    setZoom(60);
+    setPlayhead(100);
+    setPlayhead(0);
+  });
+  await seite.waitForTimeout(1000);
+  const bahn = (await seite.locator('[data-bahn]').nth(2).boundingBox())!;
+  const [kante, hoehe] = [bahn.x + 3 * CLIPLAENGE * 60 - 3, bahn.y + bahn.height / 3];
+  await seite.mouse.move(kante, hoehe);
+  await seite.mouse.down();
+  const zeiten = seite.evaluate((dauer) => window.messung.bilder(() => {}, dauer), DAUER);
+  const ende = Date.now() + DAUER;
+  for (let i = 0; Date.now() < ende; i++) await seite.mouse.move(kante + 80 * Math.sin(i / 20), hoehe);
+  await seite.mouse.up();
+  const bewegt = await seite.evaluate(() => window.messung.editorStore.getState().past.length > 0);
+  if (!bewegt) throw new Error('Die Kante liegt nicht unter dem Zeiger.');
+  return zeiten;
 }
 
 /** How smoothly a timeline of 2,000 clips on 8 tracks plays, scrolls and zooms in a real browser. */
@@ -75,12 +99,13 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
       () => window.messung && document.querySelectorAll('[data-clip]').length > 100,
     );
     await seite.waitForTimeout(1000);
-    const { abspielen, scrollen, zoomen } = await imBrowser(seite);
+    const { abspielen, scrollen, zoomen, ziehen } = await imBrowser(seite);
     return [
       { name: 'Bild beim Abspielen, 2.000 Clips', wert: beschreiben(abspielen.zeiten) },
       { name: 'Zeichnungen von React dabei', wert: String(abspielen.renders) },
       { name: 'Bild beim Scrollen', wert: beschreiben(scrollen) },
       { name: 'Bild beim Zoomen', wert: beschreiben(zoomen) },
+      { name: 'Bild beim Trimmen', wert: beschreiben(ziehen) },
     ];
   } finally {
     await browser.close();

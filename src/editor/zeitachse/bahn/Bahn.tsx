@@ -10,8 +10,8 @@ import { ClipKachel } from './ClipKachel.tsx';
 import { Uebergangsmarke } from './Uebergangsmarke.tsx';
 import { useAnsicht } from './useAnsicht.ts';
 
-/** Wider tiles keep their name in view while they are scrolled. */
-const LANG = 240;
+/** Wider tiles keep their name in view while they are scrolled. With narrower ones zooming would cost too much. */
+const LANG = 480;
 
 interface BahnProps {
   spur: Spur;

@@ -13,7 +13,7 @@ interface ClipKachelProps {
   gewaehlt: boolean;
   /** Whether there is room for words. */
   benannt: boolean;
-  /** Wider than the screen: the name then stays in view. */
+  /** So wide that the name is to stay in view. */
   lang: boolean;
 }
 
