@@ -31,6 +31,8 @@ interface Import {
 
 const UNBENANNT = 'Unbenanntes Projekt';
 const GRUND_HOECHSTENS = 60;
+/** Files that the host reads at the same time; they come into the project in their order all the same. */
+const ZUGLEICH = 3;
 
 /**
  * Reads files one after another and adds them to the project; stops when another one has been opened.
@@ -49,9 +51,14 @@ export async function einlesen({
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
 
+  const { probe } = velmo;
+  const proben: Promise<Probeantwort | string>[] = [];
+
   importMelden(anfang);
   for (const [i, { pfad, ordner }] of dateien.entries()) {
-    const gelesen = await velmo.probe(pfad).catch((fehler: unknown) => grund(fehler));
+    for (const naechste of dateien.slice(proben.length, i + ZUGLEICH))
+      proben.push(probe(naechste.pfad).catch((fehler: unknown) => grund(fehler)));
+    const gelesen = await proben[i]!;
     const offen = fuerProjekt(marke, () => {
       if (typeof gelesen === 'string') {
         const name = dateiname(pfad);

@@ -99,10 +99,10 @@ test('an import ends when another project is opened', async () => {
     stand().newProject();
     return lesen(pfad);
   });
-  await dateienAblegen(['/c/1.mp4', '/c/2.mp4', '/c/3.mp4']);
+  await dateienAblegen(Array.from({ length: 9 }, (_, i) => `/c/${i}.mp4`));
   await ruhe();
   expect(stand().project).toMatchObject({ name: 'Unbenanntes Projekt', assets: {}, folders: [] });
-  expect(velmo.probe).toHaveBeenCalledTimes(2);
+  expect(velmo.probe.mock.calls.length).toBeLessThan(9);
   expect(arbeitStore.getState().lesen.von).toBe(0);
 });
 
