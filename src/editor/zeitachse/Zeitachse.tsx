@@ -20,8 +20,8 @@ interface ZeitachseProps {
 export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
   const [achse] = useState(neueAchse);
   const gezogen = useEditor(({ panel, bereich }) => panelWert(panel, 'tl', bereich));
-  const spuren = useEditor(({ project }) => project.tracks);
-  const hoehe = typeof gezogen === 'number' ? gezogen : `min(${panelHoehe(spuren)}px, 40vh)`;
+  const passend = useEditor(({ project }) => panelHoehe(project));
+  const hoehe = typeof gezogen === 'number' ? gezogen : `min(${passend}px, 40vh)`;
   return (
     <AchsenKontext value={achse}>
       <Panel className={styles.achse} style={{ height: hoehe }} aria-label="Zeitachse">

@@ -1,12 +1,13 @@
 import { describe, expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
-import { standardSpuren } from '../projekt/neu.ts';
+import { neuesProjekt, standardSpuren } from '../projekt/neu.ts';
 import { clipsImRahmen } from './auswahlrahmen.ts';
 import { clipBei, uebergangBei } from './clipbei.ts';
 import { jeSpur } from './jespur.ts';
 import { linealZeiten, rasterSchritt } from './lineal.ts';
 import { bahnBei, bahnenBreite, bahnMasse, panelHoehe } from './masse.ts';
 import { nahtSuchen } from './naht.ts';
+import { offeneSequenz } from './sequenzen.ts';
 import { zeitcodeText } from './zeitcode.ts';
 
 const clip = (id: string, trackId: string, start: number, laenge: number) => ({
@@ -37,9 +38,17 @@ describe('the lanes', () => {
   });
 
   test('leave room behind the last clip', () => {
-    const zwoelf = [...standardSpuren(), ...standardSpuren(), ...standardSpuren()];
     expect([bahnenBreite(0, 6), bahnenBreite(0, 100), bahnenBreite(60, 100)]).toEqual([1200, 1600, 6600]);
-    expect([panelHoehe(standardSpuren()), panelHoehe([]), panelHoehe(zwoelf)]).toEqual([364, 250, 470]);
+  });
+
+  test('set the height of the panel; the timeline with the most tracks decides for all', () => {
+    const tracks = standardSpuren();
+    const short = { ...offeneSequenz(neuesProjekt()), id: 'short', tracks: tracks.slice(0, 1) };
+    const haupt = { ...short, id: 'haupt', tracks };
+    const sequenzen = [haupt, short];
+    expect(panelHoehe({ tracks })).toBe(364);
+    expect(panelHoehe({ tracks: short.tracks, sequenzen, aktiveSequenz: 'short' })).toBe(364);
+    expect([panelHoehe({ tracks: [] }), panelHoehe({ tracks: [...tracks, ...tracks] })]).toEqual([250, 470]);
   });
 });
 

@@ -1,4 +1,4 @@
-import type { Spur } from '../projekt/typen.ts';
+import type { Projekt, Spur } from '../projekt/typen.ts';
 
 /** Width of the column of track heads, and of the playhead time above it. */
 export const SPURKOPF_BREITE = 188;
@@ -63,10 +63,18 @@ export function bahnBei(masse: readonly Bahnmass[], y: number): Bahnmass | null 
   return masse.find(({ oben, hoehe }) => y >= oben && y < oben + hoehe) ?? null;
 }
 
-/** Height of the whole panel while the user has chosen none and the window is high enough. */
-export function panelHoehe(spuren: readonly Spur[]): number {
-  const summe = spuren.reduce((bisher, spur) => bisher + spur.height, 0);
-  return Math.min(470, Math.max(250, summe + 110));
+/**
+ * Height of the whole panel while the user has chosen none and the window is high enough. The timeline with the
+ * most tracks decides, so that the panel stands still while one leafs through them.
+ */
+export function panelHoehe({
+  tracks,
+  sequenzen = [],
+  aktiveSequenz,
+}: Pick<Projekt, 'tracks' | 'sequenzen' | 'aktiveSequenz'>): number {
+  const andere = sequenzen.filter(({ id }) => id !== aktiveSequenz).map((sequenz) => sequenz.tracks);
+  const summen = [tracks, ...andere].map((spuren) => spuren.reduce((summe, { height }) => summe + height, 0));
+  return Math.min(470, Math.max(250, Math.max(...summen) + 110));
 }
 
 /** The track's short name: V1, A2. */

@@ -50,7 +50,9 @@ function Wahl() {
             className={styles.offene}
             tipp={`Offen: ${offene.name} · ${sequenzInfo(offene)} — klicken für alle ${anzahl} Zeitachsen`}
           >
-            <Name sequenz={offene} /> <span className={styles.stelle}>{`${stelle + 1}/${anzahl}`}</span>
+            <span className={styles.stand}>
+              <Name sequenz={offene} /> <span className={styles.stelle}>{`${stelle + 1}/${anzahl}`}</span>
+            </span>
           </Knopf>
         }
       >
