@@ -84,6 +84,16 @@ async function ziehen(von: [x: number, y: number], ...ueber: [x: number, y: numb
   await mouse.up();
 }
 
+/** Takes the first file of the media pool and holds it over a place. */
+async function ausDemPool([x, y]: [x: number, y: number]) {
+  const { mouse } = velmo.seite;
+  const karte = (await velmo.seite.locator('[draggable=true]').first().boundingBox())!;
+  await mouse.move(karte.x + 40, karte.y + 30);
+  await mouse.down();
+  await mouse.move(x + 40, y, { steps: 5 });
+  await mouse.move(x, y);
+}
+
 describe('each gesture does what the hand meant, in one step', () => {
   afterEach(async () => {
     const zurueck = velmo.seite.getByRole('button', { name: 'Zurück', exact: true });
@@ -159,15 +169,9 @@ describe('each gesture does what the hand meant, in one step', () => {
   });
 
   test('a file from the media pool lands where its shadow stood', async () => {
-    const { mouse } = velmo.seite;
-    const karte = (await velmo.seite.locator('[draggable=true]').first().boundingBox())!;
-    const ziel = await ort('a2', 3);
-    await mouse.move(karte.x + 40, karte.y + 30);
-    await mouse.down();
-    await mouse.move(ziel[0] + 40, ziel[1], { steps: 5 });
-    await mouse.move(...ziel);
+    await ausDemPool(await ort('a2', 3));
     await velmo.seite.getByText('0:03,0 · 10,0 s · Musik').waitFor();
-    await mouse.up();
+    await velmo.seite.mouse.up();
     await expect.poll(async () => Object.values(await lage())).toContain('a2 3 + 10');
   });
 
@@ -181,6 +185,21 @@ describe('each gesture does what the hand meant, in one step', () => {
     await expect.poll(lage).toEqual({ ...ANFANG, musik: 'a1 3 + 8' });
     await expect.poll(laut).toBe(1);
   });
+});
+
+test('a file that is dropped far out in the timeline is seen there', async () => {
+  const { seite } = velmo;
+  await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), 300);
+  await seite.keyboard.press('End');
+  await expect.poll(async () => (await ort('v2', 0))[0]).toBeLessThan(0);
+  const vorher = await ort('v2', 0);
+  await ausDemPool([800, vorher[1]]);
+  await seite.mouse.up();
+  await expect.poll(async () => (await gespeichert()).clips.length).toBe(5);
+  expect(await ort('v2', 0)).toEqual(vorher);
+  await seite.keyboard.press('Control+z');
+  await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), ZOOM);
+  await seite.keyboard.press('Home');
 });
 
 test('what scrolls away behind the track heads is out of reach there', async () => {

@@ -174,7 +174,9 @@ export class Achsenblick {
 
   /** Turns the page when the playhead leaves the view; from where it can't be seen only a jump brings it back. */
   folgen(von: number, nach: number, sprung: boolean): void {
-    const links = this.gehalten ? null : seiteZeigen(this.blick(), von, nach, sprung);
+    if (this.gehalten) return;
+    if (this.zoombild) this.zoomAnwenden();
+    const links = seiteZeigen(this.blick(), von, nach, sprung);
     if (links !== null) this.scrollen(links);
   }
 

@@ -32,11 +32,13 @@ function zielclip({ spur, zeit, clipId }: Ablageort): Clip | undefined {
   );
 }
 
+/** Selects a new clip. It may have got a track out of sight; the time at which it lies stays in view. */
 function neuenZeigen(clipId: string) {
   editorStore.getState().select([clipId]);
   requestAnimationFrame(() => {
-    const kachel = document.querySelector(`[data-clip="${CSS.escape(clipId)}"]`);
-    kachel?.parentElement?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    const clip = editorStore.getState().selectedClip();
+    const bahn = clip && document.querySelector(`[data-bahn="${CSS.escape(clip.trackId)}"]`);
+    bahn?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   });
 }
 
