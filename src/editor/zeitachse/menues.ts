@@ -1,6 +1,8 @@
 import type { Clip, Projekt, Spur } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
+import { filmEndeUnter } from '../../lib/zeitachse/filmende.ts';
 import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { MenueEintrag } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
 import type { Achse } from './achse.ts';
@@ -97,27 +99,15 @@ function clipMenue(projekt: Projekt, clip: Clip): MenueEintrag[] {
 }
 
 /** A still can last as long as the film under it, or to the end of everything. */
-function bildEintraege({ clips, assets }: Projekt, bild: Clip): MenueEintrag[] {
-  const spaetestes = (liste: readonly Clip[]) =>
-    liste.length ? Math.max(...liste.map(clipEnde)) : undefined;
-  const videoEnde = spaetestes(
-    clips.filter((clip) => {
-      const medium = assets[clip.assetId ?? ''];
-      const zugleich = clip.start < clipEnde(bild) + 0.01 && clipEnde(clip) > bild.start - 0.01;
-      return (
-        clip !== bild && clip.type === 'media' && medium?.hasVideo && medium.kind !== 'image' && zugleich
-      );
-    }),
-  );
-  const bis = (text: string, ende: number | undefined): MenueEintrag => ({
+function bildEintraege(projekt: Projekt, bild: Clip): MenueEintrag[] {
+  const bis = (text: string, ende: number | null): MenueEintrag => ({
     text,
-    kuerzel: ende === undefined ? undefined : `${ende.toFixed(1).replace('.', ',')} s`,
-    aus: ende === undefined,
-    tun: () => ende !== undefined && editorStore.getState().bildBisZeit(bild.id, ende),
+    kuerzel: ende === null ? undefined : dauerSek(ende),
+    tun: ende === null ? undefined : () => editorStore.getState().bildBisZeit(bild.id, ende),
   });
   return [
     { art: 'trenner' },
-    bis('Bis Videoende verlängern', videoEnde),
-    bis('Bis Ende der Zeitachse verlängern', spaetestes(clips)),
+    bis('Bis Videoende verlängern', filmEndeUnter(projekt, bild)),
+    bis('Bis Ende der Zeitachse verlängern', letztesEnde(projekt.clips)),
   ];
 }

@@ -1,3 +1,4 @@
+import type { Spurart } from '../../lib/projekt/typen.ts';
 import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
@@ -28,4 +29,13 @@ export async function spurEntfernen(spurId: string): Promise<void> {
   }
   removeTrack(spurId);
   setStatus(anzahl ? `Spur entfernt. ${anzahl} Clip(s) mit. Strg+Z macht es rückgängig.` : 'Spur entfernt.');
+}
+
+/** Removes the outermost track of a kind, if possible one without clips. */
+export function aeussersteEntfernen(art: Spurart) {
+  const { tracks, clips } = editorStore.getState().project;
+  const belegt = new Set(clips.map((clip) => clip.trackId));
+  const spuren = tracks.filter(({ kind }) => kind === art).sort((a, b) => b.index - a.index);
+  const spur = spuren.find(({ id }) => !belegt.has(id)) ?? spuren[0];
+  if (spur) void spurEntfernen(spur.id);
 }

@@ -1,24 +1,14 @@
 import { FoldHorizontal, Layers, Slice, Spline, UnfoldHorizontal } from 'lucide-react';
-import type { Spurart } from '../../../lib/projekt/typen.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Menue } from '../../../ui/Menue.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import { spurEntfernen } from '../spurentfernen.ts';
+import { aeussersteEntfernen } from '../spurentfernen.ts';
 import styles from './Kopfleiste.module.css';
 import { SchnellLeiste } from './SchnellLeiste.tsx';
 import { SequenzWahl } from './SequenzWahl.tsx';
 import { Zeitanzeige } from './Zeitanzeige.tsx';
 import { Zoomleiste } from './Zoomleiste.tsx';
-
-/** Removes the outermost track of a kind, if possible one without clips. */
-function aeussersteEntfernen(art: Spurart) {
-  const { tracks, clips } = editorStore.getState().project;
-  const belegt = new Set(clips.map((clip) => clip.trackId));
-  const spuren = tracks.filter(({ kind }) => kind === art).sort((a, b) => b.index - a.index);
-  const spur = spuren.find(({ id }) => !belegt.has(id)) ?? spuren[0];
-  if (spur) void spurEntfernen(spur.id);
-}
 
 /** The tools of the timeline. */
 export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
