@@ -42,6 +42,17 @@ test('a bar keeps its place while the clip’s left edge moves', () => {
   expect(bei(clip({ start: 2.37, in: 0.37 }))).toBe(bei(clip({})));
 });
 
+test('a bar on the seam of two drawn stretches belongs to both', () => {
+  const balken = (von: number, bis: number) => {
+    const stellen: number[] = [];
+    wellenBalken(clip({ start: 0 }), peaks, 10, 60, von, bis, (x) => stellen.push(x));
+    return stellen;
+  };
+  // 100 pixels: one into a bar, which begins at 99.
+  expect(balken(0, 100 / 60).at(-1)).toBe(99);
+  expect(balken(100 / 60, 5)[0]).toBe(99);
+});
+
 test('quiet sound is drawn larger, silence is not', () => {
   expect([wellenVerstaerkung([0.46]), wellenVerstaerkung([0.05]), wellenVerstaerkung([0.01])]).toEqual([
     2, 4, 1,
