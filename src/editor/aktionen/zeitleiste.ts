@@ -1,5 +1,6 @@
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde, letztesEnde } from '../../lib/zeitachse/dauer.ts';
+import { ZOOM_MAX, ZOOM_MIN } from '../../lib/zeitachse/masse.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 const begrenzt = (wert: number, von: number, bis: number) => Math.min(bis, Math.max(von, wert));
@@ -37,12 +38,12 @@ export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {
     },
 
     setZoom(zoom: number) {
-      setzen({ zoom: begrenzt(zoom, 6, 600) });
+      setzen({ zoom: begrenzt(zoom, ZOOM_MIN, 600) });
     },
 
     /** Shows the whole timeline in `breite` pixels. */
     zoomToFit(breite: number) {
-      setzen({ zoom: begrenzt((breite - 40) / Math.max(1, duration()), 6, 400) });
+      setzen({ zoom: begrenzt((breite - 40) / Math.max(1, duration()), ZOOM_MIN, ZOOM_MAX) });
     },
 
     /** Scrolls the timeline; less than a pixel is no movement. */

@@ -6,8 +6,8 @@ export const SPURKOPF_BREITE = 188;
 /** Height of the ruler above the lanes. */
 export const LINEAL_HOEHE = 30;
 
-/** Pixels per second between which the panel zooms. */
-export const ZOOM_MIN = 6;
+/** Pixels per second between which the panel zooms. At the least, a film of an hour and a half fits into view. */
+export const ZOOM_MIN = 0.25;
 export const ZOOM_MAX = 400;
 
 /** Room between a clip's tile and the edges of its lane. */

@@ -34,18 +34,19 @@ export function Zoomleiste() {
   );
 }
 
+/** The slider's way is even for the eye: each step zooms by the same share. */
 function Zoomregler() {
   const { blick } = useAchse();
   const zoom = useEditor((stand) => stand.zoom);
   return (
     <Schieberegler
       className={styles.zoom}
-      min={ZOOM_MIN}
-      max={ZOOM_MAX}
-      step={1}
-      value={zoom}
+      min={Math.log2(ZOOM_MIN)}
+      max={Math.log2(ZOOM_MAX)}
+      step={0.05}
+      value={Math.log2(zoom)}
       title="Zoom – der Abspielkopf bleibt stehen"
-      onChange={({ target }) => blick.zoomUmAnker(Number(target.value))}
+      onChange={({ target }) => blick.zoomUmAnker(2 ** Number(target.value))}
     />
   );
 }
