@@ -240,10 +240,17 @@ export class Browserschale implements Schale {
   /** Shows a dialog before a window, which takes no input meanwhile. */
   private async davor<T>(zu: Fenster | undefined, zeigen: (ort: Dialogort) => Promise<T>): Promise<T> {
     const fenster = zu && this.offene.get(zu.id);
+    const weg = new AbortController();
+    const abmelden = fenster?.auf('geschlossen', () => weg.abort());
     fenster?.sperren(true);
     try {
-      return await zeigen({ ordner: this.ordner.dokumente, fenster: fenster?.x11Fenster });
+      return await zeigen({
+        ordner: this.ordner.dokumente,
+        fenster: fenster?.x11Fenster,
+        abbruch: weg.signal,
+      });
     } finally {
+      abmelden?.();
       fenster?.sperren(false);
     }
   }

@@ -18,6 +18,8 @@ export interface Dialogort {
   ordner: string;
   /** Window of the X server that the dialog belongs to. */
   fenster?: number;
+  /** The window has gone, and the dialog goes with it. */
+  abbruch: AbortSignal;
 }
 
 /** Picks the dialogs of this system. On Linux those of the desktop in use come first. */

@@ -21,9 +21,9 @@ export const kdialog: Dateidialoge = {
     zeigen(['--title', titel, '--getexistingdirectory', ort.ordner], ort),
 };
 
-async function zeigen(argumente: string[], { fenster }: Dialogort): Promise<string | null> {
+async function zeigen(argumente: string[], { fenster, abbruch }: Dialogort): Promise<string | null> {
   const zu = fenster ? ['--attach', String(fenster)] : [];
-  const { code, ausgabe, fehler } = await rufen('kdialog', [...zu, ...argumente]);
+  const { code, ausgabe, fehler } = await rufen('kdialog', [...zu, ...argumente], { abbruch });
   if (code === 0) return ausgabe.replace(/\n$/, '');
   if (code === 1) return null;
   throw new Error(`Der Dateidialog lässt sich nicht öffnen: ${fehler.trim()}`);

@@ -1,6 +1,6 @@
 import { basename, dirname, isAbsolute } from 'node:path';
 import { applescript, rufen } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge } from './dateidialoge.ts';
+import { alleDateien, type Dateidialoge, type Dialogort } from './dateidialoge.ts';
 
 /** Stands in no path. */
 const TRENNER = '//';
@@ -8,7 +8,7 @@ const ABGEBROCHEN = '(-128)';
 
 /** File dialogs of macOS. Values come as arguments: title, start folder, then the rest. */
 export const macDialoge: Dateidialoge = {
-  oeffnen: async ({ titel, filter, mehrere }, { ordner }) => {
+  oeffnen: async ({ titel, filter, mehrere }, ort) => {
     const endungen = filter.some(alleDateien) ? [] : filter.flatMap((eintrag) => eintrag.endungen);
     const pfade = await zeigen(
       `if (count of argv) > 2 then
@@ -22,24 +22,27 @@ repeat with datei in (gewaehlt as list)
 end repeat
 set AppleScript's text item delimiters to "${TRENNER}"
 return pfade as text`,
-      [titel, ordner, ...endungen],
+      [titel, ort.ordner, ...endungen],
+      ort,
     );
     return pfade?.split(TRENNER) ?? null;
   },
-  sichern: ({ titel, vorschlag }, { ordner }) =>
+  sichern: ({ titel, vorschlag }, ort) =>
     zeigen(
       'return POSIX path of (choose file name with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)) default name (item 3 of argv))',
-      [titel, isAbsolute(vorschlag) ? dirname(vorschlag) : ordner, basename(vorschlag)],
+      [titel, isAbsolute(vorschlag) ? dirname(vorschlag) : ort.ordner, basename(vorschlag)],
+      ort,
     ),
-  ordner: ({ titel = 'Ordner wählen' }, { ordner }) =>
+  ordner: ({ titel = 'Ordner wählen' }, ort) =>
     zeigen(
       'return POSIX path of (choose folder with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)))',
-      [titel, ordner],
+      [titel, ort.ordner],
+      ort,
     ),
 };
 
-async function zeigen(skript: string, werte: string[]): Promise<string | null> {
-  const { code, ausgabe, fehler } = await rufen(...applescript(skript, werte));
+async function zeigen(skript: string, werte: string[], { abbruch }: Dialogort): Promise<string | null> {
+  const { code, ausgabe, fehler } = await rufen(...applescript(skript, werte, { abbruch }));
   if (code === 0) return ausgabe.replace(/\n$/, '');
   if (fehler.includes(ABGEBROCHEN)) return null;
   throw new Error(`Der Dateidialog lässt sich nicht öffnen: ${fehler.trim()}`);

@@ -20,17 +20,13 @@ export const zenity: Dateidialoge = {
   ordner: ({ titel = 'Ordner wählen' }, ort) => zeigen([`--title=${titel}`, '--directory'], ort),
 };
 
-async function zeigen(argumente: string[], { ordner, fenster }: Dialogort): Promise<string | null> {
+async function zeigen(argumente: string[], { ordner, fenster, abbruch }: Dialogort): Promise<string | null> {
   const beginn = argumente.some((eintrag) => eintrag.startsWith('--filename='))
     ? []
     : [`--filename=${ordner}/`];
   const zu = fenster ? [`--attach=${fenster}`, '--modal'] : [];
-  const { code, ausgabe, fehler } = await rufen('zenity', [
-    '--file-selection',
-    ...argumente,
-    ...beginn,
-    ...zu,
-  ]);
+  const alle = ['--file-selection', ...argumente, ...beginn, ...zu];
+  const { code, ausgabe, fehler } = await rufen('zenity', alle, { abbruch });
   if (code === 0) return ausgabe.replace(/\n$/, '');
   if (code === 1) return null;
   throw new Error(`Der Dateidialog lässt sich nicht öffnen: ${fehler.trim()}`);

@@ -63,9 +63,10 @@ function datenschutz(ordner: string): Geheimnis {
   const datei = (name: string) => join(ordner, `${name}.bin`);
   const umwandeln = (richtung: 'Protect' | 'Unprotect', eingabe: string) =>
     erfolgreichRufen(
-      ...powershellMit(
+      ...powershell(
         `Add-Type -AssemblyName System.Security;$b=[Convert]::FromBase64String([Console]::In.ReadToEnd());[Console]::Write([Convert]::ToBase64String([Security.Cryptography.ProtectedData]::${richtung}($b,$null,"CurrentUser")))`,
-        eingabe,
+        {},
+        { eingabe },
       ),
     );
   return {
@@ -81,9 +82,4 @@ function datenschutz(ordner: string): Geheimnis {
     },
     loeschen: (name) => rm(datei(name), { force: true }),
   };
-}
-
-function powershellMit(skript: string, eingabe: string): Parameters<typeof rufen> {
-  const [programm, argumente, wahl] = powershell(skript, {});
-  return [programm, argumente, { ...wahl, eingabe }];
 }

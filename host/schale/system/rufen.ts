@@ -1,6 +1,13 @@
 import { spawn } from 'node:child_process';
 import { programmumgebung } from './programmumgebung.ts';
 
+interface Rufwahl {
+  eingabe?: string;
+  umgebung?: Record<string, string>;
+  /** Ends the program before its time. */
+  abbruch?: AbortSignal;
+}
+
 export interface Ausgang {
   code: number;
   ausgabe: string;
@@ -11,16 +18,12 @@ export interface Ausgang {
 export function rufen(
   programm: string,
   argumente: string[],
-  {
-    eingabe = '',
-    umgebung = {},
-    ordner,
-  }: { eingabe?: string; umgebung?: Record<string, string>; ordner?: string } = {},
+  { eingabe = '', umgebung = {}, abbruch }: Rufwahl = {},
 ): Promise<Ausgang> {
   return new Promise((fertig, fehler) => {
     const prozess = spawn(programm, argumente, {
       env: { ...programmumgebung(), ...umgebung },
-      cwd: ordner,
+      signal: abbruch,
       windowsHide: true,
     });
     const texte = { ausgabe: '', fehler: '' };
@@ -41,16 +44,20 @@ export async function erfolgreichRufen(...was: Parameters<typeof rufen>): Promis
 }
 
 /** A PowerShell script that reads its values from the environment, so that none of them can become code. */
-export function powershell(skript: string, werte: Record<string, string>): Parameters<typeof rufen> {
+export function powershell(
+  skript: string,
+  werte: Record<string, string>,
+  wahl: Rufwahl = {},
+): Parameters<typeof rufen> {
   const kopf = '$ErrorActionPreference="Stop";[Console]::OutputEncoding=[Text.Encoding]::UTF8;';
   return [
     'powershell.exe',
     ['-NoProfile', '-NonInteractive', '-STA', '-Command', kopf + skript],
-    { umgebung: werte },
+    { ...wahl, umgebung: werte },
   ];
 }
 
 /** An AppleScript that gets its values as arguments, so that none of them can become code. */
-export function applescript(skript: string, werte: string[]): Parameters<typeof rufen> {
-  return ['osascript', ['-e', `on run argv\n${skript}\nend run`, ...werte]];
+export function applescript(skript: string, werte: string[], wahl?: Rufwahl): Parameters<typeof rufen> {
+  return ['osascript', ['-e', `on run argv\n${skript}\nend run`, ...werte], wahl];
 }
