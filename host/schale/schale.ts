@@ -158,6 +158,6 @@ export interface Schalenstart {
   entwicklung?: string;
   /** Program of the browser that the settings in the data folder name; empty for any. */
   browser?: (daten: string) => Promise<string>;
-  /** The user started the program a second time. */
-  aufZweitenStart: () => void;
+  /** The user started the program a second time. False lets that start wait for the end of this one. */
+  aufZweitenStart: () => boolean;
 }

@@ -9,10 +9,10 @@ import { systemPruefung } from '../medien/systempruefung.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { schaleStarten } from '../schale/starten.ts';
 import { editorOeffnen } from './editorfenster.ts';
-import { aufSignaleEnden, beenden, neuStarten } from './ende.ts';
+import { amEnde, aufSignaleEnden, beenden, neuStarten } from './ende.ts';
 import type { Programm } from './programm.ts';
 import { type Schliessfrage, schliessfrage } from './schliessfrage.ts';
-import { type Splash, splashZeigen } from './splash.ts';
+import { splashZeigen } from './splash.ts';
 
 /** Shows the pages of a running `npx vite`, with the developer tools open. */
 const ENTWICKLUNG = process.env.VELMO_DEV === '1';
@@ -29,7 +29,10 @@ export async function starten(): Promise<void> {
     seiten: SEITEN,
     entwicklung: ENTWICKLUNG ? 'http://localhost:5173' : undefined,
     browser: browserAusSettings,
-    aufZweitenStart: () => void editor?.zeigen(),
+    aufZweitenStart: () => {
+      if (!amEnde()) void editor?.zeigen();
+      return !amEnde();
+    },
   });
   hauptprozessWachen(schale);
   aufSignaleEnden(schale);
@@ -67,10 +70,16 @@ export async function starten(): Promise<void> {
 
 /** Shows the splash while the steps of the start run, then opens the editor window. */
 async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fenster> {
+  // Both run while the splash window comes up.
+  const pruefung = systemPruefung().catch(() => null);
+  const getrimmt = cacheTrimmen(schale);
   const splash = await splashZeigen(schale);
   splash.stand(8, 'Velmo wird gestartet …');
-  await medienVorbereiten(splash);
-  await cacheTrimmen(schale);
+  splash.stand(28, 'Medien-Engine wird geladen …');
+  const befund = await pruefung;
+  if (befund && !(befund.ffmpeg.startet && befund.ffprobe.startet))
+    splash.stand(28, 'Medien-Engine antwortet nicht – siehe Systemprüfung');
+  await getrimmt;
 
   splash.stand(52, 'Effekte werden vorbereitet …');
   const editor = await editorOeffnen(schale, splash, (fenster) => frage.darf('schliessen', fenster));
@@ -84,13 +93,6 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
   if (ENTWICKLUNG) await editor.entwicklerwerkzeuge();
   splash.stand(74, 'Projektumgebung wird geladen …');
   return editor;
-}
-
-async function medienVorbereiten(splash: Splash): Promise<void> {
-  splash.stand(28, 'Medien-Engine wird geladen …');
-  const befund = await systemPruefung().catch(() => null);
-  if (befund && !(befund.ffmpeg.startet && befund.ffprobe.startet))
-    splash.stand(28, 'Medien-Engine antwortet nicht – siehe Systemprüfung');
 }
 
 /** Keeps the cache within the user's limit. A failure never stops the start. */

@@ -25,17 +25,15 @@ export async function editorOeffnen(
     sichtbar: false,
   });
 
+  // The splash takes a moment to go; the editor comes up behind it meanwhile.
   const zeigen = async () => {
-    if (fenster.steht && !fenster.sichtbar) await fenster.zeigen();
+    await Promise.all([splash?.schliessen(), fenster.sichtbar || fenster.zeigen()]);
   };
-  const notfalls = setTimeout(async () => {
-    await splash?.schliessen();
-    await zeigen();
-  }, SPAETESTENS_MS);
+  const notfalls = setTimeout(zeigen, SPAETESTENS_MS);
 
   fenster.auf('bereit', async () => {
     splash?.stand(100, 'Bereit.');
-    await splash?.abschliessen();
+    await splash?.gesehen();
     clearTimeout(notfalls);
     await zeigen();
   });
@@ -45,7 +43,8 @@ export async function editorOeffnen(
   });
   fenster.auf('geschlossen', () => clearTimeout(notfalls));
   wachen(schale, fenster, (art, text) => {
-    if (art === 'absturz') void absturzMelden(schale, text);
+    // Where no window comes up any more, a host without one would only keep the next start from coming.
+    if (art === 'absturz') absturzMelden(schale, text).catch(() => beenden(schale));
   });
   return fenster;
 }

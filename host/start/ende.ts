@@ -8,6 +8,7 @@ const HOECHSTENS_MS = 5000;
 
 /** The first way out counts: closing the windows on it would look like another one. */
 let endet = false;
+export const amEnde = (): boolean => endet;
 
 /** Stops background work and lets running writes finish, so that no half-written file stays behind. */
 async function abschliessen(): Promise<void> {

@@ -6,8 +6,8 @@ const SPLASH_MIN_MS = 1600;
 /** The splash window with the real steps of the start. */
 export interface Splash {
   stand(prozent: number, text: string): void;
-  /** Closes once the splash has stood long enough to be seen. */
-  abschliessen(): Promise<void>;
+  /** Waits until the splash has stood long enough to be seen. */
+  gesehen(): Promise<void>;
   schliessen(): Promise<void>;
 }
 
@@ -27,15 +27,10 @@ export async function splashZeigen(schale: Schale): Promise<Splash> {
     hintergrund: '#080b12',
     sichtbar: true,
   });
-  const schliessen = async () => {
-    if (fenster.steht) await fenster.schliessen();
-  };
   return {
     stand: (prozent, text) => fenster.senden('splash:stand', { prozent, text }),
-    schliessen,
-    abschliessen: async () => {
-      await new Promise((weiter) => setTimeout(weiter, Math.max(0, SPLASH_MIN_MS - (Date.now() - seit))));
-      await schliessen();
-    },
+    schliessen: () => fenster.schliessen(),
+    gesehen: () =>
+      new Promise((weiter) => setTimeout(weiter, Math.max(0, SPLASH_MIN_MS - (Date.now() - seit)))),
   };
 }

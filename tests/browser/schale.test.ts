@@ -138,6 +138,22 @@ describe('the line to the host', () => {
   }, 60_000);
 });
 
+it('a file of the user never runs as a script of the program', async () => {
+  const skript = join(probe.ordner, 'Videos', 'boese.js');
+  await writeFile(skript, 'document.title = "gelaufen"');
+  const ausgang = await probe.seite.evaluate(
+    (src) =>
+      new Promise((fertig) => {
+        const element = Object.assign(document.createElement('script'), { src });
+        element.onload = () => fertig('geladen');
+        element.onerror = () => fertig('verweigert');
+        document.head.append(element);
+      }),
+    fileUrl(skript),
+  );
+  expect(ausgang).toBe('verweigert');
+});
+
 it('a dropped file tells its path, and one dropped beside a target leaves the page alone', async () => {
   const { seite, ablegen } = probe;
   await seite.evaluate(() => {
@@ -163,13 +179,18 @@ it('a second start shows the open window and ends', async () => {
   await expect.poll(() => seite.locator('body').textContent()).toContain('zweiter Start');
 });
 
-it('closing from outside is asked first', async () => {
+it('closing from outside is asked first, also when nobody has touched the page', async () => {
   const { seite, dialog } = probe;
-  const vonAussen = async () => {
-    const sitzung = await seite.context().newCDPSession(seite);
-    await sitzung.send('Page.close');
-  };
-  await seite.locator('main').click();
+  const sitzung = await seite.context().newCDPSession(seite);
+  const vonAussen = () => sitzung.send('Page.close');
+  // A fresh page. The test library's own way to look into it would count as a touch.
+  const geladen = seite.waitForEvent('load');
+  await seite.keyboard.press('Control+Shift+R');
+  await geladen;
+  const expression = 'navigator.userActivation.hasBeenActive';
+  await expect
+    .poll(async () => (await sitzung.send('Runtime.evaluate', { expression })).result.value)
+    .toBe(true);
   dialog.antworten('melden', 0);
   await vonAussen();
   await expect.poll(() => dialog.gezeigt.length).toBe(1);

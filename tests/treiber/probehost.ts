@@ -20,7 +20,10 @@ const ANTWORTEN: Record<string, (...argumente: unknown[]) => unknown> = {
 
 const schale = await schaleStarten({
   seiten: process.env.VELMO_PROBESEITEN!,
-  aufZweitenStart: () => fenster.senden('menu:update'),
+  aufZweitenStart: () => {
+    fenster.senden('menu:update');
+    return true;
+  },
   dienst: {
     anfrage: async (_von, kanal, argumente) => ANTWORTEN[kanal]!(...argumente),
     notiz: () => {},
@@ -36,6 +39,7 @@ const fenster = await schale.fensterOeffnen({
   hintergrund: '#000',
   sichtbar: true,
 });
+fenster.auf('taste', () => void fenster.neuLaden());
 fenster.auf('schliessenWollen', async () => {
   const frage = { art: 'warnung', titel: 'Schließen', text: 'Wirklich?', vorgabe: 0, abbruch: 0 } as const;
   if ((await schale.melden({ ...frage, knoepfe: ['Nein', 'Ja'] }, fenster)) === 1) await fenster.schliessen();

@@ -128,6 +128,8 @@ export class Browserfenster implements Fenster {
   verbinden(socket: WebSocket): void {
     this.leitung?.trennen();
     this.darfGehen = false;
+    // The browser asks a page before it closes only once the user has touched it; a dropped file doesn't count.
+    this.seite('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
     const { dienst, abholung } = this.umfeld;
     this.leitung = new Leitung(socket, abholung, {
       anfrage: (kanal, argumente) =>
@@ -138,6 +140,7 @@ export class Browserfenster implements Fenster {
         else dienst.notiz(this, kanal, argumente);
       },
     });
+    if (this.dialoge > 0) this.senden(SCHALE.sperre, true);
   }
 
   /** Keeps the page from taking input while dialogs stand before it; each unlocks it again. */

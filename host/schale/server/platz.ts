@@ -8,6 +8,8 @@ const ERSTER_PORT = 20_000;
 const PORTS = 10_000;
 const VERSUCHE = 20;
 const KLOPFZEICHEN = 5;
+/** Longest wait for a program that writes its last files. */
+const ENDE_MS = 15_000;
 
 /** Address that a second start of the program asks for. */
 export const ZWEITER_START = '/zweiter-start';
@@ -20,17 +22,37 @@ export const ZWEITER_START = '/zweiter-start';
 export async function platzNehmen(server: Server, daten: string, geheim: string): Promise<number | null> {
   const merkzettel = join(daten, 'laeuft.json');
   const stelle = createHash('sha256').update(daten).digest().readUInt32BE() % PORTS;
-  for (let versuch = 0; versuch < VERSUCHE; versuch++) {
+  const schluss = Date.now() + ENDE_MS;
+  for (let versuch = 0; versuch < VERSUCHE; ) {
     const port = ERSTER_PORT + ((stelle + versuch) % PORTS);
     if (await lauschen(server, port)) {
-      mkdirSync(daten, { recursive: true });
-      writeFileSync(merkzettel, JSON.stringify({ port, geheim }), { mode: 0o600 });
+      merken(daten, merkzettel, { port, geheim });
       return port;
     }
-    if (await anklopfen(merkzettel, port)) return null;
+    const wer = await anklopfen(merkzettel, port);
+    if (wer === 'laeuft') return null;
+    if (wer === 'endet' && Date.now() < schluss) await pause();
+    else versuch++;
   }
   throw new Error('Velmo findet auf diesem Rechner keinen freien Anschluss für seine Fenster.');
 }
+
+interface Notiz {
+  port: number;
+  geheim: string;
+}
+
+function merken(daten: string, merkzettel: string, notiz: Notiz): void {
+  try {
+    mkdirSync(daten, { recursive: true });
+    writeFileSync(merkzettel, JSON.stringify(notiz), { mode: 0o600 });
+  } catch (grund) {
+    const frage = 'Ist das Laufwerk voll oder schreibgeschützt?';
+    throw new Error(`Velmo kann in seinem Ordner nichts ablegen: ${daten}. ${frage}`, { cause: grund });
+  }
+}
+
+const pause = () => new Promise((weiter) => setTimeout(weiter, 100));
 
 function lauschen(server: Server, port: number): Promise<boolean> {
   return new Promise((fertig, fehler) => {
@@ -49,21 +71,22 @@ function lauschen(server: Server, port: number): Promise<boolean> {
   });
 }
 
-/** True when our own program holds the port. The other start may have written its note only just now. */
-async function anklopfen(merkzettel: string, port: number): Promise<boolean> {
+/** Asks who holds the port. The other start may have written its note only just now. */
+async function anklopfen(merkzettel: string, port: number): Promise<'laeuft' | 'endet' | 'fremd'> {
   for (let zeichen = 0; zeichen < KLOPFZEICHEN; zeichen++) {
     try {
-      const notiz = JSON.parse(readFileSync(merkzettel, 'utf8')) as { port: number; geheim: string };
+      const notiz = JSON.parse(readFileSync(merkzettel, 'utf8')) as Notiz;
       // Another program on this port must not learn the secret of ours.
       if (notiz.port === port) {
         const antwort = await fetch(`http://127.0.0.1:${port}${ZWEITER_START}`, {
           headers: { cookie: `velmo=${notiz.geheim}` },
           signal: AbortSignal.timeout(2000),
         });
-        if (antwort.status === 204) return true;
+        if (antwort.status === 204) return 'laeuft';
+        if (antwort.status === 503) return 'endet';
       }
     } catch {}
-    await new Promise((weiter) => setTimeout(weiter, 100));
+    await pause();
   }
-  return false;
+  return 'fremd';
 }

@@ -20,12 +20,14 @@ const GROESSTE_NACHRICHT = 1024 ** 3;
 
 /** The model hub, the only place outside this machine that pages may ask. */
 const MODELLHUB = 'https://huggingface.co https://*.huggingface.co https://hf.co https://*.hf.co';
-const INHALTSREGEL = [
-  "default-src 'self' data: blob:",
-  "style-src 'self' 'unsafe-inline'",
-  "script-src 'self' 'wasm-unsafe-eval'",
-  `connect-src 'self' data: blob: ${MODELLHUB}`,
-].join('; ');
+/** Scripts come from the build alone: the user's files share our origin, and none of them may ever run. */
+const inhaltsregel = (ursprung: string) =>
+  [
+    "default-src 'self' data: blob:",
+    "style-src 'self' 'unsafe-inline'",
+    `script-src ${ursprung}/assets/ 'wasm-unsafe-eval'`,
+    `connect-src 'self' data: blob: ${MODELLHUB}`,
+  ].join('; ');
 
 export interface Seitenserver {
   /** Origin of all pages, such as "http://127.0.0.1:4711". */
@@ -44,7 +46,8 @@ export interface Serverauftrag {
   /** The program's data folder; one program runs for each. */
   daten: string;
   aufLeitung(kennung: string, socket: WebSocket): void;
-  aufZweitenStart(): void;
+  /** Shows the open window; false while the program ends. */
+  aufZweitenStart(): boolean;
 }
 
 /**
@@ -88,14 +91,11 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
       antwort.setHeader('Content-Security-Policy', 'sandbox');
       return pfad ? dateiSenden(anfrage, antwort, pfad) : ablehnen(antwort, 404);
     }
-    if (pathname === ZWEITER_START) {
-      auftrag.aufZweitenStart();
-      return ablehnen(antwort, 204);
-    }
+    if (pathname === ZWEITER_START) return ablehnen(antwort, auftrag.aufZweitenStart() ? 204 : 503);
     if (auftrag.entwicklung) return weiterleiten(anfrage, antwort, auftrag.entwicklung);
     const seite = seitenpfad(auftrag.seiten, pathname);
     if (!seite) return ablehnen(antwort, 404);
-    antwort.setHeader('Content-Security-Policy', INHALTSREGEL);
+    antwort.setHeader('Content-Security-Policy', inhaltsregel(ursprung));
     return dateiSenden(anfrage, antwort, seite);
   }
 
