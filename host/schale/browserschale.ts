@@ -7,6 +7,7 @@ import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dateidia
 import { meldungZeigen } from './dialoge/meldung.ts';
 import { Browserfenster, type Eigennotizen } from './fenster/fenster.ts';
 import type { Lagewunsch } from './fenster/lage.ts';
+import { Standortmerker } from './fenster/standort.ts';
 import { zielOeffnen } from './fenster/ziel.ts';
 import type {
   Benutzerordner,
@@ -48,10 +49,12 @@ export class Browserschale implements Schale {
   private laufend: Promise<Browser> | null = null;
   private readonly system = systemAuftraege();
   private readonly aufLetztes: (() => void)[] = [];
+  private readonly merker: Standortmerker;
 
   constructor(private readonly teile: Bestandteile) {
     this.ordner = teile.ordner;
     this.geheimnis = geheimnisse(teile.ordner.daten);
+    this.merker = new Standortmerker(teile.ordner.daten);
   }
 
   /** Starts the browser, so that the first window comes at once. */
@@ -123,6 +126,7 @@ export class Browserschale implements Schale {
         abholung: server.abholung,
         kopflos: this.teile.browser.kopflos,
         dienst,
+        merker: this.merker,
         bruecke,
       };
       const fenster = new Browserfenster(umfeld, ziel, auftrag, eigene);

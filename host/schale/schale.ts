@@ -73,6 +73,8 @@ export interface Fensterauftrag {
   hintergrund: string;
   /** False keeps the window out of sight until `zeigen`. */
   sichtbar: boolean;
+  /** The window comes back where and as large as the user last closed it. */
+  standortMerken?: boolean;
 }
 
 export type Fensterart = 'editor' | 'splash' | 'meldung' | 'rechner';

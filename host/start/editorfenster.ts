@@ -23,6 +23,7 @@ export async function editorOeffnen(
     rahmen: false,
     hintergrund: '#080b12',
     sichtbar: false,
+    standortMerken: true,
   });
 
   // The splash takes a moment to go; the editor comes up behind it meanwhile.

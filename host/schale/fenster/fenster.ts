@@ -7,6 +7,7 @@ import type { Abholung } from '../server/abholung.ts';
 import type { Griff } from '../x11/anzeige.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
 import { Leitung } from './leitung.ts';
+import type { Standortmerker } from './standort.ts';
 import { wachen } from './wache.ts';
 import type { Ziel } from './ziel.ts';
 
@@ -18,6 +19,7 @@ export interface Umfeld {
   dienst: Seitendienst;
   /** Nobody sees the windows; only in tests. */
   kopflos: boolean;
+  merker: Standortmerker;
   /** The bridge script that runs before each page's own. */
   bruecke: string;
 }
@@ -58,7 +60,7 @@ export class Browserfenster implements Fenster {
     this.art = auftrag.art;
     // Without a display there are no frames either.
     this.rahmenlos = !auftrag.rahmen && (ort.x11 !== null || umfeld.kopflos);
-    this.lage = new Fensterlage(umfeld.protokoll, ort, auftrag, umfeld.kopflos);
+    this.lage = new Fensterlage(umfeld.protokoll, ort, auftrag, umfeld.kopflos, umfeld.merker);
     this.eigene = {
       [SCHALE.taste]: (taste) => this.melden('taste', taste as Hosttaste),
       [SCHALE.groesse]: () => void this.zustandPruefen(),
@@ -108,17 +110,20 @@ export class Browserfenster implements Fenster {
       pruefen(ereignis);
     });
     this.hoeren('Page.javascriptDialogOpening', ({ type }) => this.dialogBeantworten(type));
+    const wacheEnden = wachen(
+      () => this.seite('Runtime.evaluate', { expression: '0' }),
+      (haengt) => this.melden(haengt ? 'haengt' : 'antwortet'),
+    );
     this.abmelden.push(
+      wacheEnden,
       protokoll.auf('Target.targetCrashed', ({ targetId, status, errorCode }) => {
-        if (targetId === this.ort.ziel) this.melden('absturz', status, errorCode || null);
+        if (targetId !== this.ort.ziel) return;
+        wacheEnden();
+        this.melden('absturz', status, errorCode || null);
       }),
       protokoll.auf('Target.targetDestroyed', ({ targetId }) => {
         if (targetId === this.ort.ziel) this.geschlossen();
       }),
-      wachen(
-        () => this.seite('Runtime.evaluate', { expression: '0' }),
-        (haengt) => this.melden(haengt ? 'haengt' : 'antwortet'),
-      ),
     );
     ladung = (await this.seite('Page.navigate', { url: adresse.href })).loaderId;
     zeichen.forEach(pruefen);
@@ -164,6 +169,7 @@ export class Browserfenster implements Fenster {
   async schliessen(): Promise<void> {
     if (!this.steht) return;
     this.darfGehen = true;
+    await this.lage.merken().catch(() => {});
     const weg = new Promise<void>((fertig) => this.auf('geschlossen', fertig));
     await this.umfeld.protokoll.senden('Target.closeTarget', { targetId: this.ort.ziel }).catch(() => {});
     await weg;

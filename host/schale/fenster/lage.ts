@@ -1,6 +1,7 @@
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fensterauftrag } from '../schale.ts';
 import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
+import { liegtIn, type Platz, type Standort, type Standortmerker } from './standort.ts';
 import type { Ziel } from './ziel.ts';
 
 export type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
@@ -14,6 +15,7 @@ export interface Lagewunsch extends Fensterauftrag {
 export class Fensterlage {
   sichtbar = false;
   private hoehe: number;
+  private readonly zuletzt: Standort;
 
   constructor(
     private readonly protokoll: Protokoll,
@@ -21,8 +23,10 @@ export class Fensterlage {
     private readonly auftrag: Lagewunsch,
     /** Nobody sees the windows; only in tests. */
     private readonly kopflos: boolean,
+    private readonly merker: Standortmerker,
   ) {
     this.hoehe = auftrag.hoehe;
+    this.zuletzt = auftrag.standortMerken ? merker.lesen() : { platz: null, maximiert: false };
   }
 
   /** Gives the page its size before it draws for the first time. */
@@ -50,8 +54,21 @@ export class Fensterlage {
     const { x11 } = this.ort;
     if (x11 && this.sichtbar) x11.anzeige.nachVorn(x11.fenster);
     else if (x11) x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
+    else if (!this.sichtbar && this.zuletzt.maximiert) await this.setzen('maximized');
     else if ((await this.zustand()) === 'minimized') await this.setzen('normal');
     this.sichtbar = true;
+  }
+
+  /** Keeps the window's place for its next time. */
+  async merken(): Promise<void> {
+    if (!this.auftrag.standortMerken || !this.sichtbar) return;
+    const zustand = await this.zustand();
+    if (zustand === 'maximized') this.merker.schreiben({ ...this.zuletzt, maximiert: true });
+    if (zustand !== 'normal') return;
+    const [links, oben, breite, hoehe] = await this.lesen<[number, number, number, number]>(
+      '[screenX, screenY, innerWidth, innerHeight]',
+    );
+    this.merker.schreiben({ platz: { links, oben, breite, hoehe }, maximiert: false });
   }
 
   async zustand(): Promise<Zustand> {
@@ -98,13 +115,20 @@ export class Fensterlage {
     return (await this.protokoll.senden('Runtime.evaluate', frage, sitzung)).result.value as T;
   }
 
-  /** Centred on its screen and never larger than the free part of it, in the page's pixels. */
-  private async platz() {
+  /** Where the user left it; else centred on its screen and never larger than the free part of it. */
+  private async platz(): Promise<Platz & { dichte: number }> {
     const [x, y, frei, freiHoch, dichte] = await this.lesen<[number, number, number, number, number]>(
       '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight, devicePixelRatio]',
     );
-    const breite = Math.min(this.auftrag.breite, frei);
-    const hoehe = Math.min(this.hoehe, freiHoch);
+    const { platz } = this.zuletzt;
+    const alle = this.ort.x11?.anzeige.flaeche;
+    const flaeche = alle
+      ? { links: 0, oben: 0, breite: alle.breite / dichte, hoehe: alle.hoehe / dichte }
+      : { links: x, oben: y, breite: frei, hoehe: freiHoch };
+    // The screen that it stood on may be gone.
+    if (platz && liegtIn(flaeche, platz)) return { ...platz, dichte };
+    const breite = Math.min(platz?.breite ?? this.auftrag.breite, frei);
+    const hoehe = Math.min(platz?.hoehe ?? this.hoehe, freiHoch);
     const links = Math.round(x + (frei - breite) / 2);
     const oben = Math.round(y + (freiHoch - hoehe) / 2);
     return { links, oben, breite, hoehe, dichte };
@@ -127,6 +151,7 @@ export class Fensterlage {
       rahmen,
       immerVorn,
       inTaskleiste,
+      maximiert: this.zuletzt.maximiert,
       davor,
     };
   }

@@ -1,5 +1,5 @@
 /// <reference path="./x11.d.ts" />
-import { createClient, type Ereignis, eventMask, type Klient } from 'x11';
+import { createClient, type Ereignis, eventMask, type Klient, type Schirm } from 'x11';
 
 /** Far enough that no part of a hidden window reaches a screen. */
 const AUSSERHALB = -30_000;
@@ -18,6 +18,7 @@ export interface Zeigewunsch {
   rahmen: boolean;
   immerVorn: boolean;
   inTaskleiste: boolean;
+  maximiert: boolean;
   /** Window that this one belongs to. */
   davor?: number;
 }
@@ -49,6 +50,8 @@ export class Anzeige {
   private constructor(
     private readonly x: Klient,
     private readonly wurzel: number,
+    /** All screens together. */
+    readonly flaeche: { breite: number; hoehe: number },
     private readonly atome: Record<string, number>,
   ) {
     x.on('event', (ereignis) => this.beachten(ereignis));
@@ -58,17 +61,18 @@ export class Anzeige {
   }
 
   static async verbinden(): Promise<Anzeige> {
-    const { x, wurzel } = await new Promise<{ x: Klient; wurzel: number }>((fertig, fehler) =>
+    const { x, schirm } = await new Promise<{ x: Klient; schirm: Schirm }>((fertig, fehler) =>
       createClient({}, (grund, anzeige) => {
-        const wurzel = anzeige?.screen[0]?.root;
-        if (grund || wurzel === undefined) fehler(grund ?? new Error('Die Anzeige hat keinen Bildschirm.'));
-        else fertig({ x: anzeige.client, wurzel });
+        const schirm = anzeige?.screen[0];
+        if (grund || !schirm) fehler(grund ?? new Error('Die Anzeige hat keinen Bildschirm.'));
+        else fertig({ x: anzeige.client, schirm });
       }),
     );
     const atome: Record<string, number> = {};
     for (const name of ATOME)
       atome[name] = await new Promise((fertig) => x.InternAtom(false, name, (_, atom) => fertig(atom)));
-    return new Anzeige(x, wurzel, atome);
+    const flaeche = { breite: schirm.pixel_width, hoehe: schirm.pixel_height };
+    return new Anzeige(x, schirm.root, flaeche, atome);
   }
 
   /**
@@ -119,6 +123,8 @@ export class Anzeige {
       wunsch.immerVorn && '_NET_WM_STATE_ABOVE',
       !wunsch.inTaskleiste && '_NET_WM_STATE_SKIP_TASKBAR',
       wunsch.davor && '_NET_WM_STATE_MODAL',
+      wunsch.maximiert && '_NET_WM_STATE_MAXIMIZED_HORZ',
+      wunsch.maximiert && '_NET_WM_STATE_MAXIMIZED_VERT',
     ].filter((name) => typeof name === 'string');
     this.setzen(
       fenster,
@@ -244,6 +250,8 @@ const ATOME = [
   '_NET_ACTIVE_WINDOW',
   '_NET_WM_STATE',
   '_NET_WM_STATE_ABOVE',
+  '_NET_WM_STATE_MAXIMIZED_HORZ',
+  '_NET_WM_STATE_MAXIMIZED_VERT',
   '_NET_WM_STATE_MODAL',
   '_NET_WM_STATE_SKIP_TASKBAR',
 ];

@@ -61,8 +61,14 @@ declare module 'x11' {
     'SubstructureNotify' | 'SubstructureRedirect' | 'PropertyChange' | 'StructureNotify',
     number
   >;
+  export interface Schirm {
+    root: number;
+    pixel_width: number;
+    pixel_height: number;
+  }
+
   export function createClient(
     wahl: { display?: string },
-    antwort: Antwort<{ client: Klient; screen: { root: number }[] }>,
+    antwort: Antwort<{ client: Klient; screen: Schirm[] }>,
   ): void;
 }
