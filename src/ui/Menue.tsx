@@ -31,6 +31,8 @@ export interface Menueaktion {
   kuerzel?: string;
   aus?: boolean;
   gefahr?: boolean;
+  /** Says more, or why the row can't be chosen. */
+  tipp?: string;
 }
 
 /** A headed column of a wide menu. */
@@ -69,21 +71,22 @@ interface KontextMenueProps {
 
 /** A menu at the pointer. One can serve a whole panel, since its rows may depend on what was clicked. */
 export function KontextMenue({ children, eintraege }: KontextMenueProps) {
-  const [ziel, setZiel] = useState<Element | null>(null);
-  const zeilenFuer = (element: Element) => (typeof eintraege === 'function' ? eintraege(element) : eintraege);
+  // Made once for each opening: what was clicked may be gone or new while the menu still stands.
+  const [vomZiel, setVomZiel] = useState<readonly MenueEintrag[]>([]);
   return (
     <ContextMenu.Root
       onOpenChange={(offen, oeffnung) => {
         const element = oeffnung.event.target;
         if (!offen || !(element instanceof Element)) return;
-        if (zeilenFuer(element).length === 0) oeffnung.cancel();
-        else setZiel(element);
+        const zeilen = typeof eintraege === 'function' ? eintraege(element) : eintraege;
+        if (zeilen.length === 0) oeffnung.cancel();
+        else setVomZiel(zeilen);
       }}
     >
       <ContextMenu.Trigger render={children} />
       <ContextMenu.Portal>
         <ContextMenu.Positioner className={schwebend.lage} collisionPadding={8}>
-          {ziel && <Flaeche eintraege={zeilenFuer(ziel)} />}
+          <Flaeche eintraege={typeof eintraege === 'function' ? vomZiel : eintraege} />
         </ContextMenu.Positioner>
       </ContextMenu.Portal>
     </ContextMenu.Root>
@@ -191,6 +194,7 @@ function Zeile({ eintrag, leer }: { eintrag: MenueEintrag; leer: null | undefine
           className={klassen(schwebend.eintrag, eintrag.gefahr && styles.gefahr)}
           disabled={eintrag.aus || !eintrag.tun}
           onClick={eintrag.tun}
+          data-tipp={eintrag.tipp}
         >
           <Inhalt eintrag={eintrag} zeichen={eintrag.icon ?? leer} />
         </Menu.Item>

@@ -82,3 +82,16 @@ test('a file that is no project leaves the open one alone and says why', async (
     await seite.keyboard.press('Escape');
   }
 });
+
+test('a context menu stays whole while the timeline behind it changes', async () => {
+  const { seite } = velmo;
+  await seite.getByText('Vorlagen', { exact: true }).click();
+  await seite.getByText('Reel mit Hook').click();
+  const kachel = await seite.locator('[data-clip]').boundingBox();
+  await seite.mouse.click(kachel!.x + kachel!.width / 2, kachel!.y + kachel!.height / 2, { button: 'right' });
+  await seite.getByRole('menuitem').nth(2).hover();
+  const vorher = await seite.getByRole('menuitem').count();
+  await seite.setViewportSize({ width: 1400, height: 760 });
+  await seite.waitForTimeout(300);
+  expect(await seite.getByRole('menuitem').count()).toBe(vorher);
+});

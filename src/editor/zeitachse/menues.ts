@@ -48,6 +48,7 @@ function spurMenue({ tracks, clips }: Projekt, spur: Spur): MenueEintrag[] {
       text: `Spur ${spurKuerzel(spur)} entfernen${ihre.length ? ` (mit ${clipZahl(ihre.length)})` : ''}`,
       gefahr: true,
       aus: letzte,
+      tipp: letzte ? 'Die letzte Spur dieser Art bleibt' : undefined,
       tun: () => void spurEntfernen(spur.id),
     },
     ...(letzte
@@ -100,14 +101,22 @@ function clipMenue(projekt: Projekt, clip: Clip): MenueEintrag[] {
 
 /** A still can last as long as the film under it, or to the end of everything. */
 function bildEintraege(projekt: Projekt, bild: Clip): MenueEintrag[] {
-  const bis = (text: string, ende: number | null): MenueEintrag => ({
+  const bis = (text: string, ende: number | null, tipp?: string): MenueEintrag => ({
     text,
+    tipp,
     kuerzel: ende === null ? undefined : dauerSek(ende),
     tun: ende === null ? undefined : () => editorStore.getState().bildBisZeit(bild.id, ende),
   });
+  const filmEnde = filmEndeUnter(projekt, bild);
   return [
     { art: 'trenner' },
-    bis('Bis Videoende verlängern', filmEndeUnter(projekt, bild)),
+    bis(
+      'Bis Videoende verlängern',
+      filmEnde,
+      filmEnde === null
+        ? 'Unter diesem Bild liegt kein Video'
+        : 'Das Bild bis zum Ende des darunter liegenden Videos stehen lassen',
+    ),
     bis('Bis Ende der Zeitachse verlängern', letztesEnde(projekt.clips)),
   ];
 }
