@@ -20,7 +20,15 @@ const ANZEIGE = [
   { paket: 'openbox', da: () => imPfad('openbox') },
 ];
 
-const BROWSER = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'microsoft-edge'];
+/** The program looks for the same ones (`host/schale/browser/finden.ts`), but runs only after this script. */
+const BROWSER = [
+  'chromium',
+  'google-chrome-stable',
+  'google-chrome',
+  'microsoft-edge-stable',
+  'microsoft-edge',
+  'chromium-browser',
+];
 const BROWSER_ORTE = [
   '/Applications/Google Chrome.app',
   '/Applications/Chromium.app',

@@ -20,16 +20,17 @@ const velmo = spawn(process.execPath, ['--enable-source-maps', join(bau, 'host',
   stdio: 'inherit',
   env,
 });
-for (const zeichen of ['SIGINT', 'SIGTERM']) process.on(zeichen, () => velmo.kill(zeichen));
+for (const zeichen of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(zeichen, () => velmo.kill(zeichen));
 velmo.on('exit', (code) => {
   for (const prozess of begleiter) prozess.kill();
   process.exit(code ?? 1);
 });
 
-/** Starts a display of its own with a window manager and gives its name. */
+/** Starts a display of its own with a window manager and gives its name. Both outlast Ctrl+C until Velmo has ended. */
 async function virtuelleAnzeige() {
   const xvfb = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp'], {
     stdio: ['ignore', 'pipe', 'ignore'],
+    detached: true,
   });
   begleiter.push(xvfb);
   const nummer = await new Promise((fertig, fehler) => {
@@ -37,6 +38,8 @@ async function virtuelleAnzeige() {
     xvfb.once('exit', () => fehler(new Error('Die virtuelle Anzeige startet nicht.')));
   });
   const anzeige = `:${nummer}`;
-  begleiter.push(spawn('openbox', { stdio: 'ignore', env: { ...process.env, DISPLAY: anzeige } }));
+  begleiter.push(
+    spawn('openbox', { stdio: 'ignore', detached: true, env: { ...process.env, DISPLAY: anzeige } }),
+  );
   return anzeige;
 }

@@ -32,6 +32,7 @@ export const neuStarten = (schale: Schale): Promise<void> => gehen(() => schale.
 
 /** Ends the program in order also when the system or a terminal tells it to go. */
 export function aufSignaleEnden(schale: Schale): void {
+  // A terminal and `npm start` both pass Ctrl+C on; the second one must not cut the end short.
   for (const zeichen of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
-    process.once(zeichen, () => void beenden(schale));
+    process.on(zeichen, () => void beenden(schale));
 }

@@ -93,7 +93,9 @@ async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
   if (fernsteuerbar) schalter.push('--remote-debugging-port=0');
 
   const env = { ...programmumgebung(), LANGUAGE: 'de' };
-  const prozess = spawn(programm, schalter, { stdio: STDIO, env });
+  // Ctrl+C in a terminal is for us alone; the browser would be gone before we have closed its windows.
+  const detached = process.platform !== 'win32';
+  const prozess = spawn(programm, schalter, { stdio: STDIO, env, detached });
   const ende = new Promise<void>((fertig) => {
     prozess.once('exit', () => fertig());
     prozess.once('error', () => fertig());
