@@ -112,6 +112,7 @@ export interface Fenster {
   istMaximiert(): Promise<boolean>;
   vollbild(umschalten: 'umschalten' | boolean): Promise<void>;
   neuLaden(): Promise<void>;
+  /** Opens the developer tools, or closes them. */
   entwicklerwerkzeuge(): Promise<void>;
   /** The page's picture as a PNG, at most `hoechstBreite` pixels wide. */
   aufnehmen(hoechstBreite: number): Promise<Buffer>;

@@ -47,6 +47,8 @@ export class Browserfenster implements Fenster {
   private gemalt = false;
   private dialoge = 0;
   private zustand: Zustand = 'normal';
+  /** The open developer tools. */
+  private werkzeuge: string | null = null;
   /** Set while the page may leave without a question. */
   private darfGehen = false;
 
@@ -201,9 +203,16 @@ export class Browserfenster implements Fenster {
   }
 
   entwicklerwerkzeuge(): Promise<void> {
-    return this.solangeEsSteht(() =>
-      this.umfeld.protokoll.senden('Target.openDevTools', { targetId: this.ort.ziel }),
-    );
+    const { protokoll } = this.umfeld;
+    return this.solangeEsSteht(async () => {
+      const offen = this.werkzeuge;
+      this.werkzeuge = null;
+      // The user may have closed them meanwhile.
+      if (offen && (await protokoll.senden('Target.closeTarget', { targetId: offen }).catch(() => null)))
+        return;
+      const { targetId } = await protokoll.senden('Target.openDevTools', { targetId: this.ort.ziel });
+      this.werkzeuge = targetId;
+    });
   }
 
   async aufnehmen(hoechstBreite: number): Promise<Buffer> {
