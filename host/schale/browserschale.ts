@@ -72,10 +72,6 @@ export class Browserschale implements Schale {
     else socket.close();
   }
 
-  fenster(): Fenster[] {
-    return [...this.offene.values()];
-  }
-
   async fensterOeffnen(auftrag: Fensterauftrag): Promise<Fenster> {
     const fenster = await this.fensterMachen(auftrag);
     if (auftrag.sichtbar) fenster.auf('bereit', () => void fenster.zeigen());

@@ -12,8 +12,6 @@ export interface Schale {
   readonly ordner: Benutzerordner;
 
   fensterOeffnen(auftrag: Fensterauftrag): Promise<Fenster>;
-  /** Every window that stands, hidden ones included. */
-  fenster(): Fenster[];
 
   dateiOeffnen(wahl: Dateiwahl, zu?: Fenster): Promise<string[] | null>;
   /** The path has an ending of the filter, and an existing file was only chosen on purpose. */
@@ -110,7 +108,7 @@ export interface Fenster {
   minimieren(): Promise<void>;
   maximieren(an: boolean): Promise<void>;
   istMaximiert(): Promise<boolean>;
-  vollbild(umschalten: 'umschalten' | boolean): Promise<void>;
+  vollbildUmschalten(): Promise<void>;
   neuLaden(): Promise<void>;
   /** Opens the developer tools, or closes them. */
   entwicklerwerkzeuge(): Promise<void>;

@@ -86,7 +86,7 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
   // Keys that a frameless window would lack; the page gets them too.
   editor.auf('taste', async (taste) => {
     if (taste === 'F12') await editor.entwicklerwerkzeuge();
-    if (taste === 'F11') await editor.vollbild('umschalten');
+    if (taste === 'F11') await editor.vollbildUmschalten();
     if (taste === 'Strg+U') melden(editor, 'onMenu', 'update');
     if (taste === 'Strg+Umschalt+R' && (await frage.darf('neuLaden', editor))) await editor.neuLaden();
   });

@@ -1,5 +1,5 @@
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
+import { imPfad, startbar } from '../system/startbar.ts';
 
 /** Programs of the Chromium family by their usual names and places, the best suited first. */
 const NAMEN = [
@@ -47,14 +47,5 @@ function orte(umgebung: NodeJS.ProcessEnv, system: NodeJS.Platform): string[] {
     return kreuz(['/Applications', umgebung.HOME && join(umgebung.HOME, 'Applications')], MAC);
   if (system === 'win32')
     return kreuz([umgebung.PROGRAMFILES, umgebung['PROGRAMFILES(X86)'], umgebung.LOCALAPPDATA], WINDOWS);
-  return kreuz((umgebung.PATH ?? '').split(delimiter), NAMEN);
-}
-
-function startbar(pfad: string): boolean {
-  try {
-    accessSync(pfad, constants.X_OK);
-    return true;
-  } catch {
-    return false;
-  }
+  return NAMEN.flatMap((name) => imPfad(name, umgebung));
 }

@@ -1,6 +1,5 @@
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
 import type { Dateifilter, Dateiwahl, Sicherwahl } from '../schale.ts';
+import { imPfad, startbar } from '../system/startbar.ts';
 import { kdialog } from './kdialog.ts';
 import { macDialoge } from './mac.ts';
 import { windowsDialoge } from './windows.ts';
@@ -26,8 +25,7 @@ export interface Dialogort {
 export function dateidialoge(system = process.platform, umgebung = process.env): Dateidialoge {
   if (system === 'darwin') return macDialoge;
   if (system === 'win32') return windowsDialoge;
-  const da = (programm: string) =>
-    (umgebung.PATH ?? '').split(delimiter).some((ort) => startbar(join(ort, programm)));
+  const da = (programm: string) => imPfad(programm, umgebung).some(startbar);
   const kde = /KDE/i.test(umgebung.XDG_CURRENT_DESKTOP ?? '');
   if (da('kdialog') && (kde || !da('zenity'))) return kdialog;
   if (da('zenity')) return zenity;
@@ -47,13 +45,4 @@ export function mitEndung(pfad: string, { filter, vorschlag }: Sicherwahl): stri
     endungen.find((endung) => name.toLowerCase().endsWith(`.${endung.toLowerCase()}`));
   const fehlende = hat(vorschlag) ?? endungen[0];
   return hat(pfad) || fehlende === undefined ? pfad : `${pfad}.${fehlende}`;
-}
-
-function startbar(pfad: string): boolean {
-  try {
-    accessSync(pfad, constants.X_OK);
-    return true;
-  } catch {
-    return false;
-  }
 }

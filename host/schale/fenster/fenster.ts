@@ -189,12 +189,10 @@ export class Browserfenster implements Fenster {
     return this.steht && (await this.lage.zustand()) === 'maximized';
   }
 
-  vollbild(an: 'umschalten' | boolean): Promise<void> {
-    return this.solangeEsSteht(async () => {
-      const ist = (await this.lage.zustand()) === 'fullscreen';
-      const soll = an === 'umschalten' ? !ist : an;
-      if (soll !== ist) await this.lage.setzen(soll ? 'fullscreen' : 'normal');
-    });
+  vollbildUmschalten(): Promise<void> {
+    return this.solangeEsSteht(async () =>
+      this.lage.setzen((await this.lage.zustand()) === 'fullscreen' ? 'normal' : 'fullscreen'),
+    );
   }
 
   neuLaden(): Promise<void> {

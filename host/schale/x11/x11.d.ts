@@ -32,7 +32,6 @@ declare module 'x11' {
       laenge: number,
       antwort: Antwort<{ type: number; data: Buffer }>,
     ): void;
-    GetWindowAttributes(fenster: number, antwort: Antwort<{ mapState: number }>): void;
     GetGeometry(fenster: number, antwort: Antwort<{ width: number; height: number }>): void;
     TranslateCoordinates(
       von: number,
@@ -57,10 +56,7 @@ declare module 'x11' {
     atom?: number;
   }
 
-  export const eventMask: Record<
-    'SubstructureNotify' | 'SubstructureRedirect' | 'PropertyChange' | 'StructureNotify',
-    number
-  >;
+  export const eventMask: Record<'SubstructureNotify' | 'SubstructureRedirect' | 'PropertyChange', number>;
   export interface Schirm {
     root: number;
     pixel_width: number;
