@@ -2,6 +2,7 @@ import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fensterauftrag } from '../schale.ts';
 import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
 import { liegtIn, type Platz, type Standort, type Standortmerker } from './standort.ts';
+import { SYMBOL_MALEN } from './symbol.ts';
 import type { Ziel } from './ziel.ts';
 
 export type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
@@ -53,8 +54,12 @@ export class Fensterlage {
   async zeigen(): Promise<void> {
     const { x11 } = this.ort;
     if (x11 && this.sichtbar) x11.anzeige.nachVorn(x11.fenster);
-    else if (x11) x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
-    else if (!this.sichtbar && this.zuletzt.maximiert) await this.setzen('maximized');
+    else if (x11) {
+      x11.anzeige.zeigen(x11.fenster, await this.zeigewunsch());
+      this.lesen<number[]>(SYMBOL_MALEN)
+        .then((punkte) => x11.anzeige.symbolSetzen(x11.fenster, punkte))
+        .catch(() => {});
+    } else if (!this.sichtbar && this.zuletzt.maximiert) await this.setzen('maximized');
     else if ((await this.zustand()) === 'minimized') await this.setzen('normal');
     this.sichtbar = true;
   }
@@ -111,8 +116,10 @@ export class Fensterlage {
   /** Value of an expression in the page. */
   private async lesen<T>(expression: string): Promise<T> {
     const { sitzung } = this.ort;
-    const frage = { expression, returnByValue: true };
-    return (await this.protokoll.senden('Runtime.evaluate', frage, sitzung)).result.value as T;
+    const frage = { expression, returnByValue: true, awaitPromise: true };
+    const { result, exceptionDetails } = await this.protokoll.senden('Runtime.evaluate', frage, sitzung);
+    if (exceptionDetails) throw new Error(exceptionDetails.text);
+    return result.value as T;
   }
 
   /** Where the user left it; else centred on its screen and never larger than the free part of it. */

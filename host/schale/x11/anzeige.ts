@@ -137,6 +137,11 @@ export class Anzeige {
     this.x.MapWindow(fenster);
   }
 
+  /** Gives the window its picture in task bars: width, height, then the pixels from alpha to blue. */
+  symbolSetzen(fenster: number, punkte: number[]): void {
+    this.setzen(fenster, '_NET_WM_ICON', 'CARDINAL', punkte);
+  }
+
   /** Brings the window to the front, as a click on it in the task bar would. */
   nachVorn(fenster: number): void {
     const nachricht = Buffer.alloc(32);
@@ -241,6 +246,7 @@ function gezogen({ x, y, breite, hoehe }: Lage, griff: Griff, dx: number, dy: nu
 
 const ATOME = [
   'ATOM',
+  'CARDINAL',
   'WINDOW',
   'WM_CLASS',
   'WM_NORMAL_HINTS',
@@ -248,6 +254,7 @@ const ATOME = [
   'WM_TRANSIENT_FOR',
   '_MOTIF_WM_HINTS',
   '_NET_ACTIVE_WINDOW',
+  '_NET_WM_ICON',
   '_NET_WM_STATE',
   '_NET_WM_STATE_ABOVE',
   '_NET_WM_STATE_MAXIMIZED_HORZ',
