@@ -2,6 +2,7 @@ import { readdir, stat } from 'node:fs/promises';
 import { platform } from 'node:os';
 import { join } from 'node:path';
 import { fileUrl } from '../../src/lib/medien/adresse.ts';
+import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
 import { ordnerGroesse } from '../dateien/ordnergroesse.ts';
 import { modellOrdner } from '../einstellungen/einstellungen.ts';
 import { anzeige, status, version } from '../fassung.ts';
@@ -22,6 +23,8 @@ export function programmAnfragen({ schale, neuStarten }: Programm): Partial<Antw
     }),
 
     winIsMaximized: (von) => von.istMaximiert(),
+
+    transitions: () => UEBERGAENGE.map(({ type }) => type),
 
     appNeustart: () => neuStarten(),
 

@@ -100,7 +100,7 @@ export const TABELLE = {
       rahmenlos: boolean;
     }
   >('app:info'),
-  transitions: kuenftig('app:transitions'),
+  transitions: anfrage<() => string[]>('app:transitions'),
   appNeustart: anfrage<() => boolean>('app:neustart'),
 
   // Projects and recent projects
