@@ -1,5 +1,5 @@
 import { type ChildProcess, type StdioOptions, spawn } from 'node:child_process';
-import { existsSync, lstatSync, mkdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { type Protokoll, protokollUeber } from '../protokoll/protokoll.ts';
@@ -105,7 +105,11 @@ async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
     () => true,
     () => false,
   );
-  if (!antwortet) return null;
+  if (!antwortet) {
+    prozess.kill('SIGKILL');
+    await ende;
+    return null;
+  }
 
   return {
     protokoll,
@@ -138,11 +142,16 @@ function beendet(prozess: ChildProcess): Promise<void> {
   });
 }
 
-/** A browser holds the profile by one of these files. */
+/** Whether a browser still holds the profile: by an open file, or by a link that names its process. */
 function inGebrauch(profil: string): boolean {
-  return ['SingletonLock', 'lockfile'].some(
-    (name) => lstatSync(join(profil, name), { throwIfNoEntry: false }) !== undefined,
-  );
+  if (existsSync(join(profil, 'lockfile'))) return true;
+  try {
+    // One that was killed leaves its link behind.
+    process.kill(Number(readlinkSync(join(profil, 'SingletonLock')).split('-').at(-1)), 0);
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /** First settings of the pages' profile: frames come from the system, so that we can take them away. */
