@@ -99,6 +99,8 @@ export interface Fenster {
   readonly art: Fensterart;
   readonly steht: boolean;
   readonly sichtbar: boolean;
+  /** The page has not answered for a while. */
+  readonly haengt: boolean;
   /** False where the system's frame stays, so that the page hides its own window buttons. */
   readonly rahmenlos: boolean;
 

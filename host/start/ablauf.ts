@@ -30,8 +30,10 @@ export async function starten(): Promise<void> {
     entwicklung: ENTWICKLUNG ? 'http://localhost:5173' : undefined,
     browser: browserAusSettings,
     aufZweitenStart: () => {
-      if (!amEnde()) void editor?.zeigen();
-      return !amEnde();
+      if (amEnde()) return false;
+      if (editor?.haengt) void aufHaengerAntworten(schale);
+      else void editor?.zeigen();
+      return true;
     },
   });
   hauptprozessWachen(schale);
@@ -66,6 +68,20 @@ export async function starten(): Promise<void> {
     throw fehler;
   }
   schale.aufLetztesFenster(() => void beenden(schale));
+}
+
+/** A page that hangs can't even be closed; who starts the program again then gets a way out. */
+async function aufHaengerAntworten(schale: Schale): Promise<void> {
+  const antwort = await schale.melden({
+    art: 'warnung',
+    titel: 'Velmo',
+    text: 'Das Fenster von Velmo antwortet nicht.',
+    detail: 'Warte noch einen Moment, oder beende Velmo. Ungespeicherte Änderungen gehen dabei verloren.',
+    knoepfe: ['Warten', 'Beenden'],
+    vorgabe: 0,
+    abbruch: 0,
+  });
+  if (antwort === 1) await beenden(schale);
 }
 
 /** Shows the splash while the steps of the start run, then opens the editor window. */

@@ -38,6 +38,7 @@ export class Browserfenster implements Fenster {
   readonly art: Fensterauftrag['art'];
   readonly rahmenlos: boolean;
   steht = true;
+  haengt = false;
 
   private readonly lage: Fensterlage;
   private readonly eigene: Eigennotizen;
@@ -114,7 +115,10 @@ export class Browserfenster implements Fenster {
     this.hoeren('Page.javascriptDialogOpening', ({ type }) => this.dialogBeantworten(type));
     const wacheEnden = wachen(
       () => this.seite('Runtime.evaluate', { expression: '0' }),
-      (haengt) => this.melden(haengt ? 'haengt' : 'antwortet'),
+      (haengt) => {
+        this.haengt = haengt;
+        this.melden(haengt ? 'haengt' : 'antwortet');
+      },
     );
     this.abmelden.push(
       wacheEnden,
