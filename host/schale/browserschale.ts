@@ -98,6 +98,7 @@ export class Browserschale implements Schale {
   }
 
   private async abbauen(): Promise<void> {
+    await Promise.all([...this.offene.values()].map((fenster) => fenster.standortMerken()));
     const browser = await this.laufend?.catch(() => null);
     await browser?.beenden();
     this.teile.server.schliessen();

@@ -172,10 +172,16 @@ export class Browserfenster implements Fenster {
     return this.solangeEsSteht(() => this.lage.einrichten(hoehe));
   }
 
+  /** Keeps the window's place for its next time. A page that hangs holds nobody up. */
+  async standortMerken(): Promise<void> {
+    const geduld = new Promise((weiter) => setTimeout(weiter, 500).unref());
+    await Promise.race([this.lage.merken().catch(() => {}), geduld]);
+  }
+
   async schliessen(): Promise<void> {
     if (!this.steht) return;
     this.darfGehen = true;
-    await this.lage.merken().catch(() => {});
+    await this.standortMerken();
     const weg = new Promise<void>((fertig) => this.auf('geschlossen', fertig));
     await this.umfeld.protokoll.senden('Target.closeTarget', { targetId: this.ort.ziel }).catch(() => {});
     await weg;
