@@ -2,17 +2,16 @@ import { resolve } from 'node:path';
 
 const enden = new Map<string, Promise<unknown>>();
 
-/** Runs work on files one after another, in the order of the requests; work on other files runs beside it. */
-export function nacheinander<T>(pfade: string | string[], arbeit: () => Promise<T>): Promise<T> {
-  const schluessel = [pfade].flat().map((pfad) => resolve(pfad));
-  const davor = schluessel.map((pfad) => enden.get(pfad));
-  const lauf = Promise.allSettled(davor).then(arbeit);
+/** Runs work on a file one after another, in the order of the requests; work on other files runs beside it. */
+export function nacheinander<T>(pfad: string, arbeit: () => Promise<T>): Promise<T> {
+  const datei = resolve(pfad);
+  const lauf = (enden.get(datei) ?? Promise.resolve()).then(arbeit);
   const ende = lauf
     .catch(() => {})
     .then(() => {
-      for (const pfad of schluessel) if (enden.get(pfad) === ende) enden.delete(pfad);
+      if (enden.get(datei) === ende) enden.delete(datei);
     });
-  for (const pfad of schluessel) enden.set(pfad, ende);
+  enden.set(datei, ende);
   return lauf;
 }
 

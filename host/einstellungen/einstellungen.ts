@@ -1,4 +1,4 @@
-import { mkdir, readFile } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import { isAbsolute, join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Einstellungswerte } from '../../src/lib/einstellungen/typen.ts';
@@ -86,12 +86,8 @@ function releaseRepository(): string {
   return owner && repo && owner !== 'DEIN-GITHUB-NAME' ? `${owner}/${repo}` : '';
 }
 
-/** Browser named in the settings, asked before the shell starts. */
-export async function browserAusSettings(datenordner: string): Promise<string> {
-  try {
-    const { browser } = JSON.parse(await readFile(join(datenordner, 'einstellungen.json'), 'utf8'));
-    return typeof browser === 'string' ? browser.trim() : '';
-  } catch {
-    return '';
-  }
+/** Browser that the settings name; empty for any. */
+export async function gewaehlterBrowser(ordner: Benutzerordner): Promise<string> {
+  const { browser }: { browser?: unknown } = await readSettings(ordner);
+  return typeof browser === 'string' ? browser.trim() : '';
 }

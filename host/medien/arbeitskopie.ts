@@ -2,10 +2,9 @@ import { join } from 'node:path';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel, vorhanden } from './cache.ts';
 import { cacheVielleichtAufraeumen } from './cachegrenze.ts';
 import { hdrKette } from './hdr.ts';
-import { run } from './lauf.ts';
+import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
 import { hdrArt } from './probe.ts';
-import { FFMPEG } from './programme.ts';
 
 type Kopieart = 'video' | 'audio';
 
@@ -40,9 +39,8 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
       ziel,
       MINDESTENS.video,
       async (teil) => {
-        const kopie = [...(await kodierung(datei, art)), teil];
-        const argumente = ['-y', '-hide_banner', '-loglevel', 'error', '-i', datei, ...kopie];
-        await run(FFMPEG, argumente, { nachrangig: true });
+        const kopie = ['-i', datei, ...(await kodierung(datei, art)), teil];
+        await dateiSchreiben(kopie, { nachrangig: true });
       },
       'Die Arbeitskopie ist leer geblieben.',
       NICHT_LEER,

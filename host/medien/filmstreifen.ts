@@ -1,8 +1,7 @@
 import { join } from 'node:path';
 import { cacheDir, ganzerOrdner, schluessel } from './cache.ts';
-import { run } from './lauf.ts';
+import { dateiSchreiben } from './lauf.ts';
 import { anteil, plane } from './planer.ts';
-import { FFMPEG } from './programme.ts';
 import { alsDatenadresse, bildRechnen, sprungZu, verkleinern } from './vorschau.ts';
 
 const BILDER_HOECHSTENS = 60;
@@ -56,11 +55,7 @@ async function bereichRechnen(
     const filter = `fps=${(anzahl / (bis - von)).toFixed(6)},${await verkleinern(datei, hoehe)}`;
     const bilder = ['-vf', filter, '-frames:v', String(anzahl)];
     // Named from inside the folder: a "%" in its path would be read as a number.
-    await run(
-      FFMPEG,
-      ['-y', '-hide_banner', '-loglevel', 'error', ...bereich, ...bilder, '-q:v', '5', '%03d.jpg'],
-      { cwd: teil },
-    );
+    await dateiSchreiben([...bereich, ...bilder, '-q:v', '5', '%03d.jpg'], { cwd: teil });
   });
   return Promise.all(
     Array.from({ length: anzahl }, (_, i) => alsDatenadresse(join(ziel, name(i))).catch(() => null)),

@@ -2,8 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { ohneVorgabewerte } from '../../src/lib/medien/bildfilter.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
-import { run } from './lauf.ts';
-import { FFMPEG } from './programme.ts';
+import { dateiSchreiben } from './lauf.ts';
 import { sprungZu } from './vorschau.ts';
 
 /** A filter graph can read and write files, so only these filters pass, with numbers as their values. */
@@ -26,19 +25,8 @@ export async function filterBild(
   const ziel = join(cacheDir(), `fb_${schluessel(datei, zusatz)}.png`);
   await ganzeDatei(ziel, 1, async (teil) => {
     const kette = [`scale=${weite}:-2`, ...filter.map(ohneVorgabewerte)].join(',');
-    const bild = [
-      ...(await sprungZu(datei, zeit)),
-      '-i',
-      datei,
-      '-frames:v',
-      '1',
-      '-vf',
-      kette,
-      '-update',
-      '1',
-      teil,
-    ];
-    await run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...bild]);
+    const eingabe = [...(await sprungZu(datei, zeit)), '-i', datei];
+    await dateiSchreiben([...eingabe, '-frames:v', '1', '-vf', kette, '-update', '1', teil]);
   });
   return `data:image/png;base64,${(await readFile(ziel)).toString('base64')}`;
 }

@@ -133,6 +133,11 @@ export async function run(
   return { stdout: Buffer.concat(ausgabe).toString('utf8'), stderr: ende.stderr };
 }
 
+/** Lets `ffmpeg` write a file in the place of the one that may be there, and say only what goes wrong. */
+export async function dateiSchreiben(argumente: readonly string[], optionen?: Laufoptionen): Promise<void> {
+  await run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...argumente], optionen);
+}
+
 /**
  * Runs `ffmpeg` with a file or nothing as its output and reports the seconds written so far, about
  * twice a second. They count from the start of the output, also for a range of the source.

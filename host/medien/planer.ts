@@ -130,5 +130,4 @@ export function erstellePlaner(prozessoren: number) {
 }
 
 /** The host's one queue for background runs. */
-export const { plane, wiedergabe, stand, grenzen, anteil, GRENZEN, GRENZEN_WIEDERGABE, GESAMT } =
-  erstellePlaner(cpus().length || 4);
+export const { plane, wiedergabe, stand, anteil } = erstellePlaner(cpus().length || 4);

@@ -2,8 +2,7 @@ import { open } from 'node:fs/promises';
 import { join } from 'node:path';
 import { IM_TAKT } from './ausschnitt.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
-import { run } from './lauf.ts';
-import { FFMPEG } from './programme.ts';
+import { dateiSchreiben } from './lauf.ts';
 
 /** Three hours are 690 MB, so the file is read into the one buffer that is handed on. */
 async function lesen(pfad: string): Promise<ArrayBuffer> {
@@ -31,7 +30,7 @@ export async function rohton(datei: string, von: number, bis: number): Promise<A
     const eingabe = [...(von > 0 ? ['-ss', String(von)] : []), '-i', datei];
     const laenge = bis > von ? ['-t', String(bis - von)] : [];
     const ton = [...laenge, '-vn', ...IM_TAKT, '-ac', '1', '-ar', '16000', '-f', 'f32le', teil];
-    return run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...eingabe, ...ton]);
+    return dateiSchreiben([...eingabe, ...ton]);
   });
   return lesen(ziel);
 }

@@ -2,10 +2,9 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { hdrKette } from './hdr.ts';
-import { run } from './lauf.ts';
+import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
 import { bildart } from './probe.ts';
-import { FFMPEG } from './programme.ts';
 
 /** Input options that bring `ffmpeg` to a second of a file's picture. */
 export async function sprungZu(datei: string, zeit: number): Promise<string[]> {
@@ -33,7 +32,7 @@ export async function bildRechnen(datei: string, zeit: number, hoehe: number, fa
       const eingabe = ['-threads', String(faeden), ...(await sprungZu(datei, zeit)), '-i', datei];
       const filter = await verkleinern(datei, hoehe);
       const ausgabe = ['-frames:v', '1', '-vf', filter, '-q:v', '4', '-update', '1', teil];
-      await run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...eingabe, ...ausgabe]);
+      await dateiSchreiben([...eingabe, ...ausgabe]);
     },
     'An dieser Stelle hat die Datei kein Bild.',
   );

@@ -2,9 +2,8 @@ import { open } from 'node:fs/promises';
 import { join } from 'node:path';
 import { IM_TAKT } from './ausschnitt.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
-import { run } from './lauf.ts';
+import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { FFMPEG } from './programme.ts';
 
 const PUNKTE_JE_SEKUNDE = 30;
 const BLOCK_BYTES = 1024 * 1024;
@@ -14,7 +13,7 @@ export function punkteZahl(dauer: number): number {
   return Math.round(Math.min(12_000, Math.max(600, (dauer || 0) * PUNKTE_JE_SEKUNDE)));
 }
 
-/** Three digits are more than a screen shows, and the project file holds thousands of these. */
+/** Three digits are more than a screen shows, and thousands of these travel to the window. */
 const alsSpitze = (betrag: number) => Math.round(Math.min(1, betrag / 32768) * 1000) / 1000;
 
 /** Peaks 0..1 of a raw sound file, read block by block so that hours of sound neither fill the memory nor block the host. */
@@ -54,7 +53,7 @@ async function wellenformRechnen(datei: string, punkte: number): Promise<number[
   const ziel = join(cacheDir(), `wv3_${schluessel(datei)}.pcm`);
   await ganzeDatei(ziel, MINDESTENS.ton, (teil) => {
     const ton = ['-vn', '-i', datei, ...IM_TAKT, '-ac', '1', '-ar', '8000', '-f', 's16le', teil];
-    return run(FFMPEG, ['-y', '-hide_banner', '-loglevel', 'error', ...ton]);
+    return dateiSchreiben(ton);
   });
   return spitzenLesen(ziel, punkte);
 }

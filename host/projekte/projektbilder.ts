@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { thumbnail } from '../medien/vorschau.ts';
@@ -23,7 +22,7 @@ export async function projektbilder(projektdatei: string): Promise<string[]> {
   const bilder: string[] = [];
   for (const clip of clips) {
     const medium = projekt.assets?.[String(clip.assetId)];
-    if (!medien.has(medium) || medium.kind === 'audio' || !existsSync(medium.path)) continue;
+    if (!medien.has(medium) || medium.kind === 'audio') continue;
     const anfang = zahl(clip.in, 0);
     const laenge = Math.max(0.2, zahl(clip.out, 1) - anfang);
     const zeiten = medium.kind === 'image' ? [0] : STELLEN.map((anteil) => anfang + anteil * laenge);

@@ -77,7 +77,7 @@ export interface Fensterauftrag {
 
 export type Fensterart = 'editor' | 'splash' | 'meldung' | 'rechner';
 
-/** What the shell reports of a window; `weg` names why its page process ended. */
+/** What the shell reports of a window. */
 export interface Fensterereignisse {
   /** The page has painted for the first time. */
   bereit: [];
@@ -85,6 +85,7 @@ export interface Fensterereignisse {
   schliessenWollen: [];
   geschlossen: [];
   zustand: [maximiert: boolean];
+  /** The page's process has ended. */
   absturz: [grund: string, code: number | null];
   haengt: [];
   antwortet: [];
@@ -159,8 +160,8 @@ export interface Schalenstart {
   seiten: string;
   /** Address of a development server whose pages stand in for the built ones. */
   entwicklung?: string;
-  /** Program of the browser that the settings in the data folder name; empty for any. */
-  browser?: (daten: string) => Promise<string>;
+  /** Program of the browser that the user chose; empty for any. */
+  browser?: (ordner: Benutzerordner) => Promise<string>;
   /** The user started the program a second time. False lets that start wait for the end of this one. */
   aufZweitenStart: () => boolean;
 }

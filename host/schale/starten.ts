@@ -34,7 +34,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
     anzeige: process.env.DISPLAY && !probe ? await Anzeige.verbinden().catch(() => null) : null,
     ...(probe ? probedialoge() : { dialoge: dateidialoge() }),
     browser: {
-      programm: browserFinden(await start.browser?.(ordner.daten)),
+      programm: browserFinden(await start.browser?.(ordner)),
       profil: join(ordner.daten, 'browser'),
       kopflos: probe,
       fernsteuerbar: probe,

@@ -2,7 +2,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { fehlerNotieren, hauptprozessWachen } from '../absturz.ts';
 import { FAMILIEN } from '../anfragen/familien.ts';
-import { browserAusSettings, cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
+import { cacheGrenzeBytes, gewaehlterBrowser, readSettings } from '../einstellungen/einstellungen.ts';
 import { hubBauen, melden } from '../hub/hub.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
@@ -28,7 +28,7 @@ export async function starten(): Promise<void> {
     dienst: hub,
     seiten: SEITEN,
     entwicklung: ENTWICKLUNG ? 'http://localhost:5173' : undefined,
-    browser: browserAusSettings,
+    browser: gewaehlterBrowser,
     aufZweitenStart: () => {
       if (amEnde()) return false;
       if (editor?.haengt) void aufHaengerAntworten(schale);

@@ -1,5 +1,5 @@
 import { join } from 'node:path';
-import { imPfad, startbar } from '../system/startbar.ts';
+import { imPfad, startbar } from '../../startbar.ts';
 
 /** Programs of the Chromium family by their usual names and places, the best suited first. */
 const NAMEN = [

@@ -1,5 +1,5 @@
+import { imPfad, startbar } from '../../startbar.ts';
 import type { Dateifilter, Dateiwahl, Sicherwahl } from '../schale.ts';
-import { imPfad, startbar } from '../system/startbar.ts';
 import { kdialog } from './kdialog.ts';
 import { macDialoge } from './mac.ts';
 import { windowsDialoge } from './windows.ts';
