@@ -1,3 +1,5 @@
+import { fehlerworte } from '../../src/lib/fehlerworte.ts';
+
 const SAETZE: Record<string, string> = {
   ENOSPC: 'Auf dem Laufwerk ist kein Platz mehr.',
   EDQUOT: 'Der Speicherplatz für dieses Konto ist aufgebraucht.',
@@ -15,5 +17,5 @@ const SAETZE: Record<string, string> = {
 /** The sentence that the user reads for a failure of the disk; other failures keep their own message. */
 export function fehlertext(fehler: unknown): string {
   const code = (fehler as NodeJS.ErrnoException | null)?.code;
-  return (code && SAETZE[code]) || (fehler instanceof Error ? fehler.message : String(fehler));
+  return (code && SAETZE[code]) || fehlerworte(fehler);
 }

@@ -1,5 +1,6 @@
 import { rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Programmbefund, Systembefund } from '../../src/lib/medien/typen.ts';
 import { cacheDir } from './cache.ts';
 import { run } from './lauf.ts';
@@ -26,7 +27,7 @@ async function programmPruefen(name: string, pfad: string): Promise<Programmbefu
     befund.startet = true;
     befund.fassung = (stdout.split(/\r?\n/, 1)[0] ?? '').slice(0, 80);
   } catch (fehler) {
-    befund.fehler = String(fehler instanceof Error ? fehler.message : fehler).slice(0, 200);
+    befund.fehler = fehlerworte(fehler).slice(0, 200);
   }
   return befund;
 }

@@ -3,7 +3,6 @@ import type { CSSProperties } from 'react';
 import { useEditor } from '../editor/store/useEditor.ts';
 import { Icon } from '../ui/Icon.tsx';
 import { Aktionskarten } from './Aktionskarten.tsx';
-
 import { Fehlerzeile } from './Fehlerzeile.tsx';
 import { ProjektKarte } from './ProjektKarte.tsx';
 import styles from './Startansicht.module.css';

@@ -5,6 +5,7 @@ import { bringtDateien } from '../editor/medien/dateipfade.ts';
 import { zuletztLesen, zuletztStore } from '../editor/projekt/zuletzt.ts';
 import { useEditor } from '../editor/store/useEditor.ts';
 import type { RecentsEintrag } from '../lib/einstellungen/typen.ts';
+import { fehlerworte } from '../lib/fehlerworte.ts';
 import { START_FORMAT } from '../lib/start/formate.ts';
 import { projekteSuchen } from '../lib/start/projektliste.ts';
 import { ANSICHTEN } from './ansichten.ts';
@@ -51,7 +52,7 @@ export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
   }, [setze]);
 
   async function ausfuehren(tat: Kartentat, eintrag: RecentsEintrag) {
-    const fehler = await tat(eintrag).catch((grund) => (grund instanceof Error ? grund.message : `${grund}`));
+    const fehler = await tat(eintrag).catch(fehlerworte);
     if (fehler) setze({ fehler });
   }
 

@@ -1,4 +1,5 @@
 import type { WebSocket } from 'ws';
+import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import { ABHOLEN_AB, type VonSeite, type ZurSeite } from '../../../src/lib/leitung/nachrichten.ts';
 import type { Abholung } from '../server/abholung.ts';
 
@@ -35,7 +36,7 @@ export class Leitung {
     try {
       this.antworten(nr, await this.gegenstelle.anfrage(kanal, argumente));
     } catch (fehler) {
-      this.senden({ art: 'fehler', nr, text: fehler instanceof Error ? fehler.message : String(fehler) });
+      this.senden({ art: 'fehler', nr, text: fehlerworte(fehler) });
     }
   }
 

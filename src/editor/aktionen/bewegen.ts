@@ -5,6 +5,7 @@ import { clipPatchen, clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
 import { clipDauer, clipEnde } from '../../lib/zeitachse/dauer.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Moving clips and their edges. The writes of one drag make one step. */
@@ -73,8 +74,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
       }
       const neu = trimmen(clip, project.assets[clip.assetId ?? ''], 'right', zeit - clipEnde(clip));
       commitProjekt(clipsErsetzen(project, [neu]));
-      const ende = clipEnde(neu).toFixed(2).replace('.', ',');
-      melden(`Verlängert bis ${ende} s.`);
+      melden(`Verlängert bis ${dauerSek(clipEnde(neu), 2)}.`);
     },
   };
 }

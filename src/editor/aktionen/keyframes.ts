@@ -1,30 +1,19 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
+import { kopfImClip, werteFesthalten } from '../../lib/keyframes/amkopf.ts';
 import { clipWert } from '../../lib/keyframes/clipwert.ts';
 import { kfBereinigen } from '../../lib/keyframes/karte.ts';
 import { type KfFeld, kfAn, kfEntfernen, kfListe, kfSetzen } from '../../lib/keyframes/liste.ts';
-import { clipDauer } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-
-/** Seconds by which the playhead may stand beside a clip and still mean its edge. */
-const RANDTOLERANZ = 0.001;
 
 const BILDFELDER = ['scale', 'posX', 'posY', 'rotation', 'opacity'] as const satisfies KfFeld[];
 
 /** Keyframes at the playhead. */
 export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
-  /** A clip with the playhead in its time, not limited and limited to its length. */
+  /** A clip, and where the playhead stands in it. */
   function clipAmKopf(clipId: string) {
     const { project, playhead } = lesen();
     const clip = clipMitId(project.clips, clipId);
-    if (!clip) return null;
-    const dauer = clipDauer(clip);
-    const stelle = playhead - clip.start;
-    return {
-      clip,
-      stelle,
-      zeit: Math.min(dauer, Math.max(0, stelle)),
-      getroffen: stelle >= -RANDTOLERANZ && stelle <= dauer + RANDTOLERANZ,
-    };
+    return clip ? { clip, ...kopfImClip(clip, playhead) } : null;
   }
 
   return {
@@ -81,11 +70,7 @@ export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
         (spur) => spur.id === clip.trackId && spur.kind === 'audio',
       );
       const felder: readonly KfFeld[] = aufTonspur ? ['volume'] : BILDFELDER;
-      const listen = felder.map((feld) => [
-        feld,
-        kfSetzen(kfListe(clip, feld), zeit, clipWert(clip, feld, zeit)),
-      ]);
-      clipAendern(clipId, { kf: { ...clip.kf, ...Object.fromEntries(listen) } });
+      clipAendern(clipId, { kf: werteFesthalten(clip, felder, zeit) });
       melden(`Keyframe gesetzt (${aufTonspur ? 'Lautstärke' : 'Größe, Lage, Drehung, Deckkraft'}).`);
       return felder.length;
     },

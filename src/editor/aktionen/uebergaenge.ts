@@ -1,3 +1,4 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Uebergang } from '../../lib/projekt/typen.ts';
@@ -28,8 +29,8 @@ export function uebergangsAktionen({ lesen, commit }: Schreibweg) {
       const { clips, transitions } = lesen().project;
       const bisher = transitions.find((uebergang) => uebergang.id === id);
       const neu = { ...bisher, ...felder };
-      const a = clips.find((clip) => clip.id === neu.aClipId);
-      const b = clips.find((clip) => clip.id === neu.bClipId);
+      const a = clipMitId(clips, neu.aClipId ?? '');
+      const b = clipMitId(clips, neu.bClipId ?? '');
       const duration = a && b && uebergangsDauerBegrenzen(neu.duration ?? 0, a, b);
       commit((projekt) => {
         const uebergang = projekt.transitions.find((einer) => einer.id === id);

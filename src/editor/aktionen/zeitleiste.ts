@@ -1,9 +1,8 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde, letztesEnde } from '../../lib/zeitachse/dauer.ts';
 import { ZOOM_MAX, ZOOM_MIN } from '../../lib/zeitachse/masse.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-
-const begrenzt = (wert: number, von: number, bis: number) => Math.min(bis, Math.max(von, wert));
 
 /** Where the user is in the open timeline, and how much of it he sees. */
 export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {

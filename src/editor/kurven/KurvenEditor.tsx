@@ -1,17 +1,10 @@
 import { hatIrgendKf, hatKf } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import type { EditorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Clipkurven } from './Clipkurven.tsx';
 import { Hoehengriff } from './Hoehengriff.tsx';
 import styles from './KurvenEditor.module.css';
 import { Kurvenkopf } from './Kurvenkopf.tsx';
-
-/** The clip whose curves are shown: the selected one, when it is alone. */
-function bearbeiteterClip({ selectedClipIds, project }: EditorStore): Clip | null {
-  if (selectedClipIds.length !== 1) return null;
-  return project.clips.find(({ id }) => id === selectedClipIds[0]) ?? null;
-}
 
 /** How something comes into the empty panel. */
 function leertext(clip: Clip | null, mehrere: boolean): string | null {
@@ -24,7 +17,7 @@ function leertext(clip: Clip | null, mehrere: boolean): string | null {
 
 /** The curves editor: how the selected clip's keyframes run from one to the next. */
 export function KurvenEditor() {
-  const clip = useEditor(bearbeiteterClip);
+  const clip = useEditor((stand) => stand.selectedClip());
   const mehrere = useEditor(({ selectedClipIds }) => selectedClipIds.length > 1);
   const felder = useEditor((stand) => stand.kurvenFelder);
   const gezeigt = clip !== null && felder.some((feld) => hatKf(clip, feld));

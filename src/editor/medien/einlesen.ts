@@ -1,5 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { neuesMedium } from '../../lib/medien/neu.ts';
 import { dateiname } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
@@ -57,7 +58,7 @@ export async function einlesen({
   importMelden(anfang);
   for (const [i, { pfad, ordner }] of dateien.entries()) {
     for (const naechste of dateien.slice(proben.length, i + ZUGLEICH))
-      proben.push(probe(naechste.pfad).catch((fehler: unknown) => grund(fehler)));
+      proben.push(probe(naechste.pfad).catch(fehlerworte));
     const gelesen = await proben[i]!;
     const offen = fuerProjekt(marke, () => {
       if (typeof gelesen === 'string') {
@@ -78,8 +79,6 @@ export async function einlesen({
   else if (editorStore.getState().statusMessage === anfang) importMelden(`${dateienText(von)} importiert.`);
   return { ids, alles: !unlesbar.length };
 }
-
-const grund = (fehler: unknown): string => (fehler instanceof Error ? fehler.message : String(fehler));
 
 /** Adds a file to the project, files it under the role that its folder names, and has its previews made. */
 function aufnehmen(probe: Probeantwort, ordnerId: string | null): string {

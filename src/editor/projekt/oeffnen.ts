@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { zuletztEintragen } from './zuletzt.ts';
@@ -35,7 +36,7 @@ export async function projektOeffnen(): Promise<void> {
     // The card's picture comes from the file: the monitor still shows the former project.
     if (!antwort.canceled && projektEinsetzen(antwort)) void zuletztEintragen(antwort.path, 'datei');
   } catch (fehler) {
-    editorStore.getState().setStatus(fehler instanceof Error ? fehler.message : String(fehler));
+    editorStore.getState().setStatus(fehlerworte(fehler));
   }
 }
 

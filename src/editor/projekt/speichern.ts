@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { zumSpeichern } from '../../lib/projekt/speichern.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
@@ -50,7 +51,7 @@ async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<v
     melden(antwort.path, marke, revision, weg);
   } catch (fehler) {
     const anfang = weg === 'auto' ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
-    const text = anfang + (fehler instanceof Error ? fehler.message : fehler);
+    const text = anfang + fehlerworte(fehler);
     speicherfehlerStore.setState({ marke, text }, true);
     editorStore.getState().setStatus(text);
   }

@@ -1,3 +1,4 @@
+import { istDatensatz } from '../../lib/datensatz.ts';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import type { Panelmasse } from './zustand.ts';
 
@@ -7,7 +8,7 @@ const SCHLUESSEL = 'velmo.panel';
 export function panelLesen(): Panelmasse {
   try {
     const wert: unknown = JSON.parse(localStorage.getItem(SCHLUESSEL) ?? '{}');
-    return wert && typeof wert === 'object' && !Array.isArray(wert) ? (wert as Panelmasse) : {};
+    return istDatensatz(wert) ? (wert as Panelmasse) : {};
   } catch {
     return {};
   }

@@ -1,3 +1,4 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip, Projekt, Spur } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
 import { filmEndeUnter } from '../../lib/zeitachse/filmende.ts';
@@ -18,7 +19,7 @@ export function achsenmenue({ menueClip }: Achse, element: Element): MenueEintra
   const spur = project.tracks.find(({ id }) => id === spurId);
   if (spur) return spurMenue(project, spur);
   const aufBahnen = element.closest('[data-bahnen]');
-  const clip = aufBahnen && project.clips.find(({ id }) => id === menueClip);
+  const clip = aufBahnen && clipMitId(project.clips, menueClip ?? '');
   return clip ? clipMenue(project, clip) : [];
 }
 

@@ -1,3 +1,4 @@
+import { kfBereinigen } from '../keyframes/karte.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipKopien } from './kopieren.ts';
 
@@ -9,6 +10,5 @@ export function tonKopie(clip: Clip): Clip {
 
 /** Fields of a clip whose sound went to another one. */
 export function ohneTon({ kf }: Clip): Partial<Clip> {
-  const { volume, ...bild } = kf ?? {};
-  return { muted: true, kf: Object.keys(bild).length ? bild : undefined };
+  return { muted: true, kf: kfBereinigen({ ...kf, volume: undefined }) };
 }

@@ -1,3 +1,4 @@
+import { istDatensatz } from '../datensatz.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { gradeVoll } from './gradewerte.ts';
@@ -17,7 +18,7 @@ export function mischeWert(a: unknown, b: unknown, u: number): unknown {
   if (Array.isArray(a) && Array.isArray(b) && a.length === b.length) {
     return a.map((wert, i) => mischeWert(wert, b[i], u));
   }
-  if (istRecord(a) && istRecord(b)) {
+  if (istDatensatz(a) && istDatensatz(b)) {
     const neu = { ...a };
     for (const [feld, wert] of Object.entries(b)) {
       neu[feld] = a[feld] === undefined ? wert : mischeWert(a[feld], wert, u);
@@ -25,10 +26,6 @@ export function mischeWert(a: unknown, b: unknown, u: number): unknown {
     return neu;
   }
   return u < 0.5 ? a : b;
-}
-
-function istRecord(wert: unknown): wert is Record<string, unknown> {
-  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
 }
 
 const mischeGrade = (a: GradeWerte, b: GradeWerte, u: number): GradeWerte =>

@@ -1,7 +1,6 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Anfasser, Keyframe } from '../projekt/typen.ts';
 import { DRITTEL } from './abschnitt.ts';
-
-const grenze = (wert: number, min: number, max: number) => Math.min(max, Math.max(min, wert));
 
 function ersetzt(liste: Keyframe[], i: number, aendern: (punkt: Keyframe) => Keyframe): Keyframe[] {
   const punkt = liste[i];
@@ -17,13 +16,13 @@ export function anfasserSetzen(
   y: number,
   gespiegelt = false,
 ): Keyframe[] {
-  const neu: Anfasser = [grenze(x, 0, 1), grenze(y, -4, 4)];
+  const neu: Anfasser = [begrenzt(x, 0, 1), begrenzt(y, -4, 4)];
   return ersetzt(liste, i, (punkt) => {
     if (!gespiegelt) return { ...punkt, [seite]: neu };
     const andere = seite === 'raus' ? 'rein' : 'raus';
     const laenge = Math.hypot(...(punkt[andere] ?? [DRITTEL, DRITTEL]));
     const faktor = laenge / (Math.hypot(...neu) || 1);
-    return { ...punkt, [seite]: neu, [andere]: [grenze(neu[0] * faktor, 0, 1), neu[1] * faktor] };
+    return { ...punkt, [seite]: neu, [andere]: [begrenzt(neu[0] * faktor, 0, 1), neu[1] * faktor] };
   });
 }
 

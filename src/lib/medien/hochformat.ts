@@ -1,3 +1,5 @@
+import type { Clippatch } from '../clip/patchen.ts';
+import { kfBereinigen } from '../keyframes/karte.ts';
 import type { Clip, Projekteinstellungen } from '../projekt/typen.ts';
 import { lageFuer } from './lage.ts';
 
@@ -15,15 +17,15 @@ export function hochformatPatches(
   breite: number,
   hoehe: number,
   rahmen: Pick<Projekteinstellungen, 'width' | 'height'>,
-): { id: string; patch: Partial<Clip> }[] {
+): Clippatch[] {
   if (!breite || hoehe <= breite) return [];
   const { scale: falsch } = lageFuer(hoehe, breite, rahmen.width, rahmen.height, true);
   if (falsch < KLEINSTER_ZOOM) return [];
   const lage = lageFuer(breite, hoehe, rahmen.width, rahmen.height, true);
   return clips
     .filter((clip) => clip.assetId === assetId && Math.abs(clip.scale - falsch) <= ZOOM_TOLERANZ)
-    .map(({ id, kf = {} }) => {
-      const { posX, posY, scale, ...bleibt } = kf;
-      return { id, patch: { ...lage, kf: Object.keys(bleibt).length ? bleibt : undefined } };
-    });
+    .map(({ id, kf }) => ({
+      id,
+      patch: { ...lage, kf: kfBereinigen({ ...kf, posX: undefined, posY: undefined, scale: undefined }) },
+    }));
 }

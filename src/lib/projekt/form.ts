@@ -1,3 +1,5 @@
+import { istDatensatz } from '../datensatz.ts';
+
 /**
  * Reads a value of a file as what it should be; undefined when it can't be that. `verloren` is told of every list
  * entry that had to be left out on the way.
@@ -5,9 +7,6 @@
 export type Leser<T> = (wert: unknown, verloren: () => void) => T | undefined;
 
 type Felder<T> = { [K in keyof T]?: Leser<T[K]> };
-
-export const istDatensatz = (wert: unknown): wert is Record<string, unknown> =>
-  typeof wert === 'object' && wert !== null && !Array.isArray(wert);
 
 export const zahl: Leser<number> = (wert) => (Number.isFinite(wert) ? (wert as number) : undefined);
 export const text: Leser<string> = (wert) => (typeof wert === 'string' ? wert : undefined);

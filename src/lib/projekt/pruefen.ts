@@ -1,4 +1,5 @@
 import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
+import { istDatensatz } from '../datensatz.ts';
 import type { Ergebnis } from '../ergebnis.ts';
 import { leereBausteine } from '../regie/bausteine.ts';
 import { sequenzId } from '../zeitachse/sequenzen.ts';
@@ -7,7 +8,6 @@ import type { Farbfenster, Farbkeyframe, Farbknoten, GradeWerte } from './farbty
 import {
   eines,
   grundwerte,
-  istDatensatz,
   karte,
   kennung,
   type Leser,

@@ -1,3 +1,4 @@
+import { pfadteile } from '../medien/pfad.ts';
 import type { Bausteinrolle } from '../projekt/typen.ts';
 
 /** The roles that a recording can have in an ad, in the order of the board. */
@@ -45,11 +46,7 @@ export function leereBausteine(): Record<Bausteinrolle, string[]> {
 
 /** The role that the nearest parent folder with a telling name gives a file, or null. */
 export function rolleAusPfad(pfad: string): Bausteinrolle | null {
-  const ordner = pfad
-    .split(/[/\\]+/)
-    .filter(Boolean)
-    .slice(0, -1);
-  for (const name of ordner.reverse()) {
+  for (const name of pfadteile(pfad).slice(0, -1).reverse()) {
     const gesucht = name.toLowerCase().replace(/[\s_]+/g, '-');
     const rolle = BAUSTEIN_ROLLEN.find(({ ordnernamen }) =>
       (ordnernamen as readonly string[]).includes(gesucht),

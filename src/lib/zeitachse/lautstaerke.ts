@@ -1,7 +1,7 @@
+import { begrenzt } from '../begrenzt.ts';
+
 /** The volume line runs this far inside its band at both ends. */
 const RAND = 3;
-
-const begrenzt = (wert: number, von: number, bis: number) => Math.min(bis, Math.max(von, wert));
 
 /** Height of the volume line below the top of its band: 200 % at the top, silence at the bottom. */
 export function linieBei(lautstaerke: number | undefined, band: number): number {

@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import { ZOOM_MAX, ZOOM_MIN } from './masse.ts';
 
 /** The stretch of the timeline that is drawn, in seconds: what is visible and a margin on both sides. */
@@ -24,8 +25,6 @@ export interface Zoomanker {
 
 /** Room left of a fitted range, in pixels. */
 const EINPASS_RAND = 20;
-
-const begrenzt = (wert: number, von: number, bis: number) => Math.min(bis, Math.max(von, wert));
 
 export function zoomBegrenzen(zoom: number): number {
   return begrenzt(zoom, ZOOM_MIN, ZOOM_MAX);

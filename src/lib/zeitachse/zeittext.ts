@@ -9,9 +9,9 @@ export function zeitMinSek(sekunden: number): string {
   return `${Math.floor(zehntel / 600)}:${imMinutenrest},${zehntel % 10}`;
 }
 
-/** A duration in seconds with one decimal: 2,5 s. */
-export function dauerSek(sekunden: number): string {
-  return `${sekunden.toFixed(1).replace('.', ',')} s`;
+/** A duration in seconds: 2,5 s. */
+export function dauerSek(sekunden: number, stellen = 1): string {
+  return `${sekunden.toFixed(stellen).replace('.', ',')} s`;
 }
 
 /** The line beside the pointer while a clip is dragged over the timeline. */

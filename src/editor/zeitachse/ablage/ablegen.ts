@@ -1,8 +1,11 @@
+import { clipMitId } from '../../../lib/clip/finden.ts';
 import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
 import type { Clip, Spur } from '../../../lib/projekt/typen.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
 import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
 import type { Naht } from '../../../lib/zeitachse/naht.ts';
+import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
+import { inEinemSchritt } from '../../store/schritt.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
 
@@ -25,7 +28,7 @@ const NICHT_GETROFFEN = 'Dafür muss die Kachel auf einem Clip landen.';
 function zielclip({ spur, zeit, clipId }: Ablageort): Clip | undefined {
   const { clips } = editorStore.getState().project;
   return (
-    clips.find((clip) => clip.id === clipId) ??
+    clipMitId(clips, clipId ?? '') ??
     clips.find(
       (clip) => clip.trackId === spur.id && zeit >= clip.start - 0.01 && zeit < clipEnde(clip) + 0.01,
     )
@@ -40,15 +43,6 @@ function neuenZeigen(clipId: string) {
     const bahn = clip && document.querySelector(`[data-bahn="${CSS.escape(clip.trackId)}"]`);
     bahn?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   });
-}
-
-/** Makes one undo step of all that a drop writes, as long as none of it has a merge key of its own. */
-function inEinemSchritt<T>(schreiben: () => T): T {
-  const { gesteStarten, gesteBeenden } = editorStore.getState();
-  gesteStarten('');
-  const ergebnis = schreiben();
-  gesteBeenden();
-  return ergebnis;
 }
 
 function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort) {
@@ -72,7 +66,7 @@ function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht
     return;
   }
   const { project, patchClips, addTransition } = editorStore.getState();
-  const [a, b] = [naht.a, naht.b].map(({ id }) => project.clips.find((clip) => clip.id === id));
+  const [a, b] = [naht.a, naht.b].map(({ id }) => clipMitId(project.clips, id));
   if (!a || !b) return;
   const ende = clipEnde(a);
   const dauer = neueUebergangsDauer(a, b);
@@ -80,7 +74,7 @@ function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht
     if (b.start - ende > 0.001) patchClips([{ id: b.id, patch: { start: ende } }]);
     addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
   });
-  melden(`Übergang gesetzt (${dauer.toFixed(2).replace('.', ',')} s). Dauer änderst du rechts im Inspector.`);
+  melden(`Übergang gesetzt (${dauerSek(dauer, 2)}). Dauer änderst du rechts im Inspector.`);
 }
 
 /** What a drop does, by what was dropped. Each reports in the status line. */

@@ -1,9 +1,11 @@
+import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { BLENDEN } from '../../../lib/zeitachse/blenden.ts';
 import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
 import { clipGriffe, type Griffmass } from '../../../lib/zeitachse/griffe.ts';
 import { kachelMass } from '../../../lib/zeitachse/kachel.ts';
 import { type Bahnmass, KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useAnzeige, useZoom } from '../achse.ts';
@@ -27,8 +29,9 @@ function griffHinweis(griff: Griffmass): string | undefined {
 /** What a clip is, how long it takes, and that its sound is off. */
 function clipHinweis(clip: Clip, medium: Medium | undefined): string {
   const was = (clip.type === 'text' && clip.text?.content) || clipName(clip, medium);
-  const dauer = `${clipDauer(clip).toFixed(2).replace('.', ',')} s`;
-  return [was, dauer, clip.muted && medium?.hasAudio && 'Ton aus'].filter(Boolean).join('\n');
+  return [was, dauerSek(clipDauer(clip), 2), clip.muted && medium?.hasAudio && 'Ton aus']
+    .filter(Boolean)
+    .join('\n');
 }
 
 /**
@@ -38,7 +41,7 @@ function clipHinweis(clip: Clip, medium: Medium | undefined): string {
 export function Clipgriffe({ bahnen }: { bahnen: readonly Bahnmass[] }) {
   const zoom = useZoom();
   const id = useAnzeige((anzeige) => anzeige.schwebend);
-  const clip = useEditor(({ project }) => (id ? project.clips.find((einer) => einer.id === id) : undefined));
+  const clip = useEditor(({ project }) => (id ? clipMitId(project.clips, id) : undefined));
   const medium = useEditor(({ project }) => project.assets[clip?.assetId ?? '']);
   const schneidet = useEditor(({ tool }) => tool === 'schneiden');
   const bahn = clip && bahnen.find(({ spur }) => spur.id === clip.trackId);

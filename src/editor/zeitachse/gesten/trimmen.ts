@@ -1,3 +1,4 @@
+import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clipkante } from '../../../lib/clip/trimmen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../../lib/zeitachse/dauer.ts';
@@ -14,7 +15,7 @@ export function trimmZug(achse: Achse, druck: Druck, clip: Clip, kante: Clipkant
   const { project, select, gesteStarten, gesteBeenden, trimClip } = editorStore.getState();
   select([clip.id]);
   const kantenzeit = kante === 'left' ? (einer: Clip) => einer.start : clipEnde;
-  const jetziger = () => editorStore.getState().project.clips.find(({ id }) => id === clip.id);
+  const jetziger = () => clipMitId(editorStore.getState().project.clips, clip.id);
   const anfang = achse.blick.ort(druck);
   const punkte = rastPunkte(project, { clips: new Set([clip.id]), nurKanten: true });
   let bewegt = false;

@@ -3,6 +3,7 @@ import type { Clip } from '../../../lib/projekt/typen.ts';
 import { BLENDEN, type Blendenfeld, blendeGezogen } from '../../../lib/zeitachse/blenden.ts';
 import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
 import { lautstaerkeBei, lautstaerkeText } from '../../../lib/zeitachse/lautstaerke.ts';
+import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Achse } from '../achse.ts';
 import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
@@ -21,8 +22,7 @@ function feldSchreiber(clip: Clip, feld: keyof Clip) {
 }
 
 /** The status line of a fade: "Ton einblenden: 1,20 s". */
-const blendenText = (feld: Blendenfeld, sekunden: number) =>
-  `${BLENDEN[feld].was}: ${sekunden.toFixed(2).replace('.', ',')} s`;
+const blendenText = (feld: Blendenfeld, sekunden: number) => `${BLENDEN[feld].was}: ${dauerSek(sekunden, 2)}`;
 
 /** Makes a fade longer or shorter. */
 export function blendenZug({ blick }: Achse, druck: Druck, clip: Clip, feld: Blendenfeld): Zug {

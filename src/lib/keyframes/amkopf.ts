@@ -1,0 +1,35 @@
+import type { Clip, KfKarte } from '../projekt/typen.ts';
+import { clipDauer } from '../zeitachse/dauer.ts';
+import { clipWert } from './clipwert.ts';
+import { type KfFeld, kfListe, kfSetzen } from './liste.ts';
+
+/** Seconds by which the playhead may stand beside a clip and still mean its edge. */
+const RANDTOLERANZ = 0.001;
+
+/** Where the playhead stands in a clip. */
+export interface Kopfstelle {
+  /** Seconds from the clip's start, also before it and behind its end. */
+  stelle: number;
+  /** The same, held to the clip's length. */
+  zeit: number;
+  getroffen: boolean;
+}
+
+export function kopfImClip(clip: Clip, playhead: number): Kopfstelle {
+  const dauer = clipDauer(clip);
+  const stelle = playhead - clip.start;
+  return {
+    stelle,
+    zeit: Math.min(dauer, Math.max(0, stelle)),
+    getroffen: stelle >= -RANDTOLERANZ && stelle <= dauer + RANDTOLERANZ,
+  };
+}
+
+/** The clip's keyframes with one more at a time in each of some properties, which keep the value they have there. */
+export function werteFesthalten(clip: Clip, felder: readonly KfFeld[], zeit: number): KfKarte {
+  const listen = felder.map((feld) => [
+    feld,
+    kfSetzen(kfListe(clip, feld), zeit, clipWert(clip, feld, zeit)),
+  ]);
+  return { ...clip.kf, ...Object.fromEntries(listen) };
+}
