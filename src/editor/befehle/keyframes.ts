@@ -1,19 +1,18 @@
-import { KF_FELDER } from '../../lib/keyframes/liste.ts';
-import { clipDauer } from '../../lib/zeitachse/dauer.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
+import { kopfImClip, werteFesthalten } from '../../lib/keyframes/amkopf.ts';
+import { hatKf, KF_FELDER } from '../../lib/keyframes/liste.ts';
 import type { EditorStore } from '../store/store.ts';
 
-const RAND = 0.001;
-
 /** Sets a keyframe at the playhead on every property of the selected clip that already moves. */
-export function keyframesAmKopf({ project, selectedClipIds, playhead, kfSetzen, setStatus }: EditorStore) {
-  const clip = project.clips.find(({ id }) => id === selectedClipIds[0]);
+export function keyframesAmKopf({ project, selectedClipIds, playhead, patchClips, setStatus }: EditorStore) {
+  const clip = clipMitId(project.clips, selectedClipIds[0] ?? '');
   if (!clip) return setStatus('Erst einen Clip auswählen.');
-  const felder = KF_FELDER.filter(({ feld }) => clip.kf?.[feld]?.length);
-  if (!felder.length)
+  const bewegte = KF_FELDER.filter(({ feld }) => hatKf(clip, feld));
+  if (!bewegte.length)
     return setStatus('Noch keine Keyframes: im Inspector auf die Stoppuhr neben einem Regler klicken.');
-  const zeit = playhead - clip.start;
-  if (zeit < -RAND || zeit > clipDauer(clip) + RAND)
-    return setStatus('Der Abspielkopf steht nicht über diesem Clip.');
-  for (const { feld } of felder) kfSetzen(clip.id, feld);
-  setStatus(`Keyframe gesetzt (${felder.map(({ name }) => name).join(', ')}).`);
+  const { zeit, getroffen } = kopfImClip(clip, playhead);
+  if (!getroffen) return setStatus('Der Abspielkopf steht nicht über diesem Clip.');
+  const felder = bewegte.map(({ feld }) => feld);
+  patchClips([{ id: clip.id, patch: { kf: werteFesthalten(clip, felder, zeit) } }]);
+  setStatus(`Keyframe gesetzt (${bewegte.map(({ name }) => name).join(', ')}).`);
 }

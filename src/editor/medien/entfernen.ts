@@ -1,5 +1,6 @@
 import { verwendungen } from '../../lib/medien/verwendung.ts';
 import { jaFragen } from '../store/fragen.ts';
+import { inEinemSchritt } from '../store/schritt.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Takes files out of the project, after a question when clips use them. The files on the disk stay. */
@@ -20,7 +21,9 @@ export async function medienEntfernen(assetIds: readonly string[]): Promise<void
     }));
   if (!weg) return;
   fuerProjekt(projektMarke, () => {
-    for (const { id } of medien) removeAsset(id);
+    inEinemSchritt(() => {
+      for (const { id } of medien) removeAsset(id);
+    });
     setStatus(medien.length === 1 ? `${was} aus dem Projekt entfernt.` : `${was} entfernt.`);
   });
 }

@@ -4,11 +4,11 @@ import { editorStore } from '../store/store.ts';
 
 /** Zooms clips anew that filled the frame for a picture on its side, now that the file is known to be upright. */
 export function hochformatZoomKorrigieren({ id, name }: Medium, breite: number, hoehe: number): void {
-  const { project, patchClip, setStatus } = editorStore.getState();
+  const { project, patchClips, setStatus } = editorStore.getState();
   const patches = hochformatPatches(project.clips, id, breite, hoehe, project.settings);
-  for (const { id: clipId, patch } of patches) patchClip(clipId, patch);
-  if (patches.length)
-    setStatus(
-      `${name}: Hochformat erkannt – Zoom von ${patches.length} Clip(s) korrigiert (Strg+Z macht es rückgängig).`,
-    );
+  if (!patches.length) return;
+  patchClips(patches);
+  setStatus(
+    `${name}: Hochformat erkannt – Zoom von ${patches.length} Clip(s) korrigiert (Strg+Z macht es rückgängig).`,
+  );
 }

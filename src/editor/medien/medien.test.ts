@@ -8,6 +8,7 @@ import { arbeitStore } from './arbeit.ts';
 import { medienBesuch } from './besuch.ts';
 import { medienEntfernen } from './entfernen.ts';
 import { fehlendeBeobachten, fehlendeStore } from './fehlende.ts';
+import { hochformatZoomKorrigieren } from './hochformat.ts';
 
 /** A host that reads everything whose name doesn't say otherwise. */
 const velmo = vi.hoisted(() => ({
@@ -161,4 +162,26 @@ test('removing a file asks with the clips of all timelines and leaves everything
   await entfernen;
   expect(stand().project.assets).toHaveProperty('film');
   abmelden();
+});
+
+test('one undo brings back all files that went together', async () => {
+  for (const id of ['a', 'b']) stand().addAsset(medium(id, 'video'));
+  await medienEntfernen(['a', 'b']);
+  expect(medien()).toEqual([]);
+  stand().undo();
+  expect(medien().map(({ id }) => id)).toEqual(['a', 'b']);
+});
+
+test('one undo takes back the zoom of all clips of a file that turned out to be upright', () => {
+  stand().newProject('Reels / TikTok 1080x1920');
+  const film = medium('film', 'video');
+  stand().addAsset(film);
+  const ids = [stand().addClip('film', null, 0)!, stand().addClip('film', null, 20)!];
+  stand().patchClips(ids.map((id) => ({ id, patch: { scale: 3.16 } })));
+  const groessen = () => stand().project.clips.map(({ scale }) => scale);
+
+  hochformatZoomKorrigieren(film, 1080, 1920);
+  expect(groessen()).toEqual([1, 1]);
+  stand().undo();
+  expect(groessen()).toEqual([3.16, 3.16]);
 });
