@@ -108,7 +108,8 @@ function beatsMalen({ stift, clip, medium, mass, bahn }: Kachelbild) {
 
 function keyframesMalen({ stift, clip, medium, bahn }: Kachelbild) {
   if (!clip.kf) return;
-  stift.fillStyle = farbe('--akzent');
+  // Titles have the accent's colour themselves.
+  stift.fillStyle = clip.type === 'media' ? farbe('--akzent') : '#fff';
   stift.strokeStyle = 'rgb(10 13 20 / 0.85)';
   for (const griff of clipGriffe(clip, medium, bahn, bahn.zoom)) {
     if (griff.art !== 'keyframe') continue;
