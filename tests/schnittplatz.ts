@@ -1,6 +1,6 @@
 import { neuerEditorStore } from '../src/editor/store/store.ts';
 import type { Clip, Medium } from '../src/lib/projekt/typen.ts';
-import { clipEnde } from '../src/lib/zeitachse/dauer.ts';
+import { clipEnde } from '../src/lib/tempo/dauer.ts';
 
 /** A medium as an import leaves it; ten seconds long unless the test needs another. */
 export function medium(id: string, kind: 'video' | 'audio' | 'image', felder: Partial<Medium> = {}): Medium {

@@ -3,7 +3,7 @@ import { existsSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { WebSocket } from 'ws';
 import { type Browser, type Browserauftrag, browserStarten } from './browser/browser.ts';
-import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dateidialoge.ts';
+import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dialogform.ts';
 import { meldungZeigen } from './dialoge/meldung.ts';
 import { Browserfenster, type Eigennotizen } from './fenster/fenster.ts';
 import type { Lagewunsch } from './fenster/lage.ts';

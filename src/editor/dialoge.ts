@@ -16,7 +16,7 @@ export type Dialogname =
  * are not shown, so a new dialog appears everywhere by one line.
  */
 export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
-  bericht: lazy(() => import('../bericht/BerichtMitBild.tsx')),
+  bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
 };
 
 /** Finds an open dialog or popover in the page. What lies behind it takes neither keys nor files. */

@@ -1,9 +1,9 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { xBei, yBei } from '../../src/editor/kurven/geometrie/flaeche.ts';
+import { sichtbareKurven } from '../../src/editor/kurven/geometrie/kurve.ts';
 import { textClip } from '../../src/lib/clip/bauen.ts';
-import { xBei, yBei } from '../../src/lib/kurven/flaeche.ts';
-import { sichtbareKurven } from '../../src/lib/kurven/kurve.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';

@@ -1,7 +1,7 @@
 import { isAbsolute, join } from 'node:path';
 import type { Dateifilter } from '../schale.ts';
 import { rufen } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge, type Dialogort } from './dateidialoge.ts';
+import { alleDateien, type Dateidialoge, type Dialogort } from './dialogform.ts';
 
 /** File dialogs of KDE. */
 export const kdialog: Dateidialoge = {

@@ -1,6 +1,6 @@
 import { basename, dirname, isAbsolute } from 'node:path';
 import { applescript, rufen } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge, type Dialogort } from './dateidialoge.ts';
+import { alleDateien, type Dateidialoge, type Dialogort } from './dialogform.ts';
 
 /** Stands in no path. */
 const TRENNER = '//';

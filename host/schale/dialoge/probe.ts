@@ -1,5 +1,5 @@
 import type { Dateiwahl, Meldung, Sicherwahl } from '../schale.ts';
-import type { Dateidialoge } from './dateidialoge.ts';
+import type { Dateidialoge } from './dialogform.ts';
 
 /** A dialog that the program would show, as the test driver gets it. */
 export type Probefrage =

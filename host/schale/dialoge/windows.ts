@@ -1,7 +1,7 @@
 import { basename, dirname, isAbsolute } from 'node:path';
 import type { Dateifilter } from '../schale.ts';
 import { erfolgreichRufen, powershell } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge, type Dialogort } from './dateidialoge.ts';
+import { alleDateien, type Dateidialoge, type Dialogort } from './dialogform.ts';
 
 /** Stands in no path. */
 const TRENNER = '|';

@@ -1,7 +1,7 @@
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 
 test('closing gaps moves every later clip by what was deleted before it', () => {
   const { a, legen, lage } = schnittplatz();

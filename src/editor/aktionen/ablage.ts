@@ -2,7 +2,7 @@ import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { ohneClips } from '../../lib/clip/entfernen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
-import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
+import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */

@@ -4,7 +4,7 @@ import { type Clippatch, clipPatchen, clipsMitIds, clipsPatchen } from '../../li
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { clipDauer } from '../../lib/zeitachse/dauer.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
 

@@ -14,7 +14,7 @@ import { CLIPFARBE } from '../../lib/clip/neu.ts';
 import { clipPatchen } from '../../lib/clip/patchen.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
+import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';

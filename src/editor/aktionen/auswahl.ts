@@ -1,6 +1,6 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** What is selected. Clips and a transition are never selected together. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import { standBei } from '../../lib/farbe/farbkeyframes.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 
 test.each([
   { fall: 'past the start of the timeline', felder: { in: 5, out: 9 }, start: 0.5, um: -1.5, wird: [0, 4.5] },

@@ -3,7 +3,7 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
 import { clipPatchen, clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
-import { clipDauer, clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';

@@ -1,8 +1,8 @@
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
-import { projektLaden } from '../../lib/projekt/laden.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
 import type { Projekt, Projekteinstellungen } from '../../lib/projekt/typen.ts';
+import { projektLaden } from '../../lib/projektdatei/laden.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import type { Sichtzustand } from '../store/zustand.ts';
 

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import { kfWert } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 
 /** What a track shows at a time of the timeline: the time in the source and the opacity. */
 function zuSehen(clips: readonly Clip[], zeit: number) {

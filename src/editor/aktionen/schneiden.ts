@@ -4,8 +4,8 @@ import { clipTeilen } from '../../lib/clip/schneiden.ts';
 import { clipStuecke, durchStueckeErsetzen, type Quellbereich } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, SCHNITT_RAND, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Seconds from a clip's edges within which a change of scene is no cut, and from those of its parts. */

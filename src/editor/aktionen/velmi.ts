@@ -1,4 +1,4 @@
-import { type Lernereignis, MERKMAL_VERSION, type VelmiPaar } from '../../lib/regie/lernen.ts';
+import { type Lernereignis, MERKMAL_VERSION, type VelmiPaar } from '../../lib/projekt/lernen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 const alsListe = <T>(wert: T[] | undefined): T[] => (Array.isArray(wert) ? wert : []);

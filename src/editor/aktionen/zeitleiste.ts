@@ -1,6 +1,6 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { clipEnde, letztesEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { ZOOM_MAX, ZOOM_MIN } from '../../lib/zeitachse/masse.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
-import { KURVEN_RAND, type Kurvenflaeche, plotMass, xBei } from '../../lib/kurven/flaeche.ts';
 import { editorStore } from '../store/store.ts';
 import styles from './Abspielstrich.module.css';
+import { KURVEN_RAND, type Kurvenflaeche, plotMass, xBei } from './geometrie/flaeche.ts';
 
 /** Seconds by which the playhead may stand beside the clip and still show. */
 const RANDTOLERANZ = 0.001;

@@ -1,6 +1,4 @@
 import { wertAus } from '../../lib/keyframes/liste.ts';
-import { abschnittName } from '../../lib/kurven/auswahl.ts';
-import { kurvenWertText } from '../../lib/kurven/felder.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { editorStore } from '../store/store.ts';
 import styles from './Befehlsleiste.module.css';
@@ -11,6 +9,8 @@ import {
   type Kurvenbefehl,
   PUNKTBEFEHLE,
 } from './befehle.ts';
+import { abschnittName } from './geometrie/auswahl.ts';
+import { kurvenWertText } from './geometrie/felder.ts';
 
 /** Names the chosen segment with its value at the playhead, or says how to choose one. */
 function hinweis({ clip, kurven, auswahl }: Kurvenarbeit): string {

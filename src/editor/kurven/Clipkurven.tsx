@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react';
-import { geltendeAuswahl, NICHTS_GEWAEHLT, vonVorn } from '../../lib/kurven/auswahl.ts';
-import { sichtbareKurven, type Zugspannen } from '../../lib/kurven/kurve.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Befehlsleiste } from './Befehlsleiste.tsx';
 import styles from './Clipkurven.module.css';
+import { geltendeAuswahl, NICHTS_GEWAEHLT, vonVorn } from './geometrie/auswahl.ts';
+import { sichtbareKurven, type Zugspannen } from './geometrie/kurve.ts';
 import { Kurvenbild } from './Kurvenbild.tsx';
 
 /** The curves of a clip, with what is chosen on them. Each clip gets its own. */

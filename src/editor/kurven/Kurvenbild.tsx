@@ -9,15 +9,15 @@ import {
   useState,
 } from 'react';
 import { flushSync } from 'react-dom';
-import { type Kurvenpunkt, punktWaehlen } from '../../lib/kurven/auswahl.ts';
-import type { Kurvenflaeche } from '../../lib/kurven/flaeche.ts';
-import type { Zugspannen } from '../../lib/kurven/kurve.ts';
-import { abschnittBei, kurvenTreffer } from '../../lib/kurven/treffer.ts';
-import { clipDauer } from '../../lib/zeitachse/dauer.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
 import { Abspielstrich } from './Abspielstrich.tsx';
 import { type Kurvenarbeit, LOESCHEN } from './befehle.ts';
+import { type Kurvenpunkt, punktWaehlen } from './geometrie/auswahl.ts';
+import type { Kurvenflaeche } from './geometrie/flaeche.ts';
+import type { Zugspannen } from './geometrie/kurve.ts';
+import { abschnittBei, kurvenTreffer } from './geometrie/treffer.ts';
 import { anfasserGreifen, type Kurvenzug, punktGreifen } from './greifen.ts';
 import styles from './Kurvenbild.module.css';
 import { kurvenMalen } from './malen.ts';

@@ -1,12 +1,12 @@
 import { Maximize2, Minimize2, X } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { hatKf, KF_FELDER, type KfFeld } from '../../lib/keyframes/liste.ts';
-import { KURVENEDITOR_FARBEN, kurvenFeldName } from '../../lib/kurven/felder.ts';
-import { clipTitel } from '../../lib/kurven/titel.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { KURVENEDITOR_FARBEN, kurvenFeldName } from './geometrie/felder.ts';
+import { clipTitel } from './geometrie/titel.ts';
 import styles from './Kurvenkopf.module.css';
 
 interface KurvenkopfProps {

@@ -1,13 +1,13 @@
 import { createLucideIcon } from 'lucide-react';
 import { anfasserWeg, haltUmschalten } from '../../lib/keyframes/anfasser.ts';
 import { VORLAGEN, vorlageAufAbschnitt } from '../../lib/keyframes/vorlagen.ts';
-import { type Kurvenauswahl, NICHTS_GEWAEHLT } from '../../lib/kurven/auswahl.ts';
-import { abschnittFormen, allesWeich, punkteFormen, punkteLoeschen } from '../../lib/kurven/bearbeiten.ts';
-import type { Kurve } from '../../lib/kurven/kurve.ts';
-import { kurvenPfad } from '../../lib/kurven/zeichnung.ts';
 import type { Clip, Keyframe, KfKarte } from '../../lib/projekt/typen.ts';
 import type { IconBild } from '../../ui/Icon.tsx';
 import { editorStore } from '../store/store.ts';
+import { type Kurvenauswahl, NICHTS_GEWAEHLT } from './geometrie/auswahl.ts';
+import { abschnittFormen, allesWeich, punkteFormen, punkteLoeschen } from './geometrie/bearbeiten.ts';
+import type { Kurve } from './geometrie/kurve.ts';
+import { kurvenPfad } from './geometrie/zeichnung.ts';
 
 /** The clip whose curves are shown, and what is chosen on them. */
 export interface Kurvenarbeit {

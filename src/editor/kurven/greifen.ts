@@ -1,11 +1,11 @@
 import type { KfFeld } from '../../lib/keyframes/liste.ts';
-import { abschnittAn, gleicherPunkt, type Kurvenpunkt, punktWaehlen } from '../../lib/kurven/auswahl.ts';
-import { type Kurvenflaeche, sekunden, wertweg } from '../../lib/kurven/flaeche.ts';
-import type { Kurventreffer } from '../../lib/kurven/treffer.ts';
-import { anfasserZiehen, punkteZiehen } from '../../lib/kurven/ziehen.ts';
 import type { KfKarte } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import type { Kurvenarbeit } from './befehle.ts';
+import { abschnittAn, gleicherPunkt, type Kurvenpunkt, punktWaehlen } from './geometrie/auswahl.ts';
+import { type Kurvenflaeche, sekunden, wertweg } from './geometrie/flaeche.ts';
+import type { Kurventreffer } from './geometrie/treffer.ts';
+import { anfasserZiehen, punkteZiehen } from './geometrie/ziehen.ts';
 
 type Tasten = Pick<PointerEvent, 'altKey' | 'shiftKey' | 'ctrlKey' | 'metaKey'>;
 

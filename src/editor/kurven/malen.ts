@@ -1,18 +1,11 @@
 import { wertAus } from '../../lib/keyframes/liste.ts';
-import { gleicherPunkt, type Kurvenauswahl, type Kurvenpunkt } from '../../lib/kurven/auswahl.ts';
-import { KURVENEDITOR_FARBEN, kurvenFeldName, kurvenWertText } from '../../lib/kurven/felder.ts';
-import {
-  KURVEN_RAND,
-  type Kurvenflaeche,
-  plotMass,
-  xBei,
-  yBei,
-  zeitraster,
-} from '../../lib/kurven/flaeche.ts';
-import { anfasserPunkte, type Kurve } from '../../lib/kurven/kurve.ts';
-import { FANGWEITE } from '../../lib/kurven/treffer.ts';
-import { auseinanderruecken, kurvenPfad } from '../../lib/kurven/zeichnung.ts';
 import type { Keyframe } from '../../lib/projekt/typen.ts';
+import { gleicherPunkt, type Kurvenauswahl, type Kurvenpunkt } from './geometrie/auswahl.ts';
+import { KURVENEDITOR_FARBEN, kurvenFeldName, kurvenWertText } from './geometrie/felder.ts';
+import { KURVEN_RAND, type Kurvenflaeche, plotMass, xBei, yBei, zeitraster } from './geometrie/flaeche.ts';
+import { anfasserPunkte, type Kurve } from './geometrie/kurve.ts';
+import { FANGWEITE } from './geometrie/treffer.ts';
+import { auseinanderruecken, kurvenPfad } from './geometrie/zeichnung.ts';
 
 /** Everything that the drawing shows. */
 export interface Kurveninhalt {

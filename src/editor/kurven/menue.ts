@@ -1,4 +1,3 @@
-import { abschnittName } from '../../lib/kurven/auswahl.ts';
 import type { MenueEintrag } from '../../ui/Menue.tsx';
 import {
   ABSCHNITTSBEFEHLE,
@@ -7,6 +6,7 @@ import {
   type Kurvenbefehl,
   PUNKTBEFEHLE,
 } from './befehle.ts';
+import { abschnittName } from './geometrie/auswahl.ts';
 
 /** The rows of the menu on the curves: all that can be done to what was clicked. `danach` follows each of them. */
 export function kurvenmenue(arbeit: Kurvenarbeit, danach: () => void): MenueEintrag[] {

@@ -1,4 +1,4 @@
-import { verwendungen } from '../../lib/medien/verwendung.ts';
+import { verwendungen } from '../../lib/zeitachse/verwendung.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { inEinemSchritt } from '../store/schritt.ts';
 import { editorStore } from '../store/store.ts';

@@ -1,4 +1,4 @@
-import { hochformatPatches } from '../../lib/medien/hochformat.ts';
+import { hochformatPatches } from '../../lib/clip/hochformat.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 

@@ -1,5 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
-import { zumSpeichern } from '../../lib/projekt/speichern.ts';
+import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 

@@ -1,8 +1,8 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import { zumSpeichern } from '../../lib/projekt/speichern.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
+import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { editorStore } from '../store/store.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 

@@ -1,8 +1,8 @@
 import { ChevronsLeft, ChevronsRight, Pause, Play } from 'lucide-react';
 import { memo, useEffect, useState } from 'react';
 import { anfangSetzen, endeSetzen, istGanz, quelllaenge } from '../../lib/medien/quellauswahl.ts';
-import { grosseTonbalken } from '../../lib/medien/tonbalken.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { grosseTonbalken } from '../../lib/zeitachse/tonbalken.ts';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';

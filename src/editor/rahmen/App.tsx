@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { Startleiste } from '../../start/Startleiste.tsx';
-import { Startseite } from '../../start/Startseite.tsx';
 import { Oberflaeche } from '../../ui/Oberflaeche.tsx';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { projektOeffnen } from '../projekt/oeffnen.ts';
+import { Startleiste } from '../start/Startleiste.tsx';
+import { Startseite } from '../start/Startseite.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './App.module.css';
 import { begleiten } from './begleitung.ts';

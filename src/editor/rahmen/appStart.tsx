@@ -1,7 +1,7 @@
 import '../../ui/tokens.css';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { fehlerLogEinrichten } from '../../bericht/fehlerlog.ts';
+import { fehlerLogEinrichten } from '../bericht/fehlerlog.ts';
 import { App } from './App.tsx';
 
 fehlerLogEinrichten();

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { EINFACH_LOOKS } from '../../lib/looks/vorlagen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { type EditorStore, neuerEditorStore } from './store.ts';
 
 const medium = (id: string, kind: 'video' | 'audio' | 'image') =>

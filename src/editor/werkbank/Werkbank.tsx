@@ -1,11 +1,11 @@
 import { type CSSProperties, useState } from 'react';
-import { LibraryPanel } from '../../medienpool/LibraryPanel.tsx';
 import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
 import type { Teilbereich } from '../../ui/teilermass.ts';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { KurvenEditor } from '../kurven/KurvenEditor.tsx';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
+import { LibraryPanel } from '../medienpool/LibraryPanel.tsx';
 import { QuellMonitor } from '../quellmonitor/QuellMonitor.tsx';
 import { panelSchluessel, panelWert } from '../store/panelmasse.ts';
 import { editorStore } from '../store/store.ts';

@@ -1,5 +1,5 @@
-import { REITER } from '../../medienpool/reiter.ts';
 import { Reiter } from '../../ui/Reiter.tsx';
+import { REITER } from '../medienpool/reiter.ts';
 import { useEditor } from '../store/useEditor.ts';
 
 /** The tool tabs over the media pool. */

@@ -1,7 +1,6 @@
 import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
 import type { Clip, Uebergang } from '../../lib/projekt/typen.ts';
-import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
-import { type JeSpur, jeSpur } from '../../lib/zeitachse/jespur.ts';
+import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { achsenLaenge, bahnMasse, LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
 import { klassen } from '../../ui/klassen.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
@@ -15,6 +14,7 @@ import { Abspielkopf } from './ebene/Abspielkopf.tsx';
 import { Clipgriffe } from './ebene/Clipgriffe.tsx';
 import { Gestenebene } from './ebene/Gestenebene.tsx';
 import { Lineal } from './ebene/Lineal.tsx';
+import { type JeSpur, jeSpur } from './geometrie/jespur.ts';
 import { handAufBahnen } from './gesten/hand.ts';
 import { achsenmenue } from './menues.ts';
 import styles from './Rumpf.module.css';

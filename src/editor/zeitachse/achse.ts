@@ -2,13 +2,13 @@ import { createContext, useContext, useSyncExternalStore } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { Clip, Spurart, Uebergang } from '../../lib/projekt/typen.ts';
-import type { Rahmen } from '../../lib/zeitachse/auswahlrahmen.ts';
-import { clipBei, uebergangBei } from '../../lib/zeitachse/clipbei.ts';
 import type { Bahnmass } from '../../lib/zeitachse/masse.ts';
-import type { Naht } from '../../lib/zeitachse/naht.ts';
 import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
 import { editorStore } from '../store/store.ts';
 import { Achsenblick } from './blick.ts';
+import type { Rahmen } from './geometrie/auswahlrahmen.ts';
+import { clipBei, uebergangBei } from './geometrie/clipbei.ts';
+import type { Naht } from './geometrie/naht.ts';
 
 /** Where a clip in the hand would land. */
 export interface Ablageziel extends Platzierung {

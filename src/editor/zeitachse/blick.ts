@@ -1,4 +1,5 @@
 import { bahnenBreite, LINEAL_HOEHE, SPURKOPF_BREITE } from '../../lib/zeitachse/masse.ts';
+import { editorStore } from '../store/store.ts';
 import {
   type Blick,
   einpassung,
@@ -11,8 +12,7 @@ import {
   type Zoomanker,
   zoomAnker,
   zoomBegrenzen,
-} from '../../lib/zeitachse/sicht.ts';
-import { editorStore } from '../store/store.ts';
+} from './geometrie/sicht.ts';
 
 /** What the lanes are drawn for: a zoom and the stretch of time around the visible part. */
 export interface Ansicht extends Sichtfenster {

@@ -1,4 +1,4 @@
-import { clipEnde } from '../../lib/zeitachse/dauer.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { editorStore } from '../store/store.ts';
 import type { Achsenblick } from './blick.ts';
 

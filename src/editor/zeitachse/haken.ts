@@ -1,7 +1,7 @@
-import type { Zoomanker } from '../../lib/zeitachse/sicht.ts';
 import type {} from '../haken.ts';
 import type { Achsenblick } from './blick.ts';
 import { allesEinpassen, auswahlEinpassen } from './einpassen.ts';
+import type { Zoomanker } from './geometrie/sicht.ts';
 
 declare global {
   interface Window {

@@ -1,6 +1,6 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip, Projekt, Spur } from '../../lib/projekt/typen.ts';
-import { letztesEnde } from '../../lib/zeitachse/dauer.ts';
+import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { filmEndeUnter } from '../../lib/zeitachse/filmende.ts';
 import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';

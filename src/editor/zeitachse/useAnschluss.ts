@@ -1,11 +1,11 @@
 import { type RefObject, useEffect, useLayoutEffect, useState } from 'react';
 import { LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
-import { radFaktor } from '../../lib/zeitachse/sicht.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { useAchse } from './achse.ts';
 import type { Achsenblick, Achsenelemente } from './blick.ts';
 import { abspielkopfFolgen } from './folgen.ts';
+import { radFaktor } from './geometrie/sicht.ts';
 import { hakenSetzen } from './haken.ts';
 
 /** Zooms with Control, scrolls to the side with Alt or Shift; otherwise the wheel scrolls as everywhere. */

@@ -1,5 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
-import { clipDauer, clipEnde, letztesEnde } from '../zeitachse/dauer.ts';
+import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
 import { belegen, belegungVon, hindernis } from '../zeitachse/platzierung.ts';
 import { clipKopien } from './kopieren.ts';
 

@@ -1,5 +1,5 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipDauer } from '../zeitachse/dauer.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 import { belegungVon, spurFinden } from '../zeitachse/platzierung.ts';
 import { spurartFuer } from './bauen.ts';
 import { clipKopien } from './kopieren.ts';

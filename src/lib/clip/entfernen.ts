@@ -1,5 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
-import { clipDauer } from '../zeitachse/dauer.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 
 /** The clips that stay when some are deleted; with `aufruecken` the later ones of each track close the gaps. */
 export function ohneClips(clips: readonly Clip[], ids: readonly string[], aufruecken = false): Clip[] {

@@ -7,8 +7,8 @@ import { kfWert, wertAus } from '../keyframes/liste.ts';
 import { tabellenWert } from '../keyframes/tabelle.ts';
 import type { GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
-import { clipDauer, clipEnde } from '../zeitachse/dauer.ts';
 import { clipTeilen } from './schneiden.ts';
 
 const fensterort = (werte: GradeWerte | null | undefined, t: number) =>

@@ -1,7 +1,7 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { clipDauer, clipEnde } from '../zeitachse/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { animationAnEnden, blendenAnEnden } from './enden.ts';
 import { clipAusschnitt } from './schneiden.ts';

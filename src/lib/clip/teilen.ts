@@ -1,6 +1,6 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipEnde, KLEINSTE_DAUER } from '../zeitachse/dauer.ts';
+import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { clipsErsetzen, clipsMitIds } from './patchen.ts';
 import { clipTeilen } from './schneiden.ts';

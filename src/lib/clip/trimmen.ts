@@ -1,6 +1,6 @@
 import type { Clip, Medium } from '../projekt/typen.ts';
+import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
-import { clipEnde, KLEINSTE_DAUER } from '../zeitachse/dauer.ts';
 import { clipzeitVerschieben } from './schneiden.ts';
 
 /** The edge of a clip that is being dragged. */

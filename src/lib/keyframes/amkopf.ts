@@ -1,5 +1,5 @@
 import type { Clip, KfKarte } from '../projekt/typen.ts';
-import { clipDauer } from '../zeitachse/dauer.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 import { clipWert } from './clipwert.ts';
 import { type KfFeld, kfListe, kfSetzen } from './liste.ts';
 

@@ -2,7 +2,7 @@ import fc from 'fast-check';
 import { describe, expect, it, test } from 'vitest';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { neuerClip } from '../clip/bauen.ts';
-import { hochformatPatches } from './hochformat.ts';
+import { hochformatPatches } from '../clip/hochformat.ts';
 import { lageFuer } from './lage.ts';
 
 const laenge = fc.integer({ min: 1, max: 8000 });

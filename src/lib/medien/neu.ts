@@ -1,6 +1,6 @@
-import { quellFarbeAus } from '../farbe/quellfarbe.ts';
 import { neueId } from '../projekt/id.ts';
 import type { Medium } from '../projekt/typen.ts';
+import { quellFarbeAus } from './quellfarbe.ts';
 import type { Probeantwort } from './typen.ts';
 
 /** Marks assets whose previews are of today's kind; one with another number is read anew. */

@@ -1,4 +1,3 @@
-import type { Lernereignis, VelmiPaar } from '../regie/lernen.ts';
 import type {
   Einfachlook,
   Farbkeyframe,
@@ -7,6 +6,7 @@ import type {
   Projektfarbe,
   Quellfarbe,
 } from './farbtypen.ts';
+import type { Lernereignis, VelmiPaar } from './lernen.ts';
 import type {
   Chromakey,
   ClipAnimation,

@@ -1,5 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
-import { clipDauer } from '../zeitachse/dauer.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 
 const KUERZESTER_UEBERGANG = 0.1;
 

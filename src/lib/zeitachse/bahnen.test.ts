@@ -1,12 +1,12 @@
 import { describe, expect, test } from 'vitest';
+import { clipsImRahmen } from '../../editor/zeitachse/geometrie/auswahlrahmen.ts';
+import { clipBei, uebergangBei } from '../../editor/zeitachse/geometrie/clipbei.ts';
+import { jeSpur } from '../../editor/zeitachse/geometrie/jespur.ts';
+import { nahtSuchen } from '../../editor/zeitachse/geometrie/naht.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { neuesProjekt, standardSpuren } from '../projekt/neu.ts';
-import { clipsImRahmen } from './auswahlrahmen.ts';
-import { clipBei, uebergangBei } from './clipbei.ts';
-import { jeSpur } from './jespur.ts';
 import { linealZeiten, rasterSchritt } from './lineal.ts';
 import { bahnBei, bahnenBreite, bahnMasse, panelHoehe } from './masse.ts';
-import { nahtSuchen } from './naht.ts';
 import { offeneSequenz } from './sequenzen.ts';
 import { zeitcodeText } from './zeitcode.ts';
 

@@ -1,6 +1,6 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { clipEnde } from './dauer.ts';
 
 /** Pixels within which a time snaps. */
 const RAST_PIXEL = 8;

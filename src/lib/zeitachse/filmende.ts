@@ -1,5 +1,5 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipEnde, letztesEnde } from './dauer.ts';
+import { clipEnde, letztesEnde } from '../tempo/dauer.ts';
 
 /** Two clips that only touch still count as playing together; rounding must not part them. */
 const TOLERANZ = 0.01;

@@ -1,6 +1,6 @@
 import { neueId } from '../projekt/id.ts';
 import type { Projekt, Spur, Spurart } from '../projekt/typen.ts';
-import { clipEnde, KLEINSTE_DAUER } from './dauer.ts';
+import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 
 /** Seconds by which two clips of a track may overlap at an edge and still count as touching. */
 export const SPUR_TOLERANZ = 0.01;

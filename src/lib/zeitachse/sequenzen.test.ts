@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
-import { zumSpeichern } from '../projekt/speichern.ts';
 import type { Projekt } from '../projekt/typen.ts';
+import { zumSpeichern } from '../projektdatei/speichern.ts';
 import {
   alleSequenzen,
   hauptSequenzSichern,

@@ -1,6 +1,6 @@
 import { minSek } from '../medien/text.ts';
 import type { Sequenz } from '../projekt/typen.ts';
-import { letztesEnde } from './dauer.ts';
+import { letztesEnde } from '../tempo/dauer.ts';
 
 /** Format, number of clips and length of a timeline: "1920×1080 · 3 Clips · 1:05". */
 export function sequenzInfo({ settings, clips }: Pick<Sequenz, 'settings' | 'clips'>): string {

@@ -2,10 +2,10 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { medium } from '../../../../tests/schnittplatz.ts';
 import { neuesProjekt } from '../../../lib/projekt/neu.ts';
 import type { Spur } from '../../../lib/projekt/typen.ts';
-import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
-import { nahtSuchen } from '../../../lib/zeitachse/naht.ts';
+import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
+import { nahtSuchen } from '../geometrie/naht.ts';
 import { ablegen } from './ablegen.ts';
 import { ablageVorschau } from './vorschau.ts';
 

@@ -1,13 +1,13 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
 import type { Clip, Spur } from '../../../lib/projekt/typen.ts';
+import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
-import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
-import type { Naht } from '../../../lib/zeitachse/naht.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { inEinemSchritt } from '../../store/schritt.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
+import type { Naht } from '../geometrie/naht.ts';
 
 /** Where a tile was dropped. */
 interface Ablageort {

@@ -1,12 +1,12 @@
 import type { DragEvent } from 'react';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { bahnBei } from '../../../lib/zeitachse/masse.ts';
-import { nahtSuchen } from '../../../lib/zeitachse/naht.ts';
 import { bringtDateien, dateipfade } from '../../medien/dateipfade.ts';
 import { editorStore } from '../../store/store.ts';
 import { dragPayloadLeeren, dragPayloadLesen } from '../../ziehen/halter.ts';
 import { ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
 import { type Achse, clipUnter } from '../achse.ts';
+import { nahtSuchen } from '../geometrie/naht.ts';
 import { rasten } from '../gesten/rasten.ts';
 import { ablegen } from './ablegen.ts';
 import { ablageVorschau } from './vorschau.ts';

@@ -1,9 +1,9 @@
 import { type CSSProperties, memo, type RefObject, useLayoutEffect, useRef } from 'react';
 import type { Clip, Projekt, Spur, Uebergang } from '../../../lib/projekt/typen.ts';
-import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
-import { kachelBreite, NAME_AB } from '../../../lib/zeitachse/kachel.ts';
+import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useAchse } from '../achse.ts';
+import { kachelBreite, NAME_AB } from '../geometrie/kachel.ts';
 import styles from './Bahn.module.css';
 import { Bahnbild } from './Bahnbild.tsx';
 import { ClipKachel } from './ClipKachel.tsx';

@@ -1,5 +1,5 @@
 import { type CSSProperties, memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { clipEnde } from '../../../lib/zeitachse/dauer.ts';
+import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import type { Ansicht } from '../blick.ts';
 import styles from './Bahn.module.css';
 import { bilderAbonnieren } from './bilder.ts';

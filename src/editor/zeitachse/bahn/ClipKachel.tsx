@@ -1,7 +1,7 @@
 import { VolumeX } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
 import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
-import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { klassen } from '../../../ui/klassen.ts';
 import styles from './ClipKachel.module.css';

@@ -1,5 +1,5 @@
-import { BLENDEN, type Blendenfeld, blende } from '../../../lib/zeitachse/blenden.ts';
-import { hatTonband } from '../../../lib/zeitachse/kachel.ts';
+import { BLENDEN, type Blendenfeld, blende } from '../geometrie/blenden.ts';
+import { hatTonband } from '../geometrie/kachel.ts';
 import type { Kachelbild } from './malen.ts';
 
 /** Shades the corners of a tile where picture or sound come and go. */

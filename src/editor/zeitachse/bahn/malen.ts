@@ -1,8 +1,8 @@
 import type { Clip, Medium, Projekt, Spurart } from '../../../lib/projekt/typen.ts';
 import { clipBeats } from '../../../lib/zeitachse/einrasten.ts';
-import { clipGriffe, GRIFFE_AB } from '../../../lib/zeitachse/griffe.ts';
-import { hatTonband, type Kachelmass, kachelMass } from '../../../lib/zeitachse/kachel.ts';
 import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+import { clipGriffe, GRIFFE_AB } from '../geometrie/griffe.ts';
+import { hatTonband, type Kachelmass, kachelMass } from '../geometrie/kachel.ts';
 import { blendenMalen } from './blendenmalen.ts';
 import { farbe } from './farben.ts';
 import { streifenMalen } from './streifenmalen.ts';

@@ -7,7 +7,7 @@ import {
   stueckbildStelle,
   vorschauBreite,
   vorschauPlaetze,
-} from '../../../lib/zeitachse/streifen.ts';
+} from '../geometrie/streifen.ts';
 import { fertigesBild } from './bilder.ts';
 import type { Kachelbild } from './malen.ts';
 import { filmstreifenBereichHolen } from './streifenspeicher.ts';

@@ -1,5 +1,5 @@
 import { velmo } from '../../../bruecke/zugang.ts';
-import { type Streifenstueck, stueckBilder, stueckSchluessel } from '../../../lib/zeitachse/streifen.ts';
+import { type Streifenstueck, stueckBilder, stueckSchluessel } from '../geometrie/streifen.ts';
 
 /** Fetched frames of a segment as JPEG data addresses; one that the file didn't have is null. */
 interface Streifenbilder extends Pick<Streifenstueck, 'von' | 'bis'> {

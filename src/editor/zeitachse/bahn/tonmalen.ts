@@ -1,6 +1,6 @@
-import { GRIFFE_AB } from '../../../lib/zeitachse/griffe.ts';
-import { linieBei } from '../../../lib/zeitachse/lautstaerke.ts';
 import { wellenBalken } from '../../../lib/zeitachse/wellen.ts';
+import { GRIFFE_AB } from '../geometrie/griffe.ts';
+import { linieBei } from '../geometrie/lautstaerke.ts';
 import { farbe } from './farben.ts';
 import type { Kachelbild } from './malen.ts';
 

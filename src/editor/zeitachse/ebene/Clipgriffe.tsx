@@ -1,15 +1,15 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
-import { BLENDEN } from '../../../lib/zeitachse/blenden.ts';
-import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
-import { clipGriffe, type Griffmass } from '../../../lib/zeitachse/griffe.ts';
-import { kachelMass } from '../../../lib/zeitachse/kachel.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { type Bahnmass, KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useAnzeige, useZoom } from '../achse.ts';
 import { clipName } from '../bahn/ClipKachel.tsx';
+import { BLENDEN } from '../geometrie/blenden.ts';
+import { clipGriffe, type Griffmass } from '../geometrie/griffe.ts';
+import { kachelMass } from '../geometrie/kachel.ts';
 import styles from './Clipgriffe.module.css';
 
 /** What a handle says of itself; the edges speak by the pointer's shape. */

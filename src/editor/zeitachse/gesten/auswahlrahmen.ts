@@ -1,6 +1,6 @@
-import { clipsImRahmen, rahmenZwischen } from '../../../lib/zeitachse/auswahlrahmen.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Achse } from '../achse.ts';
+import { clipsImRahmen, rahmenZwischen } from '../geometrie/auswahlrahmen.ts';
 import type { Druck, Zug } from './zug.ts';
 
 const SCHWELLE = 4;

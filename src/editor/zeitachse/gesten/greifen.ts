@@ -1,10 +1,10 @@
 import { kfEntferneBei } from '../../../lib/keyframes/karte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { clipGriffe, type Griff, griffBei } from '../../../lib/zeitachse/griffe.ts';
-import { kachelMass } from '../../../lib/zeitachse/kachel.ts';
 import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Achse } from '../achse.ts';
+import { clipGriffe, type Griff, griffBei } from '../geometrie/griffe.ts';
+import { kachelMass } from '../geometrie/kachel.ts';
 import { trimmZug } from './trimmen.ts';
 import { verschiebeZug } from './verschieben.ts';
 import { blendenZug, keyframeZug, lautstaerkeZug } from './werte.ts';

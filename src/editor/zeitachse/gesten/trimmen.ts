@@ -1,7 +1,7 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clipkante } from '../../../lib/clip/trimmen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { clipDauer, clipEnde } from '../../../lib/zeitachse/dauer.ts';
+import { clipDauer, clipEnde } from '../../../lib/tempo/dauer.ts';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { dauerSek, zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';

@@ -1,6 +1,6 @@
 import { gruppeVerschieben } from '../../../lib/clip/gruppe.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { bahnBei } from '../../../lib/zeitachse/masse.ts';
 import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';

@@ -1,11 +1,11 @@
 import { kfVerschiebe } from '../../../lib/keyframes/karte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { BLENDEN, type Blendenfeld, blendeGezogen } from '../../../lib/zeitachse/blenden.ts';
-import { clipDauer } from '../../../lib/zeitachse/dauer.ts';
-import { lautstaerkeBei, lautstaerkeText } from '../../../lib/zeitachse/lautstaerke.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Achse } from '../achse.ts';
+import { BLENDEN, type Blendenfeld, blendeGezogen } from '../geometrie/blenden.ts';
+import { lautstaerkeBei, lautstaerkeText } from '../geometrie/lautstaerke.ts';
 import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
 
 /** Writes a field of a clip while the hand holds it; all writes make one step. */

@@ -1,0 +1,69 @@
+import { Captions, FolderInput, FolderPlus, Plus, Search } from 'lucide-react';
+import { Activity, useState } from 'react';
+import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { PanelKopfzeile } from '../../ui/Panel.tsx';
+import { Textfeld } from '../../ui/Textfeld.tsx';
+import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { ordnerImportieren } from '../medien/ablegen.ts';
+import { importDialog } from '../medien/importdialog.ts';
+import { useEditor } from '../store/useEditor.ts';
+import styles from './LibraryPanel.module.css';
+import { ordnerAnlegen } from './ordnerfragen.ts';
+import { REITER } from './reiter.ts';
+import { useFensterablage } from './useFensterablage.ts';
+
+/** The left panel of the workbench: everything that can be brought into the film, tab by tab. */
+export function LibraryPanel() {
+  const leftTab = useEditor((stand) => stand.leftTab);
+  const [suche, setSuche] = useState('');
+  const dateienKommen = useFensterablage();
+  const offener = REITER.find(({ id }) => id === leftTab) ?? REITER[0];
+
+  return (
+    <div className={styles.panel} data-zeigerbereich="lib" data-ablage={dateienKommen || undefined}>
+      <div className={styles.kopf}>
+        <PanelKopfzeile titel={offener.titel}>
+          <Knopf
+            icon={Plus}
+            className={styles.importieren}
+            aria-label="Importieren"
+            tipp="Medien importieren (Strg+I)"
+            onClick={importDialog}
+          >
+            <span className={styles.wort}>Importieren</span>
+          </Knopf>
+          <IconKnopf
+            icon={FolderInput}
+            tipp="Ganzen Ordner importieren – im Medien-Pool entsteht ein Ordner mit demselben Namen"
+            onClick={() => ordnerImportieren()}
+          />
+          <IconKnopf icon={FolderPlus} tipp="Neuer Ordner" onClick={() => ordnerAnlegen()} />
+          {dialogGibtEs('untertitel') && (
+            <IconKnopf
+              icon={Captions}
+              tipp="Untertitel automatisch aus dem Gesprochenen erzeugen"
+              onClick={() => dialogZeigen('untertitel')}
+            />
+          )}
+          <Textfeld
+            type="search"
+            icon={Search}
+            wert={suche}
+            setze={setSuche}
+            name="Suchen"
+            placeholder="Suchen…"
+            className={styles.suche}
+          />
+        </PanelKopfzeile>
+      </div>
+      {REITER.map(({ id, Inhalt }) => (
+        // A hidden tab keeps what was typed and where it was scrolled to.
+        <Activity key={id} mode={id === offener.id ? 'visible' : 'hidden'}>
+          <div className={styles.inhalt}>
+            <Inhalt suche={suche} />
+          </div>
+        </Activity>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { ArrowRightToLine, FolderSearch, Trash2 } from 'lucide-react';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { KontextMenue, type MenueEintrag } from '../../ui/Menue.tsx';
+import { medienEntfernen } from '../medien/entfernen.ts';
+import { editorStore } from '../store/store.ts';
+import { MediaCard } from './MediaCard.tsx';
+import styles from './Medienraster.module.css';
+
+/** Cards of some files, with one menu for all of them. */
+export function Medienraster({ medien }: { medien: readonly Medium[] }) {
+  return (
+    <KontextMenue eintraege={kartenmenue}>
+      <ul className={styles.raster}>
+        {medien.map((medium) => (
+          <MediaCard key={medium.id} medium={medium} />
+        ))}
+      </ul>
+    </KontextMenue>
+  );
+}
+
+function kartenmenue(ziel: Element): MenueEintrag[] {
+  const { project, appendToTimeline, alsUebergangMerken } = editorStore.getState();
+  const medium = project.assets[ziel.closest<HTMLElement>('[data-medium]')?.dataset.medium ?? ''];
+  if (!medium) return [];
+  const { id, path, kind, isTransition = false } = medium;
+  return [
+    { text: 'Hinten an die Timeline', icon: ArrowRightToLine, tun: () => appendToTimeline(id) },
+    { text: 'Im Ordner zeigen', icon: FolderSearch, tun: () => void velmo?.reveal(path) },
+    ...(kind === 'video'
+      ? [
+          {
+            art: 'haken' as const,
+            text: 'Eigener Übergang',
+            an: isTransition,
+            setze: (an: boolean) => alsUebergangMerken(id, an),
+          },
+        ]
+      : []),
+    { art: 'trenner' },
+    {
+      text: 'Aus dem Projekt entfernen',
+      icon: Trash2,
+      gefahr: true,
+      kuerzel: 'Entf',
+      tun: () => void medienEntfernen([id]),
+    },
+  ];
+}

@@ -1,0 +1,61 @@
+import { AudioLines, FileText } from 'lucide-react';
+import { useState } from 'react';
+import { velmo } from '../../bruecke/zugang.ts';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Textbereich } from '../../ui/Textfeld.tsx';
+import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { Gruppe } from './Gruppe.tsx';
+import styles from './UntertitelReiter.module.css';
+
+const BEISPIEL = 'Eine Zeile je Untertitel:\n\nHier kommt der erste Satz\nund hier der zweite';
+
+/** Asks for a subtitle file and puts its lines on the timeline. */
+async function dateiLaden() {
+  const text = await velmo?.importSubtitles();
+  if (!text) return;
+  const { untertitelAusSrt, setStatus } = editorStore.getState();
+  const anzahl = untertitelAusSrt(text);
+  if (anzahl > 0) setStatus(`${anzahl} Untertitel aus der Datei übernommen.`);
+}
+
+/** The ways to make subtitles. */
+export function UntertitelReiter() {
+  const [text, setText] = useState('');
+  const anzahl = useEditor(({ project }) => project.clips.filter((clip) => clip.istUntertitel).length);
+  const { untertitelAusText, untertitelLoeschen } = editorStore.getState();
+  const automatisch = dialogGibtEs('untertitel');
+
+  return (
+    <>
+      {automatisch && (
+        <Gruppe hinweis="Hört sich den Clip an und schreibt mit — läuft auf deinem Rechner, ohne Konto. Danach lassen sich Schrift, Farbe und Lage frei ändern.">
+          <Knopf art="haupt" groesse="gross" icon={AudioLines} onClick={() => dialogZeigen('untertitel')}>
+            Automatisch aus dem Gesprochenen
+          </Knopf>
+        </Gruppe>
+      )}
+      <Gruppe titel={automatisch ? 'Oder aus einer Datei' : 'Aus einer Datei'}>
+        <Knopf icon={FileText} onClick={dateiLaden}>
+          Untertiteldatei laden (SRT / VTT)
+        </Knopf>
+      </Gruppe>
+      <Gruppe
+        titel="Selbst eintippen"
+        hinweis="Die Zeilen landen als Titel auf der obersten Videospur. Länge und Lage kannst du danach wie bei jedem anderen Clip anfassen. Über „Text“ wählst du den Stil."
+      >
+        <Textbereich wert={text} setze={setText} name="Untertitel" placeholder={BEISPIEL} rows={6} />
+        <div className={styles.knoepfe}>
+          <Knopf disabled={!text.trim()} onClick={() => untertitelAusText(text) > 0 && setText('')}>
+            Untertitel erzeugen
+          </Knopf>
+          <Knopf art="still" disabled={anzahl === 0} onClick={untertitelLoeschen}>
+            Alle löschen
+          </Knopf>
+        </div>
+      </Gruppe>
+      <Gruppe titel="Vorhanden" hinweis={`${anzahl} Untertitelzeile(n) im Projekt.`} />
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { useEffect, useState } from 'react';
+import { IM_DIALOG } from '../dialoge.ts';
+import { dateienAblegen } from '../medien/ablegen.ts';
+import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
+import { editorStore } from '../store/store.ts';
+
+/**
+ * Takes in files that are dropped anywhere in the window where nothing else takes them. Tells whether the pointer
+ * brings some right now.
+ */
+export function useFensterablage(): boolean {
+  const [kommen, setKommen] = useState(false);
+
+  useEffect(() => {
+    const nimmt = (zug: DragEvent) =>
+      !zug.defaultPrevented && bringtDateien(zug) && !(zug.target as Element).closest?.(IM_DIALOG);
+    const ueber = (zug: DragEvent) => {
+      const frei = nimmt(zug);
+      setKommen(frei);
+      if (!frei) return;
+      zug.preventDefault();
+      zug.dataTransfer!.dropEffect = 'copy';
+    };
+    const hinaus = (zug: DragEvent) => zug.relatedTarget === null && setKommen(false);
+    const ablegen = async (zug: DragEvent) => {
+      setKommen(false);
+      if (!nimmt(zug)) return;
+      zug.preventDefault();
+      const { activeFolder, setLeftTab } = editorStore.getState();
+      setLeftTab('medien');
+      await dateienAblegen(await dateipfade(zug.dataTransfer!), activeFolder ?? undefined);
+    };
+    // On the document: panels have had their say by then, and the window refuses what is still left.
+    document.addEventListener('dragover', ueber);
+    document.addEventListener('dragleave', hinaus);
+    document.addEventListener('drop', ablegen);
+    return () => {
+      document.removeEventListener('dragover', ueber);
+      document.removeEventListener('dragleave', hinaus);
+      document.removeEventListener('drop', ablegen);
+    };
+  }, []);
+
+  return kommen;
+}

@@ -1,0 +1,104 @@
+import { Clapperboard, CloudDownload, FileDown, MessageSquareWarning, Smartphone } from 'lucide-react';
+import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
+import { Icon, type IconBild } from '../../ui/Icon.tsx';
+import { klassen } from '../../ui/klassen.ts';
+import { flaecheGibtEs } from '../flaechen.ts';
+import { ANSICHTEN } from './ansichten.ts';
+import { bereichOeffnen } from './beginnen.ts';
+import styles from './Schiene.module.css';
+import type { Ansichtname, Seite } from './seite.ts';
+
+interface SchieneProps extends Pick<Seite, 'stand' | 'setze'> {
+  onBericht?: () => void;
+  onCloud?: () => void;
+  onUpdate?: () => void;
+}
+
+const BEREICHE: { bereich: Arbeitsbereich; name: string; zusatz: string; icon: IconBild }[] = [
+  { bereich: 'shorts', name: 'Shorts', zusatz: 'Studio', icon: Smartphone },
+  { bereich: 'regie', name: 'Regie', zusatz: 'Video & Ads', icon: Clapperboard },
+];
+
+/** The rail on the left: the views, the studios, and help at its foot. */
+export function Schiene({ stand, setze, onBericht, onCloud, onUpdate }: SchieneProps) {
+  const bereiche = BEREICHE.filter(({ bereich }) => flaecheGibtEs(bereich));
+  return (
+    <nav className={styles.schiene} aria-label="Bereiche der Startseite">
+      {Object.entries(ANSICHTEN).map(([name, ansicht]) => (
+        <Eintrag
+          key={name}
+          icon={ansicht.icon}
+          name={ansicht.name}
+          aktiv={name === stand.ansicht}
+          onClick={() => setze({ ansicht: name as Ansichtname })}
+        />
+      ))}
+      {bereiche.length > 0 && <h2 className={styles.titel}>Bereiche</h2>}
+      {bereiche.map(({ bereich, name, zusatz, icon }) => (
+        <Eintrag
+          key={bereich}
+          icon={icon}
+          name={name}
+          zusatz={zusatz}
+          tipp={`${name} — ${zusatz}`}
+          onClick={() => bereichOeffnen(bereich, stand.format)}
+        />
+      ))}
+      <div className={styles.fuss}>
+        {onBericht && (
+          <Eintrag
+            icon={MessageSquareWarning}
+            name="Bericht"
+            tipp="Fehler oder Wunsch melden"
+            onClick={onBericht}
+          />
+        )}
+        {onCloud && (
+          <Eintrag
+            icon={CloudDownload}
+            name="Updates"
+            tipp="Neue Fassung aus dem Netz holen"
+            onClick={onCloud}
+          />
+        )}
+        {onUpdate && (
+          <Eintrag
+            icon={FileDown}
+            name="Aus Datei"
+            tipp="Update aus einer Datei einspielen (Strg+U)"
+            onClick={onUpdate}
+            klein
+          />
+        )}
+      </div>
+    </nav>
+  );
+}
+
+interface EintragProps {
+  icon: IconBild;
+  name: string;
+  zusatz?: string;
+  tipp?: string;
+  aktiv?: boolean;
+  klein?: boolean;
+  onClick: () => void;
+}
+
+function Eintrag({ icon, name, zusatz, tipp, aktiv, klein, onClick }: EintragProps) {
+  return (
+    <button
+      type="button"
+      className={klassen(styles.eintrag, klein && styles.klein)}
+      aria-current={aktiv ? 'page' : undefined}
+      data-tipp={tipp}
+      onClick={onClick}
+    >
+      <Icon bild={icon} groesse={klein ? 14 : 16} />
+      <span>
+        {name}
+        {zusatz && <small className={styles.zusatz}>{zusatz}</small>}
+      </span>
+    </button>
+  );
+}

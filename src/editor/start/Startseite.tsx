@@ -1,0 +1,107 @@
+import { type DragEvent, useCallback, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { START_FORMAT } from '../../lib/start/formate.ts';
+import { projekteSuchen } from '../../lib/start/projektliste.ts';
+import { bringtDateien } from '../medien/dateipfade.ts';
+import { zuletztLesen, zuletztStore } from '../projekt/zuletzt.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { ANSICHTEN } from './ansichten.ts';
+import { mitDateienBeginnen } from './beginnen.ts';
+import { type Kartentat, karteOeffnen } from './karten.ts';
+import { kartenbilderErneuern } from './kartenbilder.ts';
+import { Schiene } from './Schiene.tsx';
+import styles from './Startseite.module.css';
+import type { Seite, Seitenstand } from './seite.ts';
+
+interface StartseiteProps extends Pick<Seite, 'onOpenDialog'> {
+  /** Reports a fault or a wish. */
+  onBericht?: () => void;
+  /** Looks for a new version on the net. */
+  onCloud?: () => void;
+  /** Installs a new version from a file. */
+  onUpdate?: () => void;
+}
+
+const ANFANG: Seitenstand = {
+  ansicht: 'start',
+  formatwahl: false,
+  format: START_FORMAT,
+  filter: 'alle',
+  folge: 'zeit',
+  anordnung: 'kacheln',
+  fehler: '',
+  oeffnet: null,
+};
+
+/** All projects, and every way to begin a new one. */
+export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
+  const [stand, setStand] = useState(ANFANG);
+  const setze = useCallback((felder: Partial<Seitenstand>) => setStand((alt) => ({ ...alt, ...felder })), []);
+  const alle = useStore(zuletztStore);
+  const suche = useEditor((zustand) => zustand.startSuche);
+
+  useEffect(() => {
+    void zuletztLesen().then(kartenbilderErneuern);
+    velmo?.settingsGet().then(
+      ({ standardFormat }) => setze({ format: standardFormat || START_FORMAT }),
+      () => {},
+    );
+  }, [setze]);
+
+  async function ausfuehren(tat: Kartentat, eintrag: RecentsEintrag) {
+    const fehler = await tat(eintrag).catch(fehlerworte);
+    if (fehler) setze({ fehler });
+  }
+
+  async function oeffnen(eintrag: RecentsEintrag) {
+    if (stand.oeffnet) return;
+    setze({ oeffnet: eintrag.path });
+    await ausfuehren(karteOeffnen, eintrag);
+    setze({ oeffnet: null });
+  }
+
+  const Inhalt = ANSICHTEN[stand.ansicht]?.inhalt;
+  return (
+    <div className={styles.seite} {...dateiziel((ablage) => void mitDateienBeginnen(stand.format, ablage))}>
+      <Schiene stand={stand} setze={setze} {...wege} />
+      <main className={styles.haupt}>
+        {Inhalt && (
+          <Inhalt
+            stand={stand}
+            setze={setze}
+            projekte={alle && projekteSuchen(alle, suche)}
+            tun={(tat, eintrag) => void ausfuehren(tat, eintrag)}
+            oeffnen={(eintrag) => void oeffnen(eintrag)}
+            onOpenDialog={onOpenDialog}
+          />
+        )}
+      </main>
+    </div>
+  );
+}
+
+/** Takes files of the file manager anywhere on the page; `data-ablage` marks it while they hover over it. */
+function dateiziel(ablegen: (ablage: DataTransfer) => void) {
+  const markieren = (zug: DragEvent<HTMLElement>, ueber: boolean) =>
+    zug.currentTarget.toggleAttribute('data-ablage', ueber);
+  return {
+    onDragOver(zug: DragEvent<HTMLElement>) {
+      if (!bringtDateien(zug)) return;
+      zug.preventDefault();
+      zug.dataTransfer.dropEffect = 'copy';
+      markieren(zug, true);
+    },
+    onDragLeave(zug: DragEvent<HTMLElement>) {
+      markieren(zug, zug.relatedTarget instanceof Node && zug.currentTarget.contains(zug.relatedTarget));
+    },
+    onDrop(zug: DragEvent<HTMLElement>) {
+      markieren(zug, false);
+      if (!bringtDateien(zug)) return;
+      zug.preventDefault();
+      ablegen(zug.dataTransfer);
+    },
+  };
+}

@@ -1,0 +1,42 @@
+import { STANDARD_TEXTSTIL } from '../../lib/projekt/textstile.ts';
+import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
+import type { Projektvorlage } from '../../lib/start/vorlagen.ts';
+import { dateienAblegen } from '../medien/ablegen.ts';
+import { dateipfade } from '../medien/dateipfade.ts';
+import { importDialog } from '../medien/importdialog.ts';
+import { editorStore } from '../store/store.ts';
+
+/** Begins a project with files that the user picks next. */
+export async function mitMaterialBeginnen(format: string): Promise<void> {
+  editorStore.getState().newProject(format);
+  await importDialog();
+}
+
+/** Begins a project with files that were dropped. */
+export async function mitDateienBeginnen(format: string, ablage: DataTransfer): Promise<void> {
+  const pfade = await dateipfade(ablage);
+  if (!pfade.length) return;
+  editorStore.getState().newProject(format);
+  await dateienAblegen(pfade);
+}
+
+/** Opens a work area, with the project that is still loaded if there is anything in it. */
+export function bereichOeffnen(bereich: Arbeitsbereich, format: string): void {
+  const { project, newProject, setView, setBereich } = editorStore.getState();
+  if (!project.clips.length && !Object.keys(project.assets).length) newProject(format);
+  setView('editor');
+  setBereich(bereich);
+}
+
+/** Begins a project from a template; its title is selected, ready to be written over. */
+export function vorlageOeffnen({ name, vorgabe, titel }: Projektvorlage): void {
+  const { newProject, addTextClip, select, setStatus } = editorStore.getState();
+  newProject(vorgabe);
+  if (titel) {
+    const spuren = editorStore.getState().project.tracks.filter((spur) => spur.kind === 'video');
+    const spur = spuren.find(({ index }) => index === 1) ?? spuren[0];
+    const y = titel.lage === 'mitte' ? 0.5 : STANDARD_TEXTSTIL.y;
+    if (spur) select([addTextClip(spur.id, 0, { content: titel.text, y })]);
+  }
+  setStatus(`Vorlage „${name}" geöffnet.`);
+}

@@ -1,0 +1,65 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
+import { projektEinsetzen } from '../projekt/oeffnen.ts';
+import { zuletztSetzen } from '../projekt/zuletzt.ts';
+import { jaFragen, textFragen } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
+
+/** Something that a card of the recent projects does; gives the sentence to show when it failed. */
+export type Kartentat = (eintrag: RecentsEintrag) => Promise<string | undefined>;
+
+export const karteOeffnen: Kartentat = async ({ path }) => {
+  if (!velmo) return;
+  const { projektMarke, fuerProjekt } = editorStore.getState();
+  const antwort = await velmo.openProjectPath(path);
+  let fehler = antwort.canceled ? antwort.error || 'Projekt nicht gefunden.' : undefined;
+  // Whoever has begun another project by now keeps it.
+  fuerProjekt(projektMarke, () => {
+    if (!antwort.canceled && !projektEinsetzen(antwort)) fehler = editorStore.getState().statusMessage;
+  });
+  if (fehler) zuletztSetzen(await velmo.recentsRemove(path));
+  return fehler;
+};
+
+export const karteUmbenennen: Kartentat = async (eintrag) => {
+  const name = await textFragen('Projekt umbenennen', eintrag.name, { jaWort: 'Umbenennen' });
+  if (!velmo || !name || name === eintrag.name) return;
+  const antwort = await velmo.projektUmbenennen(eintrag.path, name);
+  if (!antwort.ok) return antwort.fehler || 'Umbenennen ging nicht.';
+  const neu = { path: antwort.path, name: antwort.name };
+  editorStore.getState().projektVerlegt(eintrag.path, neu);
+  await velmo.recentsRemove(eintrag.path);
+  zuletztSetzen(await velmo.recentsAdd({ ...eintrag, ...neu }));
+};
+
+export const karteDuplizieren: Kartentat = async (eintrag) => {
+  if (!velmo) return;
+  const antwort = await velmo.projektDuplizieren(eintrag.path);
+  if (!antwort.ok) return antwort.fehler || 'Duplizieren ging nicht.';
+  zuletztSetzen(await velmo.recentsAdd({ ...eintrag, path: antwort.path, name: antwort.name }));
+};
+
+export const karteZeigen: Kartentat = async ({ path }) => {
+  await velmo?.projektZeigen(path);
+  return undefined;
+};
+
+/** Takes a project off the list; its file stays. */
+export const karteAusListe: Kartentat = async ({ path }) => {
+  if (velmo) zuletztSetzen(await velmo.recentsRemove(path));
+  return undefined;
+};
+
+/** Moves a project file to the trash. */
+export const karteLoeschen: Kartentat = async ({ path, name }) => {
+  const ja = await jaFragen(`„${name}" löschen?`, {
+    text: 'Das Projekt wandert in den Papierkorb. Deine Videodateien bleiben unangetastet.',
+    jaWort: 'In den Papierkorb',
+    gefahr: true,
+  });
+  if (!velmo || !ja) return;
+  const antwort = await velmo.projektLoeschen(path);
+  if (!antwort.ok) return antwort.fehler || 'Löschen ging nicht.';
+  editorStore.getState().projektVerlegt(path, null);
+  zuletztSetzen(await velmo.recentsRemove(path));
+};

@@ -1,0 +1,92 @@
+import type { Clipkante } from '../../../lib/clip/trimmen.ts';
+import { hatIrgendKf, KF_FELDER, kfListe } from '../../../lib/keyframes/liste.ts';
+import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
+import { BLENDEN, type Blendenfeld, blende } from './blenden.ts';
+import { hatTonband, kachelMass } from './kachel.ts';
+import { linieBei } from './lautstaerke.ts';
+
+/** What the hand can take on a clip's tile, apart from the tile itself. */
+export type Griff =
+  | { art: 'kante'; kante: Clipkante }
+  | { art: 'blende'; feld: Blendenfeld }
+  | { art: 'lautstaerke' }
+  | { art: 'keyframe'; t: number };
+
+/** A handle with the rectangle that takes it, in pixels from the tile's upper left corner. */
+export type Griffmass = Griff & { x: number; y: number; b: number; h: number };
+
+/** Narrower tiles leave all their room to the hand that moves or trims them. */
+export const GRIFFE_AB = 44;
+
+const KANTE = 10;
+const BLENDENGRIFF = 12;
+const RAUTE = 11;
+const LINIE = 9;
+
+/** Keyframes closer than this share one diamond, in seconds. */
+const KF_EIMER = 1 / 40;
+
+/** Times of a clip's keyframes; those of several properties at one time count once. */
+export function keyframeZeiten(clip: Clip): number[] {
+  if (!hatIrgendKf(clip)) return [];
+  const zeiten = new Map<number, number>();
+  for (const { feld } of KF_FELDER)
+    for (const { t } of kfListe(clip, feld)) zeiten.set(Math.round(t / KF_EIMER), t);
+  const dauer = clipDauer(clip);
+  // Points outside stay with a trimmed clip, but nobody sees them.
+  return [...zeiten.values()].filter((t) => t > -KF_EIMER && t < dauer + KF_EIMER).sort((a, b) => a - b);
+}
+
+/** The handles of a clip's tile, the foremost first. */
+export function clipGriffe(
+  clip: Clip,
+  medium: Medium | undefined,
+  bahn: { art: Spur['kind']; hoehe: number },
+  zoom: number,
+): Griffmass[] {
+  const { breite, hoehe, bild, band } = kachelMass(clip, medium, bahn, zoom);
+  const rand = Math.min(KANTE, breite / 4);
+  const kanten: Griffmass[] = [
+    { art: 'kante', kante: 'left', x: 0, y: 0, b: rand, h: hoehe },
+    { art: 'kante', kante: 'right', x: breite - rand, y: 0, b: rand, h: hoehe },
+  ];
+  if (breite < GRIFFE_AB) return kanten;
+
+  const rauten = keyframeZeiten(clip).map((t): Griffmass => {
+    const x = Math.min(breite - RAUTE, Math.max(0, t * zoom - RAUTE / 2));
+    return { art: 'keyframe', t, x, y: (bild || hoehe) - RAUTE - 2, b: RAUTE, h: RAUTE };
+  });
+
+  // Fade handles sit on the upper edge of their part and never under an edge of the tile.
+  const blendengriff = (feld: Blendenfeld, oben: number): Griffmass => {
+    const halb = BLENDENGRIFF / 2;
+    const weite = Math.min(breite - KANTE - halb, Math.max(KANTE + halb, blende(clip, feld) * zoom));
+    const mitte = BLENDEN[feld].ende === 'ein' ? weite : breite - weite;
+    return { art: 'blende', feld, x: mitte - halb, y: oben - halb, b: BLENDENGRIFF, h: BLENDENGRIFF };
+  };
+  const tonAb = hoehe - band;
+  const ton: Griffmass[] = hatTonband(clip, medium, bahn.art)
+    ? [
+        blendengriff('fadeIn', tonAb),
+        blendengriff('fadeOut', tonAb),
+        {
+          art: 'lautstaerke',
+          x: KANTE,
+          y: tonAb + linieBei(clip.volume, band) - LINIE / 2,
+          b: breite - 2 * KANTE,
+          h: LINIE,
+        },
+      ]
+    : [];
+  const bildblenden = bahn.art === 'video' ? [blendengriff('bildEin', 0), blendengriff('bildAus', 0)] : [];
+  return [...rauten, ...kanten, ...bildblenden, ...ton];
+}
+
+/** The handle at a place on the tile; null means the tile itself. */
+export function griffBei(griffe: readonly Griffmass[], x: number, y: number): Griffmass | null {
+  return (
+    griffe.find((griff) => x >= griff.x && x < griff.x + griff.b && y >= griff.y && y < griff.y + griff.h) ??
+    null
+  );
+}

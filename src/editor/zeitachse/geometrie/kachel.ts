@@ -1,0 +1,56 @@
+import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
+import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+
+/** Narrower tiles show no name. */
+export const NAME_AB = 54;
+
+const NAMENBAND = 15;
+
+/** A clip's tile in pixels. From top to bottom: name, picture, sound; a part that is missing is 0 high. */
+export interface Kachelmass {
+  links: number;
+  breite: number;
+  hoehe: number;
+  name: number;
+  /** Height of the picture part, the name included. */
+  bild: number;
+  /** Height of the sound band, whether it plays or not. */
+  band: number;
+}
+
+/** Whether a clip is heard on its own account; tracks may still be silent. */
+function spieltTon(clip: Clip, medium: Medium | undefined): boolean {
+  return clip.type === 'media' && Boolean(medium?.hasAudio) && !clip.muted;
+}
+
+/** Whether a tile has a sound band: every clip on a sound track has one. */
+export function hatTonband(clip: Clip, medium: Medium | undefined, art: Spur['kind']): boolean {
+  return art === 'audio' || spieltTon(clip, medium);
+}
+
+/** Width of a clip's tile. */
+export function kachelBreite(clip: Clip, zoom: number): number {
+  return Math.max(8, clipDauer(clip) * zoom);
+}
+
+/** Measures a clip's tile on a lane of the given height. */
+export function kachelMass(
+  clip: Clip,
+  medium: Medium | undefined,
+  { art, hoehe: bahnHoehe }: { art: Spur['kind']; hoehe: number },
+  zoom: number,
+): Kachelmass {
+  const breite = kachelBreite(clip, zoom);
+  const hoehe = bahnHoehe - 2 * KACHEL_RAND;
+  const aufTon = art === 'audio';
+  const band = aufTon ? hoehe : Math.min(26, Math.max(14, Math.round(hoehe * 0.38)));
+  return {
+    links: clip.start * zoom,
+    breite,
+    hoehe,
+    name: !aufTon && breite >= NAME_AB && hoehe >= 34 ? NAMENBAND : 0,
+    bild: aufTon ? 0 : spieltTon(clip, medium) ? hoehe - band : hoehe,
+    band,
+  };
+}

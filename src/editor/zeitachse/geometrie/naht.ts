@@ -1,0 +1,29 @@
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { clipEnde } from '../../../lib/tempo/dauer.ts';
+
+/** Two clips may lie this many seconds apart and still take a transition; it then closes the gap. */
+const NAHT_LUECKE = 0.6;
+
+/** A place where a transition may go: the end of the left clip. */
+export interface Naht {
+  a: Clip;
+  b: Clip;
+  zeit: number;
+}
+
+/** The seam nearest to a time among the clips of one track, if one is within reach of the hand. */
+export function nahtSuchen(spurClips: readonly Clip[], zeit: number, zoom: number): Naht | null {
+  const clips = spurClips.toSorted((a, b) => a.start - b.start);
+  let abstand = Math.max(28 / zoom, 0.25);
+  let naechste: Naht | null = null;
+  for (let i = 1; i < clips.length; i++) {
+    const a = clips[i - 1]!;
+    const b = clips[i]!;
+    const ende = clipEnde(a);
+    const weite = Math.abs(zeit - ende);
+    if (b.start - ende > NAHT_LUECKE || weite >= abstand) continue;
+    abstand = weite;
+    naechste = { a, b, zeit: ende };
+  }
+  return naechste;
+}

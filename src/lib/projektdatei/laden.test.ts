@@ -1,0 +1,141 @@
+import fc from 'fast-check';
+import { describe, expect, test } from 'vitest';
+import { bewegteClips } from '../../../tests/bewegteclips.ts';
+import { neuerClip } from '../clip/bauen.ts';
+import { inStuecke } from '../clip/rampenstuecke.ts';
+import { clipTeilen } from '../clip/schneiden.ts';
+import { neuesProjekt } from '../projekt/neu.ts';
+import { projektLaden } from './laden.ts';
+import { zumSpeichern } from './speichern.ts';
+
+const json = (wert: unknown) => JSON.parse(JSON.stringify(wert));
+const clip = neuerClip({ type: 'text', trackId: 'v1', start: 1, out: 4, label: 'Titel', color: '#fff' });
+
+/** A project file; fields set to undefined are missing from it. */
+const datei = (felder: object = {}) => json({ ...neuesProjekt('Film'), clips: [clip], ...felder });
+
+function geladen(daten: unknown) {
+  const ergebnis = projektLaden(daten, '/film.velmoproj');
+  if (!ergebnis.ok) throw new Error(ergebnis.fehler);
+  return ergebnis;
+}
+
+test('what was saved comes back unchanged, however often', () => {
+  const erstes = geladen(datei()).projekt;
+  const zweites = geladen(json(zumSpeichern(erstes))).projekt;
+  expect(zweites).toEqual(erstes);
+  expect(erstes.sequenzen).toMatchObject([{ name: 'Hauptprojekt', art: 'haupt', clips: [clip] }]);
+});
+
+test.each([
+  ['nothing', null],
+  ['a list', []],
+  ['another program’s file', { name: 'x', layers: [] }],
+  ['a project without clips', datei({ clips: undefined })],
+  ['a project whose tracks are a text', datei({ tracks: 'v1' })],
+])('%s is refused', (_, daten) => {
+  expect(projektLaden(daten, null)).toMatchObject({
+    ok: false,
+    fehler: expect.stringContaining('Velmo-Projekt'),
+  });
+});
+
+describe('a damaged file', () => {
+  test('opens without the entries beyond use, and says so', () => {
+    const kaputt = { ...clip, id: 'kaputt', start: null };
+    const { projekt, schaden } = geladen(datei({ clips: [null, clip, kaputt], markers: null }));
+    expect(projekt.clips).toEqual([clip]);
+    expect(projekt.markers).toEqual([]);
+    expect(schaden).toBe('2 Einträge waren beschädigt und fehlen jetzt.');
+  });
+
+  test('opens to a project that can be edited, or is refused, wherever the damage lies', () => {
+    const muell = fc.constantFrom(null, 'x', 5, true, [], {}, [null], [5], { x: null });
+    fc.assert(
+      fc.property(bewegteClips, fc.infiniteStream(fc.nat()), muell, (bewegter, weg, schaden) => {
+        const daten = datei({ clips: [bewegter] });
+        let stelle = { von: daten, feld: 'clips' };
+        for (const n of weg) {
+          const ziel = stelle.von[stelle.feld];
+          const felder = Object.keys(ziel ?? {});
+          if (typeof ziel !== 'object' || !felder.length || n % 5 === 0) break;
+          stelle = { von: ziel, feld: felder[n % felder.length]! };
+        }
+        stelle.von[stelle.feld] = schaden;
+
+        const ergebnis = projektLaden(daten, null);
+        for (const einer of ergebnis.ok ? ergebnis.projekt.clips : []) {
+          const { links, rechts } = clipTeilen(einer, einer.start + 1, 'b');
+          expect([...inStuecke(links), ...inStuecke(rechts)].every(({ out }) => Number.isFinite(out))).toBe(
+            true,
+          );
+        }
+      }),
+      { numRuns: 200 },
+    );
+  });
+
+  test('gets base values where a clip misses them, and loses containers of the wrong kind', () => {
+    const { speed: _, ...ohneTempo } = clip;
+    const { projekt } = geladen(
+      datei({ clips: [{ ...ohneTempo, volume: null, gradeKnoten: 'x', kf: null }] }),
+    );
+    expect(projekt.clips).toEqual([clip]);
+  });
+});
+
+test('a file can’t smuggle filter text into the export', () => {
+  const boese = { eingang: 'movie=/etc/passwd', rauschFilter: ['x'], gradeCube: '/etc/passwd' };
+  const short = { ...neuesProjekt('Short'), id: 's', art: 'short', clips: [{ ...clip, ...boese }] };
+  const { projekt } = geladen(
+    datei({ clips: [{ ...clip, ...boese }], sequenzen: [short], aktiveSequenz: 'h' }),
+  );
+  expect(projekt.clips).toEqual([clip]);
+  expect(projekt.sequenzen?.[0]?.clips).toEqual([clip]);
+});
+
+test('a project from before the colour management is brought under it and counted once', () => {
+  const alterKnoten = { id: 'k', name: 'Haut', werte: {} };
+  const settings = { width: 1920, height: 1080, fps: 30, sampleRate: 48000 };
+  const { projekt, ergaenzt } = geladen(
+    datei({
+      settings,
+      sequenzen: [{ ...neuesProjekt('Short'), id: 's', art: 'short', settings }],
+      aktiveSequenz: 'h',
+      assets: { a_1: { id: 'a_1', path: '/a.mp4' }, a_2: { id: 'a_2', path: '/b.mp4' } },
+      clips: [
+        {
+          ...clip,
+          gradeKnoten: [alterKnoten, alterKnoten],
+          farbKf: [{ t: 0, grade: null, gradeKnoten: [alterKnoten] }],
+          varianteB: { gradeKnoten: [alterKnoten] },
+        },
+      ],
+    }),
+  );
+  expect(ergaenzt).toBe(
+    'Projekt auf die neue Farbverwaltung gebracht: 4 Korrekturschritte, 2 Medien, das Farbprofil ergänzt. Das Bild bleibt dabei unverändert.',
+  );
+  expect(projekt.sequenzen?.[0]?.settings.farbe).toEqual(projekt.settings.farbe);
+  expect(projekt.clips[0]?.varianteB?.gradeKnoten?.[0]).toEqual({
+    ...alterKnoten,
+    typ: 'farbe',
+    version: 1,
+    aus: false,
+    staerke: 1,
+    raum: 'bt709',
+    herkunft: { art: 'manuell' },
+  });
+  expect(geladen(json(zumSpeichern(projekt)))).toMatchObject({ ergaenzt: null, schaden: null });
+});
+
+test('saved views of work areas are completed; foreign ones are dropped', () => {
+  const bereichStand = {
+    schnitt: { seqId: 5, playhead: '2.5', auswahl: [3, 'clip_a'], zoom: 'x', scrollX: -4 },
+    farbe: 'kaputt',
+    fremd: { zoom: 3 },
+  };
+  expect(geladen(datei({ bereichStand })).bereichStand).toEqual({
+    schnitt: { seqId: null, playhead: 2.5, auswahl: ['clip_a'], zoom: 25, scrollX: 0, leftTab: 'medien' },
+  });
+});
