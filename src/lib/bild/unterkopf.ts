@@ -1,0 +1,46 @@
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
+
+/** Seconds by which a clip counts as begun and as ended before its time, so that rounding leaves no gap. */
+const VORLAUF = 0.0001;
+
+/** Overlaps up to this many seconds come from rounding; the clips still lie side by side. */
+export const EBENEN_TOLERANZ = 0.005;
+
+/** Whether a clip lies under a time and is switched on. */
+function liegtUnter(clip: Clip, zeit: number): boolean {
+  return !clip.disabled && clip.start - VORLAUF <= zeit && zeit < clipEnde(clip) - VORLAUF;
+}
+
+/**
+ * The one drawing order of a track's clips, the lowest first: a clip covers those that begin before it. Of clips
+ * that begin together the later one in the project is on top.
+ */
+export function inZeichenfolge<T extends Pick<Clip, 'start'>>(spurClips: readonly T[]): T[] {
+  return spurClips.toSorted((a, b) => a.start - b.start);
+}
+
+/** The first clip of a track under a time in the project's order. Of a sound track only this one is heard. */
+export function clipUnterKopf({ clips }: Pick<Projekt, 'clips'>, spurId: string, zeit: number): Clip | null {
+  return clips.find((clip) => clip.trackId === spurId && liegtUnter(clip, zeit)) ?? null;
+}
+
+/** All clips of a track under a time in drawing order. */
+export function clipsUnterKopf({ clips }: Pick<Projekt, 'clips'>, spurId: string, zeit: number): Clip[] {
+  return inZeichenfolge(clips.filter((clip) => clip.trackId === spurId && liegtUnter(clip, zeit)));
+}
+
+/**
+ * A track's clips as layers without overlaps, the lowest layer first and each in order of time. Laid over each
+ * other they give the drawing order: a clip lies above every one that it covers.
+ */
+export function ebenen(spurClips: readonly Clip[]): Clip[][] {
+  const stapel: Clip[][] = [];
+  for (const clip of inZeichenfolge(spurClips)) {
+    const verdeckte = stapel.findLastIndex((ebene) => clipEnde(ebene.at(-1)!) > clip.start + EBENEN_TOLERANZ);
+    const ebene = stapel[verdeckte + 1];
+    if (ebene) ebene.push(clip);
+    else stapel.push([clip]);
+  }
+  return stapel;
+}
