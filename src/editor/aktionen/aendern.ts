@@ -1,6 +1,11 @@
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { type Clippatch, clipPatchen, clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
+import {
+  type Clippatch,
+  clipFelderSetzen,
+  clipsMitIds,
+  mitGeaendertenClips,
+} from '../../lib/clip/patchen.ts';
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -21,7 +26,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
     }));
     const letzter = patches.at(-1);
     if (!letzter) return null;
-    commitProjekt(clipsPatchen(project, patches));
+    commitProjekt(mitGeaendertenClips(project, patches));
     return letzter.patch;
   }
 
@@ -36,7 +41,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
 
     /** Writes fields into several clips in one step; what tools computed counts as their work. */
     patchClips(patches: readonly Clippatch[], schluessel?: string) {
-      commitProjekt(clipsPatchen(lesen().project, patches), schluessel);
+      commitProjekt(mitGeaendertenClips(lesen().project, patches), schluessel);
     },
 
     /** Switches the selected clips off or on again. */
@@ -69,7 +74,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
         weg,
         { art: 'audio', start: clip.start, dauer: clipDauer(clip) },
         (ort) => ({ ...tonKopie(clip), ...ort }),
-        (projekt) => clipPatchen(projekt, clipId, ohneTon(clip)),
+        (projekt) => clipFelderSetzen(projekt, clipId, ohneTon(clip)),
       );
       waehlen([id]);
       melden('Ton auf eine eigene Spur gelegt — der Videoclip ist jetzt stumm.');

@@ -11,7 +11,7 @@ import {
 } from '../../lib/clip/bauen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { CLIPFARBE } from '../../lib/clip/neu.ts';
-import { clipPatchen } from '../../lib/clip/patchen.ts';
+import { clipFelderSetzen } from '../../lib/clip/patchen.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
@@ -96,7 +96,7 @@ export function anlegeAktionen(weg: Schreibweg) {
             color: CLIPFARBE.afterEffects,
           }),
         (projekt) =>
-          clipPatchen(projekt, ersetzt.clipId, {
+          clipFelderSetzen(projekt, ersetzt.clipId, {
             disabled: true,
             label: `${alter?.label || 'Clip'} (durch After Effects ersetzt)`,
           }),

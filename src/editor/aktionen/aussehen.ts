@@ -1,6 +1,6 @@
 import { animationVoll } from '../../lib/animation/standard.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipsMitIds, clipsPatchen } from '../../lib/clip/patchen.ts';
+import { clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { lookFelder } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
@@ -31,7 +31,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
         patch: { farbe: { ...EINFACH_NEUTRAL, ...farbe, ...felder } },
       }));
       const schluessel = `farbe:${selectedClipIds.join(',')}:${Object.keys(felder).join(',')}`;
-      commitProjekt(clipsPatchen(project, patches), schluessel);
+      commitProjekt(mitGeaendertenClips(project, patches), schluessel);
     },
 
     /** Gives media clips a filter that the user saved; gives their number. */
@@ -53,7 +53,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
         filterStaerke: undefined,
       };
       const patches = clips.map(({ id }) => ({ id, patch }));
-      commitProjekt(clipsPatchen(project, patches));
+      commitProjekt(mitGeaendertenClips(project, patches));
       melden(`Eigener Filter „${filter.name}" auf ${clips.length} Clip(s).`);
       return clips.length;
     },

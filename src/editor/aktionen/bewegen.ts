@@ -1,7 +1,7 @@
 import { ausweichText } from '../../lib/clip/ausweichtext.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
-import { clipPatchen, clipsErsetzen } from '../../lib/clip/patchen.ts';
+import { clipFelderSetzen, clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
@@ -41,7 +41,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
       const platz = spurFinden(belegung, anfrage);
       commit((projekt) => {
         projekt.tracks.push(...belegung.neue);
-        clipPatchen(projekt, clipId, { trackId: platz.spurId, start: platz.start });
+        clipFelderSetzen(projekt, clipId, { trackId: platz.spurId, start: platz.start });
       }, `move:${clipId}`);
       const meldung = ausweichText(platz);
       if (meldung) melden(meldung);

@@ -1,5 +1,5 @@
 import { enableArrayMethods, freeze, produce } from 'immer';
-import { clipPatchen } from '../../lib/clip/patchen.ts';
+import { clipFelderSetzen } from '../../lib/clip/patchen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Editorzustand, Sichtzustand } from './zustand.ts';
 
@@ -15,7 +15,11 @@ const VERSCHMELZEN_MS = 700;
 /** Edits a working copy of the project in place. */
 export type Rezept = (projekt: Projekt) => void;
 
-/** All that an action group may do with the store. */
+/**
+ * All that an action group may do with the store. `commit` is the usual way: a recipe writes into a working copy.
+ * Rules that give a new project, and changes to hundreds of clips at once, go through `commitProjekt`: there a
+ * working copy would cost more than the change.
+ */
 export interface Schreibweg {
   /** The state as it stands now. Its records are frozen: read from here, write in a recipe. */
   lesen(): Editorzustand;
@@ -88,7 +92,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       schreiben(angewandt(rezept), schluessel);
     },
     clipAendern(clipId, felder, schluessel) {
-      weg.commit((projekt) => clipPatchen(projekt, clipId, felder), schluessel);
+      weg.commit((projekt) => clipFelderSetzen(projekt, clipId, felder), schluessel);
     },
     commitProjekt(projekt, schluessel = '') {
       schreiben(freeze(projekt, true), schluessel);

@@ -8,14 +8,14 @@ export interface Clippatch {
   patch: Partial<Clip>;
 }
 
-/** Writes fields into a clip of the open timeline; an unknown id changes nothing. */
-export function clipPatchen(projekt: Projekt, clipId: string, felder: Partial<Clip>): void {
+/** Writes fields into a clip of the given project itself, as a recipe may; an unknown id changes nothing. */
+export function clipFelderSetzen(projekt: Projekt, clipId: string, felder: Partial<Clip>): void {
   const clip = clipMitId(projekt.clips, clipId);
   if (clip) felderSetzen(clip, felder);
 }
 
-/** The project with fields written into any number of clips of the open timeline. */
-export function clipsPatchen(projekt: Projekt, patches: readonly Clippatch[]): Projekt {
+/** A new project with fields written into any number of clips of the open timeline; the given one stays. */
+export function mitGeaendertenClips(projekt: Projekt, patches: readonly Clippatch[]): Projekt {
   const nachId = new Map(projekt.clips.map((clip) => [clip.id, clip]));
   const neue = new Map<string, Clip>();
   for (const { id, patch } of patches) {

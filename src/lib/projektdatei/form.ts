@@ -6,9 +6,22 @@ import { istDatensatz } from '../datensatz.ts';
  */
 export type Leser<T> = (wert: unknown, verloren: () => void) => T | undefined;
 
-type Felder<T> = { [K in keyof T]?: Leser<T[K]> };
+/** Whether a record can do without a field. */
+type Kann<T, K extends keyof T> = Record<never, never> extends Pick<T, K> ? true : false;
+
+type Felder<T> = { [K in keyof T]-?: Leser<T[K]> };
+/** A reader for each field that a record can't do without. */
+type Pflicht<T> = { [K in keyof T as Kann<T, K> extends true ? never : K]: Leser<T[K]> };
+/** A reader for each of the other fields. */
+type Kuer<T> = { [K in keyof T as Kann<T, K> extends true ? K : never]-?: Leser<Exclude<T[K], undefined>> };
 
 export const zahl: Leser<number> = (wert) => (Number.isFinite(wert) ? (wert as number) : undefined);
+/** A number within bounds that the record's readers rely on. */
+export const zahlIn =
+  (von: number, bis: number): Leser<number> =>
+  (wert) =>
+    typeof wert === 'number' && wert >= von && wert <= bis ? wert : undefined;
+export const schalter: Leser<boolean> = (wert) => (typeof wert === 'boolean' ? wert : undefined);
 export const text: Leser<string> = (wert) => (typeof wert === 'string' ? wert : undefined);
 /** A text that names something, so it can't be empty. */
 export const kennung: Leser<string> = (wert) => (typeof wert === 'string' && wert) || undefined;
@@ -16,6 +29,11 @@ export const zahlenpaar: Leser<[number, number]> = (wert) =>
   Array.isArray(wert) && wert.length === 2 && wert.every(Number.isFinite)
     ? (wert as [number, number])
     : undefined;
+
+/** A record whose fields are checked by those who read it. */
+export const datensatz: Leser<Record<string, unknown>> = (wert) => (istDatensatz(wert) ? wert : undefined);
+/** Anything: its own rules check it when they read it. */
+export const ungelesen = (wert: unknown) => wert as never;
 
 /** One of a few values. */
 export const eines =
@@ -29,13 +47,27 @@ export const sonst =
   (wert, verloren) =>
     lesen(wert, verloren) ?? ersatz;
 
+const gleicheArt = (wert: unknown, muster: unknown) =>
+  typeof wert === 'number'
+    ? typeof muster === 'number' && Number.isFinite(wert)
+    : typeof wert === typeof muster;
+
 /** Fields with base values, which hold wherever a value of that kind is missing. */
 export function grundwerte<T extends object>(werte: T): Felder<T> {
   const felder = Object.entries(werte).map(([feld, grundwert]) => [
     feld,
-    (wert: unknown) => (typeof wert === typeof grundwert ? wert : grundwert),
+    (wert: unknown) => (gleicheArt(wert, grundwert) ? wert : grundwert),
   ]);
   return Object.fromEntries(felder);
+}
+
+/** A record of which any field may be missing; what isn't of the pattern's kind goes. */
+export function teilweise<T extends object>(muster: T): Leser<Partial<T>> {
+  return (wert) => {
+    if (!istDatensatz(wert)) return undefined;
+    const felder = Object.entries(wert).filter(([feld, einer]) => gleicheArt(einer, muster[feld as keyof T]));
+    return Object.fromEntries(felder) as Partial<T>;
+  };
 }
 
 /** A list without the entries beyond use. */
@@ -63,16 +95,17 @@ export function karte<T>(eintrag: Leser<T>): Leser<Record<string, T>> {
 }
 
 /**
- * A record. Without a field of `muss` it is beyond use; a field of `kann` goes when it is. Fields named in
- * neither stay as they are.
+ * A record. Without a field that it can't do without it is beyond use; any other field goes when it is. The compiler
+ * asks for a reader for each field, so that nothing in the record is vouched for unread. Fields of later versions
+ * stay as they are.
  */
-export function satz<T extends object>(muss: Felder<T>, kann: Felder<T> = {}): Leser<T> {
-  const felder = Object.entries<Leser<unknown> | undefined>({ ...kann, ...muss });
+export function satz<T extends object>(muss: Pflicht<T>, kann: Kuer<T>): Leser<T> {
+  const felder = Object.entries<Leser<unknown>>({ ...kann, ...muss });
   return (wert, verloren) => {
     if (!istDatensatz(wert)) return undefined;
     const neu = { ...wert };
     for (const [feld, lesen] of felder) {
-      const gelesen = lesen?.(wert[feld], verloren);
+      const gelesen = lesen(wert[feld], verloren);
       if (gelesen !== undefined) neu[feld] = gelesen;
       else if (feld in muss) return undefined;
       else delete neu[feld];

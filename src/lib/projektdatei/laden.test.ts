@@ -5,6 +5,7 @@ import { neuerClip } from '../clip/bauen.ts';
 import { inStuecke } from '../clip/rampenstuecke.ts';
 import { clipTeilen } from '../clip/schneiden.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
+import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
 import { projektLaden } from './laden.ts';
 import { zumSpeichern } from './speichern.ts';
 
@@ -20,11 +21,35 @@ function geladen(daten: unknown) {
   return ergebnis;
 }
 
-test('what was saved comes back unchanged, however often', () => {
+test('what was saved comes back unchanged, however often, with everything that moves', () => {
   const erstes = geladen(datei()).projekt;
-  const zweites = geladen(json(zumSpeichern(erstes))).projekt;
-  expect(zweites).toEqual(erstes);
   expect(erstes.sequenzen).toMatchObject([{ name: 'Hauptprojekt', art: 'haupt', clips: [clip] }]);
+  fc.assert(
+    fc.property(bewegteClips, (bewegter) => {
+      const projekt = { ...erstes, clips: [json(bewegter)] };
+      const { projekt: zweites, schaden } = geladen(json(zumSpeichern(projekt)));
+      expect(zweites.clips).toEqual(projekt.clips);
+      expect(schaden).toBeNull();
+    }),
+  );
+});
+
+test('half a mask, sticker or effect is completed before a picture is drawn from it', () => {
+  const halb = {
+    masken: [{ id: 'm', weich: 'x', formen: [{ t: 0, punkte: [{ x: 0, y: 0, rein: 'x' }] }] }],
+    sticker: { art: 'form', zeichen: 'strecke', farbe: 7, groesse: null },
+    vfx: [{ id: 'v', art: 'unschaerfe', werte: { radius: 2, boese: { x: 1 } } }, { id: 'w' }],
+    animation: { ein: 'blenden', dauer: 2 },
+  };
+  const { projekt } = geladen(datei({ clips: [{ ...clip, ...halb }] }));
+  expect(projekt.clips[0]).toMatchObject({
+    masken: [
+      { an: true, modus: 'addieren', weich: 0, deckkraft: 1, formen: [{ t: 0, punkte: [{ x: 0, y: 0 }] }] },
+    ],
+    sticker: { ...STICKER_STANDARD, art: 'form', zeichen: 'strecke' },
+    vfx: [{ id: 'v', an: true, werte: { radius: 2 } }],
+    animation: { ein: 'blenden', aus: 'keine', kombo: 'keine', dauerEin: 2, dauerAus: 2 },
+  });
 });
 
 test.each([

@@ -1,139 +1,82 @@
-import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
 import { istDatensatz } from '../datensatz.ts';
 import type { Ergebnis } from '../ergebnis.ts';
-import type { Farbfenster, Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
+import { quellFarbeAus } from '../medien/quellfarbe.ts';
+import type { Projektfarbe, Quellfarbe } from '../projekt/farbtypen.ts';
 import { PROJEKT_VORGABEN, STANDARD_VORGABE, vorgabeEinstellungen } from '../projekt/neu.ts';
-import type { ClipAnimation, ClipMaske, StickerStil, TextStil, VfxGlied } from '../projekt/stile.ts';
 import type {
-  Clip,
-  Farbvariante,
-  Keyframe,
+  Bausteinrolle,
   Marker,
   Medienordner,
   Medium,
   Projekt,
   Projekteinstellungen,
-  Rechteck,
   Sequenz,
   Spur,
   Uebergang,
-  Wortzeit,
-  ZuschnittPunkt,
 } from '../projekt/typen.ts';
 import { leereBausteine } from '../regie/bausteine.ts';
 import { sequenzId } from '../zeitachse/sequenzen.ts';
 import { ansichtLesen } from './ansichten.ts';
+import { clip } from './clipform.ts';
 import {
   eines,
   grundwerte,
   karte,
   kennung,
-  type Leser,
   liste,
   satz,
+  schalter,
   sonst,
   text,
+  ungelesen,
   zahl,
-  zahlenpaar,
+  zahlIn,
 } from './form.ts';
 
-/**
- * Fields of clips prepared for the export. They become text of the render's command line, so a project
- * file has no say in them.
- */
-const NUR_IM_EXPORT = [
-  'eingang',
-  'rauschFilter',
-  'gradeCube',
-  'gradeStufen',
-  'gradeUebergangA',
-  'gradeUebergangB',
-  'gradeUebergangU0',
-  'gradeUebergangU1',
-  'farbWuerfel',
-  'farbUebergang',
-  'vfxOrdner',
-  'vfxFps',
-  'image',
-  'imageKasten',
-  'renderedText',
-];
+const VORGABE = PROJEKT_VORGABEN[STANDARD_VORGABE];
 
-const kf = karte(liste(satz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar })));
-const bahn = liste(satz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }));
-const rechteck = satz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl });
-
-const grade = satz<GradeWerte>({}, { fenster: satz<Farbfenster>({}, { verlauf: bahn }) });
-const gradeKnoten = liste(satz<Farbknoten>({ id: kennung, name: sonst(text, ''), werte: sonst(grade, {}) }));
-const farbKf = liste(
-  satz<Farbkeyframe>({
-    t: zahl,
-    grade: sonst<GradeWerte | null>(grade, null),
-    gradeKnoten: sonst(gradeKnoten, []),
-  }),
-);
-const variante = satz<Farbvariante>({}, { grade, gradeKnoten, farbKf });
-
-const maske = satz<ClipMaske>({
-  id: kennung,
-  formen: liste(satz<ClipMaske['formen'][number]>({ t: zahl, punkte: liste(satz({ x: zahl, y: zahl })) })),
-});
-const vfx = satz<VfxGlied>({ id: kennung, art: kennung, werte: sonst(satz({}), {}) }, { kf });
-const worte = liste(satz<Wortzeit>({ text, von: zahl, bis: zahl }));
-
-/** Every field of a clip through which rules walk without looking first. */
-const clip = satz<Clip>(
+const spur = satz<Spur>(
   {
     id: kennung,
-    type: kennung as Leser<Clip['type']>,
-    trackId: kennung,
-    start: zahl,
-    in: zahl,
-    out: zahl,
-    ...grundwerte({ ...CLIP_GRUNDWERTE, label: '', color: '' }),
+    kind: eines('video', 'audio'),
+    ...grundwerte({ name: '', index: 0, height: 56, muted: false, hidden: false, locked: false }),
   },
-  {
-    ...Object.fromEntries(NUR_IM_EXPORT.map((feld) => [feld, () => undefined])),
-    kf,
-    tempoKurve: liste(zahlenpaar),
-    zuschnitt: rechteck,
-    zuschnittKf: bahn,
-    platz: rechteck,
-    grade,
-    gradeKnoten,
-    farbKf,
-    varianteA: variante,
-    varianteB: variante,
-    farbe: karte(zahl),
-    effekte: liste(kennung),
-    effektStaerke: karte(zahl),
-    vfx: liste(vfx),
-    masken: liste(maske),
-    text: satz<TextStil>({ content: sonst(text, '') }, { worte }),
-    sticker: satz<StickerStil>({}),
-    animation: satz<ClipAnimation>({}),
-    eq: karte(zahl),
-  },
+  { solo: schalter },
 );
 
-const spur = satz<Spur>({
-  id: kennung,
-  kind: eines('video', 'audio'),
-  ...grundwerte({ name: '', index: 0, height: 56, muted: false, hidden: false, locked: false }),
-});
+/** Sizes and rates outside these bounds no canvas and no encoder could serve. */
+const einstellungen = satz<Projekteinstellungen>(
+  {
+    width: sonst(zahlIn(16, 16384), VORGABE.width),
+    height: sonst(zahlIn(16, 16384), VORGABE.height),
+    fps: sonst(zahlIn(1, 240), VORGABE.fps),
+    sampleRate: sonst(zahlIn(8000, 192_000), VORGABE.sampleRate),
+  },
+  { farbe: satz<Projektfarbe>({ arbeit: text, darstellung: text, ausgabe: text, ausgabeBereich: text }, {}) },
+);
+
+const uebergang = satz<Uebergang>(
+  {
+    id: kennung,
+    trackId: sonst(text, ''),
+    aClipId: kennung,
+    bClipId: kennung,
+    type: kennung,
+    duration: zahl,
+  },
+  { assetId: sonst<string | null>(kennung, null) },
+);
 
 /** What a project and each of its timelines have in common. */
 const INHALT = {
-  settings: satz<Projekteinstellungen>(grundwerte(PROJEKT_VORGABEN[STANDARD_VORGABE])),
+  settings: einstellungen,
   tracks: liste(spur),
   clips: liste(clip),
-  transitions: sonst(
-    liste(
-      satz<Uebergang>({ id: kennung, aClipId: kennung, bClipId: kennung, type: kennung, duration: zahl }),
-    ),
+  transitions: sonst(liste(uebergang), []),
+  markers: sonst(
+    liste(satz<Marker>({ id: kennung, time: zahl, ...grundwerte({ label: '', color: '' }) }, {})),
     [],
   ),
-  markers: sonst(liste(satz<Marker>({ id: kennung, time: zahl })), []),
 };
 
 const sequenz = satz<Sequenz>(
@@ -144,13 +87,58 @@ const sequenz = satz<Sequenz>(
     ...INHALT,
     settings: sonst(INHALT.settings, vorgabeEinstellungen()),
   },
-  { ansicht: (wert) => (istDatensatz(wert) ? ansichtLesen(wert) : undefined) },
+  {
+    ansicht: (wert) => (istDatensatz(wert) ? ansichtLesen(wert) : undefined),
+    quelleSeqId: kennung,
+    quelleName: text,
+  },
 );
 
-const medium = satz<Medium>({
-  id: kennung,
-  ...grundwerte({ path: '', name: '', duration: 0, width: 0, height: 0, fps: 30 }),
-});
+const quellfarbe = satz<Quellfarbe>(
+  {
+    ...grundwerte(quellFarbeAus(null)),
+    bereich: sonst(eines('tv', 'pc'), 'tv'),
+    aufgenommen: sonst<string | null>(text, null),
+    hdrMeta: (wert) => (istDatensatz(wert) ? { mastering: wert.mastering, licht: wert.licht } : null),
+    angenommen: sonst(liste(text), []),
+  },
+  { gamut: text, vonHand: eines<true>(true) },
+);
+
+const medium = satz<Medium>(
+  {
+    id: kennung,
+    kind: sonst(eines('video', 'audio', 'image', 'other'), 'other'),
+    ...grundwerte({
+      path: '',
+      name: '',
+      duration: 0,
+      width: 0,
+      height: 0,
+      fps: 30,
+      hasAudio: false,
+      hasVideo: false,
+      hasAlpha: false,
+      sampleRate: 0,
+      sizeBytes: 0,
+      inhaltAbdruck: '',
+      cacheV: 0,
+    }),
+    thumb: sonst<string | null>(text, null),
+    proxy: sonst<string | null>(text, null),
+    hdr: sonst<Medium['hdr']>(eines('hlg', 'pq'), null),
+    folderId: sonst<string | null>(kennung, null),
+  },
+  {
+    farbe: quellfarbe,
+    peaks: liste(zahl),
+    strip: liste(sonst<string | null>(text, null)),
+    beats: liste(zahl),
+    bpm: zahl,
+    relPfad: text,
+    isTransition: eines<true>(true),
+  },
+);
 
 const projekt = satz<Projekt>(
   {
@@ -163,14 +151,29 @@ const projekt = satz<Projekt>(
       );
       return Object.fromEntries(liste(medium)(eintraege, verloren)!.map((eins) => [eins.id, eins]));
     },
-    folders: sonst(liste(satz<Medienordner>({ id: kennung, name: text })), []),
+    folders: sonst(liste(satz<Medienordner>({ id: kennung, name: text }, {})), []),
+    // Where the file lies is no matter of its content.
+    filePath: () => null,
     ...INHALT,
   },
   {
     sequenzen: liste(sequenz),
     aktiveSequenz: kennung,
     bausteine: (wert, verloren) =>
-      istDatensatz(wert) ? { ...leereBausteine(), ...karte(liste(kennung))(wert, verloren) } : undefined,
+      istDatensatz(wert)
+        ? {
+            ...leereBausteine(),
+            ...(karte(liste(kennung))(wert, verloren) as Record<Bausteinrolle, string[]>),
+          }
+        : undefined,
+    // Each of these is read by the rules that it belongs to.
+    bereichStand: ungelesen,
+    regieHistorie: ungelesen,
+    regieAds: ungelesen,
+    velmiEreignisse: ungelesen,
+    velmiPaare: ungelesen,
+    velmiModell: ungelesen,
+    velmiModellVerlauf: ungelesen,
   },
 );
 

@@ -1,0 +1,216 @@
+import { ANIMATION_STANDARD, animationVoll } from '../animation/standard.ts';
+import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
+import { CHROMA_STANDARD, FREISTELLEN_STANDARD } from '../freistellen/standard.ts';
+import type { Farbfenster, Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
+import type {
+  ClipAnimation,
+  ClipMaske,
+  Maskenpunkt,
+  StickerStil,
+  TextStil,
+  VfxGlied,
+} from '../projekt/stile.ts';
+import type { Clip, Farbvariante, Keyframe, Rechteck, Wortzeit, ZuschnittPunkt } from '../projekt/typen.ts';
+import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
+import {
+  datensatz,
+  eines,
+  grundwerte,
+  karte,
+  kennung,
+  type Leser,
+  liste,
+  satz,
+  schalter,
+  sonst,
+  teilweise,
+  text,
+  zahl,
+  zahlenpaar,
+} from './form.ts';
+
+/**
+ * Fields of clips prepared for the export. They become text of the render's command line, so a project
+ * file has no say in them.
+ */
+const NUR_IM_EXPORT = [
+  'eingang',
+  'rauschFilter',
+  'gradeCube',
+  'gradeStufen',
+  'gradeUebergangA',
+  'gradeUebergangB',
+  'gradeUebergangU0',
+  'gradeUebergangU1',
+  'farbWuerfel',
+  'farbUebergang',
+  'vfxOrdner',
+  'vfxFps',
+  'image',
+  'imageKasten',
+  'renderedText',
+];
+
+const ja = eines<true>(true);
+const kf = karte(
+  liste(satz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar, halt: ja })),
+);
+const bahn = liste(satz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }, {}));
+const rechteck = satz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl }, {});
+
+const fenster = satz<Farbfenster>(
+  {},
+  {
+    an: schalter,
+    form: eines('kreis', 'rechteck'),
+    x: zahl,
+    y: zahl,
+    b: zahl,
+    h: zahl,
+    drehung: zahl,
+    weich: zahl,
+    invert: schalter,
+    verlauf: bahn,
+  },
+);
+const grade = satz<GradeWerte>({}, { fenster });
+/** The rest of a step from before the colour management is added when the project is loaded. */
+const knoten = satz<Pick<Farbknoten, 'id' | 'name' | 'werte'>>(
+  { id: kennung, name: sonst(text, ''), werte: sonst(grade, {}) },
+  {},
+) as Leser<Farbknoten>;
+const gradeKnoten = liste(knoten);
+const farbKf = liste(
+  satz<Farbkeyframe>(
+    { t: zahl, grade: sonst<GradeWerte | null>(grade, null), gradeKnoten: sonst(gradeKnoten, []) },
+    {},
+  ),
+);
+const variante = satz<Farbvariante>({}, { grade, gradeKnoten, farbKf });
+
+const maskenpunkt = satz<Maskenpunkt>({ x: zahl, y: zahl }, { rein: zahlenpaar, raus: zahlenpaar });
+const maske = satz<ClipMaske>(
+  {
+    id: kennung,
+    modus: sonst(eines('addieren', 'abziehen', 'schneiden'), 'addieren'),
+    formen: liste(satz<ClipMaske['formen'][number]>({ t: zahl, punkte: liste(maskenpunkt) }, {})),
+    ...grundwerte({ an: true, weich: 0, erweitern: 0, deckkraft: 1, invert: false }),
+  },
+  { name: text },
+);
+
+const vfxWert: Leser<number | string | boolean> = (wert, verloren) =>
+  zahl(wert, verloren) ?? text(wert, verloren) ?? schalter(wert, verloren);
+const vfx = satz<VfxGlied>(
+  { id: kennung, art: kennung, an: sonst(schalter, true), werte: sonst(karte(vfxWert), {}) },
+  { kf },
+);
+
+const titel = satz<TextStil>(
+  { content: sonst(text, '') },
+  {
+    size: zahl,
+    color: text,
+    align: eines('left', 'center', 'right'),
+    x: zahl,
+    y: zahl,
+    weight: zahl,
+    box: schalter,
+    boxColor: text,
+    boxOpacity: zahl,
+    boxRadius: zahl,
+    boxPadX: zahl,
+    boxPadY: zahl,
+    boxPerLine: schalter,
+    font: text,
+    animator: text,
+    animatorStaffel: zahl,
+    animatorDauer: zahl,
+    worte: liste(satz<Wortzeit>({ text, von: zahl, bis: zahl }, {})),
+  },
+);
+
+const sticker = satz<StickerStil>(
+  { ...grundwerte(STICKER_STANDARD), art: eines('emoji', 'form') },
+  {
+    laenge: zahl,
+    strich: eines('voll', 'gestrichelt', 'gepunktet'),
+    endeA: text,
+    endeB: text,
+    bogen: zahl,
+  },
+);
+
+const animation: Leser<ClipAnimation> = (wert, verloren) => {
+  const stand = teilweise({ ...ANIMATION_STANDARD, dauer: 0 })(wert, verloren);
+  return stand && animationVoll(stand);
+};
+
+const form = satz<Clip>(
+  {
+    ...grundwerte({ ...CLIP_GRUNDWERTE, label: '', color: '' }),
+    id: kennung,
+    type: eines('media', 'text', 'sticker'),
+    assetId: sonst<string | null>(kennung, null),
+    trackId: kennung,
+    start: zahl,
+    in: zahl,
+    out: zahl,
+  },
+  {
+    text: titel,
+    istUntertitel: ja,
+    sticker,
+    animation,
+    kf,
+    tempoKurve: liste(zahlenpaar),
+    bildEin: zahl,
+    bildAus: zahl,
+    disabled: schalter,
+
+    farbe: karte(zahl),
+    filterId: text,
+    filterStaerke: zahl,
+    grade,
+    gradeKnoten,
+    farbKf,
+    varianteA: variante,
+    varianteB: variante,
+
+    effekte: liste(kennung),
+    effektStaerke: karte(zahl),
+    vfx: liste(vfx),
+    masken: liste(maske),
+    mischen: text,
+    spurmatte: text,
+    chroma: teilweise(CHROMA_STANDARD),
+    kiMaske: teilweise(FREISTELLEN_STANDARD),
+    ankerX: zahl,
+    ankerY: zahl,
+
+    zuschnitt: rechteck,
+    zuschnittFest: schalter,
+    zuschnittKf: bahn,
+    platz: rechteck,
+    shortsZone: zahl,
+    shortsGruppe: text,
+    shortsLayout: text,
+    shortsStueck: zahl,
+    teiltMit: kennung,
+    stabilOriginal: text,
+
+    ducking: schalter,
+    tonhoehe: schalter,
+    entrauschen: zahl,
+    eq: teilweise({ tief: 0, mitte: 0, hoch: 0 }),
+    kompressor: zahl,
+    bildRauschen: datensatz,
+  },
+);
+
+/** Reads a clip of a project file. */
+export const clip: Leser<Clip> = (wert, verloren) => {
+  const gelesen = form(wert, verloren);
+  if (gelesen) for (const feld of NUR_IM_EXPORT) delete gelesen[feld as keyof Clip];
+  return gelesen;
+};
