@@ -27,12 +27,18 @@ test('files and folders dropped on the window come into media folders; what is n
   await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
   // The start page has a place for dropped files too.
   await seite.getByText('Medien-Pool').first().waitFor();
+  // A stray press of Space must not hold the working copies back.
+  await seite.keyboard.press('Space');
   const dateien = ['Clips/Hook', 'Clips/Text.mp4', 'Clips/Totale.mp4'].map(medien.pfad);
   await velmo.ablegen(seite.getByRole('main'), dateien);
 
   await seite.getByText(/^4 von 5 gelesen — nicht lesbar: Text\.mp4 \(/).waitFor();
   for (const name of ['Alle 4', 'Hook 3', 'Clips 1'])
     expect(await seite.getByRole('button', { name, exact: true }).count()).toBe(1);
+  await seite.waitForFunction(async () => {
+    const stand = await window.velmo?.planerStand();
+    return stand && !stand.wiedergabe && !stand.gesamtAktiv && !stand.wartend;
+  });
 }, 60_000);
 
 test('the marked part of a file is what comes onto the timeline', async () => {

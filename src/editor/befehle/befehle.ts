@@ -8,6 +8,7 @@ import { medienSammeln } from '../projekt/sammeln.ts';
 import { projektSpeichern } from '../projekt/speichern.ts';
 import { textFragen } from '../store/fragen.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
+import { abspielen, abspielenUmschalten, anhalten } from '../wiedergabe/spieler.ts';
 import { keyframesAmKopf } from './keyframes.ts';
 import type { Taste } from './taste.ts';
 import { zeigerBereich } from './zeigerbereich.ts';
@@ -163,16 +164,16 @@ export const BEFEHLE = {
   settings: { name: 'Einstellungen…', tasten: [strg(',', { alt: true })], ...dialog('einstellungen') },
 
   // Playback
-  abspielen: { tasten: [{ taste: 'Space' }], tun: ({ playing, setPlaying }) => setPlaying(!playing) },
+  abspielen: { tasten: [{ taste: 'Space' }], tun: abspielenUmschalten },
   zurueck: {
     tasten: [{ taste: 'j' }],
     tun: (stand) => {
-      stand.setPlaying(false);
+      anhalten();
       sekundenweise(-1)(stand);
     },
   },
-  anhalten: { tasten: [{ taste: 'k', ...OHNE }], tun: ({ setPlaying }) => setPlaying(false) },
-  vor: { tasten: [{ taste: 'l' }], tun: ({ setPlaying }) => setPlaying(true) },
+  anhalten: { tasten: [{ taste: 'k', ...OHNE }], tun: anhalten },
+  vor: { tasten: [{ taste: 'l' }], tun: abspielen },
   bildZurueck: { tasten: [{ taste: 'ArrowLeft', ...OHNE }], tun: bildweise(-1) },
   bildVor: { tasten: [{ taste: 'ArrowRight', ...OHNE }], tun: bildweise(1) },
   sekundeZurueck: { tasten: [{ taste: 'ArrowLeft', ...MIT }], tun: sekundenweise(-1) },

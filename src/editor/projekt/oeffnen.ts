@@ -2,6 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
+import { anhalten } from '../wiedergabe/spieler.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
 /** What `project:open` gives when a file was chosen. */
@@ -47,7 +48,7 @@ export async function neuesProjektWaehlen(): Promise<void> {
 
 /** Goes back to the overview of all projects. */
 export async function zurUebersicht(): Promise<void> {
-  const { dirty, setPlaying, setView } = editorStore.getState();
+  const { dirty, setView } = editorStore.getState();
   const weiter =
     !dirty ||
     (await jaFragen('Zur Übersicht zurück?', {
@@ -57,7 +58,7 @@ export async function zurUebersicht(): Promise<void> {
       gefahr: true,
     }));
   if (!weiter) return;
-  setPlaying(false);
+  anhalten();
   setView('start');
 }
 
