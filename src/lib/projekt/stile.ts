@@ -3,12 +3,31 @@ import type { Keyframe, Wortzeit } from './typen.ts';
 /** Text and look of a title. Everything but the content may be missing and then has its default. */
 export interface TextStil {
   content: string;
+  /** Pixels of the project's frame, as every length here that isn't a share. */
   size?: number;
   color?: string;
   align?: 'left' | 'center' | 'right';
+  /** The title's own point in shares of the frame: its edge or middle by `align`, and its middle line. */
   x?: number;
   y?: number;
+  font?: string;
   weight?: number;
+  italic?: boolean;
+  uppercase?: boolean;
+  tracking?: number;
+  /** Share of the font size, as both paddings. */
+  lineHeight?: number;
+
+  outlineWidth?: number;
+  outlineColor?: string;
+  shadow?: boolean;
+  glow?: string;
+  /** Blur of the glow as a share of the font size. */
+  glowStaerke?: number;
+  /** Colours of a gradient over the whole text. */
+  verlauf?: string[];
+  verlaufRichtung?: 'senkrecht' | 'waagerecht';
+
   box?: boolean;
   boxColor?: string;
   boxOpacity?: number;
@@ -16,11 +35,22 @@ export interface TextStil {
   boxPadX?: number;
   boxPadY?: number;
   boxPerLine?: boolean;
-  font?: string;
+
+  /** Breaks lines at blanks, keeps the safe margin and shrinks what doesn't fit. */
+  autoUmbruch?: boolean;
+  /** Shares of the frame. */
+  maxBreite?: number;
+  sicherRand?: number;
+
   animator?: string;
   animatorStaffel?: number;
   animatorDauer?: number;
+
+  /** When each word is spoken, in seconds from the clip's start, and how the current one stands out. */
   worte?: Wortzeit[];
+  hervorArt?: 'farbe' | 'kasten' | 'wachsen';
+  hervorFarbe?: string;
+  hervorSkala?: number;
   [weiteres: string]: unknown;
 }
 
