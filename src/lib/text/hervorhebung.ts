@@ -5,7 +5,7 @@ const NACHHALL = 0.25;
 
 /** Whether the spoken words of a title are the ones that it shows. */
 export function hervorBrauchbar({ worte, content }: Partial<TextStil>): boolean {
-  return Boolean(worte?.length) && worte!.length === (String(content ?? '').match(/\S+/g) ?? []).length;
+  return Boolean(worte?.length) && worte!.length === (content?.match(/\S+/g) ?? []).length;
 }
 
 /** Index of the word that is spoken at a clip time; in a gap the one before it, −1 for none. */

@@ -42,10 +42,9 @@ export interface TextstilVoll extends Satzfelder {
   hervorSkala: number;
 }
 
-/** A stored number; another one where a file holds something else. */
+/** A number that a style holds, or the default where there is none. */
 export const zahl = (wert: unknown, vorgabe: number): number =>
   Number.isFinite(wert) ? (wert as number) : vorgabe;
-const text = (wert: unknown, vorgabe: string) => (typeof wert === 'string' && wert) || vorgabe;
 
 /** Given fields with the layout fields of a stored style added. */
 export function satzStilAus<T extends object>(stil: Partial<TextStil>, felder: T): T & Satzfelder {
@@ -57,38 +56,37 @@ export function satzStilAus<T extends object>(stil: Partial<TextStil>, felder: T
   };
 }
 
-/** A stored style with every default filled in; what a file holds in a wrong form counts as missing. */
+/** A stored style with every default filled in. */
 export function textStilNormal(stil: Partial<TextStil>): TextstilVoll {
-  const verlauf = Array.isArray(stil.verlauf) ? stil.verlauf.filter((farbe) => text(farbe, '')) : [];
   return satzStilAus(stil, {
-    content: stil.content == null ? '' : String(stil.content),
+    content: stil.content ?? '',
     size: Math.max(0, zahl(stil.size, 0)) || 72,
-    color: text(stil.color, '#ffffff'),
-    align: stil.align === 'left' || stil.align === 'right' ? stil.align : 'center',
+    color: stil.color || '#ffffff',
+    align: stil.align ?? 'center',
     x: begrenzt(zahl(stil.x, 0.5), 0, 1),
     y: begrenzt(zahl(stil.y, 0.82), 0, 1),
-    font: text(stil.font, STANDARD_FONT),
-    weight: begrenzt(zahl(Number(stil.weight), 0) || 700, 1, 1000),
-    italic: Boolean(stil.italic),
-    uppercase: Boolean(stil.uppercase),
+    font: stil.font || STANDARD_FONT,
+    weight: begrenzt(zahl(stil.weight, 700), 1, 1000),
+    italic: stil.italic ?? false,
+    uppercase: stil.uppercase ?? false,
     tracking: zahl(stil.tracking, 0),
     lineHeight: zahl(stil.lineHeight, 0) || 1.18,
     outlineWidth: Math.max(0, zahl(stil.outlineWidth, 0)),
-    outlineColor: text(stil.outlineColor, '#000000'),
-    shadow: Boolean(stil.shadow),
-    glow: text(stil.glow, ''),
+    outlineColor: stil.outlineColor || '#000000',
+    shadow: stil.shadow ?? false,
+    glow: stil.glow ?? '',
     glowStaerke: Math.max(0, zahl(stil.glowStaerke, 0)),
-    verlauf: verlauf.length < 2 ? null : verlauf,
-    verlaufRichtung: stil.verlaufRichtung === 'waagerecht' ? 'waagerecht' : 'senkrecht',
-    box: Boolean(stil.box),
-    boxColor: text(stil.boxColor, '#000000'),
+    verlauf: stil.verlauf && stil.verlauf.length > 1 ? stil.verlauf : null,
+    verlaufRichtung: stil.verlaufRichtung ?? 'senkrecht',
+    box: stil.box ?? false,
+    boxColor: stil.boxColor || '#000000',
     boxOpacity: begrenzt(zahl(stil.boxOpacity, 0.55), 0, 1),
     boxRadius: Math.max(0, zahl(stil.boxRadius, 0)),
     boxPadX: Math.max(0, zahl(stil.boxPadX, 0.3)),
     boxPadY: Math.max(0, zahl(stil.boxPadY, 0.16)),
     boxPerLine: stil.boxPerLine !== false,
-    hervorArt: stil.hervorArt === 'kasten' || stil.hervorArt === 'wachsen' ? stil.hervorArt : 'farbe',
-    hervorFarbe: text(stil.hervorFarbe, '#ffd400'),
+    hervorArt: stil.hervorArt ?? 'farbe',
+    hervorFarbe: stil.hervorFarbe || '#ffd400',
     hervorSkala: zahl(stil.hervorSkala, 0) || 1.12,
   });
 }
