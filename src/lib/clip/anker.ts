@@ -10,3 +10,28 @@ export const ANKER_VORLAGEN = [
   { name: 'unten', x: 0, y: 0.5 },
   { name: 'rechts unten', x: 0.5, y: 0.5 },
 ] as const;
+
+/** Whether a pivot lies beside the middle. */
+export const ankerAktiv = (ax: number, ay: number): boolean =>
+  Math.abs(ax) > 0.000001 || Math.abs(ay) > 0.000001;
+
+/**
+ * How far to move a picture that was scaled and turned about its middle, so that its pivot stays where it was.
+ * The pivot is given in shares of `breite` and `hoehe` from the middle.
+ */
+export function ankerVersatz(
+  ax: number,
+  ay: number,
+  breite: number,
+  hoehe: number,
+  skala: number,
+  grad: number,
+): { dx: number; dy: number } {
+  if (!ankerAktiv(ax, ay)) return { dx: 0, dy: 0 };
+  const x = ax * breite;
+  const y = ay * hoehe;
+  const winkel = (grad * Math.PI) / 180;
+  const c = Math.cos(winkel) * skala;
+  const s = Math.sin(winkel) * skala;
+  return { dx: x - (x * c - y * s), dy: y - (x * s + y * c) };
+}

@@ -71,6 +71,12 @@ export interface Rechteck {
   h: number;
 }
 
+/** The cell of a split screen that a clip has for itself, in shares of the frame. */
+export interface Platz extends Rechteck {
+  /** The picture covers the cell and is cut there; otherwise it shows whole. */
+  fuellen?: boolean;
+}
+
 /** One grade of a clip as the A/B comparison keeps it. */
 export interface Farbvariante {
   grade?: GradeWerte | null;
@@ -137,7 +143,7 @@ export interface Clip {
   zuschnitt?: Rechteck;
   zuschnittFest?: boolean;
   zuschnittKf?: ZuschnittPunkt[];
-  platz?: Rechteck;
+  platz?: Platz;
   shortsZone?: number;
   shortsGruppe?: string;
   shortsLayout?: string;

@@ -10,7 +10,15 @@ import type {
   TextStil,
   VfxGlied,
 } from '../projekt/stile.ts';
-import type { Clip, Farbvariante, Keyframe, Rechteck, Wortzeit, ZuschnittPunkt } from '../projekt/typen.ts';
+import type {
+  Clip,
+  Farbvariante,
+  Keyframe,
+  Platz,
+  Rechteck,
+  Wortzeit,
+  ZuschnittPunkt,
+} from '../projekt/typen.ts';
 import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
 import {
   datensatz,
@@ -57,6 +65,7 @@ const kf = karte(
 );
 const bahn = liste(satz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }, {}));
 const rechteck = satz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl }, {});
+const platz = satz<Platz>({ x: zahl, y: zahl, b: zahl, h: zahl }, { fuellen: schalter });
 
 const fenster = satz<Farbfenster>(
   {},
@@ -208,7 +217,7 @@ const form = satz<Clip>(
     zuschnitt: rechteck,
     zuschnittFest: schalter,
     zuschnittKf: bahn,
-    platz: rechteck,
+    platz,
     shortsZone: zahl,
     shortsGruppe: text,
     shortsLayout: text,

@@ -1,0 +1,16 @@
+import { begrenzt } from '../begrenzt.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { clipDauer } from '../tempo/dauer.ts';
+
+/** Seconds that a clip's picture takes to appear and to vanish; neither lasts longer than the clip. */
+export function blendzeiten(clip: Clip): { ein: number; aus: number } {
+  const laenge = clipDauer(clip);
+  return { ein: begrenzt(clip.bildEin ?? 0, 0, laenge), aus: begrenzt(clip.bildAus ?? 0, 0, laenge) };
+}
+
+/** Share of its opacity that the picture fades leave a clip at clip time `u`. */
+export function bildblende(clip: Clip, u: number): number {
+  const { ein, aus } = blendzeiten(clip);
+  const rest = clipDauer(clip) - u;
+  return (u < ein ? Math.max(0, u / ein) : 1) * (rest < aus ? Math.max(0, rest / aus) : 1);
+}
