@@ -8,7 +8,7 @@ const VORLAUF = 0.0001;
 export const EBENEN_TOLERANZ = 0.005;
 
 /** Whether a clip lies under a time and is switched on. */
-function liegtUnter(clip: Clip, zeit: number): boolean {
+export function liegtUnter(clip: Clip, zeit: number): boolean {
   return !clip.disabled && clip.start - VORLAUF <= zeit && zeit < clipEnde(clip) - VORLAUF;
 }
 

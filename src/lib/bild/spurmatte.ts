@@ -1,0 +1,24 @@
+import { spurmatteNach } from '../effekte/spurmatten.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { liegtUnter } from './unterkopf.ts';
+
+type Schnitt = Pick<Projekt, 'clips' | 'tracks'>;
+
+/** The clip on the next video track above that cuts out the given one at a time; null when it shows whole. */
+export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: number): Clip | null {
+  if (!spurmatteNach(clip.spurmatte)) return null;
+  const spuren = tracks.filter(({ kind }) => kind === 'video').toSorted((a, b) => a.index - b.index);
+  const eigene = spuren.findIndex(({ id }) => id === clip.trackId);
+  const darueber = eigene < 0 ? undefined : spuren[eigene + 1];
+  return clips.find((matte) => matte.trackId === darueber?.id && liegtUnter(matte, zeit)) ?? null;
+}
+
+/** Ids of the clips that serve as mattes at a time; they don't show themselves. */
+export function matteClips(schnitt: Schnitt, zeit: number): Set<string> {
+  const ids = new Set<string>();
+  for (const clip of schnitt.clips) {
+    const matte = clip.spurmatte && liegtUnter(clip, zeit) ? matteFuer(schnitt, clip, zeit) : null;
+    if (matte) ids.add(matte.id);
+  }
+  return ids;
+}

@@ -1,0 +1,192 @@
+import { lichtfaktoren } from './farbtemperatur.ts';
+
+/** The kinds of step that a look is made of, with what their values mean. */
+interface Schrittwerte {
+  /** Filter functions of the browser under their own names. */
+  brightness: [faktor: number];
+  contrast: [faktor: number];
+  saturate: [faktor: number];
+  sepia: [anteil: number];
+  grayscale: [anteil: number];
+  invert: [anteil: number];
+  /** Standard deviation in pixels of the project's frame. */
+  blur: [breite: number];
+  /** Strength with which fine detail is laid on once more. */
+  sharpen: [menge: number];
+  /** Colour temperature of the light, and how much of it counts. */
+  light: [kelvin: number, anteil: number];
+  /** Lift of the shadows and of the highlights, and tint towards green or magenta, each from -1 to 1. */
+  tones: [tiefen: number, lichter: number, tint: number];
+}
+
+type Schrittart = keyof Schrittwerte;
+
+/** One step of a look. */
+export type Filterschritt = { [A in Schrittart]: readonly [art: A, ...werte: Schrittwerte[A]] }[Schrittart];
+
+/** How a kind of step is written. `pixel`: pixels of the picture for one of the project's frame. */
+interface Schrittform<W extends number[]> {
+  css: (pixel: number, ...werte: W) => string;
+  /** Where a canvas draws a clip, if it differs from the CSS of a tile. */
+  leinwand?: (pixel: number, ...werte: W) => string;
+  /** For a picture in `gbrap`: the browser computes its filters in RGB, too. */
+  ffmpeg: (pixel: number, ...werte: W) => string;
+}
+
+/** Blur that sharpening compares with. */
+const SCHAERFE_BREITE = 1;
+
+/** Change of a channel by full shadows or highlights, and of red, green and blue by full tint. */
+const TON_HUB = 70;
+const TINT_HUB = [13, -26, 13];
+
+const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
+  brightness: {
+    css: (_, faktor) => `brightness(${zahlText(faktor)})`,
+    ffmpeg: (_, faktor) => kanaele(() => `val*${zahlText(faktor)}`),
+  },
+  contrast: {
+    css: (_, faktor) => `contrast(${zahlText(faktor)})`,
+    ffmpeg: (_, faktor) => kanaele(() => `(val-127.5)*${zahlText(faktor)}+127.5`),
+  },
+  saturate: {
+    css: (_, faktor) => `saturate(${zahlText(faktor)})`,
+    ffmpeg: (_, faktor) => farbmatrix(saettigung(faktor)),
+  },
+  sepia: {
+    css: (_, anteil) => `sepia(${zahlText(anteil)})`,
+    ffmpeg: (_, anteil) => farbmatrix(SEPIA.map((ziel, i) => ziel * anteil + EINHEIT[i]! * (1 - anteil))),
+  },
+  grayscale: {
+    css: (_, anteil) => `grayscale(${zahlText(anteil)})`,
+    ffmpeg: (_, anteil) => farbmatrix(saettigung(1 - anteil)),
+  },
+  invert: {
+    css: (_, anteil) => `invert(${zahlText(anteil)})`,
+    ffmpeg: (_, anteil) => kanaele(() => `val*${zahlText(1 - 2 * anteil)}+${zahlText(255 * anteil)}`),
+  },
+  blur: {
+    css: (pixel, breite) => `blur(${zahlText(breite * pixel)}px)`,
+    // Without its own edges a blurred clip would have a dark rim.
+    leinwand: (pixel, breite) =>
+      svgFilter(
+        `<feGaussianBlur stdDeviation='${zahlText(breite * pixel)}'/>`,
+        `<feColorMatrix values='1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1'/>`,
+        `<feComposite operator='in' in2='SourceAlpha'/>`,
+      ),
+    ffmpeg: (pixel, breite) => `gblur=sigma=${zahlText(breite * pixel)}:steps=3:planes=7`,
+  },
+  sharpen: {
+    css: (pixel, menge) =>
+      svgFilter(
+        `<feGaussianBlur stdDeviation='${zahlText(SCHAERFE_BREITE * pixel)}'/>`,
+        `<feColorMatrix values='1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1'/>`,
+        `<feComposite operator='in' in2='SourceAlpha' result='weich'/>`,
+        `<feComposite operator='arithmetic' in='SourceGraphic' in2='weich' k2='${zahlText(1 + menge)}' k3='${zahlText(-menge)}'/>`,
+      ),
+    ffmpeg: (pixel, menge) => {
+      // A kernel of n pixels blurs as widely as a standard deviation of half the root of n - 1.
+      const halb = Math.min(6, Math.max(1, Math.round(2 * (SCHAERFE_BREITE * pixel) ** 2)));
+      const kern = `${2 * halb + 1}:${2 * halb + 1}:${zahlText(menge)}`;
+      return `format=yuva444p,unsharp=${kern}:${kern},format=gbrap`;
+    },
+  },
+  light: {
+    css: (_, kelvin, anteil) => {
+      const [r, g, b] = lichtfaktoren(kelvin, anteil).map(zahlText);
+      return svgFilter(`<feColorMatrix values='${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 0 0 0 1 0'/>`);
+    },
+    ffmpeg: (_, kelvin, anteil) => {
+      const [r, g, b] = lichtfaktoren(kelvin, anteil);
+      return farbmatrix([r, 0, 0, 0, g, 0, 0, 0, b]);
+    },
+  },
+  tones: {
+    css: (_, ...werte) =>
+      svgFilter(
+        '<feComponentTransfer>',
+        ...['R', 'G', 'B'].map(
+          (kanal, i) => `<feFunc${kanal} type='table' tableValues='${tonstufen(TINT_HUB[i]!, ...werte)}'/>`,
+        ),
+        '</feComponentTransfer>',
+      ),
+    ffmpeg: (_, tiefen, lichter, tint) =>
+      kanaele((i) => {
+        const gehoben = `val+${zahlText(TON_HUB * tiefen)}*pow(1-val/255,2)+${zahlText(TON_HUB * lichter)}*pow(val/255,2)`;
+        return `clip(${gehoben},0,255)+${zahlText(TINT_HUB[i]! * tint)}`;
+      }),
+  },
+};
+
+function form(schritt: Filterschritt, art: 'css' | 'leinwand' | 'ffmpeg', pixel: number): string {
+  const [name, ...werte] = schritt;
+  const formen = FORMEN[name] as Schrittform<number[]>;
+  return (formen[art] ?? formen.css)(pixel, ...werte);
+}
+
+/** The steps as CSS filter text for a tile. `pixel`: its pixels for one of the project's frame. */
+export function schritteCss(schritte: readonly Filterschritt[], pixel = 1): string {
+  return schritte.map((schritt) => form(schritt, 'css', pixel)).join(' ');
+}
+
+/**
+ * The steps as filter text for a canvas that draws a clip. `pixel`: its pixels for one of the project's frame.
+ * Only canvas elements understand all of it; an `OffscreenCanvas` leaves the SVG filters out.
+ */
+export function schritteLeinwand(schritte: readonly Filterschritt[], pixel = 1): string {
+  return schritte.map((schritt) => form(schritt, 'leinwand', pixel)).join(' ') || 'none';
+}
+
+/**
+ * The same steps as FFmpeg filters for a picture in `gbrap`, in which commas of expressions are escaped.
+ * `pixel`: pixels of that picture for one of the project's frame.
+ */
+export function schritteFfmpeg(schritte: readonly Filterschritt[], pixel = 1): string[] {
+  return schritte.map((schritt) => form(schritt, 'ffmpeg', pixel));
+}
+
+/** A number as filter texts have it: at most three decimals, no exponent, no "-0". */
+export function zahlText(wert: number): string {
+  return String(Math.round(wert * 1000) / 1000 + 0);
+}
+
+/** A filter that CSS has no function for, as an address that holds it. */
+function svgFilter(...primitive: string[]): string {
+  const bild = `<svg xmlns='http://www.w3.org/2000/svg'><filter id='f' color-interpolation-filters='sRGB'>${primitive.join('')}</filter></svg>`;
+  return `url("data:image/svg+xml,${bild.replace(/[<>#]/g, encodeURIComponent)}#f")`;
+}
+
+/** The curve of one channel for `tones` in evenly spaced steps. */
+function tonstufen(tintHub: number, tiefen: number, lichter: number, tint: number): string {
+  const schritte = 64;
+  return Array.from({ length: schritte + 1 }, (_, i) => {
+    const v = i / schritte;
+    const gehoben = v + (TON_HUB / 255) * (tiefen * (1 - v) ** 2 + lichter * v ** 2);
+    return zahlText(Math.min(1, Math.max(0, gehoben)) + (tintHub * tint) / 255);
+  }).join(' ');
+}
+
+const EINHEIT = [1, 0, 0, 0, 1, 0, 0, 0, 1];
+const SEPIA = [0.393, 0.769, 0.189, 0.349, 0.686, 0.168, 0.272, 0.534, 0.131];
+const HELLIGKEIT = [0.2126, 0.7152, 0.0722];
+
+/** Each channel moved away from the pixel's brightness by a factor. */
+function saettigung(faktor: number): number[] {
+  return EINHEIT.map((eigen, i) => eigen * faktor + HELLIGKEIT[i % 3]! * (1 - faktor));
+}
+
+function kanaele(ausdruck: (kanal: number) => string): string {
+  return `lutrgb=${['r', 'g', 'b'].map((name, i) => `${name}='${ausdruck(i).replaceAll(',', '\\,')}'`).join(':')}`;
+}
+
+/** The mixer's limit for a single coefficient. */
+const MISCHER_MAX = 2;
+
+function farbmatrix(werte: readonly number[]): string {
+  const namen = ['rr', 'rg', 'rb', 'gr', 'gg', 'gb', 'br', 'bg', 'bb'];
+  const mischer = (teiler: number) =>
+    `colorchannelmixer=${werte.map((wert, i) => `${namen[i]}=${zahlText(wert / teiler)}`).join(':')}`;
+  if (werte.every((wert) => Math.abs(wert) <= MISCHER_MAX)) return mischer(1);
+  // Half the matrix and twice the result; 16 bits in between, so that no level is lost.
+  return `format=gbrap16le,${mischer(2)},${kanaele(() => 'val*2')},format=gbrap`;
+}
