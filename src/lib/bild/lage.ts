@@ -1,7 +1,9 @@
+import { type Animationsstand, animStand } from '../animation/stand.ts';
 import { begrenzt } from '../begrenzt.ts';
 import { ankerVersatz } from '../clip/anker.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import type { Clip, Rechteck } from '../projekt/typen.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 import { bildblende } from './blende.ts';
 import { einpassung, inZelle, type Pixelmass, zielRechteck } from './zelle.ts';
 import { ausschnittBei } from './zuschnitt.ts';
@@ -19,9 +21,9 @@ export interface Bildlage {
   deckkraft: number;
 }
 
-/** What a clip's animation adds at clip time `u`; the table of animations takes this place. */
-export function animationBei(_clip: Clip, _u: number) {
-  return { alpha: 1, dx: 0, dy: 0, skal: 1, dreh: 0 };
+/** What a clip's animation adds at clip time `u`. */
+export function animationBei(clip: Clip, u: number): Animationsstand {
+  return animStand(clip.animation, u, clipDauer(clip));
 }
 
 /** Opacity of any clip at clip time `u`: its own one, its animation and its picture fades together. */

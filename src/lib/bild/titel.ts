@@ -1,6 +1,7 @@
 import { clipWert } from '../keyframes/clipwert.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { textStilNormal } from '../text/stil.ts';
+import { animationBei } from './lage.ts';
 
 /** Font size in project pixels below which a title can't be scaled. */
 const KLEINSTE_SCHRIFT = 6;
@@ -12,7 +13,6 @@ export interface Titelbewegung {
   skal: number;
   dreh: number;
 }
-const STILL: Titelbewegung = { dx: 0, dy: 0, skal: 1, dreh: 0 };
 
 /** How a finished title is laid over its frame: turned and scaled about its own point, then moved. */
 export interface Titellage {
@@ -32,7 +32,7 @@ export function titelLage(
   u: number,
   breite: number,
   hoehe: number,
-  bewegung: Titelbewegung = STILL,
+  bewegung: Titelbewegung = animationBei(clip, u),
 ): Titellage {
   const { x, y, size } = textStilNormal(clip.text ?? {});
   return {
