@@ -123,6 +123,8 @@ export class Textmaler {
     this.#stift.lineWidth = (outlineWidth * this.satz.groesse) / size;
     this.#stift.strokeStyle = outlineColor;
     this.#stift.strokeText(text, x, y);
+    // The letters would drop theirs onto the outline.
+    this.#stift.shadowColor = 'transparent';
   }
 
   fuellen({ text, x, y }: Textstueck, farbe = this.fuellung): void {

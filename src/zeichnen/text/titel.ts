@@ -1,6 +1,7 @@
 import { type Titelbewegung, titelLage } from '../../lib/bild/titel.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { textAnimiert } from '../../lib/text/animatoren.ts';
+import { alsEbene } from '../ebene.ts';
 import type { Stift } from '../stift.ts';
 import { drawText, drawTextAnimiert } from './zeichnen.ts';
 
@@ -16,14 +17,19 @@ export function titelZeichnen(
   hoehe: number,
   bewegung?: Titelbewegung,
 ): void {
-  if (!clip.text) return;
+  const { text } = clip;
+  if (!text) return;
   const { dx, dy, skala, drehung, punkt } = titelLage(clip, u, breite, hoehe, bewegung);
-  stift.save();
-  stift.translate(punkt.x + dx, punkt.y + dy);
-  stift.rotate((drehung * Math.PI) / 180);
-  stift.scale(skala, skala);
-  stift.translate(-punkt.x, -punkt.y);
-  if (textAnimiert(clip.text)) drawTextAnimiert(stift, clip.text, breite, hoehe, u);
-  else drawText(stift, clip.text, breite, hoehe);
-  stift.restore();
+  const zeichnen = (ziel: Stift) => {
+    ziel.save();
+    ziel.translate(punkt.x + dx, punkt.y + dy);
+    ziel.rotate((drehung * Math.PI) / 180);
+    ziel.scale(skala, skala);
+    ziel.translate(-punkt.x, -punkt.y);
+    if (textAnimiert(text)) drawTextAnimiert(ziel, text, breite, hoehe, u);
+    else drawText(ziel, text, breite, hoehe);
+    ziel.restore();
+  };
+  if (stift.globalAlpha < 1) alsEbene(stift, zeichnen);
+  else zeichnen(stift);
 }

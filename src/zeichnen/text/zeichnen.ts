@@ -81,17 +81,20 @@ export function drawTextAnimiert(
 function einheitenZeichnen(maler: Textmaler, animator: TextAnimator, zeit: number): void {
   const einheiten = zerlege(maler.satz.zeilen, animator.einheit);
   const anzahl = einheiten.flat().length;
-  const stand = (nr: number) => einheitStand(animator, nr, anzahl, zeit, maler.satz.groesse);
+  const staende = Array.from({ length: anzahl }, (_, nr) =>
+    einheitStand(animator, nr, anzahl, zeit, maler.satz.groesse),
+  );
 
-  // The bar comes with the first unit.
-  maler.balken(maler.stil.boxOpacity * Math.min(1, 1.5 * stand(0).alpha));
+  // The bar comes with the unit that comes first.
+  const erste = staende.reduce((hoechste, { alpha }) => Math.max(hoechste, alpha), 0);
+  maler.balken(maler.stil.boxOpacity * Math.min(1, 1.5 * erste));
   einheiten.forEach((zeile, i) => {
     const stuecke = maler.stuecke(
       i,
       zeile.map(({ text }) => text),
     );
     zeile.forEach(({ text, nr }, k) => {
-      const lage = stand(nr);
+      const lage = staende[nr]!;
       if (!lage.sichtbar || lage.alpha <= UNSICHTBAR || !text.trim()) return;
       const stueck = stuecke[k]!;
       maler.einzeln(lage.alpha, () => {

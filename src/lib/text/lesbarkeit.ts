@@ -1,0 +1,82 @@
+import type { TextStil } from '../projekt/stile.ts';
+
+/** What keeps a title apart from the video behind it, and how well. */
+export interface Lesbarkeitsbefund {
+  /** Contrast ratio, from 1 to 21. */
+  wert: number;
+  traeger: 'balken' | 'kontur' | 'nichts';
+}
+
+/** Least opacity with which a bar carries a title, and least width of an outline as a share of the font size. */
+const TRAGENDER_BALKEN = 0.5;
+const TRAGENDE_KONTUR = 0.06;
+/** Least contrast of large text, as WCAG asks for it. */
+const GENUG_KONTRAST = 3;
+
+type Rgb = [number, number, number];
+
+/** Channels of a colour such as "#fff" or "ffffff", 0 to 255; null for any other notation. */
+function rgbAusHex(farbe: string): Rgb | null {
+  const hex = /^#?([\da-f]{3}|[\da-f]{6})$/i.exec(farbe.trim())?.[1];
+  if (!hex) return null;
+  const stellen = hex.length === 3 ? 1 : 2;
+  const kanal = (i: number) =>
+    Number.parseInt(hex.slice(i * stellen, (i + 1) * stellen).repeat(3 - stellen), 16);
+  return [kanal(0), kanal(1), kanal(2)];
+}
+
+function relativeLuminanz(rgb: Rgb): number {
+  const [r, g, b] = rgb.map((kanal) => {
+    const c = kanal / 255;
+    return c <= 0.03928 ? c / 12.92 : ((c + 0.055) / 1.055) ** 2.4;
+  }) as Rgb;
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b;
+}
+
+/** Contrast ratio of two colours as WCAG defines it; 1 for a colour that isn't written in hexadecimal. */
+export function kontrast(a: string, b: string): number {
+  const [rgbA, rgbB] = [rgbAusHex(a), rgbAusHex(b)];
+  if (!rgbA || !rgbB) return 1;
+  const [hell, dunkel] = [relativeLuminanz(rgbA), relativeLuminanz(rgbB)].sort((x, y) => y - x) as [
+    number,
+    number,
+  ];
+  return (hell + 0.05) / (dunkel + 0.05);
+}
+
+/** The colour that `a` gives with opacity `anteil` over `b`. */
+export function farbMischen(a: string, b: string, anteil: number): string {
+  const [oben, unten] = [rgbAusHex(a), rgbAusHex(b)];
+  if (!oben || !unten) return a;
+  const kanaele = oben.map((wert, i) => Math.round(wert * anteil + unten[i]! * (1 - anteil)));
+  return `#${kanaele.map((wert) => wert.toString(16).padStart(2, '0')).join('')}`;
+}
+
+/** Whether a title can be read over any video: the worse of a white and a black picture behind it counts. */
+export function lesbarkeit(stil: Partial<TextStil>): Lesbarkeitsbefund {
+  const farbe = stil.color ?? '';
+  const schlechtester = (aufWeiss: string, aufSchwarz: string) =>
+    Math.min(kontrast(farbe, aufWeiss), kontrast(farbe, aufSchwarz));
+
+  const deckkraft = stil.boxOpacity ?? 0;
+  if (stil.box && deckkraft >= TRAGENDER_BALKEN) {
+    const balken = (grund: string) => farbMischen(stil.boxColor ?? '#000000', grund, deckkraft);
+    return { wert: schlechtester(balken('#ffffff'), balken('#000000')), traeger: 'balken' };
+  }
+  if ((stil.outlineWidth ?? 0) / Math.max(1, stil.size || 64) >= TRAGENDE_KONTUR)
+    return { wert: kontrast(farbe, stil.outlineColor ?? '#000000'), traeger: 'kontur' };
+  return { wert: schlechtester('#ffffff', '#000000'), traeger: 'nichts' };
+}
+
+/** The verdict on a title's legibility in one sentence. */
+export function lesbarkeitText({ wert, traeger }: Lesbarkeitsbefund): string {
+  if (traeger === 'nichts')
+    return wert >= 2.2
+      ? 'Auf ruhigem Material lesbar, auf unruhigem nicht sicher.'
+      : 'Ohne Balken oder Kontur geht der Text auf hellem Video unter.';
+  const name = traeger === 'balken' ? 'Balken' : 'Kontur';
+  if (wert < GENUG_KONTRAST) return `Schlecht lesbar – Text und ${name} sind einander zu ähnlich.`;
+  return traeger === 'balken'
+    ? 'Gut lesbar – der Balken trägt den Text.'
+    : 'Gut lesbar – die Kontur trennt den Text vom Video.';
+}
