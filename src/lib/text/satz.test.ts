@@ -17,14 +17,14 @@ it('breaks a long title at blanks and keeps the lines that were typed', () => {
 });
 
 it('shrinks what does not fit to 62 percent at most, and its padding with it', () => {
-  const wort = { autoUmbruch: true, box: true, boxPadX: 0.3 };
+  const wort = { autoUmbruch: true, box: true, boxPadX: 0.5 };
   expect(satz({ ...wort, content: 'Donaudampfschifffahrtskapitän' })).toMatchObject({
     zeilen: ['Donaudampfschifffahrtskapitän'],
     groesse: 62,
-    padX: 18.6,
+    padX: 31,
     geschrumpft: true,
   });
-  expect(satz({ ...wort, content: 'Donaudampfschifffahrt' }).groesse).toBeCloseTo(100 * 0.94 ** 4);
+  expect(satz({ ...wort, content: 'Donaudampfschifffahrt' }).groesse).toBeCloseTo(100 * 0.94 ** 5);
 });
 
 it('keeps a title within the safe margin, unless it is larger than that leaves room for', () => {
