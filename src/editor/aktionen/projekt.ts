@@ -78,6 +78,14 @@ export function projektAktionen({ lesen, melden, commit, nachtragen, einsetzen }
       });
     },
 
+    /** Forgets a project whose file was thrown away, if it is still loaded: nothing may write it again. */
+    projektVergessen(pfad: string) {
+      const stand = lesen();
+      if (stand.project.filePath !== pfad) return;
+      const leer = neuesProjekt();
+      einsetzen(leer, { ...frischeSicht(stand, leer), view: stand.view });
+    },
+
     setSettings(felder: Partial<Projekteinstellungen>) {
       commit((projekt) => felderSetzen(projekt.settings, felder));
     },

@@ -3,9 +3,10 @@ import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { flaecheGibtEs } from '../flaechen.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { importDialog } from '../medien/importdialog.ts';
-import { neuesProjektWaehlen, projektOeffnen, zurUebersicht } from '../projekt/oeffnen.ts';
+import { projektOeffnen } from '../projekt/oeffnen.ts';
 import { medienSammeln } from '../projekt/sammeln.ts';
 import { projektSpeichern } from '../projekt/speichern.ts';
+import { neuesProjektWaehlen, zurUebersicht } from '../projekt/verlassen.ts';
 import { textFragen } from '../store/fragen.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { abspielen, abspielenUmschalten, anhalten } from '../wiedergabe/spieler.ts';
@@ -74,7 +75,14 @@ export const BEFEHLE = {
       if (name) renameProject(name);
     },
   },
-  save: { name: 'Speichern', tasten: [strg('s', OHNE)], tun: () => projektSpeichern() },
+  save: {
+    name: 'Speichern',
+    tasten: [strg('s', OHNE)],
+    // The start page still holds the project that was left; an untouched one needs no file.
+    ueberall: true,
+    moeglich: ({ view, dirty }) => view === 'editor' || dirty,
+    tun: () => projektSpeichern(),
+  },
   saveas: { name: 'Speichern unter…', tasten: [strg('s', MIT)], tun: () => projektSpeichern(true) },
   import: { name: 'Medien importieren…', tasten: [strg('i')], tun: importDialog },
   export: { name: 'Video exportieren…', tasten: [strg('e')], ...dialog('export') },

@@ -3,7 +3,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import { editorStore } from '../store/store.ts';
-import { einlesen, type Importfortschritt } from './einlesen.ts';
+import { einlesen, type Importdatei, type Importfortschritt } from './einlesen.ts';
 import { nebenbeiMelden } from './melden.ts';
 
 /** Where files go: a media folder by its id or by its name, or null for none. */
@@ -32,26 +32,33 @@ export function ordnerFuerName(name: string): string | null {
  * Imports files and whole folders and gives the new ids. Without a target each file goes into the media folder
  * that is named after the folder it came from.
  */
-export async function dateienAblegen(
+export function dateienAblegen(
   pfade: readonly string[],
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
 ): Promise<string[]> {
   const { projektMarke: marke, activeFolder } = editorStore.getState();
-  const funde = velmo ? await dateienFinden(velmo, pfade) : [];
   const ordnerFuer = jeName(activeFolder);
-  const dateien = funde.map(({ pfad, herkunft }) => ({
-    pfad,
-    ordner: () =>
-      ziel === null || typeof ziel === 'string' ? ziel : ordnerFuer(ziel ? ziel.name : herkunft),
-  }));
+  const suchen = async (): Promise<Importdatei[]> => {
+    const funde = velmo ? await dateienFinden(velmo, pfade) : [];
+    return funde.map(({ pfad, herkunft }) => ({
+      pfad,
+      ordner: () =>
+        ziel === null || typeof ziel === 'string' ? ziel : ordnerFuer(ziel ? ziel.name : herkunft),
+    }));
+  };
 
-  const { ids, alles } = await einlesen({ dateien, marke, fortschritt });
-  const ordner = alles ? ordnernamen(ids) : [];
-  if (ordner.length === 1) nebenbeiMelden(`${dateienText(ids.length)} im Ordner „${ordner[0]}".`);
-  if (ordner.length > 1)
-    nebenbeiMelden(`${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.join(', ')}.`);
-  return ids;
+  return einlesen({
+    dateien: suchen(),
+    marke,
+    fortschritt,
+    danach({ ids, alles }) {
+      const ordner = alles ? ordnernamen(ids) : [];
+      if (ordner.length === 1) nebenbeiMelden(`${dateienText(ids.length)} im Ordner „${ordner[0]}".`);
+      if (ordner.length > 1)
+        nebenbeiMelden(`${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.join(', ')}.`);
+    },
+  });
 }
 
 /** The files behind dropped paths; a folder stands for all the media in it. */

@@ -7,21 +7,23 @@ export async function dateienEinfuegen(
   trackId: string,
   zeit: number,
 ): Promise<void> {
-  const { projektMarke: marke, activeFolder, fuerProjekt } = editorStore.getState();
-  const dateien = pfade.map((pfad) => ({ pfad, ordner: () => activeFolder }));
-  const { ids, alles } = await einlesen({ dateien, marke });
-  fuerProjekt(marke, () => {
-    const { project, addClip, select, setStatus } = editorStore.getState();
-    const clips: string[] = [];
-    let start = zeit;
-    for (const id of ids) {
-      const clip = addClip(id, trackId, start) ?? addClip(id, null, start);
-      if (!clip) continue;
-      clips.push(clip);
-      start += project.assets[id]?.duration ?? 0;
-    }
-    if (!clips.length) return;
-    select(clips);
-    if (alles) setStatus(`${clips.length} Datei(en) eingefügt.`);
+  const { projektMarke: marke, activeFolder } = editorStore.getState();
+  await einlesen({
+    dateien: pfade.map((pfad) => ({ pfad, ordner: () => activeFolder })),
+    marke,
+    danach({ ids, alles }) {
+      const { project, addClip, select, setStatus } = editorStore.getState();
+      const clips: string[] = [];
+      let start = zeit;
+      for (const id of ids) {
+        const clip = addClip(id, trackId, start) ?? addClip(id, null, start);
+        if (!clip) continue;
+        clips.push(clip);
+        start += project.assets[id]?.duration ?? 0;
+      }
+      if (!clips.length) return;
+      select(clips);
+      if (alles) setStatus(`${clips.length} Datei(en) eingefügt.`);
+    },
   });
 }

@@ -22,12 +22,21 @@ export interface Importdatei {
 }
 
 interface Import {
-  dateien: readonly Importdatei[];
+  /** The files, or the search for them. */
+  dateien: readonly Importdatei[] | Promise<readonly Importdatei[]>;
   /** The project that was open when the user asked for the import. */
   marke: symbol;
   /** Status line while it runs. */
   anfang?: string;
   fortschritt?: Importfortschritt;
+  /** Ends the import, if its project is still open. */
+  danach?: (ergebnis: Importergebnis) => void;
+}
+
+interface Importergebnis {
+  ids: string[];
+  /** False when the status line tells what is missing: then it is not the time for good news. */
+  alles: boolean;
 }
 
 const UNBENANNT = 'Unbenanntes Projekt';
@@ -35,19 +44,27 @@ const GRUND_HOECHSTENS = 60;
 /** Files that the host reads at the same time; they come into the project in their order all the same. */
 const ZUGLEICH = 3;
 
-/**
- * Reads files one after another and adds them to the project; stops when another one has been opened.
- * `alles` is false when the status line tells what is missing: then it is not the time for good news.
- */
-export async function einlesen({
-  dateien,
-  marke,
-  anfang = `Lese ${dateien.length} Datei(en)…`,
-  fortschritt,
-}: Import): Promise<{ ids: string[]; alles: boolean }> {
+const laufende = new Set<Promise<unknown>>();
+
+/** Ends when every import that runs now has ended. */
+export const laufendeImporte = (): Promise<unknown> => Promise.allSettled(laufende);
+
+/** Reads files one after another and adds them to the project; stops when another one has been opened. */
+export async function einlesen(auftrag: Import): Promise<string[]> {
+  const lauf = importieren(auftrag);
+  laufende.add(lauf);
+  try {
+    return await lauf;
+  } finally {
+    laufende.delete(lauf);
+  }
+}
+
+async function importieren({ dateien: gesucht, marke, anfang, fortschritt, danach }: Import) {
+  const dateien = await gesucht;
   const ids: string[] = [];
   const unlesbar: string[] = [];
-  if (!velmo || !dateien.length) return { ids, alles: false };
+  if (!velmo || !dateien.length) return ids;
   const { fuerProjekt, setStatus } = editorStore.getState();
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
@@ -55,7 +72,8 @@ export async function einlesen({
   const { probe } = velmo;
   const proben: Promise<Probeantwort | string>[] = [];
 
-  importMelden(anfang);
+  const anfangssatz = anfang ?? `Lese ${von} Datei(en)…`;
+  importMelden(anfangssatz);
   for (const [i, { pfad, ordner }] of dateien.entries()) {
     for (const naechste of dateien.slice(proben.length, i + ZUGLEICH))
       proben.push(probe(naechste.pfad).catch(fehlerworte));
@@ -73,11 +91,13 @@ export async function einlesen({
       }
     });
     abhaken(offen ? 1 : von - i);
-    if (!offen) return { ids, alles: false };
+    if (!offen) return ids;
   }
   if (unlesbar.length) setStatus(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
-  else if (editorStore.getState().statusMessage === anfang) importMelden(`${dateienText(von)} importiert.`);
-  return { ids, alles: !unlesbar.length };
+  else if (editorStore.getState().statusMessage === anfangssatz)
+    importMelden(`${dateienText(von)} importiert.`);
+  danach?.({ ids, alles: !unlesbar.length });
+  return ids;
 }
 
 /** Adds a file to the project, files it under the role that its folder names, and has its previews made. */
@@ -105,5 +125,5 @@ export async function importPfade(
   const { projektMarke: marke, activeFolder } = editorStore.getState();
   const ziel = ordnerId === undefined ? activeFolder : ordnerId;
   const dateien = pfade.map((pfad) => ({ pfad, ordner: () => ziel }));
-  return (await einlesen({ dateien, marke, fortschritt })).ids;
+  return einlesen({ dateien, marke, fortschritt });
 }

@@ -28,13 +28,18 @@ function festhalten(): Stand {
   return { projekt: zumSpeichern(project, bereichStand), marke: projektMarke, revision };
 }
 
-/** Every save goes through here, one after another, each with the project as it was when it was asked for. */
-function einreihen(weg: Weg): Promise<void> {
-  const stand = festhalten();
+/** Runs work on project files one after another; none of it meets a half-done save. */
+export function nachDemSpeichern<T>(arbeit: () => Promise<T>): Promise<T> {
   laeuft++;
-  const lauf = reihe.then(() => sichern(stand, weg)).finally(() => laeuft--);
+  const lauf = reihe.then(arbeit).finally(() => laeuft--);
   reihe = lauf.catch(() => {});
   return lauf;
+}
+
+/** Every save goes through here, each with the project as it was when it was asked for. */
+function einreihen(weg: Weg): Promise<void> {
+  const stand = festhalten();
+  return nachDemSpeichern(() => sichern(stand, weg));
 }
 
 async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<void> {
@@ -78,7 +83,29 @@ function melden(pfad: string, marke: symbol, revision: number, weg: Weg): void {
 /** Saves the project; the host asks for a place when it has none, or always with `unter`. */
 export const projektSpeichern = (unter = false): Promise<void> => einreihen(unter ? 'unter' : 'hand');
 
+/** Why the open project can't be saved; null as long as saving works. */
+export function speicherfehler(): string | null {
+  const fehler = speicherfehlerStore.getState();
+  return fehler?.marke === editorStore.getState().projektMarke ? fehler.text : null;
+}
+
+/** Saves until no change is left, also those made meanwhile. Tells whether it worked. */
+export async function allesSichern(): Promise<boolean> {
+  for (;;) {
+    const { dirty, revision } = editorStore.getState();
+    if (!dirty) return true;
+    await einreihen('auto');
+    const danach = editorStore.getState();
+    if (danach.dirty && danach.revision === revision) return false;
+  }
+}
+
 const KUERZESTE_PAUSE_S = 2;
+
+let vonSelbst = false;
+
+/** Whether automatic saving is on. */
+export const speichertVonSelbst = (): boolean => vonSelbst;
 
 /**
  * Saves the open project every few seconds while it has changes. Ending it saves once more, with the
@@ -88,9 +115,11 @@ export function automatischSpeichern(sekunden: number): () => void {
   const einmal = () => {
     if (editorStore.getState().dirty) void einreihen('auto');
   };
+  vonSelbst = true;
   einmal();
   const takt = setInterval(() => !laeuft && einmal(), Math.max(KUERZESTE_PAUSE_S, sekunden) * 1000);
   return () => {
+    vonSelbst = false;
     clearInterval(takt);
     einmal();
   };

@@ -7,9 +7,9 @@ import { useEditor } from '../store/useEditor.ts';
 
 const SEKUNDEN = 4;
 
-/** Keeps the open project saved while the editor is shown, as the settings say. */
+/** Keeps the open project saved, as the settings say; also on the start page, where imports still run. */
 export function useAutomatischSpeichern(): void {
-  const imEditor = useEditor((stand) => stand.view === 'editor');
+  const view = useEditor((stand) => stand.view);
   const einstellungenOffen = useStore(dialogStore, ({ offen }) => offen.includes('einstellungen'));
   const [sekunden, setSekunden] = useState<number | null>(SEKUNDEN);
 
@@ -23,7 +23,9 @@ export function useAutomatischSpeichern(): void {
     );
   }, [einstellungenOffen]);
 
+  // Whoever leaves the editor finds the project as he left it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: ending and beginning anew saves at once
   useEffect(() => {
-    if (imEditor && sekunden !== null) return automatischSpeichern(sekunden);
-  }, [imEditor, sekunden]);
+    if (sekunden !== null) return automatischSpeichern(sekunden);
+  }, [view, sekunden]);
 }

@@ -4,7 +4,7 @@ import { PROJEKT_VORGABEN } from '../../lib/projekt/neu.ts';
 import { formatKarten, formatZeichnung } from '../../lib/start/formate.ts';
 import { klassen } from '../../ui/klassen.ts';
 import schwebend from '../../ui/schwebend.module.css';
-import { editorStore } from '../store/store.ts';
+import { neuBeginnen } from './beginnen.ts';
 import styles from './Formatwahl.module.css';
 
 /** The formats for a new project; the standard one is marked and has the focus. */
@@ -25,7 +25,7 @@ export function Formatwahl({ format }: { format: string }) {
                 ref={vorgabe === format ? standard : undefined}
                 className={styles.format}
                 data-standard={vorgabe === format || undefined}
-                onClick={() => editorStore.getState().newProject(vorgabe)}
+                onClick={() => void neuBeginnen(vorgabe)}
               >
                 <span className={styles.rahmen}>
                   <span className={styles.zeichnung} style={{ width: breite, height: hoehe }} />

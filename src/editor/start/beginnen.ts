@@ -4,34 +4,40 @@ import type { Projektvorlage } from '../../lib/start/vorlagen.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
 import { dateipfade } from '../medien/dateipfade.ts';
 import { importDialog } from '../medien/importdialog.ts';
+import { platzMachen } from '../projekt/verlassen.ts';
 import { editorStore } from '../store/store.ts';
+
+/** Begins an empty project. Tells whether the open one made room for it. */
+export async function neuBeginnen(format: string): Promise<boolean> {
+  const frei = await platzMachen();
+  if (frei) editorStore.getState().newProject(format);
+  return frei;
+}
 
 /** Begins a project with files that the user picks next. */
 export async function mitMaterialBeginnen(format: string): Promise<void> {
-  editorStore.getState().newProject(format);
-  await importDialog();
+  if (await neuBeginnen(format)) await importDialog();
 }
 
 /** Begins a project with files that were dropped. */
 export async function mitDateienBeginnen(format: string, ablage: DataTransfer): Promise<void> {
   const pfade = await dateipfade(ablage);
-  if (!pfade.length) return;
-  editorStore.getState().newProject(format);
-  await dateienAblegen(pfade);
+  if (pfade.length && (await neuBeginnen(format))) await dateienAblegen(pfade);
 }
 
 /** Opens a work area, with the project that is still loaded if there is anything in it. */
-export function bereichOeffnen(bereich: Arbeitsbereich, format: string): void {
-  const { project, newProject, setView, setBereich } = editorStore.getState();
-  if (!project.clips.length && !Object.keys(project.assets).length) newProject(format);
+export async function bereichOeffnen(bereich: Arbeitsbereich, format: string): Promise<void> {
+  const { project, setView, setBereich } = editorStore.getState();
+  const leer = !project.clips.length && !Object.keys(project.assets).length;
+  if (leer && !(await neuBeginnen(format))) return;
   setView('editor');
   setBereich(bereich);
 }
 
 /** Begins a project from a template; its title is selected, ready to be written over. */
-export function vorlageOeffnen({ name, vorgabe, titel }: Projektvorlage): void {
-  const { newProject, addTextClip, select, setStatus } = editorStore.getState();
-  newProject(vorgabe);
+export async function vorlageOeffnen({ name, vorgabe, titel }: Projektvorlage): Promise<void> {
+  if (!(await neuBeginnen(vorgabe))) return;
+  const { addTextClip, select, setStatus } = editorStore.getState();
   if (titel) {
     const spuren = editorStore.getState().project.tracks.filter((spur) => spur.kind === 'video');
     const spur = spuren.find(({ index }) => index === 1) ?? spuren[0];

@@ -1,6 +1,8 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { projektEinsetzen } from '../projekt/oeffnen.ts';
+import { nachDemSpeichern } from '../projekt/speichern.ts';
+import { platzMachen } from '../projekt/verlassen.ts';
 import { zuletztSetzen } from '../projekt/zuletzt.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
@@ -9,7 +11,7 @@ import { editorStore } from '../store/store.ts';
 export type Kartentat = (eintrag: RecentsEintrag) => Promise<string | undefined>;
 
 export const karteOeffnen: Kartentat = async ({ path }) => {
-  if (!velmo) return;
+  if (!velmo || !(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
   const { projektMarke, fuerProjekt } = editorStore.getState();
   const antwort = await velmo.openProjectPath(path);
   let fehler = antwort.canceled ? antwort.error || 'Projekt nicht gefunden.' : undefined;
@@ -24,17 +26,22 @@ export const karteOeffnen: Kartentat = async ({ path }) => {
 export const karteUmbenennen: Kartentat = async (eintrag) => {
   const name = await textFragen('Projekt umbenennen', eintrag.name, { jaWort: 'Umbenennen' });
   if (!velmo || !name || name === eintrag.name) return;
-  const antwort = await velmo.projektUmbenennen(eintrag.path, name);
+  const { projektUmbenennen } = velmo;
+  const antwort = await nachDemSpeichern(async () => {
+    const umbenannt = await projektUmbenennen(eintrag.path, name);
+    if (umbenannt.ok) editorStore.getState().projektVerlegt(eintrag.path, umbenannt);
+    return umbenannt;
+  });
   if (!antwort.ok) return antwort.fehler || 'Umbenennen ging nicht.';
   const neu = { path: antwort.path, name: antwort.name };
-  editorStore.getState().projektVerlegt(eintrag.path, neu);
   await velmo.recentsRemove(eintrag.path);
   zuletztSetzen(await velmo.recentsAdd({ ...eintrag, ...neu }));
 };
 
 export const karteDuplizieren: Kartentat = async (eintrag) => {
   if (!velmo) return;
-  const antwort = await velmo.projektDuplizieren(eintrag.path);
+  const { projektDuplizieren } = velmo;
+  const antwort = await nachDemSpeichern(() => projektDuplizieren(eintrag.path));
   if (!antwort.ok) return antwort.fehler || 'Duplizieren ging nicht.';
   zuletztSetzen(await velmo.recentsAdd({ ...eintrag, path: antwort.path, name: antwort.name }));
 };
@@ -58,8 +65,12 @@ export const karteLoeschen: Kartentat = async ({ path, name }) => {
     gefahr: true,
   });
   if (!velmo || !ja) return;
-  const antwort = await velmo.projektLoeschen(path);
+  const { projektLoeschen } = velmo;
+  const antwort = await nachDemSpeichern(async () => {
+    const geloescht = await projektLoeschen(path);
+    if (geloescht.ok) editorStore.getState().projektVergessen(path);
+    return geloescht;
+  });
   if (!antwort.ok) return antwort.fehler || 'Löschen ging nicht.';
-  editorStore.getState().projektVerlegt(path, null);
   zuletztSetzen(await velmo.recentsRemove(path));
 };

@@ -104,8 +104,8 @@ test('sixteen cards get a new picture at a time, and never in place of a newer o
   expect(velmo.recentsSetThumb).toHaveBeenCalledTimes(15);
 });
 
-test('a template opens with its title selected on the upper track', () => {
-  vorlageOeffnen(projektVorlagen.find(({ name }) => name === 'Produktclip')!);
+test('a template opens with its title selected on the upper track', async () => {
+  await vorlageOeffnen(projektVorlagen.find(({ name }) => name === 'Produktclip')!);
   const { project, selectedClipIds, statusMessage } = stand();
   expect(project.settings).toMatchObject({ width: 1080, height: 1080 });
   expect(project.clips).toMatchObject([
@@ -113,18 +113,19 @@ test('a template opens with its title selected on the upper track', () => {
   ]);
   expect(statusMessage).toBe('Vorlage „Produktclip" geöffnet.');
 
-  vorlageOeffnen(projektVorlagen.find(({ name }) => name === 'YouTube-Video')!);
+  stand().newProject();
+  await vorlageOeffnen(projektVorlagen.find(({ name }) => name === 'YouTube-Video')!);
   expect(stand().project).toMatchObject({ clips: [], settings: { width: 1920, height: 1080 } });
 });
 
-test('a studio goes on with the loaded project, and begins one only when there is nothing in it', () => {
+test('a studio goes on with the loaded project, and begins one only when there is nothing in it', async () => {
   stand().addTextClip(null, 0);
   const { project } = stand();
-  bereichOeffnen('shorts', 'Quadrat 1080x1080');
+  await bereichOeffnen('shorts', 'Quadrat 1080x1080');
   expect(stand()).toMatchObject({ view: 'editor', bereich: 'shorts' });
   expect(stand().project.clips).toBe(project.clips);
 
   stand().newProject();
-  bereichOeffnen('regie', 'Quadrat 1080x1080');
+  await bereichOeffnen('regie', 'Quadrat 1080x1080');
   expect(stand()).toMatchObject({ bereich: 'regie', project: { settings: { width: 1080, height: 1080 } } });
 });

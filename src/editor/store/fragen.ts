@@ -54,3 +54,17 @@ export async function textFragen(
 export async function jaFragen(titel: string, worte: Frageworte = {}): Promise<boolean> {
   return (await frageStellen({ ...worte, art: 'ja', titel })) === true;
 }
+
+/** Asks a yes/no question for as long as something takes. When that ends first, the question goes and means yes. */
+export async function jaFragenBis(
+  ende: Promise<unknown>,
+  titel: string,
+  worte: Frageworte = {},
+): Promise<boolean> {
+  const antwort = jaFragen(titel, worte);
+  const eigene = offene;
+  void ende.then(() => {
+    if (offene === eigene) frageBeantworten(true);
+  });
+  return antwort;
+}

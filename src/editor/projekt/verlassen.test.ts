@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Frage } from '../../lib/fragen/frage.ts';
+import { importPfade } from '../medien/einlesen.ts';
+import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
+import { automatischSpeichern } from './speichern.ts';
+import { platzMachen } from './verlassen.ts';
+
+/** A host that reads a file when the test lets it, and whose disk can be full. */
+const host = vi.hoisted(() => {
+  const gelesen: (() => void)[] = [];
+  const platte = { voll: false, projekte: [] as { assets: object }[] };
+  return {
+    gelesen,
+    platte,
+    velmo: {
+      probe: (path: string) =>
+        new Promise((fertig) => gelesen.push(() => fertig({ path, name: path.slice(1), kind: 'image' }))),
+      autoPath: async (name: string) => `/projekte/${name}.velmoproj`,
+      saveProject: async (projekt: { assets: object }, path: string) => {
+        if (platte.voll) return { canceled: false, fehler: 'Kein Platz.' };
+        platte.projekte.push(projekt);
+        return { canceled: false, path };
+      },
+      recentsAdd: async () => [],
+      recentsThumb: async () => [],
+    },
+  };
+});
+vi.mock('../../bruecke/zugang.ts', () => ({ velmo: host.velmo }));
+
+const stand = () => editorStore.getState();
+const ruhe = (ms = 0) => vi.advanceTimersByTimeAsync(ms);
+let frage: Frage | null = null;
+let ende = () => {};
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('window', {});
+  host.platte.voll = false;
+  host.platte.projekte.length = 0;
+  stand().newProject();
+  const abmelden = fragenAbonnieren((neue) => {
+    frage = neue;
+  });
+  const halten = automatischSpeichern(4);
+  ende = () => {
+    halten();
+    abmelden();
+  };
+});
+afterEach(() => {
+  ende();
+  vi.useRealTimers();
+});
+
+test('another project waits for the files that are still being read, and for their save', async () => {
+  void importPfade(['/a.jpg', '/b.jpg']);
+  await ruhe();
+  host.gelesen.shift()!();
+  stand().setView('start');
+  const frei = platzMachen();
+  await ruhe(1000);
+  expect(frage?.titel).toBe('Es werden noch Dateien gelesen');
+
+  host.gelesen.shift()!();
+  expect(await frei).toBe(true);
+  expect(frage).toBeNull();
+  expect(Object.keys(host.platte.projekte.at(-1)!.assets)).toHaveLength(2);
+  expect(stand().dirty).toBe(false);
+});
+
+test('changes that can’t be saved are only given up by a clear yes', async () => {
+  host.platte.voll = true;
+  stand().addMarker(1);
+  for (const ja of [false, true]) {
+    const frei = platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen');
+    await ruhe();
+    expect(frage).toMatchObject({
+      titel: 'Anderes Projekt öffnen?',
+      text: expect.stringContaining('Kein Platz.'),
+    });
+    frageBeantworten(ja);
+    expect(await frei).toBe(ja);
+  }
+});
