@@ -1,4 +1,5 @@
 import { lichtfaktoren } from './farbtemperatur.ts';
+import { svgFilter } from './svgfilter.ts';
 
 /** The kinds of step that a look is made of, with what their values mean. */
 interface Schrittwerte {
@@ -148,12 +149,6 @@ export function schritteFfmpeg(schritte: readonly Filterschritt[], pixel = 1): s
 /** A number as filter texts have it: at most three decimals, no exponent, no "-0". */
 export function zahlText(wert: number): string {
   return String(Math.round(wert * 1000) / 1000 + 0);
-}
-
-/** A filter that CSS has no function for, as an address that holds it. */
-function svgFilter(...primitive: string[]): string {
-  const bild = `<svg xmlns='http://www.w3.org/2000/svg'><filter id='f' color-interpolation-filters='sRGB'>${primitive.join('')}</filter></svg>`;
-  return `url("data:image/svg+xml,${bild.replace(/[<>#]/g, encodeURIComponent)}#f")`;
 }
 
 /** The curve of one channel for `tones` in evenly spaced steps. */
