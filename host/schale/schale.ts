@@ -83,6 +83,8 @@ export interface Fensterereignisse {
   bereit: [];
   /** The user or the system wants to close it; nothing closes before `schliessen`. */
   schliessenWollen: [];
+  /** The page asks to load anew, as the development server makes it; nothing does before `neuLaden`. */
+  neuLadenWollen: [];
   geschlossen: [];
   zustand: [maximiert: boolean];
   /** The page's process has ended. */

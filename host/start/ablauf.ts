@@ -99,12 +99,16 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
 
   splash.stand(52, 'Effekte werden vorbereitet …');
   const editor = await editorOeffnen(schale, splash, (fenster) => frage.darf('schliessen', fenster));
+  const neuLaden = async () => {
+    if (await frage.darf('neuLaden', editor)) await editor.neuLaden();
+  };
+  editor.auf('neuLadenWollen', neuLaden);
   // Keys that a frameless window would lack; the page gets them too.
   editor.auf('taste', async (taste) => {
     if (taste === 'F12') await editor.entwicklerwerkzeuge();
     if (taste === 'F11') await editor.vollbildUmschalten();
     if (taste === 'Strg+U') melden(editor, 'onMenu', 'update');
-    if (taste === 'Strg+Umschalt+R' && (await frage.darf('neuLaden', editor))) await editor.neuLaden();
+    if (taste === 'Strg+Umschalt+R') await neuLaden();
   });
   if (ENTWICKLUNG) await editor.entwicklerwerkzeuge();
   splash.stand(74, 'Projektumgebung wird geladen …');

@@ -13,15 +13,20 @@ const taste = (key: string, ...dazu: ('ctrlKey' | 'metaKey' | 'shiftKey' | 'altK
 
 it.each([
   ...['n', 't', 'w', 'p', 'o', 's', '+', '-', '0', 'r', 'f', 'u', 'Tab'].map((key) => taste(key, 'ctrlKey')),
-  taste('F5'),
-  taste('F12'),
-  taste('ArrowLeft', 'altKey'),
+  ...['Delete', 'c', 'a', 'Backspace'].map((key) => taste(key, 'ctrlKey', 'shiftKey')),
+  taste('z', 'ctrlKey', 'altKey'),
+  taste('Escape', 'shiftKey'),
+  taste('Home', 'altKey'),
+  ...['F5', 'F12', 'BrowserBack', 'BrowserRefresh', 'LaunchMail'].map((key) => taste(key)),
 ])('the browser never acts on $key', (ereignis) => expect(gehoertDemBrowser(ereignis)).toBe(true));
 
 it.each([
   taste('a'),
   taste('Backspace'),
   ...['c', 'v', 'z', 'A', 'ArrowLeft', 'Backspace'].map((key) => taste(key, 'ctrlKey')),
+  ...['Z', 'V', 'ArrowLeft', 'End'].map((key) => taste(key, 'ctrlKey', 'shiftKey')),
+  taste('Escape'),
+  taste('Delete', 'shiftKey'),
   taste('@', 'ctrlKey', 'altKey', 'AltGraph'),
   taste('@', 'altKey'),
   taste('F10', 'shiftKey'),

@@ -6,11 +6,18 @@ const HOSTTASTEN: Record<string, string> = {
   'Strg+Umschalt+R': 'Strg+Umschalt+R',
 };
 
-/** What a text field does with Ctrl or Cmd. Everything else there is the browser's own and stays off. */
+/** What a text field does with Ctrl or Cmd, and what of it also with Shift. */
 const TEXTTASTEN = new Set([
-  ...['a', 'c', 'v', 'x', 'z', 'y'],
+  ...['a', 'c', 'v', 'x', 'z', 'y', 'Insert'],
   ...['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown', 'Home', 'End', 'Backspace', 'Delete', 'Enter'],
 ]);
+const TEXTTASTEN_UMSCHALT = new Set([
+  ...['v', 'z'],
+  ...['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown', 'Home', 'End'],
+]);
+
+/** Keys that only call on a browser or on another program. */
+const FREMDE_TASTEN = /^(F\d+|Browser|Launch|Media|Mail|Zoom|Find$|Help$|Print$|New$|Open$|Close$|Save$)/;
 
 /** Keeps the browser from acting on keys that belong to the program, and reports those of the host. */
 export function tastenHueten(melden: (taste: string) => void): void {
@@ -36,12 +43,14 @@ function tastenname({ key, ctrlKey, metaKey, shiftKey }: KeyboardEvent): string 
   return buchstabe === 'U' ? 'Strg+U' : `Strg+${shiftKey ? 'Umschalt+' : ''}${buchstabe}`;
 }
 
+/** Whether a key would lead out of the program: everything but writing, moving and editing. */
 export function gehoertDemBrowser(ereignis: KeyboardEvent): boolean {
   const { key, ctrlKey, metaKey, shiftKey, altKey } = ereignis;
   // Shift+F10 opens the menu of what has the focus, for keyboards without a key for that.
-  if (/^F\d+$/.test(key)) return !(altKey && key === 'F4') && !(shiftKey && key === 'F10');
+  if (FREMDE_TASTEN.test(key)) return !(altKey && key === 'F4') && !(shiftKey && key === 'F10');
   // AltGr types characters such as @ and reports itself as Ctrl and Alt on some systems.
   if (ereignis.getModifierState('AltGraph')) return false;
-  if (ctrlKey || metaKey) return !TEXTTASTEN.has(key.length === 1 ? key.toLowerCase() : key);
-  return altKey && ['ArrowLeft', 'ArrowRight', 'Home'].includes(key);
+  const taste = key.length === 1 ? key.toLowerCase() : key;
+  if (ctrlKey || metaKey) return altKey || !(shiftKey ? TEXTTASTEN_UMSCHALT : TEXTTASTEN).has(taste);
+  return (altKey && key === 'Home') || (shiftKey && key === 'Escape');
 }

@@ -179,6 +179,15 @@ it('a second start shows the open window and ends', async () => {
   await expect.poll(() => seite.locator('body').textContent()).toContain('zweiter Start');
 });
 
+it('a page that loads itself anew is not taken for one that closes, and nothing lies before it', async () => {
+  const { seite, dialog } = probe;
+  const geladen = seite.waitForEvent('load');
+  await seite.evaluate(() => void setTimeout(() => location.reload()));
+  await geladen;
+  await expect.poll(() => seite.evaluate(() => history.length)).toBe(1);
+  expect(dialog.gezeigt).toEqual([]);
+});
+
 it('closing from outside is asked first, also when nobody has touched the page', async () => {
   const { seite, dialog } = probe;
   const sitzung = await seite.context().newCDPSession(seite);

@@ -40,6 +40,7 @@ const fenster = await schale.fensterOeffnen({
   sichtbar: true,
 });
 fenster.auf('taste', () => void fenster.neuLaden());
+fenster.auf('neuLadenWollen', () => void fenster.neuLaden());
 fenster.auf('schliessenWollen', async () => {
   const frage = { art: 'warnung', titel: 'Schließen', text: 'Wirklich?', vorgabe: 0, abbruch: 0 } as const;
   if ((await schale.melden({ ...frage, knoepfe: ['Nein', 'Ja'] }, fenster)) === 1) await fenster.schliessen();

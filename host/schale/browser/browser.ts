@@ -34,6 +34,8 @@ const STDIO = ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] satisfies StdioOpti
 const SCHALTER = [
   ROHRE,
   '--no-startup-window',
+  // The browser's own commands, windows and menu rows are off: settings, history, task manager, passwords.
+  '--force-app-mode',
   '--no-first-run',
   '--no-default-browser-check',
   '--no-service-autorun',

@@ -52,6 +52,8 @@ export class Browserfenster implements Fenster {
   private werkzeuge: string | null = null;
   /** Set while the page may leave without a question. */
   private darfGehen = false;
+  /** Address that the page is about to leave for; a window that only closes has none. */
+  private wohin: string | null = null;
 
   constructor(
     private readonly umfeld: Umfeld,
@@ -112,7 +114,17 @@ export class Browserfenster implements Fenster {
       zeichen.push(ereignis);
       pruefen(ereignis);
     });
-    this.hoeren('Page.javascriptDialogOpening', ({ type }) => this.dialogBeantworten(type));
+    this.hoeren('Page.javascriptDialogOpening', ({ type, url }) => this.dialogBeantworten(type, url));
+    for (const name of ['Page.frameRequestedNavigation', 'Page.frameStartedNavigating'] as const)
+      this.hoeren(name, ({ frameId, url }) => {
+        if (frameId === this.ort.ziel) this.wohin = url;
+      });
+    this.hoeren('Page.frameNavigated', ({ frame }) => {
+      if (frame.id !== this.ort.ziel) return;
+      this.wohin = null;
+      // Else the mouse's "back" button would lead to the empty page that each window begins with.
+      void this.seite('Page.resetNavigationHistory').catch(() => {});
+    });
     const wacheEnden = wachen(
       () => this.seite('Runtime.evaluate', { expression: '0' }),
       (haengt) => {
@@ -296,10 +308,14 @@ export class Browserfenster implements Fenster {
   }
 
   /** The page holds every way out up; only the host opens it. */
-  private dialogBeantworten(art: string): void {
+  private dialogBeantworten(art: string, adresse: string): void {
     const gehen = art !== 'beforeunload' || this.darfGehen;
+    const { wohin } = this;
+    this.wohin = null;
     void this.seite('Page.handleJavaScriptDialog', { accept: gehen }).catch(() => {});
-    if (!gehen) this.melden('schliessenWollen');
+    if (gehen) return;
+    if (wohin === null) this.melden('schliessenWollen');
+    else if (wohin === adresse) this.melden('neuLadenWollen');
   }
 
   private zustandPruefen(): Promise<void> {
