@@ -20,6 +20,9 @@ export async function bauen() {
   console.log('Velmo wird gebaut …');
   const neu = `${ziel}.${process.pid}.teil`;
   const gemeinsam = { root: join(ordner, 'src'), logLevel: 'warn' };
+  // Tests and other tools set this for themselves, and Vite would build React's slow development version for them.
+  const umgebung = process.env.NODE_ENV;
+  process.env.NODE_ENV = 'production';
   try {
     await build({
       ...gemeinsam,
@@ -51,6 +54,8 @@ export async function bauen() {
       if (!existsSync(ziel)) throw fehler;
     });
   } finally {
+    if (umgebung === undefined) delete process.env.NODE_ENV;
+    else process.env.NODE_ENV = umgebung;
     await rm(neu, { recursive: true, force: true });
   }
   await altesEntfernen(ziel);
@@ -60,7 +65,7 @@ export async function bauen() {
 /** Fingerprint of everything that goes into a build. */
 async function quellstand() {
   const summe = createHash('sha256');
-  const dateien = ['package-lock.json', 'package.json', 'vite.config.ts'];
+  const dateien = ['package-lock.json', 'package.json', 'skripte/bauen.mjs', 'vite.config.ts'];
   for (const wurzel of ['host', 'src'])
     for (const eintrag of await readdir(join(ordner, wurzel), { recursive: true, withFileTypes: true }))
       if (eintrag.isFile() && !/\.test\.tsx?$/.test(eintrag.name))

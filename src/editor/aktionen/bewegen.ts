@@ -29,16 +29,24 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
   }
 
   return {
-    /** Moves a clip to a time on a track, or to one above it where that is taken. */
-    moveClip(clipId: string, trackId: string, start: number) {
+    /**
+     * Moves a clip to a time on a track, or to one above it where that is taken. `heimat` is the track from which
+     * a longer drag began.
+     */
+    moveClip(clipId: string, trackId: string, start: number, heimat?: string) {
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
       const ziel = project.tracks.find((spur) => spur.id === trackId);
       if (!clip || !ziel) return;
 
       const belegung = belegungVon(project, [clipId]);
-      const anfrage = { art: ziel.kind, wunschSpur: trackId, start, dauer: clipDauer(clip) };
-      const platz = spurFinden(belegung, anfrage);
+      const platz = spurFinden(belegung, {
+        art: ziel.kind,
+        wunschSpur: trackId,
+        eigeneSpur: heimat ?? clip.trackId,
+        start,
+        dauer: clipDauer(clip),
+      });
       commit((projekt) => {
         projekt.tracks.push(...belegung.neue);
         clipFelderSetzen(projekt, clipId, { trackId: platz.spurId, start: platz.start });

@@ -1,4 +1,5 @@
 import { hatBruecke } from '../../bruecke/zugang.ts';
+import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { Statuszeile } from '../../ui/Statuszeile.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { Hintergrundarbeit } from './Hintergrundarbeit.tsx';
@@ -10,7 +11,7 @@ export function Statusleiste() {
   const text = useEditor((stand) => stand.statusMessage);
   const medien = useEditor((stand) => Object.keys(stand.project.assets).length);
   const clips = useEditor((stand) => stand.project.clips.length);
-  const uebergaenge = useEditor((stand) => stand.project.transitions.length);
+  const uebergaenge = useEditor((stand) => geltendeUebergaenge(stand.project).length);
   const fehler = useSpeicherfehler();
   return (
     <Statuszeile text={text} warnung={fehler !== null}>

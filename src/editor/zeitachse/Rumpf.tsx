@@ -1,5 +1,5 @@
 import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
-import type { Clip, Uebergang } from '../../lib/projekt/typen.ts';
+import { type GeltenderUebergang, geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { achsenLaenge, bahnMasse, LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
 import { klassen } from '../../ui/klassen.ts';
@@ -14,6 +14,7 @@ import { Abspielkopf } from './ebene/Abspielkopf.tsx';
 import { Clipgriffe } from './ebene/Clipgriffe.tsx';
 import { Gestenebene } from './ebene/Gestenebene.tsx';
 import { Lineal } from './ebene/Lineal.tsx';
+import { bahnclips } from './geometrie/bahnclips.ts';
 import { type JeSpur, jeSpur } from './geometrie/jespur.ts';
 import { handAufBahnen } from './gesten/hand.ts';
 import { achsenmenue } from './menues.ts';
@@ -22,19 +23,20 @@ import { useAnschluss } from './useAnschluss.ts';
 
 const KEINE: readonly never[] = [];
 
-/** Groups by track and keeps the lists of tracks that did not change. */
-function useJeSpur<T extends { trackId: string }>(dinge: readonly T[]): JeSpur<T> {
-  const zuletzt = useRef<JeSpur<T>>(undefined);
+/** The transitions that count, by track. */
+function useUebergaenge(): JeSpur<GeltenderUebergang> {
+  const geltende = useEditor(({ project }) => geltendeUebergaenge(project));
+  const zuletzt = useRef<JeSpur<GeltenderUebergang>>(undefined);
   return useMemo(() => {
-    zuletzt.current = jeSpur(dinge, zuletzt.current);
+    zuletzt.current = jeSpur(geltende, ({ spurId }) => spurId, zuletzt.current);
     return zuletzt.current;
-  }, [dinge]);
+  }, [geltende]);
 }
 
 /** Track heads, ruler and lanes in one scrolling area. */
 export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   const achse = useAchse();
-  const { tracks, clips, transitions, markers, assets, settings } = useEditor(({ project }) => project);
+  const { tracks, clips, markers, assets, settings } = useEditor(({ project }) => project);
   const selectedClipIds = useEditor((stand) => stand.selectedClipIds);
   const schneidet = useEditor(({ tool }) => tool === 'schneiden');
 
@@ -45,8 +47,7 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
 
   const masse = useMemo(() => bahnMasse(tracks, raum), [tracks, raum]);
   const laenge = useMemo(() => achsenLaenge(letztesEnde(clips)), [clips]);
-  const clipsJe = useJeSpur<Clip>(clips);
-  const uebergaengeJe = useJeSpur<Uebergang>(transitions);
+  const uebergaenge = useUebergaenge();
   const auswahl = useMemo(() => new Set(selectedClipIds), [selectedClipIds]);
   const hand = useMemo(() => handAufBahnen(achse), [achse]);
   const ziel = useMemo(() => ziehziel(achse, onDateien), [achse, onDateien]);
@@ -76,8 +77,8 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
                   key={spur.id}
                   spur={spur}
                   hoehe={hoehe}
-                  clips={clipsJe.get(spur.id) ?? KEINE}
-                  uebergaenge={uebergaengeJe.get(spur.id) ?? KEINE}
+                  inhalt={bahnclips(clips, spur.id)}
+                  uebergaenge={uebergaenge.get(spur.id) ?? KEINE}
                   assets={assets}
                   auswahl={auswahl}
                 />

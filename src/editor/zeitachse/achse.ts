@@ -1,7 +1,8 @@
 import { createContext, useContext, useSyncExternalStore } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { Clip, Spurart, Uebergang } from '../../lib/projekt/typen.ts';
+import { type GeltenderUebergang, geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
+import type { Clip, Spurart } from '../../lib/projekt/typen.ts';
 import type { Bahnmass } from '../../lib/zeitachse/masse.ts';
 import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
 import { editorStore } from '../store/store.ts';
@@ -63,9 +64,9 @@ export function clipUnter({ blick, bahnen }: Achse, zeiger: Zeigerort): Clip | u
 }
 
 /** The transition under the pointer; it lies over its clips. */
-export function uebergangUnter({ blick, bahnen }: Achse, zeiger: Zeigerort): Uebergang | undefined {
-  const { transitions, clips } = editorStore.getState().project;
-  return uebergangBei(transitions, clips, bahnen, blick.ort(zeiger), blick.zoom());
+export function uebergangUnter({ blick, bahnen }: Achse, zeiger: Zeigerort): GeltenderUebergang | undefined {
+  const geltende = geltendeUebergaenge(editorStore.getState().project);
+  return uebergangBei(geltende, bahnen, blick.ort(zeiger), blick.zoom());
 }
 
 export type Achse = ReturnType<typeof neueAchse>;

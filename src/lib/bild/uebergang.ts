@@ -31,12 +31,19 @@ export function stossenAneinander(a: Clip, b: Clip): boolean {
   return luecke >= -EBENEN_TOLERANZ && luecke <= LUECKE;
 }
 
+/** What counted last, by transition: as long as its clips are the same, it stays the same record. */
+const zuletzt = new WeakMap<Uebergang, GeltenderUebergang>();
+
 function geltend(uebergang: Uebergang, a: Clip | undefined, b: Clip | undefined): GeltenderUebergang | null {
   if (!a || !b || a.disabled || b.disabled || a.trackId !== b.trackId || !stossenAneinander(a, b))
     return null;
+  const bekannt = zuletzt.get(uebergang);
+  if (bekannt?.a === a && bekannt.b === b) return bekannt;
   const bis = clipEnde(a);
   const von = bis - uebergangsDauerBegrenzen(uebergang.duration, a, b);
-  return { uebergang, a, b, spurId: a.trackId, von, bis };
+  const neu = { uebergang, a, b, spurId: a.trackId, von, bis };
+  zuletzt.set(uebergang, neu);
+  return neu;
 }
 
 /** What was found for a list of clips. Stored records never change; drafts of them would. */

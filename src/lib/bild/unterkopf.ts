@@ -34,10 +34,10 @@ export function clipsUnterKopf({ clips }: Pick<Projekt, 'clips'>, spurId: string
  * A track's clips as layers without overlaps, the lowest layer first and each in order of time. Laid over each
  * other they give the drawing order: a clip lies above every one that it covers.
  */
-export function ebenen(spurClips: readonly Clip[]): Clip[][] {
+export function ebenen(spurClips: readonly Clip[], toleranz = EBENEN_TOLERANZ): Clip[][] {
   const stapel: Clip[][] = [];
   for (const clip of inZeichenfolge(spurClips)) {
-    const verdeckte = stapel.findLastIndex((ebene) => clipEnde(ebene.at(-1)!) > clip.start + EBENEN_TOLERANZ);
+    const verdeckte = stapel.findLastIndex((ebene) => clipEnde(ebene.at(-1)!) > clip.start + toleranz);
     const ebene = stapel[verdeckte + 1];
     if (ebene) ebene.push(clip);
     else stapel.push([clip]);

@@ -27,6 +27,7 @@ export function einfuegen(projekt: Projekt, ablage: readonly Clip[], zeit: numbe
     const platz = spurFinden(belegung, {
       art: spur?.kind ?? (medium ? spurartFuer(medium) : 'video'),
       wunschSpur: spur?.id ?? null,
+      eigeneSpur: spur?.id ?? null,
       start: zeit + kopie.start - anfang,
       dauer: clipDauer(kopie),
     });

@@ -25,6 +25,7 @@ export function gruppeVerschieben(projekt: Projekt, vorher: Plaetze, versatz: nu
     const { spurId, start } = spurFinden(belegung, {
       art: spuren.get(clip.trackId)?.kind ?? 'video',
       wunschSpur: platz.trackId,
+      eigeneSpur: platz.trackId,
       start: platz.start + weite,
       dauer: clipDauer(clip),
     });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerClip } from '../clip/bauen.ts';
-import { einrasten, rastPunkte } from './einrasten.ts';
+import { einrasten, kantenEinrasten, rastPunkte } from './einrasten.ts';
 
 test.each([
   ['a target exactly 8 px away does not hold', { zeit: 9.92, zoom: 100, kopf: 50, punkte: [10] }, null],
@@ -11,6 +11,15 @@ test.each([
   ['the nearest wins', { zeit: 9, zoom: 10, kopf: 50, punkte: [9.5, 8.9] }, 8.9],
 ])('%s', (_, { zeit, zoom, kopf, punkte }, hit) => {
   expect(einrasten(zeit, punkte, kopf, zoom)).toEqual({ t: hit ?? zeit, hit });
+});
+
+test.each([
+  ['its start, where both find a target', { zeit: 3.05, punkte: [3, 7] }, { t: 3, hit: 3 }],
+  ['its end, where only that does', { zeit: 3.05, punkte: [7] }, { t: 3, hit: 7 }],
+  ['neither, where it would begin before the film', { zeit: 0, punkte: [3.95] }, { t: 0, hit: null }],
+])('a clip of 4 s snaps with %s', (_, { zeit, punkte }, rastung) => {
+  const rasten = (wann: number) => einrasten(wann, punkte, 50, 60);
+  expect(kantenEinrasten(zeit, [0, 4], rasten)).toEqual(rastung);
 });
 
 test('what the hand holds is no target, but a trimmed clip still offers its beats', () => {

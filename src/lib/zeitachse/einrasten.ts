@@ -64,3 +64,19 @@ export function einrasten(
   punkte.forEach(pruefen);
   return { t: hit ?? zeit, hit };
 }
+
+/**
+ * Snaps what moves as a whole. The first of its edges that finds a target decides; each lies `kanten` seconds
+ * behind the time that moves.
+ */
+export function kantenEinrasten(
+  zeit: number,
+  kanten: readonly number[],
+  rasten: (zeit: number) => Rastung,
+): Rastung {
+  for (const kante of kanten) {
+    const { t, hit } = rasten(zeit + kante);
+    if (hit !== null && t >= kante) return { t: t - kante, hit };
+  }
+  return { t: zeit, hit: null };
+}

@@ -61,6 +61,18 @@ describe('a clip gets', () => {
   });
 });
 
+test('a clip on a hidden track stays there, and where it must make way it stays hidden', () => {
+  const spuren = [spur('unten', 0), spur('weg', 1, { hidden: true }), spur('oben', 2)];
+  const anfrage = { art: 'video', wunschSpur: 'weg', start: 10, dauer: 5 } as const;
+  const verschoben = { ...anfrage, eigeneSpur: 'weg' };
+  expect(spurFinden(belegung(spuren), verschoben).spurId).toBe('weg');
+  expect(spurFinden(belegung(spuren), { ...anfrage, eigeneSpur: 'unten' }).spurId).toBe('oben');
+
+  const besetzt = belegung(spuren, ['weg', 0, 20]);
+  expect(spurFinden(besetzt, verschoben).neu).toBe(true);
+  expect(besetzt.neue).toMatchObject([{ hidden: true }]);
+});
+
 test('after a removal a new track repeats neither a name nor a place', () => {
   expect(spurNeu([spur('a', 0), spur('c', 2)], 'video')).toMatchObject({ name: 'Video 4', index: 3 });
 });

@@ -24,6 +24,8 @@ export interface Belegung {
 export interface Platzanfrage {
   art: Spurart;
   wunschSpur?: string | null;
+  /** The track that the clip comes from, if it has been on one. */
+  eigeneSpur?: string | null;
   start: number;
   dauer: number;
 }
@@ -116,15 +118,20 @@ export function spurNeu(vorhandene: readonly Spur[], art: Spurart): Spur {
 /**
  * Finds a track for a clip and enters the clip into the occupancy: the wished track, else the first
  * free one above it, else a new one. Tracks below the wished one are never taken: there the clip would
- * disappear behind others.
+ * disappear behind others. A clip that stays on a hidden track stays out of the film, also where it must make way.
  */
-export function spurFinden(belegung: Belegung, { art, wunschSpur, start, dauer }: Platzanfrage): Platzierung {
+export function spurFinden(
+  belegung: Belegung,
+  { art, wunschSpur, eigeneSpur, start, dauer }: Platzanfrage,
+): Platzierung {
   const von = Math.max(0, start);
   const lang = Math.max(KLEINSTE_DAUER, dauer);
   const bis = von + lang;
   const gleiche = belegung.tracks.filter((spur) => spur.kind === art).sort((a, b) => a.index - b.index);
   const wunsch = gleiche.find((spur) => spur.id === wunschSpur);
-  const passt = (spur: Spur) => spurNutzbar(spur) && spurFrei(belegung, spur.id, von, bis);
+  const verborgen = wunsch?.id === eigeneSpur && Boolean(wunsch?.hidden);
+  const passt = (spur: Spur) =>
+    !spur.locked && spur.hidden === verborgen && spurFrei(belegung, spur.id, von, bis);
 
   let grund: Platzierung['grund'] = 'wunsch';
   let spur = wunsch && passt(wunsch) ? wunsch : undefined;
@@ -134,7 +141,7 @@ export function spurFinden(belegung: Belegung, { art, wunschSpur, start, dauer }
   }
   if (!spur) {
     grund = 'neu';
-    spur = spurNeu(belegung.tracks, art);
+    spur = { ...spurNeu(belegung.tracks, art), hidden: verborgen };
     belegung.tracks.push(spur);
     belegung.neue.push(spur);
   }

@@ -1,5 +1,6 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { medium } from '../../../../tests/schnittplatz.ts';
+import { geltendeUebergaenge } from '../../../lib/bild/uebergang.ts';
 import { neuesProjekt } from '../../../lib/projekt/neu.ts';
 import type { Spur } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
@@ -76,6 +77,18 @@ describe('a dropped transition', () => {
     expect(stand().statusMessage).toBe('Übergang gesetzt (0,32 s). Dauer änderst du rechts im Inspector.');
   });
 
+  test('makes two clips touch that overlap', () => {
+    const a = film(0, 4);
+    const b = film(3, 4);
+    fallenLassen(3);
+    const { clips } = stand().project;
+    expect(clips.map((clip) => [clip.id, clip.start, clipEnde(clip)])).toEqual([
+      [a, 0, 3],
+      [b, 3, 7],
+    ]);
+    expect(geltendeUebergaenge(stand().project)).toHaveLength(1);
+  });
+
   test('says what it needs where no two clips touch', () => {
     film(0, 2);
     film(3, 2);
@@ -85,15 +98,35 @@ describe('a dropped transition', () => {
   });
 });
 
-test('a look goes onto the clip that lies under it; a title refuses it', () => {
+test('a look goes onto the clip that lies under it', () => {
   const clip = film(0, 2);
-  const ort = { spur: spur('v1'), zeit: 2.005, clipId: null, naht: null };
-  ablegen({ kind: 'look', id: 'kino' }, ort);
+  ablegen({ kind: 'look', id: 'kino' }, { spur: spur('v1'), zeit: 2.005, clipId: null, naht: null });
   expect(stand().project.clips.find(({ id }) => id === clip)?.grade).toMatchObject({
     look: 'kino',
     lookStaerke: 1,
   });
-  const titel = stand().addTextClip('v2', 0);
-  ablegen({ kind: 'look', id: 'kino' }, { ...ort, clipId: titel });
-  expect(stand().statusMessage).toBe('Den Look auf einen Videoclip ziehen.');
+});
+
+test.each<[Ziehdaten, string]>([
+  [{ kind: 'look', id: 'kino' }, 'Den Look auf einen Videoclip ziehen.'],
+  [{ kind: 'eigenfilter', id: 'meiner' }, 'Den Filter auf einen Videoclip ziehen.'],
+  [{ kind: 'filter', id: 'warm' }, 'Filter gehen nur auf Video und Bilder.'],
+  [{ kind: 'effekt', id: 'vignette' }, 'Effekte gehen nur auf Video und Bilder.'],
+])('titles and music refuse what changes a picture: %o', (payload, text) => {
+  for (const clipId of [stand().addTextClip('v2', 0), stand().addClip('musik', 'a1', 0)]) {
+    const { clips } = stand().project;
+    stand().setStatus('');
+    ablegen(payload, { spur: spur('v1'), zeit: 0, clipId, naht: null });
+    expect(stand().statusMessage).toBe(text);
+    expect(stand().project.clips).toBe(clips);
+  }
+});
+
+test.each([
+  ['stumm', 'a1', '„stumm" hat keinen Ton und liegt deshalb auf „Video 1".'],
+  ['musik', 'v1', '„musik" hat kein Bild und liegt deshalb auf „Audio 1".'],
+])('%s on %s says why it went elsewhere', (assetId, spurId, text) => {
+  vi.stubGlobal('requestAnimationFrame', () => 0);
+  ablegen({ kind: 'asset', assetId }, { spur: spur(spurId), zeit: 0, clipId: null, naht: null });
+  expect(stand().statusMessage).toBe(text);
 });

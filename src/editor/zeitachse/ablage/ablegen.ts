@@ -1,6 +1,7 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
+import { trimmen } from '../../../lib/clip/trimmen.ts';
 import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
-import type { Clip, Spur } from '../../../lib/projekt/typen.ts';
+import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
@@ -45,17 +46,37 @@ function neuenZeigen(clipId: string) {
   });
 }
 
+/** Whether a clip is a picture from a file, which looks, filters and effects can change. */
+function zeigtDatei(clip: Clip | undefined): clip is Clip {
+  const spur = editorStore.getState().project.tracks.find(({ id }) => id === clip?.trackId);
+  return clip?.type === 'media' && spur?.kind === 'video';
+}
+
+/** Why a file lies on another kind of track than the one on which it was dropped. */
+function andereSpurMelden(clipId: string, { name }: Medium, art: Spur['kind']) {
+  const { clips, tracks } = editorStore.getState().project;
+  const spurId = clipMitId(clips, clipId)?.trackId;
+  const spur = tracks.find(({ id }) => id === spurId);
+  if (spur && spur.kind !== art)
+    melden(
+      `„${name}" hat ${art === 'audio' ? 'keinen Ton' : 'kein Bild'} und liegt deshalb auf „${spur.name}".`,
+    );
+}
+
 function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort) {
   const { project, addClip, patchClips } = editorStore.getState();
+  const medium = project.assets[assetId];
   const clipId = inEinemSchritt(() => {
     const id = addClip(assetId, spur.id, zeit) ?? addClip(assetId, null, zeit);
     // Sound that is laid under a film neither begins nor ends with a crack.
-    if (id && spur.kind === 'audio' && project.assets[assetId]?.hasAudio)
+    if (id && spur.kind === 'audio' && medium?.hasAudio)
       patchClips([{ id, patch: { fadeIn: 0.2, fadeOut: 0.2 } }]);
     return id;
   });
-  if (clipId) neuenZeigen(clipId);
-  else melden('Diese Datei lässt sich nicht einfügen.');
+  if (clipId && medium) {
+    neuenZeigen(clipId);
+    andereSpurMelden(clipId, medium, spur.kind);
+  } else melden('Diese Datei lässt sich nicht einfügen.');
 }
 
 function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht }: Ablageort) {
@@ -68,10 +89,13 @@ function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht
   const { project, patchClips, addTransition } = editorStore.getState();
   const [a, b] = [naht.a, naht.b].map(({ id }) => clipMitId(project.clips, id));
   if (!a || !b) return;
-  const ende = clipEnde(a);
-  const dauer = neueUebergangsDauer(a, b);
+  const luecke = b.start - clipEnde(a);
+  // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
+  const kurz = luecke < 0 ? trimmen(a, project.assets[a.assetId ?? ''], 'right', luecke) : a;
+  const dauer = neueUebergangsDauer(kurz, b);
   inEinemSchritt(() => {
-    if (b.start - ende > 0.001) patchClips([{ id: b.id, patch: { start: ende } }]);
+    if (luecke < -0.001) patchClips([{ id: a.id, patch: { out: kurz.out } }]);
+    if (luecke > 0.001) patchClips([{ id: b.id, patch: { start: clipEnde(a) } }]);
     addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
   });
   melden(`Übergang gesetzt (${dauerSek(dauer, 2)}). Dauer änderst du rechts im Inspector.`);
@@ -94,7 +118,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
 
   look({ id }, ort) {
     const clip = zielclip(ort);
-    if (clip?.type !== 'media') return melden('Den Look auf einen Videoclip ziehen.');
+    if (!zeigtDatei(clip)) return melden('Den Look auf einen Videoclip ziehen.');
     const { patchClip, select } = editorStore.getState();
     patchClip(clip.id, { grade: { ...gradeVoll(clip.grade), look: id, lookStaerke: 1 } });
     select([clip.id]);
@@ -103,7 +127,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
 
   eigenfilter({ id }, ort) {
     const clip = zielclip(ort);
-    if (clip?.type !== 'media') return melden('Den Filter auf einen Videoclip ziehen.');
+    if (!zeigtDatei(clip)) return melden('Den Filter auf einen Videoclip ziehen.');
     const { selectedClipIds, eigenenFilterAnwenden, select } = editorStore.getState();
     eigenenFilterAnwenden(selectedClipIds.includes(clip.id) ? selectedClipIds : [clip.id], id);
     select([clip.id]);
@@ -114,7 +138,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
     if (!clip) return melden(NICHT_GETROFFEN);
     const { select, setzeFilter } = editorStore.getState();
     select([clip.id]);
-    if (clip.type !== 'media') return melden('Filter gehen nur auf Video und Bilder.');
+    if (!zeigtDatei(clip)) return melden('Filter gehen nur auf Video und Bilder.');
     setzeFilter(clip.id, id);
     melden(`Filter auf „${clip.label || 'Clip'}" gelegt.`);
   },
@@ -124,7 +148,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
     if (!clip) return melden(NICHT_GETROFFEN);
     const { select, schalteEffekt } = editorStore.getState();
     select([clip.id]);
-    if (clip.type !== 'media') return melden('Effekte gehen nur auf Video und Bilder.');
+    if (!zeigtDatei(clip)) return melden('Effekte gehen nur auf Video und Bilder.');
     schalteEffekt(clip.id, id);
     melden(`Effekt auf „${clip.label || 'Clip'}" umgeschaltet.`);
   },

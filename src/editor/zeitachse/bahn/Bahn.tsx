@@ -1,9 +1,11 @@
 import { type CSSProperties, memo, type RefObject, useLayoutEffect, useRef } from 'react';
-import type { Clip, Projekt, Spur, Uebergang } from '../../../lib/projekt/typen.ts';
+import type { GeltenderUebergang } from '../../../lib/bild/uebergang.ts';
+import type { Projekt, Spur } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useAchse } from '../achse.ts';
-import { kachelBreite, NAME_AB } from '../geometrie/kachel.ts';
+import type { Bahnclips } from '../geometrie/bahnclips.ts';
+import { kachelBreite, kachelOben, NAME_AB } from '../geometrie/kachel.ts';
 import styles from './Bahn.module.css';
 import { Bahnbild } from './Bahnbild.tsx';
 import { ClipKachel } from './ClipKachel.tsx';
@@ -16,8 +18,8 @@ const LANG = 480;
 interface BahnProps {
   spur: Spur;
   hoehe: number;
-  clips: readonly Clip[];
-  uebergaenge: readonly Uebergang[];
+  inhalt: Bahnclips;
+  uebergaenge: readonly GeltenderUebergang[];
   assets: Projekt['assets'];
   auswahl: ReadonlySet<string>;
 }
@@ -40,7 +42,7 @@ function useDehnung(gezeichnet: number): RefObject<HTMLDivElement | null> {
  * The clips of one track. Only those near the visible part are drawn, and only those with room for a name or a
  * frame around them have an element of their own.
  */
-export const Bahn = memo(function Bahn({ spur, hoehe, clips, uebergaenge, assets, auswahl }: BahnProps) {
+export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, assets, auswahl }: BahnProps) {
   const ansicht = useAnsicht();
   const { zoom, von, bis } = ansicht;
   return (
@@ -56,8 +58,8 @@ export const Bahn = memo(function Bahn({ spur, hoehe, clips, uebergaenge, assets
     >
       <div ref={useDehnung(zoom)} className={styles.gedehnt}>
         <div className={styles.inhalt}>
-          <Bahnbild clips={clips} art={spur.kind} hoehe={hoehe} assets={assets} ansicht={ansicht} />
-          {clips.map((clip) => {
+          <Bahnbild inhalt={inhalt} art={spur.kind} hoehe={hoehe} assets={assets} ansicht={ansicht} />
+          {inhalt.clips.map((clip) => {
             const gewaehlt = auswahl.has(clip.id);
             const breite = kachelBreite(clip, zoom);
             const nah = clip.start <= bis && clipEnde(clip) >= von;
@@ -68,19 +70,18 @@ export const Bahn = memo(function Bahn({ spur, hoehe, clips, uebergaenge, assets
                 clip={clip}
                 medium={assets[clip.assetId ?? '']}
                 art={spur.kind}
+                oben={kachelOben({ hoehe, stufe: inhalt.stufen.get(clip.id) })}
                 gewaehlt={gewaehlt}
                 benannt={breite >= NAME_AB}
                 lang={breite >= LANG}
               />
             );
           })}
-          {uebergaenge.map((uebergang) => {
-            const links = clips.find((clip) => clip.id === uebergang.aClipId);
-            const naht = links && clipEnde(links);
-            return naht !== undefined && naht >= von && naht <= bis ? (
-              <Uebergangsmarke key={uebergang.id} uebergang={uebergang} naht={naht} />
-            ) : null;
-          })}
+          {uebergaenge.map((geltend) =>
+            geltend.bis >= von && geltend.bis <= bis ? (
+              <Uebergangsmarke key={geltend.uebergang.id} geltend={geltend} />
+            ) : null,
+          )}
         </div>
       </div>
     </div>

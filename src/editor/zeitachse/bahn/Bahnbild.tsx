@@ -1,6 +1,7 @@
 import { type CSSProperties, memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import type { Ansicht } from '../blick.ts';
+import type { Bahnclips } from '../geometrie/bahnclips.ts';
 import styles from './Bahn.module.css';
 import { bilderAbonnieren } from './bilder.ts';
 import { type Bahninhalt, bahnstueckMalen } from './malen.ts';
@@ -10,7 +11,8 @@ import { streifenAbonnieren } from './streifenspeicher.ts';
 /** Width of one canvas when it is drawn. */
 const STUECK = 640;
 
-interface BahnbildProps extends Omit<Bahninhalt, 'zoom' | 'von' | 'bis'> {
+interface BahnbildProps extends Pick<Bahninhalt, 'art' | 'hoehe' | 'assets'> {
+  inhalt: Bahnclips;
   ansicht: Ansicht;
 }
 
@@ -33,7 +35,7 @@ export const Bahnbild = memo(function Bahnbild({ ansicht, ...bahn }: BahnbildPro
 });
 
 function Bildreihe({
-  clips,
+  inhalt: { clips, stufen },
   ansicht,
   nurSichtbar,
   ...bahn
@@ -53,6 +55,7 @@ function Bildreihe({
         key={stelle}
         {...bahn}
         clips={clips.filter((clip) => clip.start < ende && clipEnde(clip) > ab)}
+        stufen={stufen}
         zoom={zoom}
         von={ab}
         bis={ende}
@@ -74,7 +77,11 @@ function gleich(a: BildstueckProps, b: BildstueckProps): boolean {
     a.clips.length === b.clips.length &&
     a.clips.every((clip, i) => {
       const medium = clip.assetId ?? '';
-      return clip === b.clips[i] && a.assets[medium] === b.assets[medium];
+      return (
+        clip === b.clips[i] &&
+        a.stufen.get(clip.id) === b.stufen.get(clip.id) &&
+        a.assets[medium] === b.assets[medium]
+      );
     })
   );
 }

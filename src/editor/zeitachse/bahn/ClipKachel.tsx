@@ -10,6 +10,8 @@ interface ClipKachelProps {
   clip: Clip;
   medium: Medium | undefined;
   art: Spur['kind'];
+  /** From the lane's upper edge. */
+  oben: number;
   gewaehlt: boolean;
   /** Whether there is room for words. */
   benannt: boolean;
@@ -31,6 +33,7 @@ export const ClipKachel = memo(function ClipKachel({
   clip,
   medium,
   art,
+  oben,
   gewaehlt,
   benannt,
   lang,
@@ -46,7 +49,7 @@ export const ClipKachel = memo(function ClipKachel({
         clip.disabled && styles.aus,
       )}
       data-clip={clip.id}
-      style={{ '--start': clip.start, '--dauer': dauer } as CSSProperties}
+      style={{ top: oben, '--start': clip.start, '--dauer': dauer } as CSSProperties}
     >
       {benannt && <span className={klassen(styles.name, lang && styles.lang)}>{name}</span>}
       {benannt && art === 'video' && clip.muted && medium?.hasAudio && (

@@ -1,23 +1,21 @@
 import { type CSSProperties, memo } from 'react';
-import type { Uebergang } from '../../../lib/projekt/typen.ts';
+import type { GeltenderUebergang } from '../../../lib/bild/uebergang.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import styles from './Uebergangsmarke.module.css';
 
 /** A transition on the seam of its two clips. */
 export const Uebergangsmarke = memo(function Uebergangsmarke({
-  uebergang: { id, duration },
-  naht,
+  geltend: { uebergang, von, bis },
 }: {
-  uebergang: Uebergang;
-  /** Time at which the left clip ends. */
-  naht: number;
+  geltend: GeltenderUebergang;
 }) {
+  const { id } = uebergang;
   const gewaehlt = useEditor((stand) => stand.selectedTransitionId === id);
   return (
     <div
       className={klassen(styles.marke, gewaehlt && styles.gewaehlt)}
-      style={{ '--naht': naht, '--dauer': duration } as CSSProperties}
+      style={{ '--naht': bis, '--dauer': bis - von } as CSSProperties}
       data-tipp="Übergang — anklicken zum Ändern"
       data-uebergang={id}
     >

@@ -1,8 +1,8 @@
 import type { Clip, Medium, Projekt, Spurart } from '../../../lib/projekt/typen.ts';
 import { clipBeats } from '../../../lib/zeitachse/einrasten.ts';
-import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+import type { Bahnclips } from '../geometrie/bahnclips.ts';
 import { clipGriffe, GRIFFE_AB } from '../geometrie/griffe.ts';
-import { hatTonband, type Kachelmass, kachelMass } from '../geometrie/kachel.ts';
+import { hatTonband, type Kachellage, type Kachelmass, kachelMass } from '../geometrie/kachel.ts';
 import { blendenMalen } from './blendenmalen.ts';
 import { farbe } from './farben.ts';
 import { streifenMalen } from './streifenmalen.ts';
@@ -14,6 +14,7 @@ export interface Bahninhalt {
   hoehe: number;
   /** In the order in which they cover each other. */
   clips: readonly Clip[];
+  stufen: Bahnclips['stufen'];
   assets: Projekt['assets'];
   zoom: number;
   /** Seconds. */
@@ -26,6 +27,7 @@ export interface Kachelbild {
   stift: OffscreenCanvasRenderingContext2D;
   clip: Clip;
   medium: Medium | undefined;
+  lage: Kachellage;
   mass: Kachelmass;
   /** Width in whole pixels. */
   breite: number;
@@ -35,7 +37,7 @@ export interface Kachelbild {
 }
 
 const ECKE = 5;
-/** Below this width a tile is a plain bar. */
+/** Up to this width a tile is a plain bar. */
 const SCHLICHT = 12;
 
 /**
@@ -49,19 +51,20 @@ export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): 
   const stift = flaeche.getContext('2d');
   if (!stift) return true;
   stift.scale(devicePixelRatio, devicePixelRatio);
-  stift.translate(-Math.round(von * zoom), KACHEL_RAND);
+  stift.translate(-Math.round(von * zoom), 0);
 
   let vollstaendig = true;
   for (const clip of clips) {
     const medium = assets[clip.assetId ?? ''];
-    const mass = kachelMass(clip, medium, bahn, zoom);
+    const lage = { art: bahn.art, hoehe, stufe: bahn.stufen.get(clip.id) };
+    const mass = kachelMass(clip, medium, lage, zoom);
     const links = Math.round(mass.links);
     // One pixel stays free, so that two clips that touch or overlap are seen to be two.
     const breite = Math.max(3, Math.round(mass.links + mass.breite) - links - 1);
-    stift.clearRect(links - 1, 0, breite + 2, mass.hoehe);
+    stift.clearRect(links - 1, mass.oben - 1, breite + 2, mass.hoehe + 1);
     stift.save();
-    stift.translate(links, 0);
-    if (!kachelMalen({ stift, clip, medium, mass, breite, bahn, leinwand })) vollstaendig = false;
+    stift.translate(links, mass.oben);
+    if (!kachelMalen({ stift, clip, medium, lage, mass, breite, bahn, leinwand })) vollstaendig = false;
     stift.restore();
   }
   leinwand.getContext('bitmaprenderer')?.transferFromImageBitmap(flaeche.transferToImageBitmap());
@@ -71,12 +74,10 @@ export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): 
 function kachelMalen(kachel: Kachelbild): boolean {
   const { stift, clip, medium, mass, breite, bahn } = kachel;
   stift.fillStyle = grundfarbe(clip, bahn.art);
-  if (breite > SCHLICHT) {
-    stift.beginPath();
-    stift.roundRect(0, 0, breite, mass.hoehe, ECKE);
-    stift.fill();
-    stift.clip();
-  } else stift.fillRect(0, 0, breite, mass.hoehe);
+  stift.beginPath();
+  stift.roundRect(0, 0, breite, mass.hoehe, breite > SCHLICHT ? ECKE : 0);
+  stift.fill();
+  stift.clip();
 
   const vollstaendig = bahn.art !== 'video' || !medium || streifenMalen(kachel, medium);
   if (hatTonband(clip, medium, bahn.art)) tonMalen(kachel);
@@ -106,12 +107,12 @@ function beatsMalen({ stift, clip, medium, mass, bahn }: Kachelbild) {
     stift.fillRect(Math.round(zeit * bahn.zoom) - 1, mass.hoehe - 4, 2, 2);
 }
 
-function keyframesMalen({ stift, clip, medium, bahn }: Kachelbild) {
+function keyframesMalen({ stift, clip, medium, lage, bahn }: Kachelbild) {
   if (!clip.kf) return;
   // Titles have the accent's colour themselves.
   stift.fillStyle = clip.type === 'media' ? farbe('--akzent') : '#fff';
   stift.strokeStyle = 'rgb(10 13 20 / 0.85)';
-  for (const griff of clipGriffe(clip, medium, bahn, bahn.zoom)) {
+  for (const griff of clipGriffe(clip, medium, lage, bahn.zoom)) {
     if (griff.art !== 'keyframe') continue;
     const [x, y, r] = [griff.x + griff.b / 2, griff.y + griff.h / 2, 4.5];
     stift.beginPath();

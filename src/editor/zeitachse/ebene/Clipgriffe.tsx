@@ -1,12 +1,14 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
-import { type Bahnmass, KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+import type { Bahnmass } from '../../../lib/zeitachse/masse.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { klassen } from '../../../ui/klassen.ts';
+import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useAnzeige, useZoom } from '../achse.ts';
 import { clipName } from '../bahn/ClipKachel.tsx';
+import { kachelLage } from '../geometrie/bahnclips.ts';
 import { BLENDEN } from '../geometrie/blenden.ts';
 import { clipGriffe, type Griffmass } from '../geometrie/griffe.ts';
 import { kachelMass } from '../geometrie/kachel.ts';
@@ -47,15 +49,15 @@ export function Clipgriffe({ bahnen }: { bahnen: readonly Bahnmass[] }) {
   const bahn = clip && bahnen.find(({ spur }) => spur.id === clip.trackId);
   if (!bahn) return null;
 
-  const lage = { art: bahn.spur.kind, hoehe: bahn.hoehe };
-  const { breite, hoehe } = kachelMass(clip, medium, lage, zoom);
+  const lage = kachelLage(editorStore.getState().project.clips, bahn, clip);
+  const { oben, breite, hoehe } = kachelMass(clip, medium, lage, zoom);
   const griffe = bahn.spur.locked || schneidet ? [] : clipGriffe(clip, medium, lage, zoom);
   return (
     <div
       className={styles.griffe}
       data-schwebend={clip.id}
       data-tipp={clipHinweis(clip, medium)}
-      style={{ left: clip.start * zoom, top: bahn.oben + KACHEL_RAND, width: breite, height: hoehe }}
+      style={{ left: clip.start * zoom, top: bahn.oben + oben, width: breite, height: hoehe }}
     >
       {griffe.toReversed().map((griff) => (
         <div

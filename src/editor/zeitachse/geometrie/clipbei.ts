@@ -1,7 +1,9 @@
-import type { Clip, Uebergang } from '../../../lib/projekt/typen.ts';
-import { clipEnde } from '../../../lib/tempo/dauer.ts';
+import type { GeltenderUebergang } from '../../../lib/bild/uebergang.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
 import { type Bahnmass, bahnBei } from '../../../lib/zeitachse/masse.ts';
-import { kachelBreite } from './kachel.ts';
+import { bahnclips, kachelLage } from './bahnclips.ts';
+import { kantenBreite } from './griffe.ts';
+import { kachelBreite, kachelOben } from './kachel.ts';
 
 /** A place over the lanes in pixels. */
 interface Stelle {
@@ -12,30 +14,23 @@ interface Stelle {
 /** Narrowest mark of a transition. */
 const MARKE = 14;
 
-/** Width of the mark on the seam of two clips. */
-function markenBreite({ duration }: Uebergang, zoom: number): number {
-  return Math.max(MARKE, duration * zoom);
-}
-
 /** The transition whose mark lies at a place; marks lie over the clips. */
 export function uebergangBei(
-  uebergaenge: readonly Uebergang[],
-  clips: readonly Clip[],
+  geltende: readonly GeltenderUebergang[],
   bahnen: readonly Bahnmass[],
   { x, y }: Stelle,
   zoom: number,
-): Uebergang | undefined {
+): GeltenderUebergang | undefined {
   const spurId = bahnBei(bahnen, y)?.spur.id;
-  return uebergaenge.find((uebergang) => {
-    if (uebergang.trackId !== spurId) return false;
-    const links = clips.find((clip) => clip.id === uebergang.aClipId);
-    return links && Math.abs(clipEnde(links) * zoom - x) <= markenBreite(uebergang, zoom) / 2;
-  });
+  return geltende.find(
+    ({ von, bis, spurId: ihre }) =>
+      ihre === spurId && Math.abs(bis * zoom - x) <= Math.max(MARKE, (bis - von) * zoom) / 2,
+  );
 }
 
 /**
- * The clip at a place over the lanes. Where several overlap it is a selected one, since its edges must stay in
- * reach, else the one on top.
+ * The clip at a place over the lanes. Where several overlap it is the one that is seen there, but the edges of a
+ * selected one stay in reach.
  */
 export function clipBei(
   clips: readonly Clip[],
@@ -44,10 +39,22 @@ export function clipBei(
   zoom: number,
   gewaehlt: readonly string[],
 ): Clip | undefined {
-  const spurId = bahnBei(bahnen, y)?.spur.id;
-  const hier = clips.filter((clip) => {
+  const bahn = bahnBei(bahnen, y);
+  if (!bahn) return undefined;
+  const inhalt = bahnclips(clips, bahn.spur.id);
+  const hier = inhalt.clips.filter((clip) => {
     const links = clip.start * zoom;
-    return clip.trackId === spurId && x >= links && x < links + kachelBreite(clip, zoom);
+    return x >= links && x < links + kachelBreite(clip, zoom);
   });
-  return hier.find((clip) => gewaehlt.includes(clip.id)) ?? hier.at(-1);
+  if (hier.length < 2) return hier[0];
+
+  const amRand = (clip: Clip) => {
+    const breite = kachelBreite(clip, zoom);
+    const links = x - clip.start * zoom;
+    return Math.min(links, breite - links) < kantenBreite(breite);
+  };
+  const sichtbar = (clip: Clip) => y >= bahn.oben + kachelOben(kachelLage(clips, bahn, clip));
+  return (
+    hier.findLast((clip) => gewaehlt.includes(clip.id) && amRand(clip)) ?? hier.findLast(sichtbar) ?? hier[0]
+  );
 }

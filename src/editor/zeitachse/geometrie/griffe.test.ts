@@ -19,6 +19,7 @@ describe('a tile', () => {
   test('holds name, picture and sound, and gives the room of missing sound to the picture', () => {
     expect(kachelMass(clip(), film, VIDEO, 50)).toEqual({
       links: 100,
+      oben: 5,
       breite: 200,
       hoehe: 68,
       name: 15,
@@ -29,14 +30,27 @@ describe('a tile', () => {
     expect(kachelMass(clip(), film, TON, 50)).toMatchObject({ name: 0, bild: 0, band: 46 });
   });
 
-  test('leaves at least half of itself to the hand that moves it, however narrow it is', () => {
-    for (const zoom of [1, 3, 6, 11, 50]) {
+  test('that covers another one leaves a strip of it free, on the lowest lane too', () => {
+    expect(kachelMass(clip(), film, { ...VIDEO, stufe: 1 }, 50)).toMatchObject({ oben: 21, hoehe: 52 });
+    expect(kachelMass(clip(), film, { ...TON, hoehe: 34, stufe: 9 }, 50)).toMatchObject({
+      oben: 19,
+      hoehe: 10,
+    });
+  });
+
+  test('leaves two thirds of itself to the hand that moves it, and all of it where it is narrow', () => {
+    const kante = (zoom: number, anteil: number) => {
       const { breite } = kachelMass(clip(), film, VIDEO, zoom);
-      const griffe = clipGriffe(clip(), film, VIDEO, zoom);
-      expect(griffBei(griffe, breite * 0.26, 20)).toBeNull();
-      expect(griffBei(griffe, breite * 0.74, 20)).toBeNull();
-      expect(griffBei(griffe, 1, 20)).toMatchObject({ art: 'kante', kante: 'left' });
-    }
+      return griffBei(clipGriffe(clip(), film, VIDEO, zoom), breite * anteil, 20);
+    };
+    for (const zoom of [1, 3, 6, 11, 50])
+      expect([kante(zoom, 0.17), kante(zoom, 0.83)]).toEqual([null, null]);
+    expect([1, 6, 9, 50].map((zoom) => kante(zoom, 0.01)?.art)).toEqual([
+      undefined,
+      undefined,
+      'kante',
+      'kante',
+    ]);
   });
 
   test('offers a fade over its whole length a way back', () => {

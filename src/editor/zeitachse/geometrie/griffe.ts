@@ -1,9 +1,9 @@
 import type { Clipkante } from '../../../lib/clip/trimmen.ts';
 import { hatIrgendKf, KF_FELDER, kfListe } from '../../../lib/keyframes/liste.ts';
-import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { BLENDEN, type Blendenfeld, blende } from './blenden.ts';
-import { hatTonband, kachelMass } from './kachel.ts';
+import { hatTonband, type Kachellage, kachelMass } from './kachel.ts';
 import { linieBei } from './lautstaerke.ts';
 
 /** What the hand can take on a clip's tile, apart from the tile itself. */
@@ -19,6 +19,8 @@ export type Griffmass = Griff & { x: number; y: number; b: number; h: number };
 /** Narrower tiles leave all their room to the hand that moves or trims them. */
 export const GRIFFE_AB = 44;
 
+/** Narrower tiles show no edges and have none, so that whoever moves them never trims them instead. */
+const KANTEN_AB = 30;
 const KANTE = 10;
 const BLENDENGRIFF = 12;
 const RAUTE = 11;
@@ -38,15 +40,21 @@ export function keyframeZeiten(clip: Clip): number[] {
   return [...zeiten.values()].filter((t) => t > -KF_EIMER && t < dauer + KF_EIMER).sort((a, b) => a - b);
 }
 
+/** Width of the strips at both ends of a tile that trim it. */
+export function kantenBreite(breite: number): number {
+  return breite < KANTEN_AB ? 0 : Math.min(KANTE, breite / 6);
+}
+
 /** The handles of a clip's tile, the foremost first. */
 export function clipGriffe(
   clip: Clip,
   medium: Medium | undefined,
-  bahn: { art: Spur['kind']; hoehe: number },
+  lage: Kachellage,
   zoom: number,
 ): Griffmass[] {
-  const { breite, hoehe, bild, band } = kachelMass(clip, medium, bahn, zoom);
-  const rand = Math.min(KANTE, breite / 4);
+  const { breite, hoehe, bild, band } = kachelMass(clip, medium, lage, zoom);
+  const rand = kantenBreite(breite);
+  if (!rand) return [];
   const kanten: Griffmass[] = [
     { art: 'kante', kante: 'left', x: 0, y: 0, b: rand, h: hoehe },
     { art: 'kante', kante: 'right', x: breite - rand, y: 0, b: rand, h: hoehe },
@@ -66,7 +74,7 @@ export function clipGriffe(
     return { art: 'blende', feld, x: mitte - halb, y: oben - halb, b: BLENDENGRIFF, h: BLENDENGRIFF };
   };
   const tonAb = hoehe - band;
-  const ton: Griffmass[] = hatTonband(clip, medium, bahn.art)
+  const ton: Griffmass[] = hatTonband(clip, medium, lage.art)
     ? [
         blendengriff('fadeIn', tonAb),
         blendengriff('fadeOut', tonAb),
@@ -79,7 +87,7 @@ export function clipGriffe(
         },
       ]
     : [];
-  const bildblenden = bahn.art === 'video' ? [blendengriff('bildEin', 0), blendengriff('bildAus', 0)] : [];
+  const bildblenden = lage.art === 'video' ? [blendengriff('bildEin', 0), blendengriff('bildAus', 0)] : [];
   return [...rauten, ...kanten, ...bildblenden, ...ton];
 }
 

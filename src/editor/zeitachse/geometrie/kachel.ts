@@ -7,9 +7,22 @@ export const NAME_AB = 54;
 
 const NAMENBAND = 15;
 
+/** Clips that cover more layers begin no lower. */
+const HOECHSTE_STUFE = 2;
+
+/** Where a tile lies: its lane, and how many layers of clips it covers there. */
+export interface Kachellage {
+  art: Spur['kind'];
+  /** Height of the lane. */
+  hoehe: number;
+  stufe?: number;
+}
+
 /** A clip's tile in pixels. From top to bottom: name, picture, sound; a part that is missing is 0 high. */
 export interface Kachelmass {
   links: number;
+  /** From the lane's upper edge. */
+  oben: number;
   breite: number;
   hoehe: number;
   name: number;
@@ -34,19 +47,28 @@ export function kachelBreite(clip: Clip, zoom: number): number {
   return Math.max(8, clipDauer(clip) * zoom);
 }
 
-/** Measures a clip's tile on a lane of the given height. */
+/** Upper edge of a tile. One that covers others leaves a strip of them free, so that they are seen and taken. */
+export function kachelOben({ hoehe, stufe = 0 }: Pick<Kachellage, 'hoehe' | 'stufe'>): number {
+  const streifen = Math.min(NAMENBAND + 1, Math.round((hoehe - 2 * KACHEL_RAND) * 0.28));
+  return KACHEL_RAND + streifen * Math.min(HOECHSTE_STUFE, stufe);
+}
+
+/** Measures a clip's tile. */
 export function kachelMass(
   clip: Clip,
   medium: Medium | undefined,
-  { art, hoehe: bahnHoehe }: { art: Spur['kind']; hoehe: number },
+  lage: Kachellage,
   zoom: number,
 ): Kachelmass {
+  const { art } = lage;
   const breite = kachelBreite(clip, zoom);
-  const hoehe = bahnHoehe - 2 * KACHEL_RAND;
+  const oben = kachelOben(lage);
+  const hoehe = lage.hoehe - KACHEL_RAND - oben;
   const aufTon = art === 'audio';
   const band = aufTon ? hoehe : Math.min(26, Math.max(14, Math.round(hoehe * 0.38)));
   return {
     links: clip.start * zoom,
+    oben,
     breite,
     hoehe,
     name: !aufTon && breite >= NAME_AB && hoehe >= 34 ? NAMENBAND : 0,

@@ -4,7 +4,10 @@ import { clipEnde } from '../../../lib/tempo/dauer.ts';
 /** Two clips may lie this many seconds apart and still take a transition; it then closes the gap. */
 const NAHT_LUECKE = 0.6;
 
-/** A place where a transition may go: the end of the left clip. */
+/** Where clips overlap, so much of the left one must be seen that it can be shortened to that. */
+const KUERZESTER_REST = 0.1;
+
+/** A place where a transition may go: where the picture changes from one clip to the next. */
 export interface Naht {
   a: Clip;
   b: Clip;
@@ -20,10 +23,12 @@ export function nahtSuchen(spurClips: readonly Clip[], zeit: number, zoom: numbe
     const a = clips[i - 1]!;
     const b = clips[i]!;
     const ende = clipEnde(a);
-    const weite = Math.abs(zeit - ende);
-    if (b.start - ende > NAHT_LUECKE || weite >= abstand) continue;
+    const stelle = Math.min(ende, b.start);
+    const weite = Math.abs(zeit - stelle);
+    const verdeckt = b.start - a.start < KUERZESTER_REST || clipEnde(b) < ende;
+    if (b.start - ende > NAHT_LUECKE || weite >= abstand || verdeckt) continue;
     abstand = weite;
-    naechste = { a, b, zeit: ende };
+    naechste = { a, b, zeit: stelle };
   }
   return naechste;
 }

@@ -1,8 +1,8 @@
 import { kfEntferneBei } from '../../../lib/keyframes/karte.ts';
-import type { Clip } from '../../../lib/projekt/typen.ts';
-import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
+import type { Clip, Uebergang } from '../../../lib/projekt/typen.ts';
 import { editorStore } from '../../store/store.ts';
-import type { Achse } from '../achse.ts';
+import { type Achse, clipUnter, uebergangUnter } from '../achse.ts';
+import { kachelLage } from '../geometrie/bahnclips.ts';
 import { clipGriffe, type Griff, griffBei } from '../geometrie/griffe.ts';
 import { kachelMass } from '../geometrie/kachel.ts';
 import { trimmZug } from './trimmen.ts';
@@ -26,17 +26,39 @@ function griffUnter({ blick, bahnen }: Achse, stelle: Pick<Druck, 'clientX' | 'c
   const bahn = bahnen.find(({ spur }) => spur.id === clip.trackId);
   if (!bahn || bahn.spur.locked) return null;
   const zoom = blick.zoom();
-  const medium = editorStore.getState().project.assets[clip.assetId ?? ''];
-  const mass = { art: bahn.spur.kind, hoehe: bahn.hoehe };
-  const kachel = kachelMass(clip, medium, mass, zoom);
+  const { assets, clips } = editorStore.getState().project;
+  const medium = assets[clip.assetId ?? ''];
+  const lage = kachelLage(clips, bahn, clip);
+  const kachel = kachelMass(clip, medium, lage, zoom);
   const { x, y } = blick.ort(stelle);
-  const oben = bahn.oben + KACHEL_RAND;
-  const griff = griffBei(clipGriffe(clip, medium, mass, zoom), x - kachel.links, y - oben);
+  const oben = bahn.oben + kachel.oben;
+  const griff = griffBei(clipGriffe(clip, medium, lage, zoom), x - kachel.links, y - oben);
   return { griff, kachel, unten: stelle.clientY - (y - oben) + kachel.hoehe };
 }
 
+/**
+ * What the hand means at a place. The mark of a transition lies over its clips; of a selected one it leaves the
+ * edge in reach, and only a click there means the transition.
+ */
+export function gemeintes(
+  achse: Achse,
+  stelle: Pick<Druck, 'clientX' | 'clientY'>,
+): { clip?: Clip; uebergang?: Uebergang } {
+  const clip = clipUnter(achse, stelle);
+  const uebergang = uebergangUnter(achse, stelle)?.uebergang;
+  if (!clip || !uebergang) return { clip, uebergang };
+  const gewaehlt = editorStore.getState().selectedClipIds.includes(clip.id);
+  const amRand = gewaehlt && griffUnter(achse, stelle, clip)?.griff?.art === 'kante';
+  return amRand ? { clip, uebergang } : { uebergang };
+}
+
 /** A press on a clip: cuts it, adds it to the selection, or takes what lies under the hand. */
-export function clipGreifen(achse: Achse, druck: Clipdruck, clip: Clip, flaeche: HTMLElement): void {
+export function clipGreifen(
+  achse: Achse,
+  druck: Clipdruck,
+  { clip, uebergang }: { clip: Clip; uebergang?: Uebergang },
+  flaeche: HTMLElement,
+): void {
   const gefunden = griffUnter(achse, druck, clip);
   if (!gefunden) return;
   const { tool, selectedClipIds, select, splitClipAt } = editorStore.getState();
@@ -49,7 +71,7 @@ export function clipGreifen(achse: Achse, druck: Clipdruck, clip: Clip, flaeche:
     select(andere.length < selectedClipIds.length ? andere : [...andere, clip.id]);
     return;
   }
-  const zug = zugFuer(achse, druck, clip, gefunden);
+  const zug = zugFuer(achse, druck, clip, gefunden, uebergang);
   zugVerfolgen(achse.blick, druck, flaeche, zug, ZEIGER[gefunden.griff?.art ?? 'kachel']);
 }
 
@@ -78,10 +100,13 @@ function zugFuer(
   druck: Druck,
   clip: Clip,
   { griff, kachel, unten }: NonNullable<ReturnType<typeof griffUnter>>,
+  uebergang?: Uebergang,
 ): Zug {
   switch (griff?.art) {
     case 'kante':
-      return trimmZug(achse, druck, clip, griff.kante);
+      return trimmZug(achse, druck, clip, griff.kante, () => {
+        if (uebergang) editorStore.getState().selectTransition(uebergang.id);
+      });
     case 'blende':
       return blendenZug(achse, druck, clip, griff.feld);
     case 'keyframe':

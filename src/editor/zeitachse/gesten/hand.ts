@@ -1,8 +1,8 @@
 import type { MouseEvent, PointerEvent } from 'react';
 import { editorStore } from '../../store/store.ts';
-import { type Achse, clipUnter, uebergangUnter } from '../achse.ts';
+import type { Achse } from '../achse.ts';
 import { auswahlRahmenZug } from './auswahlrahmen.ts';
-import { clipGreifen, griffLoeschen } from './greifen.ts';
+import { clipGreifen, gemeintes, griffLoeschen } from './greifen.ts';
 import { zugVerfolgen } from './zug.ts';
 
 /** What the hand does on the lanes. One set of handlers serves all clips; geometry tells which one is meant. */
@@ -14,17 +14,15 @@ export function handAufBahnen(achse: Achse) {
   return {
     onPointerDown(ereignis: PointerEvent<HTMLElement>) {
       if (ereignis.button !== 0) return;
-      const uebergang = uebergangUnter(achse, ereignis);
-      const clip = clipUnter(achse, ereignis);
-      if (uebergang) editorStore.getState().selectTransition(uebergang.id);
-      else if (clip) clipGreifen(achse, ereignis, clip, ereignis.currentTarget);
+      const { clip, uebergang } = gemeintes(achse, ereignis);
+      if (clip) clipGreifen(achse, ereignis, { clip, uebergang }, ereignis.currentTarget);
+      else if (uebergang) editorStore.getState().selectTransition(uebergang.id);
       else zugVerfolgen(achse.blick, ereignis, ereignis.currentTarget, auswahlRahmenZug(achse, ereignis));
     },
 
     onPointerMove(ereignis: PointerEvent) {
       if (ereignis.buttons !== 0) return;
-      const clip = uebergangUnter(achse, ereignis) ? undefined : clipUnter(achse, ereignis);
-      schweben(clip?.id ?? null);
+      schweben(gemeintes(achse, ereignis).clip?.id ?? null);
     },
 
     onPointerLeave() {
@@ -32,13 +30,13 @@ export function handAufBahnen(achse: Achse) {
     },
 
     onDoubleClick(ereignis: MouseEvent) {
-      const clip = clipUnter(achse, ereignis);
+      const { clip } = gemeintes(achse, ereignis);
       if (clip) griffLoeschen(achse, ereignis, clip);
     },
 
     /** A right press takes a keyframe away; elsewhere it chooses the clip that the menu will be about. */
     onContextMenuCapture(ereignis: MouseEvent) {
-      const clip = uebergangUnter(achse, ereignis) ? undefined : clipUnter(achse, ereignis);
+      const { clip } = gemeintes(achse, ereignis);
       achse.menueClip = clip?.id ?? null;
       if (!clip) return;
       if (griffLoeschen(achse, ereignis, clip, 'keyframe')) {

@@ -10,8 +10,14 @@ import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
 import { rasten } from './rasten.ts';
 import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
 
-/** Moves one edge of a clip. */
-export function trimmZug(achse: Achse, druck: Druck, clip: Clip, kante: Clipkante): Zug {
+/** Moves one edge of a clip; without any movement it was a click. */
+export function trimmZug(
+  achse: Achse,
+  druck: Druck,
+  clip: Clip,
+  kante: Clipkante,
+  geklickt: () => void,
+): Zug {
   const { project, select, gesteStarten, gesteBeenden, trimClip } = editorStore.getState();
   select([clip.id]);
   const kantenzeit = kante === 'left' ? (einer: Clip) => einer.start : clipEnde;
@@ -42,6 +48,7 @@ export function trimmZug(achse: Achse, druck: Druck, clip: Clip, kante: Clipkant
     beenden() {
       gesteVerbergen(achse);
       gesteBeenden();
+      if (!bewegt) geklickt();
     },
   };
 }

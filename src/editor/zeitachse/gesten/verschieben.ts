@@ -1,7 +1,8 @@
 import { gruppeVerschieben } from '../../../lib/clip/gruppe.ts';
+import { clipsMitIds } from '../../../lib/clip/patchen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { clipDauer } from '../../../lib/tempo/dauer.ts';
-import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
+import { clipDauer, letztesEnde } from '../../../lib/tempo/dauer.ts';
+import { kantenEinrasten, rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { bahnBei } from '../../../lib/zeitachse/masse.ts';
 import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';
 import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
@@ -25,11 +26,21 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
   const { project, selectedClipIds, select, gesteStarten, gesteBeenden } = editorStore.getState();
   const gewaehlt = selectedClipIds.includes(clip.id);
   if (!gewaehlt) select([clip.id]);
-  const gruppe = gewaehlt ? selectedClipIds : [clip.id];
+  const gesperrt = new Set(project.tracks.filter(({ locked }) => locked).map(({ id }) => id));
+  const gruppe = gewaehlt
+    ? clipsMitIds(project, selectedClipIds).filter(({ trackId }) => !gesperrt.has(trackId))
+    : [clip];
   const art = project.tracks.find((spur) => spur.id === clip.trackId)?.kind ?? 'video';
 
   const anfang = achse.blick.ort(druck);
-  const punkte = rastPunkte(project, { clips: new Set(gruppe) });
+  const punkte = rastPunkte(project, { clips: new Set(gruppe.map(({ id }) => id)) });
+  // Two clips are put together by either edge, and so are whole groups.
+  const kanten = [
+    0,
+    clipDauer(clip),
+    Math.min(...gruppe.map(({ start }) => start)) - clip.start,
+    letztesEnde(gruppe) - clip.start,
+  ];
   const fracht = gruppe.length > 1 ? gruppenfracht(clip, gruppe) : einzelfracht(clip, art);
   let spurId = clip.trackId;
   let seitlich = false;
@@ -49,7 +60,9 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
       const ort = achse.blick.ort(jetzt);
       seitlich ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
       const rastung = seitlich
-        ? rasten(achse, Math.max(0, clip.start + ort.zeit - anfang.zeit), punkte)
+        ? kantenEinrasten(Math.max(0, clip.start + ort.zeit - anfang.zeit), kanten, (zeit) =>
+            rasten(achse, zeit, punkte),
+          )
         : { t: clip.start, hit: null };
 
       // A group keeps its tracks. Over the lane that is only proposed, a clip goes on wishing the one beside it.
@@ -84,15 +97,14 @@ function einzelfracht(clip: Clip, art: Ablageziel['art']): Fracht {
     schluessel: `move:${clip.id}`,
     ziele(wunschSpur, start) {
       const belegung = belegungVon(editorStore.getState().project, [clip.id]);
-      return [{ ...spurFinden(belegung, { art, wunschSpur, start, dauer: clipDauer(clip) }), art }];
+      const anfrage = { art, wunschSpur, eigeneSpur: clip.trackId, start, dauer: clipDauer(clip) };
+      return [{ ...spurFinden(belegung, anfrage), art }];
     },
-    schreiben: (spurId, start) => editorStore.getState().moveClip(clip.id, spurId, start),
+    schreiben: (spurId, start) => editorStore.getState().moveClip(clip.id, spurId, start, clip.trackId),
   };
 }
 
-function gruppenfracht(clip: Clip, ids: readonly string[]): Fracht {
-  const { clips } = editorStore.getState().project;
-  const gruppe = clips.filter((einer) => ids.includes(einer.id));
+function gruppenfracht(clip: Clip, gruppe: readonly Clip[]): Fracht {
   const starts = Object.fromEntries(gruppe.map(({ id, start }) => [id, start]));
   const plaetze = new Map(gruppe.map(({ id, start, trackId }) => [id, { start, trackId }]));
   return {
