@@ -11,15 +11,18 @@ import schwebend from './schwebend.module.css';
 export type MenueEintrag =
   | Menueaktion
   | { art: 'haken'; text: string; an: boolean; setze: (an: boolean) => void; kuerzel?: string; aus?: boolean }
-  | {
-      art: 'wahl';
-      wert: string;
-      werte: readonly { wert: string; text: string }[];
-      setze: (wert: string) => void;
-    }
+  | Menuewahl
   | { art: 'untermenue'; text: string; icon?: IconBild; eintraege: readonly MenueEintrag[]; aus?: boolean }
   | { art: 'titel'; text: string }
   | { art: 'trenner' };
+
+/** Rows of which one is chosen. The menu stays open, so that one can try another. */
+export interface Menuewahl {
+  art: 'wahl';
+  wert: string;
+  werte: readonly { wert: string; text: string }[];
+  setze: (wert: string) => void;
+}
 
 /** A row that does something; without `tun` it shows as unavailable. */
 export interface Menueaktion {
@@ -165,15 +168,7 @@ function Zeile({ eintrag, leer }: { eintrag: MenueEintrag; leer: null | undefine
         </Menu.CheckboxItem>
       );
     case 'wahl':
-      return (
-        <Menu.RadioGroup value={eintrag.wert} onValueChange={eintrag.setze}>
-          {eintrag.werte.map(({ wert, text }) => (
-            <Menu.RadioItem key={wert} className={schwebend.eintrag} value={wert} closeOnClick>
-              <Inhalt eintrag={{ text }} zeichen={wert === eintrag.wert ? Check : null} />
-            </Menu.RadioItem>
-          ))}
-        </Menu.RadioGroup>
-      );
+      return <Wahl eintrag={eintrag} />;
     case 'untermenue':
       return (
         <Menu.SubmenuRoot>
@@ -200,6 +195,26 @@ function Zeile({ eintrag, leer }: { eintrag: MenueEintrag; leer: null | undefine
         </Menu.Item>
       );
   }
+}
+
+function Wahl({ eintrag: { wert, werte, setze } }: { eintrag: Menuewahl }) {
+  // The rows were made when the menu opened; what was chosen since is only known here.
+  const [gewaehlt, setGewaehlt] = useState(wert);
+  return (
+    <Menu.RadioGroup
+      value={gewaehlt}
+      onValueChange={(neu: string) => {
+        setGewaehlt(neu);
+        setze(neu);
+      }}
+    >
+      {werte.map((einer) => (
+        <Menu.RadioItem key={einer.wert} className={schwebend.eintrag} value={einer.wert}>
+          <Inhalt eintrag={{ text: einer.text }} zeichen={einer.wert === gewaehlt ? Check : null} />
+        </Menu.RadioItem>
+      ))}
+    </Menu.RadioGroup>
+  );
 }
 
 function Inhalt({

@@ -15,7 +15,10 @@ const medien = medienordner();
 let velmo: Velmo;
 let datei: string;
 
-/** Film at 0 to 4 and 4 to 8 s on the first track, a title from 1 to 3 s above, music from 0 to 8 s. */
+/**
+ * Film at 0 to 4 and 4 to 8 s on the first track with a transition, a title from 1 to 3 s above, music from 0 to
+ * 8 s.
+ */
 function projekt(): Projekt {
   const film = medium('film', 'video', {
     path: medien.machen('film.mp4', ...testbild('160x90', 10), ...testton(10)),
@@ -32,7 +35,8 @@ function projekt(): Projekt {
     { ...textClip({ trackId: 'v2', start: 1 }), id: 'titel', out: 2 },
     clip('musik', 'a1', 0, { out: 8 }),
   ];
-  return { ...neuesProjekt('Schnitt'), assets, clips };
+  const transitions = [{ id: 'u', trackId: 'v1', aClipId: 'a', bClipId: 'b', type: 'fade', duration: 1 }];
+  return { ...neuesProjekt('Schnitt'), assets, clips, transitions };
 }
 
 beforeAll(async () => {
@@ -142,6 +146,23 @@ describe('each gesture does what the hand meant, in one step', () => {
     await expect.poll(lage).toEqual({ ...ANFANG, a: 'v1 1 + 3' });
   });
 
+  test('a clip is put against a cut by its end too', async () => {
+    await ziehen(await ort('v2', 2), await ort('v2', 2.5), await ort('v2', 3.08));
+    await expect.poll(lage).toEqual({ ...ANFANG, titel: 'v2 2 + 2' });
+  });
+
+  test('the edge of the selected clip is trimmed under the mark of its transition, which then goes', async () => {
+    const { seite } = velmo;
+    const marke = seite.locator('[data-uebergang=u]');
+    await seite.mouse.click(...(await ort('v1', 2, 0.3)));
+    await ziehen(await ort('v1', 3.95, 0.3), await ort('v1', 3.5, 0.3), await ort('v1', 2.45, 0.3));
+    await expect.poll(lage).toEqual({ ...ANFANG, a: 'v1 0 + 2.5' });
+    expect(await marke.count()).toBe(0);
+    await seite.keyboard.press('Control+z');
+    await marke.waitFor();
+    await seite.keyboard.press('Control+y');
+  });
+
   test('the razor cuts where it is pressed', async () => {
     await velmo.seite.keyboard.press('b');
     await velmo.seite.mouse.click(...(await ort('v1', 6, 0.3)));
@@ -185,6 +206,17 @@ describe('each gesture does what the hand meant, in one step', () => {
     await expect.poll(lage).toEqual({ ...ANFANG, musik: 'a1 3 + 8' });
     await expect.poll(laut).toBe(1);
   });
+});
+
+test('clips on a hidden track move without coming into the film', async () => {
+  const { seite } = velmo;
+  const auge = seite.locator('[data-spurkopf=v2]').getByRole('button', { name: 'Spur ein-/ausblenden' });
+  await auge.click();
+  await ziehen(await ort('v2', 2), await ort('v2', 6), await ort('v2', 6.5));
+  await expect.poll(lage).toEqual({ ...ANFANG, titel: 'v2 5.5 + 2' });
+  await seite.keyboard.press('Control+z');
+  await seite.keyboard.press('Control+z');
+  await expect.poll(lage).toEqual(ANFANG);
 });
 
 test('a file that is dropped far out in the timeline is seen there', async () => {

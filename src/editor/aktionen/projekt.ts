@@ -4,7 +4,7 @@ import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
 import type { Projekt, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { projektLaden } from '../../lib/projektdatei/laden.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-import type { Sichtzustand } from '../store/zustand.ts';
+import { ANFANGSZOOM, type Sichtzustand } from '../store/zustand.ts';
 
 /** The view on a project that has just been opened: nothing in it may point into the former one. */
 function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Partial<Sichtzustand> {
@@ -13,6 +13,8 @@ function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Pa
     bereichStand: {},
     uebernahme: null,
     playhead: 0,
+    zoom: ANFANGSZOOM,
+    scrollX: 0,
     selectedClipIds: [],
     selectedTransitionId: null,
     activeFolder: null,

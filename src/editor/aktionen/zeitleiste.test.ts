@@ -38,6 +38,11 @@ test('the timeline fits into its window, and an empty one gets the largest fit',
   a.zoomToFit(940);
   expect(store.getState().zoom).toBe(100);
   a.newProject();
+  expect(store.getState().zoom).toBe(60);
   a.zoomToFit(1000);
   expect(store.getState().zoom).toBe(400);
+  const tage = 48 * 3600;
+  a.patchClip(a.addTextClip('v1', 0), { out: tage });
+  a.zoomToFit(1000);
+  expect(store.getState().zoom * tage).toBeCloseTo(960);
 });

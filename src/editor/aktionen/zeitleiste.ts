@@ -1,7 +1,7 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
-import { ZOOM_MAX, ZOOM_MIN } from '../../lib/zeitachse/masse.ts';
+import { kleinsterZoom, ZOOM_MAX } from '../../lib/zeitachse/masse.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Where the user is in the open timeline, and how much of it he sees. */
@@ -37,12 +37,13 @@ export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {
     },
 
     setZoom(zoom: number) {
-      setzen({ zoom: begrenzt(zoom, ZOOM_MIN, 600) });
+      setzen({ zoom: begrenzt(zoom, kleinsterZoom(duration()), 600) });
     },
 
     /** Shows the whole timeline in `breite` pixels. */
     zoomToFit(breite: number) {
-      setzen({ zoom: begrenzt((breite - 40) / Math.max(1, duration()), ZOOM_MIN, ZOOM_MAX) });
+      const ende = duration();
+      setzen({ zoom: begrenzt((breite - 40) / Math.max(1, ende), kleinsterZoom(ende), ZOOM_MAX) });
     },
 
     /** Scrolls the timeline; less than a pixel is no movement. */

@@ -102,6 +102,9 @@ export interface Sichtzustand {
 /** All plain data of the store. */
 export type Editorzustand = Projektstand & Sichtzustand;
 
+/** Pixels per second with which every project opens. */
+export const ANFANGSZOOM = 60;
+
 /** The state of a window that has just opened. */
 export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
   return {
@@ -129,7 +132,7 @@ export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
 
     playhead: 0,
     playing: false,
-    zoom: 60,
+    zoom: ANFANGSZOOM,
     scrollX: 0,
     snapping: true,
     rippleEdit: false,

@@ -20,6 +20,8 @@ export interface Ablageziel extends Platzierung {
 export interface Anzeige {
   /** The clip under the pointer; it offers its handles. */
   schwebend: string | null;
+  /** Whether the hand holds its volume line. */
+  lautstaerke: boolean;
   /** The time at which the hand just snapped. */
   rastlinie: number | null;
   /** What the gesture has done so far, beside the pointer. */
@@ -35,6 +37,7 @@ export interface Anzeige {
 
 const NICHTS: Anzeige = {
   schwebend: null,
+  lautstaerke: false,
   rastlinie: null,
   zugmass: null,
   rahmen: null,

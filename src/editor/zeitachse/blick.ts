@@ -116,12 +116,12 @@ export class Achsenblick {
 
   /** Zooms about the pointer, the playhead or the middle; `zeigerX` is a pixel of the window. */
   readonly zoomUmAnker = (zoom: number, zeigerX?: number): void => {
-    const { playhead, setZoom } = editorStore.getState();
+    const { playhead, setZoom, duration } = editorStore.getState();
     if (this.elemente && !this.anker) {
       const x = zeigerX === undefined ? undefined : zeigerX - this.linkeKante();
       this.anker = zoomAnker(this.blick(), playhead, x, this.letzterAnker);
     }
-    setZoom(zoomBegrenzen(zoom));
+    setZoom(zoomBegrenzen(zoom, duration()));
     this.zoombild ||= requestAnimationFrame(this.zoomAnwenden);
   };
 

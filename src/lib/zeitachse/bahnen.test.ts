@@ -44,6 +44,7 @@ describe('the lanes', () => {
 
 test('the ruler’s labels keep their distance and fall on whole frames', () => {
   expect([rasterSchritt(6, 30), rasterSchritt(30, 30), rasterSchritt(0.1, 30)]).toEqual([30, 5, 900]);
+  expect(rasterSchritt(0.02, 30)).toBe(2 * 3600);
   expect(rasterSchritt(400, 25)).toBe(10 / 25);
   expect(rasterSchritt(400, 0)).toBe(0.5);
   expect(linealZeiten(7, 21, 5)).toEqual([5, 10, 15, 20]);

@@ -5,6 +5,9 @@ const BILDSCHRITTE = [1, 2, 5, 10, 15, 20, 25, 30];
 const SEKUNDENSCHRITTE = [0.5, 1, 2, 5, 10, 15, 30, 60, 120, 300, 600];
 const GROESSTER_SCHRITT = 900;
 
+/** Room that a label takes; films of many hours get steps of as many hours as they need. */
+const STRICHBREITE = 80;
+
 /** Seconds between two labels of the ruler. With a frame rate they fall on whole frames. */
 export function rasterSchritt(zoom: number, fps: number): number {
   const schritte =
@@ -14,7 +17,10 @@ export function rasterSchritt(zoom: number, fps: number): number {
           ...SEKUNDENSCHRITTE.map((sekunden) => Math.max(1, Math.round(sekunden * fps)) / fps),
         ]
       : SEKUNDENSCHRITTE;
-  return schritte.find((schritt) => schritt * zoom >= STRICHABSTAND) ?? GROESSTER_SCHRITT;
+  const passend = schritte.find((schritt) => schritt * zoom >= STRICHABSTAND);
+  if (passend) return passend;
+  const verdopplungen = Math.ceil(Math.log2(STRICHBREITE / (GROESSTER_SCHRITT * zoom)));
+  return GROESSTER_SCHRITT * 2 ** Math.max(0, verdopplungen);
 }
 
 /** The times of the labels from the one before `von` up to `bis`. */

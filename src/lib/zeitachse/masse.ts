@@ -6,9 +6,12 @@ export const SPURKOPF_BREITE = 188;
 /** Height of the ruler above the lanes. */
 export const LINEAL_HOEHE = 30;
 
-/** Pixels per second between which the panel zooms. At the least, a film of an hour and a half fits into view. */
-export const ZOOM_MIN = 0.25;
+/** Pixels per second between which the panel zooms; for long films it goes further out. */
+const ZOOM_MIN = 0.25;
 export const ZOOM_MAX = 400;
+
+/** The narrowest lanes into which a whole film fits. */
+const SCHMALSTE_ACHSE = 300;
 
 /** Room between a clip's tile and the edges of its lane. */
 export const KACHEL_RAND = 5;
@@ -23,6 +26,11 @@ export interface Bahnmass {
   spur: Spur;
   oben: number;
   hoehe: number;
+}
+
+/** Least pixels per second for a timeline which ends at `ende`: one of any length can be seen as a whole. */
+export function kleinsterZoom(ende: number): number {
+  return Math.min(ZOOM_MIN, SCHMALSTE_ACHSE / Math.max(1, ende));
 }
 
 /** Seconds that the lanes show of a timeline which ends at `ende`. */

@@ -69,7 +69,6 @@ export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, asset
                 key={clip.id}
                 clip={clip}
                 medium={assets[clip.assetId ?? '']}
-                art={spur.kind}
                 oben={kachelOben({ hoehe, stufe: inhalt.stufen.get(clip.id) })}
                 gewaehlt={gewaehlt}
                 benannt={breite >= NAME_AB}

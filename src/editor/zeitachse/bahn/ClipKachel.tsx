@@ -1,15 +1,12 @@
-import { VolumeX } from 'lucide-react';
 import { type CSSProperties, memo } from 'react';
-import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
-import { Icon } from '../../../ui/Icon.tsx';
 import { klassen } from '../../../ui/klassen.ts';
 import styles from './ClipKachel.module.css';
 
 interface ClipKachelProps {
   clip: Clip;
   medium: Medium | undefined;
-  art: Spur['kind'];
   /** From the lane's upper edge. */
   oben: number;
   gewaehlt: boolean;
@@ -32,7 +29,6 @@ export function clipName(clip: Clip, medium: Medium | undefined): string {
 export const ClipKachel = memo(function ClipKachel({
   clip,
   medium,
-  art,
   oben,
   gewaehlt,
   benannt,
@@ -47,16 +43,12 @@ export const ClipKachel = memo(function ClipKachel({
         clip.type !== 'media' && styles.bunt,
         gewaehlt && styles.gewaehlt,
         clip.disabled && styles.aus,
+        clip.muted && medium?.hasAudio && styles.stumm,
       )}
       data-clip={clip.id}
       style={{ top: oben, '--start': clip.start, '--dauer': dauer } as CSSProperties}
     >
       {benannt && <span className={klassen(styles.name, lang && styles.lang)}>{name}</span>}
-      {benannt && art === 'video' && clip.muted && medium?.hasAudio && (
-        <span className={styles.stumm}>
-          <Icon bild={VolumeX} groesse={14} />
-        </span>
-      )}
     </div>
   );
 });

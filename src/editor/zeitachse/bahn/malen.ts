@@ -6,6 +6,7 @@ import { hatTonband, type Kachellage, type Kachelmass, kachelMass } from '../geo
 import { blendenMalen } from './blendenmalen.ts';
 import { farbe } from './farben.ts';
 import { streifenMalen } from './streifenmalen.ts';
+import { stummMalen } from './stummmalen.ts';
 import { tonMalen } from './tonmalen.ts';
 
 /** A stretch of a lane, and all of it that is only looked at: pictures, waveforms, fades, keyframes. */
@@ -91,6 +92,7 @@ function kachelMalen(kachel: Kachelbild): boolean {
     stift.fillStyle = clip.color;
     stift.fillRect(0, 0, breite, 2);
   }
+  stummMalen(kachel);
   if (clip.disabled) verblassen(kachel);
   return vollstaendig;
 }

@@ -43,6 +43,7 @@ function clipHinweis(clip: Clip, medium: Medium | undefined): string {
 export function Clipgriffe({ bahnen }: { bahnen: readonly Bahnmass[] }) {
   const zoom = useZoom();
   const id = useAnzeige((anzeige) => anzeige.schwebend);
+  const laut = useAnzeige((anzeige) => anzeige.lautstaerke);
   const clip = useEditor(({ project }) => (id ? clipMitId(project.clips, id) : undefined));
   const medium = useEditor(({ project }) => project.assets[clip?.assetId ?? '']);
   const schneidet = useEditor(({ tool }) => tool === 'schneiden');
@@ -62,7 +63,11 @@ export function Clipgriffe({ bahnen }: { bahnen: readonly Bahnmass[] }) {
       {griffe.toReversed().map((griff) => (
         <div
           key={griffSchluessel(griff)}
-          className={klassen(styles.griff, styles[griff.art])}
+          className={klassen(
+            styles.griff,
+            styles[griff.art],
+            griff.art === 'lautstaerke' && laut && styles.gehalten,
+          )}
           data-griff={griffSchluessel(griff)}
           data-tipp={griffHinweis(griff)}
           style={{ left: griff.x, top: griff.y, width: griff.b, height: griff.h }}

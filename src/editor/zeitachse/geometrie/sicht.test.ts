@@ -32,7 +32,7 @@ describe('zooming', () => {
           const gemeint = (scrollLeft + zeigerX) / zoom;
           for (const deltaY of drehungen) {
             anker = zoomAnker({ zoom, scrollLeft, breite }, 0, zeigerX, anker);
-            zoom = zoomBegrenzen(zoom * radFaktor(deltaY));
+            zoom = zoomBegrenzen(zoom * radFaktor(deltaY), 3600);
             // A long film, so that the scroll position reaches neither end.
             const gesucht = scrollFuerAnker(anker, zoom, Number.POSITIVE_INFINITY);
             if (gesucht === 0) return;

@@ -1,5 +1,5 @@
 import { begrenzt } from '../../../lib/begrenzt.ts';
-import { ZOOM_MAX, ZOOM_MIN } from '../../../lib/zeitachse/masse.ts';
+import { kleinsterZoom, ZOOM_MAX } from '../../../lib/zeitachse/masse.ts';
 
 /** The stretch of the timeline that is drawn, in seconds: what is visible and a margin on both sides. */
 export interface Sichtfenster {
@@ -26,8 +26,9 @@ export interface Zoomanker {
 /** Room left of a fitted range, in pixels. */
 const EINPASS_RAND = 20;
 
-export function zoomBegrenzen(zoom: number): number {
-  return begrenzt(zoom, ZOOM_MIN, ZOOM_MAX);
+/** A zoom that the panel can show; `ende` is that of the timeline. */
+export function zoomBegrenzen(zoom: number, ende: number): number {
+  return begrenzt(zoom, kleinsterZoom(ende), ZOOM_MAX);
 }
 
 const rand = (breite: number) => Math.max(240, breite);
@@ -72,7 +73,7 @@ export function scrollFuerAnker({ zeit, xImFenster }: Zoomanker, zoom: number, g
 
 /** Zoom at which a range fills the visible lanes, and the anchor that puts its start to their left edge. */
 export function einpassung(von: number, bis: number, breite: number): { zoom: number; anker: Zoomanker } {
-  const zoom = zoomBegrenzen((breite - 2 * EINPASS_RAND) / Math.max(0.08, bis - von));
+  const zoom = zoomBegrenzen((breite - 2 * EINPASS_RAND) / Math.max(0.08, bis - von), bis);
   return { zoom, anker: { zeit: Math.max(0, von), xImFenster: EINPASS_RAND } };
 }
 

@@ -115,7 +115,7 @@ function zugFuer(
       // The line crosses the middle of the tile, where the hand also takes it to move the clip.
       return zugNachRichtung(
         druck,
-        () => lautstaerkeZug(clip, unten, kachel.band),
+        () => lautstaerkeZug(achse, clip, unten, kachel.band),
         () => verschiebeZug(achse, druck, clip),
       );
     default:

@@ -39,14 +39,18 @@ export function blendenZug({ blick }: Achse, druck: Druck, clip: Clip, feld: Ble
 }
 
 /** Draws the volume line up or down; `unten` is the lower edge of its band in pixels of the window. */
-export function lautstaerkeZug(clip: Clip, unten: number, band: number): Zug {
+export function lautstaerkeZug({ anzeige }: Achse, clip: Clip, unten: number, band: number): Zug {
   const { schreiben, beenden } = feldSchreiber(clip, 'volume');
+  anzeige.setState({ lautstaerke: true });
   return {
     bewegen({ clientY }) {
       const lautstaerke = lautstaerkeBei(clientY - (unten - band), band);
       schreiben(lautstaerke, lautstaerkeText(lautstaerke));
     },
-    beenden,
+    beenden() {
+      anzeige.setState({ lautstaerke: false });
+      beenden();
+    },
   };
 }
 

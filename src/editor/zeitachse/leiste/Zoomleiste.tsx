@@ -1,5 +1,7 @@
 import { Fullscreen, Maximize, ZoomIn, ZoomOut } from 'lucide-react';
-import { ZOOM_MAX, ZOOM_MIN } from '../../../lib/zeitachse/masse.ts';
+import { useMemo } from 'react';
+import { letztesEnde } from '../../../lib/tempo/dauer.ts';
+import { kleinsterZoom, ZOOM_MAX } from '../../../lib/zeitachse/masse.ts';
 import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { Schieberegler } from '../../../ui/Schieberegler.tsx';
 import { editorStore } from '../../store/store.ts';
@@ -38,10 +40,12 @@ export function Zoomleiste() {
 function Zoomregler() {
   const { blick } = useAchse();
   const zoom = useEditor((stand) => stand.zoom);
+  const clips = useEditor(({ project }) => project.clips);
+  const kleinster = useMemo(() => kleinsterZoom(letztesEnde(clips)), [clips]);
   return (
     <Schieberegler
       className={styles.zoom}
-      min={Math.log2(ZOOM_MIN)}
+      min={Math.log2(kleinster)}
       max={Math.log2(ZOOM_MAX)}
       step={0.05}
       value={Math.log2(zoom)}
