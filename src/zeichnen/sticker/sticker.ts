@@ -1,14 +1,14 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { StickerStil } from '../../lib/projekt/stile.ts';
+import { alsEbene } from '../ebene.ts';
 import type { Stift } from '../stift.ts';
 import { stickerForm } from './formen.ts';
-import { zeichneStrecke } from './strecke.ts';
+import { strichbreite, zeichneStrecke } from './strecke.ts';
 
 const EMOJI_SCHRIFTEN = '"Segoe UI Emoji", "Apple Color Emoji", "Noto Color Emoji", sans-serif';
 
-/** A sticker never gets smaller than this, nor its lines thinner, in pixels. */
+/** A sticker never gets smaller than this, in pixels. */
 const KLEINSTE_GROESSE = 8;
-const DUENNSTER_STRICH = 2;
 
 /** Underlines are thicker than other lines. */
 const UNTERSTRICH = 1.6;
@@ -25,20 +25,19 @@ export function zeichneSticker(stift: Stift, sticker: StickerStil, breite: numbe
     stift.textAlign = 'center';
     stift.textBaseline = 'middle';
     stift.fillText(sticker.zeichen, 0, 0);
-  } else zeichneForm(stift, sticker, groesse, hoehe);
+  } else if (sticker.zeichen !== 'strecke') zeichneForm(stift, sticker, groesse, hoehe);
+  // A line and its ends overlap; half transparent, that would show.
+  else if (stift.globalAlpha < 1) alsEbene(stift, (ebene) => zeichneStrecke(ebene, sticker, hoehe));
+  else zeichneStrecke(stift, sticker, hoehe);
   stift.restore();
 }
 
 function zeichneForm(stift: Stift, sticker: StickerStil, groesse: number, hoehe: number): void {
   const { zeichen, umriss } = sticker;
-  const strich = Math.max(DUENNSTER_STRICH, (sticker.strichstaerke ?? 0.012) * hoehe);
+  const strich = strichbreite(sticker, hoehe);
   stift.fillStyle = stift.strokeStyle = sticker.farbe;
   stift.lineJoin = stift.lineCap = 'round';
   stift.lineWidth = zeichen === 'linie' ? UNTERSTRICH * strich : strich;
-  if (zeichen === 'strecke') {
-    zeichneStrecke(stift, sticker, hoehe, strich);
-    return;
-  }
   const { pfad, nurStrich } = stickerForm(zeichen, groesse / 2, strich, umriss);
   if (nurStrich || umriss) stift.stroke(pfad);
   else stift.fill(pfad);

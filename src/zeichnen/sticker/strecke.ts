@@ -14,8 +14,17 @@ const ENDEN = new Map([
 /** Dash and gap in widths of the line; a dot is a dash without length and with round ends. */
 const STRICHE = { voll: null, gestrichelt: [2.6, 2], gepunktet: [0, 2.2] };
 
-/** Draws a line or an arrow about the origin; `strich` is the width of the line, `hoehe` that of the frame. */
-export function zeichneStrecke(stift: Stift, sticker: StickerStil, hoehe: number, strich: number): void {
+/** Lines never get thinner than this, in pixels. */
+const DUENNSTER_STRICH = 2;
+
+/** Width of a sticker's lines in a frame of a height. */
+export function strichbreite({ strichstaerke }: StickerStil, hoehe: number): number {
+  return Math.max(DUENNSTER_STRICH, (strichstaerke ?? 0.012) * hoehe);
+}
+
+/** Draws a line or an arrow about the origin, for a frame of a height. */
+export function zeichneStrecke(stift: Stift, sticker: StickerStil, hoehe: number): void {
+  const strich = strichbreite(sticker, hoehe);
   const halb = Math.max(8, (sticker.laenge || sticker.groesse || 0.4) * hoehe) / 2;
   const bogen = (sticker.bogen ?? 0) * halb;
   // The curve's one control point lies above the middle; there the line heads for from both ends.
@@ -34,6 +43,7 @@ export function zeichneStrecke(stift: Stift, sticker: StickerStil, hoehe: number
 
   const muster = STRICHE[sticker.strich ?? 'voll'];
   stift.save();
+  stift.fillStyle = stift.strokeStyle = sticker.farbe;
   stift.lineWidth = strich;
   stift.lineCap = sticker.strich === 'gepunktet' ? 'round' : 'butt';
   if (muster) stift.setLineDash(muster.map((laenge) => Math.max(0.1, laenge * strich)));
@@ -41,9 +51,9 @@ export function zeichneStrecke(stift: Stift, sticker: StickerStil, hoehe: number
   stift.moveTo(a.x, a.y);
   stift.quadraticCurveTo(0, -2 * bogen, b.x, b.y);
   stift.stroke();
-  stift.restore();
   zeichneLinienende(stift, sticker.endeA, a, strich);
   zeichneLinienende(stift, sticker.endeB, b, strich);
+  stift.restore();
 }
 
 /** Draws one end of a line where the line stops; the angle points out of the line. */
