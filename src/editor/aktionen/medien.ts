@@ -11,11 +11,23 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
       });
     },
 
-    /** Adds what was measured or made of a file. Nobody edited anything, so there is nothing to undo or save. */
+    /**
+     * Adds what was measured or made of a file. Nobody edited that, so there is nothing to undo or to save. Only
+     * a source colour that was chosen by hand is an edit.
+     */
     updateAsset(assetId: string, felder: Partial<Medium>) {
-      nachtragen((projekt) => {
-        const medium = projekt.assets[assetId];
-        if (medium) felderSetzen(medium, felder);
+      if (felder.farbe?.vonHand) {
+        commit((projekt) => {
+          const medium = projekt.assets[assetId];
+          if (medium) felderSetzen(medium, felder);
+        }, `medium:${assetId}:farbe`);
+        return;
+      }
+      nachtragen('assets', (assets) => {
+        if (!assets[assetId]) return assets;
+        const medium = { ...assets[assetId] };
+        felderSetzen(medium, felder);
+        return { ...assets, [assetId]: medium };
       });
     },
 

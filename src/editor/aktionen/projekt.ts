@@ -74,10 +74,8 @@ export function projektAktionen({ lesen, melden, commit, nachtragen, einsetzen }
     /** Notes that a project file got another place and name, or none, if that project is still loaded. */
     projektVerlegt(pfad: string, neu: { path: string; name: string } | null) {
       if (lesen().project.filePath !== pfad) return;
-      nachtragen((projekt) => {
-        projekt.filePath = neu?.path ?? null;
-        if (neu) projekt.name = neu.name;
-      });
+      nachtragen('filePath', () => neu?.path ?? null);
+      if (neu) nachtragen('name', () => neu.name);
     },
 
     /** Forgets a project whose file was thrown away, if it is still loaded: nothing may write it again. */

@@ -40,9 +40,7 @@ export function regieAktionen({ lesen, melden, commit, nachtragen }: Schreibweg)
     /** Keeps the last planning with the project. It can be worked out again, so it is no undo step. */
     regieAdsSichern(plaene: unknown, ergebnis: unknown, auftrag: string) {
       const regieAds: Projekt['regieAds'] = { zeit: Date.now(), auftrag, plaene, ergebnis };
-      nachtragen((projekt) => {
-        projekt.regieAds = regieAds;
-      });
+      nachtragen('regieAds', () => regieAds);
     },
 
     /** How many earlier and later cut plans a variant has. */

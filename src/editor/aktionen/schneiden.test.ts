@@ -167,4 +167,6 @@ test('changes of scene cut the clip where the file changes, whatever its speed',
   const id = legen('v1', 1, { in: 2, out: 10, speed: 2 });
   expect(a.autoSzenenTrennen(id, [6, 2.1, 4, 12])).toBe(2);
   expect(lage().map(([von]) => von)).toEqual([1, 2, 3]);
+  a.undo();
+  expect(lage()).toEqual([[1, 5, 'v1']]);
 });

@@ -107,15 +107,19 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
         melden('Keine Szenenwechsel im Clip gefunden.');
         return 0;
       }
+      let { project } = lesen();
+      let rechte: Clip[] = [];
       let schnitte = 0;
       for (const zeit of zeiten) {
-        const teil = lesen().project.clips.find(
+        const teil = project.clips.find(
           (einer) => einer.trackId === clip.trackId && liegtInnen(einer, zeit, SZENEN_TEILRAND),
         );
         if (!teil) continue;
-        splitClipAt(teil.id, zeit);
+        ({ projekt: project, rechte } = anZeitTeilen(project, [teil], zeit));
         schnitte++;
       }
+      commitProjekt(project);
+      waehlen(rechte.map(({ id }) => id));
       melden(`${schnitte} Szenenwechsel getrennt.`);
       return schnitte;
     },

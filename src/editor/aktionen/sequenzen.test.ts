@@ -43,7 +43,6 @@ test('deleting the open short leads back to the main timeline, which can’t be 
   a.sequenzLoeschen(haupt);
   expect(store.getState().statusMessage).toBe('Die letzte Zeitachse lässt sich nicht löschen.');
   a.undo();
-  a.undo();
   expect(store.getState().project.aktiveSequenz).toBe(short);
 });
 

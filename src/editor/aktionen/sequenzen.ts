@@ -100,7 +100,7 @@ export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schrei
 
     /** Deletes a timeline; the open one only after another has been opened. Main timelines stay. */
     sequenzLoeschen(id: string) {
-      const vorher = hauptSequenzSichern(lesen().project);
+      let vorher = hauptSequenzSichern(lesen().project);
       const warOffen = vorher.aktiveSequenz === id;
       if (warOffen) {
         const andere = vorher.sequenzen.filter((sequenz) => sequenz.id !== id);
@@ -109,10 +109,10 @@ export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schrei
           melden('Die letzte Zeitachse lässt sich nicht löschen.');
           return;
         }
-        commitProjekt(sequenzWechseln(vorher, ziel.id)!);
+        vorher = sequenzWechseln(vorher, ziel.id)!;
       }
-      const ohne = sequenzEntfernen(lesen().project, id);
-      if (ohne) commitProjekt(ohne);
+      const ohne = sequenzEntfernen(vorher, id);
+      if (ohne || warOffen) commitProjekt(ohne ?? vorher);
       const erfolg = warOffen ? 'Short gelöscht – zurück auf der Hauptzeitachse.' : 'Zeitachse gelöscht.';
       melden(ohne ? erfolg : 'Diese Zeitachse lässt sich nicht löschen.');
     },

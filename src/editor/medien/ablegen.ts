@@ -5,6 +5,7 @@ import { dateienText } from '../../lib/medien/text.ts';
 import { editorStore } from '../store/store.ts';
 import { einlesen, type Importdatei, type Importfortschritt } from './einlesen.ts';
 import { nebenbeiMelden } from './melden.ts';
+import { offenerOrdner } from './offenerordner.ts';
 
 /** Where files go: a media folder by its id or by its name, or null for none. */
 export type Ablageziel = string | null | { name: string };
@@ -19,12 +20,12 @@ const leerText = (ordner: string) => `Im Ordner „${ordner}" liegen keine Video
 
 /** Opens the media folder of that name, which is made when there is none. Without a name it is the open one. */
 export function ordnerFuerName(name: string): string | null {
-  const { project, activeFolder, setActiveFolder, addFolder } = editorStore.getState();
+  const stand = editorStore.getState();
   const gesucht = name.trim();
-  if (!gesucht) return activeFolder;
-  const ordner = project.folders.find((einer) => einer.name.toLowerCase() === gesucht.toLowerCase());
-  if (!ordner) return addFolder(gesucht);
-  setActiveFolder(ordner.id);
+  if (!gesucht) return offenerOrdner(stand);
+  const ordner = stand.project.folders.find((einer) => einer.name.toLowerCase() === gesucht.toLowerCase());
+  if (!ordner) return stand.addFolder(gesucht);
+  stand.setActiveFolder(ordner.id);
   return ordner.id;
 }
 
@@ -37,8 +38,8 @@ export function dateienAblegen(
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
 ): Promise<string[]> {
-  const { projektMarke: marke, activeFolder } = editorStore.getState();
-  const ordnerFuer = jeName(activeFolder);
+  const stand = editorStore.getState();
+  const ordnerFuer = jeName(offenerOrdner(stand));
   const suchen = async (): Promise<Importdatei[]> => {
     const funde = velmo ? await dateienFinden(velmo, pfade) : [];
     return funde.map(({ pfad, herkunft }) => ({
@@ -50,7 +51,7 @@ export function dateienAblegen(
 
   return einlesen({
     dateien: suchen(),
-    marke,
+    lauf: stand.befehlBeginnen(),
     fortschritt,
     danach({ ids, alles }) {
       const ordner = alles ? ordnernamen(ids) : [];
@@ -98,7 +99,8 @@ function ordnernamen(assetIds: readonly string[]): string[] {
 
 /** Imports all media of a folder and its sub-folders into one media folder; without a path the host asks for one. */
 export async function ordnerImportieren(pfad?: string): Promise<void> {
-  const { projektMarke: marke, setStatus } = editorStore.getState();
+  const { befehlBeginnen, setStatus } = editorStore.getState();
+  const lauf = befehlBeginnen();
   const ordner = await velmo?.importOrdner(pfad);
   if (!ordner) return;
   const { name, dateien } = ordner;
@@ -109,7 +111,7 @@ export async function ordnerImportieren(pfad?: string): Promise<void> {
   const ordnerFuer = jeName(null);
   await einlesen({
     dateien: dateien.map((datei) => ({ pfad: datei, ordner: () => ordnerFuer(name) })),
-    marke,
+    lauf,
     anfang: `${dateienText(dateien.length)} aus „${name}" ${dateien.length === 1 ? 'wird' : 'werden'} importiert…`,
   });
 }

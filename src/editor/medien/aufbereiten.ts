@@ -70,30 +70,25 @@ const BEIGABEN: readonly Beigabe[] = [
   },
 ];
 
-/** What the host has answered in this project; null while it still works. */
-let antworten = new Map<string, Partial<Medium> | null>();
-let antwortenFuer: symbol | null = null;
+/** What the host was asked for in this project. */
+let gefragt = new Set<string>();
+let gefragtFuer: symbol | null = null;
 
-/**
- * Has the host make what an asset lacks; each thing once in each loaded project. What an undo took from the
- * asset again is put back from memory.
- */
+/** Has the host make what an asset lacks; each thing once in each loaded project. */
 export function aufbereiten(medium: Medium, melden?: (text: string) => void): void {
-  const { projektMarke, updateAsset } = editorStore.getState();
+  const { projektMarke } = editorStore.getState();
   if (!velmo) return;
-  if (projektMarke !== antwortenFuer) {
-    antworten = new Map();
-    antwortenFuer = projektMarke;
+  if (projektMarke !== gefragtFuer) {
+    gefragt = new Set();
+    gefragtFuer = projektMarke;
   }
   for (const beigabe of BEIGABEN) {
     const { feld, gilt, immer } = beigabe;
     if (!gilt(medium)) continue;
     const schluessel = `${feld}|${medium.id}|${medium.path}`;
-    const antwort = antworten.get(schluessel);
-    if (antwort === undefined) {
-      if (immer || veraltet(medium) || leer(medium[feld]))
-        void besorgen(velmo, medium, beigabe, schluessel, melden);
-    } else if (antwort?.[feld] && antwort[feld] !== medium[feld]) updateAsset(medium.id, antwort);
+    if (gefragt.has(schluessel) || !(immer || veraltet(medium) || leer(medium[feld]))) continue;
+    gefragt.add(schluessel);
+    void besorgen(velmo, medium, beigabe, melden);
   }
 }
 
@@ -101,18 +96,15 @@ async function besorgen(
   bruecke: Velmo,
   medium: Medium,
   { holen, danach, worte }: Beigabe,
-  schluessel: string,
   melden?: (text: string) => void,
 ): Promise<void> {
   const { projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
-  antworten.set(schluessel, null);
   const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
   const felder = await holen(bruecke, medium).catch(() => ({}));
   abhaken?.();
   const gelungen = Object.keys(felder).length > 0;
   fuerProjekt(projektMarke, () => {
-    antworten.set(schluessel, felder);
     if (gelungen) updateAsset(medium.id, felder);
     danach?.(medium, felder);
     if (worte) melden?.(worte[gelungen ? 'fertig' : 'gescheitert'](medium.name));

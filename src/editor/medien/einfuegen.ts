@@ -1,5 +1,6 @@
 import { editorStore } from '../store/store.ts';
 import { einlesen } from './einlesen.ts';
+import { offenerOrdner } from './offenerordner.ts';
 
 /** Imports files that were dropped on the timeline and lays them there one behind the other. */
 export async function dateienEinfuegen(
@@ -7,10 +8,11 @@ export async function dateienEinfuegen(
   trackId: string,
   zeit: number,
 ): Promise<void> {
-  const { projektMarke: marke, activeFolder } = editorStore.getState();
+  const stand = editorStore.getState();
+  const ordner = offenerOrdner(stand);
   await einlesen({
-    dateien: pfade.map((pfad) => ({ pfad, ordner: () => activeFolder })),
-    marke,
+    dateien: pfade.map((pfad) => ({ pfad, ordner: () => ordner })),
+    lauf: stand.befehlBeginnen(),
     danach({ ids, alles }) {
       const { project, addClip, select, setStatus } = editorStore.getState();
       const clips: string[] = [];

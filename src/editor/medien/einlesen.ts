@@ -7,9 +7,11 @@ import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeantwort } from '../../lib/medien/typen.ts';
 import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
 import { editorStore } from '../store/store.ts';
+import type { Befehlslauf } from '../store/verlauf.ts';
 import { arbeitAnmelden } from './arbeit.ts';
 import { aufbereiten } from './aufbereiten.ts';
 import { importMelden, nebenbeiMelden } from './melden.ts';
+import { offenerOrdner } from './offenerordner.ts';
 
 /** Called after each file; the id is null when it couldn't be read. */
 export type Importfortschritt = (fertig: number, von: number, name: string, assetId: string | null) => void;
@@ -24,12 +26,12 @@ export interface Importdatei {
 interface Import {
   /** The files, or the search for them. */
   dateien: readonly Importdatei[] | Promise<readonly Importdatei[]>;
-  /** The project that was open when the user asked for the import. */
-  marke: symbol;
+  /** Begun when the user asked for the import, so that it goes into the project that was open then. */
+  lauf: Befehlslauf;
   /** Status line while it runs. */
   anfang?: string;
   fortschritt?: Importfortschritt;
-  /** Ends the import, if its project is still open. */
+  /** Ends the import, as a part of its undo step. */
   danach?: (ergebnis: Importergebnis) => void;
 }
 
@@ -49,7 +51,10 @@ const laufende = new Set<Promise<unknown>>();
 /** Ends when every import that runs now has ended. */
 export const laufendeImporte = (): Promise<unknown> => Promise.allSettled(laufende);
 
-/** Reads files one after another and adds them to the project; stops when another one has been opened. */
+/**
+ * Reads files one after another and adds them to the project. It stops when another one has been opened, or when
+ * the user took the import back and went on without it.
+ */
 export async function einlesen(auftrag: Import): Promise<string[]> {
   const lauf = importieren(auftrag);
   laufende.add(lauf);
@@ -60,12 +65,12 @@ export async function einlesen(auftrag: Import): Promise<string[]> {
   }
 }
 
-async function importieren({ dateien: gesucht, marke, anfang, fortschritt, danach }: Import) {
+async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach }: Import) {
   const dateien = await gesucht;
   const ids: string[] = [];
   const unlesbar: string[] = [];
   if (!velmo || !dateien.length) return ids;
-  const { fuerProjekt, setStatus } = editorStore.getState();
+  const { nachreichen, setStatus } = editorStore.getState();
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
 
@@ -78,7 +83,7 @@ async function importieren({ dateien: gesucht, marke, anfang, fortschritt, danac
     for (const naechste of dateien.slice(proben.length, i + ZUGLEICH))
       proben.push(probe(naechste.pfad).catch(fehlerworte));
     const gelesen = await proben[i]!;
-    const offen = fuerProjekt(marke, () => {
+    const offen = nachreichen(lauf, () => {
       if (typeof gelesen === 'string') {
         const name = dateiname(pfad);
         unlesbar.push(`${name} (${gelesen.slice(0, GRUND_HOECHSTENS)})`);
@@ -96,7 +101,7 @@ async function importieren({ dateien: gesucht, marke, anfang, fortschritt, danac
   if (unlesbar.length) setStatus(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
-  danach?.({ ids, alles: !unlesbar.length });
+  if (danach) nachreichen(lauf, () => danach({ ids, alles: !unlesbar.length }));
   return ids;
 }
 
@@ -122,8 +127,8 @@ export async function importPfade(
   ordnerId?: string | null,
   fortschritt?: Importfortschritt,
 ): Promise<string[]> {
-  const { projektMarke: marke, activeFolder } = editorStore.getState();
-  const ziel = ordnerId === undefined ? activeFolder : ordnerId;
+  const stand = editorStore.getState();
+  const ziel = ordnerId === undefined ? offenerOrdner(stand) : ordnerId;
   const dateien = pfade.map((pfad) => ({ pfad, ordner: () => ziel }));
-  return einlesen({ dateien, marke, fortschritt });
+  return einlesen({ dateien, lauf: stand.befehlBeginnen(), fortschritt });
 }

@@ -6,6 +6,7 @@ import { editorStore } from '../store/store.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
 import { arbeitStore } from './arbeit.ts';
 import { medienBesuch } from './besuch.ts';
+import { dateienEinfuegen } from './einfuegen.ts';
 import { medienEntfernen } from './entfernen.ts';
 import { fehlendeBeobachten, fehlendeStore } from './fehlende.ts';
 import { hochformatZoomKorrigieren } from './hochformat.ts';
@@ -66,6 +67,17 @@ test.each<[string[], Ablageziel | undefined, string]>([
 test('a folder on the way to a file names its role in an ad', async () => {
   const [hook, szene] = await dateienAblegen(['/c/Hook/neu/1.mp4', '/c/B_Rolls/2.mp4', '/c/3.mp4']);
   expect(stand().project.bausteine).toEqual({ hook: [hook], broll: [szene], mainpart: [], cta: [] });
+});
+
+test('one undo takes back an import with its folders and roles, also one onto the timeline', async () => {
+  const leer = stand().project;
+  await dateienAblegen(['/c/Hook/1.mp4', '/c/2.jpg', '/d/3.mp4']);
+  stand().undo();
+  expect(stand().project).toEqual(leer);
+  await dateienEinfuegen(['/c/1.mp4', '/c/2.mp4'], 'v1', 4);
+  expect(stand().project.clips.map(({ start }) => start)).toEqual([4, 7]);
+  stand().undo();
+  expect(stand().project).toEqual(leer);
 });
 
 test('what could not be read stays in the status line while copies of the rest get ready', async () => {

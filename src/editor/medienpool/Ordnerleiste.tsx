@@ -7,6 +7,7 @@ import { klassen } from '../../ui/klassen.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { dateienAblegen } from '../medien/ablegen.ts';
 import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
+import { offenerOrdner } from '../medien/offenerordner.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { dragPayloadLesen } from '../ziehen/halter.ts';
@@ -17,7 +18,7 @@ import { ordnerAnlegen, ordnerLoeschen, ordnerUmbenennen } from './ordnerfragen.
 /** The media folders with the number of found files in each. Files can be dropped on them. */
 export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
   const ordner = useEditor((stand) => stand.project.folders);
-  const offener = useEditor((stand) => stand.activeFolder);
+  const offener = useEditor(offenerOrdner);
   const setActiveFolder = useEditor((stand) => stand.setActiveFolder);
 
   return (

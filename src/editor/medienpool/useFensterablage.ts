@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { IM_DIALOG } from '../dialoge.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
 import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
+import { offenerOrdner } from '../medien/offenerordner.ts';
 import { editorStore } from '../store/store.ts';
 
 /**
@@ -26,9 +27,9 @@ export function useFensterablage(): boolean {
       setKommen(false);
       if (!nimmt(zug)) return;
       zug.preventDefault();
-      const { activeFolder, setLeftTab } = editorStore.getState();
-      setLeftTab('medien');
-      await dateienAblegen(await dateipfade(zug.dataTransfer!), activeFolder ?? undefined);
+      const stand = editorStore.getState();
+      stand.setLeftTab('medien');
+      await dateienAblegen(await dateipfade(zug.dataTransfer!), offenerOrdner(stand) ?? undefined);
     };
     // On the document: panels have had their say by then, and the window refuses what is still left.
     document.addEventListener('dragover', ueber);

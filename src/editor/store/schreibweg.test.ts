@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { quellFarbeAus } from '../../lib/medien/quellfarbe.ts';
 import { neuerEditorStore } from './store.ts';
 
 beforeEach(() => {
@@ -88,6 +90,79 @@ describe('undo and redo', () => {
       filePath: '/filme/film.velmoproj',
     });
     expect(store.getState().dirty).toBe(true);
+  });
+});
+
+describe('a command whose results arrive late', () => {
+  /** An import that has begun, and what it has brought so far. */
+  function mitImport() {
+    const platz = werkbank();
+    const { store, a } = platz;
+    const lauf = a.befehlBeginnen();
+    const kommt = (id: string) => a.nachreichen(lauf, () => a.addAsset(medium(id, 'video')));
+    const da = () => Object.keys(store.getState().project.assets);
+    return { ...platz, kommt, da };
+  }
+
+  test('is one step, and never stands between the user’s own', () => {
+    const { store, a, kommt, da } = mitImport();
+    kommt('1');
+    a.addMarker(1);
+    kommt('2');
+    a.addMarker(2);
+    a.undo();
+    kommt('3');
+    a.redo();
+    expect(store.getState().project.markers).toHaveLength(2);
+    a.undo();
+    a.undo();
+    expect(da()).toEqual(['1', '2', '3']);
+    expect(store.getState().project.markers).toEqual([]);
+    a.undo();
+    expect(da()).toEqual([]);
+  });
+
+  test('leaves a drag whole', () => {
+    const { store, a, clipId, schieben, kommt, da } = mitImport();
+    a.gesteStarten(`clip:${clipId}:posX`);
+    schieben('posX', 1);
+    kommt('1');
+    schieben('posX', 2);
+    kommt('2');
+    schieben('posX', 3);
+    a.gesteBeenden();
+    a.undo();
+    expect(store.getState().project.clips[0]?.posX).toBe(0);
+    expect(da()).toEqual(['1', '2']);
+  });
+
+  test('ends when the user takes it back and goes on without it', () => {
+    const { a, kommt, da } = mitImport();
+    kommt('1');
+    a.undo();
+    expect(kommt('2')).toBe(true);
+    expect(da()).toEqual([]);
+    a.addMarker(1);
+    expect(kommt('3')).toBe(false);
+    expect(da()).toEqual([]);
+  });
+});
+
+test('an undo takes back what was edited, never what was found out', () => {
+  const { store, a } = werkbank();
+  a.addAsset(medium('lied', 'audio'));
+  const lied = () => store.getState().project.assets.lied;
+  a.renameProject('Film');
+  a.updateAsset('lied', { beats: [1, 2], bpm: 60 });
+  a.regieAdsSichern([], null, 'Schuhe');
+  a.updateAsset('lied', { farbe: { ...quellFarbeAus(null), vonHand: true } });
+  a.undo();
+  a.undo();
+  expect(lied()).toMatchObject({ beats: [1, 2], bpm: 60 });
+  expect(lied()?.farbe).toBeUndefined();
+  expect(store.getState().project).toMatchObject({
+    name: 'Unbenanntes Projekt',
+    regieAds: { auftrag: 'Schuhe' },
   });
 });
 

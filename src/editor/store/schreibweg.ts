@@ -1,19 +1,26 @@
-import { enableArrayMethods, freeze, produce } from 'immer';
+import { enableArrayMethods, freeze } from 'immer';
 import { clipFelderSetzen } from '../../lib/clip/patchen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import {
+  angewandt,
+  type Befehlslauf,
+  eingeschoben,
+  enthalten,
+  gesprungen,
+  nachgereicht,
+  type Rezept,
+  ueberall,
+  weiter,
+} from './verlauf.ts';
 import type { Editorzustand, Sichtzustand } from './zustand.ts';
 
 // Lets a recipe search a long list without waking a draft for every element on the way.
 enableArrayMethods();
 
-/** Steps that undo and redo keep, each. */
-const MAX_SCHRITTE = 80;
-
 /** Writes of the same key within this many milliseconds make one step. */
 const VERSCHMELZEN_MS = 700;
 
-/** Edits a working copy of the project in place. */
-export type Rezept = (projekt: Projekt) => void;
+export type { Rezept };
 
 /**
  * All that an action group may do with the store. `commit` is the usual way: a recipe writes into a working copy.
@@ -35,8 +42,8 @@ export interface Schreibweg {
   clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string): void;
   /** The same step with a project that rules have already built from the one before. */
   commitProjekt(projekt: Projekt, schluessel?: string): void;
-  /** Changes the project behind the history's back: for facts that were measured, not edited. */
-  nachtragen(rezept: Rezept): void;
+  /** Changes a field behind the history's back, so that no undo takes it back: for facts, which nobody edited. */
+  nachtragen<F extends keyof Projekt>(feld: F, aendern: (wert: Projekt[F]) => Projekt[F]): void;
   /** Puts another project in the place of the open one and forgets all history. */
   einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>): void;
 }
@@ -47,6 +54,7 @@ type Setzen = (felder: Partial<Editorzustand>) => void;
 export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   let offeneGeste: { schluessel: string; geschrieben: boolean } | null = null;
   let letzteSchreibung = { schluessel: '', zeit: 0 };
+  let spaeterLauf: Befehlslauf | null = null;
 
   function merkenVergessen() {
     letzteSchreibung = { schluessel: '', zeit: 0 };
@@ -58,25 +66,31 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       offeneGeste.geschrieben = true;
       return schonGeschrieben;
     }
-    return (
-      schluessel !== '' &&
-      schluessel === letzteSchreibung.schluessel &&
-      performance.now() - letzteSchreibung.zeit < VERSCHMELZEN_MS
-    );
+    return kannVerschmelzen(schluessel);
   }
 
-  /** The project with the recipe's changes. It shares every record that the recipe left alone. */
-  function angewandt(rezept: Rezept): Projekt {
-    return produce(lesen().project, (entwurf: Projekt) => {
-      rezept(entwurf);
-    });
-  }
+  const kannVerschmelzen = (schluessel: string): boolean =>
+    schluessel !== '' &&
+    schluessel === letzteSchreibung.schluessel &&
+    performance.now() - letzteSchreibung.zeit < VERSCHMELZEN_MS;
 
   function schreiben(projekt: Projekt, schluessel: string) {
-    const { project, past, revision } = lesen();
-    const schritte = verschmilzt(schluessel) ? past : [...past, project].slice(-MAX_SCHRITTE);
+    const stand = lesen();
+    const neu = weiter(stand, projekt, verschmilzt(schluessel));
     letzteSchreibung = { schluessel, zeit: performance.now() };
-    setzen({ project: projekt, past: schritte, future: [], dirty: true, revision: revision + 1 });
+    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
+  }
+
+  /** Writes into the step of a command that still runs. Whatever the user is doing meanwhile stays one step. */
+  function einreihen(lauf: Befehlslauf, rezept: Rezept) {
+    const stand = lesen();
+    const mittendrin =
+      offeneGeste?.geschrieben || (!offeneGeste && kannVerschmelzen(letzteSchreibung.schluessel));
+    const neu = lauf.begonnen
+      ? nachgereicht(stand, lauf, rezept)
+      : eingeschoben(stand, lauf, rezept, mittendrin);
+    lauf.begonnen = true;
+    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
   }
 
   const weg: Schreibweg = {
@@ -89,7 +103,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       setzen({ selectedClipIds, selectedTransitionId: null });
     },
     commit(rezept, schluessel = '') {
-      schreiben(angewandt(rezept), schluessel);
+      if (spaeterLauf) einreihen(spaeterLauf, rezept);
+      else schreiben(angewandt(lesen().project, rezept), schluessel);
     },
     clipAendern(clipId, felder, schluessel) {
       weg.commit((projekt) => clipFelderSetzen(projekt, clipId, felder), schluessel);
@@ -97,8 +112,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     commitProjekt(projekt, schluessel = '') {
       schreiben(freeze(projekt, true), schluessel);
     },
-    nachtragen(rezept) {
-      setzen({ project: angewandt(rezept) });
+    nachtragen(feld, aendern) {
+      setzen(ueberall(lesen(), feld, aendern));
     },
     einsetzen(projekt, felder) {
       offeneGeste = null;
@@ -114,34 +129,21 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     },
   };
 
-  /** Moves to another snapshot. Where the project is stored is no part of its history. */
-  function springen(ziel: Projekt, past: Projekt[], future: Projekt[]) {
-    const { project, revision } = lesen();
+  function springen(zurueck: boolean) {
+    const stand = lesen();
+    const neu = gesprungen(stand, zurueck);
+    if (!neu) return;
     offeneGeste = null;
     merkenVergessen();
-    setzen({
-      project: ziel.filePath === project.filePath ? ziel : freeze({ ...ziel, filePath: project.filePath }),
-      past,
-      future,
-      dirty: true,
-      revision: revision + 1,
-    });
+    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
   }
 
   const verlauf = {
     /** Takes the last step back. */
-    undo() {
-      const { project, past, future } = lesen();
-      const ziel = past.at(-1);
-      if (ziel) springen(ziel, past.slice(0, -1), [project, ...future].slice(0, MAX_SCHRITTE));
-    },
+    undo: () => springen(true),
 
     /** Repeats the step that was last taken back. */
-    redo() {
-      const { project, past, future } = lesen();
-      const ziel = future[0];
-      if (ziel) springen(ziel, [...past, project].slice(-MAX_SCHRITTE), future.slice(1));
-    },
+    redo: () => springen(false),
 
     /** Opens a gesture: until it ends, all writes with its key make one step, however slow. */
     gesteStarten(schluessel: string) {
@@ -162,10 +164,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     markSaved(filePath: string, marke: symbol, revision?: number) {
       const stand = lesen();
       if (marke !== stand.projektMarke) return;
-      setzen({
-        project: freeze({ ...stand.project, filePath }),
-        dirty: revision !== undefined && revision !== stand.revision,
-      });
+      weg.nachtragen('filePath', () => filePath);
+      setzen({ dirty: revision !== undefined && revision !== stand.revision });
     },
 
     /**
@@ -176,6 +176,24 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       const offen = marke === lesen().projektMarke;
       if (offen) schreiben();
       return offen;
+    },
+
+    /** Begins a command whose results arrive bit by bit; they are written through `nachreichen`. */
+    befehlBeginnen: (): Befehlslauf => ({ marke: lesen().projektMarke, begonnen: false }),
+
+    /**
+     * Runs writes of such a command: all of them are one undo step, and it never comes between the user's own.
+     * False when it has nothing to write to any more, because another project is open or the step was taken back.
+     */
+    nachreichen(lauf: Befehlslauf, schreiben: () => void): boolean {
+      if (lauf.marke !== lesen().projektMarke || (lauf.begonnen && !enthalten(lesen(), lauf))) return false;
+      spaeterLauf = lauf;
+      try {
+        schreiben();
+      } finally {
+        spaeterLauf = null;
+      }
+      return true;
     },
   };
 
