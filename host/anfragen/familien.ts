@@ -7,6 +7,7 @@ import { einstellungsAnfragen } from './einstellungen.ts';
 import { medienAnfragen } from './medien.ts';
 import { programmAnfragen } from './programm.ts';
 import { projektAnfragen } from './projekte.ts';
+import { schriftAnfragen } from './schriften.ts';
 
 /** Every family of requests; a new subsystem adds its own here. */
 export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] = [
@@ -15,6 +16,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   dateiAnfragen,
   medienAnfragen,
   aktenAnfragen,
+  schriftAnfragen,
   programmAnfragen,
   berichtAnfragen,
 ];

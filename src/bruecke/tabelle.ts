@@ -23,6 +23,7 @@ import type {
   Zonenbewegung,
 } from '../lib/medien/typen.ts';
 import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
+import type { Schriftenstand } from '../lib/schriften/typen.ts';
 
 /** A request with one reply. */
 export interface Anfrage<A extends unknown[] = unknown[], R = unknown> {
@@ -264,9 +265,9 @@ export const TABELLE = {
   bibUmsortieren: kuenftig('bib:umsortieren'),
   bibEntfernen: kuenftig('bib:entfernen'),
   onBibFortschritt: abo<[stand: { fertig: number; gesamt: number; datei: string }]>('bib:fortschritt'),
-  schriftListe: kuenftig('schrift:liste'),
-  schriftOrdnerWaehlen: kuenftig('schrift:ordnerWaehlen'),
-  schriftOrdnerWeg: kuenftig('schrift:ordnerWeg'),
+  schriftListe: anfrage<() => Schriftenstand>('schrift:liste'),
+  schriftOrdnerWaehlen: anfrage<() => Schriftenstand | null>('schrift:ordnerWaehlen'),
+  schriftOrdnerWeg: anfrage<(pfad: string) => Schriftenstand>('schrift:ordnerWeg'),
   linkWerkzeug: kuenftig('link:werkzeug'),
   linkPruefen: kuenftig('link:pruefen'),
   linkKopfdaten: kuenftig('link:kopfdaten'),

@@ -4,6 +4,7 @@ import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
+import { schriftenBereit } from '../schriften/schriften.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 
 /** Calls back with a part of the state now and whenever it changes. */
@@ -35,6 +36,7 @@ export function begleiten(): () => void {
     ),
     velmo?.onMenu(() => dialogZeigen('update')) ?? STUMM,
   ];
+  void schriftenBereit();
   velmo
     ?.eigenfilterListe()
     .then((liste) => editorStore.getState().setEigeneFilter(liste))

@@ -16,18 +16,21 @@ const GATTUNGEN = new Set([
   'blinkmacsystemfont',
 ]);
 
-/** The family names of a font setting: one name, or a list as in CSS. */
-export function schriftnamen(angabe: string): string[] {
-  const namen = angabe.match(/"[^"]*"|'[^']*'|[^,"']+/g) ?? [];
-  return namen.map((name) => name.replace(/^["']|["']$/g, '').trim()).filter(Boolean);
-}
+/** The font that the program brings along, as a title names it, and as the pages declare it. */
+const MITGEBRACHT = { name: 'Inter', familie: 'Inter Variable' };
 
-/** A family name in quotes, without which "04b 03" or "A&B" would void the whole font setting. */
-export const inAnfuehrung = (name: string): string => `"${name.replace(/["\\\n]/g, '')}"`;
+/** In quotes, without which "04b 03" or "A&B" would void the whole font setting. */
+const inAnfuehrung = (name: string) => `"${name.replace(/["\\\n]/g, '')}"`;
 
-/** A font setting in the form that canvas and CSS read; a missing family gives way to a plain one. */
-export function schriftliste(angabe: string): string {
-  const namen = schriftnamen(angabe);
-  const liste = namen.map((name) => (GATTUNGEN.has(name.toLowerCase()) ? name : inAnfuehrung(name)));
-  return [...liste, 'sans-serif'].join(', ');
+/** The families of a font setting, in the form that canvas and CSS read: one name, or a list as in CSS. */
+export function schriftfamilien(angabe: string): string {
+  const liste = (angabe.match(/"[^"]*"|'[^']*'|[^,"']+/g) ?? [])
+    .map((name) => name.replace(/^["']|["']$/g, '').trim())
+    .filter(Boolean);
+  // Downloaded fonts have names such as "Inter opsz,wght": a comma that belongs to the name.
+  const namen = liste.length > 1 && !/["']/.test(angabe) ? [angabe.trim(), ...liste] : liste;
+  return namen
+    .flatMap((name) => (name === MITGEBRACHT.name ? [name, MITGEBRACHT.familie] : [name]))
+    .map((name) => (GATTUNGEN.has(name.toLowerCase()) ? name : inAnfuehrung(name)))
+    .join(', ');
 }

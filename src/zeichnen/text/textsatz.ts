@@ -1,12 +1,13 @@
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import { satzRechnen, type Textsatz } from '../../lib/text/satz.ts';
-import { schriftliste } from '../../lib/text/schriftliste.ts';
+import { schriftfamilien } from '../../lib/text/schriftliste.ts';
 import { type TextstilVoll, textStilNormal } from '../../lib/text/stil.ts';
 import type { Stift } from '../stift.ts';
 
 /** Sets the font of a title at a size, with its letter spacing. */
 export function textSchriftSetzen(stift: Stift, stil: TextstilVoll, groesse: number): void {
-  stift.font = `${stil.italic ? 'italic ' : ''}${stil.weight} ${groesse}px ${schriftliste(stil.font)}`;
+  const familien = `${schriftfamilien(stil.font)}, sans-serif`;
+  stift.font = `${stil.italic ? 'italic ' : ''}${stil.weight} ${groesse}px ${familien}`;
   stift.letterSpacing = `${(stil.tracking * groesse) / stil.size}px`;
   stift.textBaseline = 'alphabetic';
   stift.textAlign = 'left';
