@@ -177,6 +177,12 @@ export class Browserschale implements Schale {
           },
         ],
       });
+      // Else "Einfügen" in the menu of a text field would bring up the browser's own question.
+      await browser.protokoll.senden('Browser.setPermission', {
+        permission: { name: 'clipboard-read' },
+        setting: 'granted',
+        origin: server.ursprung,
+      });
       return browser;
     } catch (fehler) {
       this.laufend = null;

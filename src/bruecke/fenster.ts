@@ -13,7 +13,8 @@ export function fensterHueten(ausweis: Fensterausweis, leitung: Leitung): void {
   window.addEventListener('beforeunload', (ereignis) => ereignis.preventDefault());
   window.addEventListener('resize', () => leitung.notieren(SCHALE.groesse, []));
   ablageHueten();
-  menueHueten();
+  // The pages have menus of their own.
+  window.addEventListener('contextmenu', (ereignis) => ereignis.preventDefault());
   if (!ausweis.rahmenlos) return;
   titelleiste(leitung);
   if (!ausweis.groesseFest) window.addEventListener('DOMContentLoaded', () => kantenAnlegen(leitung));
@@ -27,14 +28,6 @@ function ablageHueten(): void {
       ereignis.preventDefault();
       if (ereignis.dataTransfer) ereignis.dataTransfer.dropEffect = 'none';
     });
-}
-
-/** Only text fields have a use for the browser's own menu. */
-function menueHueten(): void {
-  window.addEventListener('contextmenu', (ereignis) => {
-    const ziel = ereignis.target instanceof Element ? ereignis.target : null;
-    if (!ziel?.closest('input, textarea, [contenteditable]')) ereignis.preventDefault();
-  });
 }
 
 /** While a dialog stands before the window, no input reaches the page. */

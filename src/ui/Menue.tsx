@@ -217,7 +217,8 @@ function Wahl({ eintrag: { wert, werte, setze } }: { eintrag: Menuewahl }) {
   );
 }
 
-function Inhalt({
+/** What stands in a row: its sign, its words and its keys. */
+export function Inhalt({
   eintrag,
   zeichen,
 }: {

@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useRef } from 'react';
 import { fokusRegeln } from './fokus.ts';
 import { Reglerzug } from './Schieberegler.tsx';
+import { Textmenue } from './Textmenue.tsx';
 import { Tippebene } from './Tipp.tsx';
 
 interface OberflaecheProps {
@@ -9,7 +10,7 @@ interface OberflaecheProps {
   children: ReactNode;
 }
 
-/** Stands once around everything that a window shows: tooltips, the rules of the focus, and word of dragged sliders. */
+/** Stands once around everything that a window shows: tooltips, the menu of text fields, the rules of the focus, and word of dragged sliders. */
 export function Oberflaeche({ onReglerzug, children }: OberflaecheProps) {
   useEffect(() => fokusRegeln(document), []);
 
@@ -26,6 +27,7 @@ export function Oberflaeche({ onReglerzug, children }: OberflaecheProps) {
   return (
     <Reglerzug value={melden}>
       {children}
+      <Textmenue />
       <Tippebene />
     </Reglerzug>
   );

@@ -37,6 +37,23 @@ test('files dropped on the start page become a project with a card, whose name i
   expect(dateien()).toEqual(['Alpensee.velmoproj']);
 }, 60_000);
 
+test('the menu of a text field copies and pastes, and the field keeps the focus', async () => {
+  const { seite } = velmo;
+  const feld = seite.getByRole('searchbox');
+  await feld.fill('See');
+  await feld.selectText();
+  for (const zeile of ['Kopieren', 'Einfügen', 'Einfügen']) {
+    await feld.click({ button: 'right' });
+    await seite.getByRole('menuitem', { name: zeile }).click();
+    await seite.getByRole('menu').waitFor({ state: 'detached' });
+    if (zeile === 'Kopieren') await seite.keyboard.press('End');
+  }
+  await expect.poll(() => feld.inputValue()).toBe('SeeSeeSee');
+  await seite.keyboard.press('Control+a');
+  await seite.keyboard.press('Delete');
+  expect(await feld.inputValue()).toBe('');
+});
+
 test('a report holds what the user wrote and a picture from before the dialog', async () => {
   const { seite } = velmo;
   await seite.getByRole('button', { name: 'Bericht' }).click();

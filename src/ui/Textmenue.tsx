@@ -1,0 +1,150 @@
+import { Popover } from '@base-ui/react/popover';
+import { useEffect, useState } from 'react';
+import { klassen } from './klassen.ts';
+import { Inhalt } from './Menue.tsx';
+import schwebend from './schwebend.module.css';
+
+const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
+
+type Feld = HTMLInputElement | HTMLTextAreaElement;
+
+interface Textbefehl {
+  text: string;
+  kuerzel: string;
+  geht: (feld: Feld) => boolean;
+  /** Acts on the field that has the focus, as its keys do, so that Ctrl+Z takes it back. */
+  tun: () => unknown;
+}
+
+const gewaehlt = ({ selectionStart, selectionEnd }: Feld) => selectionStart !== selectionEnd;
+
+const BEFEHLE: readonly Textbefehl[] = [
+  {
+    text: 'Ausschneiden',
+    kuerzel: 'Strg+X',
+    geht: (feld) => gewaehlt(feld) && !feld.readOnly,
+    tun: () => document.execCommand('cut'),
+  },
+  { text: 'Kopieren', kuerzel: 'Strg+C', geht: gewaehlt, tun: () => document.execCommand('copy') },
+  { text: 'Einfügen', kuerzel: 'Strg+V', geht: (feld) => !feld.readOnly, tun: einfuegen },
+  {
+    text: 'Alles auswählen',
+    kuerzel: 'Strg+A',
+    geht: (feld) => feld.value !== '',
+    tun: () => document.execCommand('selectAll'),
+  },
+];
+
+async function einfuegen(): Promise<void> {
+  const text = await navigator.clipboard.readText().catch(() => '');
+  if (text) document.execCommand('insertText', false, text);
+}
+
+interface Stelle {
+  feld: Feld;
+  /** Where the pointer is, or the caret when a key asked for the menu. */
+  ort: { getBoundingClientRect: () => DOMRect };
+}
+
+/**
+ * The one menu of all text fields in a window. The focus stays in the field: leaving it would write what is
+ * half typed, and close a field that only stands for a new name.
+ */
+export function Textmenue() {
+  const [offen, setOffen] = useState(false);
+  /** Stays while the menu fades out. */
+  const [stelle, setStelle] = useState<Stelle | null>(null);
+  const [aktiv, setAktiv] = useState(-1);
+
+  useEffect(() => {
+    const oeffnen = (ereignis: MouseEvent) => {
+      const feld = ereignis.target instanceof Element && ereignis.target.closest<Feld>(TEXTFELD);
+      if (!feld || feld.disabled) return;
+      // Neither the browser's menu nor that of the panel around the field.
+      ereignis.preventDefault();
+      ereignis.stopPropagation();
+      const { clientX, clientY } = ereignis;
+      setAktiv(-1);
+      setStelle({ feld, ort: { getBoundingClientRect: () => new DOMRect(clientX, clientY, 0, 0) } });
+      setOffen(true);
+    };
+    window.addEventListener('contextmenu', oeffnen, true);
+    return () => window.removeEventListener('contextmenu', oeffnen, true);
+  }, []);
+
+  useEffect(() => {
+    if (!offen || !stelle) return;
+    const schliessen = () => setOffen(false);
+    const taste = (ereignis: KeyboardEvent) => {
+      const richtung = { ArrowDown: 1, ArrowUp: -1 }[ereignis.key];
+      if (!richtung && !['Enter', ' ', 'Escape'].includes(ereignis.key)) return schliessen();
+      // These keys are the menu's, not the field's.
+      ereignis.preventDefault();
+      ereignis.stopImmediatePropagation();
+      if (richtung) return setAktiv(naechste(stelle.feld, aktiv, richtung));
+      if (ereignis.key !== 'Escape') BEFEHLE[aktiv]?.tun();
+      schliessen();
+    };
+    window.addEventListener('keydown', taste, true);
+    window.addEventListener('blur', schliessen);
+    return () => {
+      window.removeEventListener('keydown', taste, true);
+      window.removeEventListener('blur', schliessen);
+    };
+  }, [offen, stelle, aktiv]);
+
+  return (
+    <Popover.Root open={offen} onOpenChange={setOffen}>
+      <Popover.Portal>
+        <Popover.Positioner
+          className={schwebend.lage}
+          anchor={stelle?.ort}
+          side="bottom"
+          align="start"
+          collisionPadding={8}
+        >
+          <Popover.Popup
+            role="menu"
+            className={klassen(schwebend.flaeche, schwebend.liste)}
+            initialFocus={false}
+            finalFocus={false}
+            onMouseDown={(ereignis) => ereignis.preventDefault()}
+            onPointerLeave={() => setAktiv(-1)}
+          >
+            {stelle &&
+              BEFEHLE.map((befehl, nr) => {
+                const aus = !befehl.geht(stelle.feld);
+                return (
+                  <button
+                    key={befehl.text}
+                    type="button"
+                    role="menuitem"
+                    tabIndex={-1}
+                    disabled={aus}
+                    className={schwebend.eintrag}
+                    data-highlighted={nr === aktiv || undefined}
+                    data-disabled={aus || undefined}
+                    onPointerMove={() => setAktiv(nr)}
+                    onClick={() => {
+                      befehl.tun();
+                      setOffen(false);
+                    }}
+                  >
+                    <Inhalt eintrag={befehl} />
+                  </button>
+                );
+              })}
+          </Popover.Popup>
+        </Popover.Positioner>
+      </Popover.Portal>
+    </Popover.Root>
+  );
+}
+
+/** The next row that can be chosen, round the ends. */
+function naechste(feld: Feld, von: number, richtung: number): number {
+  const reihe = BEFEHLE.flatMap(({ geht }, nr) => (geht(feld) ? [nr] : []));
+  const stelle = reihe.indexOf(von);
+  if (stelle < 0) return (richtung > 0 ? reihe[0] : reihe.at(-1)) ?? -1;
+  return reihe[(stelle + richtung + reihe.length) % reihe.length] ?? -1;
+}
