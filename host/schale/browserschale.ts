@@ -233,7 +233,7 @@ export class Browserschale implements Schale {
       {
         art: 'warnung',
         titel: 'Datei ersetzen',
-        text: `„${basename(pfad)}“ gibt es schon.`,
+        text: `„${basename(pfad)}" gibt es schon.`,
         detail: 'Beim Ersetzen geht der bisherige Inhalt der Datei verloren.',
         knoepfe: ['Abbrechen', 'Ersetzen'],
         vorgabe: 0,

@@ -19,7 +19,7 @@ const berichtArten = [
 ] as const;
 
 const PLATZHALTER =
-  'Was hast du gemacht, was ist passiert, was hättest du erwartet?\nz. B. „Clip in Ordner gezogen – taucht dort nicht auf.“';
+  'Was hast du gemacht, was ist passiert, was hättest du erwartet?\nz. B. „Clip in Ordner gezogen – taucht dort nicht auf."';
 
 interface BerichtDialogProps {
   /** The window as it was before the dialog came, as a PNG data address. */
@@ -130,7 +130,7 @@ export function BerichtDialog({ bild, onClose }: BerichtDialogProps) {
             <img src={bild} alt="" />
             <span>
               Bildschirmfoto mitschicken
-              <small>So sah Velmo aus, als du auf „Bericht“ geklickt hast.</small>
+              <small>So sah Velmo aus, als du auf „Bericht" geklickt hast.</small>
             </span>
           </Haken>
         )}

@@ -61,7 +61,7 @@ export const ABSCHNITTSBEFEHLE: readonly Kurvenbefehl[] = VORLAGEN.map(({ id, na
     melden(
       kf
         ? `Kurve gesetzt: ${name}`
-        : `„${name}“ geht hier nicht: Der Abschnitt ist zu kurz, oder sein Wert ändert sich nicht.`,
+        : `„${name}" geht hier nicht: Der Abschnitt ist zu kurz, oder sein Wert ändert sich nicht.`,
     );
   },
 }));
@@ -69,7 +69,7 @@ export const ABSCHNITTSBEFEHLE: readonly Kurvenbefehl[] = VORLAGEN.map(({ id, na
 /** The one for all segments. */
 export const ALLES_WEICH: Kurvenbefehl = {
   name: 'Alles weich',
-  tipp: 'Legt „Weich rein und raus“ auf jeden Abschnitt jeder sichtbaren Eigenschaft – der eine Knopf, der fast immer das Richtige tut.',
+  tipp: 'Legt „Weich rein und raus" auf jeden Abschnitt jeder sichtbaren Eigenschaft – der eine Knopf, der fast immer das Richtige tut.',
   moeglich: ({ kurven }) => kurven.some(({ liste }) => liste.length > 1),
   tun: (arbeit) => {
     const felder = arbeit.kurven.map(({ feld }) => feld);

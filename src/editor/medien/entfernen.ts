@@ -10,7 +10,7 @@ export async function medienEntfernen(assetIds: readonly string[]): Promise<void
   const [erstes] = medien;
   if (!erstes) return;
 
-  const was = medien.length === 1 ? `„${erstes.name}“` : `${medien.length} Medien`;
+  const was = medien.length === 1 ? `„${erstes.name}"` : `${medien.length} Medien`;
   const anzahl = medien.reduce((summe, { id }) => summe + verwendungen(project, id), 0);
   const weg =
     !anzahl ||

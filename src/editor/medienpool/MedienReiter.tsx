@@ -17,7 +17,7 @@ export function MedienReiter({ suche }: { suche: string }) {
         <Leerzustand
           icon={SearchX}
           titel="Nichts gefunden"
-          text={`Kein Dateiname hier enthält „${suche}“.`}
+          text={`Kein Dateiname hier enthält „${suche}".`}
         />
       )}
       {imOrdner.length === 0 && !suche && (
@@ -32,7 +32,7 @@ export function MedienReiter({ suche }: { suche: string }) {
             <Leerzustand
               icon={FolderOpen}
               titel="Dieser Ordner ist leer"
-              text="Zieh Dateien aus „Alle“ auf den Ordnernamen"
+              text='Zieh Dateien aus „Alle" auf den Ordnernamen'
             />
           )}
         </button>

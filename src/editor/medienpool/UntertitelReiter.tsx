@@ -43,7 +43,7 @@ export function UntertitelReiter() {
       </Gruppe>
       <Gruppe
         titel="Selbst eintippen"
-        hinweis="Die Zeilen landen als Titel auf der obersten Videospur. Länge und Lage kannst du danach wie bei jedem anderen Clip anfassen. Über „Text“ wählst du den Stil."
+        hinweis='Die Zeilen landen als Titel auf der obersten Videospur. Länge und Lage kannst du danach wie bei jedem anderen Clip anfassen. Über „Text" wählst du den Stil.'
       >
         <Textbereich wert={text} setze={setText} name="Untertitel" placeholder={BEISPIEL} rows={6} />
         <div className={styles.knoepfe}>

@@ -19,8 +19,8 @@ export async function ordnerUmbenennen({ id, name }: Medienordner): Promise<void
 
 /** Removes a media folder after a question; its files stay in the project. */
 export async function ordnerLoeschen({ id, name }: Medienordner): Promise<void> {
-  const ja = await jaFragen(`Ordner „${name}“ löschen?`, {
-    text: 'Die Dateien bleiben erhalten und liegen danach wieder unter „Alle“.',
+  const ja = await jaFragen(`Ordner „${name}" löschen?`, {
+    text: 'Die Dateien bleiben erhalten und liegen danach wieder unter „Alle".',
     jaWort: 'Löschen',
     gefahr: true,
   });

@@ -15,7 +15,7 @@ export function useSpeicherfehler(): string | null {
 export function Speicherstand() {
   const offen = useEditor((stand) => stand.dirty);
   const fehler = useSpeicherfehler();
-  const ausweg = fehler && `${fehler}\nMit „Speichern unter…“ wählst du einen anderen Ort.`;
+  const ausweg = fehler && `${fehler}\nMit „Speichern unter…" wählst du einen anderen Ort.`;
   return (
     <span
       className={styles.stand}

@@ -107,7 +107,7 @@ export function ReiterUndSegmente() {
       <Reiter name="Arbeitsbereich" art="pillen" reiter={BEREICHE} aktiv={bereich} setze={setBereich} />
       <Reiter name="Werkzeuge" art="kacheln" reiter={WERKZEUGE} aktiv={werkzeug} setze={setWerkzeug} />
       <Reiter name="Abschnitt" reiter={BEREICHE} aktiv={bereich} setze={setBereich}>
-        <p style={{ padding: 12 }}>Inhalt von „{bereich}“</p>
+        <p style={{ padding: 12 }}>Inhalt von „{bereich}"</p>
       </Reiter>
       <Reihe>
         <Segmente

@@ -124,7 +124,7 @@ export function Dialoge() {
         offen={offen}
         onClose={() => setOffen(false)}
         titel="Video exportieren"
-        text="Die Datei landet im Ordner „Videos“."
+        text='Die Datei landet im Ordner „Videos".'
         fussLinks="Etwa 184 MB"
         fuss={
           <>
