@@ -24,6 +24,20 @@ test('deleting a clip takes its transitions along', () => {
   expect(store.getState().project.transitions).toEqual([]);
 });
 
+test('what lies on a locked track stays, and the user reads so', () => {
+  const { a, legen, lage, status, gewaehlt } = schnittplatz();
+  for (const start of [0, 10, 20]) legen(start < 20 ? 'v1' : 'v2', start);
+  a.patchTrack('v1', { locked: true });
+  a.selectSeite('rechts');
+  a.copySelected(true);
+  expect(status()).toBe('1 Clip(s) ausgeschnitten, 2 Clips auf gesperrten Spuren bleiben.');
+  a.selectSeite('rechts');
+  a.deleteSelected(true);
+  expect(status()).toBe('2 Clips auf gesperrten Spuren bleiben.');
+  expect(lage().map(([start]) => start)).toEqual([0, 10]);
+  expect(gewaehlt()).toHaveLength(2);
+});
+
 test('pasted clips keep their distance and go up where their track is taken', () => {
   const { store, a, legen, lage, status } = schnittplatz();
   a.select([legen('v1', 0, { out: 2 }), legen('v1', 3, { out: 2 })]);

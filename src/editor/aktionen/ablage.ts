@@ -2,19 +2,33 @@ import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { ohneClips } from '../../lib/clip/entfernen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
+import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+
+function bleibenText(anzahl: number): string {
+  if (anzahl === 1) return '1 Clip auf einer gesperrten Spur bleibt';
+  return anzahl ? `${anzahl} Clips auf gesperrten Spuren bleiben` : '';
+}
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
 export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }: Schreibweg) {
-  /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
-  function deleteSelected(aufruecken = false) {
+  /** The selected clips that may go, and what to say of those that stay on locked tracks. */
+  function entfernbare() {
     const { project, selectedClipIds } = lesen();
-    if (!clipsMitIds(project, selectedClipIds).length) return;
-    const weg = new Set(selectedClipIds);
+    const gesperrt = istGesperrt(project.tracks);
+    const gewaehlte = clipsMitIds(project, selectedClipIds);
+    const frei = gewaehlte.filter((clip) => !gesperrt(clip));
+    return { frei, rest: bleibenText(gewaehlte.length - frei.length) };
+  }
+
+  function entfernen(clips: readonly Clip[], aufruecken: boolean) {
+    const { project } = lesen();
+    const weg = new Set(clips.map(({ id }) => id));
     commitProjekt({
       ...project,
-      clips: ohneClips(project.clips, selectedClipIds, aufruecken),
+      clips: ohneClips(project.clips, [...weg], aufruecken),
       transitions: project.transitions.filter(
         ({ aClipId, bClipId }) => !weg.has(aClipId) && !weg.has(bClipId),
       ),
@@ -23,18 +37,28 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
   }
 
   return {
-    deleteSelected,
+    /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
+    deleteSelected(aufruecken = false) {
+      const { frei, rest } = entfernbare();
+      if (frei.length) entfernen(frei, aufruecken);
+      if (rest) melden(`${rest}.`);
+    },
 
     copySelected(ausschneiden = false) {
       const { project, selectedClipIds } = lesen();
-      const clips = clipsMitIds(project, selectedClipIds);
+      const { frei, rest } = entfernbare();
+      const clips = ausschneiden ? frei : clipsMitIds(project, selectedClipIds);
       if (!clips.length) {
-        melden('Nichts ausgewählt.');
+        melden(ausschneiden && rest ? `${rest}.` : 'Nichts ausgewählt.');
         return;
       }
       setzen({ clipboard: clips });
-      melden(`${clips.length} Clip(s) ${ausschneiden ? 'ausgeschnitten' : 'kopiert'}.`);
-      if (ausschneiden) deleteSelected();
+      if (ausschneiden) entfernen(clips, false);
+      const teile = [
+        `${clips.length} Clip(s) ${ausschneiden ? 'ausgeschnitten' : 'kopiert'}`,
+        ausschneiden && rest,
+      ];
+      melden(`${teile.filter(Boolean).join(', ')}.`);
     },
 
     /** Puts the copied clips at the playhead, in the same order and distance, and moves it behind them. */

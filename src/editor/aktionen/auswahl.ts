@@ -1,6 +1,7 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
+import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** What is selected. Clips and a transition are never selected together. */
@@ -15,8 +16,8 @@ export function auswahlAktionen({ lesen, setzen, melden, waehlen }: Schreibweg) 
     /** Selects every clip that isn't on a locked track. */
     selectAll() {
       const { clips, tracks } = lesen().project;
-      const gesperrt = new Set(tracks.filter((spur) => spur.locked).map((spur) => spur.id));
-      waehlen(clips.filter((clip) => !gesperrt.has(clip.trackId)).map((clip) => clip.id));
+      const gesperrt = istGesperrt(tracks);
+      waehlen(clips.filter((clip) => !gesperrt(clip)).map((clip) => clip.id));
     },
 
     /** Selects every clip that begins before the playhead or ends after it. */

@@ -2,6 +2,7 @@ import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
+import { istGesperrt } from '../zeitachse/sperre.ts';
 import { clipsErsetzen, clipsMitIds } from './patchen.ts';
 import { clipTeilen } from './schneiden.ts';
 
@@ -21,10 +22,10 @@ export function liegtInnen(clip: Clip, zeit: number, rand: number): boolean {
  * undone stays selected for a redo, but counts for nothing here.
  */
 export function schnittKandidaten(projekt: Projekt, auswahl: readonly string[], zeit: number): Clip[] {
-  const gesperrt = new Set(projekt.tracks.filter((spur) => spur.locked).map((spur) => spur.id));
+  const gesperrt = istGesperrt(projekt.tracks);
   const gewaehlte = clipsMitIds(projekt, auswahl);
   return (gewaehlte.length ? gewaehlte : projekt.clips).filter(
-    (clip) => !gesperrt.has(clip.trackId) && liegtInnen(clip, zeit, SCHNITT_RAND),
+    (clip) => !gesperrt(clip) && liegtInnen(clip, zeit, SCHNITT_RAND),
   );
 }
 
