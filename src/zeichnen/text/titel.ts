@@ -1,4 +1,5 @@
-import { titelLage } from '../../lib/bild/titel.ts';
+import { type Titellage, titelLage } from '../../lib/bild/titel.ts';
+import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { textAnimiert } from '../../lib/text/animatoren.ts';
 import { alsEbene } from '../ebene.ts';
@@ -11,6 +12,21 @@ import { drawText, drawTextAnimiert } from './zeichnen.ts';
  */
 const HAUCH = 0.0005;
 
+/** Moves, turns and scales a context, so that a title or sticker drawn at its own place lands where its clip has it. */
+export function titelLegen(stift: Stift, { punkt, dx, dy, skala, drehung }: Titellage): void {
+  stift.translate(punkt.x + dx, punkt.y + dy);
+  stift.rotate((drehung * Math.PI) / 180);
+  stift.scale(skala, skala);
+  if (dy || skala !== 1) stift.transform(1, HAUCH / massstab(stift), 0, 1, 0, 0);
+  stift.translate(-punkt.x, -punkt.y);
+}
+
+/** Draws a title at its own place as it looks at clip time `u`, built up by its animator if it has one. */
+export function titelInhalt(stift: Stift, text: TextStil, u: number, breite: number, hoehe: number): void {
+  if (textAnimiert(text)) drawTextAnimiert(stift, text, breite, hoehe, u);
+  else drawText(stift, text, breite, hoehe);
+}
+
 /**
  * Draws the title of a text clip as it looks at clip time `u`, in a frame of `breite` × `hoehe`: laid out there
  * once, then turned, scaled and moved as a whole.
@@ -18,16 +34,10 @@ const HAUCH = 0.0005;
 export function titelZeichnen(stift: Stift, clip: Clip, u: number, breite: number, hoehe: number): void {
   const { text } = clip;
   if (!text) return;
-  const { dx, dy, skala, drehung, punkt } = titelLage(clip, u, breite, hoehe);
   const zeichnen = (ziel: Stift) => {
     ziel.save();
-    ziel.translate(punkt.x + dx, punkt.y + dy);
-    ziel.rotate((drehung * Math.PI) / 180);
-    ziel.scale(skala, skala);
-    if (dy || skala !== 1) ziel.transform(1, HAUCH / massstab(ziel), 0, 1, 0, 0);
-    ziel.translate(-punkt.x, -punkt.y);
-    if (textAnimiert(text)) drawTextAnimiert(ziel, text, breite, hoehe, u);
-    else drawText(ziel, text, breite, hoehe);
+    titelLegen(ziel, titelLage(clip, u, breite, hoehe));
+    titelInhalt(ziel, text, u, breite, hoehe);
     ziel.restore();
   };
   if (stift.globalAlpha < 1) alsEbene(stift, zeichnen);
