@@ -9,7 +9,15 @@ type Dialog = LazyExoticComponent<ComponentType<DialogProps>>;
 
 /** Every dialog that a command can open. */
 export type Dialogname =
-  'export' | 'einstellungen' | 'bericht' | 'update' | 'cloud' | 'auto' | 'untertitel' | 'befehl';
+  | 'export'
+  | 'einstellungen'
+  | 'formatwechsel'
+  | 'bericht'
+  | 'update'
+  | 'cloud'
+  | 'auto'
+  | 'untertitel'
+  | 'befehl';
 
 /**
  * The dialogs that exist. Commands, menu entries, keys and buttons of one that doesn't stand here

@@ -1,3 +1,5 @@
+import { formatPatches } from '../../lib/clip/formatwechsel.ts';
+import { mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
@@ -37,7 +39,7 @@ function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Pa
 }
 
 /** The open project as a whole: new, load, name and format. */
-export function projektAktionen({ lesen, melden, commit, nachtragen, einsetzen }: Schreibweg) {
+export function projektAktionen({ lesen, melden, commit, commitProjekt, nachtragen, einsetzen }: Schreibweg) {
   return {
     /** Opens an empty project in the format of a preset, or in the standard one. */
     newProject(vorgabe?: string) {
@@ -88,6 +90,22 @@ export function projektAktionen({ lesen, melden, commit, nachtragen, einsetzen }
 
     setSettings(felder: Partial<Projekteinstellungen>) {
       commit((projekt) => felderSetzen(projekt.settings, felder));
+    },
+
+    /** Gives the open timeline another frame size and fits the clips into it that nobody has moved. */
+    formatSetzen(breite: number, hoehe: number) {
+      const { project } = lesen();
+      const { width, height } = project.settings;
+      if (width === breite && height === hoehe) return;
+      const patches = formatPatches(project, breite, hoehe);
+      const settings = { ...project.settings, width: breite, height: hoehe };
+      commitProjekt({ ...mitGeaendertenClips(project, patches), settings });
+      const format = `Format ${breite}×${hoehe}`;
+      melden(
+        patches.length
+          ? `${format} – ${patches.length} Clip(s) neu eingepasst. Strg+Z macht es rückgängig.`
+          : `${format}.`,
+      );
     },
 
     /** Takes over the content that a tool has worked out for the open timeline, and its media. */

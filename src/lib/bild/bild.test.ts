@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
 import type { Clip, Uebergang } from '../projekt/typen.ts';
 import { geltendeUebergaenge, spurbild, uebergangUnterKopf } from './uebergang.ts';
-import { clipsUnterKopf, clipUnterKopf, ebenen } from './unterkopf.ts';
+import { clipsUnterKopf, ebenen } from './unterkopf.ts';
 
 const clip = (id: string, start: number, ende: number, felder: Partial<Clip> = {}) => ({
   ...neuerClip({ type: 'media', trackId: 'v1', start, out: ende - start, label: '', color: '', ...felder }),
@@ -21,9 +21,8 @@ const ids = (clips: readonly Clip[]) => clips.map(({ id }) => id).join('');
 describe('clips under the playhead', () => {
   const clips = [clip('c', 2, 8), clip('a', 0, 10), clip('aus', 0, 10, { disabled: true }), clip('b', 2, 4)];
 
-  test('are drawn in order of start; of a sound track the first in the project is heard', () => {
+  test('are drawn in order of start', () => {
     expect(ids(clipsUnterKopf({ clips }, 'v1', 3))).toBe('acb');
-    expect(clipUnterKopf({ clips }, 'v1', 3)?.id).toBe('c');
     expect(clipsUnterKopf({ clips }, 'v2', 3)).toEqual([]);
   });
 

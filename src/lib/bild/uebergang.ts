@@ -82,6 +82,28 @@ export function uebergangUnterKopf(
   return { geltend: treffer, fortschritt: begrenzt((zeit - von) / (bis - von), 0, 1) };
 }
 
+/** Seconds before the cut at which the outgoing clip stays: from there on, the frame after its last would show. */
+const LETZTES_BILD = 0.01;
+
+/** A clip of a transition with the timeline time at which it is shown, and whether it moves. */
+export interface Uebergangsseite {
+  clip: Clip;
+  zeit: number;
+  laeuft: boolean;
+}
+
+/** Both clips of a transition at a time. The incoming one shows its first frame until the cut. */
+export function uebergangsSeiten(
+  { a, b, bis }: GeltenderUebergang,
+  zeit: number,
+): [a: Uebergangsseite, b: Uebergangsseite] {
+  const letztes = bis - LETZTES_BILD;
+  return [
+    { clip: a, zeit: Math.min(zeit, letztes), laeuft: zeit <= letztes },
+    { clip: b, zeit: Math.max(zeit, b.start), laeuft: zeit >= b.start },
+  ];
+}
+
 /** What a track shows at a time, the lowest first. A transition stands where the first of its clips would. */
 export function spurbild(schnitt: Schnitt, spurId: string, zeit: number): Bildteil[] {
   const clips = clipsUnterKopf(schnitt, spurId, zeit);

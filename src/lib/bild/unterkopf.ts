@@ -20,11 +20,6 @@ export function inZeichenfolge<T extends Pick<Clip, 'start'>>(spurClips: readonl
   return spurClips.toSorted((a, b) => a.start - b.start);
 }
 
-/** The first clip of a track under a time in the project's order. Of a sound track only this one is heard. */
-export function clipUnterKopf({ clips }: Pick<Projekt, 'clips'>, spurId: string, zeit: number): Clip | null {
-  return clips.find((clip) => clip.trackId === spurId && liegtUnter(clip, zeit)) ?? null;
-}
-
 /** All clips of a track under a time in drawing order. */
 export function clipsUnterKopf({ clips }: Pick<Projekt, 'clips'>, spurId: string, zeit: number): Clip[] {
   return inZeichenfolge(clips.filter((clip) => clip.trackId === spurId && liegtUnter(clip, zeit)));

@@ -70,8 +70,13 @@ function maskenform(maske: ClipMaske, punkte: Maskenpunkt[], b: number, h: numbe
   return stift.canvas;
 }
 
-/** What all masks of a clip together leave of a picture, as opacity. */
-function deckung(masken: readonly ClipMaske[], zeit: number, breite: number, hoehe: number) {
+/** What a clip's masks together leave at a clip time, as opacity. The next call draws on the same surface. */
+export function maskendeckung(
+  masken: readonly ClipMaske[],
+  zeit: number,
+  breite: number,
+  hoehe: number,
+): HTMLCanvasElement {
   const matte = matteflaeche(breite, hoehe);
   let leer = true;
   for (const maske of masken) {
@@ -101,7 +106,7 @@ export function maskeAufLeinwand(
   Object.assign(leinwand, { width: breite, height: hoehe });
   const stift = leinwand.getContext('2d')!;
   stift.fillRect(0, 0, breite, hoehe);
-  stift.drawImage(deckung(masken, zeit, breite, hoehe), 0, 0);
+  stift.drawImage(maskendeckung(masken, zeit, breite, hoehe), 0, 0);
 }
 
 /**
@@ -122,6 +127,6 @@ export function maskeAnwenden(
     return null;
   }
   stift.globalCompositeOperation = 'destination-in';
-  stift.drawImage(deckung(masken, zeit, breite, hoehe), 0, 0);
+  stift.drawImage(maskendeckung(masken, zeit, breite, hoehe), 0, 0);
   return stift.canvas;
 }

@@ -1,0 +1,109 @@
+import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { dialogStore } from '../dialoge.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { Bildlauf } from '../wiedergabe/bildlauf.ts';
+import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
+import { AUFLAGEN } from './auflagen.ts';
+import { Bildhinweis } from './Bildhinweis.tsx';
+import { hakenSetzen } from './haken.ts';
+import { Monitorleinwand } from './leinwand.ts';
+import styles from './Monitor.module.css';
+import type { Monitorzoom } from './zoom.ts';
+
+/** The place of the picture, with everything that lies over it. */
+export function Buehne({ zoom }: { zoom: Monitorzoom }) {
+  const [buehne, setBuehne] = useState<HTMLElement | null>(null);
+  const [leinwand, setLeinwand] = useState<HTMLCanvasElement | null>(null);
+  const { width, height } = useEditor(({ project }) => project.settings);
+  const unlesbar = useBildlauf(leinwand);
+  const platz = usePlatz(buehne);
+  const skala = zoom === 'fit' ? Math.min(platz.b / width, platz.h / height) : zoom;
+  const b = Math.max(32, Math.floor(width * skala));
+  const h = Math.max(18, Math.floor(height * skala));
+  const schiebbar = b > platz.b + 1 || h > platz.h + 1;
+
+  return (
+    <Monitorleinwand value={leinwand}>
+      <div
+        ref={setBuehne}
+        className={styles.buehne}
+        data-monitorbuehne
+        data-schiebbar={schiebbar || undefined}
+        onPointerDown={(ereignis) => schiebbar && schieben(ereignis)}
+      >
+        <div className={styles.rahmen} style={{ width: b, height: h }}>
+          <canvas ref={setLeinwand} className={styles.leinwand} />
+          <Auflagen />
+          <Bildhinweis unlesbar={unlesbar} />
+        </div>
+      </div>
+    </Monitorleinwand>
+  );
+}
+
+function Auflagen() {
+  const namen = useEditor((stand) =>
+    AUFLAGEN.filter(({ zeigen }) => zeigen(stand))
+      .map(({ name }) => name)
+      .join(),
+  ).split(',');
+  return AUFLAGEN.filter(({ name }) => namen.includes(name)).map(({ name, Flaeche }) => (
+    <Flaeche key={name} />
+  ));
+}
+
+/** Runs the monitor on the canvas; gives the files that it can't show. */
+function useBildlauf(leinwand: HTMLCanvasElement | null): readonly Medium[] {
+  const [unlesbar, setUnlesbar] = useState<readonly Medium[]>([]);
+  const lauf = useRef<Bildlauf | null>(null);
+  useEffect(() => {
+    if (!leinwand) return;
+    const neuer = new Bildlauf(leinwand, setUnlesbar);
+    lauf.current = neuer;
+    hakenSetzen(leinwand, neuer);
+    return () => neuer.beenden();
+  }, [leinwand]);
+
+  // Read anew whenever the settings may have changed.
+  const einstellungenOffen = useStore(dialogStore, ({ offen }) => offen.includes('einstellungen'));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: closing the settings is the reason to read
+  useEffect(() => {
+    velmo?.settingsGet().then(
+      ({ vorschauQualitaet }) => lauf.current?.setQualitaet(vorschauQualitaet),
+      () => {},
+    );
+  }, [einstellungenOffen, leinwand]);
+  return unlesbar;
+}
+
+/** Room that the stage has for the picture, in screen points. */
+function usePlatz(buehne: HTMLElement | null): { b: number; h: number } {
+  const [platz, setPlatz] = useState({ b: 0, h: 0 });
+  useLayoutEffect(() => {
+    if (!buehne) return;
+    const messen = () => {
+      const { clientWidth, clientHeight } = buehne;
+      setPlatz((alt) =>
+        alt.b === clientWidth && alt.h === clientHeight ? alt : { b: clientWidth, h: clientHeight },
+      );
+    };
+    messen();
+    const groesse = new ResizeObserver(messen);
+    groesse.observe(buehne);
+    return () => groesse.disconnect();
+  }, [buehne]);
+  return platz;
+}
+
+/** The pointer takes a picture along that is larger than its place. */
+function schieben(druck: PointerEvent<HTMLElement>): void {
+  if (druck.button !== 0) return;
+  const { currentTarget: buehne, clientX, clientY } = druck;
+  const { scrollLeft, scrollTop } = buehne;
+  zeigerVerfolgen(druck, (jetzt) =>
+    buehne.scrollTo(scrollLeft + clientX - jetzt.clientX, scrollTop + clientY - jetzt.clientY),
+  );
+}

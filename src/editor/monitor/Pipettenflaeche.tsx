@@ -1,0 +1,32 @@
+import type { PointerEvent } from 'react';
+import { CHROMA_STANDARD } from '../../lib/freistellen/standard.ts';
+import { farbeAnStelle } from '../../zeichnen/farbprobe.ts';
+import { editorStore } from '../store/store.ts';
+import { useLeinwand } from './leinwand.ts';
+import styles from './Monitor.module.css';
+
+/** Takes the colour that the chroma key removes from the picture. */
+export function Pipettenflaeche() {
+  const leinwand = useLeinwand();
+
+  function nehmen({ clientX, clientY }: PointerEvent) {
+    const { project, selectedClipIds, setPipette, patchClip, setStatus } = editorStore.getState();
+    const kasten = leinwand!.getBoundingClientRect();
+    const farbe = farbeAnStelle(
+      leinwand!,
+      ((clientX - kasten.x) / kasten.width) * leinwand!.width,
+      ((clientY - kasten.y) / kasten.height) * leinwand!.height,
+    );
+    setPipette(false);
+    const clip = project.clips.find(({ id }) => id === selectedClipIds[0]);
+    if (!farbe || !clip) return;
+    patchClip(clip.id, { chroma: { ...CHROMA_STANDARD, ...clip.chroma, an: true, farbe } });
+    setStatus(`Farbe ${farbe} aufgenommen.`);
+  }
+
+  return (
+    <div className={styles.pipette} onPointerDown={nehmen}>
+      <p>Klick auf die Farbe, die verschwinden soll</p>
+    </div>
+  );
+}

@@ -1,0 +1,94 @@
+import { Maximize, Pause, Play, SkipBack, SkipForward } from 'lucide-react';
+import { useRef } from 'react';
+import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
+import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { Menue, type MenueEintrag } from '../../ui/Menue.tsx';
+import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { abspielenUmschalten } from '../wiedergabe/spieler.ts';
+import { formatFuer, MONITOR_FORMATE } from './formate.ts';
+import styles from './Monitor.module.css';
+import { useMitlauf } from './useMitlauf.ts';
+
+/** The buttons under the picture: where the film is, playing it, and the shape of its frame. */
+export function Transport() {
+  const spielt = useEditor(({ playing }) => playing);
+  const gotoCut = useEditor((stand) => stand.gotoCut);
+  return (
+    <div className={styles.transport}>
+      <Zeit />
+      <span className={styles.knoepfe}>
+        <IconKnopf icon={SkipBack} tipp="Voriger Schnitt (Pfeil hoch)" onClick={() => gotoCut(-1)} />
+        <IconKnopf
+          icon={spielt ? Pause : Play}
+          groesse="gross"
+          gefuellt
+          className={styles.abspielen}
+          tipp="Abspielen (Leertaste)"
+          onClick={abspielenUmschalten}
+        />
+        <IconKnopf icon={SkipForward} tipp="Nächster Schnitt (Pfeil runter)" onClick={() => gotoCut(1)} />
+      </span>
+      <span className={styles.rechts}>
+        <Format />
+        <IconKnopf icon={Maximize} tipp="Vollbild (F11)" onClick={vollbild} />
+      </span>
+    </div>
+  );
+}
+
+function Zeit() {
+  const kopf = useRef<HTMLOutputElement>(null);
+  const laenge = useRef<HTMLSpanElement>(null);
+  useMitlauf(({ playhead, duration, project }) => {
+    const { fps } = project.settings;
+    if (kopf.current) kopf.current.textContent = zeitcodeText(playhead, fps);
+    if (laenge.current) laenge.current.textContent = `/ ${zeitcodeText(duration(), fps)}`;
+  });
+  return (
+    <span className={styles.zeit}>
+      <output ref={kopf} aria-label="Abspielkopf" aria-live="off" /> <span ref={laenge} />
+    </span>
+  );
+}
+
+const KI_TIPP = 'KI-Formatwechsel: Projekt in ein anderes Seitenverhältnis bringen, das Motiv bleibt mittig';
+
+/** Changes the shape of the frame. */
+function Format() {
+  const settings = useEditor(({ project }) => project.settings);
+  const jetzt = formatFuer(settings);
+  const mitKi = dialogGibtEs('formatwechsel');
+  const eintraege: MenueEintrag[] = MONITOR_FORMATE.map((format) => ({
+    text: format.name,
+    kuerzel: `${format.breite}×${format.hoehe}`,
+    tun: () => editorStore.getState().formatSetzen(format.breite, format.hoehe),
+  }));
+  return (
+    <>
+      {mitKi && (
+        <Knopf art="still" tipp={KI_TIPP} onClick={() => dialogZeigen('formatwechsel')}>
+          Format
+        </Knopf>
+      )}
+      <Menue
+        ausrichtung="end"
+        knopf={
+          <Knopf art="still" tipp="Seitenverhältnis des Projekts">
+            {jetzt?.name ?? `${settings.width}×${settings.height}`}
+          </Knopf>
+        }
+        eintraege={eintraege}
+      />
+    </>
+  );
+}
+
+/** Shows the picture on the whole screen, or gives it its place back. */
+function vollbild(): void {
+  const fertig = document.fullscreenElement
+    ? document.exitFullscreen()
+    : document.querySelector('[data-monitorbuehne]')?.requestFullscreen();
+  fertig?.catch(() => {});
+}

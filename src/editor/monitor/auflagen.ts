@@ -1,0 +1,15 @@
+import type { ComponentType } from 'react';
+import type { EditorStore } from '../store/store.ts';
+import { Pipettenflaeche } from './Pipettenflaeche.tsx';
+
+/** Something that lies over the monitor's picture, as large as it is shown: handles, guides, warnings. */
+export interface Auflage {
+  name: string;
+  zeigen: (stand: EditorStore) => boolean;
+  Flaeche: ComponentType;
+}
+
+/** Everything that lies over the picture, the lowest first. */
+export const AUFLAGEN: readonly Auflage[] = [
+  { name: 'pipette', zeigen: ({ pipette }) => pipette, Flaeche: Pipettenflaeche },
+];

@@ -1,0 +1,71 @@
+import { eckfarbe } from '../../zeichnen/farbprobe.ts';
+import type {} from '../haken.ts';
+import type { Bildlauf } from '../wiedergabe/bildlauf.ts';
+
+declare global {
+  interface Window {
+    /** The monitor's picture at a width, as plain pixels; null when it can't be read. */
+    __velmoBild?: (breite?: number) => ImageData | null;
+    /** The colour that the four corners of the picture have in common; null without one. */
+    __velmoEckfarbe?: () => string | null;
+    /** Whether the monitor plays a clip from a video or sound file. */
+    __velmoClipIstVideo?: (clipId: string) => boolean;
+    /** Frames that the monitor has drawn, and the times of the last ones. */
+    __velmoBilder?: Bildlauf['zaehler'];
+    /** Moves the playhead and gives the frame there at the project's size, as a PNG data address. */
+    __velmoStandbild?: (zeit: number) => Promise<string>;
+  }
+}
+
+/** Brightness, of 255, from which a pixel counts as seen. */
+const SICHTBAR = 26;
+/** Only every so many pixels are looked at. */
+const SCHRITT = 7;
+/** Share of seen pixels under which a picture counts as black. */
+const SCHWARZ = 0.04;
+const JPEG = 0.78;
+
+function verkleinert(leinwand: HTMLCanvasElement, breite: number): CanvasRenderingContext2D {
+  const bild = document.createElement('canvas');
+  const hoehe = Math.max(1, Math.round((leinwand.height / leinwand.width) * breite));
+  Object.assign(bild, { width: breite, height: hoehe });
+  const stift = bild.getContext('2d', { willReadFrequently: true })!;
+  stift.drawImage(leinwand, 0, 0, breite, hoehe);
+  return stift;
+}
+
+const pixel = (stift: CanvasRenderingContext2D) =>
+  stift.getImageData(0, 0, stift.canvas.width, stift.canvas.height);
+
+function istSchwarz({ data }: ImageData): boolean {
+  let gesehen = 0;
+  for (let i = 0; i < data.length; i += 4 * SCHRITT)
+    if ((data[i]! + data[i + 1]! + data[i + 2]!) / 3 > SICHTBAR) gesehen++;
+  return gesehen < (SCHWARZ * data.length) / 4 / SCHRITT;
+}
+
+const oderNull =
+  <A extends unknown[], T>(tun: (...argumente: A) => T) =>
+  (...argumente: A): T | null => {
+    try {
+      return tun(...argumente);
+    } catch {
+      return null;
+    }
+  };
+
+/**
+ * Offers the monitor's picture to other panels. The hooks stay when the monitor goes: whoever leaves the editor still
+ * wants its last picture.
+ */
+export function hakenSetzen(leinwand: HTMLCanvasElement, lauf: Bildlauf): void {
+  window.__velmoFrame = oderNull((breite = 320) => {
+    const bild = verkleinert(leinwand, Math.min(breite, leinwand.width));
+    return istSchwarz(pixel(bild)) ? null : bild.canvas.toDataURL('image/jpeg', JPEG);
+  });
+  window.__velmoBild = oderNull((breite = 200) => pixel(verkleinert(leinwand, breite)));
+  window.__velmoEckfarbe = oderNull(() => eckfarbe(leinwand));
+  window.__velmoClipIstVideo = (clipId) => lauf.spielt(clipId);
+  window.__velmoBilder = lauf.zaehler;
+  window.__velmoStandbild = async (zeit) => (await lauf.standbild(zeit)).toDataURL('image/png');
+}

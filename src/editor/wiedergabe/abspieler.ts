@@ -1,0 +1,43 @@
+import { editorStore } from '../store/store.ts';
+import type { Spieler } from './spieler.ts';
+import { kopfBewegt, type Uhrstand, uhrStarten, uhrWeiter } from './uhr.ts';
+
+/** Closer to the end than this there is nothing left to play. */
+const AM_ENDE = 0.01;
+
+/** Moves the playhead of the open timeline while it plays. Nobody else writes `playing`. */
+export class Abspieler implements Spieler {
+  private uhr: Uhrstand | null = null;
+
+  /** Plays from the playhead, or from the start when it stands at the end. */
+  abspielen(): void {
+    const { playhead, duration, setPlayhead, setPlaying } = editorStore.getState();
+    const ende = duration();
+    if (ende <= 0) return;
+    if (playhead >= ende - AM_ENDE) setPlayhead(0);
+    setPlaying(true);
+  }
+
+  /** Stops, with the playhead where the film has come to. */
+  anhalten(): void {
+    const { playing, playhead, setPlayhead, setPlaying } = editorStore.getState();
+    if (!playing) return;
+    if (this.uhr && !kopfBewegt(this.uhr, playhead)) setPlayhead(this.uhr.zeit);
+    setPlaying(false);
+  }
+
+  /** The time of the timeline that a frame shows. While playing the clock goes on, and stops at the end. */
+  zeit(jetzt: number): number {
+    const { playing, playhead, duration, setPlayhead, setPlaying } = editorStore.getState();
+    if (!playing) {
+      this.uhr = null;
+      return playhead;
+    }
+    this.uhr ??= uhrStarten(jetzt, playhead);
+    const { uhr, schreiben, amEnde } = uhrWeiter(this.uhr, jetzt, playhead, duration());
+    this.uhr = uhr;
+    if (schreiben) setPlayhead(uhr.zeit);
+    if (amEnde) setPlaying(false);
+    return uhr.zeit;
+  }
+}

@@ -1,0 +1,206 @@
+import { shallow } from 'zustand/shallow';
+import { monitormass } from '../../lib/bild/monitormass.ts';
+import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { filmZeichnen } from '../../zeichnen/clip/film.ts';
+import { groesseAendern } from '../../zeichnen/groesse.ts';
+import { type EditorStore, editorStore } from '../store/store.ts';
+import { ziehtJetzt } from '../ziehen/spulen.ts';
+import { Abspieler } from './abspieler.ts';
+import { auffrischenAnmelden } from './auffrischen.ts';
+import { Bildtakt } from './bildtakt.ts';
+import { istVideo } from './medienpool.ts';
+import { Quellen } from './quellen.ts';
+import { spielerAnmelden } from './spieler.ts';
+
+/** The playhead rests this long after its last move; then the files themselves are worth loading. */
+const RUHE_MS = 220;
+/** A picture that isn't whole after this time is drawn as far as it has come. */
+const GEDULD_MS = 2500;
+/** How often to look after media that keep the picture waiting. */
+const NACHSEHEN_MS = 250;
+
+/** Drawn frames whose times are remembered. */
+const BILDZEITEN = 1000;
+
+/** Longest side at which masks and effects are computed. */
+const ARBEITSMASS = { grob: 640, spielt: 1440, ruht: 2160 };
+
+/**
+ * A playing film is drawn once for each of its frames. New pictures of its videos give the beat, up to a quarter
+ * early or late; without any the clock does.
+ */
+const FRUEHESTENS = 0.75;
+const SPAETESTENS = 1.25;
+
+/** Everything that changes the picture, beside the media themselves. */
+const bildwerte = (stand: EditorStore) => ({
+  project: stand.project,
+  playhead: stand.playhead,
+  playing: stand.playing,
+  vorschauGrob: stand.vorschauGrob,
+  farbVorher: stand.farbVorher,
+  farbMaske: stand.farbMaske,
+  farbWischer: stand.farbWischer,
+  farbLupe: stand.farbLupe,
+  farbVariante: stand.farbVariante,
+  zieht: ziehtJetzt(),
+});
+
+/**
+ * Runs a monitor: plays the open timeline with its sound and draws it onto a canvas. While nothing changes it rests.
+ * `melden` is told of the files under the playhead that the browser can't show, whenever they change.
+ */
+export class Bildlauf {
+  private readonly quellen = new Quellen(() => this.auffrischen());
+  private readonly abspieler = new Abspieler();
+  private readonly takt = new Bildtakt((jetzt) => this.bild(jetzt));
+  private readonly stift: CanvasRenderingContext2D;
+  private readonly enden: (() => void)[];
+  private qualitaet: Einstellungswerte['vorschauQualitaet'] = 'halb';
+  private breite = 0;
+
+  private werte: ReturnType<typeof bildwerte> | null = null;
+  private projekt: symbol | null = null;
+  private zeitachse = '';
+  /** The canvas doesn't show yet what it should. */
+  private veraltet = true;
+  /** On the clock of the frames: when the playhead last moved, when the canvas was last drawn. */
+  private bewegt = 0;
+  private gezeichnet = 0;
+  /** Since when media keep the picture waiting. */
+  private wartetSeit: number | null = null;
+  private unlesbar: readonly Medium[] = [];
+  /** Called whenever the playhead rests and every picture is there, as sharp as it gets. */
+  private gestellt: () => void = () => {};
+  /** Frames drawn so far, and when the last ones were. */
+  readonly zaehler = { n: 0, zeiten: [] as number[] };
+
+  constructor(
+    leinwand: HTMLCanvasElement,
+    private readonly melden: (unlesbar: readonly Medium[]) => void,
+  ) {
+    this.stift = leinwand.getContext('2d', { alpha: false })!;
+    const groesse = new ResizeObserver(([eintrag]) => {
+      this.breite = eintrag!.contentRect.width;
+      this.auffrischen();
+    });
+    groesse.observe(leinwand);
+    this.enden = [
+      spielerAnmelden(this.abspieler),
+      editorStore.subscribe(() => this.takt.naechstes()),
+      auffrischenAnmelden(() => this.auffrischen()),
+      () => groesse.disconnect(),
+      () => this.takt.beenden(),
+      () => this.quellen.beenden(),
+    ];
+    this.takt.naechstes();
+  }
+
+  beenden(): void {
+    for (const ende of this.enden) ende();
+  }
+
+  /** Whether a clip plays from a video or sound file. */
+  spielt(clipId: string): boolean {
+    const element = this.quellen.pool.peek(clipId);
+    return element !== undefined && istVideo(element) && element.duration > 0;
+  }
+
+  /** Sets how finely the monitor draws. */
+  setQualitaet(qualitaet: Einstellungswerte['vorschauQualitaet']): void {
+    this.qualitaet = qualitaet;
+    this.auffrischen();
+  }
+
+  /**
+   * The frame at a time of the timeline, as large as the project's frame and without loss. The playhead goes there,
+   * and the media get all the time they need.
+   */
+  async standbild(zeit: number): Promise<HTMLCanvasElement> {
+    this.abspieler.anhalten();
+    editorStore.getState().setPlayhead(zeit);
+    await new Promise<void>((fertig) => {
+      this.gestellt = fertig;
+      this.auffrischen();
+    });
+    const stand = editorStore.getState();
+    const { width, height } = stand.project.settings;
+    const leinwand = Object.assign(document.createElement('canvas'), { width, height });
+    this.malen(leinwand.getContext('2d', { alpha: false })!, stand, stand.playhead);
+    return leinwand;
+  }
+
+  /** Draws anew with the next frame. */
+  private auffrischen(): void {
+    this.veraltet = true;
+    this.takt.naechstes();
+  }
+
+  private bild(jetzt: number): void {
+    const zeit = this.abspieler.zeit(jetzt);
+    const stand = editorStore.getState();
+    this.aenderungenMerken(stand, jetzt);
+    const spielt = stand.playing;
+    const ruht = !spielt && !ziehtJetzt() && jetzt - this.bewegt >= RUHE_MS;
+
+    const { ganz, scharf, unlesbar } = this.quellen.stellen(stand.project, { zeit, spielt, scharf: ruht });
+    this.wartetSeit = ganz ? null : (this.wartetSeit ?? jetzt);
+    if (!shallow(unlesbar, this.unlesbar)) {
+      this.unlesbar = unlesbar;
+      this.melden(unlesbar);
+    }
+
+    const zeigbar = ganz || jetzt - this.wartetSeit! >= GEDULD_MS;
+    if (zeigbar && (spielt ? this.faellig(stand, jetzt) : this.veraltet)) this.zeichnen(stand, zeit, jetzt);
+    if (spielt) this.takt.naechstes();
+    else if (this.veraltet) this.takt.spaeter(NACHSEHEN_MS);
+    else if (!ruht) this.takt.spaeter(RUHE_MS);
+    else if (scharf) this.gestellt();
+  }
+
+  private aenderungenMerken(stand: EditorStore, jetzt: number): void {
+    const { settings, aktiveSequenz = '' } = stand.project;
+    const werte = bildwerte(stand);
+    if (!shallow(werte, this.werte)) this.veraltet = true;
+    if (stand.playhead !== this.werte?.playhead) this.bewegt = jetzt;
+    this.werte = werte;
+
+    const rahmen = { b: settings.width, h: settings.height };
+    const mass = monitormass(rahmen, this.breite, window.devicePixelRatio, this.qualitaet);
+    if (groesseAendern(this.stift, mass)) this.veraltet = true;
+
+    // No picture of another timeline may stay while this one's media load.
+    if (stand.projektMarke === this.projekt && aktiveSequenz === this.zeitachse) return;
+    this.stift.reset();
+    this.projekt = stand.projektMarke;
+    this.zeitachse = aktiveSequenz;
+  }
+
+  private faellig({ project }: EditorStore, jetzt: number): boolean {
+    const bilder = ((jetzt - this.gezeichnet) / 1000) * (project.settings.fps || 30);
+    return bilder >= (this.quellen.pool.neuesBild ? FRUEHESTENS : SPAETESTENS);
+  }
+
+  private zeichnen(stand: EditorStore, zeit: number, jetzt: number): void {
+    this.malen(this.stift, stand, zeit);
+    this.veraltet = false;
+    this.quellen.pool.neuesBild = false;
+    this.gezeichnet = jetzt;
+    this.zaehler.n++;
+    this.zaehler.zeiten.push(jetzt);
+    if (this.zaehler.zeiten.length > BILDZEITEN) this.zaehler.zeiten.shift();
+  }
+
+  private malen(
+    stift: CanvasRenderingContext2D,
+    { project, playing, vorschauGrob }: EditorStore,
+    zeit: number,
+  ): void {
+    const { width, height } = project.settings;
+    const { canvas } = stift;
+    stift.setTransform(canvas.width / width, 0, 0, canvas.height / height, 0, 0);
+    const arbeitsmass = ARBEITSMASS[vorschauGrob ? 'grob' : playing ? 'spielt' : 'ruht'];
+    filmZeichnen(stift, project, zeit, { bild: this.quellen.bild, arbeitsmass });
+  }
+}

@@ -1,0 +1,111 @@
+import type { Pixelmass } from '../../lib/bild/zelle.ts';
+import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
+import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
+import { ziehtJetzt } from '../ziehen/spulen.ts';
+import { medienAbgleichen } from './abgleich.ts';
+import { bereit, hdName, istVideo, MediaPool, type Medienelement, zeichenbar } from './medienpool.ts';
+import { halteBei } from './sprung.ts';
+import { Standbilder } from './standbilder.ts';
+
+/** Which pictures the timeline wants, and how. */
+export interface Stellung {
+  zeit: number;
+  spielt: boolean;
+  /** The playhead rests, so the files themselves are worth loading where working copies played. */
+  scharf: boolean;
+}
+
+/** How far the pictures are that a frame needs. */
+export interface Bildstand {
+  /** Every clip can be drawn as the timeline wants it. */
+  ganz: boolean;
+  /** Every clip shows its file where that was asked for. */
+  scharf: boolean;
+  /** Files that the browser can't show; a still stands in their place. */
+  unlesbar: readonly Medium[];
+}
+
+function masse(element: Medienelement): Pixelmass {
+  return istVideo(element)
+    ? { b: element.videoWidth, h: element.videoHeight }
+    : { b: element.naturalWidth, h: element.naturalHeight };
+}
+
+/** A working copy of an HDR file has colours that the screen can show; the file itself hasn't. */
+const hatSchaerferes = ({ proxy, kind, hdr }: Medium) => Boolean(proxy) && kind === 'video' && !hdr;
+
+/** The media of the open timeline: keeps their elements where the playhead is and gives the monitor their pictures. */
+export class Quellen {
+  readonly pool: MediaPool;
+  private readonly standbilder: Standbilder;
+  private bilder = new Map<string, Medienelement>();
+
+  constructor(melden: () => void) {
+    this.pool = new MediaPool(melden);
+    this.standbilder = new Standbilder(melden);
+  }
+
+  /** Sends every element to where the timeline wants it, and tells how far they are. */
+  stellen(projekt: Projekt, stellung: Stellung): Bildstand {
+    const { zeit, spielt } = stellung;
+    const gebraucht = new Set<string>();
+    const jetzt = einsaetze(projekt, zeit, spielt);
+    for (const einsatz of jetzt) this.einsetzen(einsatz, gebraucht);
+    if (spielt)
+      for (const einsatz of vorlauf(projekt, zeit))
+        if (!gebraucht.has(einsatz.element)) this.einsetzen(einsatz, gebraucht);
+
+    this.bilder = new Map();
+    const stand = { ganz: true, scharf: true, unlesbar: new Set<Medium>() };
+    for (const einsatz of jetzt) {
+      const bild = einsatz.sichtbar && this.bildFuer(einsatz, stellung, gebraucht, stand);
+      if (bild) this.bilder.set(einsatz.clip.id, bild);
+    }
+    this.pool.aufraeumen(gebraucht, new Set(projekt.clips.map(({ id }) => id)));
+    return { ...stand, unlesbar: [...stand.unlesbar] };
+  }
+
+  /** The picture that a media clip shows now. */
+  readonly bild = ({ id }: Clip): { quelle: CanvasImageSource; masse: Pixelmass } | null => {
+    const element = this.bilder.get(id);
+    return element ? { quelle: element, masse: masse(element) } : null;
+  };
+
+  beenden(): void {
+    this.pool.destroy();
+  }
+
+  private einsetzen(einsatz: Einsatz, gebraucht: Set<string>): void {
+    const element = this.pool.get(einsatz.element, einsatz.medium);
+    gebraucht.add(einsatz.element);
+    if (!einsatz.geteilt && istVideo(element)) medienAbgleichen(element, einsatz);
+  }
+
+  /** What shows a clip now; what is still missing goes into `stand`. */
+  private bildFuer(
+    { element: name, medium, quellzeit }: Einsatz,
+    { spielt, scharf }: Stellung,
+    gebraucht: Set<string>,
+    stand: { ganz: boolean; scharf: boolean; unlesbar: Set<Medium> },
+  ): Medienelement | null {
+    if (this.pool.gescheitert(name)) {
+      stand.unlesbar.add(medium);
+      return this.standbilder.bild(medium, quellzeit, spielt);
+    }
+    const element = this.pool.peek(name)!;
+    // While the user scrubs, any frame on the way is better than none.
+    if (!(ziehtJetzt() ? bereit : zeichenbar)(element)) {
+      stand.ganz = false;
+      return null;
+    }
+    if (!scharf || !hatSchaerferes(medium)) return element;
+
+    const datei = this.pool.get(hdName(name), medium);
+    gebraucht.add(hdName(name));
+    if (this.pool.gescheitert(hdName(name)) || !istVideo(datei)) return element;
+    halteBei(datei, quellzeit);
+    if (zeichenbar(datei)) return datei;
+    stand.scharf = false;
+    return element;
+  }
+}

@@ -1,0 +1,49 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+
+/** Height of a still in pixels. */
+const HOEHE = 540;
+/** Stills of one file that are closer in time than this are the same. */
+const NAH = 0.02;
+
+/**
+ * Stills of files that the browser can't show: first the picture of the file's tile, then the very frame, which the
+ * host makes. `melden` is told when a new one is there.
+ */
+export class Standbilder {
+  /** The still of each file and the second that it shows; null for that of its tile. */
+  private readonly bilder = new Map<string, { element: HTMLImageElement; zeit: number | null }>();
+  private laeuft = false;
+
+  constructor(private readonly melden: () => void) {}
+
+  /** The latest still of a file. That of the wanted second follows, unless the film plays on meanwhile. */
+  bild({ id, path, thumb }: Medium, zeit: number, spielt: boolean): HTMLImageElement | null {
+    const da = this.bilder.get(id) ?? { element: this.laden(thumb), zeit: null };
+    this.bilder.set(id, da);
+    const passt = da.zeit !== null && Math.abs(da.zeit - zeit) < NAH;
+    if (!passt && !spielt && !this.laeuft) void this.holen(id, path, zeit);
+    return da.element.naturalWidth > 0 ? da.element : null;
+  }
+
+  private laden(adresse: string | null | undefined): HTMLImageElement {
+    const element = new Image();
+    element.onload = this.melden;
+    if (adresse) element.src = adresse;
+    return element;
+  }
+
+  private async holen(id: string, pfad: string, zeit: number): Promise<void> {
+    this.laeuft = true;
+    const adresse = await velmo?.thumbAt(pfad, zeit, HOEHE).catch(() => null);
+    const element = this.laden(adresse);
+    const lesbar = await element.decode().then(
+      () => true,
+      () => false,
+    );
+    this.laeuft = false;
+    // Without a new one the old one stays, and this second isn't asked for again.
+    this.bilder.set(id, { element: lesbar ? element : this.bilder.get(id)!.element, zeit });
+    this.melden();
+  }
+}

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { uhrStarten, uhrWeiter } from './uhr.ts';
+
+test('the clock goes with the frames, but no frame takes it far', () => {
+  const start = uhrStarten(1000, 5);
+  expect(uhrWeiter(start, 1016, 5, 60)).toMatchObject({ uhr: { zeit: 5.016 }, schreiben: false });
+  expect(uhrWeiter(start, 3000, 5, 60)).toMatchObject({ uhr: { zeit: 5.25 }, schreiben: true });
+});
+
+test('a playhead that somebody moved wins', () => {
+  const { uhr } = uhrWeiter(uhrStarten(0, 5), 16, 20, 60);
+  expect(uhr.zeit).toBeCloseTo(20.016);
+  expect(uhrWeiter(uhr, 32, 20, 60).uhr.zeit).toBeCloseTo(20.032);
+});
+
+test('the film stops exactly at its end', () => {
+  expect(uhrWeiter(uhrStarten(0, 9.99), 16, 9.99, 10)).toMatchObject({ uhr: { zeit: 10 }, amEnde: true });
+});

@@ -1,0 +1,115 @@
+import { matteClips } from '../bild/spurmatte.ts';
+import { spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
+import { clipsUnterKopf, inZeichenfolge, liegtUnter } from '../bild/unterkopf.ts';
+import { clipMitId } from '../clip/finden.ts';
+import type { Clip, Medium, Projekt, Spur } from '../projekt/typen.ts';
+import { quellZeitBei, tempoBeiZeit } from '../tempo/zeiten.ts';
+import { clipLautstaerke } from '../ton/lautstaerke.ts';
+import { spurStumm } from '../ton/stumm.ts';
+import { fortsetzungen } from './fortsetzung.ts';
+
+/** What one clip wants of its media element at a time. */
+export interface Einsatz {
+  clip: Clip;
+  medium: Medium;
+  /** Name of the element: the id of the clip for which it was made. */
+  element: string;
+  /** Another clip under the playhead drives the element; this one only shows its picture. */
+  geteilt: boolean;
+  /** Second of the file that the clip shows. */
+  quellzeit: number;
+  tempo: number;
+  /** The element plays; otherwise it stands at `quellzeit`. */
+  laeuft: boolean;
+  /** 0 is silent; above 1 louder than the file. */
+  lautstaerke: number;
+  /** The frame isn't whole without the clip's picture. */
+  sichtbar: boolean;
+}
+
+/** Seconds before its start for which a clip is made ready, so that no cut has to wait. */
+const VORLAUF = 1;
+/** Clips of a track that are made ready at once. */
+const VORLAUF_CLIPS = 2;
+/** Source times that are closer show the same frame. */
+const GLEICHES_BILD = 0.005;
+
+/** Second of the file that a clip shows at a time of the timeline. */
+export function quellZeitImClip(clip: Clip, zeit: number): number {
+  return quellZeitBei(clip, zeit - clip.start);
+}
+
+/** The clips of a track at a time; in a transition that isn't always the playhead's. */
+function auftritte(projekt: Projekt, spur: Spur, zeit: number): Uebergangsseite[] {
+  const jetzt = (clip: Clip): Uebergangsseite => ({ clip, zeit, laeuft: true });
+  if (spur.kind === 'audio') return clipsUnterKopf(projekt, spur.id, zeit).map(jetzt);
+  return spurbild(projekt, spur.id, zeit).flatMap((teil) =>
+    teil.art === 'clip' ? [jetzt(teil.clip)] : uebergangsSeiten(teil.geltend, zeit),
+  );
+}
+
+/**
+ * The clip whose element another one may use: only while it lies under the playhead too and shows the same moment
+ * of the same file. Otherwise, as after a split or a deletion, each needs its own.
+ */
+function geber({ clips }: Projekt, clip: Clip, zeit: number): Clip | null {
+  const anderer = clip.teiltMit ? clipMitId(clips, clip.teiltMit) : undefined;
+  if (!anderer || anderer.assetId !== clip.assetId || !liegtUnter(anderer, zeit)) return null;
+  const abstand = quellZeitImClip(anderer, zeit) - quellZeitImClip(clip, zeit);
+  return Math.abs(abstand) <= GLEICHES_BILD ? anderer : null;
+}
+
+function einsatz(projekt: Projekt, clip: Clip, zeit: number): Einsatz | null {
+  const medium = clip.assetId ? projekt.assets[clip.assetId] : undefined;
+  if (clip.type !== 'media' || !medium) return null;
+  const teilt = geber(projekt, clip, zeit);
+  const eigner = (teilt ?? clip).id;
+  return {
+    clip,
+    medium,
+    element: fortsetzungen(projekt).get(eigner) ?? eigner,
+    geteilt: teilt !== null,
+    quellzeit: quellZeitImClip(clip, zeit),
+    tempo: tempoBeiZeit(clip, zeit - clip.start),
+    laeuft: false,
+    lautstaerke: 0,
+    sichtbar: false,
+  };
+}
+
+/** What the media elements have to do while the playhead plays or stands at a time, the lowest track first. */
+export function einsaetze(projekt: Projekt, zeit: number, spielt: boolean): Einsatz[] {
+  const matten = matteClips(projekt, zeit);
+  return projekt.tracks
+    .toSorted((a, b) => a.index - b.index)
+    .flatMap((spur) => {
+      const stumm = spurStumm(spur, projekt.tracks);
+      return auftritte(projekt, spur, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
+        const grund = einsatz(projekt, clip, clipzeit);
+        const sichtbar = spur.kind === 'video' && (!spur.hidden || matten.has(clip.id));
+        // A hidden track is heard all the same.
+        if (!grund || (!sichtbar && !grund.medium.hasAudio)) return [];
+        const hoerbar = spielt && laeuft && !stumm && !clip.muted && grund.medium.hasAudio;
+        const lautstaerke = hoerbar ? clipLautstaerke(clip, clipzeit - clip.start, projekt) : 0;
+        return [{ ...grund, laeuft: spielt && laeuft, lautstaerke, sichtbar }];
+      });
+    });
+}
+
+/** The clips that begin soon, each at its first frame: their elements get ready before the cut. */
+export function vorlauf(projekt: Projekt, zeit: number): Einsatz[] {
+  const bald = inZeichenfolge(
+    projekt.clips.filter(
+      ({ start, disabled, assetId }) => assetId && !disabled && start > zeit && start <= zeit + VORLAUF,
+    ),
+  );
+  return projekt.tracks.flatMap(({ id }) =>
+    bald
+      .filter(({ trackId }) => trackId === id)
+      .slice(0, VORLAUF_CLIPS)
+      .map((clip) => einsatz(projekt, clip, clip.start))
+      // Whoever uses the element of another clip has nothing to prepare.
+      .filter((einer) => einer !== null)
+      .filter(({ clip, element }) => element === clip.id),
+  );
+}
