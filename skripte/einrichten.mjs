@@ -11,6 +11,9 @@ const GEBRAUCHT = [
   { paket: 'ffmpeg', da: () => imPfad('ffmpeg') && imPfad('ffprobe') },
   { paket: 'chromium', da: browserDa },
   { paket: 'zenity', da: () => process.platform !== 'linux' || imPfad('zenity') || imPfad('kdialog') },
+  // The file manager, the trash and the mail program.
+  { paket: 'libglib2.0-bin', da: () => process.platform !== 'linux' || imPfad('gio') },
+  { paket: 'xdg-utils', da: () => process.platform !== 'linux' || imPfad('xdg-open') },
   { paket: 'fontconfig', da: () => process.platform !== 'linux' || imPfad('fc-list') },
   { paket: 'fonts-noto-color-emoji', da: () => schriftDa('Noto Color Emoji') },
   { paket: 'fonts-noto-core', da: () => schriftDa('Noto Sans') },

@@ -75,7 +75,8 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
 
     importSubtitles: async (von) => {
       const filter = [{ name: 'Untertitel', endungen: ['srt', 'vtt'] }, ALLE];
-      const [pfad] = (await schale.dateiOeffnen({ titel: 'Untertitel laden', filter }, von)) ?? [];
+      const wahl = { titel: 'Untertitel laden', sorte: 'Untertitel', filter };
+      const [pfad] = (await schale.dateiOeffnen(wahl, von)) ?? [];
       if (!pfad) return null;
       freigeben(pfad);
       return readFile(pfad, 'utf8').catch(() => null);
@@ -84,7 +85,8 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
     exportSubtitles: async (von, text, name) => {
       const vorschlag = alsText(name) || 'untertitel.srt';
       const filter = [{ name: 'SRT', endungen: ['srt'] }];
-      const ziel = await schale.dateiSichern({ titel: 'Untertitel sichern', vorschlag, filter }, von);
+      const wahl = { titel: 'Untertitel sichern', sorte: 'Untertitel', vorschlag, filter };
+      const ziel = await schale.dateiSichern(wahl, von);
       if (!ziel) return null;
       await schreiben(ziel, text);
       freigeben(ziel);

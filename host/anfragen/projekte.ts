@@ -6,19 +6,19 @@ import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import { alsPfad, alsProjekt, alsProjektpfad, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
-import { PROJEKT_ENDUNG } from '../projekte/namen.ts';
+import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { packen } from '../projekte/packen.ts';
 import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
 import type { Programm } from '../start/programm.ts';
 
-const FILTER = [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }];
+const PROJEKTE = { sorte: 'Projekt', filter: [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }] };
 
 /** Project files: save, open, pack and what the start page does with them. */
 export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
   const zielWaehlen = (name: string, von: Fenster) =>
     schale.dateiSichern(
-      { titel: 'Projekt speichern', vorschlag: (name || 'Projekt') + PROJEKT_ENDUNG, filter: FILTER },
+      { titel: 'Projekt speichern', vorschlag: dialogName(name) + PROJEKT_ENDUNG, ...PROJEKTE },
       von,
     );
 
@@ -37,7 +37,7 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
     },
 
     openProject: async (von) => {
-      const [pfad] = (await schale.dateiOeffnen({ titel: 'Projekt öffnen', filter: FILTER }, von)) ?? [];
+      const [pfad] = (await schale.dateiOeffnen({ titel: 'Projekt öffnen', ...PROJEKTE }, von)) ?? [];
       if (!pfad) return { canceled: true };
       freigegeben.add(dirname(pfad));
       return { canceled: false, ...(await oeffnen(alsProjektpfad(pfad))) };

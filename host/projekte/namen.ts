@@ -12,6 +12,13 @@ export function sauberName(name: string): string {
   return /[\p{L}\p{N}]/u.test(sauber) ? sauber : 'Projekt';
 }
 
+/** Name that the save dialog proposes: the part before a "/" would read as a folder. */
+export const dialogName = (name: string): string =>
+  name
+    .replace(/[/\\:]+/g, '-')
+    .replace(/[*?"<>|]/g, '')
+    .trim() || 'Projekt';
+
 /** Name of a packed folder, which has to survive other systems and clouds. */
 export const packName = (name: string): string =>
   name.replace(/[^A-Za-z0-9_\-. äöüÄÖÜß]+/g, '_').trim() || 'Projekt';

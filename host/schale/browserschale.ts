@@ -2,7 +2,9 @@ import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { WebSocket } from 'ws';
+import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import { type Browser, type Browserauftrag, browserStarten } from './browser/browser.ts';
+import { type Dialoganfaenge, dialoganfaenge } from './dialoge/anfaenge.ts';
 import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dialogform.ts';
 import { meldungZeigen } from './dialoge/meldung.ts';
 import { Browserfenster, type Eigennotizen } from './fenster/fenster.ts';
@@ -15,6 +17,7 @@ import type {
   Fenster,
   Fensterauftrag,
   Meldung,
+  Ordnerwahl,
   Schale,
   Seitendienst,
   Sicherwahl,
@@ -50,11 +53,13 @@ export class Browserschale implements Schale {
   private readonly system = systemAuftraege();
   private readonly aufLetztes: (() => void)[] = [];
   private readonly merker: Standortmerker;
+  private readonly anfaenge: Dialoganfaenge;
 
   constructor(private readonly teile: Bestandteile) {
     this.ordner = teile.ordner;
     this.geheimnis = geheimnisse(teile.ordner.daten);
     this.merker = new Standortmerker(teile.ordner.daten);
+    this.anfaenge = dialoganfaenge(teile.ordner.daten, teile.ordner.dokumente);
   }
 
   /** Starts the browser, so that the first window comes at once. */
@@ -191,32 +196,37 @@ export class Browserschale implements Schale {
   }
 
   async dateiOeffnen(wahl: Dateiwahl, zu?: Fenster): Promise<string[] | null> {
-    return this.davor(zu, (ort) => this.teile.dialoge.oeffnen(wahl, ort));
+    return this.waehlen(wahl, zu, (ort) => this.teile.dialoge.oeffnen(wahl, ort));
   }
 
   async dateiSichern(wahl: Sicherwahl, zu?: Fenster): Promise<string | null> {
     for (;;) {
-      const getippt = await this.davor(zu, (ort) => this.teile.dialoge.sichern(wahl, ort));
+      const getippt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.sichern(wahl, ort));
       if (getippt === null) return null;
       const pfad = mitEndung(getippt, wahl);
       if (wahl.fragtSelbst || !existsSync(pfad) || (await this.darfErsetzen(pfad, zu))) return pfad;
     }
   }
 
-  async ordnerWaehlen(wahl: { titel?: string }, zu?: Fenster): Promise<string | null> {
-    return this.davor(zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
+  async ordnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string | null> {
+    return this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
   }
 
   async melden(meldung: Meldung, zu?: Fenster): Promise<number> {
     const geantwortet = await this.teile.vorweg?.(meldung);
     if (typeof geantwortet === 'number') return geantwortet;
-    return this.davor(zu, ({ fenster }) =>
+    return this.davor(zu, (fenster) =>
       meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, fenster),
     );
   }
 
   async inPapierkorb(pfad: string): Promise<void> {
-    await this.system.inPapierkorb(pfad);
+    try {
+      await this.system.inPapierkorb(pfad);
+    } catch (grund) {
+      const satz = `„${basename(pfad)}" lässt sich nicht in den Papierkorb legen. Lösch die Datei im Dateimanager.`;
+      throw new Error(`${satz} (${fehlerworte(grund)})`, { cause: grund });
+    }
   }
   async imDateimanagerZeigen(pfad: string): Promise<void> {
     await this.system.imDateimanagerZeigen(pfad);
@@ -244,18 +254,30 @@ export class Browserschale implements Schale {
     return antwort === 1;
   }
 
+  /** Shows a file dialog where the last one of its sort ended. */
+  private async waehlen<T extends string | string[]>(
+    { titel = '', sorte = titel }: Ordnerwahl,
+    zu: Fenster | undefined,
+    zeigen: (ort: Dialogort) => Promise<T | null>,
+  ): Promise<T | null> {
+    const ordner = await this.anfaenge.ordner(sorte);
+    const gewaehlt = await this.davor(zu, (fenster, abbruch) => zeigen({ ordner, fenster, abbruch }));
+    const [erster] = [gewaehlt].flat();
+    if (erster) await this.anfaenge.merken(sorte, erster);
+    return gewaehlt;
+  }
+
   /** Shows a dialog before a window, which takes no input meanwhile. */
-  private async davor<T>(zu: Fenster | undefined, zeigen: (ort: Dialogort) => Promise<T>): Promise<T> {
+  private async davor<T>(
+    zu: Fenster | undefined,
+    zeigen: (fenster: number | undefined, abbruch: AbortSignal) => Promise<T>,
+  ): Promise<T> {
     const fenster = zu && this.offene.get(zu.id);
     const weg = new AbortController();
     const abmelden = fenster?.auf('geschlossen', () => weg.abort());
     fenster?.sperren(true);
     try {
-      return await zeigen({
-        ordner: this.ordner.dokumente,
-        fenster: fenster?.x11Fenster,
-        abbruch: weg.signal,
-      });
+      return await zeigen(fenster?.x11Fenster, weg.signal);
     } finally {
       abmelden?.();
       fenster?.sperren(false);

@@ -16,7 +16,7 @@ export interface Schale {
   dateiOeffnen(wahl: Dateiwahl, zu?: Fenster): Promise<string[] | null>;
   /** The path has an ending of the filter, and an existing file was only chosen on purpose. */
   dateiSichern(wahl: Sicherwahl, zu?: Fenster): Promise<string | null>;
-  ordnerWaehlen(wahl: { titel?: string }, zu?: Fenster): Promise<string | null>;
+  ordnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string | null>;
   /** Shows a message and gives the index of the pressed button; closing it counts as `abbruch`. */
   melden(meldung: Meldung, zu?: Fenster): Promise<number>;
 
@@ -133,13 +133,19 @@ export interface Dateifilter {
   endungen: string[];
 }
 
-export interface Dateiwahl {
+export interface Ordnerwahl {
+  titel?: string;
+  /** Dialogs of one sort begin where the last of them ended; the title is the sort when none is named. */
+  sorte?: string;
+}
+
+export interface Dateiwahl extends Ordnerwahl {
   titel: string;
   filter: Dateifilter[];
   mehrere?: boolean;
 }
 
-export interface Sicherwahl {
+export interface Sicherwahl extends Ordnerwahl {
   titel: string;
   /** File name or path that stands there at first. */
   vorschlag: string;

@@ -1,10 +1,10 @@
-import type { Dateifilter, Dateiwahl, Sicherwahl } from '../schale.ts';
+import type { Dateifilter, Dateiwahl, Ordnerwahl, Sicherwahl } from '../schale.ts';
 
 /** The system's file dialogs. Each gives null when the user cancels. */
 export interface Dateidialoge {
   oeffnen(wahl: Dateiwahl, ort: Dialogort): Promise<string[] | null>;
   sichern(wahl: Sicherwahl, ort: Dialogort): Promise<string | null>;
-  ordner(wahl: { titel?: string }, ort: Dialogort): Promise<string | null>;
+  ordner(wahl: Ordnerwahl, ort: Dialogort): Promise<string | null>;
 }
 
 export interface Dialogort {

@@ -29,8 +29,12 @@ async function zeigen(argumente: string[], { fenster, abbruch }: Dialogort): Pro
   throw new Error(`Der Dateidialog lässt sich nicht öffnen: ${fehler.trim()}`);
 }
 
-/** One list of patterns, which every version of the program understands. */
-function muster([erster]: Dateifilter[]): string {
-  if (!erster || alleDateien(erster)) return '*';
-  return erster.endungen.flatMap((endung) => [`*.${endung}`, `*.${endung.toUpperCase()}`]).join(' ');
+/** One line for each filter. Endings count in upper and lower case. */
+function muster(filter: Dateifilter[]): string {
+  return filter
+    .map((eintrag) => {
+      const endungen = alleDateien(eintrag) ? ['*'] : eintrag.endungen.map((endung) => `*.${endung}`);
+      return `${eintrag.name} (${endungen.join(' ')})`;
+    })
+    .join('\n');
 }

@@ -1,11 +1,11 @@
-import type { Dateiwahl, Meldung, Sicherwahl } from '../schale.ts';
+import type { Dateiwahl, Meldung, Ordnerwahl, Sicherwahl } from '../schale.ts';
 import type { Dateidialoge } from './dialogform.ts';
 
 /** A dialog that the program would show, as the test driver gets it. */
 export type Probefrage =
   | { art: 'oeffnen'; wahl: Dateiwahl }
   | { art: 'sichern'; wahl: Sicherwahl }
-  | { art: 'ordner'; wahl: { titel?: string } }
+  | { art: 'ordner'; wahl: Ordnerwahl }
   | { art: 'melden'; wahl: Meldung };
 
 /**

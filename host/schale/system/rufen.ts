@@ -31,7 +31,10 @@ export function rufen(
     prozess.stderr.setEncoding('utf8').on('data', (text: string) => (texte.fehler += text));
     prozess.stdin.on('error', () => {});
     prozess.stdin.end(eingabe);
-    prozess.on('error', fehler);
+    prozess.on('error', (grund: NodeJS.ErrnoException) => {
+      // Left as it is, the failure would read as if the user's file were missing.
+      fehler(grund.code === 'ENOENT' ? new Error(`Das Programm „${programm}" fehlt.`) : grund);
+    });
     prozess.on('close', (code) => fertig({ code: code ?? -1, ...texte }));
   });
 }
