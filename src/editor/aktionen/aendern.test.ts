@@ -25,6 +25,16 @@ test('a step that a model made counts as edited once a hand has changed its valu
   expect(danach({ werte: { kontrast: 3 }, herkunft: { art: 'ki', zeit: 200 } })).toBe(true);
 });
 
+test('a fade to black stays at the end of a clip that is played slower, and comes back with one undo', () => {
+  const { a, legen, clip } = schnittplatz();
+  const opacity = [9, 10].map((t) => ({ t, v: 10 - t }));
+  const id = legen('v1', 0, { kf: { opacity } });
+  a.patchClip(id, { speed: 0.5 });
+  expect(clip(id).kf!.opacity!.map(({ t }) => t)).toEqual([18, 20]);
+  a.undo();
+  expect(clip(id)).toMatchObject({ speed: 1, kf: { opacity } });
+});
+
 test('a field given as undefined is gone from the clip', () => {
   const { a, legen, clip } = schnittplatz();
   const id = legen('v1', 0, { mischen: 'multiply' });

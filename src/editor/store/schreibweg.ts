@@ -1,5 +1,6 @@
 import { enableArrayMethods, freeze } from 'immer';
-import { clipFelderSetzen } from '../../lib/clip/patchen.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
+import { clipFelderSetzen, mitTempo } from '../../lib/clip/patchen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import {
   angewandt,
@@ -107,7 +108,9 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       else schreiben(angewandt(lesen().project, rezept), schluessel);
     },
     clipAendern(clipId, felder, schluessel) {
-      weg.commit((projekt) => clipFelderSetzen(projekt, clipId, felder), schluessel);
+      const clip = clipMitId(lesen().project.clips, clipId);
+      const alle = clip ? mitTempo(clip, felder) : felder;
+      weg.commit((projekt) => clipFelderSetzen(projekt, clipId, alle), schluessel);
     },
     commitProjekt(projekt, schluessel = '') {
       schreiben(freeze(projekt, true), schluessel);

@@ -1,11 +1,24 @@
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipzeitNachTempo } from '../tempo/zeiten.ts';
+import { clipzeitAendern } from './clipzeit.ts';
 import { clipMitId } from './finden.ts';
 
 /** Fields to be written into a clip; one given as undefined is taken out. */
 export interface Clippatch {
   id: string;
   patch: Partial<Clip>;
+}
+
+/**
+ * The fields to write so that a clip keeps its moving parts: a new tempo takes along everything that lies in clip
+ * time, unless the fields bring that themselves.
+ */
+export function mitTempo(clip: Clip, felder: Partial<Clip>): Partial<Clip> {
+  if (!('speed' in felder || 'tempoKurve' in felder)) return felder;
+  const neu = clipzeitAendern(clip, clipzeitNachTempo(clip, { ...clip, ...felder }));
+  const bewegte = Object.entries(neu).filter(([feld, wert]) => wert !== clip[feld as keyof Clip]);
+  return { ...Object.fromEntries(bewegte), ...felder };
 }
 
 /** Writes fields into a clip of the given project itself, as a recipe may; an unknown id changes nothing. */
@@ -22,7 +35,7 @@ export function mitGeaendertenClips(projekt: Projekt, patches: readonly Clippatc
     const clip = neue.get(id) ?? nachId.get(id);
     if (!clip) continue;
     const neu = { ...clip };
-    felderSetzen(neu, patch);
+    felderSetzen(neu, mitTempo(clip, patch));
     neue.set(id, neu);
   }
   return clipsErsetzen(projekt, [...neue.values()]);

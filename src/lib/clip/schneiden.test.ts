@@ -8,8 +8,10 @@ import { tabellenWert } from '../keyframes/tabelle.ts';
 import type { GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
+import { TEMPO_VORLAGEN } from '../tempo/kurve.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
-import { clipTeilen } from './schneiden.ts';
+import { mitTempo } from './patchen.ts';
+import { clipAusschnitt, clipTeilen } from './schneiden.ts';
 
 const fensterort = (werte: GradeWerte | null | undefined, t: number) =>
   tabellenWert(werte?.fenster?.verlauf as { t: number; x: number }[], t).x;
@@ -52,6 +54,62 @@ it('a cut leaves the shown source time and every keyed value as they were at eve
     }),
     { numRuns: 500 },
   );
+});
+
+it('at another tempo every keyed value still meets its picture', () => {
+  const tempi = [
+    { speed: 0.25, tempoKurve: undefined },
+    { speed: 1.5, tempoKurve: undefined },
+  ];
+  const rampen = TEMPO_VORLAGEN.map(({ werte }) => ({
+    tempoKurve: werte.map((tempo, i): [number, number] => [i / 5, tempo]),
+  }));
+  fc.assert(
+    fc.property(
+      bewegteClips,
+      fc.constantFrom(...tempi),
+      fc.constantFrom(...rampen),
+      zufallszahl(0, 1),
+      (clip, tempo, rampe, anteil) => {
+        const gerade = { ...clip, tempoKurve: undefined };
+        const schneller = { ...gerade, ...mitTempo(gerade, tempo) };
+        const t = clipDauer(gerade) * anteil;
+        const vorher = stand(gerade, t);
+        const nachher = stand(schneller, (t * gerade.speed) / schneller.speed);
+        for (const feld of Object.keys(vorher).filter((eines) => eines !== 'wort'))
+          expect(nachher[feld], feld).toBeCloseTo(vorher[feld]!, 6);
+
+        // Between two points a ramp bends the way, but each point stays on its picture, and all come back.
+        const gerampt = { ...clip, ...mitTempo(clip, rampe) };
+        const zurueck = mitTempo(gerampt, { speed: clip.speed, tempoKurve: clip.tempoKurve });
+        clip.kf!.scale!.forEach(({ t }, i) => {
+          const bild = Math.min(clip.out, quellZeitBei(clip, t));
+          expect(quellZeitBei(gerampt, gerampt.kf!.scale![i]!.t)).toBeCloseTo(bild, 6);
+          expect(zurueck.kf!.scale![i]!.t).toBeCloseTo(t, 6);
+        });
+      },
+    ),
+    { numRuns: 300 },
+  );
+});
+
+it('each piece of a clip takes along only what it needs of a tracked path', () => {
+  const [clip] = fc.sample(bewegteClips, 1);
+  const bahn = Array.from({ length: 10_000 }, (_, i) => ({ t: i / 1000, x: i, y: 0 }));
+  const grade = { fenster: { verlauf: bahn } };
+  const formen = bahn.map(({ t, x }) => ({ t, punkte: [{ x, y: 0 }] }));
+  const lang = {
+    ...clip!,
+    speed: 1,
+    tempoKurve: undefined,
+    grade,
+    masken: [{ ...clip!.masken![0]!, formen }],
+  };
+  const stueck = clipAusschnitt(lang, 4, 4.01);
+  expect(stueck.grade!.fenster!.verlauf!.map(({ x }) => x)).toEqual([
+    4000, 4001, 4002, 4003, 4004, 4005, 4006, 4007, 4008, 4009, 4010,
+  ]);
+  expect(stueck.masken![0]!.formen).toHaveLength(11);
 });
 
 it('only the outer ends of a cut clip keep their fades', () => {

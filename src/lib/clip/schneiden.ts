@@ -1,50 +1,34 @@
-import { farbKfAusschnitt } from '../farbe/farbkeyframes.ts';
-import { kfZeitVerschieben } from '../keyframes/karte.ts';
 import { tabellenKfAusschnitt, tabellenWert } from '../keyframes/tabelle.ts';
-import type { GradeWerte } from '../projekt/farbtypen.ts';
-import type { Clip, Farbvariante } from '../projekt/typen.ts';
+import type { Clip } from '../projekt/typen.ts';
 import { tempoKurveAusschnitt } from '../tempo/kurve.ts';
 import { hatTempoKurve, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
+import { bahnenKuerzen, clipzeitAendern } from './clipzeit.ts';
 import { blendenAnEnden } from './enden.ts';
-
-/**
- * Moves everything that a clip keeps in clip time, so that each value stays at its moment when the clip
- * begins `um` seconds later. Nothing is lost on the way: moved back, all is as before. A new field in clip
- * time belongs here.
- */
-export function clipzeitVerschieben(clip: Clip, um: number): Clip {
-  const neu = farbeAb(clip, um);
-  if (clip.varianteA) neu.varianteA = farbeAb(clip.varianteA, um);
-  if (clip.varianteB) neu.varianteB = farbeAb(clip.varianteB, um);
-  if (clip.zuschnittKf) neu.zuschnittKf = verschoben(clip.zuschnittKf, um);
-  if (clip.kf) neu.kf = kfZeitVerschieben(clip.kf, um);
-  if (clip.vfx) {
-    neu.vfx = clip.vfx.map((glied) => (glied.kf ? { ...glied, kf: kfZeitVerschieben(glied.kf, um) } : glied));
-  }
-  if (clip.masken) {
-    neu.masken = clip.masken.map((maske) =>
-      maske.formen.length > 1 ? { ...maske, formen: verschoben(maske.formen, um) } : maske,
-    );
-  }
-  if (clip.text?.worte) {
-    const worte = clip.text.worte.map((wort) => ({ ...wort, von: wort.von - um, bis: wort.bis - um }));
-    neu.text = { ...clip.text, worte };
-  }
-  return neu;
-}
 
 /**
  * Cuts everything that a clip keeps in clip time to the range from `von` to `bis`, or to its end. Whatever
  * takes a piece out of a clip calls this, so that each value in the piece is what it was at that moment.
- * Place and source range stay as they are. Where curves run into the range, the points outside stay.
+ * Place and source range stay as they are.
  */
 export function clipzeitAusschnitt(clip: Clip, von: number, bis?: number): Clip {
-  const dauer = bis === undefined ? undefined : bis - von;
-  const ab = clipzeitVerschieben(clip, von);
-  const neu = zuschnittBis(farbeBis(ab, dauer), dauer);
-  if (ab.varianteA) neu.varianteA = farbeBis(ab.varianteA, dauer);
-  if (ab.varianteB) neu.varianteB = farbeBis(ab.varianteB, dauer);
-  return neu;
+  const { zuschnittKf, ...rest } = clip;
+  const neu = clipzeitAendern(bahnenKuerzen(rest, von, bis), (t) => t - von);
+  return zuschnittKf ? mitZuschnitt(neu, zuschnittKf, von, bis) : neu;
+}
+
+/** The crop moves as it did, or stands where it was: behind its last point, away from where it lies without any. */
+function mitZuschnitt(
+  clip: Clip,
+  zuschnittKf: NonNullable<Clip['zuschnittKf']>,
+  von: number,
+  bis?: number,
+): Clip {
+  const { zuschnitt, zuschnittFest } = clip;
+  const ausschnitt = tabellenKfAusschnitt(zuschnittKf, von, bis);
+  if (ausschnitt) return { ...clip, zuschnittKf: ausschnitt };
+  if (!zuschnitt || zuschnittFest || zuschnittKf.length < 2) return clip;
+  const { x, y } = tabellenWert(zuschnittKf, von);
+  return { ...clip, zuschnitt: { ...zuschnitt, x, y } };
 }
 
 /** The piece of a clip from one clip time to another, or to its end, where it stood on the timeline. */
@@ -68,55 +52,4 @@ export function clipTeilen(clip: Clip, zeit: number, neueId: string): { links: C
     links: blendenAnEnden(clipAusschnitt(clip, 0, schnitt), true, false),
     rechts: blendenAnEnden(rechts, false, true),
   };
-}
-
-function farbeAb<T extends Farbvariante>(stand: T, um: number): T {
-  const neu = farbstandAb(stand, um);
-  if (stand.farbKf) neu.farbKf = verschoben(stand.farbKf, um).map((kf) => farbstandAb(kf, um));
-  return neu;
-}
-
-function farbeBis<T extends Farbvariante>(stand: T, dauer?: number): T {
-  const neu = { ...stand };
-  const farbKf = farbKfAusschnitt(stand.farbKf, 0, dauer);
-  if (farbKf) neu.farbKf = farbKf;
-  else delete neu.farbKf;
-  return neu;
-}
-
-/** The window of every correction step follows its path in clip time. */
-function farbstandAb<T extends Pick<Farbvariante, 'grade' | 'gradeKnoten'>>(stand: T, von: number): T {
-  const neu = { ...stand };
-  if (stand.grade) neu.grade = fensterAb(stand.grade, von);
-  if (stand.gradeKnoten) {
-    neu.gradeKnoten = stand.gradeKnoten.map((knoten) => ({ ...knoten, werte: fensterAb(knoten.werte, von) }));
-  }
-  return neu;
-}
-
-function fensterAb(werte: GradeWerte, von: number): GradeWerte {
-  const { fenster } = werte;
-  if (!fenster?.verlauf?.length) return werte;
-  return { ...werte, fenster: { ...fenster, verlauf: verschoben(fenster.verlauf, von) } };
-}
-
-function zuschnittBis(clip: Clip, dauer?: number): Clip {
-  const { zuschnitt, zuschnittFest, zuschnittKf = [] } = clip;
-  const neu = { ...clip };
-  const ausschnitt = tabellenKfAusschnitt(zuschnittKf, 0, dauer);
-  if (ausschnitt) {
-    neu.zuschnittKf = ausschnitt;
-    return neu;
-  }
-  delete neu.zuschnittKf;
-  // Behind its last point the crop stands still, away from where it would lie without any.
-  if (zuschnitt && !zuschnittFest && zuschnittKf.length > 1) {
-    const { x, y } = tabellenWert(zuschnittKf, 0);
-    neu.zuschnitt = { ...zuschnitt, x, y };
-  }
-  return neu;
-}
-
-function verschoben<P extends { t: number }>(punkte: readonly P[], von: number): P[] {
-  return punkte.map((punkt) => ({ ...punkt, t: punkt.t - von }));
 }

@@ -1,7 +1,7 @@
 import type { Clip, Medium } from '../projekt/typen.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
-import { clipzeitVerschieben } from './schneiden.ts';
+import { clipzeitAendern } from './clipzeit.ts';
 
 /** The edge of a clip that is being dragged. */
 export type Clipkante = 'left' | 'right';
@@ -31,7 +31,7 @@ export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante
   const ende = clipEnde(clip);
   const fruehestens = frei ? 0 : Math.max(0, clip.start - clip.in / tempo);
   const start = Math.max(fruehestens, Math.min(ende - mindestens / tempo, clip.start + sekunden));
-  const bewegt = clipzeitVerschieben(clip, start - clip.start);
+  const bewegt = clipzeitAendern(clip, (t) => t - (start - clip.start));
   const bereich = frei
     ? { out: clip.in + (ende - start) * tempo }
     : { in: Math.max(0, clip.in + (start - clip.start) * tempo) };

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
-import { farbKfAusschnitt, mischeStand, standBei } from './farbkeyframes.ts';
+import { mischeStand, standBei } from './farbkeyframes.ts';
 
 const kf = (t: number, grade: GradeWerte | null, gradeKnoten: Farbknoten[] = []): Farbkeyframe => ({
   t,
@@ -55,24 +55,4 @@ it('what only one of two grades has comes or goes half-way', () => {
     { id: 'a', staerke: 0.4, werte: { sat: 1.5 } },
     b.gradeKnoten[1],
   ]);
-});
-
-it.each([
-  { von: 1, bis: 3, zeiten: [-1, 1, 3] },
-  { von: 2, bis: 4, zeiten: [0, 2] },
-  { von: 3, bis: undefined, zeiten: [-1, 1, 3] },
-  { von: 0, bis: undefined, zeiten: [0, 2, 4, 6] },
-  { von: 7, bis: undefined, zeiten: [0] },
-  { von: -3, bis: -1, zeiten: [0] },
-])('colour keyframes cut to $von–$bis keep their neighbours and every grade', ({ von, bis, zeiten }) => {
-  const farbKf = [0, 2, 4, 6].map((t) => kf(t, { sat: t % 4 }, [knoten('k', t)]));
-  const teil = farbKfAusschnitt(farbKf, von, bis)!;
-  expect(teil.map(({ t }) => t)).toEqual(zeiten);
-  for (let t = 0; t <= (bis ?? 8) - von; t += 0.125) {
-    expect(standBei({ farbKf: teil }, t)).toEqual(standBei({ farbKf }, von + t));
-  }
-});
-
-it('no colour keyframes stay none', () => {
-  expect(farbKfAusschnitt([], 0)).toBeUndefined();
 });

@@ -58,24 +58,6 @@ export function standBei(clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, z
   return { grade, gradeKnoten };
 }
 
-/**
- * The colour keyframes that decide the grade between two times, counted from the first of them. Those next to
- * the range stay, outside it: a soft segment has no soft parts, so without them the grade would run differently.
- */
-export function farbKfAusschnitt(
-  farbKf: readonly Farbkeyframe[] | undefined,
-  von: number,
-  bis = Number.POSITIVE_INFINITY,
-): Farbkeyframe[] | undefined {
-  const liste = sortiert(farbKf ?? []);
-  const anfang = liste.findLastIndex((kf) => kf.t <= von);
-  const ende = liste.findIndex((kf) => kf.t >= bis);
-  const teil = liste.slice(Math.max(0, anfang), ende < 0 ? undefined : ende + 1);
-  if (!teil.length) return undefined;
-  // One alone holds its grade everywhere; at the start the user finds it.
-  return teil.map((kf) => ({ ...kf, t: teil.length === 1 ? 0 : kf.t - von }));
-}
-
 function sortiert(farbKf: readonly Farbkeyframe[]): Farbkeyframe[] {
   return farbKf.toSorted((a, b) => a.t - b.t);
 }

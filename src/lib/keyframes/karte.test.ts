@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { kfEntferneBei, kfVerschiebe, kfZeitVerschieben } from './karte.ts';
+import { kfEntferneBei, kfVerschiebe } from './karte.ts';
 
 const karte = {
   scale: [
@@ -21,14 +21,4 @@ it('removing the last key leaves no keyframe map behind', () => {
   expect(kfEntferneBei({ posX: karte.posX }, ['posX'], 1)).toBeUndefined();
   // At exactly 0.04 s lies another mark.
   expect(kfEntferneBei({ posX: [{ t: 0.04, v: 1 }] }, null, 0)).toEqual({ posX: [{ t: 0.04, v: 1 }] });
-});
-
-it('points before a shift keep their place', () => {
-  expect(kfZeitVerschieben(karte, 3)).toEqual({
-    scale: [
-      { t: -2, v: 1 },
-      { t: expect.closeTo(0.02), v: 2 },
-    ],
-    posX: [{ t: expect.closeTo(-1.99), v: 3 }],
-  });
 });

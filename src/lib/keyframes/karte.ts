@@ -50,8 +50,3 @@ export function kfVerschiebe(
     return [...bleibend, { ...bewegt, t: ziel }].sort((a, b) => a.t - b.t);
   });
 }
-
-/** The map as seen from `zeit` on. Points before it keep their place, at negative times. */
-export function kfZeitVerschieben(karte: KfKarte, zeit: number): KfKarte {
-  return jeListe(karte, (liste) => liste.map((punkt) => ({ ...punkt, t: punkt.t - zeit })));
-}

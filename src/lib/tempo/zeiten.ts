@@ -84,3 +84,18 @@ export function tempoBeiZeit(clip: Spielbereich, t: number): number {
 export function quellPosition(clip: Spielbereich, quellzeit: number): number {
   return Math.min(1, Math.max(0, (quellzeit - clip.in) / Math.max(1e-9, clip.out - clip.in)));
 }
+
+/**
+ * Where each clip time goes when the clip gets another tempo, so that whatever happens there still meets its
+ * picture. Times outside the clip go on at the tempo of its ends.
+ */
+export function clipzeitNachTempo(alt: Spielbereich, neu: Spielbereich): (t: number) => number {
+  const ende = quelleZuClipZeit(alt, alt.out);
+  const neuesEnde = quelleZuClipZeit(neu, alt.out);
+  const verhaeltnis = (t: number, neuesT: number) => tempoBeiZeit(alt, t) / tempoBeiZeit(neu, neuesT);
+  return (t) => {
+    if (t < 0) return t * verhaeltnis(0, 0);
+    if (t > ende) return neuesEnde + (t - ende) * verhaeltnis(ende, neuesEnde);
+    return quelleZuClipZeit(neu, quellZeitBei(alt, t));
+  };
+}
