@@ -1,3 +1,5 @@
+import type { TextstilVoll } from './stil.ts';
+
 /** Names that mean a kind of font; in quotes they would mean a family of that name. */
 const GATTUNGEN = new Set([
   'serif',
@@ -33,4 +35,12 @@ export function schriftfamilien(angabe: string): string {
     .flatMap((name) => (name === MITGEBRACHT.name ? [name, MITGEBRACHT.familie] : [name]))
     .map((name) => (GATTUNGEN.has(name.toLowerCase()) ? name : inAnfuehrung(name)))
     .join(', ');
+}
+
+/** The font of a title at a size, as canvas and CSS read it; what it lacks comes from a plain one. */
+export function schriftangabe(
+  { italic, weight, font }: Pick<TextstilVoll, 'italic' | 'weight' | 'font'>,
+  groesse: number,
+): string {
+  return `${italic ? 'italic ' : ''}${weight} ${groesse}px ${schriftfamilien(font)}, sans-serif`;
 }

@@ -1,13 +1,12 @@
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import { satzRechnen, type Textsatz } from '../../lib/text/satz.ts';
-import { schriftfamilien } from '../../lib/text/schriftliste.ts';
+import { schriftangabe } from '../../lib/text/schriftliste.ts';
 import { type TextstilVoll, textStilNormal } from '../../lib/text/stil.ts';
 import type { Stift } from '../stift.ts';
 
 /** Sets the font of a title at a size, with its letter spacing. */
 export function textSchriftSetzen(stift: Stift, stil: TextstilVoll, groesse: number): void {
-  const familien = `${schriftfamilien(stil.font)}, sans-serif`;
-  stift.font = `${stil.italic ? 'italic ' : ''}${stil.weight} ${groesse}px ${familien}`;
+  stift.font = schriftangabe(stil, groesse);
   stift.letterSpacing = `${(stil.tracking * groesse) / stil.size}px`;
   stift.textBaseline = 'alphabetic';
   stift.textAlign = 'left';
