@@ -4,8 +4,9 @@ import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
-import { schriftenBereit } from '../schriften/schriften.ts';
+import { aufAenderung, schriftenBereit } from '../schriften/schriften.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
+import { bildVeraltet } from '../wiedergabe/auffrischen.ts';
 
 /** Calls back with a part of the state now and whenever it changes. */
 function beobachten<T>(ausschnitt: (stand: EditorStore) => T, melden: (wert: T) => void): () => void {
@@ -25,6 +26,7 @@ export function begleiten(): () => void {
     reglerRad(),
     medienBesuch(),
     fehlendeBeobachten(),
+    aufAenderung(bildVeraltet),
     beobachten(
       ({ dirty }) => dirty,
       (dirty) => velmo?.setDirty(dirty),
