@@ -30,7 +30,7 @@ it.each([
   ['2160x3840', '1080x1920'],
   ['1081x1081', '1080x1080'],
 ])('turns a video of %s into a copy of %s', async (von, zu) => {
-  const bild = ['-vf', `scale=${von.replace('x', ':')}`, '-c:v', 'mjpeg'];
+  const bild = ['-vf', `scale=${von.replace('x', ':')},setsar=1`, '-c:v', 'mjpeg'];
   const { width, height, fps } = await probe(
     await kopie(machen(`${von}.mov`, ...testbild('640x480', 0.08), ...bild)),
   );

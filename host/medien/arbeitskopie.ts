@@ -1,29 +1,47 @@
 import { join } from 'node:path';
+import { ausschnitt } from './ausschnitt.ts';
+import { type Befund, befund } from './befund.ts';
+import { bildkette } from './bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel, vorhanden } from './cache.ts';
 import { cacheVielleichtAufraeumen } from './cachegrenze.ts';
-import { hdrKette } from './hdr.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { hdrArt } from './probe.ts';
+import { BILDSPUR, IM_TAKT, TONSPUR } from './spuren.ts';
 
 type Kopieart = 'video' | 'audio';
 
 /** Bytes above an empty copy and below that of a single frame or a click: short sounds are copies too. */
 const NICHT_LEER = 1024;
 
-const TON = ['-c:a', 'aac', '-b:a', '128k', '-ar', '48000', '-ac', '2'];
-
 /** At most 1080 on the short side and even on both, which the encoder demands; never enlarged. */
 const GROESSE = (() => {
   const kurz = (seite: string) => `trunc(min(1080,${seite})/2)*2`;
-  return `scale='if(gt(iw,ih),-2,${kurz('iw')})':'if(gt(iw,ih),${kurz('ih')},-2)'`;
+  return `'if(gt(iw,ih),-2,${kurz('iw')})':'if(gt(iw,ih),${kurz('ih')},-2)'`;
 })();
 
-async function kodierung(datei: string, art: Kopieart): Promise<string[]> {
-  if (art === 'audio') return ['-vn', ...TON];
-  const filter = [GROESSE, 'fps=30', hdrKette(await hdrArt(datei))].filter(Boolean).join(',');
-  const bild = ['-c:v', 'libx264', '-preset', 'veryfast', '-crf', '20', '-pix_fmt', 'yuv420p', '-g', '30'];
-  return ['-vf', filter, ...bild, ...TON];
+const AAC = ['-c:a', 'aac', '-b:a', '128k'];
+const H264 = ['-c:v', 'libx264', '-preset', 'veryfast', '-crf', '20', '-pix_fmt', 'yuv420p', '-g', '30'];
+/** The one form in which browsers play a transparent picture; in this mode it costs no more time than the other. */
+const VP9 = [
+  ...['-c:v', 'libvpx-vp9', '-deadline', 'realtime', '-cpu-used', '8', '-row-mt', '1'],
+  ...['-crf', '24', '-b:v', '0', '-pix_fmt', 'yuva420p', '-g', '30'],
+];
+
+/** Endings of the copies; a transparent picture gets the second. */
+const ENDUNGEN: Record<Kopieart, readonly string[]> = { audio: ['m4a'], video: ['mp4', 'webm'] };
+
+function kodierung(quelle: Befund, art: Kopieart): string[] {
+  const ton = ['-af', IM_TAKT, '-ar', '48000', '-ac', '2'];
+  if (art === 'audio') return ['-map', `0:${TONSPUR}`, ...ton, ...AAC];
+  const filter = [
+    bildkette(quelle, GROESSE, 'video'),
+    // A picture that begins after the sound stands still until then.
+    'fps=30:start_time=0',
+    // Players that find no word about the colours guess.
+    'setparams=range=tv:color_primaries=bt709:color_trc=bt709:colorspace=bt709',
+  ];
+  const form = quelle.transparent ? [...VP9, '-c:a', 'libopus', '-b:a', '128k'] : [...H264, ...AAC];
+  return ['-map', `0:${BILDSPUR}`, '-map', `0:${TONSPUR}?`, '-vf', filter.join(','), ...form, ...ton];
 }
 
 /**
@@ -31,16 +49,20 @@ async function kodierung(datei: string, art: Kopieart): Promise<string[]> {
  * the cache folder is trimmed to `grenze` bytes.
  */
 export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<number>): Promise<string> {
-  const ziel = join(cacheDir(), `px4_${schluessel(datei, art)}.${art === 'audio' ? 'm4a' : 'mp4'}`);
+  const name = join(cacheDir(), `px5_${await schluessel(datei, art)}`);
   // Opening a project must not wait behind new encodes when its copies exist.
-  if (await vorhanden(ziel, MINDESTENS.video)) return ziel;
+  for (const endung of ENDUNGEN[art]) {
+    if (await vorhanden(`${name}.${endung}`, MINDESTENS.video)) return `${name}.${endung}`;
+  }
   return plane('gross', `kopie|${datei}|${art}`, async () => {
+    const quelle = await befund(datei);
+    const ziel = `${name}.${ENDUNGEN[art][quelle.transparent ? 1 : 0] ?? ENDUNGEN[art][0]}`;
     await ganzeDatei(
       ziel,
       MINDESTENS.video,
       async (teil) => {
-        const kopie = ['-i', datei, ...(await kodierung(datei, art)), teil];
-        await dateiSchreiben(kopie, { nachrangig: true });
+        const eingabe = await ausschnitt(datei, { nurTon: art === 'audio' });
+        await dateiSchreiben([...eingabe, ...kodierung(quelle, art), teil], { nachrangig: true });
       },
       'Die Arbeitskopie ist leer geblieben.',
       NICHT_LEER,

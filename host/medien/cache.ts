@@ -3,6 +3,7 @@ import { mkdirSync, statSync } from 'node:fs';
 import { mkdir, rename, rm, utimes } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
+import { dateistand } from '../dateien/nachsehen.ts';
 
 /** Smallest sizes in bytes below which a computed file counts as broken. */
 export const MINDESTENS = { bild: 200, ton: 256, video: 20_000 } as const;
@@ -19,16 +20,12 @@ export function cacheDir(): string {
   return ich === undefined || statSync(ordner).uid === ich ? ordner : anlegen(`velmo-cache-${ich}`);
 }
 
-/** Name part for a result computed from a file; another size or modification time gives another one. */
-export function schluessel(datei: string, zusatz = ''): string {
-  let stand = '';
-  try {
-    const { size, mtimeMs } = statSync(datei);
-    stand = `${size}:${Math.round(mtimeMs)}`;
-  } catch {
-    // The key then rests on path and extra text alone.
-  }
-  return createHash('md5').update(`${datei}|${stand}|${zusatz}`).digest('hex');
+/** Name part for a result computed from a file; another size or modification time gives another one. Fails without the file. */
+export async function schluessel(datei: string, zusatz = ''): Promise<string> {
+  const { size, mtimeMs } = await dateistand(datei);
+  return createHash('md5')
+    .update(`${datei}|${size}:${Math.round(mtimeMs)}|${zusatz}`)
+    .digest('hex');
 }
 
 /** Whether a computed file is there and big enough to be whole. */

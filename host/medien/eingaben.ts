@@ -1,5 +1,5 @@
-import { statSync } from 'node:fs';
-import { basename, dirname, isAbsolute } from 'node:path';
+import { dirname, isAbsolute } from 'node:path';
+import { dateistand, nachsehen } from '../dateien/nachsehen.ts';
 
 /** Only these are opened, whatever a playlist or a project from elsewhere names. */
 const PROTOKOLLE = ['-protocol_whitelist', 'file'];
@@ -7,22 +7,14 @@ const PROTOKOLLE = ['-protocol_whitelist', 'file'];
 /** Still images whose name reads like a numbered series, as "Foto%20der%20Oma.jpg" does. */
 const SCHEINBARE_SERIE = /%\d*d.*\.(jpe?g|png|webp|bmp|tiff?)$/i;
 
-function istDatei(pfad: string): boolean {
-  return isAbsolute(pfad) && (statSync(pfad, { throwIfNoEntry: false })?.isFile() ?? false);
-}
-
-function istOrdner(pfad: string): boolean {
-  return isAbsolute(pfad) && (statSync(pfad, { throwIfNoEntry: false })?.isDirectory() ?? false);
-}
-
-function eingabe(quelle: string, format: string | undefined): string[] {
+async function eingabe(quelle: string, format: string | undefined): Promise<string[]> {
   if (format === 'lavfi') return ['-i', quelle];
-  const serie = format === 'image2' && !istDatei(quelle);
-  if (serie ? !istOrdner(dirname(quelle)) : !istDatei(quelle)) {
-    throw new Error(`„${basename(quelle)}" ist keine Datei auf diesem Rechner.`);
-  }
-  const woertlich = !serie && SCHEINBARE_SERIE.test(quelle) ? ['-pattern_type', 'none'] : [];
-  return [...PROTOKOLLE, ...woertlich, '-i', quelle];
+  // The folder of a series stands for its pictures, whose names only ffmpeg makes up.
+  const ordner = format === 'image2' && isAbsolute(quelle) ? await nachsehen(dirname(quelle)) : null;
+  const serie = ordner?.isDirectory() && !(await nachsehen(quelle))?.isFile();
+  if (serie) return [...PROTOKOLLE, '-i', quelle];
+  await dateistand(quelle);
+  return [...PROTOKOLLE, ...(SCHEINBARE_SERIE.test(quelle) ? ['-pattern_type', 'none'] : []), '-i', quelle];
 }
 
 /**
@@ -30,7 +22,7 @@ function eingabe(quelle: string, format: string | undefined): string[] {
  * through, since an address or a "concat:" text in a foreign project would be opened as well.
  * Generated sources (`-f lavfi`) and picture series (`-f image2`) are the host's own.
  */
-export function mitSicherenEingaben(argumente: readonly string[]): string[] {
+export async function mitSicherenEingaben(argumente: readonly string[]): Promise<string[]> {
   const sicher: string[] = [];
   let beginn = 0;
   for (let i = 0; i < argumente.length; i += 1) {
@@ -40,7 +32,8 @@ export function mitSicherenEingaben(argumente: readonly string[]): string[] {
     }
     const vorher = argumente.slice(beginn, i);
     const formatStelle = vorher.lastIndexOf('-f');
-    sicher.push(...eingabe(argumente[i + 1] ?? '', formatStelle < 0 ? undefined : vorher[formatStelle + 1]));
+    const format = formatStelle < 0 ? undefined : vorher[formatStelle + 1];
+    sicher.push(...(await eingabe(argumente[i + 1] ?? '', format)));
     i += 1;
     beginn = i + 1;
   }

@@ -1,8 +1,12 @@
 import { join } from 'node:path';
+import { ausschnitt } from './ausschnitt.ts';
+import { befund } from './befund.ts';
+import { bildkette } from './bildkette.ts';
 import { cacheDir, ganzerOrdner, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { anteil, plane } from './planer.ts';
-import { alsDatenadresse, bildRechnen, sprungZu, verkleinern } from './vorschau.ts';
+import { BILDSPUR } from './spuren.ts';
+import { alsDatenadresse, bildRechnen } from './vorschau.ts';
 
 const BILDER_HOECHSTENS = 60;
 const KLEINSTER_BEREICH = 0.04;
@@ -49,11 +53,12 @@ async function bereichRechnen(
   const name = (i: number) => `${String(i + 1).padStart(3, '0')}.jpg`;
   // Rounded times keep small movements of the timeline on one folder.
   const zusatz = `b|${von.toFixed(2)}|${bis.toFixed(2)}|${anzahl}|${hoehe}`;
-  const ziel = join(cacheDir(), `fs_${schluessel(datei, zusatz)}`);
+  const ziel = join(cacheDir(), `fs2_${await schluessel(datei, zusatz)}`);
   await ganzerOrdner(ziel, name(0), async (teil) => {
-    const bereich = [...(await sprungZu(datei, von)), '-i', datei, '-t', String(bis - von)];
-    const filter = `fps=${(anzahl / (bis - von)).toFixed(6)},${await verkleinern(datei, hoehe)}`;
-    const bilder = ['-vf', filter, '-frames:v', String(anzahl)];
+    const bereich = await ausschnitt(datei, { von, bis });
+    const rate = `fps=${(anzahl / (bis - von)).toFixed(6)}`;
+    const filter = `${rate},${bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg')}`;
+    const bilder = ['-map', `0:${BILDSPUR}`, '-vf', filter, '-frames:v', String(anzahl)];
     // Named from inside the folder: a "%" in its path would be read as a number.
     await dateiSchreiben([...bereich, ...bilder, '-q:v', '5', '%03d.jpg'], { cwd: teil });
   });

@@ -1,9 +1,12 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { ohneVorgabewerte } from '../../src/lib/medien/bildfilter.ts';
+import { ausschnitt } from './ausschnitt.ts';
+import { befund } from './befund.ts';
+import { ALS_RGB, bildkette } from './bildkette.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
-import { sprungZu } from './vorschau.ts';
+import { BILDSPUR } from './spuren.ts';
 
 /** A filter graph can read and write files, so only these filters pass, with numbers as their values. */
 const ERLAUBT = /^(hqdn3d|unsharp|atadenoise|removegrain)=[\d.:]+$/;
@@ -22,11 +25,23 @@ export async function filterBild(
   }
   const weite = Math.min(1280, Math.max(64, Math.round(breite) || BREITE));
   const zusatz = `${zeit}|${weite}|${filter.join(',')}`;
-  const ziel = join(cacheDir(), `fb_${schluessel(datei, zusatz)}.png`);
+  const ziel = join(cacheDir(), `fb2_${await schluessel(datei, zusatz)}.png`);
   await ganzeDatei(ziel, 1, async (teil) => {
-    const kette = [`scale=${weite}:-2`, ...filter.map(ohneVorgabewerte)].join(',');
-    const eingabe = [...(await sprungZu(datei, zeit)), '-i', datei];
-    await dateiSchreiben([...eingabe, '-frames:v', '1', '-vf', kette, '-update', '1', teil]);
+    const bild = bildkette(await befund(datei), `${weite}:-2`, 'video');
+    const kette = [bild, 'format=yuv420p', ...filter.map(ohneVorgabewerte), ALS_RGB].join(',');
+    const eingabe = await ausschnitt(datei, { von: zeit });
+    await dateiSchreiben([
+      ...eingabe,
+      '-map',
+      `0:${BILDSPUR}`,
+      '-frames:v',
+      '1',
+      '-vf',
+      kette,
+      '-update',
+      '1',
+      teil,
+    ]);
   });
   return `data:image/png;base64,${(await readFile(ziel)).toString('base64')}`;
 }

@@ -52,18 +52,19 @@ function zuruecktreten({ pid }: ChildProcess): void {
   }
 }
 
-function starten(
+async function starten(
   programm: string,
   argumente: readonly string[],
   optionen: Laufoptionen,
   onStdout: (daten: Buffer) => void,
 ): Promise<Ende> {
+  if (programm === FFPROBE && !argumente.includes('-i') && !argumente.includes('-version')) {
+    throw new Error('ffprobe bekommt seine Datei mit "-i", sonst bliebe sie ungeprüft.');
+  }
+  const sicher = await mitSicherenEingaben(argumente);
   return new Promise((fertig, scheitern) => {
     if (schluss) throw new Error('Velmo wird beendet.');
-    if (programm === FFPROBE && !argumente.includes('-i') && !argumente.includes('-version')) {
-      throw new Error('ffprobe bekommt seine Datei mit "-i", sonst bliebe sie ungeprüft.');
-    }
-    const prozess = spawn(programm, mitSicherenEingaben(argumente), {
+    const prozess = spawn(programm, sicher, {
       cwd: optionen.cwd,
       stdio: ['ignore', 'pipe', 'pipe'],
       windowsHide: true,

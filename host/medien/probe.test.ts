@@ -1,4 +1,5 @@
-import { writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { copyFileSync, writeFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { medienordner, orientieren, testbild, testton } from '../../tests/testmedien.ts';
 import { inhaltAbdruck } from './abdruck.ts';
@@ -55,6 +56,64 @@ it.each([
   ['kamera.mts', { kind: 'video', duration: expect.closeTo(2, 0), hasAudio: true }],
 ])('recognises %s', async (name, erwartet) => {
   expect(await probe(medien.pfad(name))).toMatchObject(erwartet);
+});
+
+/** Writes a file as a browser records one: into a pipe, where no length can be put in at the end. */
+function aufnehmen(name: string, ...argumente: string[]): void {
+  const vp8 = ['-c:v', 'libvpx', '-deadline', 'realtime', '-f', 'webm', '-'];
+  writeFileSync(medien.pfad(name), execFileSync('ffmpeg', ['-v', 'error', ...argumente, ...vp8]));
+}
+
+/** Quiet first, so that a guess by the first packets is far off. */
+const musik = ['-f', 'lavfi', '-i', "aevalsrc='random(0)*0.5*gt(t,10)':d=30"];
+const vp9 = (...mehr: string[]) => [...testbild('64x36'), '-c:v', 'libvpx-vp9', ...mehr];
+
+it.each<[string, (name: string) => unknown, object]>([
+  [
+    'aufnahme.webm',
+    (name) => aufnehmen(name, ...testbild('64x36', 3), ...testton(3)),
+    { kind: 'video', duration: expect.closeTo(3, 1), hasAlpha: false },
+  ],
+  [
+    'aufnahme-ohne-ton.webm',
+    (name) => aufnehmen(name, ...testbild('64x36', 3)),
+    { kind: 'video', duration: expect.closeTo(3, 1) },
+  ],
+  ['einzelbild.webm', (name) => aufnehmen(name, ...testbild('64x36'), '-frames:v', '1'), standbild],
+  ['musik.aac', (name) => machen(name, ...musik), { duration: expect.closeTo(30, 0) }],
+  [
+    'ohne-kopf.mp3',
+    (name) => machen(name, ...musik, '-q:a', '2', '-write_xing', '0'),
+    { duration: expect.closeTo(30, 0) },
+  ],
+  [
+    'hdv.mpg',
+    (name) => machen(name, ...testbild('1440x1080', 0.2), '-vf', 'setsar=4/3', '-c:v', 'mpeg2video'),
+    { width: 1920, height: 1080 },
+  ],
+  [
+    'dv-hochkant.mp4',
+    (name) => {
+      const dv = machen('dv.mp4', ...testbild('720x480', 0.2), '-vf', 'setsar=8/9');
+      machen(name, '-i', dv, '-c', 'copy', '-metadata:s:v', 'rotate=90');
+    },
+    { width: 540, height: 720 },
+  ],
+  ['durchsichtig.webm', (name) => machen(name, ...vp9('-pix_fmt', 'yuva420p')), { hasAlpha: true }],
+  // Browsers say so of every recording.
+  ['angeblich.webm', (name) => machen(name, ...vp9('-metadata:s:v', 'alpha_mode=1')), { hasAlpha: false }],
+])('measures %s as it plays', async (name, anlegen, erwartet) => {
+  anlegen(name);
+  expect(await probe(medien.pfad(name))).toMatchObject(erwartet);
+});
+
+it('asks again about a file that was missing, and about another one under its name', async () => {
+  const film = medien.pfad('spaeter.mp4');
+  await expect(probe(film)).rejects.toThrow('keine Datei');
+  copyFileSync(medien.pfad('film.mp4'), film);
+  expect(await probe(film)).toMatchObject({ hdr: null });
+  copyFileSync(medien.pfad('hlg.mp4'), film);
+  expect(await probe(film)).toMatchObject({ hdr: 'hlg' });
 });
 
 it.each(['leer.mp4', 'text.mp4', 'fehlt.mp4'])('fails on %s instead of inventing a clip', async (name) => {

@@ -1,8 +1,9 @@
 import { open } from 'node:fs/promises';
 import { join } from 'node:path';
-import { IM_TAKT } from './ausschnitt.ts';
+import { ausschnitt } from './ausschnitt.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
+import { IM_TAKT, TONSPUR } from './spuren.ts';
 
 /** Three hours are 690 MB, so the file is read into the one buffer that is handed on. */
 async function lesen(pfad: string): Promise<ArrayBuffer> {
@@ -25,11 +26,10 @@ async function lesen(pfad: string): Promise<ArrayBuffer> {
  * `bis` at or before `von` means to the end.
  */
 export async function rohton(datei: string, von: number, bis: number): Promise<ArrayBuffer> {
-  const ziel = join(cacheDir(), `pc3_${schluessel(datei, `${von}-${bis}`)}.raw`);
-  await ganzeDatei(ziel, 0, (teil) => {
-    const eingabe = [...(von > 0 ? ['-ss', String(von)] : []), '-i', datei];
-    const laenge = bis > von ? ['-t', String(bis - von)] : [];
-    const ton = [...laenge, '-vn', ...IM_TAKT, '-ac', '1', '-ar', '16000', '-f', 'f32le', teil];
+  const ziel = join(cacheDir(), `pc4_${await schluessel(datei, `${von}-${bis}`)}.raw`);
+  await ganzeDatei(ziel, 0, async (teil) => {
+    const eingabe = await ausschnitt(datei, { von, bis, nurTon: true });
+    const ton = ['-map', `0:${TONSPUR}`, '-af', IM_TAKT, '-ac', '1', '-ar', '16000', '-f', 'f32le', teil];
     return dateiSchreiben([...eingabe, ...ton]);
   });
   return lesen(ziel);

@@ -2,10 +2,10 @@ import { statSync } from 'node:fs';
 import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
+import { befund } from './befund.ts';
 import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { hdrKette } from './hdr.ts';
 import { runMitFortschritt } from './lauf.ts';
-import { hdrArt } from './probe.ts';
 
 /** The measuring filter kills the whole program over an odd size, and the encoder refuses it. */
 const GERADE = 'crop=trunc(iw/2)*2:trunc(ih/2)*2';
@@ -51,7 +51,11 @@ async function durchgang(
       },
       {
         cwd: arbeitsordner,
-        merke: (prozess) => abbruch.addEventListener('abort', () => prozess.kill('SIGKILL')),
+        merke: (prozess) => {
+          const beenden = () => prozess.kill('SIGKILL');
+          if (abbruch.aborted) beenden();
+          else abbruch.addEventListener('abort', beenden);
+        },
         onStderr,
       },
     );
@@ -117,7 +121,7 @@ export async function stabilisieren(
   dauer: number,
 ): Promise<string> {
   const kraft = Math.min(1, Math.max(0, staerke || 0.5));
-  const kennung = schluessel(datei, `st${kraft.toFixed(2)}`).slice(0, 8);
+  const kennung = (await schluessel(datei, `st${kraft.toFixed(2)}`)).slice(0, 8);
   const ziel = join(zielordner, `${parse(datei).name}_stabil_${kennung}.mp4`);
   // Not left to `ganzeDatei`: it would date the user's video anew, and with it all its previews.
   if (brauchbar(ziel, MINDESTENS.video)) return ziel;
@@ -130,7 +134,7 @@ export async function stabilisieren(
   const abbruch = laufend.signal;
   try {
     await mkdir(zielordner, { recursive: true });
-    const vorfilter = [GERADE, hdrKette(await hdrArt(datei))].filter(Boolean);
+    const vorfilter = [GERADE, hdrKette((await befund(datei)).hdr)].filter(Boolean);
     const schreiben = async (teil: string) => {
       const arbeitsordner = await mkdtemp(join(tmpdir(), 'velmo-stab-'));
       try {

@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs';
 import type {
   Aktenoptionen,
   Aktenteil,
@@ -67,10 +66,10 @@ export function erstelleAkten(werke: Messwerke) {
     zaehler.teile[teil] = (zaehler.teile[teil] ?? 0) + 1;
   }
 
-  function aufschlagen(datei: string, von: number, bis: number): Analyseakte {
+  async function aufschlagen(datei: string, von: number, bis: number): Promise<Analyseakte> {
     const bereich = `${aufMillisekunden(von)}|${aufMillisekunden(bis)}`;
     // A file that can't be examined might be another one by the next request.
-    const name = existsSync(datei) ? schluessel(datei, bereich) : null;
+    const name = await schluessel(datei, bereich).catch(() => null);
     const alt = name === null ? undefined : akten.get(name);
     const leer = { lautheit: null, ton: null, pausen: null, bewegung: null, szenen: null };
     const akte = alt ?? { datei, von, bis, ...leer, gemessen: new Map() };
@@ -119,7 +118,7 @@ export function erstelleAkten(werke: Messwerke) {
     bis: number,
     optionen: Aktenoptionen = {},
   ): Promise<Analyseakte> {
-    const akte = aufschlagen(datei, von, bis);
+    const akte = await aufschlagen(datei, von, bis);
     const { gemessen } = akte;
     const teile = new Set(optionen.teile?.length ? optionen.teile : STANDARDTEILE);
     for (const teil of teile) if (gemessen.has(teil)) zaehler.gespart += 1;

@@ -108,7 +108,7 @@ describe('Bewegungsmessung', () => {
 
   it('fails for a file that is no video, and for an address', async () => {
     writeFileSync(pfad('kein.mp4'), 'nur Text');
-    await expect(bewegungsKarte(pfad('kein.mp4'), 0, 0)).rejects.toThrow(/^FFmpeg: /);
+    await expect(bewegungsKarte(pfad('kein.mp4'), 0, 0)).rejects.toThrow('keine lesbare');
     await expect(bewegungsKarte('http://127.0.0.1:9/a.mp4', 0, 0)).rejects.toThrow('keine Datei');
   });
 });

@@ -1,7 +1,8 @@
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import { schluessel } from '../cache.ts';
 import { plane } from '../planer.ts';
 import { BEWEGUNG_FPS, bewegungFps, RASTER } from './abtastung.ts';
-import { type Bewegungsbilder, bewegungsspeicher, schluesselFuer } from './speicher.ts';
+import { type Bewegungsbilder, bewegungsspeicher } from './speicher.ts';
 import { bewegungStrom } from './strom.ts';
 
 /**
@@ -19,13 +20,13 @@ export async function bewegungBilder(
   const ab = Math.max(0, aufMillisekunden(von));
   const ende = aufMillisekunden(bis);
   const fps = bewegungFps(ab, ende, wunsch);
-  const schluessel = schluesselFuer(datei, ab, ende, fps, gb, gh);
-  const gemessen = bewegungsspeicher.holen(schluessel);
+  const name = await schluessel(datei, [ab, ende, fps, gb, gh].join('|'));
+  const gemessen = bewegungsspeicher.holen(name);
   if (gemessen) return gemessen;
-  return plane('gross', schluessel && `bewegung:${schluessel}`, async () => {
+  return plane('gross', `bewegung:${name}`, async () => {
     const bilder = await bewegungStrom(datei, ab, ende, gb, gh, fps);
     const neu = { bilder, gb, gh, fps };
-    bewegungsspeicher.legen(schluessel, neu);
+    bewegungsspeicher.legen(name, neu);
     return neu;
   });
 }

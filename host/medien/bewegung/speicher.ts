@@ -1,5 +1,3 @@
-import { statSync } from 'node:fs';
-
 /** Difference pictures of a range: what changed, pixel by pixel, from one sampled picture to the next. */
 export interface Bewegungsbilder {
   bilder: Uint8Array[];
@@ -12,23 +10,6 @@ export interface Bewegungsbilder {
 
 /** Most bytes that the stored pictures take together. */
 const GRENZE_BYTES = 60 * 1024 * 1024;
-
-/** Name of a measurement; none when the file can't be examined, since it might be another one by now. */
-export function schluesselFuer(
-  datei: string,
-  von: number,
-  bis: number,
-  fps: number,
-  gb: number,
-  gh: number,
-): string | null {
-  try {
-    const { size, mtimeMs } = statSync(datei);
-    return [datei, size, Math.round(mtimeMs), von, bis, fps, gb, gh].join('|');
-  } catch {
-    return null;
-  }
-}
 
 /** Makes a store that keeps the measurements used last, up to a limit; the host has exactly one. */
 export function erstelleBewegungsspeicher(grenze: number) {
@@ -46,9 +27,9 @@ export function erstelleBewegungsspeicher(grenze: number) {
 
   return {
     /** The stored measurement, which thereby becomes the one used last. */
-    holen(schluessel: string | null): Bewegungsbilder | undefined {
-      const eintrag = schluessel === null ? undefined : eintraege.get(schluessel);
-      if (schluessel === null || !eintrag) return undefined;
+    holen(schluessel: string): Bewegungsbilder | undefined {
+      const eintrag = eintraege.get(schluessel);
+      if (!eintrag) return undefined;
       eintraege.delete(schluessel);
       eintraege.set(schluessel, eintrag);
       zaehler.gespart += 1;
@@ -56,9 +37,9 @@ export function erstelleBewegungsspeicher(grenze: number) {
     },
 
     /** Keeps a measurement, unless it alone would push out everything else. */
-    legen(schluessel: string | null, eintrag: Bewegungsbilder): void {
+    legen(schluessel: string, eintrag: Bewegungsbilder): void {
       zaehler.gerechnet += 1;
-      if (schluessel === null || groesse(eintrag) > grenze) return;
+      if (groesse(eintrag) > grenze) return;
       entfernen(schluessel);
       eintraege.set(schluessel, eintrag);
       bytes += groesse(eintrag);

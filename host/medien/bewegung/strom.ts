@@ -1,5 +1,6 @@
 import { ausschnitt } from '../ausschnitt.ts';
 import { stroemen } from '../lauf.ts';
+import { BILDSPUR } from '../spuren.ts';
 
 /** Shortest stretch that is decoded, in seconds. */
 const MINDESTDAUER = 0.2;
@@ -49,8 +50,8 @@ export async function bewegungStrom(
   const { nimm, bilder } = differenzen(gb * gh);
   await stroemen(
     [
-      ...['-v', 'error', ...ausschnitt(von, bis, MINDESTDAUER), '-i', datei],
-      ...['-an', '-vf', `fps=${fps},scale=${gb}:${gh},format=gray`],
+      ...['-v', 'error', ...(await ausschnitt(datei, { von, bis, mindestens: MINDESTDAUER }))],
+      ...['-map', `0:${BILDSPUR}`, '-vf', `fps=${fps},scale=${gb}:${gh},format=gray`],
       ...['-f', 'rawvideo', '-pix_fmt', 'gray', '-'],
     ],
     nimm,

@@ -13,19 +13,10 @@ export interface Bereich {
 /** Gets the second of the file that an analysis has reached. */
 export type Positionsmelder = (sekunde: number) => void;
 
-/**
- * Input arguments that limit a run to a range, and the second `ab` at which it then begins. The times of
- * the run count from there, whatever time stamps the file itself starts with.
- */
-export function bereichArgs({ von = 0, bis = 0 }: Bereich): { ab: number; argumente: string[] } {
+/** The range with its margins: where an analysis begins, and where it ends; no `bis` is the end of the file. */
+export function mitRand({ von = 0, bis = 0 }: Bereich): { von: number; bis?: number } {
   const ab = von > RAND_LUFT ? aufMillisekunden(von - RAND_LUFT) : 0;
-  return {
-    ab,
-    argumente: [
-      ...(ab > 0 ? ['-ss', `${ab}`] : []),
-      ...(bis > ab ? ['-t', `${aufMillisekunden(bis - ab + RAND_LUFT)}`] : []),
-    ],
-  };
+  return { von: ab, ...(bis > ab && { bis: aufMillisekunden(bis + RAND_LUFT) }) };
 }
 
 /** Runs `ffmpeg` as an analysis: hands over each line of its report, and the seconds done so far. */

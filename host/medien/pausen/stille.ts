@@ -1,6 +1,9 @@
 import type { Pausenfund } from '../../../src/lib/medien/typen.ts';
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
-import { type Bereich, bereichArgs, laufen, type Positionsmelder } from './durchgang.ts';
+import { ausschnitt } from '../ausschnitt.ts';
+import { befund } from '../befund.ts';
+import { IM_TAKT, TONSPUR } from '../spuren.ts';
+import { type Bereich, laufen, mitRand, type Positionsmelder } from './durchgang.ts';
 
 /** Level in dB below which sound counts as a pause. */
 export const SCHWELLE_DB = -30;
@@ -10,7 +13,10 @@ export const MIN_PAUSE = 0.35;
 /** How far the last sample may lie behind the reported end; reports have six digits. */
 const ENDE_TOLERANZ = 0.05;
 
-/** The pauses of a file, in seconds of the file. The picture isn't decoded. Fails without sound. */
+/**
+ * The pauses of a file, in seconds of the file; also before its sound begins and after it ends. The picture isn't
+ * decoded. Fails without sound.
+ */
 export async function stilleFinden(
   datei: string,
   schwelleDb: number = SCHWELLE_DB,
@@ -18,14 +24,17 @@ export async function stilleFinden(
   onPosition?: Positionsmelder,
   bereich: Bereich = {},
 ): Promise<Pausenfund[]> {
-  const { ab, argumente } = bereichArgs(bereich);
+  const { von: ab, bis } = mitRand(bereich);
+  const { dauer } = await befund(datei);
+  const strecke = Math.max(0, Math.min(dauer, bis ?? dauer) - ab);
   const pausen: Pausenfund[] = [];
   let beginn: number | null = null;
   let position = ab;
   await laufen(
     [
-      ...[...argumente, '-vn', '-i', datei],
-      ...['-af', `silencedetect=noise=${schwelleDb}dB:d=${minPause}`, '-f', 'null', '-'],
+      ...[...(await ausschnitt(datei, { von: ab, bis, nurTon: true })), '-map', `0:${TONSPUR}`, '-af'],
+      `${IM_TAKT},apad=whole_dur=${strecke},silencedetect=noise=${schwelleDb}dB:d=${minPause}`,
+      ...['-f', 'null', '-'],
     ],
     (zeile) => {
       const [, art, zahl] = /silence_(start|end):\s*(-?[\d.]+)/.exec(zeile) ?? [];
@@ -41,7 +50,7 @@ export async function stilleFinden(
     },
   );
   if (beginn !== null) pausen.push({ start: aufMillisekunden(beginn), ende: null });
-  // Some versions end the last pause with the sound. The picture may go on, and so does the pause.
+  // Some versions end the last pause with the run.
   const letzte = pausen.at(-1);
   if (letzte?.ende && letzte.ende >= position - ENDE_TOLERANZ) letzte.ende = null;
   return pausen;

@@ -1,5 +1,7 @@
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
-import { type Bereich, bereichArgs, laufen, type Positionsmelder } from './durchgang.ts';
+import { ausschnitt } from '../ausschnitt.ts';
+import { BILDSPUR } from '../spuren.ts';
+import { type Bereich, laufen, mitRand, type Positionsmelder } from './durchgang.ts';
 
 /** Share of change, 0..1, from which a picture counts as a new scene. */
 export const EMPFINDLICHKEIT = 0.3;
@@ -11,17 +13,16 @@ export async function szenenFinden(
   onPosition?: Positionsmelder,
   bereich: Bereich = {},
 ): Promise<number[]> {
-  const { ab, argumente } = bereichArgs(bereich);
+  const { von: ab, bis } = mitRand(bereich);
   const szenen: number[] = [];
   await laufen(
     [
-      ...[...argumente, '-i', datei],
+      ...[...(await ausschnitt(datei, { von: ab, bis })), '-map', `0:${BILDSPUR}`],
       // Microseconds, because showinfo writes seconds with six digits only.
       ...['-filter:v', `select='gt(scene,${empfindlichkeit})',settb=1/1000000,showinfo=checksum=0`],
-      ...['-an', '-f', 'null', '-'],
-      // Hardly a picture passes the filter, so progress comes from a copy of the packets. It also keeps
-      // the sound in use, without which some formats would count from the first picture.
-      ...['-map', '0:V:0', '-map', '0:a:0?', '-c', 'copy', '-f', 'null', '-'],
+      ...['-f', 'null', '-'],
+      // Hardly a picture passes the filter, so progress comes from a copy of the packets.
+      ...['-map', `0:${BILDSPUR}`, '-c', 'copy', '-f', 'null', '-'],
     ],
     (zeile) => {
       const mikrosekunden = /\bpts:\s*(\d+)\s+pts_time:/.exec(zeile)?.[1];

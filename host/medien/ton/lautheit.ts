@@ -2,6 +2,7 @@ import type { Lautheitsmessung } from '../../../src/lib/medien/typen.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { runMitFortschritt } from '../lauf.ts';
 import { probe } from '../probe.ts';
+import { TONSPUR } from '../spuren.ts';
 
 /** Loudness in LUFS at which nothing is left to hear. */
 const STILLE = -70;
@@ -34,7 +35,8 @@ export async function lautheit(datei: string, von = 0, bis = 0): Promise<Lauthei
     const { stderr } = await runMitFortschritt(
       [
         ...['-v', 'info', '-hide_banner'],
-        ...[...ausschnitt(von, bis, MESSBLOCK), '-vn', '-i', datei, '-map', '0:a:0'],
+        ...(await ausschnitt(datei, { von, bis, mindestens: MESSBLOCK, nurTon: true })),
+        ...['-map', `0:${TONSPUR}`],
         // Counted from the first sample, the time of the output is the length of the sound.
         ...['-af', 'asetpts=N/SR/TB,ebur128=peak=true:framelog=verbose', '-f', 'null', '-'],
       ],

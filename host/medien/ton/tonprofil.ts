@@ -1,6 +1,7 @@
 import type { Tonprofilwerte } from '../../../src/lib/medien/typen.ts';
-import { ausschnitt, IM_TAKT } from '../ausschnitt.ts';
+import { ausschnitt } from '../ausschnitt.ts';
 import { stroemen } from '../lauf.ts';
+import { IM_TAKT, TONSPUR } from '../spuren.ts';
 import { grundton } from './grundton.ts';
 
 /** Length of a window in seconds unless a caller names another. */
@@ -82,9 +83,8 @@ export async function tonProfil(
   await stroemen(
     [
       ...['-v', 'error'],
-      ...ausschnitt(von, bis, KUERZESTER_AUSSCHNITT),
-      ...['-vn', '-i', datei],
-      ...[...IM_TAKT, '-ac', '1', '-ar', `${RATE}`, '-f', 's16le', '-'],
+      ...(await ausschnitt(datei, { von, bis, mindestens: KUERZESTER_AUSSCHNITT, nurTon: true })),
+      ...['-map', `0:${TONSPUR}`, '-af', IM_TAKT, '-ac', '1', '-ar', `${RATE}`, '-f', 's16le', '-'],
     ],
     (daten) => {
       messung.nimm(daten);

@@ -58,6 +58,10 @@ function hdrMetaAus(roh: FarbRoh | null): Quellfarbe['hdrMeta'] {
   return mastering || licht ? { mastering, licht } : null;
 }
 
+/** Without a tag the size tells: HD has a matrix of its own, and players go by that. */
+const uebliche = (roh: FarbRoh | null): Quellfarbe['matrix'] =>
+  roh?.width && roh.height && roh.width < 1280 && roh.height <= 576 ? 'bt601' : 'bt709';
+
 /** How a file's colours are to be read. What its tags leave open is assumed and named in `angenommen`. */
 export function quellFarbeAus(roh: FarbRoh | null): Quellfarbe {
   const angenommen: string[] = [];
@@ -70,7 +74,7 @@ export function quellFarbeAus(roh: FarbRoh | null): Quellfarbe {
 
   const primaer = gelesen('primaer', PRIMAER_NAMEN, roh?.color_primaries, 'bt709');
   const transfer = gelesen('transfer', TRANSFER_NAMEN, roh?.color_transfer, 'bt709');
-  const matrix = gelesen('matrix', MATRIX_NAMEN, roh?.color_space, 'bt709');
+  const matrix = gelesen('matrix', MATRIX_NAMEN, roh?.color_space, uebliche(roh));
   const bereich = gelesen('bereich', BEREICH_NAMEN, roh?.color_range, 'tv');
   if (!roh?.pix_fmt) angenommen.push('bits');
   const [, breite, hoehe] = /^(\d+):(\d+)$/.exec(roh?.sample_aspect_ratio ?? '') ?? [];

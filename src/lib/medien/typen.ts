@@ -21,6 +21,9 @@ export interface FarbRoh {
   color_range: string | null;
   pix_fmt: string | null;
   sample_aspect_ratio: string | null;
+  /** Size as stored. */
+  width?: number;
+  height?: number;
   side_data_list: Record<string, unknown>[] | null;
   tags: { rotate: string | null; creation_time: string | null };
 }

@@ -1,0 +1,73 @@
+import type { Hdrart } from '../../src/lib/projekt/typen.ts';
+import { schluessel } from './cache.ts';
+import { type Bericht, durchzaehlen, ersteBeigaben, fragen, type Strom, zahl } from './ffprobe.ts';
+
+/** What reading a media file depends on. */
+export interface Befund {
+  /** The first picture and sound track. */
+  bild: Strom | undefined;
+  ton: Strom | undefined;
+  /** Seconds; a still picture has none to speak of. */
+  dauer: number;
+  standbild: boolean;
+  transparent: boolean;
+  hdr: Hdrart | null;
+  /** Time stamp of the file's start in formats without an index, where a jump only finds key frames; null in all others. */
+  stempel: number | null;
+}
+
+const OHNE_VERZEICHNIS = ['mpegts', 'mpeg'];
+const HDR_TRANSFER: Record<string, Hdrart> = { 'arib-std-b67': 'hlg', smpte2084: 'pq' };
+const MIT_ALPHA = /yuva|rgba|argb|bgra|pal8/;
+
+/** Files examined, by their state, so that one replaced under its name is examined anew. */
+const bekannte = new Map<string, Promise<Befund>>();
+
+/** A photo by its format; ffprobe gives it the length of one video frame. */
+function istFoto({ format }: Bericht, bild: Strom): boolean {
+  const name = format?.format_name ?? '';
+  return name === 'image2' || name.endsWith('_pipe') || (name === 'gif' && bild.nb_frames === '1');
+}
+
+/** Browsers mark every recording as transparent; only the pictures themselves tell. */
+async function istTransparent(datei: string, bild: Strom): Promise<boolean> {
+  if (MIT_ALPHA.test(bild.pix_fmt ?? '')) return true;
+  return bild.tags?.alpha_mode === '1' && (await ersteBeigaben(datei)).includes('Matroska BlockAdditional');
+}
+
+async function untersuchen(datei: string): Promise<Befund> {
+  const { geschaetzt, ...bericht } = await fragen(datei, '-show_format', '-show_streams');
+  const { format, streams = [] } = bericht;
+  // Cover art is a picture track too, but a song with a cover is no video.
+  const bild = streams.find((s) => s.codec_type === 'video' && s.disposition?.attached_pic !== 1);
+  const ton = streams.find((s) => s.codec_type === 'audio');
+
+  let dauer = zahl(format?.duration ?? bild?.duration ?? ton?.duration);
+  let standbild = bild !== undefined && !ton && istFoto(bericht, bild);
+  // Recordings of browsers store no length, and that of some sound files is only guessed from their size.
+  if (!standbild && (geschaetzt || dauer === 0) && (bild || ton)) {
+    const gezaehlt = await durchzaehlen(datei);
+    dauer = gezaehlt.dauer || dauer;
+    standbild = bild !== undefined && !ton && gezaehlt.bilder <= 1;
+  }
+  return {
+    bild,
+    ton,
+    dauer,
+    standbild,
+    transparent: bild !== undefined && (await istTransparent(datei, bild)),
+    hdr: HDR_TRANSFER[bild?.color_transfer ?? ''] ?? null,
+    stempel: OHNE_VERZEICHNIS.includes(format?.format_name ?? '') ? zahl(format?.start_time) : null,
+  };
+}
+
+/** Examines a file, once for each state of it; fails when it can't be read, and then asks again next time. */
+export async function befund(datei: string): Promise<Befund> {
+  const name = await schluessel(datei);
+  const bekannt = bekannte.get(name);
+  if (bekannt) return bekannt;
+  const neu = untersuchen(datei);
+  bekannte.set(name, neu);
+  neu.catch(() => bekannte.delete(name));
+  return neu;
+}

@@ -1,0 +1,47 @@
+import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
+import type { Befund } from './befund.ts';
+import { farbRoh } from './ffprobe.ts';
+import { hdrKette } from './hdr.ts';
+
+/**
+ * Makes wide and narrow pixels square without losing any. It goes before every other size and costs nothing where they
+ * are square, or so nearly that nobody would see more than the blur.
+ */
+export const QUADRATISCH =
+  "scale='if(gt(sar,1.02),round(iw*sar),iw)':'if(lt(sar,0.98),round(ih/sar),ih)',setsar=1";
+
+/** What the numbers of the result stand for, as the scaler names it. A JPEG without a profile is read as the older matrix. */
+const ZIELE = {
+  jpeg: 'out_color_matrix=smpte170m:out_range=pc',
+  video: 'out_color_matrix=bt709:out_range=tv',
+} as const;
+
+const MATRIX: Record<string, string> = { bt601: 'smpte170m', bt2020nc: 'bt2020' };
+const SCHON_VIDEO = 'in_color_matrix=bt709:in_range=tv';
+
+/** By default the scaler is off by up to 5 of 255 when it changes colours. */
+const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
+
+/** The last step from ordinary video to the pixels of a PNG. */
+export const ALS_RGB = `scale=${SCHON_VIDEO}:${GENAU},format=rgb24`;
+
+/**
+ * Filters that bring a file's frames to a size in true colours and square pixels. `groesse` is written as the scaler
+ * takes it, as in "-2:320".
+ */
+export function bildkette({ bild, hdr }: Befund, groesse: string, ziel: keyof typeof ZIELE): string {
+  if (hdr) {
+    const weiter = ziel === 'video' ? [] : [`scale=${SCHON_VIDEO}:${ZIELE[ziel]}:${GENAU}`];
+    return [QUADRATISCH, `scale=${groesse}`, hdrKette(hdr), ...weiter].join(',');
+  }
+  const { matrix, bereich } = quellFarbeAus(bild ? farbRoh(bild) : null);
+  // Said outright, for some decoders tell something else than the file.
+  const quelle = `in_color_matrix=${MATRIX[matrix] ?? matrix}:in_range=${bereich}`;
+  const bleibt = ziel === 'video' && quelle === SCHON_VIDEO && bild?.pix_fmt?.startsWith('yuv');
+  return [
+    // A palette would be converted by the older matrix, whatever is asked for.
+    ...(bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
+    QUADRATISCH,
+    `scale=${groesse}:${quelle}:${ZIELE[ziel]}${bleibt ? '' : `:${GENAU}`}`,
+  ].join(',');
+}

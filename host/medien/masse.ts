@@ -1,0 +1,50 @@
+import { open } from 'node:fs/promises';
+import { imageSize } from 'image-size';
+import type { Befund } from './befund.ts';
+import { type Strom, zahl } from './ffprobe.ts';
+
+/** Size of a picture in square pixels. */
+export interface Masse {
+  width: number;
+  height: number;
+}
+
+/** Bytes in which a photo has said how it was held; a small copy of it may stand before that. */
+const KOPF = 512 * 1024;
+
+/** The same as the filter `QUADRATISCH` does with the frames. */
+function quadratisch({ width = 0, height = 0, sample_aspect_ratio: form = '' }: Strom): Masse {
+  const [breite = 0, hoehe = 0] = form.split(':').map(Number);
+  const sar = breite && hoehe ? breite / hoehe : 1;
+  return {
+    width: sar > 1.02 ? Math.round(width * sar) : width,
+    height: sar < 0.98 ? Math.round(height / sar) : height,
+  };
+}
+
+/** Whether a camera was held upright; it notes that in the photo itself, which then needs no decoding for it. */
+async function fotoLiegt(datei: string): Promise<boolean> {
+  const griff = await open(datei);
+  try {
+    const { buffer, bytesRead } = await griff.read(new Uint8Array(KOPF), 0, KOPF, 0);
+    return (imageSize(buffer.subarray(0, bytesRead)).orientation ?? 1) > 4;
+  } catch {
+    return false;
+  } finally {
+    await griff.close();
+  }
+}
+
+function videoLiegt({ side_data_list, tags }: Strom): boolean {
+  const angabe = side_data_list?.find((a) => a.rotation !== undefined);
+  const grad = angabe ? Number(angabe.rotation) || 0 : zahl(tags?.rotate);
+  return Math.abs(Math.round(grad)) % 180 === 90;
+}
+
+/** Size of a file's picture as it is shown: turned upright, with square pixels; 0 without a picture. */
+export async function gezeigteMasse(datei: string, { bild, standbild }: Befund): Promise<Masse> {
+  if (!bild) return { width: 0, height: 0 };
+  const { width, height } = quadratisch(bild);
+  const liegt = videoLiegt(bild) || (standbild && bild.codec_name === 'mjpeg' && (await fotoLiegt(datei)));
+  return liegt ? { width: height, height: width } : { width, height };
+}

@@ -1,0 +1,12 @@
+/**
+ * Which of a file's tracks everything takes, as stream specifiers: the first picture that is no cover, and the first
+ * sound. In a filter graph they read `[0:V:0]` and `[0:a:0]`.
+ */
+export const BILDSPUR = 'V:0';
+export const TONSPUR = 'a:0';
+
+/**
+ * Keeps sound in time with the file: without it, sound that starts after the picture or has gaps would move forward
+ * everything behind them.
+ */
+export const IM_TAKT = 'aresample=async=1:first_pts=0';
