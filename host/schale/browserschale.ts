@@ -126,6 +126,7 @@ export class Browserschale implements Schale {
         protokoll: browser.protokoll,
         ursprung: server.ursprung,
         abholung: server.abholung,
+        einwurf: server.einwurf,
         kopflos: this.teile.browser.kopflos,
         dienst,
         merker: this.merker,

@@ -1,9 +1,12 @@
 import {
+  type Ankuendigung,
+  EINWERFEN_AB,
   type Fensterausweis,
   LEITUNG_ROUTE,
   type VonSeite,
   type ZurSeite,
 } from '../lib/leitung/nachrichten.ts';
+import { buendeln, einpacken, istBytes } from '../lib/leitung/paket.ts';
 import { DATEIABLAGE, SCHALE } from '../lib/leitung/schalenkanaele.ts';
 import type { Leitung } from './velmo.ts';
 
@@ -15,11 +18,13 @@ interface Wartend {
   fehler: (grund: Error) => void;
 }
 
-/** The page's line to our own desktop shell: one socket, and HTTP for big replies. */
+/** The page's line to our own desktop shell: one socket, and HTTP for what is long. */
 export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
   const wartend = new Map<number, Wartend>();
   const abos = new Map<string, Set<(...daten: unknown[]) => void>>();
   const dateien = new Map<number, File>();
+  /** Long messages that wait for the address to which they may be posted. */
+  const pakete = new Map<number, Promise<Uint8Array<ArrayBuffer>>>();
   let nummer = 0;
   let socket: WebSocket;
   /** What was said before the line stood. */
@@ -36,20 +41,45 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
       // The host has forgotten these requests; nobody would ever answer them.
       for (const { fehler } of wartend.values()) fehler(new Error(ABGERISSEN));
       wartend.clear();
+      pakete.clear();
       aufgestaut = [];
       setTimeout(verbinden, NEUER_VERSUCH_MS);
     };
   };
 
-  const sagen = (nachricht: VonSeite) => {
-    const text = JSON.stringify(nachricht);
+  const schicken = (text: string) => {
     if (socket.readyState === WebSocket.OPEN) socket.send(text);
     else aufgestaut.push(text);
+  };
+
+  const sagen = (nr: number, nachricht: VonSeite) => {
+    const paket = einpacken(nachricht);
+    if (paket.bytes.length === 0 && paket.json.length < EINWERFEN_AB) return schicken(paket.json);
+    const { laengen, block } = buendeln(paket);
+    pakete.set(nr, block);
+    const ankuendigung: Ankuendigung = { art: 'paket', nr, marke: paket.marke, laengen };
+    schicken(JSON.stringify(ankuendigung));
+  };
+
+  const einwerfen = async (nr: number, adresse: string) => {
+    const paket = pakete.get(nr);
+    pakete.delete(nr);
+    try {
+      // Not as a blob: the browser keeps those until it tidies up, and refuses more after some hundred MB.
+      await uebertragen(adresse, { method: 'POST', body: await paket });
+    } catch (grund) {
+      wartend.get(nr)?.fehler(grund as Error);
+      wartend.delete(nr);
+    }
   };
 
   const annehmen = (nachricht: ZurSeite) => {
     if (nachricht.art === 'ereignis') {
       for (const rueckruf of abos.get(nachricht.kanal) ?? []) rueckruf(...nachricht.daten);
+      return;
+    }
+    if (nachricht.art === 'einwerfen') {
+      void einwerfen(nachricht.nr, nachricht.adresse);
       return;
     }
     const anfrage = wartend.get(nachricht.nr);
@@ -63,7 +93,7 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
   const anfragen = (kanal: string, argumente: unknown[]) =>
     new Promise<unknown>((fertig, fehler) => {
       const nr = ++nummer;
-      sagen({ art: 'anfrage', nr, kanal, argumente: reisefertig(argumente) });
+      sagen(nr, { art: 'anfrage', nr, kanal, argumente: reisefertig(argumente) });
       wartend.set(nr, { fertig, fehler });
     });
 
@@ -72,7 +102,8 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
 
   return {
     anfragen,
-    notieren: (kanal, argumente) => sagen({ art: 'notiz', kanal, argumente: reisefertig(argumente) }),
+    notieren: (kanal, argumente) =>
+      sagen(++nummer, { art: 'notiz', kanal, argumente: reisefertig(argumente) }),
     abonnieren: (kanal, rueckruf) => {
       const menge = abos.get(kanal) ?? new Set();
       abos.set(kanal, menge);
@@ -97,14 +128,19 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
 }
 
 async function abholen(adresse: string, form: 'bytes' | 'json'): Promise<unknown> {
-  const antwort = await fetch(adresse);
-  if (!antwort.ok) throw new Error(ABGERISSEN);
+  const antwort = await uebertragen(adresse);
   return form === 'bytes' ? antwort.arrayBuffer() : antwort.json();
 }
 
+async function uebertragen(adresse: string, wie?: RequestInit): Promise<Response> {
+  const antwort = await fetch(adresse, wie).catch(() => null);
+  if (!antwort?.ok) throw new Error(ABGERISSEN);
+  return antwort;
+}
+
 /**
- * Only plain data travels: a member that stands as an event handler gets the event along, which stays here.
- * JSON turns what was left out into null; at the end it stays away, so that the handler's own value holds.
+ * Only plain data and bytes travel: a member that stands as an event handler gets the event along, which
+ * stays here. JSON turns what was left out into null; at the end it stays away, so that the handler's own value holds.
  */
 function reisefertig(argumente: unknown[]): unknown[] {
   const werte = argumente.map((wert) => (istDaten(wert) ? wert : undefined));
@@ -113,5 +149,7 @@ function reisefertig(argumente: unknown[]): unknown[] {
 
 function istDaten(wert: unknown): boolean {
   if (typeof wert !== 'object' || wert === null) return typeof wert !== 'function';
-  return Array.isArray(wert) || [Object.prototype, null].includes(Object.getPrototypeOf(wert));
+  return (
+    Array.isArray(wert) || istBytes(wert) || [Object.prototype, null].includes(Object.getPrototypeOf(wert))
+  );
 }

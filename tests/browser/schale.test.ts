@@ -1,4 +1,5 @@
 import { execFileSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
@@ -42,6 +43,26 @@ it('a page plays and seeks a local film with a difficult name and reads its pixe
   expect(farben).toEqual(['blau', 'rot']);
 });
 
+it('recordings that stand open hold up neither each other nor a request', async () => {
+  const ton = join(probe.ordner, 'Videos', 'lang.wav');
+  execFileSync('ffmpeg', ['-loglevel', 'error', '-f', 'lavfi', '-i', 'anullsrc', '-t', '600', ton]);
+  const ausgang = await probe.seite.evaluate(async (adresse) => {
+    const oeffnen = async (nr: number) => {
+      // An address of its own for each, or the browser would read the file only once.
+      const audio = Object.assign(new Audio(`${adresse}?${nr}`), { preload: 'auto' });
+      await new Promise((weiter) => audio.addEventListener('canplaythrough', weiter, { once: true }));
+      return audio;
+    };
+    const fertig = Promise.all([1, 2, 3, 4, 5, 6, 7, 8].map(oeffnen)).then(async (offene) => {
+      await window.velmo!.pcm('', 0, 1);
+      return offene.length;
+    });
+    // The browser itself lets an idle connection go after a quarter of a minute.
+    return Promise.race([fertig, new Promise((weiter) => setTimeout(weiter, 12_000, 'haengt'))]);
+  }, fileUrl(ton));
+  expect(ausgang).toBe(8);
+});
+
 describe('the server', () => {
   const fragen = (pfad: string, kopf: Record<string, string | undefined> = {}, method = 'GET') =>
     new Promise<{ status?: number; bereich?: string; text: string }>((fertig, fehler) => {
@@ -73,6 +94,10 @@ describe('the server', () => {
     expect((await fragen(datei, { host: 'boese.example' })).status).toBe(403);
     expect((await fragen(datei, { origin: fremd })).status).toBe(403);
     expect((await fragen('/editor.html', { cookie: undefined })).status).toBe(403);
+    const { origin } = new URL(probe.seite.url());
+    expect((await fragen('/einwerfen/x', { origin }, 'POST')).status).toBe(404);
+    expect((await fragen('/einwerfen/x', {}, 'POST')).status).toBe(403);
+    expect((await fragen('/einwerfen/x', { origin, cookie: undefined }, 'POST')).status).toBe(403);
   });
 
   it('reads regular files and nothing else', async () => {
@@ -122,6 +147,47 @@ describe('the line to the host', () => {
       liste: [200_000, 'Übung 199999'],
       fehler: 'Das Projekt liegt nicht mehr dort.',
     });
+  });
+
+  it('carries bytes to the host from any place in the arguments, as they were when they were sent', async () => {
+    const { angekommen, klein } = await probe.seite.evaluate(async () => {
+      const velmo = window.velmo!;
+      const bild = new Uint8Array(4_000_000).fill(7);
+      const laut = new Float32Array([0.5, 0.25, 0.125]).subarray(1);
+      const maske = { nr: 3, ebenen: [new Blob(['Übung']), new ArrayBuffer(0)] };
+      const unterwegs = velmo.maskenBild('o', bild, laut, undefined, maske);
+      bild.fill(0);
+      return { angekommen: await unterwegs, klein: await velmo.maskenBild(new Uint8Array([1])) };
+    });
+    const abdruck = (bytes: Uint8Array | string) => createHash('sha256').update(bytes).digest('hex');
+    expect(angekommen).toEqual([
+      'o',
+      abdruck(new Uint8Array(4_000_000).fill(7)),
+      abdruck(new Uint8Array(new Float32Array([0.25, 0.125]).buffer)),
+      null,
+      { nr: 3, ebenen: [abdruck('Übung'), abdruck('')] },
+    ]);
+    expect(klein).toEqual([abdruck(new Uint8Array([1]))]);
+  });
+
+  it('takes a long message once, and none over 512 MB', async () => {
+    const nochmal = await probe.seite.evaluate(async () => {
+      const { fetch } = window;
+      let post: Parameters<typeof fetch> = [''];
+      window.fetch = (...wie) => {
+        post = wie;
+        return fetch(...wie);
+      };
+      await window.velmo!.maskenBild(new Uint8Array(1));
+      window.fetch = fetch;
+      return (await fetch(...post)).status;
+    });
+    expect(nochmal).toBe(404);
+    const riese = probe.seite.evaluate(() => {
+      const teil = new Uint8Array(2 ** 26);
+      return window.velmo!.maskenBild(...Array.from({ length: 9 }, () => teil));
+    });
+    await expect(riese).rejects.toThrow('höchstens 512 MB');
   });
 
   it('takes a project of 50 MB, and a small question does not wait for it', async () => {

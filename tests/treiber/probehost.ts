@@ -1,4 +1,5 @@
 // A host that only shows one empty page and answers with what the tests of the shell need.
+import { createHash } from 'node:crypto';
 import { schaleStarten } from '../../host/schale/starten.ts';
 
 const MB = 1024 * 1024;
@@ -12,11 +13,21 @@ const ANTWORTEN: Record<string, (...argumente: unknown[]) => unknown> = {
   /** A list too long for the line. */
   'akte:zaehler': () => Array.from({ length: 200_000 }, (_, i) => `Übung ${i}`),
   'project:autoPath': (name) => name,
+  'maske:bild': (...argumente) => argumente.map(beschreiben),
+  'bib:stand': () => null,
   'project:save': (projekt) => JSON.stringify(projekt).length,
   'project:delete': () => {
     throw new Error('Das Projekt liegt nicht mehr dort.');
   },
 };
+
+/** Tells what has arrived: bytes by their digest, everything else as it is. */
+function beschreiben(wert: unknown): unknown {
+  if (wert instanceof Uint8Array) return createHash('sha256').update(wert).digest('hex');
+  if (Array.isArray(wert)) return wert.map(beschreiben);
+  if (typeof wert !== 'object' || wert === null) return wert;
+  return Object.fromEntries(Object.entries(wert).map(([name, teil]) => [name, beschreiben(teil)]));
+}
 
 const schale = await schaleStarten({
   seiten: process.env.VELMO_PROBESEITEN!,

@@ -4,6 +4,7 @@ import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts'
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
+import type { Einwurf } from '../server/einwurf.ts';
 import type { Griff } from '../x11/anzeige.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
 import { Leitung } from './leitung.ts';
@@ -16,6 +17,7 @@ export interface Umfeld {
   protokoll: Protokoll;
   ursprung: string;
   abholung: Abholung;
+  einwurf: Einwurf;
   dienst: Seitendienst;
   /** Nobody sees the windows; only in tests. */
   kopflos: boolean;
@@ -153,8 +155,8 @@ export class Browserfenster implements Fenster {
     this.darfGehen = false;
     // The browser asks a page before it closes only once the user has touched it; a dropped file doesn't count.
     this.seite('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
-    const { dienst, abholung } = this.umfeld;
-    this.leitung = new Leitung(socket, abholung, {
+    const { dienst, abholung, einwurf } = this.umfeld;
+    this.leitung = new Leitung(socket, abholung, einwurf, {
       anfrage: (kanal, argumente) =>
         kanal === SCHALE.pfad ? this.pfadVonDatei(argumente[0]) : dienst.anfrage(this, kanal, argumente),
       notiz: (kanal, argumente) => {

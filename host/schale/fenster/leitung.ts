@@ -1,7 +1,14 @@
 import type { WebSocket } from 'ws';
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
-import { ABHOLEN_AB, type VonSeite, type ZurSeite } from '../../../src/lib/leitung/nachrichten.ts';
+import {
+  ABHOLEN_AB,
+  type Ankuendigung,
+  type VonSeite,
+  type ZurSeite,
+} from '../../../src/lib/leitung/nachrichten.ts';
+import { auspacken } from '../../../src/lib/leitung/paket.ts';
 import type { Abholung } from '../server/abholung.ts';
+import type { Einwurf } from '../server/einwurf.ts';
 
 /** Who answers a page. */
 export interface Gegenstelle {
@@ -14,11 +21,19 @@ export class Leitung {
   constructor(
     private readonly socket: WebSocket,
     private readonly abholung: Abholung,
+    private readonly einwurf: Einwurf,
     private readonly gegenstelle: Gegenstelle,
   ) {
-    socket.on('message', (daten) => void this.annehmen(JSON.parse(String(daten)) as VonSeite));
+    socket.on('message', (daten) => {
+      const nachricht = JSON.parse(String(daten)) as VonSeite | Ankuendigung;
+      if (nachricht.art === 'paket') this.einwerfenLassen(nachricht);
+      else void this.annehmen(nachricht);
+    });
     socket.on('error', () => {});
-    socket.on('close', () => abholung.verwerfen(this));
+    socket.on('close', () => {
+      abholung.verwerfen(this);
+      einwurf.verwerfen(this);
+    });
   }
 
   melden(kanal: string, daten: unknown[]): void {
@@ -27,6 +42,17 @@ export class Leitung {
 
   trennen(): void {
     this.socket.close();
+  }
+
+  private einwerfenLassen({ nr, marke, laengen }: Ankuendigung): void {
+    try {
+      const adresse = this.einwurf.oeffnen(laengen, this, ([text, ...bytes]) => {
+        void this.annehmen(auspacken({ json: String(text), marke, bytes }) as VonSeite);
+      });
+      this.senden({ art: 'einwerfen', nr, adresse });
+    } catch (fehler) {
+      this.senden({ art: 'fehler', nr, text: fehlerworte(fehler) });
+    }
   }
 
   private async annehmen(nachricht: VonSeite): Promise<void> {

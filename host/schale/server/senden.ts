@@ -38,6 +38,12 @@ const ARTEN: Record<string, string> = {
   '.opus': 'audio/ogg',
 };
 
+/**
+ * Longest answer to a player that asks for all the rest of a file. It would hold the whole answer's connection
+ * while it pauses, and with six of them the browser lets no other request of any page through.
+ */
+const STUECK = 2 * 1024 ** 2;
+
 /** Answers with a regular file or the part that was asked for. Folders, devices and what is missing are 404. */
 export async function dateiSenden(
   anfrage: IncomingMessage,
@@ -83,7 +89,7 @@ interface Bereich {
   bis: number;
 }
 
-/** Reads a request for one range of bytes. What can't be read, or asks for several, means the whole file. */
+/** Reads a request for one range of bytes, which may get less than it asks for. What can't be read, or asks for several, means the whole file. */
 export function bereichLesen(kopf: string | undefined, groesse: number): Bereich | 'unerfuellbar' | null {
   const treffer = /^bytes=(\d*)-(\d*)$/.exec(kopf?.trim() ?? '');
   if (!treffer || (treffer[1] === '' && treffer[2] === '')) return null;
@@ -93,7 +99,7 @@ export function bereichLesen(kopf: string | undefined, groesse: number): Bereich
     return laenge === 0 ? 'unerfuellbar' : { von: groesse - laenge, bis: groesse - 1 };
   }
   const von = Number(anfang);
-  const bis = ende === '' ? groesse - 1 : Math.min(Number(ende), groesse - 1);
+  const bis = ende === '' ? Math.min(von + STUECK, groesse) - 1 : Math.min(Number(ende), groesse - 1);
   if (ende !== '' && Number(ende) < von) return null;
   return von >= groesse ? 'unerfuellbar' : { von, bis };
 }
