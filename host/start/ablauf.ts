@@ -37,9 +37,9 @@ export async function starten(): Promise<void> {
     },
   });
   hauptprozessWachen(schale);
-  aufSignaleEnden(schale);
 
   const frage = schliessfrage(schale);
+  aufSignaleEnden(schale, () => frage.sofortSichern(editor));
   const programm: Programm = {
     schale,
     editor: () => (editor?.steht ? editor : null),
@@ -54,6 +54,8 @@ export async function starten(): Promise<void> {
   for (const familie of FAMILIEN) hub.antworten(familie(programm));
   hub.beachten({
     setDirty: (_von, geaendert) => frage.merken(Boolean(geaendert)),
+    verlassen: (_von, antwort) =>
+      frage.geantwortet(antwort === 'frei' || antwort === 'bleiben' ? antwort : 'ungesichert'),
     winMinimize: (von) => void von.minimieren(),
     winMaximize: async (von) => von.maximieren(!(await von.istMaximiert())),
     winClose: async (von) => {

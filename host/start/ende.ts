@@ -30,9 +30,13 @@ export const beenden = (schale: Schale): Promise<void> => gehen(() => schale.bee
 /** Ends the program and starts it anew. */
 export const neuStarten = (schale: Schale): Promise<void> => gehen(() => schale.neuStarten());
 
-/** Ends the program in order also when the system or a terminal tells it to go. */
-export function aufSignaleEnden(schale: Schale): void {
+/** Ends the program in order also when the system or a terminal tells it to go; `vorher` saves what is open. */
+export function aufSignaleEnden(schale: Schale, vorher: () => Promise<void>): void {
   // A terminal and `npm start` both pass Ctrl+C on; the second one must not cut the end short.
+  let gerufen = false;
   for (const zeichen of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const)
-    process.on(zeichen, () => void beenden(schale));
+    process.on(zeichen, () => {
+      if (!gerufen) void vorher().then(() => beenden(schale));
+      gerufen = true;
+    });
 }

@@ -1,3 +1,5 @@
+import type { Abschied } from '../../src/bruecke/tabelle.ts';
+import { melden } from '../hub/hub.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 
 /** Ways to leave the editor page; each would drop what isn't saved. */
@@ -7,17 +9,39 @@ const WEGE = {
   neuLaden: { titel: 'Fenster neu laden', knopf: 'Ohne Speichern neu laden' },
 } as const;
 
+/** Longest wait for the last save when the system ends the program: soon after, it kills what is left. */
+const SOFORT_MS = 4000;
+
 export type Schliessfrage = ReturnType<typeof schliessfrage>;
 
 /**
- * Asks before unsaved changes would be lost. It lives in the host: a page can't hold its own end up.
- * A second wish while the question stands is answered by the same question.
+ * Keeps changes from being lost when the window goes: the page saves them, and only what it can't save is a
+ * question to the user. That lives in the host: a page can't hold its own end up. A second wish while the first
+ * one stands shares its answer.
  */
 export function schliessfrage(schale: Schale) {
   let ungespeichert = false;
   let offen: Promise<boolean> | null = null;
+  let antworten: (abschied: Abschied) => void = () => {};
+
+  /** Has the page save; one that hangs or has gone can't. */
+  const sichern = (fenster: Fenster, sofort: boolean): Promise<Abschied> =>
+    new Promise((fertig) => {
+      const ohne = () => fertig('ungesichert');
+      const abmelden = [fenster.auf('haengt', ohne), fenster.auf('geschlossen', ohne)];
+      const frist = sofort ? setTimeout(ohne, SOFORT_MS) : undefined;
+      antworten = (abschied) => {
+        for (const weg of abmelden) weg();
+        clearTimeout(frist);
+        fertig(abschied);
+      };
+      if (fenster.haengt) ohne();
+      else melden(fenster, 'onVerlassen', sofort);
+    });
 
   const fragen = async (weg: keyof typeof WEGE, fenster: Fenster): Promise<boolean> => {
+    const abschied = await sichern(fenster, false);
+    if (abschied !== 'ungesichert') return abschied === 'frei';
     const { titel, knopf } = WEGE[weg];
     const antwort = await schale.melden(
       {
@@ -35,9 +59,12 @@ export function schliessfrage(schale: Schale) {
   };
 
   return {
+    /** Whether there is anything to lose. */
     merken: (geaendert: boolean) => {
       ungespeichert = geaendert;
     },
+    /** What the page says to its farewell. */
+    geantwortet: (abschied: Abschied) => antworten(abschied),
     /** True when the page may go. */
     darf: (weg: keyof typeof WEGE, fenster: Fenster | null): Promise<boolean> => {
       if (!ungespeichert || !fenster?.steht) return Promise.resolve(true);
@@ -45,6 +72,10 @@ export function schliessfrage(schale: Schale) {
         offen = null;
       });
       return offen;
+    },
+    /** Saves what there is without a question, since the system won't wait for one. */
+    sofortSichern: async (fenster: Fenster | null): Promise<void> => {
+      if (ungespeichert && fenster?.steht) await sichern(fenster, true);
     },
   };
 }

@@ -65,6 +65,9 @@ const notiz = <A extends unknown[] = []>(kanal: string, von: Notiz['von'] = 'edi
 const abo = <A extends unknown[]>(kanal: string): Abo<A> => ({ art: 'abo', kanal });
 const kuenftig = (kanal: string): Kuenftig => ({ art: 'kuenftig', kanal });
 
+/** Whether the page may go: nothing is lost, the user wants to stay, or changes could not be saved. */
+export type Abschied = 'frei' | 'bleiben' | 'ungesichert';
+
 type Geoeffnet =
   | { canceled: true; error?: string }
   | { canceled: false; path: string; data: unknown; neuVerknuepft: number };
@@ -89,6 +92,9 @@ export const TABELLE = {
   winIsMaximized: anfrage<() => boolean>('win:isMaximized'),
   onWinState: abo<[maximiert: boolean]>('win:state'),
   setDirty: notiz<[geaendert: boolean]>('app:dirty'),
+  /** The window is about to go; with `sofort` there is no time for questions. The page answers with `verlassen`. */
+  onVerlassen: abo<[sofort: boolean]>('app:verlassen'),
+  verlassen: notiz<[antwort: Abschied]>('app:abschied'),
   onMenu: abo<[befehl: 'update']>('menu:update'),
   info: anfrage<
     () => {

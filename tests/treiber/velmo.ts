@@ -35,6 +35,8 @@ export interface Velmo {
   ablegen(ziel: Locator, pfade: string[]): Promise<void>;
   /** Starts the program again while it runs and gives the code with which that start ends. */
   nochmalStarten(): Promise<number | null>;
+  /** Tells the program to end, as the system does at a log-out, and waits until it has. */
+  abmelden(): Promise<void>;
   /** What host and pages have complained about. */
   klagen: string[];
   beenden(): Promise<void>;
@@ -118,6 +120,11 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
         return pfad;
       },
       ablegen: (ziel, pfade) => dateienAblegen(seite, ziel, pfade),
+      abmelden: async () => {
+        const ende = new Promise((fertig) => prozess.once('exit', fertig));
+        prozess.kill('SIGTERM');
+        await ende;
+      },
       nochmalStarten: () => new Promise((fertig) => starten().once('exit', fertig)),
     };
   } catch (fehler) {

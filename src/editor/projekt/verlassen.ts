@@ -1,9 +1,11 @@
+import type { Abschied } from '../../bruecke/tabelle.ts';
 import { laufendeImporte } from '../medien/einlesen.ts';
 import { jaFragen, jaFragenBis } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import { allesSichern, speicherfehler, speichertVonSelbst } from './speichern.ts';
 
+const SPEICHERN_HOECHSTENS_MS = 8000;
 /** An import that ends within this time needs no word about it. */
 const KURZ_MS = 500;
 
@@ -56,6 +58,20 @@ export async function platzMachen(
       gefahr: true,
     }));
   return darf && fuerProjekt(projektMarke, () => {});
+}
+
+/**
+ * Saves before the window goes, and tells whether it may. With `sofort` the system ends the program: then
+ * everything is saved, also where the user does that himself.
+ */
+export async function abschied(sofort: boolean): Promise<Abschied> {
+  // What was typed counts, also without Enter.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  if (!sofort && !(await importeAbwarten())) return 'bleiben';
+  // A drive that doesn't answer must not keep the window from closing.
+  const zuLang = new Promise((weiter) => setTimeout(weiter, SPEICHERN_HOECHSTENS_MS));
+  if (sofort || speichertVonSelbst()) await Promise.race([allesSichern(), zuLang]);
+  return editorStore.getState().dirty ? 'ungesichert' : 'frei';
 }
 
 /** False when the user would rather go on where he is. */

@@ -2,8 +2,10 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
+import { arbeitStore } from '../medien/arbeit.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
+import { abschied } from '../projekt/verlassen.ts';
 import { aufAenderung, schriftenBereit } from '../schriften/schriften.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { bildVeraltet } from '../wiedergabe/auffrischen.ts';
@@ -18,6 +20,22 @@ function beobachten<T>(ausschnitt: (stand: EditorStore) => T, melden: (wert: T) 
 
 const STUMM = () => {};
 
+/** The host asks the page before it closes the window while there is something to lose: changes, or an import. */
+function verlustMelden(): () => void {
+  let gemeldet = false;
+  const melden = () => {
+    const offen = editorStore.getState().dirty || arbeitStore.getState().lesen.von > 0;
+    if (offen !== gemeldet) velmo?.setDirty(offen);
+    gemeldet = offen;
+  };
+  velmo?.setDirty(false);
+  melden();
+  const enden = [editorStore.subscribe(melden), arbeitStore.subscribe(melden)];
+  return () => {
+    for (const ende of enden) ende();
+  };
+}
+
 /** All that accompanies the editor while its window stands, beside what it draws. Gives the way to end it. */
 export function begleiten(): () => void {
   const enden = [
@@ -27,10 +45,8 @@ export function begleiten(): () => void {
     medienBesuch(),
     fehlendeBeobachten(),
     aufAenderung(bildVeraltet),
-    beobachten(
-      ({ dirty }) => dirty,
-      (dirty) => velmo?.setDirty(dirty),
-    ),
+    verlustMelden(),
+    velmo?.onVerlassen(async (sofort) => velmo?.verlassen(await abschied(sofort))) ?? STUMM,
     // Background work yields while the user watches.
     beobachten(
       ({ playing }) => playing,

@@ -1,0 +1,40 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+let velmo: Velmo;
+
+beforeEach(async () => {
+  velmo = await velmoStarten();
+  const { seite } = velmo;
+  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
+  await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+}, 60_000);
+
+afterEach(() => velmo?.beenden());
+
+/** The only project file, as it lies on the disk. */
+function gespeichert(): Projekt {
+  const ordner = join(velmo.ordner, 'Documents', 'Velmo');
+  const [datei = ''] = readdirSync(ordner).filter((name) => name.endsWith('.velmoproj'));
+  return JSON.parse(readFileSync(join(ordner, datei), 'utf8'));
+}
+
+test('closing right after an edit saves it and asks nothing', async () => {
+  const { seite, dialog } = velmo;
+  await seite.keyboard.press('m');
+  const zu = seite.waitForEvent('close');
+  await seite.getByRole('button', { name: 'Schließen', exact: true }).click();
+  await zu;
+  expect(gespeichert().markers).toHaveLength(1);
+  expect(dialog.gezeigt).toEqual([]);
+}, 60_000);
+
+test('a log-out saves first', async () => {
+  const { seite } = velmo;
+  await seite.keyboard.press('m');
+  await velmo.abmelden();
+  expect(gespeichert().markers).toHaveLength(1);
+}, 60_000);
