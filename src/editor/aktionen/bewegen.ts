@@ -3,6 +3,7 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
 import { clipFelderSetzen, clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
@@ -28,7 +29,21 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
     return plaetze;
   }
 
+  let geplant: { project: Projekt; startsById: object; delta: number; danach: Projekt } | null = null;
+
+  /** The project as `moveClips` would leave it. A drag looks at it before it writes, so it is kept until then. */
+  function moveClipsPlanen(startsById: Readonly<Record<string, number>>, delta: number): Projekt {
+    const { project } = lesen();
+    if (geplant?.project !== project || geplant.startsById !== startsById || geplant.delta !== delta) {
+      const danach = gruppeVerschieben(project, anfangVon(startsById), delta);
+      geplant = { project, startsById, delta, danach };
+    }
+    return geplant.danach;
+  }
+
   return {
+    moveClipsPlanen,
+
     /**
      * Moves a clip to a time on a track, or to one above it where that is taken. `heimat` is the track from which
      * a longer drag began.
@@ -59,7 +74,8 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
     moveClips(startsById: Readonly<Record<string, number>>, delta: number) {
       const ids = Object.keys(startsById);
       if (!ids.length) return;
-      const projekt = gruppeVerschieben(lesen().project, anfangVon(startsById), delta);
+      const projekt = moveClipsPlanen(startsById, delta);
+      geplant = null;
       commitProjekt(projekt, `moveMehrere:${ids.join(',')}`);
     },
 

@@ -7,9 +7,13 @@ import { bilderAbonnieren } from './bilder.ts';
 import { type Bahninhalt, bahnstueckMalen } from './malen.ts';
 import { baldMalen, nachDemMalen } from './malreihe.ts';
 import { streifenAbonnieren } from './streifenspeicher.ts';
+import { useVersatz } from './useVersatz.ts';
 
 /** Width of one canvas when it is drawn. */
 const STUECK = 640;
+
+/** Milliseconds without a change after which also what lies out of sight is drawn anew. */
+const RUHE = 200;
 
 interface BahnbildProps extends Pick<Bahninhalt, 'art' | 'hoehe' | 'assets'> {
   inhalt: Bahnclips;
@@ -21,16 +25,18 @@ interface BahnbildProps extends Pick<Bahninhalt, 'art' | 'hoehe' | 'assets'> {
  * more than a few, and scrolling or moving a clip draws only the canvases that it touches. After a zoom the old
  * ones stay, stretched, until the new ones are drawn.
  */
-export const Bahnbild = memo(function Bahnbild({ ansicht, ...bahn }: BahnbildProps) {
+export const Bahnbild = memo(function Bahnbild({ ansicht, inhalt, ...rest }: BahnbildProps) {
+  const [gemalt, versatz] = useVersatz(inhalt, ansicht);
+  const bahn = { inhalt: gemalt, ...rest };
   const [fertige, setFertige] = useState(ansicht);
   const veraltet = fertige.zoom !== ansicht.zoom;
   useEffect(() => (veraltet ? nachDemMalen(() => setFertige(ansicht)) : undefined), [veraltet, ansicht]);
   return (
-    <>
+    <div className={styles.bilder} style={{ '--versatz': versatz } as CSSProperties}>
       {veraltet && <Bildreihe key={fertige.zoom} ansicht={fertige} {...bahn} />}
       {/* While the zoom goes on, only what is in view is worth drawing. */}
       <Bildreihe key={ansicht.zoom} ansicht={ansicht} nurSichtbar={veraltet} {...bahn} />
-    </>
+    </div>
   );
 });
 
@@ -106,9 +112,14 @@ const Bildstueck = memo(function Bildstueck({ sichtbar, ...inhalt }: BildstueckP
       kuendigen();
       abos = [baldMalen(malen, sichtbar)];
     };
-    // A change by the user's hand shows at once, together with the clip's frame.
-    if (schonGemalt.current && sichtbar) malen();
-    else spaeter();
+    // A change by the user's hand shows at once, together with the clip's frame. Out of sight it can wait for the
+    // hand to rest.
+    if (!schonGemalt.current) spaeter();
+    else if (sichtbar) malen();
+    else {
+      const ruhe = setTimeout(spaeter, RUHE);
+      abos = [() => clearTimeout(ruhe)];
+    }
     return kuendigen;
   });
 

@@ -41,6 +41,23 @@ const ECKE = 5;
 /** Up to this width a tile is a plain bar. */
 const SCHLICHT = 12;
 
+/** Surfaces by their size. Making one takes longer than most stretches take to draw. */
+const flaechen = new Map<string, OffscreenCanvasRenderingContext2D | null>();
+
+/** An empty surface of a size; it serves until the next one is asked for. */
+function leereFlaeche(breite: number, hoehe: number): OffscreenCanvasRenderingContext2D | null {
+  const mass = `${breite} ${hoehe}`;
+  let stift = flaechen.get(mass);
+  if (stift === undefined) {
+    // Lanes have few heights, but a dragged divider goes through many.
+    if (flaechen.size > 12) flaechen.clear();
+    stift = new OffscreenCanvas(breite, hoehe).getContext('2d');
+    flaechen.set(mass, stift);
+  }
+  stift?.reset();
+  return stift;
+}
+
 /**
  * Draws a stretch of a lane and shows it on a canvas. Tells whether all pictures were there. The canvas only gets
  * the finished bitmap: one that was drawn on itself would be copied for every frame that the browser shows.
@@ -48,8 +65,7 @@ const SCHLICHT = 12;
 export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): boolean {
   const { clips, assets, hoehe, zoom, von, bis } = bahn;
   const breite = Math.round((bis - von) * zoom * devicePixelRatio);
-  const flaeche = new OffscreenCanvas(breite, Math.round(hoehe * devicePixelRatio));
-  const stift = flaeche.getContext('2d');
+  const stift = leereFlaeche(breite, Math.round(hoehe * devicePixelRatio));
   if (!stift) return true;
   stift.scale(devicePixelRatio, devicePixelRatio);
   stift.translate(-Math.round(von * zoom), 0);
@@ -68,7 +84,7 @@ export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): 
     if (!kachelMalen({ stift, clip, medium, lage, mass, breite, bahn, leinwand })) vollstaendig = false;
     stift.restore();
   }
-  leinwand.getContext('bitmaprenderer')?.transferFromImageBitmap(flaeche.transferToImageBitmap());
+  leinwand.getContext('bitmaprenderer')?.transferFromImageBitmap(stift.canvas.transferToImageBitmap());
   return vollstaendig;
 }
 

@@ -1,4 +1,4 @@
-import { gruppeVerschieben } from '../../../lib/clip/gruppe.ts';
+import { clipMitId } from '../../../lib/clip/finden.ts';
 import { clipsMitIds } from '../../../lib/clip/patchen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer, letztesEnde } from '../../../lib/tempo/dauer.ts';
@@ -106,29 +106,26 @@ function einzelfracht(clip: Clip, art: Ablageziel['art']): Fracht {
 
 function gruppenfracht(clip: Clip, gruppe: readonly Clip[]): Fracht {
   const starts = Object.fromEntries(gruppe.map(({ id, start }) => [id, start]));
-  const plaetze = new Map(gruppe.map(({ id, start, trackId }) => [id, { start, trackId }]));
+  const heimat = new Map(gruppe.map(({ id, trackId }) => [id, trackId]));
   return {
     schluessel: `moveMehrere:${Object.keys(starts).join(',')}`,
     ziele(_, start) {
-      const { project } = editorStore.getState();
-      const danach = gruppeVerschieben(project, plaetze, start - clip.start);
+      const { project, moveClipsPlanen } = editorStore.getState();
+      const danach = moveClipsPlanen(starts, start - clip.start);
       const ziel = (einer: Clip): Ablageziel => {
         const spur = danach.tracks.find(({ id }) => id === einer.trackId)!;
         const neu = !project.tracks.includes(spur);
-        const grund = neu ? 'neu' : spur.id === plaetze.get(einer.id)?.trackId ? 'wunsch' : 'ausgewichen';
-        return {
-          spurId: spur.id,
-          name: spur.name,
-          art: spur.kind,
-          neu,
-          grund,
-          start: einer.start,
-          dauer: clipDauer(einer),
-        };
+        const grund = neu ? 'neu' : spur.id === heimat.get(einer.id) ? 'wunsch' : 'ausgewichen';
+        const { id: spurId, name, kind: art } = spur;
+        return { spurId, name, art, neu, grund, start: einer.start, dauer: clipDauer(einer) };
       };
-      const bewegte = danach.clips.filter(({ id }) => plaetze.has(id));
-      const [inDerHand = clip] = bewegte.filter(({ id }) => id === clip.id);
-      return [ziel(inDerHand), ...bewegte.filter((einer) => einer !== inDerHand).map(ziel)];
+      const inDerHand = clipMitId(danach.clips, clip.id) ?? clip;
+      // Nobody looks at the places of the others while all of them fit.
+      const andere = danach.tracks.length > project.tracks.length ? danach.clips : [];
+      return [
+        ziel(inDerHand),
+        ...andere.filter((einer) => einer !== inDerHand && heimat.has(einer.id)).map(ziel),
+      ];
     },
     schreiben: (_, start) => editorStore.getState().moveClips(starts, start - clip.start),
   };
