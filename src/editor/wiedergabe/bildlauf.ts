@@ -80,7 +80,8 @@ export class Bildlauf {
     leinwand: HTMLCanvasElement,
     private readonly melden: (unlesbar: readonly Medium[]) => void,
   ) {
-    this.stift = leinwand.getContext('2d', { alpha: false })!;
+    // Not an opaque canvas: that would give titles the coloured edges of screen text, which no export has.
+    this.stift = leinwand.getContext('2d')!;
     const groesse = new ResizeObserver(([eintrag]) => {
       this.breite = eintrag!.contentRect.width;
       this.auffrischen();
@@ -127,7 +128,7 @@ export class Bildlauf {
     const stand = editorStore.getState();
     const { width, height } = stand.project.settings;
     const leinwand = Object.assign(document.createElement('canvas'), { width, height });
-    this.malen(leinwand.getContext('2d', { alpha: false })!, stand, stand.playhead);
+    this.malen(leinwand.getContext('2d')!, stand, stand.playhead);
     return leinwand;
   }
 
