@@ -11,7 +11,7 @@ export interface Zeichenseite {
   beenden(): Promise<void>;
 }
 
-export async function zeichenseite(...schalter: string[]): Promise<Zeichenseite> {
+export async function zeichenseite(): Promise<Zeichenseite> {
   let server: ViteDevServer | undefined;
   let browser: Browser | undefined;
   const beenden = async () => {
@@ -30,7 +30,7 @@ export async function zeichenseite(...schalter: string[]): Promise<Zeichenseite>
     await server.listen();
     browser = await chromium.launch({
       executablePath: browserFinden(),
-      args: ['--no-sandbox', '--enable-unsafe-swiftshader', ...schalter],
+      args: ['--no-sandbox', '--enable-unsafe-swiftshader'],
     });
     const seite = await browser.newPage();
     const adresse = server.resolvedUrls!.local[0]!;
