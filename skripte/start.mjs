@@ -7,7 +7,8 @@ einrichten();
 const { bauen } = await import('./bauen.mjs');
 const bau = await bauen();
 
-const env = { ...process.env };
+// Files on a sleeping drive hold a thread each, and the usual four would soon be gone.
+const env = { UV_THREADPOOL_SIZE: '16', ...process.env };
 const begleiter = [];
 if (ohneAnzeige()) {
   console.log(

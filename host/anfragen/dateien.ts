@@ -1,9 +1,10 @@
-import { readFile, stat } from 'node:fs/promises';
+import { readFile } from 'node:fs/promises';
 import { dirname, extname, resolve } from 'node:path';
 import { nacheinander } from '../ablage/reihe.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
+import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 import { exportOrdner } from '../einstellungen/einstellungen.ts';
 import { gelingt, oder } from '../hub/antwort.ts';
 import { alsPfad, alsText } from '../hub/eingang.ts';
@@ -33,7 +34,7 @@ const schreiben = (ziel: string, text: unknown) =>
   nacheinander(ziel, () => sicherSchreiben(ziel, alsText(text)));
 
 /** What lies at a path; null for nothing, and for what is no path. */
-const auskunft = (pfad: unknown) => oder(null, () => stat(alsPfad(pfad)));
+const auskunft = (pfad: unknown) => oder(null, () => nachsehen(alsPfad(pfad)));
 const istOrdner = async (pfad: unknown) => (await auskunft(pfad))?.isDirectory() ?? false;
 
 /** File dialogs, facts about files, and the file manager. */
@@ -106,7 +107,7 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
 
     istOrdner: (_von, pfad) => istOrdner(pfad),
 
-    gibtEs: async (_von, pfad) => (await auskunft(pfad)) !== null,
+    gibtEs: (_von, pfad) => oder(false, () => vermutlichDa(alsPfad(pfad))),
 
     dateiStand: async (_von, pfad) => {
       const stand = await auskunft(pfad);

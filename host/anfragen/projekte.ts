@@ -1,7 +1,7 @@
-import { stat } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
 import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import { alsPfad, alsProjekt, alsProjektpfad, alsText } from '../hub/eingang.ts';
@@ -67,7 +67,7 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       alsErgebnis(async () => {
         const datei = alsProjektpfad(pfad);
         await nacheinander(datei, async () => {
-          if (await stat(datei).catch(() => null)) await schale.inPapierkorb(datei);
+          if (await nachsehen(datei)) await schale.inPapierkorb(datei);
         });
         return {};
       }),

@@ -1,8 +1,8 @@
-import { stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { RecentsEintrag } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
+import { vermutlichDa } from '../dateien/nachsehen.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
 const HOECHSTENS = 24;
@@ -20,7 +20,7 @@ export function zuletztListe(ordner: Benutzerordner) {
     2,
   );
   const nurVorhandene = async (liste: RecentsEintrag[]) => {
-    const da = await Promise.all(liste.map(({ path }) => stat(path).catch(() => null)));
+    const da = await Promise.all(liste.map(({ path }) => vermutlichDa(path)));
     return liste.filter((_, i) => da[i]);
   };
   const lesen = () => datei.lesen().then(nurVorhandene);

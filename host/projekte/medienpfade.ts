@@ -1,6 +1,6 @@
-import { stat } from 'node:fs/promises';
 import { dirname, isAbsolute, join, relative } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { kurzNachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 
 /** A project record as it lies in the file, before anyone has checked it. */
 export type Rohprojekt = Record<string, unknown>;
@@ -22,9 +22,6 @@ export function medienMitPfad(projekt: Rohprojekt): Rohmedium[] {
   );
 }
 
-// Never the synchronous way: one sleeping network drive would hold up every window.
-const auskunft = (pfad: string) => stat(pfad).catch(() => null);
-
 /**
  * Notes where each file lies as seen from the project, so that both can move together.
  * A missing file keeps its note: the old one may still lead to it.
@@ -36,7 +33,7 @@ export async function relPfadeSetzen(projekt: Rohprojekt, projektdatei: string):
       if (!isAbsolute(medium.path)) return;
       const weg = relative(dirname(projektdatei), medium.path).replaceAll('\\', '/');
       if (!weg || isAbsolute(weg) || weg === medium.relPfad) return;
-      if (!medium.relPfad || (await auskunft(medium.path))) medium.relPfad = weg;
+      if (!medium.relPfad || (await kurzNachsehen(medium.path))) medium.relPfad = weg;
     }),
   );
 }
@@ -45,13 +42,13 @@ export async function relPfadeSetzen(projekt: Rohprojekt, projektdatei: string):
 export async function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string): Promise<number> {
   const gefunden = await Promise.all(
     medienMitPfad(projekt).map(async (medium) => {
-      if (await auskunft(medium.path)) return false;
+      if (await vermutlichDa(medium.path)) return false;
       const neu = await umgezogen(medium, dirname(projektdatei));
       if (!neu) return false;
       medium.path = neu;
       medium.proxy = null;
       const { thumb } = medium;
-      if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await auskunft(thumb))) {
+      if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await vermutlichDa(thumb))) {
         medium.thumb = null;
         medium.cacheV = 0;
       }
@@ -67,6 +64,6 @@ async function umgezogen({ path, relPfad }: Rohmedium, ordner: string): Promise<
   const name = path.replaceAll('\\', '/').split('/').pop() ?? '';
   const orte = [join(ordner, 'Medien', name), join(ordner, name)];
   if (typeof relPfad === 'string' && relPfad) orte.unshift(join(ordner, relPfad));
-  for (const ort of orte) if ((await auskunft(ort))?.isFile()) return ort;
+  for (const ort of orte) if ((await kurzNachsehen(ort))?.isFile()) return ort;
   return null;
 }

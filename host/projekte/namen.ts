@@ -1,5 +1,5 @@
-import { existsSync } from 'node:fs';
 import { join } from 'node:path';
+import { nachsehen } from '../dateien/nachsehen.ts';
 
 export const PROJEKT_ENDUNG = '.velmoproj';
 
@@ -24,12 +24,13 @@ export const packName = (name: string): string =>
   name.replace(/[^A-Za-z0-9_\-. äöüÄÖÜß]+/g, '_').trim() || 'Projekt';
 
 /** The name, or the name with the first number from 2 upwards, that nothing in the folder has. */
-export function freierName(ordner: string, name: string, endung = ''): string {
+export async function freierName(ordner: string, name: string, endung = ''): Promise<string> {
   for (let nummer = 1; ; nummer++) {
     const pfad = join(ordner, `${name}${nummer > 1 ? ` ${nummer}` : ''}${endung}`);
-    if (!existsSync(pfad)) return pfad;
+    if (!(await nachsehen(pfad))) return pfad;
   }
 }
 
 /** Free path of a project file. */
-export const freierPfad = (ordner: string, name: string): string => freierName(ordner, name, PROJEKT_ENDUNG);
+export const freierPfad = (ordner: string, name: string): Promise<string> =>
+  freierName(ordner, name, PROJEKT_ENDUNG);

@@ -1,7 +1,8 @@
-import { copyFile, mkdir, stat } from 'node:fs/promises';
+import { copyFile, mkdir } from 'node:fs/promises';
 import { basename, extname, join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Rohprojekt } from './medienpfade.ts';
 import { freierName, PROJEKT_ENDUNG, packName } from './namen.ts';
 import { projekttext } from './projektdatei.ts';
@@ -35,7 +36,7 @@ export async function packen(
   for (const [index, medium] of medien.entries()) {
     melde({ nr: index + 1, von: medien.length, name: String(medium.name ?? '') });
     const quelle = typeof medium.path === 'string' && medium.path ? resolve(medium.path) : '';
-    const stand = quelle ? await stat(quelle).catch(() => null) : null;
+    const stand = quelle ? await nachsehen(quelle) : null;
     if (!stand?.isFile()) {
       fehlt++;
       continue;
@@ -61,7 +62,7 @@ export async function packen(
 /** Creates the folder in the same step that claims its name, so that two packs never share one. */
 async function neuerOrdner(ziel: string, name: string): Promise<string> {
   for (;;) {
-    const ordner = freierName(ziel, name);
+    const ordner = await freierName(ziel, name);
     try {
       await mkdir(ordner);
       return ordner;

@@ -1,10 +1,10 @@
-import { existsSync } from 'node:fs';
 import { mkdir, readFile, rm } from 'node:fs/promises';
 import { basename, dirname } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { neuSchreiben, resteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
@@ -35,7 +35,7 @@ async function lesen(pfad: string): Promise<unknown> {
   try {
     return JSON.parse(text);
   } catch {
-    const rat = existsSync(`${pfad}.sicherung`)
+    const rat = (await nachsehen(`${pfad}.sicherung`))
       ? ` Die vorige Fassung liegt daneben als „${basename(pfad)}.sicherung".`
       : '';
     throw new Error(`Die Datei „${basename(pfad)}" ist beschädigt oder kein Projekt.${rat}`);
@@ -83,7 +83,7 @@ export function duplizieren(pfad: string): Promise<{ path: string; name: string 
 /** Writes to the first free name, also when another program takes it at the same moment. */
 async function unterFreiemNamen(ordner: string, name: string, projekt: Rohprojekt): Promise<string> {
   for (;;) {
-    const ziel = freierPfad(ordner, name);
+    const ziel = await freierPfad(ordner, name);
     try {
       await neuSchreiben(ziel, projekttext(projekt));
       return ziel;

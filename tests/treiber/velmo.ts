@@ -58,7 +58,14 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
   const ordner = await mkdtemp(join(tmpdir(), 'velmo-probe-'));
   await benutzerAnlegen(ordner);
   const programm = host ?? join(await bauen(), 'host', 'main.js');
-  const env = { ...process.env, ...benutzer(ordner), VELMO_PROBE: '1', ...KARGES_SYSTEM, ...umgebung };
+  const env = {
+    ...process.env,
+    ...benutzer(ordner),
+    VELMO_PROBE: '1',
+    UV_THREADPOOL_SIZE: '16',
+    ...KARGES_SYSTEM,
+    ...umgebung,
+  };
   const starten = () =>
     spawn(process.execPath, ['--enable-source-maps', programm], {
       env,

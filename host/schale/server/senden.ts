@@ -1,7 +1,8 @@
-import { open, stat } from 'node:fs/promises';
+import { open } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { nachsehen } from '../../dateien/nachsehen.ts';
 
 const ARTEN: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -50,7 +51,7 @@ export async function dateiSenden(
   antwort: ServerResponse,
   pfad: string,
 ): Promise<void> {
-  const info = await stat(pfad).catch(() => null);
+  const info = await nachsehen(pfad).catch(() => null);
   if (!info?.isFile()) return ablehnen(antwort, 404);
 
   const bereich = bereichLesen(anfrage.headers.range, info.size);
