@@ -63,7 +63,7 @@ async function abstand(a: Ansicht, b: Ansicht): Promise<number> {
 
 const BUNT: Partial<TextStil> = {
   content: 'Ärger AV Töfte\n👍🏽 schön 2:1',
-  outlineWidth: 5,
+  outlineWidth: 16,
   shadow: true,
   verlauf: ['#ffe34d', '#ff4d4d', '#4db8ff'],
   tracking: 3,
@@ -74,7 +74,7 @@ test.each(TEXT_ANIMATOREN.slice(1).map(({ id }) => id))(
   async (animator) => {
     const aufgebaut = clip({ ...BUNT, animator });
     const u = textAnimDauer(aufgebaut.text!);
-    expect(await abstand({ clip: aufgebaut, u }, { clip: clip(BUNT) })).toBeLessThan(3);
+    expect(await abstand({ clip: aufgebaut, u }, { clip: clip(BUNT) })).toBeLessThan(1);
     expect(await abstand({ clip: aufgebaut, u: u / 3 }, { clip: clip(BUNT) })).toBeGreaterThan(10);
   },
 );

@@ -1,4 +1,5 @@
 import type { TextStil } from '../../lib/projekt/stile.ts';
+import { type Einheitszustand, NEUTRAL_EINHEIT } from '../../lib/text/einheiten.ts';
 import { grundlinie, type Textsatz, zeilenAnfang } from '../../lib/text/satz.ts';
 import { type TextstilVoll, textStilNormal } from '../../lib/text/stil.ts';
 import { massstab, type Stift } from '../stift.ts';
@@ -7,53 +8,58 @@ import { textSatz } from './textsatz.ts';
 /** Lengths as shares of the font size. */
 const SCHATTEN = { farbe: 'rgba(0,0,0,0.6)', weich: 0.16, tiefe: 0.045 };
 const LEUCHTEN_INNEN = 0.45;
-const KASTEN = { seite: 0.06, ueber: 0.86, hoehe: 1.12 };
+const WORTKASTEN = { seite: 0.06, ueber: 0.86, hoehe: 1.12 };
 /** Height above the baseline about which a word or letter turns and grows. */
 const MITTE = 0.32;
 /** Least height of a line's bar beside its padding: with less, letters stand on its lower edge. */
 const BALKEN_HOEHE = 0.93;
 
-/** A piece of a line at its place. */
-export interface Textstueck {
+/** A piece of a line: where it stands, on which baseline, and what is different about it. */
+export interface Textteil {
   text: string;
   x: number;
-  breite: number;
-  /** Baseline. */
   y: number;
+  breite: number;
+  lage: Einheitszustand;
+  /** In place of the title's own fill. */
+  farbe?: string;
+  /** Colour of a box under it. */
+  kasten?: string;
 }
 
-/** Paints the parts of one title. It lives for one drawing, within a saved state of the surface. */
+/** What the pieces of a title consist of. */
+export type Schicht = 'kasten' | 'leuchten' | 'schatten' | 'kontur' | 'fuellung';
+
+/** Paints one title; it lives for one drawing, within a saved state of the surface. */
 export class Textmaler {
   readonly stil: TextstilVoll;
   readonly satz: Textsatz;
-  readonly fuellung: string | CanvasGradient;
   readonly #stift: Stift;
-  readonly #schatten: { x: number; y: number; massstab: number };
+  readonly #fuellung: string | CanvasGradient;
+  /** The title's own transform. A canvas draws shadows in its pixels, whatever the transform in force. */
+  readonly #grund: { abwaerts: [x: number, y: number]; massstab: number };
 
   constructor(stift: Stift, stil: Partial<TextStil>, breite: number, hoehe: number) {
     this.#stift = stift;
     this.stil = textStilNormal(stil);
     this.satz = textSatz(stift, this.stil, breite, hoehe);
-    this.fuellung = textFuellung(stift, this.stil, this.satz);
-    // A canvas draws shadows in its own pixels, whatever the transform; ours belong to the title.
+    this.#fuellung = textFuellung(stift, this.stil, this.satz);
     const { c, d } = stift.getTransform();
-    this.#schatten = { x: c, y: d, massstab: massstab(stift) };
+    this.#grund = { abwaerts: [c, d], massstab: massstab(stift) };
     stift.lineJoin = 'round';
     stift.miterLimit = 2;
   }
 
-  /** Places the pieces of a line by measuring what stands before each, so that kerning and spacing stay. */
-  stuecke(zeile: number, teile: readonly string[]): Textstueck[] {
+  /** Places the pieces of a line where they stand in the whole of it, kerning and letter spacing included. */
+  teile(zeile: number, stuecke: readonly string[]): Textteil[] {
     const anfang = zeilenAnfang(this.satz, this.stil.align, zeile);
     const y = grundlinie(this.satz, zeile);
-    let davor = '';
-    let links = 0;
-    return teile.map((text) => {
-      davor += text;
-      const rechts = this.#stift.measureText(davor).width;
-      const stueck = { text, x: anfang + links, breite: rechts - links, y };
-      links = rechts;
-      return stueck;
+    let bisher = '';
+    return stuecke.map((text) => {
+      bisher += text;
+      const breite = this.#stift.measureText(text).width;
+      const x = anfang + this.#stift.measureText(bisher).width - breite;
+      return { text, x, y, breite, lage: NEUTRAL_EINHEIT };
     });
   }
 
@@ -68,92 +74,93 @@ export class Textmaler {
       satz.zeilen.forEach((zeile, i) => {
         if (!zeile.trim()) return;
         const x = zeilenAnfang(satz, stil.align, i) - padX;
-        this.#kasten(x, oben + i * zh, satz.breiten[i]! + 2 * padX, hoehe);
+        this.#stift.roundRect(x, oben + i * zh, satz.breiten[i]! + 2 * padX, hoehe, stil.boxRadius);
       });
-    } else this.#kasten(links, oben, gesamtB, gesamtH);
-    this.#mitDeckkraft(deckkraft, () => {
-      this.#stift.fillStyle = stil.boxColor;
-      this.#stift.fill();
-    });
+    } else this.#stift.roundRect(links, oben, gesamtB, gesamtH, stil.boxRadius);
+    this.#stift.save();
+    this.#stift.globalAlpha *= deckkraft;
+    this.#stift.fillStyle = stil.boxColor;
+    this.#stift.fill();
+    this.#stift.restore();
   }
 
-  /** The box under a highlighted word. */
-  wortkasten({ x, y, breite }: Textstueck): void {
-    const s = this.satz.groesse;
-    this.#stift.beginPath();
-    this.#kasten(x - KASTEN.seite * s, y - KASTEN.ueber * s, breite + 2 * KASTEN.seite * s, KASTEN.hoehe * s);
-    this.#stift.fillStyle = this.stil.hervorFarbe;
-    this.#stift.fill();
+  /** Paints layer after layer, so that no piece drops its shadow or outline onto the letters beside it. */
+  malen(teile: readonly Textteil[], schichten: readonly Schicht[]): void {
+    for (const schicht of schichten)
+      for (const teil of teile) {
+        this.#stift.save();
+        this.#stift.globalAlpha *= teil.lage.alpha;
+        this.#legen(teil);
+        this.#schichten[schicht](teil);
+        this.#stift.restore();
+      }
   }
 
   /** Moves, turns and scales what is drawn next about the middle of a piece. */
-  umMitte(
-    { x, y, breite }: Textstueck,
-    lage: { dx?: number; dy?: number; dreh?: number; skal: number },
-  ): void {
+  #legen({ x, y, breite, lage }: Textteil): void {
+    if (lage === NEUTRAL_EINHEIT) return;
     const mitteX = x + breite / 2;
     const mitteY = y - MITTE * this.satz.groesse;
-    this.#stift.translate(mitteX + (lage.dx ?? 0), mitteY + (lage.dy ?? 0));
-    this.#stift.rotate(((lage.dreh ?? 0) * Math.PI) / 180);
+    this.#stift.translate(mitteX + lage.dx, mitteY + lage.dy);
+    this.#stift.rotate((lage.dreh * Math.PI) / 180);
     this.#stift.scale(lage.skal, lage.skal);
     this.#stift.translate(-mitteX, -mitteY);
   }
 
-  leuchten({ text, x, y }: Textstueck): void {
-    const { glow, glowStaerke, color } = this.stil;
-    if (!glow || !glowStaerke) return;
-    const stift = this.#stift;
-    stift.save();
-    stift.fillStyle = color;
-    for (const anteil of [1, LEUCHTEN_INNEN]) {
-      this.#schattenSetzen(glow, glowStaerke * anteil, 0);
-      stift.fillText(text, x, y);
-    }
-    stift.restore();
-  }
-
-  /** What is drawn next drops a shadow, if the title has one. */
-  schatten(): void {
-    if (this.stil.shadow) this.#schattenSetzen(SCHATTEN.farbe, SCHATTEN.weich, SCHATTEN.tiefe);
-  }
-
-  kontur({ text, x, y }: Textstueck): void {
-    const { outlineWidth, outlineColor, size } = this.stil;
-    if (!outlineWidth) return;
-    this.#stift.lineWidth = (outlineWidth * this.satz.groesse) / size;
-    this.#stift.strokeStyle = outlineColor;
-    this.#stift.strokeText(text, x, y);
-    // The letters would drop theirs onto the outline.
-    this.#stift.shadowColor = 'transparent';
-  }
-
-  fuellen({ text, x, y }: Textstueck, farbe = this.fuellung): void {
-    this.#stift.fillStyle = farbe;
-    this.#stift.fillText(text, x, y);
-  }
-
-  /** Draws in a state of its own, at a share of the opacity in force. */
-  einzeln(deckkraft: number, zeichnen: () => void): void {
-    this.#mitDeckkraft(deckkraft, zeichnen);
-  }
-
-  #mitDeckkraft(deckkraft: number, zeichnen: () => void): void {
-    this.#stift.save();
-    this.#stift.globalAlpha *= deckkraft;
-    zeichnen();
-    this.#stift.restore();
-  }
-
-  #kasten(x: number, y: number, breite: number, hoehe: number): void {
-    this.#stift.roundRect(x, y, breite, hoehe, this.stil.boxRadius);
-  }
+  readonly #schichten: Record<Schicht, (teil: Textteil) => void> = {
+    kasten: ({ x, y, breite, kasten }) => {
+      if (!kasten) return;
+      const s = this.satz.groesse;
+      const { seite, ueber, hoehe } = WORTKASTEN;
+      this.#stift.beginPath();
+      this.#stift.roundRect(
+        x - seite * s,
+        y - ueber * s,
+        breite + 2 * seite * s,
+        hoehe * s,
+        this.stil.boxRadius,
+      );
+      this.#stift.fillStyle = kasten;
+      this.#stift.fill();
+    },
+    leuchten: ({ text, x, y }) => {
+      const { glow, glowStaerke, color } = this.stil;
+      if (!glow || !glowStaerke) return;
+      this.#stift.fillStyle = color;
+      for (const anteil of [1, LEUCHTEN_INNEN]) {
+        this.#schattenSetzen(glow, glowStaerke * anteil, 0);
+        this.#stift.fillText(text, x, y);
+      }
+    },
+    schatten: (teil) => {
+      if (!this.stil.shadow) return;
+      // What casts it is drawn beside the picture.
+      const daneben = 2 * this.#stift.canvas.width;
+      this.#schattenSetzen(SCHATTEN.farbe, SCHATTEN.weich, SCHATTEN.tiefe);
+      this.#stift.shadowOffsetX += daneben;
+      this.#stift.setTransform(new DOMMatrix().translate(-daneben).multiply(this.#stift.getTransform()));
+      this.#schichten[this.stil.outlineWidth ? 'kontur' : 'fuellung'](teil);
+    },
+    kontur: ({ text, x, y }) => {
+      const { outlineWidth, outlineColor, size } = this.stil;
+      if (!outlineWidth) return;
+      this.#stift.lineWidth = (outlineWidth * this.satz.groesse) / size;
+      this.#stift.strokeStyle = outlineColor;
+      this.#stift.strokeText(text, x, y);
+    },
+    fuellung: ({ text, x, y, farbe }) => {
+      this.#stift.fillStyle = farbe ?? this.#fuellung;
+      this.#stift.fillText(text, x, y);
+    },
+  };
 
   #schattenSetzen(farbe: string, weich: number, tiefe: number): void {
     const s = this.satz.groesse;
+    const { abwaerts, massstab } = this.#grund;
     this.#stift.shadowColor = farbe;
-    this.#stift.shadowBlur = weich * s * this.#schatten.massstab;
-    this.#stift.shadowOffsetX = tiefe * s * this.#schatten.x;
-    this.#stift.shadowOffsetY = tiefe * s * this.#schatten.y;
+    this.#stift.shadowBlur = weich * s * massstab;
+    this.#stift.shadowOffsetX = tiefe * s * abwaerts[0];
+    this.#stift.shadowOffsetY = tiefe * s * abwaerts[1];
   }
 }
 
