@@ -70,11 +70,12 @@ export class Browserschale implements Schale {
     this.fassung = { ...this.fassung, motor, motorVersion };
   }
 
-  /** A page opens its line. */
-  verbinden(kennung: string, socket: WebSocket): void {
+  /** A page opens its line, or the one for freight. */
+  verbinden(kennung: string, socket: WebSocket, fracht: boolean): void {
     const fenster = this.offene.get(kennung);
-    if (fenster) fenster.verbinden(socket);
-    else socket.close();
+    if (!fenster) socket.close();
+    else if (fracht) fenster.frachtAnnehmen(socket);
+    else fenster.verbinden(socket);
   }
 
   async fensterOeffnen(auftrag: Fensterauftrag): Promise<Fenster> {
@@ -126,7 +127,6 @@ export class Browserschale implements Schale {
         protokoll: browser.protokoll,
         ursprung: server.ursprung,
         abholung: server.abholung,
-        einwurf: server.einwurf,
         kopflos: this.teile.browser.kopflos,
         dienst,
         merker: this.merker,

@@ -21,7 +21,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
     seiten: start.seiten,
     entwicklung: start.entwicklung,
     daten: ordner.daten,
-    aufLeitung: (kennung, socket) => schale?.verbinden(kennung, socket),
+    aufSocket: (kennung, socket, fracht) => schale?.verbinden(kennung, socket, fracht),
     aufZweitenStart: start.aufZweitenStart,
   });
   if (!server) process.exit(0);

@@ -1,109 +1,55 @@
 import {
-  type Ankuendigung,
-  EINWERFEN_AB,
   type Fensterausweis,
+  FRACHT_AB,
+  FRACHT_ROUTE,
+  GROESSTE_NACHRICHT,
   LEITUNG_ROUTE,
   type VonSeite,
-  type ZurSeite,
 } from '../lib/leitung/nachrichten.ts';
-import { buendeln, einpacken, istBytes } from '../lib/leitung/paket.ts';
+import { type Bytes, einpacken, istBytes } from '../lib/leitung/paket.ts';
 import { DATEIABLAGE, SCHALE } from '../lib/leitung/schalenkanaele.ts';
+import { type Strang, strangOeffnen } from './strang.ts';
 import type { Leitung } from './velmo.ts';
 
-const NEUER_VERSUCH_MS = 500;
-const ABGERISSEN = 'Die Verbindung zu Velmo ist abgerissen. Versuch es noch einmal.';
+const ZU_GROSS = 'Das ist zu groß: Velmo nimmt höchstens 512 MB auf einmal an.';
 
-interface Wartend {
-  fertig: (wert: unknown) => void;
-  fehler: (grund: Error) => void;
-}
-
-/** The page's line to our own desktop shell: one socket, and HTTP for what is long. */
+/** The page's line to our own desktop shell: a socket, one more for what is long, and HTTP for big replies. */
 export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
-  const wartend = new Map<number, Wartend>();
   const abos = new Map<string, Set<(...daten: unknown[]) => void>>();
   const dateien = new Map<number, File>();
-  /** Long messages that wait for the address to which they may be posted. */
-  const pakete = new Map<number, Promise<Uint8Array<ArrayBuffer>>>();
   let nummer = 0;
-  let socket: WebSocket;
-  /** What was said before the line stood. */
-  let aufgestaut: string[] = [];
 
-  const verbinden = () => {
-    socket = new WebSocket(`ws://${location.host}${LEITUNG_ROUTE}${kennung}`);
-    socket.onopen = () => {
-      for (const text of aufgestaut) socket.send(text);
-      aufgestaut = [];
-    };
-    socket.onmessage = ({ data }) => annehmen(JSON.parse(data) as ZurSeite);
-    socket.onclose = () => {
-      // The host has forgotten these requests; nobody would ever answer them.
-      for (const { fehler } of wartend.values()) fehler(new Error(ABGERISSEN));
-      wartend.clear();
-      pakete.clear();
-      aufgestaut = [];
-      setTimeout(verbinden, NEUER_VERSUCH_MS);
-    };
+  const verteilen = (kanal: string, daten: unknown[]) => {
+    for (const rueckruf of abos.get(kanal) ?? []) rueckruf(...daten);
   };
+  const leitung = strangOeffnen(LEITUNG_ROUTE + kennung, verteilen);
+  let fracht: Strang | undefined;
 
-  const schicken = (text: string) => {
-    if (socket.readyState === WebSocket.OPEN) socket.send(text);
-    else aufgestaut.push(text);
-  };
-
-  const sagen = (nr: number, nachricht: VonSeite) => {
-    const paket = einpacken(nachricht);
-    if (paket.bytes.length === 0 && paket.json.length < EINWERFEN_AB) return schicken(paket.json);
-    const { laengen, block } = buendeln(paket);
-    pakete.set(nr, block);
-    const ankuendigung: Ankuendigung = { art: 'paket', nr, marke: paket.marke, laengen };
-    schicken(JSON.stringify(ankuendigung));
-  };
-
-  const einwerfen = async (nr: number, adresse: string) => {
-    const paket = pakete.get(nr);
-    pakete.delete(nr);
-    try {
-      // Not as a blob: the browser keeps those until it tidies up, and refuses more after some hundred MB.
-      await uebertragen(adresse, { method: 'POST', body: await paket });
-    } catch (grund) {
-      wartend.get(nr)?.fehler(grund as Error);
-      wartend.delete(nr);
+  /** Gives the socket that carries the message, and the answer to it. */
+  const senden = (nachricht: VonSeite): Strang => {
+    const { json, marke, bytes } = einpacken(nachricht);
+    if (bytes.length === 0 && json.length < FRACHT_AB) {
+      leitung.sagen(json);
+      return leitung;
     }
+    if ([json, ...bytes].some((stueck) => laenge(stueck) > GROESSTE_NACHRICHT)) throw new Error(ZU_GROSS);
+    fracht ??= strangOeffnen(FRACHT_ROUTE + kennung, verteilen);
+    if (bytes.length > 0) fracht.sagen(JSON.stringify({ art: 'bytes', marke } satisfies VonSeite));
+    for (const stueck of bytes) fracht.sagen(stueck);
+    fracht.sagen(json);
+    return fracht;
   };
 
-  const annehmen = (nachricht: ZurSeite) => {
-    if (nachricht.art === 'ereignis') {
-      for (const rueckruf of abos.get(nachricht.kanal) ?? []) rueckruf(...nachricht.daten);
-      return;
-    }
-    if (nachricht.art === 'einwerfen') {
-      void einwerfen(nachricht.nr, nachricht.adresse);
-      return;
-    }
-    const anfrage = wartend.get(nachricht.nr);
-    wartend.delete(nachricht.nr);
-    if (!anfrage) return;
-    if (nachricht.art === 'antwort') anfrage.fertig(nachricht.wert);
-    else if (nachricht.art === 'fehler') anfrage.fehler(new Error(nachricht.text));
-    else abholen(nachricht.adresse, nachricht.form).then(anfrage.fertig, anfrage.fehler);
+  const anfragen = async (kanal: string, argumente: unknown[]) => {
+    const nr = ++nummer;
+    return senden({ art: 'anfrage', nr, kanal, argumente: reisefertig(argumente) }).antwort(nr);
   };
-
-  const anfragen = (kanal: string, argumente: unknown[]) =>
-    new Promise<unknown>((fertig, fehler) => {
-      const nr = ++nummer;
-      sagen(nr, { art: 'anfrage', nr, kanal, argumente: reisefertig(argumente) });
-      wartend.set(nr, { fertig, fehler });
-    });
 
   Object.defineProperty(globalThis, DATEIABLAGE, { value: dateien });
-  verbinden();
 
   return {
     anfragen,
-    notieren: (kanal, argumente) =>
-      sagen(++nummer, { art: 'notiz', kanal, argumente: reisefertig(argumente) }),
+    notieren: (kanal, argumente) => void senden({ art: 'notiz', kanal, argumente: reisefertig(argumente) }),
     abonnieren: (kanal, rueckruf) => {
       const menge = abos.get(kanal) ?? new Set();
       abos.set(kanal, menge);
@@ -127,20 +73,15 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
   };
 }
 
-async function abholen(adresse: string, form: 'bytes' | 'json'): Promise<unknown> {
-  const antwort = await uebertragen(adresse);
-  return form === 'bytes' ? antwort.arrayBuffer() : antwort.json();
-}
-
-async function uebertragen(adresse: string, wie?: RequestInit): Promise<Response> {
-  const antwort = await fetch(adresse, wie).catch(() => null);
-  if (!antwort?.ok) throw new Error(ABGERISSEN);
-  return antwort;
+function laenge(stueck: string | Bytes): number {
+  if (typeof stueck === 'string') return stueck.length;
+  return stueck instanceof Blob ? stueck.size : stueck.byteLength;
 }
 
 /**
  * Only plain data and bytes travel: a member that stands as an event handler gets the event along, which
- * stays here. JSON turns what was left out into null; at the end it stays away, so that the handler's own value holds.
+ * stays here. JSON turns what was left out into null; at the end it stays away, so that the handler's own
+ * value holds.
  */
 function reisefertig(argumente: unknown[]): unknown[] {
   const werte = argumente.map((wert) => (istDaten(wert) ? wert : undefined));
@@ -149,7 +90,6 @@ function reisefertig(argumente: unknown[]): unknown[] {
 
 function istDaten(wert: unknown): boolean {
   if (typeof wert !== 'object' || wert === null) return typeof wert !== 'function';
-  return (
-    Array.isArray(wert) || istBytes(wert) || [Object.prototype, null].includes(Object.getPrototypeOf(wert))
-  );
+  if (Array.isArray(wert) || istBytes(wert)) return true;
+  return [Object.prototype, null].includes(Object.getPrototypeOf(wert));
 }

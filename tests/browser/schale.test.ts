@@ -4,6 +4,7 @@ import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { WebSocket } from 'ws';
 import { fileUrl } from '../../src/lib/medien/adresse.ts';
 import { schaleProben } from '../treiber/schalenprobe.ts';
 
@@ -94,10 +95,19 @@ describe('the server', () => {
     expect((await fragen(datei, { host: 'boese.example' })).status).toBe(403);
     expect((await fragen(datei, { origin: fremd })).status).toBe(403);
     expect((await fragen('/editor.html', { cookie: undefined })).status).toBe(403);
-    const { origin } = new URL(probe.seite.url());
-    expect((await fragen('/einwerfen/x', { origin }, 'POST')).status).toBe(404);
-    expect((await fragen('/einwerfen/x', {}, 'POST')).status).toBe(403);
-    expect((await fragen('/einwerfen/x', { origin, cookie: undefined }, 'POST')).status).toBe(403);
+  });
+
+  it.each(['leitung', 'fracht'])('opens the socket "%s" for nobody but its own pages', async (route) => {
+    const { host, origin } = new URL(probe.seite.url());
+    const oeffnen = (kopf: { cookie?: string; origin?: string }) =>
+      new Promise((fertig) => {
+        const headers = kopf.cookie ? { cookie: kopf.cookie } : {};
+        const socket = new WebSocket(`ws://${host}/${route}/x`, { headers, origin: kopf.origin });
+        socket.on('open', () => fertig('offen')).on('error', ({ message }) => fertig(message));
+      });
+    expect(await oeffnen({ cookie, origin })).toBe('offen');
+    for (const fremd of [{ cookie }, { origin }, { cookie, origin: 'http://127.0.0.1:1' }])
+      expect(await oeffnen(fremd)).toContain('403');
   });
 
   it('reads regular files and nothing else', async () => {
@@ -170,24 +180,10 @@ describe('the line to the host', () => {
     expect(klein).toEqual([abdruck(new Uint8Array([1]))]);
   });
 
-  it('takes a long message once, and none over 512 MB', async () => {
-    const nochmal = await probe.seite.evaluate(async () => {
-      const { fetch } = window;
-      let post: Parameters<typeof fetch> = [''];
-      window.fetch = (...wie) => {
-        post = wie;
-        return fetch(...wie);
-      };
-      await window.velmo!.maskenBild(new Uint8Array(1));
-      window.fetch = fetch;
-      return (await fetch(...post)).status;
-    });
-    expect(nochmal).toBe(404);
-    const riese = probe.seite.evaluate(() => {
-      const teil = new Uint8Array(2 ** 26);
-      return window.velmo!.maskenBild(...Array.from({ length: 9 }, () => teil));
-    });
+  it('refuses a picture that is too big for it, and the next one passes', async () => {
+    const riese = probe.seite.evaluate(() => window.velmo!.maskenBild(new Uint8Array(2 ** 29 + 1)));
     await expect(riese).rejects.toThrow('höchstens 512 MB');
+    expect(await probe.seite.evaluate(() => window.velmo!.maskenBild(new Uint8Array(0)))).toHaveLength(1);
   });
 
   it('takes a project of 50 MB, and a small question does not wait for it', async () => {

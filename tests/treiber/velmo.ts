@@ -37,6 +37,8 @@ export interface Velmo {
   nochmalStarten(): Promise<number | null>;
   /** Tells the program to end, as the system does at a log-out, and waits until it has. */
   abmelden(): Promise<void>;
+  /** Address under which the program's browser lets itself be driven. */
+  fernsteuerung: string;
   /** What host and pages have complained about. */
   klagen: string[];
   beenden(): Promise<void>;
@@ -91,7 +93,8 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
   };
 
   try {
-    browser = await chromium.connectOverCDP(await fernsteuerung(prozess, klagen));
+    const fernsteuerung = await fernsteuerungFinden(prozess, klagen);
+    browser = await chromium.connectOverCDP(fernsteuerung);
     const kontext = browser.contexts()[0]!;
     const hueten = (seite: Page) => {
       // Left alone, the test library would let every page go that the program wants to keep.
@@ -118,6 +121,7 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
       seite,
       ordner,
       dialog,
+      fernsteuerung,
       klagen,
       fenster,
       beenden,
@@ -176,8 +180,7 @@ function dialogeBeantworten(prozess: ChildProcess): Dialoge {
   return { gezeigt, antworten: (art, wert) => antworten.push({ art, wert }) };
 }
 
-/** Address under which the program's browser lets itself be driven. */
-async function fernsteuerung(prozess: ChildProcess, klagen: string[]): Promise<string> {
+async function fernsteuerungFinden(prozess: ChildProcess, klagen: string[]): Promise<string> {
   const profil = await new Promise<string>((fertig, fehler) => {
     prozess.on('message', (nachricht: { profil?: string }) => nachricht.profil && fertig(nachricht.profil));
     prozess.once('exit', () => fehler(new Error(`Das Programm startet nicht.\n${klagen.join('\n')}`)));

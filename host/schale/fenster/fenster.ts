@@ -4,7 +4,6 @@ import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts'
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
-import type { Einwurf } from '../server/einwurf.ts';
 import type { Griff } from '../x11/anzeige.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
 import { Leitung } from './leitung.ts';
@@ -17,7 +16,6 @@ export interface Umfeld {
   protokoll: Protokoll;
   ursprung: string;
   abholung: Abholung;
-  einwurf: Einwurf;
   dienst: Seitendienst;
   /** Nobody sees the windows; only in tests. */
   kopflos: boolean;
@@ -155,8 +153,18 @@ export class Browserfenster implements Fenster {
     this.darfGehen = false;
     // The browser asks a page before it closes only once the user has touched it; a dropped file doesn't count.
     this.seite('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
-    const { dienst, abholung, einwurf } = this.umfeld;
-    this.leitung = new Leitung(socket, abholung, einwurf, {
+    this.leitung = this.anschliessen(socket);
+    if (this.dialoge > 0) this.senden(SCHALE.sperre, true);
+  }
+
+  /** The page has something long to say; the answer takes the same way back. */
+  frachtAnnehmen(socket: WebSocket): void {
+    this.anschliessen(socket);
+  }
+
+  private anschliessen(socket: WebSocket): Leitung {
+    const { dienst, abholung } = this.umfeld;
+    return new Leitung(socket, abholung, {
       anfrage: (kanal, argumente) =>
         kanal === SCHALE.pfad ? this.pfadVonDatei(argumente[0]) : dienst.anfrage(this, kanal, argumente),
       notiz: (kanal, argumente) => {
@@ -165,7 +173,6 @@ export class Browserfenster implements Fenster {
         else dienst.notiz(this, kanal, argumente);
       },
     });
-    if (this.dialoge > 0) this.senden(SCHALE.sperre, true);
   }
 
   /** Keeps the page from taking input while dialogs stand before it; each unlocks it again. */

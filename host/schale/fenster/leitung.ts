@@ -1,14 +1,8 @@
 import type { WebSocket } from 'ws';
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
-import {
-  ABHOLEN_AB,
-  type Ankuendigung,
-  type VonSeite,
-  type ZurSeite,
-} from '../../../src/lib/leitung/nachrichten.ts';
+import { ABHOLEN_AB, type VonSeite, type ZurSeite } from '../../../src/lib/leitung/nachrichten.ts';
 import { auspacken } from '../../../src/lib/leitung/paket.ts';
 import type { Abholung } from '../server/abholung.ts';
-import type { Einwurf } from '../server/einwurf.ts';
 
 /** Who answers a page. */
 export interface Gegenstelle {
@@ -18,22 +12,22 @@ export interface Gegenstelle {
 
 /** The host's end of one page's line. A reloaded page comes with a new one. */
 export class Leitung {
+  /** What has come of the bytes for the next message. */
+  private paket: { marke: string; bytes: Buffer[] } | null = null;
+
   constructor(
     private readonly socket: WebSocket,
     private readonly abholung: Abholung,
-    private readonly einwurf: Einwurf,
     private readonly gegenstelle: Gegenstelle,
   ) {
-    socket.on('message', (daten) => {
-      const nachricht = JSON.parse(String(daten)) as VonSeite | Ankuendigung;
-      if (nachricht.art === 'paket') this.einwerfenLassen(nachricht);
-      else void this.annehmen(nachricht);
+    // In memory of their own, so that a handler may see the bytes as numbers of any kind.
+    socket.binaryType = 'arraybuffer';
+    socket.on('message', (daten, binaer) => {
+      if (binaer) this.paket?.bytes.push(Buffer.from(daten as ArrayBuffer));
+      else this.lesen(String(daten));
     });
     socket.on('error', () => {});
-    socket.on('close', () => {
-      abholung.verwerfen(this);
-      einwurf.verwerfen(this);
-    });
+    socket.on('close', () => abholung.verwerfen(this));
   }
 
   melden(kanal: string, daten: unknown[]): void {
@@ -44,18 +38,14 @@ export class Leitung {
     this.socket.close();
   }
 
-  private einwerfenLassen({ nr, marke, laengen }: Ankuendigung): void {
-    try {
-      const adresse = this.einwurf.oeffnen(laengen, this, ([text, ...bytes]) => {
-        void this.annehmen(auspacken({ json: String(text), marke, bytes }) as VonSeite);
-      });
-      this.senden({ art: 'einwerfen', nr, adresse });
-    } catch (fehler) {
-      this.senden({ art: 'fehler', nr, text: fehlerworte(fehler) });
-    }
+  private lesen(text: string): void {
+    const { paket } = this;
+    const nachricht = (paket ? auspacken(text, paket.marke, paket.bytes) : JSON.parse(text)) as VonSeite;
+    this.paket = nachricht.art === 'bytes' ? { marke: nachricht.marke, bytes: [] } : null;
+    if (nachricht.art !== 'bytes') void this.annehmen(nachricht);
   }
 
-  private async annehmen(nachricht: VonSeite): Promise<void> {
+  private async annehmen(nachricht: Exclude<VonSeite, { art: 'bytes' }>): Promise<void> {
     const { kanal, argumente } = nachricht;
     if (nachricht.art === 'notiz') return this.gegenstelle.notiz(kanal, argumente);
     const { nr } = nachricht;

@@ -2,10 +2,9 @@ import { randomBytes, timingSafeEqual } from 'node:crypto';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { join, sep } from 'node:path';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { EINWERFEN_AB, LEITUNG_ROUTE } from '../../../src/lib/leitung/nachrichten.ts';
+import { FRACHT_ROUTE, GROESSTE_NACHRICHT, LEITUNG_ROUTE } from '../../../src/lib/leitung/nachrichten.ts';
 import { DATEI_ROUTE, pfadAusUrl } from '../../../src/lib/medien/adresse.ts';
 import { ABHOL_ROUTE, Abholung } from './abholung.ts';
-import { EINWURF_ROUTE, Einwurf } from './einwurf.ts';
 import { weiterleiten } from './entwicklung.ts';
 import { platzNehmen, ZWEITER_START } from './platz.ts';
 import { ablehnen, dateiSenden } from './senden.ts';
@@ -16,8 +15,6 @@ const LEERE_SEITE =
   '<!doctype html><meta name="color-scheme" content="dark"><title>Velmo</title><link rel="icon" href="data:,"><style>html{background:#080b12}</style>';
 
 const COOKIE = 'velmo';
-/** Bytes of a message on the socket; longer ones are posted. No character takes more than three. */
-const GROESSTE_NACHRICHT = 3 * EINWERFEN_AB;
 
 /** The model hub, the only place outside this machine that pages may ask. */
 const MODELLHUB = 'https://huggingface.co https://*.huggingface.co https://hf.co https://*.hf.co';
@@ -36,7 +33,6 @@ export interface Seitenserver {
   /** The cookie without which no request is answered. */
   cookie: { name: string; wert: string };
   abholung: Abholung;
-  einwurf: Einwurf;
   schliessen(): void;
 }
 
@@ -47,7 +43,8 @@ export interface Serverauftrag {
   entwicklung?: string;
   /** The program's data folder; one program runs for each. */
   daten: string;
-  aufLeitung(kennung: string, socket: WebSocket): void;
+  /** A window's page opens one of its two sockets. */
+  aufSocket(kennung: string, socket: WebSocket, fracht: boolean): void;
   /** Shows the open window; false while the program ends. */
   aufZweitenStart(): boolean;
 }
@@ -59,7 +56,6 @@ export interface Serverauftrag {
 export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserver | null> {
   const geheim = randomBytes(32).toString('hex');
   const abholung = new Abholung();
-  const einwurf = new Einwurf();
   const server = createServer((anfrage, antwort) => {
     antworten(anfrage, antwort).catch(() => ablehnen(antwort, 400));
   });
@@ -72,8 +68,6 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
     headers.host === wirt && (headers.origin === undefined || headers.origin === ursprung);
   const eigen = (anfrage: IncomingMessage) =>
     richtigerWirt(anfrage) && gleich(cookieLesen(anfrage.headers.cookie), geheim);
-  /** What changes something must name the page that it comes from. */
-  const vonSeite = (anfrage: IncomingMessage) => anfrage.headers.origin === ursprung && eigen(anfrage);
 
   async function antworten(anfrage: IncomingMessage, antwort: ServerResponse): Promise<void> {
     const { pathname } = new URL(anfrage.url ?? '/', ursprung);
@@ -82,8 +76,6 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
     antwort.setHeader('Cross-Origin-Opener-Policy', 'same-origin');
     antwort.setHeader('Cross-Origin-Embedder-Policy', 'require-corp');
     antwort.setHeader('Cross-Origin-Resource-Policy', 'same-origin');
-    if (anfrage.method === 'POST' && pathname.startsWith(EINWURF_ROUTE))
-      return vonSeite(anfrage) ? einwurf.empfangen(pathname, anfrage, antwort) : ablehnen(antwort, 403);
     if (anfrage.method !== 'GET' && anfrage.method !== 'HEAD') return ablehnen(antwort, 405);
     if (pathname.startsWith(LEERE_ROUTE) && richtigerWirt(anfrage)) {
       antwort.setHeader('Content-Type', 'text/html; charset=utf-8');
@@ -106,15 +98,16 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
     return dateiSenden(anfrage, antwort, seite);
   }
 
-  const leitungen = new WebSocketServer({ noServer: true, maxPayload: GROESSTE_NACHRICHT });
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: GROESSTE_NACHRICHT });
   server.on('upgrade', (anfrage, socket, kopf) => {
     const pfad = anfrage.url ?? '';
-    if (!pfad.startsWith(LEITUNG_ROUTE) || !vonSeite(anfrage)) {
+    const route = [LEITUNG_ROUTE, FRACHT_ROUTE].find((anfang) => pfad.startsWith(anfang));
+    if (!route || anfrage.headers.origin !== ursprung || !eigen(anfrage)) {
       socket.end('HTTP/1.1 403 Forbidden\r\n\r\n');
       return;
     }
-    leitungen.handleUpgrade(anfrage, socket, kopf, (leitung) =>
-      auftrag.aufLeitung(pfad.slice(LEITUNG_ROUTE.length), leitung),
+    sockets.handleUpgrade(anfrage, socket, kopf, (offen) =>
+      auftrag.aufSocket(pfad.slice(route.length), offen, route === FRACHT_ROUTE),
     );
   });
 
@@ -122,7 +115,6 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
     ursprung,
     cookie: { name: COOKIE, wert: geheim },
     abholung,
-    einwurf,
     schliessen: () => {
       server.close();
       server.closeAllConnections();

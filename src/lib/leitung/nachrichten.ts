@@ -1,23 +1,15 @@
-/** What a page sends to the host over its line. */
+/** What a page sends to the host. */
 export type VonSeite =
   | { art: 'anfrage'; nr: number; kanal: string; argumente: unknown[] }
-  | { art: 'notiz'; kanal: string; argumente: unknown[] };
-
-/** Tells the host that a long message follows by POST: the text and each piece of bytes with its length. */
-export interface Ankuendigung {
-  art: 'paket';
-  nr: number;
-  marke: string;
-  laengen: number[];
-}
+  | { art: 'notiz'; kanal: string; argumente: unknown[] }
+  /** Bytes follow, each as a message of its own, and then the message with a `marke` in place of each. */
+  | { art: 'bytes'; marke: string };
 
 /** What the host sends to a page. Big replies wait under an address where the page picks them up once. */
 export type ZurSeite =
   | { art: 'antwort'; nr: number; wert?: unknown }
   | { art: 'fehler'; nr: number; text: string }
   | { art: 'abholen'; nr: number; adresse: string; form: 'bytes' | 'json' }
-  /** Where the announced message with this number may be posted, once. */
-  | { art: 'einwerfen'; nr: number; adresse: string }
   | { art: 'ereignis'; kanal: string; daten: unknown[] };
 
 /** What the shell tells the bridge script of a window before its page runs. */
@@ -34,11 +26,17 @@ export interface Fensterausweis {
 /** Name of the global that carries the `Fensterausweis` until the bridge script has read it. */
 export const AUSWEIS = 'velmoAusweis';
 
-/** Address of the page's socket, followed by the window's `kennung`. */
+/** Address of the page's socket for requests, notices and events, followed by the window's `kennung`. */
 export const LEITUNG_ROUTE = '/leitung/';
+
+/** The same for a second socket that carries what is long, so that it holds nothing else up. */
+export const FRACHT_ROUTE = '/fracht/';
+
+/** Messages whose JSON is longer go as freight, and so does everything with bytes. */
+export const FRACHT_AB = 100_000;
+
+/** Longest single message in bytes; longer text fits into no string of the host. */
+export const GROESSTE_NACHRICHT = 512 * 1024 ** 2;
 
 /** Replies whose JSON is longer are picked up over HTTP. */
 export const ABHOLEN_AB = 1_000_000;
-
-/** Messages whose JSON is longer are posted, so that they hold up nothing else on the socket. */
-export const EINWERFEN_AB = 100_000;

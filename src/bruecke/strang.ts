@@ -1,0 +1,70 @@
+import type { ZurSeite } from '../lib/leitung/nachrichten.ts';
+import type { Bytes } from '../lib/leitung/paket.ts';
+
+const NEUER_VERSUCH_MS = 500;
+const ABGERISSEN = 'Die Verbindung zu Velmo ist abgerissen. Versuch es noch einmal.';
+
+interface Wartend {
+  fertig: (wert: unknown) => void;
+  fehler: (grund: Error) => void;
+}
+
+/** One socket between page and host. */
+export interface Strang {
+  sagen(stueck: string | Bytes): void;
+  /** The answer to the request that was sent with this number; fails when the socket breaks before. */
+  antwort(nr: number): Promise<unknown>;
+}
+
+/** Opens a socket that comes back by itself when it breaks. */
+export function strangOeffnen(
+  adresse: string,
+  aufEreignis: (kanal: string, daten: unknown[]) => void,
+): Strang {
+  const wartend = new Map<number, Wartend>();
+  let socket: WebSocket;
+  /** What was said before the socket stood. */
+  let aufgestaut: (string | Blob)[] = [];
+
+  const verbinden = () => {
+    socket = new WebSocket(`ws://${location.host}${adresse}`);
+    socket.onopen = () => {
+      for (const stueck of aufgestaut) socket.send(stueck);
+      aufgestaut = [];
+    };
+    socket.onmessage = ({ data }) => annehmen(JSON.parse(data) as ZurSeite);
+    socket.onclose = () => {
+      // The host has forgotten these requests; nobody would ever answer them.
+      for (const { fehler } of wartend.values()) fehler(new Error(ABGERISSEN));
+      wartend.clear();
+      aufgestaut = [];
+      setTimeout(verbinden, NEUER_VERSUCH_MS);
+    };
+  };
+
+  const annehmen = (nachricht: ZurSeite) => {
+    if (nachricht.art === 'ereignis') return aufEreignis(nachricht.kanal, nachricht.daten);
+    const anfrage = wartend.get(nachricht.nr);
+    wartend.delete(nachricht.nr);
+    if (!anfrage) return;
+    if (nachricht.art === 'antwort') anfrage.fertig(nachricht.wert);
+    else if (nachricht.art === 'fehler') anfrage.fehler(new Error(nachricht.text));
+    else abholen(nachricht.adresse, nachricht.form).then(anfrage.fertig, anfrage.fehler);
+  };
+
+  verbinden();
+  return {
+    sagen: (stueck) => {
+      if (socket.readyState === WebSocket.OPEN) socket.send(stueck);
+      // The caller may change its bytes before they can go.
+      else aufgestaut.push(typeof stueck === 'string' ? stueck : new Blob([stueck]));
+    },
+    antwort: (nr) => new Promise((fertig, fehler) => wartend.set(nr, { fertig, fehler })),
+  };
+}
+
+async function abholen(adresse: string, form: 'bytes' | 'json'): Promise<unknown> {
+  const antwort = await fetch(adresse).catch(() => null);
+  if (!antwort?.ok) throw new Error(ABGERISSEN);
+  return form === 'bytes' ? antwort.arrayBuffer() : antwort.json();
+}
