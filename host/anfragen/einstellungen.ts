@@ -5,10 +5,10 @@ import { cacheGrenzeBytes, readSettings, settingsSchreiben } from '../einstellun
 import { vorlagenliste } from '../einstellungen/vorlagen.ts';
 import { zuletztListe } from '../einstellungen/zuletzt.ts';
 import { alsErgebnis, oder } from '../hub/antwort.ts';
-import { alsDatensatz, alsProjektpfad, alsText } from '../hub/eingang.ts';
+import { alsDatensatz, alsListe, alsProjektpfad, alsText } from '../hub/eingang.ts';
 import type { Antworten } from '../hub/hub.ts';
 import { cacheDir } from '../medien/cache.ts';
-import { cacheAufraeumen } from '../medien/cachegrenze.ts';
+import { cacheAufraeumen, cacheSchonen } from '../medien/cachegrenze.ts';
 import { projektbilder } from '../projekte/projektbilder.ts';
 import type { Programm } from '../start/programm.ts';
 
@@ -38,6 +38,14 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
       const vorher = await ordnerGroesse(cache);
       await Promise.all((await readdir(cache)).map((name) => rm(join(cache, name)).catch(() => {})));
       return vorher - (await ordnerGroesse(cache));
+    },
+
+    kopienSchonen: (_von, pfade) => {
+      cacheSchonen(
+        'projekt',
+        alsListe(pfade).map((pfad) => alsText(pfad)),
+      );
+      return true;
     },
 
     cacheAufraeumen: () =>

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { mkdirSync, statSync } from 'node:fs';
+import { lstatSync, mkdirSync, mkdtempSync, statSync } from 'node:fs';
 import { mkdir, rename, rm, utimes } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
@@ -8,16 +8,31 @@ import { dateistand } from '../dateien/nachsehen.ts';
 /** Smallest sizes in bytes below which a computed file counts as broken. */
 export const MINDESTENS = { bild: 200, ton: 256, video: 20_000 } as const;
 
+/** Whether a folder is really one, belongs to this user and is closed to all others, who could read or plant files. */
+function istNurMeiner(ordner: string): boolean {
+  const stand = lstatSync(ordner);
+  const ich = process.getuid?.();
+  return stand.isDirectory() && (ich === undefined || (stand.uid === ich && (stand.mode & 0o077) === 0));
+}
+
+/** Folders made because the usual names were taken by others; one for each place where temporary files go. */
+const ausweichorte = new Map<string, string>();
+
 /** The cache folder, made when it is missing. Users who share a temporary folder have one each. */
 export function cacheDir(): string {
-  const ich = process.getuid?.();
-  const anlegen = (name: string) => {
-    const ordner = join(tmpdir(), name);
-    mkdirSync(ordner, { recursive: true, mode: 0o700 });
-    return ordner;
-  };
-  const ordner = anlegen('velmo-cache');
-  return ich === undefined || statSync(ordner).uid === ich ? ordner : anlegen(`velmo-cache-${ich}`);
+  const ort = tmpdir();
+  for (const name of ['velmo-cache', `velmo-cache-${process.getuid?.() ?? ''}`]) {
+    const ordner = join(ort, name);
+    try {
+      mkdirSync(ordner, { recursive: true, mode: 0o700 });
+      if (istNurMeiner(ordner)) return ordner;
+    } catch {
+      // A file or a broken link has the name.
+    }
+  }
+  const eigener = ausweichorte.get(ort) ?? mkdtempSync(join(ort, 'velmo-cache-'));
+  ausweichorte.set(ort, eigener);
+  return eigener;
 }
 
 /** Name part for a result computed from a file; another size or modification time gives another one. Fails without the file. */

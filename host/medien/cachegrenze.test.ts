@@ -1,9 +1,19 @@
-import { chownSync, mkdirSync, mkdtempSync, readdirSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
+import {
+  chownSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  rmSync,
+  statSync,
+  symlinkSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cacheDir } from './cache.ts';
-import { cacheAufraeumen } from './cachegrenze.ts';
+import { cacheAufraeumen, cacheSchonen } from './cachegrenze.ts';
 
 const MINUTE = 60_000;
 let ordner = '';
@@ -35,10 +45,43 @@ it('spares what was just used and whatever lies in folders', async () => {
   expect(await cacheAufraeumen(1, MINUTE, join(ordner, 'fehlt'))).toMatchObject({ geloescht: 0 });
 });
 
-it.runIf(process.getuid?.() === 0)('leaves the cache of another user alone and takes one of its own', () => {
+it('keeps what somebody still needs, until nobody does', async () => {
+  for (const name of ['alt', 'kopie', 'auftrag']) datei(name, 9 * MINUTE);
+  cacheSchonen('projekt', [join(ordner, 'kopie')]);
+  cacheSchonen('export', [join(ordner, 'auftrag')]);
+  await cacheAufraeumen(1, MINUTE, ordner);
+  expect(readdirSync(ordner)).toEqual(['auftrag', 'kopie']);
+  cacheSchonen('export', []);
+  cacheSchonen('projekt', [join(ordner, 'andere')]);
+  await cacheAufraeumen(1, MINUTE, ordner);
+  expect(readdirSync(ordner)).toEqual([]);
+});
+
+it.skipIf(process.platform === 'win32').each<[string, (pfad: string) => void]>([
+  ['a folder open to others', (pfad) => mkdirSync(pfad, { mode: 0o755 })],
+  ['a link to a folder', (pfad) => symlinkSync(mkdtempSync(join(ordner, 'ziel-')), pfad)],
+  ['a link to nowhere', (pfad) => symlinkSync(join(ordner, 'nirgends'), pfad)],
+  ['a file', (pfad) => writeFileSync(pfad, '')],
+  ...(process.getuid?.() === 0
+    ? ([
+        [
+          'a folder of another user',
+          (pfad) => {
+            mkdirSync(pfad, { mode: 0o700 });
+            chownSync(pfad, 4711, 4711);
+          },
+        ],
+      ] satisfies [string, (pfad: string) => void][])
+    : []),
+])('never uses %s as its cache, whoever put it there', (_was, anlegen) => {
   vi.stubEnv('TMPDIR', ordner);
-  expect(cacheDir()).toBe(join(ordner, 'velmo-cache'));
-  chownSync(join(ordner, 'velmo-cache'), 4711, 4711);
-  expect(cacheDir()).toBe(join(ordner, 'velmo-cache-0'));
+  const ich = process.getuid?.();
+  anlegen(join(ordner, 'velmo-cache'));
+  expect(cacheDir()).toBe(join(ordner, `velmo-cache-${ich}`));
+  rmSync(join(ordner, `velmo-cache-${ich}`), { recursive: true });
+  anlegen(join(ordner, `velmo-cache-${ich}`));
+  const eigener = cacheDir();
+  expect(statSync(eigener)).toMatchObject({ uid: ich, mode: 0o40700 });
+  expect(cacheDir()).toBe(eigener);
   vi.unstubAllEnvs();
 });

@@ -9,6 +9,17 @@ const JUNG_MS = 60_000;
 const ZIEL = 0.9;
 const ABSTAND_MS = 60_000;
 
+/** Files that somebody still needs, by who that is. */
+const gebraucht = new Map<string, ReadonlySet<string>>();
+
+/** Keeps files from the trim until the same caller names others, or none. */
+export function cacheSchonen(wer: string, pfade: readonly string[]): void {
+  if (pfade.length > 0) gebraucht.set(wer, new Set(pfade));
+  else gebraucht.delete(wer);
+}
+
+const wirdGebraucht = (pfad: string) => [...gebraucht.values()].some((pfade) => pfade.has(pfad));
+
 async function dateien(ordner: string) {
   const namen = await readdir(ordner).catch(() => []);
   const staende = await Promise.all(
@@ -22,7 +33,7 @@ async function dateien(ordner: string) {
   return staende.flat();
 }
 
-/** Deletes the least recently used files of the cache folder once they exceed the limit in bytes. */
+/** Deletes the least recently used files of the cache folder once they exceed the limit in bytes; never what is in use. */
 export async function cacheAufraeumen(
   grenze: number,
   jungMs = JUNG_MS,
@@ -37,6 +48,7 @@ export async function cacheAufraeumen(
   const juengste = Date.now() - jungMs;
   for (const { pfad, bytes, benutzt } of liste.sort((a, b) => a.benutzt - b.benutzt)) {
     if (bericht.nachher <= ziel || benutzt > juengste) break;
+    if (wirdGebraucht(pfad)) continue;
     const weg = await rm(pfad).then(
       () => true,
       () => false,

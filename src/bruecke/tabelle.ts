@@ -143,6 +143,8 @@ export const TABELLE = {
   settingsGet: anfrage<() => Einstellungswerte & { cacheOrdner: string; cacheBytes: number }>('settings:get'),
   settingsSet: anfrage<(werte: Partial<Einstellungswerte>) => boolean>('settings:set'),
   clearCache: anfrage<() => number>('settings:clearCache'),
+  /** Names the working copies that the open project plays; the trim of the cache spares them. */
+  kopienSchonen: anfrage<(pfade: string[]) => boolean>('cache:schonen'),
   cacheAufraeumen:
     anfrage<() => Ergebnis<{ vorher: number; nachher: number; geloescht: number; grenze: number }>>(
       'cache:aufraeumen',

@@ -92,6 +92,17 @@ export function aufbereiten(medium: Medium, melden?: (text: string) => void): vo
   }
 }
 
+/** Has a working copy made anew that has gone from the cache; the file itself plays until then. */
+export async function kopieErneuern({ id, path, proxy }: Medium): Promise<void> {
+  const { projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
+  if (!velmo || !proxy || (await velmo.gibtEs(proxy).catch(() => true))) return;
+  fuerProjekt(projektMarke, () => {
+    gefragt.delete(`proxy|${id}|${path}`);
+    // The visit that follows every change of the files asks for the copy.
+    updateAsset(id, { proxy: null });
+  });
+}
+
 async function besorgen(
   bruecke: Velmo,
   medium: Medium,

@@ -2,6 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import { editorStore } from '../store/store.ts';
+import { kopieErneuern } from './aufbereiten.ts';
 
 /** Ids of the open project's files that aren't where it expects them. */
 export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
@@ -20,10 +21,13 @@ async function suchen(): Promise<string[] | null> {
 
 /**
  * Knows which files are missing: from the moment a project opens, and anew whenever the user comes back to the
- * window, since he may have brought them back. Gives the way to end it.
+ * window, since he may have brought them back. Working copies that are gone are made anew then. Gives the way to end it.
  */
 export function fehlendeBeobachten(): () => void {
-  const wieder = () => void suchen();
+  const wieder = () => {
+    void suchen();
+    for (const medium of Object.values(editorStore.getState().project.assets)) void kopieErneuern(medium);
+  };
   const abmelden = editorStore.subscribe(async (neu, alt) => {
     if (neu.projektMarke === alt.projektMarke) return;
     const namen = await suchen();

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
+import { CACHE_FASSUNG } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
 import { arbeitStore } from './arbeit.ts';
+import { kopieErneuern } from './aufbereiten.ts';
 import { medienBesuch } from './besuch.ts';
 import { dateienEinfuegen } from './einfuegen.ts';
 import { medienEntfernen } from './entfernen.ts';
@@ -121,8 +123,8 @@ test('an import ends when another project is opened', async () => {
 
 test('every asset gets what it lacks once, in each project anew, and keeps it through an undo', async () => {
   const ende = medienBesuch();
-  const film = medium('film', 'video', { cacheV: 5, peaks: [1], strip: ['alt'], proxy: '/alt' });
-  const ton = medium('ton', 'audio', { cacheV: 5 });
+  const film = medium('film', 'video', { cacheV: CACHE_FASSUNG, peaks: [1], strip: ['alt'], proxy: '/alt' });
+  const ton = medium('ton', 'audio', { cacheV: CACHE_FASSUNG });
   stand().addAsset(film);
   stand().addAsset(ton);
   stand().renameProject('Film');
@@ -158,6 +160,20 @@ test('a project names the files that it can’t find, until they are back', asyn
   expect(fehlendeStore.getState().ids.size).toBe(0);
   ende();
   vi.unstubAllGlobals();
+});
+
+test('a working copy that is gone from the cache is made anew, and no other', async () => {
+  const ende = medienBesuch();
+  for (const id of ['da', 'fort'])
+    stand().addAsset(medium(id, 'video', { cacheV: CACHE_FASSUNG, strip: ['alt'] }));
+  await ruhe();
+  velmo.makeProxy.mockClear();
+  velmo.gibtEs.mockImplementation(async (pfad) => !pfad.includes('fort'));
+  await Promise.all(medien().map(kopieErneuern));
+  await ruhe();
+  expect(velmo.makeProxy.mock.calls).toEqual([['/medien/fort', 'video']]);
+  expect(medien().map(({ proxy }) => proxy)).toEqual(['/medien/da.kopie', '/medien/fort.kopie']);
+  ende();
 });
 
 test('removing a file asks with the clips of all timelines and leaves everything after a no', async () => {

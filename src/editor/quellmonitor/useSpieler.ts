@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { kopieErneuern } from '../medien/aufbereiten.ts';
 
 /** Drives the player of one file: where it stands, whether it runs, and how to change both. */
 export function useSpieler(medium: Medium) {
@@ -13,8 +14,13 @@ export function useSpieler(medium: Medium) {
   // A working copy that gets ready while one watches must not begin from the start. Only what can't be played, or
   // a copy that is gone from the cache, gives way to the other.
   const [erste] = useState(proxy ?? path);
-  const [streikt, setStreikt] = useState(false);
-  const andere = erste === path ? proxy : path;
+  const [streikende, setStreikende] = useState<readonly string[]>([]);
+  const quelle = [erste, proxy, path].find((datei) => datei && !streikende.includes(datei));
+  const streikt = () => setStreikende((alt) => [...alt, quelle ?? path]);
+  useEffect(() => {
+    // Made anew, it has its old name.
+    if (proxy) setStreikende((alt) => alt.filter((datei) => datei !== proxy));
+  }, [proxy]);
 
   // Frame by frame while it runs: the player's own reports come four times a second.
   useEffect(() => {
@@ -44,7 +50,7 @@ export function useSpieler(medium: Medium) {
   /** For the `<video>` element. */
   const video = {
     ref,
-    src: fileUrl((streikt && andere) || erste),
+    src: fileUrl(quelle ?? path),
     playsInline: true,
     preload: 'auto',
     onClick: umschalten,
@@ -54,10 +60,19 @@ export function useSpieler(medium: Medium) {
       if (ref.current) setPosition(ref.current.currentTime);
     },
     onEnded: () => setLaeuft(false),
-    onError: () => setStreikt(true),
+    onError: () => {
+      streikt();
+      void kopieErneuern(medium);
+    },
+    onLoadedMetadata: () => {
+      if (!ref.current) return;
+      // Of a picture that it can't decode, the browser plays the sound without a word.
+      if (medium.hasVideo && ref.current.videoWidth === 0) streikt();
+      else if (position > 0) ref.current.currentTime = position;
+    },
   } as const;
 
   /** The browser can't play the original, and there is no copy yet. */
-  const stumm = streikt && !andere;
+  const stumm = !quelle;
   return { video, stumm, position, laeuft, umschalten, springen };
 }

@@ -5,6 +5,7 @@ import { dialogZeigen } from '../dialoge.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
+import { kopienSchonen } from '../medien/schonen.ts';
 import { abschied } from '../projekt/verlassen.ts';
 import { aufAenderung, schriftenBereit } from '../schriften/schriften.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
@@ -44,6 +45,7 @@ export function begleiten(): () => void {
     reglerRad(),
     medienBesuch(),
     fehlendeBeobachten(),
+    kopienSchonen(),
     aufAenderung(bildVeraltet),
     verlustMelden(),
     velmo?.onVerlassen(async (sofort) => velmo?.verlassen(await abschied(sofort))) ?? STUMM,

@@ -4,7 +4,7 @@ import { quellFarbeAus } from './quellfarbe.ts';
 import type { Probeantwort } from './typen.ts';
 
 /** Marks assets whose previews are of today's kind; one with another number is read anew. */
-export const CACHE_FASSUNG = 5;
+export const CACHE_FASSUNG = 6;
 
 /** The record of a file that has just been read. */
 export function neuesMedium(probe: Probeantwort, folderId: string | null): Medium {
@@ -40,6 +40,8 @@ export function neuGelesen(medium: Medium, probe: Probeantwort): Partial<Medium>
     hdr: probe.hdr,
     width: probe.width || medium.width,
     height: probe.height || medium.height,
+    duration: probe.duration || medium.duration,
+    hasAlpha: probe.hasAlpha,
     ...(!medium.farbe?.vonHand && { farbe: quellFarbeAus(probe.farbRoh) }),
   };
 }
