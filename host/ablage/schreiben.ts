@@ -1,24 +1,40 @@
 import { constants } from 'node:fs';
-import { copyFile, link, open, readdir, rename, rm, stat } from 'node:fs/promises';
-import { basename, dirname, join } from 'node:path';
+import {
+  access,
+  copyFile,
+  type FileHandle,
+  link,
+  open,
+  readdir,
+  readlink,
+  realpath,
+  rename,
+  rm,
+  stat,
+} from 'node:fs/promises';
+import { basename, dirname, join, resolve } from 'node:path';
+import { gekuerzt } from './kuerzen.ts';
 
 /** A temporary file older than this belongs to no running write. */
 const RESTE_MS = 10 * 60_000;
 
+/** Bytes of a name that stay in that of its temporary file; the whole must fit into 255. */
+const NAMENSANFANG = 200;
+
+const RECHTE = 0o777;
+const SCHREIBRECHTE = 0o222;
+
 /**
- * Replaces a file in one step: at any moment either the old or the new complete file is there.
- * With `sicherung` the previous version stays beside it.
+ * Replaces a file in one step: at any moment either the old or the new complete file is there. It keeps its place
+ * behind a link and its rights, and a protected one is not replaced. With `sicherung` the previous version stays
+ * beside it.
  */
-export async function sicherSchreiben(ziel: string, text: string, { sicherung = false } = {}): Promise<void> {
+export async function sicherSchreiben(pfad: string, text: string, { sicherung = false } = {}): Promise<void> {
+  const ziel = await hinterLinks(pfad);
+  const rechte = await bisherigeRechte(ziel);
   const neu = nebendatei(ziel);
   try {
-    const datei = await open(neu, 'w');
-    try {
-      await datei.writeFile(text, 'utf8');
-      await datei.sync();
-    } finally {
-      await datei.close();
-    }
+    await ausschreiben(neu, text, (datei) => (rechte === null ? undefined : datei.chmod(rechte)));
     if (sicherung) await sichern(ziel).catch(() => {});
     await rename(neu, ziel);
   } catch (fehler) {
@@ -32,7 +48,7 @@ export async function sicherSchreiben(ziel: string, text: string, { sicherung = 
 export async function neuSchreiben(ziel: string, text: string): Promise<void> {
   const neu = nebendatei(ziel);
   try {
-    await sicherSchreiben(neu, text);
+    await ausschreiben(neu, text);
     // A rename would silently replace what another program has put there meanwhile.
     await link(neu, ziel).catch(async (fehler: NodeJS.ErrnoException) => {
       if (fehler.code === 'EEXIST') throw fehler;
@@ -41,18 +57,63 @@ export async function neuSchreiben(ziel: string, text: string): Promise<void> {
   } finally {
     await rm(neu, { force: true }).catch(() => {});
   }
+  await ordnerSichern(dirname(ziel));
 }
 
-/** Hidden name in the same folder, so that the last step is a rename on one drive. */
-function nebendatei(ziel: string): string {
-  return join(dirname(ziel), `.${basename(ziel)}.${process.pid}.teil`);
+async function ausschreiben(
+  pfad: string,
+  text: string,
+  dazu?: (datei: FileHandle) => Promise<void> | undefined,
+): Promise<void> {
+  const datei = await open(pfad, 'wx');
+  try {
+    await dazu?.(datei);
+    await datei.writeFile(text, 'utf8');
+    await datei.sync();
+  } finally {
+    await datei.close();
+  }
 }
+
+/** Where a path really leads; the drive behind a link may be gone for now. */
+async function hinterLinks(pfad: string): Promise<string> {
+  try {
+    return await realpath(pfad);
+  } catch (fehler) {
+    if ((fehler as NodeJS.ErrnoException).code !== 'ENOENT') throw fehler;
+    const ziel = await readlink(pfad).catch(() => null);
+    return ziel === null ? pfad : hinterLinks(resolve(dirname(pfad), ziel));
+  }
+}
+
+/** The rights of a file that is to be replaced, null for a new one. */
+async function bisherigeRechte(pfad: string): Promise<number | null> {
+  const stand = await stat(pfad).catch(() => null);
+  if (!stand) return null;
+  // The system's administrator may write everywhere; the mark on the file counts for him too.
+  const gesperrt =
+    !(stand.mode & SCHREIBRECHTE) ||
+    (await access(pfad, constants.W_OK).then(
+      () => false,
+      () => true,
+    ));
+  if (gesperrt) throw new Error(`Die Datei „${basename(pfad)}" ist schreibgeschützt.`);
+  return stand.mode & RECHTE;
+}
+
+let nummer = 0;
+
+/** Hidden name in the same folder, so that the last step is a rename on one drive. No other write has it. */
+const nebendatei = (ziel: string): string =>
+  join(dirname(ziel), `${nebenname(ziel)}${process.pid}-${++nummer}.teil`);
+
+const nebenname = (ziel: string) => `.${gekuerzt(basename(ziel), NAMENSANFANG)}.`;
 
 /** Removes what a killed program left of earlier writes to this file. */
 export async function resteEntfernen(ziel: string): Promise<void> {
-  const anfang = `.${basename(ziel)}.`;
+  const anfang = nebenname(ziel);
   for (const name of await readdir(dirname(ziel)).catch(() => [])) {
-    if (!name.startsWith(anfang) || !/^(sicherung\.)?\d+\.teil$/.test(name.slice(anfang.length))) continue;
+    if (!name.startsWith(anfang) || !/^(sicherung\.)?[\d-]+\.teil$/.test(name.slice(anfang.length))) continue;
     const rest = join(dirname(ziel), name);
     const stand = await stat(rest).catch(() => null);
     if (stand && Date.now() - stand.mtimeMs > RESTE_MS) await rm(rest, { force: true }).catch(() => {});

@@ -1,4 +1,16 @@
-import { mkdir, mkdtemp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
+import {
+  chmod,
+  lstat,
+  mkdir,
+  mkdtemp,
+  readdir,
+  readFile,
+  rename,
+  rm,
+  stat,
+  symlink,
+  writeFile,
+} from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -20,6 +32,38 @@ test('saving keeps the previous version beside the file and leaves nothing else'
   expect(await inhalt(pfad)).toEqual({ name: 'C' });
   expect(await inhalt(`${pfad}.sicherung`)).toEqual({ name: 'B' });
   expect((await readdir(ordner)).sort()).toEqual(['Film.velmoproj', 'Film.velmoproj.sicherung']);
+});
+
+test('a saved file stays what it was: behind its link, with its rights, and protected', async () => {
+  const [pfad, verweis] = [hier('Film.velmoproj'), hier('Verweis.velmoproj')];
+  await speichern({ name: 'A' }, pfad);
+  await symlink('Film.velmoproj', verweis);
+  await chmod(pfad, 0o600);
+  await speichern({ name: 'B' }, verweis);
+  expect((await lstat(verweis)).isSymbolicLink()).toBe(true);
+  expect(await inhalt(pfad)).toEqual({ name: 'B' });
+  expect((await stat(pfad)).mode & 0o777).toBe(0o600);
+
+  await chmod(pfad, 0o444);
+  await expect(speichern({ name: 'C' }, verweis)).rejects.toThrow('„Film.velmoproj" ist schreibgeschützt');
+  expect(await inhalt(pfad)).toEqual({ name: 'B' });
+  expect(await readdir(ordner)).toHaveLength(3);
+});
+
+test('saves of one file under two spellings don’t mix', async () => {
+  await mkdir(hier('a'));
+  await symlink('a', hier('b'));
+  const orte = Array.from({ length: 20 }, (_, i) => hier(i % 2 ? 'a' : 'b', 'Film.velmoproj'));
+  await Promise.all(orte.map((ort, i) => speichern({ stand: 'x'.repeat(i * 20_000) }, ort)));
+  expect((await inhalt(hier('a', 'Film.velmoproj'))).stand).toMatch(/^x*$/);
+  expect((await readdir(hier('a'))).sort()).toEqual(['Film.velmoproj', 'Film.velmoproj.sicherung']);
+});
+
+test('a name of any length makes a file', async () => {
+  const pfad = await autoPfad(ordner, 'Über'.repeat(100));
+  for (const name of ['A', 'B']) await speichern({ name }, pfad);
+  expect(await inhalt(`${pfad}.sicherung`)).toEqual({ name: 'A' });
+  expect((await umbenennen(pfad, 'Ü'.repeat(300))).name).toMatch(/^Ü+$/);
 });
 
 test('saves and a rename sent at once run in their order: the new name holds the last save', async () => {
