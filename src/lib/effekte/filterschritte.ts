@@ -75,7 +75,7 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
         `<feColorMatrix values='1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1'/>`,
         `<feComposite operator='in' in2='SourceAlpha'/>`,
       ),
-    ffmpeg: (pixel, breite) => `gblur=sigma=${zahlText(breite * pixel)}:steps=3:planes=7`,
+    ffmpeg: (pixel, breite) => gauss(breite * pixel),
   },
   sharpen: {
     css: (pixel, menge) =>
@@ -172,6 +172,22 @@ function saettigung(faktor: number): number[] {
 
 function kanaele(ausdruck: (kanal: number) => string): string {
   return `lutrgb=${['r', 'g', 'b'].map((name, i) => `${name}='${ausdruck(i).replaceAll(',', '\\,')}'`).join(':')}`;
+}
+
+/** Up to this width `gblur` is too pointed: it adds up a few falling edges. */
+const GBLUR_AB = 3;
+
+/** A blur of the colours with the bell curve that a graphics card computes. */
+function gauss(breite: number): string {
+  if (breite > GBLUR_AB) return `gblur=sigma=${zahlText(breite)}:steps=6:planes=7`;
+  const radius = Math.max(1, Math.ceil(3 * breite));
+  const kern = Array.from({ length: 2 * radius + 1 }, (_, i) =>
+    Math.round(1000 * Math.exp(-((i - radius) ** 2) / (2 * breite ** 2))),
+  );
+  const summe = kern.reduce((a, b) => a + b, 0);
+  const durchgang = (richtung: 'row' | 'column') =>
+    `convolution=${[0, 1, 2].map((ebene) => `${ebene}m='${kern.join(' ')}':${ebene}rdiv=${1 / summe}:${ebene}mode=${richtung}`).join(':')}`;
+  return `${durchgang('row')},${durchgang('column')}`;
 }
 
 /** The mixer's limit for a single coefficient. */
