@@ -1,6 +1,8 @@
-import { copyFile, mkdir, readFile } from 'node:fs/promises';
+import { copyFile, mkdir, readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { textClip } from '../../src/lib/clip/bauen.ts';
+import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Schriftenstand } from '../../src/lib/schriften/typen.ts';
 import { velmoStarten } from '../treiber/velmo.ts';
 import { zeichenseite } from '../treiber/zeichenseite.ts';
@@ -10,7 +12,7 @@ const SCHRIFT = join(
   '../../node_modules/@fontsource-variable/inter/files/inter-latin-wght-normal.woff2',
 );
 
-test('the fonts of a chosen folder can be drawn from the next start on', async () => {
+test('the fonts of a chosen folder are there at the next start, and the resting monitor draws them', async () => {
   const velmo = await velmoStarten();
   try {
     const { seite, ordner, dialog } = velmo;
@@ -23,10 +25,32 @@ test('the fonts of a chosen folder can be drawn from the next start on', async (
       familien: [{ familie: 'A&B 04', gewichte: [700], kursivDa: true }],
     });
 
+    // Nothing has been drawn in it yet when the project opens, and then the monitor rests.
     await seite.evaluate(() => void setTimeout(() => location.reload()));
-    const gezeichnet = () =>
-      seite.evaluate(async () => (await document.fonts.load('italic 700 20px "A&B 04"')).length);
-    await expect.poll(gezeichnet).toBe(1);
+    const stil = { content: 'mmmmiiii', font: 'A&B 04', italic: true, size: 200, box: false };
+    const datei = join(ordner, 'Documents', 'Titel.velmoproj');
+    const clips = [textClip({ trackId: 'v1', start: 0 }, stil)];
+    await writeFile(datei, JSON.stringify({ ...neuesProjekt('Titel'), clips }));
+    dialog.antworten('oeffnen', [datei]);
+    await seite.getByRole('button', { name: /^Weitermachen/ }).click();
+    await expect
+      .poll(() =>
+        seite.evaluate(() => {
+          const bild = window.__velmoBild?.(960);
+          if (!bild) return 'kein Bild';
+          const hell = Array.from({ length: 960 }, (_, x) => x).filter((x) =>
+            Array.from({ length: bild.height }, (_, y) => bild.data[4 * (y * 960 + x)]!).some(
+              (rot) => rot > 128,
+            ),
+          );
+          const stift = new OffscreenCanvas(1, 1).getContext('2d')!;
+          stift.font = 'italic 700 100px "A&B 04"';
+          const { actualBoundingBoxLeft, actualBoundingBoxRight } = stift.measureText('mmmmiiii');
+          const soll = actualBoundingBoxLeft + actualBoundingBoxRight;
+          return Math.abs(hell.at(-1)! - hell[0]! - soll) < 4 || `${hell.at(-1)! - hell[0]!} statt ${soll}`;
+        }),
+      )
+      .toBe(true);
   } finally {
     await velmo.beenden();
   }
