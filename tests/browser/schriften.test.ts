@@ -25,7 +25,15 @@ test('the fonts of a chosen folder are there at the next start, and the resting 
       familien: [{ familie: 'A&B 04', gewichte: [700], kursivDa: true }],
     });
 
-    // Nothing has been drawn in it yet when the project opens, and then the monitor rests.
+    // The file comes only after the monitor has shown the title and rests.
+    let liefern = () => {};
+    const ruhe = new Promise<void>((fertig) => {
+      liefern = fertig;
+    });
+    await seite.route('**/*.woff2', async (anfrage) => {
+      if (anfrage.request().url().includes('BoldItalic')) await ruhe;
+      await anfrage.continue();
+    });
     await seite.evaluate(() => void setTimeout(() => location.reload()));
     const stil = { content: 'mmmmiiii', font: 'A&B 04', italic: true, size: 200, box: false };
     const datei = join(ordner, 'Documents', 'Titel.velmoproj');
@@ -33,24 +41,42 @@ test('the fonts of a chosen folder are there at the next start, and the resting 
     await writeFile(datei, JSON.stringify({ ...neuesProjekt('Titel'), clips }));
     dialog.antworten('oeffnen', [datei]);
     await seite.getByRole('button', { name: /^Weitermachen/ }).click();
+
+    /** Width of the title in the monitor, in pixels of a picture that is 960 wide. */
+    const breite = () =>
+      seite.evaluate(() => {
+        const bild = window.__velmoBild?.(960);
+        if (!bild) return 0;
+        const hell = Array.from({ length: 960 }, (_, x) => x).filter((x) =>
+          Array.from({ length: bild.height }, (_, y) => bild.data[4 * (y * 960 + x)]!).some(
+            (rot) => rot > 128,
+          ),
+        );
+        return (hell.at(-1) ?? 0) - (hell[0] ?? 0);
+      });
+    const bilder = () => seite.evaluate(() => window.__velmoBilder?.n);
+    await expect.poll(breite).toBeGreaterThan(100);
+    let zuletzt: number | undefined;
     await expect
-      .poll(() =>
-        seite.evaluate(() => {
-          const bild = window.__velmoBild?.(960);
-          if (!bild) return 'kein Bild';
-          const hell = Array.from({ length: 960 }, (_, x) => x).filter((x) =>
-            Array.from({ length: bild.height }, (_, y) => bild.data[4 * (y * 960 + x)]!).some(
-              (rot) => rot > 128,
-            ),
-          );
-          const stift = new OffscreenCanvas(1, 1).getContext('2d')!;
-          stift.font = 'italic 700 100px "A&B 04"';
-          const { actualBoundingBoxLeft, actualBoundingBoxRight } = stift.measureText('mmmmiiii');
-          const soll = actualBoundingBoxLeft + actualBoundingBoxRight;
-          return Math.abs(hell.at(-1)! - hell[0]! - soll) < 4 || `${hell.at(-1)! - hell[0]!} statt ${soll}`;
-        }),
+      .poll(
+        async () => {
+          const vorher = zuletzt;
+          zuletzt = await bilder();
+          return vorher === zuletzt;
+        },
+        { interval: 500 },
       )
       .toBe(true);
+
+    liefern();
+    const soll = await seite.evaluate(async () => {
+      await document.fonts.load('italic 700 100px "A&B 04"');
+      const stift = new OffscreenCanvas(1, 1).getContext('2d')!;
+      stift.font = 'italic 700 100px "A&B 04"';
+      const { actualBoundingBoxLeft, actualBoundingBoxRight } = stift.measureText('mmmmiiii');
+      return actualBoundingBoxLeft + actualBoundingBoxRight;
+    });
+    await expect.poll(async () => Math.abs((await breite()) - soll)).toBeLessThan(4);
   } finally {
     await velmo.beenden();
   }
