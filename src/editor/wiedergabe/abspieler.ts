@@ -1,6 +1,6 @@
 import { editorStore } from '../store/store.ts';
 import type { Spieler } from './spieler.ts';
-import { kopfBewegt, type Uhrstand, uhrStarten, uhrWeiter } from './uhr.ts';
+import { kopfBewegt, type Uhrstand, uhrMitMedien, uhrStarten, uhrWeiter } from './uhr.ts';
 
 /** Closer to the end than this there is nothing left to play. */
 const AM_ENDE = 0.01;
@@ -39,5 +39,10 @@ export class Abspieler implements Spieler {
     if (schreiben) setPlayhead(uhr.zeit);
     if (amEnde) setPlaying(false);
     return uhr.zeit;
+  }
+
+  /** Tells the clock by how many seconds the media are behind it. */
+  rueckstand(sekunden: number): void {
+    if (this.uhr) this.uhr = uhrMitMedien(this.uhr, sekunden);
   }
 }

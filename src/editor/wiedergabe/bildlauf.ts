@@ -145,7 +145,9 @@ export class Bildlauf {
     const spielt = stand.playing;
     const ruht = !spielt && !ziehtJetzt() && jetzt - this.bewegt >= RUHE_MS;
 
-    const { ganz, scharf, unlesbar } = this.quellen.stellen(stand.project, { zeit, spielt, scharf: ruht });
+    const bilder = this.quellen.stellen(stand.project, { zeit, spielt, scharf: ruht });
+    const { ganz, scharf, unlesbar } = bilder;
+    this.abspieler.rueckstand(bilder.rueckstand);
     this.wartetSeit = ganz ? null : (this.wartetSeit ?? jetzt);
     if (!shallow(unlesbar, this.unlesbar)) {
       this.unlesbar = unlesbar;

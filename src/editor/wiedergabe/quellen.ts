@@ -21,6 +21,8 @@ export interface Bildstand {
   ganz: boolean;
   /** Every clip shows its file where that was asked for. */
   scharf: boolean;
+  /** Seconds by which even the quickest of the playing media is behind the clock. */
+  rueckstand: number;
   /** Files that the browser can't show; a still stands in their place. */
   unlesbar: readonly Medium[];
 }
@@ -50,7 +52,9 @@ export class Quellen {
     const { zeit, spielt } = stellung;
     const gebraucht = new Set<string>();
     const jetzt = einsaetze(projekt, zeit, spielt);
-    for (const einsatz of jetzt) this.einsetzen(einsatz, gebraucht);
+    const rueckstaende = jetzt
+      .map((einsatz) => this.einsetzen(einsatz, gebraucht))
+      .filter((einer) => einer !== null);
     if (spielt)
       for (const einsatz of vorlauf(projekt, zeit))
         if (!gebraucht.has(einsatz.element)) this.einsetzen(einsatz, gebraucht);
@@ -62,7 +66,8 @@ export class Quellen {
       if (bild) this.bilder.set(einsatz.clip.id, bild);
     }
     this.pool.aufraeumen(gebraucht, new Set(projekt.clips.map(({ id }) => id)));
-    return { ...stand, unlesbar: [...stand.unlesbar] };
+    const rueckstand = rueckstaende.length ? Math.min(...rueckstaende) : 0;
+    return { ...stand, rueckstand, unlesbar: [...stand.unlesbar] };
   }
 
   /** The picture that a media clip shows now. */
@@ -75,10 +80,11 @@ export class Quellen {
     this.pool.destroy();
   }
 
-  private einsetzen(einsatz: Einsatz, gebraucht: Set<string>): void {
+  /** Gives the seconds by which a playing element is behind. */
+  private einsetzen(einsatz: Einsatz, gebraucht: Set<string>): number | null {
     const element = this.pool.get(einsatz.element, einsatz.medium);
     gebraucht.add(einsatz.element);
-    if (!einsatz.geteilt && istVideo(element)) medienAbgleichen(element, einsatz);
+    return !einsatz.geteilt && istVideo(element) ? medienAbgleichen(element, einsatz) : null;
   }
 
   /** What shows a clip now; what is still missing goes into `stand`. */

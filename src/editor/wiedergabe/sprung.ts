@@ -10,6 +10,8 @@ interface Sprungstand {
   nummer: number;
   /** Where the element was last sent while it stood still. */
   zuletzt: number | null;
+  /** Milliseconds that the last seek took. */
+  dauer: number;
 }
 
 /** Source times that are closer show the same frame. */
@@ -29,7 +31,7 @@ const staende = new WeakMap<HTMLVideoElement, Sprungstand>();
 function standVon(video: HTMLVideoElement): Sprungstand {
   const bekannt = staende.get(video);
   if (bekannt) return bekannt;
-  const stand: Sprungstand = { seit: null, ziel: null, nummer: 0, zuletzt: null };
+  const stand: Sprungstand = { seit: null, ziel: null, nummer: 0, zuletzt: null, dauer: 0 };
   staende.set(video, stand);
   for (const ereignis of ['seeked', 'error', 'loadeddata'])
     video.addEventListener(ereignis, () => nachziehen(video, stand));
@@ -50,7 +52,8 @@ function springenSetzen(video: HTMLVideoElement, stand: Sprungstand, t: number):
 
 /** The seek has ended. While the user scrubs, the frame that it reached is shown before the next one begins. */
 function nachziehen(video: HTMLVideoElement, stand: Sprungstand): void {
-  const { ziel } = stand;
+  const { ziel, seit } = stand;
+  if (seit !== null) stand.dauer = performance.now() - seit;
   stand.seit = null;
   stand.ziel = null;
   if (ziel === null || Math.abs(video.currentTime - ziel) <= NAH) return;
@@ -94,4 +97,9 @@ export function springtNoch(video: HTMLVideoElement): boolean {
   const { seit } = standVon(video);
   if (seit === null) return video.seeking;
   return performance.now() - seit <= SPRUNG_GEDULD_MS;
+}
+
+/** Seconds that the last seek of an element took; one that hung says nothing about the next. */
+export function sprungdauer(video: HTMLVideoElement): number {
+  return Math.min(1, standVon(video).dauer / 1000);
 }

@@ -4,6 +4,9 @@ export const KOPF_SCHREIBEN_MS = 33;
 /** However long a frame took, the film goes on by no more than this many seconds. */
 const LAENGSTER_SCHRITT = 0.25;
 
+/** For so many milliseconds after a start or a jump the clock waits for the media. */
+const ANLAUF_MS = 500;
+
 /** The playhead was moved by somebody else when it is farther than this from where the clock left it. */
 const FREMD = 0.02;
 
@@ -15,11 +18,19 @@ export interface Uhrstand {
   schriftzeit: number;
   /** What the clock last wrote into the playhead. */
   geschrieben: number;
+  /** Where and when the film began to play, or was taken up after a jump. */
+  start: { zeit: number; um: number };
 }
 
 /** The clock at the first frame of playing. */
 export function uhrStarten(jetzt: number, kopf: number): Uhrstand {
-  return { zeit: kopf, zuletzt: jetzt, schriftzeit: jetzt, geschrieben: kopf };
+  return {
+    zeit: kopf,
+    zuletzt: jetzt,
+    schriftzeit: jetzt,
+    geschrieben: kopf,
+    start: { zeit: kopf, um: jetzt },
+  };
 }
 
 /** Whether the playhead is no longer where the clock left it. */
@@ -36,12 +47,20 @@ export function uhrWeiter(
   kopf: number,
   ende: number,
 ): { uhr: Uhrstand; schreiben: boolean; amEnde: boolean } {
-  const von = kopfBewegt(uhr, kopf) ? kopf : uhr.zeit;
-  const zeit = Math.min(ende, von + Math.min(LAENGSTER_SCHRITT, (jetzt - uhr.zuletzt) / 1000));
+  const von = kopfBewegt(uhr, kopf) ? { ...uhrStarten(jetzt, kopf), zuletzt: uhr.zuletzt } : uhr;
+  const zeit = Math.min(ende, von.zeit + Math.min(LAENGSTER_SCHRITT, (jetzt - uhr.zuletzt) / 1000));
   const amEnde = zeit >= ende;
-  const schreiben = amEnde || jetzt - uhr.schriftzeit >= KOPF_SCHREIBEN_MS;
-  const neu = schreiben
-    ? { zeit, zuletzt: jetzt, schriftzeit: jetzt, geschrieben: zeit }
-    : { ...uhr, zeit, zuletzt: jetzt, geschrieben: von === uhr.zeit ? uhr.geschrieben : kopf };
-  return { uhr: neu, schreiben, amEnde };
+  const schreiben = amEnde || jetzt - von.schriftzeit >= KOPF_SCHREIBEN_MS;
+  const neu = { ...von, zeit, zuletzt: jetzt };
+  return { uhr: schreiben ? { ...neu, schriftzeit: jetzt, geschrieben: zeit } : neu, schreiben, amEnde };
+}
+
+/**
+ * The clock of a film whose media are `rueckstand` seconds behind. They need a moment to start; the film begins with
+ * them, so that sound and picture of several files are together from the first frame on.
+ */
+export function uhrMitMedien(uhr: Uhrstand, rueckstand: number): Uhrstand {
+  const { start, zuletzt, zeit } = uhr;
+  if (rueckstand <= 0 || zuletzt - start.um > ANLAUF_MS) return uhr;
+  return { ...uhr, zeit: Math.max(start.zeit, zeit - rueckstand) };
 }

@@ -72,7 +72,7 @@ describe('clips share an element', () => {
     ]);
     expect(vorlauf(projekt(clips), 3.5)).toEqual([]);
     expect(vorlauf(projekt(clips), 7.5).map((einer) => [einer.element, einer.quellzeit])).toEqual([
-      ['c', 8.5],
+      ['c', 8.1],
     ]);
   });
 

@@ -29,6 +29,9 @@ export interface Einsatz {
 
 /** Seconds before its start for which a clip is made ready, so that no cut has to wait. */
 const VORLAUF = 1;
+/** Seconds before its start at which a clip's element begins to play, and the time that it takes to get going. */
+const ANLAUF = 0.4;
+const ANLAUF_KURZ = 0.07;
 /** Clips of a track that are made ready at once. */
 const VORLAUF_CLIPS = 2;
 /** Source times that are closer show the same frame. */
@@ -96,7 +99,10 @@ export function einsaetze(projekt: Projekt, zeit: number, spielt: boolean): Eins
     });
 }
 
-/** The clips that begin soon, each at its first frame: their elements get ready before the cut. */
+/**
+ * The clips that begin soon. Their elements get ready and begin to play, silent and unseen, shortly before the cut:
+ * at the cut they are in full swing, at the clip's first frame.
+ */
 export function vorlauf(projekt: Projekt, zeit: number): Einsatz[] {
   const bald = inZeichenfolge(
     projekt.clips.filter(
@@ -110,6 +116,14 @@ export function vorlauf(projekt: Projekt, zeit: number): Einsatz[] {
       .map((clip) => einsatz(projekt, clip, clip.start))
       // Whoever uses the element of another clip has nothing to prepare.
       .filter((einer) => einer !== null)
-      .filter(({ clip, element }) => element === clip.id),
+      .filter(({ clip, element }) => element === clip.id)
+      .map((erster) => {
+        const { clip, quellzeit, tempo } = erster;
+        const bis = clip.start - zeit;
+        // What begins with the first frame of its file can only be started a little early.
+        const anlauf = Math.max(ANLAUF_KURZ, Math.min(ANLAUF, quellzeit / tempo));
+        const laeuft = bis <= anlauf;
+        return { ...erster, laeuft, quellzeit: Math.max(0, quellzeit - tempo * (laeuft ? bis : anlauf)) };
+      }),
   );
 }
