@@ -27,6 +27,10 @@ interface Eintrag {
   benutzt: number;
 }
 
+/** Second of its file that a video shows; null until it has shown anything. */
+const gezeigt = new WeakMap<HTMLVideoElement, number>();
+export const gezeigteSekunde = (video: HTMLVideoElement): number | null => gezeigt.get(video) ?? null;
+
 export const istVideo = (element: Medienelement): element is HTMLVideoElement =>
   element instanceof HTMLVideoElement;
 
@@ -149,11 +153,12 @@ export class MediaPool {
     const eintrag: Eintrag = { element, adressen, stelle: 0, gescheitert: null, benutzt: 0 };
     if (istVideo(element)) {
       Object.assign(element, { preload: 'auto', muted: true, playsInline: true });
-      const gezeigt = () => {
+      const neu = (_: number, { mediaTime }: { mediaTime: number }) => {
         this.neuesBild = true;
-        element.requestVideoFrameCallback(gezeigt);
+        gezeigt.set(element, mediaTime);
+        element.requestVideoFrameCallback(neu);
       };
-      element.requestVideoFrameCallback(gezeigt);
+      element.requestVideoFrameCallback(neu);
     } else element.decoding = 'async';
     element.style.cssText = 'width:1px;height:1px';
     const da = () => {

@@ -3,7 +3,15 @@ import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
 import { ziehtJetzt } from '../ziehen/spulen.ts';
 import { medienAbgleichen } from './abgleich.ts';
-import { bereit, hdName, istVideo, MediaPool, type Medienelement, zeichenbar } from './medienpool.ts';
+import {
+  bereit,
+  gezeigteSekunde,
+  hdName,
+  istVideo,
+  MediaPool,
+  type Medienelement,
+  zeichenbar,
+} from './medienpool.ts';
 import { halteBei } from './sprung.ts';
 import { Standbilder } from './standbilder.ts';
 
@@ -31,6 +39,18 @@ function masse(element: Medienelement): Pixelmass {
   return istVideo(element)
     ? { b: element.videoWidth, h: element.videoHeight }
     : { b: element.naturalWidth, h: element.naturalHeight };
+}
+
+/** Longest time that a frame of a playing file stands. */
+const BILDDAUER = 1 / 30;
+
+/**
+ * Whether a playing element shows a frame beside its clip. No clock is exact to the frame, but one frame of another
+ * scene at a cut is seen by everybody.
+ */
+function nebenClip(element: Medienelement, { laeuft, clip }: Einsatz): boolean {
+  const zeit = laeuft && istVideo(element) ? gezeigteSekunde(element) : null;
+  return zeit !== null && (zeit + BILDDAUER <= clip.in || zeit >= clip.out);
 }
 
 /** A working copy of an HDR file has colours that the screen can show; the file itself hasn't. */
@@ -89,18 +109,19 @@ export class Quellen {
 
   /** What shows a clip now; what is still missing goes into `stand`. */
   private bildFuer(
-    { element: name, medium, quellzeit }: Einsatz,
+    einsatz: Einsatz,
     { spielt, scharf }: Stellung,
     gebraucht: Set<string>,
     stand: { ganz: boolean; scharf: boolean; unlesbar: Set<Medium> },
   ): Medienelement | null {
+    const { element: name, medium, quellzeit } = einsatz;
     if (this.pool.gescheitert(name)) {
       stand.unlesbar.add(medium);
       return this.standbilder.bild(medium, quellzeit, spielt);
     }
     const element = this.pool.peek(name)!;
     // While the user scrubs, any frame on the way is better than none.
-    if (!(ziehtJetzt() ? bereit : zeichenbar)(element)) {
+    if (!(ziehtJetzt() ? bereit : zeichenbar)(element) || nebenClip(element, einsatz)) {
       stand.ganz = false;
       return null;
     }
