@@ -1,7 +1,7 @@
 import { ContextMenu } from '@base-ui/react/context-menu';
 import { Menu } from '@base-ui/react/menu';
 import { Check, ChevronRight } from 'lucide-react';
-import { type KeyboardEvent, type ReactElement, useState } from 'react';
+import { type KeyboardEvent, type ReactElement, type ReactNode, useState } from 'react';
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import styles from './Menue.module.css';
@@ -16,12 +16,22 @@ export type MenueEintrag =
   | { art: 'titel'; text: string }
   | { art: 'trenner' };
 
-/** Rows of which one is chosen. The menu stays open, so that one can try another. */
+/** Rows of which one is chosen. Unless it `schliesst`, the menu stays open, so that one can try another. */
 export interface Menuewahl {
   art: 'wahl';
   wert: string;
-  werte: readonly { wert: string; text: string }[];
+  werte: readonly Menuewert[];
   setze: (wert: string) => void;
+  schliesst?: boolean;
+}
+
+/** One row of a choice. */
+interface Menuewert {
+  wert: string;
+  text: string;
+  kuerzel?: string;
+  /** Small drawing at the end of the row. */
+  bild?: ReactNode;
 }
 
 /** A row that does something; without `tun` it shows as unavailable. */
@@ -197,7 +207,7 @@ function Zeile({ eintrag, leer }: { eintrag: MenueEintrag; leer: null | undefine
   }
 }
 
-function Wahl({ eintrag: { wert, werte, setze } }: { eintrag: Menuewahl }) {
+function Wahl({ eintrag: { wert, werte, setze, schliesst } }: { eintrag: Menuewahl }) {
   // The rows were made when the menu opened; what was chosen since is only known here.
   const [gewaehlt, setGewaehlt] = useState(wert);
   return (
@@ -209,8 +219,13 @@ function Wahl({ eintrag: { wert, werte, setze } }: { eintrag: Menuewahl }) {
       }}
     >
       {werte.map((einer) => (
-        <Menu.RadioItem key={einer.wert} className={schwebend.eintrag} value={einer.wert}>
-          <Inhalt eintrag={{ text: einer.text }} zeichen={einer.wert === gewaehlt ? Check : null} />
+        <Menu.RadioItem
+          key={einer.wert}
+          className={schwebend.eintrag}
+          value={einer.wert}
+          closeOnClick={schliesst}
+        >
+          <Inhalt eintrag={einer} zeichen={einer.wert === gewaehlt ? Check : null} />
         </Menu.RadioItem>
       ))}
     </Menu.RadioGroup>
@@ -222,7 +237,7 @@ export function Inhalt({
   eintrag,
   zeichen,
 }: {
-  eintrag: { text: string; kuerzel?: string };
+  eintrag: Pick<Menuewert, 'text' | 'kuerzel' | 'bild'>;
   zeichen?: IconBild | null;
 }) {
   return (
@@ -230,6 +245,7 @@ export function Inhalt({
       {zeichen !== undefined && <span className={styles.zeichen}>{zeichen && <Icon bild={zeichen} />}</span>}
       <span className={styles.wort}>{eintrag.text}</span>
       {eintrag.kuerzel && <span className={styles.kuerzel}>{eintrag.kuerzel}</span>}
+      {eintrag.bild}
     </>
   );
 }

@@ -7,6 +7,7 @@ import { projektOeffnen } from '../projekt/oeffnen.ts';
 import { medienSammeln } from '../projekt/sammeln.ts';
 import { projektSpeichern } from '../projekt/speichern.ts';
 import { neuesProjektWaehlen, zurUebersicht } from '../projekt/verlassen.ts';
+import { grosserMonitor, spalteUmschalten } from '../spalten.ts';
 import { textFragen } from '../store/fragen.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { abspielen, abspielenUmschalten, anhalten } from '../wiedergabe/spieler.ts';
@@ -167,6 +168,10 @@ export const BEFEHLE = {
   kleiner: { name: 'Kleiner zoomen', tasten: [strg('-')], tun: zoomen(1 / 1.3) },
   naeher: { tasten: [{ taste: '+' }], tun: zoomen(1.25) },
   weiter: { tasten: [{ taste: '-' }], tun: zoomen(1 / 1.25) },
+  grosserMonitor: { tasten: [{ taste: 'm', alt: false, ...MIT }], tun: grosserMonitor },
+  // The digits' own keys, whatever Shift makes of them.
+  linkeSpalte: { tasten: [{ taste: 'Digit1', alt: false, ...MIT }], tun: () => spalteUmschalten('zuLib') },
+  rechteSpalte: { tasten: [{ taste: 'Digit2', alt: false, ...MIT }], tun: () => spalteUmschalten('zuInsp') },
   // The host catches this key, so the entry only tells it.
   vollbild: { name: 'Vollbild', tasten: [{ taste: 'F11' }] },
   settings: { name: 'Einstellungen…', tasten: [strg(',', { alt: true })], ...dialog('einstellungen') },

@@ -1,6 +1,6 @@
 /** A key that calls a command. A modifier that isn't named may be held or not. */
 export interface Taste {
-  /** The character as the keyboard gives it, letters in lower case; "Space" for the space bar. */
+  /** The character as the keyboard gives it, letters in lower case; "Space" and "Digit1" name a key by its place. */
   taste: string;
   /** Control, or Command on a Mac. Keys without it also answer while it is held, unless a key with it does. */
   strg?: true;
@@ -14,10 +14,9 @@ export interface Taste {
 export type Tastendruck = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>;
 
 function trifft(taste: Taste, druck: Tastendruck, strg: boolean): boolean {
-  const zeichen =
-    druck.code === 'Space' ? 'Space' : druck.key.length === 1 ? druck.key.toLowerCase() : druck.key;
+  const zeichen = druck.key.length === 1 ? druck.key.toLowerCase() : druck.key;
   return (
-    zeichen === taste.taste &&
+    [zeichen, druck.code].includes(taste.taste) &&
     Boolean(taste.strg) === strg &&
     (taste.umschalt ?? druck.shiftKey) === druck.shiftKey &&
     (taste.alt ?? druck.altKey) === druck.altKey

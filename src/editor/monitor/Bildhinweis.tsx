@@ -8,9 +8,9 @@ export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
   const fehlende = useStore(fehlendeStore, ({ ids }) => ids);
   if (unlesbar.length === 0) return null;
   const grund = ({ id, name, proxy }: Medium) => {
-    if (fehlende.has(id)) return `„${name}“ fehlt. Leg die Datei wieder an ihren Platz.`;
-    if (proxy) return `„${name}“ lässt sich nicht lesen.`;
-    return `„${name}“ bewegt sich hier, sobald die Arbeitskopie fertig ist.`;
+    if (fehlende.has(id)) return `„${name}" fehlt. Leg die Datei wieder an ihren Platz.`;
+    if (proxy) return `„${name}" lässt sich nicht lesen.`;
+    return `„${name}" bewegt sich hier, sobald die Arbeitskopie fertig ist.`;
   };
   return (
     <ul className={styles.hinweise}>

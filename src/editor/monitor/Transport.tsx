@@ -1,4 +1,4 @@
-import { Maximize, Pause, Play, SkipBack, SkipForward } from 'lucide-react';
+import { Maximize, Pause, Play, SkipBack, SkipForward, Sparkles } from 'lucide-react';
 import { useRef } from 'react';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
@@ -54,21 +54,38 @@ function Zeit() {
 }
 
 const KI_TIPP = 'KI-Formatwechsel: Projekt in ein anderes Seitenverhältnis bringen, das Motiv bleibt mittig';
+const kiWechsel = () => dialogZeigen('formatwechsel');
+
+function formatWaehlen(name: string): void {
+  const format = MONITOR_FORMATE.find((eines) => eines.name === name);
+  if (format) editorStore.getState().formatSetzen(format.breite, format.hoehe);
+}
 
 /** Changes the shape of the frame. */
 function Format() {
   const settings = useEditor(({ project }) => project.settings);
   const jetzt = formatFuer(settings);
   const mitKi = dialogGibtEs('formatwechsel');
-  const eintraege: MenueEintrag[] = MONITOR_FORMATE.map((format) => ({
-    text: format.name,
-    kuerzel: `${format.breite}×${format.hoehe}`,
-    tun: () => editorStore.getState().formatSetzen(format.breite, format.hoehe),
-  }));
+  const ki: MenueEintrag[] = [
+    { text: 'KI-Formatwechsel…', icon: Sparkles, kuerzel: 'Motiv bleibt mittig', tun: kiWechsel },
+    { art: 'trenner' },
+  ];
+  const formate: MenueEintrag = {
+    art: 'wahl',
+    wert: jetzt?.name ?? '',
+    werte: MONITOR_FORMATE.map(({ name, breite, hoehe }) => ({
+      wert: name,
+      text: name,
+      kuerzel: `${breite}×${hoehe}`,
+      bild: <Formatkachel breite={breite} hoehe={hoehe} />,
+    })),
+    setze: formatWaehlen,
+    schliesst: true,
+  };
   return (
     <>
       {mitKi && (
-        <Knopf art="still" tipp={KI_TIPP} onClick={() => dialogZeigen('formatwechsel')}>
+        <Knopf art="still" tipp={KI_TIPP} onClick={kiWechsel}>
           Format
         </Knopf>
       )}
@@ -79,9 +96,21 @@ function Format() {
             {jetzt?.name ?? `${settings.width}×${settings.height}`}
           </Knopf>
         }
-        eintraege={eintraege}
+        eintraege={[...(mitKi ? ki : []), formate]}
       />
     </>
+  );
+}
+
+/** Longest side of a format's drawing in pixels. */
+const KACHEL = 18;
+
+function Formatkachel({ breite, hoehe }: { breite: number; hoehe: number }) {
+  const k = KACHEL / Math.max(breite, hoehe);
+  return (
+    <span className={styles.format}>
+      <span style={{ width: breite * k, height: hoehe * k }} />
+    </span>
   );
 }
 

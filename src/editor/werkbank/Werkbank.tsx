@@ -7,6 +7,7 @@ import { KurvenEditor } from '../kurven/KurvenEditor.tsx';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
 import { LibraryPanel } from '../medienpool/LibraryPanel.tsx';
 import { QuellMonitor } from '../quellmonitor/QuellMonitor.tsx';
+import { type Spalte, spalteZu } from '../spalten.ts';
 import { panelSchluessel, panelWert } from '../store/panelmasse.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -27,6 +28,8 @@ export default function Werkbank() {
     Boolean(sourceAssetId && project.assets[sourceAssetId]),
   );
   const masse = useMasse();
+  const medienZu = useEditor(spalteZu('zuLib'));
+  const inspektorZu = useEditor(spalteZu('zuInsp'));
 
   return (
     <div
@@ -35,7 +38,7 @@ export default function Werkbank() {
       style={masse}
       data-ohne-inspektor={!Inspektor || undefined}
     >
-      <Panel className={styles.medien} data-teilbereich="lib">
+      <Panel className={styles.medien} data-teilbereich={medienZu ? undefined : 'lib'} hidden={medienZu}>
         <Werkreiter />
         <LibraryPanel />
       </Panel>
@@ -44,7 +47,11 @@ export default function Werkbank() {
         {Monitor && <Monitor />}
       </div>
       {Inspektor && (
-        <Panel className={styles.inspektor} data-teilbereich="insp">
+        <Panel
+          className={styles.inspektor}
+          data-teilbereich={inspektorZu ? undefined : 'insp'}
+          hidden={inspektorZu}
+        >
           <Inspektor />
         </Panel>
       )}
@@ -73,7 +80,7 @@ function useMasse(): CSSProperties {
   const panel = useEditor((stand) => stand.panel);
   const bereich = useEditor((stand) => stand.bereich);
   const kurvenHoehe = useEditor((stand) => stand.kurvenHoehe);
-  const pixel = (schluessel: string, zu?: string) => {
+  const pixel = (schluessel: string, zu?: Spalte) => {
     if (zu && panelWert(panel, zu, bereich)) return '0px';
     const wert = panelWert(panel, schluessel, bereich);
     return typeof wert === 'number' ? `${wert}px` : undefined;

@@ -40,6 +40,11 @@ export function bereit(element: Medienelement): boolean {
   return element.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && element.videoWidth > 0;
 }
 
+/** Whether the browser has opened a file and found no picture in it that it could show, but perhaps its sound. */
+function bildlos(element: Medienelement): boolean {
+  return istVideo(element) && element.readyState >= HTMLMediaElement.HAVE_METADATA && !element.videoWidth;
+}
+
 /** Whether an element has the picture that it was told to show. */
 export function zeichenbar(element: Medienelement): boolean {
   return bereit(element) && !(istVideo(element) && springtNoch(element));
@@ -88,7 +93,7 @@ export class MediaPool {
     const { element, gescheitert } = eintrag;
     const spielt = istVideo(element) && !element.paused;
     // A working copy that gets ready in the middle of playing would only interrupt it.
-    const veraltet = !gleich(eintrag.adressen, adressen) && (!spielt || gescheitert !== null);
+    const veraltet = !gleich(eintrag.adressen, adressen) && (!spielt || this.ohneBild(name));
     const jetzt = performance.now();
     const nochmal = gescheitert !== null && jetzt - gescheitert >= WIEDER_MS;
     if (veraltet || nochmal) {
@@ -103,9 +108,10 @@ export class MediaPool {
     return this.eintraege.get(name)?.element;
   }
 
-  /** Whether a file could be loaded from nowhere. */
-  gescheitert(name: string): boolean {
-    return (this.eintraege.get(name)?.gescheitert ?? null) !== null;
+  /** Whether an element will have no picture, however long one waits. */
+  ohneBild(name: string): boolean {
+    const eintrag = this.eintraege.get(name);
+    return eintrag !== undefined && (eintrag.gescheitert !== null || bildlos(eintrag.element));
   }
 
   /**

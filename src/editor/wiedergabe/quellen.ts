@@ -115,7 +115,7 @@ export class Quellen {
     stand: { ganz: boolean; scharf: boolean; unlesbar: Set<Medium> },
   ): Medienelement | null {
     const { element: name, medium, quellzeit } = einsatz;
-    if (this.pool.gescheitert(name)) {
+    if (this.pool.ohneBild(name)) {
       stand.unlesbar.add(medium);
       return this.standbilder.bild(medium, quellzeit, spielt);
     }
@@ -129,7 +129,7 @@ export class Quellen {
 
     const datei = this.pool.get(hdName(name), medium);
     gebraucht.add(hdName(name));
-    if (this.pool.gescheitert(hdName(name)) || !istVideo(datei)) return element;
+    if (this.pool.ohneBild(hdName(name)) || !istVideo(datei)) return element;
     halteBei(datei, quellzeit);
     if (zeichenbar(datei)) return datei;
     stand.scharf = false;

@@ -1,6 +1,7 @@
 import { matteClips } from '../bild/spurmatte.ts';
 import { spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge, liegtUnter } from '../bild/unterkopf.ts';
+import { hatBild } from '../clip/bauen.ts';
 import { clipMitId } from '../clip/finden.ts';
 import type { Clip, Medium, Projekt, Spur } from '../projekt/typen.ts';
 import { quellZeitBei, tempoBeiZeit } from '../tempo/zeiten.ts';
@@ -89,7 +90,8 @@ export function einsaetze(projekt: Projekt, zeit: number, spielt: boolean): Eins
       const stumm = spurStumm(spur, projekt.tracks);
       return auftritte(projekt, spur, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
         const grund = einsatz(projekt, clip, clipzeit);
-        const sichtbar = spur.kind === 'video' && (!spur.hidden || matten.has(clip.id));
+        const gezeigt = spur.kind === 'video' && (!spur.hidden || matten.has(clip.id));
+        const sichtbar = gezeigt && grund !== null && hatBild(grund.medium);
         // A hidden track is heard all the same.
         if (!grund || (!sichtbar && !grund.medium.hasAudio)) return [];
         const hoerbar = spielt && laeuft && !stumm && !clip.muted && grund.medium.hasAudio;
