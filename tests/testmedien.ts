@@ -16,7 +16,7 @@ export function medienordner() {
     machen(name: string, ...argumente: string[]): string {
       const pfad = join(ordner, name);
       // "-update" takes a "%" in a picture's name as it is.
-      const bild = /\.(jpg|png|webp)$/.test(name) ? ['-frames:v', '1', '-update', '1'] : [];
+      const bild = /\.(jpe?g|png|webp|bmp|tiff?)$/.test(name) ? ['-frames:v', '1', '-update', '1'] : [];
       // The files are tiny, so more threads cost more than they bring.
       execFileSync('ffmpeg', ['-v', 'error', '-y', ...argumente, ...bild, '-threads', '1', pfad]);
       return pfad;

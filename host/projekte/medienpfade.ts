@@ -1,5 +1,6 @@
 import { dirname, isAbsolute, join, relative } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { istMedium } from '../dateien/istmedium.ts';
 import { kurzNachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 
 /** A project record as it lies in the file, before anyone has checked it. */
@@ -64,6 +65,6 @@ async function umgezogen({ path, relPfad }: Rohmedium, ordner: string): Promise<
   const name = path.replaceAll('\\', '/').split('/').pop() ?? '';
   const orte = [join(ordner, 'Medien', name), join(ordner, name)];
   if (typeof relPfad === 'string' && relPfad) orte.unshift(join(ordner, relPfad));
-  for (const ort of orte) if ((await kurzNachsehen(ort))?.isFile()) return ort;
+  for (const ort of orte) if ((await kurzNachsehen(ort))?.isFile() && (await istMedium(ort))) return ort;
   return null;
 }

@@ -2,6 +2,7 @@ import { copyFile, mkdir } from 'node:fs/promises';
 import { basename, extname, join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
+import { istMedium } from '../dateien/istmedium.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Rohprojekt } from './medienpfade.ts';
 import { freierName, PROJEKT_ENDUNG, packName } from './namen.ts';
@@ -37,7 +38,7 @@ export async function packen(
     melde({ nr: index + 1, von: medien.length, name: String(medium.name ?? '') });
     const quelle = typeof medium.path === 'string' && medium.path ? resolve(medium.path) : '';
     const stand = quelle ? await nachsehen(quelle) : null;
-    if (!stand?.isFile()) {
+    if (!stand?.isFile() || !(await istMedium(quelle))) {
       fehlt++;
       continue;
     }

@@ -24,6 +24,8 @@ beforeEach(async () => {
 afterEach(() => rm(ordner, { recursive: true, force: true }));
 
 const hier = (...teile: string[]) => join(ordner, ...teile);
+/** The least that counts as a picture, a sound or a film. */
+const alsMedium = (text: string) => `ID3${text}`;
 const inhalt = async (pfad: string) => JSON.parse(await readFile(pfad, 'utf8'));
 
 test('saving keeps the previous version beside the file and leaves nothing else', async () => {
@@ -99,7 +101,7 @@ test('media are found again when their folder moved with the project', async () 
   await mkdir(join(alt, 'Material'), { recursive: true });
   await mkdir(join(alt, 'Medien'));
   for (const name of ['Material/Clip 3.mov', 'Medien/Ton.wav', 'Bild.png'])
-    await writeFile(join(alt, name), name);
+    await writeFile(join(alt, name), alsMedium(name));
   const medium = (path: string) => ({ path, proxy: '/weg.mp4', thumb: '/weg.jpg', cacheV: 5 });
   const assets = {
     clip: medium(join(alt, 'Material/Clip 3.mov')),
@@ -120,6 +122,19 @@ test('media are found again when their folder moved with the project', async () 
   });
 });
 
+test('a stranger’s project leads to nothing but media', async () => {
+  await mkdir(hier('Projekt'));
+  await writeFile(hier('id_rsa'), 'geheim');
+  const assets = {
+    schluessel: { path: '/fort/Urlaub.mp4', relPfad: '../id_rsa' },
+    verweis: { path: '/fort/Lied.mp3' },
+  };
+  await symlink('../id_rsa', hier('Projekt', 'Lied.mp3'));
+  await writeFile(hier('Projekt', 'Film.velmoproj'), JSON.stringify({ assets }));
+  const { data, neuVerknuepft } = await oeffnen(hier('Projekt', 'Film.velmoproj'));
+  expect({ data, neuVerknuepft }).toEqual({ data: { assets }, neuVerknuepft: 0 });
+});
+
 test('a save while a file is missing keeps the way that led to it', async () => {
   const medium = { path: '/stick/clip.mp4', relPfad: 'Material/clip.mp4' };
   await speichern({ assets: { medium } }, hier('Film.velmoproj'));
@@ -138,7 +153,7 @@ test('a packed project finds everything at another place', async () => {
     ['b/Clip.MP4', 'zwei'],
   ] as const) {
     await mkdir(hier(pfad, '..'), { recursive: true });
-    await writeFile(hier(pfad), text);
+    await writeFile(hier(pfad), alsMedium(text));
   }
   const projekt = {
     name: 'Film',
@@ -147,12 +162,15 @@ test('a packed project finds everything at another place', async () => {
       nochmal: { name: 'clip', path: hier('a/clip.mp4') },
       zwei: { name: 'Clip', path: hier('b/Clip.MP4') },
       fort: { name: 'fort', path: hier('fort.mp4') },
+      privat: { name: 'Urlaub.mp4', path: hier('id_rsa') },
     },
   };
+  await writeFile(hier('id_rsa'), 'geheim');
   const stand: number[] = [];
   const packung = await packen(projekt, ordner, ({ nr }) => stand.push(nr));
-  expect(packung).toMatchObject({ ordner: hier('Film'), dateien: 2, fehlt: 1, bytes: 8 });
-  expect(stand).toEqual([1, 2, 3, 4]);
+  expect(packung).toMatchObject({ ordner: hier('Film'), dateien: 2, fehlt: 2, bytes: 14 });
+  expect(stand).toEqual([1, 2, 3, 4, 5]);
+  expect(await readdir(join(packung.ordner, 'Medien'))).toEqual(['Clip (2).MP4', 'clip.mp4']);
   expect((await packen(projekt, ordner, () => {})).ordner).toBe(hier('Film 2'));
   expect(projekt.assets.eins.path).toBe(hier('a/clip.mp4'));
 
@@ -161,6 +179,6 @@ test('a packed project finds everything at another place', async () => {
   const { data, neuVerknuepft } = await oeffnen(hier('Umgezogen', 'Film.velmoproj'));
   expect(neuVerknuepft).toBe(3);
   const { assets } = data as { assets: Record<string, { path: string }> };
-  expect(await readFile(assets.nochmal!.path, 'utf8')).toBe('eins');
-  expect(await readFile(assets.zwei!.path, 'utf8')).toBe('zwei');
+  expect(await readFile(assets.nochmal!.path, 'utf8')).toBe(alsMedium('eins'));
+  expect(await readFile(assets.zwei!.path, 'utf8')).toBe(alsMedium('zwei'));
 });

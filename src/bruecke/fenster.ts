@@ -13,6 +13,7 @@ export function fensterHueten(ausweis: Fensterausweis, leitung: Leitung): void {
   window.addEventListener('beforeunload', (ereignis) => ereignis.preventDefault());
   window.addEventListener('resize', () => leitung.notieren(SCHALE.groesse, []));
   ablageHueten();
+  verweiseHueten();
   // The pages have menus of their own.
   window.addEventListener('contextmenu', (ereignis) => ereignis.preventDefault());
   if (!ausweis.rahmenlos) return;
@@ -27,6 +28,16 @@ function ablageHueten(): void {
       if (ereignis.defaultPrevented) return;
       ereignis.preventDefault();
       if (ereignis.dataTransfer) ereignis.dataTransfer.dropEffect = 'none';
+    });
+}
+
+/** With a key or the middle button, a click on a link would open a window of the whole browser. */
+function verweiseHueten(): void {
+  for (const art of ['click', 'auxclick'] as const)
+    window.addEventListener(art, (ereignis) => {
+      const woanders = ereignis.button === 1 || ereignis.ctrlKey || ereignis.metaKey || ereignis.shiftKey;
+      if (woanders && ereignis.target instanceof Element && ereignis.target.closest('a[href]'))
+        ereignis.preventDefault();
     });
 }
 

@@ -216,6 +216,27 @@ it('a file of the user never runs as a script of the program', async () => {
   expect(ausgang).toBe('verweigert');
 });
 
+it('no script and no click on a link opens a window of the whole browser', async () => {
+  const { seite } = probe;
+  expect(await seite.evaluate(() => window.open('about:blank'))).toBeNull();
+  await seite.evaluate(() => {
+    const link = Object.assign(document.createElement('a'), {
+      href: 'https://velmo.invalid',
+      textContent: 'Link',
+    });
+    document.querySelector('main')?.append(link);
+  });
+  const link = seite.getByRole('link', { name: 'Link' });
+  await link.click({ modifiers: ['Control'], noWaitAfter: true });
+  await link.click({ button: 'middle', noWaitAfter: true });
+  await link.evaluate((element) => element.remove());
+  const fenster = seite
+    .context()
+    .pages()
+    .map((eine) => new URL(eine.url()).pathname);
+  expect(fenster).toEqual(['/editor.html']);
+});
+
 it('a dropped file tells its path, and one dropped beside a target leaves the page alone', async () => {
   const { seite, ablegen } = probe;
   await seite.evaluate(() => {

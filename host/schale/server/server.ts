@@ -18,13 +18,17 @@ const COOKIE = 'velmo';
 
 /** The model hub, the only place outside this machine that pages may ask. */
 const MODELLHUB = 'https://huggingface.co https://*.huggingface.co https://hf.co https://*.hf.co';
-/** Scripts come from the build alone: the user's files share our origin, and none of them may ever run. */
+/**
+ * Scripts come from the build alone: the user's files share our origin, and none of them may ever run. No link and no
+ * script opens a further window, since the browser would show it with all its own controls.
+ */
 const inhaltsregel = (ursprung: string) =>
   [
     "default-src 'self' data: blob:",
     "style-src 'self' 'unsafe-inline'",
     `script-src ${ursprung}/assets/ 'wasm-unsafe-eval'`,
     `connect-src 'self' data: blob: ${MODELLHUB}`,
+    'sandbox allow-same-origin allow-scripts allow-forms allow-modals allow-downloads allow-pointer-lock',
   ].join('; ');
 
 export interface Seitenserver {
