@@ -104,7 +104,7 @@ export class Browserschale implements Schale {
   }
 
   private async abbauen(): Promise<void> {
-    await Promise.all([...this.offene.values()].map((fenster) => fenster.standortMerken()));
+    await Promise.all([...this.offene.values()].map((fenster) => fenster.abtreten()));
     const browser = await this.laufend?.catch(() => null);
     await browser?.beenden();
     this.teile.server.schliessen();

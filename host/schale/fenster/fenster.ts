@@ -193,16 +193,17 @@ export class Browserfenster implements Fenster {
     return this.solangeEsSteht(() => this.lage.einrichten(hoehe));
   }
 
-  /** Keeps the window's place for its next time. A page that hangs holds nobody up. */
-  async standortMerken(): Promise<void> {
+  /** Keeps the window's place for its next time and takes it off the screen. A page that hangs holds nobody up. */
+  async abtreten(): Promise<void> {
     const geduld = new Promise((weiter) => setTimeout(weiter, 500).unref());
     await Promise.race([this.lage.merken().catch(() => {}), geduld]);
+    this.lage.verbergen();
   }
 
   async schliessen(): Promise<void> {
     if (!this.steht) return;
     this.darfGehen = true;
-    await this.standortMerken();
+    await this.abtreten();
     const weg = new Promise<void>((fertig) => this.auf('geschlossen', fertig));
     await this.umfeld.protokoll.senden('Target.closeTarget', { targetId: this.ort.ziel }).catch(() => {});
     await weg;

@@ -64,6 +64,11 @@ export class Fensterlage {
     this.sichtbar = true;
   }
 
+  verbergen(): void {
+    const { x11 } = this.ort;
+    if (x11) x11.anzeige.verbergen(x11.fenster);
+  }
+
   /** Keeps the window's place for its next time. */
   async merken(): Promise<void> {
     if (!this.auftrag.standortMerken || !this.sichtbar) return;
@@ -159,6 +164,7 @@ export class Fensterlage {
       immerVorn,
       inTaskleiste,
       maximiert: this.zuletzt.maximiert,
+      hintergrund: this.auftrag.hintergrund,
       davor,
     };
   }

@@ -19,6 +19,8 @@ export interface Zeigewunsch {
   immerVorn: boolean;
   inTaskleiste: boolean;
   maximiert: boolean;
+  /** Colour until the page has drawn, such as "#080b12"; else the window would flash white. */
+  hintergrund: string;
   /** Window that this one belongs to. */
   davor?: number;
 }
@@ -116,7 +118,9 @@ export class Anzeige {
   zeigen(fenster: number, wunsch: Zeigewunsch): void {
     const { x, y, breite, hoehe } = wunsch;
     this.x.UnmapWindow(fenster);
-    this.x.ChangeWindowAttributes(fenster, { overrideRedirect: false });
+    // Opaque also where windows have transparency.
+    const backgroundPixel = Number(`0xff${wunsch.hintergrund.slice(1)}`);
+    this.x.ChangeWindowAttributes(fenster, { overrideRedirect: false, backgroundPixel });
     this.setzen(fenster, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', [2, 0, wunsch.rahmen ? 1 : 0, 0, 0]);
     this.setzen(fenster, 'WM_NORMAL_HINTS', 'WM_SIZE_HINTS', groessenhinweise(wunsch));
     const zustand = [
@@ -135,6 +139,11 @@ export class Anzeige {
     if (wunsch.davor) this.setzen(fenster, 'WM_TRANSIENT_FOR', 'WINDOW', [wunsch.davor]);
     this.x.ConfigureWindow(fenster, { x, y, width: breite, height: hoehe });
     this.x.MapWindow(fenster);
+  }
+
+  /** Takes the window off the screen, before its page goes and leaves it white. */
+  verbergen(fenster: number): void {
+    this.x.UnmapWindow(fenster);
   }
 
   /** Gives the window its picture in task bars: width, height, then the pixels from alpha to blue. */

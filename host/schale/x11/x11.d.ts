@@ -6,7 +6,7 @@ declare module 'x11' {
     InternAtom(nurVorhandene: boolean, name: string, antwort: Antwort<number>): void;
     ChangeWindowAttributes(
       fenster: number,
-      werte: { eventMask?: number; overrideRedirect?: boolean },
+      werte: { eventMask?: number; overrideRedirect?: boolean; backgroundPixel?: number },
       antwort?: Antwort<void>,
     ): void;
     ConfigureWindow(
