@@ -1,6 +1,4 @@
 import { starten } from './start/ablauf.ts';
+import { startfehler } from './start/startfehler.ts';
 
-starten().catch((fehler: unknown) => {
-  console.error(fehler instanceof Error ? fehler.message : fehler);
-  process.exit(1);
-});
+starten().catch(startfehler);

@@ -55,6 +55,10 @@ async function laufen(datei: string, was: readonly string[]): Promise<{ stdout: 
   try {
     return await run(FFPROBE, ['-v', 'warning', ...was, '-i', datei]);
   } catch (fehler) {
+    // A program that doesn't run fails on every file, and none of them is to blame.
+    await run(FFPROBE, ['-version']).catch((cause) => {
+      throw new Error('die Medien-Engine antwortet nicht', { cause });
+    });
     if (fehler instanceof Lauffehler) throw new Error('keine lesbare Mediendatei', { cause: fehler });
     throw fehler;
   }

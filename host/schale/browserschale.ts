@@ -3,9 +3,10 @@ import { existsSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { WebSocket } from 'ws';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
+import { befristet } from './befristet.ts';
 import { type Browser, type Browserauftrag, browserStarten } from './browser/browser.ts';
 import { type Dialoganfaenge, dialoganfaenge } from './dialoge/anfaenge.ts';
-import { type Dateidialoge, type Dialogort, mitEndung } from './dialoge/dialogform.ts';
+import { type Dialogort, mitEndung, type Systemdialoge } from './dialoge/dialogform.ts';
 import { meldungZeigen } from './dialoge/meldung.ts';
 import { Browserfenster, type Eigennotizen } from './fenster/fenster.ts';
 import type { Lagewunsch } from './fenster/lage.ts';
@@ -35,16 +36,27 @@ interface Bestandteile {
   /** The X server, where we have the windows' frames in hand. */
   anzeige: Anzeige | null;
   browser: Browserauftrag;
-  dialoge: Dateidialoge;
+  dialoge: Systemdialoge;
   /** Answers a message before its window opens; only in tests. */
   vorweg?: (meldung: Meldung) => Promise<unknown>;
 }
+
+/** A browser that takes longer for the smallest question is stuck. */
+const BEDENKZEIT_MS = 2000;
+
+/** What this shell is called in the log; the engine's version is known once the browser runs. */
+export const FASSUNG: Schale['fassung'] = {
+  name: 'Schale',
+  version: '1',
+  motor: 'Chromium',
+  motorVersion: '',
+};
 
 /** The desktop made of the user's own browser and the system's dialogs. */
 export class Browserschale implements Schale {
   readonly ordner: Benutzerordner;
   readonly geheimnis: Schale['geheimnis'];
-  fassung = { name: 'Schale', version: '1', motor: 'Chromium', motorVersion: '' };
+  fassung = FASSUNG;
 
   private readonly offene = new Map<string, Browserfenster>();
   private entstehend = 0;
@@ -103,9 +115,9 @@ export class Browserschale implements Schale {
     process.exit(code);
   }
 
-  private async abbauen(): Promise<void> {
+  async abbauen(): Promise<void> {
     await Promise.all([...this.offene.values()].map((fenster) => fenster.abtreten()));
-    const browser = await this.laufend?.catch(() => null);
+    const browser = this.laufend && (await befristet(this.laufend, BEDENKZEIT_MS, '').catch(() => null));
     await browser?.beenden();
     this.teile.server.schliessen();
     this.teile.anzeige?.trennen();
@@ -125,6 +137,7 @@ export class Browserschale implements Schale {
       );
       const umfeld = {
         protokoll: browser.protokoll,
+        absturzgrund: browser.absturzgrund,
         ursprung: server.ursprung,
         abholung: server.abholung,
         kopflos: this.teile.browser.kopflos,
@@ -156,6 +169,17 @@ export class Browserschale implements Schale {
   private letztesPruefen(): void {
     const zaehlt = [...this.offene.values()].some(({ art }) => art !== 'rechner');
     if (this.laufend && !zaehlt && this.entstehend === 0) for (const rueckruf of this.aufLetztes) rueckruf();
+  }
+
+  /** Whether the browser would show a window now. */
+  private async antwortet(): Promise<boolean> {
+    try {
+      const { protokoll } = await this.browser();
+      await befristet(protokoll.senden('Browser.getVersion'), BEDENKZEIT_MS, '');
+      return true;
+    } catch {
+      return false;
+    }
   }
 
   /** The running browser; a new one when the last has gone. */
@@ -216,9 +240,10 @@ export class Browserschale implements Schale {
   async melden(meldung: Meldung, zu?: Fenster): Promise<number> {
     const geantwortet = await this.teile.vorweg?.(meldung);
     if (typeof geantwortet === 'number') return geantwortet;
-    return this.davor(zu, (fenster) =>
-      meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, fenster),
-    );
+    return this.davor(zu, async (fenster) => {
+      if (!(await this.antwortet())) return this.teile.dialoge.melden(meldung);
+      return meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, fenster);
+    });
   }
 
   async inPapierkorb(pfad: string): Promise<void> {

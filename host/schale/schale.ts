@@ -36,6 +36,8 @@ export interface Schale {
 
   /** Starts the program anew and ends this one. */
   neuStarten(): Promise<void>;
+  /** Closes every window and lets another start take the program's place; the process goes on. */
+  abbauen(): Promise<void>;
   /** Closes every window and ends the process. */
   beenden(code?: number): Promise<void>;
 
@@ -119,7 +121,7 @@ export interface Fenster {
   entwicklerwerkzeuge(): Promise<void>;
   /** The page's picture as a PNG, at most `hoechstBreite` pixels wide. */
   aufnehmen(hoechstBreite: number): Promise<Buffer>;
-  /** Pushes an event to the page; dropped when the page is gone. */
+  /** Pushes an event to the page; kept until it listens, dropped when it is gone. */
   senden(kanal: string, ...daten: unknown[]): void;
   auf<E extends keyof Fensterereignisse>(
     ereignis: E,

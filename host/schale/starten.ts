@@ -1,20 +1,28 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { browserFinden } from './browser/finden.ts';
-import { Browserschale } from './browserschale.ts';
-import { dateidialoge } from './dialoge/dateidialoge.ts';
+import { Browserschale, FASSUNG } from './browserschale.ts';
 import { probedialoge } from './dialoge/probe.ts';
+import { systemdialoge } from './dialoge/systemdialoge.ts';
 import type { Schale, Schalenstart } from './schale.ts';
 import { serverStarten } from './server/server.ts';
 import { benutzerordner } from './system/ordner.ts';
 import { Anzeige } from './x11/anzeige.ts';
+
+const SIGNALE = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const;
+const IN_PROBE = process.env.VELMO_PROBE !== undefined;
+
+/** What can be done when the shell doesn't start: its folders are known, and the system shows a message. */
+export function ohneSchale(): Pick<Schale, 'fassung' | 'ordner' | 'melden'> {
+  const { dialoge } = IN_PROBE ? probedialoge() : { dialoge: systemdialoge() };
+  return { fassung: FASSUNG, ordner: benutzerordner(), melden: (meldung) => dialoge.melden(meldung) };
+}
 
 /**
  * Starts the desktop around the program.
  * When the program runs already, that one shows its window and this process ends.
  */
 export async function schaleStarten(start: Schalenstart): Promise<Schale> {
-  const probe = process.env.VELMO_PROBE !== undefined;
   const ordner = benutzerordner();
   let schale: Browserschale | null = null;
   const server = await serverStarten({
@@ -26,22 +34,33 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
   });
   if (!server) process.exit(0);
 
-  schale = new Browserschale({
-    ordner,
-    server,
-    dienst: start.dienst,
-    bruecke: await readFile(join(start.seiten, 'bruecke.js'), 'utf8'),
-    anzeige: process.env.DISPLAY && !probe ? await Anzeige.verbinden().catch(() => null) : null,
-    ...(probe ? probedialoge() : { dialoge: dateidialoge() }),
-    browser: {
-      programm: browserFinden(await start.browser?.(ordner)),
-      profil: join(ordner.daten, 'browser'),
-      kopflos: probe,
-      fernsteuerbar: probe,
-    },
-  });
-  await schale.bereitmachen();
-  if (probe) {
+  // The caller ends the program in order once it has a shell; until then a signal must still take the browser along.
+  const gehen = () => process.exit(1);
+  for (const zeichen of SIGNALE) process.once(zeichen, gehen);
+  try {
+    schale = new Browserschale({
+      ordner,
+      server,
+      dienst: start.dienst,
+      bruecke: await readFile(join(start.seiten, 'bruecke.js'), 'utf8'),
+      anzeige: process.env.DISPLAY && !IN_PROBE ? await Anzeige.verbinden().catch(() => null) : null,
+      ...(IN_PROBE ? probedialoge() : { dialoge: systemdialoge() }),
+      browser: {
+        programm: browserFinden(await start.browser?.(ordner)),
+        profil: join(ordner.daten, 'browser'),
+        kopflos: IN_PROBE,
+        fernsteuerbar: IN_PROBE,
+      },
+    });
+    await schale.bereitmachen();
+  } catch (fehler) {
+    // The next start must not find this one still running.
+    server.schliessen();
+    throw fehler;
+  } finally {
+    for (const zeichen of SIGNALE) process.off(zeichen, gehen);
+  }
+  if (IN_PROBE) {
     // Also a driver that was killed leaves no program behind.
     process.on('disconnect', () => void schale?.beenden());
     process.send?.({ profil: join(ordner.daten, 'browser') });

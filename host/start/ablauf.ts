@@ -1,11 +1,12 @@
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { fehlerNotieren, hauptprozessWachen } from '../absturz.ts';
+import { hauptprozessWachen } from '../absturz.ts';
 import { FAMILIEN } from '../anfragen/familien.ts';
 import { cacheGrenzeBytes, gewaehlterBrowser, readSettings } from '../einstellungen/einstellungen.ts';
 import { hubBauen, melden } from '../hub/hub.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
+import { befristet } from '../schale/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { schaleStarten } from '../schale/starten.ts';
 import { editorOeffnen } from './editorfenster.ts';
@@ -13,12 +14,18 @@ import { amEnde, aufSignaleEnden, beenden, neuStarten } from './ende.ts';
 import type { Programm } from './programm.ts';
 import { type Schliessfrage, schliessfrage } from './schliessfrage.ts';
 import { splashZeigen } from './splash.ts';
+import { vorzeigen } from './vorzeigen.ts';
 
 /** Shows the pages of a running `npx vite`, with the developer tools open. */
 const ENTWICKLUNG = process.env.VELMO_DEV === '1';
 
 /** The build puts the pages beside the host. */
 const SEITEN = join(dirname(fileURLToPath(import.meta.url)), '..', 'seiten');
+
+/** Longest wait for the open window to come to the front. */
+const ZEIGEN_MS = 3000;
+/** Longest wait for the media engine; a start without it is better than none. */
+const ENGINE_MS = 10_000;
 
 /** Starts the program: every handler first, then the splash with the real steps, then the editor window. */
 export async function starten(): Promise<void> {
@@ -31,8 +38,7 @@ export async function starten(): Promise<void> {
     browser: gewaehlterBrowser,
     aufZweitenStart: () => {
       if (amEnde()) return false;
-      if (editor?.haengt) void aufHaengerAntworten(schale);
-      else void editor?.zeigen();
+      if (editor) void vorzeigen(schale, editor, ZEIGEN_MS);
       return true;
     },
   });
@@ -66,37 +72,24 @@ export async function starten(): Promise<void> {
   try {
     editor = await fensterZeigen(schale, frage);
   } catch (fehler) {
-    fehlerNotieren(schale, fehler);
+    await schale.abbauen();
     throw fehler;
   }
   schale.aufLetztesFenster(() => void beenden(schale));
 }
 
-/** A page that hangs can't even be closed; who starts the program again then gets a way out. */
-async function aufHaengerAntworten(schale: Schale): Promise<void> {
-  const antwort = await schale.melden({
-    art: 'warnung',
-    titel: 'Velmo',
-    text: 'Das Fenster von Velmo antwortet nicht.',
-    detail: 'Warte noch einen Moment, oder beende Velmo. Ungespeicherte Änderungen gehen dabei verloren.',
-    knoepfe: ['Warten', 'Beenden'],
-    vorgabe: 0,
-    abbruch: 0,
-  });
-  if (antwort === 1) await beenden(schale);
-}
-
 /** Shows the splash while the steps of the start run, then opens the editor window. */
 async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fenster> {
   // Both run while the splash window comes up.
-  const pruefung = systemPruefung().catch(() => null);
+  const engine = befristet(systemPruefung(), ENGINE_MS, '').then(
+    ({ ffmpeg, ffprobe }) => ffmpeg.startet && ffprobe.startet,
+    () => false,
+  );
   const getrimmt = cacheTrimmen(schale);
   const splash = await splashZeigen(schale);
   splash.stand(8, 'Velmo wird gestartet …');
   splash.stand(28, 'Medien-Engine wird geladen …');
-  const befund = await pruefung;
-  if (befund && !(befund.ffmpeg.startet && befund.ffprobe.startet))
-    splash.stand(28, 'Medien-Engine antwortet nicht – siehe Systemprüfung');
+  if (!(await engine)) splash.warnen(28, 'Medien-Engine antwortet nicht – siehe Systemprüfung');
   await getrimmt;
 
   splash.stand(52, 'Effekte werden vorbereitet …');

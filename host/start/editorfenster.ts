@@ -3,8 +3,11 @@ import { melden } from '../hub/hub.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { beenden, neuStarten } from './ende.ts';
 import type { Splash } from './splash.ts';
+import { vorzeigen } from './vorzeigen.ts';
 
 const SPAETESTENS_MS = 12_000;
+/** Then a busy machine has shown the window too. */
+const ERSCHEINEN_MS = 10_000;
 
 /** Opens the editor window out of sight and shows it when its page has painted, or after 12 s in any case. */
 export async function editorOeffnen(
@@ -28,7 +31,7 @@ export async function editorOeffnen(
 
   // The splash takes a moment to go; the editor comes up behind it meanwhile.
   const zeigen = async () => {
-    await Promise.all([splash?.schliessen(), fenster.sichtbar || fenster.zeigen()]);
+    await Promise.all([splash?.schliessen(), fenster.sichtbar || vorzeigen(schale, fenster, ERSCHEINEN_MS)]);
   };
   const notfalls = setTimeout(zeigen, SPAETESTENS_MS);
 
@@ -42,7 +45,12 @@ export async function editorOeffnen(
   fenster.auf('schliessenWollen', async () => {
     if (await darfSchliessen(fenster)) await fenster.schliessen();
   });
-  fenster.auf('geschlossen', () => clearTimeout(notfalls));
+  // Without the editor the splash has nothing to wait for, and would cover the word about a crash.
+  for (const ende of ['geschlossen', 'absturz'] as const)
+    fenster.auf(ende, () => {
+      clearTimeout(notfalls);
+      void splash?.schliessen();
+    });
   wachen(schale, fenster, (art, text) => {
     // Where no window comes up any more, a host without one would only keep the next start from coming.
     if (art === 'absturz') absturzMelden(schale, text).catch(() => beenden(schale));

@@ -11,6 +11,7 @@ beforeAll(async () => {
   server = new WebSocketServer({ port: 0, host: '127.0.0.1' });
   await new Promise((fertig) => server.once('listening', fertig));
   vi.stubGlobal('WebSocket', WebSocket);
+  vi.stubGlobal('document', { readyState: 'complete' });
   vi.stubGlobal('location', { host: `127.0.0.1:${(server.address() as AddressInfo).port}` });
   server.on('connection', (socket) =>
     socket.on('message', (daten) => {

@@ -22,18 +22,19 @@ export function strangOeffnen(
   aufEreignis: (kanal: string, daten: unknown[]) => void,
 ): Strang {
   const wartend = new Map<number, Wartend>();
-  let socket: WebSocket;
+  let socket: WebSocket | undefined;
   /** What was said before the socket stood. */
   let aufgestaut: (string | Blob)[] = [];
 
   const verbinden = () => {
-    socket = new WebSocket(`ws://${location.host}${adresse}`);
-    socket.onopen = () => {
-      for (const stueck of aufgestaut) socket.send(stueck);
+    const neuer = new WebSocket(`ws://${location.host}${adresse}`);
+    socket = neuer;
+    neuer.onopen = () => {
+      for (const stueck of aufgestaut) neuer.send(stueck);
       aufgestaut = [];
     };
-    socket.onmessage = ({ data }) => annehmen(JSON.parse(data) as ZurSeite);
-    socket.onclose = () => {
+    neuer.onmessage = ({ data }) => annehmen(JSON.parse(data) as ZurSeite);
+    neuer.onclose = () => {
       // The host has forgotten these requests; nobody would ever answer them.
       for (const { fehler } of wartend.values()) fehler(new Error(ABGERISSEN));
       wartend.clear();
@@ -52,10 +53,12 @@ export function strangOeffnen(
     else abholen(nachricht.adresse, nachricht.form).then(anfrage.fertig, anfrage.fehler);
   };
 
-  verbinden();
+  // The host pushes as soon as the socket stands; by then the page's own scripts have subscribed.
+  if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', verbinden);
+  else verbinden();
   return {
     sagen: (stueck) => {
-      if (socket.readyState === WebSocket.OPEN) socket.send(stueck);
+      if (socket?.readyState === WebSocket.OPEN) socket.send(stueck);
       // The caller may change its bytes before they can go.
       else aufgestaut.push(typeof stueck === 'string' ? stueck : new Blob([stueck]));
     },

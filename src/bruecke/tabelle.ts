@@ -19,6 +19,7 @@ import type {
   PlanerZustand,
   Probeantwort,
   Schnittfunde,
+  Systembefund,
   Tonprofilwerte,
   Zonenbewegung,
 } from '../lib/medien/typen.ts';
@@ -320,7 +321,7 @@ export const TABELLE = {
   berichtSpeichern:
     anfrage<(daten: Berichtsdaten) => Ergebnis<{ ordner: string; text: string }>>('bericht:speichern'),
   berichtMail: anfrage<(betreff: string, text: string) => boolean>('bericht:mail'),
-  systemPruefen: anfrage<() => Ergebnis<{ appVersion: string; [befund: string]: unknown }>>('system:pruefen'),
+  systemPruefen: anfrage<() => Ergebnis<Systembefund & { appVersion: string }>>('system:pruefen'),
   speicherPlatz: anfrage<() => Ergebnis<{ ordner: string; frei: number; gesamt: number }>>('system:speicher'),
   absturzProtokoll:
     anfrage<(zeigen?: boolean) => Ergebnis<{ pfad: string; da: boolean; text: string }>>(

@@ -25,6 +25,10 @@ beforeAll(async () => {
 
 afterAll(() => probe?.beenden());
 
+it('a page hears what the host said before it listened', async () => {
+  await expect.poll(() => probe.seite.getByLabel('Feld').inputValue()).toBe('true');
+});
+
 it('a page plays and seeks a local film with a difficult name and reads its pixels back', async () => {
   const farben = await probe.seite.evaluate(async (adresse) => {
     const video = document.createElement('video');

@@ -50,6 +50,7 @@ const fenster = await schale.fensterOeffnen({
   hintergrund: '#000',
   sichtbar: true,
 });
+fenster.senden('win:state', true);
 fenster.auf('taste', () => void fenster.neuLaden());
 fenster.auf('neuLadenWollen', () => void fenster.neuLaden());
 fenster.auf('schliessenWollen', async () => {

@@ -6,7 +6,10 @@ import { bauen } from '../../skripte/bauen.mjs';
 import { type Velmo, velmoStarten } from './velmo.ts';
 
 const SEITE = `<!doctype html><title>Probe</title><link rel="icon" href="data:," />
-<div id="root"><input aria-label="Feld" /><main style="height:400px">Seite</main></div>`;
+<div id="root"><input aria-label="Feld" /><main style="height:400px">Seite</main></div>
+<script type="module" src="/assets/seite.js"></script>`;
+/** Listens as late as a page can. */
+const SKRIPT = 'velmo.onWinState((an) => { document.querySelector("input").value = an; })';
 
 /** Starts the desktop shell alone: one empty page before `probehost.ts`. */
 export async function schaleProben(): Promise<Velmo> {
@@ -30,6 +33,8 @@ export async function schaleProben(): Promise<Velmo> {
   await mkdir(seiten);
   await copyFile(join(await bauen(), 'seiten', 'bruecke.js'), join(seiten, 'bruecke.js'));
   await writeFile(join(seiten, 'editor.html'), SEITE);
+  await mkdir(join(seiten, 'assets'));
+  await writeFile(join(seiten, 'assets', 'seite.js'), SKRIPT);
 
   const velmo = await velmoStarten({ host, umgebung: { VELMO_PROBESEITEN: seiten } });
   const beenden = async () => {

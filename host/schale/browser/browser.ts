@@ -20,6 +20,8 @@ export interface Browser {
   protokoll: Protokoll;
   /** Opens an app window without tabs and address bar. */
   fensterOeffnen(adresse: string): Promise<void>;
+  /** Why a page has just crashed, from the browser's own word for it: "oom" when memory had run out. */
+  absturzgrund(wort: string): Promise<string>;
   beenden(): Promise<void>;
   /** The browser is gone, by itself or because we ended it. */
   ende: Promise<void>;
@@ -30,6 +32,8 @@ const ALTER_BROWSER_MS = 10_000;
 
 const ROHRE = '--remote-debugging-pipe';
 const STDIO = ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] satisfies StdioOptions;
+/** What the browser says on its error stream when a page has used up its memory. */
+const OHNE_SPEICHER = /\bOOM\b|out of memory/i;
 
 const SCHALTER = [
   ROHRE,
@@ -97,10 +101,22 @@ async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
   const env = { ...programmumgebung(), LANGUAGE: 'de' };
   // Ctrl+C in a terminal is for us alone; the browser would be gone before we have closed its windows.
   const detached = process.platform !== 'win32';
-  const prozess = spawn(programm, schalter, { stdio: STDIO, env, detached });
+  const [ein, aus, , ...rohre] = STDIO;
+  const prozess = spawn(programm, schalter, { stdio: [ein, aus, 'pipe', ...rohre], env, detached });
+  // With everything that it has started; a browser that is stopped would outlive us.
+  const toeten = () => {
+    try {
+      if (prozess.pid) process.kill(detached ? -prozess.pid : prozess.pid, 'SIGKILL');
+    } catch {}
+  };
+  process.once('exit', toeten);
   const ende = new Promise<void>((fertig) => {
     prozess.once('exit', () => fertig());
     prozess.once('error', () => fertig());
+  }).finally(() => process.off('exit', toeten));
+  let letzteWorte = '';
+  (prozess.stdio[2] as Readable).setEncoding('utf8').on('data', (text: string) => {
+    letzteWorte = (letzteWorte + text).slice(-10_000);
   });
   const protokoll = protokollUeber(prozess.stdio[3] as Writable, prozess.stdio[4] as Readable);
   const antwortet = await protokoll.senden('Target.setDiscoverTargets', { discover: true }).then(
@@ -108,7 +124,7 @@ async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
     () => false,
   );
   if (!antwortet) {
-    prozess.kill('SIGKILL');
+    toeten();
     await ende;
     return null;
   }
@@ -128,9 +144,16 @@ async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
       await beendet(zweiter);
       clearTimeout(notfalls);
     },
+    absturzgrund: async (wort) => {
+      // The stream and the news of the crash come on two ways.
+      await new Promise((weiter) => setTimeout(weiter, 100));
+      const speicher = OHNE_SPEICHER.test(letzteWorte);
+      letzteWorte = '';
+      return speicher ? 'oom' : wort;
+    },
     beenden: async () => {
-      await protokoll.senden('Browser.close').catch(() => {});
-      const notfalls = setTimeout(() => prozess.kill('SIGKILL'), 3000);
+      const notfalls = setTimeout(toeten, 3000);
+      protokoll.senden('Browser.close').catch(() => {});
       await ende;
       clearTimeout(notfalls);
     },

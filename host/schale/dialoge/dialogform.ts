@@ -1,10 +1,12 @@
-import type { Dateifilter, Dateiwahl, Ordnerwahl, Sicherwahl } from '../schale.ts';
+import type { Dateifilter, Dateiwahl, Meldung, Ordnerwahl, Sicherwahl } from '../schale.ts';
 
-/** The system's file dialogs. Each gives null when the user cancels. */
-export interface Dateidialoge {
+/** The system's own dialogs. The file dialogs give null when the user cancels. */
+export interface Systemdialoge {
   oeffnen(wahl: Dateiwahl, ort: Dialogort): Promise<string[] | null>;
   sichern(wahl: Sicherwahl, ort: Dialogort): Promise<string | null>;
   ordner(wahl: Ordnerwahl, ort: Dialogort): Promise<string | null>;
+  /** Gives the index of the pressed button. For when the browser shows no window of ours. */
+  melden(meldung: Meldung): Promise<number>;
 }
 
 export interface Dialogort {
@@ -15,6 +17,15 @@ export interface Dialogort {
   /** The window has gone, and the dialog goes with it. */
   abbruch: AbortSignal;
 }
+
+/** What a system's own box of a message says. */
+export const meldungstext = ({ text, detail }: Meldung): string => (detail ? `${text}\n\n${detail}` : text);
+
+/** The buttons with the one that Enter presses first, which the systems' boxes take for the default. */
+export const knopffolge = ({ knoepfe, vorgabe }: Meldung): string[] => [
+  knoepfe[vorgabe]!,
+  ...knoepfe.filter((_, nr) => nr !== vorgabe),
+];
 
 /** Every file: a filter without a limit. */
 export const alleDateien = ({ endungen }: Dateifilter) => endungen.includes('*');

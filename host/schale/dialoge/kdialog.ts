@@ -1,10 +1,10 @@
 import { isAbsolute, join } from 'node:path';
 import type { Dateifilter } from '../schale.ts';
 import { rufen } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge, type Dialogort } from './dialogform.ts';
+import { alleDateien, type Dialogort, knopffolge, meldungstext, type Systemdialoge } from './dialogform.ts';
 
 /** File dialogs of KDE. */
-export const kdialog: Dateidialoge = {
+export const kdialog: Systemdialoge = {
   oeffnen: async ({ titel, filter, mehrere }, ort) => {
     const mehr = mehrere ? ['--multiple', '--separate-output'] : [];
     const pfade = await zeigen(
@@ -19,6 +19,25 @@ export const kdialog: Dateidialoge = {
   },
   ordner: ({ titel = 'Ordner wählen' }, ort) =>
     zeigen(['--title', titel, '--getexistingdirectory', ort.ordner], ort),
+  melden: async (meldung) => {
+    const { knoepfe, titel, abbruch } = meldung;
+    const worte = ['--title', titel];
+    if (knoepfe.length === 1) {
+      await rufen('kdialog', [...worte, '--error', meldungstext(meldung)]);
+      return 0;
+    }
+    // With two buttons Escape would press the second one, so a third always stands for turning away.
+    const [ja = '', nein = '', weg = 'Abbrechen'] = knopffolge(meldung);
+    const namen = ['--yes-label', ja, '--no-label', nein, '--cancel-label', weg];
+    const { code } = await rufen('kdialog', [
+      ...worte,
+      ...namen,
+      '--warningyesnocancel',
+      meldungstext(meldung),
+    ]);
+    const knopf = knoepfe.indexOf([ja, nein, weg][code] ?? '');
+    return knopf < 0 ? abbruch : knopf;
+  },
 };
 
 async function zeigen(argumente: string[], { fenster, abbruch }: Dialogort): Promise<string | null> {

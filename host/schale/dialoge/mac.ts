@@ -1,13 +1,13 @@
 import { basename, dirname, isAbsolute } from 'node:path';
 import { applescript, rufen } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge, type Dialogort } from './dialogform.ts';
+import { alleDateien, type Dialogort, meldungstext, type Systemdialoge } from './dialogform.ts';
 
 /** Stands in no path. */
 const TRENNER = '//';
 const ABGEBROCHEN = '(-128)';
 
 /** File dialogs of macOS. Values come as arguments: title, start folder, then the rest. */
-export const macDialoge: Dateidialoge = {
+export const macDialoge: Systemdialoge = {
   oeffnen: async ({ titel, filter, mehrere }, ort) => {
     const endungen = filter.some(alleDateien) ? [] : filter.flatMap((eintrag) => eintrag.endungen);
     const pfade = await zeigen(
@@ -39,6 +39,22 @@ return pfade as text`,
       [titel, ort.ordner],
       ort,
     ),
+  melden: async (meldung) => {
+    const werte = [
+      meldung.titel,
+      meldungstext(meldung),
+      meldung.knoepfe[meldung.vorgabe]!,
+      ...meldung.knoepfe,
+    ];
+    const { ausgabe } = await rufen(
+      ...applescript(
+        'return button returned of (display dialog (item 2 of argv) with title (item 1 of argv) buttons (items 4 thru -1 of argv) default button (item 3 of argv) with icon caution)',
+        werte,
+      ),
+    );
+    const knopf = meldung.knoepfe.indexOf(ausgabe.trim());
+    return knopf < 0 ? meldung.abbruch : knopf;
+  },
 };
 
 async function zeigen(skript: string, werte: string[], { abbruch }: Dialogort): Promise<string | null> {

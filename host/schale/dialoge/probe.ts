@@ -1,5 +1,5 @@
 import type { Dateiwahl, Meldung, Ordnerwahl, Sicherwahl } from '../schale.ts';
-import type { Dateidialoge } from './dialogform.ts';
+import type { Systemdialoge } from './dialogform.ts';
 
 /** A dialog that the program would show, as the test driver gets it. */
 export type Probefrage =
@@ -12,7 +12,7 @@ export type Probefrage =
  * Dialogs that the test driver, which started this process, answers in the user's place.
  * A message that it answers without a number shows its real window.
  */
-export function probedialoge(): { dialoge: Dateidialoge; vorweg: (meldung: Meldung) => Promise<unknown> } {
+export function probedialoge(): { dialoge: Systemdialoge; vorweg: (meldung: Meldung) => Promise<unknown> } {
   const wartend = new Map<number, (wert: unknown) => void>();
   let nummer = 0;
   process.on('message', ({ nr, wert }: { nr: number; wert: unknown }) => {
@@ -30,6 +30,7 @@ export function probedialoge(): { dialoge: Dateidialoge; vorweg: (meldung: Meldu
       oeffnen: (wahl) => fragen({ art: 'oeffnen', wahl }) as Promise<string[] | null>,
       sichern: (wahl) => fragen({ art: 'sichern', wahl }) as Promise<string | null>,
       ordner: (wahl) => fragen({ art: 'ordner', wahl }) as Promise<string | null>,
+      melden: async ({ abbruch }) => abbruch,
     },
     vorweg: (meldung) => fragen({ art: 'melden', wahl: meldung }),
   };

@@ -1,13 +1,22 @@
 import { basename, dirname, isAbsolute } from 'node:path';
 import type { Dateifilter } from '../schale.ts';
 import { erfolgreichRufen, powershell } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge, type Dialogort } from './dialogform.ts';
+import { alleDateien, type Dialogort, knopffolge, meldungstext, type Systemdialoge } from './dialogform.ts';
+
+/** Kinds of the system's message box, by the number of their buttons, with the buttons' own words. */
+const KNOEPFE = [
+  ['OK', 'OK'],
+  ['YesNo', 'Ja', 'Nein'],
+  ['YesNoCancel', 'Ja', 'Nein', 'Abbrechen'],
+] as const;
+/** What it returns for yes, no and cancel. */
+const ERGEBNISSE = ['6', '7', '2'];
 
 /** Stands in no path. */
 const TRENNER = '|';
 
 /** File dialogs of Windows. Values come through the environment. */
-export const windowsDialoge: Dateidialoge = {
+export const windowsDialoge: Systemdialoge = {
   oeffnen: async ({ titel, filter, mehrere }, ort) => {
     const pfade = await zeigen('OpenFileDialog', 'FileNames', ort, {
       Title: titel,
@@ -28,6 +37,21 @@ export const windowsDialoge: Dateidialoge = {
     }),
   ordner: ({ titel = 'Ordner wählen' }, ort) =>
     zeigen('FolderBrowserDialog', 'SelectedPath', ort, { Description: titel, SelectedPath: ort.ordner }),
+  melden: async (meldung) => {
+    // The system's box has buttons with fixed words, so the text says what each of them does.
+    const knoepfe = knopffolge(meldung);
+    const [art, ...worte] = KNOEPFE[knoepfe.length - 1] ?? KNOEPFE[0];
+    const legende = knoepfe.length > 1 ? knoepfe.map((knopf, nr) => `${worte[nr]}: ${knopf}`) : [];
+    const text = [meldungstext(meldung), ...legende].join('\n\n');
+    const ausgabe = await erfolgreichRufen(
+      ...powershell(
+        `Add-Type -AssemblyName System.Windows.Forms;[Console]::Write([int][System.Windows.Forms.MessageBox]::Show($env:VELMO_TEXT,$env:VELMO_TITEL,"${art}","Warning"))`,
+        { VELMO_TEXT: text, VELMO_TITEL: meldung.titel },
+      ),
+    );
+    const knopf = knoepfe[ERGEBNISSE.indexOf(ausgabe)];
+    return knopf === undefined ? meldung.abbruch : meldung.knoepfe.indexOf(knopf);
+  },
 };
 
 /** Shows one of the system's dialogs with these properties. */

@@ -1,13 +1,13 @@
 import { isAbsolute, join } from 'node:path';
 import type { Dateifilter } from '../schale.ts';
 import { rufen } from '../system/rufen.ts';
-import { alleDateien, type Dateidialoge, type Dialogort } from './dialogform.ts';
+import { alleDateien, type Dialogort, knopffolge, meldungstext, type Systemdialoge } from './dialogform.ts';
 
 /** Stands in no path, so names may hold anything else, even line breaks. */
 const TRENNER = '//';
 
 /** File dialogs of GNOME and most other Linux desktops. */
-export const zenity: Dateidialoge = {
+export const zenity: Systemdialoge = {
   oeffnen: async ({ titel, filter, mehrere }, ort) => {
     const mehr = mehrere ? ['--multiple', `--separator=${TRENNER}`] : [];
     const pfade = await zeigen([`--title=${titel}`, ...filter.map(filterText), ...mehr], ort);
@@ -18,6 +18,18 @@ export const zenity: Dateidialoge = {
     return zeigen([`--title=${titel}`, '--save', `--filename=${pfad}`, ...filter.map(filterText)], ort);
   },
   ordner: ({ titel = 'Ordner wählen' }, ort) => zeigen([`--title=${titel}`, '--directory'], ort),
+  melden: async (meldung) => {
+    const knoepfe = knopffolge(meldung).map((knopf) => `--extra-button=${knopf}`);
+    const worte = [
+      `--title=${meldung.titel}`,
+      '--no-markup',
+      `--text=${meldungstext(meldung)}`,
+      '--width=460',
+    ];
+    const { ausgabe } = await rufen('zenity', ['--question', '--switch', ...worte, ...knoepfe]);
+    const knopf = meldung.knoepfe.indexOf(ausgabe.trim());
+    return knopf < 0 ? meldung.abbruch : knopf;
+  },
 };
 
 async function zeigen(argumente: string[], { ordner, fenster, abbruch }: Dialogort): Promise<string | null> {

@@ -1,6 +1,8 @@
 import type { WebSocket } from 'ws';
 import { AUSWEIS, type Fensterausweis } from '../../../src/lib/leitung/nachrichten.ts';
 import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts';
+import { befristet } from '../befristet.ts';
+import type { Browser } from '../browser/browser.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
@@ -14,6 +16,7 @@ import type { Ziel } from './ziel.ts';
 /** What a window needs of the shell around it. */
 export interface Umfeld {
   protokoll: Protokoll;
+  absturzgrund: Browser['absturzgrund'];
   ursprung: string;
   abholung: Abholung;
   dienst: Seitendienst;
@@ -32,6 +35,9 @@ type Hoerer = { [E in keyof Fensterereignisse]?: Set<(...daten: Fensterereigniss
 /** Pages that paint nothing still count as ready this long after they have loaded. */
 const BILD_SPAETESTENS_MS = 1000;
 
+/** Closing is no reason to wait for a browser that is stuck. */
+const SCHLIESSEN_MS = 3000;
+
 /** A window of the browser with one page of the program. */
 export class Browserfenster implements Fenster {
   readonly id: string;
@@ -45,6 +51,8 @@ export class Browserfenster implements Fenster {
   private readonly hoerer: Hoerer = {};
   private readonly abmelden: (() => void)[] = [];
   private leitung: Leitung | null = null;
+  /** What was pushed before the page listened. */
+  private aufgestaut: Parameters<Leitung['melden']>[] = [];
   private gemalt = false;
   private dialoge = 0;
   private zustand: Zustand = 'normal';
@@ -134,10 +142,13 @@ export class Browserfenster implements Fenster {
     );
     this.abmelden.push(
       wacheEnden,
-      protokoll.auf('Target.targetCrashed', ({ targetId, status, errorCode }) => {
+      protokoll.auf('Target.targetCrashed', async ({ targetId, status, errorCode }) => {
         if (targetId !== this.ort.ziel) return;
         wacheEnden();
-        this.melden('absturz', status, errorCode || null);
+        // In the place of the page the browser shows one of its own.
+        if (this.ort.x11) this.lage.verbergen();
+        else void this.minimieren();
+        this.melden('absturz', await this.umfeld.absturzgrund(status), errorCode || null);
       }),
       protokoll.auf('Target.targetDestroyed', ({ targetId }) => {
         if (targetId === this.ort.ziel) this.geschlossen();
@@ -154,6 +165,7 @@ export class Browserfenster implements Fenster {
     // The browser asks a page before it closes only once the user has touched it; a dropped file doesn't count.
     this.seite('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
     this.leitung = this.anschliessen(socket);
+    for (const ereignis of this.aufgestaut.splice(0)) this.leitung.melden(...ereignis);
     if (this.dialoge > 0) this.senden(SCHALE.sperre, true);
   }
 
@@ -206,7 +218,7 @@ export class Browserfenster implements Fenster {
     await this.abtreten();
     const weg = new Promise<void>((fertig) => this.auf('geschlossen', fertig));
     await this.umfeld.protokoll.senden('Target.closeTarget', { targetId: this.ort.ziel }).catch(() => {});
-    await weg;
+    await befristet(weg, SCHLIESSEN_MS, '').catch(() => {});
   }
 
   minimieren(): Promise<void> {
@@ -260,7 +272,8 @@ export class Browserfenster implements Fenster {
   }
 
   senden(kanal: string, ...daten: unknown[]): void {
-    this.leitung?.melden(kanal, daten);
+    if (this.leitung) this.leitung.melden(kanal, daten);
+    else if (this.steht) this.aufgestaut.push([kanal, daten]);
   }
 
   auf<E extends keyof Fensterereignisse>(

@@ -9,10 +9,10 @@ export function wachen(fragen: () => Promise<unknown>, melden: (haengt: boolean)
 
   const runde = async () => {
     const geduld = setTimeout(() => {
+      if (!zu && !haengt) melden(true);
       haengt = true;
-      if (!zu) melden(true);
     }, GEDULD_MS);
-    // A page that is gone doesn't hang; its end is reported elsewhere.
+    // No answer at all changes nothing, and the end of a page is reported elsewhere.
     const lebt = await fragen().then(
       () => true,
       () => false,
@@ -20,7 +20,7 @@ export function wachen(fragen: () => Promise<unknown>, melden: (haengt: boolean)
     clearTimeout(geduld);
     if (zu) return;
     if (lebt && haengt) melden(false);
-    haengt = false;
+    if (lebt) haengt = false;
     naechste = setTimeout(runde, ABSTAND_MS);
   };
   naechste = setTimeout(runde, ABSTAND_MS);

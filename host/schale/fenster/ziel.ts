@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { befristet } from '../befristet.ts';
 import type { Browser } from '../browser/browser.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fensterart } from '../schale.ts';
@@ -14,6 +15,7 @@ export interface Ziel {
 }
 
 const FRIST_MS = 20_000;
+const KEIN_FENSTER = 'Der Browser öffnet kein Fenster.';
 
 /** Opens a window on an empty page of our origin, out of sight where that is possible. */
 export async function zielOeffnen(
@@ -27,7 +29,7 @@ export async function zielOeffnen(
   // The browser names and remembers an app window by its path, so that stays the same for each kind.
   const pfad = `${LEERE_ROUTE}${art}`;
   const adresse = `${ursprung}${pfad}?${kennung}`;
-  const gefunden = erwarten(protokoll, kennung);
+  const gefunden = befristet(erwarten(protokoll, kennung), FRIST_MS, KEIN_FENSTER);
   // The compute page never has a window.
   const gefangen = art === 'rechner' ? undefined : anzeige?.abfangen(pfad.replaceAll('/', '_'));
   const bestellt =
@@ -37,29 +39,22 @@ export async function zielOeffnen(
   // The window often stands before its order is done.
   const ziel = await Promise.race([gefunden, bestellt.then(() => gefunden)]);
   const { sessionId } = await protokoll.senden('Target.attachToTarget', { targetId: ziel, flatten: true });
-  const x11 = anzeige && gefangen ? { anzeige, fenster: await gefangen } : null;
+  const x11 =
+    anzeige && gefangen ? { anzeige, fenster: await befristet(gefangen, FRIST_MS, KEIN_FENSTER) } : null;
   return { ziel, sitzung: sessionId, kennung, x11 };
 }
 
 /** Waits for the page whose address carries this mark. */
 function erwarten(protokoll: Protokoll, kennung: string): Promise<string> {
-  return new Promise((fertig, fehler) => {
+  return new Promise((fertig) => {
     const pruefen = ({ targetInfo }: { targetInfo: { targetId: string; url: string } }) => {
       if (!targetInfo.url.endsWith(kennung)) return;
-      enden();
+      for (const weg of abos) weg();
       fertig(targetInfo.targetId);
     };
-    const frist = setTimeout(() => {
-      enden();
-      fehler(new Error('Der Browser öffnet kein Fenster.'));
-    }, FRIST_MS);
     const abos = [
       protokoll.auf('Target.targetCreated', pruefen),
       protokoll.auf('Target.targetInfoChanged', pruefen),
     ];
-    const enden = () => {
-      clearTimeout(frist);
-      for (const weg of abos) weg();
-    };
   });
 }

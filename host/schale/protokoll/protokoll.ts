@@ -1,5 +1,9 @@
 import type { Readable, Writable } from 'node:stream';
 import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping';
+import { befristet } from '../befristet.ts';
+
+/** Longest wait for an answer; a browser that is stopped or stuck gives none. */
+const ANTWORT_MS = 20_000;
 
 type Befehle = ProtocolMapping.Commands;
 type Ereignisse = ProtocolMapping.Events;
@@ -69,13 +73,15 @@ export function protokollUeber(hin: Writable, her: Readable): Protokoll {
   hin.on('error', schliessen);
 
   return {
-    senden: (befehl, parameter, sitzung) =>
-      new Promise((fertig, fehler) => {
+    senden: (befehl, parameter, sitzung) => {
+      const antwort = new Promise<never>((fertig, fehler) => {
         if (zu) return fehler(new Error('Der Browser ist beendet.'));
         const id = ++nummer;
         offen.set(id, { fertig, fehler });
         hin.write(`${JSON.stringify({ id, method: befehl, params: parameter, sessionId: sitzung })}\0`);
-      }),
+      });
+      return befristet(antwort, ANTWORT_MS, 'Der Browser antwortet nicht.');
+    },
     auf: (ereignis, rueckruf) => {
       const menge = hoerer.get(ereignis) ?? new Set();
       hoerer.set(ereignis, menge.add(rueckruf));

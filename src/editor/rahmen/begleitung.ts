@@ -4,6 +4,7 @@ import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
 import { medienBesuch } from '../medien/besuch.ts';
+import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { kopienSchonen } from '../medien/schonen.ts';
 import { abschied } from '../projekt/verlassen.ts';
@@ -56,6 +57,7 @@ export function begleiten(): () => void {
     ),
     velmo?.onMenu(() => dialogZeigen('update')) ?? STUMM,
   ];
+  void engineBeobachten();
   void schriftenBereit();
   velmo
     ?.eigenfilterListe()

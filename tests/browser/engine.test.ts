@@ -1,0 +1,33 @@
+import { chmodSync, writeFileSync } from 'node:fs';
+import { delimiter } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { medienordner, testbild } from '../testmedien.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+const medien = medienordner();
+let velmo: Velmo;
+
+beforeAll(async () => {
+  medien.machen('Bergsee.mp4', ...testbild());
+  for (const name of ['ffmpeg', 'ffprobe']) {
+    writeFileSync(medien.pfad(name), '#!/bin/sh\nexit 127\n');
+    chmodSync(medien.pfad(name), 0o755);
+  }
+  const PATH = [medien.pfad(''), process.env.PATH].join(delimiter);
+  velmo = await velmoStarten({ umgebung: { PATH } });
+}, 60_000);
+
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+});
+
+test('a broken FFmpeg is named when the editor opens, and no file is blamed for it', async () => {
+  const { seite } = velmo;
+  const frage = seite.getByRole('dialog', { name: 'Die Medien-Engine antwortet nicht' });
+  await frage.getByRole('button', { name: 'Später' }).click();
+  await frage.waitFor({ state: 'detached' });
+  await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('Bergsee.mp4')]);
+  await seite.getByText('Bergsee.mp4 (die Medien-Engine antwortet nicht)').first().waitFor();
+  expect(await seite.getByText('keine lesbare Mediendatei').count()).toBe(0);
+}, 60_000);
