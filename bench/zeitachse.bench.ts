@@ -1,115 +1,143 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { chromium, type Page } from 'playwright-core';
-import { build, preview } from 'vite';
-import { browserFinden } from '../host/schale/browser/finden.ts';
+import type { Page } from 'playwright-core';
+import { medienClip } from '../src/lib/clip/bauen.ts';
+import { neuesProjekt } from '../src/lib/projekt/neu.ts';
+import type { Projekt, Spur } from '../src/lib/projekt/typen.ts';
+import { medium } from '../tests/schnittplatz.ts';
+import { medienordner, testbild, testton } from '../tests/testmedien.ts';
+import { type Velmo, velmoStarten } from '../tests/treiber/velmo.ts';
 
-const DAUER = 4000;
-/** Seconds that each clip of the page takes. */
-const CLIPLAENGE = 3;
+const FILMDAUER = 3 * 3600;
+const SPUREN = 8;
+const AUFNAHMEN = 4;
+const AUFNAHMEDAUER = 600;
 
-function beschreiben(zeiten: number[]): string {
-  const sortiert = zeiten.toSorted((a, b) => a - b);
-  const ms = (wert = 0) => `${wert.toFixed(1)} ms`;
-  return `Mitte ${ms(sortiert[sortiert.length >> 1])}, längstes ${ms(sortiert.at(-1))}`;
+/** Milliseconds that each thing is done for; long enough for two automatic saves. */
+const DAUER = 9000;
+
+type Medien = ReturnType<typeof medienordner>;
+
+/** A recording of ten minutes, copied together from ten encoded seconds. */
+function aufnahme(medien: Medien, nummer: number): string {
+  const farbe = ['-vf', `hue=h=${nummer * 80}`, '-pix_fmt', 'yuv420p'];
+  const stueck = medien.machen(`stueck${nummer}.mp4`, ...testbild('640x360', 10), ...testton(10), ...farbe);
+  const oft = String(AUFNAHMEDAUER / 10 - 1);
+  return medien.machen(`film${nummer}.mp4`, '-stream_loop', oft, '-i', stueck, '-c', 'copy');
 }
 
-async function imBrowser(seite: Page) {
-  const abspielen = await seite.evaluate(async (dauer) => {
-    const { messung } = window;
-    const { setPlayhead } = messung.editorStore.getState();
-    messung.renders = 0;
-    let kopf = 0;
-    const uhr = setInterval(() => {
-      kopf += 0.033;
-      setPlayhead(kopf);
-    }, 33);
-    const zeiten = await messung.bilder(() => {}, dauer);
-    clearInterval(uhr);
-    return { zeiten, renders: messung.renders };
-  }, DAUER);
-
-  const scrollen = await seite.evaluate(async (dauer) => {
-    const rollen = document.querySelector('[data-lineal]')!.closest('section')!.lastElementChild!;
-    return window.messung.bilder(() => {
-      rollen.scrollLeft += 60;
-    }, dauer);
-  }, DAUER);
-
-  // In and out between the closest view and the one that shows nearly every clip.
-  const zoomen = await seite.evaluate(async (dauer) => {
-    const { editorStore, bilder } = window.messung;
-    let richtung = -1;
-    return bilder(() => {
-      const { zoom } = editorStore.getState();
-      if (zoom <= 6) richtung = 1;
-      if (zoom >= 400) richtung = -1;
-      window.__velmoZoomen?.(zoom * 1.15 ** richtung);
-    }, dauer);
-  }, DAUER);
-  return { abspielen, scrollen, zoomen, ziehen: await ziehen(seite) };
-}
-
-/** Draws the edge of a clip to and fro with the real pointer. */
-async function ziehen(seite: Page): Promise<number[]> {
-  await seite.evaluate(() => {
-    const { setZoom, setPlayhead } = window.messung.editorStore.getState();
-    setZoom(60);
-    setPlayhead(100);
-    setPlayhead(0);
+/** A film of three hours on eight full tracks. */
+function film(pfade: readonly string[], clipzahl: number): Projekt {
+  const assets = Object.fromEntries(
+    pfade.map((path, i) => [`m${i}`, medium(`m${i}`, 'video', { path, duration: AUFNAHMEDAUER })]),
+  );
+  const tracks = Array.from({ length: SPUREN }, (_, i): Spur => {
+    const art = i < SPUREN / 2 ? 'video' : 'audio';
+    const offen = { muted: false, hidden: false, locked: false };
+    return { id: `s${i}`, kind: art, name: `Spur ${i}`, index: i % (SPUREN / 2), height: 64, ...offen };
   });
-  await seite.waitForTimeout(1000);
-  const bahn = (await seite.locator('[data-bahn]').nth(2).boundingBox())!;
-  const [kante, hoehe] = [bahn.x + 3 * CLIPLAENGE * 60 - 3, bahn.y + bahn.height / 3];
-  await seite.mouse.move(kante, hoehe);
-  await seite.mouse.down();
-  const zeiten = seite.evaluate((dauer) => window.messung.bilder(() => {}, dauer), DAUER);
+  const laenge = (FILMDAUER * SPUREN) / clipzahl;
+  const clips = Array.from({ length: clipzahl }, (_, i) => {
+    const platz = { trackId: `s${i % SPUREN}`, start: Math.floor(i / SPUREN) * laenge };
+    const ab = (i * 13) % (AUFNAHMEDAUER - laenge);
+    return {
+      ...medienClip(assets, assets[`m${i % AUFNAHMEN}`]!, platz),
+      id: `c${i}`,
+      in: ab,
+      out: ab + laenge,
+    };
+  });
+  return { ...neuesProjekt('Film'), assets, tracks, clips };
+}
+
+async function oeffnen({ seite, ordner, dialog }: Velmo, projekt: Projekt) {
+  const datei = join(ordner, `${projekt.clips.length}.velmoproj`);
+  writeFileSync(datei, JSON.stringify(projekt));
+  dialog.antworten('oeffnen', [datei]);
+  await seite.keyboard.press('Control+o');
+  await seite.getByText(`${projekt.clips.length} Clips`).waitFor();
+  // Filmstrips and waveforms come in; how fast is not the question here.
+  await seite.waitForTimeout(15_000);
+}
+
+/** Does something again and again, and tells how long the frames took meanwhile. */
+async function bilder(seite: Page, tun: (nummer: number) => Promise<void>): Promise<string> {
+  const zeiten = seite.evaluate(async (dauer) => {
+    const naechstes = () => new Promise<number>((weiter) => requestAnimationFrame(weiter));
+    const dauern: number[] = [];
+    const anfang = await naechstes();
+    for (let zuletzt = anfang; zuletzt - anfang < dauer; ) {
+      const jetzt = await naechstes();
+      dauern.push(jetzt - zuletzt);
+      zuletzt = jetzt;
+    }
+    return dauern.sort((a, b) => a - b);
+  }, DAUER);
   const ende = Date.now() + DAUER;
-  for (let i = 0; Date.now() < ende; i++) await seite.mouse.move(kante + 80 * Math.sin(i / 20), hoehe);
-  await seite.mouse.up();
-  const bewegt = await seite.evaluate(() => window.messung.editorStore.getState().past.length > 0);
-  if (!bewegt) throw new Error('Die Kante liegt nicht unter dem Zeiger.');
-  return zeiten;
+  for (let i = 0; Date.now() < ende; i++) await tun(i);
+  const dauern = await zeiten;
+  const ueber = dauern.filter((dauer) => dauer > 50).length;
+  const jeSekunde = Math.round((1000 * dauern.length) / DAUER);
+  return `${jeSekunde} Bilder/s, längstes ${dauern.at(-1)?.toFixed(0)} ms, ${ueber} über 50 ms`;
 }
 
-/** How smoothly a timeline of 2,000 clips on 8 tracks plays, scrolls and zooms in a real browser. */
+/** Takes a clip at its right edge or in its middle and draws it to and fro. */
+async function ziehen(seite: Page, clip: string, kante: boolean): Promise<string> {
+  const kachel = (await seite.locator(`[data-clip=${clip}]`).boundingBox())!;
+  const x = kante ? kachel.x + kachel.width - 3 : kachel.x + 200;
+  const y = kachel.y + kachel.height / 3;
+  const weg = kante ? -60 : 60;
+  await seite.mouse.move(x, y);
+  await seite.mouse.down();
+  const ergebnis = await bilder(seite, (i) => seite.mouse.move(x + weg + 50 * Math.sin(i / 10), y));
+  await seite.mouse.up();
+  if (await seite.getByRole('button', { name: 'Zurück', exact: true }).isDisabled())
+    throw new Error('Unter dem Zeiger lag nichts zum Ziehen.');
+  return ergebnis;
+}
+
+/** How smoothly the real program plays, scrolls, zooms and cuts in a film of three hours. */
 export async function messen(): Promise<{ name: string; wert: string }[]> {
-  const ziel = await mkdtemp(join(tmpdir(), 'velmo-bench-'));
-  const root = join(import.meta.dirname, 'zeitachse');
-  await build({
-    root,
-    configFile: false,
-    logLevel: 'error',
-    // The build of React that also counts its drawings.
-    resolve: { alias: { 'react-dom/client': 'react-dom/profiling' } },
-    build: { outDir: ziel, emptyOutDir: true },
-  });
-  const server = await preview({
-    root,
-    configFile: false,
-    build: { outDir: ziel },
-    preview: { port: 0, host: '127.0.0.1' },
-  });
-  const browser = await chromium.launch({ executablePath: browserFinden(), args: ['--no-sandbox'] });
+  const medien = medienordner();
+  const velmo = await velmoStarten();
+  const { seite } = velmo;
+  const { keyboard, mouse } = seite;
+  const rad = async (taste: 'Shift' | 'Control', weg: (nummer: number) => number) => {
+    await keyboard.down(taste);
+    const ergebnis = await bilder(seite, async (i) => {
+      await mouse.wheel(0, weg(i));
+      await seite.waitForTimeout(15);
+    });
+    await keyboard.up(taste);
+    return ergebnis;
+  };
   try {
-    const seite = await browser.newPage({ viewport: { width: 1680, height: 980 } });
-    await seite.goto(server.resolvedUrls!.local[0]!);
-    await seite.waitForFunction(
-      () => window.messung && document.querySelectorAll('[data-clip]').length > 100,
-    );
-    await seite.waitForTimeout(1000);
-    const { abspielen, scrollen, zoomen, ziehen } = await imBrowser(seite);
+    const pfade = Array.from({ length: AUFNAHMEN }, (_, i) => aufnahme(medien, i));
+    await oeffnen(velmo, film(pfade, 10_000));
+    const bahn = (await seite.locator('[data-bahn=s0]').boundingBox())!;
+    await mouse.move(bahn.x + 700, bahn.y + 20);
+    await keyboard.press('Space');
+    const abspielen = await bilder(seite, () => seite.waitForTimeout(100));
+    await keyboard.press('Space');
+    const scrollen = await rad('Shift', () => 60);
+    const zoomen = await rad('Control', (i) => (i % 60 < 30 ? 100 : -100));
+    await keyboard.press('Home');
+    await seite.evaluate(() => window.__velmoZoomen?.(60));
+    await seite.waitForTimeout(2000);
+    const trimmen = await ziehen(seite, 'c8', true);
+
+    await oeffnen(velmo, film(pfade, 2000));
+    await keyboard.press('Control+a');
+    const gruppe = await ziehen(seite, 'c0', false);
     return [
-      { name: 'Bild beim Abspielen, 2.000 Clips', wert: beschreiben(abspielen.zeiten) },
-      { name: 'Zeichnungen von React dabei', wert: String(abspielen.renders) },
-      { name: 'Bild beim Scrollen', wert: beschreiben(scrollen) },
-      { name: 'Bild beim Zoomen', wert: beschreiben(zoomen) },
-      { name: 'Bild beim Trimmen', wert: beschreiben(ziehen) },
+      { name: 'Abspielen, 10.000 Clips in drei Stunden', wert: abspielen },
+      { name: 'Scrollen', wert: scrollen },
+      { name: 'Zoomen', wert: zoomen },
+      { name: 'Trimmen, während gespeichert wird', wert: trimmen },
+      { name: 'Alle Clips eines Films von drei Stunden ziehen, 2.000', wert: gruppe },
     ];
   } finally {
-    await browser.close();
-    await server.close();
-    await rm(ziel, { recursive: true, force: true });
+    await velmo.beenden();
+    medien.aufraeumen();
   }
 }

@@ -23,10 +23,11 @@ export function alsDatensatz(wert: unknown): Record<string, unknown> {
   return istDatensatz(wert) ? wert : {};
 }
 
-/** The record of a project. Nothing else may ever take the place of one on the disk. */
+/** The record of a project, or its JSON as bytes. Nothing else may ever take the place of one on the disk. */
 export function alsProjekt(wert: unknown): Record<string, unknown> {
-  if (!istDatensatz(wert)) throw new Error('Das ist kein Projekt von Velmo.');
-  return wert;
+  const projekt: unknown = Buffer.isBuffer(wert) ? JSON.parse(String(wert)) : wert;
+  if (!istDatensatz(projekt)) throw new Error('Das ist kein Projekt von Velmo.');
+  return projekt;
 }
 
 /** An absolute local path in its normal form; anything else is refused before it reaches the disk. */

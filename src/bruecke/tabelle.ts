@@ -115,7 +115,8 @@ export const TABELLE = {
   saveProject:
     anfrage<
       (
-        projekt: Projekt,
+        /** Its JSON. */
+        projekt: Uint8Array<ArrayBuffer>,
         pfad: string | null,
       ) => { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string }
     >('project:save'),

@@ -12,8 +12,11 @@ const host = vi.hoisted(() => {
     velmo: {
       autoPath: vi.fn(async (name: string) => `/projekte/${name}.velmoproj`),
       saveProject: vi.fn(
-        (projekt: { name: string }, pfad: string | null) =>
-          new Promise<Antwort>((antworten) => offen.push({ name: projekt.name, pfad, antworten })),
+        (projekt: Uint8Array, pfad: string | null) =>
+          new Promise<Antwort>((antworten) => {
+            const { name } = JSON.parse(new TextDecoder().decode(projekt));
+            offen.push({ name, pfad, antworten });
+          }),
       ),
       recentsAdd: vi.fn(async () => []),
       recentsThumb: vi.fn(async () => []),

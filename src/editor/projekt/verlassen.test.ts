@@ -17,9 +17,9 @@ const host = vi.hoisted(() => {
       probe: (path: string) =>
         new Promise((fertig) => gelesen.push(() => fertig({ path, name: path.slice(1), kind: 'image' }))),
       autoPath: async (name: string) => `/projekte/${name}.velmoproj`,
-      saveProject: async (projekt: { assets: object }, path: string) => {
+      saveProject: async (projekt: Uint8Array, path: string) => {
         if (platte.voll) return { canceled: false, fehler: 'Kein Platz.' };
-        platte.projekte.push(projekt);
+        platte.projekte.push(JSON.parse(new TextDecoder().decode(projekt)));
         return { canceled: false, path };
       },
       recentsAdd: async () => [],

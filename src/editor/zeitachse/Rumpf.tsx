@@ -1,6 +1,7 @@
 import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
 import { type GeltenderUebergang, geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
+import { type JeSpur, jeSpur } from '../../lib/zeitachse/jespur.ts';
 import { achsenLaenge, bahnMasse, LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
 import { klassen } from '../../ui/klassen.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
@@ -15,7 +16,6 @@ import { Clipgriffe } from './ebene/Clipgriffe.tsx';
 import { Gestenebene } from './ebene/Gestenebene.tsx';
 import { Lineal } from './ebene/Lineal.tsx';
 import { bahnclips } from './geometrie/bahnclips.ts';
-import { type JeSpur, jeSpur } from './geometrie/jespur.ts';
 import { handAufBahnen } from './gesten/hand.ts';
 import { achsenmenue } from './menues.ts';
 import styles from './Rumpf.module.css';

@@ -1,6 +1,6 @@
 import { spurmatteNach } from '../effekte/spurmatten.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { liegtUnter } from './unterkopf.ts';
+import { clipsUnterKopf } from './unterkopf.ts';
 
 type Schnitt = Pick<Projekt, 'clips' | 'tracks'>;
 
@@ -10,15 +10,17 @@ export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: number):
   const spuren = tracks.filter(({ kind }) => kind === 'video').toSorted((a, b) => a.index - b.index);
   const eigene = spuren.findIndex(({ id }) => id === clip.trackId);
   const darueber = eigene < 0 ? undefined : spuren[eigene + 1];
-  return clips.find((matte) => matte.trackId === darueber?.id && liegtUnter(matte, zeit)) ?? null;
+  const dort = darueber ? clipsUnterKopf({ clips }, darueber.id, zeit) : [];
+  return (dort.length > 1 ? clips.find((matte) => dort.includes(matte)) : dort[0]) ?? null;
 }
 
 /** Ids of the clips that serve as mattes at a time; they don't show themselves. */
 export function matteClips(schnitt: Schnitt, zeit: number): Set<string> {
   const ids = new Set<string>();
-  for (const clip of schnitt.clips) {
-    const matte = clip.spurmatte && liegtUnter(clip, zeit) ? matteFuer(schnitt, clip, zeit) : null;
-    if (matte) ids.add(matte.id);
-  }
+  for (const spur of schnitt.tracks)
+    for (const clip of clipsUnterKopf(schnitt, spur.id, zeit)) {
+      const matte = matteFuer(schnitt, clip, zeit);
+      if (matte) ids.add(matte.id);
+    }
   return ids;
 }

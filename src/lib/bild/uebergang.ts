@@ -46,6 +46,8 @@ function geltend(uebergang: Uebergang, a: Clip | undefined, b: Clip | undefined)
   return neu;
 }
 
+const KEINE: readonly GeltenderUebergang[] = [];
+
 /** What was found for a list of clips. Stored records never change; drafts of them would. */
 const gefunden = new WeakMap<
   readonly Clip[],
@@ -57,6 +59,7 @@ const gefunden = new WeakMap<
  * touch. The others stay in the project and count again when their clips are put back together.
  */
 export function geltendeUebergaenge({ clips, transitions }: Schnitt): readonly GeltenderUebergang[] {
+  if (!transitions.length) return KEINE;
   const bekannt = gefunden.get(clips);
   if (bekannt?.transitions === transitions) return bekannt.liste;
   const beteiligte = new Set(transitions.flatMap(({ aClipId, bClipId }) => [aClipId, bClipId]));

@@ -1,5 +1,6 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
+import { clipsBei } from './spurclips.ts';
 
 /** Seconds by which a clip counts as begun and as ended before its time, so that rounding leaves no gap. */
 const VORLAUF = 0.0001;
@@ -9,7 +10,7 @@ export const EBENEN_TOLERANZ = 0.005;
 
 /** Whether a clip lies under a time and is switched on. */
 export function liegtUnter(clip: Clip, zeit: number): boolean {
-  return !clip.disabled && clip.start - VORLAUF <= zeit && zeit < clipEnde(clip) - VORLAUF;
+  return !clip.disabled && clip.start <= zeit + VORLAUF && zeit + VORLAUF < clipEnde(clip);
 }
 
 /**
@@ -22,7 +23,7 @@ export function inZeichenfolge<T extends Pick<Clip, 'start'>>(spurClips: readonl
 
 /** All clips of a track under a time in drawing order. */
 export function clipsUnterKopf({ clips }: Pick<Projekt, 'clips'>, spurId: string, zeit: number): Clip[] {
-  return inZeichenfolge(clips.filter((clip) => clip.trackId === spurId && liegtUnter(clip, zeit)));
+  return clipsBei(clips, spurId, zeit + VORLAUF).filter((clip) => !clip.disabled);
 }
 
 /**

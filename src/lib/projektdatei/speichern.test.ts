@@ -1,6 +1,9 @@
+import fc from 'fast-check';
 import { expect, test } from 'vitest';
-import { medium } from '../../../tests/schnittplatz.ts';
+import { bewegteClips } from '../../../tests/bewegteclips.ts';
+import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
+import { projektBytes } from './bytes.ts';
 import { zumSpeichern } from './speichern.ts';
 
 test('previews stay out of the project file and in the open project', () => {
@@ -9,4 +12,27 @@ test('previews stay out of the project file and in the open project', () => {
   const { peaks, strip, ...schlank } = film;
   expect(zumSpeichern(projekt).assets.a).toStrictEqual(schlank);
   expect(projekt.assets.a).toBe(film);
+});
+
+test('the bytes of a project hold what its record holds, save after save', async () => {
+  const { a, store, legen } = schnittplatz();
+  const geschrieben = async () => {
+    const projekt = zumSpeichern(store.getState().project);
+    const text = new TextDecoder().decode(await projektBytes(projekt));
+    expect(JSON.parse(text)).toEqual(JSON.parse(JSON.stringify(projekt)));
+  };
+  await geschrieben();
+  await fc.assert(
+    fc.asyncProperty(bewegteClips, async (clip) => {
+      a.patchClip(legen('v1', clip.start), { ...clip, label: 'Grüße 🎬 "\\' });
+      await geschrieben();
+      a.undo();
+      a.renameProject(clip.label);
+      await geschrieben();
+    }),
+    { numRuns: 20 },
+  );
+  const { tracks, clips, transitions } = store.getState().project;
+  a.formatVariante('Hochformat', { width: 1080, height: 1920 }, tracks, clips, transitions);
+  await geschrieben();
 });

@@ -7,11 +7,20 @@ export function zumSpeichern(projekt: Projekt, bereichStand: Bereichsansichten =
   return Object.keys(bereichStand).length ? { ...gesichert, bereichStand } : gesichert;
 }
 
+const schlanke = new WeakMap<Medium, Medium>();
+
 /**
  * Waveforms and filmstrips come back from the cache when the project is opened. In the file they were nine
  * tenths of it, and every automatic save of a long project held the editor up.
  */
 function ohneVorschauen(assets: Projekt['assets']): Projekt['assets'] {
-  const schlank = ({ peaks, strip, ...medium }: Medium): Medium => medium;
+  const schlank = (medium: Medium): Medium => {
+    const bekannt = schlanke.get(medium);
+    if (bekannt) return bekannt;
+    const { peaks, strip, ...rest } = medium;
+    // A frozen one is written once for all saves.
+    if (Object.isFrozen(medium)) schlanke.set(medium, Object.freeze(rest));
+    return rest;
+  };
   return Object.fromEntries(Object.entries(assets).map(([id, medium]) => [id, schlank(medium)]));
 }

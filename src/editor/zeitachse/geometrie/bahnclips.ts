@@ -1,8 +1,8 @@
-import { ebenen, inZeichenfolge } from '../../../lib/bild/unterkopf.ts';
+import { type Spurclips, spurClips } from '../../../lib/bild/spurclips.ts';
+import { ebenen } from '../../../lib/bild/unterkopf.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import type { Bahnmass } from '../../../lib/zeitachse/masse.ts';
 import { SPUR_TOLERANZ } from '../../../lib/zeitachse/platzierung.ts';
-import { type JeSpur, jeSpur } from './jespur.ts';
 import type { Kachellage } from './kachel.ts';
 
 /** The clips of one lane. */
@@ -13,23 +13,18 @@ export interface Bahnclips {
   stufen: ReadonlyMap<string, number>;
 }
 
-export const LEERE_BAHN: Bahnclips = { clips: [], stufen: new Map() };
-
-let zuletzt: { clips: readonly Clip[]; je: JeSpur<Clip> } = { clips: [], je: new Map() };
-const bekannte = new WeakMap<readonly Clip[], Bahnclips>();
+const bekannte = new WeakMap<Spurclips, Bahnclips>();
 
 /** The clips of a lane. As long as none of them changes, it is the same record. */
-export function bahnclips(clips: readonly Clip[], spurId: string): Bahnclips {
-  if (clips !== zuletzt.clips) zuletzt = { clips, je: jeSpur(clips, ({ trackId }) => trackId, zuletzt.je) };
-  const ihre = zuletzt.je.get(spurId);
-  if (!ihre) return LEERE_BAHN;
-  let bahn = bekannte.get(ihre);
+export function bahnclips(alle: readonly Clip[], spurId: string): Bahnclips {
+  const spur = spurClips(alle, spurId);
+  let bahn = bekannte.get(spur);
   if (!bahn) {
-    const stufen = ebenen(ihre, SPUR_TOLERANZ).flatMap((ebene, stufe) =>
+    const stufen = ebenen(spur.clips, SPUR_TOLERANZ).flatMap((ebene, stufe) =>
       stufe ? ebene.map(({ id }) => [id, stufe] as const) : [],
     );
-    bahn = { clips: inZeichenfolge(ihre), stufen: new Map(stufen) };
-    bekannte.set(ihre, bahn);
+    bahn = { clips: spur.clips, stufen: new Map(stufen) };
+    bekannte.set(spur, bahn);
   }
   return bahn;
 }

@@ -43,6 +43,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
   ];
   const fracht = gruppe.length > 1 ? gruppenfracht(clip, gruppe) : einzelfracht(clip, art);
   let spurId = clip.trackId;
+  let bewegt = false;
   let seitlich = false;
   let geschrieben = false;
   /** A place that needs a new track. The track is made when the hand lets go, so that passing by leaves none. */
@@ -59,6 +60,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
     bewegen(jetzt) {
       const ort = achse.blick.ort(jetzt);
       seitlich ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
+      bewegt ||= seitlich || Math.abs(jetzt.clientY - druck.clientY) > ZIEHSCHWELLE;
       const rastung = seitlich
         ? kantenEinrasten(Math.max(0, clip.start + ort.zeit - anfang.zeit), kanten, (zeit) =>
             rasten(achse, zeit, punkte),
@@ -87,7 +89,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
       if (offen) schreiben(offen);
       gesteVerbergen(achse);
       gesteBeenden();
-      if (!geschrieben) select([clip.id]);
+      if (!bewegt) select([clip.id]);
     },
   };
 }

@@ -1,0 +1,70 @@
+import type { Projekt } from '../projekt/typen.ts';
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+const schreiber = new TextEncoder();
+const zeichen = (text: string): Bytes => schreiber.encode(text);
+const KOMMA = zeichen(',');
+
+/** What records look like in a file. Those of a stored project never change, so this holds as long as they do. */
+const bekannte = new WeakMap<object, Bytes>();
+
+function satz(wert: unknown): Bytes {
+  const bleibt = typeof wert === 'object' && wert !== null && Object.isFrozen(wert);
+  const bekannt = bleibt && bekannte.get(wert);
+  if (bekannt) return bekannt;
+  const bytes = zeichen(JSON.stringify(wert) ?? 'null');
+  if (bleibt) bekannte.set(wert, bytes);
+  return bytes;
+}
+
+function* liste<T>(eintraege: readonly T[], eintrag: (wert: T) => Iterable<Bytes>): Generator<Bytes> {
+  yield zeichen('[');
+  for (const [i, einer] of eintraege.entries()) {
+    if (i) yield KOMMA;
+    yield* eintrag(einer);
+  }
+  yield zeichen(']');
+}
+
+/** A record that is new at each save, although most of what it holds is not. */
+function* felder(wert: object): Generator<Bytes> {
+  let davor = '{';
+  for (const [feld, inhalt] of Object.entries(wert)) {
+    if (inhalt === undefined) continue;
+    yield zeichen(`${davor}${JSON.stringify(feld)}:`);
+    davor = ',';
+    if (feld === 'assets') yield* felder(inhalt);
+    else if (!Array.isArray(inhalt)) yield satz(inhalt);
+    else yield* liste(inhalt, feld === 'sequenzen' ? felder : (einer) => [satz(einer)]);
+  }
+  yield zeichen(davor === '{' ? '{}' : '}');
+}
+
+/** Milliseconds that writing a project takes from one frame. */
+const ZEIT_JE_BILD = 4;
+
+/** The JSON of a project as bytes. A long one is written little by little, so that no frame waits for it. */
+export async function projektBytes(projekt: Projekt): Promise<Bytes> {
+  let anfang = performance.now();
+  const pausieren = async () => {
+    if (performance.now() - anfang < ZEIT_JE_BILD) return;
+    await new Promise((weiter) => setTimeout(weiter));
+    anfang = performance.now();
+  };
+
+  const teile: Bytes[] = [];
+  let laenge = 0;
+  for (const teil of felder(projekt)) {
+    laenge += teil.length;
+    if (teile.push(teil) % 50 === 0) await pausieren();
+  }
+  const ganz = new Uint8Array(laenge);
+  let stelle = 0;
+  for (const [i, teil] of teile.entries()) {
+    ganz.set(teil, stelle);
+    stelle += teil.length;
+    if (i % 1000 === 0) await pausieren();
+  }
+  return ganz;
+}
