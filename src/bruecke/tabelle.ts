@@ -116,7 +116,7 @@ export const TABELLE = {
     anfrage<
       (
         /** Its JSON. */
-        projekt: Uint8Array<ArrayBuffer>,
+        projekt: Blob,
         pfad: string | null,
       ) => { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string }
     >('project:save'),

@@ -12,11 +12,8 @@ const host = vi.hoisted(() => {
     velmo: {
       autoPath: vi.fn(async (name: string) => `/projekte/${name}.velmoproj`),
       saveProject: vi.fn(
-        (projekt: Uint8Array, pfad: string | null) =>
-          new Promise<Antwort>((antworten) => {
-            const { name } = JSON.parse(new TextDecoder().decode(projekt));
-            offen.push({ name, pfad, antworten });
-          }),
+        (projekt: { name: string }, pfad: string | null) =>
+          new Promise<Antwort>((antworten) => offen.push({ name: projekt.name, pfad, antworten })),
       ),
       recentsAdd: vi.fn(async () => []),
       recentsThumb: vi.fn(async () => []),
@@ -24,6 +21,8 @@ const host = vi.hoisted(() => {
   };
 });
 vi.mock('../../bruecke/zugang.ts', () => ({ velmo: host.velmo }));
+// The host gets the record itself; how it is written is tested with the file's form.
+vi.mock('../../lib/projektdatei/json.ts', () => ({ projektJson: async (projekt: unknown) => projekt }));
 
 const stand = () => editorStore.getState();
 const ruhe = () => vi.advanceTimersByTimeAsync(0);

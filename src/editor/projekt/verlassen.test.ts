@@ -17,9 +17,9 @@ const host = vi.hoisted(() => {
       probe: (path: string) =>
         new Promise((fertig) => gelesen.push(() => fertig({ path, name: path.slice(1), kind: 'image' }))),
       autoPath: async (name: string) => `/projekte/${name}.velmoproj`,
-      saveProject: async (projekt: Uint8Array, path: string) => {
+      saveProject: async (projekt: { assets: object }, path: string) => {
         if (platte.voll) return { canceled: false, fehler: 'Kein Platz.' };
-        platte.projekte.push(JSON.parse(new TextDecoder().decode(projekt)));
+        platte.projekte.push(projekt);
         return { canceled: false, path };
       },
       recentsAdd: async () => [],
@@ -28,6 +28,8 @@ const host = vi.hoisted(() => {
   };
 });
 vi.mock('../../bruecke/zugang.ts', () => ({ velmo: host.velmo }));
+// The host gets the record itself; how it is written is tested with the file's form.
+vi.mock('../../lib/projektdatei/json.ts', () => ({ projektJson: async (projekt: unknown) => projekt }));
 
 const stand = () => editorStore.getState();
 const ruhe = (ms = 0) => vi.advanceTimersByTimeAsync(ms);

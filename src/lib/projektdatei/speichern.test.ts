@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { bewegteClips } from '../../../tests/bewegteclips.ts';
 import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
-import { projektBytes } from './bytes.ts';
+import { projektJson } from './json.ts';
 import { zumSpeichern } from './speichern.ts';
 
 test('previews stay out of the project file and in the open project', () => {
@@ -14,11 +14,11 @@ test('previews stay out of the project file and in the open project', () => {
   expect(projekt.assets.a).toBe(film);
 });
 
-test('the bytes of a project hold what its record holds, save after save', async () => {
+test('the JSON of a project holds what its record holds, save after save', async () => {
   const { a, store, legen } = schnittplatz();
   const geschrieben = async () => {
     const projekt = zumSpeichern(store.getState().project);
-    const text = new TextDecoder().decode(await projektBytes(projekt));
+    const text = await (await projektJson(projekt)).text();
     expect(JSON.parse(text)).toEqual(JSON.parse(JSON.stringify(projekt)));
   };
   await geschrieben();

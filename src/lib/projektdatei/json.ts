@@ -44,8 +44,11 @@ function* felder(wert: object): Generator<Bytes> {
 /** Milliseconds that writing a project takes from one frame. */
 const ZEIT_JE_BILD = 4;
 
-/** The JSON of a project as bytes. A long one is written little by little, so that no frame waits for it. */
-export async function projektBytes(projekt: Projekt): Promise<Bytes> {
+/** Bytes that are handed over at once; the browser copies them. */
+const STUECK = 500_000;
+
+/** The JSON of a project. A long one is written little by little, so that no frame waits for it. */
+export async function projektJson(projekt: Projekt): Promise<Blob> {
   let anfang = performance.now();
   const pausieren = async () => {
     if (performance.now() - anfang < ZEIT_JE_BILD) return;
@@ -53,18 +56,17 @@ export async function projektBytes(projekt: Projekt): Promise<Bytes> {
     anfang = performance.now();
   };
 
-  const teile: Bytes[] = [];
+  const stuecke: Blob[] = [];
+  let teile: Bytes[] = [];
   let laenge = 0;
   for (const teil of felder(projekt)) {
     laenge += teil.length;
     if (teile.push(teil) % 50 === 0) await pausieren();
+    if (laenge < STUECK) continue;
+    stuecke.push(new Blob(teile));
+    teile = [];
+    laenge = 0;
+    await pausieren();
   }
-  const ganz = new Uint8Array(laenge);
-  let stelle = 0;
-  for (const [i, teil] of teile.entries()) {
-    ganz.set(teil, stelle);
-    stelle += teil.length;
-    if (i % 1000 === 0) await pausieren();
-  }
-  return ganz;
+  return new Blob([...stuecke, ...teile]);
 }
