@@ -72,9 +72,9 @@ export function aktenAnfragen(): Partial<Antworten> {
           pausen: pausen !== false,
           szenen: szenen === true,
         };
-        return schnittAnalyse(alsPfad(datei), optionen, (stand) =>
-          melden(fenster, 'onAutoFortschritt', stand),
-        );
+        return schnittAnalyse(alsPfad(datei), optionen, {
+          melden: (stand) => melden(fenster, 'onAutoFortschritt', stand),
+        });
       }),
 
     autoStuecke: (_fenster, pausen, von, bis, luft, minStueck) =>

@@ -1,13 +1,14 @@
 import { dirname } from 'node:path';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
+import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import { alsPfad, alsProjekt, alsProjektpfad, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
 import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
-import { packen } from '../projekte/packen.ts';
+import { type Packstand, packen } from '../projekte/packen.ts';
 import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
 import type { Programm } from '../start/programm.ts';
@@ -54,9 +55,12 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
     autoPath: async (_von, name) => autoPfad(await projektOrdner(schale.ordner), alsText(name)),
 
     projektPacken: (von, projekt, ordner) =>
-      alsErgebnis(() =>
-        packen(alsProjekt(projekt), alsPfad(ordner), (stand) => melden(von, 'onPackenFortschritt', stand)),
-      ),
+      alsErgebnis(() => {
+        const [daten, ziel] = [alsProjekt(projekt), alsPfad(ordner)];
+        return Auftrag.sofort((arbeit: Arbeit<Packstand>) => packen(daten, ziel, arbeit)).ergebnis({
+          melden: (stand) => melden(von, 'onPackenFortschritt', stand),
+        });
+      }),
 
     projektUmbenennen: (_von, pfad, name) =>
       alsErgebnis(() => umbenennen(alsProjektpfad(pfad), alsText(name))),

@@ -54,7 +54,7 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
   for (const endung of ENDUNGEN[art]) {
     if (await vorhanden(`${name}.${endung}`, MINDESTENS.video)) return `${name}.${endung}`;
   }
-  return plane('gross', `kopie|${datei}|${art}`, async () => {
+  return plane('gross', `kopie|${datei}|${art}`, async ({ signal }) => {
     const quelle = await befund(datei);
     const ziel = `${name}.${ENDUNGEN[art][quelle.transparent ? 1 : 0] ?? ENDUNGEN[art][0]}`;
     await ganzeDatei(
@@ -62,7 +62,7 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
       MINDESTENS.video,
       async (teil) => {
         const eingabe = await ausschnitt(datei, { nurTon: art === 'audio' });
-        await dateiSchreiben([...eingabe, ...kodierung(quelle, art), teil], { nachrangig: true });
+        await dateiSchreiben([...eingabe, ...kodierung(quelle, art), teil], { signal, nachrangig: true });
       },
       'Die Arbeitskopie ist leer geblieben.',
       NICHT_LEER,

@@ -47,12 +47,15 @@ it('ends the program, not the host, when its reader fails', async () => {
 });
 
 it('lets long work give way to the editor', async () => {
-  let rang = 0;
-  const warten = 'setTimeout(() => {}, 300)';
-  const lauf = node(warten, {
-    nachrangig: true,
-    merke: ({ pid = 0 }) => setTimeout(() => (rang = getPriority(pid)), 50),
-  });
-  await lauf;
-  expect(rang).toBeGreaterThan(getPriority());
+  const skript = 'setTimeout(() => console.log(os.getPriority()), 300)';
+  expect(Number((await node(skript, { nachrangig: true })).stdout)).toBeGreaterThan(getPriority());
+});
+
+it('ends the program at once when its job is cancelled, and starts none for a cancelled one', async () => {
+  const abbruch = new AbortController();
+  const { signal } = abbruch;
+  const endlos = ['-v', 'error', '-f', 'lavfi', '-i', 'color', '-f', 'rawvideo', '-'];
+  const lauf = stroemen(endlos, () => abbruch.abort(new Error('genug')), { signal });
+  await expect(lauf).rejects.toThrow(/^genug$/);
+  await expect(run('/gibt/es/nicht', [], { signal })).rejects.toThrow(/^genug$/);
 });

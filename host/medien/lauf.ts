@@ -20,8 +20,8 @@ export class Lauffehler extends Error {}
 export interface Laufoptionen {
   /** Working folder of the program. */
   cwd?: string;
-  /** Gets the started process, so that the caller can end it. */
-  merke?: (prozess: ChildProcess) => void;
+  /** Ends the program at once; the run then fails with the signal's reason. */
+  signal?: AbortSignal;
   /** Gets the error stream piece by piece; no character is ever split. */
   onStderr?: (text: string) => void;
   /** Leaves the processor to the playing editor whenever both want it; for runs of minutes. */
@@ -62,7 +62,9 @@ async function starten(
     throw new Error('ffprobe bekommt seine Datei mit "-i", sonst bliebe sie ungeprüft.');
   }
   const sicher = await mitSicherenEingaben(argumente);
+  const { signal } = optionen;
   return new Promise((fertig, scheitern) => {
+    signal?.throwIfAborted();
     if (schluss) throw new Error('Velmo wird beendet.');
     const prozess = spawn(programm, sicher, {
       cwd: optionen.cwd,
@@ -70,7 +72,8 @@ async function starten(
       windowsHide: true,
     });
     laufende.add(prozess);
-    optionen.merke?.(prozess);
+    const toeten = () => prozess.kill('SIGKILL');
+    signal?.addEventListener('abort', toeten);
     if (optionen.nachrangig) zuruecktreten(prozess);
 
     const zeichen = new StringDecoder('utf8');
@@ -89,7 +92,7 @@ async function starten(
           leser(wert);
         } catch (fehler) {
           scheitern(fehler);
-          prozess.kill('SIGKILL');
+          toeten();
         }
       };
     prozess.stdout.on('data', behutsam(onStdout));
@@ -97,14 +100,19 @@ async function starten(
       'data',
       behutsam((daten: Buffer) => lesen(zeichen.write(daten))),
     );
-    prozess.on('error', (fehler) => {
+    const vorbei = () => {
       laufende.delete(prozess);
+      signal?.removeEventListener('abort', toeten);
+    };
+    prozess.on('error', (fehler) => {
+      vorbei();
       scheitern(fehler);
     });
     prozess.on(
       'close',
       behutsam((code: number | null) => {
-        laufende.delete(prozess);
+        vorbei();
+        signal?.throwIfAborted();
         lesen(zeichen.end());
         fertig({ code, stderr });
       }),

@@ -8,7 +8,7 @@ const absetzen = () => new Promise((fertig) => setImmediate(fertig));
 /** A job that runs until its test ends it. */
 function auftrag<T>(wert: T) {
   let ende = () => {};
-  const fn = vi.fn(() => new Promise<T>((fertig) => (ende = () => fertig(wert))));
+  const fn = vi.fn((_arbeit?: unknown) => new Promise<T>((fertig) => (ende = () => fertig(wert))));
   return { fn, beenden: () => ende() };
 }
 
@@ -119,6 +119,38 @@ describe('equal work', () => {
     expect(fn).toHaveBeenCalledOnce();
     planer.plane('neben', 'film', fn);
     expect(fn).toHaveBeenCalledTimes(2);
+  });
+
+  it('ends when the last who asked for it has left, and begins anew once that run has tidied up', async () => {
+    const planer = erstellePlaner(4);
+    const [a, b] = [new AbortController(), new AbortController()];
+    const { fn, beenden } = auftrag('kopie');
+    const ersteBeide = [a, b].map(({ signal }) => planer.plane('gross', 'film', fn, { signal }));
+    a.abort(new Error('a geht'));
+    await expect(ersteBeide[0]).rejects.toThrow('a geht');
+    expect(fn.mock.lastCall).toMatchObject([{ signal: { aborted: false } }]);
+
+    b.abort(new Error('b geht'));
+    expect(fn.mock.lastCall).toMatchObject([{ signal: { aborted: true } }]);
+    const neu = vi.fn(() => 'neue Kopie');
+    const wieder = planer.plane('gross', 'film', neu);
+    await absetzen();
+    expect(neu).not.toHaveBeenCalled();
+    beenden();
+    expect(await wieder).toBe('neue Kopie');
+  });
+
+  it('never begins when everybody has left while it waited', async () => {
+    const planer = erstellePlaner(4);
+    planer.wiedergabe(true);
+    const abbruch = new AbortController();
+    const fn = vi.fn();
+    const kopie = planer.plane('gross', 'film', fn, abbruch);
+    abbruch.abort(new Error('genug'));
+    await expect(kopie).rejects.toThrow('genug');
+    expect(planer.stand().wartend).toBe(0);
+    planer.wiedergabe(false);
+    expect(fn).not.toHaveBeenCalled();
   });
 
   it('has freed its slot and key when its callers hear of a failure', async () => {

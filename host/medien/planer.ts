@@ -1,16 +1,8 @@
 import { cpus } from 'node:os';
 import { JOBARTEN, type Jobart, type PlanerZustand } from '../../src/lib/medien/typen.ts';
+import { type Arbeit, Auftrag, type Wunsch } from '../auftraege/auftrag.ts';
 
 type Grenzen = Record<Jobart, number>;
-
-interface Auftrag {
-  art: Jobart;
-  schluessel: string;
-  fn: () => unknown;
-  erfuellen: (wert: unknown) => void;
-  ablehnen: (fehler: unknown) => void;
-}
-
 /** Makes a planner for a machine with that many processors; the host has exactly one. */
 export function erstellePlaner(prozessoren: number) {
   const kerne = Math.max(2, prozessoren);
@@ -23,45 +15,19 @@ export function erstellePlaner(prozessoren: number) {
   const GESAMT = Math.max(3, kerne - 1);
 
   const laufend: Grenzen = { klein: 0, neben: 0, gross: 0 };
-  const wartend: Record<Jobart, Auftrag[]> = { klein: [], neben: [], gross: [] };
-  const offen = new Map<string, Promise<unknown>>();
+  const wartend: Record<Jobart, Set<{ beginnen(): Promise<void> }>> = {
+    klein: new Set(),
+    neben: new Set(),
+    gross: new Set(),
+  };
+  /** The job that waits or runs for each key. */
+  const offen = new Map<string | null, unknown>();
   let gesamtAktiv = 0;
   let spielt = false;
   let rueckt = false;
 
   /** Class limits in force now. */
   const grenzen = () => (spielt ? GRENZEN_WIEDERGABE : GRENZEN);
-
-  function beenden(auftrag: Auftrag): void {
-    laufend[auftrag.art] -= 1;
-    gesamtAktiv -= 1;
-    if (auftrag.schluessel) offen.delete(auftrag.schluessel);
-    nachruecken();
-  }
-
-  function starten(auftrag: Auftrag): void {
-    laufend[auftrag.art] += 1;
-    gesamtAktiv += 1;
-    let ergebnis: unknown;
-    try {
-      ergebnis = auftrag.fn();
-    } catch (fehler) {
-      beenden(auftrag);
-      auftrag.ablehnen(fehler);
-      return;
-    }
-    // The slot and the key are free before any caller hears of the end.
-    Promise.resolve(ergebnis).then(
-      (wert) => {
-        beenden(auftrag);
-        auftrag.erfuellen(wert);
-      },
-      (fehler) => {
-        beenden(auftrag);
-        auftrag.ablehnen(fehler);
-      },
-    );
-  }
 
   /** Starts waiting work, most urgent class first, until none of it has room. */
   function nachruecken(): void {
@@ -71,10 +37,13 @@ export function erstellePlaner(prozessoren: number) {
     rueckt = true;
     try {
       while (gesamtAktiv < GESAMT) {
-        const art = JOBARTEN.find((a) => wartend[a].length > 0 && laufend[a] < grenzen()[a]);
-        const auftrag = art && wartend[art].shift();
-        if (!auftrag) break;
-        starten(auftrag);
+        const art = JOBARTEN.find((a) => wartend[a].size > 0 && laufend[a] < grenzen()[a]);
+        const [auftrag] = art ? wartend[art] : [];
+        if (!art || !auftrag) break;
+        wartend[art].delete(auftrag);
+        laufend[art] += 1;
+        gesamtAktiv += 1;
+        void auftrag.beginnen();
       }
     } finally {
       rueckt = false;
@@ -82,25 +51,44 @@ export function erstellePlaner(prozessoren: number) {
   }
 
   /**
-   * Runs a job as soon as its class has room. Requests with an open key share its one run and result.
-   * Never await a job of a class inside another job of that class: on small machines it has one slot.
+   * Runs a job as soon as its class has room. Requests with an open key share its one run and result; it ends,
+   * or never begins, when all of them have left. Never await a job of a class inside another job of that
+   * class: on small machines it has one slot.
    */
-  function plane<T>(art: Jobart, schluessel: string | null, fn: () => T | Promise<T>): Promise<T> {
-    const geteilt = schluessel ? offen.get(schluessel) : undefined;
-    if (geteilt) return geteilt as Promise<T>;
+  function plane<T, S = never>(
+    art: Jobart,
+    schluessel: string | null,
+    fn: (arbeit: Arbeit<S>) => T | Promise<T>,
+    wunsch?: Wunsch<S>,
+  ): Promise<T> {
+    const gleicher = offen.get(schluessel) as Auftrag<T, S> | undefined;
+    if (gleicher && !gleicher.signal.aborted) return gleicher.ergebnis(wunsch);
+
     const klasse = JOBARTEN.includes(art) ? art : 'neben';
-    const versprechen = new Promise<T>((erfuellen, ablehnen) => {
-      wartend[klasse].push({
-        art: klasse,
-        schluessel: schluessel ?? '',
-        fn,
-        erfuellen: erfuellen as (wert: unknown) => void,
-        ablehnen,
-      });
+    const auftrag = new Auftrag<T, S>(async (arbeit) => {
+      try {
+        // The same work was cancelled just now and still tidies up.
+        if (gleicher) await gleicher.ergebnis().catch(() => {});
+        return await fn(arbeit);
+      } finally {
+        // The slot and the key are free before any caller hears of the end.
+        laufend[klasse] -= 1;
+        gesamtAktiv -= 1;
+        schluesselFrei();
+        nachruecken();
+      }
     });
-    if (schluessel) offen.set(schluessel, versprechen);
+    const schluesselFrei = () => {
+      if (offen.get(schluessel) === auftrag) offen.delete(schluessel);
+    };
+    auftrag.signal.addEventListener('abort', () => {
+      if (wartend[klasse].delete(auftrag)) schluesselFrei();
+    });
+    wartend[klasse].add(auftrag);
+    if (schluessel) offen.set(schluessel, auftrag);
+    const ergebnis = auftrag.ergebnis(wunsch);
     nachruecken();
-    return versprechen;
+    return ergebnis;
   }
 
   /** Tells the planner whether the editor plays; while it does, no new long work starts. */
@@ -115,7 +103,7 @@ export function erstellePlaner(prozessoren: number) {
     return {
       laufend: { ...laufend },
       gesamtAktiv,
-      wartend: JOBARTEN.reduce((summe, art) => summe + wartend[art].length, 0),
+      wartend: JOBARTEN.reduce((summe, art) => summe + wartend[art].size, 0),
       grenzen: { ...grenzen(), gesamt: GESAMT },
       wiedergabe: spielt,
     };

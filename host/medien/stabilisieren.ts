@@ -2,6 +2,7 @@ import { statSync } from 'node:fs';
 import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
+import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
 import { befund } from './befund.ts';
 import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { hdrKette } from './hdr.ts';
@@ -17,60 +18,44 @@ const MESSDATEI = 'bewegung.trf';
 const VERFOLGBAR_MINDESTENS = 0.1;
 
 /** What both passes over a video share. */
-interface Auftrag {
+interface Vorhaben extends Arbeit<number> {
   datei: string;
   /** Seconds; 0 when unknown, and then there is no progress. */
   dauer: number;
   arbeitsordner: string;
   /** Filters in front of both passes, so that they see the same pictures. */
   vorfilter: string[];
-  abbruch: AbortSignal;
-  onFortschritt: (prozent: number) => void;
 }
 
 /** The stabilisation that runs; there is one at a time. */
-let laufend: AbortController | null = null;
+let laufend: Auftrag<string, number> | null = null;
 
 /** Runs ffmpeg once over the video; its progress moves from one percentage to the other. */
 async function durchgang(
-  { datei, dauer, arbeitsordner, vorfilter, abbruch, onFortschritt }: Auftrag,
+  { datei, dauer, arbeitsordner, vorfilter, signal, melden }: Vorhaben,
   [von, bis]: [number, number],
   filter: string[],
   ausgabe: string[],
   onStderr?: (text: string) => void,
 ): Promise<string> {
-  abbruch.throwIfAborted();
-  try {
-    const { stderr } = await runMitFortschritt(
-      [
-        ...['-y', '-hide_banner', '-i', datei, '-map', '0:V:0'],
-        ...['-vf', [...vorfilter, ...filter].join(','), ...ausgabe],
-      ],
-      (sekunden) => {
-        if (dauer > 0) onFortschritt(von + (bis - von) * Math.min(1, sekunden / dauer));
-      },
-      {
-        cwd: arbeitsordner,
-        merke: (prozess) => {
-          const beenden = () => prozess.kill('SIGKILL');
-          if (abbruch.aborted) beenden();
-          else abbruch.addEventListener('abort', beenden);
-        },
-        onStderr,
-      },
-    );
-    return stderr;
-  } finally {
-    // A run ended by the cancel fails with a text of its own; what the user did counts.
-    abbruch.throwIfAborted();
-  }
+  const { stderr } = await runMitFortschritt(
+    [
+      ...['-y', '-hide_banner', '-i', datei, '-map', '0:V:0'],
+      ...['-vf', [...vorfilter, ...filter].join(','), ...ausgabe],
+    ],
+    (sekunden) => {
+      if (dauer > 0) melden(von + (bis - von) * Math.min(1, sekunden / dauer));
+    },
+    { cwd: arbeitsordner, signal, onStderr },
+  );
+  return stderr;
 }
 
 /** Writes the camera's movement into the working folder, or says why there is nothing to go by. */
-async function messen(auftrag: Auftrag, kraft: number): Promise<void> {
+async function messen(vorhaben: Vorhaben, kraft: number): Promise<void> {
   let ohneHalt = 0;
   const stderr = await durchgang(
-    auftrag,
+    vorhaben,
     [0, 45],
     [`vidstabdetect=shakiness=${Math.round(4 + kraft * 6)}:accuracy=15:result=${MESSDATEI}`],
     ['-f', 'null', '-'],
@@ -87,8 +72,8 @@ async function messen(auftrag: Auftrag, kraft: number): Promise<void> {
   }
   // A picture takes about 850 bytes. Far fewer in all mean that the end of the file never reached the disk.
   const mindestens =
-    auftrag.dauer > 0 ? 64 * Math.max(1, Math.min(Math.round(auftrag.dauer * 25), verfolgbar)) : 2048;
-  const groesse = statSync(join(auftrag.arbeitsordner, MESSDATEI), { throwIfNoEntry: false })?.size ?? 0;
+    vorhaben.dauer > 0 ? 64 * Math.max(1, Math.min(Math.round(vorhaben.dauer * 25), verfolgbar)) : 2048;
+  const groesse = statSync(join(vorhaben.arbeitsordner, MESSDATEI), { throwIfNoEntry: false })?.size ?? 0;
   if (groesse < mindestens) {
     throw new Error(
       `Die Bewegungsmessung ist nicht vollständig durchgelaufen (${groesse} von mindestens ${mindestens} Byte). Meist ist die Festplatte voll. Nichts wurde verändert — noch einmal versuchen.`,
@@ -97,13 +82,13 @@ async function messen(auftrag: Auftrag, kraft: number): Promise<void> {
 }
 
 /** Writes the video with its measured movement smoothed. */
-async function beruhigen(auftrag: Auftrag, kraft: number, ziel: string): Promise<void> {
+async function beruhigen(vorhaben: Vorhaben, kraft: number, ziel: string): Promise<void> {
   const filter = [
     `vidstabtransform=input=${MESSDATEI}:smoothing=${Math.round(6 + kraft * 44)}:optzoom=1:zoomspeed=0.2:interpol=bicubic`,
     'unsharp=5:5:0.5:3:3:0.2',
     'format=yuv420p',
   ];
-  await durchgang(auftrag, [45, 100], filter, [
+  await durchgang(vorhaben, [45, 100], filter, [
     ...['-map', '0:a?', '-c:v', 'libx264', '-preset', 'medium', '-crf', '17'],
     ...['-c:a', 'aac', '-b:a', '192k', '-movflags', '+faststart', ziel],
   ]);
@@ -130,22 +115,23 @@ export async function stabilisieren(
       'Es wird schon ein Video stabilisiert. Bitte warten, bis es fertig ist, oder es anhalten.',
     );
   }
-  laufend = new AbortController();
-  const abbruch = laufend.signal;
-  try {
+  laufend = Auftrag.sofort(async (arbeit: Arbeit<number>) => {
     await mkdir(zielordner, { recursive: true });
     const vorfilter = [GERADE, hdrKette((await befund(datei)).hdr)].filter(Boolean);
     const schreiben = async (teil: string) => {
       const arbeitsordner = await mkdtemp(join(tmpdir(), 'velmo-stab-'));
       try {
-        const auftrag = { datei, dauer, arbeitsordner, vorfilter, abbruch, onFortschritt };
-        await messen(auftrag, kraft);
-        await beruhigen(auftrag, kraft, teil);
+        const vorhaben = { datei, dauer, arbeitsordner, vorfilter, ...arbeit };
+        await messen(vorhaben, kraft);
+        await beruhigen(vorhaben, kraft, teil);
       } finally {
         await rm(arbeitsordner, { recursive: true, force: true, maxRetries: 3 });
       }
     };
-    return await ganzeDatei(ziel, MINDESTENS.video, schreiben, 'Die stabilisierte Datei ist leer geblieben.');
+    return ganzeDatei(ziel, MINDESTENS.video, schreiben, 'Die stabilisierte Datei ist leer geblieben.');
+  });
+  try {
+    return await laufend.ergebnis({ melden: onFortschritt });
   } finally {
     laufend = null;
   }
@@ -153,5 +139,5 @@ export async function stabilisieren(
 
 /** Ends the stabilisation that runs; it then fails with "abgebrochen". */
 export function stabilisierenAbbrechen(): void {
-  laufend?.abort(new Error('abgebrochen'));
+  laufend?.abbrechen();
 }

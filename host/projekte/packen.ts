@@ -2,6 +2,7 @@ import { copyFile, mkdir } from 'node:fs/promises';
 import { basename, extname, join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
+import type { Wunsch } from '../auftraege/auftrag.ts';
 import { istMedium } from '../dateien/istmedium.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Rohprojekt } from './medienpfade.ts';
@@ -16,11 +17,18 @@ export interface Packung {
   bytes: number;
 }
 
+/** The file that is being copied. */
+export interface Packstand {
+  nr: number;
+  von: number;
+  name: string;
+}
+
 /** Copies a project with all its media into one new folder that can move anywhere. */
 export async function packen(
   projekt: Rohprojekt,
   zielordner: string,
-  melde: (stand: { nr: number; von: number; name: string }) => void,
+  { signal, melden }: Wunsch<Packstand> = {},
 ): Promise<Packung> {
   const name = packName(typeof projekt.name === 'string' ? projekt.name : '');
   const ordner = await neuerOrdner(zielordner, name);
@@ -35,7 +43,8 @@ export async function packen(
   let bytes = 0;
 
   for (const [index, medium] of medien.entries()) {
-    melde({ nr: index + 1, von: medien.length, name: String(medium.name ?? '') });
+    signal?.throwIfAborted();
+    melden?.({ nr: index + 1, von: medien.length, name: String(medium.name ?? '') });
     const quelle = typeof medium.path === 'string' && medium.path ? resolve(medium.path) : '';
     const stand = quelle ? await nachsehen(quelle) : null;
     if (!stand?.isFile() || !(await istMedium(quelle))) {

@@ -167,11 +167,11 @@ test('a packed project finds everything at another place', async () => {
   };
   await writeFile(hier('id_rsa'), 'geheim');
   const stand: number[] = [];
-  const packung = await packen(projekt, ordner, ({ nr }) => stand.push(nr));
+  const packung = await packen(projekt, ordner, { melden: ({ nr }) => stand.push(nr) });
   expect(packung).toMatchObject({ ordner: hier('Film'), dateien: 2, fehlt: 2, bytes: 14 });
   expect(stand).toEqual([1, 2, 3, 4, 5]);
   expect(await readdir(join(packung.ordner, 'Medien'))).toEqual(['Clip (2).MP4', 'clip.mp4']);
-  expect((await packen(projekt, ordner, () => {})).ordner).toBe(hier('Film 2'));
+  expect((await packen(projekt, ordner)).ordner).toBe(hier('Film 2'));
   expect(projekt.assets.eins.path).toBe(hier('a/clip.mp4'));
 
   for (const alt of ['a', 'b']) await rm(hier(alt), { recursive: true });

@@ -1,4 +1,5 @@
 import { laufendeAbwarten } from '../ablage/reihe.ts';
+import { auftraegeBeenden } from '../auftraege/auftrag.ts';
 import { bautenAbwarten } from '../medien/cache.ts';
 import { laeufeBeenden } from '../medien/lauf.ts';
 import type { Schale } from '../schale/schale.ts';
@@ -12,9 +13,10 @@ export const amEnde = (): boolean => endet;
 
 /** Stops background work and lets running writes finish, so that no half-written file stays behind. */
 async function abschliessen(): Promise<void> {
+  const auftraege = auftraegeBeenden();
   laeufeBeenden();
   const frist = new Promise((fertig) => setTimeout(fertig, HOECHSTENS_MS));
-  await Promise.race([Promise.all([laufendeAbwarten(), bautenAbwarten()]), frist]);
+  await Promise.race([Promise.all([auftraege, laufendeAbwarten(), bautenAbwarten()]), frist]);
 }
 
 async function gehen(weg: () => Promise<void>): Promise<void> {

@@ -27,7 +27,7 @@ beforeAll(() => {
 });
 
 const analyse = (name: string, optionen: Analyseoptionen = {}, melden = (_: Fortschritt) => {}) =>
-  schnittAnalyse(pfad(name), optionen, melden);
+  schnittAnalyse(pfad(name), optionen, { melden });
 const nahe = (sekunden: number) => expect.closeTo(sekunden, 1);
 
 describe('schnittAnalyse', () => {
@@ -58,11 +58,11 @@ describe('schnittAnalyse', () => {
     expect(stand.at(-1)).toEqual({ text: 'Fertig.', prozent: 100 });
   });
 
-  it('runs once for equal requests', async () => {
+  it('runs once for equal requests, and all of them hear how far it is', async () => {
     const zweiter = vi.fn();
     const [a, b] = await Promise.all([analyse('film.mp4'), analyse('film.mp4', { pausen: true }, zweiter)]);
     expect(b).toBe(a);
-    expect(zweiter).not.toHaveBeenCalled();
+    expect(zweiter).toHaveBeenLastCalledWith({ text: 'Fertig.', prozent: 100 });
   });
 
   it('never reports a file that has no sound as one without pauses', async () => {

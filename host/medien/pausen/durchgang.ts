@@ -10,9 +10,6 @@ export interface Bereich {
   bis?: number;
 }
 
-/** Gets the second of the file that an analysis has reached. */
-export type Positionsmelder = (sekunde: number) => void;
-
 /** The range with its margins: where an analysis begins, and where it ends; no `bis` is the end of the file. */
 export function mitRand({ von = 0, bis = 0 }: Bereich): { von: number; bis?: number } {
   const ab = von > RAND_LUFT ? aufMillisekunden(von - RAND_LUFT) : 0;
@@ -24,6 +21,7 @@ export async function laufen(
   argumente: readonly string[],
   onZeile: (zeile: string) => void,
   onFortschritt: (sekunden: number) => void,
+  signal?: AbortSignal,
 ): Promise<void> {
   let rest = '';
   let fehlerzeile = '';
@@ -37,7 +35,7 @@ export async function laufen(
     for (const zeile of zeilen) lesen(zeile);
   };
   try {
-    await runMitFortschritt(['-hide_banner', ...argumente], onFortschritt, { onStderr });
+    await runMitFortschritt(['-hide_banner', ...argumente], onFortschritt, { signal, onStderr });
   } catch (fehler) {
     const code = /beendet mit Code (\S+)/.exec(String(fehler))?.[1];
     if (code === undefined) throw fehler;

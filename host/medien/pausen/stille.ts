@@ -1,9 +1,10 @@
 import type { Pausenfund } from '../../../src/lib/medien/typen.ts';
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import type { Wunsch } from '../../auftraege/auftrag.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { befund } from '../befund.ts';
 import { IM_TAKT, TONSPUR } from '../spuren.ts';
-import { type Bereich, laufen, mitRand, type Positionsmelder } from './durchgang.ts';
+import { type Bereich, laufen, mitRand } from './durchgang.ts';
 
 /** Level in dB below which sound counts as a pause. */
 export const SCHWELLE_DB = -30;
@@ -15,13 +16,14 @@ const ENDE_TOLERANZ = 0.05;
 
 /**
  * The pauses of a file, in seconds of the file; also before its sound begins and after it ends. The picture isn't
- * decoded. Fails without sound.
+ * decoded. Reports the second
+ * of the file that it has reached. Fails without sound.
  */
 export async function stilleFinden(
   datei: string,
   schwelleDb: number = SCHWELLE_DB,
   minPause: number = MIN_PAUSE,
-  onPosition?: Positionsmelder,
+  { signal, melden }: Wunsch<number> = {},
   bereich: Bereich = {},
 ): Promise<Pausenfund[]> {
   const { von: ab, bis } = mitRand(bereich);
@@ -46,8 +48,9 @@ export async function stilleFinden(
     },
     (sekunden) => {
       position = ab + sekunden;
-      onPosition?.(position);
+      melden?.(position);
     },
+    signal,
   );
   if (beginn !== null) pausen.push({ start: aufMillisekunden(beginn), ende: null });
   // Some versions end the last pause with the run.

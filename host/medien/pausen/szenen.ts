@@ -1,16 +1,17 @@
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import type { Wunsch } from '../../auftraege/auftrag.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { BILDSPUR } from '../spuren.ts';
-import { type Bereich, laufen, mitRand, type Positionsmelder } from './durchgang.ts';
+import { type Bereich, laufen, mitRand } from './durchgang.ts';
 
 /** Share of change, 0..1, from which a picture counts as a new scene. */
 export const EMPFINDLICHKEIT = 0.3;
 
-/** Times of the picture changes of a file, in seconds of the file. Fails without a picture. */
+/** Times of the picture changes of a file, in seconds of the file. Reports the second that it has reached. Fails without a picture. */
 export async function szenenFinden(
   datei: string,
   empfindlichkeit: number = EMPFINDLICHKEIT,
-  onPosition?: Positionsmelder,
+  { signal, melden }: Wunsch<number> = {},
   bereich: Bereich = {},
 ): Promise<number[]> {
   const { von: ab, bis } = mitRand(bereich);
@@ -28,7 +29,8 @@ export async function szenenFinden(
       const mikrosekunden = /\bpts:\s*(\d+)\s+pts_time:/.exec(zeile)?.[1];
       if (mikrosekunden) szenen.push(aufMillisekunden(ab + Number(mikrosekunden) / 1e6));
     },
-    (sekunden) => onPosition?.(ab + sekunden),
+    (sekunden) => melden?.(ab + sekunden),
+    signal,
   );
   return szenen;
 }
