@@ -139,8 +139,7 @@ export function schritteLeinwand(schritte: readonly Filterschritt[], pixel = 1):
 }
 
 /**
- * The same steps as FFmpeg filters for a picture in `gbrap`, in which commas of expressions are escaped.
- * `pixel`: pixels of that picture for one of the project's frame.
+ * The same steps as FFmpeg filters for a picture in `gbrap`. `pixel`: its pixels for one of the project's frame.
  */
 export function schritteFfmpeg(schritte: readonly Filterschritt[], pixel = 1): string[] {
   return schritte.map((schritt) => form(schritt, 'ffmpeg', pixel));
@@ -171,7 +170,7 @@ function saettigung(faktor: number): number[] {
 }
 
 function kanaele(ausdruck: (kanal: number) => string): string {
-  return `lutrgb=${['r', 'g', 'b'].map((name, i) => `${name}='${ausdruck(i).replaceAll(',', '\\,')}'`).join(':')}`;
+  return `lutrgb=${['r', 'g', 'b'].map((name, i) => `${name}='${ausdruck(i)}'`).join(':')}`;
 }
 
 /** Up to this width `gblur` is too pointed: it adds up a few falling edges. */

@@ -1,35 +1,57 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
-import type { Schichtwerte } from '../../lib/effekte/schichtwerte.ts';
+import { KORNHUB, type Schichtwerte, VIGNETTE, ZEILEN } from '../../lib/effekte/schichtwerte.ts';
 import type { Stift } from '../stift.ts';
 
-/** Grains on a picture as large as a full HD frame. */
-const KOERNER = 700;
-const FULL_HD = 1920 * 1080;
-const KORN = 2;
+/** Side of the square of grain that is laid out again and again, each time from another place. */
+const KORNKACHEL = 256;
+/** Standard deviation of the square's grains at full opacity, on middle brightness. */
+const KACHELHUB = 73.6;
 
-/** A dark line follows every so many pixels. */
-const ZEILENABSTAND = 4;
-const ZEILE = 2;
+let kornkachel: OffscreenCanvas | null = null;
+
+/** Light and dark grains of every strength. */
+function koerner(): OffscreenCanvas {
+  if (kornkachel) return kornkachel;
+  kornkachel = new OffscreenCanvas(KORNKACHEL, KORNKACHEL);
+  const bild = new ImageData(KORNKACHEL, KORNKACHEL);
+  for (let i = 0; i < bild.data.length; i += 4) {
+    const korn = 2 * Math.random() - 1;
+    bild.data.fill(korn > 0 ? 255 : 0, i, i + 3);
+    bild.data[i + 3] = 255 * Math.abs(korn);
+  }
+  kornkachel.getContext('2d')!.putImageData(bild, 0, 0);
+  return kornkachel;
+}
 
 type Schichtmaler = (stift: Stift, masse: Pixelmass, deckkraft: number) => void;
 
 const MALER: Record<keyof Schichtwerte, Schichtmaler> = {
   vignette(stift, { b, h }, deckkraft) {
-    const verlauf = stift.createRadialGradient(0, 0, 0.32 * Math.min(b, h), 0, 0, 0.72 * Math.max(b, h));
+    const verlauf = stift.createRadialGradient(
+      0,
+      0,
+      VIGNETTE.innen * Math.min(b, h),
+      0,
+      0,
+      VIGNETTE.aussen * Math.max(b, h),
+    );
     verlauf.addColorStop(0, 'rgb(0 0 0 / 0)');
     verlauf.addColorStop(1, `rgb(0 0 0 / ${deckkraft})`);
     stift.fillStyle = verlauf;
     stift.fillRect(-b / 2, -h / 2, b, h);
   },
   koernung(stift, { b, h }, deckkraft) {
-    stift.fillStyle = `rgb(128 128 128 / ${deckkraft})`;
-    const anzahl = (KOERNER * b * h) / FULL_HD;
-    for (let i = 0; i < anzahl; i++)
-      stift.fillRect((Math.random() - 0.5) * b, (Math.random() - 0.5) * h, KORN, KORN);
+    const muster = stift.createPattern(koerner(), 'repeat')!;
+    const woanders = () => Math.floor(Math.random() * KORNKACHEL);
+    muster.setTransform(new DOMMatrix().translate(woanders(), woanders()));
+    stift.fillStyle = muster;
+    stift.globalAlpha = (deckkraft * KORNHUB) / KACHELHUB;
+    stift.fillRect(-b / 2, -h / 2, b, h);
+    stift.globalAlpha = 1;
   },
   scanlines(stift, { b, h }, deckkraft) {
     stift.fillStyle = `rgb(0 0 0 / ${deckkraft})`;
-    for (let y = 0; y < h; y += ZEILENABSTAND) stift.fillRect(-b / 2, y - h / 2, b, ZEILE);
+    for (let y = 0; y < h; y += ZEILEN.abstand) stift.fillRect(-b / 2, y - h / 2, b, ZEILEN.hoehe);
   },
 };
 
