@@ -59,7 +59,7 @@ const gezeichnet = async (filter: string) =>
     'latin1',
   );
 
-const abweichung = (a: Buffer, b: Buffer) =>
+const abweichung = (a: Uint8Array, b: Uint8Array) =>
   a.reduce((summe, wert, i) => summe + Math.abs(wert - b[i]!), 0) / a.length;
 
 type Look = Pick<Clip, 'farbe' | 'effekte' | 'effektStaerke'>;

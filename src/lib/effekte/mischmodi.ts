@@ -6,7 +6,15 @@ export interface Mischmodus {
   leinwand: GlobalCompositeOperation;
   /** Mode of FFmpeg's `blend` filter. */
   ffmpeg: string;
+  /** That mode wants the clip first and what lies below second. */
+  clipZuerst?: boolean;
+  /** In place of the mode, which has another picture: a channel from 0 to 255 out of x below and y of the clip. */
+  ausdruck?: string;
 }
+
+/** Soft light as browsers define it: `blend` brightens and darkens more evenly. */
+const WEICHES_LICHT =
+  'if(lt(y,127.5),x-(1-y/127.5)*x*(1-x/255),x+(y/127.5-1)*(if(lte(x,63.75),((16*x/255-12)*x/255+4)*x,sqrt(x*255))-x))';
 
 /** Every blend mode in display order. */
 export const MISCHMODI = [
@@ -14,10 +22,16 @@ export const MISCHMODI = [
   { id: 'multiplizieren', name: 'Multiplizieren', leinwand: 'multiply', ffmpeg: 'multiply' },
   { id: 'negativMultiplizieren', name: 'Negativ multiplizieren', leinwand: 'screen', ffmpeg: 'screen' },
   { id: 'ueberlagern', name: 'Überlagern', leinwand: 'overlay', ffmpeg: 'overlay' },
-  { id: 'weichesLicht', name: 'Weiches Licht', leinwand: 'soft-light', ffmpeg: 'softlight' },
+  {
+    id: 'weichesLicht',
+    name: 'Weiches Licht',
+    leinwand: 'soft-light',
+    ffmpeg: 'softlight',
+    ausdruck: WEICHES_LICHT,
+  },
   { id: 'hartesLicht', name: 'Hartes Licht', leinwand: 'hard-light', ffmpeg: 'hardlight' },
-  { id: 'abwedeln', name: 'Abwedeln', leinwand: 'color-dodge', ffmpeg: 'dodge' },
-  { id: 'nachbelichten', name: 'Nachbelichten', leinwand: 'color-burn', ffmpeg: 'burn' },
+  { id: 'abwedeln', name: 'Abwedeln', leinwand: 'color-dodge', ffmpeg: 'dodge', clipZuerst: true },
+  { id: 'nachbelichten', name: 'Nachbelichten', leinwand: 'color-burn', ffmpeg: 'burn', clipZuerst: true },
   { id: 'addieren', name: 'Addieren', leinwand: 'lighter', ffmpeg: 'addition' },
   { id: 'differenz', name: 'Differenz', leinwand: 'difference', ffmpeg: 'difference' },
   { id: 'aufhellen', name: 'Aufhellen', leinwand: 'lighten', ffmpeg: 'lighten' },
@@ -27,4 +41,15 @@ export const MISCHMODI = [
 /** The blend mode with an id; "Normal" without one and for one that no table row has. */
 export function mischModus(id: string | undefined): Mischmodus {
   return MISCHMODI.find((modus) => modus.id === id) ?? MISCHMODI[0];
+}
+
+/** FFmpeg's filter for a blend mode of two pictures in `gbrap`, which it takes in this order. */
+export function mischFilter({ ffmpeg, ausdruck, clipZuerst = false }: Mischmodus): {
+  filter: string;
+  clipZuerst: boolean;
+} {
+  const filter = ausdruck
+    ? `lut2=${[0, 1, 2].map((ebene) => `c${ebene}='${ausdruck}'`).join(':')}`
+    : `blend=all_mode=${ffmpeg}`;
+  return { filter, clipZuerst };
 }
