@@ -39,7 +39,15 @@ function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Pa
 }
 
 /** The open project as a whole: new, load, name and format. */
-export function projektAktionen({ lesen, melden, commit, commitProjekt, nachtragen, einsetzen }: Schreibweg) {
+export function projektAktionen({
+  lesen,
+  melden,
+  warnen,
+  commit,
+  commitProjekt,
+  nachtragen,
+  einsetzen,
+}: Schreibweg) {
   return {
     /** Opens an empty project in the format of a preset, or in the standard one. */
     newProject(vorgabe?: string) {
@@ -54,7 +62,7 @@ export function projektAktionen({ lesen, melden, commit, commitProjekt, nachtrag
     loadProject(daten: unknown, filePath: string | null): Ergebnis<{ schaden: string | null }> {
       const geladen = projektLaden(daten, filePath);
       if (!geladen.ok) {
-        melden(geladen.fehler);
+        warnen(geladen.fehler);
         return geladen;
       }
       const { projekt, bereichStand, ergaenzt, schaden } = geladen;

@@ -34,13 +34,16 @@ type Setzer = {
 };
 
 /** The view that the panels share: tabs, tools, comparisons and the drafts of the studios. */
-export function sichtAktionen({ lesen, setzen }: Schreibweg) {
+export function sichtAktionen({ lesen, setzen, warnen }: Schreibweg) {
   const setzer = Object.fromEntries(
     Object.entries(SETZER).map(([aktion, feld]) => [aktion, (wert: unknown) => setzen({ [feld]: wert })]),
   ) as Setzer;
 
   return {
     ...setzer,
+
+    /** Says in the status line what went wrong. */
+    setFehler: warnen,
 
     toggleSnapping() {
       setzen({ snapping: !lesen().snapping });

@@ -70,7 +70,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
   const ids: string[] = [];
   const unlesbar: string[] = [];
   if (!velmo || !dateien.length) return ids;
-  const { nachreichen, setStatus } = editorStore.getState();
+  const { nachreichen, setFehler } = editorStore.getState();
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
 
@@ -87,7 +87,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
       if (typeof gelesen === 'string') {
         const name = dateiname(pfad);
         unlesbar.push(`${name} (${gelesen.slice(0, GRUND_HOECHSTENS)})`);
-        setStatus(`${name}: ${gelesen}`);
+        setFehler(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);
       } else {
         const id = aufnehmen(gelesen, ordner());
@@ -98,7 +98,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
     abhaken(offen ? 1 : von - i);
     if (!offen) return ids;
   }
-  if (unlesbar.length) setStatus(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
+  if (unlesbar.length) setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
   if (danach) nachreichen(lauf, () => danach({ ids, alles: !unlesbar.length }));

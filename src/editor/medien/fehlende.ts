@@ -31,9 +31,9 @@ export function fehlendeBeobachten(): () => void {
   const abmelden = editorStore.subscribe(async (neu, alt) => {
     if (neu.projektMarke === alt.projektMarke) return;
     const namen = await suchen();
-    const { statusMessage, setStatus } = editorStore.getState();
+    const { statusMessage, setFehler } = editorStore.getState();
     if (namen?.length)
-      setStatus(`${statusMessage} – ${dateienText(namen.length)} nicht gefunden: ${namen.join(', ')}`);
+      setFehler(`${statusMessage} – ${dateienText(namen.length)} nicht gefunden: ${namen.join(', ')}`);
   });
   window.addEventListener('focus', wieder);
   return () => {

@@ -16,7 +16,7 @@ interface Geoeffnet {
  * A damaged file is never written over: what it lost may still be read from it.
  */
 export function projektEinsetzen({ path, data, neuVerknuepft }: Geoeffnet): boolean {
-  const { loadProject, projektVerlegt, setStatus } = editorStore.getState();
+  const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
   const geladen = loadProject(data, path);
   if (!geladen.ok) return false;
   if (geladen.schaden) projektVerlegt(path, null);
@@ -24,7 +24,7 @@ export function projektEinsetzen({ path, data, neuVerknuepft }: Geoeffnet): bool
   const schaden = geladen.schaden
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
     : '';
-  setStatus(`Projekt geöffnet: ${path}${gefunden}${schaden}`);
+  (schaden ? setFehler : setStatus)(`Projekt geöffnet: ${path}${gefunden}${schaden}`);
   return true;
 }
 
@@ -36,6 +36,6 @@ export async function projektOeffnen(): Promise<void> {
     // The card's picture comes from the file: the monitor still shows the former project.
     if (!antwort.canceled && projektEinsetzen(antwort)) void zuletztEintragen(antwort.path, 'datei');
   } catch (fehler) {
-    editorStore.getState().setStatus(fehlerworte(fehler));
+    editorStore.getState().setFehler(fehlerworte(fehler));
   }
 }

@@ -7,13 +7,13 @@ import { editorStore } from '../store/store.ts';
 export async function medienSammeln(): Promise<void> {
   const ziel = await velmo?.chooseFolder();
   if (!velmo || !ziel) return;
-  const { project, bereichStand, setStatus } = editorStore.getState();
+  const { project, bereichStand, setStatus, setFehler } = editorStore.getState();
   const abmelden = velmo.onPackenFortschritt(({ nr, von, name }) =>
     setStatus(`Sammle Medien ${nr}/${von}: ${name}`),
   );
   const packung = await velmo.projektPacken(zumSpeichern(project, bereichStand), ziel).finally(abmelden);
   if (!packung.ok) {
-    setStatus(`Sammeln fehlgeschlagen: ${packung.fehler}`);
+    setFehler(`Sammeln fehlgeschlagen: ${packung.fehler}`);
     return;
   }
   const { ordner, dateien, fehlt, bytes } = packung;

@@ -54,13 +54,14 @@ async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<v
     if (antwort.canceled) return;
     if ('fehler' in antwort) throw new Error(antwort.fehler);
     gesichert = { marke, pfad: antwort.path, revision };
+    const behoben = speicherfehlerStore.getState()?.text === editorStore.getState().statusMessage;
     speicherfehlerStore.setState(null, true);
-    melden(antwort.path, marke, revision, weg);
+    melden(antwort.path, marke, revision, weg !== 'auto' || behoben);
   } catch (fehler) {
     const anfang = weg === 'auto' ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
     const text = anfang + fehlerworte(fehler);
     speicherfehlerStore.setState({ marke, text }, true);
-    editorStore.getState().setStatus(text);
+    editorStore.getState().setFehler(text);
   }
 }
 
@@ -71,13 +72,13 @@ function speicherort(marke: symbol, projekt: Projekt): string | null {
   return gesichert?.marke === marke ? gesichert.pfad : projekt.filePath;
 }
 
-/** Notes a finished save in the editor, unless another project is open by now. */
-function melden(pfad: string, marke: symbol, revision: number, weg: Weg): void {
+/** Notes a finished save in the editor, unless another project is open by now. With `laut` the user hears of it. */
+function melden(pfad: string, marke: symbol, revision: number, laut: boolean): void {
   const { markSaved, setStatus, fuerProjekt } = editorStore.getState();
   fuerProjekt(marke, () => {
     markSaved(pfad, marke, revision);
     const offen = editorStore.getState().dirty ? ' (neuere Änderungen folgen)' : '';
-    if (weg !== 'auto') setStatus(`Gespeichert: ${pfad}${offen}`);
+    if (laut) setStatus(`Gespeichert: ${pfad}${offen}`);
     void zuletztEintragen(pfad);
   });
 }

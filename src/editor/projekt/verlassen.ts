@@ -29,10 +29,11 @@ export async function zurUebersicht(): Promise<void> {
 
 /** The project stays loaded there, with its imports and its saving, until another one takes its place. */
 async function zurStartseite(titel: string, worte: Parameters<typeof jaFragen>[1]): Promise<void> {
-  const { dirty, setView } = editorStore.getState();
+  const { dirty, setView, setStatus } = editorStore.getState();
   const sicher = !dirty || (speichertVonSelbst() && !speicherfehler());
   if (!sicher && !(await jaFragen(titel, { ...worte, gefahr: true }))) return;
   anhalten();
+  setStatus('');
   setView('start');
 }
 

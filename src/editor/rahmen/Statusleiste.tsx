@@ -2,6 +2,7 @@ import { hatBruecke } from '../../bruecke/zugang.ts';
 import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { Statuszeile } from '../../ui/Statuszeile.tsx';
 import { useEditor } from '../store/useEditor.ts';
+import { offenerFehler } from '../store/zustand.ts';
 import { Hintergrundarbeit } from './Hintergrundarbeit.tsx';
 import { useSpeicherfehler } from './Speicherstand.tsx';
 import styles from './Statusleiste.module.css';
@@ -12,9 +13,10 @@ export function Statusleiste() {
   const medien = useEditor((stand) => Object.keys(stand.project.assets).length);
   const clips = useEditor((stand) => stand.project.clips.length);
   const uebergaenge = useEditor((stand) => geltendeUebergaenge(stand.project).length);
-  const fehler = useSpeicherfehler();
+  const fehler = useEditor(offenerFehler);
+  const ungesichert = useSpeicherfehler();
   return (
-    <Statuszeile text={text} warnung={fehler !== null}>
+    <Statuszeile text={text} warnung={fehler !== '' || ungesichert !== null}>
       <Hintergrundarbeit />
       <span>
         {medien} Medien · {clips} Clips · {uebergaenge} Übergänge

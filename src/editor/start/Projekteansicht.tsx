@@ -41,7 +41,7 @@ export function Projekteansicht(seite: Seite) {
           Neues Projekt
         </Knopf>
       </header>
-      <Fehlerzeile text={stand.fehler} />
+      <Fehlerzeile />
       <div className={styles.leiste}>
         {PROJEKTFILTER.map(({ wert, text }) => (
           <Chip key={wert} aktiv={wert === filter} onClick={() => setze({ filter: wert })}>

@@ -14,11 +14,11 @@ const REIHE = 4;
 
 /** What one usually comes for: begin something, or go on with the latest. */
 export function Startansicht(seite: Seite) {
-  const { stand, setze, projekte } = seite;
+  const { setze, projekte } = seite;
   return (
     <div className={styles.ansicht}>
       <Aktionskarten {...seite} />
-      <Fehlerzeile text={stand.fehler} />
+      <Fehlerzeile />
       <section>
         <header className={styles.kopf}>
           <h1 className={styles.titel}>Zuletzt bearbeitet</h1>

@@ -7,6 +7,7 @@ import { START_FORMAT } from '../../lib/start/formate.ts';
 import { projekteSuchen } from '../../lib/start/projektliste.ts';
 import { bringtDateien } from '../medien/dateipfade.ts';
 import { zuletztLesen, zuletztStore } from '../projekt/zuletzt.ts';
+import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { ANSICHTEN } from './ansichten.ts';
 import { mitDateienBeginnen } from './beginnen.ts';
@@ -32,7 +33,6 @@ const ANFANG: Seitenstand = {
   filter: 'alle',
   folge: 'zeit',
   anordnung: 'kacheln',
-  fehler: '',
   oeffnet: null,
 };
 
@@ -52,8 +52,11 @@ export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
   }, [setze]);
 
   async function ausfuehren(tat: Kartentat, eintrag: RecentsEintrag) {
+    const { setStatus, setFehler } = editorStore.getState();
+    // The last failure is past as soon as the user does something else.
+    setStatus('');
     const fehler = await tat(eintrag).catch(fehlerworte);
-    if (fehler) setze({ fehler });
+    if (fehler) setFehler(fehler);
   }
 
   async function oeffnen(eintrag: RecentsEintrag) {

@@ -16,8 +16,6 @@ export interface Seitenstand {
   filter: Projektfilter;
   folge: Projektfolge;
   anordnung: 'kacheln' | 'liste';
-  /** What went wrong last. */
-  fehler: string;
   /** Path of the project that is being opened. */
   oeffnet: string | null;
 }

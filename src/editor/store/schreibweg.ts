@@ -35,6 +35,8 @@ export interface Schreibweg {
   setzen(felder: Partial<Sichtzustand>): void;
   /** Tells the user something in the status line. */
   melden(text: string): void;
+  /** Tells him of a failure, which stands out there. */
+  warnen(text: string): void;
   /** Selects these clips and nothing else: clips and a transition are never selected together. */
   waehlen(clipIds: string[]): void;
   /** Changes the project in one undo step; rapid writes of one key share a step. */
@@ -99,6 +101,9 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     setzen,
     melden(statusMessage) {
       setzen({ statusMessage });
+    },
+    warnen(text) {
+      setzen({ statusMessage: text, statusFehler: text });
     },
     waehlen(selectedClipIds) {
       setzen({ selectedClipIds, selectedTransitionId: null });

@@ -61,6 +61,8 @@ export interface Sichtzustand {
   activeFolder: string | null;
   sourceAssetId: string | null;
   statusMessage: string;
+  /** The last failure. It stands out for as long as the status line tells it. */
+  statusFehler: string;
   startSuche: string;
   updateDa: { version: string; notizen: string; spaeter: boolean } | null;
 
@@ -99,6 +101,10 @@ export interface Sichtzustand {
   regieEntwurf: RegieEntwurf;
 }
 
+/** The failure that the status line tells; empty when it tells anything else. */
+export const offenerFehler = ({ statusMessage, statusFehler }: Sichtzustand): string =>
+  statusMessage === statusFehler ? statusFehler : '';
+
 /** All plain data of the store. */
 export type Editorzustand = Projektstand & Sichtzustand;
 
@@ -127,6 +133,7 @@ export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
     activeFolder: null,
     sourceAssetId: null,
     statusMessage: 'Bereit.',
+    statusFehler: '',
     startSuche: '',
     updateDa: null,
 
