@@ -1,6 +1,8 @@
+import { execFileSync } from 'node:child_process';
 import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { maskeNeu } from '../../src/lib/bild/masken.ts';
+import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
 import type { ClipMaske } from '../../src/lib/projekt/stile.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 
@@ -87,4 +89,13 @@ test.each([
     return [5, 15, 25, 35].map((x) => Math.round(schablone.getImageData(x, 5, 1, 1).data[3]! / 2.55));
   }, art);
   expect(ergebnis).toEqual(erwartet);
+
+  // The same layer in FFmpeg.
+  const [gruen, deckung] = ['if(lt(X,30),255,0)', 'if(lt(X,10),0,if(lt(X,20),128,255))'];
+  const ebene = `color=black:s=40x10,format=gbrap,geq=r=255:g='${gruen}':b='${gruen}':a='${deckung}'`;
+  const film = execFileSync('ffmpeg', [
+    ...['-v', 'error', '-f', 'lavfi', '-i', `${ebene},${spurmatteNach(art)!.ffmpeg},format=gray`],
+    ...['-frames:v', '1', '-f', 'rawvideo', '-'],
+  ]);
+  expect([5, 15, 25, 35].map((x) => Math.round(film[x]! / 2.55))).toEqual(erwartet);
 });

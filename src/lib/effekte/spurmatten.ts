@@ -7,7 +7,12 @@ export interface Spurmatte {
   luma: boolean;
   /** The clip shows where the layer is not. */
   um: boolean;
+  /** The layer as a grey stencil: FFmpeg filters for a picture in `gbrap`. */
+  ffmpeg: string;
 }
+
+/** Brightness by opacity, so that what is transparent counts as black. */
+const HELLIGKEIT = 'premultiply=inplace=1,colorchannelmixer=rr=0.2126:rg=0.7152:rb=0.0722,extractplanes=r';
 
 /** The kinds of track matte in display order. */
 export const SPURMATTEN = [
@@ -17,6 +22,7 @@ export const SPURMATTEN = [
     hinweis: 'Sichtbar, wo die Ebene darüber deckend ist. Der Griff für Text, durch den ein Video läuft.',
     luma: false,
     um: false,
+    ffmpeg: 'alphaextract',
   },
   {
     id: 'alphaInv',
@@ -24,6 +30,7 @@ export const SPURMATTEN = [
     hinweis: 'Sichtbar, wo die Ebene darüber durchsichtig ist – ein Loch in der Form.',
     luma: false,
     um: true,
+    ffmpeg: 'alphaextract,negate',
   },
   {
     id: 'luma',
@@ -31,6 +38,7 @@ export const SPURMATTEN = [
     hinweis: 'Sichtbar, wo die Ebene darüber hell ist. Mit einem Verlauf wird daraus eine weiche Blende.',
     luma: true,
     um: false,
+    ffmpeg: HELLIGKEIT,
   },
   {
     id: 'lumaInv',
@@ -38,6 +46,7 @@ export const SPURMATTEN = [
     hinweis: 'Sichtbar, wo die Ebene darüber dunkel ist.',
     luma: true,
     um: true,
+    ffmpeg: `${HELLIGKEIT},negate`,
   },
 ] as const satisfies readonly Spurmatte[];
 
