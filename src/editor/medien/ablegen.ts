@@ -2,6 +2,7 @@ import type { Velmo } from '../../bruecke/velmo.ts';
 import { velmo } from '../../bruecke/zugang.ts';
 import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
+import type { Medienordner } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import { einlesen, type Importdatei, type Importfortschritt } from './einlesen.ts';
 import { nebenbeiMelden } from './melden.ts';
@@ -54,10 +55,16 @@ export function dateienAblegen(
     lauf: stand.befehlBeginnen(),
     fortschritt,
     danach({ ids, alles }) {
-      const ordner = alles ? ordnernamen(ids) : [];
-      if (ordner.length === 1) nebenbeiMelden(`${dateienText(ids.length)} im Ordner „${ordner[0]}".`);
+      const ordner = ordnerVon(ids);
+      // Whoever stayed with the import sees all that it brought.
+      if (ordner.length > 1 && ordner.some(({ id }) => id === editorStore.getState().activeFolder))
+        editorStore.getState().setActiveFolder(null);
+      if (!alles) return;
+      if (ordner.length === 1) nebenbeiMelden(`${dateienText(ids.length)} im Ordner „${ordner[0]!.name}".`);
       if (ordner.length > 1)
-        nebenbeiMelden(`${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.join(', ')}.`);
+        nebenbeiMelden(
+          `${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.map(({ name }) => name).join(', ')}.`,
+        );
     },
   });
 }
@@ -90,11 +97,11 @@ function jeName(offener: string | null): (name: string) => string | null {
   };
 }
 
-/** Names of the media folders that these files lie in. */
-function ordnernamen(assetIds: readonly string[]): string[] {
+/** The media folders that these files lie in. */
+function ordnerVon(assetIds: readonly string[]): Medienordner[] {
   const { assets, folders } = editorStore.getState().project;
   const ids = new Set(assetIds.map((id) => assets[id]?.folderId));
-  return [...ids].flatMap((id) => folders.find((ordner) => ordner.id === id)?.name ?? []);
+  return [...ids].flatMap((id) => folders.find((ordner) => ordner.id === id) ?? []);
 }
 
 /** Imports all media of a folder and its sub-folders into one media folder; without a path the host asks for one. */

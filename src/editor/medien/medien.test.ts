@@ -64,6 +64,8 @@ test.each<[string[], Ablageziel | undefined, string]>([
 ])('after %j the status line says where the files are', async (pfade, ziel, status) => {
   await dateienAblegen(pfade, ziel);
   expect(stand().statusMessage).toBe(status);
+  // One new folder opens; of several, none would show what has come.
+  expect(stand().activeFolder === null).toBe(stand().project.folders.length !== 1);
 });
 
 test('a folder on the way to a file names its role in an ad', async () => {

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import { type DragEvent, type ReactNode, useState } from 'react';
+import { type DragEvent, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { Chip } from '../../ui/Chip.tsx';
 import { IconKnopf } from '../../ui/Knopf.tsx';
@@ -21,56 +21,80 @@ export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
   const offener = useEditor(offenerOrdner);
   const setActiveFolder = useEditor((stand) => stand.setActiveFolder);
 
+  const reihe = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    reihe.current
+      ?.querySelector(`[data-ordner="${offener ?? ''}"]`)
+      ?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [offener]);
+  useQuerrollen(reihe);
+
   return (
     <div className={styles.leiste}>
-      <Ablage ordnerId={null} offen={offener === null}>
-        <Chip
-          aktiv={offener === null}
-          anzahl={gefunden.length}
-          tipp="Alle Dateien"
-          onClick={() => setActiveFolder(null)}
-        >
-          Alle
-        </Chip>
-      </Ablage>
-      {ordner.map((einer) => (
-        <Ablage key={einer.id} ordnerId={einer.id} offen={einer.id === offener}>
-          <KontextMenue
-            eintraege={[
-              { text: 'Umbenennen…', tun: () => ordnerUmbenennen(einer) },
-              { text: 'Löschen…', gefahr: true, tun: () => ordnerLoeschen(einer) },
-            ]}
+      <div ref={reihe} className={styles.reihe}>
+        <Ablage ordnerId={null} offen={offener === null}>
+          <Chip
+            aktiv={offener === null}
+            anzahl={gefunden.length}
+            tipp="Alle Dateien"
+            onClick={() => setActiveFolder(null)}
           >
-            <Chip
-              aktiv={einer.id === offener}
-              anzahl={gefunden.filter(({ folderId }) => folderId === einer.id).length}
-              tipp="Dateien hierher ziehen · Doppelklick zum Umbenennen"
-              onClick={() => setActiveFolder(einer.id)}
-              onDoubleClick={() => ordnerUmbenennen(einer)}
-            >
-              {einer.name}
-            </Chip>
-          </KontextMenue>
-          {einer.id === offener && (
-            <IconKnopf
-              icon={X}
-              groesse="klein"
-              className={styles.loeschen}
-              tipp="Ordner löschen (Dateien bleiben)"
-              onClick={() => ordnerLoeschen(einer)}
-            />
-          )}
+            Alle
+          </Chip>
         </Ablage>
-      ))}
-      <Chip
-        className={styles.neu}
-        tipp="Neuen Ordner anlegen"
-        onClick={() => ordnerAnlegen('Ordner helfen, bei vielen Dateien den Überblick zu behalten.')}
-      >
-        + Ordner
-      </Chip>
+        {ordner.map((einer) => (
+          <Ablage key={einer.id} ordnerId={einer.id} offen={einer.id === offener}>
+            <KontextMenue
+              eintraege={[
+                { text: 'Umbenennen…', tun: () => ordnerUmbenennen(einer) },
+                { text: 'Löschen…', gefahr: true, tun: () => ordnerLoeschen(einer) },
+              ]}
+            >
+              <Chip
+                aktiv={einer.id === offener}
+                anzahl={gefunden.filter(({ folderId }) => folderId === einer.id).length}
+                tipp="Dateien hierher ziehen · Doppelklick zum Umbenennen"
+                onClick={() => setActiveFolder(einer.id)}
+                onDoubleClick={() => ordnerUmbenennen(einer)}
+              >
+                {einer.name}
+              </Chip>
+            </KontextMenue>
+            {einer.id === offener && (
+              <IconKnopf
+                icon={X}
+                groesse="klein"
+                className={styles.loeschen}
+                tipp="Ordner löschen (Dateien bleiben)"
+                onClick={() => ordnerLoeschen(einer)}
+              />
+            )}
+          </Ablage>
+        ))}
+        <Chip
+          className={styles.neu}
+          tipp="Neuen Ordner anlegen"
+          onClick={() => ordnerAnlegen('Ordner helfen, bei vielen Dateien den Überblick zu behalten.')}
+        >
+          + Ordner
+        </Chip>
+      </div>
     </div>
   );
+}
+
+/** An ordinary mouse wheel moves a row that only goes sideways. */
+function useQuerrollen(reihe: RefObject<HTMLElement | null>): void {
+  useEffect(() => {
+    const element = reihe.current;
+    const rollen = (rad: WheelEvent) => {
+      if (!element || rad.deltaX || element.scrollWidth <= element.clientWidth) return;
+      rad.preventDefault();
+      element.scrollLeft += rad.deltaY;
+    };
+    element?.addEventListener('wheel', rollen, { passive: false });
+    return () => element?.removeEventListener('wheel', rollen);
+  }, [reihe]);
 }
 
 interface AblageProps {
@@ -102,6 +126,7 @@ function Ablage({ ordnerId, offen, children }: AblageProps) {
     // biome-ignore lint/a11y/noStaticElementInteractions: takes drops only; the button in it does the rest
     <span
       className={klassen(styles.ablage, offen && styles.offen)}
+      data-ordner={ordnerId ?? ''}
       data-ueber={ueber || undefined}
       onDragOver={ziehen}
       onDragLeave={() => setUeber(false)}
