@@ -3,6 +3,7 @@ import { Check, ChevronsUpDown } from 'lucide-react';
 import styles from './Auswahl.module.css';
 import { Icon } from './Icon.tsx';
 import { klassen } from './klassen.ts';
+import { rueckfokus } from './rueckfokus.ts';
 import schwebend from './schwebend.module.css';
 
 interface AuswahlProps<T extends string | number> {
@@ -54,7 +55,7 @@ export function Auswahl<T extends string | number>({
         >
           <Select.Popup
             className={klassen(schwebend.flaeche, schwebend.liste, styles.liste)}
-            finalFocus={(art) => art === 'keyboard'}
+            finalFocus={rueckfokus}
           >
             {werte.map(({ wert: eigen, text, aus: ohne }) => (
               <Select.Item key={eigen} value={eigen} disabled={ohne} className={schwebend.eintrag}>

@@ -3,6 +3,7 @@ import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import styles from './Dialog.module.css';
 import { IconKnopf } from './Knopf.tsx';
+import { rueckfokus } from './rueckfokus.ts';
 
 interface DialogProps {
   /** Leave it out when the dialog is only mounted while it is open. */
@@ -34,7 +35,7 @@ export function Dialog({
     <Basis.Root open={offen} onOpenChange={(auf) => !auf && onClose()}>
       <Basis.Portal>
         <Basis.Backdrop className={styles.schleier} />
-        <Basis.Popup data-dialog className={styles.dialog} style={{ width: breite }}>
+        <Basis.Popup data-dialog className={styles.dialog} style={{ width: breite }} finalFocus={rueckfokus}>
           <header className={styles.kopf}>
             <Basis.Title className={styles.titel}>{titel}</Basis.Title>
             <Basis.Close render={<IconKnopf icon={X} tipp="Schließen" />} />

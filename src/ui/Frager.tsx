@@ -4,6 +4,7 @@ import type { Antwort, Frage } from '../lib/fragen/frage.ts';
 import styles from './Dialog.module.css';
 import { Knopf } from './Knopf.tsx';
 import { klassen } from './klassen.ts';
+import { rueckfokus } from './rueckfokus.ts';
 import { Textfeld } from './Textfeld.tsx';
 
 interface FragerProps {
@@ -40,6 +41,7 @@ export function Frager({ frage, onAntwort }: FragerProps) {
           className={klassen(styles.dialog, styles.frage)}
           style={{ width: 430 }}
           initialFocus={false}
+          finalFocus={rueckfokus}
         >
           {letzte && <Inhalt key={letzte.id} frage={letzte} onAntwort={onAntwort} />}
         </Dialog.Popup>

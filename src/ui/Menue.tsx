@@ -5,6 +5,7 @@ import { type KeyboardEvent, type ReactElement, type ReactNode, useState } from 
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import styles from './Menue.module.css';
+import { rueckfokus } from './rueckfokus.ts';
 import schwebend from './schwebend.module.css';
 
 /** One row of a menu. */
@@ -115,8 +116,7 @@ function Flaeche({ eintraege }: Pick<MenueProps, 'eintraege'>) {
   return (
     <Menu.Popup
       className={klassen(schwebend.flaeche, schwebend.liste, styles.flaeche)}
-      // After the mouse the editor's own keys are wanted again, not the button.
-      finalFocus={(art) => art === 'keyboard'}
+      finalFocus={rueckfokus}
       onKeyDown={spalteWechseln}
     >
       {istSpalten(eintraege) ? (

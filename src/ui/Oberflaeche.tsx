@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useRef } from 'react';
 import { fokusRegeln } from './fokus.ts';
+import { fokusVerfolgen } from './rueckfokus.ts';
 import { Reglerzug } from './Schieberegler.tsx';
 import { Textmenue } from './Textmenue.tsx';
 import { Tippebene } from './Tipp.tsx';
@@ -13,6 +14,7 @@ interface OberflaecheProps {
 /** Stands once around everything that a window shows: tooltips, the menu of text fields, the rules of the focus, and word of dragged sliders. */
 export function Oberflaeche({ onReglerzug, children }: OberflaecheProps) {
   useEffect(() => fokusRegeln(document), []);
+  useEffect(() => fokusVerfolgen(document), []);
 
   const gehalten = useRef(0);
   const melden = useCallback(

@@ -2,6 +2,7 @@ import { Popover as Basis } from '@base-ui/react/popover';
 import type { ReactElement, ReactNode } from 'react';
 import { klassen } from './klassen.ts';
 import styles from './Popover.module.css';
+import { rueckfokus } from './rueckfokus.ts';
 import schwebend from './schwebend.module.css';
 
 interface PopoverProps {
@@ -37,7 +38,7 @@ export function Popover({
           <Basis.Popup
             className={klassen(schwebend.flaeche, styles.popover)}
             style={{ width: breite }}
-            finalFocus={(art) => art === 'keyboard'}
+            finalFocus={rueckfokus}
           >
             {titel && <Basis.Title className={styles.titel}>{titel}</Basis.Title>}
             {children}

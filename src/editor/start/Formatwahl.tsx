@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { PROJEKT_VORGABEN } from '../../lib/projekt/neu.ts';
 import { formatKarten, formatZeichnung } from '../../lib/start/formate.ts';
 import { klassen } from '../../ui/klassen.ts';
+import { rueckfokus } from '../../ui/rueckfokus.ts';
 import schwebend from '../../ui/schwebend.module.css';
 import { neuBeginnen } from './beginnen.ts';
 import styles from './Formatwahl.module.css';
@@ -13,7 +14,11 @@ export function Formatwahl({ format }: { format: string }) {
   return (
     <Popover.Portal>
       <Popover.Positioner className={schwebend.lage} align="start" sideOffset={8} collisionPadding={12}>
-        <Popover.Popup className={klassen(schwebend.flaeche, styles.formate)} initialFocus={standard}>
+        <Popover.Popup
+          className={klassen(schwebend.flaeche, styles.formate)}
+          initialFocus={standard}
+          finalFocus={rueckfokus}
+        >
           <Popover.Title className={styles.titel}>Welches Format?</Popover.Title>
           {formatKarten.map(({ vorgabe, name, zweck }) => {
             const { width, height } = PROJEKT_VORGABEN[vorgabe];
