@@ -61,10 +61,22 @@ test('keys belong to the editor, except where somebody types or walks with the k
   expect(await zoom.inputValue()).not.toBe(gezogen);
   expect(await kopf.textContent()).toBe('00:00:01:00');
 
-  await seite.keyboard.press('Control+n');
-  await seite.getByRole('dialog').getByText('Neues Projekt anlegen?').waitFor();
-  await seite.keyboard.press('Escape');
-  await expect.poll(() => seite.getByRole('dialog').count()).toBe(0);
+  // What the mouse has opened leaves the focus nowhere; what the keyboard has opened gives it back.
+  const menue = seite.getByRole('button', { name: /^Menü/ });
+  const offen = seite.getByRole('menu').or(seite.getByRole('dialog'));
+  const schliessen = async () => {
+    await seite.keyboard.press('Escape');
+    await expect.poll(() => offen.count()).toBe(0);
+  };
+  await menue.click();
+  await schliessen();
+  expect(await menue.evaluate((knopf) => knopf === document.activeElement)).toBe(false);
+  await menue.focus();
+  await seite.keyboard.press('Enter');
+  await seite.getByRole('menuitem', { name: 'Projekt umbenennen…' }).press('Enter');
+  await seite.getByRole('dialog').waitFor();
+  await schliessen();
+  await expect.poll(() => menue.evaluate((knopf) => knopf === document.activeElement)).toBe(true);
   expect(await name.inputValue()).toBe('bunt');
 });
 
