@@ -9,8 +9,8 @@ import { medienordner, testbild, testton } from '../tests/testmedien.ts';
 import { type Velmo, velmoStarten } from '../tests/treiber/velmo.ts';
 
 const FILMDAUER = 3 * 3600;
-const SPUREN = 8;
-const AUFNAHMEN = 4;
+/** Tracks of each kind. */
+const SPUREN = 4;
 const AUFNAHMEDAUER = 600;
 
 /** Milliseconds that each thing is done for; long enough for two automatic saves. */
@@ -19,33 +19,39 @@ const DAUER = 9000;
 type Medien = ReturnType<typeof medienordner>;
 
 /** A recording of ten minutes, copied together from ten encoded seconds. */
-function aufnahme(medien: Medien, nummer: number): string {
-  const farbe = ['-vf', `hue=h=${nummer * 80}`, '-pix_fmt', 'yuv420p'];
-  const stueck = medien.machen(`stueck${nummer}.mp4`, ...testbild('640x360', 10), ...testton(10), ...farbe);
+function aufnahme(medien: Medien, name: string, ...form: string[]): string {
+  const stueck = medien.machen(`stueck-${name}`, ...form);
   const oft = String(AUFNAHMEDAUER / 10 - 1);
-  return medien.machen(`film${nummer}.mp4`, '-stream_loop', oft, '-i', stueck, '-c', 'copy');
+  return medien.machen(name, '-stream_loop', oft, '-i', stueck, '-c', 'copy');
 }
 
-/** A film of three hours on eight full tracks. */
-function film(pfade: readonly string[], clipzahl: number): Projekt {
-  const assets = Object.fromEntries(
-    pfade.map((path, i) => [`m${i}`, medium(`m${i}`, 'video', { path, duration: AUFNAHMEDAUER })]),
-  );
-  const tracks = Array.from({ length: SPUREN }, (_, i): Spur => {
-    const art = i < SPUREN / 2 ? 'video' : 'audio';
-    const offen = { muted: false, hidden: false, locked: false };
-    return { id: `s${i}`, kind: art, name: `Spur ${i}`, index: i % (SPUREN / 2), height: 64, ...offen };
+/** Four films and a piece of music. */
+function aufnahmen(medien: Medien): Projekt['assets'] {
+  const filme = [0, 1, 2, 3].map((i) => {
+    const farbe = ['-vf', `hue=h=${i * 80}`, '-pix_fmt', 'yuv420p'];
+    const path = aufnahme(medien, `film${i}.mp4`, ...testbild('640x360', 10), ...testton(10), ...farbe);
+    return medium(`film${i}`, 'video', { path, duration: AUFNAHMEDAUER });
   });
-  const laenge = (FILMDAUER * SPUREN) / clipzahl;
+  const path = aufnahme(medien, 'musik.m4a', ...testton(10));
+  const alle = [...filme, medium('musik', 'audio', { path, duration: AUFNAHMEDAUER })];
+  return Object.fromEntries(alle.map((eines) => [eines.id, eines]));
+}
+
+/** A film of three hours. Its clips take turns on four tracks of each kind, so that one picture and one sound play. */
+function film(assets: Projekt['assets'], clipzahl: number): Projekt {
+  const tracks = Array.from({ length: 2 * SPUREN }, (_, i): Spur => {
+    const art = i < SPUREN ? 'video' : 'audio';
+    const offen = { muted: false, hidden: false, locked: false };
+    return { id: `s${i}`, kind: art, name: `Spur ${i}`, index: i % SPUREN, height: 64, ...offen };
+  });
+  const laenge = (2 * FILMDAUER) / clipzahl;
   const clips = Array.from({ length: clipzahl }, (_, i) => {
-    const platz = { trackId: `s${i % SPUREN}`, start: Math.floor(i / SPUREN) * laenge };
+    const [stelle, ton] = [i >> 1, i % 2];
+    const trackId = `s${(stelle % SPUREN) + ton * SPUREN}`;
+    const was = assets[ton ? 'musik' : `film${stelle % 4}`]!;
     const ab = (i * 13) % (AUFNAHMEDAUER - laenge);
-    return {
-      ...medienClip(assets, assets[`m${i % AUFNAHMEN}`]!, platz),
-      id: `c${i}`,
-      in: ab,
-      out: ab + laenge,
-    };
+    const clip = medienClip(assets, was, { trackId, start: stelle * laenge });
+    return { ...clip, id: `c${i}`, in: ab, out: ab + laenge };
   });
   return { ...neuesProjekt('Film'), assets, tracks, clips };
 }
@@ -84,12 +90,11 @@ async function bilder(seite: Page, tun: (nummer: number) => Promise<void>): Prom
 /** Takes a clip at its right edge or in its middle and draws it to and fro. */
 async function ziehen(seite: Page, clip: string, kante: boolean): Promise<string> {
   const kachel = (await seite.locator(`[data-clip=${clip}]`).boundingBox())!;
-  const x = kante ? kachel.x + kachel.width - 3 : kachel.x + 200;
+  const x = kante ? kachel.x + kachel.width - 3 : kachel.x + kachel.width / 2;
   const y = kachel.y + kachel.height / 3;
-  const weg = kante ? -60 : 60;
   await seite.mouse.move(x, y);
   await seite.mouse.down();
-  const ergebnis = await bilder(seite, (i) => seite.mouse.move(x + weg + 50 * Math.sin(i / 10), y));
+  const ergebnis = await bilder(seite, (i) => seite.mouse.move(x + 60 + 50 * Math.sin(i / 10), y));
   await seite.mouse.up();
   if (await seite.getByRole('button', { name: 'Zurück', exact: true }).isDisabled())
     throw new Error('Unter dem Zeiger lag nichts zum Ziehen.');
@@ -112,8 +117,8 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
     return ergebnis;
   };
   try {
-    const pfade = Array.from({ length: AUFNAHMEN }, (_, i) => aufnahme(medien, i));
-    await oeffnen(velmo, film(pfade, 10_000));
+    const assets = aufnahmen(medien);
+    await oeffnen(velmo, film(assets, 10_000));
     const bahn = (await seite.locator('[data-bahn=s0]').boundingBox())!;
     await mouse.move(bahn.x + 700, bahn.y + 20);
     await keyboard.press('Space');
@@ -124,9 +129,9 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
     await keyboard.press('Home');
     await seite.evaluate(() => window.__velmoZoomen?.(60));
     await seite.waitForTimeout(2000);
-    const trimmen = await ziehen(seite, 'c8', true);
+    const trimmen = await ziehen(seite, 'c2', true);
 
-    await oeffnen(velmo, film(pfade, 2000));
+    await oeffnen(velmo, film(assets, 2000));
     await keyboard.press('Control+a');
     const gruppe = await ziehen(seite, 'c0', false);
     return [

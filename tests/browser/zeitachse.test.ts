@@ -316,3 +316,20 @@ test('every thumbnail shows a moment of the stretch under which it stands', asyn
     }, ZOOM);
   await expect.poll(abweichung, { timeout: 20_000 }).toBeLessThan(0.15);
 }, 60_000);
+
+test('a picture stays on its tile, however narrow that is', async () => {
+  const { seite } = velmo;
+  await seite.evaluate(() => window.__velmoZoomen?.(0.3));
+  await seite.keyboard.press('Home');
+  /** How opaque the lane is on the first tile and behind it. */
+  const deckung = () =>
+    seite
+      .locator('[data-bahn=v1] canvas')
+      .first()
+      .evaluate((leinwand) => {
+        const stift = new OffscreenCanvas(60, 40).getContext('2d')!;
+        stift.drawImage(leinwand as HTMLCanvasElement, 0, 0);
+        return [2, 30].map((x) => stift.getImageData(x, 20, 1, 1).data[3]);
+      });
+  await expect.poll(deckung).toEqual([255, 0]);
+});

@@ -91,10 +91,12 @@ export function bahnstueckMalen(leinwand: HTMLCanvasElement, bahn: Bahninhalt): 
 function kachelMalen(kachel: Kachelbild): boolean {
   const { stift, clip, medium, mass, breite, bahn } = kachel;
   stift.fillStyle = grundfarbe(clip, bahn.art);
-  stift.beginPath();
-  stift.roundRect(0, 0, breite, mass.hoehe, breite > SCHLICHT ? ECKE : 0);
-  stift.fill();
-  stift.clip();
+  if (breite > SCHLICHT) {
+    stift.beginPath();
+    stift.roundRect(0, 0, breite, mass.hoehe, ECKE);
+    stift.fill();
+    stift.clip();
+  } else stift.fillRect(0, 0, breite, mass.hoehe);
 
   const vollstaendig = bahn.art !== 'video' || !medium || streifenMalen(kachel, medium);
   if (hatTonband(clip, medium, bahn.art)) tonMalen(kachel);

@@ -24,7 +24,8 @@ export function streifenMalen(kachel: Kachelbild, medium: Medium): boolean {
   const malen = (x: number, adresse: string | null | undefined): boolean => {
     if (!adresse) return false;
     const bild = fertigesBild(adresse);
-    if (bild) deckend(stift, bild, x, mass.name, b, hoehe);
+    // A picture wider than its tile shows its middle; it must never run into the next one.
+    if (bild) deckend(stift, bild, x, mass.name, Math.min(b, kachel.breite), hoehe);
     return bild !== null;
   };
   if (medium.kind === 'image' || grund.length < 2) {
