@@ -22,6 +22,10 @@ const SCHON_VIDEO = 'in_color_matrix=bt709:in_range=tv';
 /** By default the scaler is off by up to 5 of 255 when it changes colours. */
 const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
 
+/** Puts a transparent picture on a grey that dark and light logos stand out from; else its hidden colours would show. */
+const AUF_GRUND =
+  'format=rgba,split[bild],lutrgb=r=102:g=112:b=133:a=255[grund];[grund][bild]overlay=format=rgb';
+
 /** The last step from ordinary video to the pixels of a PNG. */
 export const ALS_RGB = `scale=${SCHON_VIDEO}:${GENAU},format=rgb24`;
 
@@ -29,7 +33,11 @@ export const ALS_RGB = `scale=${SCHON_VIDEO}:${GENAU},format=rgb24`;
  * Filters that bring a file's frames to a size in true colours and square pixels. `groesse` is written as the scaler
  * takes it, as in "-2:320".
  */
-export function bildkette({ bild, hdr }: Befund, groesse: string, ziel: keyof typeof ZIELE): string {
+export function bildkette(
+  { bild, hdr, transparent }: Befund,
+  groesse: string,
+  ziel: keyof typeof ZIELE,
+): string {
   if (hdr) {
     const weiter = ziel === 'video' ? [] : [`scale=${SCHON_VIDEO}:${ZIELE[ziel]}:${GENAU}`];
     return [QUADRATISCH, `scale=${groesse}`, hdrKette(hdr), ...weiter].join(',');
@@ -37,6 +45,15 @@ export function bildkette({ bild, hdr }: Befund, groesse: string, ziel: keyof ty
   const { matrix, bereich } = quellFarbeAus(bild ? farbRoh(bild) : null);
   // Said outright, for some decoders tell something else than the file.
   const quelle = `in_color_matrix=${MATRIX[matrix] ?? matrix}:in_range=${bereich}`;
+  if (transparent && ziel === 'jpeg') {
+    const schritte = [
+      QUADRATISCH,
+      `scale=${groesse}:${quelle}:${GENAU}`,
+      AUF_GRUND,
+      `scale=${ZIELE.jpeg}:${GENAU}`,
+    ];
+    return schritte.join(',');
+  }
   const bleibt = ziel === 'video' && quelle === SCHON_VIDEO && bild?.pix_fmt?.startsWith('yuv');
   return [
     // A palette would be converted by the older matrix, whatever is asked for.

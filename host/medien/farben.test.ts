@@ -92,6 +92,12 @@ it.each<[string, () => string]>([
   expect(await ueberall(quelle())).toEqual({ bild: nahe, streifen: nahe, pruefbild: nahe, kopie: nahe });
 });
 
+it('never shows the hidden colours of a transparent picture', async () => {
+  const unsichtbar = ['-f', 'lavfi', '-i', 'color=red:s=64x36:d=0.2,format=rgba,colorchannelmixer=aa=0'];
+  const ton = bildfarbe(await thumbnail(machen('unsichtbar.mov', ...unsichtbar, '-c:v', 'qtrle'), 0));
+  expect(Math.max(...ton) - Math.min(...ton)).toBeLessThan(50);
+});
+
 it('brings the colours of HDR to every screen alike', async () => {
   const hlg = [
     '-vf',
