@@ -1,5 +1,6 @@
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { kopieErneuern } from '../medien/aufbereiten.ts';
 import { springtNoch, sucheVergessen } from './sprung.ts';
 
 export type Medienelement = HTMLVideoElement | HTMLImageElement;
@@ -17,6 +18,8 @@ const WIEDER_MS = 5000;
 
 interface Eintrag {
   element: Medienelement;
+  /** Whose file it has. */
+  medium: Medium;
   /** Where the file can be loaded from, the best first. */
   adressen: readonly string[];
   /** Which address the element has. */
@@ -87,7 +90,7 @@ export class MediaPool {
       eintrag = undefined;
     }
     eintrag ??= this.uebernehmen(adressen) ?? this.anlegen(medium, adressen);
-    eintrag.benutzt = ++this.takt;
+    Object.assign(eintrag, { medium, benutzt: ++this.takt });
     this.eintraege.set(name, eintrag);
 
     const { element, gescheitert } = eintrag;
@@ -154,9 +157,9 @@ export class MediaPool {
     return undefined;
   }
 
-  private anlegen({ kind }: Medium, adressen: readonly string[]): Eintrag {
-    const element = kind === 'image' ? new Image() : document.createElement('video');
-    const eintrag: Eintrag = { element, adressen, stelle: 0, gescheitert: null, benutzt: 0 };
+  private anlegen(medium: Medium, adressen: readonly string[]): Eintrag {
+    const element = medium.kind === 'image' ? new Image() : document.createElement('video');
+    const eintrag: Eintrag = { element, medium, adressen, stelle: 0, gescheitert: null, benutzt: 0 };
     if (istVideo(element)) {
       Object.assign(element, { preload: 'auto', muted: true, playsInline: true });
       const neu = (_: number, { mediaTime }: { mediaTime: number }) => {
@@ -190,9 +193,11 @@ export class MediaPool {
 
   /** An address failed: the next one, or none is left. */
   private weiter(eintrag: Eintrag): void {
-    const { adressen, stelle } = eintrag;
-    if (stelle + 1 < adressen.length) this.laden(eintrag, adressen, stelle + 1);
-    else {
+    const { adressen, stelle, medium } = eintrag;
+    if (stelle + 1 < adressen.length) {
+      void kopieErneuern(medium);
+      this.laden(eintrag, adressen, stelle + 1);
+    } else {
       eintrag.gescheitert = performance.now();
       setTimeout(this.melden, WIEDER_MS);
     }
