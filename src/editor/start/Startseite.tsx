@@ -5,7 +5,7 @@ import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { START_FORMAT } from '../../lib/start/formate.ts';
 import { projekteSuchen } from '../../lib/start/projektliste.ts';
-import { bringtDateien } from '../medien/dateipfade.ts';
+import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
 import { zuletztLesen, zuletztStore } from '../projekt/zuletzt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -68,7 +68,10 @@ export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
 
   const Inhalt = ANSICHTEN[stand.ansicht]?.inhalt;
   return (
-    <div className={styles.seite} {...dateiziel((ablage) => void mitDateienBeginnen(stand.format, ablage))}>
+    <div
+      className={styles.seite}
+      {...dateiziel((ablage) => void mitDateienBeginnen(stand.format, dateipfade(ablage)))}
+    >
       <Schiene stand={stand} setze={setze} {...wege} />
       <main className={styles.haupt}>
         {Inhalt && (

@@ -1,9 +1,9 @@
+import { velmo } from '../../bruecke/zugang.ts';
 import { STANDARD_TEXTSTIL } from '../../lib/projekt/textstile.ts';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
+import { formatVon } from '../../lib/start/formate.ts';
 import type { Projektvorlage } from '../../lib/start/vorlagen.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
-import { dateipfade } from '../medien/dateipfade.ts';
-import { importDialog } from '../medien/importdialog.ts';
 import { platzMachen } from '../projekt/verlassen.ts';
 import { editorStore } from '../store/store.ts';
 
@@ -14,16 +14,23 @@ export async function neuBeginnen(format: string): Promise<boolean> {
   return frei;
 }
 
-/** Begins a project with files that the user picks next. */
-export async function mitMaterialBeginnen(format: string): Promise<void> {
-  if (await neuBeginnen(format)) await importDialog();
+/** Begins a project with files, in the format of their first video; without one in the given format. */
+export async function mitDateienBeginnen(format: string, dateien: Promise<readonly string[]>): Promise<void> {
+  const pfade = await dateien;
+  if (!pfade.length || !(await neuBeginnen(format))) return;
+  let passend = false;
+  await dateienAblegen(pfade, undefined, (_fertig, _von, _name, assetId) => {
+    const { project, setSettings } = editorStore.getState();
+    const medium = project.assets[assetId ?? ''];
+    if (passend || medium?.kind !== 'video') return;
+    setSettings(formatVon(medium));
+    passend = true;
+  });
 }
 
-/** Begins a project with files that were dropped. */
-export async function mitDateienBeginnen(format: string, ablage: DataTransfer): Promise<void> {
-  const pfade = await dateipfade(ablage);
-  if (pfade.length && (await neuBeginnen(format))) await dateienAblegen(pfade);
-}
+/** Begins a project with files that the user picks. */
+export const mitMaterialBeginnen = (format: string): Promise<void> =>
+  mitDateienBeginnen(format, velmo?.importMedia() ?? Promise.resolve([]));
 
 /** Opens a work area, with the project that is still loaded if there is anything in it. */
 export async function bereichOeffnen(bereich: Arbeitsbereich, format: string): Promise<void> {

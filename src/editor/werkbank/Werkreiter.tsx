@@ -4,7 +4,7 @@ import { useEditor } from '../store/useEditor.ts';
 
 /** The tool tabs over the media pool. */
 export function Werkreiter() {
-  const aktiv = useEditor((stand) => (stand.bereich === 'schnitt' ? stand.leftTab : null));
+  const aktiv = useEditor((stand) => stand.leftTab);
   const setLeftTab = useEditor((stand) => stand.setLeftTab);
   return <Reiter name="Werkzeuge" art="kacheln" reiter={REITER} aktiv={aktiv} setze={setLeftTab} />;
 }

@@ -1,4 +1,5 @@
 import { PROJEKT_VORGABEN, type Vorgabename } from '../projekt/neu.ts';
+import type { Medium, Projekteinstellungen } from '../projekt/typen.ts';
 
 /** A format that the start page offers for a new project. */
 export interface Formatkarte {
@@ -18,6 +19,23 @@ export const formatKarten: readonly Formatkarte[] = [
 
 /** The format of a new project until the user has chosen a standard one. */
 export const START_FORMAT: Vorgabename = 'Reels / TikTok 1080x1920';
+
+/** The longest side and the frame rates that a new project gets by itself. */
+const LAENGSTE_SEITE = 3840;
+const BILDRATEN = [24, 25, 30, 50, 60];
+
+/** The format of a project in which a video fills the frame and plays picture by picture. */
+export function formatVon({
+  width,
+  height,
+  fps,
+}: Pick<Medium, 'width' | 'height' | 'fps'>): Pick<Projekteinstellungen, 'width' | 'height' | 'fps'> {
+  const anteil = Math.min(1, LAENGSTE_SEITE / Math.max(width, height));
+  // Most video formats take even sizes only.
+  const gerade = (seite: number) => Math.max(2, Math.round((seite * anteil) / 2) * 2);
+  const naechste = BILDRATEN.toSorted((a, b) => Math.abs(a - fps) - Math.abs(b - fps))[0]!;
+  return { width: gerade(width), height: gerade(height), fps: naechste };
+}
 
 /** Width and height of a format's drawing in pixels: its proportions at one size for all. */
 export function formatZeichnung(vorgabe: Vorgabename): { breite: number; hoehe: number } {
