@@ -24,6 +24,8 @@ test('files dropped on the start page become a project with a card, whose name i
   const { seite } = velmo;
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('Bergsee.mp4')]);
   await seite.getByText('1 Medien').waitFor();
+  // The project fits its first video.
+  await seite.getByText('160 × 90', { exact: true }).waitFor();
   await seite.getByText('Automatisch gespeichert').waitFor();
   await seite.getByRole('banner').getByRole('button').first().click();
 

@@ -1,3 +1,4 @@
+import { createStore } from 'zustand/vanilla';
 import type { Velmo } from '../../bruecke/velmo.ts';
 import { velmo } from '../../bruecke/zugang.ts';
 import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
@@ -70,6 +71,9 @@ const BEIGABEN: readonly Beigabe[] = [
   },
 ];
 
+/** Ids of the open project's files that get no working copy, since making one has failed. */
+export const kopielosStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
+
 /** What the host was asked for in this project. */
 let gefragt = new Set<string>();
 let gefragtFuer: symbol | null = null;
@@ -81,6 +85,7 @@ export function aufbereiten(medium: Medium, melden?: (text: string) => void): vo
   if (projektMarke !== gefragtFuer) {
     gefragt = new Set();
     gefragtFuer = projektMarke;
+    kopielosStore.setState({ ids: new Set() });
   }
   for (const beigabe of BEIGABEN) {
     const { feld, gilt, immer } = beigabe;
@@ -109,7 +114,7 @@ async function besorgen(
   { holen, danach, worte }: Beigabe,
   melden?: (text: string) => void,
 ): Promise<void> {
-  const { projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
+  const { projektMarke, fuerProjekt, updateAsset, setFehler } = editorStore.getState();
   const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
   const felder = await holen(bruecke, medium).catch(() => ({}));
@@ -118,6 +123,12 @@ async function besorgen(
   fuerProjekt(projektMarke, () => {
     if (gelungen) updateAsset(medium.id, felder);
     danach?.(medium, felder);
-    if (worte) melden?.(worte[gelungen ? 'fertig' : 'gescheitert'](medium.name));
+    if (worte && gelungen) melden?.(worte.fertig(medium.name));
+  });
+  // A file that is missing is told as that.
+  if (!worte || gelungen || !(await bruecke.gibtEs(medium.path).catch(() => false))) return;
+  fuerProjekt(projektMarke, () => {
+    kopielosStore.setState(({ ids }) => ({ ids: new Set([...ids, medium.id]) }));
+    setFehler(worte.gescheitert(medium.name));
   });
 }

@@ -6,7 +6,7 @@ import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
 import { arbeitStore } from './arbeit.ts';
-import { kopieErneuern } from './aufbereiten.ts';
+import { kopieErneuern, kopielosStore } from './aufbereiten.ts';
 import { medienBesuch } from './besuch.ts';
 import { dateienEinfuegen } from './einfuegen.ts';
 import { medienEntfernen } from './entfernen.ts';
@@ -108,6 +108,17 @@ test('news of working copies never replaces the answer to what the user has just
   await ruhe();
   expect(stand().statusMessage).toBe('Nichts ausgewählt.');
   expect(arbeitStore.getState()).toEqual(arbeitStore.getInitialState());
+});
+
+test('a working copy that fails is always reported, also in the middle of other news', async () => {
+  velmo.makeProxy.mockImplementationOnce(async () => {
+    stand().setStatus('Nichts ausgewählt.');
+    throw new Error();
+  });
+  const [id] = await dateienAblegen(['/c/1.mp4']);
+  await ruhe();
+  expect(stand().statusMessage).toBe('Arbeitskopie für 1.mp4 fehlgeschlagen — Vorschau nutzt das Original.');
+  expect([...kopielosStore.getState().ids]).toEqual([id]);
 });
 
 test('an import ends when another project is opened', async () => {

@@ -20,7 +20,7 @@ export function LibraryPanel() {
   const offener = REITER.find(({ id }) => id === leftTab) ?? REITER[0];
 
   return (
-    <div className={styles.panel} data-zeigerbereich="lib" data-ablage={dateienKommen || undefined}>
+    <div className={styles.panel} data-ablage={dateienKommen || undefined}>
       <div className={styles.kopf}>
         <PanelKopfzeile titel={offener.titel}>
           <Knopf

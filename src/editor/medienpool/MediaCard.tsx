@@ -8,6 +8,7 @@ import { benutzteMedien } from '../../lib/zeitachse/verwendung.ts';
 import { IconKnopf } from '../../ui/Knopf.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { Tonbild } from '../../ui/Tonbild.tsx';
+import { kopielosStore } from '../medien/aufbereiten.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { fehlendeStore } from '../medien/fehlende.ts';
 import { editorStore } from '../store/store.ts';
@@ -26,6 +27,7 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
   const gezeigt = useEditor((stand) => stand.sourceAssetId === id);
   const benutzt = useEditor((stand) => benutzteMedien(stand.project.clips).has(id));
   const fehlt = useStore(fehlendeStore, ({ ids }) => ids.has(id));
+  const kopielos = useStore(kopielosStore, ({ ids }) => ids.has(id));
   const { setSource, appendToTimeline } = editorStore.getState();
   const angaben = bildangaben(medium);
   const hinweis = 'Klick zeigt die Vorschau, Doppelklick hängt den Clip hinten an, Entf entfernt';
@@ -62,7 +64,7 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
               Fehlt
             </span>
           )}
-          {kind === 'video' && !medium.proxy && !fehlt && (
+          {kind === 'video' && !medium.proxy && !kopielos && !fehlt && (
             <span
               className={styles.warten}
               data-tipp="Noch ohne Arbeitskopie – die Vorschau nutzt das Original"

@@ -38,7 +38,12 @@ export default function Werkbank() {
       style={masse}
       data-ohne-inspektor={!Inspektor || undefined}
     >
-      <Panel className={styles.medien} data-teilbereich={medienZu ? undefined : 'lib'} hidden={medienZu}>
+      <Panel
+        className={styles.medien}
+        data-teilbereich={medienZu ? undefined : 'lib'}
+        data-zeigerbereich="lib"
+        hidden={medienZu}
+      >
         <Werkreiter />
         <LibraryPanel />
       </Panel>
