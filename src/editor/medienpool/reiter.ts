@@ -1,6 +1,7 @@
-import { Captions, Film, Music } from 'lucide-react';
+import { Captions, Film, Music, Orbit } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { IconBild } from '../../ui/Icon.tsx';
+import { AnimationenReiter } from './AnimationenReiter.tsx';
 import { AudioReiter } from './AudioReiter.tsx';
 import { MedienReiter } from './MedienReiter.tsx';
 import { UntertitelReiter } from './UntertitelReiter.tsx';
@@ -25,4 +26,5 @@ export const REITER: readonly [Bibliotheksreiter, ...Bibliotheksreiter[]] = [
   { id: 'medien', name: 'Medien', titel: 'Medien-Pool', icon: Film, Inhalt: MedienReiter },
   { id: 'audio', name: 'Audio', titel: 'Audio', icon: Music, Inhalt: AudioReiter },
   { id: 'untertitel', name: 'Untertitel', titel: 'Untertitel', icon: Captions, Inhalt: UntertitelReiter },
+  { id: 'animation', name: 'Animation', titel: 'Animation', icon: Orbit, Inhalt: AnimationenReiter },
 ];
