@@ -1,0 +1,58 @@
+import { matteClips, matteFuer } from '../bild/spurmatte.ts';
+import { type GeltenderUebergang, geltendeUebergaenge, spurbild } from '../bild/uebergang.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipEnde, letztesEnde } from '../tempo/dauer.ts';
+
+/** One thing that is drawn, in the place and order in which the monitor draws it. */
+export type Schicht =
+  { art: 'clip'; clip: Clip; matte: Clip | null } | { art: 'uebergang'; geltend: GeltenderUebergang };
+
+/** Frames of the film in which the same things show, the lowest first; `bis` is the first frame after them. */
+export interface Filmabschnitt {
+  von: number;
+  bis: number;
+  schichten: Schicht[];
+}
+
+type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions'>;
+
+const KUERZESTER_FILM = 0.2;
+
+/** The frame with which something begins at a time: the nearest one, so that cuts add up to the film's length. */
+export const frameBei = (zeit: number, fps: number): number => Math.round(zeit * fps);
+
+/** Frames of the whole film. */
+export function filmlaenge({ clips }: Pick<Projekt, 'clips'>, fps: number): number {
+  return frameBei(Math.max(KUERZESTER_FILM, letztesEnde(clips.filter(({ disabled }) => !disabled))), fps);
+}
+
+/** The film as the monitor shows it, cut wherever something comes or goes. */
+export function filmabschnitte(schnitt: Schnitt, fps: number): Filmabschnitt[] {
+  const laenge = filmlaenge(schnitt, fps);
+  const sichtbare = schnitt.tracks
+    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
+    .toSorted((a, b) => a.index - b.index);
+  const videospuren = new Set(schnitt.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
+  const grenzen = new Set([0, laenge]);
+  for (const clip of schnitt.clips)
+    if (!clip.disabled && videospuren.has(clip.trackId))
+      grenzen.add(frameBei(clip.start, fps)).add(frameBei(clipEnde(clip), fps));
+  for (const { von, bis } of geltendeUebergaenge(schnitt))
+    grenzen.add(frameBei(von, fps)).add(frameBei(bis, fps));
+
+  const stellen = [...grenzen].filter((frame) => frame >= 0 && frame <= laenge).sort((a, b) => a - b);
+  return stellen.slice(1).map((bis, i) => {
+    const von = stellen[i]!;
+    // Nothing changes in between, and the middle of a frame is far from every rounding.
+    const zeit = (von + 0.5) / fps;
+    const matten = matteClips(schnitt, zeit);
+    const schichten = sichtbare.flatMap(({ id }) =>
+      spurbild(schnitt, id, zeit).flatMap((teil): Schicht[] => {
+        if (teil.art === 'uebergang') return [{ art: 'uebergang', geltend: teil.geltend }];
+        if (matten.has(teil.clip.id)) return [];
+        return [{ art: 'clip', clip: teil.clip, matte: matteFuer(schnitt, teil.clip, zeit) }];
+      }),
+    );
+    return { von, bis, schichten };
+  });
+}

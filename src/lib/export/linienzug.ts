@@ -1,0 +1,25 @@
+/** A value that moves in straight lines from point to point and stays where it is before the first and after the last. */
+export type Linienzug = readonly (readonly [x: number, y: number])[];
+
+/** Digits that a value keeps: a millionth of a frame or a second matters to nobody. */
+const zahl = (wert: number) => String(Number(wert.toFixed(6)) + 0);
+
+/**
+ * The line as an FFmpeg expression of a variable. The points are searched by halves: however many there are, only a
+ * few comparisons are nested, and a long row of terms would end FFmpeg.
+ */
+export function linienAusdruck(punkte: Linienzug, variable: string): string {
+  const teil = (von: number, bis: number): string => {
+    if (bis - von > 1) {
+      const mitte = (von + bis) >> 1;
+      return `if(lt(${variable},${zahl(punkte[mitte]![0])}),${teil(von, mitte)},${teil(mitte, bis)})`;
+    }
+    const [x, y] = punkte[von]!;
+    const [x2, y2] = punkte[bis]!;
+    const steigung = (y2 - y) / (x2 - x);
+    return steigung ? `${zahl(y)}+(${variable}-${zahl(x)})*${steigung.toPrecision(9)}` : zahl(y);
+  };
+  const [erster, letzter] = [punkte[0]!, punkte.at(-1)!];
+  if (punkte.length === 1 || punkte.every(([, y]) => y === erster[1])) return zahl(erster[1]);
+  return `if(lt(${variable},${zahl(erster[0])}),${zahl(erster[1])},if(gte(${variable},${zahl(letzter[0])}),${zahl(letzter[1])},${teil(0, punkte.length - 1)}))`;
+}

@@ -1,0 +1,101 @@
+import { istDatensatz } from '../datensatz.ts';
+import type { Rechteck } from '../projekt/typen.ts';
+import {
+  eines,
+  karte,
+  type Leser,
+  liste,
+  satz,
+  schalter,
+  sonst,
+  text,
+  zahl,
+  zahlIn,
+} from '../projektdatei/form.ts';
+import { projektPruefen } from '../projektdatei/pruefen.ts';
+import type { Clipbeilage, Exportausgabe, ExportNutzlast, Gradestufe, Zeichnung } from './nutzlast.ts';
+
+/** A plain name inside the request's folder: it can lead nowhere else and needs no quotes in a filter text. */
+const NAME = /^[a-z0-9_-]{1,100}(\.[a-z0-9]{1,5})?$/i;
+const dateiname: Leser<string> = (wert) => (typeof wert === 'string' && NAME.test(wert) ? wert : undefined);
+const bildrate = zahlIn(0.1, 240);
+
+const ausgabe = satz<Exportausgabe>(
+  {
+    path: text,
+    width: zahlIn(2, 16384),
+    height: zahlIn(2, 16384),
+    fps: zahlIn(1, 240),
+    codec: eines('h264', 'h265', 'prores', 'audio', 'aeUebergabe'),
+  },
+  {
+    preset: eines('veryfast', 'fast', 'medium', 'slow'),
+    mode: eines('crf', 'vbr', 'cbr'),
+    crf: zahlIn(0, 63),
+    bitrate: zahlIn(0, 2_000_000),
+    audioBitrate: zahlIn(0, 2000),
+    beschleunigung: text,
+    alpha: schalter,
+    eigeneArgs: liste(text),
+  },
+);
+
+const ZEICHNUNG = { datei: dateiname };
+const zeichnung = satz<Zeichnung>(ZEICHNUNG, { fps: bildrate });
+const kasten = satz<Rechteck>({ x: zahl, y: zahl, b: zahlIn(1, 32768), h: zahlIn(1, 32768) }, {});
+const verlauf = liste(satz<{ t: number; cube: string }>({ t: zahl, cube: dateiname }, {}));
+const tabelle: Leser<string | { t: number; cube: string }[]> = (wert, verloren) =>
+  dateiname(wert, verloren) ?? verlauf(wert, verloren);
+const stufe = satz<Gradestufe>(
+  {},
+  { cube: tabelle, cubeAussen: tabelle, weich: zahl, schaerfe: zahl, md: zahl, maske: zeichnung },
+);
+const beilage = satz<Clipbeilage>(
+  {},
+  {
+    bild: satz<Zeichnung & { kasten?: Rechteck }>(ZEICHNUNG, { fps: bildrate, kasten }),
+    deckung: liste(
+      satz<Zeichnung & { quellzeit?: true }>(ZEICHNUNG, { fps: bildrate, quellzeit: eines<true>(true) }),
+    ),
+    grade: liste(stufe),
+  },
+);
+
+const anzahl = (wert: unknown) => Object.keys(wert ?? {}).length;
+
+/**
+ * Checks a request from a window, so that nothing in it can become a command, a path or a filter of its own. A broken
+ * part would be missing in the film, so it refuses the whole.
+ */
+export function nutzlastPruefen(wert: unknown): ExportNutzlast {
+  let verloren = 0;
+  const zaehlen = () => {
+    verloren += 1;
+  };
+  const gesendet = istDatensatz(wert) ? wert : {};
+  const { settings, assets, tracks, clips, transitions } = gesendet;
+  const gelesen = projektPruefen({ settings, assets, tracks, clips, transitions });
+  const output = ausgabe(gesendet.output, zaehlen);
+  const ordner = gesendet.ordner === '' ? '' : dateiname(gesendet.ordner, zaehlen);
+  const beilagen = sonst(karte(beilage), {})(gesendet.beilagen, zaehlen);
+  const ganz =
+    gelesen.ok &&
+    (['assets', 'tracks', 'clips', 'transitions'] as const).every(
+      (teil) => anzahl(gelesen.projekt[teil]) === anzahl(gesendet[teil]),
+    );
+  if (!ganz || !output || ordner === undefined || !beilagen || verloren)
+    throw new Error(
+      'Dieser Exportauftrag ist unvollständig. Speichere das Projekt, öffne es neu und versuch es noch einmal.',
+    );
+  const { projekt } = gelesen;
+  return {
+    settings: projekt.settings,
+    assets: projekt.assets,
+    tracks: projekt.tracks,
+    clips: projekt.clips,
+    transitions: projekt.transitions,
+    output,
+    ordner,
+    beilagen,
+  };
+}
