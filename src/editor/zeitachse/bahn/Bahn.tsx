@@ -5,7 +5,7 @@ import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useAchse } from '../achse.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
-import { kachelBreite, kachelOben, NAME_AB } from '../geometrie/kachel.ts';
+import { kachelBreite, kachelOben, NAME_AB, zeigtName } from '../geometrie/kachel.ts';
 import styles from './Bahn.module.css';
 import { Bahnbild } from './Bahnbild.tsx';
 import { ClipKachel } from './ClipKachel.tsx';
@@ -64,14 +64,15 @@ export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, asset
             const breite = kachelBreite(clip, zoom);
             const nah = clip.start <= bis && clipEnde(clip) >= von;
             if (!nah || (breite < NAME_AB && !gewaehlt)) return null;
+            const lage = { art: spur.kind, hoehe, stufe: inhalt.stufen.get(clip.id) };
             return (
               <ClipKachel
                 key={clip.id}
                 clip={clip}
                 medium={assets[clip.assetId ?? '']}
-                oben={kachelOben({ hoehe, stufe: inhalt.stufen.get(clip.id) })}
+                oben={kachelOben(lage)}
                 gewaehlt={gewaehlt}
-                benannt={breite >= NAME_AB}
+                benannt={zeigtName(clip, lage, breite)}
                 lang={breite >= LANG}
               />
             );

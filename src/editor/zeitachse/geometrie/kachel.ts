@@ -6,6 +6,8 @@ import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
 export const NAME_AB = 54;
 
 const NAMENBAND = 15;
+/** Lower tiles need all their height for the picture. */
+const NAMENBAND_AB = 34;
 
 /** Clips that cover more layers begin no lower. */
 const HOECHSTE_STUFE = 2;
@@ -53,6 +55,13 @@ export function kachelOben({ hoehe, stufe = 0 }: Pick<Kachellage, 'hoehe' | 'stu
   return KACHEL_RAND + streifen * Math.min(HOECHSTE_STUFE, stufe);
 }
 
+/** Whether a clip's name can be read on its tile: above the picture, or where there is none. */
+export function zeigtName(clip: Clip, lage: Kachellage, breite: number): boolean {
+  const hoehe = lage.hoehe - KACHEL_RAND - kachelOben(lage);
+  const ohneBild = lage.art === 'audio' || clip.type !== 'media';
+  return breite >= NAME_AB && (ohneBild || hoehe >= NAMENBAND_AB);
+}
+
 /** Measures a clip's tile. */
 export function kachelMass(
   clip: Clip,
@@ -71,7 +80,7 @@ export function kachelMass(
     oben,
     breite,
     hoehe,
-    name: !aufTon && breite >= NAME_AB && hoehe >= 34 ? NAMENBAND : 0,
+    name: !aufTon && breite >= NAME_AB && hoehe >= NAMENBAND_AB ? NAMENBAND : 0,
     bild: aufTon ? 0 : spieltTon(clip, medium) ? hoehe - band : hoehe,
     band,
   };

@@ -58,9 +58,12 @@ export function zugVerfolgen(
     window.removeEventListener('pointercancel', fertig);
     cancelAnimationFrame(bild);
     flaeche.style.cursor = '';
-    if (letztes) zug.bewegen(letztes);
-    zug.beenden?.();
-    loslassen();
+    try {
+      if (letztes) zug.bewegen(letztes);
+    } finally {
+      zug.beenden?.();
+      loslassen();
+    }
   };
   window.addEventListener('pointermove', bewegt);
   window.addEventListener('pointerup', fertig);
