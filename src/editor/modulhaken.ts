@@ -1,0 +1,27 @@
+import { animStand } from '../lib/animation/stand.ts';
+import { ANIMATIONEN } from '../lib/animation/tabelle.ts';
+import * as masken from '../lib/bild/masken.ts';
+import * as spurmatte from '../lib/bild/spurmatte.ts';
+import * as spurmatten from '../lib/effekte/spurmatten.ts';
+import { STICKER } from '../lib/sticker/katalog.ts';
+import { STICKER_GRUPPEN } from '../lib/sticker/vorlagen.ts';
+import * as maskenbild from '../zeichnen/masken/masken.ts';
+import * as mattenbild from '../zeichnen/masken/spurmatte.ts';
+import { stickerZuPng, zeichneSticker } from '../zeichnen/sticker/sticker.ts';
+
+/**
+ * What scripts outside the editor work with, by the window's property that gives it. Whole modules come by a promise:
+ * some are only loaded when somebody asks for them.
+ */
+const HAKEN = {
+  __velmoAnim: { ANIMATIONEN, animStand },
+  __velmoStickerPng: stickerZuPng,
+  __velmoSticker: async () => ({ STICKER, STICKER_GRUPPEN, stickerZuPng, zeichneSticker }),
+  __velmoMasken: async () => ({ ...masken, ...maskenbild }),
+  __velmoSpurmatte: async () => ({ ...spurmatten, ...spurmatte, ...mattenbild }),
+};
+
+/** Puts them within reach; called once, when the editor loads. */
+export function modulhakenSetzen(): void {
+  Object.assign(window, HAKEN);
+}
