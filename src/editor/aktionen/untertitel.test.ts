@@ -30,6 +30,20 @@ test('new subtitles may take the track of those that they replace', () => {
   expect(store.getState().statusMessage).toBe('Es gibt keine Untertitel.');
 });
 
+test('subtitles lie over everything that is seen with them, also where a lower track is free', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.addTextClip('v2', 0);
+  a.untertitelEinsetzen([{ start: 1, ende: 2, text: 'Hallo' }]);
+  a.untertitelEinsetzen([{ start: 9, ende: 10, text: 'Welt' }]);
+  const { clips, tracks } = store.getState().project;
+  expect(clips.map(({ trackId }) => tracks.find(({ id }) => id === trackId)!.name)).toEqual([
+    'Video 2',
+    'Video 3',
+    'Video 1',
+  ]);
+});
+
 test('typed lines stand one after another from the playhead on', () => {
   const store = neuerEditorStore();
   const a = store.getState();

@@ -3,7 +3,7 @@ import type { Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { untertitelClip } from '../../lib/untertitel/clip.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
-import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import { belegungVon, obersteBelegte, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Subtitles: text clips that know what they are, all on one track. */
@@ -23,7 +23,12 @@ export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg
     const belegung = belegungVon({ tracks, clips: bleibende });
     const anfang = zeilen.reduce((frueh, zeile) => Math.min(frueh, zeile.start), Infinity);
     const ende = zeilen.reduce((spaet, zeile) => Math.max(spaet, zeile.ende), 0);
-    const { spurId } = spurFinden(belegung, { art: 'video', start: anfang, dauer: ende - anfang });
+    const { spurId } = spurFinden(belegung, {
+      art: 'video',
+      wunschSpur: obersteBelegte(belegung, 'video', anfang, ende),
+      start: anfang,
+      dauer: ende - anfang,
+    });
     const neue = zeilen.map((zeile) => untertitelClip(zeile, spurId, stil));
     commit((projekt) => {
       projekt.tracks.push(...belegung.neue);

@@ -74,6 +74,32 @@ describe('a damaged file', () => {
     expect(schaden).toBe('2 Einträge waren beschädigt und fehlen jetzt.');
   });
 
+  test('keeps the clips of a track that was beyond use, on a new one', () => {
+    const [v1, , a1] = neuesProjekt().tracks;
+    const ton = neuerClip({
+      type: 'media',
+      assetId: 'a_1',
+      trackId: 'a2',
+      start: 0,
+      out: 4,
+      label: '',
+      color: '',
+    });
+    const { projekt } = geladen(
+      datei({
+        tracks: [{ ...v1, kind: 'vdeo' }, a1],
+        clips: [clip, ton],
+        assets: { a_1: { id: 'a_1', path: '/a.mp3', kind: 'audio', hasAudio: true } },
+      }),
+    );
+    expect(projekt.tracks.map(({ id, kind }) => [id, kind])).toEqual([
+      ['a1', 'audio'],
+      ['v1', 'video'],
+      ['a2', 'audio'],
+    ]);
+    expect(projekt.clips).toHaveLength(2);
+  });
+
   test('opens to a project that can be edited, or is refused, wherever the damage lies', () => {
     const muell = fc.constantFrom(null, 'x', 5, true, [], {}, [null], [5], { x: null });
     fc.assert(

@@ -5,6 +5,7 @@ import { sequenzSichern } from '../zeitachse/sequenzen.ts';
 import { bereichStandLesen } from './ansichten.ts';
 import { farbverwaltungMeldung, farbverwaltungNachruesten } from './nachruesten.ts';
 import { projektPruefen } from './pruefen.ts';
+import { mitAllenSpuren } from './spuren.ts';
 
 /** A project ready to be opened, with the views of its work areas and what the user should know. */
 export interface GeladenesProjekt {
@@ -28,7 +29,13 @@ export function projektLaden(wert: unknown, filePath: string | null): Ergebnis<G
   const geprueft = projektPruefen(wert);
   if (!geprueft.ok) return geprueft;
 
-  const { projekt, bericht } = farbverwaltungNachruesten(sequenzSichern({ ...geprueft.projekt, filePath }));
+  const { assets, sequenzen } = geprueft.projekt;
+  const ganz = {
+    ...mitAllenSpuren(geprueft.projekt, assets),
+    ...(sequenzen && { sequenzen: sequenzen.map((eine) => mitAllenSpuren(eine, assets)) }),
+    filePath,
+  };
+  const { projekt, bericht } = farbverwaltungNachruesten(sequenzSichern(ganz));
   const { regieHistorie } = projekt;
   return {
     ok: true,

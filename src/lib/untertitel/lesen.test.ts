@@ -102,6 +102,12 @@ it('only what stands under a time line is text, without its markup', () => {
   ]);
 });
 
+it('characters that WebVTT has to write out are read as themselves; in an SRT file they are what they are', () => {
+  const cue = '00:01.000 --> 00:02.000\n<b>Tom &amp; Jerry</b> &lt;3 &#8211; &#x2665; &egal;';
+  expect(untertitelLesen(`WEBVTT\n\n${cue}`)[0]?.text).toBe('Tom & Jerry <3 – ♥ &egal;');
+  expect(untertitelLesen(cue)[0]?.text).toContain('&amp;');
+});
+
 it('reads cues without a blank line between them, in any order, and leaves damaged ones out', () => {
   const text = `7
 00:00:05,0 --> 00:00:06,0

@@ -16,6 +16,7 @@ export function zeitstempelLesen(text: string): number {
  * line; headers, notes and the names of cues stand elsewhere. Damaged cues are left out.
  */
 export function untertitelLesen(text: string): Untertitelzeile[] {
+  const entziffern = /^\uFEFF?WEBVTT/.test(text) ? ohneZeichenkuerzel : (zeile: string) => zeile;
   const bloecke: { zeit: string; zeilen: string[] }[] = [];
   let offen: string[] | undefined;
   for (const zeile of text.replaceAll('\r', '').split('\n')) {
@@ -32,10 +33,29 @@ export function untertitelLesen(text: string): Untertitelzeile[] {
   return bloecke
     .map(({ zeit, zeilen }) => {
       const [start, ende] = zeit.split('-->').map(zeitstempelLesen);
-      return { start: start ?? 0, ende: ende ?? 0, text: klartext(zeilen) };
+      return { start: start ?? 0, ende: ende ?? 0, text: entziffern(klartext(zeilen)) };
     })
     .filter((zeile) => zeile.ende > zeile.start && zeile.text)
     .sort((a, b) => a.start - b.start);
+}
+
+const ZEICHEN: Record<string, string> = {
+  amp: '&',
+  lt: '<',
+  gt: '>',
+  quot: '"',
+  apos: "'",
+  nbsp: '\u00A0',
+  lrm: '\u200E',
+  rlm: '\u200F',
+};
+
+/** WebVTT writes some characters as web pages do: "&amp;" is "&". */
+function ohneZeichenkuerzel(text: string): string {
+  return text.replace(/&(?:(\w+)|#(\d{1,6})|#x([\da-f]{1,5}));/gi, (kuerzel, name, dezimal, hex) => {
+    if (name) return ZEICHEN[name] ?? kuerzel;
+    return String.fromCodePoint(dezimal ? Number(dezimal) : Number.parseInt(hex, 16));
+  });
 }
 
 /** A bare number under other text is that of the next cue, whose blank line is missing; alone it is what is said. */

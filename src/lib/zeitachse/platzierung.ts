@@ -96,6 +96,12 @@ export function spurFrei(belegung: Belegung, spurId: string, von: number, bis: n
   return !hindernis(belegung, spurId, von + SPUR_TOLERANZ, bis - SPUR_TOLERANZ);
 }
 
+/** The highest track on which anything lies from `von` to `bis`: what is to be seen over it goes above. */
+export function obersteBelegte(belegung: Belegung, art: Spurart, von: number, bis: number): string | null {
+  const belegte = belegung.tracks.filter(({ id, kind }) => kind === art && !spurFrei(belegung, id, von, bis));
+  return belegte.sort((a, b) => b.index - a.index)[0]?.id ?? null;
+}
+
 /** A new track above all others of its kind. Neither its place nor its name repeats an existing one. */
 export function spurNeu(vorhandene: readonly Spur[], art: Spurart): Spur {
   const gleiche = vorhandene.filter((spur) => spur.kind === art);
