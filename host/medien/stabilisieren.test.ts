@@ -1,6 +1,6 @@
 import { readdirSync, rmSync, statSync } from 'node:fs';
 import { basename } from 'node:path';
-import { afterAll, expect, it } from 'vitest';
+import { afterAll, expect, it, vi } from 'vitest';
 import { medienordner } from '../../tests/testmedien.ts';
 import { bewegungsKarte } from './bewegung/bewegung.ts';
 import { stabilisieren, stabilisierenAbbrechen } from './stabilisieren.ts';
@@ -36,7 +36,13 @@ const unruhe = async (datei: string) => {
 it('calms a shaky video of odd size into a new file, once for each strength', async () => {
   const datei = video('hand.final.mkv', zittern(321, 181));
   const fortschritt: number[] = [];
-  const pfad = await stabilisieren(datei, undefined, ziel, (p) => fortschritt.push(p), 2);
+  const nochmal = vi.fn();
+  const [pfad, derselbe] = await Promise.all([
+    stabilisieren(datei, undefined, ziel, (p) => fortschritt.push(p), 2),
+    stabilisieren(datei, 0.5, ziel, nochmal, 2),
+  ]);
+  expect(derselbe).toBe(pfad);
+  expect(nochmal).toHaveBeenLastCalledWith(100);
   expect(basename(pfad)).toMatch(/^hand\.final_stabil_[0-9a-f]{8}\.mp4$/);
   expect(reste()).toEqual([basename(pfad)]);
   expect(await unruhe(pfad)).toBeLessThan((await unruhe(datei)) / 4);

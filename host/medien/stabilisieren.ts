@@ -28,7 +28,7 @@ interface Vorhaben extends Arbeit<number> {
 }
 
 /** The stabilisation that runs; there is one at a time. */
-let laufend: Auftrag<string, number> | null = null;
+let laufend: { ziel: string; auftrag: Auftrag<string, number> } | null = null;
 
 /** Runs ffmpeg once over the video; its progress moves from one percentage to the other. */
 async function durchgang(
@@ -110,12 +110,15 @@ export async function stabilisieren(
   const ziel = join(zielordner, `${parse(datei).name}_stabil_${kennung}.mp4`);
   // Not left to `ganzeDatei`: it would date the user's video anew, and with it all its previews.
   if (brauchbar(ziel, MINDESTENS.video)) return ziel;
+  // A window that was loaded anew asks again for what still runs.
+  if (laufend?.ziel === ziel && !laufend.auftrag.signal.aborted)
+    return laufend.auftrag.ergebnis({ melden: onFortschritt });
   if (laufend) {
     throw new Error(
       'Es wird schon ein Video stabilisiert. Bitte warten, bis es fertig ist, oder es anhalten.',
     );
   }
-  laufend = Auftrag.sofort(async (arbeit: Arbeit<number>) => {
+  const auftrag = Auftrag.sofort(async (arbeit: Arbeit<number>) => {
     await mkdir(zielordner, { recursive: true });
     const vorfilter = [GERADE, hdrKette((await befund(datei)).hdr)].filter(Boolean);
     const schreiben = async (teil: string) => {
@@ -130,8 +133,9 @@ export async function stabilisieren(
     };
     return ganzeDatei(ziel, MINDESTENS.video, schreiben, 'Die stabilisierte Datei ist leer geblieben.');
   });
+  laufend = { ziel, auftrag };
   try {
-    return await laufend.ergebnis({ melden: onFortschritt });
+    return await auftrag.ergebnis({ melden: onFortschritt });
   } finally {
     laufend = null;
   }
@@ -139,5 +143,5 @@ export async function stabilisieren(
 
 /** Ends the stabilisation that runs; it then fails with "abgebrochen". */
 export function stabilisierenAbbrechen(): void {
-  laufend?.abbrechen();
+  laufend?.auftrag.abbrechen();
 }
