@@ -11,6 +11,11 @@ import { DATEIABLAGE, SCHALE } from '../lib/leitung/schalenkanaele.ts';
 import { type Strang, strangOeffnen } from './strang.ts';
 import type { Leitung } from './velmo.ts';
 
+/**
+ * The browser frees blobs only when it tidies up the page's memory, where they hardly count; once they fill
+ * 500 MB, each new one is broken.
+ */
+const BLOBS_HOECHSTENS = 150_000_000;
 const ZU_GROSS = 'Das ist zu groß: Velmo nimmt höchstens 512 MB auf einmal an.';
 
 /** The page's line to our own desktop shell: a socket, one more for what is long, and HTTP for big replies. */
@@ -24,6 +29,8 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
   };
   const leitung = strangOeffnen(LEITUNG_ROUTE + kennung, verteilen);
   let fracht: Strang | undefined;
+  /** Bytes in blobs that the browser may still keep. */
+  let inBlobs = 0;
 
   /** Gives the socket that carries the message, and the answer to it. */
   const senden = (nachricht: VonSeite): Strang => {
@@ -35,8 +42,15 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
     if ([json, ...bytes].some((stueck) => laenge(stueck) > GROESSTE_NACHRICHT)) throw new Error(ZU_GROSS);
     fracht ??= strangOeffnen(FRACHT_ROUTE + kennung, verteilen);
     if (bytes.length > 0) fracht.sagen(JSON.stringify({ art: 'bytes', marke } satisfies VonSeite));
-    for (const stueck of bytes) fracht.sagen(stueck);
+    for (const stueck of bytes) {
+      fracht.sagen(stueck);
+      if (stueck instanceof Blob) inBlobs += stueck.size;
+    }
     fracht.sagen(json);
+    if (inBlobs > BLOBS_HOECHSTENS) {
+      inBlobs = 0;
+      senden({ art: 'notiz', kanal: SCHALE.blobs, argumente: [] });
+    }
     return fracht;
   };
 

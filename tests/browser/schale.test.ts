@@ -184,6 +184,16 @@ describe('the line to the host', () => {
     expect(klein).toEqual([abdruck(new Uint8Array([1]))]);
   });
 
+  it('takes as many blobs as an export has pictures', async () => {
+    const angekommen = await probe.seite.evaluate(async () => {
+      const bild = new Uint8Array(20_000_000);
+      let bilder = 0;
+      for (; bilder < 40; bilder++) await window.velmo!.gradeCube(new Blob([bild]));
+      return bilder;
+    });
+    expect(angekommen).toBe(40);
+  });
+
   it('refuses a picture that is too big for it, and the next one passes', async () => {
     const riese = probe.seite.evaluate(() => window.velmo!.maskenBild(new Uint8Array(2 ** 29 + 1)));
     await expect(riese).rejects.toThrow('höchstens 512 MB');

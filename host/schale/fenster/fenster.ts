@@ -77,6 +77,7 @@ export class Browserfenster implements Fenster {
     this.eigene = {
       [SCHALE.taste]: (taste) => this.melden('taste', taste as Hosttaste),
       [SCHALE.groesse]: () => void this.zustandPruefen(),
+      [SCHALE.blobs]: () => void this.seite('HeapProfiler.collectGarbage').catch(() => {}),
       [SCHALE.maximieren]: async () => this.maximieren(!(await this.istMaximiert())),
       [SCHALE.ziehen]: (griff) => void this.solangeEsSteht(() => this.lage.ziehen(griff as Griff)),
       ...weitere,

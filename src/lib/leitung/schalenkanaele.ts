@@ -13,6 +13,8 @@ export const SCHALE = {
   ziehen: 'schale:ziehen',
   /** Notice: a double click on the title bar. */
   maximieren: 'schale:maximieren',
+  /** Notice: the page has sent so many blobs that the browser should free them. */
+  blobs: 'schale:blobs',
   /** Notice: a message window stands and needs this height. */
   bereit: 'schale:bereit',
   /** Notice: the pressed button of a message window. */
