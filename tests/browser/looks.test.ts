@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { schritteFfmpeg, schritteLeinwand } from '../../src/lib/effekte/filterschritte.ts';
+import { schritteCss, schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
 import { clipSchritte, effektListe } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
@@ -10,6 +10,7 @@ import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 /** Looks and colour sliders as the monitor draws them, beside the frames of the installed FFmpeg. */
 const B = 320;
 const H = 180;
+const GRUND = { pixel: 1, deckend: true };
 
 const ersterFrame = (...graph: string[]) =>
   execFileSync('ffmpeg', [
@@ -32,25 +33,28 @@ let zeichnung: Zeichenseite;
 let bild: JSHandle<OffscreenCanvas>;
 beforeAll(async () => {
   zeichnung = await zeichenseite();
-  bild = await zeichnung.seite.evaluateHandle(
+  bild = await inDieSeite(bildAus());
+});
+
+const inDieSeite = (pixel: Buffer) =>
+  zeichnung.seite.evaluateHandle(
     ({ daten, breite }) => {
       const bytes = Uint8ClampedArray.from(atob(daten), (zeichen) => zeichen.charCodeAt(0));
       const flaeche = new OffscreenCanvas(breite, bytes.length / breite / 4);
       flaeche.getContext('2d')!.putImageData(new ImageData(bytes, breite), 0, 0);
       return flaeche;
     },
-    { daten: bildAus().toString('base64'), breite: B },
+    { daten: pixel.toString('base64'), breite: B },
   );
-});
 afterAll(() => zeichnung?.beenden());
 
-/** The picture as a canvas draws it through a filter. */
-const gezeichnet = async (filter: string) =>
+/** A picture over black as a canvas draws it through a filter. */
+const gezeichnet = async (filter: string, quelle = bild) =>
   Buffer.from(
-    await bild.evaluate((quelle, filter) => {
+    await quelle.evaluate((quelle, filter) => {
       const leinwand = document.createElement('canvas');
       Object.assign(leinwand, { width: quelle.width, height: quelle.height });
-      const stift = leinwand.getContext('2d')!;
+      const stift = leinwand.getContext('2d', { alpha: false })!;
       stift.filter = filter;
       stift.drawImage(quelle, 0, 0);
       const { data } = stift.getImageData(0, 0, quelle.width, quelle.height);
@@ -83,11 +87,20 @@ const regler: [string, Look][] = [
 
 test.each([...looks, ...regler])('%s', async (_, look) => {
   const schritte = clipSchritte(look);
-  const monitor = await gezeichnet(schritteLeinwand(schritte));
-  const film = bildAus(...schritteFfmpeg(schritte));
+  const monitor = await gezeichnet(schritteCss(schritte, GRUND) || 'none');
+  const film = bildAus(...schritteFfmpeg(schritte, GRUND));
   // Without a graphics card the browser only comes near the bell curve of a blur, and leaves narrow ones out.
   const unscharf = schritte.some(([art]) => art === 'blur' || art === 'sharpen');
   expect(abweichung(monitor, film)).toBeLessThan(unscharf ? 1.5 : 0.4);
+});
+
+test('a cut-out picture is blurred with its outline', async () => {
+  const schritte = clipSchritte({ effekte: ['weich'], effektStaerke: { weich: 1.5 } });
+  const grund = { pixel: 1, deckend: false };
+  const ring = "geq=r='r(X,Y)':g='g(X,Y)':b='b(X,Y)':a='255*between(hypot(X-160,Y-90),20,70)'";
+  const quelle = await inDieSeite(ersterFrame(`testsrc2=s=${B}x${H},format=gbrap,${ring},format=rgba`));
+  const film = bildAus(ring, ...schritteFfmpeg(schritte, grund), 'premultiply=inplace=1');
+  expect(abweichung(await gezeichnet(schritteCss(schritte, grund), quelle), film)).toBeLessThan(1.5);
 });
 
 /** The picture under the layers of a look, as RGBA bytes. */

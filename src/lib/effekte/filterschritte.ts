@@ -25,14 +25,30 @@ type Schrittart = keyof Schrittwerte;
 /** One step of a look. */
 export type Filterschritt = { [A in Schrittart]: readonly [art: A, ...werte: Schrittwerte[A]] }[Schrittart];
 
-/** How a kind of step is written. `pixel`: pixels of the picture for one of the project's frame. */
-interface Schrittform<W extends number[]> {
-  css: (pixel: number, ...werte: W) => string;
-  /** Where a canvas draws a clip, if it differs from the CSS of a tile. */
-  leinwand?: (pixel: number, ...werte: W) => string;
-  /** For a picture in `gbrap`: the browser computes its filters in RGB, too. */
-  ffmpeg: (pixel: number, ...werte: W) => string;
+/** The picture that steps change. */
+export interface Bildgrund {
+  /** Its pixels for one of the project's frame. */
+  pixel: number;
+  /** Without transparent places: a blur then leaves its edges alone, which would darken otherwise. */
+  deckend: boolean;
 }
+
+/** How a kind of step is written. */
+interface Schrittform<W extends number[]> {
+  css: (bild: Bildgrund, ...werte: W) => string;
+  /** For a picture in `gbrap`: the browser computes its filters in RGB, too. */
+  ffmpeg: (bild: Bildgrund, ...werte: W) => string;
+}
+
+/** A tile shows its picture in the size of the project, and its frame hides the edges. */
+const KACHEL: Bildgrund = { pixel: 1, deckend: false };
+
+/** A blur of the colours alone: what lies outside the picture doesn't darken them. */
+const weichMitKante = (breite: number) => [
+  `<feGaussianBlur stdDeviation='${zahlText(breite)}'/>`,
+  `<feColorMatrix values='1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1'/>`,
+  `<feComposite operator='in' in2='SourceAlpha'/>`,
+];
 
 /** Blur that sharpening compares with. */
 const SCHAERFE_BREITE = 1;
@@ -67,25 +83,20 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
     ffmpeg: (_, anteil) => kanaele(() => `val*${zahlText(1 - 2 * anteil)}+${zahlText(255 * anteil)}`),
   },
   blur: {
-    css: (pixel, breite) => `blur(${zahlText(breite * pixel)}px)`,
-    // Without its own edges a blurred clip would have a dark rim.
-    leinwand: (pixel, breite) =>
-      svgFilter(
-        `<feGaussianBlur stdDeviation='${zahlText(breite * pixel)}'/>`,
-        `<feColorMatrix values='1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1'/>`,
-        `<feComposite operator='in' in2='SourceAlpha'/>`,
-      ),
-    ffmpeg: (pixel, breite) => gauss(breite * pixel),
+    css: ({ pixel, deckend }, breite) =>
+      deckend ? svgFilter(...weichMitKante(breite * pixel)) : `blur(${zahlText(breite * pixel)}px)`,
+    ffmpeg: ({ pixel, deckend }, breite) =>
+      deckend
+        ? gauss(breite * pixel, 3)
+        : `premultiply=inplace=1,${gauss(breite * pixel, 4)},unpremultiply=inplace=1`,
   },
   sharpen: {
-    css: (pixel, menge) =>
+    css: ({ pixel }, menge) =>
       svgFilter(
-        `<feGaussianBlur stdDeviation='${zahlText(SCHAERFE_BREITE * pixel)}'/>`,
-        `<feColorMatrix values='1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1'/>`,
-        `<feComposite operator='in' in2='SourceAlpha' result='weich'/>`,
-        `<feComposite operator='arithmetic' in='SourceGraphic' in2='weich' k2='${zahlText(1 + menge)}' k3='${zahlText(-menge)}'/>`,
+        ...weichMitKante(SCHAERFE_BREITE * pixel),
+        `<feComposite operator='arithmetic' in2='SourceGraphic' k2='${zahlText(-menge)}' k3='${zahlText(1 + menge)}'/>`,
       ),
-    ffmpeg: (pixel, menge) => {
+    ffmpeg: ({ pixel }, menge) => {
       // A kernel of n pixels blurs as widely as a standard deviation of half the root of n - 1.
       const halb = Math.min(6, Math.max(1, Math.round(2 * (SCHAERFE_BREITE * pixel) ** 2)));
       const kern = `${2 * halb + 1}:${2 * halb + 1}:${zahlText(menge)}`;
@@ -119,30 +130,22 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
   },
 };
 
-function form(schritt: Filterschritt, art: 'css' | 'leinwand' | 'ffmpeg', pixel: number): string {
+function form(schritt: Filterschritt, art: keyof Schrittform<number[]>, bild: Bildgrund): string {
   const [name, ...werte] = schritt;
-  const formen = FORMEN[name] as Schrittform<number[]>;
-  return (formen[art] ?? formen.css)(pixel, ...werte);
-}
-
-/** The steps as CSS filter text for a tile. `pixel`: its pixels for one of the project's frame. */
-export function schritteCss(schritte: readonly Filterschritt[], pixel = 1): string {
-  return schritte.map((schritt) => form(schritt, 'css', pixel)).join(' ');
+  return (FORMEN[name] as Schrittform<number[]>)[art](bild, ...werte);
 }
 
 /**
- * The steps as filter text for a canvas that draws a clip. `pixel`: its pixels for one of the project's frame.
- * Only canvas elements understand all of it; an `OffscreenCanvas` leaves the SVG filters out.
+ * The steps as a CSS filter, for a tile and for a canvas that draws a clip. Only canvas elements understand all of it;
+ * an `OffscreenCanvas` leaves the SVG filters out.
  */
-export function schritteLeinwand(schritte: readonly Filterschritt[], pixel = 1): string {
-  return schritte.map((schritt) => form(schritt, 'leinwand', pixel)).join(' ') || 'none';
+export function schritteCss(schritte: readonly Filterschritt[], bild: Bildgrund = KACHEL): string {
+  return schritte.map((schritt) => form(schritt, 'css', bild)).join(' ');
 }
 
-/**
- * The same steps as FFmpeg filters for a picture in `gbrap`. `pixel`: its pixels for one of the project's frame.
- */
-export function schritteFfmpeg(schritte: readonly Filterschritt[], pixel = 1): string[] {
-  return schritte.map((schritt) => form(schritt, 'ffmpeg', pixel));
+/** The same steps as FFmpeg filters for a picture in `gbrap`. */
+export function schritteFfmpeg(schritte: readonly Filterschritt[], bild: Bildgrund): string[] {
+  return schritte.map((schritt) => form(schritt, 'ffmpeg', bild));
 }
 
 /** A number as filter texts have it: at most three decimals, no exponent, no "-0". */
@@ -176,16 +179,16 @@ function kanaele(ausdruck: (kanal: number) => string): string {
 /** Up to this width `gblur` is too pointed: it adds up a few falling edges. */
 const GBLUR_AB = 3;
 
-/** A blur of the colours with the bell curve that a graphics card computes. */
-function gauss(breite: number): string {
-  if (breite > GBLUR_AB) return `gblur=sigma=${zahlText(breite)}:steps=6:planes=7`;
+/** A blur with the bell curve that a graphics card computes; three planes are the colours, the fourth is opacity. */
+function gauss(breite: number, ebenen: 3 | 4): string {
+  if (breite > GBLUR_AB) return `gblur=sigma=${zahlText(breite)}:steps=6:planes=${2 ** ebenen - 1}`;
   const radius = Math.max(1, Math.ceil(3 * breite));
   const kern = Array.from({ length: 2 * radius + 1 }, (_, i) =>
     Math.round(1000 * Math.exp(-((i - radius) ** 2) / (2 * breite ** 2))),
   );
   const summe = kern.reduce((a, b) => a + b, 0);
   const durchgang = (richtung: 'row' | 'column') =>
-    `convolution=${[0, 1, 2].map((ebene) => `${ebene}m='${kern.join(' ')}':${ebene}rdiv=${1 / summe}:${ebene}mode=${richtung}`).join(':')}`;
+    `convolution=${Array.from({ length: ebenen }, (_, ebene) => `${ebene}m='${kern.join(' ')}':${ebene}rdiv=${1 / summe}:${ebene}mode=${richtung}`).join(':')}`;
   return `${durchgang('row')},${durchgang('column')}`;
 }
 

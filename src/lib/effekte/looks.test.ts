@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { schritteFfmpeg } from './filterschritte.ts';
 import { effektCss, effektSchichten, effektSchritte, effektSpiegel, schnellFarbFilter } from './looks.ts';
 
+const BILD = { pixel: 1, deckend: true };
+
 test('looks are written in the order in which they were switched on', () => {
   expect(effektCss(['weich', 'sw'])).toBe('blur(3px) grayscale(1)');
   expect(effektCss(['sw', 'weich'], { weich: 0.5 })).toBe('grayscale(1) blur(1.5px)');
@@ -18,12 +20,14 @@ test('a look at no strength does nothing, but a mirror always mirrors', () => {
 
 test('the sliders come before the looks', () => {
   const farbe = { helligkeit: 0.1, kontrast: 1.2 };
-  expect(schnellFarbFilter({ farbe, effekte: ['sw'] })).toBe('brightness(1.1) contrast(1.2) grayscale(1)');
-  expect(schnellFarbFilter({})).toBe('none');
+  expect(schnellFarbFilter({ farbe, effekte: ['sw'] }, BILD)).toBe(
+    'brightness(1.1) contrast(1.2) grayscale(1)',
+  );
+  expect(schnellFarbFilter({}, BILD)).toBe('none');
 });
 
 test('FFmpeg gets no coefficient above what its mixer takes', () => {
-  const filter = schritteFfmpeg(effektSchritte(['neon'], { neon: 1.5 })).join();
+  const filter = schritteFfmpeg(effektSchritte(['neon'], { neon: 1.5 }), BILD).join();
   const koeffizienten = [...filter.matchAll(/[rgb]{2}=(-?[\d.]+)/g)].map(([, wert]) =>
     Math.abs(Number(wert)),
   );

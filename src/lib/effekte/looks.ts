@@ -1,7 +1,7 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Einfachlook } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { type Filterschritt, schritteCss, schritteLeinwand } from './filterschritte.ts';
+import { type Bildgrund, type Filterschritt, schritteCss } from './filterschritte.ts';
 
 /** The groups of the quick looks in display order. */
 export const EFFEKT_GRUPPEN = ['Bild', 'Stimmung', 'Retro', 'Bewegung'] as const;
@@ -181,13 +181,10 @@ export function clipSchritte(clip: Pick<Clip, 'farbe' | 'effekte' | 'effektStaer
   return [...reglerSchritte(clip.farbe), ...effektSchritte(clip.effekte, clip.effektStaerke)];
 }
 
-/**
- * Filter text with which a canvas element draws a clip; "none" without any. `pixel`: pixels of the canvas for one
- * of the project's frame.
- */
+/** Filter text with which a canvas element draws a clip; "none" without any. */
 export function schnellFarbFilter(
   clip: Pick<Clip, 'farbe' | 'effekte' | 'effektStaerke'>,
-  pixel = 1,
+  bild: Bildgrund,
 ): string {
-  return schritteLeinwand(clipSchritte(clip), pixel);
+  return schritteCss(clipSchritte(clip), bild) || 'none';
 }

@@ -21,6 +21,8 @@ export interface Clipauftrag {
   rahmen: Pixelmass;
   /** The picture that a media clip shows now; null while there is none. */
   bild: (clip: Clip) => Pick<Clipbild, 'quelle' | 'masse'> | null;
+  /** Whether a clip's own picture has transparent places. */
+  durchsichtig: (clip: Clip) => boolean;
   /** Longest side, in pixels, at which masks and effects are computed. */
   arbeitsmass: number;
 }
@@ -40,7 +42,7 @@ export function clipZeichnen(
   const u = zeit - clip.start;
   const schichten = schichtwerte(clip);
   const inhalt = (stift: CanvasRenderingContext2D) => {
-    stift.filter = schnellFarbFilter(clip, massstab(stift));
+    stift.filter = schnellFarbFilter(clip, { pixel: massstab(stift), deckend: !auftrag.durchsichtig(clip) });
     const zeichnen = clip.type === 'media' ? bildZeichnen : schwebendesZeichnen;
     return zeichnen(stift, clip, u, auftrag);
   };

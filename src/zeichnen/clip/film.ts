@@ -25,10 +25,14 @@ export function filmZeichnen(
   ziel: CanvasRenderingContext2D,
   projekt: Projekt,
   zeit: number,
-  auftrag: Omit<Clipauftrag, 'rahmen'>,
+  auftrag: Omit<Clipauftrag, 'rahmen' | 'durchsichtig'>,
 ): void {
   const { width: b, height: h } = projekt.settings;
-  const clipauftrag = { ...auftrag, rahmen: { b, h } };
+  const clipauftrag = {
+    ...auftrag,
+    rahmen: { b, h },
+    durchsichtig: ({ assetId }: Clip) => projekt.assets[assetId ?? '']?.hasAlpha ?? true,
+  };
   const matten = matteClips(projekt, zeit);
   ziel.fillStyle = '#000';
   ziel.fillRect(0, 0, b, h);
