@@ -12,9 +12,9 @@ export interface Bildrechner {
   zahlen(name: string, breite: number, hoehe: number, machen: () => Float32Array): WebGLTexture;
   /**
    * Runs a program of GLSL ES 3.00 for every pixel and gives the surface with the result, which the next run uses
-   * again. The program is compiled once.
+   * again. The program is compiled once; null where the driver refuses it.
    */
-  rechne(programm: string, breite: number, hoehe: number, werte: Rechenwerte): OffscreenCanvas;
+  rechne(programm: string, breite: number, hoehe: number, werte: Rechenwerte): OffscreenCanvas | null;
 }
 
 const ECKEN = `#version 300 es
@@ -34,7 +34,7 @@ export function bildrechner(): Bildrechner | null {
 
 function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
   const flaeche = gl.canvas as OffscreenCanvas;
-  const programme = new Map<string, WebGLProgram>();
+  const programme = new Map<string, WebGLProgram | null>();
   const texturen = new Map<string, WebGLTexture>();
   gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
 
@@ -67,10 +67,11 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
 
     rechne(text, breite, hoehe, werte) {
       let programm = programme.get(text);
-      if (!programm) {
+      if (programm === undefined) {
         programm = uebersetzt(gl, text);
         programme.set(text, programm);
       }
+      if (!programm) return null;
       if (flaeche.width !== breite || flaeche.height !== hoehe)
         Object.assign(flaeche, { width: breite, height: hoehe });
       gl.viewport(0, 0, breite, hoehe);
@@ -93,21 +94,23 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
   };
 }
 
-function uebersetzt(gl: WebGL2RenderingContext, text: string): WebGLProgram {
+function uebersetzt(gl: WebGL2RenderingContext, text: string): WebGLProgram | null {
   const programm = gl.createProgram();
-  for (const [art, quelle] of [
-    [gl.VERTEX_SHADER, ECKEN],
-    [gl.FRAGMENT_SHADER, `#version 300 es\nprecision highp float;\nprecision highp int;\n${text}`],
-  ] as const) {
+  const teile = [
+    { art: gl.VERTEX_SHADER, quelle: ECKEN },
+    {
+      art: gl.FRAGMENT_SHADER,
+      quelle: `#version 300 es\nprecision highp float;\nprecision highp int;\n${text}`,
+    },
+  ].map(({ art, quelle }) => {
     const teil = gl.createShader(art)!;
     gl.shaderSource(teil, quelle);
     gl.compileShader(teil);
     gl.attachShader(programm, teil);
-  }
+    return teil;
+  });
   gl.linkProgram(programm);
-  if (!gl.getProgramParameter(programm, gl.LINK_STATUS) && !gl.isContextLost()) {
-    const teile = gl.getAttachedShaders(programm) ?? [];
-    throw new Error(teile.map((teil) => gl.getShaderInfoLog(teil)).join('\n') || 'Programm nicht übersetzt');
-  }
-  return programm;
+  if (gl.getProgramParameter(programm, gl.LINK_STATUS)) return programm;
+  console.error('Grafikprogramm abgelehnt:', ...teile.map((teil) => gl.getShaderInfoLog(teil)));
+  return null;
 }

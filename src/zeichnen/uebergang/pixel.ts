@@ -104,7 +104,7 @@ export function pixelUebergang(
   hoehe: number,
   a: HTMLCanvasElement,
   b: HTMLCanvasElement,
-): OffscreenCanvas {
+): OffscreenCanvas | null {
   // The wider the blur, the narrower the pictures may be on which it is computed.
   const wischbreite = pixel.includes('rechts(') ? a.width * Math.min(fortschritt, 1 - fortschritt) : 0;
   const spalten = Math.ceil(a.width / Math.max(1, wischbreite / WISCHPROBEN));

@@ -50,9 +50,10 @@ export function uebergangZeichnen(
 
   const pixel = UEBERGAENGE.find((zeile) => zeile.type === type)?.pixel;
   const rechner = pixel ? bildrechner() : null;
+  const gerechnet = pixel && rechner ? pixelUebergang(rechner, pixel, p, breite, hoehe, a, neu) : null;
   ziel.save();
   ziel.scale(breite / b, hoehe / h);
-  if (pixel && rechner) ziel.drawImage(pixelUebergang(rechner, pixel, p, breite, hoehe, a, neu), 0, 0, b, h);
+  if (gerechnet) ziel.drawImage(gerechnet, 0, 0, b, h);
   else leinwandbild(type)(ziel, p, a, neu);
   ziel.restore();
 }
