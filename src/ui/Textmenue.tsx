@@ -1,5 +1,5 @@
 import { Popover } from '@base-ui/react/popover';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { klassen } from './klassen.ts';
 import { Inhalt } from './Menue.tsx';
 import schwebend from './schwebend.module.css';
@@ -56,6 +56,19 @@ export function Textmenue() {
   const [stelle, setStelle] = useState<Stelle | null>(null);
   const [aktiv, setAktiv] = useState(-1);
 
+  const taste = useRef((_: KeyboardEvent) => {});
+  taste.current = (druck) => {
+    if (!offen || !stelle) return;
+    const richtung = { ArrowDown: 1, ArrowUp: -1 }[druck.key];
+    if (!richtung && !['Enter', ' ', 'Escape'].includes(druck.key)) return setOffen(false);
+    // These keys are the menu's, not the field's.
+    druck.preventDefault();
+    druck.stopImmediatePropagation();
+    if (richtung) return setAktiv(naechste(stelle.feld, aktiv, richtung));
+    if (druck.key !== 'Escape') BEFEHLE[aktiv]?.tun();
+    setOffen(false);
+  };
+
   useEffect(() => {
     const oeffnen = (ereignis: MouseEvent) => {
       const feld = ereignis.target instanceof Element && ereignis.target.closest<Feld>(TEXTFELD);
@@ -68,36 +81,26 @@ export function Textmenue() {
       setStelle({ feld, ort: { getBoundingClientRect: () => new DOMRect(clientX, clientY, 0, 0) } });
       setOffen(true);
     };
-    window.addEventListener('contextmenu', oeffnen, true);
-    return () => window.removeEventListener('contextmenu', oeffnen, true);
-  }, []);
-
-  useEffect(() => {
-    if (!offen || !stelle) return;
+    // Before any question can ask for the same keys.
+    const gedrueckt = (druck: KeyboardEvent) => taste.current(druck);
     const schliessen = () => setOffen(false);
-    const taste = (ereignis: KeyboardEvent) => {
-      const richtung = { ArrowDown: 1, ArrowUp: -1 }[ereignis.key];
-      if (!richtung && !['Enter', ' ', 'Escape'].includes(ereignis.key)) return schliessen();
-      // These keys are the menu's, not the field's.
-      ereignis.preventDefault();
-      ereignis.stopImmediatePropagation();
-      if (richtung) return setAktiv(naechste(stelle.feld, aktiv, richtung));
-      if (ereignis.key !== 'Escape') BEFEHLE[aktiv]?.tun();
-      schliessen();
-    };
-    window.addEventListener('keydown', taste, true);
+    window.addEventListener('contextmenu', oeffnen, true);
+    window.addEventListener('keydown', gedrueckt, true);
     window.addEventListener('blur', schliessen);
     return () => {
-      window.removeEventListener('keydown', taste, true);
+      window.removeEventListener('contextmenu', oeffnen, true);
+      window.removeEventListener('keydown', gedrueckt, true);
       window.removeEventListener('blur', schliessen);
     };
-  }, [offen, stelle, aktiv]);
+  }, []);
 
   return (
     <Popover.Root open={offen} onOpenChange={setOffen}>
       <Popover.Portal>
         <Popover.Positioner
           className={schwebend.lage}
+          // A question has a field too, and stands over everything else that floats.
+          style={{ zIndex: 'var(--ebene-hinweis)' }}
           anchor={stelle?.ort}
           side="bottom"
           align="start"
