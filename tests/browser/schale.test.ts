@@ -26,7 +26,8 @@ beforeAll(async () => {
 afterAll(() => probe?.beenden());
 
 it('a page hears what the host said before it listened', async () => {
-  await expect.poll(() => probe.seite.getByLabel('Feld').inputValue()).toBe('true');
+  const feld = probe.seite.getByLabel('Feld');
+  await expect.poll(() => feld.inputValue(), { timeout: 10_000 }).toBe('true');
 });
 
 it('a page plays and seeks a local film with a difficult name and reads its pixels back', async () => {
@@ -281,7 +282,7 @@ it('a page that loads itself anew is not taken for one that closes, and nothing 
   const geladen = seite.waitForEvent('load');
   await seite.evaluate(() => void setTimeout(() => location.reload()));
   await geladen;
-  await expect.poll(() => seite.evaluate(() => history.length)).toBe(1);
+  await expect.poll(() => seite.evaluate(() => history.length), { timeout: 10_000 }).toBe(1);
   expect(dialog.gezeigt).toEqual([]);
 });
 

@@ -129,10 +129,7 @@ export class Browserfenster implements Fenster {
         if (frameId === this.ort.ziel) this.wohin = url;
       });
     this.hoeren('Page.frameNavigated', ({ frame }) => {
-      if (frame.id !== this.ort.ziel) return;
-      this.wohin = null;
-      // Else the mouse's "back" button would lead to the empty page that each window begins with.
-      void this.seite('Page.resetNavigationHistory').catch(() => {});
+      if (frame.id === this.ort.ziel) this.wohin = null;
     });
     const wacheEnden = wachen(
       () => this.seite('Runtime.evaluate', { expression: '0' }),
@@ -165,6 +162,8 @@ export class Browserfenster implements Fenster {
     this.darfGehen = false;
     // The browser asks a page before it closes only once the user has touched it; a dropped file doesn't count.
     this.seite('Runtime.evaluate', { expression: '0', userGesture: true }).catch(() => {});
+    // Else the mouse's "back" button would lead to the empty page that each window begins with.
+    this.seite('Page.resetNavigationHistory').catch(() => {});
     this.leitung = this.anschliessen(socket);
     for (const ereignis of this.aufgestaut.splice(0)) this.leitung.melden(...ereignis);
     if (this.dialoge > 0) this.senden(SCHALE.sperre, true);

@@ -1,3 +1,4 @@
+import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fensterauftrag } from '../schale.ts';
 import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
@@ -6,6 +7,9 @@ import { SYMBOL_MALEN } from './symbol.ts';
 import type { Ziel } from './ziel.ts';
 
 export type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
+
+/** The browser's words while a page changes from one document to the next. */
+const KEIN_DOKUMENT = /execution context|context with specified id/i;
 
 export interface Lagewunsch extends Fensterauftrag {
   /** Window of the X server that this one stays before. */
@@ -118,13 +122,19 @@ export class Fensterlage {
     await this.protokoll.senden('Browser.setWindowBounds', { windowId, bounds });
   }
 
-  /** Value of an expression in the page. */
-  private async lesen<T>(expression: string): Promise<T> {
+  /** Value of an expression in the page. Between two documents nothing there can answer, so it asks again. */
+  private async lesen<T>(expression: string, versuche = 50): Promise<T> {
     const { sitzung } = this.ort;
     const frage = { expression, returnByValue: true, awaitPromise: true };
-    const { result, exceptionDetails } = await this.protokoll.senden('Runtime.evaluate', frage, sitzung);
-    if (exceptionDetails) throw new Error(exceptionDetails.text);
-    return result.value as T;
+    try {
+      const { result, exceptionDetails } = await this.protokoll.senden('Runtime.evaluate', frage, sitzung);
+      if (exceptionDetails) throw new Error(exceptionDetails.text);
+      return result.value as T;
+    } catch (fehler) {
+      if (versuche === 0 || !KEIN_DOKUMENT.test(fehlerworte(fehler))) throw fehler;
+    }
+    await new Promise((weiter) => setTimeout(weiter, 100));
+    return this.lesen(expression, versuche - 1);
   }
 
   /** Where the user left it; else centred on its screen and never larger than the free part of it. */
