@@ -26,8 +26,9 @@ const enthaelt = (projekt: Projekt, lauf: Befehlslauf) => laeufeIn.get(projekt)?
 
 /** Notes which commands a state contains: those of the state that it comes from, and perhaps a new one. */
 function abgeleitet(neu: Projekt, von: Projekt, lauf?: Befehlslauf): Projekt {
-  const laeufe = [...(laeufeIn.get(von) ?? []), ...(lauf ? [lauf] : [])];
-  if (laeufe.length && neu !== von) laeufeIn.set(neu, laeufe);
+  const bisher = laeufeIn.get(von);
+  const laeufe = lauf ? [...(bisher ?? []), lauf] : bisher;
+  if (laeufe && neu !== von) laeufeIn.set(neu, laeufe);
   return neu;
 }
 
