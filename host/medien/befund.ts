@@ -1,9 +1,12 @@
 import type { Hdrart } from '../../src/lib/projekt/typen.ts';
+import { inhaltAbdruck } from './abdruck.ts';
 import { schluessel } from './cache.ts';
 import { type Bericht, durchzaehlen, ersteBeigaben, fragen, type Strom, zahl } from './ffprobe.ts';
 
 /** What reading a media file depends on. */
 export interface Befund {
+  /** Sample fingerprint of the content. */
+  abdruck: string;
   /** The first picture and sound track. */
   bild: Strom | undefined;
   ton: Strom | undefined;
@@ -20,8 +23,10 @@ const OHNE_VERZEICHNIS = ['mpegts', 'mpeg'];
 const HDR_TRANSFER: Record<string, Hdrart> = { 'arib-std-b67': 'hlg', smpte2084: 'pq' };
 const MIT_ALPHA = /yuva|rgba|argb|bgra|pal8/;
 
-/** Files examined, by their state, so that one replaced under its name is examined anew. */
-const bekannte = new Map<string, Promise<Befund>>();
+/** Files examined: by their state, so that one replaced under its name is examined anew. */
+const nachStand = new Map<string, Promise<Befund>>();
+/** By their content, which spares a file that was only moved or dated anew. */
+const nachInhalt = new Map<string, Promise<Omit<Befund, 'abdruck'>>>();
 
 /** A photo by its format; ffprobe gives it the length of one video frame. */
 function istFoto({ format }: Bericht, bild: Strom): boolean {
@@ -35,7 +40,7 @@ async function istTransparent(datei: string, bild: Strom): Promise<boolean> {
   return bild.tags?.alpha_mode === '1' && (await ersteBeigaben(datei)).includes('Matroska BlockAdditional');
 }
 
-async function untersuchen(datei: string): Promise<Befund> {
+async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
   const { geschaetzt, ...bericht } = await fragen(datei, '-show_format', '-show_streams');
   const { format, streams = [] } = bericht;
   // Cover art is a picture track too, but a song with a cover is no video.
@@ -61,13 +66,22 @@ async function untersuchen(datei: string): Promise<Befund> {
   };
 }
 
-/** Examines a file, once for each state of it; fails when it can't be read, and then asks again next time. */
-export async function befund(datei: string): Promise<Befund> {
-  const name = await schluessel(datei);
+/** Gives what is known under a name, or finds it out; a failure isn't kept. */
+function einmal<T>(bekannte: Map<string, Promise<T>>, name: string, finden: () => Promise<T>): Promise<T> {
   const bekannt = bekannte.get(name);
   if (bekannt) return bekannt;
-  const neu = untersuchen(datei);
+  const neu = finden();
   bekannte.set(name, neu);
   neu.catch(() => bekannte.delete(name));
   return neu;
+}
+
+/** Examines a file, once for each content; fails when it can't be read, and then asks again next time. */
+export async function befund(datei: string): Promise<Befund> {
+  return einmal(nachStand, await schluessel(datei), async () => {
+    const abdruck = await inhaltAbdruck(datei);
+    // What can't be read has no fingerprint, and nothing in common with others.
+    const neu = () => untersuchen(datei);
+    return { ...(await (abdruck ? einmal(nachInhalt, abdruck, neu) : neu())), abdruck };
+  });
 }

@@ -2,7 +2,6 @@ import { basename } from 'node:path';
 import type { Probeergebnis } from '../../src/lib/medien/typen.ts';
 import type { Medienart } from '../../src/lib/projekt/typen.ts';
 import { dateistand } from '../dateien/nachsehen.ts';
-import { inhaltAbdruck } from './abdruck.ts';
 import { befund } from './befund.ts';
 import { farbRoh } from './ffprobe.ts';
 import { gezeigteMasse } from './masse.ts';
@@ -37,7 +36,7 @@ async function probeRechnen(datei: string): Promise<Probeergebnis> {
     hasAlpha: gefunden.transparent,
     sizeBytes: stand.size,
     mtimeMs: Math.round(stand.mtimeMs),
-    inhaltAbdruck: await inhaltAbdruck(datei),
+    inhaltAbdruck: gefunden.abdruck,
     farbRoh: bild ? farbRoh(bild) : null,
   };
 }

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { dateistand } from '../dateien/nachsehen.ts';
 import { thumbnail } from '../medien/vorschau.ts';
 import { medienMitPfad } from './medienpfade.ts';
 
@@ -11,6 +12,8 @@ const zahl = (wert: unknown, vorgabe: number) => (typeof wert === 'number' ? wer
 
 /** A few pictures from the first clips of a project file; whoever asks takes the brightest. */
 export async function projektbilder(projektdatei: string): Promise<string[]> {
+  // The start page asks for many at once, and each read on a sleeping drive would hold a thread.
+  await dateistand(projektdatei);
   const projekt = JSON.parse(await readFile(projektdatei, 'utf8'));
   const medien = new Set(medienMitPfad(projekt));
   const clips = (projekt.clips as unknown[])
