@@ -27,10 +27,10 @@ const BILDZEITEN = 1000;
 const ARBEITSMASS = { grob: 640, spielt: 1440, ruht: 2160 };
 
 /**
- * A playing film is drawn once for each of its frames. New pictures of its videos give the beat, up to a quarter
- * early or late; without any the clock does.
+ * A playing film is drawn once for each of its frames. Its lowest video gives the beat, since a picture drawn between
+ * two of its frames would show the first one twice; without any, or when it falters, the clock does.
  */
-const FRUEHESTENS = 0.75;
+const FRUEHESTENS = 0.45;
 const SPAETESTENS = 1.25;
 
 /** Everything that changes the picture, beside the media themselves. */
@@ -182,13 +182,13 @@ export class Bildlauf {
 
   private faellig({ project }: EditorStore, jetzt: number): boolean {
     const bilder = ((jetzt - this.gezeichnet) / 1000) * (project.settings.fps || 30);
-    return bilder >= (this.quellen.pool.neuesBild ? FRUEHESTENS : SPAETESTENS);
+    return bilder >= (this.quellen.neuesBild() ? FRUEHESTENS : SPAETESTENS);
   }
 
   private zeichnen(stand: EditorStore, zeit: number, jetzt: number): void {
     this.malen(this.stift, stand, zeit);
     this.veraltet = false;
-    this.quellen.pool.neuesBild = false;
+    this.quellen.gezeichnet();
     this.gezeichnet = jetzt;
     this.zaehler.n++;
     this.zaehler.zeiten.push(jetzt);

@@ -65,8 +65,6 @@ const gleich = (a: readonly string[], b: readonly string[]) => a.join('\n') === 
  * asked. `melden` is told whenever one of them has something new to show.
  */
 export class MediaPool {
-  /** A video has shown a new frame; whoever draws it takes this back. */
-  neuesBild = false;
   private readonly eintraege = new Map<string, Eintrag>();
   private readonly ort = document.createElement('div');
   /** Counts the uses; what was last used up to `grenze` and isn't in `gebraucht` has nothing to do. */
@@ -163,7 +161,6 @@ export class MediaPool {
     if (istVideo(element)) {
       Object.assign(element, { preload: 'auto', muted: true, playsInline: true });
       const neu = (_: number, { mediaTime }: { mediaTime: number }) => {
-        this.neuesBild = true;
         gezeigt.set(element, mediaTime);
         element.requestVideoFrameCallback(neu);
       };

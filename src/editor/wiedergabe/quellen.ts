@@ -61,6 +61,8 @@ export class Quellen {
   readonly pool: MediaPool;
   private readonly standbilder: Standbilder;
   private bilder = new Map<string, Medienelement>();
+  /** The second that the lowest video showed when the monitor was last drawn. */
+  private letztesBild: number | null = null;
 
   constructor(melden: () => void) {
     this.pool = new MediaPool(melden);
@@ -95,6 +97,21 @@ export class Quellen {
     const element = this.bilder.get(id);
     return element ? { quelle: element, masse: masse(element) } : null;
   };
+
+  private taktgeber(): number | null {
+    const video = [...this.bilder.values()].find(istVideo);
+    return video ? gezeigteSekunde(video) : null;
+  }
+
+  /** Whether the lowest video shows another frame than when the monitor was last drawn. */
+  neuesBild(): boolean {
+    return this.taktgeber() !== this.letztesBild;
+  }
+
+  /** Notes that the monitor shows the pictures of this moment. */
+  gezeichnet(): void {
+    this.letztesBild = this.taktgeber();
+  }
 
   beenden(): void {
     this.pool.destroy();

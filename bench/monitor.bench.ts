@@ -1,0 +1,207 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { medienClip } from '../src/lib/clip/bauen.ts';
+import { neuesProjekt } from '../src/lib/projekt/neu.ts';
+import type { Clip, Medium } from '../src/lib/projekt/typen.ts';
+import { medium } from '../tests/schnittplatz.ts';
+import { medienordner } from '../tests/testmedien.ts';
+import { type Velmo, velmoStarten } from '../tests/treiber/velmo.ts';
+
+const SEKUNDEN = 30;
+const FPS = 30;
+/** Each run plays so many milliseconds. */
+const DAUER = 8000;
+const SPRUENGE = 20;
+/** A long film: an hour in so many clips. */
+const LANG = { clips: 2000, sekunden: 3600 };
+
+/** The number of each frame stands in its upper edge, one light or dark field for a bit. */
+const BITS = 10;
+const nummer = Array.from(
+  { length: BITS },
+  (_, bit) =>
+    `drawbox=x=${bit}*iw/16:y=0:w=iw/16:h=ih/9:c=black:t=fill,` +
+    `drawbox=x=${bit}*iw/16:y=0:w=iw/16:h=ih/9:c=white:t=fill:enable='mod(floor(n/${2 ** bit}),2)'`,
+).join(',');
+
+declare global {
+  interface Window {
+    /** Number of the frame that a bare video element or the monitor shows. */
+    bildnummer: (nackt: boolean) => number;
+    /** Milliseconds that the last jump takes. */
+    sprungdauer: Promise<number>;
+  }
+}
+
+function lesenLernen(seite: Page): Promise<void> {
+  return seite.evaluate((bits) => {
+    const stift = Object.assign(document.createElement('canvas'), { width: 16, height: 9 }).getContext('2d', {
+      willReadFrequently: true,
+    })!;
+    window.bildnummer = (nackt) => {
+      const wo = nackt ? 'video[data-nackt]' : '[data-monitorbuehne] canvas';
+      stift.drawImage(document.querySelector<HTMLVideoElement | HTMLCanvasElement>(wo)!, 0, 0, 16, 9);
+      const { data } = stift.getImageData(0, 0, bits, 1);
+      return Array.from({ length: bits }, (_, bit) => (data[4 * bit]! > 128 ? 2 ** bit : 0)).reduce(
+        (summe, wert) => summe + wert,
+      );
+    };
+  }, BITS);
+}
+
+/** Share of the frames that don't reach the screen while something plays. */
+async function verlust(seite: Page, nackt: boolean): Promise<string> {
+  const { da, soll } = await seite.evaluate(
+    async ([dauer, n]) => {
+      const gesehen = new Set<number>();
+      for (const ende = performance.now() + dauer; performance.now() < ende; ) {
+        await new Promise(requestAnimationFrame);
+        gesehen.add(window.bildnummer(n));
+      }
+      return { da: gesehen.size, soll: Math.max(...gesehen) - Math.min(...gesehen) + 1 };
+    },
+    [DAUER, nackt] as const,
+  );
+  return `${Math.round(100 * (1 - da / soll))} %`;
+}
+
+/** Lays bare video elements over the window, the first one large. */
+async function nackteVideos(seite: Page, pfad: string, anzahl: number): Promise<void> {
+  await seite.evaluate(
+    async ([src, n]) => {
+      for (let i = 0; i < n; i++) {
+        const video = Object.assign(document.createElement('video'), { src, muted: true, preload: 'auto' });
+        video.style.cssText = `position:fixed;z-index:999;left:${100 * i}px;bottom:0;width:${i ? 300 : 800}px`;
+        video.dataset.nackt = '';
+        document.body.append(video);
+        await new Promise((da) => video.addEventListener('canplaythrough', da));
+      }
+    },
+    [`/datei${pfad}`, anzahl] as const,
+  );
+}
+
+const weg = (seite: Page) =>
+  seite.evaluate(() => {
+    for (const video of document.querySelectorAll('video[data-nackt]')) video.remove();
+  });
+
+async function oeffnen(velmo: Velmo, name: string, film: Medium, clips: Clip[]): Promise<void> {
+  const projekt = neuesProjekt(name);
+  const [spur] = projekt.tracks;
+  const tracks = Array.from({ length: 4 }, (_, i) => ({ ...spur!, id: `v${i + 1}`, index: i }));
+  const datei = join(velmo.ordner, `${name}.velmoproj`);
+  writeFileSync(datei, JSON.stringify({ ...projekt, tracks, assets: { film }, clips }));
+  velmo.dialog.antworten('oeffnen', [datei]);
+  await velmo.seite.keyboard.press('Control+o');
+  await velmo.seite.locator(`[data-clip=${clips[0]!.id}]`).waitFor();
+  // Once its working copy is there, nothing else computes.
+  await velmo.seite.locator('video[src*=px]').first().waitFor({ state: 'attached', timeout: 120_000 });
+  await velmo.seite.evaluate(() => window.__velmoStandbild!(0));
+}
+
+/** Milliseconds from each jump to the first look at the right frame. */
+async function spruenge(seite: Page, nackt: boolean): Promise<number> {
+  const leiste = (await seite.locator('[data-tipp="Ziehen zum Spulen"] > *').boundingBox())!;
+  const zeiten: number[] = [];
+  for (let i = 0; i < SPRUENGE; i++) {
+    const anteil = ((i * 37) % 100) / 100 + 0.005;
+    const ziel = Math.floor(anteil * SEKUNDEN * FPS);
+    // Ready before the jump: its time begins in the page.
+    await seite.evaluate(
+      ([n, bild, fps]) => {
+        const sprung = n
+          ? Promise.resolve()
+          : new Promise((da) => window.addEventListener('pointerdown', da, { once: true, capture: true }));
+        window.sprungdauer = sprung.then(async () => {
+          const start = performance.now();
+          const video = document.querySelector<HTMLVideoElement>('video[data-nackt]');
+          if (video) video.currentTime = (bild + 0.5) / fps;
+          while (Math.abs(window.bildnummer(n) - bild) > 3) await new Promise(requestAnimationFrame);
+          return performance.now() - start;
+        });
+      },
+      [nackt, ziel, FPS] as const,
+    );
+    if (!nackt) await seite.mouse.click(leiste.x + anteil * leiste.width, leiste.y + 2);
+    zeiten.push(await seite.evaluate(() => window.sprungdauer));
+  }
+  return zeiten.sort((a, b) => a - b)[SPRUENGE >> 1]!;
+}
+
+/** Megabytes that the page holds after its rubbish is gone. */
+async function speicher(seite: Page): Promise<number> {
+  const sitzung = await seite.context().newCDPSession(seite);
+  await sitzung.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await sitzung.send('Runtime.getHeapUsage');
+  await sitzung.detach();
+  return usedSize / 1e6;
+}
+
+/** Walks along the cuts of a long film and gives the page's memory after the first hundred and after all. */
+async function wandern(velmo: Velmo, film: Medium): Promise<string> {
+  const laenge = LANG.sekunden / LANG.clips;
+  const clips = Array.from({ length: LANG.clips }, (_, i) => {
+    const von = (i * 7) % (SEKUNDEN - 2);
+    const clip = medienClip({ film }, film, { trackId: 'v1', start: i * laenge });
+    return { ...clip, id: `c${i}`, in: von, out: von + laenge };
+  });
+  await oeffnen(velmo, 'Lang', film, clips);
+  const staende: number[] = [];
+  for (let i = 1; i <= LANG.clips; i++) {
+    await velmo.seite.keyboard.press('ArrowDown');
+    if (i === 100 || i === LANG.clips) staende.push(await speicher(velmo.seite));
+  }
+  const videos = await velmo.seite.locator('video').count();
+  return `${staende.map((mb) => `${mb.toFixed(0)} MB`).join(' → ')}, ${videos} Videos offen`;
+}
+
+/** How well the monitor plays and jumps beside bare video elements in the same window. */
+export async function messen(): Promise<{ name: string; wert: string }[]> {
+  const medien = medienordner();
+  const bild = `testsrc2=s=1920x1080:r=${FPS}:d=${SEKUNDEN},${nummer}`;
+  const kodierung = ['-c:v', 'libx264', '-preset', 'veryfast', '-pix_fmt', 'yuv420p', '-g', String(FPS)];
+  const path = medien.machen('film.mp4', '-f', 'lavfi', '-i', bild, ...kodierung);
+  const film = medium('film', 'video', { path, duration: SEKUNDEN, fps: FPS, hasAudio: false });
+  const velmo = await velmoStarten();
+  const { seite } = velmo;
+  const werte: { name: string; wert: string }[] = [];
+  try {
+    await lesenLernen(seite);
+    for (const lagen of [1, 2, 4]) {
+      const clips = Array.from({ length: lagen }, (_, i) => ({
+        ...medienClip({ film }, film, { trackId: `v${i + 1}`, start: 0 }),
+        id: `lage${lagen}${i}`,
+        ...(i && { scale: 0.3, posX: -0.3 + 0.2 * i, posY: 0.3 }),
+      }));
+      await oeffnen(velmo, `Lagen ${lagen}`, film, clips);
+      await seite.keyboard.press('Space');
+      const monitor = await verlust(seite, false);
+      await seite.keyboard.press('Space');
+      if (lagen === 1) {
+        const imMonitor = await spruenge(seite, false);
+        await nackteVideos(seite, path, 1);
+        const nackt = await spruenge(seite, true);
+        await weg(seite);
+        const faktor = (imMonitor / nackt).toFixed(2);
+        werte.push({ name: 'Sprung zum richtigen Bild, Vielfaches eines Videoelements', wert: faktor });
+      }
+      await nackteVideos(seite, path, lagen);
+      await seite.evaluate(() =>
+        document.querySelectorAll<HTMLVideoElement>('video[data-nackt]').forEach((v) => void v.play()),
+      );
+      const nackt = await verlust(seite, true);
+      await weg(seite);
+      werte.push({
+        name: `Verlorene Bilder, ${lagen} × 1080p30, und bei bloßen Videoelementen`,
+        wert: `${monitor}, ${nackt}`,
+      });
+    }
+    werte.push({ name: `Speicher nach 100 und ${LANG.clips} Schnitten`, wert: await wandern(velmo, film) });
+    return werte;
+  } finally {
+    await velmo.beenden();
+    medien.aufraeumen();
+  }
+}
