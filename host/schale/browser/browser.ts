@@ -1,5 +1,5 @@
-import { type ChildProcess, type StdioOptions, spawn } from 'node:child_process';
-import { existsSync, mkdirSync, readlinkSync, writeFileSync } from 'node:fs';
+import { type ChildProcess, execFileSync, type StdioOptions, spawn } from 'node:child_process';
+import { existsSync, mkdirSync, readFileSync, readlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { type Protokoll, protokollUeber } from '../protokoll/protokoll.ts';
@@ -74,6 +74,7 @@ const SCHALTER = [
 /** Starts the browser without a window and waits until it answers. */
 export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> {
   profilAnlegen(auftrag.profil);
+  await profilFreimachen(auftrag.profil);
   let versuche = 0;
   for (const schluss = Date.now() + ALTER_BROWSER_MS; ; ) {
     const browser = await versuchen(auftrag);
@@ -82,7 +83,7 @@ export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> 
     versuche = inGebrauch(auftrag.profil) ? 0 : versuche + 1;
     if (versuche > 3 || Date.now() > schluss)
       throw new Error(`Der Browser startet nicht: ${auftrag.programm}`);
-    await new Promise((weiter) => setTimeout(weiter, 200));
+    await pause();
   }
 }
 
@@ -103,12 +104,8 @@ async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
   const detached = process.platform !== 'win32';
   const [ein, aus, , ...rohre] = STDIO;
   const prozess = spawn(programm, schalter, { stdio: [ein, aus, 'pipe', ...rohre], env, detached });
-  // With everything that it has started; a browser that is stopped would outlive us.
-  const toeten = () => {
-    try {
-      if (prozess.pid) process.kill(detached ? -prozess.pid : prozess.pid, 'SIGKILL');
-    } catch {}
-  };
+  // One that is stopped would outlive us.
+  const toeten = () => browserToeten(prozess.pid);
   process.once('exit', toeten);
   const ende = new Promise<void>((fertig) => {
     prozess.once('exit', () => fertig());
@@ -167,15 +164,39 @@ function beendet(prozess: ChildProcess): Promise<void> {
   });
 }
 
-/** Whether a browser still holds the profile: by an open file, or by a link that names its process. */
-function inGebrauch(profil: string): boolean {
-  if (existsSync(join(profil, 'lockfile'))) return true;
+/** Ends a browser with everything that it has started. */
+function browserToeten(pid: number | undefined): void {
   try {
-    // One that was killed leaves its link behind.
-    process.kill(Number(readlinkSync(join(profil, 'SingletonLock')).split('-').at(-1)), 0);
-    return true;
+    if (pid) process.kill(process.platform === 'win32' ? pid : -pid, 'SIGKILL');
+  } catch {}
+}
+
+/** A browser whose host was killed ends by itself; one that is stuck would keep every later start from coming. */
+async function profilFreimachen(profil: string): Promise<void> {
+  for (const beginn = Date.now(); inhaber(profil); await pause()) {
+    const gewartet = Date.now() - beginn;
+    if (gewartet > ALTER_BROWSER_MS) return;
+    if (gewartet > ALTER_BROWSER_MS / 2) browserToeten(inhaber(profil));
+  }
+}
+
+const pause = () => new Promise((weiter) => setTimeout(weiter, 200));
+
+/** Whether a browser still holds the profile: by an open file, or by a link that names its process. */
+const inGebrauch = (profil: string): boolean =>
+  existsSync(join(profil, 'lockfile')) || inhaber(profil) !== undefined;
+
+/** Process that the profile's link names, if it is a browser of ours; one that was killed leaves its link behind. */
+function inhaber(profil: string): number | undefined {
+  try {
+    const pid = readlinkSync(join(profil, 'SingletonLock')).split('-').at(-1)!;
+    const aufruf =
+      process.platform === 'linux'
+        ? readFileSync(`/proc/${pid}/cmdline`, 'utf8')
+        : execFileSync('ps', ['-o', 'args=', '-p', pid], { encoding: 'utf8' });
+    return aufruf.includes(profil) ? Number(pid) : undefined;
   } catch {
-    return false;
+    return undefined;
   }
 }
 
