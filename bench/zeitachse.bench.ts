@@ -121,6 +121,8 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
     await oeffnen(velmo, film(assets, 10_000));
     const bahn = (await seite.locator('[data-bahn=s0]').boundingBox())!;
     await mouse.move(bahn.x + 700, bahn.y + 20);
+    // What the machine itself does to the frames.
+    const ruhe = await bilder(seite, () => seite.waitForTimeout(100));
     await keyboard.press('Space');
     const abspielen = await bilder(seite, () => seite.waitForTimeout(100));
     await keyboard.press('Space');
@@ -135,7 +137,8 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
     await keyboard.press('Control+a');
     const gruppe = await ziehen(seite, 'c0', false);
     return [
-      { name: 'Abspielen, 10.000 Clips in drei Stunden', wert: abspielen },
+      { name: 'Ruhe, 10.000 Clips in drei Stunden', wert: ruhe },
+      { name: 'Abspielen', wert: abspielen },
       { name: 'Scrollen', wert: scrollen },
       { name: 'Zoomen', wert: zoomen },
       { name: 'Trimmen, während gespeichert wird', wert: trimmen },
