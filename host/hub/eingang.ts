@@ -1,4 +1,5 @@
 import { isAbsolute, resolve } from 'node:path';
+import { gunzipSync } from 'node:zlib';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { PROJEKT_ENDUNG } from '../projekte/namen.ts';
 
@@ -23,9 +24,9 @@ export function alsDatensatz(wert: unknown): Record<string, unknown> {
   return istDatensatz(wert) ? wert : {};
 }
 
-/** The record of a project, or its JSON as bytes. Nothing else may ever take the place of one on the disk. */
+/** The record of a project, or its JSON in gzip. Nothing else may ever take the place of one on the disk. */
 export function alsProjekt(wert: unknown): Record<string, unknown> {
-  const projekt: unknown = Buffer.isBuffer(wert) ? JSON.parse(String(wert)) : wert;
+  const projekt: unknown = Buffer.isBuffer(wert) ? JSON.parse(String(gunzipSync(wert))) : wert;
   if (!istDatensatz(projekt)) throw new Error('Das ist kein Projekt von Velmo.');
   return projekt;
 }

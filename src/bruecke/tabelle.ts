@@ -115,8 +115,8 @@ export const TABELLE = {
   saveProject:
     anfrage<
       (
-        /** Its JSON. */
-        projekt: Blob,
+        /** Its JSON, packed with gzip. */
+        projekt: Uint8Array<ArrayBuffer>,
         pfad: string | null,
       ) => { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string }
     >('project:save'),

@@ -2,7 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { projektJson } from '../../lib/projektdatei/json.ts';
+import { projektGezippt } from '../../lib/projektdatei/gzip.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { editorStore } from '../store/store.ts';
 import { zuletztEintragen } from './zuletzt.ts';
@@ -47,10 +47,10 @@ async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<v
   const bekannt = gesichert?.marke === marke ? gesichert : null;
   if (!velmo || (weg === 'auto' && bekannt && bekannt.revision >= revision)) return;
   try {
-    const json = await projektJson(projekt);
+    const gezippt = await projektGezippt(projekt);
     const pfad = weg === 'unter' ? null : speicherort(marke, projekt);
     const ziel = pfad ?? (weg === 'auto' ? await velmo.autoPath(projekt.name) : null);
-    const antwort = await velmo.saveProject(json, ziel);
+    const antwort = await velmo.saveProject(gezippt, ziel);
     if (antwort.canceled) return;
     if ('fehler' in antwort) throw new Error(antwort.fehler);
     gesichert = { marke, pfad: antwort.path, revision };

@@ -29,7 +29,7 @@ const host = vi.hoisted(() => {
 });
 vi.mock('../../bruecke/zugang.ts', () => ({ velmo: host.velmo }));
 // The host gets the record itself; how it is written is tested with the file's form.
-vi.mock('../../lib/projektdatei/json.ts', () => ({ projektJson: async (projekt: unknown) => projekt }));
+vi.mock('../../lib/projektdatei/gzip.ts', () => ({ projektGezippt: async (projekt: unknown) => projekt }));
 
 const stand = () => editorStore.getState();
 const ruhe = (ms = 0) => vi.advanceTimersByTimeAsync(ms);

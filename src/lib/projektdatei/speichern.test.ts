@@ -1,9 +1,10 @@
+import { gunzipSync } from 'node:zlib';
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { bewegteClips } from '../../../tests/bewegteclips.ts';
 import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
-import { projektJson } from './json.ts';
+import { projektGezippt } from './gzip.ts';
 import { zumSpeichern } from './speichern.ts';
 
 test('previews stay out of the project file and in the open project', () => {
@@ -18,7 +19,7 @@ test('the JSON of a project holds what its record holds, save after save', async
   const { a, store, legen } = schnittplatz();
   const geschrieben = async () => {
     const projekt = zumSpeichern(store.getState().project);
-    const text = await (await projektJson(projekt)).text();
+    const text = String(gunzipSync(await projektGezippt(projekt)));
     expect(JSON.parse(text)).toEqual(JSON.parse(JSON.stringify(projekt)));
   };
   await geschrieben();

@@ -44,29 +44,42 @@ function* felder(wert: object): Generator<Bytes> {
 /** Milliseconds that writing a project takes from one frame. */
 const ZEIT_JE_BILD = 4;
 
-/** Bytes that are handed over at once; the browser copies them. */
-const STUECK = 500_000;
+/** Bytes that are packed at once. */
+const STUECK = 64_000;
 
-/** The JSON of a project. A long one is written little by little, so that no frame waits for it. */
-export async function projektJson(projekt: Projekt): Promise<Blob> {
+/**
+ * The JSON of a project, packed with gzip: sending a long one as it is would hold up a frame. It is written little
+ * by little, so that none waits for it.
+ */
+export async function projektGezippt(projekt: Projekt): Promise<Bytes> {
+  const packer = new CompressionStream('gzip');
+  const gezippt = new Response(packer.readable).arrayBuffer();
+  const eingang = packer.writable.getWriter();
   let anfang = performance.now();
-  const pausieren = async () => {
-    if (performance.now() - anfang < ZEIT_JE_BILD) return;
-    await new Promise((weiter) => setTimeout(weiter));
-    anfang = performance.now();
-  };
-
-  const stuecke: Blob[] = [];
   let teile: Bytes[] = [];
   let laenge = 0;
-  for (const teil of felder(projekt)) {
-    laenge += teil.length;
-    if (teile.push(teil) % 50 === 0) await pausieren();
-    if (laenge < STUECK) continue;
-    stuecke.push(new Blob(teile));
+
+  const packen = async () => {
+    const stueck = new Uint8Array(laenge);
+    let stelle = 0;
+    for (const teil of teile) {
+      stueck.set(teil, stelle);
+      stelle += teil.length;
+    }
     teile = [];
     laenge = 0;
-    await pausieren();
+    await eingang.write(stueck);
+  };
+
+  for (const teil of felder(projekt)) {
+    teile.push(teil);
+    laenge += teil.length;
+    if (laenge > STUECK) await packen();
+    if (performance.now() - anfang < ZEIT_JE_BILD) continue;
+    await new Promise((weiter) => setTimeout(weiter));
+    anfang = performance.now();
   }
-  return new Blob([...stuecke, ...teile]);
+  await packen();
+  await eingang.close();
+  return new Uint8Array(await gezippt);
 }
