@@ -12,6 +12,7 @@ import type {
 import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
+import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder } from './encoder.ts';
 import { filmbild } from './filmbild.ts';
 import { Lauf } from './lauf.ts';
@@ -30,18 +31,18 @@ async function streckeSchreiben(
   ziel: string,
   { signal, melden }: Arbeit<number>,
 ): Promise<void> {
-  const lauf = new Lauf(nutzlast, rate, strecke);
+  const lauf = new Lauf(nutzlast, rate, strecke, beilagenOrdner(nutzlast.ordner));
   const bild = await filmbild(lauf);
-  await writeFile(`${ziel}.txt`, String(lauf.graph));
+  const ordner = `${ziel}.lauf`;
+  const zeitmass = ['-r', rate.text, '-video_track_timescale', '90000'];
   await runMitFortschritt(
     [
       ...['-y', '-v', 'error'],
-      ...lauf.eingaben,
-      ...['-filter_complex_script', `${ziel}.txt`, '-map', `[${bild}]`],
-      ...[...bildencoder(nutzlast.output), '-r', rate.text, '-video_track_timescale', '90000', ziel],
+      ...(await lauf.ablegen(ordner)),
+      ...['-map', `[${bild}]`, ...bildencoder(nutzlast.output), ...zeitmass, ziel],
     ],
     melden,
-    { signal },
+    { signal, cwd: ordner },
   );
 }
 

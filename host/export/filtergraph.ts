@@ -1,3 +1,7 @@
+/** For every conversion that FFmpeg adds by itself. Without it, RGB would become video by the matrix of old television. */
+const SKALIERER =
+  'sws_flags=bicubic+accurate_rnd+full_chroma_int:in_color_matrix=bt709:out_color_matrix=bt709';
+
 /** Text of a filter graph as it grows. Its labels are numbers, so nothing of a project ever names one. */
 export class Filtergraph {
   private readonly zeilen: string[] = [];
@@ -28,6 +32,6 @@ export class Filtergraph {
   }
 
   toString(): string {
-    return this.zeilen.join(';\n');
+    return `${SKALIERER};\n${this.zeilen.join(';\n')}`;
   }
 }

@@ -1,18 +1,23 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { Bildrate } from '../../src/lib/export/bildrate.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import type { Strecke } from '../../src/lib/export/strecken.ts';
 import { Filtergraph } from './filtergraph.ts';
 
-/** One run of FFmpeg while its command is being put together: its inputs and its graph. */
+/** One run of FFmpeg while its command is being put together: its inputs, its graph and the files that this reads. */
 export class Lauf {
   readonly graph = new Filtergraph();
   readonly eingaben: string[] = [];
+  private readonly dateien: string[] = [];
   private anzahl = 0;
 
   constructor(
     readonly nutzlast: ExportNutzlast,
     readonly rate: Bildrate,
     readonly strecke: Strecke,
+    /** Where what the page has drawn lies. */
+    private readonly ordner: string,
   ) {}
 
   /** Opens a further input and gives the name of one of its streams in the graph. */
@@ -23,8 +28,26 @@ export class Lauf {
     return `${nummer}:${spur}`;
   }
 
+  /** Keeps a text for a filter that reads it from a file, and gives the name by which it does. */
+  datei(text: string): string {
+    this.dateien.push(text);
+    return `${this.dateien.length}.txt`;
+  }
+
+  /** Path of something that the page has drawn for this request. */
+  beilage(...name: string[]): string {
+    return join(this.ordner, ...name);
+  }
+
   /** Seconds of the film at which a frame shows. */
-  zeit(frame: number): number {
-    return frame / this.rate.wert;
+  zeit = (frame: number): number => frame / this.rate.wert;
+
+  /** Writes everything that FFmpeg reads into a folder, in which it then has to run; gives its arguments. */
+  async ablegen(ordner: string): Promise<string[]> {
+    await mkdir(ordner);
+    const schreiben = (name: string, text: string) => writeFile(join(ordner, name), text);
+    await schreiben('graph', String(this.graph));
+    await Promise.all(this.dateien.map((text, i) => schreiben(`${i + 1}.txt`, text)));
+    return [...this.eingaben, '-filter_complex_script', 'graph'];
   }
 }

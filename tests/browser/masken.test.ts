@@ -94,7 +94,14 @@ test.each([
   const [gruen, deckung] = ['if(lt(X,30),255,0)', 'if(lt(X,10),0,if(lt(X,20),128,255))'];
   const ebene = `color=black:s=40x10,format=gbrap,geq=r=255:g='${gruen}':b='${gruen}':a='${deckung}'`;
   const film = execFileSync('ffmpeg', [
-    ...['-v', 'error', '-f', 'lavfi', '-i', `${ebene},${spurmatteNach(art)!.ffmpeg},format=gray`],
+    ...[
+      '-v',
+      'error',
+      '-f',
+      'lavfi',
+      '-i',
+      `${ebene},premultiply=inplace=1,${spurmatteNach(art)!.ffmpeg},format=gray`,
+    ],
     ...['-frames:v', '1', '-f', 'rawvideo', '-'],
   ]);
   expect([5, 15, 25, 35].map((x) => Math.round(film[x]! / 2.55))).toEqual(erwartet);

@@ -1,9 +1,24 @@
+/** The composite operations of a canvas that are blend modes. */
+type Leinwandmodus =
+  | 'source-over'
+  | 'multiply'
+  | 'screen'
+  | 'overlay'
+  | 'soft-light'
+  | 'hard-light'
+  | 'color-dodge'
+  | 'color-burn'
+  | 'lighter'
+  | 'difference'
+  | 'lighten'
+  | 'darken';
+
 /** A way in which a clip's colours meet those below it. */
 export interface Mischmodus {
   id: string;
   name: string;
   /** Composite operation of the page's canvas. */
-  leinwand: GlobalCompositeOperation;
+  leinwand: Leinwandmodus;
   /** Mode of FFmpeg's `blend` filter. */
   ffmpeg: string;
   /** That mode wants the clip first and what lies below second. */

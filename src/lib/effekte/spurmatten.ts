@@ -7,12 +7,12 @@ export interface Spurmatte {
   luma: boolean;
   /** The clip shows where the layer is not. */
   um: boolean;
-  /** The layer as a grey stencil: FFmpeg filters for a picture in `gbrap`. */
+  /** The layer as a grey stencil: FFmpeg filters for a picture in `gbrap` with premultiplied transparency. */
   ffmpeg: string;
 }
 
 /** Brightness by opacity, so that what is transparent counts as black. */
-const HELLIGKEIT = 'premultiply=inplace=1,colorchannelmixer=rr=0.2126:rg=0.7152:rb=0.0722,extractplanes=r';
+const HELLIGKEIT = 'colorchannelmixer=rr=0.2126:rg=0.7152:rb=0.0722,extractplanes=r';
 
 /** The kinds of track matte in display order. */
 export const SPURMATTEN = [

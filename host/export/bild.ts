@@ -1,0 +1,53 @@
+import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import type { Rechteck } from '../../src/lib/projekt/typen.ts';
+import type { Lauf } from './lauf.ts';
+
+/**
+ * A stream of pictures and where it lies in the frame, in whole pixels. What isn't opaque is `gbrap` with
+ * premultiplied transparency: only so its edges stay clean when it is moved, faded or blended.
+ */
+export interface Bild extends Rechteck {
+  marke: string;
+  deckend: boolean;
+}
+
+/** The frame of the film. */
+export const rahmenVon = ({ nutzlast }: Lauf): Rechteck => ({
+  x: 0,
+  y: 0,
+  b: nutzlast.output.width,
+  h: nutzlast.output.height,
+});
+
+/** What two rectangles have in common; null when that is nothing. */
+export function schnittmenge(a: Rechteck, b: Rechteck): Rechteck | null {
+  const x = Math.max(a.x, b.x);
+  const y = Math.max(a.y, b.y);
+  const breite = Math.min(a.x + a.b, b.x + b.b) - x;
+  const hoehe = Math.min(a.y + a.h, b.y + b.h) - y;
+  return breite > 0 && hoehe > 0 ? { x, y, b: breite, h: hoehe } : null;
+}
+
+/** A rectangle with its edges on whole pixels. */
+export function aufPixeln({ x, y, b, h }: Rechteck): Rechteck {
+  const [links, oben] = [Math.round(x), Math.round(y)];
+  return {
+    x: links,
+    y: oben,
+    b: Math.max(1, Math.round(x + b) - links),
+    h: Math.max(1, Math.round(y + h) - oben),
+  };
+}
+
+export const gleichesMass = (a: Pixelmass, b: Pixelmass): boolean => a.b === b.b && a.h === b.h;
+
+/** Whether a picture hides everything below it. */
+export const fuelltRahmen = (lauf: Lauf, bild: Bild): boolean =>
+  bild.deckend && gleichesMass(bild, rahmenVon(lauf));
+
+/** A picture alone in the whole frame, transparent around it. */
+export function imRahmen(lauf: Lauf, bild: Bild): string {
+  const { b, h } = rahmenVon(lauf);
+  const platz = gleichesMass(bild, { b, h }) ? [] : [`pad=${b}:${h}:${bild.x}:${bild.y}:black@0`];
+  return lauf.graph.kette([bild.marke], 'format=gbrap', ...platz);
+}

@@ -1,0 +1,165 @@
+import { type Bildlage, bildlage } from '../../src/lib/bild/lage.ts';
+import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import { schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
+import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
+import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
+import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
+import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
+import type { Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
+import { titelRahmen } from '../../src/lib/text/rahmen.ts';
+import { type Befund, befund } from '../medien/befund.ts';
+import { QUADRATISCH } from '../medien/bildkette.ts';
+import { farbRoh } from '../medien/ffprobe.ts';
+import { gezeigteMasse } from '../medien/masse.ts';
+import { type Auftritt, jeFrame } from './auftritt.ts';
+import { eckenFilter, zielecken } from './bewegung.ts';
+import { aufPixeln, type Bild, gleichesMass, rahmenVon, schnittmenge } from './bild.ts';
+import { dateibilder } from './clipquelle.ts';
+import { deckkraftFilter } from './deckkraft.ts';
+import type { Lauf } from './lauf.ts';
+import { vervielfachen } from './takt.ts';
+
+/** A larger picture than this many frames in a row is cut out of a smaller one instead. */
+const GROESSTE_VERGROESSERUNG = 2;
+
+/** Pixels around a picture that moves, so that its edges stay smooth. */
+const RAND = 2;
+
+const gerade = (wert: number) => 2 * Math.ceil(wert / 2);
+
+/** What of the frame belongs to a clip's cell, in whole pixels. */
+const sichtfeld = (lauf: Lauf, { zelle }: Bildlage) => schnittmenge(aufPixeln(zelle), rahmenVon(lauf));
+
+/** How a clip's picture gets into the frame. */
+interface Plan {
+  /** Size to which the source is scaled. */
+  mass: Pixelmass;
+  /** The picture hides all of the clip's cell, in every frame. */
+  bedeckt: boolean;
+  /** Where it lies if it lies still and straight. */
+  liegt?: Rechteck;
+}
+
+const steht = (lagen: readonly Bildlage[]) =>
+  lagen.every(
+    ({ kasten, drehung }) =>
+      (['x', 'y', 'b', 'h'] as const).every(
+        (seite) => Math.abs(kasten[seite] - lagen[0]!.kasten[seite]) < 0.01,
+      ) && drehung === lagen[0]!.drehung,
+  );
+
+const enthaelt = (aussen: Rechteck, innen: Rechteck) =>
+  aussen.x <= innen.x + 0.01 &&
+  aussen.y <= innen.y + 0.01 &&
+  aussen.x + aussen.b >= innen.x + innen.b - 0.01 &&
+  aussen.y + aussen.h >= innen.y + innen.h - 0.01;
+
+function planen(lauf: Lauf, lagen: readonly Bildlage[], quelle: Pixelmass, feld: Rechteck): Plan {
+  const rahmen = rahmenVon(lauf);
+  const [erste] = lagen;
+  const { kasten, ausschnitt } = erste!;
+  if (steht(lagen) && erste!.drehung === 0 && kasten.b <= GROESSTE_VERGROESSERUNG * rahmen.b) {
+    const liegt = aufPixeln(kasten);
+    return { mass: liegt, liegt, bedeckt: enthaelt(liegt, feld) };
+  }
+  const bedeckt = lagen.every((lage) => lage.drehung === 0 && enthaelt(lage.kasten, feld));
+  // As large as it ever shows, but no larger than it is.
+  const groesste = Math.max(...lagen.map((lage) => lage.kasten.b));
+  const b = Math.min(groesste, ausschnitt.b * quelle.b);
+  const form = kasten.h / kasten.b;
+  const mindestens = bedeckt ? Math.max(rahmen.b, rahmen.h / form) : 2;
+  const breite = Math.max(mindestens, b);
+  return { mass: { b: gerade(breite), h: gerade(breite * form) }, bedeckt };
+}
+
+/** The filter that cuts out what a clip shows of its source; it may move, but it never changes its size. */
+function zuschneiden(lagen: readonly Bildlage[]): string[] {
+  const { b, h, x, y } = lagen[0]!.ausschnitt;
+  if (b === 1 && h === 1) return [];
+  if (lagen.every(({ ausschnitt }) => ausschnitt.x === x && ausschnitt.y === y))
+    return [`crop=w=iw*${b}:h=ih*${h}:x=iw*${x}:y=ih*${y}:exact=1`];
+  return [];
+}
+
+/** The colours of a file: as the user has set them, or as the file itself says. */
+function quellfarbe({ farbe }: Medium, { bild }: Befund) {
+  return farbe?.vonHand ? farbe : quellFarbeAus(bild ? farbRoh(bild) : null);
+}
+
+/** The picture of a media clip where it lies in the frame; null while nothing of it shows there. */
+export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): Promise<Bild | null> {
+  const { graph, nutzlast } = lauf;
+  const { clip } = auftritt;
+  const quelle = await befund(medium.path);
+  const gezeigt = await gezeigteMasse(medium.path, quelle);
+  const masse = { b: gezeigt.width, h: gezeigt.height };
+  const rahmen = rahmenVon(lauf);
+  const lagen = jeFrame(lauf, auftritt, (u) => bildlage(clip, u, rahmen, masse));
+  const feld = sichtfeld(lauf, lagen[0]!);
+  if (!feld || lagen.every(({ deckkraft }) => deckkraft === 0)) return null;
+  const plan = planen(lauf, lagen, masse, feld);
+  const sichtbar = plan.liegt ? schnittmenge(plan.liegt, feld) : feld;
+  if (!sichtbar) return null;
+
+  const { faktor } = titelRahmen(nutzlast.settings, rahmen.b, rahmen.h);
+  // How many pixels of the scaled picture stand for one of the project's frame.
+  const pixel = (faktor * plan.mass.b) / lagen[0]!.kasten.b;
+  const schritte = schritteFfmpeg(clipSchritte(clip), pixel);
+  const schichten = schichtenFfmpeg(schichtwerte(clip), pixel, graph.marke);
+  const spiegel = effektSpiegel(clip.effekte);
+  const deckend =
+    !quelle.transparent && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
+  const rgb = !deckend || schritte.length > 0 || schichten.length > 0;
+
+  const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
+  const farbe = quellfarbe(medium, quelle);
+  const groesse = `${plan.mass.b}:${plan.mass.h}`;
+  const kette = [
+    // A palette would be converted by the older matrix, whatever is asked for.
+    ...(quelle.bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
+    ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
+    ...zuschneiden(lagen),
+    ...eingangsKette(farbe, groesse, rgb),
+    'setsar=1',
+    ...(einzeln ? vervielfachen(lauf, auftritt) : []),
+    ...(spiegel.h ? ['hflip'] : []),
+    ...(spiegel.v ? ['vflip'] : []),
+    ...schritte,
+    ...schichten,
+    ...(quelle.transparent ? ['premultiply=inplace=1'] : []),
+    ...(plan.liegt ? ausschneiden(plan.liegt, sichtbar) : bewegen(plan, lagen, rahmen, feld)),
+    ...deckkraftFilter(
+      lauf,
+      auftritt,
+      lagen.map(({ deckkraft }) => deckkraft),
+      true,
+    ),
+  ];
+  return { ...sichtbar, marke: graph.kette([marke], ...kette), deckend };
+}
+
+/** Leaves of a picture that lies still what shows of it. */
+function ausschneiden(liegt: Rechteck, sichtbar: Rechteck): string[] {
+  if (gleichesMass(liegt, sichtbar)) return [];
+  return [`crop=${sichtbar.b}:${sichtbar.h}:${sichtbar.x - liegt.x}:${sichtbar.y - liegt.y}:exact=1`];
+}
+
+/** Lays a picture into the frame that moves there or is turned. */
+function bewegen(
+  { mass, bedeckt }: Plan,
+  lagen: readonly Bildlage[],
+  rahmen: Rechteck,
+  feld: Rechteck,
+): string[] {
+  const flaeche = bedeckt
+    ? mass
+    : { b: gerade(Math.max(rahmen.b, mass.b + 2 * RAND)), h: gerade(Math.max(rahmen.h, mass.h + 2 * RAND)) };
+  return [
+    ...(gleichesMass(flaeche, mass) ? [] : [`pad=${flaeche.b}:${flaeche.h}:(ow-iw)/2:(oh-ih)/2:black@0`]),
+    eckenFilter(
+      lagen.map((lage) => zielecken(flaeche, mass, lage)),
+      'destination',
+    ),
+    ...ausschneiden({ x: 0, y: 0, ...flaeche }, feld),
+  ];
+}

@@ -1,0 +1,69 @@
+import { type Linienzug, linienAusdruck } from '../../src/lib/linienzug.ts';
+import type { Clip } from '../../src/lib/projekt/typen.ts';
+import { hatTempoKurve, quelleZuClipZeit, quellZeitBei, TEMPO_STUFEN } from '../../src/lib/tempo/zeiten.ts';
+import type { Auftritt, Framebereich } from './auftritt.ts';
+import type { Lauf } from './lauf.ts';
+
+/**
+ * Every stream of a run has one picture for each frame of the film and keeps the film's own clock, so whatever moves
+ * does so alike in every run.
+ */
+
+/** Pictures of a clip. `einzeln`: it is the same one in all frames, and there is only that one so far. */
+export interface Bilderstrom {
+  marke: string;
+  einzeln: boolean;
+}
+
+/** Shares of a frame by which a picture may come late and still count: time stamps of cameras tremble. */
+const SPIELRAUM = 0.25;
+
+/** Second of the file that a clip shows at a time of the film. */
+export const quellzeitBei = (clip: Clip, zeit: number): number =>
+  quellZeitBei(clip, Math.max(0, zeit - clip.start));
+
+/** The film's time for each second of a clip's file; more than two points only on a speed ramp. */
+export function filmzeiten(clip: Clip, von: number, bis: number): Linienzug {
+  const punkt = (quellzeit: number) => [quellzeit, clip.start + quelleZuClipZeit(clip, quellzeit)] as const;
+  if (!hatTempoKurve(clip)) return [punkt(von), punkt(bis)];
+  const schritt = (clip.out - clip.in) / TEMPO_STUFEN;
+  const stufen = Array.from({ length: TEMPO_STUFEN + 1 }, (_, k) => clip.in + k * schritt);
+  return [von, ...stufen.filter((zeit) => zeit > von && zeit < bis), bis].map(punkt);
+}
+
+/** Shows the one picture of a stream in all frames. */
+export const vervielfachen = ({ rate }: Lauf, { von, bis }: Framebereich): string[] => [
+  `tpad=stop=${bis - von + 2}:stop_mode=clone`,
+  `settb=1/(${rate.text})`,
+  'setpts=N',
+  `fps=${rate.text}`,
+  `trim=end_frame=${bis - von}`,
+  `setpts=N+${von}`,
+];
+
+/**
+ * Sets pictures onto the film's clock, exactly one for each frame. `uhr` gives the film's time for each second of their
+ * own, which begins with `ab`.
+ */
+export function imTakt(
+  { graph, rate, zeit }: Lauf,
+  { von, bis, steht }: Auftritt,
+  spur: string,
+  uhr: Linienzug,
+  ab = 0,
+): Bilderstrom {
+  const einzeln = steht !== undefined;
+  const versatz = (einzeln ? zeit(von) - steht : 0) - SPIELRAUM / rate.wert;
+  const frames = einzeln ? 1 : bis - von;
+  // From the first picture that was read: if the file ends before its time, its last one stays.
+  const vorlauf = Math.max(1, Math.ceil((zeit(von) - uhr[0]![1] - versatz) * rate.wert));
+  const marke = graph.kette(
+    [spur],
+    'settb=AVTB',
+    `setpts='(${linienAusdruck(uhr, `(T+${ab})`)}+${versatz})/TB'`,
+    `fps=${rate.text}:round=up:start_time=${zeit(von - vorlauf)}`,
+    `tpad=stop=${vorlauf + frames}:stop_mode=clone`,
+    `trim=start_frame=${vorlauf}:end_frame=${vorlauf + frames}`,
+  );
+  return { marke, einzeln };
+}

@@ -1,0 +1,114 @@
+import { begrenzt } from '../begrenzt.ts';
+import { linienAusdruck } from '../linienzug.ts';
+import type { Quellfarbe } from '../projekt/farbtypen.ts';
+import { gamutMatrix, gamutWirkt } from './gamuts.ts';
+import { LOG_PROFILE, logFunktion, logPunkte } from './logkurven.ts';
+
+/** Everything is graded, drawn and exported in Rec. 709; here each file's colours get there. */
+
+/** Whether a transfer curve is one of high dynamic range. */
+export const istHdr = (transfer: string): boolean => transfer === 'smpte2084' || transfer === 'arib-std-b67';
+
+/** Whether a transfer curve is the log curve of a camera. */
+export const istLog = (transfer: string): boolean => LOG_PROFILE.some(({ id }) => id === transfer);
+
+/** Brightness in nits that HDR material gives to ordinary white. */
+const WEISS_NITS = 203;
+
+/** Names of the recorded values as FFmpeg's scaler and its colour converter have them. */
+const MATRIX: Record<string, string> = { bt601: 'smpte170m', bt2020nc: 'bt2020' };
+const MATRIX_Z: Record<string, string> = { bt601: '470bg', bt2020nc: '2020_ncl' };
+/** Primaries that anybody could tell from those of Rec. 709. Browsers convert these too. */
+const PRIMAER_Z: Record<string, string> = { bt2020: '2020', smpte432: 'smpte432' };
+
+/** How FFmpeg's scaler has to read the numbers of a file: some decoders tell something else than the file. */
+export const gelesenAls = ({ matrix, bereich }: Pick<Quellfarbe, 'matrix' | 'bereich'>): string =>
+  `in_color_matrix=${MATRIX[matrix] ?? 'bt709'}:in_range=${bereich}`;
+
+/** The colours of the project. */
+const VIDEO = { matrix: 'bt709', bereich: 'tv' } as const;
+
+/** By default the scaler is off by up to 5 of 255 when it changes colours. */
+const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
+
+/** HDR to ordinary video: highlights are drawn in softly, everything else stays as bright as it is. */
+export function hdrFilter({ transfer, bereich }: Pick<Quellfarbe, 'transfer' | 'bereich'>): string[] {
+  return [
+    // Many cameras tag the transfer alone, and without the other tags zscale finds no way to convert.
+    `setparams=color_primaries=bt2020:color_trc=${transfer}:colorspace=bt2020nc`,
+    `zscale=tin=${transfer}:min=bt2020nc:pin=bt2020:rin=${bereich === 'pc' ? 'full' : 'tv'}:t=linear:npl=${WEISS_NITS}`,
+    'format=gbrpf32le',
+    'zscale=p=bt709',
+    'tonemap=tonemap=mobius:desat=0',
+    'zscale=t=bt709:m=bt709:r=tv',
+  ];
+}
+
+/** Steps in which FFmpeg follows a log curve. */
+const LOGSTUFEN = 96;
+
+function kameraFilter({ transfer, gamut }: Quellfarbe): string[] {
+  const kurve = istLog(transfer)
+    ? `'maxval*(${linienAusdruck(logPunkte(transfer, LOGSTUFEN), '(val/maxval)')})'`
+    : null;
+  const namen = ['rr', 'rg', 'rb', 'gr', 'gg', 'gb', 'br', 'bg', 'bb'];
+  const mischer = gamutWirkt(gamut)
+    ? [
+        `colorchannelmixer=${gamutMatrix(gamut)
+          .map((wert, i) => `${namen[i]}=${wert.toFixed(5)}`)
+          .join(':')}`,
+      ]
+    : [];
+  // A log curve spreads few levels over much light: eight bits would show as bands.
+  return ['format=gbrp16le', ...(kurve ? [`lutrgb=r=${kurve}:g=${kurve}:b=${kurve}`] : []), ...mischer];
+}
+
+/**
+ * FFmpeg filters that bring a file's pictures to a size and to the colours of the project: ordinary video of Rec. 709,
+ * or with `rgb` plain RGB. `groesse` is written as the scaler takes it, as in "-2:320".
+ */
+export function eingangsKette(farbe: Quellfarbe, groesse: string, rgb: boolean): string[] {
+  const { transfer, primaer, matrix, bereich, gamut } = farbe;
+  const gelesen = `scale=${groesse}:${gelesenAls(farbe)}:${GENAU}`;
+  const alsRgb = rgb ? [`scale=${gelesenAls(VIDEO)}:${GENAU}`, 'format=gbrap'] : [];
+  // Small pictures are converted faster, and nobody sees which came first.
+  if (istHdr(transfer)) return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...alsRgb];
+  if (istLog(transfer) || gamutWirkt(gamut)) return [gelesen, ...kameraFilter(farbe)];
+  const weit = PRIMAER_Z[primaer];
+  if (weit) {
+    const ein = `min=${MATRIX_Z[matrix] ?? '709'}:pin=${weit}:tin=709:rin=${bereich === 'pc' ? 'full' : 'limited'}`;
+    return [`scale=${groesse}:${GENAU}`, `zscale=${ein}:m=709:p=709:t=709:r=limited`, ...alsRgb];
+  }
+  if (rgb) return [gelesen, 'format=gbrap'];
+  // The scaler leaves a picture alone only if nobody mentions colours.
+  const schonSo = matrix === VIDEO.matrix && bereich === VIDEO.bereich;
+  return [schonSo ? `scale=${groesse}:${GENAU}` : `${gelesen}:out_color_matrix=bt709:out_range=tv`];
+}
+
+const wuerfel = new Map<string, Float32Array>();
+
+/**
+ * The same for the monitor, as a colour cube with `n` points an axis (RGB triples from 0 to 1, red fastest); null
+ * when the browser shows the colours right by itself. It shows HDR in its own way.
+ */
+export function eingangsWuerfel({ transfer, gamut }: Quellfarbe, n = 33): Float32Array | null {
+  const kurve = logFunktion(transfer);
+  if (!kurve && !gamutWirkt(gamut)) return null;
+  const name = `${transfer}|${gamut}|${n}`;
+  const bekannt = wuerfel.get(name);
+  if (bekannt) return bekannt;
+
+  const achse = Array.from({ length: n }, (_, i) => kurve?.(i / (n - 1)) ?? i / (n - 1));
+  const matrix = gamutMatrix(gamut ?? '');
+  const neu = new Float32Array(3 * n ** 3);
+  for (let i = 0; i < neu.length; i += 3) {
+    const stelle = i / 3;
+    const rgb = [stelle % n, Math.floor(stelle / n) % n, Math.floor(stelle / n ** 2)].map((k) => achse[k]!);
+    for (let kanal = 0; kanal < 3; kanal++) {
+      const wert = rgb.reduce((summe, eins, k) => summe + matrix[3 * kanal + k]! * eins, 0);
+      neu[i + kanal] = begrenzt(wert, 0, 1);
+    }
+  }
+  wuerfel.set(name, neu);
+  return neu;
+}
