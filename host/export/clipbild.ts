@@ -104,7 +104,7 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const { faktor } = titelRahmen(nutzlast.settings, rahmen.b, rahmen.h);
   // How many pixels of the scaled picture stand for one of the project's frame.
   const pixel = (faktor * plan.mass.b) / lagen[0]!.kasten.b;
-  const schritte = schritteFfmpeg(clipSchritte(clip), pixel);
+  const schritte = schritteFfmpeg(clipSchritte(clip), { pixel, deckend: !quelle.transparent });
   const schichten = schichtenFfmpeg(schichtwerte(clip), pixel, graph.marke);
   const spiegel = effektSpiegel(clip.effekte);
   const deckend =
