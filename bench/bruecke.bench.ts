@@ -5,6 +5,7 @@ import { unbeobachtet } from './unbeobachtet.ts';
 
 const ANTWORT_MB = 100;
 const BILD_MB = 4;
+const BILDER = 10;
 const LAEUFE = 15;
 
 const mitte = (werte: number[]) => werte.sort((a, b) => a - b)[Math.floor(werte.length / 2)] ?? 0;
@@ -34,13 +35,13 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
   const bloss = { antwort: [] as number[], bild: [] as number[] };
   // In turns, so that both meet the same load of the machine.
   for (let lauf = 0; lauf < LAEUFE; lauf++) {
-    const einfache = await unbeobachtet(fernsteuerung, vergleich, einfachUebertragen, BILD_MB);
+    const einfache = await unbeobachtet(fernsteuerung, vergleich, einfachUebertragen, [BILD_MB, BILDER]);
     bloss.antwort.push(einfache.antwort);
-    bloss.bild.push(einfache.bild);
-    const zeiten = await unbeobachtet(fernsteuerung, eigene, ueberDieBruecke, [ANTWORT_MB, BILD_MB]);
+    bloss.bild.push(...einfache.bild);
+    const zeiten = await unbeobachtet(fernsteuerung, eigene, ueberDieBruecke, [ANTWORT_MB, BILD_MB, BILDER]);
     unser.frage.push(...zeiten.frage);
     unser.antwort.push(zeiten.antwort);
-    unser.bild.push(zeiten.bild);
+    unser.bild.push(...zeiten.bild);
     unser.daneben.push(...zeiten.daneben);
   }
   await beenden();
@@ -57,18 +58,21 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
 }
 
 /** Milliseconds of a plain download and a plain post; runs in a page of another server. */
-async function einfachUebertragen(mb: number) {
+async function einfachUebertragen([mb, bilder]: number[]) {
   const dauer = async (adresse: string, wie?: RequestInit) => {
     const start = performance.now();
     await (await fetch(adresse, wie)).arrayBuffer();
     return performance.now() - start;
   };
-  const body = new Uint8Array(mb * 1024 * 1024);
-  return { antwort: await dauer('/bytes'), bild: await dauer('/', { method: 'POST', body }) };
+  const antwort = await dauer('/bytes');
+  const body = new Uint8Array(mb! * 1024 * 1024);
+  const bild: number[] = [];
+  for (let i = 0; i < bilder!; i++) bild.push(await dauer('/', { method: 'POST', body }));
+  return { antwort, bild };
 }
 
 /** The same over the bridge, and small questions alone and beside pictures; runs in the program's page. */
-async function ueberDieBruecke([antwortMb, bildMb]: number[]) {
+async function ueberDieBruecke([antwortMb, bildMb, bilder]: number[]) {
   const velmo = window.velmo!;
   const dauer = async (tun: () => Promise<unknown>) => {
     const start = performance.now();
@@ -79,11 +83,12 @@ async function ueberDieBruecke([antwortMb, bildMb]: number[]) {
   for (let i = 0; i < 100; i++) frage.push(await dauer(() => velmo.autoPath('x')));
   const antwort = await dauer(() => velmo.pcm('', 0, antwortMb!));
   const pixel = new Uint8Array(bildMb! * 1024 * 1024);
-  const bild = await dauer(() => velmo.gradeCube(pixel));
+  const bild: number[] = [];
+  for (let i = 0; i < bilder!; i++) bild.push(await dauer(() => velmo.gradeCube(pixel)));
 
-  // One picture after another, as an export sends them.
+  // The same while the page also asks small questions.
   const daneben: number[] = [];
-  let offen = 10;
+  let offen = bilder!;
   const schicken = async () => {
     for (; offen > 0; offen--) await velmo.gradeCube(pixel);
   };
