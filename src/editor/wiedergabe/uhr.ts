@@ -1,3 +1,5 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
+
 /** Milliseconds between two times at which the playing film writes the playhead. */
 export const KOPF_SCHREIBEN_MS = 33;
 
@@ -48,7 +50,8 @@ export function uhrWeiter(
   ende: number,
 ): { uhr: Uhrstand; schreiben: boolean; amEnde: boolean } {
   const von = kopfBewegt(uhr, kopf) ? { ...uhrStarten(jetzt, kopf), zuletzt: uhr.zuletzt } : uhr;
-  const zeit = Math.min(ende, von.zeit + Math.min(LAENGSTER_SCHRITT, (jetzt - uhr.zuletzt) / 1000));
+  const schritt = begrenzt((jetzt - uhr.zuletzt) / 1000, 0, LAENGSTER_SCHRITT);
+  const zeit = Math.min(ende, von.zeit + schritt);
   const amEnde = zeit >= ende;
   const schreiben = amEnde || jetzt - von.schriftzeit >= KOPF_SCHREIBEN_MS;
   const neu = { ...von, zeit, zuletzt: jetzt };

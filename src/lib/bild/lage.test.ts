@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
 import type { Clip, Rechteck } from '../projekt/typen.ts';
 import { bildlage, deckkraftBei } from './lage.ts';
+import { lageText, zurueckInsBild } from './leerezelle.ts';
 import { bedeckterAnteil, istLeer } from './zelle.ts';
 import { zuschnittBei } from './zuschnitt.ts';
 
@@ -73,4 +74,24 @@ test('a picture counts as gone when it covers next to nothing of its cell', () =
   const lage = { projektB: 1000, projektH: 1000, quelleB: 1000, quelleH: 1000 };
   expect(bedeckterAnteil({ ...lage, posX: 0.25 })).toBe(0.75);
   expect([0.99, 0.996, 2].map((posX) => istLeer({ ...lage, posX }))).toEqual([false, true, true]);
+});
+
+describe('a picture beside its cell', () => {
+  const rahmen = { projektB: 1000, projektH: 1000, quelleB: 1000, quelleH: 1000 };
+
+  test.each<[string, number, number, number]>([
+    ['a large one closes the gap on the left', 2, 0.7, 0.5],
+    ['and on the right', 2, -0.7, -0.5],
+    ['a small one comes back inside', 0.5, 0.9, 0.25],
+    ['one that lies inside stays', 0.5, 0.1, 0.1],
+  ])('%s', (_, scale, posX, erwartet) => {
+    expect(zurueckInsBild({ ...rahmen, scale, posX }).posX).toBeCloseTo(erwartet);
+  });
+
+  test('is described by where it lies', () => {
+    expect(lageText({ ...rahmen, posX: -1.2, posY: -1 })).toBe(
+      'Das Bild steht vollständig links und oben neben seiner Fläche (Lage -1200 / -1000 Punkte). Darum ist das Feld schwarz.',
+    );
+    expect(lageText({ ...rahmen, posX: 1 })).toContain('rechts neben seiner Fläche (Lage +1000 / +0 Punkte)');
+  });
 });
