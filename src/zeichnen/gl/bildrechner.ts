@@ -1,24 +1,50 @@
-/** What a program on the graphics card gets beside the pixel's place: numbers, pairs of them and pictures. */
-export type Rechenwerte = Record<string, number | readonly [number, number] | WebGLTexture>;
+/**
+ * What a program on the graphics card gets: numbers, rows of up to four of them, and pictures. A picture has
+ * premultiplied alpha, is read softly between its pixels and ends at its edges.
+ */
+export type Rechenwerte = Record<string, number | readonly number[] | WebGLTexture>;
 
-/** Computes whole pictures with small fragment programs. There is one for the window. */
+/**
+ * Computes whole pictures with small fragment programs of GLSL ES 3.00. There is one for the window. A program may
+ * declare `in vec2 ort`: its place in the picture, from 0 to 1, counted from the top left.
+ */
 export interface Bildrechner {
-  /**
-   * A picture as a texture with premultiplied alpha, the top row first. Its name is that of its use: the next picture
-   * with the same name takes its place.
-   */
+  /** A picture as a texture. Its name is that of its use: the next picture with the same name takes its place. */
   textur(name: string, bild: TexImageSource): WebGLTexture;
   /** A field of numbers as a texture; it is made once for each name. */
   zahlen(name: string, breite: number, hoehe: number, machen: () => Float32Array): WebGLTexture;
+  /** A colour cube as a `sampler3D`. A cube that was used lately is still there; it must not have changed. */
+  wuerfel(tabelle: Float32Array): WebGLTexture;
   /**
-   * Runs a program of GLSL ES 3.00 for every pixel and gives the surface with the result, which the next run uses
-   * again. The program is compiled once; null where the driver refuses it.
+   * Runs a program for every pixel and gives the surface with the result, which the next run uses again. The program
+   * is compiled once; null where the driver refuses it.
    */
   rechne(programm: string, breite: number, hoehe: number, werte: Rechenwerte): OffscreenCanvas | null;
+  /**
+   * The same for a step on the way: the result is a texture, and the next one with the same name takes its place.
+   * Nothing can read the texture that it is written to.
+   */
+  schritt(
+    name: string,
+    programm: string,
+    breite: number,
+    hoehe: number,
+    werte: Rechenwerte,
+  ): WebGLTexture | null;
 }
 
+/** One triangle over the whole picture. A surface counts its rows from the bottom, a texture from the top. */
 const ECKEN = `#version 300 es
-void main() { gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0); }`;
+uniform bool aufFlaeche;
+out vec2 ort;
+void main() {
+  vec2 ecke = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+  gl_Position = vec4(ecke, 0.0, 1.0);
+  ort = 0.5 + 0.5 * vec2(ecke.x, aufFlaeche ? -ecke.y : ecke.y);
+}`;
+
+/** Colour cubes that stay on the card; each takes about 200 kB. */
+const WUERFEL_HOECHSTENS = 48;
 
 let aktueller: { gl: WebGL2RenderingContext; rechner: Bildrechner } | null | undefined;
 
@@ -26,32 +52,116 @@ let aktueller: { gl: WebGL2RenderingContext; rechner: Bildrechner } | null | und
 export function bildrechner(): Bildrechner | null {
   // The system takes the context away when the driver starts anew or the machine wakes up.
   if (aktueller === undefined || aktueller?.gl.isContextLost()) {
-    const gl = new OffscreenCanvas(1, 1).getContext('webgl2', { antialias: false, depth: false });
+    const gl = new OffscreenCanvas(1, 1).getContext('webgl2', {
+      antialias: false,
+      depth: false,
+      powerPreference: 'high-performance',
+    });
     aktueller = gl && { gl, rechner: rechnerFuer(gl) };
   }
   return aktueller?.rechner ?? null;
 }
 
+interface Programm {
+  programm: WebGLProgram;
+  ort(name: string): WebGLUniformLocation | null;
+}
+
 function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
   const flaeche = gl.canvas as OffscreenCanvas;
-  const programme = new Map<string, WebGLProgram | null>();
+  const programme = new Map<string, Programm | null>();
   const texturen = new Map<string, WebGLTexture>();
+  const ziele = new Map<string, { puffer: WebGLFramebuffer; textur: WebGLTexture; mass: string }>();
+  const tabellen = new Map<Float32Array, WebGLTexture>();
+  const raeumlich = new Set<WebGLTexture>();
   gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
+  // Steps on the way keep more than eight bits where the card can.
+  const fein = gl.getExtension('EXT_color_buffer_float') !== null;
 
-  const neueTextur = (name: string) => {
+  const neueTextur = (art: GLenum, filter: GLenum) => {
     const textur = gl.createTexture();
-    gl.bindTexture(gl.TEXTURE_2D, textur);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.NEAREST);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.NEAREST);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
-    texturen.set(name, textur);
+    gl.bindTexture(art, textur);
+    gl.texParameteri(art, gl.TEXTURE_MIN_FILTER, filter);
+    gl.texParameteri(art, gl.TEXTURE_MAG_FILTER, filter);
+    for (const achse of [gl.TEXTURE_WRAP_S, gl.TEXTURE_WRAP_T, gl.TEXTURE_WRAP_R])
+      gl.texParameteri(art, achse, gl.CLAMP_TO_EDGE);
     return textur;
+  };
+
+  const zielFuer = (name: string, breite: number, hoehe: number) => {
+    let ziel = ziele.get(name);
+    if (!ziel) {
+      ziel = {
+        puffer: gl.createFramebuffer(),
+        textur: neueTextur(gl.TEXTURE_2D, gl.LINEAR),
+        mass: '',
+      };
+      ziele.set(name, ziel);
+    }
+    const mass = `${breite} ${hoehe}`;
+    if (ziel.mass !== mass) {
+      gl.bindTexture(gl.TEXTURE_2D, ziel.textur);
+      gl.texImage2D(
+        gl.TEXTURE_2D,
+        0,
+        fein ? gl.RGBA16F : gl.RGBA8,
+        breite,
+        hoehe,
+        0,
+        gl.RGBA,
+        fein ? gl.HALF_FLOAT : gl.UNSIGNED_BYTE,
+        null,
+      );
+      gl.bindFramebuffer(gl.FRAMEBUFFER, ziel.puffer);
+      gl.framebufferTexture2D(gl.FRAMEBUFFER, gl.COLOR_ATTACHMENT0, gl.TEXTURE_2D, ziel.textur, 0);
+      ziel.mass = mass;
+    }
+    return ziel;
+  };
+
+  /** Draws into what is bound; false where the driver refuses the program. */
+  const zeichnen = (
+    text: string,
+    breite: number,
+    hoehe: number,
+    werte: Rechenwerte,
+    puffer: WebGLFramebuffer | null,
+  ): boolean => {
+    let eines = programme.get(text);
+    if (eines === undefined) {
+      eines = uebersetzt(gl, text);
+      programme.set(text, eines);
+    }
+    if (!eines) return false;
+    gl.bindFramebuffer(gl.FRAMEBUFFER, puffer);
+    gl.viewport(0, 0, breite, hoehe);
+    // biome-ignore lint/correctness/useHookAtTopLevel: a call of WebGL, not of React
+    gl.useProgram(eines.programm);
+    gl.uniform1i(eines.ort('aufFlaeche'), puffer ? 0 : 1);
+    let einheit = 0;
+    for (const [name, wert] of Object.entries(werte)) {
+      const ort = eines.ort(name);
+      if (typeof wert === 'number') gl.uniform1f(ort, wert);
+      else if (Array.isArray(wert)) {
+        if (wert.length === 2) gl.uniform2fv(ort, wert);
+        else if (wert.length === 3) gl.uniform3fv(ort, wert);
+        else gl.uniform4fv(ort, wert);
+      } else {
+        const textur = wert as WebGLTexture;
+        gl.activeTexture(gl.TEXTURE0 + einheit);
+        gl.bindTexture(raeumlich.has(textur) ? gl.TEXTURE_3D : gl.TEXTURE_2D, textur);
+        gl.uniform1i(ort, einheit++);
+      }
+    }
+    gl.drawArrays(gl.TRIANGLES, 0, 3);
+    gl.activeTexture(gl.TEXTURE0);
+    return true;
   };
 
   return {
     textur(name, bild) {
-      const textur = texturen.get(name) ?? neueTextur(name);
+      const textur = texturen.get(name) ?? neueTextur(gl.TEXTURE_2D, gl.LINEAR);
+      texturen.set(name, textur);
       gl.bindTexture(gl.TEXTURE_2D, textur);
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA8, gl.RGBA, gl.UNSIGNED_BYTE, bild);
       return textur;
@@ -60,47 +170,49 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     zahlen(name, breite, hoehe, machen) {
       const vorhandene = texturen.get(name);
       if (vorhandene) return vorhandene;
-      const textur = neueTextur(name);
+      const textur = neueTextur(gl.TEXTURE_2D, gl.NEAREST);
+      texturen.set(name, textur);
       gl.texImage2D(gl.TEXTURE_2D, 0, gl.R32F, breite, hoehe, 0, gl.RED, gl.FLOAT, machen());
       return textur;
     },
 
-    rechne(text, breite, hoehe, werte) {
-      let programm = programme.get(text);
-      if (programm === undefined) {
-        programm = uebersetzt(gl, text);
-        programme.set(text, programm);
+    wuerfel(tabelle) {
+      let textur = tabellen.get(tabelle);
+      tabellen.delete(tabelle);
+      if (!textur) {
+        const [aelteste] = tabellen.size < WUERFEL_HOECHSTENS ? [] : tabellen;
+        textur = aelteste?.[1] ?? neueTextur(gl.TEXTURE_3D, gl.LINEAR);
+        if (aelteste) tabellen.delete(aelteste[0]);
+        raeumlich.add(textur);
+        gl.bindTexture(gl.TEXTURE_3D, textur);
+        const n = Math.round(Math.cbrt(tabelle.length / 3));
+        // Every card reads half floats softly, and eight bits would show as bands.
+        gl.texImage3D(gl.TEXTURE_3D, 0, gl.RGB16F, n, n, n, 0, gl.RGB, gl.FLOAT, tabelle);
       }
-      if (!programm) return null;
+      tabellen.set(tabelle, textur);
+      return textur;
+    },
+
+    rechne(text, breite, hoehe, werte) {
       if (flaeche.width !== breite || flaeche.height !== hoehe)
         Object.assign(flaeche, { width: breite, height: hoehe });
-      gl.viewport(0, 0, breite, hoehe);
-      // biome-ignore lint/correctness/useHookAtTopLevel: a call of WebGL, not of React
-      gl.useProgram(programm);
-      let einheit = 0;
-      for (const [name, wert] of Object.entries(werte)) {
-        const ort = gl.getUniformLocation(programm, name);
-        if (typeof wert === 'number') gl.uniform1f(ort, wert);
-        else if (Array.isArray(wert)) gl.uniform2f(ort, wert[0], wert[1]);
-        else {
-          gl.activeTexture(gl.TEXTURE0 + einheit);
-          gl.bindTexture(gl.TEXTURE_2D, wert as WebGLTexture);
-          gl.uniform1i(ort, einheit++);
-        }
-      }
-      gl.drawArrays(gl.TRIANGLES, 0, 3);
-      return flaeche;
+      return zeichnen(text, breite, hoehe, werte, null) ? flaeche : null;
+    },
+
+    schritt(name, text, breite, hoehe, werte) {
+      const { puffer, textur } = zielFuer(name, breite, hoehe);
+      return zeichnen(text, breite, hoehe, werte, puffer) ? textur : null;
     },
   };
 }
 
-function uebersetzt(gl: WebGL2RenderingContext, text: string): WebGLProgram | null {
+function uebersetzt(gl: WebGL2RenderingContext, text: string): Programm | null {
   const programm = gl.createProgram();
   const teile = [
     { art: gl.VERTEX_SHADER, quelle: ECKEN },
     {
       art: gl.FRAGMENT_SHADER,
-      quelle: `#version 300 es\nprecision highp float;\nprecision highp int;\n${text}`,
+      quelle: `#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler3D;\n${text}`,
     },
   ].map(({ art, quelle }) => {
     const teil = gl.createShader(art)!;
@@ -110,7 +222,20 @@ function uebersetzt(gl: WebGL2RenderingContext, text: string): WebGLProgram | nu
     return teil;
   });
   gl.linkProgram(programm);
-  if (gl.getProgramParameter(programm, gl.LINK_STATUS)) return programm;
-  console.error('Grafikprogramm abgelehnt:', ...teile.map((teil) => gl.getShaderInfoLog(teil)));
-  return null;
+  if (!gl.getProgramParameter(programm, gl.LINK_STATUS)) {
+    console.error('Grafikprogramm abgelehnt:', ...teile.map((teil) => gl.getShaderInfoLog(teil)));
+    return null;
+  }
+  const orte = new Map<string, WebGLUniformLocation | null>();
+  return {
+    programm,
+    ort(name) {
+      let ort = orte.get(name);
+      if (ort === undefined) {
+        ort = gl.getUniformLocation(programm, name);
+        orte.set(name, ort);
+      }
+      return ort;
+    },
+  };
 }

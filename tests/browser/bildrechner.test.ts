@@ -1,0 +1,37 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
+
+/** Pictures that are computed on the graphics card. */
+let zeichnung: Zeichenseite;
+beforeAll(async () => {
+  zeichnung = await zeichenseite();
+});
+afterAll(() => zeichnung?.beenden());
+
+test.each([1, 2, 3])(
+  'after %i steps a picture is still upright and as opaque as before',
+  async (schritte) => {
+    const modul = await zeichnung.modul<typeof import('../../src/zeichnen/gl/bildrechner.ts')>(
+      'zeichnen/gl/bildrechner.ts',
+    );
+    const zeilen = await modul.evaluate(({ bildrechner }, schritte) => {
+      const bild = new OffscreenCanvas(4, 4);
+      const stift = bild.getContext('2d')!;
+      stift.fillStyle = '#fff';
+      stift.fillRect(0, 0, 4, 2);
+      stift.fillStyle = 'rgb(255 0 0 / 0.4)';
+      stift.fillRect(0, 2, 4, 2);
+
+      const rechner = bildrechner()!;
+      const programm = `uniform sampler2D bild; in vec2 ort; out vec4 farbe;
+      void main() { farbe = texture(bild, ort); }`;
+      let textur = rechner.textur('probe', bild);
+      for (let i = 1; i < schritte; i++)
+        textur = rechner.schritt(`probe ${i % 2}`, programm, 4, 4, { bild: textur })!;
+      stift.reset();
+      stift.drawImage(rechner.rechne(programm, 4, 4, { bild: textur })!, 0, 0);
+      return [0, 1, 2, 3].map((y) => [...stift.getImageData(1, y, 1, 1).data]);
+    }, schritte);
+    expect(zeilen).toEqual([...Array(2).fill([255, 255, 255, 255]), ...Array(2).fill([255, 0, 0, 102])]);
+  },
+);
