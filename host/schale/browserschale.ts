@@ -42,7 +42,7 @@ interface Bestandteile {
 }
 
 /** A browser that takes longer for the smallest question is stuck. */
-const BEDENKZEIT_MS = 2000;
+const BEDENKZEIT_MS = 5000;
 
 /** What this shell is called in the log; the engine's version is known once the browser runs. */
 export const FASSUNG: Schale['fassung'] = {
