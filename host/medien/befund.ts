@@ -37,7 +37,10 @@ function istFoto({ format }: Bericht, bild: Strom): boolean {
 /** Browsers mark every recording as transparent; only the pictures themselves tell. */
 async function istTransparent(datei: string, bild: Strom): Promise<boolean> {
   if (MIT_ALPHA.test(bild.pix_fmt ?? '')) return true;
-  return bild.tags?.alpha_mode === '1' && (await ersteBeigaben(datei)).includes('Matroska BlockAdditional');
+  const gesagt = Object.entries(bild.tags ?? {}).some(
+    ([name, wert]) => name.toLowerCase() === 'alpha_mode' && wert === '1',
+  );
+  return gesagt && (await ersteBeigaben(datei)).includes('Matroska BlockAdditional');
 }
 
 async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {

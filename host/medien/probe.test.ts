@@ -100,6 +100,12 @@ it.each<[string, (name: string) => unknown, object]>([
     { width: 540, height: 720 },
   ],
   ['durchsichtig.webm', (name) => machen(name, ...vp9('-pix_fmt', 'yuva420p')), { hasAlpha: true }],
+  // Some programs write the name of the note in capitals.
+  [
+    'durchsichtig-gross.webm',
+    (name) => machen(name, ...vp9('-pix_fmt', 'yuva420p', '-metadata:s:v', 'ALPHA_MODE=1')),
+    { hasAlpha: true },
+  ],
   // Browsers say so of every recording.
   ['angeblich.webm', (name) => machen(name, ...vp9('-metadata:s:v', 'alpha_mode=1')), { hasAlpha: false }],
 ])('measures %s as it plays', async (name, anlegen, erwartet) => {
