@@ -3,6 +3,7 @@ import { ANIMATIONEN } from '../lib/animation/tabelle.ts';
 import * as masken from '../lib/bild/masken.ts';
 import * as spurmatte from '../lib/bild/spurmatte.ts';
 import * as spurmatten from '../lib/effekte/spurmatten.ts';
+import { gradingModul } from '../lib/farbe/module.ts';
 import { STICKER } from '../lib/sticker/katalog.ts';
 import { STICKER_GRUPPEN } from '../lib/sticker/vorlagen.ts';
 import * as maskenbild from '../zeichnen/masken/masken.ts';
@@ -15,6 +16,7 @@ import { stickerZuPng, zeichneSticker } from '../zeichnen/sticker/sticker.ts';
  */
 const HAKEN = {
   __velmoAnim: { ANIMATIONEN, animStand },
+  __velmoGrading: gradingModul,
   __velmoStickerPng: stickerZuPng,
   __velmoSticker: async () => ({ STICKER, STICKER_GRUPPEN, stickerZuPng, zeichneSticker }),
   __velmoMasken: async () => ({ ...masken, ...maskenbild }),

@@ -1,0 +1,90 @@
+import type { GradeWerte } from '../projekt/farbtypen.ts';
+import { faktorWirkt, kurveNeutral, mischerWirkt } from './aktiv.ts';
+import { anteil, type Farbe } from './farbe.ts';
+import { lookAnwenden, saettigen } from './filmlook.ts';
+import { LOOKS } from './filmlooks.ts';
+import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
+import { hslkurven } from './hslkurven.ts';
+import { baueKurve } from './kurve.ts';
+import { type Farbstufe, grundwerte, schattenUndLichter, weissabgleich } from './primaer.ts';
+import { qualifierMaske } from './qualifier.ts';
+import { farbtonzonen, helligkeitszonen } from './zonen.ts';
+
+/** What a grade makes of a colour. */
+export type Farbfunktion = (r: number, g: number, b: number) => Farbe;
+
+function kurven({ kurven: { m, r, g, b } }: VolleGradeWerte): Farbstufe | null {
+  const [alle, ...einzelne] = [m, r, g, b].map((punkte) => (kurveNeutral(punkte) ? null : baueKurve(punkte)));
+  if (!alle && !einzelne.some(Boolean)) return null;
+  return (farbe) => {
+    for (let k = 0; k < 3; k++) {
+      const eigene = einzelne[k];
+      if (alle) farbe[k] = anteil(alle(farbe[k]!));
+      if (eigene) farbe[k] = anteil(eigene(farbe[k]!));
+    }
+  };
+}
+
+function mischer(werte: VolleGradeWerte): Farbstufe | null {
+  if (!mischerWirkt(werte)) return null;
+  const { mischer: m, mono } = werte;
+  return (farbe) => {
+    const [r, g, b] = farbe;
+    for (let k = 0; k < 3; k++) {
+      const zeile = mono ? 0 : 3 * k;
+      farbe[k] = anteil(m[zeile]! * r + m[zeile + 1]! * g + m[zeile + 2]! * b);
+    }
+  };
+}
+
+function filmlook({ look, lookStaerke }: VolleGradeWerte): Farbstufe | null {
+  const gewaehlter = LOOKS.find(({ id }) => id === look);
+  const staerke = Math.min(1.5, lookStaerke);
+  if (!gewaehlter || staerke <= 0) return null;
+  const ziel: Farbe = [0, 0, 0];
+  return (farbe) => {
+    for (let k = 0; k < 3; k++) ziel[k] = farbe[k]!;
+    lookAnwenden(gewaehlter, ziel);
+    for (let k = 0; k < 3; k++) farbe[k] = anteil(farbe[k]! + (ziel[k]! - farbe[k]!) * staerke);
+  };
+}
+
+const farbintensitaet = ({ sat }: VolleGradeWerte): Farbstufe | null =>
+  faktorWirkt(sat) ? (farbe) => saettigen(farbe, sat) : null;
+
+/** Everything that a correction step can do to a colour, in its one order. Each gives null while it is at rest. */
+const STUFEN: readonly ((werte: VolleGradeWerte) => Farbstufe | null)[] = [
+  weissabgleich,
+  grundwerte,
+  schattenUndLichter,
+  helligkeitszonen,
+  kurven,
+  farbtonzonen,
+  mischer,
+  hslkurven,
+  filmlook,
+  farbintensitaet,
+];
+
+/**
+ * What one correction step makes of a colour, its window and its blurs left aside. With `nurAuswahl` it shows in grey
+ * which colours it acts on.
+ */
+export function knotenFunktion(grade: GradeWerte, nurAuswahl = false): Farbfunktion {
+  const werte = gradeVoll(grade);
+  const { qualifier } = werte;
+  if (nurAuswahl)
+    return (r, g, b) => {
+      const grau = qualifier.an ? qualifierMaske(qualifier, r, g, b) : 1;
+      return [grau, grau, grau];
+    };
+  const stufen = STUFEN.map((stufe) => stufe(werte)).filter((stufe) => stufe !== null);
+  return (r, g, b) => {
+    const farbe: Farbe = [r, g, b];
+    for (const stufe of stufen) stufe(farbe);
+    if (!qualifier.an) return farbe;
+    // The selection looks at the colour as it came in, not at the corrected one.
+    const q = qualifierMaske(qualifier, r, g, b);
+    return [r + (farbe[0] - r) * q, g + (farbe[1] - g) * q, b + (farbe[2] - b) * q];
+  };
+}

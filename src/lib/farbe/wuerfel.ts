@@ -1,0 +1,87 @@
+import type { GradeWerte } from '../projekt/farbtypen.ts';
+import { gradeVoll } from './gradewerte.ts';
+import { gradeFunktion } from './kette.ts';
+
+/**
+ * What a grade makes of colours on an even grid: red, green and blue from 0 to 1 for each point, red running fastest.
+ * Between the points colours are mixed.
+ */
+export type Farbwuerfel = Float32Array<ArrayBuffer>;
+
+/** Points of a cube along each axis. */
+export const WUERFEL_N = 33;
+
+/** Points along each axis of a given cube. */
+export const punkteJeAchse = (wuerfel: Float32Array): number => Math.round(Math.cbrt(wuerfel.length / 3));
+
+type Kette = GradeWerte | readonly GradeWerte[];
+
+/** Computes the cube of one or several correction steps. */
+export function baueWuerfel(kette: Kette, n = WUERFEL_N, nurAuswahl = false): Farbwuerfel {
+  const funktion = gradeFunktion(kette, nurAuswahl);
+  const wuerfel = new Float32Array(3 * n ** 3);
+  let stelle = 0;
+  for (let b = 0; b < n; b++)
+    for (let g = 0; g < n; g++)
+      for (let r = 0; r < n; r++) {
+        const farbe = funktion(r / (n - 1), g / (n - 1), b / (n - 1));
+        wuerfel[stelle++] = farbe[0];
+        wuerfel[stelle++] = farbe[1];
+        wuerfel[stelle++] = farbe[2];
+      }
+  return wuerfel;
+}
+
+/** Cubes after which the store begins anew. */
+const SPEICHER_HOECHSTENS = 90;
+const speicher = new Map<string, Farbwuerfel>();
+
+/** What a cube can't hold. */
+type Raeumliches = 'fenster' | 'maskeVerbund' | 'weich' | 'schaerfe' | 'md';
+
+/** The cube of one or several correction steps, computed once for all who show them. Nobody may change it. */
+export function wuerfelFuer(kette: Kette, nurAuswahl = false): Farbwuerfel {
+  const werte = ([kette].flat() as GradeWerte[]).map((schritt) => {
+    const { fenster: _, maskeVerbund, weich, schaerfe, md, ...farbe } = gradeVoll(schritt);
+    return farbe satisfies Omit<GradeWerte, Raeumliches>;
+  });
+  const name = (nurAuswahl ? 'M' : '') + JSON.stringify(werte);
+  const bekannter = speicher.get(name);
+  if (bekannter) return bekannter;
+  const neuer = baueWuerfel(kette, WUERFEL_N, nurAuswahl);
+  if (speicher.size > SPEICHER_HOECHSTENS) speicher.clear();
+  speicher.set(name, neuer);
+  return neuer;
+}
+
+/** Runs the pixels of a picture (RGBA) through a cube, in place. Their opacity stays. */
+export function wuerfelAufBild(
+  pixel: Uint8ClampedArray,
+  wuerfel: Float32Array,
+  n = punkteJeAchse(wuerfel),
+): void {
+  const schritt = (n - 1) / 255;
+  const [jeR, jeG, jeB] = [3, 3 * n, 3 * n * n];
+  // The same for each of the 256 levels: the point below it, and how far it is from there to the next.
+  const unten = new Uint8Array(256);
+  const rest = new Float32Array(256);
+  for (let wert = 0; wert < 256; wert++) {
+    unten[wert] = Math.min(n - 2, Math.floor(wert * schritt));
+    rest[wert] = wert * schritt - unten[wert]!;
+  }
+  for (let i = 0; i < pixel.length; i += 4) {
+    const [r, g, b] = [pixel[i]!, pixel[i + 1]!, pixel[i + 2]!];
+    const [fr, fg, fb] = [rest[r]!, rest[g]!, rest[b]!];
+    const ecke = unten[r]! * jeR + unten[g]! * jeG + unten[b]! * jeB;
+    for (let k = 0; k < 3; k++) {
+      const a = ecke + k;
+      const [c, d, e] = [a + jeG, a + jeB, a + jeG + jeB];
+      const va = wuerfel[a]! + (wuerfel[a + jeR]! - wuerfel[a]!) * fr;
+      const vc = wuerfel[c]! + (wuerfel[c + jeR]! - wuerfel[c]!) * fr;
+      const vd = wuerfel[d]! + (wuerfel[d + jeR]! - wuerfel[d]!) * fr;
+      const ve = wuerfel[e]! + (wuerfel[e + jeR]! - wuerfel[e]!) * fr;
+      const vorne = va + (vc - va) * fg;
+      pixel[i + k] = (vorne + (vd + (ve - vd) * fg - vorne) * fb) * 255;
+    }
+  }
+}
