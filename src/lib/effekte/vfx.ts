@@ -1,0 +1,373 @@
+import { weichDurchgang } from './vfxkopf.ts';
+
+/** A slider of an effect. */
+export interface VfxRegler {
+  key: string;
+  name: string;
+  min: number;
+  max: number;
+  schritt: number;
+  standard: number;
+  /** How the value is shown: "%" as a share of 1, "°" in degrees, "x" as a factor. */
+  einheit?: '%' | '°' | 'x';
+}
+
+/** The groups of effects in display order. */
+export const VFX_GRUPPEN = [
+  { id: 'weich', name: 'Unschärfe' },
+  { id: 'scharf', name: 'Schärfe' },
+  { id: 'licht', name: 'Licht' },
+  { id: 'verzerren', name: 'Verzerren' },
+  { id: 'stil', name: 'Stil' },
+] as const;
+
+/** An effect that the graphics card computes, in the monitor and for the film. */
+export interface VfxEffekt {
+  id: string;
+  name: string;
+  gruppe: (typeof VFX_GRUPPEN)[number]['id'];
+  hinweis: string;
+  regler: readonly VfxRegler[];
+  /** GLSL programs that follow `VFX_KOPF`, one after the other; they read each slider under its key. */
+  paesse: readonly string[];
+}
+
+const TABELLE: readonly VfxEffekt[] = [
+  {
+    id: 'weich',
+    name: 'Weichzeichnen',
+    gruppe: 'weich',
+    hinweis: 'Gleichmäßig unscharf. Für Hintergründe und zum Abmildern von Kanten.',
+    regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.2, einheit: '%' }],
+    paesse: [weichDurchgang('staerke * 0.12'), weichDurchgang('staerke * 0.12')],
+  },
+  {
+    id: 'richtungsweich',
+    name: 'Bewegungsunschärfe',
+    gruppe: 'weich',
+    hinweis: 'Zieht das Bild in eine Richtung – wie eine lange Belichtung.',
+    regler: [
+      { key: 'laenge', name: 'Länge', min: 0, max: 1, schritt: 0.01, standard: 0.18, einheit: '%' },
+      { key: 'winkel', name: 'Winkel', min: 0, max: 360, schritt: 1, standard: 0, einheit: '°' },
+    ],
+    paesse: [
+      `void main() {
+  vec2 strecke = laenge * 0.25 * vec2(cos(radians(winkel)) / sv, sin(radians(winkel)));
+  vec4 summe = vec4(0.0);
+  for (int i = 0; i < 25; i++) summe += hol(ort + strecke * (float(i) / 24.0 - 0.5));
+  ausgabe = summe / 25.0;
+}`,
+    ],
+  },
+  {
+    id: 'radialweich',
+    name: 'Zoom-Unschärfe',
+    gruppe: 'weich',
+    hinweis: 'Zieht das Bild von der Mitte nach außen – gibt Tempo.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.25, einheit: '%' },
+      { key: 'mitteX', name: 'Mitte waagerecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
+      { key: 'mitteY', name: 'Mitte senkrecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
+    ],
+    paesse: [
+      `void main() {
+  vec2 mitte = vec2(mitteX, mitteY);
+  vec4 summe = vec4(0.0);
+  for (int i = 0; i < 20; i++) summe += hol(mitte + (ort - mitte) * (1.0 - float(i) / 19.0 * staerke * 0.3));
+  ausgabe = summe / 20.0;
+}`,
+    ],
+  },
+  {
+    id: 'schaerfen',
+    name: 'Schärfen',
+    gruppe: 'scharf',
+    hinweis: 'Hebt Kanten hervor. Sparsam einsetzen – zu viel sieht hart aus.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: 0, max: 2, schritt: 0.05, standard: 0.6, einheit: 'x' },
+      { key: 'radius', name: 'Radius', min: 0.2, max: 4, schritt: 0.1, standard: 1, einheit: 'x' },
+    ],
+    paesse: [
+      `void main() {
+  vec4 hier = texture(quelle, ort);
+  vec2 e = radius / aufl;
+  vec4 weich = 0.2 * (hier + hol(ort + vec2(e.x, 0.0)) + hol(ort - vec2(e.x, 0.0))
+    + hol(ort + vec2(0.0, e.y)) + hol(ort - vec2(0.0, e.y)));
+  ausgabe = gefaerbt(hier, klar(hier) + (klar(hier) - klar(weich)) * staerke * 2.0);
+}`,
+    ],
+  },
+  {
+    id: 'gluehen',
+    name: 'Glühen',
+    gruppe: 'licht',
+    hinweis: 'Helle Stellen strahlen weich aus. Der Griff für Neon, Kerzen und Gegenlicht.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: 0, max: 2, schritt: 0.05, standard: 0.7, einheit: 'x' },
+      {
+        key: 'schwelle',
+        name: 'Ab welcher Helligkeit',
+        min: 0,
+        max: 1,
+        schritt: 0.02,
+        standard: 0.6,
+        einheit: '%',
+      },
+      { key: 'radius', name: 'Radius', min: 0, max: 1, schritt: 0.01, standard: 0.3, einheit: '%' },
+    ],
+    paesse: [
+      `void main() {
+  vec2 schritt = vec2(max(radius * 0.1, 0.001) / sv, 0.0);
+  vec3 summe = vec3(0.0);
+  float gewicht = 0.0;
+  for (int i = -12; i <= 12; i++) {
+    float f = float(i) / 12.0, g = exp(-2.0 * f * f);
+    summe += helles(hol(ort + schritt * f), schwelle) * g;
+    gewicht += g;
+  }
+  ausgabe = vec4(summe / gewicht, 1.0);
+}`,
+      `void main() {
+  vec2 schritt = vec2(0.0, max(radius * 0.1, 0.001));
+  vec3 summe = vec3(0.0);
+  float gewicht = 0.0;
+  for (int i = -12; i <= 12; i++) {
+    float f = float(i) / 12.0, g = exp(-2.0 * f * f);
+    summe += hol(ort + schritt * f).rgb * g;
+    gewicht += g;
+  }
+  vec4 roh = texture(original, ort);
+  ausgabe = leuchtend(roh.rgb + summe / gewicht * staerke, roh.a);
+}`,
+    ],
+  },
+  {
+    id: 'vignette',
+    name: 'Vignette',
+    gruppe: 'licht',
+    hinweis: 'Dunkelt die Ränder ab und zieht den Blick in die Mitte.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.02, standard: 0.45, einheit: '%' },
+      { key: 'weite', name: 'Weite', min: 0.1, max: 1.4, schritt: 0.02, standard: 0.75, einheit: 'x' },
+      { key: 'kante', name: 'Kante weich', min: 0.05, max: 1, schritt: 0.02, standard: 0.45, einheit: '%' },
+    ],
+    paesse: [
+      `void main() {
+  vec4 hier = texture(quelle, ort);
+  float d = length(vec2((ort.x - 0.5) * sv, ort.y - 0.5)) / max(0.05, weite);
+  float f = 1.0 - staerke * smoothstep(1.0 - kante, 1.0 + 0.4 * kante, d);
+  ausgabe = vec4(hier.rgb * clamp(f, 0.0, 1.0), hier.a);
+}`,
+    ],
+  },
+  {
+    id: 'strahlen',
+    name: 'Lichtstrahlen',
+    gruppe: 'licht',
+    hinweis: 'Helle Stellen ziehen Strahlen nach außen – Sonne durch Blätter, Scheinwerfer.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: 0, max: 2, schritt: 0.05, standard: 0.8, einheit: 'x' },
+      {
+        key: 'schwelle',
+        name: 'Ab welcher Helligkeit',
+        min: 0,
+        max: 1,
+        schritt: 0.02,
+        standard: 0.7,
+        einheit: '%',
+      },
+      { key: 'laenge', name: 'Länge', min: 0, max: 1, schritt: 0.02, standard: 0.5, einheit: '%' },
+      { key: 'mitteX', name: 'Mitte waagerecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
+      { key: 'mitteY', name: 'Mitte senkrecht', min: 0, max: 1, schritt: 0.01, standard: 0.45 },
+    ],
+    paesse: [
+      `void main() {
+  vec4 roh = texture(quelle, ort);
+  vec2 schritt = (ort - vec2(mitteX, mitteY)) * laenge * 0.9 / 28.0;
+  vec2 p = ort;
+  float daempfung = 1.0;
+  vec3 summe = vec3(0.0);
+  for (int i = 0; i < 28; i++) {
+    p -= schritt;
+    summe += helles(hol(p), schwelle) * daempfung;
+    daempfung *= 0.93;
+  }
+  ausgabe = leuchtend(roh.rgb + summe / 28.0 * staerke * 4.0, roh.a);
+}`,
+    ],
+  },
+  {
+    id: 'aberration',
+    name: 'Farbsäume',
+    gruppe: 'verzerren',
+    hinweis: 'Rot und Blau laufen zum Rand hin auseinander – der Look alter Objektive.',
+    regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.3, einheit: '%' }],
+    paesse: [
+      `void main() {
+  vec2 versatz = (ort - 0.5) * staerke * 0.02;
+  vec4 hier = texture(quelle, ort);
+  ausgabe = leuchtend(vec3(hol(ort + versatz).r, hier.g, hol(ort - versatz).b), hier.a);
+}`,
+    ],
+  },
+  {
+    id: 'verzerren',
+    name: 'Linsenverzerrung',
+    gruppe: 'verzerren',
+    hinweis: 'Wölbt das Bild nach außen oder innen. Nach links = Fischauge.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: -1, max: 1, schritt: 0.02, standard: 0.3 },
+      { key: 'zoom', name: 'Zoom', min: 0.6, max: 1.6, schritt: 0.01, standard: 1, einheit: 'x' },
+    ],
+    paesse: [
+      `void main() {
+  vec2 m = vec2((ort.x - 0.5) * sv, ort.y - 0.5) / max(0.1, zoom);
+  m *= 1.0 + staerke * dot(m, m);
+  vec2 q = vec2(m.x / sv, m.y) + 0.5;
+  bool aussen = any(lessThan(q, vec2(0.0))) || any(greaterThan(q, vec2(1.0)));
+  ausgabe = aussen ? vec4(0.0) : texture(quelle, q);
+}`,
+    ],
+  },
+  {
+    id: 'spiegeln',
+    name: 'Spiegeln und Kacheln',
+    gruppe: 'verzerren',
+    hinweis: 'Legt das Bild gespiegelt neben sich – Kaleidoskop für Übergänge.',
+    regler: [
+      { key: 'kacheln', name: 'Kacheln', min: 1, max: 8, schritt: 1, standard: 2, einheit: 'x' },
+      { key: 'spiegeln', name: 'Spiegeln', min: 0, max: 1, schritt: 1, standard: 1 },
+    ],
+    paesse: [
+      `void main() {
+  vec2 q = ort * max(1.0, floor(kacheln + 0.5));
+  vec2 f = fract(q);
+  if (spiegeln > 0.5) f = mix(f, 1.0 - f, mod(floor(q), 2.0));
+  ausgabe = hol(f);
+}`,
+    ],
+  },
+  {
+    id: 'schatten',
+    name: 'Schlagschatten',
+    gruppe: 'licht',
+    hinweis:
+      'Weicher Schatten hinter dem Motiv. Braucht einen Alphakanal – also Titel, Aufkleber oder einen freigestellten Clip.',
+    regler: [
+      { key: 'abstand', name: 'Abstand', min: 0, max: 0.2, schritt: 0.002, standard: 0.02, einheit: '%' },
+      { key: 'winkel', name: 'Richtung', min: 0, max: 360, schritt: 1, standard: 135, einheit: '°' },
+      { key: 'weich', name: 'Weichheit', min: 0, max: 0.12, schritt: 0.002, standard: 0.02, einheit: '%' },
+      { key: 'deckkraft', name: 'Deckkraft', min: 0, max: 1, schritt: 0.02, standard: 0.6, einheit: '%' },
+    ],
+    paesse: [
+      `void main() {
+  vec2 versatz = vec2(cos(radians(winkel)) / sv, sin(radians(winkel))) * abstand;
+  float r = max(weich, 0.0005), summe = 0.0, gewicht = 0.0;
+  for (int i = -10; i <= 10; i++) {
+    float f = float(i) / 10.0, g = exp(-2.0 * f * f);
+    summe += hol(ort - versatz + vec2(f * r / sv, 0.0)).a * g;
+    gewicht += g;
+  }
+  ausgabe = vec4(0.0, 0.0, 0.0, summe / gewicht);
+}`,
+      `void main() {
+  float r = max(weich, 0.0005), summe = 0.0, gewicht = 0.0;
+  for (int i = -10; i <= 10; i++) {
+    float f = float(i) / 10.0, g = exp(-2.0 * f * f);
+    summe += hol(ort + vec2(0.0, f * r)).a * g;
+    gewicht += g;
+  }
+  vec4 roh = texture(original, ort);
+  ausgabe = vec4(roh.rgb, roh.a + clamp(summe / gewicht * deckkraft, 0.0, 1.0) * (1.0 - roh.a));
+}`,
+    ],
+  },
+  {
+    id: 'stoerung',
+    name: 'Filmkorn',
+    gruppe: 'stil',
+    hinweis: 'Feines Rauschen. Nimmt digitalem Bild die Glätte.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.25, einheit: '%' },
+      { key: 'groesse', name: 'Korngröße', min: 0.5, max: 6, schritt: 0.1, standard: 1.4, einheit: 'x' },
+      { key: 'bewegt', name: 'Bewegt sich', min: 0, max: 1, schritt: 1, standard: 1 },
+    ],
+    paesse: [
+      `void main() {
+  vec4 hier = texture(quelle, ort);
+  vec2 korn = floor(ort * aufl / max(0.5, groesse));
+  float bild = bewegt > 0.5 ? floor(zeit * 24.0) : 0.0;
+  float rauschen = rnd(korn + vec2(7.13, 3.71) * bild) - 0.5;
+  ausgabe = gefaerbt(hier, klar(hier) + rauschen * staerke * 0.45 * (1.0 - 0.55 * luma(klar(hier))));
+}`,
+    ],
+  },
+  {
+    id: 'farbversatz',
+    name: 'Glitch',
+    gruppe: 'stil',
+    hinweis: 'Zeilen springen, Farben laufen auseinander. Für harte Schnitte und Hooks.',
+    regler: [
+      { key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.4, einheit: '%' },
+      { key: 'zeilen', name: 'Streifenhöhe', min: 2, max: 80, schritt: 1, standard: 18 },
+      { key: 'tempo', name: 'Tempo', min: 0, max: 30, schritt: 1, standard: 12 },
+    ],
+    paesse: [
+      `void main() {
+  float zahl = max(2.0, zeilen);
+  float zufall = rnd(vec2(floor(ort.y * zahl), floor(zeit * max(1.0, tempo))));
+  vec2 q = ort + vec2(zufall >= 0.62 ? (zufall - 0.5) * staerke * 0.12 : 0.0, 0.0);
+  vec2 saum = vec2(staerke * 0.012, 0.0);
+  vec4 hier = hol(q);
+  ausgabe = leuchtend(vec3(hol(q + saum).r, hier.g, hol(q - saum).b), hier.a);
+}`,
+    ],
+  },
+  {
+    id: 'pixeln',
+    name: 'Verpixeln',
+    gruppe: 'stil',
+    hinweis: 'Grobe Klötzchen. Auch der einfachste Weg, ein Gesicht unkenntlich zu machen.',
+    regler: [
+      {
+        key: 'groesse',
+        name: 'Klötzchengröße',
+        min: 0.004,
+        max: 0.2,
+        schritt: 0.002,
+        standard: 0.03,
+        einheit: '%',
+      },
+    ],
+    paesse: [
+      `void main() {
+  vec2 raster = vec2(sv, 1.0) / max(0.004, groesse);
+  ausgabe = hol((floor(ort * raster) + 0.5) / raster);
+}`,
+    ],
+  },
+  {
+    id: 'schwelle',
+    name: 'Posterisieren',
+    gruppe: 'stil',
+    hinweis: 'Weniger Farbstufen – Plakat-Optik. Ganz unten wird es schwarzweiß.',
+    regler: [
+      { key: 'stufen', name: 'Stufen', min: 2, max: 32, schritt: 1, standard: 6 },
+      { key: 'saettigung', name: 'Sättigung', min: 0, max: 2, schritt: 0.05, standard: 1, einheit: 'x' },
+    ],
+    paesse: [
+      `void main() {
+  vec4 hier = texture(quelle, ort);
+  float n = max(2.0, floor(stufen + 0.5));
+  vec3 q = floor(klar(hier) * n + 0.5) / n;
+  ausgabe = gefaerbt(hier, mix(vec3(luma(q)), q, clamp(saettigung, 0.0, 2.0)));
+}`,
+    ],
+  },
+];
+
+/** Every effect in display order. */
+export const VFX: readonly VfxEffekt[] = TABELLE.map((zeile) => {
+  const namen = zeile.regler.map(({ key }, i) => `#define ${key} p${i}\n`).join('');
+  return { ...zeile, paesse: zeile.paesse.map((pass) => namen + pass) };
+});

@@ -1,0 +1,51 @@
+import { wertAus } from '../keyframes/liste.ts';
+import type { VfxGlied } from '../projekt/stile.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { VFX, type VfxEffekt } from './vfx.ts';
+
+/** Values of an effect's sliders by their keys. */
+export type VfxWerte = Record<string, number>;
+
+/** An effect as it works at one moment. */
+export interface VfxSchritt {
+  art: string;
+  werte: VfxWerte;
+}
+
+/** The effect with an id; null for one that no table row has. */
+export function vfxDef(id: string): VfxEffekt | null {
+  return VFX.find((effekt) => effekt.id === id) ?? null;
+}
+
+/** The values that an effect starts from. */
+export function vfxStandard(id: string): VfxWerte {
+  return Object.fromEntries(vfxDef(id)?.regler.map(({ key, standard }) => [key, standard]) ?? []);
+}
+
+/** A new entry for a clip's effect chain. */
+export function vfxGliedNeu(art: string, id: string): VfxGlied {
+  return { id, art, an: true, werte: vfxStandard(art) };
+}
+
+const wirkt = ({ an, art }: VfxGlied) => an && vfxDef(art) !== null;
+
+/** Whether any effect of a clip's chain works. */
+export function vfxAktiv({ vfx }: Pick<Clip, 'vfx'>): boolean {
+  return vfx?.some(wirkt) ?? false;
+}
+
+/** The values of an entry at a clip time: keyframes first, then what is set, then what the effect starts from. */
+export function vfxGliedWerteBei({ art, werte, kf }: VfxGlied, zeit: number): VfxWerte {
+  const wert = (key: string, standard: number) => {
+    const liste = kf?.[key];
+    if (liste?.length) return wertAus(liste, zeit);
+    const gesetzt = werte[key];
+    return typeof gesetzt === 'number' ? gesetzt : standard;
+  };
+  return Object.fromEntries(vfxDef(art)?.regler.map(({ key, standard }) => [key, wert(key, standard)]) ?? []);
+}
+
+/** The effects of a clip that work, in their order, as they are at a clip time. */
+export function vfxWerteBei({ vfx }: Pick<Clip, 'vfx'>, zeit: number): VfxSchritt[] {
+  return (vfx ?? []).filter(wirkt).map((glied) => ({ art: glied.art, werte: vfxGliedWerteBei(glied, zeit) }));
+}
