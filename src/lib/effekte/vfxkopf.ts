@@ -29,14 +29,18 @@ vec4 leuchtend(vec3 licht, float deckung) {
 vec3 helles(vec4 c, float ab) { return max(klar(c) - ab, 0.0) / max(1.0 - ab, 0.001) * c.a; }
 `;
 
-/** A Gaussian blur in one direction, the first pass across and the second one down; `radius` in heights of the picture. */
+/**
+ * A Gaussian blur in one direction, the first pass across and the second one down; `radius` in heights of the picture.
+ * It needs no more samples than there are pixels on the way.
+ */
 export const weichDurchgang = (radius: string): string => `void main() {
   float r = ${radius};
   vec2 richtung = p5 < 0.5 ? vec2(r / sv, 0.0) : vec2(0.0, r);
   vec4 summe = texture(quelle, ort);
   float gewicht = 1.0;
-  for (int i = 1; i <= 24; i++) {
-    float f = float(i) / 24.0, g = exp(-2.0 * f * f);
+  int n = clamp(int(r * float(textureSize(quelle, 0).y)), 4, 24);
+  for (int i = 1; i <= n; i++) {
+    float f = float(i) / float(n), g = exp(-2.0 * f * f);
     summe += (hol(ort + richtung * f) + hol(ort - richtung * f)) * g;
     gewicht += 2.0 * g;
   }

@@ -1,0 +1,180 @@
+import type { Pixelmass } from '../../lib/bild/zelle.ts';
+import { VFX } from '../../lib/effekte/vfx.ts';
+import { type VfxSchritt, vfxDef, vfxStandard } from '../../lib/effekte/vfxkette.ts';
+import { VFX_KOPF } from '../../lib/effekte/vfxkopf.ts';
+import { arbeitsflaeche } from '../flaeche.ts';
+import { type Bildrechner, bildrechner } from './bildrechner.ts';
+
+/** Runs chains of effects on the graphics card. */
+export interface VfxRechner {
+  /**
+   * A picture after a chain of effects at a clip time, computed at a size; null when there is nothing to do or the card
+   * fails. Lengths in pixels count in a picture of size `mass`. The next run draws on the same surface.
+   */
+  rechne(
+    quelle: TexImageSource,
+    liste: readonly VfxSchritt[],
+    breite: number,
+    hoehe: number,
+    zeit: number,
+    mass?: Pixelmass,
+  ): OffscreenCanvas | null;
+  /** The passes that the driver refuses, as "id#pass". */
+  alleUebersetzen(): string[];
+}
+
+/** Whether effects can be computed here, and how fast. */
+export interface VfxStand {
+  da: boolean;
+  /** Milliseconds for a frame of the test; 0 when it wasn't measured. */
+  ms: number;
+  /** Why there are none. */
+  grund: string | null;
+  /** By this factor the monitor computes effects smaller. */
+  teiler: number;
+}
+
+/** Most sliders of an effect; one that has fewer gets the number of the pass in the last place. */
+const PLAETZE = 6;
+
+function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
+  const durchgaenge = (liste: readonly VfxSchritt[]) =>
+    liste.flatMap(({ art, werte }) => {
+      const { regler = [], paesse = [] } = vfxDef(art) ?? {};
+      const standard = vfxStandard(art);
+      const p = Array.from({ length: PLAETZE }, (_, k) => {
+        const key = regler[k]?.key;
+        return key ? (werte[key] ?? standard[key]!) : 0;
+      });
+      return paesse.map((pass, nr) => {
+        const plaetze = regler.length < PLAETZE ? p.with(-1, Math.min(1, nr)) : p;
+        const reglerwerte = Object.fromEntries(plaetze.map((wert, k) => [`p${k}`, wert]));
+        return { programm: VFX_KOPF + pass, erster: nr === 0, reglerwerte };
+      });
+    });
+
+  return {
+    rechne(bild, liste, breite, hoehe, zeit, mass = { b: breite, h: hoehe }) {
+      const schritte = durchgaenge(liste);
+      if (schritte.length === 0) return null;
+      const fest = { aufl: [mass.b, mass.h], zeit };
+      let quelle = rechner.textur('vfx', bild);
+      let original = quelle;
+      // Three textures take turns: a pass reads one and the picture before its effect, and writes the third.
+      const ziele = new Map<WebGLTexture, string>();
+      for (const [i, { programm, erster, reglerwerte }] of schritte.entries()) {
+        if (erster) original = quelle;
+        const werte = { quelle, original, ...fest, ...reglerwerte };
+        if (i === schritte.length - 1) return rechner.rechne(programm, breite, hoehe, werte);
+        const besetzt = [ziele.get(quelle), ziele.get(original)];
+        const ziel = ['vfx a', 'vfx b', 'vfx c'].find((name) => !besetzt.includes(name))!;
+        const ergebnis = rechner.schritt(ziel, programm, breite, hoehe, werte);
+        if (!ergebnis) return null;
+        ziele.set(ergebnis, ziel);
+        quelle = ergebnis;
+      }
+      return null;
+    },
+
+    alleUebersetzen: () =>
+      VFX.flatMap(({ id, paesse }) =>
+        paesse.flatMap((pass, nr) =>
+          rechner.rechne(VFX_KOPF + pass, 1, 1, {}) ? [] : [`${id}#${nr}`],
+        ),
+      ),
+  };
+}
+
+const flaeche = arbeitsflaeche();
+const ergebnisflaeche = arbeitsflaeche();
+
+/** One red pixel in the corner must have melted into the one block that covers the whole picture. */
+function vfxSelbstpruefung(werk: VfxRechner): boolean {
+  const stift = flaeche(4, 4);
+  stift.fillRect(0, 0, 4, 4);
+  stift.fillStyle = '#f00';
+  stift.fillRect(0, 0, 1, 1);
+  const bild = werk.rechne(stift.canvas, [{ art: 'pixeln', werte: { groesse: 1 } }], 4, 4, 0);
+  if (!bild) return false;
+  const ergebnis = ergebnisflaeche(4, 4);
+  ergebnis.drawImage(bild, 0, 0);
+  const { data } = ergebnis.getImageData(0, 0, 4, 4);
+  const [erster, letzter] = [data.slice(0, 3), data.slice(-4, -1)];
+  const gleich = erster.every((wert, i) => Math.abs(wert - letzter[i]!) <= 2);
+  return gleich && erster[0]! < 200;
+}
+
+const PROBEKETTE: readonly VfxSchritt[] = [
+  { art: 'weich', werte: { staerke: 0.3 } },
+  { art: 'vignette', werte: { staerke: 0.5, weite: 0.8, kante: 0.4 } },
+  { art: 'stoerung', werte: { staerke: 0.2, groesse: 1.4, bewegt: 1 } },
+];
+const PROBELAEUFE = 2;
+
+/** Milliseconds that the card takes for a frame with three effects. */
+function vfxZeitMessen(werk: VfxRechner): number {
+  const stift = flaeche(960, 540);
+  stift.fillStyle = '#345';
+  stift.fillRect(0, 0, 960, 540);
+  stift.fillStyle = '#fff';
+  stift.fillRect(100, 80, 300, 200);
+  const lauf = () => {
+    const bild = werk.rechne(stift.canvas, PROBEKETTE, 960, 540, 0);
+    const ergebnis = ergebnisflaeche(960, 540);
+    if (bild) ergebnis.drawImage(bild, 0, 0);
+    // The card works on its own; only what is read is finished.
+    ergebnis.getImageData(0, 0, 1, 1);
+  };
+  lauf();
+  const start = performance.now();
+  for (let i = 0; i < PROBELAEUFE; i++) lauf();
+  return (performance.now() - start) / PROBELAEUFE;
+}
+
+interface Zustand {
+  rechner: Bildrechner | null;
+  werk: VfxRechner | null;
+  grund: string | null;
+  ms: number;
+}
+
+let zustand: Zustand | null = null;
+
+function bauen(rechner: Bildrechner | null): Zustand {
+  const ohne = (grund: string) => ({ rechner, werk: null, grund, ms: 0 });
+  if (localStorage.getItem('velmo.vfx') === 'aus') return ohne('in den Einstellungen abgeschaltet');
+  if (!rechner) return ohne('WebGL2 steht nicht zur Verfügung');
+  const werk = vfxRechnerFuer(rechner);
+  const abgelehnt = werk.alleUebersetzen();
+  if (abgelehnt.length > 0) return ohne(`Effekte lassen sich nicht übersetzen: ${abgelehnt.join(', ')}`);
+  if (!vfxSelbstpruefung(werk)) return ohne('die Selbstprüfung ging daneben');
+  return { rechner, werk, grund: null, ms: vfxZeitMessen(werk) };
+}
+
+function aktuell(): Zustand {
+  // After the system took the graphics card away there is a new computer, which may know less than the old one.
+  const rechner = bildrechner();
+  if (zustand?.rechner !== rechner) zustand = bauen(rechner);
+  return zustand;
+}
+
+/** What computes effects in this window; null where that is impossible. The first call takes a moment. */
+export const vfxWerk = (): VfxRechner | null => aktuell().werk;
+
+/** By this factor the monitor computes effects smaller, so that a slow graphics card keeps up. */
+export function vorschauTeiler(): 1 | 2 | 4 {
+  const { ms } = aktuell();
+  if (ms > 60) return 4;
+  return ms > 16 ? 2 : 1;
+}
+
+/** Whether effects can be computed in this window, how fast, and why not. */
+export function vfxStand(): VfxStand {
+  const { werk, ms, grund } = aktuell();
+  return { da: werk !== null, ms, grund, teiler: vorschauTeiler() };
+}
+
+/** The next use looks anew at what the graphics card can do. */
+export function vfxZuruecksetzen(): void {
+  zustand = null;
+}
