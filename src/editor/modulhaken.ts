@@ -3,9 +3,13 @@ import { ANIMATIONEN } from '../lib/animation/tabelle.ts';
 import * as masken from '../lib/bild/masken.ts';
 import * as spurmatte from '../lib/bild/spurmatte.ts';
 import * as spurmatten from '../lib/effekte/spurmatten.ts';
+import { VFX, VFX_GRUPPEN } from '../lib/effekte/vfx.ts';
+import { vfxDef, vfxStandard } from '../lib/effekte/vfxkette.ts';
+import { VFX_KOPF } from '../lib/effekte/vfxkopf.ts';
 import { gradingModul } from '../lib/farbe/module.ts';
 import { STICKER } from '../lib/sticker/katalog.ts';
 import { STICKER_GRUPPEN } from '../lib/sticker/vorlagen.ts';
+import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
 import * as maskenbild from '../zeichnen/masken/masken.ts';
 import * as mattenbild from '../zeichnen/masken/spurmatte.ts';
 import { stickerZuPng, zeichneSticker } from '../zeichnen/sticker/sticker.ts';
@@ -21,6 +25,8 @@ const HAKEN = {
   __velmoSticker: async () => ({ STICKER, STICKER_GRUPPEN, stickerZuPng, zeichneSticker }),
   __velmoMasken: async () => ({ ...masken, ...maskenbild }),
   __velmoSpurmatte: async () => ({ ...spurmatten, ...spurmatte, ...mattenbild }),
+  __velmoVfx: async () => vfxwerk,
+  __velmoVfxDefs: async () => ({ VFX, VFX_GRUPPEN, VFX_KOPF, vfxDef, vfxStandard }),
 };
 
 /** Puts them within reach; called once, when the editor loads. */

@@ -65,6 +65,8 @@ export class Bildlauf {
   private zeitachse = '';
   /** The canvas doesn't show yet what it should. */
   private veraltet = true;
+  /** It shows that, but smaller computed than it could be. */
+  private grob = false;
   /** On the clock of the frames: when the playhead last moved, when the canvas was last drawn. */
   private bewegt = 0;
   private gezeichnet = 0;
@@ -155,10 +157,12 @@ export class Bildlauf {
     }
 
     const zeigbar = ganz || jetzt - this.wartetSeit! >= GEDULD_MS;
+    const steht = ruht && !stand.vorschauGrob && jetzt - this.gezeichnet >= RUHE_MS;
     if (zeigbar && (spielt ? this.faellig(stand, jetzt) : this.veraltet)) this.zeichnen(stand, zeit, jetzt);
+    else if (steht && this.grob) this.zeichnen(stand, zeit, jetzt, true);
     if (spielt) this.takt.naechstes();
     else if (this.veraltet) this.takt.spaeter(NACHSEHEN_MS);
-    else if (!ruht) this.takt.spaeter(RUHE_MS);
+    else if (!ruht || this.grob) this.takt.spaeter(RUHE_MS);
     else if (scharf) this.gestellt();
   }
 
@@ -185,8 +189,12 @@ export class Bildlauf {
     return bilder >= (this.quellen.neuesBild() ? FRUEHESTENS : SPAETESTENS);
   }
 
-  private zeichnen(stand: EditorStore, zeit: number, jetzt: number): void {
-    this.malen(this.stift, stand, zeit);
+  private zeichnen(stand: EditorStore, zeit: number, jetzt: number, genau = false): void {
+    this.grob = false;
+    const vergroebert = () => {
+      this.grob = true;
+    };
+    this.malen(this.stift, stand, zeit, genau ? undefined : vergroebert);
     this.veraltet = false;
     this.quellen.gezeichnet();
     this.gezeichnet = jetzt;
@@ -199,11 +207,12 @@ export class Bildlauf {
     stift: CanvasRenderingContext2D,
     { project, playing, vorschauGrob }: EditorStore,
     zeit: number,
+    vergroebert?: () => void,
   ): void {
     const { width, height } = project.settings;
     const { canvas } = stift;
     stift.setTransform(canvas.width / width, 0, 0, canvas.height / height, 0, 0);
     const arbeitsmass = ARBEITSMASS[vorschauGrob ? 'grob' : playing ? 'spielt' : 'ruht'];
-    filmZeichnen(stift, project, zeit, { bild: this.quellen.bild, arbeitsmass });
+    filmZeichnen(stift, project, zeit, { bild: this.quellen.bild, arbeitsmass, vergroebert });
   }
 }

@@ -5,6 +5,7 @@ import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { effektSpiegel, schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
+import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { alsEbene } from '../ebene.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
@@ -12,19 +13,17 @@ import { maskendeckung } from '../masken/masken.ts';
 import { zeichneSticker } from '../sticker/sticker.ts';
 import { massstab, type Stift } from '../stift.ts';
 import { titelInhalt, titelLegen } from '../text/titel.ts';
+import { type Arbeitsrahmen, arbeitsgroesse, sichtbaresMass } from './arbeitsmass.ts';
+import { effekteAnwenden } from './effekte.ts';
 import { BILDSTUFEN, type Clipbild } from './stufen.ts';
 import { ueberlagerungenZeichnen } from './ueberlagerungen.ts';
 
-/** What the drawing of a clip needs beside its record. */
-export interface Clipauftrag {
-  /** The project's frame; the context counts in its pixels. */
-  rahmen: Pixelmass;
+/** What the drawing of a clip needs beside its record. The context counts in pixels of the project's frame. */
+export interface Clipauftrag extends Arbeitsrahmen {
   /** The picture that a media clip shows now; null while there is none. */
   bild: (clip: Clip) => Pick<Clipbild, 'quelle' | 'masse'> | null;
   /** Whether a clip's own picture has transparent places. */
   durchsichtig: (clip: Clip) => boolean;
-  /** Longest side, in pixels, at which masks and effects are computed. */
-  arbeitsmass: number;
 }
 
 const ebene = arbeitsflaeche();
@@ -74,16 +73,20 @@ type Inhaltszeichner = (
 ) => Pixelmass | null;
 
 /** Lays the picture of a media clip into its cell. */
-const bildZeichnen: Inhaltszeichner = (stift, clip, u, { rahmen, bild, arbeitsmass }) => {
+const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
+  const { rahmen, bild } = auftrag;
   const von = bild(clip);
   if (!von) return null;
   const { ausschnitt, zelle, kasten, drehung } = bildlage(clip, u, rahmen, von.masse);
+  const vergroesserung = (kasten.b * massstab(stift)) / (ausschnitt.b * von.masse.b);
+  const laenge = Math.max(von.masse.b, von.masse.h) * vergroesserung;
+  const arbeitsmass = sichtbaresMass(stift, laenge, auftrag.arbeitsmass);
   const {
     quelle,
     masse,
     ausschnitt: a,
   } = BILDSTUFEN.filter(({ aktiv }) => aktiv(clip)).reduce<Clipbild>(
-    (bisher, { rechnen }) => rechnen(bisher, { clip, u, arbeitsmass }) ?? bisher,
+    (bisher, { rechnen }) => rechnen(bisher, { ...auftrag, arbeitsmass, clip, u }) ?? bisher,
     { ...von, ausschnitt },
   );
 
@@ -102,27 +105,54 @@ const bildZeichnen: Inhaltszeichner = (stift, clip, u, { rahmen, bild, arbeitsma
   return kasten;
 };
 
+/** Draws a title or a sticker at its own place in the frame, cut by its masks. */
+function eigenesBild(stift: Stift, { text, sticker, masken }: Clip, u: number, auftrag: Clipauftrag): void {
+  const { b, h } = auftrag.rahmen;
+  if (text) titelInhalt(stift, text, u, b, h);
+  else if (sticker) zeichneSticker(stift, sticker, b, h);
+  if (!maskenAktiv(masken)) return;
+  const deckung = arbeitsgroesse(auftrag.rahmen, auftrag.arbeitsmass);
+  stift.globalCompositeOperation = 'destination-in';
+  stift.drawImage(maskendeckung(masken!, u, deckung.b, deckung.h), 0, 0, b, h);
+}
+
+const effektflaeche = arbeitsflaeche();
+
+/** The same after the clip's effects, in the whole frame; null without any. */
+function mitEffekten(
+  ziel: Stift,
+  clip: Clip,
+  u: number,
+  skala: number,
+  auftrag: Clipauftrag,
+): CanvasImageSource | null {
+  if (!vfxAktiv(clip)) return null;
+  const { b, h } = auftrag.rahmen;
+  const laenge = Math.max(b, h) * massstab(ziel) * skala;
+  const k = sichtbaresMass(ziel, laenge, auftrag.arbeitsmass) / Math.max(b, h);
+  const masse = { b: Math.max(2, Math.round(b * k)), h: Math.max(2, Math.round(h * k)) };
+  const stift = effektflaeche(masse.b, masse.h);
+  stift.scale(masse.b / b, masse.h / h);
+  eigenesBild(stift, clip, u, auftrag);
+  return effekteAnwenden(stift.canvas, masse, clip, u, auftrag)?.quelle ?? null;
+}
+
 /** Lays a title or a sticker over the frame. */
-const schwebendesZeichnen: Inhaltszeichner = (stift, clip, u, { rahmen, arbeitsmass }) => {
-  const { text, sticker, masken } = clip;
+const schwebendesZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
+  const { rahmen } = auftrag;
   const { b, h } = rahmen;
   const lage = titelLage(clip, u, b, h);
-  const maskiert = maskenAktiv(masken);
+  const gerechnet = mitEffekten(stift, clip, u, lage.skala, auftrag);
   const zeichnen = (ziel: Stift) => {
     ziel.save();
     titelLegen(ziel, lage);
-    if (text) titelInhalt(ziel, text, u, b, h);
-    else if (sticker) zeichneSticker(ziel, sticker, b, h);
-    if (maskiert) {
-      const k = Math.min(1, arbeitsmass / Math.max(b, h));
-      ziel.globalCompositeOperation = 'destination-in';
-      ziel.drawImage(maskendeckung(masken!, u, Math.round(b * k), Math.round(h * k)), 0, 0, b, h);
-    }
+    if (gerechnet) ziel.drawImage(gerechnet, 0, 0, b, h);
+    else eigenesBild(ziel, clip, u, auftrag);
     ziel.restore();
   };
   const schlicht =
     stift.globalAlpha === 1 && stift.globalCompositeOperation === 'source-over' && stift.filter === 'none';
-  if (schlicht && !maskiert) zeichnen(stift);
+  if (schlicht && (gerechnet || !maskenAktiv(clip.masken))) zeichnen(stift);
   else alsEbene(stift, zeichnen);
   titelLegen(stift, lage);
   stift.translate(b / 2, h / 2);

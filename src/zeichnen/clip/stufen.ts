@@ -1,7 +1,10 @@
 import { maskenAktiv } from '../../lib/bild/masken.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
+import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import type { Clip, Rechteck } from '../../lib/projekt/typen.ts';
 import { maskeAnwenden } from '../masken/masken.ts';
+import { type Arbeitsrahmen, arbeitsgroesse } from './arbeitsmass.ts';
+import { effekteAnwenden } from './effekte.ts';
 
 /** The picture of a media clip on its way from the file to the frame. */
 export interface Clipbild {
@@ -13,12 +16,10 @@ export interface Clipbild {
 }
 
 /** What a stage knows beside the picture. */
-export interface Stufenauftrag {
+export interface Stufenauftrag extends Arbeitsrahmen {
   clip: Clip;
   /** Clip time in seconds. */
   u: number;
-  /** Longest side, in pixels, at which a picture is worth computing. */
-  arbeitsmass: number;
 }
 
 /** One change to a clip's picture before it is laid into the frame. */
@@ -26,12 +27,6 @@ export interface Bildstufe {
   aktiv(clip: Clip): boolean;
   /** The changed picture; null leaves it as it was. It may be drawn on a surface that the next call uses again. */
   rechnen(bild: Clipbild, auftrag: Stufenauftrag): Clipbild | null;
-}
-
-/** Size at which a picture is computed: never enlarged, and no longer than the working size. */
-export function arbeitsgroesse({ b, h }: Pixelmass, arbeitsmass: number): Pixelmass {
-  const k = Math.min(1, arbeitsmass / Math.max(b, h));
-  return { b: Math.max(2, Math.round(b * k)), h: Math.max(2, Math.round(h * k)) };
 }
 
 const masken: Bildstufe = {
@@ -43,8 +38,21 @@ const masken: Bildstufe = {
   },
 };
 
+/** Whether a clip's background is taken away by its colour or by a model. */
+const freigestellt = ({ chroma, kiMaske }: Clip) => Boolean(chroma?.an || kiMaske?.an);
+
+const effekte: Bildstufe['rechnen'] = (bild, { clip, u, ...rahmen }) => {
+  const gerechnet = effekteAnwenden(bild.quelle, bild.masse, clip, u, rahmen);
+  return gerechnet && { ...bild, ...gerechnet };
+};
+
 /**
  * Every change to a clip's picture in the one order that monitor and export keep: masks, then the effects of the
- * graphics card, then the colours. Each stage gets what the one before it made.
+ * graphics card, then the colours. Each stage gets what the one before it made. A clip without its background gets its
+ * effects last: only then is it known what throws a shadow.
  */
-export const BILDSTUFEN: readonly Bildstufe[] = [masken];
+export const BILDSTUFEN: readonly Bildstufe[] = [
+  masken,
+  { aktiv: (clip) => vfxAktiv(clip) && !freigestellt(clip), rechnen: effekte },
+  { aktiv: (clip) => vfxAktiv(clip) && freigestellt(clip), rechnen: effekte },
+];

@@ -78,9 +78,7 @@ function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
 
     alleUebersetzen: () =>
       VFX.flatMap(({ id, paesse }) =>
-        paesse.flatMap((pass, nr) =>
-          rechner.rechne(VFX_KOPF + pass, 1, 1, {}) ? [] : [`${id}#${nr}`],
-        ),
+        paesse.flatMap((pass, nr) => (rechner.rechne(VFX_KOPF + pass, 1, 1, {}) ? [] : [`${id}#${nr}`])),
       ),
   };
 }

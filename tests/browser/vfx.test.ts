@@ -1,0 +1,81 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { VfxSchritt } from '../../src/lib/effekte/vfxkette.ts';
+import { vfxStandard } from '../../src/lib/effekte/vfxkette.ts';
+import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
+
+/** Effects that the graphics card computes. */
+let zeichnung: Zeichenseite;
+beforeAll(async () => {
+  zeichnung = await zeichenseite();
+});
+afterAll(() => zeichnung?.beenden());
+
+const SEITE = 64;
+type Farbe = [r: number, g: number, b: number, a: number];
+
+/** Rectangles of colours after a chain; gives the colour of places in shares of the picture. */
+async function nachKette(
+  liste: VfxSchritt[],
+  rechtecke: [farbe: string, x: number, y: number, b: number, h: number][],
+  orte: [x: number, y: number][],
+): Promise<Farbe[]> {
+  const modul =
+    await zeichnung.modul<typeof import('../../src/zeichnen/gl/vfxwerk.ts')>('zeichnen/gl/vfxwerk.ts');
+  return modul.evaluate(
+    ({ vfxWerk }, { liste, rechtecke, orte, SEITE }) => {
+      const stift = new OffscreenCanvas(SEITE, SEITE).getContext('2d')!;
+      for (const [farbe, ...kasten] of rechtecke) {
+        stift.fillStyle = farbe;
+        stift.fillRect(...(kasten.map((anteil) => anteil * SEITE) as [number, number, number, number]));
+      }
+      const bild = vfxWerk()!.rechne(stift.canvas, liste, SEITE, SEITE, 0)!;
+      stift.reset();
+      stift.drawImage(bild, 0, 0);
+      return orte.map(([x, y]) => [...stift.getImageData(x * SEITE, y * SEITE, 1, 1).data] as Farbe);
+    },
+    { liste, rechtecke, orte, SEITE },
+  );
+}
+
+const effekt = (art: string, werte = {}): VfxSchritt => ({ art, werte: { ...vfxStandard(art), ...werte } });
+const WEISS: Farbe = [255, 255, 255, 255];
+const SCHWARZ: Farbe = [0, 0, 0, 255];
+
+test.each([
+  ['one pass', [effekt('schaerfen')]],
+  ['two passes', [effekt('weich')]],
+  ['three passes', [effekt('schaerfen'), effekt('weich')]],
+  ['four passes', [effekt('weich'), effekt('weich')]],
+])('white stays above black after %s', async (_, liste) => {
+  const halb: Parameters<typeof nachKette>[1] = [
+    ['#fff', 0, 0, 1, 0.5],
+    ['#000', 0, 0.5, 1, 0.5],
+  ];
+  const orte: Parameters<typeof nachKette>[2] = [
+    [0.5, 0.1],
+    [0.5, 0.9],
+  ];
+  expect(await nachKette(liste, halb, orte)).toEqual([WEISS, SCHWARZ]);
+});
+
+test('a glow lies over what the effect before it made', async () => {
+  const liste = [effekt('schwelle', { saettigung: 0 }), effekt('weich'), effekt('gluehen', { schwelle: 1 })];
+  const [farbe] = await nachKette(liste, [['#f00', 0, 0, 1, 1]], [[0.5, 0.5]]);
+  expect(farbe).toEqual([54, 54, 54, 255]);
+});
+
+test('a title throws a black shadow beside its letters and keeps its colour', async () => {
+  const schatten = effekt('schatten', { abstand: 0.2, winkel: 135, weich: 0, deckkraft: 0.5 });
+  const [schrift, unten, oben] = await nachKette(
+    [schatten],
+    [['#fd6', 0.4, 0.4, 0.2, 0.2]],
+    [
+      [0.5, 0.5],
+      [0.3, 0.7],
+      [0.7, 0.3],
+    ],
+  );
+  expect(schrift).toEqual([255, 221, 102, 255]);
+  expect(unten).toEqual([0, 0, 0, 128]);
+  expect(oben).toEqual([0, 0, 0, 0]);
+});
