@@ -70,7 +70,7 @@ function filmstreifenNachschlag(stuecke: readonly Streifenstueck[], leinwand: No
 }
 
 /** What a standing picture leaves free of its tile is filled with its colours, so that nobody takes it for a gap. */
-function farbgrundMalen({ stift, mass, breite }: Kachelbild, bild: HTMLImageElement) {
+function farbgrundMalen({ stift, mass, breite }: Kachelbild, bild: ImageBitmap) {
   const farben = new OffscreenCanvas(FARBFELDER, FARBFELDER);
   const pinsel = farben.getContext('2d');
   if (!pinsel) return;
@@ -84,13 +84,13 @@ function farbgrundMalen({ stift, mass, breite }: Kachelbild, bild: HTMLImageElem
 /** Fills a rectangle with a picture; what doesn't fit is cut off, never squeezed. */
 function deckend(
   stift: OffscreenCanvasRenderingContext2D,
-  bild: HTMLImageElement,
+  bild: ImageBitmap,
   x: number,
   y: number,
   b: number,
   h: number,
 ) {
-  const { naturalWidth: bb, naturalHeight: bh } = bild;
+  const { width: bb, height: bh } = bild;
   const faktor = Math.max(b / bb, h / bh);
   const [qb, qh] = [b / faktor, h / faktor];
   stift.drawImage(bild, (bb - qb) / 2, (bh - qh) / 2, qb, qh, x, y, b, h);
