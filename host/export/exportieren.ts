@@ -16,7 +16,7 @@ import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder } from './encoder.ts';
 import { filmbild } from './filmbild.ts';
 import { Lauf } from './lauf.ts';
-import { tonSchreiben } from './ton.ts';
+import { tonSchreiben } from './ton/filmton.ts';
 
 const STRECKE_SEKUNDEN = 20;
 const STRECKE_CLIPS = 12;

@@ -13,6 +13,7 @@ export interface Strom {
   nb_frames?: string;
   avg_frame_rate?: string;
   sample_rate?: string;
+  channels?: number;
   pix_fmt?: string;
   color_primaries?: string;
   color_transfer?: string;

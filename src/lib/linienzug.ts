@@ -1,6 +1,36 @@
 /** A value that moves in straight lines from point to point and stays where it is before the first and after the last. */
 export type Linienzug = readonly (readonly [x: number, y: number])[];
 
+/** Shares of a stretch at which a function has to lie on the straight line. */
+const PROBESTELLEN = [0.25, 0.5, 0.75];
+
+/**
+ * The line that stays within `genau` of a function, with as few points as that takes. The function runs smoothly
+ * between the places in `knicke`; where it jumps, the line is as steep as `kuerzeste` allows.
+ */
+export function linienzugZu(
+  wert: (x: number) => number,
+  knicke: readonly number[],
+  { genau, kuerzeste }: { genau: number; kuerzeste: number },
+): Linienzug {
+  const punkte: [number, number][] = [];
+  const teilen = (x: number, y: number, x2: number, y2: number): void => {
+    const gerade = PROBESTELLEN.every((s) => Math.abs(wert(x + s * (x2 - x)) - (y + s * (y2 - y))) <= genau);
+    if (gerade || x2 - x <= kuerzeste) {
+      punkte.push([x2, y2]);
+      return;
+    }
+    const mitte = (x + x2) / 2;
+    const y1 = wert(mitte);
+    teilen(x, y, mitte, y1);
+    teilen(mitte, y1, x2, y2);
+  };
+  const stellen = [...new Set(knicke)].sort((a, b) => a - b);
+  punkte.push([stellen[0]!, wert(stellen[0]!)]);
+  for (const x2 of stellen.slice(1)) teilen(...punkte.at(-1)!, x2, wert(x2));
+  return punkte;
+}
+
 /** Digits that a value keeps: a millionth of a frame or a second matters to nobody. */
 const zahl = (wert: number) => String(Number(wert.toFixed(6)) + 0);
 

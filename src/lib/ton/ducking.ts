@@ -12,11 +12,12 @@ export const DUCK_RAMPE = 0.18;
 /** Pauses up to this many seconds don't bring the volume back. */
 const LUECKE = 0.4;
 const KUERZESTES_FENSTER = 0.05;
-/** More windows would make the export's volume expression too long. */
-const MEISTE_FENSTER = 41;
 
 /** The stretches in which others speak over a clip that ducks. Speech on a muted track ducks nothing. */
-export function duckFenster({ clips, tracks, assets }: Projekt, musik: Clip): Sprechfenster[] {
+export function duckFenster(
+  { clips, tracks, assets }: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
+  musik: Clip,
+): Sprechfenster[] {
   const laenge = clipDauer(musik);
   const hoerbar = new Set(tracks.filter(({ muted }) => !muted).map(({ id }) => id));
   const spricht = (clip: Clip) =>
@@ -42,7 +43,6 @@ export function duckFenster({ clips, tracks, assets }: Projekt, musik: Clip): Sp
     const letztes = fenster.at(-1);
     if (letztes && von <= letztes[1] + LUECKE) letztes[1] = Math.max(letztes[1], bis);
     else fenster.push([von, bis]);
-    if (fenster.length === MEISTE_FENSTER) break;
   }
   return fenster;
 }

@@ -1,18 +1,55 @@
 import { begrenzt } from '../begrenzt.ts';
+import { geber } from '../clip/geber.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
+import { kfListe } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipDauer } from '../tempo/dauer.ts';
-import { duckFaktor, duckFenster } from './ducking.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
+import { DUCK_RAMPE, duckFaktor, duckFenster } from './ducking.ts';
+import { spurStumm } from './stumm.ts';
 
 /** A clip can be made twice as loud as its file. */
 const LAUTESTE = 2;
 
-/** Volume factor of a clip at clip time `u`: its own one, its fades, and what speech above it leaves. */
-export function clipLautstaerke(clip: Clip, u: number, projekt: Projekt): number {
-  const { fadeIn, fadeOut } = clip;
-  const rest = clipDauer(clip) - u;
-  let wert = begrenzt(clipWert(clip, 'volume', u), 0, LAUTESTE);
-  if (u < fadeIn) wert *= Math.max(0, u / fadeIn);
-  if (rest < fadeOut) wert *= Math.max(0, rest / fadeOut);
-  return clip.ducking ? wert * duckFaktor(duckFenster(projekt, clip), u) : wert;
+/** How loud a clip is heard over its time. */
+export interface Lautstaerke {
+  /** Factor at a clip time. */
+  bei: (u: number) => number;
+  /** Clip times at which it may bend or jump; between them it runs smoothly. */
+  knicke: () => number[];
+}
+
+type Tonprojekt = Pick<Projekt, 'clips' | 'tracks' | 'assets'>;
+
+/** Whether a clip has sound that nothing silences. A hidden track is heard all the same. */
+function istHoerbar({ type, disabled, muted, trackId, assetId }: Clip, { tracks, assets }: Tonprojekt) {
+  const spur = tracks.find(({ id }) => id === trackId);
+  const hatTon = type === 'media' && assets[assetId ?? '']?.hasAudio;
+  return Boolean(hatTon && !disabled && !muted && spur && !spurStumm(spur, tracks));
+}
+
+/**
+ * Who is heard how loud, in monitor and film alike: the clip's own volume, its fades, and what speech over it leaves.
+ * Null when nothing of it is heard. A clip that shares the sound of another adds none of its own.
+ */
+export function clipLautstaerke(clip: Clip, projekt: Tonprojekt): Lautstaerke | null {
+  if (!istHoerbar(clip, projekt)) return null;
+  const { start, fadeIn, fadeOut, teiltMit } = clip;
+  const dauer = clipDauer(clip);
+  const fenster = clip.ducking ? duckFenster(projekt, clip) : [];
+  const partner = teiltMit ? projekt.clips.filter(({ id }) => id === teiltMit) : [];
+  return {
+    bei(u) {
+      if (teiltMit && geber(projekt, clip, start + u)) return 0;
+      let wert = begrenzt(clipWert(clip, 'volume', u), 0, LAUTESTE);
+      if (u < fadeIn) wert *= Math.max(0, u / fadeIn);
+      if (dauer - u < fadeOut) wert *= Math.max(0, (dauer - u) / fadeOut);
+      return fenster.length ? wert * duckFaktor(fenster, u) : wert;
+    },
+    knicke: () => [
+      ...[0, fadeIn, dauer - fadeOut, dauer],
+      ...kfListe(clip, 'volume').map(({ t }) => t),
+      ...fenster.flatMap(([von, bis]) => [von - DUCK_RAMPE, von, bis, bis + DUCK_RAMPE]),
+      ...partner.flatMap((anderer) => [anderer.start - start, clipEnde(anderer) - start]),
+    ],
+  };
 }

@@ -55,7 +55,7 @@ describe('clips share an element', () => {
   const kachel = (felder: Partial<Clip> = {}) => clip('b', 0, { trackId: 'v2', teiltMit: 'a', ...felder });
 
   test.each<[string, Clip[], string]>([
-    ['while the other lies under the playhead', [clip('a', 0), kachel()], 'b@a hörbar sichtbar'],
+    ['and its sound while the other lies under the playhead', [clip('a', 0), kachel()], 'b@a sichtbar'],
     ['but not once that is gone', [kachel()], 'b@b hörbar sichtbar'],
     ['nor after it has ended', [clip('a', 0, { out: 1 }), kachel()], 'b@b hörbar sichtbar'],
     ['nor at another moment of the file', [clip('a', 0, { in: 1 }), kachel()], 'b@b hörbar sichtbar'],

@@ -1,12 +1,11 @@
 import { matteClips } from '../bild/spurmatte.ts';
 import { spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
-import { clipsUnterKopf, inZeichenfolge, liegtUnter } from '../bild/unterkopf.ts';
+import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
 import { hatBild } from '../clip/bauen.ts';
-import { clipMitId } from '../clip/finden.ts';
+import { geber } from '../clip/geber.ts';
 import type { Clip, Medium, Projekt, Spur } from '../projekt/typen.ts';
 import { quellZeitBei, tempoBeiZeit } from '../tempo/zeiten.ts';
 import { clipLautstaerke } from '../ton/lautstaerke.ts';
-import { spurStumm } from '../ton/stumm.ts';
 import { fortsetzungen } from './fortsetzung.ts';
 
 /** What one clip wants of its media element at a time. */
@@ -35,8 +34,6 @@ const ANLAUF = 0.4;
 const ANLAUF_KURZ = 0.07;
 /** Clips of a track that are made ready at once. */
 const VORLAUF_CLIPS = 2;
-/** Source times that are closer show the same frame. */
-const GLEICHES_BILD = 0.005;
 
 /** Second of the file that a clip shows at a time of the timeline. */
 export function quellZeitImClip(clip: Clip, zeit: number): number {
@@ -50,17 +47,6 @@ function auftritte(projekt: Projekt, spur: Spur, zeit: number): Uebergangsseite[
   return spurbild(projekt, spur.id, zeit).flatMap((teil) =>
     teil.art === 'clip' ? [jetzt(teil.clip)] : uebergangsSeiten(teil.geltend, zeit),
   );
-}
-
-/**
- * The clip whose element another one may use: only while it lies under the playhead too and shows the same moment
- * of the same file. Otherwise, as after a split or a deletion, each needs its own.
- */
-function geber({ clips }: Projekt, clip: Clip, zeit: number): Clip | null {
-  const anderer = clip.teiltMit ? clipMitId(clips, clip.teiltMit) : undefined;
-  if (!anderer || anderer.assetId !== clip.assetId || !liegtUnter(anderer, zeit)) return null;
-  const abstand = quellZeitImClip(anderer, zeit) - quellZeitImClip(clip, zeit);
-  return Math.abs(abstand) <= GLEICHES_BILD ? anderer : null;
 }
 
 function einsatz(projekt: Projekt, clip: Clip, zeit: number): Einsatz | null {
@@ -87,15 +73,14 @@ export function einsaetze(projekt: Projekt, zeit: number, spielt: boolean): Eins
   return projekt.tracks
     .toSorted((a, b) => a.index - b.index)
     .flatMap((spur) => {
-      const stumm = spurStumm(spur, projekt.tracks);
       return auftritte(projekt, spur, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
         const grund = einsatz(projekt, clip, clipzeit);
         const gezeigt = spur.kind === 'video' && (!spur.hidden || matten.has(clip.id));
         const sichtbar = gezeigt && grund !== null && hatBild(grund.medium);
         // A hidden track is heard all the same.
         if (!grund || (!sichtbar && !grund.medium.hasAudio)) return [];
-        const hoerbar = spielt && laeuft && !stumm && !clip.muted && grund.medium.hasAudio;
-        const lautstaerke = hoerbar ? clipLautstaerke(clip, clipzeit - clip.start, projekt) : 0;
+        const ton = spielt && laeuft ? clipLautstaerke(clip, projekt) : null;
+        const lautstaerke = ton?.bei(clipzeit - clip.start) ?? 0;
         return [{ ...grund, laeuft: spielt && laeuft, lautstaerke, sichtbar }];
       });
     });

@@ -1,0 +1,39 @@
+import { bildrate } from '../../../src/lib/export/bildrate.ts';
+import { filmlaenge } from '../../../src/lib/export/filmplan.ts';
+import type { ExportNutzlast } from '../../../src/lib/export/nutzlast.ts';
+import type { Arbeit } from '../../auftraege/auftrag.ts';
+import { clipton } from './clipton.ts';
+import { mischen, type Tonstueck } from './mischung.ts';
+
+/** Loudest that the film gets, and seconds that the limiter looks ahead for it. */
+const GRENZE = 0.97;
+const VORAUSSCHAU = 0.005;
+
+/** Holds back what is too loud. The limiter gives its sound late, by as much as it looks ahead. */
+function begrenzer(rate: number): string[] {
+  const versatz = Math.floor(VORAUSSCHAU * rate);
+  return [
+    `apad=pad_len=${versatz}`,
+    `alimiter=limit=${GRENZE}:attack=${VORAUSSCHAU * 1000}:level=disabled`,
+    `atrim=start_sample=${versatz}`,
+    'asetpts=N/SR/TB',
+  ];
+}
+
+/** Writes the sound of the whole film, as long as its picture. Other files may lie beside `datei` afterwards. */
+export async function tonSchreiben(
+  nutzlast: ExportNutzlast,
+  datei: string,
+  kodierung: readonly string[],
+  arbeit: Arbeit<number>,
+): Promise<void> {
+  const rate = Math.round(nutzlast.settings.sampleRate);
+  const { wert: fps } = bildrate(nutzlast.output.fps);
+  const laenge = Math.round((filmlaenge(nutzlast, fps) / fps) * rate);
+  const stuecke: Tonstueck[] = [];
+  for (const [i, clip] of nutzlast.clips.entries()) {
+    const stueck = await clipton(clip, nutzlast, rate, `${datei}.${i}`, arbeit.signal);
+    if (stueck) stuecke.push(stueck);
+  }
+  await mischen(stuecke, { ab: 0, laenge, rate }, { datei, kodierung, filter: begrenzer(rate) }, arbeit);
+}

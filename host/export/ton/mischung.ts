@@ -1,0 +1,95 @@
+import type { Arbeit } from '../../auftraege/auftrag.ts';
+import { runMitFortschritt } from '../../medien/lauf.ts';
+import { TONSPUR } from '../../medien/spuren.ts';
+import { Filtergraph } from '../filtergraph.ts';
+import { roh } from './rohformat.ts';
+
+/** Sound that plays in the film, in samples: from `ab` on, exactly `laenge` of them. */
+export interface Tonstueck {
+  ab: number;
+  laenge: number;
+  /** Arguments that open its file, and the filters that make of it what is heard. */
+  eingabe: readonly string[];
+  filter: readonly string[];
+}
+
+/** Where a mix goes and how it is written. */
+export interface Tonziel {
+  datei: string;
+  kodierung: readonly string[];
+  /** Filters for the mix as a whole. */
+  filter?: readonly string[];
+}
+
+/** Files that one run opens: each costs memory, and systems allow only so many. */
+const HOECHSTENS = 40;
+
+const ende = ({ ab, laenge }: Pick<Tonstueck, 'ab' | 'laenge'>) => ab + laenge;
+
+/** The pieces in as few rows as it takes for none to overlap: a row costs time for all of the film. */
+function reihen(stuecke: readonly Tonstueck[]): Tonstueck[][] {
+  const gefunden: Tonstueck[][] = [];
+  for (const stueck of stuecke) {
+    const frei = gefunden.find((reihe) => ende(reihe.at(-1)!) <= stueck.ab);
+    if (frei) frei.push(stueck);
+    else gefunden.push([stueck]);
+  }
+  return gefunden;
+}
+
+/** Exactly so many samples, with silence after the sound if it is too short. */
+const genau = (laenge: number) => [`apad=whole_len=${laenge}`, `atrim=end_sample=${laenge}`];
+
+/** Mixes sound into one file of `laenge` samples; the first one is `ab` of the film. */
+export async function mischen(
+  stuecke: readonly Tonstueck[],
+  { ab, laenge, rate }: { ab: number; laenge: number; rate: number },
+  ziel: Tonziel,
+  arbeit: Arbeit<number>,
+): Promise<void> {
+  const sortiert = stuecke.toSorted((a, b) => a.ab - b.ab);
+  if (sortiert.length > HOECHSTENS) {
+    const teile: Tonstueck[] = [];
+    for (let i = 0; i < sortiert.length; i += HOECHSTENS) {
+      const teil = sortiert.slice(i, i + HOECHSTENS);
+      const von = teil[0]!.ab;
+      const bereich = { ab: von, laenge: Math.max(...teil.map(ende)) - von };
+      const datei = `${ziel.datei}.${teile.length}`;
+      const still = { signal: arbeit.signal, melden: () => {} };
+      await mischen(teil, { ...bereich, rate }, { datei, kodierung: roh(rate) }, still);
+      teile.push({ ...bereich, eingabe: [...roh(rate), '-i', datei], filter: [] });
+    }
+    return mischen(teile, { ab, laenge, rate }, ziel, arbeit);
+  }
+
+  const graph = new Filtergraph();
+  const eingaben: string[] = [];
+  let nummer = 0;
+  const bahnen = reihen(sortiert).map((reihe) => {
+    let stelle = ab;
+    const teile = reihe.map((stueck) => {
+      eingaben.push(...stueck.eingabe);
+      const pause = stueck.ab - stelle;
+      stelle = ende(stueck);
+      const stille = pause ? [`adelay=${pause}S:all=1`] : [];
+      return graph.kette([`${nummer++}:${TONSPUR}`], ...stueck.filter, ...genau(stueck.laenge), ...stille);
+    });
+    return graph.kette(
+      teile,
+      ...(teile.length > 1 ? [`concat=n=${teile.length}:v=0:a=1`] : []),
+      ...genau(laenge),
+    );
+  });
+  if (!bahnen.length)
+    bahnen.push(graph.kette([], `anullsrc=r=${rate}:cl=stereo`, `atrim=end_sample=${laenge}`));
+  const summe = bahnen.length > 1 ? [`amix=inputs=${bahnen.length}:duration=first:normalize=0`] : [];
+  const ganzes = graph.kette(bahnen, ...summe, ...(ziel.filter ?? ['anull']));
+  await runMitFortschritt(
+    [
+      ...['-y', '-v', 'error', ...eingaben],
+      ...['-filter_complex', String(graph), '-map', `[${ganzes}]`, ...ziel.kodierung, ziel.datei],
+    ],
+    arbeit.melden,
+    { signal: arbeit.signal },
+  );
+}
