@@ -28,7 +28,7 @@ export async function imTempo(
   { laenge, rate, signal }: { laenge: number; rate: number; signal: AbortSignal },
 ): Promise<void> {
   const [quelle, datei] = await Promise.all([open(band), open(ziel, 'w')]);
-  let vorrat = { ab: 0, ton: new Float32Array() };
+  let vorrat = { ab: 0, ton: new Float32Array() as Float32Array };
   const lesen: Tonquelle = async (ab, anzahl) => {
     const fehlt = ab < vorrat.ab || (ab - vorrat.ab + anzahl) * KANAELE > vorrat.ton.length;
     if (fehlt) vorrat = { ab: ab - RUECKGRIFF, ton: await laden(quelle, ab - RUECKGRIFF, anzahl + rate) };
