@@ -21,7 +21,7 @@ export interface Befund {
 
 const OHNE_VERZEICHNIS = ['mpegts', 'mpeg'];
 const HDR_TRANSFER: Record<string, Hdrart> = { 'arib-std-b67': 'hlg', smpte2084: 'pq' };
-const MIT_ALPHA = /yuva|rgba|argb|bgra|pal8/;
+const MIT_ALPHA = /yuva|rgba|argb|abgr|bgra|gbrap|pal8|^ya\d/;
 
 /** Files examined: by their state, so that one replaced under its name is examined anew. */
 const nachStand = new Map<string, Promise<Befund>>();
