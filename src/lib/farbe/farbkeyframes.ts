@@ -1,14 +1,43 @@
 import { istDatensatz } from '../datensatz.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { gradeVoll } from './gradewerte.ts';
+import { angeglichen } from './angleichen.ts';
+import { gradeKette } from './kette.ts';
 
 /** The whole grade of a clip at one moment. */
 export type Farbstand = Omit<Farbkeyframe, 't'>;
 
+/** Keyframes closer in time than this are one. */
+export const FARB_KF_NAH = 0.02;
+
 /** Whether the grade of a clip changes over its length. */
 export function hatFarbKf(clip: Pick<Clip, 'farbKf'>): boolean {
   return (clip.farbKf?.length ?? 0) > 0;
+}
+
+/** Keyframes one after another. */
+export const nachZeit = (farbKf: readonly Farbkeyframe[]): Farbkeyframe[] =>
+  farbKf.toSorted((a, b) => a.t - b.t);
+
+/** The list with the keyframe at a clip time set to a grade. */
+export function kfSetzen(
+  farbKf: readonly Farbkeyframe[] | undefined,
+  zeit: number,
+  stand: Partial<Farbstand>,
+): Farbkeyframe[] {
+  const t = Math.max(0, Math.round(zeit * 1000) / 1000);
+  const { grade = null, gradeKnoten = [] } = structuredClone(stand);
+  return nachZeit([...kfWeg(farbKf, t), { t, grade, gradeKnoten }]);
+}
+
+/** The keyframe at a clip time. */
+export function kfBei(farbKf: readonly Farbkeyframe[] | undefined, zeit: number): Farbkeyframe | null {
+  return farbKf?.find(({ t }) => Math.abs(t - zeit) <= FARB_KF_NAH) ?? null;
+}
+
+/** The list without the keyframe at a clip time. */
+export function kfWeg(farbKf: readonly Farbkeyframe[] | undefined, zeit: number): Farbkeyframe[] {
+  return nachZeit((farbKf ?? []).filter(({ t }) => Math.abs(t - zeit) > FARB_KF_NAH));
 }
 
 /** Mixes two values of the same kind, whatever their depth; what can't be mixed changes half-way. */
@@ -28,36 +57,55 @@ export function mischeWert(a: unknown, b: unknown, u: number): unknown {
   return u < 0.5 ? a : b;
 }
 
-const mischeGrade = (a: GradeWerte, b: GradeWerte, u: number): GradeWerte =>
-  mischeWert<GradeWerte>(gradeVoll(a), gradeVoll(b), u);
+const mischeGrade = (a: GradeWerte | null, b: GradeWerte | null, u: number): GradeWerte =>
+  mischeWert<GradeWerte>(angeglichen(a, b), angeglichen(b, a), u);
 
-/** Mixes two grades step by step. Where only one of them has a step, it comes or goes half-way. */
+function mischeKnoten(a: Farbknoten | undefined, b: Farbknoten | undefined, u: number): Farbknoten {
+  const [von, bis] = [a, b].map((knoten) => (knoten?.aus ? undefined : knoten));
+  const da = von ?? bis;
+  if (!da) return (a ?? b)!;
+  return {
+    ...(a ?? da),
+    aus: false,
+    staerke: mischeWert((von ?? da).staerke ?? 1, (bis ?? da).staerke ?? 1, u),
+    werte: mischeGrade(von?.werte ?? null, bis?.werte ?? null, u),
+  };
+}
+
+/** Mixes two grades step by step. What only one of them has fades in or out. */
 export function mischeStand(a: Farbstand, b: Farbstand, u: number): Farbstand {
   const { gradeKnoten: vorher = [] } = a;
   const { gradeKnoten: nachher = [] } = b;
-  const gradeKnoten = vorher.map((knoten, i): Farbknoten => {
-    const ziel = nachher[i];
-    return ziel ? { ...knoten, werte: mischeGrade(knoten.werte, ziel.werte, u) } : knoten;
-  });
-  if (u >= 0.5) gradeKnoten.push(...nachher.slice(vorher.length));
-  const grade = a.grade && b.grade ? mischeGrade(a.grade, b.grade, u) : u < 0.5 ? a.grade : b.grade;
-  return { grade, gradeKnoten };
+  const anzahl = Math.max(vorher.length, nachher.length);
+  return {
+    grade: a.grade || b.grade ? mischeGrade(a.grade, b.grade, u) : null,
+    gradeKnoten: Array.from({ length: anzahl }, (_, i) => mischeKnoten(vorher[i], nachher[i], u)),
+  };
+}
+
+/** How far a change has come that starts and lands softly. */
+export const sanft = (u: number): number => u * u * (3 - 2 * u);
+
+/** The keyframes around a clip time, and how far it is from the first to the second; before and after all others both are one. */
+export function umgebung<K extends { t: number }>(
+  sortierte: readonly K[],
+  zeit: number,
+): { a: K; b: K; u: number } | null {
+  const danach = sortierte.findIndex(({ t }) => t > zeit);
+  const b = sortierte.at(danach);
+  if (!b) return null;
+  const a = danach > 0 ? sortierte[danach - 1]! : b;
+  return { a, b, u: a === b ? 0 : (zeit - a.t) / Math.max(1e-6, b.t - a.t) };
 }
 
 /** Grade of a clip at a clip time. Between two colour keyframes it starts and lands softly. */
 export function standBei(clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, zeit: number): Farbstand {
-  const liste = sortiert(clip.farbKf ?? []);
-  const danach = liste.findIndex((kf) => kf.t > zeit);
-  const a = liste[danach - 1];
-  const b = liste[danach];
-  if (a && b && zeit > a.t) {
-    const u = (zeit - a.t) / Math.max(1e-6, b.t - a.t);
-    return mischeStand(a, b, u * u * (3 - 2 * u));
-  }
-  const { grade = null, gradeKnoten = [] } = a ?? b ?? liste.at(-1) ?? clip;
+  const um = umgebung(nachZeit(clip.farbKf ?? []), zeit);
+  if (um && um.u > 0) return mischeStand(um.a, um.b, sanft(um.u));
+  const { grade = null, gradeKnoten = [] } = um?.a ?? clip;
   return { grade, gradeKnoten };
 }
 
-function sortiert(farbKf: readonly Farbkeyframe[]): Farbkeyframe[] {
-  return farbKf.toSorted((a, b) => a.t - b.t);
-}
+/** The correction steps of a clip that are on at a clip time. */
+export const ketteBei = (clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, zeit: number): GradeWerte[] =>
+  gradeKette(standBei(clip, zeit));

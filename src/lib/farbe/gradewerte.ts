@@ -10,8 +10,8 @@ export interface Farbrad {
 
 export type Kurvenpunkt = [x: number, y: number];
 
-/** A correction step with every field filled in. */
-export interface VolleGradeWerte extends GradeWerte {
+/** What a correction step consists of. */
+export interface Gradefelder {
   lift: Farbrad;
   gamma: Farbrad;
   gain: Farbrad;
@@ -26,7 +26,7 @@ export interface VolleGradeWerte extends GradeWerte {
   mono: boolean;
   hsl: Record<string, Kurvenpunkt[]>;
   softclip: { hoch: number; tief: number };
-  qualifier: typeof QUALIFIER_NEUTRAL;
+  qualifier: Farbauswahl;
   hdr?: HdrZonen;
   slice?: Farbscheibe[];
   fenster?: Farbfenster;
@@ -38,6 +38,9 @@ export interface VolleGradeWerte extends GradeWerte {
   schaerfe: number;
   md: number;
 }
+
+/** A correction step with every field filled in. */
+export type VolleGradeWerte = GradeWerte & Gradefelder;
 
 /** Wheels of the six luminance zones. */
 export interface HdrZonen {
@@ -83,10 +86,14 @@ export const QUALIFIER_NEUTRAL = {
   invert: false,
 };
 
+/** A selection of colours, to which a correction step can be limited. */
+export type Farbauswahl = typeof QUALIFIER_NEUTRAL;
+
 /** A stored part of a record; older projects lack fields or hold null in them. */
 type Gespeichert<T> = { [K in keyof T]?: T[K] | null } | null | undefined;
 
-function ergaenzt<T extends object>(standard: T, stand: Gespeichert<T>): T {
+/** A stored record over its base values; a field that holds null is missing. */
+export function ergaenzt<T extends object>(standard: T, stand: Gespeichert<T>): T {
   const neu = { ...standard };
   for (const feld of Object.keys(standard) as (keyof T)[]) neu[feld] = stand?.[feld] ?? standard[feld];
   return neu;

@@ -2,13 +2,13 @@ import { hslNeutral } from './aktiv.ts';
 import { anteil, ausHsv, luma, nachHsv } from './farbe.ts';
 import type { VolleGradeWerte } from './gradewerte.ts';
 import { baueKreisKurve, baueKurve } from './kurve.ts';
-import type { Farbstufe } from './primaer.ts';
+import type { Farbschritt } from './primaer.ts';
 import { HSL_ARTEN } from './tabellen.ts';
 
 type Hslkurve = ((x: number) => number) | null;
 
 /** Curves over hue, brightness and saturation, with the turn of all hues and the boost of pale colours. */
-export function hslkurven({ hsl, primaer: { farbton, boost } }: VolleGradeWerte): Farbstufe | null {
+export function hslkurven({ hsl, primaer: { farbton, boost } }: VolleGradeWerte): Farbschritt | null {
   const [hueHue, hueSat, hueLum, lumSat, satSat] = HSL_ARTEN.map(({ id, periodisch }): Hslkurve => {
     const punkte = hsl[id];
     if (!punkte || hslNeutral(punkte)) return null;

@@ -31,15 +31,19 @@ export function staerkeAnwenden(werte: GradeWerte, staerke: number): GradeWerte 
   return zwischen(RUHE, gradeVoll(werte), anteil(staerke)) as GradeWerte;
 }
 
+/** Every step of a clip at its strength, in the place that it has in its list; null where one is off. */
+export function alleSchritte(clip: Gradetraeger | null | undefined): (GradeWerte | null)[] {
+  const weitere = (clip?.gradeKnoten ?? []).map(({ werte, aus, staerke }) => {
+    const s = staerke ?? 1;
+    if (!werte || werte.aus || aus || s <= 0.001) return null;
+    return s >= 0.999 ? werte : staerkeAnwenden(werte, s);
+  });
+  return [clip?.grade?.aus ? null : (clip?.grade ?? null), ...weitere];
+}
+
 /** The steps of a clip that are on, each at its strength. */
 export function gradeKette(clip: Gradetraeger | null | undefined): GradeWerte[] {
-  const kette: GradeWerte[] = clip?.grade && !clip.grade.aus ? [clip.grade] : [];
-  for (const { werte, aus, staerke } of clip?.gradeKnoten ?? []) {
-    const s = staerke ?? 1;
-    if (!werte || werte.aus || aus || s <= 0.001) continue;
-    kette.push(s >= 0.999 ? werte : staerkeAnwenden(werte, s));
-  }
-  return parallelNormalisieren(kette);
+  return parallelNormalisieren(alleSchritte(clip).filter((schritt) => schritt !== null));
 }
 
 /** The step beside which a parallel one stands. */

@@ -6,14 +6,14 @@ import { LOOKS } from './filmlooks.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
 import { hslkurven } from './hslkurven.ts';
 import { baueKurve } from './kurve.ts';
-import { type Farbstufe, grundwerte, schattenUndLichter, weissabgleich } from './primaer.ts';
+import { type Farbschritt, grundwerte, schattenUndLichter, weissabgleich } from './primaer.ts';
 import { qualifierMaske } from './qualifier.ts';
 import { farbtonzonen, helligkeitszonen } from './zonen.ts';
 
 /** What a grade makes of a colour. */
 export type Farbfunktion = (r: number, g: number, b: number) => Farbe;
 
-function kurven({ kurven: { m, r, g, b } }: VolleGradeWerte): Farbstufe | null {
+function kurven({ kurven: { m, r, g, b } }: VolleGradeWerte): Farbschritt | null {
   const [alle, ...einzelne] = [m, r, g, b].map((punkte) => (kurveNeutral(punkte) ? null : baueKurve(punkte)));
   if (!alle && !einzelne.some(Boolean)) return null;
   return (farbe) => {
@@ -25,7 +25,7 @@ function kurven({ kurven: { m, r, g, b } }: VolleGradeWerte): Farbstufe | null {
   };
 }
 
-function mischer(werte: VolleGradeWerte): Farbstufe | null {
+function mischer(werte: VolleGradeWerte): Farbschritt | null {
   if (!mischerWirkt(werte)) return null;
   const { mischer: m, mono } = werte;
   return (farbe) => {
@@ -37,7 +37,7 @@ function mischer(werte: VolleGradeWerte): Farbstufe | null {
   };
 }
 
-function filmlook({ look, lookStaerke }: VolleGradeWerte): Farbstufe | null {
+function filmlook({ look, lookStaerke }: VolleGradeWerte): Farbschritt | null {
   const gewaehlter = LOOKS.find(({ id }) => id === look);
   const staerke = Math.min(1.5, lookStaerke);
   if (!gewaehlter || staerke <= 0) return null;
@@ -49,11 +49,11 @@ function filmlook({ look, lookStaerke }: VolleGradeWerte): Farbstufe | null {
   };
 }
 
-const farbintensitaet = ({ sat }: VolleGradeWerte): Farbstufe | null =>
+const farbintensitaet = ({ sat }: VolleGradeWerte): Farbschritt | null =>
   faktorWirkt(sat) ? (farbe) => saettigen(farbe, sat) : null;
 
 /** Everything that a correction step can do to a colour, in its one order. Each gives null while it is at rest. */
-const STUFEN: readonly ((werte: VolleGradeWerte) => Farbstufe | null)[] = [
+const STUFEN: readonly ((werte: VolleGradeWerte) => Farbschritt | null)[] = [
   weissabgleich,
   grundwerte,
   schattenUndLichter,

@@ -3,7 +3,7 @@ import { anteil, type Farbe, luma } from './farbe.ts';
 import type { VolleGradeWerte } from './gradewerte.ts';
 
 /** One thing that a correction step does to a colour, in place. */
-export type Farbstufe = (farbe: Farbe) => void;
+export type Farbschritt = (farbe: Farbe) => void;
 
 const KANAELE = ['r', 'g', 'b'] as const;
 
@@ -11,7 +11,7 @@ const KANAELE = ['r', 'g', 'b'] as const;
 export const mittelton = (gamma: number): number => 2 ** (-1.5 * gamma);
 
 /** Balances the white between warm and cold, green and magenta. */
-export function weissabgleich({ primaer: { temp, toenung } }: VolleGradeWerte): Farbstufe | null {
+export function weissabgleich({ primaer: { temp, toenung } }: VolleGradeWerte): Farbschritt | null {
   if (!temp && !toenung) return null;
   const faktoren = [1 + 0.2 * temp + 0.06 * toenung, 1 - 0.14 * toenung, 1 - 0.2 * temp + 0.06 * toenung];
   return (farbe) => {
@@ -20,7 +20,7 @@ export function weissabgleich({ primaer: { temp, toenung } }: VolleGradeWerte): 
 }
 
 /** Offset, black, white, contrast, soft ends and gamma of each channel. */
-export function grundwerte({ lift, gamma, gain, offset, primaer, softclip }: VolleGradeWerte): Farbstufe {
+export function grundwerte({ lift, gamma, gain, offset, primaer, softclip }: VolleGradeWerte): Farbschritt {
   const kanaele = KANAELE.map((k) => ({
     versatz: offset.m + offset[k],
     schwarz: lift.m + lift[k],
@@ -54,7 +54,7 @@ export function grundwerte({ lift, gamma, gain, offset, primaer, softclip }: Vol
 }
 
 /** Lifts or lowers the shadows and the highlights. */
-export function schattenUndLichter({ primaer: { schatten, lichter } }: VolleGradeWerte): Farbstufe | null {
+export function schattenUndLichter({ primaer: { schatten, lichter } }: VolleGradeWerte): Farbschritt | null {
   if (!schatten && !lichter) return null;
   return (farbe) => {
     const y = luma(farbe);

@@ -1,8 +1,5 @@
 import { type Farbe, luma, nachHsv, stufe, tonabstand } from './farbe.ts';
-import type { QUALIFIER_NEUTRAL } from './gradewerte.ts';
-
-/** A selection of colours, to which a correction step can be limited. */
-export type Farbauswahl = typeof QUALIFIER_NEUTRAL;
+import type { Farbauswahl } from './gradewerte.ts';
 
 const hsv: Farbe = [0, 0, 0];
 

@@ -2,7 +2,7 @@ import { begrenzt } from '../begrenzt.ts';
 import { hdrLeer, sliceLeer } from './aktiv.ts';
 import { anteil, ausHsv, luma, nachHsv, tonabstand } from './farbe.ts';
 import type { VolleGradeWerte } from './gradewerte.ts';
-import type { Farbstufe } from './primaer.ts';
+import type { Farbschritt } from './primaer.ts';
 import { HDR_ZONEN, SLICE_VEKTOREN } from './tabellen.ts';
 
 /** Weights and sums too small to divide by. */
@@ -10,7 +10,7 @@ const KEIN_GEWICHT = 0.0001;
 const KEINE_SUMME = 0.000001;
 
 /** Exposure and colour of six overlapping zones of brightness. */
-export function helligkeitszonen({ hdr }: VolleGradeWerte): Farbstufe | null {
+export function helligkeitszonen({ hdr }: VolleGradeWerte): Farbschritt | null {
   if (!hdr || hdrLeer(hdr)) return null;
   const weite = begrenzt(hdr.breite, 0.3, 3);
   const zonen = HDR_ZONEN.map(({ mitte, breite }, i) => ({
@@ -40,7 +40,7 @@ export function helligkeitszonen({ hdr }: VolleGradeWerte): Farbstufe | null {
 }
 
 /** Hue, saturation, lightness and density of six hues; greys stay as they are. */
-export function farbtonzonen({ slice }: VolleGradeWerte): Farbstufe | null {
+export function farbtonzonen({ slice }: VolleGradeWerte): Farbschritt | null {
   if (!slice || sliceLeer(slice)) return null;
   return (farbe) => {
     nachHsv(farbe);

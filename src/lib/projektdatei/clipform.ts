@@ -1,7 +1,7 @@
 import { ANIMATION_STANDARD, animationVoll } from '../animation/standard.ts';
 import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
 import { CHROMA_STANDARD, FREISTELLEN_STANDARD } from '../freistellen/standard.ts';
-import type { Farbfenster, Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type {
   ClipAnimation,
   ClipMaske,
@@ -36,6 +36,7 @@ import {
   zahl,
   zahlenpaar,
 } from './form.ts';
+import { grade } from './gradeform.ts';
 
 /**
  * Fields of clips prepared for the export. They become text of the render's command line, so a project
@@ -67,22 +68,6 @@ const bahn = liste(satz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }, {}));
 const rechteck = satz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl }, {});
 const platz = satz<Platz>({ x: zahl, y: zahl, b: zahl, h: zahl }, { fuellen: schalter });
 
-const fenster = satz<Farbfenster>(
-  {},
-  {
-    an: schalter,
-    form: eines('kreis', 'rechteck'),
-    x: zahl,
-    y: zahl,
-    b: zahl,
-    h: zahl,
-    drehung: zahl,
-    weich: zahl,
-    invert: schalter,
-    verlauf: bahn,
-  },
-);
-const grade = satz<GradeWerte>({}, { fenster });
 /** The rest of a step from before the colour management is added when the project is loaded. */
 const knoten = satz<Pick<Farbknoten, 'id' | 'name' | 'werte'>>(
   { id: kennung, name: sonst(text, ''), werte: sonst(grade, {}) },

@@ -1,0 +1,117 @@
+import type { Farbfenster, GradeWerte } from '../projekt/farbtypen.ts';
+import { anteil } from './farbe.ts';
+import { ergaenzt, gradeVoll } from './gradewerte.ts';
+import { pfadPosition, pfadPunktSetzen } from './pfad.ts';
+
+/** A window with every field filled in. */
+export type VollesFenster = Required<Farbfenster>;
+
+/** The window that a correction step starts from. Lengths are shares of the cropped picture. */
+export const FENSTER_STANDARD: Readonly<VollesFenster> = {
+  an: false,
+  form: 'kreis',
+  x: 0.5,
+  y: 0.5,
+  b: 0.45,
+  h: 0.55,
+  drehung: 0,
+  weich: 0.35,
+  invert: false,
+  verlauf: [],
+};
+
+/** How a step's window and its selection of colours limit it together. */
+export const VERBUND_ARTEN = [
+  { id: 'und', name: 'Und', hilfe: 'Nur dort, wo Fenster UND Farbauswahl zutreffen.' },
+  { id: 'oder', name: 'Oder', hilfe: 'Überall, wo eines von beiden zutrifft.' },
+  { id: 'abziehen', name: 'Abziehen', hilfe: 'Im Fenster — aber nicht dort, wo die Farbauswahl greift.' },
+] as const;
+
+/** Completes a stored window. */
+export function fensterVoll(fenster?: Farbfenster | null): VollesFenster {
+  return ergaenzt(FENSTER_STANDARD, fenster);
+}
+
+/** Middle of a window at a clip time: on its tracked path if it has one. */
+export function fensterPosition(fenster: VollesFenster, zeit: number): { x: number; y: number } {
+  return fenster.verlauf.length ? pfadPosition(fenster.verlauf, zeit) : { x: fenster.x, y: fenster.y };
+}
+
+/** What has to be written into a window to move its middle at a clip time. */
+export function fensterPunktSetzen(
+  fenster: Farbfenster,
+  zeit: number,
+  x: number,
+  y: number,
+): Pick<Farbfenster, 'x' | 'y' | 'verlauf'> {
+  const { verlauf } = fenster;
+  return verlauf?.length ? { x, y, verlauf: pfadPunktSetzen(verlauf, zeit, x, y) } : { x, y };
+}
+
+/** A window at one moment, ready to be computed for each pixel. */
+export interface Fensterform {
+  x: number;
+  y: number;
+  /** Half its width and height, in shares of the picture. */
+  a: number;
+  e: number;
+  cos: number;
+  sin: number;
+  /** Share of the radius up to which the window counts in full. */
+  innen: number;
+  eckig: boolean;
+  invert: boolean;
+}
+
+/** The shape of a window at a clip time. */
+export function fensterform(fenster: VollesFenster, zeit: number): Fensterform {
+  const winkel = (fenster.drehung * Math.PI) / 180;
+  return {
+    ...fensterPosition(fenster, zeit),
+    a: Math.max(0.005, fenster.b / 2),
+    e: Math.max(0.005, fenster.h / 2),
+    cos: Math.cos(winkel),
+    sin: Math.sin(winkel),
+    innen: Math.max(0, 1 - Math.max(0.02, fenster.weich)),
+    eckig: fenster.form === 'rechteck',
+    invert: fenster.invert,
+  };
+}
+
+/** How much a window counts at each pixel of a picture at a clip time, row by row, from 0 to 1. */
+export function fensterMaske(
+  fenster: VollesFenster,
+  breite: number,
+  hoehe: number,
+  zeit: number,
+): Float32Array {
+  const { x, y, a, e, cos, sin, innen, eckig, invert } = fensterform(fenster, zeit);
+  // Both ways count in heights of the picture, so that a turn is one on the screen.
+  const seiten = breite / hoehe;
+  const maske = new Float32Array(breite * hoehe);
+  for (let j = 0, k = 0; j < hoehe; j++) {
+    const dy = (j + 0.5) / hoehe - y;
+    for (let i = 0; i < breite; i++, k++) {
+      const dx = ((i + 0.5) / breite - x) * seiten;
+      const u = (dx * cos + dy * sin) / (a * seiten);
+      const v = (dy * cos - dx * sin) / e;
+      const abstand = eckig ? Math.max(Math.abs(u), Math.abs(v)) : Math.sqrt(u * u + v * v);
+      const w = anteil((1 - abstand) / (1 - innen));
+      const gewicht = w * w * (3 - 2 * w);
+      maske[k] = invert ? 1 - gewicht : gewicht;
+    }
+  }
+  return maske;
+}
+
+/** What a step with a window does inside it, and what it does to the whole picture beforehand. */
+export function fensterTeilen(werte: GradeWerte): { innen: GradeWerte; aussen: GradeWerte | null } {
+  const { fenster, qualifier, maskeVerbund } = gradeVoll(werte);
+  if (!fenster?.an || !qualifier.an || maskeVerbund === 'und') return { innen: werte, aussen: null };
+  const mitAuswahl = (felder: Partial<typeof qualifier>) => ({
+    ...werte,
+    qualifier: { ...qualifier, ...felder },
+  });
+  if (maskeVerbund === 'abziehen') return { innen: mitAuswahl({ invert: !qualifier.invert }), aussen: null };
+  return { innen: mitAuswahl({ an: false }), aussen: werte };
+}

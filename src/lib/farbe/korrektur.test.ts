@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest';
+import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
+import { standBei } from './farbkeyframes.ts';
+import { kfVerdichten } from './farbverlauf.ts';
+import { fensterMaske, fensterVoll } from './fenster.ts';
+import { gradeFunktion, gradeKette } from './kette.ts';
+import { korrekturBei } from './korrektur.ts';
+import { pfadAbVerschieben } from './pfad.ts';
+import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
+
+const knoten = (werte: GradeWerte): Farbknoten => ({
+  ...{ id: 'a', name: '', typ: 'farbe', version: 1, aus: false, staerke: 1, raum: 'bt709' },
+  werte,
+  herkunft: { art: 'manuell' },
+});
+const kf = (t: number, grade: GradeWerte | null, ...weitere: GradeWerte[]): Farbkeyframe => ({
+  t,
+  grade,
+  gradeKnoten: weitere.map(knoten),
+});
+const FENSTER = { an: true, b: 0.4, h: 0.4 };
+
+test('steps that look at single colours share a cube, one with a window stands alone', () => {
+  const steps = [{ sat: 0 }, { gain: { m: 0.2 } }, { sat: 2, fenster: FENSTER }, { look: 'noir' }];
+  const [grade, ...weitere] = steps;
+  const stufen = korrekturBei({ grade, gradeKnoten: weitere.map(knoten) }, 0);
+  expect(stufen.map(({ innen }) => innen)).toEqual([
+    wuerfelFuer(steps.slice(0, 2)),
+    wuerfelFuer(steps[2]!),
+    wuerfelFuer(steps[3]!),
+  ]);
+  expect(stufen.map(({ fenster }) => Boolean(fenster))).toEqual([false, true, false]);
+});
+
+test('a window and a selection act together as they are joined', () => {
+  const qualifier = { an: true, farbton: 0, breite: 0.2 };
+  const stufe = (maskeVerbund: string) =>
+    korrekturBei({ grade: { sat: 0, qualifier, maskeVerbund, fenster: FENSTER } }, 0)[0]!;
+  const rot = (wuerfel: Farbwuerfel | null) => wuerfel && wuerfel[3 * 32] === 1;
+  // Pure red stays red where the selection is inverted.
+  expect([stufe('und').innen, stufe('abziehen').innen, stufe('oder').innen].map(rot)).toEqual([
+    false,
+    true,
+    false,
+  ]);
+  expect([stufe('und').aussen, stufe('abziehen').aussen].every((wuerfel) => wuerfel === null)).toBe(true);
+  expect(rot(stufe('oder').aussen)).toBe(false);
+});
+
+test('between keyframes the cube stays close to the grade itself', () => {
+  const farbKf = [
+    kf(2, { gamma: { m: -0.8 }, sat: 0.2 }),
+    kf(6, { look: 'cyberpunk', sat: 1.6 }),
+    kf(9, null),
+  ];
+  expect(kfVerdichten(farbKf).length).toBeGreaterThan(5);
+  const farben = [
+    [8, 16, 24],
+    [24, 8, 4],
+    [30, 30, 10],
+  ] as const;
+  for (let zeit = 0; zeit < 10; zeit += 0.17) {
+    const [stufe] = korrekturBei({ farbKf }, zeit);
+    const genau = gradeFunktion(gradeKette(standBei({ farbKf }, zeit)));
+    for (const [r, g, b] of farben) {
+      const stelle = 3 * (r + 33 * g + 33 * 33 * b);
+      const [soll, ist] = [
+        genau(r / 32, g / 32, b / 32),
+        stufe!.innen?.slice(stelle, stelle + 3) ?? [r / 32, g / 32, b / 32],
+      ];
+      soll.forEach((wert, k) => {
+        expect(Math.abs(wert - ist[k]!)).toBeLessThan(0.02);
+      });
+    }
+  }
+});
+
+test('a clip whose keyframes have different steps has the same stages all along', () => {
+  const farbKf = [kf(0, { sat: 0 }), kf(4, { sat: 1 }, { weich: 0.8, fenster: FENSTER }, { sat: 0.5 })];
+  const stufen = [0, 1, 2, 4, 5].map((zeit) => korrekturBei({ farbKf }, zeit));
+  expect(stufen.map(({ length }) => length)).toEqual([3, 3, 3, 3, 3]);
+  expect(stufen.map((liste) => liste[1]!.weich)).toEqual([0, 0.125, 0.4, 0.8, 0.8]);
+});
+
+test('a window is round on the screen, turns about its middle and follows its path', () => {
+  const [b, h] = [160, 90];
+  const maske = (felder: object, zeit = 0) => {
+    const werte = fensterMaske(fensterVoll({ an: true, weich: 0, ...felder }), b, h, zeit);
+    return (x: number, y: number) => Math.round(werte[Math.floor(y * h) * b + Math.floor(x * b)]!);
+  };
+  const breit = maske({ b: 0.5, h: 0.2 });
+  expect([breit(0.7, 0.5), breit(0.5, 0.7)]).toEqual([1, 0]);
+  const hoch = maske({ b: 0.5, h: 0.2, drehung: 90 });
+  expect([hoch(0.7, 0.5), hoch(0.5, 0.85), hoch(0.5, 0.97)]).toEqual([0, 1, 0]);
+  const verlauf = pfadAbVerschieben(
+    [
+      { t: 0, x: 0.2, y: 0.5 },
+      { t: 2, x: 0.4, y: 0.5 },
+    ],
+    1,
+    0.4,
+    0,
+  );
+  expect(verlauf.map(({ t, x }) => [t, expect.closeTo(x)])).toEqual([
+    [0, 0.2],
+    [1, 0.7],
+    [2, 0.8],
+  ]);
+  const gefolgt = maske({ b: 0.1, h: 0.1, invert: true, verlauf }, 1.5);
+  expect([gefolgt(0.75, 0.5), gefolgt(0.5, 0.5)]).toEqual([0, 1]);
+});

@@ -1,0 +1,127 @@
+import type { Farbkeyframe, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { gradeAktiv, knotenRaeumlich } from './aktiv.ts';
+import { hatFarbKf, standBei } from './farbkeyframes.ts';
+import { mischeWuerfel, mischungBei } from './farbverlauf.ts';
+import { fensterTeilen, fensterVoll, type VollesFenster } from './fenster.ts';
+import { gradeVoll } from './gradewerte.ts';
+import { alleSchritte, type Gradetraeger, gradeKette } from './kette.ts';
+import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
+
+/**
+ * What a clip's grade does to its whole picture, stage by stage. Monitor, scopes and export all follow this list: steps
+ * that only look at a pixel's own colour share one cube, a step with a window or a blur is a stage of its own.
+ */
+
+type Farbclip = Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>;
+
+/** One stage before its cubes are computed. */
+export interface Korrekturplan {
+  /** Steps whose colours it has, inside its window if there is one. */
+  kette: GradeWerte[];
+  /** Steps that the whole picture gets beforehand. */
+  aussen: GradeWerte[];
+  /** Amounts of softening, sharpening and midtone detail. */
+  weich: number;
+  schaerfe: number;
+  md: number;
+  fenster: VollesFenster | null;
+}
+
+/** One stage, ready to be drawn. A missing cube leaves the colours as they are. */
+export interface Korrekturstufe extends Omit<Korrekturplan, 'kette' | 'aussen'> {
+  innen: Farbwuerfel | null;
+  aussen: Farbwuerfel | null;
+}
+
+const NUR_FARBE = { weich: 0, schaerfe: 0, md: 0, fenster: null };
+
+function raeumlicherPlan(werte: GradeWerte): Korrekturplan {
+  const { innen, aussen } = fensterTeilen(werte);
+  const { weich, schaerfe, md, fenster } = gradeVoll(werte);
+  return {
+    kette: [innen],
+    aussen: aussen ? [aussen] : [],
+    weich,
+    schaerfe,
+    md,
+    fenster: fenster?.an ? fensterVoll(fenster) : null,
+  };
+}
+
+/** For each place in a list of steps, whether a stage of its own stands there. */
+type Aufbau = readonly boolean[];
+
+function planen(stand: Gradetraeger, aufbau: Aufbau): Korrekturplan[] {
+  const alle = alleSchritte(stand);
+  const kette = [...gradeKette(stand)];
+  const plaene: Korrekturplan[] = [];
+  let gemeinsame: GradeWerte[] | null = null;
+  aufbau.forEach((allein, i) => {
+    const schritt = alle[i] ? kette.shift()! : null;
+    if (allein) {
+      plaene.push(raeumlicherPlan(schritt ?? {}));
+      gemeinsame = null;
+      return;
+    }
+    if (!gemeinsame) {
+      gemeinsame = [];
+      plaene.push({ ...NUR_FARBE, kette: gemeinsame, aussen: [] });
+    }
+    if (schritt) gemeinsame.push(schritt);
+  });
+  return plaene;
+}
+
+const aufbauVon = (stand: Gradetraeger): Aufbau => alleSchritte(stand).map(knotenRaeumlich);
+
+const verlaeufe = new WeakMap<readonly Farbkeyframe[], Aufbau>();
+
+/** A stage stays one all along the clip, even while its window or its blur is at rest. */
+function aufbauFuer(clip: Farbclip): Aufbau {
+  const { farbKf } = clip;
+  if (!farbKf?.length) return aufbauVon(clip);
+  let aufbau = verlaeufe.get(farbKf);
+  if (!aufbau) {
+    const einzelne = farbKf.map(aufbauVon);
+    const laenge = Math.max(...einzelne.map(({ length }) => length));
+    aufbau = Array.from({ length: laenge }, (_, i) => einzelne.some((einer) => einer[i]));
+    verlaeufe.set(farbKf, aufbau);
+  }
+  return aufbau;
+}
+
+/** The stages of a clip's grade at a clip time. There are as many at every time. */
+export function korrekturplanBei(clip: Farbclip, zeit: number): Korrekturplan[] {
+  return planen(standBei(clip, zeit), aufbauFuer(clip));
+}
+
+const wuerfelOderNull = (kette: GradeWerte[]) => {
+  const farbe = kette.map((werte) => ({ ...werte, weich: 0, schaerfe: 0, md: 0 }));
+  return gradeAktiv(farbe) ? wuerfelFuer(farbe) : null;
+};
+
+function zwischen(a: Farbwuerfel | null, b: Farbwuerfel | null, anteil: number): Farbwuerfel | null {
+  return a || b ? mischeWuerfel(a ?? wuerfelFuer([]), b ?? wuerfelFuer([]), anteil) : null;
+}
+
+/** What a clip's grade does to its picture at a clip time, stage by stage. */
+export function korrekturBei(clip: Farbclip, zeit: number): Korrekturstufe[] {
+  const plaene = korrekturplanBei(clip, zeit);
+  const mischung = hatFarbKf(clip) ? mischungBei(clip.farbKf!, zeit) : null;
+  if (!mischung)
+    return plaene.map(({ kette, aussen, ...rest }) => ({
+      ...rest,
+      innen: wuerfelOderNull(kette),
+      aussen: wuerfelOderNull(aussen),
+    }));
+  const { a, b, anteil } = mischung;
+  const [von, bis] = [a, b].map((kf) => planen(kf, aufbauFuer(clip)));
+  return plaene.map(({ kette: _, aussen: __, ...rest }, i) => {
+    const gemischt = (art: 'kette' | 'aussen') => {
+      const erster = wuerfelOderNull(von![i]![art]);
+      return anteil > 0 ? zwischen(erster, wuerfelOderNull(bis![i]![art]), anteil) : erster;
+    };
+    return { ...rest, innen: gemischt('kette'), aussen: gemischt('aussen') };
+  });
+}
