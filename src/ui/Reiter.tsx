@@ -52,7 +52,7 @@ export function Reiter<T extends string>({
         <Tabs.Indicator className={styles.zeiger} />
       </Tabs.List>
       {children !== undefined && aktiv !== null && (
-        <Tabs.Panel value={aktiv} className={styles.inhalt}>
+        <Tabs.Panel key={aktiv} value={aktiv} className={styles.inhalt}>
           {children}
         </Tabs.Panel>
       )}

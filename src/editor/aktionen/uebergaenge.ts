@@ -32,10 +32,13 @@ export function uebergangsAktionen({ lesen, commit }: Schreibweg) {
       const a = clipMitId(clips, neu.aClipId ?? '');
       const b = clipMitId(clips, neu.bClipId ?? '');
       const duration = a && b && uebergangsDauerBegrenzen(neu.duration ?? 0, a, b);
-      commit((projekt) => {
-        const uebergang = projekt.transitions.find((einer) => einer.id === id);
-        if (uebergang) felderSetzen(uebergang, { ...felder, ...(duration && { duration }) });
-      });
+      commit(
+        (projekt) => {
+          const uebergang = projekt.transitions.find((einer) => einer.id === id);
+          if (uebergang) felderSetzen(uebergang, { ...felder, ...(duration && { duration }) });
+        },
+        `uebergang:${id}:${Object.keys(felder).join(',')}`,
+      );
     },
 
     removeTransition(id: string) {

@@ -68,13 +68,20 @@ export function begleiten(): () => void {
   };
 }
 
+/** Milliseconds after which the wheel counts as resting. */
+const RADPAUSE = 300;
+
 /** The wheel over a slider moves its value, ten steps at once with Shift. */
 function reglerRad(): () => void {
+  let zuletzt: { zeit: number; regler: Element | null } = { zeit: 0, regler: null };
   const drehen = (rad: WheelEvent) => {
     const regler =
       rad.target instanceof Element ? rad.target.closest<HTMLInputElement>('input[type=range]') : null;
     const weg = rad.deltaY || rad.deltaX;
-    if (!regler || regler.disabled || !weg) return;
+    // Whoever scrolls a panel and comes across a slider on the way goes on scrolling.
+    const unterwegs = rad.timeStamp - zuletzt.zeit < RADPAUSE && regler !== zuletzt.regler;
+    zuletzt = { zeit: rad.timeStamp, regler: unterwegs ? zuletzt.regler : regler };
+    if (!regler || regler.disabled || !weg || unterwegs) return;
     rad.preventDefault();
     const schritt = Number(regler.step) || 1;
     const wert = regler.valueAsNumber - Math.sign(weg) * schritt * (rad.shiftKey ? 10 : 1);

@@ -55,7 +55,8 @@ type Setzen = (felder: Partial<Editorzustand>) => void;
 
 /** The one way by which a project changes, with its undo history. */
 export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
-  let offeneGeste: { schluessel: string; geschrieben: boolean } | null = null;
+  /** A gesture without a key takes in every write. */
+  let offeneGeste: { schluessel?: string; geschrieben: boolean } | null = null;
   let letzteSchreibung = { schluessel: '', zeit: 0 };
   let spaeterLauf: Befehlslauf | null = null;
 
@@ -64,7 +65,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   }
 
   function verschmilzt(schluessel: string): boolean {
-    if (offeneGeste && schluessel === offeneGeste.schluessel) {
+    if (offeneGeste && (offeneGeste.schluessel ?? schluessel) === schluessel) {
       const schonGeschrieben = offeneGeste.geschrieben;
       offeneGeste.geschrieben = true;
       return schonGeschrieben;
@@ -153,8 +154,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     /** Repeats the step that was last taken back. */
     redo: () => springen(false),
 
-    /** Opens a gesture: until it ends, all writes with its key make one step, however slow. */
-    gesteStarten(schluessel: string) {
+    /** Opens a gesture: until it ends, all writes with its key make one step, however slow; without a key, all writes. */
+    gesteStarten(schluessel?: string) {
       offeneGeste = { schluessel, geschrieben: false };
       merkenVergessen();
     },

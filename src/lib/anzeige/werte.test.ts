@@ -3,8 +3,9 @@ import { hexFarbe, pegelText, prozentText } from './werte.ts';
 
 test.each([
   [prozentText(0.333), '33 %'],
-  [pegelText(1), '0.0 dB'],
-  [pegelText(2), '6.0 dB'],
+  [pegelText(0.999), '0,0 dB'],
+  [pegelText(0.5), '−6,0 dB'],
+  [pegelText(2), '6,0 dB'],
   [pegelText(0), '−∞'],
   [hexFarbe('#aBcDeF'), '#aBcDeF'],
   [hexFarbe('#AbC'), '#AAbbCC'],

@@ -1,9 +1,13 @@
 /** A share as a percentage, as sliders from 0 to 1 show it: 33 %. */
 export const prozentText = (anteil: number): string => `${Math.round(anteil * 100)} %`;
 
-/** A linear gain as a level: 0.0 dB for 1, −∞ for silence. */
-export const pegelText = (verstaerkung: number): string =>
-  verstaerkung > 0 ? `${(20 * Math.log10(verstaerkung)).toFixed(1)} dB` : '−∞';
+/** A linear gain as a level: 0,0 dB for 1, −∞ for silence. */
+export function pegelText(verstaerkung: number): string {
+  if (verstaerkung <= 0) return '−∞';
+  // Adding 0 takes the sign from a level that rounds to nothing.
+  const dezibel = Math.round(200 * Math.log10(verstaerkung)) / 10 + 0;
+  return `${dezibel.toFixed(1).replace('.', ',').replace('-', '−')} dB`;
+}
 
 /** A colour in the one form that colour fields take, "#" and six digits; black for what can't be read. */
 export function hexFarbe(farbe: string): string {

@@ -1,0 +1,30 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
+import { PanelKopfzeile } from '../../ui/Panel.tsx';
+import { useEditor } from '../store/useEditor.ts';
+import { Clipansicht } from './Clipansicht.tsx';
+import styles from './Inspektor.module.css';
+import { Projektansicht } from './Projektansicht.tsx';
+import type { Reitervorgabe } from './reiter.ts';
+import { Uebergangsansicht } from './Uebergangsansicht.tsx';
+
+/** Shows and changes whatever is selected: a transition, one clip, or else the project. */
+export function Inspektor({ vorgabe }: { vorgabe?: Reitervorgabe }) {
+  const uebergang = useEditor(({ project, selectedTransitionId }) =>
+    selectedTransitionId ? project.transitions.find(({ id }) => id === selectedTransitionId) : undefined,
+  );
+  const clip = useEditor(({ project, selectedClipIds: [id, ...weitere] }) =>
+    id && !weitere.length ? clipMitId(project.clips, id) : undefined,
+  );
+  return (
+    <div className={styles.inspektor}>
+      <PanelKopfzeile titel="Smarter Inspektor" />
+      {uebergang ? (
+        <Uebergangsansicht uebergang={uebergang} />
+      ) : clip ? (
+        <Clipansicht clip={clip} vorgabe={vorgabe} />
+      ) : (
+        <Projektansicht />
+      )}
+    </div>
+  );
+}
