@@ -13,6 +13,7 @@ import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
 import * as maskenbild from '../zeichnen/masken/masken.ts';
 import * as mattenbild from '../zeichnen/masken/spurmatte.ts';
 import { stickerZuPng, zeichneSticker } from '../zeichnen/sticker/sticker.ts';
+import * as messModul from './wiedergabe/messung.ts';
 
 /**
  * What scripts outside the editor work with, by the window's property that gives it. Whole modules come by a promise:
@@ -25,6 +26,7 @@ const HAKEN = {
   __velmoSticker: async () => ({ STICKER, STICKER_GRUPPEN, stickerZuPng, zeichneSticker }),
   __velmoMasken: async () => ({ ...masken, ...maskenbild }),
   __velmoSpurmatte: async () => ({ ...spurmatten, ...spurmatte, ...mattenbild }),
+  __velmoMessung: async () => messModul,
   __velmoVfx: async () => vfxwerk,
   __velmoVfxDefs: async () => ({ VFX, VFX_GRUPPEN, VFX_KOPF, vfxDef, vfxStandard }),
 };

@@ -143,6 +143,26 @@ test('when the film has ended, the monitor rests', async () => {
   expect(await seite.getByRole('button', { name: 'Abspielen' }).count()).toBe(1);
 });
 
+test('a measurement counts what playing did, and nothing before or after it', async () => {
+  const { seite } = velmo;
+  const bericht = () => seite.evaluate(async () => (await window.__velmoMessung!()).messEnde());
+  await oeffnen('Messung', graufilm('messung.mp4', ...H264), [{ in: 0, out: 1 }]);
+  await monitorbild(seite, 0);
+  await seite.evaluate(async () => (await window.__velmoMessung!()).messStart());
+  await seite.keyboard.press('Space');
+  await expect.poll(ansehen, GEDULD).toMatchObject({ zeit: 1 });
+  const gespielt = await bericht();
+  for (const was of ['leinwand', 'videoBilder', 'uhrSchreiben', 'dauerMs'] as const)
+    expect([was, gespielt[was]]).toEqual([was, expect.toSatisfy((wert: number) => wert > 3)]);
+  expect(await bericht()).toMatchObject({
+    leinwand: 0,
+    videoBilder: 0,
+    uhrSchreiben: 0,
+    dauerMs: 0,
+    ereignisse: {},
+  });
+}, 30_000);
+
 test('scrubbing seeks once at a time, and ends where the hand let go', async () => {
   const { seite } = velmo;
   await oeffnen('Spulen', graufilm('spulen.mp4', ...H264), [{ in: 0, out: SEKUNDEN }]);
@@ -174,5 +194,6 @@ test('scrubbing seeks once at a time, and ends where the hand let go', async () 
 declare global {
   interface Window {
     spruenge: { gesamt: number; zugleich: number };
+    __velmoMessung?: () => Promise<typeof import('../../src/editor/wiedergabe/messung.ts')>;
   }
 }

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { editorStore } from '../store/store.ts';
+import { zaehlGraphKopf } from '../wiedergabe/messung.ts';
 import styles from './Abspielstrich.module.css';
 import { KURVEN_RAND, type Kurvenflaeche, plotMass, xBei } from './geometrie/flaeche.ts';
 
@@ -20,6 +21,7 @@ export function Abspielstrich({ clipStart, flaeche }: { clipStart: number; flaec
       const x = xBei(flaeche, zeit);
       if (!element || Math.abs(x - zuletzt) < KLEINSTER_WEG) return;
       zuletzt = x;
+      zaehlGraphKopf();
       element.hidden = zeit < -RANDTOLERANZ || zeit > flaeche.dauer + RANDTOLERANZ;
       element.style.transform = `translateX(${x}px)`;
     };

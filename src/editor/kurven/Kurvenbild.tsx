@@ -12,6 +12,7 @@ import { flushSync } from 'react-dom';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
+import { zaehlGraphVoll } from '../wiedergabe/messung.ts';
 import { Abspielstrich } from './Abspielstrich.tsx';
 import { type Kurvenarbeit, LOESCHEN } from './befehle.ts';
 import { type Kurvenpunkt, punktWaehlen } from './geometrie/auswahl.ts';
@@ -58,10 +59,10 @@ export function Kurvenbild({ arbeit, setZugspannen }: KurvenbildProps) {
     return () => beobachter.disconnect();
   }, []);
 
-  useLayoutEffect(
-    () => kurvenMalen(leinwand.current!, { flaeche, kurven, auswahl, gezogen }),
-    [flaeche, kurven, auswahl, gezogen],
-  );
+  useLayoutEffect(() => {
+    kurvenMalen(leinwand.current!, { flaeche, kurven, auswahl, gezogen });
+    zaehlGraphVoll();
+  }, [flaeche, kurven, auswahl, gezogen]);
 
   // The panel may go while the hand still drags.
   useEffect(

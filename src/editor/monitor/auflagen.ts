@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { EditorStore } from '../store/store.ts';
 import { Pipettenflaeche } from './Pipettenflaeche.tsx';
+import { Skope } from './Skope.tsx';
 
 /** Something that lies over the monitor's picture, as large as it is shown: handles, guides, warnings. */
 export interface Auflage {
@@ -11,5 +12,6 @@ export interface Auflage {
 
 /** Everything that lies over the picture, the lowest first. */
 export const AUFLAGEN: readonly Auflage[] = [
+  { name: 'skope', zeigen: ({ bereich }) => bereich === 'farbe', Flaeche: Skope },
   { name: 'pipette', zeigen: ({ pipette }) => pipette, Flaeche: Pipettenflaeche },
 ];

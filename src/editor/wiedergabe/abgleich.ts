@@ -1,5 +1,6 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Einsatz } from '../../lib/wiedergabe/einsatz.ts';
+import { messVersatz, messVideo, zaehlSprung } from './messung.ts';
 import { halteBei, springe, springtNoch, sprungdauer, sucheVergessen } from './sprung.ts';
 
 /** Seconds at normal speed by which an element may stray from the clock before it has to jump. */
@@ -42,6 +43,8 @@ export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): num
   }
 
   sucheVergessen(video);
+  messVideo(video);
+  messVersatz(video.currentTime, quellzeit);
   const tonhoehe = clip.tonhoehe !== false;
   if (video.preservesPitch !== tonhoehe) video.preservesPitch = tonhoehe;
   const tempo = begrenzt(Math.round(einsatz.tempo * 100) / 100, RATE_MIN, RATE_MAX);
@@ -52,6 +55,7 @@ export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): num
   } else if (!springtNoch(video)) {
     // The film goes on while the element looks for its place.
     springe(video, quellzeit + tempo * sprungdauer(video));
+    zaehlSprung();
   }
   // A refusal to play leaves a silent picture that follows by jumps.
   if (video.paused) video.play().catch(() => {});

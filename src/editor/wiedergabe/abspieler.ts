@@ -1,4 +1,5 @@
 import { editorStore } from '../store/store.ts';
+import { zaehlUhr } from './messung.ts';
 import type { Spieler } from './spieler.ts';
 import { kopfBewegt, type Uhrstand, uhrMitMedien, uhrStarten, uhrWeiter } from './uhr.ts';
 
@@ -22,7 +23,10 @@ export class Abspieler implements Spieler {
   anhalten(): void {
     const { playing, playhead, setPlayhead, setPlaying } = editorStore.getState();
     if (!playing) return;
-    if (this.uhr && !kopfBewegt(this.uhr, playhead)) setPlayhead(this.uhr.zeit);
+    if (this.uhr && !kopfBewegt(this.uhr, playhead)) {
+      setPlayhead(this.uhr.zeit);
+      zaehlUhr();
+    }
     setPlaying(false);
   }
 
@@ -36,7 +40,10 @@ export class Abspieler implements Spieler {
     this.uhr ??= uhrStarten(jetzt, playhead);
     const { uhr, schreiben, amEnde } = uhrWeiter(this.uhr, jetzt, playhead, duration());
     this.uhr = uhr;
-    if (schreiben) setPlayhead(uhr.zeit);
+    if (schreiben) {
+      setPlayhead(uhr.zeit);
+      zaehlUhr();
+    }
     if (amEnde) setPlaying(false);
     return uhr.zeit;
   }

@@ -10,6 +10,7 @@ import { Abspieler } from './abspieler.ts';
 import { auffrischenAnmelden } from './auffrischen.ts';
 import { Bildtakt } from './bildtakt.ts';
 import { istVideo } from './medienpool.ts';
+import { zaehlLeinwand } from './messung.ts';
 import { Quellen } from './quellen.ts';
 import { spielerAnmelden } from './spieler.ts';
 
@@ -199,6 +200,7 @@ export class Bildlauf {
     this.quellen.gezeichnet();
     this.gezeichnet = jetzt;
     this.zaehler.n++;
+    zaehlLeinwand();
     this.zaehler.zeiten.push(jetzt);
     if (this.zaehler.zeiten.length > BILDZEITEN) this.zaehler.zeiten.shift();
   }
