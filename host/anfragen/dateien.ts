@@ -5,12 +5,12 @@ import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
-import { exportOrdner } from '../einstellungen/einstellungen.ts';
 import { gelingt, oder } from '../hub/antwort.ts';
 import { alsPfad, alsText } from '../hub/eingang.ts';
 import type { Antworten } from '../hub/hub.ts';
 import type { Dateifilter } from '../schale/schale.ts';
 import type { Programm } from '../start/programm.ts';
+import { darfDorthin } from './schreibort.ts';
 
 const ALLE: Dateifilter = { name: 'Alle Dateien', endungen: ['*'] };
 const TEXT_ENDUNGEN = new Set(['.srt', '.txt', '.cube', '.xml', '.json']);
@@ -38,7 +38,8 @@ const auskunft = (pfad: unknown) => oder(null, () => nachsehen(alsPfad(pfad)));
 const istOrdner = async (pfad: unknown) => (await auskunft(pfad))?.isDirectory() ?? false;
 
 /** File dialogs, facts about files, and the file manager. */
-export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
+export function dateiAnfragen(programm: Programm): Partial<Antworten> {
+  const { schale, freigegeben } = programm;
   const freigeben = (pfad: string) => freigegeben.add(resolve(dirname(pfad)));
 
   async function ordnerFragen(titel: string | undefined, von: Parameters<Antworten['chooseFolder']>[0]) {
@@ -116,9 +117,8 @@ export function dateiAnfragen({ schale, freigegeben }: Programm): Partial<Antwor
 
     textDatei: async (_von, pfad, text) => {
       const ziel = resolve(alsText(pfad));
-      const ordner = dirname(ziel);
-      const darf = freigegeben.has(ordner) || ordner === (await exportOrdner(schale.ordner));
-      if (!darf || !TEXT_ENDUNGEN.has(extname(ziel).toLowerCase())) return false;
+      if (!(await darfDorthin(programm, ziel)) || !TEXT_ENDUNGEN.has(extname(ziel).toLowerCase()))
+        return false;
       await schreiben(ziel, text);
       return true;
     },

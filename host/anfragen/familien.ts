@@ -4,6 +4,7 @@ import { aktenAnfragen } from './akte.ts';
 import { berichtAnfragen } from './berichte.ts';
 import { dateiAnfragen } from './dateien.ts';
 import { einstellungsAnfragen } from './einstellungen.ts';
+import { exportAnfragen } from './export.ts';
 import { medienAnfragen } from './medien.ts';
 import { programmAnfragen } from './programm.ts';
 import { projektAnfragen } from './projekte.ts';
@@ -16,6 +17,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   dateiAnfragen,
   medienAnfragen,
   aktenAnfragen,
+  exportAnfragen,
   schriftAnfragen,
   programmAnfragen,
   berichtAnfragen,

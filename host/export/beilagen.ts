@@ -1,28 +1,94 @@
-import { mkdir, readdir, rm } from 'node:fs/promises';
+import { createHash } from 'node:crypto';
+import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { cacheDir } from '../medien/cache.ts';
 
 /** Everything that the page draws for an export request lies in one folder, which goes when its export has ended. */
 
-const ANFANG = 'export-';
+const NAME = /^export-[a-z0-9]+$/;
+
+/** A folder that nothing was written to for so long belongs to an export that was killed. */
+const VERLASSEN_MS = 24 * 3600_000;
+
+/** Folders that were made since the start and are still needed. */
+const offene = new Set<string>();
 
 /** Path of the folder with a name that `beilagenAnlegen` gave. */
 export const beilagenOrdner = (name: string): string => join(cacheDir(), name);
 
 /** Makes the folder for a new request and gives its name. */
 export async function beilagenAnlegen(): Promise<string> {
-  const name = `${ANFANG}${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
+  const name = `export-${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
   await mkdir(beilagenOrdner(name), { recursive: true });
+  offene.add(name);
   return name;
 }
 
 /** Removes the folder of a request that has ended. */
 export async function beilagenEntfernen(name: string): Promise<void> {
-  if (name.startsWith(ANFANG)) await rm(beilagenOrdner(name), { recursive: true, force: true });
+  if (!NAME.test(name)) return;
+  offene.delete(name);
+  await rm(beilagenOrdner(name), { recursive: true, force: true });
 }
 
-/** Removes what requests have left that a crash ended; for the start of the program, before any new one. */
+/** Removes what requests have left that a crash ended; those of another running program stay. */
 export async function alteBeilagenEntfernen(): Promise<void> {
-  const namen = await readdir(cacheDir()).catch(() => []);
-  await Promise.all(namen.map(beilagenEntfernen));
+  for (const name of await readdir(cacheDir()).catch(() => [])) {
+    const stand = NAME.test(name) ? await stat(beilagenOrdner(name)).catch(() => null) : null;
+    if (stand && Date.now() - stand.mtimeMs > VERLASSEN_MS) await beilagenEntfernen(name);
+  }
+}
+
+/** Whether a page is preparing an export, or one waits or runs that needs what was drawn for it. */
+export const beilagenOffen = (): boolean => offene.size > 0;
+
+function offener(name: string): string {
+  if (!offene.has(name)) throw new Error('Dieser Export ist schon zu Ende. Starte ihn noch einmal.');
+  return beilagenOrdner(name);
+}
+
+const HOECHSTENS = 60;
+let nummer = 0;
+
+/** A name that no other file of a request has; whose clip it is shows for whoever looks into the folder. */
+function neuerName(clipId: string): string {
+  nummer += 1;
+  return `${clipId.replace(/[^\w-]/g, '').slice(0, HOECHSTENS)}_${nummer}`;
+}
+
+const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
+const istPng = (daten: unknown): daten is Buffer =>
+  Buffer.isBuffer(daten) && daten.subarray(0, PNG.length).equals(PNG);
+
+/** Keeps a picture that was drawn for a clip and gives its name in the request's folder. */
+export async function bildAblegen(ordner: string, png: unknown, clipId: string): Promise<string> {
+  if (!istPng(png)) throw new Error('Kein gültiges PNG erhalten.');
+  const name = `${neuerName(clipId)}.png`;
+  await writeFile(join(offener(ordner), name), png);
+  return name;
+}
+
+/** Makes a folder for the frames of a clip and gives its name in the request's folder. */
+export async function folgeAnlegen(ordner: string, clipId: string): Promise<string> {
+  const name = neuerName(clipId);
+  await mkdir(join(offener(ordner), name));
+  return name;
+}
+
+/** Keeps one frame in a folder that `folgeAnlegen` made. */
+export async function frameAblegen(
+  ordner: string,
+  folge: string,
+  frame: number,
+  png: unknown,
+): Promise<void> {
+  if (!istPng(png) || !/^[\w-]+$/.test(folge)) throw new Error('Kein gültiges PNG erhalten.');
+  await writeFile(join(offener(ordner), folge, `${String(frame).padStart(5, '0')}.png`), png);
+}
+
+/** Keeps a colour table and gives its name in the request's folder; equal ones share a file. */
+export async function tabelleAblegen(ordner: string, text: string): Promise<string> {
+  const name = `grade_${createHash('md5').update(text).digest('hex')}.cube`;
+  await writeFile(join(offener(ordner), name), text);
+  return name;
 }

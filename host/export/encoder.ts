@@ -1,32 +1,75 @@
+import { begrenzt } from '../../src/lib/begrenzt.ts';
+import { KANDIDATEN } from '../../src/lib/export/beschleuniger.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 
-/** Encoders of the processor. */
-const H264 = ['-c:v', 'libx264'];
-const H265 = ['-c:v', 'libx265', '-tag:v', 'hvc1'];
 const PRORES = ['-c:v', 'prores_ks', '-profile:v', '3', '-pix_fmt', 'yuv422p10le'];
+const PIXEL = ['-pix_fmt', 'yuv420p'];
+/** Players of one large maker take H.265 only under this name. */
+const HVC1 = ['-tag:v', 'hvc1'];
 
-/** How much of the bits each second gets. */
-function rate({ codec, mode, bitrate = 0, crf = 20 }: Exportausgabe): string[] {
+const QUALITAET = 20;
+
+/** Up to half as much again where the picture needs it. */
+const spitze = (bitrate: number) => ['-maxrate', `${Math.round(bitrate * 1.5)}k`];
+
+/** How much of the bits each second gets, on the processor. */
+function rate({ codec, mode, bitrate = 0, crf = QUALITAET }: Exportausgabe): string[] {
   if (mode === 'cbr' && bitrate > 0) {
     const fest = ['-b:v', '-minrate', '-maxrate', '-bufsize'].flatMap((name) => [name, `${bitrate}k`]);
     return codec === 'h264' ? [...fest, '-x264-params', 'nal-hrd=cbr'] : fest;
   }
   if (mode === 'vbr' && bitrate > 0)
-    return [
-      '-b:v',
-      `${bitrate}k`,
-      '-maxrate',
-      `${Math.round(bitrate * 1.5)}k`,
-      '-bufsize',
-      `${bitrate * 2}k`,
-    ];
+    return ['-b:v', `${bitrate}k`, ...spitze(bitrate), '-bufsize', `${bitrate * 2}k`];
   return ['-crf', String(crf)];
 }
 
-/** The arguments with which the processor encodes the picture. */
+/** How each maker's encoder is told a bit rate, and how a quality that lies near the processor's of the same number. */
+const HARDWARE: Record<string, { bitrate: (b: number) => string[]; qualitaet: (crf: number) => string[] }> = {
+  nvenc: {
+    bitrate: (b) => ['-preset', 'p5', '-rc', 'vbr', '-b:v', `${b}k`, ...spitze(b)],
+    qualitaet: (crf) => ['-preset', 'p5', '-rc', 'constqp', '-qp', String(begrenzt(crf, 0, 51))],
+  },
+  qsv: {
+    bitrate: (b) => ['-b:v', `${b}k`],
+    qualitaet: (crf) => ['-global_quality', String(begrenzt(crf, 1, 51))],
+  },
+  amf: {
+    bitrate: (b) => ['-b:v', `${b}k`],
+    qualitaet: (crf) => ['-rc', 'cqp', '-qp_i', String(crf), '-qp_p', String(crf)],
+  },
+  videotoolbox: {
+    bitrate: (b) => ['-b:v', `${b}k`],
+    qualitaet: (crf) => ['-q:v', String(begrenzt(Math.round(100 - crf * 1.6), 1, 100))],
+  },
+};
+
+/** The arguments with which an encoder of the graphics hardware encodes the picture. */
+export function argumenteFuer(
+  name: string,
+  { mode, bitrate, crf = QUALITAET }: Pick<Exportausgabe, 'mode' | 'bitrate' | 'crf'>,
+): string[] {
+  const art = HARDWARE[name.split('_')[1]!]!;
+  const guete = bitrate && mode !== 'crf' ? art.bitrate(bitrate) : art.qualitaet(crf);
+  return ['-c:v', name, ...guete, ...PIXEL];
+}
+
+/** The hardware encoder that an output asks for; null for the processor, also where the name doesn't fit the codec. */
+export const hardware = ({ beschleunigung, codec }: Exportausgabe): string | null =>
+  KANDIDATEN.find((einer) => einer.name === beschleunigung && einer.codec === codec)?.name ?? null;
+
+/** The arguments with which the picture is encoded. */
 export function bildencoder(ausgabe: Exportausgabe): string[] {
   const { codec, preset = 'medium' } = ausgabe;
   if (codec === 'prores' || codec === 'aeUebergabe') return PRORES;
-  const encoder = codec === 'h265' ? [...H265, '-x265-params', 'log-level=error'] : H264;
-  return [...encoder, '-preset', preset, ...rate(ausgabe), '-pix_fmt', 'yuv420p'];
+  const marke = codec === 'h265' ? HVC1 : [];
+  const karte = hardware(ausgabe);
+  if (karte) return [...argumenteFuer(karte, ausgabe), ...marke];
+  const encoder = codec === 'h265' ? ['libx265', '-x265-params', 'log-level=error'] : ['libx264'];
+  return ['-c:v', ...encoder, ...marke, '-preset', preset, ...rate(ausgabe), ...PIXEL];
+}
+
+/** The arguments with which the sound is encoded. */
+export function tonencoder({ path, codec, audioBitrate }: Exportausgabe): string[] {
+  if (path.toLowerCase().endsWith('.wav')) return ['-c:a', 'pcm_s16le'];
+  return ['-c:a', 'aac', '-b:a', `${audioBitrate || (codec === 'audio' ? 256 : 192)}k`];
 }

@@ -1,65 +1,64 @@
-import { mkdtemp, rename, rm, writeFile } from 'node:fs/promises';
-import { availableParallelism } from 'node:os';
-import { basename, dirname, extname, join } from 'node:path';
-import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
-import { filmabschnitte, filmlaenge } from '../../src/lib/export/filmplan.ts';
+import { rm } from 'node:fs/promises';
+import { extname, join } from 'node:path';
+import { bildrate } from '../../src/lib/export/bildrate.ts';
+import { filmlaenge } from '../../src/lib/export/filmplan.ts';
 import type {
   ExportErgebnis,
   ExportFortschritt,
   ExportNutzlast,
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
-import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
+import { clipLautstaerke } from '../../src/lib/ton/lautstaerke.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
-import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
-import { beilagenOrdner } from './beilagen.ts';
-import { bildencoder } from './encoder.ts';
-import { filmbild } from './filmbild.ts';
-import { Lauf } from './lauf.ts';
+import { nebeneinander } from '../auftraege/nebeneinander.ts';
+import { befund } from '../medien/befund.ts';
+import { Lauffehler } from '../medien/lauf.ts';
+import { tonencoder } from './encoder.ts';
+import { filmSchreiben, streckenplan } from './film.ts';
 import { tonSchreiben } from './ton/filmton.ts';
+import { arbeitsordner, hinlegen, zielPruefen } from './ziel.ts';
 
-const STRECKE_SEKUNDEN = 20;
-const STRECKE_CLIPS = 12;
+/** Files that are looked up at once. */
+const NACHSEHEN = 4;
+/** Characters of FFmpeg's log that a failure keeps. */
+const LOG_ZEICHEN = 3000;
 
-/** Runs at once: each encodes on several processors by itself. */
-const zugleich = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 4)));
-
-async function streckeSchreiben(
-  nutzlast: ExportNutzlast,
-  rate: Bildrate,
-  strecke: Strecke,
-  ziel: string,
-  { signal, melden }: Arbeit<number>,
-): Promise<void> {
-  const lauf = new Lauf(nutzlast, rate, strecke, beilagenOrdner(nutzlast.ordner));
-  const bild = await filmbild(lauf);
-  const ordner = `${ziel}.lauf`;
-  const zeitmass = ['-r', rate.text, '-video_track_timescale', '90000'];
-  await runMitFortschritt(
-    [
-      ...['-y', '-v', 'error'],
-      ...(await lauf.ablegen(ordner)),
-      ...['-map', `[${bild}]`, ...bildencoder(nutzlast.output), ...zeitmass, ziel],
-    ],
-    melden,
-    { signal, cwd: ordner },
+/** Fails with the name of the first file that is missing, before hours of work end there. */
+async function medienNachsehen(nutzlast: ExportNutzlast): Promise<void> {
+  const { clips, tracks, assets } = nutzlast;
+  const versteckt = new Set(tracks.filter(({ hidden }) => hidden).map(({ id }) => id));
+  const gebraucht = clips.filter(
+    (clip) => !clip.disabled && (!versteckt.has(clip.trackId) || clipLautstaerke(clip, nutzlast)),
   );
+  const medien = new Set(gebraucht.map(({ assetId }) => assets[assetId ?? '']));
+  await nebeneinander([...medien], NACHSEHEN, async (medium) => {
+    if (!medium) return;
+    await befund(medium.path).catch((cause) => {
+      const satz = `„${medium.name}" lässt sich nicht öffnen. Die Datei gehört hierhin:\n${medium.path}`;
+      throw new Error(satz, { cause });
+    });
+  });
 }
 
-/** Does some work on each entry, a few at a time; the first failure ends it all. */
-async function nebeneinander<T>(
-  liste: readonly T[],
-  hoechstens: number,
-  tun: (einer: T, i: number) => Promise<void>,
-) {
-  let naechster = 0;
-  const arbeiter = async () => {
-    while (naechster < liste.length) {
-      const i = naechster++;
-      await tun(liste[i]!, i);
-    }
-  };
-  await Promise.all(Array.from({ length: hoechstens }, arbeiter));
+/** What the user reads when FFmpeg fails, and below it what FFmpeg said. */
+function gescheitert(cause: Lauffehler): Error {
+  const [erste = '', ...log] = cause.message.split('\n');
+  const code = /Code (\S+)/.exec(erste)?.[1];
+  const ende = log.join('\n').trim().slice(-LOG_ZEICHEN);
+  return new Error(`Export fehlgeschlagen (Code ${code}).\n\n--- FFmpeg ---\n${ende}`, { cause });
+}
+
+/** Writes the film's sound alone into a folder and gives its file. */
+async function nurTonSchreiben(
+  nutzlast: ExportNutzlast,
+  ordner: string,
+  arbeit: Arbeit<number>,
+): Promise<string> {
+  const { output } = nutzlast;
+  const ganzes = join(ordner, `ton${extname(output.path)}`);
+  const vorn = /\.wav$/i.test(output.path) ? [] : ['-movflags', '+faststart'];
+  await tonSchreiben(nutzlast, ganzes, [...tonencoder(output), ...vorn], arbeit);
+  return ganzes;
 }
 
 /**
@@ -72,58 +71,47 @@ export async function exportieren(
 ): Promise<ExportErgebnis> {
   const { output } = nutzlast;
   const zeiten: Phasenzeiten = { vorbereiten: 0, aufbauen: 0, rechnen: 0 };
-  const rate = bildrate(output.fps);
-  const total = filmlaenge(nutzlast, rate.wert) / rate.wert;
-  const strecken = inStrecken(filmabschnitte(nutzlast, rate.wert), {
-    frames: Math.round(STRECKE_SEKUNDEN * rate.wert),
-    clips: STRECKE_CLIPS,
-  });
-  const beginn = performance.now();
-  melden({ phase: 'rechnen', text: 'FFmpeg rechnet…', percent: 0, zeiten });
-  // Beside the target, where the film has to find room anyway.
-  const ordner = await mkdtemp(join(dirname(output.path), '.velmo-export-'));
-  const abbruch = new AbortController();
-  const ende = AbortSignal.any([signal, abbruch.signal]);
+  const { wert: fps } = bildrate(output.fps);
+  const total = filmlaenge(nutzlast, fps) / fps;
+  let beginn = performance.now();
+  const phase = <P extends keyof Phasenzeiten>(name: P, text: string) => {
+    beginn = performance.now();
+    melden({ phase: name, text, percent: 0, zeiten: { ...zeiten } });
+  };
+  const bisher = () => Math.round(performance.now() - beginn);
+
+  phase('vorbereiten', 'Medien nachsehen…');
+  await zielPruefen(nutzlast);
+  await medienNachsehen(nutzlast);
+  signal.throwIfAborted();
+  zeiten.vorbereiten = bisher();
+
+  phase('aufbauen', 'Schnittplan aufbauen…');
+  const strecken = output.codec === 'audio' ? null : streckenplan(nutzlast);
+  const ordner = await arbeitsordner(output.path);
+  zeiten.aufbauen = bisher();
+
+  phase('rechnen', 'FFmpeg rechnet…');
   try {
-    const fertig = strecken.map(() => 0);
-    const name = (i: number) => join(ordner, `${i}${extname(output.path)}`);
-    const ton = join(ordner, 'ton.m4a');
-    const aac = ['-c:a', 'aac', '-b:a', `${output.audioBitrate ?? 192}k`];
-    await Promise.all([
-      tonSchreiben(nutzlast, ton, aac, { signal: ende, melden: () => {} }),
-      nebeneinander(strecken, zugleich, (strecke, i) =>
-        streckeSchreiben(nutzlast, rate, strecke, name(i), {
-          signal: ende,
-          melden: (sekunden) => {
-            fertig[i] = sekunden;
-            const seconds = fertig.reduce((summe, einer) => summe + einer, 0);
-            zeiten.rechnen = Math.round(performance.now() - beginn);
-            melden({
-              phase: 'rechnen',
-              percent: Math.min(99.5, (100 * seconds) / total),
-              seconds,
-              total,
-              zeiten,
-            });
-          },
-        }),
-      ),
-    ]).catch((fehler) => {
-      abbruch.abort(fehler);
-      throw fehler;
-    });
-    const liste = join(ordner, 'strecken.txt');
-    await writeFile(liste, strecken.map((_, i) => `file ${basename(name(i))}\n`).join(''));
-    const ganzes = join(ordner, `film${extname(output.path)}`);
-    await dateiSchreiben(
-      [...['-f', 'concat', '-i', liste, '-i', ton], ...['-c', 'copy', '-movflags', '+faststart', ganzes]],
-      { signal },
-    );
-    await rename(ganzes, output.path);
+    const lauf: Arbeit<number> = {
+      signal,
+      melden: (seconds) => {
+        zeiten.rechnen = bisher();
+        const percent = Math.min(99.5, (100 * seconds) / total);
+        melden({ phase: 'rechnen', percent, seconds, total, zeiten: { ...zeiten } });
+      },
+    };
+    const ganzes = strecken
+      ? await filmSchreiben(nutzlast, strecken, ordner, lauf)
+      : await nurTonSchreiben(nutzlast, ordner, lauf);
+    signal.throwIfAborted();
+    const path = await hinlegen(ganzes, output.path);
+    zeiten.rechnen = bisher();
+    melden({ phase: 'fertig', percent: 100, seconds: total, total, zeiten });
+    return { path, zeiten };
+  } catch (fehler) {
+    throw fehler instanceof Lauffehler ? gescheitert(fehler) : fehler;
   } finally {
     await rm(ordner, { recursive: true, force: true, maxRetries: 5 });
   }
-  zeiten.rechnen = Math.round(performance.now() - beginn);
-  melden({ phase: 'fertig', percent: 100, seconds: total, total, zeiten });
-  return { path: output.path, zeiten };
 }

@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url';
 import { hauptprozessWachen } from '../absturz.ts';
 import { FAMILIEN } from '../anfragen/familien.ts';
 import { cacheGrenzeBytes, gewaehlterBrowser, readSettings } from '../einstellungen/einstellungen.ts';
+import { alteBeilagenEntfernen } from '../export/beilagen.ts';
 import { hubBauen, melden } from '../hub/hub.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
@@ -113,6 +114,7 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
 /** Keeps the cache within the user's limit. A failure never stops the start. */
 async function cacheTrimmen({ ordner }: Schale): Promise<void> {
   try {
+    await alteBeilagenEntfernen();
     const { geloescht, nachher } = await cacheAufraeumen(cacheGrenzeBytes(await readSettings(ordner)));
     if (geloescht > 0)
       console.log(

@@ -5,6 +5,9 @@ import type {
   Vorlageneintrag,
 } from '../lib/einstellungen/typen.ts';
 import type { Ergebnis, Fortschritt } from '../lib/ergebnis.ts';
+import type { Beschleunigerstand } from '../lib/export/beschleuniger.ts';
+import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../lib/export/nutzlast.ts';
+import type { Exportplaneintrag } from '../lib/export/plan.ts';
 import type {
   Aktenbericht,
   Aktenoptionen,
@@ -234,19 +237,31 @@ export const TABELLE = {
   planerWiedergabe: anfrage<(spielt: boolean) => boolean>('planer:wiedergabe'),
 
   // Export, render files and colour tables
-  renderTextImage: kuenftig('text:render'),
-  gradeCube: kuenftig('grade:cube'),
-  maskenOrdner: kuenftig('maske:ordner'),
-  maskenBild: kuenftig('maske:bild'),
-  startExport: kuenftig('export:start'),
-  onExportProgress: abo<[stand: unknown]>('export:progress'),
-  cancelExport: kuenftig('export:cancel'),
-  beschleuniger: kuenftig('export:beschleuniger'),
-  exportEinreihen: kuenftig('export:einreihen'),
-  exportPlan: kuenftig('export:plan'),
-  exportPlanAbbrechen: kuenftig('export:planAbbrechen'),
-  exportPlanAufraeumen: kuenftig('export:planAufraeumen'),
-  onExportPlan: abo<[liste: unknown[]]>('export:plan'),
+  /** Makes the folder in which everything lies that is drawn for one export; the next five name it. */
+  exportVorbereiten: anfrage<() => string>('export:vorbereiten'),
+  /** Keeps a title or sticker as a picture and gives its name there. */
+  renderTextImage:
+    anfrage<(ordner: string, png: Uint8Array<ArrayBuffer>, clipId: string) => string>('text:render'),
+  /** Makes a folder for the frames of a clip and gives its name there. */
+  maskenOrdner: anfrage<(ordner: string, clipId: string) => string>('maske:ordner'),
+  maskenBild:
+    anfrage<(ordner: string, folge: string, frame: number, png: Uint8Array<ArrayBuffer>) => boolean>(
+      'maske:bild',
+    ),
+  /** Keeps the text of a colour table and gives the name of its file there. */
+  gradeCube: anfrage<(ordner: string, text: string) => string>('grade:cube'),
+  /** The export won't be sent after all. */
+  exportVerwerfen: anfrage<(ordner: string) => boolean>('export:verwerfen'),
+  /** Exports at once; the answer comes when the film is there. */
+  startExport: anfrage<(nutzlast: ExportNutzlast) => Ergebnis<ExportErgebnis>>('export:start'),
+  onExportProgress: abo<[stand: ExportFortschritt]>('export:progress'),
+  cancelExport: anfrage<() => boolean>('export:cancel'),
+  beschleuniger: anfrage<(neu?: boolean) => Beschleunigerstand>('export:beschleuniger'),
+  exportEinreihen: anfrage<(nutzlast: ExportNutzlast, name: string) => string>('export:einreihen'),
+  exportPlan: anfrage<() => Exportplaneintrag[]>('export:plan'),
+  exportPlanAbbrechen: anfrage<(id: string) => boolean>('export:planAbbrechen'),
+  exportPlanAufraeumen: anfrage<() => Exportplaneintrag[]>('export:planAufraeumen'),
+  onExportPlan: abo<[liste: Exportplaneintrag[]]>('export:plan'),
 
   // Hand-over to After Effects
   aeErkennen: kuenftig('ae:erkennen'),

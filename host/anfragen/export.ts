@@ -1,0 +1,69 @@
+import { extname } from 'node:path';
+import { EXPORT_ENDUNGEN } from '../../src/lib/export/endung.ts';
+import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
+import {
+  beilagenAnlegen,
+  beilagenEntfernen,
+  bildAblegen,
+  folgeAnlegen,
+  frameAblegen,
+  tabelleAblegen,
+} from '../export/beilagen.ts';
+import { erkennen } from '../export/beschleuniger.ts';
+import {
+  abbrechen,
+  abonnieren,
+  aufraeumen,
+  einreihen,
+  liste,
+  sofort,
+  sofortigenAbbrechen,
+} from '../export/plan.ts';
+import { alsErgebnis, gelingt } from '../hub/antwort.ts';
+import { alsPfad, alsText, alsZahl } from '../hub/eingang.ts';
+import { type Antworten, melden } from '../hub/hub.ts';
+import type { Programm } from '../start/programm.ts';
+import { darfDorthin } from './schreibort.ts';
+
+/** Exports, their list, what is drawn for them, and the encoders that this machine has. */
+export function exportAnfragen(programm: Programm): Partial<Antworten> {
+  abonnieren((stand) => melden(programm.editor(), 'onExportPlan', stand));
+
+  /** A request as it may run: whole, and with a target that the user picked. */
+  async function gepruefte(wert: unknown): Promise<ExportNutzlast> {
+    const nutzlast = nutzlastPruefen(wert);
+    const path = alsPfad(nutzlast.output.path);
+    if (!EXPORT_ENDUNGEN[nutzlast.output.codec].includes(extname(path).toLowerCase()))
+      throw new Error('Der Dateiname passt nicht zum Format. Wähle einen anderen.');
+    if (!(await darfDorthin(programm, path)))
+      throw new Error('Dieser Speicherort wurde noch nicht freigegeben. Wähle den Ordner noch einmal.');
+    return { ...nutzlast, output: { ...nutzlast.output, path } };
+  }
+
+  return {
+    exportVorbereiten: () => beilagenAnlegen(),
+    exportVerwerfen: (_von, ordner) => gelingt(() => beilagenEntfernen(alsText(ordner))),
+    renderTextImage: (_von, ordner, png, clipId) => bildAblegen(alsText(ordner), png, alsText(clipId)),
+    maskenOrdner: (_von, ordner, clipId) => folgeAnlegen(alsText(ordner), alsText(clipId)),
+    maskenBild: (_von, ordner, folge, frame, png) =>
+      gelingt(() => frameAblegen(alsText(ordner), alsText(folge), alsZahl(frame), png)),
+    gradeCube: (_von, ordner, text) => tabelleAblegen(alsText(ordner), alsText(text)),
+
+    startExport: (von, nutzlast) =>
+      alsErgebnis(async () =>
+        sofort(await gepruefte(nutzlast), (stand) => melden(von, 'onExportProgress', stand)),
+      ),
+    cancelExport: () => sofortigenAbbrechen(),
+
+    exportEinreihen: async (_von, nutzlast, name) => einreihen(await gepruefte(nutzlast), alsText(name)),
+    exportPlan: () => liste(),
+    exportPlanAbbrechen: (_von, id) => abbrechen(alsText(id)),
+    exportPlanAufraeumen: () => {
+      aufraeumen();
+      return liste();
+    },
+
+    beschleuniger: (_von, neu) => erkennen(undefined, Boolean(neu)),
+  };
+}

@@ -1,0 +1,88 @@
+import { writeFile } from 'node:fs/promises';
+import { availableParallelism } from 'node:os';
+import { basename, extname, join } from 'node:path';
+import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
+import { filmabschnitte } from '../../src/lib/export/filmplan.ts';
+import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
+import type { Arbeit } from '../auftraege/auftrag.ts';
+import { nebeneinander } from '../auftraege/nebeneinander.ts';
+import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
+import { beilagenOrdner } from './beilagen.ts';
+import { bildencoder, hardware, tonencoder } from './encoder.ts';
+import { filmbild } from './filmbild.ts';
+import { Lauf } from './lauf.ts';
+import { tonSchreiben } from './ton/filmton.ts';
+
+const STRECKE_SEKUNDEN = 20;
+const STRECKE_CLIPS = 12;
+/** Runs at once: each encodes on several processors by itself. */
+const zugleich = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 4)));
+
+/** The runs in which the film is made. */
+export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
+  const { wert: fps } = bildrate(nutzlast.output.fps);
+  const grenzen = { frames: Math.round(STRECKE_SEKUNDEN * fps), clips: STRECKE_CLIPS };
+  return inStrecken(filmabschnitte(nutzlast, fps), grenzen);
+}
+
+async function streckeSchreiben(
+  nutzlast: ExportNutzlast,
+  rate: Bildrate,
+  strecke: Strecke,
+  ziel: string,
+  { signal, melden }: Arbeit<number>,
+): Promise<void> {
+  const lauf = new Lauf(nutzlast, rate, strecke, beilagenOrdner(nutzlast.ordner));
+  const bild = await filmbild(lauf);
+  const ordner = `${ziel}.lauf`;
+  const zeitmass = ['-r', rate.text, '-video_track_timescale', '90000'];
+  await runMitFortschritt(
+    [
+      ...['-y', '-v', 'error'],
+      ...(await lauf.ablegen(ordner)),
+      ...['-map', `[${bild}]`, ...bildencoder(nutzlast.output), ...zeitmass, ziel],
+    ],
+    melden,
+    { signal, cwd: ordner },
+  );
+}
+
+/** Writes the film into a folder and gives its file. */
+export async function filmSchreiben(
+  nutzlast: ExportNutzlast,
+  strecken: readonly Strecke[],
+  ordner: string,
+  { signal, melden }: Arbeit<number>,
+): Promise<string> {
+  const { output } = nutzlast;
+  const rate = bildrate(output.fps);
+  const abbruch = new AbortController();
+  const ende = AbortSignal.any([signal, abbruch.signal]);
+  const fertig = strecken.map(() => 0);
+  const name = (i: number) => join(ordner, `${i}${extname(output.path)}`);
+  const ton = join(ordner, 'ton.m4a');
+  const laeufe = [
+    tonSchreiben(nutzlast, ton, tonencoder(output), { signal: ende, melden: () => {} }),
+    nebeneinander(strecken, hardware(output) ? 1 : zugleich, (strecke, i) =>
+      streckeSchreiben(nutzlast, rate, strecke, name(i), {
+        signal: ende,
+        melden: (sekunden) => {
+          fertig[i] = sekunden;
+          melden(fertig.reduce((summe, einer) => summe + einer, 0));
+        },
+      }),
+    ),
+  ];
+  // The first failure ends the others, and nothing may still be writing when the folder goes.
+  await Promise.allSettled(laeufe.map((lauf) => lauf.catch((fehler) => abbruch.abort(fehler))));
+  ende.throwIfAborted();
+  const liste = join(ordner, 'strecken.txt');
+  await writeFile(liste, strecken.map((_, i) => `file ${basename(name(i))}\n`).join(''));
+  const ganzes = join(ordner, `film${extname(output.path)}`);
+  await dateiSchreiben(
+    [...['-f', 'concat', '-i', liste, '-i', ton], ...['-c', 'copy', '-movflags', '+faststart', ganzes]],
+    { signal },
+  );
+  return ganzes;
+}

@@ -1,0 +1,131 @@
+import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import { type Exportplaneintrag, stehtAus } from '../../src/lib/export/plan.ts';
+import { dateiname } from '../../src/lib/medien/pfad.ts';
+import { fehlertext } from '../ablage/fehlertext.ts';
+import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import { beilagenEntfernen } from './beilagen.ts';
+import { mitRueckfall } from './rueckfall.ts';
+
+/** An export of the list with the job that does it. */
+interface Eintrag extends Omit<Exportplaneintrag, 'stand'> {
+  auftrag: Auftrag<ExportErgebnis, ExportFortschritt>;
+}
+
+let nummer = 0;
+let eintraege: Eintrag[] = [];
+const hoerer = new Set<(liste: Exportplaneintrag[]) => void>();
+
+/** All exports since the start of the program that nobody has cleared away, in the order in which they came. */
+export const liste = (): Exportplaneintrag[] =>
+  eintraege.map(({ auftrag, ...eintrag }) => ({ ...eintrag, stand: auftrag.stand }));
+
+function melden(): void {
+  const stand = liste();
+  for (const einer of hoerer) {
+    try {
+      einer(stand);
+    } catch {
+      // Whoever can't listen must not end an export.
+    }
+  }
+}
+
+/** Tells a listener the list now and after every change; gives the way to stop that. */
+export function abonnieren(einer: (liste: Exportplaneintrag[]) => void): () => void {
+  hoerer.add(einer);
+  einer(liste());
+  return () => {
+    hoerer.delete(einer);
+  };
+}
+
+function anlegen(
+  nutzlast: ExportNutzlast,
+  name: string,
+  direkt: boolean,
+  hinweis: (grund: string) => string,
+): Eintrag {
+  const { path } = nutzlast.output;
+  const auftrag = new Auftrag((arbeit: Arbeit<ExportFortschritt>) => mitRueckfall(nutzlast, arbeit, hinweis));
+  const zeit = Date.now();
+  nummer += 1;
+  const eintrag: Eintrag = {
+    ...{ id: `a${nummer}_${zeit.toString(36)}`, name: name || dateiname(path) || 'Export', pfad: path },
+    ...{ prozent: 0, fehler: '', hinweis: '', zeit, direkt, auftrag },
+  };
+  const { ordner } = nutzlast;
+  void auftrag
+    .ergebnis({
+      melden: ({ percent }) => {
+        const prozent = Math.min(100, Math.max(0, Math.round(percent)));
+        if (prozent === eintrag.prozent) return;
+        eintrag.prozent = prozent;
+        melden();
+      },
+    })
+    .then(
+      ({ path, hinweis = '' }) => Object.assign(eintrag, { pfad: path, prozent: 100, hinweis }),
+      (fehler) => {
+        if (auftrag.stand === 'fehler') eintrag.fehler = fehlertext(fehler);
+      },
+    )
+    .finally(() => {
+      melden();
+      if (ordner) void beilagenEntfernen(ordner).catch(() => {});
+    });
+  eintraege.push(eintrag);
+  melden();
+  return eintrag;
+}
+
+let arbeitet = false;
+
+/** Works through the list: one export after another, since two at once are slower together. */
+async function abarbeiten(): Promise<void> {
+  if (arbeitet) return;
+  arbeitet = true;
+  for (;;) {
+    const naechster = eintraege.find(({ auftrag, direkt }) => !direkt && auftrag.stand === 'wartet');
+    if (!naechster) break;
+    const lauf = naechster.auftrag.beginnen();
+    melden();
+    await lauf;
+  }
+  arbeitet = false;
+}
+
+/** Puts an export at the end of the list and gives its id. It runs as soon as those before it have ended. */
+export function einreihen(nutzlast: ExportNutzlast, name: string): string {
+  const hinweis = () => 'Die Grafikkarte hat abgebrochen - auf dem Prozessor fertiggestellt.';
+  const { id } = anlegen(nutzlast, name, false, hinweis);
+  void abarbeiten();
+  return id;
+}
+
+/** Exports at once, beside the list, for somebody who waits for it. */
+export async function sofort(
+  nutzlast: ExportNutzlast,
+  onFortschritt: (stand: ExportFortschritt) => void,
+): Promise<ExportErgebnis> {
+  const hinweis = (grund: string) =>
+    `Die Grafikkarte hat abgebrochen (${grund}). Der Export lief auf dem Prozessor.`;
+  const { auftrag } = anlegen(nutzlast, '', true, hinweis);
+  void auftrag.beginnen();
+  // It runs by now, and no longer waits.
+  melden();
+  return auftrag.ergebnis({ melden: onFortschritt });
+}
+
+/** Ends one export; false when it is over already or unknown. */
+export const abbrechen = (id: string): boolean =>
+  eintraege.find((eintrag) => eintrag.id === id)?.auftrag.abbrechen() ?? false;
+
+/** Ends the newest export that somebody waits for; never one of the others. */
+export const sofortigenAbbrechen = (): boolean =>
+  eintraege.findLast(({ auftrag, direkt }) => direkt && stehtAus(auftrag))?.auftrag.abbrechen() ?? false;
+
+/** Takes all exports off the list that have ended. */
+export function aufraeumen(): void {
+  eintraege = eintraege.filter(({ auftrag }) => stehtAus(auftrag));
+  melden();
+}

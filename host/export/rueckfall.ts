@@ -1,0 +1,27 @@
+import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import { fehlertext } from '../ablage/fehlertext.ts';
+import type { Arbeit } from '../auftraege/auftrag.ts';
+import { exportieren } from './exportieren.ts';
+
+const NOCH_EINMAL = 'Die Grafikkarte hat abgebrochen - es läuft noch einmal auf dem Prozessor.';
+
+/**
+ * Exports, and does it once more on the processor when the graphics card fails. `hinweis` says so in the result; it
+ * gets the reason.
+ */
+export async function mitRueckfall(
+  nutzlast: ExportNutzlast,
+  arbeit: Arbeit<ExportFortschritt>,
+  hinweis: (grund: string) => string,
+): Promise<ExportErgebnis> {
+  const { output } = nutzlast;
+  try {
+    return await exportieren(nutzlast, arbeit);
+  } catch (fehler) {
+    if (!output.beschleunigung || arbeit.signal.aborted) throw fehler;
+    const zeiten = { vorbereiten: 0, aufbauen: 0, rechnen: 0 };
+    arbeit.melden({ phase: 'vorbereiten', text: NOCH_EINMAL, percent: 0, zeiten });
+    const ergebnis = await exportieren({ ...nutzlast, output: { ...output, beschleunigung: '' } }, arbeit);
+    return { ...ergebnis, hinweis: hinweis(fehlertext(fehler).split('\n')[0]!) };
+  }
+}

@@ -1,0 +1,61 @@
+import { access, constants, mkdtemp, readdir, realpath, rename, rm, stat } from 'node:fs/promises';
+import { basename, dirname, join, parse } from 'node:path';
+import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
+
+const ANFANG = '.velmo-export-';
+
+/** A folder that nothing was written to for so long belongs to an export that was killed. */
+const VERLASSEN_MS = 24 * 3600_000;
+
+const gleicheDatei = async (a: string, b: string) =>
+  a === b || (await realpath(a).catch(() => a)) === (await realpath(b).catch(() => b));
+
+/** Fails, before any work is done, when the film could not be laid at its place or would replace one of its own files. */
+export async function zielPruefen({ output, assets }: ExportNutzlast): Promise<void> {
+  const ziel = output.path;
+  const ordner = dirname(ziel);
+  if (!(await nachsehen(ordner))?.isDirectory())
+    throw new Error(`Den Ordner „${basename(ordner)}" gibt es nicht mehr. Wähle einen anderen Speicherort.`);
+  const stand = await nachsehen(ziel);
+  if (!stand) return;
+  const name = `„${basename(ziel)}"`;
+  if (!stand.isFile()) throw new Error(`${name} ist ein Ordner. Gib dem Film einen anderen Namen.`);
+  for (const { path } of Object.values(assets))
+    if (await gleicheDatei(path, ziel))
+      throw new Error(`${name} kommt in deinem Projekt selbst vor. Gib dem Film einen anderen Namen.`);
+  await access(ziel, constants.W_OK).catch(() => {
+    throw new Error(`${name} ist schreibgeschützt. Gib dem Film einen anderen Namen.`);
+  });
+}
+
+/** Makes a folder beside the target, where the film has to find room anyway. */
+export async function arbeitsordner(ziel: string): Promise<string> {
+  const ort = dirname(ziel);
+  for (const name of await readdir(ort).catch(() => [])) {
+    if (!name.startsWith(ANFANG)) continue;
+    const rest = join(ort, name);
+    const stand = await stat(rest).catch(() => null);
+    if (stand && Date.now() - stand.mtimeMs > VERLASSEN_MS) await rm(rest, { recursive: true, force: true });
+  }
+  return mkdtemp(join(ort, ANFANG));
+}
+
+/**
+ * Lays the finished film at its place and tells where it is now. Some systems don't let go of a file that a player
+ * has open; then the film gets a name beside it.
+ */
+export async function hinlegen(film: string, ziel: string): Promise<string> {
+  const { dir, name, ext } = parse(ziel);
+  for (let nummer = 1; ; nummer++) {
+    const ort = nummer === 1 ? ziel : join(dir, `${name} (${nummer})${ext}`);
+    if (nummer > 1 && (await nachsehen(ort))) continue;
+    try {
+      await rename(film, ort);
+      return ort;
+    } catch (fehler) {
+      const besetzt = ['EBUSY', 'EPERM', 'EACCES'].includes((fehler as NodeJS.ErrnoException).code ?? '');
+      if (!besetzt || nummer > 1) throw fehler;
+    }
+  }
+}

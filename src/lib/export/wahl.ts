@@ -1,0 +1,116 @@
+import type { Projekt, Projekteinstellungen } from '../projekt/typen.ts';
+import { HAUPT_NAME } from '../zeitachse/sequenzen.ts';
+import { EXPORT_ENDUNGEN } from './endung.ts';
+import type { Exportausgabe } from './nutzlast.ts';
+import { type Exportvorlage, passendeVorlage, type Vorlagenname, vorlageMit } from './vorlagen.ts';
+
+/** Short sides that an output can be told to have. */
+export const AUFLOESUNGEN = [2160, 1440, 1080, 720] as const;
+/** Frame rates that an output can be told to have. */
+export const BILDRATEN = [24, 25, 30, 50, 60] as const;
+
+/** Everything that can be chosen for an export but its place. */
+export interface Exportwahl {
+  vorlage: Vorlagenname;
+  codec: Exportvorlage['codec'];
+  preset: NonNullable<Exportausgabe['preset']>;
+  mode: NonNullable<Exportausgabe['mode']>;
+  crf: number;
+  /** Mbit/s of the picture, unless it goes by quality. */
+  mbit: number;
+  /** `auto` is the size of the preset, else of the project. */
+  aufloesung: 'auto' | (typeof AUFLOESUNGEN)[number];
+  /** 0 is the rate of the preset, else of the project. */
+  fps: number;
+  ton: 'm4a' | 'wav';
+  /** Subtitles as a file of their own beside the film. */
+  srt: boolean;
+  /** Name of the hardware encoder; empty for the processor. */
+  beschleunigung: string;
+}
+
+/** What stands in the export dialog when it opens. */
+export const ersteWahl = (projekt: Projekteinstellungen): Exportwahl => ({
+  vorlage: passendeVorlage(projekt),
+  codec: 'h264',
+  preset: 'medium',
+  mode: 'crf',
+  crf: 18,
+  mbit: 16,
+  aufloesung: 'auto',
+  fps: 0,
+  ton: 'm4a',
+  srt: false,
+  beschleunigung: '',
+});
+
+/** The choice after a click on a preset; speed, bit rate, encoder and kind of sound stay. */
+export function mitVorlage(wahl: Exportwahl, vorlage: Vorlagenname): Exportwahl {
+  const { codec, crf } = vorlageMit(vorlage);
+  return { ...wahl, vorlage, codec, crf, aufloesung: 'auto', fps: 0, mode: 'crf' };
+}
+
+type Ausgabeformat = Pick<Projekteinstellungen, 'width' | 'height' | 'fps'>;
+
+/** Encoders take only even sizes. */
+const gerade = (wert: number) => Math.max(2, 2 * Math.round(wert / 2));
+
+/** The size with a given short side and the shape of another one. */
+export function aufKurzeSeite(breite: number, hoehe: number, kurzeSeite: number): { w: number; h: number } {
+  const faktor = kurzeSeite / Math.min(breite, hoehe);
+  return { w: gerade(breite * faktor), h: gerade(hoehe * faktor) };
+}
+
+/** The size that `auto` stands for. */
+export function grundmass({ vorlage }: Exportwahl, projekt: Projekteinstellungen): { w: number; h: number } {
+  const { w, h } = vorlageMit(vorlage);
+  return { w: w || projekt.width, h: h || projekt.height };
+}
+
+/** Size and rate of the film. */
+export function ausgabeformat(wahl: Exportwahl, projekt: Projekteinstellungen): Ausgabeformat {
+  const { w, h } = grundmass(wahl, projekt);
+  const kurz = wahl.aufloesung === 'auto' ? (wahl.vorlage === '4k' ? 2160 : Math.min(w, h)) : wahl.aufloesung;
+  const mass = aufKurzeSeite(w, h, kurz);
+  return { width: mass.w, height: mass.h, fps: wahl.fps || vorlageMit(wahl.vorlage).fps || projekt.fps };
+}
+
+/** What the host is told to make. */
+export function exportausgabe(wahl: Exportwahl, projekt: Projekteinstellungen, path: string): Exportausgabe {
+  const { codec, preset, mode, crf, mbit, beschleunigung } = wahl;
+  return {
+    ...ausgabeformat(wahl, projekt),
+    ...{ path, codec, preset, mode, crf, beschleunigung },
+    bitrate: Math.round(mbit * 1000),
+    audioBitrate: vorlageMit(wahl.vorlage).ab,
+  };
+}
+
+/** The ending of the file that a choice makes. */
+export const endung = ({ codec, ton }: Pick<Exportwahl, 'codec' | 'ton'>): string =>
+  codec === 'audio' ? `.${ton}` : EXPORT_ENDUNGEN[codec][0]!;
+
+/** A name that every system takes: each run of other characters becomes one underscore. */
+export const einfacherName = (name: string): string => name.replace(/[^\w\-. ]+/g, '_');
+
+/** The file name that an export has until the user gives it another, without its ending. */
+export function vorgabename({ name, sequenzen, aktiveSequenz }: Projekt): string {
+  const offene = sequenzen?.find(({ id }) => id === aktiveSequenz)?.name;
+  // Every project begins with a timeline of that name, and their films would replace each other.
+  const eigener = offene === HAUPT_NAME ? '' : offene;
+  return einfacherName(eigener || name || 'Export');
+}
+
+/** The typed file name without its ending, and without what no file name can have. */
+export function dateiname(getippt: string, projekt: Projekt): string {
+  const ohne = getippt
+    .replace(/\.(mp4|mov|m4a|wav)$/i, '')
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: some systems refuse them in names
+    .replace(/[\\/:*?"<>|\u0000-\u001f]/g, '_')
+    .replace(/^[\s.]+|\s+$/g, '');
+  return ohne || vorgabename(projekt);
+}
+
+/** A place in a folder, written as the folder is. */
+export const imOrdner = (ordner: string, datei: string): string =>
+  `${ordner.replace(/[\\/]$/, '')}${ordner.includes('\\') ? '\\' : '/'}${datei}`;

@@ -1,0 +1,24 @@
+import type { Clip } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
+
+/** The subtitles of a timeline that have words and are switched on, in their order. */
+export const untertitelClips = (clips: readonly Clip[]): Clip[] =>
+  clips
+    .filter(({ istUntertitel, text, disabled }) => istUntertitel && text?.content && !disabled)
+    .sort((a, b) => a.start - b.start);
+
+function zeitstempel(sekunden: number): string {
+  const ms = Math.max(0, Math.round(sekunden * 1000));
+  const teil = (einheit: number, grenze: number) =>
+    String(Math.floor(ms / einheit) % grenze).padStart(2, '0');
+  return `${teil(3_600_000, 100)}:${teil(60_000, 60)}:${teil(1000, 60)},${String(ms % 1000).padStart(3, '0')}`;
+}
+
+/** The subtitles of a timeline as a file that every player reads. */
+export const untertitelSrt = (clips: readonly Clip[]): string =>
+  untertitelClips(clips)
+    .map(
+      (clip, i) =>
+        `${i + 1}\n${zeitstempel(clip.start)} --> ${zeitstempel(clipEnde(clip))}\n${clip.text!.content}\n`,
+    )
+    .join('\n');
