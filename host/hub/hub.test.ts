@@ -8,7 +8,7 @@ const fenster = (art: Fenster['art']) => ({ art }) as Fenster;
 
 test('every request of the bridge table is answered by a family', () => {
   const ordner = { dokumente: '/', videos: null, downloads: null, temp: '/', daten: '/' };
-  const programm = { schale: { ordner } } as Programm;
+  const programm = { schale: { ordner }, editor: () => null } as unknown as Programm;
   const hub = hubBauen();
   for (const familie of FAMILIEN) hub.antworten(familie(programm));
   expect(hub.luecken()).toEqual([]);
@@ -16,7 +16,7 @@ test('every request of the bridge table is answered by a family', () => {
 
 test('a request that no subsystem answers yet says so', async () => {
   const hub = hubBauen();
-  await expect(hub.anfrage(fenster('editor'), 'export:start', [])).rejects.toThrow('noch nicht da');
+  await expect(hub.anfrage(fenster('editor'), 'ki:anfrage', [])).rejects.toThrow('noch nicht da');
   await expect(hub.anfrage(fenster('editor'), 'erfunden:kanal', [])).rejects.toThrow('Unbekannte Anfrage');
 });
 

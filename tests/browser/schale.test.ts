@@ -69,6 +69,9 @@ it('recordings that stand open hold up neither each other nor a request', async 
   expect(ausgang).toBe(8);
 });
 
+/** Members of the bridge that the probe's host answers to any arguments. */
+type Alles = Record<'maskenBild' | 'gradeCube', (...argumente: unknown[]) => Promise<unknown>>;
+
 describe('the server', () => {
   const fragen = (pfad: string, kopf: Record<string, string | undefined> = {}, method = 'GET') =>
     new Promise<{ status?: number; bereich?: string; text: string }>((fertig, fehler) => {
@@ -166,7 +169,7 @@ describe('the line to the host', () => {
 
   it('carries bytes to the host from any place in the arguments, as they were when they were sent', async () => {
     const { angekommen, klein } = await probe.seite.evaluate(async () => {
-      const velmo = window.velmo!;
+      const velmo = window.velmo as unknown as Alles;
       const bild = new Uint8Array(4_000_000).fill(7);
       const laut = new Float32Array([0.5, 0.25, 0.125]).subarray(1);
       const maske = { nr: 3, ebenen: [new Blob(['Übung']), new ArrayBuffer(0)] };
@@ -189,16 +192,17 @@ describe('the line to the host', () => {
     const angekommen = await probe.seite.evaluate(async () => {
       const bild = new Uint8Array(20_000_000);
       let bilder = 0;
-      for (; bilder < 40; bilder++) await window.velmo!.gradeCube(new Blob([bild]));
+      for (; bilder < 40; bilder++) await (window.velmo as unknown as Alles).gradeCube(new Blob([bild]));
       return bilder;
     });
     expect(angekommen).toBe(40);
   });
 
   it('refuses a picture that is too big for it, and the next one passes', async () => {
-    const riese = probe.seite.evaluate(() => window.velmo!.maskenBild(new Uint8Array(2 ** 29 + 1)));
+    const senden = (anzahl: number) => (window.velmo as unknown as Alles).maskenBild(new Uint8Array(anzahl));
+    const riese = probe.seite.evaluate(senden, 2 ** 29 + 1);
     await expect(riese).rejects.toThrow('höchstens 512 MB');
-    expect(await probe.seite.evaluate(() => window.velmo!.maskenBild(new Uint8Array(0)))).toHaveLength(1);
+    expect(await probe.seite.evaluate(senden, 0)).toHaveLength(1);
   });
 
   it('takes a project of 50 MB, and a small question does not wait for it', async () => {
