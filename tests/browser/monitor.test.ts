@@ -38,6 +38,15 @@ function soll(clips: readonly Clip[], zeit: number): number {
   return quellZeitBei(clip, zeit - clip.start);
 }
 
+async function projektOeffnen(name: string, assets: Record<string, Medium>, clips: Clip[]): Promise<void> {
+  const datei = join(velmo.ordner, `${name}.velmoproj`);
+  writeFileSync(datei, JSON.stringify({ ...neuesProjekt(name), assets, clips }));
+  velmo.dialog.antworten('oeffnen', [datei]);
+  await velmo.seite.keyboard.press('Control+o');
+  await velmo.seite.locator(`[data-clip=${clips[0]!.id}]`).waitFor();
+}
+
+/** Opens a timeline on which pieces of one file follow each other. */
 async function oeffnen(name: string, medium: Medium, felder: Partial<Clip>[]): Promise<Clip[]> {
   const assets = { [medium.id]: medium };
   const clips: Clip[] = [];
@@ -45,11 +54,7 @@ async function oeffnen(name: string, medium: Medium, felder: Partial<Clip>[]): P
     const start = clips.length ? clipEnde(clips.at(-1)!) : 0;
     clips.push({ ...medienClip(assets, medium, { trackId: 'v1', start }), id: `${name}${i}`, ...angaben });
   }
-  const datei = join(velmo.ordner, `${name}.velmoproj`);
-  writeFileSync(datei, JSON.stringify({ ...neuesProjekt(name), assets, clips }));
-  velmo.dialog.antworten('oeffnen', [datei]);
-  await velmo.seite.keyboard.press('Control+o');
-  await velmo.seite.locator(`[data-clip=${clips[0]!.id}]`).waitFor();
+  await projektOeffnen(name, assets, clips);
   return clips;
 }
 
@@ -189,6 +194,20 @@ test('scrubbing seeks once at a time, and ends where the hand let go', async () 
   await expect.poll(async () => Math.round((await ansehen()).gezeigt), GEDULD).toBe(12);
   expect(zugleich).toBe(1);
   expect(gesamt).toBeGreaterThan(3);
+});
+
+test('a file that is gone holds nothing up, and the monitor names it', async () => {
+  const film = graufilm('da.mp4', ...H264);
+  const weg = { ...film, id: 'weg', name: 'weg.mp4', path: medien.pfad('weg.mp4') };
+  const assets = { [film.id]: film, weg };
+  const clips = [film, weg].map((medium, i) => ({
+    ...medienClip(assets, medium, { trackId: `v${i + 1}`, start: 0 }),
+    id: `clip${i}`,
+  }));
+  await projektOeffnen('Fehlt', assets, clips);
+  const [grau] = farbeBei(await monitorbild(velmo.seite, 7.5), 0.5, 0.5);
+  expect(Math.round(sekunde(grau))).toBe(7);
+  await velmo.seite.getByText('„weg.mp4" fehlt.').waitFor();
 });
 
 declare global {
