@@ -1,6 +1,7 @@
-import { Maximize2, PanelLeft, PanelRight } from 'lucide-react';
+import { ChevronDown, Maximize2, PanelLeft, PanelRight } from 'lucide-react';
 import { useState } from 'react';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { Menue } from '../../ui/Menue.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
 import { beideZu, grosserMonitor, spalteUmschalten, spalteZu } from '../spalten.ts';
@@ -18,6 +19,8 @@ const ZOOMSTUFEN = [
   { wert: '2', text: '200 %' },
 ] as const;
 
+const ZOOMTIPP = 'Nur die Anzeige. Ändert weder Clip noch Export.';
+
 /** Shows the open timeline at the playhead and plays it. */
 export function Monitor() {
   const [zoom, setZoom] = useState(zoomLesen);
@@ -29,19 +32,34 @@ export function Monitor() {
     <Panel className={styles.monitor} aria-label="Monitor">
       <PanelKopfzeile titel="Monitor">
         <Spaltenknoepfe />
-        <span data-tipp="Nur die Anzeige. Ändert weder Clip noch Export.">
-          <Segmente
-            name="Anzeigegröße"
-            werte={ZOOMSTUFEN}
-            wert={String(zoom) as (typeof ZOOMSTUFEN)[number]['wert']}
-            setze={(wert) => zoomen(wert === 'fit' ? wert : Number(wert))}
-          />
-        </span>
+        <Zoomwahl zoom={zoom} setze={zoomen} />
       </PanelKopfzeile>
       <Buehne zoom={zoom} />
       <Spulleiste />
       <Transport />
     </Panel>
+  );
+}
+
+/** Chooses how large the picture is shown: buttons side by side, or a menu where they have no room. */
+function Zoomwahl({ zoom, setze }: { zoom: Monitorzoom; setze: (zoom: Monitorzoom) => void }) {
+  const stufe = String(zoom) as (typeof ZOOMSTUFEN)[number]['wert'];
+  const waehlen = (wert: string) => setze(wert === 'fit' ? wert : Number(wert));
+  return (
+    <>
+      <span className={styles.stufen} data-tipp={ZOOMTIPP}>
+        <Segmente name="Anzeigegröße" werte={ZOOMSTUFEN} wert={stufe} setze={waehlen} />
+      </span>
+      <Menue
+        ausrichtung="end"
+        knopf={
+          <Knopf art="still" className={styles.stufenmenue} tipp={ZOOMTIPP} endIcon={ChevronDown}>
+            {ZOOMSTUFEN.find(({ wert }) => wert === stufe)?.text ?? `${Math.round(100 * Number(zoom))} %`}
+          </Knopf>
+        }
+        eintraege={[{ art: 'wahl', wert: stufe, werte: ZOOMSTUFEN, setze: waehlen, schliesst: true }]}
+      />
+    </>
   );
 }
 
@@ -53,12 +71,14 @@ function Spaltenknoepfe() {
   return (
     <>
       <IconKnopf
+        className={styles.spalte}
         icon={PanelLeft}
         tipp="Medien-Pool zuklappen (Umschalt+1)"
         aktiv={links}
         onClick={() => spalteUmschalten('zuLib')}
       />
       <IconKnopf
+        className={styles.spalte}
         icon={PanelRight}
         tipp="Rechte Spalte zuklappen (Umschalt+2)"
         aktiv={rechts}
@@ -66,6 +86,7 @@ function Spaltenknoepfe() {
       />
       <Knopf
         art="still"
+        className={styles.gross}
         icon={Maximize2}
         tipp="Großer Monitor: beide Seiten zuklappen (Umschalt+M)"
         aktiv={gross}
