@@ -2,10 +2,7 @@ import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Lauf } from './lauf.ts';
 
-/**
- * A stream of pictures and where it lies in the frame, in whole pixels. What isn't opaque is `gbrap` with
- * premultiplied transparency: only so its edges stay clean when it is moved, faded or blended.
- */
+/** A stream of pictures and where it lies in the frame, in whole pixels. What isn't opaque is `gbrap`. */
 export interface Bild extends Rechteck {
   marke: string;
   deckend: boolean;
@@ -45,9 +42,21 @@ export const gleichesMass = (a: Pixelmass, b: Pixelmass): boolean => a.b === b.b
 export const fuelltRahmen = (lauf: Lauf, bild: Bild): boolean =>
   bild.deckend && gleichesMass(bild, rahmenVon(lauf));
 
-/** A picture alone in the whole frame, transparent around it. */
+/**
+ * A picture alone in the whole frame, transparent around it. Its transparency is premultiplied: only so the edges stay
+ * clean when pixels of different opacity are mixed.
+ */
 export function imRahmen(lauf: Lauf, bild: Bild): string {
   const { b, h } = rahmenVon(lauf);
   const platz = gleichesMass(bild, { b, h }) ? [] : [`pad=${b}:${h}:${bild.x}:${bild.y}:black@0`];
-  return lauf.graph.kette([bild.marke], 'format=gbrap', ...platz);
+  return lauf.graph.kette(
+    [bild.marke],
+    'format=gbrap',
+    ...platz,
+    ...(bild.deckend ? [] : [VORMULTIPLIZIERT]),
+  );
 }
+
+/** Filters to and from premultiplied transparency. */
+export const VORMULTIPLIZIERT = 'premultiply=inplace=1';
+export const GERADE_FARBEN = 'unpremultiply=inplace=1';

@@ -5,6 +5,7 @@ import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
 import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
+import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
 import { titelRahmen } from '../../src/lib/text/rahmen.ts';
 import { type Befund, befund } from '../medien/befund.ts';
@@ -13,7 +14,15 @@ import { farbRoh } from '../medien/ffprobe.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { eckenFilter, zielecken } from './bewegung.ts';
-import { aufPixeln, type Bild, gleichesMass, rahmenVon, schnittmenge } from './bild.ts';
+import {
+  aufPixeln,
+  type Bild,
+  GERADE_FARBEN,
+  gleichesMass,
+  rahmenVon,
+  schnittmenge,
+  VORMULTIPLIZIERT,
+} from './bild.ts';
 import { dateibilder } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
 import type { Lauf } from './lauf.ts';
@@ -72,13 +81,27 @@ function planen(lauf: Lauf, lagen: readonly Bildlage[], quelle: Pixelmass, feld:
   return { mass: { b: gerade(breite), h: gerade(breite * form) }, bedeckt };
 }
 
+/** Whether the part of its source that a clip shows moves. */
+const wandert = (lagen: readonly Bildlage[]) =>
+  lagen.some(({ ausschnitt: { x, y } }) => x !== lagen[0]!.ausschnitt.x || y !== lagen[0]!.ausschnitt.y);
+
 /** The filter that cuts out what a clip shows of its source; it may move, but it never changes its size. */
-function zuschneiden(lagen: readonly Bildlage[]): string[] {
+function zuschneiden(lagen: readonly Bildlage[], quelle: Pixelmass): string[] {
   const { b, h, x, y } = lagen[0]!.ausschnitt;
   if (b === 1 && h === 1) return [];
-  if (lagen.every(({ ausschnitt }) => ausschnitt.x === x && ausschnitt.y === y))
-    return [`crop=w=iw*${b}:h=ih*${h}:x=iw*${x}:y=ih*${y}:exact=1`];
-  return [];
+  if (!wandert(lagen)) return [`crop=w=iw*${b}:h=ih*${h}:x=iw*${x}:y=ih*${y}:exact=1`];
+  // By whole pixels a slow pan would tremble. The cut-out gets the size of the source; it is scaled anyway.
+  const ecken = lagen.map(({ ausschnitt }) => {
+    const [links, oben] = [ausschnitt.x * quelle.b, ausschnitt.y * quelle.h];
+    const [rechts, unten] = [links + b * quelle.b, oben + h * quelle.h];
+    return [
+      [links, oben],
+      [rechts, oben],
+      [links, unten],
+      [rechts, unten],
+    ] as const;
+  });
+  return [eckenFilter(quelle, ecken, 'source')];
 }
 
 /** The colours of a file: as the user has set them, or as the file itself says. */
@@ -114,29 +137,40 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
   const groesse = `${plan.mass.b}:${plan.mass.h}`;
+  // As late as it can be: what comes before is then done only once.
+  const alleFrames = einzeln ? vervielfachen(lauf, auftritt) : [];
   const kette = [
     // A palette would be converted by the older matrix, whatever is asked for.
     ...(quelle.bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
-    ...zuschneiden(lagen),
-    ...eingangsKette(farbe, groesse, rgb),
+    ...(wandert(lagen) ? alleFrames : []),
+    ...zuschneiden(lagen, masse),
+    ...(quelle.transparent ? durchsichtig(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
     'setsar=1',
-    ...(einzeln ? vervielfachen(lauf, auftritt) : []),
+    ...(wandert(lagen) ? [] : alleFrames),
     ...(spiegel.h ? ['hflip'] : []),
     ...(spiegel.v ? ['vflip'] : []),
     ...schritte,
     ...schichten,
-    ...(quelle.transparent ? ['premultiply=inplace=1'] : []),
-    ...(plan.liegt ? ausschneiden(plan.liegt, sichtbar) : bewegen(plan, lagen, rahmen, feld)),
+    ...(plan.liegt
+      ? ausschneiden(plan.liegt, sichtbar)
+      : bewegen(plan, lagen, rahmen, feld, quelle.transparent)),
     ...deckkraftFilter(
       lauf,
       auftritt,
       lagen.map(({ deckkraft }) => deckkraft),
-      true,
     ),
   ];
   return { ...sichtbar, marke: graph.kette([marke], ...kette), deckend };
 }
+
+/** Scales a transparent picture without the hidden colours of what can't be seen. */
+const durchsichtig = (farbe: Quellfarbe, groesse: string) => [
+  ...eingangsKette(farbe, 'iw:ih', true),
+  VORMULTIPLIZIERT,
+  `scale=${groesse}`,
+  GERADE_FARBEN,
+];
 
 /** Leaves of a picture that lies still what shows of it. */
 function ausschneiden(liegt: Rechteck, sichtbar: Rechteck): string[] {
@@ -150,16 +184,20 @@ function bewegen(
   lagen: readonly Bildlage[],
   rahmen: Rechteck,
   feld: Rechteck,
+  transparent: boolean,
 ): string[] {
   const flaeche = bedeckt
     ? mass
     : { b: gerade(Math.max(rahmen.b, mass.b + 2 * RAND)), h: gerade(Math.max(rahmen.h, mass.h + 2 * RAND)) };
   return [
+    ...(transparent ? [VORMULTIPLIZIERT] : []),
     ...(gleichesMass(flaeche, mass) ? [] : [`pad=${flaeche.b}:${flaeche.h}:(ow-iw)/2:(oh-ih)/2:black@0`]),
     eckenFilter(
+      flaeche,
       lagen.map((lage) => zielecken(flaeche, mass, lage)),
       'destination',
     ),
     ...ausschneiden({ x: 0, y: 0, ...flaeche }, feld),
+    ...(transparent || !bedeckt ? [GERADE_FARBEN] : []),
   ];
 }

@@ -6,30 +6,22 @@ const STUFEN = 1000;
 
 const zahl = (wert: number) => String(Math.round(wert * STUFEN) / STUFEN);
 
-/**
- * Filters that give a picture its opacity, one value for all frames or one for each. With `premultipliziert` the
- * colours go with it.
- */
+/** Filters that give a picture its opacity, one value for all frames or one for each. */
 export function deckkraftFilter(
   lauf: Lauf,
   { von }: Pick<Auftritt, 'von'>,
   werte: readonly number[],
-  premultipliziert: boolean,
 ): string[] {
-  const kanaele = premultipliziert ? ['rr', 'gg', 'bb', 'aa'] : ['aa'];
-  const mischer = (wert: number) => kanaele.map((kanal) => `${kanal}=${zahl(wert)}`).join(':');
   const stufen = werte.map((wert) => Math.round(wert * STUFEN));
   if (stufen.every((stufe) => stufe === stufen[0]))
-    return stufen[0] === STUFEN ? [] : [`colorchannelmixer=${mischer(werte[0]!)}`];
+    return stufen[0] === STUFEN ? [] : [`colorchannelmixer=aa=${zahl(werte[0]!)}`];
 
   const name = lauf.graph.marke();
   const zeilen = werte.flatMap((wert, i) => {
     if (i && stufen[i] === stufen[i - 1]) return [];
     // A command counts from the first frame that has reached its time.
     const zeit = Math.max(0, lauf.zeit(von + i - 0.5)).toFixed(6);
-    return [
-      `${zeit} ${kanaele.map((kanal) => `colorchannelmixer@${name} ${kanal} ${zahl(wert)}`).join(', ')};\n`,
-    ];
+    return [`${zeit} colorchannelmixer@${name} aa ${zahl(wert)};\n`];
   });
-  return [`sendcmd=f=${lauf.datei(zeilen.join(''))}`, `colorchannelmixer@${name}=${mischer(werte[0]!)}`];
+  return [`sendcmd=f=${lauf.datei(zeilen.join(''))}`, `colorchannelmixer@${name}=aa=${zahl(werte[0]!)}`];
 }

@@ -2,8 +2,9 @@ import { uebergangsSeiten } from '../../src/lib/bild/uebergang.ts';
 import { mischFilter, mischModus } from '../../src/lib/effekte/mischmodi.ts';
 import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
 import type { Filmabschnitt, Schicht } from '../../src/lib/export/filmplan.ts';
+import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
-import { type Bild, fuelltRahmen, imRahmen, rahmenVon } from './bild.ts';
+import { type Bild, fuelltRahmen, GERADE_FARBEN, imRahmen, rahmenVon, VORMULTIPLIZIERT } from './bild.ts';
 import { clipbild } from './clipbild.ts';
 import type { Lauf } from './lauf.ts';
 import { titelbild } from './titelbild.ts';
@@ -37,7 +38,7 @@ async function schichtbild(lauf: Lauf, schicht: Schicht, frames: Framebereich): 
     const ganz = (bild: Bild | null | undefined) => (bild ? imRahmen(lauf, bild) : leer(lauf, frames, 0));
     const marke = await uebergangsbild(lauf, geltend, frames, ganz(links), ganz(rechts));
     const deckend = [links, rechts].every((bild) => bild && fuelltRahmen(lauf, bild));
-    return { ...rahmenVon(lauf), marke, deckend };
+    return { ...rahmenVon(lauf), marke: deckend ? marke : lauf.graph.kette([marke], GERADE_FARBEN), deckend };
   }
   const bild = await auftrittsbild(lauf, { clip: schicht.clip, ...frames });
   if (!bild || !schicht.matte) return bild;
@@ -53,29 +54,57 @@ async function schichtbild(lauf: Lauf, schicht: Schicht, frames: Framebereich): 
 /** Cuts a picture by the one above it. */
 function hinterMatte(lauf: Lauf, bild: Bild, matte: string, art: string | undefined): Bild {
   const { graph } = lauf;
-  const schablone = graph.kette([matte], spurmatteNach(art)!.ffmpeg, 'format=gray', 'mergeplanes=0:gbrap');
-  const marke = graph.kette([imRahmen(lauf, bild), schablone], 'blend=all_mode=multiply');
-  return { ...rahmenVon(lauf), marke, deckend: false };
+  const { b, h, x, y } = bild;
+  const schablone = graph.kette(
+    [matte],
+    spurmatteNach(art)!.ffmpeg,
+    `crop=${b}:${h}:${x}:${y}`,
+    'format=gray',
+  );
+  return { ...bild, marke: ausgeschnitten(lauf, bild, schablone), deckend: false };
+}
+
+/** A picture that only shows where a grey one is bright, as transparent as it is already. */
+export function ausgeschnitten(
+  { graph }: Lauf,
+  { marke, deckend }: Omit<Bild, keyof Rechteck>,
+  schablone: string,
+): string {
+  const farbig = graph.kette([marke], 'format=gbrap');
+  if (deckend) return graph.kette([farbig, schablone], 'alphamerge');
+  const [bild, eigene] = graph.kopien(farbig, 2) as [string, string];
+  const deckung = graph.kette(
+    [graph.kette([eigene], 'format=gbrap', 'alphaextract'), schablone],
+    'blend=all_mode=multiply',
+  );
+  return graph.kette([bild, deckung], 'alphamerge');
 }
 
 /** Lays a picture over what is there already. */
 function darueber(lauf: Lauf, unten: string, bild: Bild, mischen: string | undefined): string {
   const { graph } = lauf;
-  const legen = (unten: string, { marke, x, y }: Bild, alpha = 'premultiplied') =>
-    graph.kette([unten, marke], `overlay=${x}:${y}:format=gbrp:alpha=${alpha}:eof_action=pass`);
+  const legen = (unten: string, { marke, x, y }: Bild) =>
+    graph.kette([unten, marke], `overlay=${x}:${y}:format=gbrp:eof_action=pass`);
   const modus = mischModus(mischen);
   if (modus.id === 'normal') return legen(unten, bild);
 
-  // The modes know no transparency: the whole frame is mixed, and what the clip covers of it is laid over.
-  const ganz = imRahmen(lauf, bild);
-  const [farben, deckung] = graph.kopien(ganz, 2) as [string, string];
+  // The modes know no transparency: all is mixed, and what the clip covers of it is laid over.
+  const { b, h, x, y } = bild;
   const [grund, partner] = graph.kopien(unten, 2) as [string, string];
-  const clip = graph.kette([farben], ...(bild.deckend ? [] : ['unpremultiply=inplace=1']), 'format=gbrp');
-  const { filter, clipZuerst } = mischFilter(modus);
-  const gemischt = graph.kette(clipZuerst ? [clip, partner] : [partner, clip], filter, 'format=gbrap');
-  const alpha = graph.kette([deckung], 'alphaextract');
-  const marke = graph.kette([gemischt, alpha], 'alphamerge');
-  return legen(grund, { ...rahmenVon(lauf), marke, deckend: false }, 'straight');
+  const { filter, clipZuerst, vorher } = mischFilter(modus);
+  const [farben, deckung] =
+    bild.deckend || vorher ? [bild.marke] : graph.kopien(graph.kette([bild.marke], 'format=gbrap'), 2);
+  const clip = graph.kette(
+    [farben!],
+    ...(vorher && !bild.deckend ? ['format=gbrap', VORMULTIPLIZIERT] : []),
+    'format=gbrp',
+  );
+  const darunter = graph.kette([partner], `crop=${b}:${h}:${x}:${y}`);
+  const gemischt = graph.kette(clipZuerst ? [clip, darunter] : [darunter, clip], filter, 'format=gbrap');
+  const marke = deckung
+    ? graph.kette([gemischt, graph.kette([deckung], 'format=gbrap', 'alphaextract')], 'alphamerge')
+    : gemischt;
+  return legen(grund, { ...bild, marke });
 }
 
 /** The finished picture of some frames in which the same things show. */
@@ -90,10 +119,21 @@ export async function abschnittsbild(lauf: Lauf, { schichten, ...frames }: Filma
     if (fuelltRahmen(lauf, bild) && mischModus(mischen).id === 'normal') break;
   }
   const [unterstes] = bilder;
-  if (unterstes && fuelltRahmen(lauf, unterstes.bild)) bilder.shift();
-  const grund = unterstes && !bilder.includes(unterstes) ? unterstes.bild.marke : leer(lauf, frames, 1);
+  const grund =
+    unterstes && mischModus(unterstes.mischen).id === 'normal' && aufSchwarz(lauf, unterstes.bild);
+  if (grund) bilder.shift();
   return bilder.reduce(
     (unten, { bild, mischen }) => darueber(lauf, lauf.graph.kette([unten], 'format=gbrp'), bild, mischen),
-    grund,
+    grund || leer(lauf, frames, 1),
   );
+}
+
+/** An opaque picture with black around it, without a change of its colours; null where that can't be had. */
+function aufSchwarz(lauf: Lauf, bild: Bild): string | null {
+  if (!bild.deckend) return null;
+  if (fuelltRahmen(lauf, bild)) return bild.marke;
+  const { b, h } = rahmenVon(lauf);
+  // Colours are stored for squares of four pixels, which can't be cut.
+  const ganz = [bild.x, bild.y, bild.b, bild.h].every((wert) => wert % 2 === 0);
+  return ganz ? lauf.graph.kette([bild.marke], `pad=${b}:${h}:${bild.x}:${bild.y}:black`) : null;
 }

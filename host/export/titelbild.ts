@@ -16,9 +16,8 @@ export function titelbild(lauf: Lauf, auftritt: Auftritt): Bild | null {
   const { marke, einzeln } = gezeichnet(lauf, auftritt, bild);
   const kette = [
     'format=gbrap',
-    'premultiply=inplace=1',
     ...(einzeln ? vervielfachen(lauf, auftritt) : []),
-    ...deckkraftFilter(lauf, auftritt, deckkraft, true),
+    ...deckkraftFilter(lauf, auftritt, deckkraft),
   ];
   return { ...(bild.kasten ?? rahmenVon(lauf)), marke: lauf.graph.kette([marke], ...kette), deckend: false };
 }

@@ -30,9 +30,10 @@ export async function uebergangsbild(
 ): Promise<string> {
   const { optionen } = xfadeOptionen(uebergang.type, await bekannteUebergaenge());
   const dauer = `duration=${(bis - von).toFixed(6)}:offset=${(von - zeit(frames.von)).toFixed(6)}`;
-  // The filter hangs now and then when a stream ends before it has: both go on a little longer than it is asked for.
+  // The filter counts in units of its clock, so this has to be a fine one. It hangs now and then when a stream ends
+  // before it has: both go on a little longer than it is asked for.
   const seiten = [links, rechts].map((seite) =>
-    graph.kette([seite], `tpad=stop=${NACHLAUF}:stop_mode=clone`),
+    graph.kette([seite], `tpad=stop=${NACHLAUF}:stop_mode=clone`, 'settb=AVTB'),
   );
   return graph.kette(seiten, `xfade=${optionen}:${dauer}`, `trim=end_frame=${frames.bis - frames.von}`);
 }

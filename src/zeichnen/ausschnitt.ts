@@ -1,5 +1,3 @@
-import type { Stift } from './stift.ts';
-
 /** A rectangle of whole pixels in an output frame. */
 export interface Bildkasten {
   x: number;
@@ -29,7 +27,7 @@ export function ausschnittPng(
   breite: number,
   hoehe: number,
   faktor: number,
-  zeichnen: (stift: Stift) => void,
+  zeichnen: (stift: CanvasRenderingContext2D) => void,
 ): Ausschnittbild {
   const rahmen = { x: 0, y: 0, b: Math.round(breite * faktor), h: Math.round(hoehe * faktor) };
   flaeche ??= document.createElement('canvas');
@@ -45,6 +43,21 @@ export function ausschnittPng(
   Object.assign(bild, { width: kasten.b, height: kasten.h });
   bild.getContext('2d')!.drawImage(flaeche, -kasten.x, -kasten.y);
   return { png: bild.toDataURL('image/png'), kasten };
+}
+
+/** The same for a place that is known already, as all frames of a moving picture share it. */
+export function kastenPng(
+  { x, y, b, h }: Bildkasten,
+  faktor: number,
+  zeichnen: (stift: CanvasRenderingContext2D) => void,
+): string {
+  flaeche ??= document.createElement('canvas');
+  Object.assign(flaeche, { width: b, height: h });
+  const stift = flaeche.getContext('2d', { willReadFrequently: true })!;
+  stift.translate(-x, -y);
+  stift.scale(faktor, faktor);
+  zeichnen(stift);
+  return flaeche.toDataURL('image/png');
 }
 
 /** The rectangle around all pixels that aren't transparent, on even pixels; 2 × 2 where there is none. */

@@ -23,6 +23,8 @@ export interface Mischmodus {
   ffmpeg: string;
   /** That mode wants the clip first and what lies below second. */
   clipZuerst?: boolean;
+  /** The clip's opacity dims its colours before they meet those below, not after. */
+  vorher?: boolean;
   /** In place of the mode, which has another picture: a channel from 0 to 255 out of x below and y of the clip. */
   ausdruck?: string;
 }
@@ -47,7 +49,7 @@ export const MISCHMODI = [
   { id: 'hartesLicht', name: 'Hartes Licht', leinwand: 'hard-light', ffmpeg: 'hardlight' },
   { id: 'abwedeln', name: 'Abwedeln', leinwand: 'color-dodge', ffmpeg: 'dodge', clipZuerst: true },
   { id: 'nachbelichten', name: 'Nachbelichten', leinwand: 'color-burn', ffmpeg: 'burn', clipZuerst: true },
-  { id: 'addieren', name: 'Addieren', leinwand: 'lighter', ffmpeg: 'addition' },
+  { id: 'addieren', name: 'Addieren', leinwand: 'lighter', ffmpeg: 'addition', vorher: true },
   { id: 'differenz', name: 'Differenz', leinwand: 'difference', ffmpeg: 'difference' },
   { id: 'aufhellen', name: 'Aufhellen', leinwand: 'lighten', ffmpeg: 'lighten' },
   { id: 'abdunkeln', name: 'Abdunkeln', leinwand: 'darken', ffmpeg: 'darken' },
@@ -59,12 +61,14 @@ export function mischModus(id: string | undefined): Mischmodus {
 }
 
 /** FFmpeg's filter for a blend mode of two pictures in `gbrap`, which it takes in this order. */
-export function mischFilter({ ffmpeg, ausdruck, clipZuerst = false }: Mischmodus): {
-  filter: string;
-  clipZuerst: boolean;
-} {
+export function mischFilter({
+  ffmpeg,
+  ausdruck,
+  clipZuerst = false,
+  vorher = false,
+}: Mischmodus): Required<Pick<Mischmodus, 'clipZuerst' | 'vorher'>> & { filter: string } {
   const filter = ausdruck
     ? `lut2=${[0, 1, 2].map((ebene) => `c${ebene}='${ausdruck}'`).join(':')}`
     : `blend=all_mode=${ffmpeg}`;
-  return { filter, clipZuerst };
+  return { filter, clipZuerst, vorher };
 }

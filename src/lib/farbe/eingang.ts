@@ -28,6 +28,9 @@ export const gelesenAls = ({ matrix, bereich }: Pick<Quellfarbe, 'matrix' | 'ber
 /** The colours of the project. */
 const VIDEO = { matrix: 'bt709', bereich: 'tv' } as const;
 
+/** Formats without a range of their own: those of a JPEG would stay full. */
+const VIDEOFORMATE = `format=${['420', '422', '444'].map((art) => `yuv${art}p|yuv${art}p10`).join('|')}`;
+
 /** By default the scaler is off by up to 5 of 255 when it changes colours. */
 const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
 
@@ -82,7 +85,10 @@ export function eingangsKette(farbe: Quellfarbe, groesse: string, rgb: boolean):
   if (rgb) return [gelesen, 'format=gbrap'];
   // The scaler leaves a picture alone only if nobody mentions colours.
   const schonSo = matrix === VIDEO.matrix && bereich === VIDEO.bereich;
-  return [schonSo ? `scale=${groesse}:${GENAU}` : `${gelesen}:out_color_matrix=bt709:out_range=tv`];
+  return [
+    schonSo ? `scale=${groesse}:${GENAU}` : `${gelesen}:out_color_matrix=bt709:out_range=tv`,
+    VIDEOFORMATE,
+  ];
 }
 
 const wuerfel = new Map<string, Float32Array>();

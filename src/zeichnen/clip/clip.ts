@@ -29,8 +29,7 @@ export interface Clipauftrag extends Arbeitsrahmen {
 const ebene = arbeitsflaeche();
 
 /**
- * Draws a clip into the frame as it looks at a time of the timeline: opacity and blending apply to the whole of it,
- * the colours of its looks to its content, and their layers to what the content covers.
+ * Draws a clip into the frame as it looks at a time of the timeline; opacity and blending apply to the whole of it.
  */
 export function clipZeichnen(
   ziel: CanvasRenderingContext2D,
@@ -39,6 +38,23 @@ export function clipZeichnen(
   auftrag: Clipauftrag,
 ): void {
   const u = zeit - clip.start;
+  ziel.save();
+  ziel.globalAlpha = deckkraftBei(clip, u);
+  ziel.globalCompositeOperation = mischModus(clip.mischen).leinwand;
+  clipinhaltZeichnen(ziel, clip, u, auftrag);
+  ziel.restore();
+}
+
+/**
+ * Draws what a clip shows at clip time `u`, as opaque as it is by itself: the colours of its looks apply to its
+ * content, their layers to what the content covers.
+ */
+export function clipinhaltZeichnen(
+  ziel: CanvasRenderingContext2D,
+  clip: Clip,
+  u: number,
+  auftrag: Clipauftrag,
+): void {
   const schichten = schichtwerte(clip);
   const inhalt = (stift: CanvasRenderingContext2D) => {
     stift.filter = schnellFarbFilter(clip, { pixel: massstab(stift), deckend: !auftrag.durchsichtig(clip) });
@@ -47,8 +63,6 @@ export function clipZeichnen(
   };
 
   ziel.save();
-  ziel.globalAlpha = deckkraftBei(clip, u);
-  ziel.globalCompositeOperation = mischModus(clip.mischen).leinwand;
   if (Object.values(schichten).some((deckkraft) => deckkraft > 0)) {
     const stift = ebene(ziel.canvas.width, ziel.canvas.height);
     stift.setTransform(ziel.getTransform());

@@ -1,0 +1,75 @@
+import { maskeAnimiert } from '../../lib/bild/masken.ts';
+import { titelLage } from '../../lib/bild/titel.ts';
+import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
+import type { Clip, Projekteinstellungen } from '../../lib/projekt/typen.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { textAnimiert } from '../../lib/text/animatoren.ts';
+import { titelRahmen } from '../../lib/text/rahmen.ts';
+import { ausschnittPng, type Bildkasten, kastenPng } from '../ausschnitt.ts';
+import { clipinhaltZeichnen } from './clip.ts';
+
+/** What an export gets drawn: titles and stickers, which FFmpeg then only lays over the film. */
+
+/** Whether a title or sticker changes while it shows, apart from its opacity. The export then needs each frame. */
+function bewegtSich(clip: Clip, fps: number): boolean {
+  if (textAnimiert(clip.text) || clip.masken?.some((maske) => maske.an && maskeAnimiert(maske))) return true;
+  if (schichtwerte(clip).koernung > 0) return true;
+  const lage = (u: number) => JSON.stringify(titelLage(clip, u, 1, 1));
+  const frames = Math.ceil(clipDauer(clip) * fps);
+  return Array.from({ length: frames }, (_, i) => i / fps).some((u) => lage(u) !== lage(0));
+}
+
+/** A title or sticker as an export lays it over the film: finished but for its opacity and blending. */
+export interface Titelfolge {
+  /** Pixels of the output that it covers. */
+  kasten: Bildkasten;
+  /** One picture when it stands still, otherwise one for each frame from its first. */
+  anzahl: number;
+  /** PNG data address of one of them. */
+  bild: (nummer: number) => string;
+}
+
+/** How much smaller a moving title is drawn to see where it gets. */
+const VERKLEINERUNG = 8;
+
+type Ausgabe = Pick<Projekteinstellungen, 'width' | 'height' | 'fps'>;
+
+/** Prepares the pictures of a title or sticker for an output. Its fonts must be there (`titelSchriften`). */
+export function titelfolge(clip: Clip, projekt: Projekteinstellungen, ausgabe: Ausgabe): Titelfolge {
+  const { breite, hoehe, faktor } = titelRahmen(projekt, ausgabe.width, ausgabe.height);
+  const auftrag = {
+    rahmen: { b: breite, h: hoehe },
+    bild: () => null,
+    durchsichtig: () => true,
+    arbeitsmass: Math.max(ausgabe.width, ausgabe.height),
+  };
+  const zeichnen = (u: number) => (stift: CanvasRenderingContext2D) =>
+    clipinhaltZeichnen(stift, clip, u, auftrag);
+  if (!bewegtSich(clip, ausgabe.fps)) {
+    const { png, kasten } = ausschnittPng(breite, hoehe, faktor, zeichnen(0));
+    return { kasten, anzahl: 1, bild: () => png };
+  }
+  const anzahl = Math.ceil(clipDauer(clip) * ausgabe.fps);
+  const zeit = (nummer: number) => nummer / ausgabe.fps;
+  const kaesten = Array.from(
+    { length: anzahl },
+    (_, i) => ausschnittPng(breite, hoehe, faktor / VERKLEINERUNG, zeichnen(zeit(i))).kasten,
+  );
+  const kasten = umschliessend(kaesten, ausgabe);
+  return { kasten, anzahl, bild: (nummer) => kastenPng(kasten, faktor, zeichnen(zeit(nummer))) };
+}
+
+/** The pixels of the output that small pictures cover together. */
+function umschliessend(kaesten: readonly Bildkasten[], { width, height }: Ausgabe): Bildkasten {
+  const links = Math.min(...kaesten.map(({ x }) => x));
+  const oben = Math.min(...kaesten.map(({ y }) => y));
+  const rechts = Math.max(...kaesten.map(({ x, b }) => x + b));
+  const unten = Math.max(...kaesten.map(({ y, h }) => y + h));
+  const [x, y] = [links * VERKLEINERUNG, oben * VERKLEINERUNG];
+  return {
+    x,
+    y,
+    b: Math.min(width, rechts * VERKLEINERUNG) - x,
+    h: Math.min(height, unten * VERKLEINERUNG) - y,
+  };
+}

@@ -1,0 +1,212 @@
+import { execFileSync } from 'node:child_process';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { JSHandle } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { Auftrag } from '../../host/auftraege/auftrag.ts';
+import { beilagenAnlegen, beilagenOrdner } from '../../host/export/beilagen.ts';
+import { exportieren } from '../../host/export/exportieren.ts';
+import { probe } from '../../host/medien/probe.ts';
+import type { Clipbeilage, ExportErgebnis, ExportFortschritt } from '../../src/lib/export/nutzlast.ts';
+import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
+import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
+import type { Medium, Projekt } from '../../src/lib/projekt/typen.ts';
+import { medienordner } from '../testmedien.ts';
+import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
+import { FAELLE } from './vergleichsfaelle.ts';
+
+/** The film that an export writes beside the pictures that the monitor draws, over everything that it can draw. */
+const B = 320;
+const H = 180;
+const FPS = 30;
+/** Frames of each case that are compared. */
+const FRAMES = [3, 14, 25];
+
+const medien = medienordner();
+let seite: Zeichenseite | undefined;
+afterAll(async () => {
+  await seite?.beenden();
+  medien.aufraeumen();
+});
+
+/** A soft picture that stands still, so that only the drawing is compared, not the codec. */
+const bild = (groesse: string) => [
+  '-f',
+  'lavfi',
+  '-i',
+  `testsrc2=s=${groesse}:r=${FPS},trim=end_frame=1,format=gbrp,gblur=sigma=6,lutrgb=r=30+val*0.75:g=30+val*0.75:b=30+val*0.75,loop=-1:1,trim=end_frame=90`,
+];
+const TAGS = ['-colorspace', 'bt709', '-color_primaries', 'bt709', '-color_trc', 'bt709'];
+const VIDEO = [
+  '-vf',
+  'scale=out_color_matrix=bt709:flags=accurate_rnd+full_chroma_int',
+  '-c:v',
+  'libx264',
+  '-crf',
+  '1',
+  '-pix_fmt',
+  'yuv420p',
+  ...TAGS,
+];
+
+async function importieren(dateien: Record<string, string>): Promise<Record<string, Medium>> {
+  const eintraege = Object.entries(dateien).map(async ([id, path]) => {
+    const { farbRoh: _, mtimeMs: __, vcodec: ___, acodec: ____, ...gelesen } = await probe(path);
+    return [
+      id,
+      { id, path, name: id, thumb: null, proxy: null, cacheV: 0, folderId: null, ...gelesen },
+    ] as const;
+  });
+  return Object.fromEntries(await Promise.all(eintraege));
+}
+
+let projekt: Projekt;
+let film: Buffer;
+let monitor: JSHandle<(zeit: number) => string>;
+beforeAll(async () => {
+  const assets = await importieren({
+    video: medien.machen('video.mp4', ...bild('640x360'), ...VIDEO),
+    film: medien.machen('film.png', ...bild('640x360')),
+    hochkant: medien.machen('hochkant.png', ...bild('360x640')),
+    foto: medien.machen('foto.jpg', ...bild('640x480'), '-q:v', '1'),
+    logo: medien.machen(
+      'logo.png',
+      '-f',
+      'lavfi',
+      '-i',
+      "color=black:s=320x180,format=gbrap,geq=r=255:g='255*X/W':b='255*Y/H':a='255*lt(hypot(X-W/2,Y-H/2),80)*(0.4+0.6*gt(Y,H/2))',format=rgba",
+    ),
+  });
+  const clips = FAELLE.flatMap((fall, i) => fall.clips.map((clip) => ({ ...clip, start: clip.start + i })));
+  projekt = {
+    ...neuesProjekt(),
+    settings: { ...vorgabeEinstellungen(), width: B, height: H, fps: FPS },
+    assets,
+    clips,
+    transitions: FAELLE.flatMap(({ transitions = [] }) => transitions),
+  };
+  projekt.tracks = projekt.tracks
+    .filter(({ kind }) => kind === 'video')
+    .map((spur) => ({ ...spur, id: `v${spur.index}` }));
+
+  seite = await zeichenseite();
+  const adressen = Object.values(assets).map(({ id, path, kind, width, height }) => ({
+    id,
+    kind,
+    masse: { b: width, h: height },
+    url: `data:${kind === 'video' ? 'video/mp4' : 'image/png'};base64,${readFileSync(path).toString('base64')}`,
+  }));
+  const zeichnen =
+    await seite.modul<typeof import('../../src/zeichnen/clip/film.ts')>('zeichnen/clip/film.ts');
+  monitor = await zeichnen.evaluateHandle(
+    async ({ filmZeichnen }, { projekt, adressen }) => {
+      const bilder = new Map<string, { quelle: CanvasImageSource; masse: { b: number; h: number } }>();
+      for (const { id, kind, masse, url } of adressen) {
+        const quelle = document.createElement(kind === 'video' ? 'video' : 'img');
+        quelle.src = url;
+        await new Promise((fertig, scheitern) => {
+          quelle.addEventListener(kind === 'video' ? 'loadeddata' : 'load', fertig);
+          quelle.addEventListener('error', () => scheitern(new Error(id)));
+        });
+        if (quelle instanceof HTMLVideoElement) {
+          // Only a picture that was jumped to can be drawn for sure.
+          quelle.currentTime = 1;
+          await new Promise((fertig) => quelle.addEventListener('seeked', fertig));
+        }
+        bilder.set(id, { quelle, masse });
+      }
+      const stift = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
+      Object.assign(stift.canvas, { width: projekt.settings.width, height: projekt.settings.height });
+      return (zeit: number) => {
+        stift.reset();
+        filmZeichnen(stift, projekt, zeit, {
+          bild: ({ assetId }) => bilder.get(assetId ?? '') ?? null,
+          arbeitsmass: 4000,
+        });
+        const { data } = stift.getImageData(0, 0, stift.canvas.width, stift.canvas.height);
+        let text = '';
+        for (let i = 0; i < data.length; i += 4)
+          text += String.fromCharCode(data[i]!, data[i + 1]!, data[i + 2]!);
+        return text;
+      };
+    },
+    { projekt, adressen },
+  );
+
+  const ordner = await beilagenAnlegen();
+  const beilagen: Record<string, Clipbeilage> = {};
+  const fuerFilm =
+    await seite.modul<typeof import('../../src/zeichnen/clip/fuerfilm.ts')>('zeichnen/clip/fuerfilm.ts');
+  for (const clip of clips.filter(({ type }) => type !== 'media')) {
+    const { kasten, bilder } = await fuerFilm.evaluate(
+      ({ titelfolge }, { clip, settings }) => {
+        const { kasten, anzahl, bild } = titelfolge(clip, settings, settings);
+        return { kasten, bilder: Array.from({ length: anzahl }, (_, i) => bild(i)) };
+      },
+      { clip, settings: projekt.settings },
+    );
+    const bewegt = bilder.length > 1;
+    const datei = bewegt ? clip.id : `${clip.id}.png`;
+    const ziel = join(beilagenOrdner(ordner), datei);
+    if (bewegt) mkdirSync(ziel);
+    for (const [k, png] of bilder.entries())
+      writeFileSync(
+        bewegt ? join(ziel, `${String(k).padStart(5, '0')}.png`) : ziel,
+        Buffer.from(png.slice(png.indexOf(',') + 1), 'base64'),
+      );
+    beilagen[clip.id] = { bild: { datei, kasten, ...(bewegt && { fps: FPS }) } };
+  }
+
+  const output = {
+    path: medien.pfad('aus.mp4'),
+    codec: 'h264',
+    preset: 'veryfast',
+    crf: 1,
+    width: B,
+    height: H,
+    fps: FPS,
+  };
+  const nutzlast = nutzlastPruefen({ ...projekt, output, ordner, beilagen });
+  await Auftrag.sofort<ExportErgebnis, ExportFortschritt>((arbeit) =>
+    exportieren(nutzlast, arbeit),
+  ).ergebnis();
+  const wahl = FRAMES.map((frame) => `eq(mod(n,${FPS}),${frame})`).join('+');
+  film = execFileSync(
+    'ffmpeg',
+    [
+      '-v',
+      'error',
+      '-i',
+      output.path,
+      '-vf',
+      `select='${wahl}',scale=flags=accurate_rnd+full_chroma_int,format=rgb24`,
+      '-vsync',
+      '0',
+      '-f',
+      'rawvideo',
+      '-',
+    ],
+    { maxBuffer: 1 << 30 },
+  );
+});
+
+test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i) => {
+  const groesse = 3 * B * H;
+  const abweichungen: number[] = [];
+  for (const [k, frame] of FRAMES.entries()) {
+    const soll = Buffer.from(
+      await monitor.evaluate((zeichne, zeit) => zeichne(zeit), i + frame / FPS),
+      'latin1',
+    );
+    const ist = film.subarray((FRAMES.length * i + k) * groesse, (FRAMES.length * i + k + 1) * groesse);
+    abweichungen.push(soll.reduce((summe, wert, j) => summe + Math.abs(wert - ist[j]!), 0) / groesse);
+    if (process.env.VERGLEICH && abweichungen.at(-1)! > 1.3) {
+      const ppm = (bytes: Buffer) => Buffer.concat([Buffer.from(`P6 ${B} ${H} 255\n`), bytes]);
+      writeFileSync(join(process.env.VERGLEICH, `${i}-${frame}-soll.ppm`), ppm(soll));
+      writeFileSync(join(process.env.VERGLEICH, `${i}-${frame}-ist.ppm`), ppm(ist));
+    }
+  }
+  if (process.env.VERGLEICH)
+    console.log(`ABW ${i} ${name} ${abweichungen.map((wert) => wert.toFixed(2)).join(' ')}`);
+  expect(Math.max(...abweichungen)).toBeLessThan(FAELLE[i]!.toleranz ?? 2);
+});

@@ -1,0 +1,132 @@
+import { ANIMATIONEN } from '../../src/lib/animation/tabelle.ts';
+import { neuerClip, stickerClip, textClip } from '../../src/lib/clip/bauen.ts';
+import { effektListe } from '../../src/lib/effekte/looks.ts';
+import { MISCHMODI } from '../../src/lib/effekte/mischmodi.ts';
+import { SPURMATTEN } from '../../src/lib/effekte/spurmatten.ts';
+import type { Clip, Uebergang } from '../../src/lib/projekt/typen.ts';
+import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
+
+/** What a case shows for its one second: clips of the lower and of the upper track, by their assets. */
+export interface Fall {
+  name: string;
+  clips: Clip[];
+  transitions?: Uebergang[];
+  /** Mean difference of a channel that is no fault. */
+  toleranz?: number;
+}
+
+/** Grain is another in each frame, and the colours of a film have half the height of the scan lines. */
+const TOLERANZ: Record<string, number> = { koernung: 8, vhs: 5 };
+
+const DAUER = 1;
+
+const clip = (assetId: string, felder: Partial<Clip> = {}): Clip =>
+  neuerClip({
+    type: 'media',
+    assetId,
+    trackId: 'v0',
+    label: assetId,
+    color: '',
+    start: 0,
+    out: DAUER,
+    ...felder,
+  });
+const oben = (assetId: string, felder: Partial<Clip> = {}) => clip(assetId, { trackId: 'v1', ...felder });
+const fall = (name: string, ...clips: Clip[]): Fall => ({ name, clips });
+
+const lauf = (von: number, bis: number) => [
+  { t: 0, v: von },
+  { t: DAUER, v: bis },
+];
+
+/** Everything that the monitor can draw, a second each. */
+export const FAELLE: Fall[] = [
+  fall('plain', clip('film')),
+  // The browser computes the colours of a video less exactly.
+  { ...fall('video', clip('video')), toleranz: 3 },
+  fall('nothing'),
+  fall('another shape', clip('hochkant')),
+  fall('photo', clip('foto')),
+  fall('transparent picture', clip('film'), oben('logo')),
+  fall('faded', clip('film', { opacity: 0.4 })),
+  fall('fading in and out', clip('film', { bildEin: 0.5, bildAus: 0.4 })),
+  fall('smaller, aside', clip('film'), oben('hochkant', { scale: 0.5, posX: 0.2, posY: -0.1 })),
+  fall('larger', clip('film', { scale: 1.6, posX: 0.1 })),
+  fall('much larger', clip('film', { scale: 5, posY: 0.4 })),
+  fall('turned', clip('film', { rotation: 15 })),
+  fall('turned by a quarter', clip('film', { rotation: 90 })),
+  fall('turned about a corner', clip('film', { rotation: 20, ankerX: -0.5, ankerY: -0.5, scale: 0.7 })),
+  fall(
+    'moving',
+    clip('film', { kf: { posX: lauf(-0.3, 0.3), scale: lauf(0.5, 1.2), rotation: lauf(0, 30) } }),
+  ),
+  fall('slow push', clip('film', { kf: { scale: lauf(1, 1.08) } })),
+  fall('fading by keyframes', clip('film', { kf: { opacity: lauf(0, 1) } })),
+  fall('cropped', clip('film', { zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.6 } })),
+  fall(
+    'a crop that follows',
+    clip('film', {
+      zuschnitt: { x: 0, y: 0, b: 0.4, h: 1 },
+      zuschnittKf: [
+        { t: 0, x: 0, y: 0 },
+        { t: 1, x: 0.6, y: 0 },
+      ],
+    }),
+  ),
+  fall(
+    'split screen',
+    clip('film', { platz: { x: 0, y: 0, b: 0.5, h: 1, fuellen: true } }),
+    oben('hochkant', { platz: { x: 0.5, y: 0, b: 0.5, h: 1 }, scale: 1.3 }),
+  ),
+  ...effektListe.map(({ id, name }) => ({
+    ...fall(`look ${name}`, clip('film', { effekte: [id] })),
+    toleranz: TOLERANZ[id],
+  })),
+  fall(
+    'sliders',
+    clip('film', { farbe: { helligkeit: 0.1, kontrast: 1.2, waerme: 40, lichter: -0.3, schaerfe: 1 } }),
+  ),
+  fall('soft logo', clip('film'), oben('logo', { scale: 0.5, effekte: ['weich'] })),
+  ...MISCHMODI.slice(1).map(({ id, name }) =>
+    fall(`blending ${name}`, clip('film'), oben('logo', { mischen: id })),
+  ),
+  ...SPURMATTEN.map(({ id, name }) => fall(`matte ${name}`, clip('film', { spurmatte: id }), oben('logo'))),
+  ...ANIMATIONEN.filter(({ id }) => id !== 'keine').map(({ seite, id, name }) =>
+    fall(
+      `animation ${seite} ${name}`,
+      clip('film'),
+      oben('hochkant', {
+        animation: { ein: 'keine', aus: 'keine', kombo: 'keine', dauerEin: 0.6, dauerAus: 0.6, [seite]: id },
+      }),
+    ),
+  ),
+  ...['fade', 'wipeleft', 'circleopen', 'fadeblack', 'coverleft', 'zoomin'].map((type): Fall => {
+    const [a, b] = [clip('film', { out: 0.6 }), clip('hochkant', { start: 0.6, out: 0.4 })];
+    const uebergang = { id: `u${type}`, trackId: 'v0', aClipId: a.id, bClipId: b.id, type, duration: 0.5 };
+    return {
+      name: `transition ${UEBERGAENGE.find((zeile) => zeile.type === type)?.label}`,
+      clips: [a, b],
+      transitions: [uebergang],
+    };
+  }),
+  fall('title', clip('film'), { ...textClip({ trackId: 'v1', start: 0 }, {}), out: DAUER }),
+  fall('title that moves', clip('film'), {
+    ...textClip({ trackId: 'v1', start: 0 }, { y: 0.5 }),
+    out: DAUER,
+    kf: { posY: lauf(0, 0.2), rotation: lauf(0, 20) },
+  }),
+  fall('half-transparent sticker', clip('film'), {
+    ...stickerClip({ trackId: 'v1', start: 0 }, {}),
+    out: DAUER,
+    opacity: 0.5,
+  }),
+  fall('title that multiplies', clip('film'), {
+    ...textClip({ trackId: 'v1', start: 0 }, { color: '#ff3080', size: 120, box: false, y: 0.5 }),
+    out: DAUER,
+    mischen: 'multiplizieren',
+  }),
+  fall('film in a title', clip('film', { spurmatte: 'alpha' }), {
+    ...textClip({ trackId: 'v1', start: 0 }, { size: 160, box: false, y: 0.5 }),
+    out: DAUER,
+  }),
+];
