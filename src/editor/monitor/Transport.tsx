@@ -1,6 +1,7 @@
-import { Maximize, Pause, Play, SkipBack, SkipForward, Sparkles } from 'lucide-react';
+import { Maximize, SkipBack, SkipForward, Sparkles } from 'lucide-react';
 import { useRef } from 'react';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
+import { Abspielknopf } from '../../ui/Abspielknopf.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue, type MenueEintrag } from '../../ui/Menue.tsx';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
@@ -20,14 +21,7 @@ export function Transport() {
       <Zeit />
       <span className={styles.knoepfe}>
         <IconKnopf icon={SkipBack} tipp="Voriger Schnitt (Pfeil hoch)" onClick={() => gotoCut(-1)} />
-        <IconKnopf
-          icon={spielt ? Pause : Play}
-          groesse="gross"
-          gefuellt
-          className={styles.abspielen}
-          tipp="Abspielen (Leertaste)"
-          onClick={abspielenUmschalten}
-        />
+        <Abspielknopf laeuft={spielt} tipp="Abspielen (Leertaste)" onClick={abspielenUmschalten} />
         <IconKnopf icon={SkipForward} tipp="Nächster Schnitt (Pfeil runter)" onClick={() => gotoCut(1)} />
       </span>
       <span className={styles.rechts}>

@@ -1,9 +1,10 @@
-import { ChevronsLeft, ChevronsRight, Pause, Play } from 'lucide-react';
+import { ChevronsLeft, ChevronsRight } from 'lucide-react';
 import { memo, useEffect, useState } from 'react';
 import { anfangSetzen, endeSetzen, istGanz, quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { grosseTonbalken } from '../../lib/zeitachse/tonbalken.ts';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
+import { Abspielknopf } from '../../ui/Abspielknopf.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Tonbild } from '../../ui/Tonbild.tsx';
@@ -69,14 +70,7 @@ export function Quellspieler({ medium }: { medium: Medium }) {
             tipp="10 Bilder zurück"
             onClick={() => springen(position - schritt)}
           />
-          <IconKnopf
-            icon={laeuft ? Pause : Play}
-            groesse="gross"
-            className={styles.abspielen}
-            gefuellt
-            tipp="Abspielen"
-            onClick={umschalten}
-          />
+          <Abspielknopf laeuft={laeuft} tipp="Abspielen" onClick={umschalten} />
           <IconKnopf icon={ChevronsRight} tipp="10 Bilder vor" onClick={() => springen(position + schritt)} />
         </span>
         <span className={styles.knoepfe}>
