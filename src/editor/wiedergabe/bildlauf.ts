@@ -2,6 +2,7 @@ import { shallow } from 'zustand/shallow';
 import { monitormass } from '../../lib/bild/monitormass.ts';
 import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Clipauftrag } from '../../zeichnen/clip/clip.ts';
 import { filmZeichnen } from '../../zeichnen/clip/film.ts';
 import { groesseAendern } from '../../zeichnen/groesse.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
@@ -41,6 +42,7 @@ const bildwerte = (stand: EditorStore) => ({
   playing: stand.playing,
   vorschauGrob: stand.vorschauGrob,
   farbVorher: stand.farbVorher,
+  bereich: stand.bereich,
   farbMaske: stand.farbMaske,
   farbWischer: stand.farbWischer,
   farbLupe: stand.farbLupe,
@@ -195,7 +197,11 @@ export class Bildlauf {
     const vergroebert = () => {
       this.grob = true;
     };
-    this.malen(this.stift, stand, zeit, genau ? undefined : vergroebert);
+    const { farbVorher, farbMaske, farbWischer, bereich } = stand;
+    this.malen(this.stift, stand, zeit, {
+      ...(!genau && { vergroebert }),
+      farbansicht: { vorher: farbVorher, auswahl: farbMaske, geteilt: farbWischer && bereich === 'farbe' },
+    });
     this.veraltet = false;
     this.quellen.gezeichnet();
     this.gezeichnet = jetzt;
@@ -209,12 +215,12 @@ export class Bildlauf {
     stift: CanvasRenderingContext2D,
     { project, playing, vorschauGrob }: EditorStore,
     zeit: number,
-    vergroebert?: () => void,
+    wie?: Pick<Clipauftrag, 'vergroebert' | 'farbansicht'>,
   ): void {
     const { width, height } = project.settings;
     const { canvas } = stift;
     stift.setTransform(canvas.width / width, 0, 0, canvas.height / height, 0, 0);
     const arbeitsmass = ARBEITSMASS[vorschauGrob ? 'grob' : playing ? 'spielt' : 'ruht'];
-    filmZeichnen(stift, project, zeit, { bild: this.quellen.bild, arbeitsmass, vergroebert });
+    filmZeichnen(stift, project, zeit, { ...wie, bild: this.quellen.bild, arbeitsmass });
   }
 }

@@ -6,6 +6,7 @@ import { mischeWuerfel, mischungBei } from './farbverlauf.ts';
 import { fensterTeilen, fensterVoll, type VollesFenster } from './fenster.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { alleSchritte, type Gradetraeger, gradeKette } from './kette.ts';
+import { UNSCHAERFE_AB } from './unschaerfe.ts';
 import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 
 /**
@@ -125,3 +126,31 @@ export function korrekturBei(clip: Farbclip, zeit: number): Korrekturstufe[] {
     return { ...rest, innen: gemischt('kette'), aussen: gemischt('aussen') };
   });
 }
+
+/** Makes everything black. */
+const SCHWARZ: GradeWerte = { mischer: Array(9).fill(0) };
+
+/** Shows in grey, in place of a clip's grade, where and on which colours its step `nummer` acts. */
+export function auswahlBei(clip: Farbclip, zeit: number, nummer: number): Korrekturstufe[] {
+  const { grade, gradeKnoten } = standBei(clip, zeit);
+  const werte = nummer ? gradeKnoten[nummer - 1]?.werte : grade;
+  const davor = nummer ? { grade, gradeKnoten: gradeKnoten.slice(0, nummer - 1) } : {};
+  const { fenster } = raeumlicherPlan(werte ?? {});
+  const auswahl = wuerfelFuer({ ...werte, aus: false }, true);
+  return [
+    ...korrekturBei(davor, zeit),
+    { ...NUR_FARBE, innen: auswahl, aussen: fenster && wuerfelFuer(SCHWARZ), fenster },
+  ];
+}
+
+/** Whether a stage changes the picture. */
+export const stufeWirkt = (stufe: Korrekturstufe): boolean =>
+  Boolean(stufe.innen || stufe.aussen) || istUnscharf(stufe);
+
+/** Whether a stage blurs or sharpens. */
+export const istUnscharf = ({
+  weich,
+  schaerfe,
+  md,
+}: Pick<Korrekturplan, 'weich' | 'schaerfe' | 'md'>): boolean =>
+  weich > UNSCHAERFE_AB || Math.abs(schaerfe) > UNSCHAERFE_AB || Math.abs(md) > UNSCHAERFE_AB;

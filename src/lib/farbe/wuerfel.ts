@@ -6,7 +6,7 @@ import { gradeFunktion } from './kette.ts';
  * What a grade makes of colours on an even grid: red, green and blue from 0 to 1 for each point, red running fastest.
  * Between the points colours are mixed.
  */
-export type Farbwuerfel = Float32Array<ArrayBuffer>;
+export type Farbwuerfel = Float32Array;
 
 /** Points of a cube along each axis. */
 export const WUERFEL_N = 33;

@@ -15,11 +15,12 @@ import { massstab, type Stift } from '../stift.ts';
 import { titelInhalt, titelLegen } from '../text/titel.ts';
 import { type Arbeitsrahmen, arbeitsgroesse, sichtbaresMass } from './arbeitsmass.ts';
 import { effekteAnwenden } from './effekte.ts';
+import type { Farbumgebung } from './farben.ts';
 import { BILDSTUFEN, type Clipbild } from './stufen.ts';
 import { ueberlagerungenZeichnen } from './ueberlagerungen.ts';
 
 /** What the drawing of a clip needs beside its record. The context counts in pixels of the project's frame. */
-export interface Clipauftrag extends Arbeitsrahmen {
+export interface Clipauftrag extends Arbeitsrahmen, Farbumgebung {
   /** The picture that a media clip shows now; null while there is none. */
   bild: (clip: Clip) => Pick<Clipbild, 'quelle' | 'masse'> | null;
   /** Whether a clip's own picture has transparent places. */
@@ -95,12 +96,14 @@ const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
   const vergroesserung = (kasten.b * massstab(stift)) / (ausschnitt.b * von.masse.b);
   const laenge = Math.max(von.masse.b, von.masse.h) * vergroesserung;
   const arbeitsmass = sichtbaresMass(stift, laenge, auftrag.arbeitsmass);
+  const gezeigt = Math.max(kasten.b, kasten.h) * massstab(stift);
+  const ausschnittsmass = sichtbaresMass(stift, gezeigt, auftrag.arbeitsmass);
   const {
     quelle,
     masse,
     ausschnitt: a,
   } = BILDSTUFEN.filter(({ aktiv }) => aktiv(clip)).reduce<Clipbild>(
-    (bisher, { rechnen }) => rechnen(bisher, { ...auftrag, arbeitsmass, clip, u }) ?? bisher,
+    (bisher, { rechnen }) => rechnen(bisher, { ...auftrag, arbeitsmass, ausschnittsmass, clip, u }) ?? bisher,
     { ...von, ausschnitt },
   );
 

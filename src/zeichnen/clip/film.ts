@@ -1,6 +1,7 @@
 import { matteClips, matteFuer } from '../../lib/bild/spurmatte.ts';
 import { spurbild, uebergangsSeiten } from '../../lib/bild/uebergang.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
+import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { matteAlsAlpha } from '../masken/spurmatte.ts';
@@ -25,13 +26,17 @@ export function filmZeichnen(
   ziel: CanvasRenderingContext2D,
   projekt: Projekt,
   zeit: number,
-  auftrag: Omit<Clipauftrag, 'rahmen' | 'durchsichtig'>,
+  auftrag: Omit<Clipauftrag, 'rahmen' | 'durchsichtig' | 'eingang'>,
 ): void {
   const { width: b, height: h } = projekt.settings;
   const clipauftrag = {
     ...auftrag,
     rahmen: { b, h },
     durchsichtig: ({ assetId }: Clip) => projekt.assets[assetId ?? '']?.hasAlpha ?? true,
+    eingang({ assetId }: Clip) {
+      const farbe = projekt.assets[assetId ?? '']?.farbe;
+      return farbe ? eingangsWuerfel(farbe) : null;
+    },
   };
   const matten = matteClips(projekt, zeit);
   ziel.fillStyle = '#000';

@@ -41,6 +41,7 @@ export function titelfolge(clip: Clip, projekt: Projekteinstellungen, ausgabe: A
     rahmen: { b: breite, h: hoehe },
     bild: () => null,
     durchsichtig: () => true,
+    eingang: () => null,
     arbeitsmass: Math.max(ausgabe.width, ausgabe.height),
   };
   const zeichnen = (u: number) => (stift: CanvasRenderingContext2D) =>

@@ -5,6 +5,7 @@ import type { Clip, Rechteck } from '../../lib/projekt/typen.ts';
 import { maskeAnwenden } from '../masken/masken.ts';
 import { type Arbeitsrahmen, arbeitsgroesse } from './arbeitsmass.ts';
 import { effekteAnwenden } from './effekte.ts';
+import { type Farbumgebung, farben } from './farben.ts';
 
 /** The picture of a media clip on its way from the file to the frame. */
 export interface Clipbild {
@@ -16,10 +17,12 @@ export interface Clipbild {
 }
 
 /** What a stage knows beside the picture. */
-export interface Stufenauftrag extends Arbeitsrahmen {
+export interface Stufenauftrag extends Arbeitsrahmen, Farbumgebung {
   clip: Clip;
   /** Clip time in seconds. */
   u: number;
+  /** Longest side, in pixels, at which the part that shows is worth computing. */
+  ausschnittsmass: number;
 }
 
 /** One change to a clip's picture before it is laid into the frame. */
@@ -54,5 +57,6 @@ const effekte: Bildstufe['rechnen'] = (bild, { clip, u, ...rahmen }) => {
 export const BILDSTUFEN: readonly Bildstufe[] = [
   masken,
   { aktiv: (clip) => vfxAktiv(clip) && !freigestellt(clip), rechnen: effekte },
+  { aktiv: () => true, rechnen: farben },
   { aktiv: (clip) => vfxAktiv(clip) && freigestellt(clip), rechnen: effekte },
 ];

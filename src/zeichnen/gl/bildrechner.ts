@@ -187,7 +187,10 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
         gl.bindTexture(gl.TEXTURE_3D, textur);
         const n = Math.round(Math.cbrt(tabelle.length / 3));
         // Every card reads half floats softly, and eight bits would show as bands.
+        // WebGL refuses to premultiply what has no transparency.
+        gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, false);
         gl.texImage3D(gl.TEXTURE_3D, 0, gl.RGB16F, n, n, n, 0, gl.RGB, gl.FLOAT, tabelle);
+        gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true);
       }
       tabellen.set(tabelle, textur);
       return textur;

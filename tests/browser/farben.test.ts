@@ -1,0 +1,174 @@
+import { execFileSync } from 'node:child_process';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { JSHandle } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { wuerfelTextAus } from '../../src/lib/farbe/cubetext.ts';
+import { korrekturBei } from '../../src/lib/farbe/korrektur.ts';
+import { type Farbauftrag, farbenRechnen } from '../../src/lib/farbe/prozessor.ts';
+import type { Farbwuerfel } from '../../src/lib/farbe/wuerfel.ts';
+import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
+import type { GradeWerte } from '../../src/lib/projekt/farbtypen.ts';
+import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
+
+/** Colours as the graphics card computes them, beside the processor and FFmpeg. */
+const B = 320;
+const H = 180;
+
+let zeichnung: Zeichenseite;
+let karte: JSHandle<typeof import('../../src/zeichnen/farbe/grafikkarte.ts')>;
+let rechner: JSHandle<import('../../src/zeichnen/gl/bildrechner.ts').Bildrechner>;
+beforeAll(async () => {
+  zeichnung = await zeichenseite();
+  karte = await zeichnung.modul('zeichnen/farbe/grafikkarte.ts');
+  const modul = await zeichnung.modul<typeof import('../../src/zeichnen/gl/bildrechner.ts')>(
+    'zeichnen/gl/bildrechner.ts',
+  );
+  rechner = (await modul.evaluateHandle(({ bildrechner }) => bildrechner()!)) as typeof rechner;
+});
+afterAll(() => zeichnung?.beenden());
+
+const ffmpeg = (...filter: string[]) =>
+  execFileSync('ffmpeg', [
+    ...[
+      '-v',
+      'error',
+      '-f',
+      'lavfi',
+      '-i',
+      [`testsrc2=s=${B}x${H},format=gbrp`, ...filter, 'format=rgba'].join(),
+    ],
+    ...['-frames:v', '1', '-f', 'rawvideo', '-'],
+  ]);
+const bild = ffmpeg();
+
+async function aufKarte(auftrag: Farbauftrag): Promise<Buffer> {
+  const ergebnis = await karte.evaluate(
+    ({ farbenAufKarte }, { rechner, pixel, auftrag, breite }) => {
+      const bytes = (text: string) => Uint8Array.from(atob(text), (zeichen) => zeichen.charCodeAt(0));
+      const wuerfel = (text: unknown) => text && new Float32Array(bytes(text as string).buffer);
+      const daten = new Uint8ClampedArray(bytes(pixel));
+      const stift = document.createElement('canvas').getContext('2d')!;
+      Object.assign(stift.canvas, { width: breite, height: daten.length / breite / 4 });
+      stift.putImageData(new ImageData(daten, breite), 0, 0);
+      const fertig = farbenAufKarte(rechner, stift.canvas, {
+        ...auftrag,
+        eingang: wuerfel(auftrag.eingang) as never,
+        stufen: auftrag.stufen.map((stufe) => ({
+          ...stufe,
+          innen: wuerfel(stufe.innen) as never,
+          aussen: wuerfel(stufe.aussen) as never,
+        })),
+      });
+      stift.reset();
+      stift.drawImage(fertig, 0, 0);
+      const { data } = stift.getImageData(0, 0, breite, stift.canvas.height);
+      return Array.from(data, (wert) => String.fromCharCode(wert)).join('');
+    },
+    {
+      rechner,
+      pixel: bild.toString('base64'),
+      auftrag: verpackt(auftrag) as never as Farbauftrag,
+      breite: B,
+    },
+  );
+  return Buffer.from(ergebnis, 'latin1');
+}
+
+const text = (wuerfel: Farbwuerfel | null) => wuerfel && Buffer.from(wuerfel.buffer).toString('base64');
+const verpackt = ({ eingang, stufen, ...rest }: Farbauftrag) => ({
+  ...rest,
+  eingang: text(eingang),
+  stufen: stufen.map(({ innen, aussen, ...stufe }) => ({
+    ...stufe,
+    innen: text(innen),
+    aussen: text(aussen),
+  })),
+});
+
+function aufProzessor(auftrag: Farbauftrag): Uint8ClampedArray {
+  const pixel = new Uint8ClampedArray(bild);
+  farbenRechnen(pixel, B, H, auftrag);
+  return pixel;
+}
+
+const abstaende = (a: Uint8Array | Uint8ClampedArray, b: Uint8Array | Uint8ClampedArray) => {
+  let [summe, groesster] = [0, 0];
+  for (let i = 0; i < a.length; i++) {
+    const abstand = Math.abs(a[i]! - b[i]!);
+    summe += abstand;
+    groesster = Math.max(groesster, abstand);
+  }
+  return { mittel: summe / a.length, groesster };
+};
+
+const NICHTS: Farbauftrag = { eingang: null, stufen: [], zeit: 0, chroma: null };
+const nurFarbe = (innen: Farbwuerfel) => ({
+  innen,
+  aussen: null,
+  weich: 0,
+  schaerfe: 0,
+  md: 0,
+  fenster: null,
+});
+
+test('a random cube gives the same colours on the graphics card, on the processor and in FFmpeg', async () => {
+  const wuerfel = Float32Array.from(
+    { length: 3 * 33 ** 3 },
+    (_, i) => Math.abs(Math.sin(i) * 43758.5453) % 1,
+  );
+  const auftrag = { ...NICHTS, stufen: [nurFarbe(wuerfel)] };
+  const prozessor = aufProzessor(auftrag);
+  const grafik = await aufKarte(auftrag);
+  expect(abstaende(grafik, prozessor).groesster).toBeLessThanOrEqual(2);
+
+  const ordner = mkdtempSync(join(tmpdir(), 'velmo-cube-'));
+  writeFileSync(join(ordner, 'a.cube'), wuerfelTextAus(wuerfel));
+  const film = ffmpeg(`lut3d=file=${join(ordner, 'a.cube')}:interp=trilinear`);
+  rmSync(ordner, { recursive: true });
+  expect(abstaende(grafik, film).groesster).toBeLessThanOrEqual(2);
+});
+
+const FENSTER = { an: true, x: 0.4, y: 0.5, b: 0.5, h: 0.6, drehung: 30 };
+test.each<[string, GradeWerte]>([
+  ['a window', { sat: 0, fenster: FENSTER }],
+  [
+    'the outside of a rectangle',
+    { gain: { m: 0.4 }, fenster: { ...FENSTER, form: 'rechteck', invert: true, weich: 0 } },
+  ],
+  [
+    'a window or a selection',
+    { sat: 0, fenster: FENSTER, maskeVerbund: 'oder', qualifier: { an: true, farbton: 0.6, breite: 0.3 } },
+  ],
+  ['softening', { weich: 1 }],
+  ['a little softening in a window', { weich: 0.4, fenster: { ...FENSTER, b: 1, h: 1 } }],
+  ['sharpening and midtone detail', { schaerfe: 0.8, md: -0.7, gamma: { m: 0.1 } }],
+])('both compute alike: %s', async (_, grade) => {
+  const auftrag = { ...NICHTS, stufen: korrekturBei({ grade }, 0) };
+  const prozessor = aufProzessor(auftrag);
+  expect(abstaende(prozessor, bild).mittel).toBeGreaterThan(1);
+  const { mittel, groesster } = abstaende(await aufKarte(auftrag), prozessor);
+  expect([mittel, groesster]).toEqual([
+    expect.toSatisfy((wert) => wert < 0.5),
+    expect.toSatisfy((wert) => wert <= 8),
+  ]);
+});
+
+test.each([
+  ['green', '#00f010'],
+  ['blue', '#2020e0'],
+])('a %s screen goes, with its shine', async (_, farbe) => {
+  const chroma = {
+    ...chromaWerte({ an: true, farbe, toleranz: 0.1, weichheit: 0.1, entspillen: 0.8 })!,
+    nurMaske: false,
+  };
+  const auftrag = { ...NICHTS, chroma };
+  const prozessor = aufProzessor(auftrag);
+  const durchsichtig = prozessor.filter((wert, i) => i % 4 === 3 && wert === 0).length / B / H;
+  expect(durchsichtig).toBeGreaterThan(0.03);
+  expect(durchsichtig).toBeLessThan(0.5);
+  const sichtbar = (pixel: Uint8Array | Uint8ClampedArray) =>
+    Uint8Array.from(pixel, (wert, i) => (i % 4 === 3 ? wert : (wert * pixel[i - (i % 4) + 3]!) / 255));
+  expect(abstaende(sichtbar(await aufKarte(auftrag)), sichtbar(prozessor)).groesster).toBeLessThanOrEqual(3);
+});
