@@ -29,11 +29,11 @@ const BILDZEITEN = 1000;
 const ARBEITSMASS = { grob: 640, spielt: 1440, ruht: 2160 };
 
 /**
- * A playing film is drawn once for each of its frames. Its lowest video gives the beat, since a picture drawn between
- * two of its frames would show the first one twice; without any, or when it falters, the clock does.
+ * A playing film is drawn once for each of its frames; these are the frames since the last drawing after which the
+ * next one is due. The lowest video gives the beat, since a picture drawn between two of its frames would show the
+ * first one twice. When it falters, or without any, the clock does.
  */
-const FRUEHESTENS = 0.45;
-const SPAETESTENS = 1.25;
+const FAELLIG = { neuesBild: 0.45, altesBild: 1.25, ohneVideo: 0.95 };
 
 /** Everything that changes the picture, beside the media themselves. */
 const bildwerte = (stand: EditorStore) => ({
@@ -189,7 +189,7 @@ export class Bildlauf {
 
   private faellig({ project }: EditorStore, jetzt: number): boolean {
     const bilder = ((jetzt - this.gezeichnet) / 1000) * (project.settings.fps || 30);
-    return bilder >= (this.quellen.neuesBild() ? FRUEHESTENS : SPAETESTENS);
+    return bilder >= FAELLIG[this.quellen.takt()];
   }
 
   private zeichnen(stand: EditorStore, zeit: number, jetzt: number, genau = false): void {

@@ -98,19 +98,22 @@ export class Quellen {
     return element ? { quelle: element, masse: masse(element) } : null;
   };
 
-  private taktgeber(): number | null {
+  /** The frame that the lowest video shows. */
+  private taktbild(): number | null {
     const video = [...this.bilder.values()].find(istVideo);
     return video ? gezeigteSekunde(video) : null;
   }
 
-  /** Whether the lowest video shows another frame than when the monitor was last drawn. */
-  neuesBild(): boolean {
-    return this.taktgeber() !== this.letztesBild;
+  /** What the lowest video says about drawing the monitor anew. */
+  takt(): 'neuesBild' | 'altesBild' | 'ohneVideo' {
+    const bild = this.taktbild();
+    if (bild === null) return 'ohneVideo';
+    return bild === this.letztesBild ? 'altesBild' : 'neuesBild';
   }
 
   /** Notes that the monitor shows the pictures of this moment. */
   gezeichnet(): void {
-    this.letztesBild = this.taktgeber();
+    this.letztesBild = this.taktbild();
   }
 
   beenden(): void {
