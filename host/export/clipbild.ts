@@ -25,6 +25,7 @@ import {
 } from './bild.ts';
 import { dateibilder } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
+import { gradeFilter } from './farben.ts';
 import type { Lauf } from './lauf.ts';
 import { vervielfachen } from './takt.ts';
 
@@ -132,7 +133,8 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const spiegel = effektSpiegel(clip.effekte);
   const deckend =
     !quelle.transparent && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
-  const rgb = !deckend || schritte.length > 0 || schichten.length > 0;
+  const farben = gradeFilter(lauf, clip);
+  const rgb = !deckend || [farben, schritte, schichten].some(({ length }) => length > 0);
 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
@@ -147,6 +149,7 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
     ...zuschneiden(lagen, masse),
     ...(quelle.transparent ? durchsichtig(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
     'setsar=1',
+    ...farben,
     ...(wandert(lagen) ? [] : alleFrames),
     ...(spiegel.h ? ['hflip'] : []),
     ...(spiegel.v ? ['vflip'] : []),

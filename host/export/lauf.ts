@@ -9,7 +9,7 @@ import { Filtergraph } from './filtergraph.ts';
 export class Lauf {
   readonly graph = new Filtergraph();
   readonly eingaben: string[] = [];
-  private readonly dateien: string[] = [];
+  private readonly dateien: { name: string; text: string }[] = [];
   private anzahl = 0;
 
   constructor(
@@ -29,9 +29,10 @@ export class Lauf {
   }
 
   /** Keeps a text for a filter that reads it from a file, and gives the name by which it does. */
-  datei(text: string): string {
-    this.dateien.push(text);
-    return `${this.dateien.length}.txt`;
+  datei(text: string, endung = 'txt'): string {
+    const name = `${this.dateien.length + 1}.${endung}`;
+    this.dateien.push({ name, text });
+    return name;
   }
 
   /** Path of something that the page has drawn for this request. */
@@ -47,7 +48,7 @@ export class Lauf {
     await mkdir(ordner);
     const schreiben = (name: string, text: string) => writeFile(join(ordner, name), text);
     await schreiben('graph', String(this.graph));
-    await Promise.all(this.dateien.map((text, i) => schreiben(`${i + 1}.txt`, text)));
+    await Promise.all(this.dateien.map(({ name, text }) => schreiben(name, text)));
     return [...this.eingaben, '-filter_complex_script', 'graph'];
   }
 }

@@ -3,6 +3,7 @@ import { neuerClip, stickerClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { effektListe } from '../../src/lib/effekte/looks.ts';
 import { MISCHMODI } from '../../src/lib/effekte/mischmodi.ts';
 import { SPURMATTEN } from '../../src/lib/effekte/spurmatten.ts';
+import type { Farbknoten } from '../../src/lib/projekt/farbtypen.ts';
 import type { Clip, Uebergang } from '../../src/lib/projekt/typen.ts';
 import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
 
@@ -39,12 +40,22 @@ const lauf = (von: number, bis: number) => [
   { t: DAUER, v: bis },
 ];
 
+const GRADE = { gamma: { m: 0.2, b: -0.1 }, look: 'teal_orange', hsl: { hueSat: [[0.5, 0.8]] } };
+const KNOTEN: Farbknoten = {
+  ...{ id: 'k', name: '', typ: 'farbe', version: 1, aus: false, staerke: 0.6, raum: 'bt709' },
+  werte: { sat: 0, parallel: true },
+  herkunft: { art: 'manuell' },
+};
+
 /** Everything that the monitor can draw, a second each. */
 export const FAELLE: Fall[] = [
   fall('plain', clip('film')),
   // The browser computes the colours of a video less exactly.
   { ...fall('video', clip('video')), toleranz: 3 },
   fall('nothing'),
+  fall('graded', clip('film', { grade: GRADE })),
+  fall('graded in several steps', clip('film', { grade: GRADE, gradeKnoten: [KNOTEN] })),
+  fall('graded, turned about and transparent', clip('film'), oben('logo', { grade: GRADE, rotation: 20 })),
   fall('another shape', clip('hochkant')),
   fall('photo', clip('foto')),
   fall('transparent picture', clip('film'), oben('logo')),
