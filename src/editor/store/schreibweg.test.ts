@@ -148,6 +148,23 @@ describe('a command whose results arrive late', () => {
   });
 });
 
+test('a gesture taken back leaves no step, and can go on', () => {
+  const { store, a, clipId, schieben } = werkbank();
+  const posX = () => store.getState().project.clips[0]?.posX;
+  const schritte = store.getState().past.length;
+  a.gesteStarten();
+  a.gesteVerwerfen();
+  schieben('posX', 1);
+  schieben('posX', 2);
+  a.gesteVerwerfen();
+  expect([posX(), store.getState().past.length]).toEqual([0, schritte]);
+  schieben('posX', 3);
+  a.patchClip(clipId, { posY: 1 });
+  a.gesteBeenden();
+  a.gesteVerwerfen();
+  expect([posX(), store.getState().past.length]).toEqual([3, schritte + 1]);
+});
+
 test('an undo takes back what was edited, never what was found out', () => {
   const { store, a } = werkbank();
   a.addAsset(medium('lied', 'audio'));

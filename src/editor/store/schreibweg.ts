@@ -166,6 +166,15 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       merkenVergessen();
     },
 
+    /** Takes back what the open gesture has written so far, as if it had never been. The gesture goes on. */
+    gesteVerwerfen() {
+      const stand = lesen();
+      const vorher = offeneGeste?.geschrieben && gesprungen(stand, true);
+      if (!offeneGeste || !vorher) return;
+      offeneGeste.geschrieben = false;
+      setzen({ ...vorher, future: [], dirty: true, revision: stand.revision + 1 });
+    },
+
     /**
      * Notes that the project was written to a file. `marke` and `revision` are those from when the save
      * began: another project takes no notice, and changes made since then stay unsaved.

@@ -19,7 +19,7 @@ export interface Titellage {
 }
 
 /** The point about which a title or sticker turns and grows, in shares of the frame, and how small it may get. */
-function eigenerPunkt({ text, sticker }: Clip): { x: number; y: number; kleinste: number } {
+export function eigenerPunkt({ text, sticker }: Clip): { x: number; y: number; kleinste: number } {
   if (sticker) return { x: sticker.x, y: sticker.y, kleinste: KLEINSTER_STICKER / sticker.groesse };
   const { x, y, size } = textStilNormal(text ?? {});
   return { x, y, kleinste: KLEINSTE_SCHRIFT / size };
