@@ -5,7 +5,7 @@ import { medienClip } from '../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../src/lib/projekt/neu.ts';
 import type { Clip, Medium } from '../src/lib/projekt/typen.ts';
 import { medium } from '../tests/schnittplatz.ts';
-import { medienordner } from '../tests/testmedien.ts';
+import { bildnummern, medienordner, NUMMERNBITS } from '../tests/testmedien.ts';
 import { type Velmo, velmoStarten } from '../tests/treiber/velmo.ts';
 
 const SEKUNDEN = 30;
@@ -15,15 +15,6 @@ const DAUER = 8000;
 const SPRUENGE = 20;
 /** A long film: an hour in so many clips. */
 const LANG = { clips: 2000, sekunden: 3600 };
-
-/** The number of each frame stands in its upper edge, one light or dark field for a bit. */
-const BITS = 10;
-const nummer = Array.from(
-  { length: BITS },
-  (_, bit) =>
-    `drawbox=x=${bit}*iw/16:y=0:w=iw/16:h=ih/9:c=black:t=fill,` +
-    `drawbox=x=${bit}*iw/16:y=0:w=iw/16:h=ih/9:c=white:t=fill:enable='mod(floor(n/${2 ** bit}),2)'`,
-).join(',');
 
 declare global {
   interface Window {
@@ -47,7 +38,7 @@ function lesenLernen(seite: Page): Promise<void> {
         (summe, wert) => summe + wert,
       );
     };
-  }, BITS);
+  }, NUMMERNBITS);
 }
 
 /** Share of the frames that don't reach the screen while something plays. */
@@ -160,7 +151,7 @@ async function wandern(velmo: Velmo, film: Medium): Promise<string> {
 /** How well the monitor plays and jumps beside bare video elements in the same window. */
 export async function messen(): Promise<{ name: string; wert: string }[]> {
   const medien = medienordner();
-  const bild = `testsrc2=s=1920x1080:r=${FPS}:d=${SEKUNDEN},${nummer}`;
+  const bild = `testsrc2=s=1920x1080:r=${FPS}:d=${SEKUNDEN},${bildnummern}`;
   const kodierung = ['-c:v', 'libx264', '-preset', 'veryfast', '-pix_fmt', 'yuv420p', '-g', String(FPS)];
   const path = medien.machen('film.mp4', '-f', 'lavfi', '-i', bild, ...kodierung);
   const film = medium('film', 'video', { path, duration: SEKUNDEN, fps: FPS, hasAudio: false });

@@ -51,3 +51,12 @@ export function orientieren(jpeg: string, wert: number): void {
   const kopf = Buffer.from([0xff, 0xe1, 0, exif.length + 2]);
   writeFileSync(jpeg, Buffer.concat([bild.subarray(0, 2), kopf, exif, bild.subarray(2)]));
 }
+
+/** Bits of the frame number that `bildnummern` writes. */
+export const NUMMERNBITS = 10;
+
+/** Filter that writes the number of each frame along its upper edge: one dark or light field of 1/16 for a bit. */
+export const bildnummern = Array.from({ length: NUMMERNBITS }, (_, bit) => {
+  const feld = `drawbox=x=${bit}*iw/16:y=0:w=iw/16:h=ih/9:t=fill`;
+  return `${feld}:c=black,${feld}:c=white:enable='mod(floor(n/${2 ** bit}),2)'`;
+}).join(',');

@@ -6,9 +6,9 @@ import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../src/lib/tempo/zeiten.ts';
-import { farbeBei, monitorbild } from '../bildvergleich.ts';
+import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner } from '../testmedien.ts';
+import { bildnummern, medienordner, NUMMERNBITS, testbild } from '../testmedien.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** Seconds of the grey film, and grey steps by which each is brighter than the one before it. */
@@ -133,6 +133,20 @@ describe('the monitor shows the second that the clip has there', () => {
     expect(proben.filter((probe) => !stimmt(probe))).toEqual([]);
     expect(proben.length).toBeGreaterThan(20);
   });
+});
+
+test('each time of the timeline shows the very frame that belongs there', async () => {
+  const path = medien.machen('nummern.mp4', ...testbild('320x180', 10, 30), '-vf', bildnummern, ...H264);
+  const film = medium('nummern', 'video', { path, fps: 30, width: 320, height: 180, hasAudio: false });
+  await oeffnen('Nummern', film, [{ in: 1, out: 10 }]);
+  const gezeigt = async (bild: number) => {
+    const monitor = await monitorbild(velmo.seite, bild / 30);
+    return Array.from({ length: NUMMERNBITS }, (_, bit) =>
+      farbeBei(monitor, (bit + 0.5) / 16, 1 / 18)[0] > 128 ? 2 ** bit : 0,
+    ).reduce((summe, wert) => summe + wert);
+  };
+  // In binary fractions, some of these times lie just before their frame.
+  for (const bild of [0, 1, 7, 29, 58, 101, 269]) expect(await gezeigt(bild)).toBe(30 + bild);
 });
 
 test('when the film has ended, the monitor rests', async () => {
