@@ -1,5 +1,6 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Einsatz } from '../../lib/wiedergabe/einsatz.ts';
+import { klangSetzen } from './klangkette.ts';
 import { messVersatz, messVideo, zaehlSprung } from './messung.ts';
 import { halteBei, springe, springtNoch, sprungdauer, sucheVergessen } from './sprung.ts';
 
@@ -35,13 +36,13 @@ export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): num
   const { quellzeit, lautstaerke, laeuft, clip } = einsatz;
   const hoerbar = lautstaerke > 0;
   if (video.muted === hoerbar) video.muted = !hoerbar;
-  video.volume = Math.min(1, lautstaerke);
   if (!laeuft) {
     video.pause();
     halteBei(video, quellzeit);
     return null;
   }
 
+  if (hoerbar) klangSetzen(video, clip, lautstaerke);
   sucheVergessen(video);
   messVideo(video);
   messVersatz(video.currentTime, quellzeit);

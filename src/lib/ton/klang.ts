@@ -1,20 +1,46 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
 
-/** The bands of a clip's equaliser: where they lie in hertz and how wide they are. */
-export const BAENDER = {
-  tief: { hz: 120, guete: 0.7 },
-  mitte: { hz: 1000, guete: 0.9 },
-  hoch: { hz: 8000, guete: 0.7 },
-} as const;
+/** The bands of a clip's equaliser in hertz. */
+export const BAENDER = { tief: 120, mitte: 1000, hoch: 8000 } as const;
 
-/** How every clip's compressor reacts: seconds until it grips and lets go, and the softness of its bend in dB. */
-export const KOMPRESSOR = { greifen: 0.01, loslassen: 0.15, knieDb: 6 };
+/** How narrow the middle one is. */
+export const MITTENGUETE = 0.9;
+
+/**
+ * How every clip's compressor reacts: from which amount on, seconds until it grips and lets go, and the softness of its
+ * bend in dB.
+ */
+export const KOMPRESSOR = { ab: 0.001, greifen: 0.01, loslassen: 0.15, knieDb: 6 };
 
 /** What the compressor does at an amount from 0 to 1: from where on, how strongly, and the factor that makes up for it. */
 export function kompressorWerte(menge: number): { schwelleDb: number; ratio: number; aufholen: number } {
   const k = begrenzt(menge, 0, 1);
   return { schwelleDb: -8 - 22 * k, ratio: 1.5 + 6.5 * k, aufholen: 10 ** ((8 * k) / 20) };
+}
+
+const alsFaktor = (db: number) => 10 ** (db / 20);
+const alsDb = (faktor: number) => 20 * Math.log10(faktor);
+
+/**
+ * The factor by which a browser's compressor makes everything louder on its own, and which has to be taken out again.
+ * It depends on how much its curve takes from the loudest sound: below the threshold that is nothing, then follows a
+ * soft bend that ends at the slope of the ratio.
+ */
+export function browserVerstaerkung(schwelleDb: number, ratio: number, knieDb: number): number {
+  if (ratio <= 1) return 1;
+  const schwelle = alsFaktor(schwelleDb);
+  const ende = alsFaktor(schwelleDb + knieDb);
+  const bogen = (x: number, k: number) => schwelle + (1 - Math.exp(-k * (x - schwelle))) / k;
+  const steigung = (k: number) => (alsDb(bogen(ende * 1.001, k)) - alsDb(bogen(ende, k))) / alsDb(1.001);
+  let [von, bis] = [0.1, 10_000];
+  for (let i = 0; i < 15; i++) {
+    const k = Math.sqrt(von * bis);
+    if (steigung(k) < 1 / ratio) bis = k;
+    else von = k;
+  }
+  const lautestes = alsDb(bogen(ende, Math.sqrt(von * bis))) - (schwelleDb + knieDb) / ratio;
+  return alsFaktor(-0.6 * lautestes);
 }
 
 /** What no equaliser needs to go beyond, in dB. */
@@ -34,14 +60,16 @@ export function klangFfmpeg({ entrauschen = 0, eq, kompressor = 0 }: Clip, rate:
   const { tief = 0, mitte = 0, hoch = 0 } = eq ?? {};
   const { schwelleDb, ratio, aufholen } = kompressorWerte(kompressor);
   const { greifen, loslassen, knieDb } = KOMPRESSOR;
-  const regal = (name: string, gain: number, { hz, guete }: { hz: number; guete: number }) =>
-    `${name}=g=${zahl(begrenzt(gain, -STAERKSTE, STAERKSTE))}:f=${hz}:t=q:w=${guete}`;
+  const band = (name: string, gain: number, hz: number, weite: string) =>
+    `${name}=g=${zahl(begrenzt(gain, -STAERKSTE, STAERKSTE))}:f=${hz}:${weite}`;
+  // `bass` and `treble` are steeper than the browser's shelves.
+  const regal = 't=s:w=1';
   return [
     ...(entrauschen > 0 ? entrauscht(entrauschen, rate) : []),
-    tief !== 0 && regal('bass', tief, BAENDER.tief),
-    mitte !== 0 && regal('equalizer', mitte, BAENDER.mitte),
-    hoch !== 0 && regal('treble', hoch, BAENDER.hoch),
-    kompressor > 0.001 &&
+    tief !== 0 && band('lowshelf', tief, BAENDER.tief, regal),
+    mitte !== 0 && band('equalizer', mitte, BAENDER.mitte, `t=q:w=${MITTENGUETE}`),
+    hoch !== 0 && band('highshelf', hoch, BAENDER.hoch, regal),
+    kompressor > KOMPRESSOR.ab &&
       `acompressor=threshold=${zahl(schwelleDb)}dB:ratio=${zahl(ratio)}:attack=${greifen * 1000}:release=${loslassen * 1000}:knee=${knieDb}dB:makeup=${zahl(aufholen)}`,
   ].filter((filter) => filter !== false);
 }

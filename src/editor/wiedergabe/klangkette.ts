@@ -1,0 +1,82 @@
+import type { Clip } from '../../lib/projekt/typen.ts';
+import {
+  BAENDER,
+  browserVerstaerkung,
+  KOMPRESSOR,
+  kompressorWerte,
+  MITTENGUETE,
+} from '../../lib/ton/klang.ts';
+
+/** Equaliser, compressor and volume of one sound, one after another. */
+export interface Klangkette {
+  eingang: AudioNode;
+  ausgang: AudioNode;
+  /** Sets the chain to a clip's values; `lautstaerke` is a factor. */
+  stellen(clip: Pick<Clip, 'eq' | 'kompressor'>, lautstaerke: number): void;
+}
+
+const ARTEN = { tief: 'lowshelf', mitte: 'peaking', hoch: 'highshelf' } as const;
+
+/** Builds a chain that sounds as the export's filters do. */
+export function klangketteBauen(kontext: BaseAudioContext): Klangkette {
+  const baender = (['tief', 'mitte', 'hoch'] as const).map((name) => {
+    const filter = new BiquadFilterNode(kontext, {
+      type: ARTEN[name],
+      frequency: BAENDER[name],
+      Q: MITTENGUETE,
+    });
+    return { name, filter };
+  });
+  const { greifen, loslassen, knieDb } = KOMPRESSOR;
+  const kompressor = new DynamicsCompressorNode(kontext, {
+    attack: greifen,
+    release: loslassen,
+    knee: knieDb,
+  });
+  const verstaerker = new GainNode(kontext);
+  const alle = [...baender.map(({ filter }) => filter), kompressor, verstaerker];
+  alle.reduce((davor, danach) => davor.connect(danach) as typeof danach);
+
+  return {
+    eingang: alle[0]!,
+    ausgang: verstaerker,
+    stellen({ eq, kompressor: menge = 0 }, lautstaerke) {
+      for (const { name, filter } of baender) filter.gain.value = eq?.[name] ?? 0;
+      const an = menge > KOMPRESSOR.ab;
+      const { schwelleDb, ratio, aufholen } = an
+        ? kompressorWerte(menge)
+        : { schwelleDb: 0, ratio: 1, aufholen: 1 };
+      kompressor.threshold.value = schwelleDb;
+      kompressor.ratio.value = ratio;
+      verstaerker.gain.value = (lautstaerke * aufholen) / browserVerstaerkung(schwelleDb, ratio, knieDb);
+    },
+  };
+}
+
+/** Whether a clip's sound needs more than its volume. */
+export const tonKetteNoetig = ({ eq, kompressor = 0 }: Pick<Clip, 'eq' | 'kompressor'>): boolean =>
+  Object.values(eq ?? {}).some((gain) => gain !== 0) || kompressor > KOMPRESSOR.ab;
+
+let kontext: AudioContext | null = null;
+/** The chain of each element that has ever needed one; nothing takes it out again. */
+const ketten = new WeakMap<HTMLMediaElement, Klangkette | null>();
+
+/** Lets a playing element sound as its clip wants it: through a chain if it needs one, else just as loud. */
+export function klangSetzen(element: HTMLMediaElement, clip: Clip, lautstaerke: number): void {
+  let kette = ketten.get(element);
+  if (kette === undefined && tonKetteNoetig(clip)) {
+    try {
+      kontext ??= new AudioContext();
+      kette = klangketteBauen(kontext);
+      kontext.createMediaElementSource(element).connect(kette.eingang);
+      kette.ausgang.connect(kontext.destination);
+    } catch {
+      kette = null;
+    }
+    ketten.set(element, kette);
+  }
+  element.volume = kette ? 1 : Math.min(1, lautstaerke);
+  if (!kette) return;
+  if (kontext?.state === 'suspended') kontext.resume().catch(() => {});
+  kette.stellen(clip, lautstaerke);
+}

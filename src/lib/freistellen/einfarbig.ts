@@ -1,0 +1,99 @@
+import { begrenzt } from '../begrenzt.ts';
+import type { Freistellung } from '../projekt/stile.ts';
+import type { MaskenAlpha } from './maske.ts';
+
+/** Takes away a background of one colour that reaches the edges of a picture. */
+
+/** The colour along a picture's edges, from 0 to 255, and how much it varies there, from 0 to 1. */
+export interface Randfarbe {
+  r: number;
+  g: number;
+  bl: number;
+  streuung: number;
+}
+
+/** The first pixel of each row and column in which the background can begin. */
+function* randpixel(breite: number, hoehe: number): Generator<number> {
+  for (let x = 0; x < breite; x++) {
+    yield x;
+    yield (hoehe - 1) * breite + x;
+  }
+  for (let y = 1; y < hoehe - 1; y++) {
+    yield y * breite;
+    yield y * breite + breite - 1;
+  }
+}
+
+/** Measures the colour along the edges of a picture (RGBA). */
+export function randfarbe(pixel: Uint8ClampedArray, breite: number, hoehe: number): Randfarbe {
+  const stellen = [...randpixel(breite, hoehe)].map((stelle) => 4 * stelle);
+  const mittel = (wert: (stelle: number) => number) =>
+    stellen.reduce((summe, stelle) => summe + wert(stelle), 0) / stellen.length;
+  const [r, g, bl] = [0, 1, 2].map((k) => mittel((stelle) => pixel[stelle + k]!)) as [number, number, number];
+  const streuung = mittel(
+    (stelle) =>
+      Math.abs(pixel[stelle]! - r) + Math.abs(pixel[stelle + 1]! - g) + Math.abs(pixel[stelle + 2]! - bl),
+  );
+  return { r, g, bl, streuung: streuung / 3 / 255 };
+}
+
+export type Einfarbigwerte = Pick<Freistellung, 'toleranz' | 'weichheit' | 'beschnitt'>;
+
+/** Passes by which a fully tightened edge moves inwards, a pixel each. */
+const SCHRUMPFEN = 12;
+
+/** Each value becomes the smallest of itself and its four neighbours. */
+function geschrumpft(alpha: Uint8ClampedArray, breite: number): Uint8ClampedArray {
+  return alpha.map((wert, i) => {
+    const x = i % breite;
+    return Math.min(
+      wert,
+      x > 0 ? alpha[i - 1]! : wert,
+      x < breite - 1 ? alpha[i + 1]! : wert,
+      alpha[i - breite] ?? wert,
+      alpha[i + breite] ?? wert,
+    );
+  });
+}
+
+/**
+ * The subject before a background of one colour. Only what is connected to the edges of the picture goes: the same
+ * colour inside the subject stays.
+ */
+export function einfarbigMaske(
+  pixel: Uint8ClampedArray,
+  breite: number,
+  hoehe: number,
+  { toleranz, weichheit, beschnitt }: Einfarbigwerte,
+): MaskenAlpha {
+  const { r, g, bl } = randfarbe(pixel, breite, hoehe);
+  const grenze = Math.max(0.005, toleranz) * 3 * 255;
+  const abstand = (i: number) =>
+    Math.abs(pixel[4 * i]! - r) + Math.abs(pixel[4 * i + 1]! - g) + Math.abs(pixel[4 * i + 2]! - bl);
+  const weich = begrenzt(weichheit, 0, 1);
+  const rest = (i: number) =>
+    weich < 0.005 ? 0 : Math.max(0, (Math.min(1, abstand(i) / grenze) - 1 + weich) / weich);
+
+  let alpha = new Uint8ClampedArray(breite * hoehe).fill(255);
+  const gesehen = new Uint8Array(alpha.length);
+  const schlange = new Int32Array(alpha.length);
+  let ende = 0;
+  const pruefen = (i: number) => {
+    if (gesehen[i]) return;
+    gesehen[i] = 1;
+    if (abstand(i) <= grenze) schlange[ende++] = i;
+  };
+  for (const stelle of randpixel(breite, hoehe)) pruefen(stelle);
+  for (let anfang = 0; anfang < ende; anfang++) {
+    const i = schlange[anfang]!;
+    const x = i % breite;
+    alpha[i] = 255 * rest(i);
+    if (x > 0) pruefen(i - 1);
+    if (x < breite - 1) pruefen(i + 1);
+    if (i >= breite) pruefen(i - breite);
+    if (i < alpha.length - breite) pruefen(i + breite);
+  }
+  const gaenge = Math.round(begrenzt(beschnitt, 0, 1) * SCHRUMPFEN);
+  for (let k = 0; k < gaenge; k++) alpha = geschrumpft(alpha, breite) as typeof alpha;
+  return { breite, hoehe, alpha };
+}
