@@ -1,13 +1,25 @@
 import { Select } from '@base-ui/react/select';
 import { Check, ChevronsUpDown } from 'lucide-react';
+import { Fragment } from 'react';
 import styles from './Auswahl.module.css';
 import { Icon } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import { rueckfokus } from './rueckfokus.ts';
 import schwebend from './schwebend.module.css';
 
+export interface Auswahlwert<T extends string | number> {
+  wert: T;
+  text: string;
+  aus?: boolean;
+  tipp?: string;
+  /** Stands over the first of several values that belong together. */
+  gruppe?: string;
+  /** Fonts in which the value is written, as CSS reads them. */
+  schrift?: string;
+}
+
 interface AuswahlProps<T extends string | number> {
-  werte: readonly { wert: T; text: string; aus?: boolean }[];
+  werte: readonly Auswahlwert<T>[];
   wert: T | null;
   setze: (wert: T) => void;
   /** Names the field where no label stands beside it. */
@@ -32,6 +44,7 @@ export function Auswahl<T extends string | number>({
   id,
   className,
 }: AuswahlProps<T>) {
+  const gewaehlt = werte.find((einer) => einer.wert === wert);
   return (
     <Select.Root
       items={werte.map((w) => ({ value: w.wert, label: w.text }))}
@@ -42,7 +55,11 @@ export function Auswahl<T extends string | number>({
       id={id}
     >
       <Select.Trigger className={klassen(styles.feld, className)} aria-label={name} data-tipp={tipp}>
-        <Select.Value className={styles.wert} placeholder={platzhalter} />
+        <Select.Value
+          className={klassen(styles.wert, !gewaehlt && styles.leer)}
+          style={{ fontFamily: gewaehlt?.schrift }}
+          placeholder={platzhalter}
+        />
         <Icon bild={ChevronsUpDown} groesse={14} className={styles.pfeil} />
       </Select.Trigger>
       <Select.Portal>
@@ -57,15 +74,24 @@ export function Auswahl<T extends string | number>({
             className={klassen(schwebend.flaeche, schwebend.liste, styles.liste)}
             finalFocus={rueckfokus}
           >
-            {werte.map(({ wert: eigen, text, aus: ohne }) => (
-              <Select.Item key={eigen} value={eigen} disabled={ohne} className={schwebend.eintrag}>
-                <span className={styles.haken}>
-                  <Select.ItemIndicator>
-                    <Icon bild={Check} groesse={14} />
-                  </Select.ItemIndicator>
-                </span>
-                <Select.ItemText>{text}</Select.ItemText>
-              </Select.Item>
+            {werte.map(({ wert: eigen, text, aus: ohne, tipp: eigenerTipp, gruppe, schrift }, i) => (
+              <Fragment key={eigen}>
+                {gruppe && gruppe !== werte[i - 1]?.gruppe && <div className={styles.gruppe}>{gruppe}</div>}
+                <Select.Item
+                  value={eigen}
+                  disabled={ohne}
+                  className={klassen(schwebend.eintrag, styles.eintrag)}
+                  style={{ fontFamily: schrift }}
+                  data-tipp={eigenerTipp}
+                >
+                  <span className={styles.haken}>
+                    <Select.ItemIndicator>
+                      <Icon bild={Check} groesse={14} />
+                    </Select.ItemIndicator>
+                  </span>
+                  <Select.ItemText>{text}</Select.ItemText>
+                </Select.Item>
+              </Fragment>
             ))}
           </Select.Popup>
         </Select.Positioner>

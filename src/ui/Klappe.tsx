@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react';
-import { type ReactNode, useId, useState } from 'react';
+import { createContext, type ReactNode, useContext, useId, useState } from 'react';
 import { Icon } from './Icon.tsx';
 import styles from './Klappe.module.css';
 
@@ -14,10 +14,18 @@ interface KlappeProps {
   children: ReactNode;
 }
 
+/** Which sections the user has opened and closed, by their titles. A panel gives one, so that they come back as they were. */
+export const Klappenstand = createContext<Map<string, boolean> | null>(null);
+
 /** A section that folds away. What is inside stays in place and keeps its state. */
 export function Klappe({ titel, kurz, start = false, knoepfe, children }: KlappeProps) {
-  const [offen, setOffen] = useState(start);
+  const gemerkt = useContext(Klappenstand);
+  const [offen, setOffen] = useState(gemerkt?.get(titel) ?? start);
   const id = useId();
+  function umschalten() {
+    gemerkt?.set(titel, !offen);
+    setOffen(!offen);
+  }
   return (
     <section className={styles.klappe} data-offen={offen}>
       <div className={styles.kopf}>
@@ -27,7 +35,7 @@ export function Klappe({ titel, kurz, start = false, knoepfe, children }: Klappe
           aria-expanded={offen}
           aria-controls={id}
           data-tipp={`${titel} ${offen ? 'zuklappen' : 'aufklappen'}`}
-          onClick={() => setOffen(!offen)}
+          onClick={umschalten}
         >
           <Icon bild={ChevronRight} groesse={14} className={styles.pfeil} />
           <span className={styles.titel}>{titel}</span>

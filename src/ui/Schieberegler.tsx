@@ -26,6 +26,8 @@ export interface Reglerereignis {
 export interface SchiebereglerProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type'> {
   value: number;
   onChange: (ereignis: Reglerereignis) => void;
+  /** The value from which the track is lit, where the range holds it. */
+  nullpunkt?: number | undefined;
 }
 
 /**
@@ -35,6 +37,7 @@ export interface SchiebereglerProps extends Omit<ComponentProps<'input'>, 'value
 export function Schieberegler({
   value,
   onChange,
+  nullpunkt = 0,
   onPointerDown,
   onPointerUp,
   onPointerCancel,
@@ -101,7 +104,7 @@ export function Schieberegler({
       data-tipp={title}
       {...rest}
       className={klassen(styles.regler, className)}
-      style={{ ...fuellung(wert, Number(rest.min ?? 0), Number(rest.max ?? 100)), ...style }}
+      style={{ ...fuellung(wert, nullpunkt, Number(rest.min ?? 0), Number(rest.max ?? 100)), ...style }}
       value={wert}
       onChange={aendern}
       onPointerDown={(ereignis) => {
@@ -142,12 +145,12 @@ function ausliefern(zug: Zug) {
   liefern?.();
 }
 
-/** The lit part of the track: from zero where the range has both signs, else from its start. */
-function fuellung(wert: number, min: number, max: number): CSSProperties {
+/** The lit part of the track: from its neutral value where the range holds that, else from its start. */
+function fuellung(wert: number, nullpunkt: number, min: number, max: number): CSSProperties {
   const anteil = (x: number) => (max > min ? Math.min(1, Math.max(0, (x - min) / (max - min))) : 0);
-  const nullpunkt = anteil(0);
+  const anfang = anteil(nullpunkt);
   return {
-    '--von': Math.min(nullpunkt, anteil(wert)),
-    '--bis': Math.max(nullpunkt, anteil(wert)),
+    '--von': Math.min(anfang, anteil(wert)),
+    '--bis': Math.max(anfang, anteil(wert)),
   } as CSSProperties;
 }

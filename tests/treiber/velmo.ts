@@ -6,6 +6,8 @@ import { type Browser, chromium, type Locator, type Page } from 'playwright-core
 import type { Probefrage } from '../../host/schale/dialoge/probe.ts';
 // @ts-expect-error The build runs as plain JavaScript.
 import { bauen } from '../../skripte/bauen.mjs';
+// The hooks of the editor's page, by their names on its window.
+import type {} from '../../src/editor/monitor/haken.ts';
 
 type Dialogart = Probefrage['art'];
 

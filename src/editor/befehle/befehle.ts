@@ -1,6 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { flaecheGibtEs } from '../bereiche.ts';
 import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
-import { flaecheGibtEs } from '../flaechen.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { importDialog } from '../medien/importdialog.ts';
 import { projektOeffnen } from '../projekt/oeffnen.ts';

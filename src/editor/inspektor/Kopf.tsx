@@ -1,7 +1,7 @@
 import styles from './Kopf.module.css';
 
 interface KopfProps {
-  /** Colour of the chip, which tells what kind of thing it is. */
+  /** Tells what kind of thing it is. */
   farbe?: string;
   titel: string;
   zusatz: string;
@@ -11,7 +11,7 @@ interface KopfProps {
 export function Kopf({ farbe, titel, zusatz }: KopfProps) {
   return (
     <header className={styles.kopf}>
-      <span className={styles.chip} style={{ background: farbe }} />
+      {farbe && <span className={styles.chip} style={{ background: farbe }} />}
       <h3 className={styles.titel} data-tipp={titel}>
         {titel}
       </h3>

@@ -1,8 +1,8 @@
 import { Captions, WandSparkles } from 'lucide-react';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Reiter } from '../../ui/Reiter.tsx';
+import { flaecheGibtEs } from '../bereiche.ts';
 import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
-import { flaecheGibtEs } from '../flaechen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Bereichsleiste.module.css';
 

@@ -7,7 +7,8 @@ import { useEditor } from '../store/useEditor.ts';
 import { KfLeiste } from './KfLeiste.tsx';
 import { Raute } from './Raute.tsx';
 
-interface KfReglerProps extends Omit<ReglerZeileProps, 'wert' | 'setze' | 'zuruecksetzen' | 'hinten'> {
+interface KfReglerProps
+  extends Omit<ReglerZeileProps, 'wert' | 'setze' | 'standard' | 'zuruecksetzen' | 'rand'> {
   clip: Clip;
   feld: KfFeld;
   /** What a double click brings back. */
@@ -33,9 +34,10 @@ export function KfRegler({ clip, feld, standard, setze, ...zeile }: KfReglerProp
         setze={bewegt ? (wert) => kfSetzen(clip.id, feld, wert) : ohneKeyframes}
         zuruecksetzen={() => {
           ohneKeyframes(standard);
-          if (bewegt) setStatus(`${zeile.name} ist zurückgesetzt, sobald die Keyframes aus sind.`);
+          if (bewegt)
+            setStatus(`${zeile.name} ist zurückgesetzt und gilt, sobald kein Keyframe mehr da ist.`);
         }}
-        hinten={
+        rand={
           <Raute
             bewegt={bewegt}
             hier={hier}

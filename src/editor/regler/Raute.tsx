@@ -18,6 +18,7 @@ export function Raute({ bewegt, hier, tipp, onClick }: RauteProps) {
       icon={Diamond}
       groesse="klein"
       className={klassen(styles.raute, bewegt && styles.bewegt)}
+      data-raute={hier ? 'hier' : bewegt}
       gefuellt={hier}
       tipp={tipp}
       onClick={onClick}

@@ -3,7 +3,7 @@ import { Clapperboard, FolderOpen, Import, Play, Plus, Smartphone } from 'lucide
 import type { ComponentProps, ReactNode } from 'react';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { klassen } from '../../ui/klassen.ts';
-import { flaecheGibtEs } from '../flaechen.ts';
+import { flaecheGibtEs } from '../bereiche.ts';
 import { Formatbild, Materialbild, Projektbild } from './Aktionsbild.tsx';
 import styles from './Aktionskarten.module.css';
 import { bereichOeffnen, mitMaterialBeginnen } from './beginnen.ts';

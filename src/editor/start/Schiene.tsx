@@ -2,7 +2,7 @@ import { Clapperboard, CloudDownload, FileDown, MessageSquareWarning, Smartphone
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { klassen } from '../../ui/klassen.ts';
-import { flaecheGibtEs } from '../flaechen.ts';
+import { flaecheGibtEs } from '../bereiche.ts';
 import { ANSICHTEN } from './ansichten.ts';
 import { bereichOeffnen } from './beginnen.ts';
 import styles from './Schiene.module.css';

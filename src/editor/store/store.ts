@@ -13,6 +13,7 @@ import { projektAktionen } from '../aktionen/projekt.ts';
 import { regieAktionen } from '../aktionen/regie.ts';
 import { schnittAktionen } from '../aktionen/schneiden.ts';
 import { sequenzAktionen } from '../aktionen/sequenzen.ts';
+import { shortsAktionen } from '../aktionen/shorts.ts';
 import { sichtAktionen } from '../aktionen/sicht.ts';
 import { spurAktionen } from '../aktionen/spuren.ts';
 import { uebergangsAktionen } from '../aktionen/uebergaenge.ts';
@@ -48,6 +49,7 @@ function alleAktionen(weg: Schreibweg) {
     ...uebergangsAktionen(weg),
     ...keyframeAktionen(weg),
     ...untertitelAktionen(weg),
+    ...shortsAktionen(weg),
     ...regieAktionen(weg),
     ...velmiAktionen(weg),
   };

@@ -1,15 +1,20 @@
 import { spurmatteNach } from '../effekte/spurmatten.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipsUnterKopf } from './unterkopf.ts';
 
 type Schnitt = Pick<Projekt, 'clips' | 'tracks'>;
 
+/** The next video track above another; none above the highest one. */
+export function spurDarueber(tracks: readonly Spur[], trackId: string): Spur | undefined {
+  const spuren = tracks.filter(({ kind }) => kind === 'video').toSorted((a, b) => a.index - b.index);
+  const eigene = spuren.findIndex(({ id }) => id === trackId);
+  return eigene < 0 ? undefined : spuren[eigene + 1];
+}
+
 /** The clip on the next video track above that cuts out the given one at a time; null when it shows whole. */
 export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: number): Clip | null {
   if (!spurmatteNach(clip.spurmatte)) return null;
-  const spuren = tracks.filter(({ kind }) => kind === 'video').toSorted((a, b) => a.index - b.index);
-  const eigene = spuren.findIndex(({ id }) => id === clip.trackId);
-  const darueber = eigene < 0 ? undefined : spuren[eigene + 1];
+  const darueber = spurDarueber(tracks, clip.trackId);
   const dort = darueber ? clipsUnterKopf({ clips }, darueber.id, zeit) : [];
   return (dort.length > 1 ? clips.find((matte) => dort.includes(matte)) : dort[0]) ?? null;
 }

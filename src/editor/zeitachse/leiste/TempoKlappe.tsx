@@ -1,10 +1,10 @@
-import { type ReactElement, Suspense } from 'react';
+import type { ReactElement } from 'react';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Popover } from '../../../ui/Popover.tsx';
 import { Schieberegler } from '../../../ui/Schieberegler.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
 import { editorStore } from '../../store/store.ts';
-import { TEMPO_EDITOR } from '../../tempoeditor.ts';
+import { TempoKurvenEditor } from '../../tempo/TempoKurvenEditor.tsx';
 import styles from './TempoKlappe.module.css';
 
 const STUFEN = [0.25, 0.5, 1, 1.5, 2, 4];
@@ -20,7 +20,6 @@ export function tempoSetzen(clipId: string, speed: number): void {
 export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactElement }) {
   const speed = clip?.speed || 1;
   const stufe = STUFEN.find((eine) => Math.abs(eine - speed) < 0.005);
-  const Kurve = TEMPO_EDITOR.kurve;
   return (
     <Popover knopf={knopf} seite="top" breite={330}>
       {clip && (
@@ -43,12 +42,8 @@ export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactEl
             aria-label="Geschwindigkeit"
             onChange={({ target }) => tempoSetzen(clip.id, Number(target.value))}
           />
-          {Kurve && (
-            <Suspense>
-              <p>Kurve</p>
-              <Kurve clip={clip} />
-            </Suspense>
-          )}
+          <p>Kurve</p>
+          <TempoKurvenEditor clip={clip} />
         </div>
       )}
     </Popover>

@@ -2,6 +2,7 @@ import { ANKER_VORLAGEN } from '../../../lib/clip/anker.ts';
 import { hatIrgendKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
 import { Zahlenfeld } from '../../../ui/Zahlenfeld.tsx';
@@ -9,7 +10,6 @@ import { GRAD } from '../../regler/formen.ts';
 import { KfRegler } from '../../regler/KfRegler.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import { Hinweis } from '../Hinweis.tsx';
 import styles from './MehrZurLage.module.css';
 
 /** Percent. */

@@ -17,7 +17,7 @@ const REGLER = [
 /** Where a clip lies in the frame, how large, and how much it covers. */
 export function Lage({ clip }: { clip: Clip }) {
   return (
-    <Klappe titel="Lage und Deckkraft" start>
+    <Klappe titel="Lage und Deckkraft" start={clip.type === 'media'}>
       {REGLER.map((regler) => (
         <KfRegler key={regler.feld} clip={clip} {...regler} />
       ))}

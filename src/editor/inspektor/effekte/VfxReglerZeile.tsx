@@ -1,0 +1,69 @@
+import type { VfxRegler } from '../../../lib/effekte/vfx.ts';
+import { vfxGliedWerteBei } from '../../../lib/effekte/vfxkette.ts';
+import { kfBereinigen } from '../../../lib/keyframes/karte.ts';
+import { kfAn, kfEntfernen, kfSetzen } from '../../../lib/keyframes/liste.ts';
+import type { VfxGlied } from '../../../lib/projekt/stile.ts';
+import type { Clip, Keyframe } from '../../../lib/projekt/typen.ts';
+import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
+import { type Wertform, zahlform } from '../../../ui/wertform.ts';
+import { TEMPO as FAKTOR, GRAD, PROZENT } from '../../regler/formen.ts';
+import { Raute } from '../../regler/Raute.tsx';
+import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+
+const FORMEN: Record<NonNullable<VfxRegler['einheit']>, Wertform> = { '%': PROZENT, '°': GRAD, x: FAKTOR };
+const OHNE_EINHEIT = zahlform({ stellen: 2 });
+
+interface VfxReglerZeileProps {
+  clip: Clip;
+  glied: VfxGlied;
+  regler: VfxRegler;
+  /** Writes the whole entry. */
+  setze: (neu: VfxGlied) => void;
+}
+
+/** A slider of an effect. It has keyframes of its own: as long as there are some, every change sets one. */
+export function VfxReglerZeile({ clip, glied, regler, setze }: VfxReglerZeileProps) {
+  const { key, name, min, max, schritt, standard, einheit } = regler;
+  const liste = glied.kf?.[key] ?? [];
+  const bewegt = liste.length > 0;
+  const stelle = useEditor(({ playhead }) => (bewegt ? playhead - clip.start : 0));
+  const wert = vfxGliedWerteBei(glied, stelle)[key] ?? standard;
+  const hier = bewegt && kfAn(liste, stelle) !== null;
+
+  const mitWert = (neu: number) => ({ ...glied, werte: { ...glied.werte, [key]: neu } });
+  const mitKf = (neu: Keyframe[], { kf, ...rest } = glied) => {
+    const karte = kfBereinigen({ ...kf, [key]: neu });
+    return karte ? { ...rest, kf: karte } : rest;
+  };
+  const mitKeyframe = (neu: number) => {
+    const zeit = editorStore.getState().playhead - clip.start;
+    return mitKf(kfSetzen(liste, Math.max(0, zeit), neu));
+  };
+
+  function raute() {
+    if (!hier) return setze(mitKeyframe(wert));
+    const rest = kfEntfernen(liste, stelle);
+    // With its last keyframe a value stops moving and stays as it is.
+    setze(mitKf(rest, rest.length ? glied : mitWert(wert)));
+  }
+
+  return (
+    <ReglerZeile
+      name={name}
+      wert={wert}
+      min={min}
+      max={max}
+      schritt={schritt}
+      form={einheit ? FORMEN[einheit] : OHNE_EINHEIT}
+      setze={(neu) => setze(bewegt ? mitKeyframe(neu) : mitWert(neu))}
+      standard={bewegt ? undefined : standard}
+      rand={<Raute bewegt={bewegt} hier={hier} tipp={rautenTipp(bewegt, hier)} onClick={raute} />}
+    />
+  );
+}
+
+function rautenTipp(bewegt: boolean, hier: boolean): string {
+  if (!bewegt) return 'Keyframes für diesen Regler anlegen – formen dann im Kurveneditor';
+  return hier ? 'Keyframe an dieser Stelle entfernen' : 'Keyframe an dieser Stelle setzen';
+}

@@ -1,0 +1,80 @@
+import { Palette, RotateCcw } from 'lucide-react';
+import { EINFACH_NEUTRAL } from '../../../lib/looks/einfachlook.ts';
+import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/vorlagen.ts';
+import type { Einfachlook } from '../../../lib/projekt/farbtypen.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Klappe } from '../../../ui/Klappe.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
+import { flaecheGibtEs } from '../../bereiche.ts';
+import { PROZENT } from '../../regler/formen.ts';
+import { LookRegler } from '../../regler/LookRegler.tsx';
+import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import styles from '../Inspektor.module.css';
+
+/** The colours of a clip without a colour studio. */
+export function Farbe({ clip }: { clip: Clip }) {
+  const { patchClip, setBereich } = editorStore.getState();
+  const setze = (farbe: Partial<Einfachlook>) =>
+    patchClip(clip.id, { farbe: { ...EINFACH_NEUTRAL, ...clip.farbe, ...farbe } });
+  return (
+    <>
+      {flaecheGibtEs('farbe') && (
+        <div className={styles.gruppe}>
+          <Knopf groesse="gross" icon={Palette} className={styles.knopf} onClick={() => setBereich('farbe')}>
+            Color Orbel öffnen — Räder, Kurven, LUTs
+          </Knopf>
+        </div>
+      )}
+      {clip.filterId && <Filter clip={clip} filterId={clip.filterId} />}
+      <div className={styles.gruppe}>
+        <LookRegler look={clip.farbe} setze={setze} />
+        <Knopf icon={RotateCcw} className={styles.knopf} onClick={() => setze(EINFACH_NEUTRAL)}>
+          Farbe zurücksetzen
+        </Knopf>
+        <Hinweis>
+          Schärfe wirkt erst im fertigen Video. Alles andere siehst du sofort in der Vorschau.
+        </Hinweis>
+      </div>
+    </>
+  );
+}
+
+/** The ready-made look of a clip, which has set the sliders below it. */
+function Filter({ clip, filterId }: { clip: Clip; filterId: string }) {
+  const { setzeFilter } = editorStore.getState();
+  const look = EINFACH_LOOKS.find(({ id }) => id === filterId);
+  const eigener = useEditor(
+    ({ eigeneFilter }) => eigeneFilter.find(({ id }) => `eigen:${id}` === filterId)?.name,
+  );
+  const staerke = (wert: number) => setzeFilter(clip.id, filterId, wert);
+  return (
+    <Klappe
+      titel={`Filter: ${look?.name ?? eigener ?? filterId}`}
+      start
+      knoepfe={
+        <Knopf art="still" groesse="klein" onClick={() => setzeFilter(clip.id, KEIN_LOOK)}>
+          Abnehmen
+        </Knopf>
+      }
+    >
+      {look && (
+        <ReglerZeile
+          name="Stärke"
+          wert={clip.filterStaerke ?? 1}
+          min={0}
+          max={1.5}
+          schritt={0.05}
+          form={PROZENT}
+          setze={staerke}
+          standard={1}
+        />
+      )}
+      <Hinweis>
+        Die Regler darunter zeigen, was der Filter eingestellt hat — du kannst jeden einzeln nachziehen.
+      </Hinweis>
+    </Klappe>
+  );
+}

@@ -1,0 +1,102 @@
+import { useEffect, useState } from 'react';
+import { schriftfamilien } from '../../../lib/text/schriftliste.ts';
+import { Auswahl, type Auswahlwert } from '../../../ui/Auswahl.tsx';
+import { Feldzeile } from '../../../ui/Feldzeile.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import {
+  alleSchriften,
+  aufAenderung,
+  ordnerWaehlen,
+  schriftDa,
+  schriftStand,
+} from '../../schriften/schriften.ts';
+import styles from '../Inspektor.module.css';
+
+type Eintrag = Auswahlwert<string>;
+
+/** What a title without a font of its own is drawn in. */
+const OHNE: Eintrag = { wert: '', text: 'Standardschrift' };
+
+const eintrag = (name: string, text = name): Eintrag => ({
+  wert: name,
+  text,
+  schrift: `${schriftfamilien(name)}, Inter, sans-serif`,
+});
+
+/** Everything to choose from. The font of the title is always there, even when this computer lacks it. */
+function eintraege(wert: string, fehlt: boolean): Eintrag[] {
+  const eigene = schriftStand().familien.length;
+  const liste = alleSchriften().map(({ name, eigen }) => ({
+    ...eintrag(name),
+    gruppe: eigen ? `Deine Schriften (${eigene})` : 'Immer dabei',
+  }));
+  if (fehlt)
+    return [
+      eintrag(wert, `${wert} — fehlt auf diesem Rechner`),
+      OHNE,
+      ...liste.filter((zeile) => zeile.wert !== wert),
+    ];
+  const bekannt = !wert || liste.some((zeile) => zeile.wert === wert);
+  return [OHNE, ...(bekannt ? [] : [eintrag(wert)]), ...liste];
+}
+
+interface SchriftWahlProps {
+  /** The font of the title; empty without one. */
+  wert: string;
+  setz: (familie: string) => void;
+}
+
+/** Chooses among the user's own fonts and those that every computer has. */
+export function SchriftWahl({ wert, setz }: SchriftWahlProps) {
+  const [, neuZeichnen] = useState({});
+  const [liest, setLiest] = useState(false);
+  useEffect(() => {
+    const ende = aufAenderung(() => neuZeichnen({}));
+    return () => void ende();
+  }, []);
+
+  const { ordner, familien } = schriftStand();
+  const fehlt = !schriftDa(wert);
+
+  async function ordnerDazu() {
+    setLiest(true);
+    await ordnerWaehlen().catch(() => {});
+    setLiest(false);
+  }
+
+  return (
+    <>
+      <Feldzeile name="Schriftart">
+        <Auswahl
+          name="Schriftart"
+          className={styles.breit}
+          werte={eintraege(wert, fehlt)}
+          wert={wert}
+          setze={setz}
+        />
+      </Feldzeile>
+      {fehlt && (
+        <Hinweis art="warnung">
+          „{wert}" ist auf diesem Rechner nicht installiert. Der Text wird in einer Ersatzschrift gezeichnet —
+          auch im Export. Schriftordner wählen, dann stimmt es wieder.
+        </Hinweis>
+      )}
+      <div className={styles.knoepfe}>
+        <span className={styles.stand}>
+          {familien.length
+            ? `${familien.length} eigene Familien aus ${ordner.length} Ordner${ordner.length === 1 ? '' : 'n'}`
+            : 'Noch kein eigener Schriftordner'}
+        </span>
+        <Knopf
+          groesse="klein"
+          disabled={liest}
+          tipp="Einen Ordner mit .ttf- oder .otf-Dateien wählen. Velmo liest ihn nur – die Schriften bleiben bei dir."
+          onClick={ordnerDazu}
+        >
+          {liest ? 'liest …' : familien.length ? 'Weiterer Ordner' : 'Schriftordner wählen'}
+        </Knopf>
+      </div>
+    </>
+  );
+}

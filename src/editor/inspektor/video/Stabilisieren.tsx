@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import { velmo } from '../../../bruecke/zugang.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { Fortschritt } from '../../../ui/Fortschritt.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Klappe } from '../../../ui/Klappe.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
+import { clipStabilisieren, stabilStore, unstabil } from '../../medien/stabilisieren.ts';
+import { PROZENT } from '../../regler/formen.ts';
+import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import styles from '../Inspektor.module.css';
+
+const STANDARD = 0.5;
+
+/** Calms a shaky video. */
+export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
+  const [staerke, setStaerke] = useState(STANDARD);
+  const original = useEditor(({ project }) => unstabil(project, clip));
+  const laeuft = useStore(stabilStore, (stand) => stand.laeuft?.clipId === clip.id && stand.laeuft);
+  const fehler = useStore(stabilStore, (stand) => stand.fehler?.clipId === clip.id && stand.fehler.text);
+
+  return (
+    <Klappe titel="Stabilisieren" kurz={original && 'stabilisiert'}>
+      <ReglerZeile
+        name="Stärke"
+        wert={staerke}
+        min={0.1}
+        max={1}
+        schritt={0.05}
+        form={PROZENT}
+        setze={setStaerke}
+        standard={STANDARD}
+        aus={Boolean(laeuft)}
+      />
+      {laeuft ? (
+        <div className={styles.knoepfe}>
+          <Fortschritt text="Stabilisieren" anteil={laeuft.prozent / 100} />
+          <Knopf groesse="klein" onClick={() => velmo?.stabilisierenAbbrechen()}>
+            Stopp
+          </Knopf>
+        </div>
+      ) : (
+        <div className={styles.knoepfe}>
+          <Knopf groesse="klein" onClick={() => clipStabilisieren(clip.id, staerke)}>
+            {original ? 'Neu stabilisieren' : 'Stabilisieren'}
+          </Knopf>
+          {original && (
+            <Knopf
+              groesse="klein"
+              onClick={() =>
+                editorStore.getState().patchClip(clip.id, { assetId: original.id, stabilOriginal: undefined })
+              }
+            >
+              Original nutzen
+            </Knopf>
+          )}
+        </div>
+      )}
+      {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
+      <Hinweis>
+        Beruhigt verwackelte Handy-Aufnahmen. Das Bild wird dafür leicht vergrößert. Es entsteht eine neue
+        Datei – das Original bleibt unverändert.
+      </Hinweis>
+    </Klappe>
+  );
+}

@@ -1,0 +1,34 @@
+import type { Projekt } from '../projekt/typen.ts';
+import type { Tempokurve } from '../tempo/kurve.ts';
+
+const gerundet = (zahl: number) => String(Math.round(zahl * 1000) / 1000);
+
+/** A speed ramp as text: equal ramps have the same. */
+export function kurvenSignatur(kurve: Tempokurve | undefined): string {
+  if (!kurve?.length) return '-';
+  return `tk${kurve.length}:${kurve.map((punkt) => punkt.map(gerundet).join(',')).join(';')}`;
+}
+
+/** The file behind an asset as text, which changes when other content takes its place. */
+export function assetAbdruck(projekt: Pick<Projekt, 'assets'>, assetId: string | null): string {
+  if (!assetId) return 'ohne';
+  const medium = projekt.assets[assetId];
+  if (!medium) return 'weg';
+  const { path, inhaltAbdruck, sizeBytes } = medium;
+  return [path, inhaltAbdruck && `i${inhaltAbdruck}`, sizeBytes > 0 && `b${sizeBytes}`]
+    .filter(Boolean)
+    .join('~');
+}
+
+/**
+ * What a clip plays, as text: its file, the range and the tempo. Where it lies and how it looks doesn't count. Null
+ * for a clip that no timeline has.
+ */
+export function clipSignatur(projekt: Projekt, clipId: string): string | null {
+  const zeitachsen = [projekt, ...(projekt.sequenzen ?? [])];
+  const clip = zeitachsen.flatMap(({ clips }) => clips.find(({ id }) => id === clipId) ?? [])[0];
+  if (!clip) return null;
+  const { assetId, in: von, out, speed, type, tempoKurve } = clip;
+  const teile = [assetId ?? '', von, out, speed || 1, type, kurvenSignatur(tempoKurve)];
+  return [...teile, assetAbdruck(projekt, assetId)].join('|');
+}
