@@ -4,7 +4,7 @@ import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
 import {
   beilagenAnlegen,
-  beilagenEntfernen,
+  beilagenUebernehmen,
   bildAblegen,
   folgeAnlegen,
   frameAblegen,
@@ -13,12 +13,12 @@ import {
 import { erkennen } from '../export/beschleuniger.ts';
 import {
   abbrechen,
+  abbrechenMitOrdner,
   abonnieren,
   aufraeumen,
   einreihen,
   liste,
   sofort,
-  sofortigenAbbrechen,
 } from '../export/plan.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import { alsPfad, alsText, alsZahl } from '../hub/eingang.ts';
@@ -38,12 +38,12 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
       throw new Error('Der Dateiname passt nicht zum Format. Wähle einen anderen.');
     if (!(await darfDorthin(programm, path)))
       throw new Error('Dieser Speicherort wurde noch nicht freigegeben. Wähle den Ordner noch einmal.');
+    beilagenUebernehmen(nutzlast.ordner);
     return { ...nutzlast, output: { ...nutzlast.output, path } };
   }
 
   return {
     exportVorbereiten: () => beilagenAnlegen(),
-    exportVerwerfen: (_von, ordner) => gelingt(() => beilagenEntfernen(alsText(ordner))),
     renderTextImage: (_von, ordner, png, clipId) => bildAblegen(alsText(ordner), png, alsText(clipId)),
     maskenOrdner: (_von, ordner, clipId) => folgeAnlegen(alsText(ordner), alsText(clipId)),
     maskenBild: (_von, ordner, folge, frame, png) =>
@@ -51,10 +51,11 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
     gradeCube: (_von, ordner, text) => tabelleAblegen(alsText(ordner), alsText(text)),
 
     startExport: (von, nutzlast) =>
-      alsErgebnis(async () =>
-        sofort(await gepruefte(nutzlast), (stand) => melden(von, 'onExportProgress', stand)),
-      ),
-    cancelExport: () => sofortigenAbbrechen(),
+      alsErgebnis(async () => {
+        const auftrag = await gepruefte(nutzlast);
+        return sofort(auftrag, (stand) => melden(von, 'onExportProgress', stand, auftrag.ordner));
+      }),
+    cancelExport: (_von, ordner) => abbrechenMitOrdner(alsText(ordner)),
 
     exportEinreihen: async (_von, nutzlast, name) => einreihen(await gepruefte(nutzlast), alsText(name)),
     exportPlan: () => liste(),

@@ -3,15 +3,18 @@ import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { cacheDir } from '../medien/cache.ts';
 
-/** Everything that the page draws for an export request lies in one folder, which goes when its export has ended. */
+/**
+ * Every export has a folder from the moment in which a page begins to prepare it until it has ended. Everything drawn
+ * for it lies there, and its name tells the export from all others.
+ */
 
 const NAME = /^export-[a-z0-9]+$/;
 
 /** A folder that nothing was written to for so long belongs to an export that was killed. */
 const VERLASSEN_MS = 24 * 3600_000;
 
-/** Folders that were made since the start and are still needed. */
-const offene = new Set<string>();
+/** The folders of exports that haven't ended, and whether a page is still preparing them. */
+const offene = new Map<string, 'vorbereitung' | 'auftrag'>();
 
 /** Path of the folder with a name that `beilagenAnlegen` gave. */
 export const beilagenOrdner = (name: string): string => join(cacheDir(), name);
@@ -20,7 +23,7 @@ export const beilagenOrdner = (name: string): string => join(cacheDir(), name);
 export async function beilagenAnlegen(): Promise<string> {
   const name = `export-${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
   await mkdir(beilagenOrdner(name), { recursive: true });
-  offene.add(name);
+  offene.set(name, 'vorbereitung');
   return name;
 }
 
@@ -39,8 +42,19 @@ export async function alteBeilagenEntfernen(): Promise<void> {
   }
 }
 
-/** Whether a page is preparing an export, or one waits or runs that needs what was drawn for it. */
-export const beilagenOffen = (): boolean => offene.size > 0;
+/** Whether any export is being prepared, waits or runs. */
+export const exportSteht = (): boolean => offene.size > 0;
+
+/** Takes over a prepared folder for the export itself. Fails when the user has cancelled it by now. */
+export function beilagenUebernehmen(name: string): void {
+  if (offene.get(name) !== 'vorbereitung') throw new Error('abgebrochen');
+  offene.set(name, 'auftrag');
+}
+
+/** Forgets what a page was preparing that has gone. */
+export async function vorbereitungenVerwerfen(): Promise<void> {
+  for (const [name, stand] of offene) if (stand === 'vorbereitung') await beilagenEntfernen(name);
+}
 
 function offener(name: string): string {
   if (!offene.has(name)) throw new Error('Dieser Export ist schon zu Ende. Starte ihn noch einmal.');

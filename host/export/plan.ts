@@ -8,6 +8,8 @@ import { mitRueckfall } from './rueckfall.ts';
 
 /** An export of the list with the job that does it. */
 interface Eintrag extends Omit<Exportplaneintrag, 'stand'> {
+  /** What was drawn for it. */
+  ordner: string;
   auftrag: Auftrag<ExportErgebnis, ExportFortschritt>;
 }
 
@@ -17,7 +19,7 @@ const hoerer = new Set<(liste: Exportplaneintrag[]) => void>();
 
 /** All exports since the start of the program that nobody has cleared away, in the order in which they came. */
 export const liste = (): Exportplaneintrag[] =>
-  eintraege.map(({ auftrag, ...eintrag }) => ({ ...eintrag, stand: auftrag.stand }));
+  eintraege.map(({ auftrag, ordner: _, ...eintrag }) => ({ ...eintrag, stand: auftrag.stand }));
 
 function melden(): void {
   const stand = liste();
@@ -46,14 +48,14 @@ function anlegen(
   hinweis: (grund: string) => string,
 ): Eintrag {
   const { path } = nutzlast.output;
+  const { ordner } = nutzlast;
   const auftrag = new Auftrag((arbeit: Arbeit<ExportFortschritt>) => mitRueckfall(nutzlast, arbeit, hinweis));
   const zeit = Date.now();
   nummer += 1;
   const eintrag: Eintrag = {
     ...{ id: `a${nummer}_${zeit.toString(36)}`, name: name || dateiname(path) || 'Export', pfad: path },
-    ...{ prozent: 0, fehler: '', hinweis: '', zeit, direkt, auftrag },
+    ...{ prozent: 0, fehler: '', hinweis: '', zeit, direkt, ordner, auftrag },
   };
-  const { ordner } = nutzlast;
   void auftrag
     .ergebnis({
       melden: ({ percent }) => {
@@ -71,7 +73,7 @@ function anlegen(
     )
     .finally(() => {
       melden();
-      if (ordner) void beilagenEntfernen(ordner).catch(() => {});
+      void beilagenEntfernen(ordner).catch(() => {});
     });
   eintraege.push(eintrag);
   melden();
@@ -120,9 +122,13 @@ export async function sofort(
 export const abbrechen = (id: string): boolean =>
   eintraege.find((eintrag) => eintrag.id === id)?.auftrag.abbrechen() ?? false;
 
-/** Ends the newest export that somebody waits for; never one of the others. */
-export const sofortigenAbbrechen = (): boolean =>
-  eintraege.findLast(({ auftrag, direkt }) => direkt && stehtAus(auftrag))?.auftrag.abbrechen() ?? false;
+/** Ends the export that has this folder, also one that a page is still preparing. */
+export async function abbrechenMitOrdner(ordner: string): Promise<boolean> {
+  const eintrag = eintraege.find((einer) => einer.ordner === ordner);
+  if (eintrag) return eintrag.auftrag.abbrechen();
+  await beilagenEntfernen(ordner);
+  return true;
+}
 
 /** Takes all exports off the list that have ended. */
 export function aufraeumen(): void {

@@ -3,7 +3,7 @@ import { fileURLToPath } from 'node:url';
 import { hauptprozessWachen } from '../absturz.ts';
 import { FAMILIEN } from '../anfragen/familien.ts';
 import { cacheGrenzeBytes, gewaehlterBrowser, readSettings } from '../einstellungen/einstellungen.ts';
-import { alteBeilagenEntfernen } from '../export/beilagen.ts';
+import { alteBeilagenEntfernen, vorbereitungenVerwerfen } from '../export/beilagen.ts';
 import { hubBauen, melden } from '../hub/hub.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
@@ -96,7 +96,9 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
   splash.stand(52, 'Effekte werden vorbereitet …');
   const editor = await editorOeffnen(schale, splash, (fenster) => frage.darf('schliessen', fenster));
   const neuLaden = async () => {
-    if (await frage.darf('neuLaden', editor)) await editor.neuLaden();
+    if (!(await frage.darf('neuLaden', editor))) return;
+    await vorbereitungenVerwerfen();
+    await editor.neuLaden();
   };
   editor.auf('neuLadenWollen', neuLaden);
   // Keys that a frameless window would lack; the page gets them too.

@@ -1,4 +1,5 @@
 import type { Abschied } from '../../src/bruecke/tabelle.ts';
+import { exportSteht } from '../export/beilagen.ts';
 import { melden } from '../hub/hub.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 
@@ -58,6 +59,30 @@ export function schliessfrage(schale: Schale) {
     return antwort === 1;
   };
 
+  /** Whether an export may end with the program. */
+  const exportEnden = async (fenster: Fenster): Promise<boolean> => {
+    const antwort = await schale.melden(
+      {
+        art: 'warnung',
+        titel: 'Velmo beenden',
+        text: 'Der Export läuft noch.',
+        detail:
+          'Wenn Velmo jetzt schließt, bricht er ab. Eine ältere Datei am selben Ort bleibt, wie sie war.',
+        knoepfe: ['Weiterlaufen lassen', 'Abbrechen und schließen'],
+        vorgabe: 0,
+        abbruch: 0,
+      },
+      fenster,
+    );
+    return antwort === 1;
+  };
+
+  const klaeren = async (weg: keyof typeof WEGE, fenster: Fenster): Promise<boolean> => {
+    // A page that loads anew leaves the exports alone.
+    if (weg !== 'neuLaden' && exportSteht() && !(await exportEnden(fenster))) return false;
+    return !ungespeichert || fragen(weg, fenster);
+  };
+
   return {
     /** Whether there is anything to lose. */
     merken: (geaendert: boolean) => {
@@ -67,8 +92,8 @@ export function schliessfrage(schale: Schale) {
     geantwortet: (abschied: Abschied) => antworten(abschied),
     /** True when the page may go. */
     darf: (weg: keyof typeof WEGE, fenster: Fenster | null): Promise<boolean> => {
-      if (!ungespeichert || !fenster?.steht) return Promise.resolve(true);
-      offen ??= fragen(weg, fenster).finally(() => {
+      if (!fenster?.steht) return Promise.resolve(true);
+      offen ??= klaeren(weg, fenster).finally(() => {
         offen = null;
       });
       return offen;

@@ -237,7 +237,7 @@ export const TABELLE = {
   planerWiedergabe: anfrage<(spielt: boolean) => boolean>('planer:wiedergabe'),
 
   // Export, render files and colour tables
-  /** Makes the folder in which everything lies that is drawn for one export; the next five name it. */
+  /** Begins an export and gives its folder, in which everything lies that is drawn for it. */
   exportVorbereiten: anfrage<() => string>('export:vorbereiten'),
   /** Keeps a title or sticker as a picture and gives its name there. */
   renderTextImage:
@@ -250,12 +250,12 @@ export const TABELLE = {
     ),
   /** Keeps the text of a colour table and gives the name of its file there. */
   gradeCube: anfrage<(ordner: string, text: string) => string>('grade:cube'),
-  /** The export won't be sent after all. */
-  exportVerwerfen: anfrage<(ordner: string) => boolean>('export:verwerfen'),
   /** Exports at once; the answer comes when the film is there. */
   startExport: anfrage<(nutzlast: ExportNutzlast) => Ergebnis<ExportErgebnis>>('export:start'),
-  onExportProgress: abo<[stand: ExportFortschritt]>('export:progress'),
-  cancelExport: anfrage<() => boolean>('export:cancel'),
+  /** How far the export with this folder is. */
+  onExportProgress: abo<[stand: ExportFortschritt, ordner: string]>('export:progress'),
+  /** Ends the export with this folder, whether it is still being prepared, waits or runs. */
+  cancelExport: anfrage<(ordner: string) => boolean>('export:cancel'),
   beschleuniger: anfrage<(neu?: boolean) => Beschleunigerstand>('export:beschleuniger'),
   exportEinreihen: anfrage<(nutzlast: ExportNutzlast, name: string) => string>('export:einreihen'),
   exportPlan: anfrage<() => Exportplaneintrag[]>('export:plan'),

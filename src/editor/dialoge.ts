@@ -25,6 +25,7 @@ export type Dialogname =
  */
 export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
+  export: lazy(() => import('./export/ExportDialog.tsx')),
 };
 
 /** Finds an open dialog or popover in the page. What lies behind it takes neither keys nor files. */

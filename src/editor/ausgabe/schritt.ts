@@ -1,0 +1,32 @@
+import type { Velmo } from '../../bruecke/velmo.ts';
+import type { Clipbeilage, Exportausgabe } from '../../lib/export/nutzlast.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+
+/** What is to be exported, and how. */
+export interface Exportauftrag {
+  projekt: Projekt;
+  output: Exportausgabe;
+}
+
+/** Who waits for an export: a way to end it, and an ear for how far it is. */
+export interface Begleitung<S> {
+  signal: AbortSignal;
+  melden: (stand: S) => void;
+}
+
+/** What a step works with: the order, the folder for what it draws, and the way to say which frame it has reached. */
+export interface Zeichenauftrag extends Exportauftrag {
+  velmo: Velmo;
+  ordner: string;
+  signal: AbortSignal;
+  melden: (frame: number, von: number) => void;
+}
+
+/** Something that FFmpeg can't draw by itself: the page draws it clip by clip before the film is made. */
+export interface Vorbereitungsschritt {
+  /** What the user reads meanwhile, and the beginning of the sentence when it fails. */
+  text: string;
+  fehler: string;
+  betrifft: (clip: Clip, projekt: Projekt) => boolean;
+  tun: (clip: Clip, auftrag: Zeichenauftrag) => Promise<Clipbeilage>;
+}

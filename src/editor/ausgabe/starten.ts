@@ -1,0 +1,78 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../lib/export/nutzlast.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { titelSchriften } from '../schriften/schriften.ts';
+import type { Begleitung, Exportauftrag } from './schritt.ts';
+import { beilagenZeichnen, type Vorbereitungsstand } from './vorbereitung.ts';
+
+/** How far an export is: first the page draws, then the host makes the film. */
+export type Exportverlauf = Vorbereitungsstand | ExportFortschritt;
+
+const OHNE_HOST =
+  'FFmpeg ist nicht erreichbar. Starte Velmo mit „npm start" statt nur die Seite im Browser zu öffnen.';
+
+/** What the host needs of a file; its previews are megabytes. */
+function ohneBilder({ strip: _, peaks: __, beats: ___, ...medium }: Medium): Medium {
+  return { ...medium, thumb: null };
+}
+
+/** The names of the fonts that titles of an order ask for and this computer doesn't have. */
+export async function fehlendeSchriften({ projekt }: Exportauftrag): Promise<string[]> {
+  const stile = projekt.clips.flatMap(({ text, disabled }) => (text && !disabled ? [text] : []));
+  return titelSchriften(stile).catch(() => []);
+}
+
+/** Prepares an order and hands it to `senden`; whatever goes wrong or is cancelled on the way leaves nothing behind. */
+async function beauftragen<T>(
+  auftrag: Exportauftrag,
+  { signal, melden }: Begleitung<Exportverlauf>,
+  senden: (nutzlast: ExportNutzlast) => Promise<T>,
+): Promise<T> {
+  if (!velmo) throw new Error(OHNE_HOST);
+  const bruecke = velmo;
+  const ordner = await bruecke.exportVorbereiten();
+  const beenden = () => void bruecke.cancelExport(ordner).catch(() => {});
+  signal.addEventListener('abort', beenden);
+  try {
+    signal.throwIfAborted();
+    const { settings, assets, tracks, clips, transitions } = auftrag.projekt;
+    const beilagen = await beilagenZeichnen({ ...auftrag, velmo: bruecke, ordner }, { signal, melden });
+    signal.throwIfAborted();
+    return await senden({
+      ...{ settings, tracks, clips, transitions, output: auftrag.output, ordner, beilagen },
+      assets: Object.fromEntries(Object.entries(assets).map(([id, medium]) => [id, ohneBilder(medium)])),
+    });
+  } catch (fehler) {
+    beenden();
+    signal.throwIfAborted();
+    throw fehler;
+  } finally {
+    signal.removeEventListener('abort', beenden);
+  }
+}
+
+/** Exports a timeline at once; fulfils when the film is there. Other parts of the program start theirs here too. */
+export function exportStarten(
+  auftrag: Exportauftrag,
+  begleitung: Begleitung<Exportverlauf>,
+): Promise<ExportErgebnis> {
+  return beauftragen(auftrag, begleitung, async (nutzlast) => {
+    const abmelden = velmo!.onExportProgress((stand, ordner) => {
+      if (ordner === nutzlast.ordner) begleitung.melden(stand);
+    });
+    try {
+      const antwort = await velmo!.startExport(nutzlast);
+      if (!antwort.ok) throw new Error(antwort.fehler || 'Unbekannter Fehler.');
+      return antwort;
+    } finally {
+      abmelden();
+    }
+  });
+}
+
+/** Puts a timeline at the end of the host's list of exports; fulfils when it is there, and it runs on its own. */
+export const exportEinreihen = (
+  auftrag: Exportauftrag,
+  name: string,
+  begleitung: Begleitung<Exportverlauf>,
+): Promise<string> => beauftragen(auftrag, begleitung, (nutzlast) => velmo!.exportEinreihen(nutzlast, name));

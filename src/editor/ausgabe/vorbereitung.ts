@@ -1,0 +1,51 @@
+import { bildrate } from '../../lib/export/bildrate.ts';
+import { filmabschnitte } from '../../lib/export/filmplan.ts';
+import type { Clipbeilage } from '../../lib/export/nutzlast.ts';
+import { schichtclips } from '../../lib/export/strecken.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Begleitung, Exportauftrag, Vorbereitungsschritt, Zeichenauftrag } from './schritt.ts';
+import { titelSchritt } from './titel.ts';
+
+/** All steps in the order in which they run. A subsystem whose pictures the film needs adds its own here. */
+const SCHRITTE: readonly Vorbereitungsschritt[] = [titelSchritt];
+
+/** How far the preparation is. */
+export interface Vorbereitungsstand {
+  text: string;
+  prozent: number;
+}
+
+/** The clips of which anything shows in the film. */
+function gezeigte({ projekt, output }: Exportauftrag): Clip[] {
+  if (output.codec === 'audio') return [];
+  const abschnitte = filmabschnitte(projekt, bildrate(output.fps).wert);
+  const gefunden = abschnitte.flatMap(({ schichten }) => schichten.flatMap(schichtclips));
+  return [...new Set(gefunden)];
+}
+
+/** Draws all that FFmpeg can't, by the id of the clip. */
+export async function beilagenZeichnen(
+  auftrag: Exportauftrag & Pick<Zeichenauftrag, 'velmo' | 'ordner'>,
+  { signal, melden }: Begleitung<Vorbereitungsstand>,
+): Promise<Record<string, Clipbeilage>> {
+  const beilagen: Record<string, Clipbeilage> = {};
+  const clips = gezeigte(auftrag);
+  for (const { text, fehler, betrifft, tun } of SCHRITTE) {
+    const ihre = clips.filter((clip) => betrifft(clip, auftrag.projekt));
+    for (const [i, clip] of ihre.entries()) {
+      const wo = `${text} (${i + 1} von ${ihre.length})`;
+      melden({ text: `${wo}…`, prozent: 0 });
+      const frame = (k: number, von: number) =>
+        melden({ text: `${wo} — Bild ${k} von ${von}`, prozent: Math.round((100 * k) / von) });
+      try {
+        const neu = await tun(clip, { ...auftrag, signal, melden: frame });
+        beilagen[clip.id] = { ...beilagen[clip.id], ...neu };
+      } catch (cause) {
+        signal.throwIfAborted();
+        throw new Error(`${fehler}: ${fehlerworte(cause)}`, { cause });
+      }
+    }
+  }
+  return beilagen;
+}

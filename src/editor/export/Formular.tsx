@@ -1,0 +1,81 @@
+import { AudioLines, FileCode2, Folder } from 'lucide-react';
+import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
+import { type Exportwahl, endung, mitVorlage, vorgabename } from '../../lib/export/wahl.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import { Feldzeile } from '../../ui/Feldzeile.tsx';
+import { Klappe } from '../../ui/Klappe.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Textfeld } from '../../ui/Textfeld.tsx';
+import { Erweitert } from './Erweitert.tsx';
+import styles from './ExportDialog.module.css';
+import { Hinweise } from './Hinweise.tsx';
+import { Vorlagen } from './Vorlagen.tsx';
+
+interface FormularProps {
+  projekt: Projekt;
+  wahl: Exportwahl;
+  setzeWahl: (wahl: Exportwahl) => void;
+  /** What the user has typed; the project's name stands there until then. */
+  name: string;
+  setzeName: (name: string) => void;
+  ordner: string;
+  ordnerWaehlen: () => void;
+  beschleuniger: Beschleunigerstand | null;
+  xml: () => void;
+  tonspuren: () => void;
+}
+
+/** Everything that can be chosen before an export: presets and place in sight, the rest folded away. */
+export function Formular(props: FormularProps) {
+  const { projekt, wahl, setzeWahl, name, setzeName, ordner, ordnerWaehlen, beschleuniger } = props;
+  const setze = (teil: Partial<Exportwahl>) => setzeWahl({ ...wahl, ...teil });
+  return (
+    <>
+      <Vorlagen gewaehlt={wahl.vorlage} waehlen={(vorlage) => setzeWahl(mitVorlage(wahl, vorlage))} />
+      <div className={styles.ziel}>
+        <Feldzeile name="Dateiname" fuer="exportname">
+          <Textfeld
+            id="exportname"
+            wert={name}
+            setze={setzeName}
+            placeholder={vorgabename(projekt)}
+            className={styles.feld}
+          />
+          <span className={styles.endung}>{endung(wahl)}</span>
+        </Feldzeile>
+        <Feldzeile name="Speicherort">
+          <span className={styles.ordner} data-tipp={ordner}>
+            {ordner || 'noch nicht gewählt'}
+          </span>
+          <Knopf icon={Folder} onClick={ordnerWaehlen}>
+            Ordner…
+          </Knopf>
+        </Feldzeile>
+      </div>
+      <Hinweise {...{ projekt, wahl, setze }} />
+      <div className={styles.klappen}>
+        <Klappe titel="Erweitert" kurz="Format, Auflösung, Bildrate, Qualität">
+          <Erweitert {...{ projekt, wahl, setze, beschleuniger }} />
+        </Klappe>
+        <Klappe titel="Für andere Programme" kurz="XML, einzelne Tonspuren">
+          <div className={styles.andere}>
+            <Knopf
+              icon={FileCode2}
+              tipp="Schnitt, Spuren, Tempo, Lautstärke und Marker – zum Weiterarbeiten in einem anderen Schnittprogramm (FCP7-XML, xmeml v5)"
+              onClick={props.xml}
+            >
+              XML für andere Schnittprogramme
+            </Knopf>
+            <Knopf
+              icon={AudioLines}
+              tipp="Jede Tonspur als eigene WAV-Datei, alle gleich lang ab 0:00 – so erwarten es Tonprogramme"
+              onClick={props.tonspuren}
+            >
+              Tonspuren einzeln (WAV)
+            </Knopf>
+          </div>
+        </Klappe>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,50 @@
+import { TriangleAlert } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { gleicheForm } from '../../lib/export/vorlagen.ts';
+import { ausgabeformat, type Exportwahl } from '../../lib/export/wahl.ts';
+import { bessereAufloesung, seitenverhaeltnisName, verschenkt } from '../../lib/export/worte.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import { Icon } from '../../ui/Icon.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import styles from './ExportDialog.module.css';
+
+const Hinweis = ({ children, knopf }: { children: ReactNode; knopf?: ReactNode }) => (
+  <div className={styles.hinweis}>
+    <Icon bild={TriangleAlert} />
+    <p>{children}</p>
+    {knopf}
+  </div>
+);
+
+/** What the user would only notice in the finished film: bars, and sharpness that is thrown away. */
+export function Hinweise({
+  projekt,
+  wahl,
+  setze,
+}: {
+  projekt: Projekt;
+  wahl: Exportwahl;
+  setze: (teil: Partial<Exportwahl>) => void;
+}) {
+  if (wahl.codec === 'audio') return null;
+  const { settings } = projekt;
+  const format = ausgabeformat(wahl, settings);
+  const groesste = verschenkt(projekt, format);
+  const besser = groesste && bessereAufloesung(groesste);
+  return (
+    <>
+      {!gleicheForm(format, settings) && (
+        <Hinweis>
+          Dein Projekt ist <b>{seitenverhaeltnisName(settings.width, settings.height)}</b>, diese Ausgabe ist{' '}
+          <b>{seitenverhaeltnisName(format.width, format.height)}</b> — ohne Anpassung gibt es Balken.
+        </Hinweis>
+      )}
+      {besser && (
+        <Hinweis knopf={<Knopf onClick={() => setze({ aufloesung: besser.wert })}>{besser.text}</Knopf>}>
+          Auf der Timeline liegt Material mit {groesste}p – exportiert wird aber nur mit{' '}
+          {Math.min(format.width, format.height)}p. Dabei geht Schärfe verloren.
+        </Hinweis>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+import { useStore } from 'zustand';
+import { velmo } from '../../bruecke/zugang.ts';
+import { type Exportplaneintrag, stehtAus } from '../../lib/export/plan.ts';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { exportplanStore } from '../ausgabe/plan.ts';
+import styles from './Warteschlange.module.css';
+
+const STAND: Record<Exportplaneintrag['stand'], (eintrag: Exportplaneintrag) => string> = {
+  wartet: () => 'wartet',
+  laeuft: ({ prozent }) => `${prozent} %`,
+  fertig: () => 'fertig',
+  abgebrochen: () => 'abgebrochen',
+  fehler: () => 'Fehler',
+};
+
+/** What this page has started itself shows above; an earlier one may have left the others. */
+const gehoertHierher = ({ direkt, zeit }: Exportplaneintrag) => !direkt || zeit < performance.timeOrigin;
+
+/** The exports that run one after another, whether this dialog is open or not. */
+export function Warteschlange() {
+  const liste = useStore(exportplanStore).filter(gehoertHierher);
+  if (!liste.length) return null;
+  return (
+    <section className={styles.schlange} aria-label="Warteschlange">
+      <header className={styles.kopf}>
+        <h3>Warteschlange</h3>
+        {!liste.every(stehtAus) && (
+          <Knopf art="still" groesse="klein" onClick={() => void velmo?.exportPlanAufraeumen()}>
+            Erledigte wegräumen
+          </Knopf>
+        )}
+      </header>
+      <ul>
+        {liste.map((eintrag) => (
+          <li key={eintrag.id} className={styles.zeile} data-stand={eintrag.stand} data-tipp={eintrag.pfad}>
+            <span className={styles.stand}>{STAND[eintrag.stand](eintrag)}</span>
+            <span className={styles.name}>{eintrag.name}</span>
+            {stehtAus(eintrag) && (
+              <Knopf groesse="klein" onClick={() => void velmo?.exportPlanAbbrechen(eintrag.id)}>
+                Abbrechen
+              </Knopf>
+            )}
+            {eintrag.stand === 'fertig' && (
+              <Knopf groesse="klein" onClick={() => void velmo?.reveal(eintrag.pfad)}>
+                Zeigen
+              </Knopf>
+            )}
+            {eintrag.stand === 'laeuft' && (
+              <span className={styles.balken} style={{ scale: `${eintrag.prozent / 100} 1` }} />
+            )}
+            {(eintrag.fehler || eintrag.hinweis) && (
+              <p className={styles.wort}>{eintrag.fehler.split('\n')[0] || eintrag.hinweis}</p>
+            )}
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

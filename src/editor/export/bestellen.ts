@@ -1,0 +1,64 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
+import { type Exportwahl, exportausgabe } from '../../lib/export/wahl.ts';
+import { dateiname } from '../../lib/medien/pfad.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import { untertitelSrt } from '../../lib/untertitel/srt.ts';
+import type { Begleitung, Exportauftrag } from '../ausgabe/schritt.ts';
+import { type Exportverlauf, exportEinreihen, exportStarten, fehlendeSchriften } from '../ausgabe/starten.ts';
+import { editorStore } from '../store/store.ts';
+import type { Exportende } from './useExportlauf.ts';
+
+/** What the user has ordered. */
+export interface Bestellung {
+  projekt: Projekt;
+  wahl: Exportwahl;
+  beschleuniger: Beschleunigerstand | null;
+  pfad: string;
+}
+
+const melden = (text: string) => editorStore.getState().setStatus(text);
+
+/** The order for the host, and a word about titles that won't look as they should. */
+async function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung) {
+  const karte = beschleuniger?.nutzbar.find(
+    ({ name, codec }) => name === wahl.beschleunigung && codec === wahl.codec,
+  );
+  const output = exportausgabe({ ...wahl, beschleunigung: karte?.name ?? '' }, projekt.settings, pfad);
+  const auftrag: Exportauftrag = { projekt, output };
+  const fehlend = wahl.codec === 'audio' ? [] : await fehlendeSchriften(auftrag);
+  const schriften =
+    fehlend.length > 0 &&
+    `Schrift fehlt auf diesem Rechner: ${fehlend.join(', ')} – die betroffenen Titel werden in einer Ersatzschrift exportiert.`;
+  return { auftrag, schriften };
+}
+
+/** Exports at once, with the subtitles beside the film if they were asked for. */
+export async function jetztExportieren(
+  bestellung: Bestellung,
+  begleitung: Begleitung<Exportverlauf>,
+): Promise<Exportende> {
+  const { projekt, wahl } = bestellung;
+  const { auftrag, schriften } = await auftragFuer(bestellung);
+  const { path, zeiten, hinweis } = await exportStarten(auftrag, begleitung);
+  melden(hinweis ? `${hinweis} Fertig: ${path}` : `Export fertig: ${path}`);
+  let untertitel: string | false = false;
+  if (wahl.srt && wahl.codec !== 'audio') {
+    const neben = path.replace(/\.[^.\\/]*$/, '.srt');
+    const da = await velmo?.textDatei(neben, untertitelSrt(projekt.clips)).catch(() => false);
+    if (!da) untertitel = `„${dateiname(neben)}" ließ sich nicht speichern.`;
+  }
+  return { pfad: path, text: [hinweis, schriften, untertitel].filter(Boolean).join('\n'), zeiten };
+}
+
+/** Puts the film at the end of the list; it needs nobody who waits for it. */
+export async function einreihen(
+  bestellung: Bestellung,
+  begleitung: Begleitung<Exportverlauf>,
+): Promise<Exportende | null> {
+  const { auftrag, schriften } = await auftragFuer(bestellung);
+  const name = dateiname(bestellung.pfad);
+  await exportEinreihen(auftrag, name, begleitung);
+  melden([`In die Warteschlange gestellt: ${name}`, schriften].filter(Boolean).join(' · '));
+  return null;
+}
