@@ -34,7 +34,7 @@ async function medienNachsehen(nutzlast: ExportNutzlast): Promise<void> {
   await nebeneinander([...medien], NACHSEHEN, async (medium) => {
     if (!medium) return;
     await befund(medium.path).catch((cause) => {
-      const satz = `„${medium.name}" lässt sich nicht öffnen. Die Datei gehört hierhin:\n${medium.path}`;
+      const satz = `„${medium.name}" lässt sich nicht öffnen. Leg die Datei wieder an ihren Platz und exportiere noch einmal:\n${medium.path}`;
       throw new Error(satz, { cause });
     });
   });

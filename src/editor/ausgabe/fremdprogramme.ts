@@ -81,6 +81,10 @@ export async function tonspurenEinzeln(
       },
     );
   }
-  const text = `${spuren.length} Tonspuren als WAV gespeichert (${sampleRate / 1000} kHz). Im Tonprogramm alle Dateien auf 0:00 legen – sie sind gleich lang.`;
+  const khz = `als WAV gespeichert (${sampleRate / 1000} kHz)`;
+  const text =
+    spuren.length === 1
+      ? `1 Tonspur ${khz}. Im Tonprogramm auf 0:00 legen.`
+      : `${spuren.length} Tonspuren ${khz}. Im Tonprogramm alle Dateien auf 0:00 legen – sie sind gleich lang.`;
   return { pfad: ordner, text };
 }

@@ -2,8 +2,9 @@ import { ListPlus, Upload } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
-import { ausgabeformat, dateiname, endung, ersteWahl } from '../../lib/export/wahl.ts';
-import { zusammenfassung } from '../../lib/export/worte.ts';
+import { ausgabeformat, endung, ersteWahl, exportname } from '../../lib/export/wahl.ts';
+import { kurztext, zusammenfassung } from '../../lib/export/worte.ts';
+import { dateiname } from '../../lib/medien/pfad.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -20,6 +21,8 @@ import { type Exportlauf, useExportlauf } from './useExportlauf.ts';
 import { Fertig, Verlauf } from './Verlauf.tsx';
 import { Warteschlange } from './Warteschlange.tsx';
 
+const exportOrdner = async () => (await velmo?.settingsGet().catch(() => null))?.exportOrdner ?? '';
+
 const uebergeben = (uebergabe: Uebergabe | null) => uebergabe && { ...uebergabe, zeiten: null };
 
 /** Makes a film of the open timeline: what it becomes, how far it is, and where it lies. */
@@ -32,15 +35,11 @@ export default function ExportDialog({ onClose }: DialogProps) {
   const { lauf, beginnen, abbrechen, zurueck } = useExportlauf();
 
   useEffect(() => {
-    void velmo?.settingsGet().then(
-      ({ exportOrdner }) => setOrdner((alt) => alt || exportOrdner),
-      () => {},
-    );
+    void exportOrdner().then((gemerkt) => setOrdner((alt) => alt || gemerkt));
     void velmo?.beschleuniger().then(setBeschleuniger, () => {});
   }, []);
 
-  const name = dateiname(getippt, projekt);
-  const datei = `${name}${endung(wahl)}`;
+  const name = exportname(getippt, projekt);
   const dauer = letztesEnde(projekt.clips);
   const format = ausgabeformat(wahl, projekt.settings);
 
@@ -52,9 +51,12 @@ export default function ExportDialog({ onClose }: DialogProps) {
   }
 
   async function starten(bestellen: typeof einreihen) {
-    const pfad = await zielWaehlen(ordner, name, endung(wahl));
+    // Who is quick presses the button before the folder has come.
+    const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, endung(wahl));
     // The film is the timeline as it stands now, whatever happens to it meanwhile.
-    if (pfad) await beginnen((begleitung) => bestellen({ projekt, wahl, beschleuniger, pfad }, begleitung));
+    if (!pfad) return;
+    const bestellung = { projekt, wahl, beschleuniger, pfad };
+    await beginnen(dateiname(pfad), (begleitung) => bestellen(bestellung, begleitung));
   }
 
   async function schliessen() {
@@ -68,6 +70,9 @@ export default function ExportDialog({ onClose }: DialogProps) {
       }));
     if (soll) onClose();
   }
+
+  const film = { ruht: `${name}${endung(wahl)}`, laeuft: lauf.art === 'laeuft' && lauf.film, fertig: null };
+  const gezeigt = film[lauf.art];
 
   const knoepfe: Record<Exportlauf['art'], ReactNode> = {
     ruht: (
@@ -111,11 +116,19 @@ export default function ExportDialog({ onClose }: DialogProps) {
   };
 
   return (
-    <Dialog titel="Ausgeben" breite={720} onClose={() => void schliessen()} fuss={knoepfe[lauf.art]}>
-      <Filmkarte datei={datei} form={wahl.codec === 'audio' ? null : format.width / format.height}>
-        <p data-tipp={ordner}>{ordner || 'Ordner noch nicht gewählt'}</p>
-        <p>{zusammenfassung(wahl, format, dauer)}</p>
-      </Filmkarte>
+    <Dialog
+      titel="Ausgeben"
+      breite={720}
+      onClose={() => void schliessen()}
+      fuss={knoepfe[lauf.art]}
+      fussLinks={lauf.art === 'ruht' && kurztext(wahl, format, dauer)}
+    >
+      {gezeigt && (
+        <Filmkarte datei={gezeigt} form={wahl.codec === 'audio' ? null : format.width / format.height}>
+          <p data-tipp={ordner}>{ordner || 'Ordner noch nicht gewählt'}</p>
+          <p>{zusammenfassung(wahl, format, dauer)}</p>
+        </Filmkarte>
+      )}
       {lauf.art === 'laeuft' && <Verlauf lauf={lauf} />}
       {lauf.art === 'fertig' && <Fertig lauf={lauf} />}
       {lauf.art === 'ruht' && (
@@ -127,9 +140,11 @@ export default function ExportDialog({ onClose }: DialogProps) {
             name={getippt}
             setzeName={setGetippt}
             ordnerWaehlen={() => void ordnerWaehlen()}
-            xml={() => void beginnen(async () => uebergeben(await xmlAusgeben(projekt)))}
+            xml={() => void beginnen(null, async () => uebergeben(await xmlAusgeben(projekt)))}
             tonspuren={() =>
-              void beginnen(async (begleitung) => uebergeben(await tonspurenEinzeln(projekt, begleitung)))
+              void beginnen(null, async (begleitung) =>
+                uebergeben(await tonspurenEinzeln(projekt, begleitung)),
+              )
             }
           />
         </>

@@ -1,4 +1,4 @@
-import { Film } from 'lucide-react';
+import { AudioLines, Film } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { Icon } from '../../ui/Icon.tsx';
 import styles from './Filmkarte.module.css';
@@ -24,7 +24,7 @@ export function Filmkarte({ datei, form, children }: FilmkarteProps) {
           style={{ aspectRatio: form ?? 16 / 9 }}
           data-hoch={(form ?? 2) < 16 / 9}
         >
-          {bild && form ? <img src={bild} alt="" /> : <Icon bild={Film} groesse={24} />}
+          {bild && form ? <img src={bild} alt="" /> : <Icon bild={form ? Film : AudioLines} groesse={24} />}
         </span>
       </div>
       <div className={styles.worte}>

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { velmo } from '../../bruecke/zugang.ts';
 import { type Exportplaneintrag, stehtAus } from '../../lib/export/plan.ts';
@@ -19,6 +20,13 @@ const gehoertHierher = ({ direkt, zeit }: Exportplaneintrag) => !direkt || zeit 
 /** The exports that run one after another, whether this dialog is open or not. */
 export function Warteschlange() {
   const liste = useStore(exportplanStore).filter(gehoertHierher);
+  const ende = useRef<HTMLUListElement>(null);
+  const bisher = useRef(liste.length);
+  useEffect(() => {
+    // What was just put in shows, however long the form above it is.
+    if (liste.length > bisher.current) ende.current?.lastElementChild?.scrollIntoView({ block: 'nearest' });
+    bisher.current = liste.length;
+  }, [liste.length]);
   if (!liste.length) return null;
   return (
     <section className={styles.schlange} aria-label="Warteschlange">
@@ -30,7 +38,7 @@ export function Warteschlange() {
           </Knopf>
         )}
       </header>
-      <ul>
+      <ul ref={ende}>
         {liste.map((eintrag) => (
           <li key={eintrag.id} className={styles.zeile} data-stand={eintrag.stand} data-tipp={eintrag.pfad}>
             <span className={styles.stand}>{STAND[eintrag.stand](eintrag)}</span>

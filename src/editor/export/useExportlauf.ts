@@ -16,6 +16,8 @@ export type Exportlauf =
   | { art: 'ruht'; fehler: string }
   | {
       art: 'laeuft';
+      /** Name of the film that is being made; null when it is something else. */
+      film: string | null;
       text: string;
       prozent: number;
       phase: ExportFortschritt['phase'] | null;
@@ -35,11 +37,11 @@ export function useExportlauf() {
   useEffect(() => () => abbruch.current?.abort(), []);
 
   /** Work that gives null has ended without a result that is worth a word. */
-  async function beginnen(arbeit: Arbeit): Promise<void> {
+  async function beginnen(film: string | null, arbeit: Arbeit): Promise<void> {
     if (abbruch.current) return;
     const eigener = new AbortController();
     abbruch.current = eigener;
-    const anfang = { art: 'laeuft', text: '', prozent: 0, phase: null, zeiten: null } as const;
+    const anfang = { art: 'laeuft', film, text: '', prozent: 0, phase: null, zeiten: null } as const;
     setLauf({ ...anfang, beginn: Date.now() });
     const melden = (stand: Exportverlauf) =>
       setLauf((alt) => {

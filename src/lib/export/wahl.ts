@@ -50,7 +50,8 @@ export function mitVorlage(wahl: Exportwahl, vorlage: Vorlagenname): Exportwahl 
   return { ...wahl, vorlage, codec, crf, aufloesung: 'auto', fps: 0, mode: 'crf' };
 }
 
-type Ausgabeformat = Pick<Projekteinstellungen, 'width' | 'height' | 'fps'>;
+/** Size and rate of a film. */
+export type Ausgabeformat = Pick<Projekteinstellungen, 'width' | 'height' | 'fps'>;
 
 /** Encoders take only even sizes. */
 const gerade = (wert: number) => Math.max(2, 2 * Math.round(wert / 2));
@@ -102,7 +103,7 @@ export function vorgabename({ name, sequenzen, aktiveSequenz }: Projekt): string
 }
 
 /** The typed file name without its ending, and without what no file name can have. */
-export function dateiname(getippt: string, projekt: Projekt): string {
+export function exportname(getippt: string, projekt: Projekt): string {
   const ohne = getippt
     .replace(/\.(mp4|mov|m4a|wav)$/i, '')
     // biome-ignore lint/suspicious/noControlCharactersInRegex: some systems refuse them in names

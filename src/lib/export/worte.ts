@@ -1,6 +1,6 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { ExportFortschritt, Phasenzeiten } from './nutzlast.ts';
-import type { Exportwahl } from './wahl.ts';
+import type { Ausgabeformat, Exportwahl } from './wahl.ts';
 
 /** What the export does in each of its phases. */
 export const exportPhasenWorte: Record<ExportFortschritt['phase'], string> = {
@@ -25,7 +25,7 @@ export const minutenText = (sekunden: number): string =>
 /** What a choice makes of a film of that length, in one line. */
 export function zusammenfassung(
   { codec, ton, mode, crf, mbit }: Exportwahl,
-  { width, height, fps }: { width: number; height: number; fps: number },
+  { width, height, fps }: Ausgabeformat,
   dauer: number,
 ): string {
   const laenge = `${minutenText(dauer)} min`;
@@ -33,6 +33,12 @@ export function zusammenfassung(
   const format = codec === 'prores' ? 'ProRes 422 HQ' : codec.toUpperCase();
   const guete = mode === 'crf' ? `Qualität ${crf}` : `${mbit} Mbit/s`;
   return `${format} · ${width}×${height} · ${fps} fps · ${laenge} · ${guete} · ganzes Projekt`;
+}
+
+/** The film in a few words, for the foot of the dialog. */
+export function kurztext({ codec, ton }: Exportwahl, format: Ausgabeformat, dauer: number): string {
+  if (codec === 'audio') return `Nur Ton · ${ton.toUpperCase()} · ${dauer.toFixed(1)} s`;
+  return `${format.width}×${format.height} · ${format.fps} fps · ${dauer.toFixed(1)} s · kein Wasserzeichen`;
 }
 
 /** Below this share nobody can tell how long an export still takes. */
