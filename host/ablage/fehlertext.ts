@@ -1,7 +1,7 @@
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 
 const SAETZE: Record<string, string> = {
-  ENOSPC: 'Auf dem Laufwerk ist kein Platz mehr.',
+  ENOSPC: 'Auf dem Laufwerk ist kein Platz mehr. Räum dort auf und versuch es noch einmal.',
   EDQUOT: 'Der Speicherplatz für dieses Konto ist aufgebraucht.',
   EACCES: 'Für diesen Ort fehlen die Rechte.',
   EPERM: 'Das System erlaubt das an diesem Ort nicht.',

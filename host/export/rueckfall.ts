@@ -22,6 +22,6 @@ export async function mitRueckfall(
     const zeiten = { vorbereiten: 0, aufbauen: 0, rechnen: 0 };
     arbeit.melden({ phase: 'vorbereiten', text: NOCH_EINMAL, percent: 0, zeiten });
     const ergebnis = await exportieren({ ...nutzlast, output: { ...output, beschleunigung: '' } }, arbeit);
-    return { ...ergebnis, hinweis: hinweis(fehlertext(fehler).split('\n')[0]!) };
+    return { ...ergebnis, hinweis: hinweis(fehlertext(fehler).split('\n')[0]!.replace(/\.$/, '')) };
   }
 }

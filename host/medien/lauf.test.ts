@@ -24,7 +24,7 @@ it('says why a run failed, with the end of a long complaint', async () => {
 // Ffmpeg itself ends with 0 when only the end of a file didn't fit.
 it.runIf(existsSync('/dev/full'))('takes no file for finished whose end a full disk refused', async () => {
   const schreiben = run(FFMPEG, [...ERZEUGT, '-y', '-f', 'mpegts', '/dev/full']);
-  await expect(schreiben).rejects.toThrow(/^Auf dem Laufwerk ist kein Platz mehr\.$/);
+  await expect(schreiben).rejects.toThrow(/^Auf dem Laufwerk ist kein Platz mehr\./);
 });
 
 it('reports progress while it runs, and hands raw data over as it comes', async () => {

@@ -1,14 +1,14 @@
 import { Check, FolderOpen } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
-import type { ExportFortschritt } from '../../lib/export/nutzlast.ts';
 import { exportPhasenWorte, minutenText, restText, zeitenText } from '../../lib/export/worte.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { Exportlauf } from './useExportlauf.ts';
 import styles from './Verlauf.module.css';
 
-const PHASEN: readonly ExportFortschritt['phase'][] = ['vorbereiten', 'aufbauen', 'rechnen'];
+/** What the page does first has no name among the host's phases. */
+const PHASEN = [null, 'vorbereiten', 'aufbauen', 'rechnen'] as const;
 
 /** Seconds since a time, counted while it shows. */
 function useSekunden(seit: number): number {
@@ -24,7 +24,7 @@ function useSekunden(seit: number): number {
 export function Verlauf({ lauf }: { lauf: Extract<Exportlauf, { art: 'laeuft' }> }) {
   const { text, prozent, phase, zeiten, beginn } = lauf;
   const sekunden = useSekunden(beginn);
-  const stelle = phase === 'fertig' ? PHASEN.length : PHASEN.indexOf(phase ?? 'fertig');
+  const stelle = phase === 'fertig' ? PHASEN.length : PHASEN.indexOf(phase);
   const rest = phase === 'rechnen' && zeiten ? restText(prozent, zeiten.rechnen / 1000) : '';
   const worte = [text || 'Wird vorbereitet…', `Zeit ${minutenText(sekunden)}`, rest].filter(Boolean);
   return (
@@ -46,7 +46,7 @@ export function Verlauf({ lauf }: { lauf: Extract<Exportlauf, { art: 'laeuft' }>
         {PHASEN.map((eine, i) => (
           <li key={eine} data-stand={i < stelle ? 'fertig' : i === stelle ? 'laeuft' : undefined}>
             <span className={styles.punkt}>{i < stelle && <Icon bild={Check} groesse={14} />}</span>
-            {exportPhasenWorte[eine]}
+            {eine ? exportPhasenWorte[eine] : 'Titel zeichnen'}
           </li>
         ))}
       </ol>

@@ -1,20 +1,34 @@
 import { useStore } from 'zustand';
+import { exportplanStore } from '../ausgabe/plan.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
 import styles from './Hintergrundarbeit.module.css';
 
 const WORTE = { lesen: 'Datei', kopieren: 'Arbeitskopie' } as const;
 
-/** How far an import has come, and after it the working copies; nothing while none is under way. */
+/**
+ * How far the export of the list is that runs, and how far an import has come, and after it the working copies;
+ * nothing while none is under way.
+ */
 export function Hintergrundarbeit() {
+  const film = useStore(exportplanStore, (liste) => liste.find(({ stand }) => stand === 'laeuft'));
   const arbeit = useStore(arbeitStore);
   const art = arbeit.lesen.von > 0 ? 'lesen' : 'kopieren';
   const { fertig, von } = arbeit[art];
-  if (!von) return null;
-  const text = `${WORTE[art]} ${fertig + 1} von ${von}`;
+  return (
+    <>
+      {film && <Arbeit wort="Export" text={`Export ${film.prozent} %`} fertig={film.prozent} von={100} />}
+      {von > 0 && (
+        <Arbeit wort={WORTE[art]} text={`${WORTE[art]} ${fertig + 1} von ${von}`} fertig={fertig} von={von} />
+      )}
+    </>
+  );
+}
+
+function Arbeit({ wort, text, fertig, von }: { wort: string; text: string; fertig: number; von: number }) {
   return (
     <span
       role="progressbar"
-      aria-label={WORTE[art]}
+      aria-label={wort}
       aria-valuemax={von}
       aria-valuenow={fertig}
       aria-valuetext={text}

@@ -1,0 +1,116 @@
+import { chmodSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { delimiter } from 'node:path';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { neuerClip } from '../../src/lib/clip/bauen.ts';
+import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
+import { medium } from '../../tests/schnittplatz.ts';
+import { medienordner, testbild, testton } from '../../tests/testmedien.ts';
+
+const medien = medienordner();
+afterAll(() => medien.aufraeumen());
+
+/** Stands in for a graphics card that passes the trial and then fails. */
+const FFMPEG = `#!/bin/sh
+case "$*" in
+  *h264_nvenc*"-f null"*) exit 0 ;;
+  *-encoders*) echo " V....D h264_nvenc x"; exit 0 ;;
+  *h264_nvenc*) echo "No capable devices found" >&2; exit 1 ;;
+esac
+PATH="\${PATH#*${delimiter}}" exec ffmpeg "$@"
+`;
+writeFileSync(medien.pfad('ffmpeg'), FFMPEG);
+chmodSync(medien.pfad('ffmpeg'), 0o755);
+process.env.PATH = `${medien.pfad('')}${delimiter}${process.env.PATH}`;
+// The host looks for its programs when it is loaded.
+const plan = await import('./plan.ts');
+const { erkennen } = await import('./beschleuniger.ts');
+const { beilagenAnlegen, beilagenUebernehmen, exportSteht } = await import('./beilagen.ts');
+
+let film = '';
+beforeAll(() => {
+  film = medien.machen('quelle.mp4', ...testbild('160x90', 30, 30), ...testton(30), '-g', '15');
+});
+beforeEach(() => plan.aufraeumen());
+
+async function auftrag(name: string, dauer: number, output: Partial<ExportNutzlast['output']> = {}) {
+  const { settings, tracks, transitions } = neuesProjekt();
+  const clip = { type: 'media', assetId: 'm', trackId: 'v1', label: '', color: '', start: 0, in: 0 } as const;
+  const ordner = await beilagenAnlegen();
+  beilagenUebernehmen(ordner);
+  const nutzlast: ExportNutzlast = {
+    ...{ settings, tracks, transitions, ordner, beilagen: {} },
+    assets: { m: medium('m', 'video', { path: film, duration: 30 }) },
+    clips: [neuerClip({ ...clip, out: dauer })],
+    output: { path: medien.pfad(name), codec: 'h264', width: 160, height: 90, fps: 30, ...output },
+  };
+  return nutzlast;
+}
+
+const staende = () => plan.liste().map(({ name, stand }) => `${name} ${stand}`);
+const bis = (fertig: () => boolean) => vi.waitFor(() => expect(fertig()).toBe(true), { timeout: 60_000 });
+const vorbei = () => bis(() => !staende().some((stand) => /wartet|laeuft/.test(stand)));
+
+test('exports run one after another; one that fails or is cancelled stops none of the others', async () => {
+  writeFileSync(medien.pfad('b.mp4'), 'alt');
+  plan.einreihen(await auftrag('a.mp4', 1), '');
+  const b = plan.einreihen(await auftrag('b.mp4', 30, { width: 1920, height: 1080 }), 'Der lange');
+  const c = plan.einreihen(await auftrag('c.mp4', 1), '');
+  plan.einreihen(await auftrag('gibtesnicht/d.mp4', 1), '');
+  plan.einreihen(await auftrag('e.mp4', 1), '');
+  expect(plan.abbrechen(c)).toBe(true);
+  expect(staende()[0]).toBe('a.mp4 laeuft');
+  expect(staende()[1]).toBe('Der lange wartet');
+  // In full swing: its folder lies beside the target.
+  await bis(() => plan.liste()[1]!.prozent > 0);
+  expect(plan.abbrechen(b)).toBe(true);
+  await vorbei();
+  expect(staende()).toEqual([
+    'a.mp4 fertig',
+    'Der lange abgebrochen',
+    'c.mp4 abgebrochen',
+    'd.mp4 fehler',
+    'e.mp4 fertig',
+  ]);
+  expect(plan.liste()[3]!.fehler).toBe(
+    'Den Ordner „gibtesnicht" gibt es nicht mehr. Wähle einen anderen Speicherort.',
+  );
+  expect(readFileSync(medien.pfad('b.mp4'), 'utf8')).toBe('alt');
+  expect(existsSync(medien.pfad('c.mp4'))).toBe(false);
+  expect(plan.abbrechen(b)).toBe(false);
+  await bis(() => !exportSteht());
+  expect(readdirSync(medien.pfad('')).filter((name) => name.startsWith('.'))).toEqual([]);
+  expect(readdirSync(medien.pfad('velmo-cache')).filter((name) => name.startsWith('export-'))).toEqual([]);
+});
+
+test('a cancel ends the export that it means, in whatever phase, and no other', async () => {
+  const ordner = await beilagenAnlegen();
+  const lang = await auftrag('lang.mp4', 30, { width: 1920, height: 1080 });
+  const laeuft = plan.sofort(lang, () => {});
+  expect(await plan.abbrechenMitOrdner(ordner)).toBe(true);
+  // What comes in after its cancel doesn't begin any more.
+  expect(() => beilagenUebernehmen(ordner)).toThrow('abgebrochen');
+  expect(staende()).toEqual(['lang.mp4 laeuft']);
+  expect(await plan.abbrechenMitOrdner(lang.ordner)).toBe(true);
+  await expect(laeuft).rejects.toThrow('abgebrochen');
+});
+
+test('a graphics card that fails in the middle leaves the film to the processor', async () => {
+  const { nutzbar } = await erkennen();
+  expect(nutzbar.map(({ name }) => name)).toEqual(['h264_nvenc']);
+  const mitKarte = { beschleunigung: 'h264_nvenc' };
+  const texte: (string | undefined)[] = [];
+  const { hinweis } = await plan.sofort(await auftrag('karte.mp4', 1, mitKarte), ({ text }) =>
+    texte.push(text),
+  );
+  expect(hinweis).toBe(
+    'Die Grafikkarte hat abgebrochen (Export fehlgeschlagen (Code 1)). Der Export lief auf dem Prozessor.',
+  );
+  expect(texte).toContain('Die Grafikkarte hat abgebrochen - es läuft noch einmal auf dem Prozessor.');
+  expect(existsSync(medien.pfad('karte.mp4'))).toBe(true);
+});
+
+test('a film never replaces a file that it is made of', async () => {
+  const eigene = await auftrag('quelle.mp4', 1);
+  await expect(plan.sofort(eigene, () => {})).rejects.toThrow('kommt in deinem Projekt selbst vor');
+});

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { neuesProjekt } from '../projekt/neu.ts';
+import { hauptSequenzSichern } from '../zeitachse/sequenzen.ts';
+import type { Vorlagenname } from './vorlagen.ts';
+import { ausgabeformat, ersteWahl, exportname, mitVorlage } from './wahl.ts';
+import { restText } from './worte.ts';
+
+test.each<[string, number, number, Vorlagenname | null, string]>([
+  ['the place with its shape', 1920, 1080, null, 'youtube 1920×1080 30 fps'],
+  ['its own format where no place has that shape', 1080, 1080, null, 'projekt 1080×1080 25 fps'],
+  ['4K of its own shape', 1080, 1350, '4k', '4k 2160×2700 25 fps'],
+  ['an even size, which encoders need', 1279, 719, 'h264', 'h264 1280×720 25 fps'],
+])('a project gets %s', (_, width, height, vorlage, soll) => {
+  const projekt = { width, height, fps: 25, sampleRate: 48_000 };
+  const erste = ersteWahl(projekt);
+  const wahl = vorlage ? mitVorlage(erste, vorlage) : erste;
+  const film = ausgabeformat(wahl, projekt);
+  expect(`${wahl.vorlage} ${film.width}×${film.height} ${film.fps} fps`).toBe(soll);
+});
+
+test('a film is called after its timeline or project, and never by a path', () => {
+  const projekt = hauptSequenzSichern(neuesProjekt('Über uns'));
+  expect(exportname('', projekt)).toBe('_ber uns');
+  const [haupt] = projekt.sequenzen;
+  expect(exportname('', { ...projekt, sequenzen: [{ ...haupt!, name: 'Kurz 1' }] })).toBe('Kurz 1');
+  expect(exportname('clip.MP4', projekt)).toBe('clip');
+  expect(exportname('../../a:b', projekt)).toBe('_.._a_b');
+});
+
+test('the time that is left shows as soon as somebody can tell', () => {
+  expect([restText(2, 10), restText(25, 30), restText(50, 20)]).toEqual(['', 'noch 2 min', 'noch 20 s']);
+});
