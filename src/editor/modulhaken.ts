@@ -6,14 +6,16 @@ import * as spurmatten from '../lib/effekte/spurmatten.ts';
 import { VFX, VFX_GRUPPEN } from '../lib/effekte/vfx.ts';
 import { vfxDef, vfxStandard } from '../lib/effekte/vfxkette.ts';
 import { VFX_KOPF } from '../lib/effekte/vfxkopf.ts';
-import { gradingModul } from '../lib/farbe/module.ts';
+import { farbKfModul, gradingModul } from '../lib/farbe/module.ts';
 import { STICKER } from '../lib/sticker/katalog.ts';
 import { STICKER_GRUPPEN } from '../lib/sticker/vorlagen.ts';
+import * as farbrechner from '../zeichnen/farbe/farbrechner.ts';
 import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
 import * as maskenbild from '../zeichnen/masken/masken.ts';
 import * as mattenbild from '../zeichnen/masken/spurmatte.ts';
 import { stickerZuPng, zeichneSticker } from '../zeichnen/sticker/sticker.ts';
 import * as messModul from './wiedergabe/messung.ts';
+import { fensterVerfolgen } from './wiedergabe/verfolgen.ts';
 
 /**
  * What scripts outside the editor work with, by the window's property that gives it. Whole modules come by a promise:
@@ -21,7 +23,9 @@ import * as messModul from './wiedergabe/messung.ts';
  */
 const HAKEN = {
   __velmoAnim: { ANIMATIONEN, animStand },
+  __velmo: { lib: { farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
   __velmoGrading: gradingModul,
+  __velmoBildGl: async () => farbrechner,
   __velmoStickerPng: stickerZuPng,
   __velmoSticker: async () => ({ STICKER, STICKER_GRUPPEN, stickerZuPng, zeichneSticker }),
   __velmoMasken: async () => ({ ...masken, ...maskenbild }),

@@ -1,6 +1,8 @@
 import { farbAbgleich, statistik } from './abgleich.ts';
 import { gradeAktiv, hdrLeer, hslNeutral, sliceLeer } from './aktiv.ts';
 import { wuerfelText, wuerfelTextAus } from './cubetext.ts';
+import { hatFarbKf, ketteBei, kfBei, kfSetzen, kfWeg, mischeWert, standBei } from './farbkeyframes.ts';
+import { KF_MAX_SPRUNG, kfVerdichten } from './farbverlauf.ts';
 import { LOOKS } from './filmlooks.ts';
 import {
   gradeVoll,
@@ -34,6 +36,19 @@ import {
   SLICE_VEKTOREN,
 } from './tabellen.ts';
 import { baueWuerfel, WUERFEL_N, wuerfelAufBild, wuerfelFuer } from './wuerfel.ts';
+
+/** Colour keyframes, as scripts in the editor window reach them. */
+export const farbKfModul = {
+  KF_MAX_SPRUNG,
+  hatFarbKf,
+  ketteBei,
+  kfBei,
+  kfSetzen,
+  kfVerdichten,
+  kfWeg,
+  mischeWert,
+  standBei,
+};
 
 /** The grading engine, as scripts in the editor window reach it. */
 export const gradingModul = {

@@ -32,26 +32,59 @@ function verwischt(
   spalten: number,
   sigma: number,
 ): Float32Array {
-  const neu = new Float32Array(4 * spalten * hoehe);
   const weite = Math.max(1, Math.ceil(3 * sigma));
+  const proben = 2 * weite + 1;
+  const stellen = new Int32Array(spalten * proben);
+  const gewichte = new Float32Array(spalten * proben);
   for (let i = 0; i < spalten; i++) {
     const mitte = ((i + 0.5) * breite) / spalten - 0.5;
-    const erste = Math.ceil(mitte - weite);
-    const gewichte = Array.from({ length: Math.floor(mitte + weite) - erste + 1 }, (_, k) =>
-      Math.exp(-0.5 * ((erste + k - mitte) / sigma) ** 2),
+    const spalte = Array.from({ length: proben }, (_, k) => Math.round(mitte) - weite + k);
+    const glocke = spalte.map((x) => Math.exp(-0.5 * ((x - mitte) / sigma) ** 2));
+    const summe = glocke.reduce((bisher, gewicht) => bisher + gewicht, 0);
+    gewichte.set(
+      glocke.map((gewicht) => gewicht / summe),
+      i * proben,
     );
-    const summe = gewichte.reduce((bisher, gewicht) => bisher + gewicht, 0);
-    for (let j = 0; j < hoehe; j++) {
-      const ziel = 4 * (i * hoehe + j);
-      for (let k = 0; k < gewichte.length; k++) {
-        // The picture goes on at its edges as it ends there.
-        const von = 4 * (j * breite + Math.min(breite - 1, Math.max(0, erste + k)));
-        const gewicht = gewichte[k]! / summe;
-        for (let kanal = 0; kanal < 4; kanal++) neu[ziel + kanal]! += gewicht * bild[von + kanal]!;
+    // The picture goes on at its edges as it ends there.
+    stellen.set(
+      spalte.map((x) => 4 * Math.min(breite - 1, Math.max(0, x))),
+      i * proben,
+    );
+  }
+
+  const neu = new Float32Array(4 * spalten * hoehe);
+  for (let j = 0; j < hoehe; j++) {
+    const zeile = 4 * j * breite;
+    for (let i = 0, k = 0; i < spalten; i++) {
+      let [r, g, b, a] = [0, 0, 0, 0];
+      for (const ende = k + proben; k < ende; k++) {
+        const von = zeile + stellen[k]!;
+        const gewicht = gewichte[k]!;
+        r += gewicht * bild[von]!;
+        g += gewicht * bild[von + 1]!;
+        b += gewicht * bild[von + 2]!;
+        a += gewicht * bild[von + 3]!;
       }
+      const ziel = 4 * (i * hoehe + j);
+      neu[ziel] = r;
+      neu[ziel + 1] = g;
+      neu[ziel + 2] = b;
+      neu[ziel + 3] = a;
     }
   }
   return neu;
+}
+
+/** For each of `anzahl` places, between which two of `auf` it lies, and how far from the first. */
+function stuetzen(anzahl: number, auf: number) {
+  const orte = Array.from({ length: anzahl }, (_, i) =>
+    Math.max(0, Math.min(auf - 1, ((i + 0.5) * auf) / anzahl - 0.5)),
+  );
+  return {
+    unten: Int32Array.from(orte, Math.floor),
+    oben: Int32Array.from(orte, (ort) => Math.min(auf - 1, Math.floor(ort) + 1)),
+    rest: Float32Array.from(orte, (ort) => ort - Math.floor(ort)),
+  };
 }
 
 /** The colours of a picture (RGBA) after a Gaussian blur. Transparent places lend theirs to nobody. */
@@ -64,7 +97,9 @@ export function weichzeichnen(
   const bild = new Float32Array(pixel.length);
   for (let i = 0; i < pixel.length; i += 4) {
     const a = pixel[i + 3]! / 255;
-    for (let k = 0; k < 3; k++) bild[i + k] = pixel[i + k]! * a;
+    bild[i] = pixel[i]! * a;
+    bild[i + 1] = pixel[i + 1]! * a;
+    bild[i + 2] = pixel[i + 2]! * a;
     bild[i + 3] = a;
   }
   const teiler = verkleinerung(sigma);
@@ -72,26 +107,18 @@ export function weichzeichnen(
   const klein = verwischt(verwischt(bild, breite, hoehe, b, sigma), hoehe, b, h, sigma);
 
   const neu = new Uint8ClampedArray(pixel.length);
-  const achse = (i: number, von: number, auf: number) => {
-    const stelle = Math.max(0, Math.min(auf - 1, ((i + 0.5) * auf) / von - 0.5));
-    const unten = Math.min(Math.max(0, auf - 2), Math.floor(stelle));
-    return { unten, oben: Math.min(auf - 1, unten + 1), rest: stelle - unten };
-  };
-  const spalten = Array.from({ length: breite }, (_, i) => achse(i, breite, b));
+  const [spalten, zeilen] = [stuetzen(breite, b), stuetzen(hoehe, h)];
+  // Each row is first put together from the two nearest of the small picture.
+  const zeile = new Float32Array(4 * b);
   for (let j = 0, ziel = 0; j < hoehe; j++) {
-    const zeile = achse(j, hoehe, h);
+    const [oben, unten, rest] = [4 * b * zeilen.unten[j]!, 4 * b * zeilen.oben[j]!, zeilen.rest[j]!];
+    for (let i = 0; i < zeile.length; i++)
+      zeile[i] = klein[oben + i]! + (klein[unten + i]! - klein[oben + i]!) * rest;
     for (let i = 0; i < breite; i++, ziel += 4) {
-      const spalte = spalten[i]!;
-      const [a, c, d, e] = [zeile.unten, zeile.unten, zeile.oben, zeile.oben].map(
-        (y, k) => 4 * (y * b + (k % 2 ? spalte.oben : spalte.unten)),
-      ) as [number, number, number, number];
-      const wert = (k: number) => {
-        const oben = klein[a + k]! + (klein[c + k]! - klein[a + k]!) * spalte.rest;
-        const unten = klein[d + k]! + (klein[e + k]! - klein[d + k]!) * spalte.rest;
-        return oben + (unten - oben) * zeile.rest;
-      };
-      const deckung = wert(3);
-      for (let k = 0; k < 3; k++) neu[ziel + k] = deckung > 0 ? wert(k) / deckung : 0;
+      const [links, rechts, anteil] = [4 * spalten.unten[i]!, 4 * spalten.oben[i]!, spalten.rest[i]!];
+      const deckung = zeile[links + 3]! + (zeile[rechts + 3]! - zeile[links + 3]!) * anteil;
+      for (let k = 0; k < 3 && deckung > 0; k++)
+        neu[ziel + k] = (zeile[links + k]! + (zeile[rechts + k]! - zeile[links + k]!) * anteil) / deckung;
       neu[ziel + 3] = pixel[ziel + 3]!;
     }
   }
