@@ -2,6 +2,7 @@ import { PROJEKT_VORGABEN } from '../../lib/projekt/neu.ts';
 import type { Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../ui/Feldzeile.tsx';
+import { klassen } from '../../ui/klassen.ts';
 import { Zahlenfeld } from '../../ui/Zahlenfeld.tsx';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -47,7 +48,7 @@ export function Projektansicht() {
             : 'Es gelten die Projekteinstellungen'
         }
       />
-      <div className={styles.inhalt}>
+      <div className={klassen(styles.inhalt, styles.ohneRand)}>
         <div className={styles.gruppe}>
           <Feldzeile name="Format">
             <Auswahl

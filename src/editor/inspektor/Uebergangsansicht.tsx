@@ -4,6 +4,7 @@ import { UEBERGAENGE } from '../../lib/uebergaenge/tabelle.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../ui/Feldzeile.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
+import { klassen } from '../../ui/klassen.ts';
 import { ReglerZeile } from '../../ui/ReglerZeile.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
 import { zahlform } from '../../ui/wertform.ts';
@@ -33,7 +34,7 @@ export function Uebergangsansicht({ uebergang: { id, type, duration } }: { ueber
         titel={`Übergang · ${art?.text ?? type}`}
         zusatz={`${duration.toFixed(2)} s`}
       />
-      <div className={styles.inhalt}>
+      <div className={klassen(styles.inhalt, styles.ohneRand)}>
         <div className={styles.gruppe}>
           <Segmente
             name="Dauer"

@@ -63,6 +63,7 @@ export function Text({ clip }: { clip: Clip }) {
       <Feldzeile name="Ausrichtung">
         <Segmente
           name="Ausrichtung"
+          breit
           werte={AUSRICHTUNGEN}
           wert={stil.align}
           setze={(align) => stilSetzen(clip, { align })}

@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { neuesProjekt } from '../../lib/projekt/neu.ts';
+import { editorStore } from '../store/store.ts';
+import { clipStabilisieren, stabilStore } from './stabilisieren.ts';
+
+const RUHIG = '/videos/Velmo/Stabilisiert/film_stabil.mp4';
+
+/** A host that stabilises for as long as the test wants. */
+const host = vi.hoisted(() => ({
+  fertig: (_: { ok: true; pfad: string } | { ok: false; fehler: string }) => {},
+}));
+vi.mock('../../bruecke/zugang.ts', () => ({
+  velmo: {
+    onStabFortschritt: () => () => {},
+    stabilisieren: () =>
+      new Promise((fertig) => {
+        host.fertig = fertig;
+      }),
+  },
+}));
+
+const a = editorStore.getState();
+const clip = () => editorStore.getState().project.clips[0];
+let clipId: string;
+
+beforeEach(() => {
+  const assets = { wild: medium('wild', 'video'), ruhig: medium('ruhig', 'video', { path: RUHIG }) };
+  a.loadProject({ ...neuesProjekt('Film'), assets }, null);
+  clipId = a.addClip('wild', 'v1', 0)!;
+});
+
+test('the clip plays its stabilised file, and the next run starts from the original again', async () => {
+  const lauf = clipStabilisieren(clipId, 0.5);
+  expect(stabilStore.getState().laeuft).toEqual({ clipId, prozent: 0 });
+  host.fertig({ ok: true, pfad: RUHIG });
+  await lauf;
+  expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild' });
+
+  const nochmal = clipStabilisieren(clipId, 0.8);
+  host.fertig({ ok: true, pfad: RUHIG });
+  await nochmal;
+  expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild' });
+});
+
+test('a project that was opened meanwhile stays untouched, down to its files', async () => {
+  const lauf = clipStabilisieren(clipId, 0.5);
+  const anderes = { ...neuesProjekt('Film'), clips: [clip()!] };
+  a.loadProject(anderes, null);
+  const vorher = editorStore.getState().project;
+  host.fertig({ ok: true, pfad: RUHIG });
+  await lauf;
+  expect(editorStore.getState().project).toBe(vorher);
+  expect(stabilStore.getState()).toMatchObject({
+    laeuft: null,
+    fehler: { text: expect.stringContaining('von Hand einfügen') },
+  });
+});
+
+test.each([
+  ['Die Platte ist voll.', 'Die Platte ist voll.'],
+  ['', 'Stabilisieren ist fehlgeschlagen.'],
+])('a failure is told (%s), a stop isn’t', async (fehler, text) => {
+  const lauf = clipStabilisieren(clipId, 0.5);
+  host.fertig({ ok: false, fehler });
+  await lauf;
+  expect(stabilStore.getState().fehler).toEqual({ clipId, text });
+
+  const angehalten = clipStabilisieren(clipId, 0.5);
+  host.fertig({ ok: false, fehler: 'abgebrochen' });
+  await angehalten;
+  expect(stabilStore.getState().fehler).toBeNull();
+});
