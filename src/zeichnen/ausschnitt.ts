@@ -60,13 +60,13 @@ export function kastenPng(
   return flaeche.toDataURL('image/png');
 }
 
-/** The rectangle around all pixels that aren't transparent, on even pixels; 2 × 2 where there is none. */
-function sichtbarerKasten({ data, width, height }: ImageData): Bildkasten {
+/** The rectangle around all pixels that aren't transparent; null where there is none. */
+export function sichtbares({ data, width }: ImageData): Bildkasten | null {
   // A transparent pixel reads as zero in all four channels.
   const pixel = new Uint32Array(data.buffer);
   let erster = 0;
   while (erster < pixel.length && pixel[erster] === 0) erster++;
-  if (erster === pixel.length) return { x: 0, y: 0, b: 2, h: 2 };
+  if (erster === pixel.length) return null;
   let letzter = pixel.length - 1;
   while (pixel[letzter] === 0) letzter--;
 
@@ -78,13 +78,19 @@ function sichtbarerKasten({ data, width, height }: ImageData): Bildkasten {
     for (let x = 0; x < links; x++) if (pixel[zeile + x] !== 0) links = x;
     for (let x = width - 1; x > rechts; x--) if (pixel[zeile + x] !== 0) rechts = x;
   }
+  return { x: links, y: oben, b: rechts + 1 - links, h: unten + 1 - oben };
+}
 
-  const x = Math.max(0, Math.floor((links - RAND) / 2) * 2);
-  const y = Math.max(0, Math.floor((oben - RAND) / 2) * 2);
+/** What is worth keeping of a picture: what can be seen with a margin, on even pixels; 2 × 2 where there is nothing. */
+function sichtbarerKasten(bild: ImageData): Bildkasten {
+  const kern = sichtbares(bild);
+  if (!kern) return { x: 0, y: 0, b: 2, h: 2 };
+  const x = Math.max(0, Math.floor((kern.x - RAND) / 2) * 2);
+  const y = Math.max(0, Math.floor((kern.y - RAND) / 2) * 2);
   return {
     x,
     y,
-    b: Math.min(width - x, Math.ceil((rechts + RAND + 1 - x) / 2) * 2),
-    h: Math.min(height - y, Math.ceil((unten + RAND + 1 - y) / 2) * 2),
+    b: Math.min(bild.width - x, Math.ceil((kern.x + kern.b + RAND - x) / 2) * 2),
+    h: Math.min(bild.height - y, Math.ceil((kern.y + kern.h + RAND - y) / 2) * 2),
   };
 }

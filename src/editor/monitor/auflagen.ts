@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { EditorStore } from '../store/store.ts';
+import { Anfasser } from './griffe/Anfasser.tsx';
 import { Pipettenflaeche } from './Pipettenflaeche.tsx';
 import { Skope } from './Skope.tsx';
 
@@ -12,6 +13,7 @@ export interface Auflage {
 
 /** Everything that lies over the picture, the lowest first. */
 export const AUFLAGEN: readonly Auflage[] = [
+  { name: 'anfasser', zeigen: ({ bereich, pipette }) => bereich !== 'farbe' && !pipette, Flaeche: Anfasser },
   { name: 'skope', zeigen: ({ bereich }) => bereich === 'farbe', Flaeche: Skope },
   { name: 'pipette', zeigen: ({ pipette }) => pipette, Flaeche: Pipettenflaeche },
 ];

@@ -4,8 +4,8 @@ import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { projektOeffnen } from '../projekt/oeffnen.ts';
 import { Startleiste } from '../start/Startleiste.tsx';
 import { Startseite } from '../start/Startseite.tsx';
-import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { wertzugMelden } from '../ziehen/wertzug.ts';
 import styles from './App.module.css';
 import { begleiten } from './begleitung.ts';
 import { Editor } from './Editor.tsx';
@@ -17,14 +17,6 @@ const bericht = dialogGibtEs('bericht') ? () => dialogZeigen('bericht') : undefi
 const cloud = dialogGibtEs('cloud') ? () => dialogZeigen('cloud') : undefined;
 const update = dialogGibtEs('update') ? () => dialogZeigen('update') : undefined;
 
-/** While a slider is dragged the preview draws coarsely, and all that it writes is one undo step. */
-function reglerzug(zieht: boolean): void {
-  const { setVorschauGrob, gesteStarten, gesteBeenden } = editorStore.getState();
-  setVorschauGrob(zieht);
-  if (zieht) gesteStarten();
-  else gesteBeenden();
-}
-
 /** Root of the editor window: the start page or the editor, and what lies over both. */
 export function App() {
   const view = useEditor((stand) => stand.view);
@@ -33,7 +25,7 @@ export function App() {
   useAutomatischSpeichern();
 
   return (
-    <Oberflaeche onReglerzug={reglerzug}>
+    <Oberflaeche onReglerzug={wertzugMelden}>
       <div className={styles.fenster} data-maximiert={fenster?.maximiert || undefined}>
         {view === 'start' ? (
           <>

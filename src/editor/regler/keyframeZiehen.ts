@@ -4,10 +4,7 @@ import type { KfFeld } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { editorStore } from '../store/store.ts';
-import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
-
-/** Pixels that a click may slip. */
-const SCHWELLE = 2;
+import { ZIEHSCHWELLE, zeigerVerfolgen } from '../ziehen/zeiger.ts';
 
 /** Moves one keyframe along its track, and the playhead with it; a click only jumps there. */
 export function keyframeZiehen(druck: PointerEvent<HTMLElement>, clip: Clip, feld: KfFeld, t: number): void {
@@ -25,7 +22,7 @@ export function keyframeZiehen(druck: PointerEvent<HTMLElement>, clip: Clip, fel
     druck,
     ({ clientX }) => {
       const weg = clientX - druck.clientX;
-      zieht ||= Math.abs(weg) > SCHWELLE;
+      zieht ||= Math.abs(weg) > ZIEHSCHWELLE;
       if (!zieht) return;
       const neu = t + (weg / breite) * dauer;
       // From the keyframes as they were: whatever the hand only passes over stays.

@@ -1,0 +1,65 @@
+import { useEffect, useReducer } from 'react';
+import { bildumriss, titelumriss, type Umriss } from '../../../lib/bild/umriss.ts';
+import { liegtUnter } from '../../../lib/bild/unterkopf.ts';
+import type { Pixelmass } from '../../../lib/bild/zelle.ts';
+import { hatBild } from '../../../lib/clip/bauen.ts';
+import { clipMitId } from '../../../lib/clip/finden.ts';
+import { hatIrgendKf } from '../../../lib/keyframes/liste.ts';
+import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
+import { eigenbild } from '../../../zeichnen/eigenbild.ts';
+import { type EditorStore, editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import { auffrischenAnmelden } from '../../wiedergabe/auffrischen.ts';
+
+export const rahmenVon = ({ settings }: Projekt): Pixelmass => ({ b: settings.width, h: settings.height });
+
+/** Size of a media clip's picture; without a known one it counts as large as the frame. */
+export function quelleVon(projekt: Projekt, { assetId }: Clip): Pixelmass {
+  const medium = projekt.assets[assetId ?? ''];
+  return medium?.width && medium.height ? { b: medium.width, h: medium.height } : rahmenVon(projekt);
+}
+
+/** The clip whose handles lie over the picture: the only one selected, as long as the picture shows it. */
+export function griffclip({
+  project,
+  playhead,
+  selectedClipIds: [id, ...weitere],
+}: EditorStore): Clip | null {
+  const clip = id && !weitere.length ? clipMitId(project.clips, id) : undefined;
+  if (!clip || !liegtUnter(clip, playhead)) return null;
+  const spur = project.tracks.find((eine) => eine.id === clip.trackId);
+  const medium = project.assets[clip.assetId ?? ''];
+  const zuSehen = clip.type === 'media' ? medium && hatBild(medium) : clip.text || clip.sticker;
+  return zuSehen && spur?.kind === 'video' && !spur.hidden ? clip : null;
+}
+
+/** A clip's outline at clip time `u`, as the monitor draws it. */
+export function umrissVon(projekt: Projekt, clip: Clip, u: number): Umriss {
+  const rahmen = rahmenVon(projekt);
+  return clip.type === 'media'
+    ? bildumriss(clip, u, rahmen, quelleVon(projekt, clip))
+    : titelumriss(clip, u, rahmen, eigenbild(clip, rahmen));
+}
+
+/** Whether the track of a clip is locked; then the user is told, and nothing may change the clip. */
+export function gesperrtMelden(clip: Clip): boolean {
+  const { project, setFehler } = editorStore.getState();
+  const spur = project.tracks.find(({ id }) => id === clip.trackId);
+  if (!spur?.locked) return false;
+  setFehler(
+    `Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss, dann lässt sich der Clip im Bild ändern.`,
+  );
+  return true;
+}
+
+const bewegtSich = (clip: Clip) => hatIrgendKf(clip) || Boolean(clip.animation ?? clip.zuschnittKf);
+
+/** The clip with the handles and its clip time; what stands still isn't drawn again with every frame that plays. */
+export function useGriffclip(): { clip: Clip; u: number } | null {
+  const clip = useEditor(griffclip);
+  const u = useEditor(({ playhead }) => (clip && bewegtSich(clip) ? playhead - clip.start : 0));
+  // A font that has just come makes its title wider.
+  const [, nochmal] = useReducer((n: number) => n + 1, 0);
+  useEffect(() => auffrischenAnmelden(nochmal), []);
+  return clip && { clip, u };
+}
