@@ -1,14 +1,12 @@
-import { writeFileSync } from 'node:fs';
-import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
-import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../src/lib/tempo/zeiten.ts';
 import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
 import { bildnummern, medienordner, NUMMERNBITS, testbild } from '../testmedien.ts';
+import { projektOeffnen } from '../treiber/projekt.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** Seconds of the grey film, and grey steps by which each is brighter than the one before it. */
@@ -38,14 +36,6 @@ function soll(clips: readonly Clip[], zeit: number): number {
   return quellZeitBei(clip, zeit - clip.start);
 }
 
-async function projektOeffnen(name: string, assets: Record<string, Medium>, clips: Clip[]): Promise<void> {
-  const datei = join(velmo.ordner, `${name}.velmoproj`);
-  writeFileSync(datei, JSON.stringify({ ...neuesProjekt(name), assets, clips }));
-  velmo.dialog.antworten('oeffnen', [datei]);
-  await velmo.seite.keyboard.press('Control+o');
-  await velmo.seite.locator(`[data-clip=${clips[0]!.id}]`).waitFor();
-}
-
 /** Opens a timeline on which pieces of one file follow each other. */
 async function oeffnen(name: string, medium: Medium, felder: Partial<Clip>[]): Promise<Clip[]> {
   const assets = { [medium.id]: medium };
@@ -54,7 +44,7 @@ async function oeffnen(name: string, medium: Medium, felder: Partial<Clip>[]): P
     const start = clips.length ? clipEnde(clips.at(-1)!) : 0;
     clips.push({ ...medienClip(assets, medium, { trackId: 'v1', start }), id: `${name}${i}`, ...angaben });
   }
-  await projektOeffnen(name, assets, clips);
+  await projektOeffnen(velmo, name, { assets, clips });
   return clips;
 }
 
@@ -218,7 +208,7 @@ test('a file that is gone holds nothing up, and the monitor names it', async () 
     ...medienClip(assets, medium, { trackId: `v${i + 1}`, start: 0 }),
     id: `clip${i}`,
   }));
-  await projektOeffnen('Fehlt', assets, clips);
+  await projektOeffnen(velmo, 'Fehlt', { assets, clips });
   const [grau] = farbeBei(await monitorbild(velmo.seite, 7.5), 0.5, 0.5);
   expect(Math.round(sekunde(grau))).toBe(7);
   await velmo.seite.getByText('„weg.mp4" fehlt.').waitFor();

@@ -1,0 +1,22 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
+import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import type { Velmo } from './velmo.ts';
+
+/** Opens a project with clips in the running program; gives the way to read what it has become. */
+export async function projektOeffnen(
+  { seite, ordner, dialog }: Velmo,
+  name: string,
+  felder: Partial<Projekt> & Pick<Projekt, 'clips'>,
+): Promise<() => Promise<Projekt>> {
+  const datei = join(ordner, `${name}.velmoproj`);
+  writeFileSync(datei, JSON.stringify({ ...neuesProjekt(name), ...felder }));
+  dialog.antworten('oeffnen', [datei]);
+  await seite.keyboard.press('Control+o');
+  await seite.locator(`[data-clip=${felder.clips[0]!.id}]`).waitFor();
+  return async () => {
+    await seite.keyboard.press('Control+s');
+    return JSON.parse(readFileSync(datei, 'utf8')) as Projekt;
+  };
+}
