@@ -13,7 +13,7 @@ test('a step that a model made counts as edited once a hand has changed its valu
     aus: false,
     staerke: 1,
     raum: 'bt709',
-    herkunft: { art: 'ki', zeit: 100 },
+    herkunft: { art: 'ki', zeit: 'gestern' },
   };
   const id = legen('v1', 0, { gradeKnoten: [knoten] });
   const danach = (neu: Partial<Farbknoten>) => {
@@ -21,8 +21,8 @@ test('a step that a model made counts as edited once a hand has changed its valu
     return clip(id).gradeKnoten![0]!.herkunft.vonHandGeaendert;
   };
   expect(danach({ aus: true, staerke: 0.5 })).toBeUndefined();
-  expect(danach({ werte: { kontrast: 2 }, herkunft: { art: 'ki', zeit: 200 } })).toBeUndefined();
-  expect(danach({ werte: { kontrast: 3 }, herkunft: { art: 'ki', zeit: 200 } })).toBe(true);
+  expect(danach({ werte: { kontrast: 2 }, herkunft: { art: 'ki', zeit: 'heute' } })).toBeUndefined();
+  expect(danach({ werte: { kontrast: 3 }, herkunft: { art: 'ki', zeit: 'heute' } })).toBe(true);
 });
 
 test('a fade to black stays at the end of a clip that is played slower, and comes back with one undo', () => {

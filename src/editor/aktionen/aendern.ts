@@ -33,9 +33,8 @@ export function aenderungsAktionen(weg: Schreibweg) {
   return {
     /** Writes fields into a clip; one given as undefined is removed. */
     patchClip(clipId: string, felder: Partial<Clip>) {
-      const { gradeKnoten } = felder;
-      const bisher = gradeKnoten && clipMitId(lesen().project.clips, clipId)?.gradeKnoten;
-      const patch = bisher ? { ...felder, gradeKnoten: handarbeitMerken(gradeKnoten, bisher) } : felder;
+      const bisher = felder.gradeKnoten && clipMitId(lesen().project.clips, clipId)?.gradeKnoten;
+      const patch = bisher ? handarbeitMerken(felder, bisher) : felder;
       clipAendern(clipId, patch, `clip:${clipId}:${Object.keys(felder).join(',')}`);
     },
 

@@ -1,6 +1,7 @@
 import { animationVoll } from '../../lib/animation/standard.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
+import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { lookFelder } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
@@ -69,12 +70,12 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
       }, schluessel || `knoten:${clipId}:${nummer}:${felder}`);
     },
 
-    /** Switches the selected clip between its two grades. */
+    /** Switches the clip that is graded between its two grades. */
     setFarbVariante(variante: Variante) {
-      const { selectedClipIds, farbVariante } = lesen();
+      const { farbVariante } = lesen();
+      const clip = farbziel(lesen());
       setzen({ farbVariante: variante });
-      const clip = clipMit(selectedClipIds[0] ?? '');
-      if (!clip || selectedClipIds.length !== 1) return;
+      if (!clip) return;
       // Another clip may have been switched since: this one changes only if it shows the other variant.
       if (clipVariante(clip, farbVariante) !== variante) {
         clipAendern(clip.id, varianteWechseln(clip, variante));

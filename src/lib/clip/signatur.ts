@@ -1,4 +1,4 @@
-import type { Projekt } from '../projekt/typen.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Tempokurve } from '../tempo/kurve.ts';
 
 const gerundet = (zahl: number) => String(Math.round(zahl * 1000) / 1000);
@@ -31,4 +31,9 @@ export function clipSignatur(projekt: Projekt, clipId: string): string | null {
   const { assetId, in: von, out, speed, type, tempoKurve } = clip;
   const teile = [assetId ?? '', von, out, speed || 1, type, kurvenSignatur(tempoKurve)];
   return [...teile, assetAbdruck(projekt, assetId)].join('|');
+}
+
+/** What a clip plays of its file, as text; measurements of its picture hold as long as it stays the same. */
+export function quellSignatur({ assetId, in: von, out, speed, tempoKurve }: Clip): string {
+  return [assetId || 'ohne', ...[von, out, speed || 1].map(gerundet), kurvenSignatur(tempoKurve)].join('|');
 }

@@ -1,45 +1,86 @@
 import { expect, test } from 'vitest';
-import type { Farbknoten } from '../projekt/farbtypen.ts';
+import type { Clip } from '../projekt/typen.ts';
 import { standBei } from './farbkeyframes.ts';
 import {
+  allesAus,
+  alleUmschalten,
+  type Farbfelder,
   farbKfUmschalten,
-  schrittAnhaengen,
+  gesamtstaerkeSetzen,
+  neuerKnoten,
+  schrittAus,
+  schrittEinsetzen,
   schrittEntfernen,
   schrittSetzen,
   schrittUmschalten,
 } from './schritte.ts';
 
-const knoten = (id: string): Farbknoten => ({
-  ...{ id, name: id, typ: 'farbe', version: 1, aus: false, staerke: 1, raum: 'bt709' },
-  werte: {},
-  herkunft: { art: 'manuell' },
-});
+/** A clip whose grade is changed by what the functions under test give. */
+function probeclip(anfang: Farbfelder = {}) {
+  let clip = anfang;
+  return {
+    stand: () => clip,
+    bei: (zeit: number) => standBei(clip, zeit),
+    aendern<A extends unknown[]>(
+      tun: (clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, ...werte: A) => Farbfelder,
+      ...werte: A
+    ) {
+      clip = { ...clip, ...tun(clip, ...werte) };
+    },
+  };
+}
 
 test('a change counts at the playhead, steps come, go and are switched all along the clip', () => {
-  let clip: Parameters<typeof schrittSetzen>[0] = { grade: { sat: 0.5 } };
-  const aendern = (felder: typeof clip) => {
-    clip = { ...clip, ...felder };
-  };
-  aendern(farbKfUmschalten(clip, 1));
-  aendern(schrittSetzen(clip, 3, 0, { sat: 2 }));
-  expect(clip.farbKf!.map(({ t, grade }) => [t, grade?.sat])).toEqual([
+  const { stand, bei, aendern } = probeclip({ grade: { sat: 0.5 } });
+  aendern(farbKfUmschalten, 1);
+  aendern(schrittSetzen, 3, 0, { sat: 2 });
+  expect(stand().farbKf!.map(({ t, grade }) => [t, grade?.sat])).toEqual([
     [1, 0.5],
     [3, 2],
   ]);
 
-  aendern(schrittAnhaengen(clip, 2, knoten('a')));
-  aendern(schrittAnhaengen(clip, 2, knoten('b')));
-  aendern(schrittSetzen(clip, 1.01, 2, { look: 'noir' }));
-  aendern(schrittUmschalten(clip, 2, 2));
-  expect(clip.farbKf!.map(({ gradeKnoten }) => gradeKnoten.map(({ werte }) => werte.aus ?? false))).toEqual([
-    [false, true],
-    [false, true],
-  ]);
-  aendern(schrittEntfernen(clip, 2, 1));
-  expect(clip.farbKf!.map(({ gradeKnoten }) => gradeKnoten.map(({ id }) => id))).toEqual([['b'], ['b']]);
+  aendern(schrittEinsetzen, 2, neuerKnoten({ id: 'a' }));
+  aendern(schrittEinsetzen, 2, neuerKnoten({ id: 'b' }));
+  aendern(schrittSetzen, 1.01, 2, { look: 'noir' });
+  aendern(schrittUmschalten, 2, 2);
+  expect([1, 2, 3].map((zeit) => [1, 2].map((nummer) => schrittAus(bei(zeit), nummer)))).toEqual(
+    Array(3).fill([false, true]),
+  );
+  aendern(schrittEntfernen, 2, 1);
+  expect(stand().farbKf!.map(({ gradeKnoten }) => gradeKnoten.map(({ id }) => id))).toEqual([['b'], ['b']]);
 
-  const mitte = standBei(clip, 2);
-  aendern(farbKfUmschalten(clip, 2));
-  expect(clip).toMatchObject({ ...mitte, farbKf: undefined });
-  expect(clip.grade!.sat).toBeCloseTo(1.25, 1);
+  const mitte = bei(2);
+  aendern(farbKfUmschalten, 2);
+  expect(stand()).toMatchObject({ ...mitte, farbKf: undefined });
+  expect(stand().grade!.sat).toBeCloseTo(1.25, 1);
+});
+
+test('a step that is off by either of its switches is on after one press', () => {
+  const { bei, aendern } = probeclip({
+    grade: { aus: true },
+    gradeKnoten: [neuerKnoten({ werte: { aus: true } }), neuerKnoten({ aus: true })],
+  });
+  expect(allesAus(bei(0))).toBe(true);
+  aendern(schrittUmschalten, 0, 1);
+  expect([0, 1, 2].map((nummer) => schrittAus(bei(0), nummer))).toEqual([true, false, true]);
+  aendern(alleUmschalten, 0);
+  expect(allesAus(bei(0))).toBe(true);
+  aendern(alleUmschalten, 0);
+  expect([0, 1, 2].some((nummer) => schrittAus(bei(0), nummer))).toBe(false);
+});
+
+test.each([false, true])('the whole correction can be weakened, with colour keyframes: %s', (mitKf) => {
+  const { stand, bei, aendern } = probeclip({ grade: { look: 'noir' } });
+  if (mitKf) {
+    aendern(farbKfUmschalten, 0);
+    aendern(schrittSetzen, 2, 0, { sat: 0.5 });
+  }
+  aendern(gesamtstaerkeSetzen, 0, 0.4);
+  aendern(gesamtstaerkeSetzen, 0, 0.3);
+  expect(bei(0)).toMatchObject({
+    grade: { look: null },
+    gradeKnoten: [{ id: 'k_einfach', staerke: 0.3, werte: { look: 'noir' } }],
+  });
+  if (mitKf) expect(bei(2).gradeKnoten[0]).toMatchObject({ staerke: 1, werte: { sat: 0.5 } });
+  expect(stand().gradeKnoten).toHaveLength(1);
 });

@@ -1,7 +1,8 @@
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { type Farbstand, hatFarbKf, kfSetzen, standBei } from './farbkeyframes.ts';
-import { gradeVoll } from './gradewerte.ts';
+import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
+import { GRADE_NEUTRAL } from './tabellen.ts';
 
 /**
  * What has to be written into a clip to change its correction steps at a clip time. Step 0 is the clip's own grade, the
@@ -10,61 +11,149 @@ import { gradeVoll } from './gradewerte.ts';
  */
 
 type Farbclip = Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>;
-type Farbfelder = Partial<Farbclip>;
+export type Farbfelder = Partial<Farbclip>;
+type Aenderung = (stand: Farbstand) => Farbstand;
+
+/** Changes the grade at a clip time. With colour keyframes that makes or changes the one there. */
+function hierAendern(clip: Farbclip, zeit: number, aendern: Aenderung): Farbfelder {
+  const stand = aendern(standBei(clip, zeit));
+  return hatFarbKf(clip) ? { ...stand, farbKf: kfSetzen(clip.farbKf, zeit, stand) } : stand;
+}
+
+/** Changes the grade in the same way all along the clip. */
+function ueberallAendern(clip: Farbclip, zeit: number, aendern: Aenderung): Farbfelder {
+  const jeKeyframe = ({ t, grade, gradeKnoten }: Farbkeyframe) => ({
+    t,
+    ...aendern({ grade, gradeKnoten: gradeKnoten ?? [] }),
+  });
+  const farbKf = hatFarbKf(clip) ? clip.farbKf!.map(jeKeyframe) : undefined;
+  return { ...aendern(standBei(clip, zeit)), farbKf };
+}
 
 /** Values of a step; empty ones for a step that isn't there. */
 export const schrittwerte = ({ grade, gradeKnoten }: Farbstand, nummer: number): GradeWerte =>
   (nummer ? gradeKnoten[nummer - 1]?.werte : grade) ?? {};
 
-function mitWerten(stand: Farbstand, nummer: number, felder: GradeWerte): Farbstand {
-  const neue = { ...gradeVoll(schrittwerte(stand, nummer)), ...felder };
-  if (nummer === 0) return { ...stand, grade: neue };
+function mitKnoten(
+  stand: Farbstand,
+  nummer: number,
+  aendern: (knoten: Farbknoten) => Partial<Farbknoten>,
+): Farbstand {
   const gradeKnoten = stand.gradeKnoten.map((knoten, i) =>
-    i === nummer - 1 ? { ...knoten, werte: neue } : knoten,
+    i === nummer - 1 ? { ...knoten, ...aendern(knoten) } : knoten,
   );
   return { ...stand, gradeKnoten };
 }
 
-/** Every colour keyframe of a clip changed in the same way; the field stays away from a clip without any. */
-function jeKeyframe(clip: Farbclip, aendern: (stand: Farbstand) => Farbstand): Farbkeyframe[] | undefined {
-  if (!hatFarbKf(clip)) return undefined;
-  return clip.farbKf!.map((kf) => ({
-    ...kf,
-    ...aendern({ grade: kf.grade, gradeKnoten: kf.gradeKnoten ?? [] }),
-  }));
+/** Sets some values of a step. */
+export function schrittSetzen(
+  clip: Farbclip,
+  zeit: number,
+  nummer: number,
+  felder: Partial<VolleGradeWerte>,
+): Farbfelder {
+  const neu = (werte: GradeWerte | null) => ({ ...gradeVoll(werte), ...felder });
+  return hierAendern(clip, zeit, (stand) =>
+    nummer === 0
+      ? { ...stand, grade: neu(stand.grade) }
+      : mitKnoten(stand, nummer, ({ werte }) => ({ werte: neu(werte) })),
+  );
 }
 
-/** Sets some values of a step. With colour keyframes that makes or changes the one at the playhead. */
-export function schrittSetzen(clip: Farbclip, zeit: number, nummer: number, felder: GradeWerte): Farbfelder {
-  const stand = mitWerten(standBei(clip, zeit), nummer, felder);
-  return hatFarbKf(clip) ? { ...stand, farbKf: kfSetzen(clip.farbKf, zeit, stand) } : stand;
+/** Whether a step is switched off. Those after the first have a switch of their own beside that of their values. */
+export function schrittAus({ grade, gradeKnoten }: Farbstand, nummer: number): boolean {
+  if (nummer === 0) return grade?.aus === true;
+  const knoten = gradeKnoten[nummer - 1];
+  return Boolean(knoten?.aus || knoten?.werte?.aus);
+}
+
+function geschaltet(stand: Farbstand, nummer: number, aus: boolean): Farbstand {
+  if (nummer === 0) return { ...stand, grade: { ...stand.grade, aus } };
+  return mitKnoten(stand, nummer, ({ werte }) => ({
+    aus,
+    // Both switches have to be on for it to work.
+    ...(!aus && werte?.aus === true && { werte: { ...werte, aus } }),
+  }));
 }
 
 /** Switches a step off or on again, all along the clip. */
 export function schrittUmschalten(clip: Farbclip, zeit: number, nummer: number): Farbfelder {
-  const stand = standBei(clip, zeit);
-  const aus = !schrittwerte(stand, nummer).aus;
-  const schalten = (einer: Farbstand) => mitWerten(einer, nummer, { aus });
-  return { ...schalten(stand), farbKf: jeKeyframe(clip, schalten) };
+  const aus = !schrittAus(standBei(clip, zeit), nummer);
+  return ueberallAendern(clip, zeit, (stand) => geschaltet(stand, nummer, aus));
 }
 
-/** Appends a step, all along the clip. */
-export function schrittAnhaengen(clip: Farbclip, zeit: number, knoten: Farbknoten): Farbfelder {
-  const anhaengen = ({ grade, gradeKnoten }: Farbstand) => ({
+/** Numbers of the steps that a clip really has. */
+const vorhandene = ({ grade, gradeKnoten }: Farbstand) =>
+  [0, ...gradeKnoten.map((_, i) => i + 1)].filter((nummer) => nummer > 0 || grade);
+
+/** Whether a clip has steps, and all of them are off. */
+export function allesAus(stand: Farbstand): boolean {
+  const schritte = vorhandene(stand);
+  return schritte.length > 0 && schritte.every((nummer) => schrittAus(stand, nummer));
+}
+
+/** Switches all steps off, or on again when they are. */
+export function alleUmschalten(clip: Farbclip, zeit: number): Farbfelder {
+  const aus = !allesAus(standBei(clip, zeit));
+  return ueberallAendern(clip, zeit, (stand) =>
+    vorhandene(stand).reduce((bisher, nummer) => geschaltet(bisher, nummer, aus), stand),
+  );
+}
+
+/** A new step with the given fields; the others have their defaults. */
+export function neuerKnoten(felder: Partial<Farbknoten> = {}): Farbknoten {
+  return {
+    id: `k${Date.now().toString(36)}${Math.random().toString(36).slice(2, 6)}`,
+    name: 'Korrektur',
+    werte: gradeVoll(),
+    typ: 'farbe',
+    version: 1,
+    aus: false,
+    staerke: 1,
+    raum: 'bt709',
+    herkunft: { art: 'manuell' },
+    ...felder,
+  };
+}
+
+/** Appends a step, all along the clip, or lays it in the place of another one. */
+export function schrittEinsetzen(
+  clip: Farbclip,
+  zeit: number,
+  knoten: Farbknoten,
+  nummer = standBei(clip, zeit).gradeKnoten.length + 1,
+): Farbfelder {
+  return ueberallAendern(clip, zeit, ({ grade, gradeKnoten }) => ({
     grade,
-    gradeKnoten: [...gradeKnoten, structuredClone(knoten)],
-  });
-  return { gradeKnoten: anhaengen(standBei(clip, zeit)).gradeKnoten, farbKf: jeKeyframe(clip, anhaengen) };
+    gradeKnoten: gradeKnoten.toSpliced(nummer - 1, 1, structuredClone(knoten)),
+  }));
 }
 
 /** Removes a step, all along the clip. The first one can't go. */
 export function schrittEntfernen(clip: Farbclip, zeit: number, nummer: number): Farbfelder {
   if (nummer < 1) return {};
-  const entfernen = ({ grade, gradeKnoten }: Farbstand) => ({
+  return ueberallAendern(clip, zeit, ({ grade, gradeKnoten }) => ({
     grade,
-    gradeKnoten: gradeKnoten.filter((_, i) => i !== nummer - 1),
-  });
-  return { gradeKnoten: entfernen(standBei(clip, zeit)).gradeKnoten, farbKf: jeKeyframe(clip, entfernen) };
+    gradeKnoten: gradeKnoten.toSpliced(nummer - 1, 1),
+  }));
+}
+
+/** Sets how strongly a step after the first one acts. */
+export function staerkeSetzen(clip: Farbclip, zeit: number, nummer: number, staerke: number): Farbfelder {
+  return hierAendern(clip, zeit, (stand) => mitKnoten(stand, nummer, () => ({ staerke })));
+}
+
+/** Name of the step that takes up a clip's own grade once that gets a strength. */
+const AUSGELAGERT = 'k_einfach';
+
+/** Sets how strongly the correction as a whole acts. The clip's own grade, which has no strength, becomes a step for it. */
+export function gesamtstaerkeSetzen(clip: Farbclip, zeit: number, staerke: number): Farbfelder {
+  if (standBei(clip, zeit).gradeKnoten.length) return staerkeSetzen(clip, zeit, 1, staerke);
+  const umgebaut = ueberallAendern(clip, zeit, ({ grade }) => ({
+    grade: gradeVoll(GRADE_NEUTRAL),
+    gradeKnoten: [neuerKnoten({ id: AUSGELAGERT, werte: gradeVoll(grade) })],
+  }));
+  return { ...umgebaut, ...staerkeSetzen(umgebaut, zeit, 1, staerke) };
 }
 
 /** Lets a clip's colours change from now on, or keeps those of a clip time for the whole clip. */

@@ -34,11 +34,17 @@ export interface Farbfenster {
   verlauf?: { t: number; x: number; y: number }[];
 }
 
-/** Who made a correction step; steps of a model note whether a hand has changed them since. */
+/** Who made a correction step; steps that were computed note by what, from which clip, and whether a hand has changed them since. */
 export interface Knotenherkunft {
+  /** "ki" for a computed step, "manuell" for one made by hand, "vorlage" for one copied from another clip. */
   art: string;
-  zeit?: number;
+  /** When it was computed. */
+  zeit?: string;
   vonHandGeaendert?: boolean;
+  werkzeug?: string;
+  modellVersion?: string;
+  /** Signature of the clip that was measured. */
+  quelle?: string;
   [feld: string]: unknown;
 }
 

@@ -1,0 +1,115 @@
+import { hatBild } from '../clip/bauen.ts';
+import type { Clippatch } from '../clip/patchen.ts';
+import type { Farbknoten } from '../projekt/farbtypen.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
+import { hatFarbKf } from './farbkeyframes.ts';
+
+/** Which clips get the grade of another one, and what of it. */
+
+export const WIRKUNGSBEREICHE = [
+  { id: 'clip', name: 'Nur dieser Clip', hilfe: 'Die Korrektur bleibt, wo sie ist.' },
+  { id: 'auswahl', name: 'Ausgewählte Clips', hilfe: 'Alle gerade markierten Clips.' },
+  { id: 'szene', name: 'Diese Szene', hilfe: 'Alle Clips, die ohne Lücke an diesen anschließen.' },
+  { id: 'sequenz', name: 'Ganze Zeitachse', hilfe: 'Jeder Videoclip dieser Zeitachse.' },
+] as const;
+
+export const WIRKUNGSUMFANG = [
+  { id: 'alles', name: 'Ganze Farbkorrektur', hilfe: 'Grundkorrektur und alle Korrekturschritte.' },
+  { id: 'knoten', name: 'Nur die Korrekturschritte', hilfe: 'Die Grundkorrektur des Ziels bleibt stehen.' },
+  { id: 'look', name: 'Nur den Look', hilfe: 'Nur die Filmlook-Vorlage, sonst nichts.' },
+] as const;
+
+export type Wirkungsbereich = (typeof WIRKUNGSBEREICHE)[number]['id'];
+export type Wirkungsumfang = (typeof WIRKUNGSUMFANG)[number]['id'];
+
+/** The largest gap in seconds between two clips of one scene. */
+const SZENEN_LUECKE = 0.25;
+
+/** Whether a clip shows a file on a video track. */
+export function istBildClip({ assets, tracks }: Projekt, clip: Clip): boolean {
+  const medium = assets[clip.assetId ?? ''];
+  return (
+    clip.type === 'media' &&
+    medium !== undefined &&
+    hatBild(medium) &&
+    tracks.some(({ id, kind }) => id === clip.trackId && kind === 'video')
+  );
+}
+
+/** The clips beside a clip on its track, from the nearest on, for as long as no gap parts them. */
+function szene(clip: Clip, alle: readonly Clip[]): Clip[] {
+  const spur = alle.filter(({ trackId }) => trackId === clip.trackId).toSorted((a, b) => a.start - b.start);
+  const stelle = spur.findIndex(({ id }) => id === clip.id);
+  if (stelle < 0) return [];
+  const lueckeNach = (i: number) => spur[i + 1]!.start - clipEnde(spur[i]!) > SZENEN_LUECKE;
+  let [von, bis] = [stelle, stelle];
+  while (von > 0 && !lueckeNach(von - 1)) von--;
+  while (bis < spur.length - 1 && !lueckeNach(bis)) bis++;
+  return [...spur.slice(von, stelle).reverse(), ...spur.slice(stelle + 1, bis + 1)];
+}
+
+/** The clips that a grade reaches, the one that it comes from first. */
+export function wirkungsbereichClips(
+  projekt: Projekt,
+  quelle: Clip,
+  bereich: Wirkungsbereich,
+  gewaehlte: readonly string[] = [],
+): Clip[] {
+  if (bereich === 'clip') return [quelle];
+  const alle = projekt.clips.filter((clip) => istBildClip(projekt, clip));
+  if (bereich === 'szene') return [quelle, ...szene(quelle, alle)];
+  const andere = alle.filter(({ id }) => id !== quelle.id);
+  if (bereich === 'sequenz') return [quelle, ...andere];
+  const auswahl = new Set(gewaehlte);
+  return [quelle, ...andere.filter(({ id }) => auswahl.has(id))];
+}
+
+function knotenKopie(knoten: Farbknoten): Farbknoten {
+  const { id, herkunft, ...rest } = structuredClone(knoten);
+  return {
+    ...rest,
+    id: `${id}_u${Math.random().toString(36).slice(2, 7)}`,
+    herkunft: herkunft && { ...herkunft, art: 'vorlage', vonHandGeaendert: false },
+  };
+}
+
+/** What to write into a clip to give it the grade of another one. */
+export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumfang): Partial<Clip> {
+  const { grade, gradeKnoten = [] } = quelle;
+  if (umfang === 'look')
+    return { grade: { ...ziel.grade, look: grade?.look ?? null, lookStaerke: grade?.lookStaerke ?? 1 } };
+  const schritte = { gradeKnoten: gradeKnoten.map(knotenKopie) };
+  if (umfang === 'knoten') return schritte;
+  return { grade: grade ? structuredClone(grade) : undefined, ...schritte };
+}
+
+/**
+ * What to write into the clips that a clip's grade reaches. Clips with colour keyframes show only those, so they are
+ * left as they are.
+ */
+export function wirkungPatches(
+  projekt: Projekt,
+  quelle: Clip,
+  bereich: Wirkungsbereich,
+  gewaehlte: readonly string[],
+  umfang: Wirkungsumfang,
+): Clippatch[] {
+  return wirkungsbereichClips(projekt, quelle, bereich, gewaehlte)
+    .filter((clip) => clip.id !== quelle.id && !hatFarbKf(clip))
+    .map((clip) => ({ id: clip.id, patch: farbkorrekturKopie(quelle, clip, umfang) }));
+}
+
+/** Names under which lists tell the clips. */
+export const clipname = ({ assets }: Projekt, { assetId }: Clip): string =>
+  assets[assetId ?? '']?.name || 'Clip';
+
+const GENANNTE = 3;
+
+/** Tells which clips a grade reaches. */
+export function wirkungText(clips: readonly Clip[], projekt: Projekt): string {
+  if (clips.length <= 1) return 'Nur dieser Clip.';
+  const namen = clips.slice(0, GENANNTE).map((clip) => clipname(projekt, clip));
+  const rest = clips.length - namen.length;
+  return `${clips.length} Clips: ${namen.join(', ')}${rest ? ` und ${rest} weitere` : ''}.`;
+}
