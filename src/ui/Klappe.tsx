@@ -1,5 +1,5 @@
 import { ChevronRight } from 'lucide-react';
-import { createContext, type ReactNode, useContext, useId, useState } from 'react';
+import { Activity, createContext, type ReactNode, useContext, useId, useState } from 'react';
 import { Icon } from './Icon.tsx';
 import styles from './Klappe.module.css';
 
@@ -43,9 +43,12 @@ export function Klappe({ titel, kurz, start = false, knoepfe, children }: Klappe
         </button>
         {offen && knoepfe}
       </div>
-      <div id={id} hidden={!offen} className={styles.inhalt}>
-        {children}
-      </div>
+      {/* Nobody waits for what is folded away: React draws it anew when there is time. */}
+      <Activity mode={offen ? 'visible' : 'hidden'}>
+        <div id={id} className={styles.inhalt}>
+          {children}
+        </div>
+      </Activity>
     </section>
   );
 }

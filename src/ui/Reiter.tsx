@@ -1,5 +1,5 @@
 import { Tabs } from '@base-ui/react/tabs';
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import styles from './Reiter.module.css';
@@ -42,15 +42,7 @@ export function Reiter<T extends string>({
       value={aktiv}
       onValueChange={(id: T) => setze(id)}
     >
-      <Tabs.List className={klassen(styles.reihe, styles[art])} aria-label={name}>
-        {reiter.map(({ id, name, icon, tipp, aus }) => (
-          <Tabs.Tab key={id} value={id} className={styles.reiter} disabled={aus} data-tipp={tipp}>
-            {icon && <Icon bild={icon} groesse={art === 'kacheln' ? 20 : 16} />}
-            {name}
-          </Tabs.Tab>
-        ))}
-        <Tabs.Indicator className={styles.zeiger} />
-      </Tabs.List>
+      <Reihe reiter={reiter} name={name} art={art} />
       {children !== undefined && aktiv !== null && (
         <Tabs.Panel key={aktiv} value={aktiv} className={styles.inhalt}>
           {children}
@@ -59,3 +51,20 @@ export function Reiter<T extends string>({
     </Tabs.Root>
   );
 }
+
+type ReiheProps = Required<Pick<ReiterProps<string>, 'reiter' | 'name' | 'art'>>;
+
+/** Drawn anew only when the tabs change: the mark measures them, which would cost every frame of a drag below. */
+const Reihe = memo(function Reihe({ reiter, name, art }: ReiheProps) {
+  return (
+    <Tabs.List className={klassen(styles.reihe, styles[art])} aria-label={name}>
+      {reiter.map(({ id, name, icon, tipp, aus }) => (
+        <Tabs.Tab key={id} value={id} className={styles.reiter} disabled={aus} data-tipp={tipp}>
+          {icon && <Icon bild={icon} groesse={art === 'kacheln' ? 20 : 16} />}
+          {name}
+        </Tabs.Tab>
+      ))}
+      <Tabs.Indicator className={styles.zeiger} />
+    </Tabs.List>
+  );
+});

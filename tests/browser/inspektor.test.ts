@@ -162,3 +162,19 @@ test('a point of the speed curve follows the hand in one step', async () => {
   ]);
   expect(await schritte()).toBe(2);
 });
+
+test('the wheel moves the slider under it, but not one that only comes by while somebody scrolls', async () => {
+  await waehlen('sticker');
+  const regler = inspektor.getByRole('slider', { name: 'Waagerecht' });
+  const drehen = (scrollt: boolean) =>
+    regler.evaluate((element: HTMLInputElement, vorher) => {
+      const rad = () => new WheelEvent('wheel', { deltaY: -100, bubbles: true, cancelable: true });
+      if (vorher) document.body.dispatchEvent(rad());
+      element.dispatchEvent(rad());
+      return element.valueAsNumber;
+    }, scrollt);
+  expect(await drehen(true)).toBe(0.5);
+  // The wheel has to rest before it counts as turned anew.
+  await expect.poll(() => drehen(false), { interval: 600, timeout: 10_000 }).toBeGreaterThan(0.5);
+  await schritte();
+});

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Reiter } from '../../ui/Reiter.tsx';
 import { useEditor } from '../store/useEditor.ts';
@@ -10,6 +10,7 @@ import { type Reitervorgabe, reiterFuer, reiterWahl } from './reiter.ts';
 export function ClipInspektor({ clip, vorgabe }: { clip: Clip; vorgabe?: Reitervorgabe | undefined }) {
   const bereich = useEditor((stand) => stand.bereich);
   const medium = useEditor(({ project }) => project.assets[clip.assetId ?? '']);
+  const reiter = useMemo(() => reiterFuer(medium), [medium]);
   const anlass = [bereich, clip.id, vorgabe].join();
   const waehlen = (offen: Parameters<typeof reiterWahl>[0]['offen']) => ({
     anlass,
@@ -23,7 +24,7 @@ export function ClipInspektor({ clip, vorgabe }: { clip: Clip; vorgabe?: Reiterv
     <Reiter
       name="Clip"
       className={styles.reiter}
-      reiter={reiterFuer(medium)}
+      reiter={reiter}
       aktiv={gezeigt.reiter}
       setze={(reiter) => setWahl({ anlass, reiter })}
     >

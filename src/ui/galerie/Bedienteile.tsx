@@ -8,7 +8,6 @@ import {
   Music,
   Pencil,
   Plus,
-  RotateCcw,
   Scissors,
   Search,
   Settings2,
@@ -18,18 +17,22 @@ import {
   Type,
   Undo2,
 } from 'lucide-react';
-import { useState } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { Auswahl } from '../Auswahl.tsx';
 import { Chip, KategorieLeiste } from '../Chip.tsx';
+import { Farbfeld } from '../Farbfeld.tsx';
 import { Feldzeile } from '../Feldzeile.tsx';
+import { Hinweis } from '../Hinweis.tsx';
 import { Klappe } from '../Klappe.tsx';
 import { IconKnopf, Knopf } from '../Knopf.tsx';
 import { Panel, PanelKopfzeile } from '../Panel.tsx';
+import { ReglerZeile } from '../ReglerZeile.tsx';
 import { Reiter } from '../Reiter.tsx';
 import { Haken, Schalter } from '../Schalter.tsx';
 import { Schieberegler } from '../Schieberegler.tsx';
 import { Segmente } from '../Segmente.tsx';
 import { Textbereich, Textfeld } from '../Textfeld.tsx';
+import { zahlform } from '../wertform.ts';
 import { Zahlenfeld } from '../Zahlenfeld.tsx';
 import styles from './Abschnitt.module.css';
 import { Abschnitt, Reihe } from './Abschnitt.tsx';
@@ -234,56 +237,39 @@ export function Regler() {
   );
 }
 
+const VERSATZ = zahlform({ faktor: 100, stellen: 1, einheit: ' %', wort: 'mittig' });
 const LAGE = [
-  { name: 'Größe', min: 0, max: 400, wert: 100, einheit: '%', stellen: 0, keyframe: false },
-  { name: 'Position X', min: -100, max: 100, wert: -18, einheit: '%', stellen: 1, keyframe: true },
-  { name: 'Position Y', min: -100, max: 100, wert: 30.5, einheit: '%', stellen: 1, keyframe: true },
-  { name: 'Drehung', min: -180, max: 180, wert: 0, einheit: '°', stellen: 0, keyframe: false },
-  { name: 'Deckkraft', min: 0, max: 100, wert: 100, einheit: '%', stellen: 0, keyframe: false },
+  { name: 'Größe', min: 0, max: 4, standard: 1, form: zahlform({ faktor: 100, einheit: ' %' }) },
+  { name: 'Position waagerecht', min: -1, max: 1, standard: 0, form: VERSATZ },
+  { name: 'Position senkrecht', min: -1, max: 1, standard: 0, form: VERSATZ },
+  { name: 'Drehung', min: -180, max: 180, standard: 0, form: zahlform({ einheit: '°' }) },
 ];
 
 /** Rows of settings as an inspector has them. */
 export function Inspektor() {
-  const [werte, setWerte] = useState(LAGE.map((zeile) => zeile.wert));
-  const setze = (i: number, wert: number) => setWerte(werte.map((alt, k) => (k === i ? wert : alt)));
+  const [werte, setWerte] = useState([1, -0.18, 0.305, 0]);
+  const [farbe, setFarbe] = useState('#f0a02c');
   return (
-    <Panel>
+    <Panel style={{ '--namensbreite': '98px', '--randbreite': '26px' } as CSSProperties}>
       <PanelKopfzeile titel="Titel">
         <IconKnopf icon={Pencil} tipp="Umbenennen" />
       </PanelKopfzeile>
-      <Klappe
-        titel="Lage"
-        start
-        knoepfe={<IconKnopf icon={RotateCcw} tipp="Lage zurücksetzen" groesse="klein" />}
-      >
-        {LAGE.map(({ name, keyframe, stellen, ...zeile }, i) => (
-          <Feldzeile key={name} name={name}>
-            <Schieberegler
-              title={name}
-              min={zeile.min}
-              max={zeile.max}
-              step={10 ** -stellen}
-              value={werte[i] ?? 0}
-              onChange={(e) => setze(i, Number(e.target.value))}
-            />
-            <Zahlenfeld
-              name={name}
-              wert={werte[i] ?? 0}
-              setze={(wert) => setze(i, wert)}
-              min={zeile.min}
-              max={zeile.max}
-              stellen={stellen}
-              einheit={zeile.einheit}
-              mitPlus={zeile.min < 0}
-            />
-            <IconKnopf
-              icon={Diamond}
-              groesse="klein"
-              tipp={keyframe ? 'Keyframe hier entfernen' : 'Keyframe hier setzen'}
-              gefuellt={keyframe}
-            />
-          </Feldzeile>
+      <Klappe titel="Lage" start>
+        {LAGE.map((zeile, i) => (
+          <ReglerZeile
+            key={zeile.name}
+            {...zeile}
+            schritt={zeile.max / 200}
+            wert={werte[i] ?? 0}
+            setze={(wert) => setWerte(werte.with(i, wert))}
+          />
         ))}
+        <Feldzeile name="Farbe">
+          <Farbfeld name="Farbe" className={styles.breit} wert={farbe} setze={setFarbe} />
+        </Feldzeile>
+        <Hinweis>Sagt, was die Regler darüber bewirken.</Hinweis>
+        <Hinweis art="warnung">Sagt, was dabei zu bedenken ist.</Hinweis>
+        <Hinweis art="fehler">Sagt, was nicht ging und was jetzt hilft.</Hinweis>
       </Klappe>
       <Klappe titel="Schatten" kurz="weich · 12 px">
         Inhalt

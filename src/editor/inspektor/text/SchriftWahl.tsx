@@ -21,7 +21,7 @@ const OHNE: Eintrag = { wert: '', text: 'Standardschrift' };
 const eintrag = (name: string, text = name): Eintrag => ({
   wert: name,
   text,
-  schrift: `${schriftfamilien(name)}, Inter, sans-serif`,
+  schrift: `${schriftfamilien(name)}, var(--schrift)`,
 });
 
 /** Everything to choose from. The font of the title is always there, even when this computer lacks it. */
