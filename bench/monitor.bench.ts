@@ -20,6 +20,8 @@ declare global {
   interface Window {
     /** Number of the frame that a bare video element or the monitor shows. */
     bildnummer: (nackt: boolean) => number;
+    /** Waits until everything has drawn its next frame. */
+    naechstesBild: () => Promise<unknown>;
     /** Milliseconds that the last jump takes. */
     sprungdauer: Promise<number>;
   }
@@ -30,6 +32,7 @@ function lesenLernen(seite: Page): Promise<void> {
     const stift = Object.assign(document.createElement('canvas'), { width: 16, height: 9 }).getContext('2d', {
       willReadFrequently: true,
     })!;
+    window.naechstesBild = () => new Promise((weiter) => requestAnimationFrame(() => setTimeout(weiter)));
     window.bildnummer = (nackt) => {
       const wo = nackt ? 'video[data-nackt]' : '[data-monitorbuehne] canvas';
       stift.drawImage(document.querySelector<HTMLVideoElement | HTMLCanvasElement>(wo)!, 0, 0, 16, 9);
@@ -47,7 +50,7 @@ async function verlust(seite: Page, nackt: boolean): Promise<string> {
     async ([dauer, n]) => {
       const gesehen = new Set<number>();
       for (const ende = performance.now() + dauer; performance.now() < ende; ) {
-        await new Promise(requestAnimationFrame);
+        await window.naechstesBild();
         gesehen.add(window.bildnummer(n));
       }
       return { da: gesehen.size, soll: Math.max(...gesehen) - Math.min(...gesehen) + 1 };
@@ -109,7 +112,7 @@ async function spruenge(seite: Page, nackt: boolean): Promise<number> {
           const start = performance.now();
           const video = document.querySelector<HTMLVideoElement>('video[data-nackt]');
           if (video) video.currentTime = (bild + 0.5) / fps;
-          while (Math.abs(window.bildnummer(n) - bild) > 3) await new Promise(requestAnimationFrame);
+          while (Math.abs(window.bildnummer(n) - bild) > 3) await window.naechstesBild();
           return performance.now() - start;
         });
       },

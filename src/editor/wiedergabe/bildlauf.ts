@@ -94,7 +94,12 @@ export class Bildlauf {
     groesse.observe(leinwand);
     this.enden = [
       spielerAnmelden(this.abspieler),
-      editorStore.subscribe(() => this.takt.naechstes()),
+      editorStore.subscribe((neu, alt) => {
+        // Seeking takes longest of all, so it doesn't wait for the frame.
+        if (!neu.playing && neu.playhead !== alt.playhead)
+          this.quellen.stellen(neu.project, { zeit: neu.playhead, spielt: false, scharf: false });
+        this.takt.naechstes();
+      }),
       auffrischenAnmelden(() => this.auffrischen()),
       () => groesse.disconnect(),
       () => this.takt.beenden(),
