@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { maskeNeu } from '../../src/lib/bild/masken.ts';
 import { medienClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
@@ -42,6 +43,7 @@ const bild = (id: string, trackId: string, felder: Partial<Clip> = {}): Clip => 
 const CLIPS = [
   bild('bild', 'v1'),
   bild('bewegt', 'v2', { kf: KF }),
+  bild('maskiert', 'v4', { scale: 0.6, rotation: 30, masken: [maskeNeu('m')] }),
   {
     ...textClip({ trackId: 'v3', start: 0 }),
     id: 'titel',
@@ -49,11 +51,12 @@ const CLIPS = [
   },
 ];
 
-beforeEach(async () => {
-  gespeichert = await projektOeffnen(velmo, 'Griffe', {
+beforeEach(async ({ task }) => {
+  // A file of its own: the program may still be saving the last one.
+  gespeichert = await projektOeffnen(velmo, task.id, {
     assets: { foto },
     clips: CLIPS,
-    tracks: ['v1', 'v2', 'v3'].map((id, index) => ({ ...tracks[0]!, id, index })),
+    tracks: ['v1', 'v2', 'v3', 'v4'].map((id, index) => ({ ...tracks[0]!, id, index })),
   });
 });
 
@@ -64,7 +67,8 @@ const griffe = () => velmo.seite.getByLabel('Clip im Bild');
 const flaeche = () => griffe().locator('polygon').first();
 const ecke = (i: number) => griffe().locator('[data-tipp*="an den Ecken"] rect').nth(i);
 const drehgriff = () => griffe().locator('[data-tipp^="Ziehen dreht"] rect');
-const nichtsZurueckzunehmen = () => velmo.seite.getByRole('button', { name: 'Zurück' }).isDisabled();
+const nichtsZurueckzunehmen = () =>
+  velmo.seite.getByRole('button', { name: 'Zurück', exact: true }).isDisabled();
 
 async function mitte(ort: Locator): Promise<[x: number, y: number]> {
   const { x, y, width, height } = (await ort.boundingBox())!;
@@ -181,4 +185,43 @@ test('a picture is turned about its middle', async () => {
   expect(x).toBeCloseTo(vorher[0], 0);
   await clip('bild').toMatchObject({ rotation: 90, posX: 0.2, posY: 0.1 });
   expect(await mitte(flaeche())).toEqual(ungefaehr(vorher));
+});
+
+test('a mask’s point goes where the hand puts it, on a picture that is turned', async () => {
+  const { seite } = velmo;
+  await waehlen('maskiert');
+  await seite.getByText(/^Maske 1/).click();
+  const punkt = seite.locator('[data-tipp^="Punkt 2"] circle').last();
+  const vorher = await mitte(punkt);
+  const hand = await nehmen(punkt, 12, 9);
+  await seite.mouse.up();
+  expect(await mitte(punkt)).toEqual(ungefaehr(hand));
+  await seite.keyboard.press('Control+z');
+  expect(await mitte(punkt)).toEqual(ungefaehr(vorher));
+  await punkt.dblclick();
+  await clip('maskiert').toMatchObject({ masken: [{ formen: [{ punkte: { length: 3 } }] }] });
+});
+
+test('a picture that lies beside the frame is told and comes back with a click', async () => {
+  const { seite } = velmo;
+  await waehlen('bild');
+  const warnung = seite.getByText('Dieses Feld ist leer, weil das Bild danebensteht.');
+  await nehmen(flaeche(), 2000, 0);
+  await seite.mouse.up();
+  await warnung.waitFor();
+  await seite.getByRole('button', { name: 'Zurück ins Bild' }).click();
+  await warnung.waitFor({ state: 'detached' });
+  await clip('bild').toMatchObject({ posX: expect.closeTo(0.3), posY: 0.1 });
+});
+
+test('a picture that fills a half of the frame is cut there', async () => {
+  const { seite } = velmo;
+  await waehlen('bild');
+  await seite.getByRole('button', { name: 'Lage', exact: true }).click();
+  await seite.getByRole('button', { name: 'Links', exact: true }).click();
+  await seite.keyboard.press('Escape');
+  const platz = { x: 0, y: 0, b: 0.5, h: 1, fuellen: true };
+  await clip('bild').toMatchObject({ scale: 1, posX: 0, posY: 0, platz });
+  await seite.keyboard.press('Control+z');
+  await clip('bild').toMatchObject({ scale: 0.4, posX: 0.2 });
 });

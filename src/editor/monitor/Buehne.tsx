@@ -9,6 +9,7 @@ import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 import { AUFLAGEN } from './auflagen.ts';
 import { Bildhinweis } from './Bildhinweis.tsx';
 import { hakenSetzen } from './haken.ts';
+import { LeerWarnung } from './LeerWarnung.tsx';
 import { Monitorleinwand } from './leinwand.ts';
 import styles from './Monitor.module.css';
 import type { Monitorzoom } from './zoom.ts';
@@ -27,17 +28,23 @@ export function Buehne({ zoom }: { zoom: Monitorzoom }) {
 
   return (
     <Monitorleinwand value={leinwand}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: by key the picture is scrolled like any other */}
       <div
         ref={setBuehne}
         className={styles.buehne}
         data-monitorbuehne
         data-schiebbar={schiebbar || undefined}
         onPointerDown={(ereignis) => schiebbar && schieben(ereignis)}
+        // The browser would scroll by itself as long as the wheel is pressed.
+        onMouseDown={(ereignis) => ereignis.button === RAD && ereignis.preventDefault()}
       >
         <div className={styles.rahmen} style={{ width: b, height: h }}>
           <canvas ref={setLeinwand} className={styles.leinwand} />
           <Auflagen />
-          <Bildhinweis unlesbar={unlesbar} />
+          <div className={styles.unten}>
+            <LeerWarnung />
+            <Bildhinweis unlesbar={unlesbar} />
+          </div>
         </div>
       </div>
     </Monitorleinwand>
@@ -98,9 +105,12 @@ function usePlatz(buehne: HTMLElement | null): { b: number; h: number } {
   return platz;
 }
 
-/** The pointer takes a picture along that is larger than its place. */
+/** The number of the button under the wheel. */
+const RAD = 1;
+
+/** The pointer takes a picture along that is larger than its place; with the wheel pressed also over a clip's handles. */
 function schieben(druck: PointerEvent<HTMLElement>): void {
-  if (druck.button !== 0) return;
+  if (druck.button > RAD) return;
   const { currentTarget: buehne, clientX, clientY } = druck;
   const { scrollLeft, scrollTop } = buehne;
   zeigerVerfolgen(druck, (jetzt) =>

@@ -7,6 +7,7 @@ import { Segmente } from '../../ui/Segmente.tsx';
 import { beideZu, grosserMonitor, spalteUmschalten, spalteZu } from '../spalten.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Buehne } from './Buehne.tsx';
+import { LageKlappe } from './LageKlappe.tsx';
 import styles from './Monitor.module.css';
 import { Spulleiste } from './Spulleiste.tsx';
 import { Transport } from './Transport.tsx';
@@ -31,6 +32,7 @@ export function Monitor() {
   return (
     <Panel className={styles.monitor} aria-label="Monitor">
       <PanelKopfzeile titel="Monitor">
+        <LageKlappe />
         <Spaltenknoepfe />
         <Zoomwahl zoom={zoom} setze={zoomen} />
       </PanelKopfzeile>

@@ -1,4 +1,4 @@
-import type { PointerEvent } from 'react';
+import { type PointerEvent, useEffect } from 'react';
 import { CHROMA_STANDARD } from '../../lib/freistellen/standard.ts';
 import { farbeAnStelle } from '../../zeichnen/farbprobe.ts';
 import { editorStore } from '../store/store.ts';
@@ -8,6 +8,17 @@ import styles from './Monitor.module.css';
 /** Takes the colour that the chroma key removes from the picture. */
 export function Pipettenflaeche() {
   const leinwand = useLeinwand();
+
+  // The editor's own Escape would take the selection and leave the picker on.
+  useEffect(() => {
+    const weglegen = (taste: KeyboardEvent) => {
+      if (taste.key !== 'Escape') return;
+      taste.stopImmediatePropagation();
+      editorStore.getState().setPipette(false);
+    };
+    window.addEventListener('keydown', weglegen, { capture: true });
+    return () => window.removeEventListener('keydown', weglegen, { capture: true });
+  }, []);
 
   function nehmen({ clientX, clientY }: PointerEvent) {
     const { project, selectedClipIds, setPipette, patchClip, setStatus } = editorStore.getState();

@@ -58,6 +58,8 @@ function formatWaehlen(name: string): void {
 /** Changes the shape of the frame. */
 function Format() {
   const settings = useEditor(({ project }) => project.settings);
+  const hilfslinien = useEditor((stand) => stand.hilfslinien);
+  const { setHilfslinien } = editorStore.getState();
   const jetzt = formatFuer(settings);
   const mitKi = dialogGibtEs('formatwechsel');
   const ki: MenueEintrag[] = [
@@ -76,6 +78,10 @@ function Format() {
     setze: formatWaehlen,
     schliesst: true,
   };
+  const hochkant: MenueEintrag[] = [
+    { art: 'trenner' },
+    { art: 'haken', text: 'Sichere Fläche (TikTok/Reels)', an: hilfslinien, setze: setHilfslinien },
+  ];
   return (
     <>
       {mitKi && (
@@ -90,7 +96,7 @@ function Format() {
             {jetzt?.name ?? `${settings.width}×${settings.height}`}
           </Knopf>
         }
-        eintraege={[...(mitKi ? ki : []), formate]}
+        eintraege={[...(mitKi ? ki : []), formate, ...(settings.height > settings.width ? hochkant : [])]}
       />
     </>
   );

@@ -1,7 +1,9 @@
 import type { ComponentType } from 'react';
 import type { EditorStore } from '../store/store.ts';
 import { Anfasser } from './griffe/Anfasser.tsx';
+import { Maskenpunkte } from './griffe/Maskenpunkte.tsx';
 import { Pipettenflaeche } from './Pipettenflaeche.tsx';
+import { SichereFlaeche } from './SichereFlaeche.tsx';
 import { Skope } from './Skope.tsx';
 
 /** Something that lies over the monitor's picture, as large as it is shown: handles, guides, warnings. */
@@ -13,7 +15,13 @@ export interface Auflage {
 
 /** Everything that lies over the picture, the lowest first. */
 export const AUFLAGEN: readonly Auflage[] = [
+  {
+    name: 'sichereFlaeche',
+    zeigen: ({ hilfslinien, project: { settings } }) => hilfslinien && settings.height > settings.width,
+    Flaeche: SichereFlaeche,
+  },
   { name: 'anfasser', zeigen: ({ bereich, pipette }) => bereich !== 'farbe' && !pipette, Flaeche: Anfasser },
+  { name: 'maskenpunkte', zeigen: ({ maskeGewaehlt }) => maskeGewaehlt !== null, Flaeche: Maskenpunkte },
   { name: 'skope', zeigen: ({ bereich }) => bereich === 'farbe', Flaeche: Skope },
   { name: 'pipette', zeigen: ({ pipette }) => pipette, Flaeche: Pipettenflaeche },
 ];

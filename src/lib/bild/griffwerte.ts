@@ -20,11 +20,14 @@ interface Ablage {
 const FREI = { von: Number.NEGATIVE_INFINITY, bis: Number.POSITIVE_INFINITY };
 const IM_RAHMEN = { von: 0, bis: 1 };
 
+/** The sizes that a media clip can be given, as factors to the one at which it fits its cell. */
+export const GROESSENGRENZEN = { von: 0.05, bis: 6 };
+
 /** Where clips without a style of their own keep the values. */
 const AM_CLIP: Record<Griffwert, Ablage> = {
   x: { feld: 'posX', von: -1, bis: 1 },
   y: { feld: 'posY', von: -1, bis: 1 },
-  groesse: { feld: 'scale', von: 0.05, bis: 6 },
+  groesse: { feld: 'scale', ...GROESSENGRENZEN },
   drehung: { feld: 'rotation', ...FREI },
 };
 

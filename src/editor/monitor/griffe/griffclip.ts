@@ -1,4 +1,5 @@
 import { useEffect, useReducer } from 'react';
+import { maskenAnimiert } from '../../../lib/bild/masken.ts';
 import { bildumriss, titelumriss, type Umriss } from '../../../lib/bild/umriss.ts';
 import { liegtUnter } from '../../../lib/bild/unterkopf.ts';
 import type { Pixelmass } from '../../../lib/bild/zelle.ts';
@@ -52,7 +53,8 @@ export function gesperrtMelden(clip: Clip): boolean {
   return true;
 }
 
-const bewegtSich = (clip: Clip) => hatIrgendKf(clip) || Boolean(clip.animation ?? clip.zuschnittKf);
+const bewegtSich = (clip: Clip) =>
+  hatIrgendKf(clip) || maskenAnimiert(clip.masken) || Boolean(clip.animation ?? clip.zuschnittKf);
 
 /** The clip with the handles and its clip time; what stands still isn't drawn again with every frame that plays. */
 export function useGriffclip(): { clip: Clip; u: number } | null {

@@ -1,0 +1,54 @@
+import { leereFelderFinden } from '../../lib/bild/leerefelder.ts';
+import { clipsMitIds } from '../../lib/clip/patchen.ts';
+import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
+import styles from './LeerWarnung.module.css';
+
+/** Says that a clip shows nothing because its picture lies beside its place, and brings it back. */
+export function LeerWarnung() {
+  // Only what the findings say decides whether to draw again, not every frame that plays.
+  const texte = useEditor(({ project, playhead }) =>
+    leereFelderFinden(project, playhead)
+      .map(({ id, text }) => `${id}\n${text}`)
+      .join('\n'),
+  ).split('\n');
+  const anzahl = Math.floor(texte.length / 2);
+  if (anzahl === 0) return null;
+  const eines = anzahl === 1;
+
+  function zurueck() {
+    const { project, playhead, patchClips, setFehler } = editorStore.getState();
+    const felder = leereFelderFinden(project, playhead);
+    const gesperrt = istGesperrt(project.tracks);
+    const frei = new Set(
+      clipsMitIds(
+        project,
+        felder.map(({ id }) => id),
+      )
+        .filter((clip) => !gesperrt(clip))
+        .map(({ id }) => id),
+    );
+    if (frei.size)
+      patchClips(felder.filter(({ id }) => frei.has(id)).map(({ id, neu }) => ({ id, patch: neu })));
+    if (frei.size < felder.length)
+      setFehler('Auf gesperrten Spuren bleibt das Bild, wo es ist. Öffne erst ihr Schloss.');
+  }
+
+  return (
+    <div className={styles.warnung} role="status">
+      <p>
+        <strong>
+          {eines
+            ? 'Dieses Feld ist leer, weil das Bild danebensteht.'
+            : `${anzahl} Felder sind leer, weil die Bilder danebenstehen.`}
+        </strong>
+        {texte[1]}
+      </p>
+      <Knopf groesse="klein" onClick={zurueck}>
+        {eines ? 'Zurück ins Bild' : 'Alle zurück ins Bild'}
+      </Knopf>
+    </div>
+  );
+}
