@@ -8,7 +8,7 @@ const PROTOKOLLE = ['-protocol_whitelist', 'file'];
 const SCHEINBARE_SERIE = /%\d*d.*\.(jpe?g|png|webp|bmp|tiff?)$/i;
 
 async function eingabe(quelle: string, format: string | undefined): Promise<string[]> {
-  if (format === 'lavfi') return ['-i', quelle];
+  if (format === 'lavfi' || (format === 'rawvideo' && quelle === '-')) return ['-i', quelle];
   // The folder of a series stands for its pictures, whose names only ffmpeg makes up.
   const ordner = format === 'image2' && isAbsolute(quelle) ? await nachsehen(dirname(quelle)) : null;
   const serie = ordner?.isDirectory() && !(await nachsehen(quelle))?.isFile();
@@ -20,7 +20,7 @@ async function eingabe(quelle: string, format: string | undefined): Promise<stri
 /**
  * The arguments of a run with every input checked: only absolute paths of files on this machine get
  * through, since an address or a "concat:" text in a foreign project would be opened as well.
- * Generated sources (`-f lavfi`) and picture series (`-f image2`) are the host's own.
+ * Generated sources (`-f lavfi`), picture series (`-f image2`) and raw pictures (`-f rawvideo -i -`) are the host's own.
  */
 export async function mitSicherenEingaben(argumente: readonly string[]): Promise<string[]> {
   const sicher: string[] = [];

@@ -1,5 +1,7 @@
+import { once } from 'node:events';
 import { existsSync } from 'node:fs';
 import { getPriority } from 'node:os';
+import { PassThrough } from 'node:stream';
 import { expect, it } from 'vitest';
 import { run, runMitFortschritt, stroemen } from './lauf.ts';
 import { FFMPEG } from './programme.ts';
@@ -36,6 +38,20 @@ it('reports progress while it runs, and hands raw data over as it comes', async 
   let bytes = 0;
   await stroemen([...ERZEUGT, '-f', 'rawvideo', '-pix_fmt', 'gray', '-'], (daten) => (bytes += daten.length));
   expect(bytes).toBe(64 * 36 * 20);
+});
+
+it('passes raw pictures from one program to the next, no faster than each can take them', async () => {
+  const durch = new PassThrough();
+  const graupixel = ['-f', 'rawvideo', '-pix_fmt', 'gray'];
+  const lesen = stroemen([...ERZEUGT, ...graupixel, '-'], async (daten) => {
+    if (!durch.write(daten)) await once(durch, 'drain');
+  });
+  const zaehlen = run(FFMPEG, [...graupixel, '-s', '64x36', '-i', '-', '-f', 'framecrc', '-'], {
+    eingabe: durch,
+  });
+  await lesen;
+  durch.end();
+  expect((await zaehlen).stdout.match(/^0,/gm)).toHaveLength(20);
 });
 
 it('ends the program, not the host, when its reader fails', async () => {

@@ -1,6 +1,7 @@
-import { type ChildProcess, spawn } from 'node:child_process';
+import { type ChildProcess, type ChildProcessByStdio, spawn } from 'node:child_process';
 import { constants, setPriority } from 'node:os';
 import { basename } from 'node:path';
+import type { Readable, Writable } from 'node:stream';
 import { StringDecoder } from 'node:string_decoder';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { mitSicherenEingaben } from './eingaben.ts';
@@ -24,9 +25,14 @@ export interface Laufoptionen {
   signal?: AbortSignal;
   /** Gets the error stream piece by piece; no character is ever split. */
   onStderr?: (text: string) => void;
+  /** What the program reads as its input `-`. */
+  eingabe?: Readable;
   /** Leaves the processor to the playing editor whenever both want it; for runs of minutes. */
   nachrangig?: boolean;
 }
+
+/** Takes what a program writes. While a reader is busy with a piece the program waits. */
+type Datenleser = (daten: Buffer) => unknown;
 
 interface Ende {
   code: number | null;
@@ -56,47 +62,62 @@ async function starten(
   programm: string,
   argumente: readonly string[],
   optionen: Laufoptionen,
-  onStdout: (daten: Buffer) => void,
+  onStdout: Datenleser,
 ): Promise<Ende> {
   if (programm === FFPROBE && !argumente.includes('-i') && !argumente.includes('-version')) {
     throw new Error('ffprobe bekommt seine Datei mit "-i", sonst bliebe sie ungeprüft.');
   }
   const sicher = await mitSicherenEingaben(argumente);
-  const { signal } = optionen;
+  const { signal, eingabe } = optionen;
   return new Promise((fertig, scheitern) => {
     signal?.throwIfAborted();
     if (schluss) throw new Error('Velmo wird beendet.');
     const prozess = spawn(programm, sicher, {
       cwd: optionen.cwd,
-      stdio: ['ignore', 'pipe', 'pipe'],
+      stdio: [eingabe ? 'pipe' : 'ignore', 'pipe', 'pipe'],
       windowsHide: true,
-    });
+    }) as ChildProcessByStdio<Writable | null, Readable, Readable>;
     laufende.add(prozess);
     const toeten = () => prozess.kill('SIGKILL');
     signal?.addEventListener('abort', toeten);
     if (optionen.nachrangig) zuruecktreten(prozess);
 
     const zeichen = new StringDecoder('utf8');
-    let stderr = '';
+    let klagen = '';
     const lesen = (text: string) => {
       if (!text) return;
-      stderr += text;
-      if (stderr.length > FEHLERTEXT_HOECHSTENS) stderr = stderr.slice(-FEHLERTEXT_BEHALTEN);
+      klagen += text;
+      if (klagen.length > FEHLERTEXT_HOECHSTENS) klagen = klagen.slice(-FEHLERTEXT_BEHALTEN);
       optionen.onStderr?.(text);
     };
     /** A reader that throws ends the run, not the host. */
     const behutsam =
-      <T>(leser: (wert: T) => void) =>
-      (wert: T) => {
+      <T>(leser: (wert: T) => unknown) =>
+      async (wert: T) => {
         try {
-          leser(wert);
+          await leser(wert);
         } catch (fehler) {
           scheitern(fehler);
           toeten();
         }
       };
-    prozess.stdout.on('data', behutsam(onStdout));
-    prozess.stderr.on(
+    const { stdin, stdout, stderr } = prozess;
+    if (stdin) {
+      // A program that ended early has said why.
+      stdin.on('error', () => {});
+      eingabe?.pipe(stdin);
+    }
+    stdout.on(
+      'data',
+      behutsam(async (daten: Buffer) => {
+        const gelesen = onStdout(daten);
+        if (!(gelesen instanceof Promise)) return;
+        stdout.pause();
+        await gelesen;
+        stdout.resume();
+      }),
+    );
+    stderr.on(
       'data',
       behutsam((daten: Buffer) => lesen(zeichen.write(daten))),
     );
@@ -114,7 +135,7 @@ async function starten(
         vorbei();
         signal?.throwIfAborted();
         lesen(zeichen.end());
-        fertig({ code, stderr });
+        fertig({ code, stderr: klagen });
       }),
     );
   });
@@ -172,7 +193,7 @@ export async function runMitFortschritt(
 /** Runs `ffmpeg` with its output stream (`-`) as raw data and hands over each piece as it comes. */
 export async function stroemen(
   argumente: readonly string[],
-  onDaten: (daten: Buffer) => void,
+  onDaten: Datenleser,
   optionen: Laufoptionen = {},
 ): Promise<void> {
   const { code, stderr } = await starten(FFMPEG, argumente, optionen, onDaten);
