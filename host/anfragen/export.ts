@@ -11,6 +11,8 @@ import {
   tabelleAblegen,
 } from '../export/beilagen.ts';
 import { erkennen } from '../export/beschleuniger.ts';
+import { fenstermaler } from '../export/fenstermaler.ts';
+import { malerAnmelden } from '../export/maler.ts';
 import {
   abbrechen,
   abbrechenMitOrdner,
@@ -29,6 +31,14 @@ import { darfDorthin } from './schreibort.ts';
 /** Exports, their list, what is drawn for them, and the encoders that this machine has. */
 export function exportAnfragen(programm: Programm): Partial<Antworten> {
   abonnieren((stand) => melden(programm.editor(), 'onExportPlan', stand));
+
+  const { maler, weiter, gescheitert } = fenstermaler((nr, auftrag) => {
+    const editor = programm.editor();
+    if (!editor)
+      throw new Error('Effekte brauchen das Fenster von Velmo. Öffne es und starte den Export noch einmal.');
+    melden(editor, 'onMalen', nr, auftrag);
+  });
+  malerAnmelden(maler);
 
   /** A request as it may run: whole, and with a target that the user picked. */
   async function gepruefte(wert: unknown): Promise<ExportNutzlast> {
@@ -49,6 +59,9 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
     maskenBild: (_von, ordner, folge, frame, png) =>
       gelingt(() => frameAblegen(alsText(ordner), alsText(folge), alsZahl(frame), png)),
     gradeCube: (_von, ordner, text) => tabelleAblegen(alsText(ordner), alsText(text)),
+
+    malen: (_von, nr, bild) => weiter(alsZahl(nr), Buffer.isBuffer(bild) ? bild : null),
+    malenGescheitert: (_von, nr, grund) => gescheitert(alsZahl(nr), alsText(grund)),
 
     startExport: (von, nutzlast) =>
       alsErgebnis(async () => {

@@ -1,4 +1,4 @@
-import { writeFile } from 'node:fs/promises';
+import { rm, writeFile } from 'node:fs/promises';
 import { availableParallelism } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
@@ -33,19 +33,21 @@ async function streckeSchreiben(
   ziel: string,
   { signal, melden }: Arbeit<number>,
 ): Promise<void> {
-  const lauf = new Lauf(nutzlast, rate, strecke, beilagenOrdner(nutzlast.ordner));
-  const bild = await filmbild(lauf);
   const ordner = `${ziel}.lauf`;
+  const beilagen = beilagenOrdner(nutzlast.ordner);
+  const lauf = new Lauf(nutzlast, rate, strecke, { beilagen, ordner, signal });
+  const bild = await filmbild(lauf);
   const zeitmass = ['-r', rate.text, '-video_track_timescale', '90000'];
   await runMitFortschritt(
     [
       ...['-y', '-v', 'error'],
-      ...(await lauf.ablegen(ordner)),
+      ...(await lauf.ablegen()),
       ...['-map', `[${bild}]`, ...bildencoder(nutzlast.output), ...zeitmass, ziel],
     ],
     melden,
     { signal, cwd: ordner },
   );
+  await rm(ordner, { recursive: true, force: true, maxRetries: 5 });
 }
 
 /** Writes the film into a folder and gives its file. */

@@ -5,19 +5,28 @@ import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import type { Strecke } from '../../src/lib/export/strecken.ts';
 import { Filtergraph } from './filtergraph.ts';
 
+/** Where a run works, and until when. */
+export interface Laufplatz {
+  /** Folder with what the page has drawn for the request. */
+  beilagen: string;
+  /** The run's own folder; it goes when the run has ended. */
+  ordner: string;
+  signal: AbortSignal;
+}
+
 /** One run of FFmpeg while its command is being put together: its inputs, its graph and the files that this reads. */
 export class Lauf {
   readonly graph = new Filtergraph();
   readonly eingaben: string[] = [];
   private readonly dateien: { name: string; text: string }[] = [];
   private anzahl = 0;
+  private gemachte = 0;
 
   constructor(
     readonly nutzlast: ExportNutzlast,
     readonly rate: Bildrate,
     readonly strecke: Strecke,
-    /** Where what the page has drawn lies. */
-    private readonly ordner: string,
+    readonly platz: Laufplatz,
   ) {}
 
   /** Opens a further input and gives the name of one of its streams in the graph. */
@@ -37,15 +46,27 @@ export class Lauf {
 
   /** Path of something that the page has drawn for this request. */
   beilage(...name: string[]): string {
-    return join(this.ordner, ...name);
+    return join(this.platz.beilagen, ...name);
+  }
+
+  /** Path for something in the run's folder that has to be made before it. */
+  vorarbeit(endung = ''): string {
+    this.gemachte += 1;
+    return join(this.platz.ordner, `vor${this.gemachte}${endung}`);
+  }
+
+  /** A run before this one that makes something for it. */
+  vorlauf(): Lauf {
+    return new Lauf(this.nutzlast, this.rate, this.strecke, { ...this.platz, ordner: this.vorarbeit() });
   }
 
   /** Seconds of the film at which a frame shows. */
   zeit = (frame: number): number => frame / this.rate.wert;
 
-  /** Writes everything that FFmpeg reads into a folder, in which it then has to run; gives its arguments. */
-  async ablegen(ordner: string): Promise<string[]> {
-    await mkdir(ordner);
+  /** Writes everything that FFmpeg reads into the run's folder, in which it then has to run; gives its arguments. */
+  async ablegen(): Promise<string[]> {
+    const { ordner } = this.platz;
+    await mkdir(ordner, { recursive: true });
     const schreiben = (name: string, text: string) => writeFile(join(ordner, name), text);
     await schreiben('graph', String(this.graph));
     await Promise.all(this.dateien.map(({ name, text }) => schreiben(name, text)));

@@ -1,11 +1,13 @@
 import { uebergangsSeiten } from '../../src/lib/bild/uebergang.ts';
 import { mischFilter, mischModus } from '../../src/lib/effekte/mischmodi.ts';
 import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
+import { vfxAktiv } from '../../src/lib/effekte/vfxkette.ts';
 import type { Filmabschnitt, Schicht } from '../../src/lib/export/filmplan.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
 import { type Bild, fuelltRahmen, GERADE_FARBEN, imRahmen, rahmenVon, VORMULTIPLIZIERT } from './bild.ts';
 import { clipbild } from './clipbild.ts';
+import { gemalt } from './gemalt.ts';
 import type { Lauf } from './lauf.ts';
 import { titelbild } from './titelbild.ts';
 import { uebergangsbild } from './uebergang.ts';
@@ -15,7 +17,10 @@ export async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bil
   const { clip } = auftritt;
   if (clip.type !== 'media') return titelbild(lauf, auftritt);
   const medium = lauf.nutzlast.assets[clip.assetId ?? ''];
-  return medium?.hasVideo ? clipbild(lauf, medium, auftritt) : null;
+  if (!medium?.hasVideo) return null;
+  if (!vfxAktiv(clip)) return clipbild(lauf, medium, auftritt);
+  const fertig = await gemalt(lauf, medium, auftritt);
+  return clipbild(lauf, fertig.medium, fertig.auftritt);
 }
 
 /** Black, or with `deckung` 0 nothing, in the whole frame. */

@@ -6,6 +6,7 @@ import type {
 } from '../lib/einstellungen/typen.ts';
 import type { Ergebnis, Fortschritt } from '../lib/ergebnis.ts';
 import type { Beschleunigerstand } from '../lib/export/beschleuniger.ts';
+import type { Malauftrag } from '../lib/export/malauftrag.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../lib/export/nutzlast.ts';
 import type { Exportplaneintrag } from '../lib/export/plan.ts';
 import type {
@@ -250,6 +251,14 @@ export const TABELLE = {
     ),
   /** Keeps the text of a colour table and gives the name of its file there. */
   gradeCube: anfrage<(ordner: string, text: string) => string>('grade:cube'),
+  /** Pictures of clips with effects wait for the page; it fetches one after the other with `malen`. */
+  onMalen: abo<[nr: number, auftrag: Malauftrag]>('export:malen'),
+  /** Gives back the picture that was fetched before, if any, and fetches the next; null when there is none. */
+  malen:
+    anfrage<(nr: number, fertiges: Uint8ClampedArray<ArrayBuffer> | null) => ArrayBuffer | null>(
+      'export:bild',
+    ),
+  malenGescheitert: anfrage<(nr: number, grund: string) => void>('export:bildfehler'),
   /** Exports at once; the answer comes when the film is there. */
   startExport: anfrage<(nutzlast: ExportNutzlast) => Ergebnis<ExportErgebnis>>('export:start'),
   /** How far the export with this folder is. */

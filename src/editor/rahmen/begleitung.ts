@@ -2,6 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
+import { filmMalen } from '../filmmaler.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { engineBeobachten } from '../medien/engine.ts';
@@ -49,6 +50,7 @@ export function begleiten(): () => void {
     kopienSchonen(),
     aufAenderung(bildVeraltet),
     verlustMelden(),
+    filmMalen(),
     velmo?.onVerlassen(async (sofort) => velmo?.verlassen(await abschied(sofort))) ?? STUMM,
     // Background work yields while the user watches.
     beobachten(

@@ -30,6 +30,8 @@ export interface VfxEffekt {
   regler: readonly VfxRegler[];
   /** GLSL programs that follow `VFX_KOPF`, one after the other; they read each slider under its key. */
   paesse: readonly string[];
+  /** It can leave places of the picture transparent. */
+  loecher?: true;
 }
 
 const TABELLE: readonly VfxEffekt[] = [
@@ -219,6 +221,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'staerke', name: 'Stärke', min: -1, max: 1, schritt: 0.02, standard: 0.3 },
       { key: 'zoom', name: 'Zoom', min: 0.6, max: 1.6, schritt: 0.01, standard: 1, einheit: 'x' },
     ],
+    loecher: true,
     paesse: [
       `void main() {
   vec2 m = vec2((ort.x - 0.5) * sv, ort.y - 0.5) / max(0.1, zoom);

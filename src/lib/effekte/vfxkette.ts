@@ -49,3 +49,17 @@ export function vfxGliedWerteBei({ art, werte, kf }: VfxGlied, zeit: number): Vf
 export function vfxWerteBei({ vfx }: Pick<Clip, 'vfx'>, zeit: number): VfxSchritt[] {
   return (vfx ?? []).filter(wirkt).map((glied) => ({ art: glied.art, werte: vfxGliedWerteBei(glied, zeit) }));
 }
+
+/** Whether the effects of a clip can leave places of its picture transparent. */
+export function vfxLoecher({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
+  return vfx.some((glied) => wirkt(glied) && vfxDef(glied.art)!.loecher);
+}
+
+/** Whether the effects of a clip change while its picture stands still. */
+export function vfxBewegt({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
+  return vfx.some((glied) => {
+    if (!wirkt(glied)) return false;
+    const vonSelbst = vfxDef(glied.art)!.paesse.some((pass) => /\bzeit\b/.test(pass));
+    return vonSelbst || Object.values(glied.kf ?? {}).some((liste) => liste && liste.length > 1);
+  });
+}

@@ -16,7 +16,7 @@ import { titelInhalt, titelLegen } from '../text/titel.ts';
 import { type Arbeitsrahmen, arbeitsgroesse, sichtbaresMass } from './arbeitsmass.ts';
 import { effekteAnwenden } from './effekte.ts';
 import type { Farbumgebung } from './farben.ts';
-import { BILDSTUFEN, type Clipbild } from './stufen.ts';
+import { bildRechnen, type Clipbild } from './stufen.ts';
 import { ueberlagerungenZeichnen } from './ueberlagerungen.ts';
 
 /** What the drawing of a clip needs beside its record. The context counts in pixels of the project's frame. */
@@ -89,8 +89,8 @@ type Inhaltszeichner = (
 
 /** Lays the picture of a media clip into its cell. */
 const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
-  const { rahmen, bild } = auftrag;
-  const von = bild(clip);
+  const { rahmen } = auftrag;
+  const von = auftrag.bild(clip);
   if (!von) return null;
   const { ausschnitt, zelle, kasten, drehung } = bildlage(clip, u, rahmen, von.masse);
   const vergroesserung = (kasten.b * massstab(stift)) / (ausschnitt.b * von.masse.b);
@@ -98,14 +98,8 @@ const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
   const arbeitsmass = sichtbaresMass(stift, laenge, auftrag.arbeitsmass);
   const gezeigt = Math.max(kasten.b, kasten.h) * massstab(stift);
   const ausschnittsmass = sichtbaresMass(stift, gezeigt, auftrag.arbeitsmass);
-  const {
-    quelle,
-    masse,
-    ausschnitt: a,
-  } = BILDSTUFEN.filter(({ aktiv }) => aktiv(clip)).reduce<Clipbild>(
-    (bisher, { rechnen }) => rechnen(bisher, { ...auftrag, arbeitsmass, ausschnittsmass, clip, u }) ?? bisher,
-    { ...von, ausschnitt },
-  );
+  const bild = bildRechnen({ ...von, ausschnitt }, { ...auftrag, arbeitsmass, ausschnittsmass, clip, u });
+  const { quelle, masse, ausschnitt: a } = bild;
 
   if (clip.platz) {
     stift.beginPath();

@@ -1,8 +1,9 @@
+import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
 import { auswahlBei, korrekturBei, stufeWirkt } from '../../lib/farbe/korrektur.ts';
 import type { Farbauftrag } from '../../lib/farbe/prozessor.ts';
 import type { Farbwuerfel } from '../../lib/farbe/wuerfel.ts';
 import { chromaWerte } from '../../lib/freistellen/chromakey.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import { farbrechner } from '../farbe/farbrechner.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { arbeitsgroesse } from './arbeitsmass.ts';
@@ -24,6 +25,10 @@ export interface Farbumgebung {
   eingang: (clip: Clip) => Farbwuerfel | null;
   farbansicht?: Farbansicht;
 }
+
+/** What brings the colours of a file to those of the project; null when they are there. */
+export const eingangFuer = (medium: Medium | undefined): Farbwuerfel | null =>
+  medium?.farbe ? eingangsWuerfel(medium.farbe) : null;
 
 const flaeche = arbeitsflaeche();
 const teilflaeche = arbeitsflaeche();

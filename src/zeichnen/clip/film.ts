@@ -1,12 +1,12 @@
 import { matteClips, matteFuer } from '../../lib/bild/spurmatte.ts';
 import { spurbild, uebergangsSeiten } from '../../lib/bild/uebergang.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
-import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { matteAlsAlpha } from '../masken/spurmatte.ts';
 import { uebergangZeichnen } from '../uebergang/uebergang.ts';
 import { type Clipauftrag, clipZeichnen } from './clip.ts';
+import { eingangFuer } from './farben.ts';
 
 const clipflaeche = arbeitsflaeche();
 const matteflaeche = arbeitsflaeche();
@@ -33,10 +33,7 @@ export function filmZeichnen(
     ...auftrag,
     rahmen: { b, h },
     durchsichtig: ({ assetId }: Clip) => projekt.assets[assetId ?? '']?.hasAlpha ?? true,
-    eingang({ assetId }: Clip) {
-      const farbe = projekt.assets[assetId ?? '']?.farbe;
-      return farbe ? eingangsWuerfel(farbe) : null;
-    },
+    eingang: ({ assetId }: Clip) => eingangFuer(projekt.assets[assetId ?? '']),
   };
   const matten = matteClips(projekt, zeit);
   ziel.fillStyle = '#000';

@@ -17,7 +17,7 @@ export interface Clipbild {
 }
 
 /** What a stage knows beside the picture. */
-export interface Stufenauftrag extends Arbeitsrahmen, Farbumgebung {
+interface Stufenauftrag extends Arbeitsrahmen, Farbumgebung {
   clip: Clip;
   /** Clip time in seconds. */
   u: number;
@@ -54,9 +54,17 @@ const effekte: Bildstufe['rechnen'] = (bild, { clip, u, ...rahmen }) => {
  * graphics card, then the colours. Each stage gets what the one before it made. A clip without its background gets its
  * effects last: only then is it known what throws a shadow.
  */
-export const BILDSTUFEN: readonly Bildstufe[] = [
+const BILDSTUFEN: readonly Bildstufe[] = [
   masken,
   { aktiv: (clip) => vfxAktiv(clip) && !freigestellt(clip), rechnen: effekte },
   { aktiv: () => true, rechnen: farben },
   { aktiv: (clip) => vfxAktiv(clip) && freigestellt(clip), rechnen: effekte },
 ];
+
+/** A clip's picture after everything that changes it before it is laid into the frame. */
+export function bildRechnen(bild: Clipbild, auftrag: Stufenauftrag): Clipbild {
+  return BILDSTUFEN.filter(({ aktiv }) => aktiv(auftrag.clip)).reduce(
+    (bisher, { rechnen }) => rechnen(bisher, auftrag) ?? bisher,
+    bild,
+  );
+}

@@ -1,0 +1,68 @@
+import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
+import type { Bilderweg, Maler } from './maler.ts';
+
+/** A page that asks for nothing for so long has gone or hangs. */
+const GEDULD_MS = 120_000;
+
+interface Arbeit extends Bilderweg {
+  lebenszeichen(): void;
+  fertig(): void;
+  scheitern(grund: unknown): void;
+}
+
+/** Lets a page finish pictures: it is told of an order and fetches one after the other. */
+export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) {
+  const arbeiten = new Map<number, Arbeit>();
+  let letzte = 0;
+
+  const maler: Maler = async (auftrag, bilder, signal) => {
+    letzte += 1;
+    const nr = letzte;
+    let wecker: NodeJS.Timeout | undefined;
+    try {
+      await new Promise<void>((fertig, scheitern) => {
+        const lebenszeichen = () => {
+          clearTimeout(wecker);
+          wecker = setTimeout(
+            () =>
+              scheitern(new Error('Das Fenster von Velmo antwortet nicht. Starte den Export noch einmal.')),
+            GEDULD_MS,
+          );
+        };
+        signal.addEventListener('abort', () => scheitern(signal.reason), { once: true });
+        signal.throwIfAborted();
+        arbeiten.set(nr, { ...bilder, lebenszeichen, fertig, scheitern });
+        lebenszeichen();
+        senden(nr, auftrag);
+      });
+    } finally {
+      clearTimeout(wecker);
+      arbeiten.delete(nr);
+    }
+  };
+
+  return {
+    maler,
+
+    /** Takes a finished picture and gives the next one; null when the page is through with the order. */
+    async weiter(nr: number, bild: Uint8Array | null): Promise<ArrayBuffer | null> {
+      const arbeit = arbeiten.get(nr);
+      if (!arbeit) return null;
+      try {
+        arbeit.lebenszeichen();
+        if (bild) await arbeit.ablegen(bild);
+        const naechstes = await arbeit.naechstes();
+        if (!naechstes) arbeit.fertig();
+        return naechstes?.buffer ?? null;
+      } catch (fehler) {
+        arbeit.scheitern(fehler);
+        return null;
+      }
+    },
+
+    /** The page can't go on with an order. */
+    gescheitert(nr: number, grund: string): void {
+      arbeiten.get(nr)?.scheitern(new Error(grund));
+    },
+  };
+}

@@ -1,0 +1,136 @@
+import { bildlage } from '../../src/lib/bild/lage.ts';
+import { maskenAktiv, maskenAnimiert } from '../../src/lib/bild/masken.ts';
+import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import { vfxBewegt, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
+import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
+import { eingangsKette, istHdr } from '../../src/lib/farbe/eingang.ts';
+import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
+import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
+import { clipDauer } from '../../src/lib/tempo/dauer.ts';
+import { type Befund, befund } from '../medien/befund.ts';
+import { farbRoh } from '../medien/ffprobe.ts';
+import { gezeigteMasse } from '../medien/masse.ts';
+import { bilderLesen, bilderSchreiben } from '../medien/rohbilder.ts';
+import { type Auftritt, jeFrame } from './auftritt.ts';
+import { rahmenVon } from './bild.ts';
+import { dateibilder } from './clipquelle.ts';
+import type { Lauf } from './lauf.ts';
+import { malen } from './maler.ts';
+import { vervielfachen } from './takt.ts';
+
+/** Colours as a page has them. */
+const SEITENFARBE = { ...quellFarbeAus(null), bereich: 'pc', vonHand: true } as const;
+
+/** What nobody has to do any more with a finished picture. */
+const ERLEDIGT = [
+  'vfx',
+  'masken',
+  'chroma',
+  'kiMaske',
+  'grade',
+  'gradeKnoten',
+  'farbKf',
+  'tempoKurve',
+  'zuschnitt',
+  'zuschnittKf',
+] as const;
+
+/** Sizes of a clip's picture and of the part that it shows: as large as it ever gets, and never enlarged. */
+function arbeitsmasse(
+  lauf: Lauf,
+  auftritt: Auftritt,
+  quelle: Pixelmass,
+): Pick<Malauftrag, 'mass' | 'gezeigt'> {
+  const lagen = jeFrame(lauf, auftritt, (u) => bildlage(auftritt.clip, u, rahmenVon(lauf), quelle));
+  const k = Math.min(1, Math.max(...lagen.map((lage) => lage.kasten.b / (lage.ausschnitt.b * quelle.b))));
+  const mal = (b: number, h: number) => ({
+    b: Math.max(2, Math.round(b * k * quelle.b)),
+    h: Math.max(2, Math.round(h * k * quelle.h)),
+  });
+  const { ausschnitt } = lagen[0]!;
+  return { mass: mal(1, 1), gezeigt: mal(ausschnitt.b, ausschnitt.h) };
+}
+
+/** Whether the picture of a clip changes though its file stands still. */
+const bewegtSich = (clip: Clip) =>
+  vfxBewegt(clip) || maskenAnimiert(clip.masken) || Boolean(clip.farbKf?.length);
+
+const durchsichtig = (clip: Clip, { transparent }: Befund) =>
+  transparent || maskenAktiv(clip.masken) || clip.chroma?.an || clip.kiMaske?.an || vfxLoecher(clip);
+
+/** Arguments that read a clip's pictures from its file, in the colours in which a page would show them. */
+async function lesen(
+  vorlauf: Lauf,
+  auftritt: Auftritt,
+  medium: Medium,
+  quelle: Befund,
+  mass: Pixelmass,
+): Promise<string[]> {
+  const { marke, einzeln } = await dateibilder(vorlauf, auftritt, medium.path, quelle);
+  const farbe = medium.farbe?.vonHand
+    ? medium.farbe
+    : quellFarbeAus(quelle.bild ? farbRoh(quelle.bild) : null);
+  // The log curve of a camera is left to the page.
+  const gezeigt = istHdr(farbe.transfer) ? farbe : { ...farbe, transfer: 'bt709', gamut: undefined };
+  const bilder = vorlauf.graph.kette(
+    [marke],
+    ...(quelle.bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
+    ...eingangsKette(gezeigt, `${mass.b}:${mass.h}`, true),
+    ...(einzeln ? vervielfachen(vorlauf, auftritt) : []),
+    // One picture for each frame, whenever the film shows it.
+    ...[`settb=1/(${vorlauf.rate.text})`, 'setpts=N', `fps=${vorlauf.rate.text}`],
+  );
+  return ['-v', 'error', ...(await vorlauf.ablegen()), '-map', `[${bilder}]`];
+}
+
+/**
+ * Has a clip's pictures finished by the page, with its masks, effects and colours. Gives the clip that shows the result:
+ * a file without loss that the run places like any other.
+ */
+export async function gemalt(
+  lauf: Lauf,
+  medium: Medium,
+  auftritt: Auftritt,
+): Promise<{ medium: Medium; auftritt: Auftritt }> {
+  const { clip, steht } = auftritt;
+  const quelle = await befund(medium.path);
+  const { width, height } = await gezeigteMasse(medium.path, quelle);
+  const masse = arbeitsmasse(lauf, auftritt, { b: width, h: height });
+  const einzeln = steht !== undefined || (quelle.standbild && !bewegtSich(clip));
+  const frames = einzeln ? { ...auftritt, bis: auftritt.von + 1 } : auftritt;
+
+  const abbruch = new AbortController();
+  const signal = AbortSignal.any([lauf.platz.signal, abbruch.signal]);
+  const vorlauf = lauf.vorlauf();
+  const argumente = await lesen(vorlauf, frames, medium, quelle, masse.mass);
+  const naechstes = bilderLesen(argumente, masse.mass, { signal, cwd: vorlauf.platz.ordner });
+  const path = lauf.vorarbeit(einzeln ? '.png' : '.mkv');
+  const format = durchsichtig(clip, quelle) ? 'gbrap' : 'gbrp';
+  const kodierung = einzeln ? ['-frames:v', '1', '-update', '1'] : ['-c:v', 'magicyuv', '-pix_fmt', format];
+  const ziel = bilderSchreiben([...kodierung, path], masse.gezeigt, lauf.rate.text, { signal });
+  const zeiten = jeFrame(lauf, frames, (u) => u);
+  const { width: b, height: h } = lauf.nutzlast.settings;
+  try {
+    await malen(
+      { clip, medium, rahmen: { b, h }, ...masse, zeiten },
+      { naechstes, ablegen: ziel.ablegen },
+      signal,
+    );
+    await ziel.schliessen();
+  } catch (fehler) {
+    abbruch.abort(fehler);
+    throw fehler;
+  }
+  return {
+    medium: { ...medium, path, farbe: SEITENFARBE },
+    auftritt: { ...auftritt, clip: fertiger(lauf, auftritt) },
+  };
+}
+
+/** The clip of a finished picture: it begins with the first frame of its file and has nothing more done to it. */
+function fertiger(lauf: Lauf, { clip, von }: Auftritt): Clip {
+  const anfang = clip.start - lauf.zeit(von);
+  const neu = { ...clip, id: `${clip.id} gemalt`, speed: 1, in: anfang, out: anfang + clipDauer(clip) };
+  for (const feld of ERLEDIGT) delete neu[feld];
+  return neu;
+}

@@ -1,0 +1,16 @@
+import type { Pixelmass } from '../bild/zelle.ts';
+import type { Clip, Medium } from '../projekt/typen.ts';
+
+/** Pictures of a clip that only the page can finish on their way into a film: it has the graphics card. */
+export interface Malauftrag {
+  clip: Clip;
+  medium: Medium;
+  /** The project's frame. */
+  rahmen: Pixelmass;
+  /** Size of the pictures; each pixel has four bytes. */
+  mass: Pixelmass;
+  /** Size of what comes back: the part that the clip shows. */
+  gezeigt: Pixelmass;
+  /** Clip time of each picture. */
+  zeiten: number[];
+}
