@@ -6,6 +6,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { Auftrag } from '../../host/auftraege/auftrag.ts';
 import { beilagenAnlegen, beilagenOrdner } from '../../host/export/beilagen.ts';
 import { exportieren } from '../../host/export/exportieren.ts';
+import { malerAnmelden } from '../../host/export/maler.ts';
 import { probe } from '../../host/medien/probe.ts';
 import type { Clipbeilage, ExportErgebnis, ExportFortschritt } from '../../src/lib/export/nutzlast.ts';
 import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
@@ -69,6 +70,10 @@ beforeAll(async () => {
     film: medien.machen('film.png', ...bild('640x360')),
     hochkant: medien.machen('hochkant.png', ...bild('360x640')),
     foto: medien.machen('foto.jpg', ...bild('640x480'), '-q:v', '1'),
+    gruen: medien.machen(
+      'gruen.png',
+      ...['-f', 'lavfi', '-i', 'color=0x00b140:s=320x180,format=gbrp,drawbox=100:40:80:100:0xd08060:fill'],
+    ),
     logo: medien.machen(
       'logo.png',
       '-f',
@@ -156,6 +161,24 @@ beforeAll(async () => {
       );
     beilagen[clip.id] = { bild: { datei, kasten, ...(bewegt && { fps: FPS }) } };
   }
+
+  const fertigstellen = await seite.modul<typeof import('../../src/zeichnen/clip/fertigstellen.ts')>(
+    'zeichnen/clip/fertigstellen.ts',
+  );
+  malerAnmelden(async (auftrag, { naechstes, ablegen }) => {
+    for (const zeit of auftrag.zeiten) {
+      const roh = Buffer.from((await naechstes())!).toString('latin1');
+      const fertig = await fertigstellen.evaluate(
+        ({ bildFertigstellen }, { roh, zeit, auftrag }) => {
+          const bytes = Uint8Array.from(roh, (zeichen) => zeichen.charCodeAt(0));
+          const bild = bildFertigstellen(bytes.buffer, zeit, auftrag);
+          return Array.from(bild, (wert) => String.fromCharCode(wert)).join('');
+        },
+        { roh, zeit, auftrag },
+      );
+      await ablegen(Buffer.from(fertig, 'latin1'));
+    }
+  });
 
   const output = {
     path: medien.pfad('aus.mp4'),

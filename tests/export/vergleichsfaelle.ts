@@ -3,6 +3,9 @@ import { neuerClip, stickerClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { effektListe } from '../../src/lib/effekte/looks.ts';
 import { MISCHMODI } from '../../src/lib/effekte/mischmodi.ts';
 import { SPURMATTEN } from '../../src/lib/effekte/spurmatten.ts';
+import { VFX } from '../../src/lib/effekte/vfx.ts';
+import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
+import { CHROMA_STANDARD } from '../../src/lib/freistellen/standard.ts';
 import type { Farbknoten } from '../../src/lib/projekt/farbtypen.ts';
 import type { Clip, Uebergang } from '../../src/lib/projekt/typen.ts';
 import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
@@ -18,6 +21,9 @@ export interface Fall {
 
 /** Grain is another in each frame, and the colours of a film have half the height of the scan lines. */
 const TOLERANZ: Record<string, number> = { koernung: 8, vhs: 5 };
+
+/** A film has half as many pixels for colours as for brightness, which hard coloured edges show. */
+const HARTE_KANTEN = 4;
 
 const DAUER = 1;
 
@@ -136,6 +142,32 @@ export const FAELLE: Fall[] = [
     out: DAUER,
     mischen: 'multiplizieren',
   }),
+  ...VFX.map(({ id, name }) => ({
+    ...fall(`effect ${name}`, clip('film', { vfx: [vfxGliedNeu(id, id)] })),
+    toleranz: id === 'pixeln' ? HARTE_KANTEN : 2,
+  })),
+  fall(
+    'effects by keyframes on a turned, graded and cropped video',
+    clip('video', {
+      zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.6 },
+      rotation: 10,
+      grade: GRADE,
+      vfx: [vfxGliedNeu('vignette', 'a'), { ...vfxGliedNeu('weich', 'b'), kf: { staerke: lauf(0, 0.5) } }],
+    }),
+  ),
+  fall(
+    'a figure without its green screen throws a shadow',
+    clip('film'),
+    oben('gruen', { chroma: { ...CHROMA_STANDARD, an: true }, vfx: [vfxGliedNeu('schatten', 's')] }),
+  ),
+  {
+    ...fall('title with a shadow and a glitch', clip('film'), {
+      ...textClip({ trackId: 'v1', start: 0 }, { size: 160, box: false, y: 0.5 }),
+      out: DAUER,
+      vfx: [vfxGliedNeu('farbversatz', 'g'), vfxGliedNeu('schatten', 's')],
+    }),
+    toleranz: HARTE_KANTEN,
+  },
   fall('film in a title', clip('film', { spurmatte: 'alpha' }), {
     ...textClip({ trackId: 'v1', start: 0 }, { size: 160, box: false, y: 0.5 }),
     out: DAUER,

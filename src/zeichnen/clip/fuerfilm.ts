@@ -1,6 +1,7 @@
 import { maskeAnimiert } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
+import { vfxBewegt } from '../../lib/effekte/vfxkette.ts';
 import type { Clip, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { textAnimiert } from '../../lib/text/animatoren.ts';
@@ -13,7 +14,7 @@ import { clipinhaltZeichnen } from './clip.ts';
 /** Whether a title or sticker changes while it shows, apart from its opacity. The export then needs each frame. */
 function bewegtSich(clip: Clip, fps: number): boolean {
   if (textAnimiert(clip.text) || clip.masken?.some((maske) => maske.an && maskeAnimiert(maske))) return true;
-  if (schichtwerte(clip).koernung > 0) return true;
+  if (schichtwerte(clip).koernung > 0 || vfxBewegt(clip)) return true;
   const lage = (u: number) => JSON.stringify(titelLage(clip, u, 1, 1));
   const frames = Math.ceil(clipDauer(clip) * fps);
   return Array.from({ length: frames }, (_, i) => i / fps).some((u) => lage(u) !== lage(0));
