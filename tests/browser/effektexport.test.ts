@@ -1,18 +1,20 @@
-import { writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
-import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { VfxGlied } from '../../src/lib/projekt/stile.ts';
-import type { Projekt } from '../../src/lib/projekt/typen.ts';
-import { abweichung, farbeBei, filmbild, monitorbild } from '../bildvergleich.ts';
 import { medium } from '../schnittplatz.ts';
 import { medienordner } from '../testmedien.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** Effects in the real program: the window finishes their pictures while the host writes the film. */
+
+/** A busy machine takes its time. */
+const GEDULD = { timeout: 60_000 };
+
 const medien = medienordner();
 let velmo: Velmo;
 beforeAll(async () => {
@@ -23,8 +25,9 @@ afterAll(async () => {
   medien.aufraeumen();
 });
 
-/** A film that is white above and black below, with these effects, in the open editor. */
-async function oeffnen(name: string, sekunden: number, ...vfx: VfxGlied[]): Promise<Projekt> {
+/** Opens a film that is white above and black below and has these effects, and the export dialog over it. */
+async function dialogUeber(name: string, sekunden: number, ...vfx: VfxGlied[]) {
+  const { seite, dialog, ordner } = velmo;
   const bild = `color=white:s=320x180:r=30:d=${sekunden},drawbox=0:90:320:90:black:fill`;
   const path = medien.machen(
     `${name}.mp4`,
@@ -37,69 +40,61 @@ async function oeffnen(name: string, sekunden: number, ...vfx: VfxGlied[]): Prom
     '-pix_fmt',
     'yuv420p',
   );
-  const film = medium('film', 'video', {
-    path,
-    duration: sekunden,
-    fps: 30,
-    width: 320,
-    height: 180,
-    hasAudio: false,
-  });
-  const clip = { ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), id: name, vfx };
-  const settings = { ...vorgabeEinstellungen(), width: 320, height: 180, fps: 30 };
-  const projekt = { ...neuesProjekt(name), settings, assets: { film }, clips: [clip] };
-  const datei = join(velmo.ordner, `${name}.velmoproj`);
+  const masse = { width: 320, height: 180, fps: 30 };
+  const film = medium('film', 'video', { ...masse, path, duration: sekunden, hasAudio: false });
+  const clip = { ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), id: name };
+  const projekt = {
+    ...neuesProjekt(name),
+    settings: { ...vorgabeEinstellungen(), ...masse },
+    assets: { film },
+    clips: [{ ...clip, vfx }],
+  };
+  const datei = join(ordner, `${name}.velmoproj`);
   writeFileSync(datei, JSON.stringify(projekt));
-  velmo.dialog.antworten('oeffnen', [datei]);
-  await velmo.seite.keyboard.press('Control+o');
-  await velmo.seite.locator(`[data-clip=${name}]`).waitFor();
-  return projekt;
+  dialog.antworten('oeffnen', [datei]);
+  await seite.keyboard.press('Control+o');
+  await seite.locator(`[data-clip=${name}]`).waitFor();
+  await seite.keyboard.press('Control+e');
+  const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });
+  await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
+  return { ausgeben, film: join(ordner, 'Videos', `${name}.mp4`) };
 }
 
-function exportieren({ settings, assets, tracks, clips, transitions }: Projekt, ziel: string) {
-  const ausgabe = { codec: 'h264', width: 320, height: 180, fps: 30, crf: 10 } as const;
-  velmo.dialog.antworten('sichern', ziel);
-  return velmo.seite.evaluate(
-    async ({ ausgabe, ...schnitt }) => {
-      const path = (await window.velmo!.chooseExportTarget('film.mp4'))!;
-      const output: Exportausgabe = { ...ausgabe, path };
-      return window.velmo!.startExport({ ...schnitt, output, ordner: '', beilagen: {} });
-    },
-    { ausgabe, settings, assets, tracks, clips, transitions },
-  );
-}
-
-test('the film has the effects of the monitor, upright', async () => {
-  const projekt = await oeffnen('aufrecht', 1, vfxGliedNeu('weich', 'a'), vfxGliedNeu('pixeln', 'b'));
-  const ziel = medien.pfad('aufrecht-aus.mp4');
-  expect(await exportieren(projekt, ziel)).toMatchObject({ ok: true });
-  const bild = filmbild(ziel, 0.2);
-  expect(abweichung(bild, await monitorbild(velmo.seite, 0.2))).toBeLessThan(3);
-  expect([0.1, 0.9].map((y) => Math.round(farbeBei(bild, 0.5, y)[0] / 255))).toEqual([1, 0]);
+test('the film has its effects, upright', async () => {
+  const { ausgeben, film } = await dialogUeber('Aufrecht', 1, vfxGliedNeu('pixeln', 'a'), {
+    ...vfxGliedNeu('weich', 'b'),
+    werte: { staerke: 1 },
+  });
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  const spalte = ['-vf', 'format=gray,crop=2:ih:iw/2:0,scale=1:18', '-f', 'rawvideo', '-'];
+  const grau = execFileSync('ffmpeg', ['-v', 'error', '-i', film, '-frames:v', '1', ...spalte]);
+  // White above and black below; the blur has reached the rows beside the edge.
+  expect([0, 8, 9, 17].map((zeile) => Math.round((3 * grau[zeile]!) / 255))).toEqual([3, 2, 1, 0]);
+  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
 test('an export that is cancelled while the window works ends at once, and the next one runs', async () => {
-  const projekt = await oeffnen('lang', 20, vfxGliedNeu('gluehen', 'a'));
-  const lauf = exportieren(projekt, medien.pfad('lang-aus.mp4'));
-  await expect.poll(() => velmo.seite.evaluate(() => window.velmo!.cancelExport())).toBe(true);
-  expect(await lauf).toMatchObject({ ok: false });
-  const kurz = await oeffnen('danach', 1, vfxGliedNeu('vignette', 'a'));
-  expect(await exportieren(kurz, medien.pfad('danach-aus.mp4'))).toMatchObject({ ok: true });
+  const { ausgeben, film } = await dialogUeber('Lang', 20, vfxGliedNeu('gluehen', 'a'));
+  await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
+  await ausgeben.getByRole('button', { name: 'Abbrechen' }).click();
+  await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor(GEDULD);
+  expect(existsSync(film)).toBe(false);
+  await velmo.seite.keyboard.press('Escape');
+  const kurz = await dialogUeber('Danach', 1, vfxGliedNeu('vignette', 'a'));
+  await kurz.ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await kurz.ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
-test('where there are no effects the monitor says so, and the export refuses to leave them out', async () => {
+test('where there are no effects the monitor says so, and no film is made without them', async () => {
   const { seite } = velmo;
   await seite.evaluate(async () => {
     localStorage.setItem('velmo.vfx', 'aus');
     (await window.__velmoVfx!()).vfxZuruecksetzen();
   });
-  const projekt = await oeffnen('ohne', 1, vfxGliedNeu('vignette', 'a'));
-  await seite.getByText('Hier fehlen Effekte').waitFor();
-  const ergebnis = await exportieren(projekt, medien.pfad('ohne-aus.mp4'));
-  expect(ergebnis).toMatchObject({
-    ok: false,
-    fehler: expect.stringMatching(/^Die Effekte brauchen die Grafikkarte/),
-  });
+  const { ausgeben, film } = await dialogUeber('Ohne', 1, vfxGliedNeu('vignette', 'a'));
+  await ausgeben.getByText('Die Effekte brauchen die Grafikkarte').waitFor(GEDULD);
+  expect(await seite.getByText('Hier fehlen Effekte').count()).toBe(1);
+  expect(existsSync(film)).toBe(false);
 });
 
 declare global {

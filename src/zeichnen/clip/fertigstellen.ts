@@ -1,7 +1,7 @@
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
 import type { Malauftrag } from '../../lib/export/malauftrag.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
-import { vfxWerk } from '../gl/vfxwerk.ts';
+import { type VfxRechner, vfxWerk } from '../gl/vfxwerk.ts';
 import { eingangFuer } from './farben.ts';
 import { bildRechnen } from './stufen.ts';
 
@@ -13,6 +13,13 @@ const OHNE_GRENZE = { arbeitsmass: Number.POSITIVE_INFINITY, ausschnittsmass: Nu
 const rohflaeche = arbeitsflaeche();
 const fertigflaeche = arbeitsflaeche();
 
+/** What computes effects in this window; fails in words for the user where that is impossible. */
+export function effektwerk(): VfxRechner {
+  const werk = vfxWerk();
+  if (!werk) throw new Error(OHNE_GRAFIKKARTE);
+  return werk;
+}
+
 /** Does everything to a picture of a clip that happens before it is laid into the frame, as the monitor does it. */
 export function bildFertigstellen(
   roh: ArrayBuffer,
@@ -22,8 +29,7 @@ export function bildFertigstellen(
   const von = rohflaeche(mass.b, mass.h);
   von.putImageData(new ImageData(new Uint8ClampedArray(roh), mass.b, mass.h), 0, 0);
   for (;;) {
-    const werk = vfxWerk();
-    if (!werk) throw new Error(OHNE_GRAFIKKARTE);
+    const werk = effektwerk();
     const { quelle, masse, ausschnitt } = bildRechnen(
       { quelle: von.canvas, masse: mass, ausschnitt: ausschnittBei(clip, u, mass) },
       { clip, u, rahmen, ...OHNE_GRENZE, eingang: () => eingangFuer(medium) },

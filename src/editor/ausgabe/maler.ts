@@ -1,7 +1,7 @@
-import { velmo } from '../bruecke/zugang.ts';
-import type { Malauftrag } from '../lib/export/malauftrag.ts';
-import { fehlerworte } from '../lib/fehlerworte.ts';
-import { bildFertigstellen } from '../zeichnen/clip/fertigstellen.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Malauftrag } from '../../lib/export/malauftrag.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { bildFertigstellen } from '../../zeichnen/clip/fertigstellen.ts';
 
 /** Finishes the pictures of clips with effects while exports run. Gives the way to stop that. */
 export function filmMalen(): () => void {
