@@ -5,6 +5,8 @@ import type { Bilderweg, Maler } from './maler.ts';
 const GEDULD_MS = 120_000;
 
 interface Arbeit extends Bilderweg {
+  /** Pictures that the page still has to give back. */
+  offen: number;
   lebenszeichen(): void;
   fertig(): void;
   scheitern(grund: unknown): void;
@@ -31,7 +33,7 @@ export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) 
         };
         signal.addEventListener('abort', () => scheitern(signal.reason), { once: true });
         signal.throwIfAborted();
-        arbeiten.set(nr, { ...bilder, lebenszeichen, fertig, scheitern });
+        arbeiten.set(nr, { ...bilder, offen: auftrag.zeiten.length, lebenszeichen, fertig, scheitern });
         lebenszeichen();
         senden(nr, auftrag);
       });
@@ -50,9 +52,9 @@ export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) 
       if (!arbeit) return null;
       try {
         arbeit.lebenszeichen();
-        if (bild) await arbeit.ablegen(bild);
-        const naechstes = await arbeit.naechstes();
-        if (!naechstes) arbeit.fertig();
+        const [naechstes] = await Promise.all([arbeit.naechstes(), bild && arbeit.ablegen(bild)]);
+        if (bild) arbeit.offen -= 1;
+        if (arbeit.offen === 0) arbeit.fertig();
         return naechstes?.buffer ?? null;
       } catch (fehler) {
         arbeit.scheitern(fehler);

@@ -1,10 +1,12 @@
 import { rm, writeFile } from 'node:fs/promises';
 import { availableParallelism } from 'node:os';
 import { basename, extname, join } from 'node:path';
+import { vfxAktiv } from '../../src/lib/effekte/vfxkette.ts';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
-import { filmabschnitte } from '../../src/lib/export/filmplan.ts';
+import { type Filmabschnitt, filmabschnitte } from '../../src/lib/export/filmplan.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
-import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
+import { inStrecken, type Strecke, schichtclips } from '../../src/lib/export/strecken.ts';
+import type { Clip } from '../../src/lib/projekt/typen.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
@@ -15,6 +17,10 @@ import { Lauf } from './lauf.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 
 const STRECKE_SEKUNDEN = 20;
+/** What the page finishes lies on the disk without loss until its run has ended. */
+const STRECKE_MIT_EFFEKTEN = 5;
+/** Share of a run's time that passes until the page has finished its pictures. */
+const MALZEIT = 0.8;
 const STRECKE_CLIPS = 12;
 /** Runs at once: each encodes on several processors by itself. */
 const zugleich = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 4)));
@@ -22,8 +28,18 @@ const zugleich = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 4))
 /** The runs in which the film is made. */
 export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   const { wert: fps } = bildrate(nutzlast.output.fps);
-  const grenzen = { frames: Math.round(STRECKE_SEKUNDEN * fps), clips: STRECKE_CLIPS };
+  const sekunden = nutzlast.clips.some(brauchtSeite) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
+  const grenzen = { frames: Math.round(sekunden * fps), clips: STRECKE_CLIPS };
   return inStrecken(filmabschnitte(nutzlast, fps), grenzen);
+}
+
+/** Whether the pictures of a clip need the page's graphics card on their way into the film. */
+const brauchtSeite = (clip: Clip) => clip.type === 'media' && vfxAktiv(clip);
+
+/** Pictures that the page has to finish for a run, at most. */
+function malbilder({ abschnitte }: Strecke): number {
+  const clips = ({ schichten }: Filmabschnitt) => schichten.flatMap(schichtclips).filter(brauchtSeite).length;
+  return abschnitte.reduce((summe, einer) => summe + (einer.bis - einer.von) * clips(einer), 0);
 }
 
 async function streckeSchreiben(
@@ -35,7 +51,15 @@ async function streckeSchreiben(
 ): Promise<void> {
   const ordner = `${ziel}.lauf`;
   const beilagen = beilagenOrdner(nutzlast.ordner);
-  const lauf = new Lauf(nutzlast, rate, strecke, { beilagen, ordner, signal });
+  const dauer = (strecke.bis - strecke.von) / rate.wert;
+  const bilder = malbilder(strecke);
+  const malzeit = bilder ? MALZEIT : 0;
+  let gemalte = 0;
+  const gemalt = () => {
+    gemalte += 1;
+    melden(dauer * malzeit * Math.min(1, gemalte / bilder));
+  };
+  const lauf = new Lauf(nutzlast, rate, strecke, { beilagen, ordner, signal, gemalt });
   const bild = await filmbild(lauf);
   const zeitmass = ['-r', rate.text, '-video_track_timescale', '90000'];
   await runMitFortschritt(
@@ -44,7 +68,7 @@ async function streckeSchreiben(
       ...(await lauf.ablegen()),
       ...['-map', `[${bild}]`, ...bildencoder(nutzlast.output), ...zeitmass, ziel],
     ],
-    melden,
+    (sekunden) => melden(dauer * malzeit + sekunden * (1 - malzeit)),
     { signal, cwd: ordner },
   );
   await rm(ordner, { recursive: true, force: true, maxRetries: 5 });

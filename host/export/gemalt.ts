@@ -113,7 +113,13 @@ export async function gemalt(
   try {
     await malen(
       { clip, medium, rahmen: { b, h }, ...masse, zeiten },
-      { naechstes, ablegen: ziel.ablegen },
+      {
+        naechstes,
+        async ablegen(bild) {
+          await ziel.ablegen(bild);
+          lauf.platz.gemalt();
+        },
+      },
       signal,
     );
     await ziel.schliessen();

@@ -12,6 +12,8 @@ export interface Laufplatz {
   /** The run's own folder; it goes when the run has ended. */
   ordner: string;
   signal: AbortSignal;
+  /** Called for each picture that the page has finished for the run. */
+  gemalt: () => void;
 }
 
 /** One run of FFmpeg while its command is being put together: its inputs, its graph and the files that this reads. */

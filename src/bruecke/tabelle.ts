@@ -253,7 +253,7 @@ export const TABELLE = {
   gradeCube: anfrage<(ordner: string, text: string) => string>('grade:cube'),
   /** Pictures of clips with effects wait for the page; it fetches one after the other with `malen`. */
   onMalen: abo<[nr: number, auftrag: Malauftrag]>('export:malen'),
-  /** Gives back the picture that was fetched before, if any, and fetches the next; null when there is none. */
+  /** Gives a finished picture back, in the order in which they were fetched, and fetches the next; null after the last. */
   malen:
     anfrage<(nr: number, fertiges: Uint8ClampedArray<ArrayBuffer> | null) => ArrayBuffer | null>(
       'export:bild',

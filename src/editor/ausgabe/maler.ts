@@ -8,12 +8,16 @@ export function filmMalen(): () => void {
   return velmo?.onMalen((nr, auftrag) => void malen(nr, auftrag)) ?? (() => {});
 }
 
+/** Pictures that are on their way while one is computed. */
+const UNTERWEGS = 3;
+
 async function malen(nr: number, auftrag: Malauftrag): Promise<void> {
   try {
-    let bild = await velmo!.malen(nr, null);
+    const geholt = Array.from({ length: UNTERWEGS }, () => velmo!.malen(nr, null));
     for (const zeit of auftrag.zeiten) {
+      const bild = await geholt.shift();
       if (!bild) return;
-      bild = await velmo!.malen(nr, bildFertigstellen(bild, zeit, auftrag));
+      geholt.push(velmo!.malen(nr, bildFertigstellen(bild, zeit, auftrag)));
     }
   } catch (fehler) {
     await velmo!.malenGescheitert(nr, fehlerworte(fehler)).catch(() => {});
