@@ -57,6 +57,23 @@ test('a gesture makes one step however slow it is, and others in between make th
   expect(store.getState().project.clips[0]).toMatchObject({ posX: 4, posY: 9 });
 });
 
+test('a gesture without a key holds all keyed writes together, but no command that comes between', () => {
+  const { a, schieben, schritte } = werkbank();
+  a.gesteStarten();
+  for (const wert of [1, 2, 3]) {
+    schieben('posX', wert);
+    schieben('posY', wert);
+    vi.advanceTimersByTime(5000);
+  }
+  expect(schritte()).toBe(1);
+  a.renameProject('Film');
+  expect(schritte()).toBe(2);
+  schieben('posX', 4);
+  vi.advanceTimersByTime(5000);
+  schieben('posX', 5);
+  expect(schritte()).toBe(3);
+});
+
 describe('undo and redo', () => {
   test('80 steps are kept', () => {
     const { store, a } = werkbank();

@@ -55,7 +55,7 @@ type Setzen = (felder: Partial<Editorzustand>) => void;
 
 /** The one way by which a project changes, with its undo history. */
 export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
-  /** A gesture without a key takes in every write. */
+  /** A gesture without a key takes in every write that has one. */
   let offeneGeste: { schluessel?: string; geschrieben: boolean } | null = null;
   let letzteSchreibung = { schluessel: '', zeit: 0 };
   let spaeterLauf: Befehlslauf | null = null;
@@ -65,10 +65,12 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   }
 
   function verschmilzt(schluessel: string): boolean {
-    if (offeneGeste && (offeneGeste.schluessel ?? schluessel) === schluessel) {
-      const schonGeschrieben = offeneGeste.geschrieben;
-      offeneGeste.geschrieben = true;
-      return schonGeschrieben;
+    if (offeneGeste) {
+      const { schluessel: eigener, geschrieben } = offeneGeste;
+      const gehoertDazu = eigener === undefined ? schluessel !== '' : schluessel === eigener;
+      // A command that comes between ends what the hand has done so far.
+      if (gehoertDazu || eigener === undefined) offeneGeste.geschrieben = gehoertDazu;
+      if (gehoertDazu) return geschrieben;
     }
     return kannVerschmelzen(schluessel);
   }
@@ -154,7 +156,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     /** Repeats the step that was last taken back. */
     redo: () => springen(false),
 
-    /** Opens a gesture: until it ends, all writes with its key make one step, however slow; without a key, all writes. */
+    /** Opens a gesture: until it ends, all writes with its key make one step, however slow; without a key, all writes that have one. */
     gesteStarten(schluessel?: string) {
       offeneGeste = { schluessel, geschrieben: false };
       merkenVergessen();

@@ -58,6 +58,7 @@ export function Text({ clip }: { clip: Clip }) {
         className={styles.inhaltsfeld}
         wert={stil.content}
         setze={(content) => stilSetzen(clip, { content })}
+        onKeyDown={(taste) => taste.key === 'Escape' && taste.currentTarget.blur()}
       />
       <Stilregler clip={clip} regler={REGLER} />
       <Feldzeile name="Ausrichtung">

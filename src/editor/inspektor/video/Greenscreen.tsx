@@ -23,7 +23,14 @@ const anteilVon = (max: number) => zahlform({ faktor: 100 / max, einheit: ' %' }
 
 const REGLER = [
   { feld: 'toleranz', name: 'Stärke', min: 0.01, max: 0.45, schritt: 0.005, form: anteilVon(0.45) },
-  { feld: 'weichheit', name: 'Kante weichzeichnen', min: 0, max: 0.3, schritt: 0.005, form: anteilVon(0.3) },
+  {
+    feld: 'weichheit',
+    name: 'Kante weichzeichnen',
+    min: 0,
+    max: 0.3,
+    schritt: 0.005,
+    form: anteilVon(0.3),
+  },
   { feld: 'entspillen', name: 'Grünstich entfernen', min: 0, max: 1, schritt: 0.01, form: PROZENT },
   { feld: 'kante', name: 'Kante beschneiden', min: 0, max: 1, schritt: 0.02, form: PROZENT_ODER_AUS },
 ] as const;

@@ -23,7 +23,11 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
   const fehler = useStore(stabilStore, (stand) => stand.fehler?.clipId === clip.id && stand.fehler.text);
 
   return (
-    <Klappe titel="Stabilisieren" kurz={original && 'stabilisiert'}>
+    <Klappe
+      titel="Stabilisieren"
+      kurz={original && 'stabilisiert'}
+      knoepfe={original && <span className={styles.befund}>stabilisiert</span>}
+    >
       <ReglerZeile
         name="Stärke"
         wert={staerke}
