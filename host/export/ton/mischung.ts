@@ -40,6 +40,35 @@ function reihen(stuecke: readonly Tonstueck[]): Tonstueck[][] {
 /** Exactly so many samples, with silence after the sound if it is too short. */
 const genau = (laenge: number) => [`apad=whole_len=${laenge}`, `atrim=end_sample=${laenge}`];
 
+/**
+ * Mixes neighbours into files of their own, so that fewer pieces are left. The longest stay as they are: a song under
+ * the whole film would make its file as long as that.
+ */
+async function zusammenfassen(
+  stuecke: readonly Tonstueck[],
+  rate: number,
+  ablage: string,
+  signal: AbortSignal,
+): Promise<Tonstueck[]> {
+  const nachLaenge = stuecke.toSorted((a, b) => b.laenge - a.laenge);
+  const teile = nachLaenge.slice(0, HOECHSTENS / 2);
+  const kurze = nachLaenge.slice(HOECHSTENS / 2).sort((a, b) => a.ab - b.ab);
+  for (let i = 0; i < kurze.length; i += HOECHSTENS) {
+    const gruppe = kurze.slice(i, i + HOECHSTENS);
+    const ab = gruppe[0]!.ab;
+    const bereich = { ab, laenge: Math.max(...gruppe.map(ende)) - ab };
+    const datei = `${ablage}.${stuecke.length}-${i}`;
+    await mischen(
+      gruppe,
+      { ...bereich, rate },
+      { datei, kodierung: roh(rate) },
+      { signal, melden: () => {} },
+    );
+    teile.push({ ...bereich, eingabe: [...roh(rate), '-i', datei], filter: [] });
+  }
+  return teile;
+}
+
 /** Mixes sound into one file of `laenge` samples; the first one is `ab` of the film. */
 export async function mischen(
   stuecke: readonly Tonstueck[],
@@ -47,25 +76,14 @@ export async function mischen(
   ziel: Tonziel,
   arbeit: Arbeit<number>,
 ): Promise<void> {
-  const sortiert = stuecke.toSorted((a, b) => a.ab - b.ab);
-  if (sortiert.length > HOECHSTENS) {
-    const teile: Tonstueck[] = [];
-    for (let i = 0; i < sortiert.length; i += HOECHSTENS) {
-      const teil = sortiert.slice(i, i + HOECHSTENS);
-      const von = teil[0]!.ab;
-      const bereich = { ab: von, laenge: Math.max(...teil.map(ende)) - von };
-      const datei = `${ziel.datei}.${teile.length}`;
-      const still = { signal: arbeit.signal, melden: () => {} };
-      await mischen(teil, { ...bereich, rate }, { datei, kodierung: roh(rate) }, still);
-      teile.push({ ...bereich, eingabe: [...roh(rate), '-i', datei], filter: [] });
-    }
+  if (stuecke.length > HOECHSTENS) {
+    const teile = await zusammenfassen(stuecke, rate, ziel.datei, arbeit.signal);
     return mischen(teile, { ab, laenge, rate }, ziel, arbeit);
   }
-
   const graph = new Filtergraph();
   const eingaben: string[] = [];
   let nummer = 0;
-  const bahnen = reihen(sortiert).map((reihe) => {
+  const bahnen = reihen(stuecke.toSorted((a, b) => a.ab - b.ab)).map((reihe) => {
     let stelle = ab;
     const teile = reihe.map((stueck) => {
       eingaben.push(...stueck.eingabe);

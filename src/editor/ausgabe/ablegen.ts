@@ -1,0 +1,40 @@
+import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Zeichenauftrag } from './schritt.ts';
+
+/** Ways of drawn pictures into the folder of their export. Pictures are PNG data addresses. */
+
+const bytes = async (adresse: string): Promise<Uint8Array<ArrayBuffer>> =>
+  new Uint8Array(await (await fetch(adresse)).arrayBuffer());
+
+/** Frames that are on their way at once, so that drawing doesn't wait for the disk. */
+const UNTERWEGS = 4;
+
+/** Keeps one picture of a clip and gives its name for the request. */
+export const bildAblegen = async ({ velmo, ordner }: Zeichenauftrag, { id }: Clip, png: string) =>
+  velmo.renderTextImage(ordner, await bytes(png), id);
+
+/** Keeps each frame of a clip as soon as it is drawn, and gives the name of their folder for the request. */
+export async function folgeAblegen(
+  { velmo, ordner, signal, melden }: Zeichenauftrag,
+  { id }: Clip,
+  anzahl: number,
+  zeichnen: (frame: number) => string | Promise<string>,
+): Promise<string> {
+  const folge = await velmo.maskenOrdner(ordner, id);
+  const ablegen = async (frame: number, png: string) => {
+    if (!(await velmo.maskenBild(ordner, folge, frame, await bytes(png))))
+      throw new Error(`Das Bild ${frame + 1} ließ sich nicht ablegen. Ist noch Platz auf dem Laufwerk?`);
+  };
+  const unterwegs: Promise<void>[] = [];
+  for (let frame = 0; frame < anzahl; frame++) {
+    signal.throwIfAborted();
+    const lauf = ablegen(frame, await zeichnen(frame));
+    // Whoever waits for it hears of a failure.
+    lauf.catch(() => {});
+    unterwegs.push(lauf);
+    if (unterwegs.length >= UNTERWEGS) await unterwegs.shift();
+    melden(frame + 1, anzahl);
+  }
+  await Promise.all(unterwegs);
+  return folge;
+}
