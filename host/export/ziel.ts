@@ -1,12 +1,16 @@
 import { access, constants, mkdtemp, readdir, realpath, rename, rm, stat } from 'node:fs/promises';
 import { basename, dirname, join, parse } from 'node:path';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import { fehlertext } from '../ablage/fehlertext.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 
 const ANFANG = '.velmo-export-';
 
 /** A folder that nothing was written to for so long belongs to an export that was killed. */
 const VERLASSEN_MS = 24 * 3600_000;
+
+/** Bytes that the name of a file can have on common systems. */
+const LAENGSTER_NAME = 255;
 
 const gleicheDatei = async (a: string, b: string) =>
   a === b || (await realpath(a).catch(() => a)) === (await realpath(b).catch(() => b));
@@ -17,6 +21,8 @@ export async function zielPruefen({ output, assets }: ExportNutzlast): Promise<v
   const ordner = dirname(ziel);
   if (!(await nachsehen(ordner))?.isDirectory())
     throw new Error(`Den Ordner „${basename(ordner)}" gibt es nicht mehr. Wähle einen anderen Speicherort.`);
+  if (Buffer.byteLength(basename(ziel)) > LAENGSTER_NAME)
+    throw new Error(fehlertext({ code: 'ENAMETOOLONG' }));
   const stand = await nachsehen(ziel);
   if (!stand) return;
   const name = `„${basename(ziel)}"`;

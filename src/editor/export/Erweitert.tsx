@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
-import { AUFLOESUNGEN, BILDRATEN, type Exportwahl, grundmass } from '../../lib/export/wahl.ts';
+import { AUFLOESUNGEN, ausgabeformat, BILDRATEN, type Exportwahl } from '../../lib/export/wahl.ts';
 import { guetewort } from '../../lib/export/worte.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelClips } from '../../lib/untertitel/srt.ts';
@@ -54,7 +54,8 @@ interface ErweitertProps {
 export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProps) {
   const { codec } = wahl;
   const mitBild = codec !== 'audio';
-  const { w, h } = grundmass(wahl, projekt.settings);
+  /** What the film has when nobody chooses otherwise. */
+  const vonSelbst = ausgabeformat({ ...wahl, aufloesung: 'auto', fps: 0 }, projekt.settings);
   return (
     <div className={styles.erweitert}>
       <Zeile name="Format">
@@ -71,7 +72,10 @@ export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProp
             {(id) => (
               <Auswahl
                 id={id}
-                werte={[{ wert: 'auto' as const, text: `${w}×${h}` }, ...AUFLOESUNGSWERTE]}
+                werte={[
+                  { wert: 'auto' as const, text: `${vonSelbst.width}×${vonSelbst.height}` },
+                  ...AUFLOESUNGSWERTE,
+                ]}
                 wert={wahl.aufloesung}
                 setze={(aufloesung) => setze({ aufloesung })}
               />
@@ -83,7 +87,7 @@ export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProp
                 id={id}
                 werte={[0, ...BILDRATEN].map((wert) => ({
                   wert,
-                  text: `${wert || projekt.settings.fps} fps`,
+                  text: `${wert || vonSelbst.fps} fps`,
                 }))}
                 wert={wahl.fps}
                 setze={(fps) => setze({ fps })}

@@ -13,6 +13,7 @@ import { zielWaehlen } from '../ausgabe/ziel.ts';
 import type { DialogProps } from '../dialoge.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { anhalten } from '../wiedergabe/spieler.ts';
 import { einreihen, jetztExportieren } from './bestellen.ts';
 import { Fehler } from './Fehler.tsx';
 import { Filmkarte } from './Filmkarte.tsx';
@@ -20,6 +21,8 @@ import { Formular } from './Formular.tsx';
 import { type Exportlauf, useExportlauf } from './useExportlauf.ts';
 import { Fertig, Verlauf } from './Verlauf.tsx';
 import { Warteschlange } from './Warteschlange.tsx';
+
+const LEER = 'Die Timeline ist noch leer: Zieh zuerst ein Video hinein.';
 
 const exportOrdner = async () => (await velmo?.settingsGet().catch(() => null))?.exportOrdner ?? '';
 
@@ -35,6 +38,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
   const { lauf, beginnen, abbrechen, zurueck } = useExportlauf();
 
   useEffect(() => {
+    anhalten();
     void exportOrdner().then((gemerkt) => setOrdner((alt) => alt || gemerkt));
     void velmo?.beschleuniger().then(setBeschleuniger, () => {});
   }, []);
@@ -121,7 +125,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
       breite={720}
       onClose={() => void schliessen()}
       fuss={knoepfe[lauf.art]}
-      fussLinks={lauf.art === 'ruht' && kurztext(wahl, format, dauer)}
+      fussLinks={lauf.art === 'ruht' && (dauer > 0 ? kurztext(wahl, format, dauer) : LEER)}
     >
       {gezeigt && (
         <Filmkarte datei={gezeigt} form={wahl.codec === 'audio' ? null : format.width / format.height}>

@@ -88,6 +88,8 @@ export function nutzlastPruefen(wert: unknown): ExportNutzlast {
       'Dieser Exportauftrag ist unvollständig. Speichere das Projekt, öffne es neu und versuch es noch einmal.',
     );
   const { projekt } = gelesen;
+  // Nobody changes a request; only in a list that says so are clips at a time found without looking at all of them.
+  Object.freeze(projekt.clips);
   return {
     settings: projekt.settings,
     assets: projekt.assets,

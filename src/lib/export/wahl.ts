@@ -62,18 +62,13 @@ export function aufKurzeSeite(breite: number, hoehe: number, kurzeSeite: number)
   return { w: gerade(breite * faktor), h: gerade(hoehe * faktor) };
 }
 
-/** The size that `auto` stands for. */
-export function grundmass({ vorlage }: Exportwahl, projekt: Projekteinstellungen): { w: number; h: number } {
-  const { w, h } = vorlageMit(vorlage);
-  return { w: w || projekt.width, h: h || projekt.height };
-}
-
 /** Size and rate of the film. */
 export function ausgabeformat(wahl: Exportwahl, projekt: Projekteinstellungen): Ausgabeformat {
-  const { w, h } = grundmass(wahl, projekt);
+  const vorlage = vorlageMit(wahl.vorlage);
+  const [w, h] = [vorlage.w || projekt.width, vorlage.h || projekt.height];
   const kurz = wahl.aufloesung === 'auto' ? (wahl.vorlage === '4k' ? 2160 : Math.min(w, h)) : wahl.aufloesung;
   const mass = aufKurzeSeite(w, h, kurz);
-  return { width: mass.w, height: mass.h, fps: wahl.fps || vorlageMit(wahl.vorlage).fps || projekt.fps };
+  return { width: mass.w, height: mass.h, fps: wahl.fps || vorlage.fps || projekt.fps };
 }
 
 /** What the host is told to make. */
