@@ -15,6 +15,8 @@ export interface Bildrechner {
   zahlen(name: string, breite: number, hoehe: number, machen: () => Float32Array): WebGLTexture;
   /** A colour cube as a `sampler3D`. A cube that was used lately is still there; it must not have changed. */
   wuerfel(tabelle: Float32Array): WebGLTexture;
+  /** Compiles programs side by side before they are needed; gives those that the driver refuses. */
+  uebersetzen(programme: readonly string[]): string[];
   /**
    * Runs a program for every pixel and gives the surface with the result, which the next run uses again. The program
    * is compiled once; null where the driver refuses it.
@@ -119,6 +121,14 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     return ziel;
   };
 
+  const uebersetzen = (texte: readonly string[]) => {
+    const neue = texte.filter((text) => !programme.has(text));
+    // Whoever asks how one went waits for it, so all are begun first.
+    const begonnene = neue.map((text) => [text, uebersetzungBeginnen(gl, text)] as const);
+    for (const [text, teile] of begonnene) programme.set(text, uebersetzungBeenden(gl, teile));
+    return texte.filter((text) => !programme.get(text));
+  };
+
   /** Draws into what is bound; false where the driver refuses the program. */
   const zeichnen = (
     text: string,
@@ -127,11 +137,8 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     werte: Rechenwerte,
     puffer: WebGLFramebuffer | null,
   ): boolean => {
-    let eines = programme.get(text);
-    if (eines === undefined) {
-      eines = uebersetzt(gl, text);
-      programme.set(text, eines);
-    }
+    if (!programme.has(text)) uebersetzen([text]);
+    const eines = programme.get(text);
     if (!eines) return false;
     gl.bindFramebuffer(gl.FRAMEBUFFER, puffer);
     gl.viewport(0, 0, breite, hoehe);
@@ -196,6 +203,8 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
       return textur;
     },
 
+    uebersetzen,
+
     rechne(text, breite, hoehe, werte) {
       if (flaeche.width !== breite || flaeche.height !== hoehe)
         Object.assign(flaeche, { width: breite, height: hoehe });
@@ -209,7 +218,12 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
   };
 }
 
-function uebersetzt(gl: WebGL2RenderingContext, text: string): Programm | null {
+interface Uebersetzung {
+  programm: WebGLProgram;
+  teile: WebGLShader[];
+}
+
+function uebersetzungBeginnen(gl: WebGL2RenderingContext, text: string): Uebersetzung {
   const programm = gl.createProgram();
   const teile = [
     { art: gl.VERTEX_SHADER, quelle: ECKEN },
@@ -225,6 +239,10 @@ function uebersetzt(gl: WebGL2RenderingContext, text: string): Programm | null {
     return teil;
   });
   gl.linkProgram(programm);
+  return { programm, teile };
+}
+
+function uebersetzungBeenden(gl: WebGL2RenderingContext, { programm, teile }: Uebersetzung): Programm | null {
   if (!gl.getProgramParameter(programm, gl.LINK_STATUS)) {
     console.error('Grafikprogramm abgelehnt:', ...teile.map((teil) => gl.getShaderInfoLog(teil)));
     return null;

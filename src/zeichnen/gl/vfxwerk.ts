@@ -76,10 +76,12 @@ function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
       return null;
     },
 
-    alleUebersetzen: () =>
-      VFX.flatMap(({ id, paesse }) =>
-        paesse.flatMap((pass, nr) => (rechner.rechne(VFX_KOPF + pass, 1, 1, {}) ? [] : [`${id}#${nr}`])),
-      ),
+    alleUebersetzen() {
+      const namen = new Map(
+        VFX.flatMap(({ id, paesse }) => paesse.map((pass, nr) => [VFX_KOPF + pass, `${id}#${nr}`] as const)),
+      );
+      return rechner.uebersetzen([...namen.keys()]).map((programm) => namen.get(programm)!);
+    },
   };
 }
 
@@ -108,6 +110,8 @@ const PROBEKETTE: readonly VfxSchritt[] = [
   { art: 'stoerung', werte: { staerke: 0.2, groesse: 1.4, bewegt: 1 } },
 ];
 const PROBELAEUFE = 2;
+/** A card that takes longer for the first frame is slow for sure, though that frame takes longer than the others. */
+const LANGSAM_MS = 250;
 
 /** Milliseconds that the card takes for a frame with three effects. */
 function vfxZeitMessen(werk: VfxRechner): number {
@@ -123,8 +127,10 @@ function vfxZeitMessen(werk: VfxRechner): number {
     // The card works on its own; only what is read is finished.
     ergebnis.getImageData(0, 0, 1, 1);
   };
+  const anlauf = performance.now();
   lauf();
   const start = performance.now();
+  if (start - anlauf > LANGSAM_MS) return start - anlauf;
   for (let i = 0; i < PROBELAEUFE; i++) lauf();
   return (performance.now() - start) / PROBELAEUFE;
 }
