@@ -13,9 +13,6 @@ import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 const SEKUNDEN = 20;
 const STUFE = 10;
 
-/** A busy machine takes its time. */
-const GEDULD = { timeout: 15_000 };
-
 const medien = medienordner();
 let velmo: Velmo;
 
@@ -102,9 +99,7 @@ describe('the monitor shows the second that the clip has there', () => {
     }
     const kopie = velmo.seite.locator('video[src*=px]').first();
     await kopie.waitFor({ state: 'attached' });
-    await expect
-      .poll(async () => Math.round((await ansehen()).gezeigt), GEDULD)
-      .toBe(Math.floor(soll(clips, 8)));
+    await expect.poll(async () => Math.round((await ansehen()).gezeigt)).toBe(Math.floor(soll(clips, 8)));
   });
 
   test('playing, over cuts', async () => {
@@ -143,7 +138,7 @@ test('when the film has ended, the monitor rests', async () => {
   const { seite } = velmo;
   await oeffnen('Ende', graufilm('ende.mp4', ...H264), [{ in: 0, out: 1 }]);
   await seite.keyboard.press('Space');
-  await expect.poll(ansehen, GEDULD).toMatchObject({ zeit: 1 });
+  await expect.poll(ansehen).toMatchObject({ zeit: 1 });
   const bilder = () => seite.evaluate(() => window.__velmoBilder!.n);
   // The working copy and the file itself may still have come.
   await expect
@@ -159,7 +154,7 @@ test('a measurement counts what playing did, and nothing before or after it', as
   await monitorbild(seite, 0);
   await seite.evaluate(async () => (await window.__velmoMessung!()).messStart());
   await seite.keyboard.press('Space');
-  await expect.poll(ansehen, GEDULD).toMatchObject({ zeit: 1 });
+  await expect.poll(ansehen).toMatchObject({ zeit: 1 });
   const gespielt = await bericht();
   for (const was of ['leinwand', 'videoBilder', 'uhrSchreiben', 'dauerMs'] as const)
     expect([was, gespielt[was]]).toEqual([was, expect.toSatisfy((wert: number) => wert > 3)]);
@@ -195,7 +190,7 @@ test('scrubbing seeks once at a time, and ends where the hand let go', async () 
     () => seite.evaluate(() => window.spruenge),
   );
   // The last target is 63 % of the film.
-  await expect.poll(async () => Math.round((await ansehen()).gezeigt), GEDULD).toBe(12);
+  await expect.poll(async () => Math.round((await ansehen()).gezeigt)).toBe(12);
   expect(zugleich).toBe(1);
   expect(gesamt).toBeGreaterThan(3);
 });
