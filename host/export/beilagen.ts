@@ -11,7 +11,7 @@ import { cacheDir } from '../medien/cache.ts';
 const NAME = /^export-[a-z0-9]+$/;
 
 /** A folder that nothing was written to for so long belongs to an export that was killed. */
-const VERLASSEN_MS = 24 * 3600_000;
+export const VERLASSEN_MS = 24 * 3600_000;
 
 /** The folders of exports that haven't ended, and whether a page is still preparing them. */
 const offene = new Map<string, 'vorbereitung' | 'auftrag'>();

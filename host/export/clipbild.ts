@@ -25,6 +25,7 @@ import {
 } from './bild.ts';
 import { dateibilder } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
+import { rauschFilter } from './entrauschen.ts';
 import { gradeFilter } from './farben.ts';
 import type { Lauf } from './lauf.ts';
 import { vervielfachen } from './takt.ts';
@@ -144,11 +145,14 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const kette = [
     // A palette would be converted by the older matrix, whatever is asked for.
     ...(quelle.bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
+    // Before anything makes the noise stronger.
+    ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
     ...(wandert(lagen) ? alleFrames : []),
     ...zuschneiden(lagen, masse),
     ...(quelle.transparent ? durchsichtig(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
     'setsar=1',
+    ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
     ...farben,
     ...(wandert(lagen) ? [] : alleFrames),
     ...(spiegel.h ? ['hflip'] : []),

@@ -67,3 +67,30 @@ test('cuts and gaps become a film of exactly their length', async () => {
   expect(frames(path)).toBe(75);
   expect(readdirSync(dirname(path)).filter((name) => name.startsWith('.'))).toEqual([]);
 });
+
+test('a clip loses its noise, and a transparent one keeps its shape', async () => {
+  const korn = ['-f', 'lavfi', '-i', 'color=gray:s=320x180:r=30:d=1,noise=alls=10:allf=t'];
+  const loch = "format=rgba,geq=r='r(X,Y)':g='g(X,Y)':b='b(X,Y)':a='255*lt(X,160)'";
+  const quellen = {
+    deckend: medien.machen('korn.mp4', ...korn, '-crf', '1'),
+    durchsichtig: medien.machen('korn.mov', ...korn, '-vf', loch, '-c:v', 'qtrle'),
+  };
+  /** How much the left half flickers, and how bright the right one is. */
+  const messen = async (path: string, bildRauschen: Clip['bildRauschen']) => {
+    const nutzlast = auftrag([schnitt(0, 0, 1, { bildRauschen })]);
+    nutzlast.assets.m = { ...film, path, hasAudio: false };
+    const { path: aus } = await laufen(nutzlast);
+    const grau = ['-vf', 'format=gray', '-frames:v', '1', '-f', 'rawvideo', '-'];
+    const bild = execFileSync('ffmpeg', ['-v', 'error', '-ss', '0.5', '-i', aus, ...grau]);
+    const links = Array.from({ length: 150 }, (_, x) => bild[90 * 320 + x]!);
+    const mittel = links.reduce((summe, wert) => summe + wert, 0) / links.length;
+    const streuung = Math.sqrt(links.reduce((summe, wert) => summe + (wert - mittel) ** 2, 0) / links.length);
+    return { streuung, rechts: bild[90 * 320 + 250]! };
+  };
+  for (const [art, path] of Object.entries(quellen)) {
+    const vorher = await messen(path, undefined);
+    const nachher = await messen(path, { raum: 1, zeit: 1 });
+    expect(nachher.streuung).toBeLessThan(vorher.streuung / 2);
+    expect(nachher.rechts < 20).toBe(art === 'durchsichtig');
+  }
+});

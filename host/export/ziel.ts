@@ -3,11 +3,9 @@ import { basename, dirname, join, parse } from 'node:path';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
+import { VERLASSEN_MS } from './beilagen.ts';
 
 const ANFANG = '.velmo-export-';
-
-/** A folder that nothing was written to for so long belongs to an export that was killed. */
-const VERLASSEN_MS = 24 * 3600_000;
 
 /** Bytes that the name of a file can have on common systems. */
 const LAENGSTER_NAME = 255;
