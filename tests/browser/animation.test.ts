@@ -28,16 +28,18 @@ const gespeichert = () => (JSON.parse(readFileSync(datei, 'utf8')) as Projekt).c
 test('a tile is clicked for the selected clip, or dragged onto any', async () => {
   const { seite } = velmo;
   const titel = seite.locator('[data-clip=titel]');
-  await seite.getByRole('button', { name: 'Knall' }).click();
+  // The inspector shows the same tiles for a selected clip.
+  const reiter = seite.locator('[data-teilbereich=lib]');
+  await reiter.getByRole('button', { name: 'Knall' }).click();
   await seite.getByText('wähl erst einen aus.').waitFor();
 
-  await seite.getByRole('button', { name: 'Sanft' }).dragTo(titel, { force: true });
+  await reiter.getByRole('button', { name: 'Sanft' }).dragTo(titel, { force: true });
   await seite.getByText('Animation übernommen.').waitFor();
-  expect(await seite.getByRole('button', { name: 'Sanft' }).getAttribute('aria-pressed')).toBe('true');
+  expect(await reiter.getByRole('button', { name: 'Sanft' }).getAttribute('aria-pressed')).toBe('true');
 
-  await seite.getByRole('radio', { name: 'Kombo' }).click();
-  expect(await seite.getByRole('slider', { name: 'Dauer' }).count()).toBe(0);
-  await seite.getByRole('button', { name: 'Pulsieren' }).click();
+  await reiter.getByRole('radio', { name: 'Kombo' }).click();
+  expect(await reiter.getByRole('slider', { name: 'Dauer' }).count()).toBe(0);
+  await reiter.getByRole('button', { name: 'Pulsieren' }).click();
   await seite.keyboard.press('Control+s');
   await expect
     .poll(gespeichert, { timeout: 20_000 })
