@@ -30,6 +30,9 @@ const EXPORT_STANDARD: Dateifilter[] = [
   { name: 'MOV', endungen: ['mov'] },
 ];
 
+/** What some system doesn't take in the name of a file. */
+const UNERLAUBT = /[\\/:*?"<>|]/g;
+
 const schreiben = (ziel: string, text: unknown) =>
   nacheinander(ziel, () => sicherSchreiben(ziel, alsText(text)));
 
@@ -89,6 +92,19 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
       const filter = [{ name: 'SRT', endungen: ['srt'] }];
       const wahl = { titel: 'Untertitel sichern', sorte: 'Untertitel', vorschlag, filter };
       const ziel = await schale.dateiSichern(wahl, von);
+      if (!ziel) return null;
+      await schreiben(ziel, text);
+      freigeben(ziel);
+      return ziel;
+    },
+
+    eigenfilterLut: async (von, name, text) => {
+      const vorschlag = `${(alsText(name) || 'VELMO-Filter').replace(UNERLAUBT, '_')}.cube`;
+      const filter = [{ name: 'LUT', endungen: ['cube'] }];
+      const ziel = await schale.dateiSichern(
+        { titel: 'Als LUT speichern', sorte: 'LUT', vorschlag, filter },
+        von,
+      );
       if (!ziel) return null;
       await schreiben(ziel, text);
       freigeben(ziel);

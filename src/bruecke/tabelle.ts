@@ -289,7 +289,7 @@ export const TABELLE = {
   eigenfilterSpeichern: anfrage<(eintrag: Vorlageneintrag) => Vorlageneintrag[]>('eigenfilter:speichern'),
   eigenfilterLoeschen: anfrage<(id: string) => Vorlageneintrag[]>('eigenfilter:loeschen'),
   eigenfilterUmbenennen: anfrage<(id: string, name: string) => Vorlageneintrag[]>('eigenfilter:umbenennen'),
-  eigenfilterLut: kuenftig('eigenfilter:lutSpeichern'),
+  eigenfilterLut: anfrage<(name: string, text: string) => string | null>('eigenfilter:lutSpeichern'),
 
   // Media library, fonts and link import
   bibStand: kuenftig('bib:stand'),

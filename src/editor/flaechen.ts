@@ -9,5 +9,6 @@ const Werkbank = lazy(() => import('./werkbank/Werkbank.tsx'));
 /** What each work area shows. A new studio is a line here and its name in `bereiche.ts`. */
 export const FLAECHEN: Partial<Record<Arbeitsbereich, Flaeche>> = {
   schnitt: Werkbank,
+  farbe: lazy(() => import('./werkbank/FarbStudio.tsx')),
   audio: Werkbank,
 } satisfies Record<(typeof VORHANDENE_BEREICHE)[number], Flaeche>;

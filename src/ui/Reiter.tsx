@@ -19,8 +19,8 @@ interface ReiterProps<T extends string> {
   setze: (id: T) => void;
   /** Names the row of tabs for assistive technology. */
   name: string;
-  /** "linie" inside a panel, "pillen" above panels, "kacheln" with the icon over the word. */
-  art?: 'linie' | 'pillen' | 'kacheln';
+  /** "linie" inside a panel, "dicht" for many in two rows, "pillen" above panels, "kacheln" with the icon over the word. */
+  art?: 'linie' | 'dicht' | 'pillen' | 'kacheln';
   className?: string;
   /** What the chosen tab shows; leave it out when another panel shows it. */
   children?: ReactNode;

@@ -1,13 +1,17 @@
+import { current } from 'immer';
 import { animationVoll } from '../../lib/animation/standard.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
+import { hatFarbKf } from '../../lib/farbe/farbkeyframes.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
+import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { lookFelder } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation } from '../../lib/projekt/stile.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Looks, colours, effects and animations of clips. */
@@ -40,9 +44,15 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
       const { project, eigeneFilter } = lesen();
       const filter = eigeneFilter.find((einer) => einer.id === filterId);
       if (!filter) return 0;
-      const clips = medienclips(clipIds);
+      const gewaehlte = medienclips(clipIds);
+      // Colour keyframes decide alone, so a clip would look the same with any other grade.
+      const clips = gewaehlte.filter((clip) => !hatFarbKf(clip));
       if (!clips.length) {
-        melden('Erst einen Videoclip auswählen.');
+        melden(
+          gewaehlte.length
+            ? 'Hier bestimmen Farb-Keyframes die Farben. Schalte sie erst ab, dann lässt sich der Filter anwenden.'
+            : 'Erst einen Videoclip auswählen.',
+        );
         return 0;
       }
       const { grade, gradeKnoten, farbe } = filter;
@@ -68,6 +78,19 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
         const ziel = nummer === 0 ? clip?.grade : clip?.gradeKnoten?.[nummer - 1]?.werte;
         if (ziel) felderSetzen(ziel, werte);
       }, schluessel || `knoten:${clipId}:${nummer}:${felder}`);
+    },
+
+    /**
+     * Changes a clip's grade by a rule. The rule gets the clip of each state that the change goes to: a result that
+     * arrives late also belongs in those that can be undone and repeated.
+     */
+    farbeAendern(clipId: string, aendern: (clip: Clip) => Partial<Clip>) {
+      commit((projekt) => {
+        const entwurf = clipMitId(projekt.clips, clipId);
+        if (!entwurf) return;
+        const clip = current(entwurf);
+        felderSetzen(entwurf, handarbeitMerken(aendern(clip), clip.gradeKnoten ?? []));
+      });
     },
 
     /** Switches the clip that is graded between its two grades. */

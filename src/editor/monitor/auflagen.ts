@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { EditorStore } from '../store/store.ts';
+import { Fenstergriffe } from './fenster/Fenstergriffe.tsx';
 import { Anfasser } from './griffe/Anfasser.tsx';
 import { Maskenpunkte } from './griffe/Maskenpunkte.tsx';
 import { Pipettenflaeche } from './Pipettenflaeche.tsx';
@@ -23,5 +24,6 @@ export const AUFLAGEN: readonly Auflage[] = [
   { name: 'anfasser', zeigen: ({ bereich, pipette }) => bereich !== 'farbe' && !pipette, Flaeche: Anfasser },
   { name: 'maskenpunkte', zeigen: ({ maskeGewaehlt }) => maskeGewaehlt !== null, Flaeche: Maskenpunkte },
   { name: 'skope', zeigen: ({ bereich }) => bereich === 'farbe', Flaeche: Skope },
+  { name: 'fenster', zeigen: ({ fensterAnzeige }) => fensterAnzeige !== null, Flaeche: Fenstergriffe },
   { name: 'pipette', zeigen: ({ pipette }) => pipette, Flaeche: Pipettenflaeche },
 ];

@@ -24,6 +24,10 @@ export interface EigenerFilter {
   grade?: GradeWerte | null;
   gradeKnoten?: Farbknoten[];
   farbe?: Partial<Einfachlook>;
+  /** Milliseconds since 1970. */
+  erstellt?: number;
+  /** A small picture as a data address. */
+  bild?: string | null;
 }
 
 /** Sizes and collapse flags of the panels; a key may be followed by ":" and a work area. */

@@ -205,7 +205,10 @@ export class Bildlauf {
     const { farbVorher, farbMaske, farbWischer, bereich } = stand;
     this.malen(this.stift, stand, zeit, {
       ...(!genau && { vergroebert }),
-      farbansicht: { vorher: farbVorher, auswahl: farbMaske, geteilt: farbWischer && bereich === 'farbe' },
+      // Elsewhere nobody could see why the colours are missing.
+      ...(bereich === 'farbe' && {
+        farbansicht: { vorher: farbVorher, auswahl: farbMaske, geteilt: farbWischer },
+      }),
     });
     this.veraltet = false;
     this.quellen.gezeichnet();

@@ -37,6 +37,12 @@ export function istBildClip({ assets, tracks }: Projekt, clip: Clip): boolean {
   );
 }
 
+/** The other clips with a picture in the order of their start: what a clip can be compared with. */
+export const referenzKandidaten = (projekt: Projekt, { id }: Clip): Clip[] =>
+  projekt.clips
+    .filter((clip) => clip.id !== id && istBildClip(projekt, clip))
+    .sort((a, b) => a.start - b.start);
+
 /** The clips beside a clip on its track, from the nearest on, for as long as no gap parts them. */
 function szene(clip: Clip, alle: readonly Clip[]): Clip[] {
   const spur = alle.filter(({ trackId }) => trackId === clip.trackId).toSorted((a, b) => a.start - b.start);

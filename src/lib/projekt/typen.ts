@@ -157,7 +157,8 @@ export interface Clip {
   entrauschen?: number;
   eq?: { tief?: number; mitte?: number; hoch?: number };
   kompressor?: number;
-  bildRauschen?: Record<string, unknown>;
+  /** Noise reduction of the picture; that of the sound is `entrauschen`. */
+  bildRauschen?: Record<string, number>;
 }
 
 /** A transition between two neighbouring clips of one track. */

@@ -21,7 +21,6 @@ import type {
 } from '../projekt/typen.ts';
 import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
 import {
-  datensatz,
   eines,
   grundwerte,
   karte,
@@ -215,7 +214,7 @@ const form = satz<Clip>(
     entrauschen: zahl,
     eq: teilweise({ tief: 0, mitte: 0, hoch: 0 }),
     kompressor: zahl,
-    bildRauschen: datensatz,
+    bildRauschen: karte(zahl),
   },
 );
 

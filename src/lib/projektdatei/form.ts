@@ -30,8 +30,6 @@ export const zahlenpaar: Leser<[number, number]> = (wert) =>
     ? (wert as [number, number])
     : undefined;
 
-/** A record whose fields are checked by those who read it. */
-export const datensatz: Leser<Record<string, unknown>> = (wert) => (istDatensatz(wert) ? wert : undefined);
 /** Anything: its own rules check it when they read it. */
 export const ungelesen = (wert: unknown) => wert as never;
 

@@ -1,6 +1,6 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import { trimmen } from '../../../lib/clip/trimmen.ts';
-import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
+import { schrittSetzen } from '../../../lib/farbe/schritte.ts';
 import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
@@ -120,7 +120,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
     const clip = zielclip(ort);
     if (!zeigtDatei(clip)) return melden('Den Look auf einen Videoclip ziehen.');
     const { patchClip, select } = editorStore.getState();
-    patchClip(clip.id, { grade: { ...gradeVoll(clip.grade), look: id, lookStaerke: 1 } });
+    patchClip(clip.id, schrittSetzen(clip, ort.zeit - clip.start, 0, { look: id, lookStaerke: 1 }));
     select([clip.id]);
     melden('Look übernommen.');
   },

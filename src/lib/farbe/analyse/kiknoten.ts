@@ -29,41 +29,43 @@ interface Rechnung {
   revision: number;
 }
 
-/** What to write into a clip so that it has the step that was computed: the tool's own one anew, or else a further one. */
-export function kiKnotenEinsetzen(
-  clip: Clip,
-  zeit: number,
-  { vorschlag, werkzeug, name, konfiguration, quelle, revision }: Rechnung,
-): { felder: Farbfelder; text: string } {
-  const { gradeKnoten } = standBei(clip, zeit);
-  const knoten = neuerKnoten({
+/** The step for a proposal. */
+export function kiKnotenBauen({ vorschlag, name, ...herkunft }: Rechnung): Farbknoten {
+  return neuerKnoten({
     name,
     werte: vorschlag.werte,
     herkunft: {
       art: 'ki',
-      werkzeug,
+      ...herkunft,
       modellVersion: MODELL,
-      quelle,
-      revision,
-      konfiguration,
       vonHandGeaendert: false,
       zeit: new Date().toISOString(),
     },
   });
+}
+
+/** What to write into a clip so that it has a computed step: in the place of the tool's own one, or else as a further one. */
+export function kiKnotenEinsetzen(
+  clip: Clip,
+  zeit: number,
+  knoten: Farbknoten,
+): { felder: Farbfelder; text: string } {
+  const { gradeKnoten } = standBei(clip, zeit);
+  const werkzeug = knoten.herkunft.werkzeug as Farbwerkzeug;
   const eigener = eigenerSchritt(gradeKnoten, werkzeug);
   if (eigener) {
     const nummer = gradeKnoten.indexOf(eigener) + 1;
     return {
       felder: schrittEinsetzen(clip, zeit, { ...knoten, id: eigener.id }, nummer),
-      text: `„${name}" wurde neu berechnet.`,
+      text: `„${knoten.name}" wurde neu berechnet.`,
     };
   }
   const vonHand = gradeKnoten.some(({ herkunft }) => herkunft?.werkzeug === werkzeug);
   return {
     felder: schrittEinsetzen(clip, zeit, knoten),
     text: vonHand
-      ? `„${name}" wurde als neuer Schritt angelegt — der bisherige wurde von Hand geändert und bleibt unangetastet.`
-      : `„${name}" wurde angelegt.`,
+      ? `„${knoten.name}" wurde als neuer Schritt angelegt — der bisherige wurde von Hand geändert und bleibt unangetastet.`
+      : `„${knoten.name}" wurde angelegt.`,
   };
 }
 

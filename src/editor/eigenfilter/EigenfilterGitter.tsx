@@ -1,0 +1,111 @@
+import { Check, Plus } from 'lucide-react';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { Icon } from '../../ui/Icon.tsx';
+import { klassen } from '../../ui/klassen.ts';
+import { KontextMenue } from '../../ui/Menue.tsx';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
+import type { EigenerFilter } from '../store/zustand.ts';
+import { ziehenStarten } from '../ziehen/halter.ts';
+import styles from './EigenfilterGitter.module.css';
+import {
+  eigenenFilterAlsLut,
+  eigenenFilterLoeschen,
+  eigenenFilterUeberschreiben,
+  eigenenFilterUmbenennen,
+} from './eigenfilter.ts';
+
+interface EigenfilterGitterProps {
+  /** The clip that gets a filter. */
+  ziel: Clip | null;
+  /** A click on a tile gives it the filter; otherwise it only tells how. */
+  klickWendetAn?: boolean;
+}
+
+function anwenden(ziel: Clip | null, { id }: EigenerFilter): void {
+  const { eigenenFilterAnwenden, setStatus } = editorStore.getState();
+  if (ziel) eigenenFilterAnwenden([ziel.id], id);
+  else setStatus('Erst einen Videoclip auswählen – oder die Kachel auf einen Clip ziehen.');
+}
+
+/** The user's own filters. */
+export function EigenfilterGitter({ ziel, klickWendetAn = false }: EigenfilterGitterProps) {
+  const filter = useEditor((stand) => stand.eigeneFilter);
+  if (!filter.length)
+    return (
+      <p className={styles.leer}>
+        <b>Noch keine eigenen Filter</b>
+        <span>
+          Stell in <i>Farbe</i> (Color Orbel) dein Grading ein und klick auf <i>Als Filter speichern</i>.
+          Danach liegt er hier – in jedem Projekt.
+        </span>
+      </p>
+    );
+  return (
+    <ul className={styles.gitter}>
+      {filter.map((einer) => (
+        <Kachel key={einer.id} filter={einer} ziel={ziel} klickWendetAn={klickWendetAn} />
+      ))}
+    </ul>
+  );
+}
+
+interface KachelProps extends Required<EigenfilterGitterProps> {
+  filter: EigenerFilter;
+}
+
+function Kachel({ filter, ziel, klickWendetAn }: KachelProps) {
+  const { id, name, bild } = filter;
+  const aktiv = ziel?.filterId === `eigen:${id}`;
+  const aufZiel = ziel ? { tun: () => anwenden(ziel, filter) } : { aus: true };
+  const mitZiel = ziel ? { tun: () => eigenenFilterUeberschreiben(filter, ziel) } : { aus: true };
+  function klick() {
+    if (klickWendetAn) anwenden(ziel, filter);
+    else
+      editorStore
+        .getState()
+        .setStatus('Zum Anwenden die Kachel auf einen Clip ziehen (oder + am ausgewählten Clip).');
+  }
+  return (
+    <KontextMenue
+      eintraege={[
+        { text: 'Auf ausgewählten Clip legen', ...aufZiel },
+        { text: 'Umbenennen…', tun: () => eigenenFilterUmbenennen(filter) },
+        { text: 'Mit Grading des Clips überschreiben', ...mitZiel },
+        { text: 'Als LUT (.cube) speichern…', tun: () => eigenenFilterAlsLut(filter) },
+        { art: 'trenner' },
+        { text: 'Löschen…', gefahr: true, tun: () => eigenenFilterLoeschen(filter) },
+      ]}
+    >
+      <li className={klassen(styles.kachel, aktiv && styles.aktiv)}>
+        <button
+          type="button"
+          draggable
+          aria-pressed={aktiv}
+          data-tipp={`${name} — auf einen Clip ziehen · Rechtsklick für mehr`}
+          onDragStart={(zug) => ziehenStarten(zug, { kind: 'eigenfilter', id })}
+          onClick={klick}
+        >
+          <span className={styles.bild}>{bild && <img src={bild} alt="" draggable={false} />}</span>
+          <span className={styles.name}>{name}</span>
+        </button>
+        {aktiv && (
+          <span className={styles.marke}>
+            <Icon bild={Check} groesse={14} />
+          </span>
+        )}
+        {ziel && !klickWendetAn && (
+          <button
+            type="button"
+            className={styles.plus}
+            data-tipp="Auf den ausgewählten Clip legen"
+            aria-label="Auf den ausgewählten Clip legen"
+            onClick={() => anwenden(ziel, filter)}
+          >
+            <Icon bild={Plus} groesse={14} />
+          </button>
+        )}
+      </li>
+    </KontextMenue>
+  );
+}

@@ -1,0 +1,121 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
+import { wuerfelText } from '../../lib/farbe/cubetext.ts';
+import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
+import { gradeKette } from '../../lib/farbe/kette.ts';
+import { cssFilterFuer } from '../../lib/looks/cssfilter.ts';
+import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
+import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { jaFragen, textFragen } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
+import type { EigenerFilter } from '../store/zustand.ts';
+import { gesehenesBild } from '../wiedergabe/gesehen.ts';
+
+/** The user's own filters: whole grades under a name, which every project offers. */
+
+const NAME_LAENGE = 60;
+const BILD_HOEHE = 240;
+const BILD_BREITE = 180;
+const JPEG = 0.8;
+
+const setzeListe = (liste: EigenerFilter[]) => editorStore.getState().setEigeneFilter(liste);
+
+const lookGesetzt = (look: Partial<Einfachlook> | undefined) =>
+  Object.entries({ ...EINFACH_NEUTRAL, ...look }).some(
+    ([feld, wert]) => Math.abs(wert - EINFACH_NEUTRAL[feld as keyof Einfachlook]) > 0.0001,
+  );
+
+/** What of a clip a filter keeps. */
+function farbenVon({
+  grade,
+  gradeKnoten,
+  farbe,
+}: Clip): Pick<EigenerFilter, 'grade' | 'gradeKnoten' | 'farbe'> {
+  return structuredClone({
+    grade: gradeVoll(grade),
+    ...(gradeKnoten?.length && { gradeKnoten }),
+    ...(lookGesetzt(farbe) && { farbe: { ...EINFACH_NEUTRAL, ...farbe } }),
+  });
+}
+
+/** A small picture of a clip with a filter; null when it has none. */
+async function filterBildRechnen(clip: Clip, filter: EigenerFilter): Promise<string | null> {
+  const medium = editorStore.getState().project.assets[clip.assetId ?? ''];
+  const mitte = clip.in + (clip.out - clip.in) / 2;
+  const bild = medium && (await gesehenesBild(clip, medium, mitte, BILD_HOEHE, filter).catch(() => null));
+  if (!bild) return null;
+  const ganz = new OffscreenCanvas(bild.width, bild.height);
+  ganz.getContext('2d')!.putImageData(bild, 0, 0);
+  const klein = document.createElement('canvas');
+  const hoehe = Math.max(1, Math.round((bild.height / bild.width) * BILD_BREITE));
+  Object.assign(klein, { width: BILD_BREITE, height: hoehe });
+  const stift = klein.getContext('2d')!;
+  stift.filter = cssFilterFuer({ ...EINFACH_NEUTRAL, ...filter.farbe });
+  stift.drawImage(ganz, 0, 0, BILD_BREITE, hoehe);
+  return klein.toDataURL('image/jpeg', JPEG);
+}
+
+/** Stores a filter with a picture of it. */
+async function ablegen(clip: Clip, filter: EigenerFilter): Promise<void> {
+  const eintrag = { ...filter, bild: await filterBildRechnen(clip, filter) };
+  setzeListe(await velmo!.eigenfilterSpeichern(eintrag));
+}
+
+/** Keeps a clip's grade as a filter under a name that the user gives. */
+export async function eigenenFilterSpeichern(clip: Clip): Promise<EigenerFilter | null> {
+  const { setStatus, eigeneFilter, patchClip } = editorStore.getState();
+  if (!velmo) return null;
+  if (!gradeAktiv(gradeKette(clip)) && !lookGesetzt(clip.farbe)) {
+    setStatus('Dieser Clip hat noch kein Grading – erst Farben einstellen, dann speichern.');
+    return null;
+  }
+  const name = await textFragen('Filter speichern', `Mein Filter ${eigeneFilter.length + 1}`, {
+    text: 'Unter diesem Namen liegt der Filter danach in jedem Projekt unter Filter → Eigene.',
+    platzhalter: 'z. B. Warm Hautton',
+    jaWort: 'Speichern',
+  });
+  if (!name?.trim()) return null;
+  const erstellt = Date.now();
+  const filter = {
+    id: `ef${erstellt.toString(36)}${Math.random().toString(36).slice(2, 5)}`,
+    name: name.trim().slice(0, NAME_LAENGE),
+    erstellt,
+    ...farbenVon(clip),
+  };
+  await ablegen(clip, filter);
+  patchClip(clip.id, { filterId: `eigen:${filter.id}` });
+  setStatus(`Filter „${filter.name}" gespeichert – zu finden unter Filter → Eigene.`);
+  return filter;
+}
+
+/** Puts a clip's grade in the place of that of a filter. */
+export async function eigenenFilterUeberschreiben(filter: EigenerFilter, clip: Clip): Promise<void> {
+  const { id, name, erstellt } = filter;
+  const frage = `„${name}" mit dem aktuellen Grading überschreiben?`;
+  if (!velmo || !(await jaFragen(frage, { jaWort: 'Überschreiben' }))) return;
+  await ablegen(clip, { id, name, erstellt, ...farbenVon(clip) });
+  editorStore.getState().setStatus(`Filter „${name}" aktualisiert.`);
+}
+
+/** Gives a filter another name. */
+export async function eigenenFilterUmbenennen({ id, name }: EigenerFilter): Promise<void> {
+  const neu = (await textFragen('Filter umbenennen', name, { jaWort: 'Umbenennen' }))?.trim();
+  if (neu && velmo) setzeListe(await velmo.eigenfilterUmbenennen(id, neu));
+}
+
+/** Deletes a filter; clips that have it keep their colours. */
+export async function eigenenFilterLoeschen({ id, name }: EigenerFilter): Promise<void> {
+  const text = 'Clips, auf denen er schon liegt, behalten ihre Farben.';
+  const ja = await jaFragen(`Filter „${name}" löschen?`, { text, jaWort: 'Löschen', gefahr: true });
+  if (ja && velmo) setzeListe(await velmo.eigenfilterLoeschen(id));
+}
+
+/** Writes a filter as a colour table that other programs read. */
+export async function eigenenFilterAlsLut(filter: EigenerFilter): Promise<void> {
+  const pfad = await velmo?.eigenfilterLut(filter.name, wuerfelText(gradeKette(filter)));
+  if (pfad)
+    editorStore
+      .getState()
+      .setStatus(`LUT gespeichert: ${pfad}${filter.farbe ? ' (ohne Grundkorrektur)' : ''}`);
+}

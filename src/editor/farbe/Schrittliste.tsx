@@ -1,0 +1,62 @@
+import { schrittAus, schrittUmschalten } from '../../lib/farbe/schritte.ts';
+import { Klappe } from '../../ui/Klappe.tsx';
+import { Leerzustand } from '../../ui/Leerzustand.tsx';
+import { Augenknopf } from './Augenknopf.tsx';
+import styles from './Schrittliste.module.css';
+import { farbeSchreiben } from './schreiben.ts';
+import { type Farbblick, useFarbziel } from './useFarbziel.ts';
+
+/** Below this a step doesn't act in full. */
+const VOLL = 0.999;
+
+/** All correction steps of the graded clip in the order in which they act. */
+export function Schrittliste() {
+  const blick = useFarbziel();
+  return (
+    <Klappe titel="Korrekturschritte" start>
+      {blick ? (
+        <ul>
+          <KnotenZeile blick={blick} nummer={0} name="Grundkorrektur" />
+          {blick.stand.gradeKnoten.map(({ id, name, staerke, herkunft }, i) => (
+            <KnotenZeile
+              key={id}
+              blick={blick}
+              nummer={i + 1}
+              name={name || `Korrektur ${i + 1}`}
+              staerke={staerke}
+              art={herkunft?.art}
+            />
+          ))}
+        </ul>
+      ) : (
+        <Leerzustand titel="Kein Clip gewählt" text="Unten einen Clip anklicken." />
+      )}
+    </Klappe>
+  );
+}
+
+interface KnotenZeileProps {
+  blick: Farbblick;
+  nummer: number;
+  name: string;
+  staerke?: number;
+  /** Who made the step. */
+  art?: string;
+}
+
+function KnotenZeile({ blick: { clip, stand }, nummer, name, staerke = 1, art }: KnotenZeileProps) {
+  const aus = schrittAus(stand, nummer);
+  return (
+    <li className={styles.zeile} data-aus={aus || undefined}>
+      <Augenknopf
+        aus={aus}
+        umschalten={() => farbeSchreiben(clip.id, (c, zeit) => schrittUmschalten(c, zeit, nummer))}
+      />
+      <span className={styles.name} data-tipp={name}>
+        {name}
+      </span>
+      {art === 'ki' && <span className={styles.marke}>KI</span>}
+      {staerke < VOLL && <span className={styles.staerke}>{Math.round(100 * staerke)} %</span>}
+    </li>
+  );
+}

@@ -1,0 +1,114 @@
+import { Contrast, WandSparkles } from 'lucide-react';
+import { type ComponentProps, useState } from 'react';
+import { kiKnotenVeraltet } from '../../../lib/farbe/analyse/kiknoten.ts';
+import type { Farbe } from '../../../lib/farbe/farbe.ts';
+import { clipname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import type { IconBild } from '../../../ui/Icon.tsx';
+import { Klappe } from '../../../ui/Klappe.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { Leerzustand } from '../../../ui/Leerzustand.tsx';
+import { Menue } from '../../../ui/Menue.tsx';
+import { useEditor } from '../../store/useEditor.ts';
+import { useFarbziel } from '../useFarbziel.ts';
+import { Bericht } from './Bericht.tsx';
+import styles from './FarbWerkzeuge.module.css';
+import { Lookvorschlaege } from './Lookvorschlaege.tsx';
+import { angleichen, natuerlichVerbessern, type Werkzeugbefund } from './rechnen.ts';
+import { Schutzfarben } from './Schutzfarben.tsx';
+
+/** Corrections that are computed from the picture. */
+export function FarbWerkzeuge() {
+  const clip = useFarbziel()?.clip;
+  const projekt = useEditor(({ project }) => project);
+  const [laeuft, setLaeuft] = useState(false);
+  const [befund, setBefund] = useState<Werkzeugbefund | null>(null);
+  const [schutz, setSchutz] = useState<readonly Farbe[]>([]);
+
+  if (!clip)
+    return (
+      <Klappe titel="Werkzeuge" start>
+        <Leerzustand
+          titel="Kein Clip gewählt"
+          text="Unten einen Clip anklicken, dann lassen sich hier Vorschläge rechnen."
+        />
+      </Klappe>
+    );
+
+  const lesbar = projekt.assets[clip.assetId ?? ''] !== undefined;
+  const andere = referenzKandidaten(projekt, clip);
+  const veraltete = clip.gradeKnoten?.filter((knoten) => kiKnotenVeraltet(clip, knoten)).length ?? 0;
+
+  /** Runs a tool; only one runs at a time. */
+  async function rechnen<T>(tun: () => Promise<T>): Promise<T> {
+    setLaeuft(true);
+    setBefund(null);
+    try {
+      return await tun();
+    } finally {
+      setLaeuft(false);
+    }
+  }
+  const korrigieren = async (tun: () => Promise<Werkzeugbefund | null>) => setBefund(await rechnen(tun));
+
+  return (
+    <Klappe titel="Werkzeuge" start>
+      {veraltete > 0 && <Hinweis art="warnung">{veraltetText(veraltete)}</Hinweis>}
+      <Werkzeug
+        icon={WandSparkles}
+        name="Natürlich verbessern"
+        aus={!lesbar || laeuft}
+        hilfe="Tonwerte setzen, Farbstich ausgleichen — vorsichtig, und ohne Abendlicht oder Nacht neutralzurechnen."
+        onClick={() => korrigieren(() => natuerlichVerbessern(clip, schutz))}
+      />
+      <Menue
+        knopf={
+          <Werkzeug
+            icon={Contrast}
+            name="Aufnahmen angleichen"
+            aus={!lesbar || laeuft || !andere.length}
+            hilfe={
+              andere.length
+                ? 'Diesen Clip an eine andere Aufnahme heranführen.'
+                : 'Dafür braucht es mindestens einen zweiten Videoclip.'
+            }
+          />
+        }
+        eintraege={andere.map((einer: Clip) => ({
+          text: clipname(projekt, einer),
+          kuerzel: `${einer.start.toFixed(1)} s`,
+          tun: () => korrigieren(() => angleichen(clip, einer)),
+        }))}
+      />
+      <Lookvorschlaege clip={clip} aus={!lesbar || laeuft} rechnen={rechnen} />
+      <Schutzfarben farben={schutz} setze={setSchutz} />
+      {laeuft && <p className={styles.laeuft}>Wird gerechnet…</p>}
+      {befund && <Bericht {...befund} />}
+    </Klappe>
+  );
+}
+
+const veraltetText = (anzahl: number) =>
+  anzahl === 1
+    ? 'Ein Vorschlag wurde für einen anderen Stand dieses Clips gerechnet. Er wirkt weiter — neu rechnen lohnt sich.'
+    : `${anzahl} Vorschläge wurden für einen anderen Stand dieses Clips gerechnet. Sie wirken weiter — neu rechnen lohnt sich.`;
+
+interface WerkzeugProps extends Omit<ComponentProps<'button'>, 'name' | 'title'> {
+  icon: IconBild;
+  name: string;
+  hilfe: string;
+  aus: boolean;
+}
+
+/** A large button with a line that says what it does. */
+function Werkzeug({ icon, name, hilfe, aus, ...rest }: WerkzeugProps) {
+  return (
+    <div className={styles.werkzeug}>
+      <Knopf {...rest} groesse="gross" icon={icon} disabled={aus}>
+        {name}
+      </Knopf>
+      <Hinweis>{hilfe}</Hinweis>
+    </div>
+  );
+}

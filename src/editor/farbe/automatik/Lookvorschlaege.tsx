@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import {
+  ABSICHTEN,
+  type Absichtsname,
+  type Lookvorschlag,
+} from '../../../lib/farbe/analyse/lookvorschlag.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { Auswahl } from '../../../ui/Auswahl.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { editorStore } from '../../store/store.ts';
+import { knotenSetzen } from '../schreiben.ts';
+import styles from './FarbWerkzeuge.module.css';
+import { looksFuer } from './rechnen.ts';
+
+interface LookvorschlaegeProps {
+  clip: Clip;
+  aus: boolean;
+  rechnen: <T>(tun: () => Promise<T>) => Promise<T>;
+}
+
+/** Proposes film looks for a mood. */
+export function Lookvorschlaege({ clip, aus, rechnen }: LookvorschlaegeProps) {
+  const [absicht, setAbsicht] = useState<Absichtsname>('kino');
+  const [looks, setLooks] = useState<readonly Lookvorschlag[] | null>(null);
+
+  function nehmen({ id, name }: Lookvorschlag) {
+    knotenSetzen(clip.id, 0, { look: id });
+    editorStore.getState().setStatus(`Look „${name}" gesetzt. Rückgängig mit Strg+Z.`);
+  }
+
+  return (
+    <section className={styles.gruppe}>
+      <h3>Look vorschlagen</h3>
+      <div className={styles.zeile}>
+        <Auswahl
+          name="Absicht"
+          className={styles.breit}
+          werte={ABSICHTEN.map(({ id, name }) => ({ wert: id, text: name }))}
+          wert={absicht}
+          setze={setAbsicht}
+        />
+        <Knopf
+          disabled={aus}
+          onClick={async () => {
+            setLooks(null);
+            setLooks(await rechnen(() => looksFuer(clip, absicht)));
+          }}
+        >
+          Vorschlagen
+        </Knopf>
+      </div>
+      <Hinweis>{ABSICHTEN.find(({ id }) => id === absicht)!.hilfe}</Hinweis>
+      {looks?.map((look) => (
+        <button key={look.id} type="button" className={styles.vorschlag} onClick={() => nehmen(look)}>
+          <b>{look.name}</b>
+          <i>{look.grund}</i>
+        </button>
+      ))}
+    </section>
+  );
+}

@@ -1,0 +1,111 @@
+import { EINFACH_REGLER, einfachDarstellbar } from '../../../lib/farbe/einfach.ts';
+import { LOOKS } from '../../../lib/farbe/filmlooks.ts';
+import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
+import { gesamtstaerkeSetzen } from '../../../lib/farbe/schritte.ts';
+import { Chip } from '../../../ui/Chip.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
+import { type Wertform, zahlform } from '../../../ui/wertform.ts';
+import { PROZENT } from '../formen.ts';
+import { farbeSchreiben, knotenSetzen } from '../schreiben.ts';
+import type { Farbblick } from '../useFarbziel.ts';
+import styles from './FarbeEinfach.module.css';
+import { LiegtDarunter } from './LiegtDarunter.tsx';
+
+/** As many looks as fit without searching. */
+const ANGEBOTEN = 7;
+
+const UM_NULL = zahlform({ faktor: 100, mitPlus: true, wort: 'neutral' });
+const FORMEN: Record<string, Wertform> = { helligkeit: UM_NULL, waerme: UM_NULL };
+
+/** The colours of a clip for somebody who never graded: a look, and four sliders. */
+export function FarbeEinfach({ clip, stand }: Farbblick) {
+  const darstellbar = einfachDarstellbar({ grade: stand.grade });
+  return (
+    <div className={styles.einfach}>
+      {darstellbar.ok ? (
+        <>
+          <Lookwahl clip={clip} stand={stand} />
+          <StaerkeRegler clip={clip} stand={stand} />
+          <Bildregler clip={clip} stand={stand} />
+        </>
+      ) : (
+        <>
+          <Hinweis>
+            <b>Individuelle Bearbeitung</b>
+            <br />
+            Die Grundkorrektur dieses Clips lässt sich mit den einfachen Reglern nicht beschreiben (
+            {darstellbar.grund}). Sie bleibt unangetastet — zum Ändern oben auf <b>Profi</b> umschalten.
+          </Hinweis>
+          <StaerkeRegler clip={clip} stand={stand} />
+        </>
+      )}
+      <LiegtDarunter clip={clip} stand={stand} />
+    </div>
+  );
+}
+
+type Teil = Pick<Farbblick, 'clip' | 'stand'>;
+
+function Lookwahl({ clip, stand }: Teil) {
+  const { look } = gradeVoll(stand.grade);
+  const setze = (neu: string | null) => knotenSetzen(clip.id, 0, { look: neu });
+  return (
+    <section>
+      <h3>Look</h3>
+      <div className={styles.looks}>
+        <Chip aktiv={!look} onClick={() => setze(null)}>
+          Ohne
+        </Chip>
+        {LOOKS.slice(0, ANGEBOTEN).map(({ id, name }) => (
+          <Chip key={id} aktiv={look === id} tipp={name} onClick={() => setze(id)}>
+            {name}
+          </Chip>
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function StaerkeRegler({ clip, stand }: Teil) {
+  return (
+    <section data-tipp="Wie weit die ganze Korrektur wirkt. 0 % = aus.">
+      <ReglerZeile
+        name="Stärke"
+        wert={stand.gradeKnoten[0]?.staerke ?? 1}
+        min={0}
+        max={1}
+        schritt={0.01}
+        form={PROZENT}
+        standard={1}
+        setze={(staerke) => farbeSchreiben(clip.id, (c, zeit) => gesamtstaerkeSetzen(c, zeit, staerke))}
+      />
+      <Hinweis>Wie weit die ganze Korrektur wirkt. Bei 0 % sieht man das Original.</Hinweis>
+    </section>
+  );
+}
+
+function Bildregler({ clip, stand }: Teil) {
+  const werte = gradeVoll(stand.grade);
+  return (
+    <section>
+      <h3>Bild</h3>
+      {EINFACH_REGLER.map(({ id, name, hilfe, neutral, min, max, schritt, lesen, schreiben }) => (
+        <div key={id}>
+          <ReglerZeile
+            name={name}
+            wert={lesen(werte)}
+            min={min}
+            max={max}
+            schritt={schritt}
+            form={FORMEN[id] ?? PROZENT}
+            standard={neutral}
+            nullpunkt={neutral}
+            setze={(wert) => knotenSetzen(clip.id, 0, schreiben(werte, wert))}
+          />
+          <Hinweis>{hilfe}</Hinweis>
+        </div>
+      ))}
+    </section>
+  );
+}

@@ -1,0 +1,65 @@
+import { Sparkles } from 'lucide-react';
+import { useState } from 'react';
+import { clipname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { Menue } from '../../../ui/Menue.tsx';
+import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import { farbenUebernehmen } from '../automatik/farbabgleich.ts';
+import styles from './FarbAbgleichKnopf.module.css';
+
+/** Offers the other clips of the timeline, whose colours the step can take over. */
+export function FarbAbgleichKnopf({ clip, nummer }: { clip: Clip; nummer: number }) {
+  const [laeuft, setLaeuft] = useState(false);
+  const projekt = useEditor(({ project }) => project);
+  const andere = referenzKandidaten(projekt, clip);
+
+  async function waehlen(id: string) {
+    const vorbild = editorStore.getState().project.clips.find((einer) => einer.id === id);
+    if (!vorbild) return;
+    setLaeuft(true);
+    await farbenUebernehmen(clip, nummer, vorbild);
+    setLaeuft(false);
+  }
+
+  return (
+    <Menue
+      ausrichtung="end"
+      knopf={
+        <Knopf
+          art="still"
+          groesse="klein"
+          icon={Sparkles}
+          disabled={laeuft || !andere.length}
+          tipp={
+            andere.length
+              ? 'Farben automatisch an einen anderen Clip angleichen'
+              : 'Dafür braucht es einen zweiten Clip'
+          }
+        >
+          {laeuft ? 'Gleiche an…' : 'Color Match'}
+          <span className={styles.ki}>KI</span>
+        </Knopf>
+      }
+      eintraege={[
+        { art: 'titel', text: 'Farben übernehmen von …' },
+        {
+          art: 'wahl',
+          wert: '',
+          schliesst: true,
+          setze: waehlen,
+          werte: andere.map((einer) => ({
+            wert: einer.id,
+            text: clipname(projekt, einer),
+            bild: <Vorschau adresse={projekt.assets[einer.assetId ?? '']?.thumb} />,
+          })),
+        },
+      ]}
+    />
+  );
+}
+
+function Vorschau({ adresse }: { adresse: string | null | undefined }) {
+  return <span className={styles.bild}>{adresse && <img src={adresse} alt="" />}</span>;
+}

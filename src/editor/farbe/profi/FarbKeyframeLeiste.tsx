@@ -1,0 +1,108 @@
+import { ChevronLeft, ChevronRight, Diamond, Timer } from 'lucide-react';
+import {
+  FARB_KF_NAH,
+  hatFarbKf,
+  kfBei,
+  kfSetzen,
+  kfWeg,
+  standBei,
+} from '../../../lib/farbe/farbkeyframes.ts';
+import { farbKfUmschalten } from '../../../lib/farbe/schritte.ts';
+import type { Farbkeyframe } from '../../../lib/projekt/farbtypen.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
+import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
+import { klassen } from '../../../ui/klassen.ts';
+import { editorStore } from '../../store/store.ts';
+import { farbeSchreiben } from '../schreiben.ts';
+import type { Farbblick } from '../useFarbziel.ts';
+import styles from './FarbKeyframeLeiste.module.css';
+
+/** Lets the colours of a clip change along its way, and goes from one of its colour keyframes to the next. */
+export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
+  const an = hatFarbKf(clip);
+  const dauer = clipDauer(clip);
+  // Cuts leave keyframes outside the clip, so that its colours go on changing as they did.
+  const punkte = (clip.farbKf ?? []).filter(({ t }) => t >= 0 && t <= dauer);
+  const hier = kfBei(clip.farbKf, zeit);
+  const { setPlayhead, setStatus } = editorStore.getState();
+  const hin = (punkt: Farbkeyframe) => setPlayhead(clip.start + punkt.t);
+  const sprung = (punkt: Farbkeyframe | undefined) => ({
+    disabled: !punkt,
+    onClick: () => punkt && hin(punkt),
+  });
+  const ort = (t: number) => `${(100 * t) / dauer}%`;
+
+  function umschalten() {
+    farbeSchreiben(clip.id, farbKfUmschalten);
+    setStatus(
+      an
+        ? 'Farb-Keyframes aus – das Bild von dieser Stelle gilt jetzt für den ganzen Clip.'
+        : 'Farb-Keyframes an: Änderungen werden jetzt an der Stelle des Abspielkopfs festgehalten.',
+    );
+  }
+
+  const setzenOderWeg = () =>
+    farbeSchreiben(clip.id, (c, u) => {
+      if (!kfBei(c.farbKf, u)) return { farbKf: kfSetzen(c.farbKf, u, standBei(c, u)) };
+      const rest = kfWeg(c.farbKf, u);
+      // With the last one the colours stop changing and stay as they are seen.
+      return rest.length ? { farbKf: rest } : farbKfUmschalten(c, u);
+    });
+
+  return (
+    <div className={styles.leiste}>
+      <IconKnopf
+        icon={Timer}
+        groesse="klein"
+        gefuellt={false}
+        className={klassen(an && styles.an)}
+        tipp={
+          an
+            ? 'Farb-Keyframes abschalten – der Stand von hier bleibt stehen'
+            : 'Farb-Keyframes einschalten: das Grading kann sich über den Clip verändern'
+        }
+        onClick={umschalten}
+      />
+      <span className={styles.wort}>Keyframes{an && ` · ${clip.farbKf!.length}`}</span>
+      {an && (
+        <>
+          <IconKnopf
+            icon={ChevronLeft}
+            groesse="klein"
+            tipp="Zum Keyframe davor"
+            {...sprung(punkte.findLast(({ t }) => t < zeit - FARB_KF_NAH))}
+          />
+          <IconKnopf
+            icon={Diamond}
+            groesse="klein"
+            gefuellt={hier !== null}
+            tipp={hier ? 'Keyframe hier entfernen' : 'Keyframe mit dem jetzigen Bild hier setzen'}
+            onClick={setzenOderWeg}
+          />
+          <IconKnopf
+            icon={ChevronRight}
+            groesse="klein"
+            tipp="Zum Keyframe danach"
+            {...sprung(punkte.find(({ t }) => t > zeit + FARB_KF_NAH))}
+          />
+          <div className={styles.spur} data-tipp="Keyframes im Clip – Klick springt hin">
+            <span className={styles.kopf} style={{ left: ort(zeit) }} />
+            {punkte.map((punkt) => (
+              <button
+                key={punkt.t}
+                type="button"
+                aria-label={`Keyframe bei ${punkt.t.toFixed(2)} s`}
+                className={klassen(styles.punkt, punkt === hier && styles.hier)}
+                style={{ left: ort(punkt.t) }}
+                onClick={() => hin(punkt)}
+              />
+            ))}
+          </div>
+          <Knopf art="still" groesse="klein" onClick={umschalten}>
+            Keyframes weg
+          </Knopf>
+        </>
+      )}
+    </div>
+  );
+}

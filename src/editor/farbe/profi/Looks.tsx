@@ -1,0 +1,62 @@
+import { Klappe } from '../../../ui/Klappe.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
+import { EigenfilterGitter } from '../../eigenfilter/EigenfilterGitter.tsx';
+import { eigenenFilterSpeichern } from '../../eigenfilter/eigenfilter.ts';
+import { PROZENT } from '../formen.ts';
+import { Abschnitt } from './Abschnitt.tsx';
+import { GrundKorrektur } from './GrundKorrektur.tsx';
+import type { Knotenblick } from './knoten.ts';
+import { LookGitter } from './LookGitter.tsx';
+import styles from './Looks.module.css';
+
+/** Ready-made colours: the user's own, film looks, and the plain look below them. */
+export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick) {
+  return (
+    <>
+      <Abschnitt
+        titel="Eigene Filter"
+        knoepfe={
+          <Knopf art="still" groesse="klein" onClick={() => eigenenFilterSpeichern(clip)}>
+            + Aktuelles speichern
+          </Knopf>
+        }
+      >
+        <EigenfilterGitter ziel={clip} klickWendetAn />
+      </Abschnitt>
+      <Abschnitt
+        titel="LUTs & Looks"
+        knoepfe={
+          look && (
+            <Knopf art="still" groesse="klein" onClick={() => setze({ look: null })}>
+              Look abnehmen
+            </Knopf>
+          )
+        }
+      >
+        {look && (
+          <ReglerZeile
+            name="Stärke des Looks"
+            wert={lookStaerke}
+            min={0}
+            max={1.5}
+            schritt={0.01}
+            form={PROZENT}
+            standard={1}
+            setze={(staerke) => setze({ lookStaerke: staerke })}
+          />
+        )}
+        <LookGitter
+          clip={clip}
+          look={look}
+          waehlen={(id) => setze({ look: id, lookStaerke: id === look ? lookStaerke : 1 })}
+        />
+      </Abschnitt>
+      <div className={styles.grundkorrektur}>
+        <Klappe titel="Grundkorrektur">
+          <GrundKorrektur clip={clip} />
+        </Klappe>
+      </div>
+    </>
+  );
+}

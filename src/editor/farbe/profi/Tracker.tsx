@@ -1,0 +1,118 @@
+import { Crosshair, Square } from 'lucide-react';
+import { useStore } from 'zustand';
+import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
+import type { VollesFenster } from '../../../lib/farbe/fenster.ts';
+import { PFAD_NAH, pfadAbVerschieben, pfadPosition, pfadPunktSetzen } from '../../../lib/farbe/pfad.ts';
+import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { editorStore } from '../../store/store.ts';
+import { clipZeit } from '../schreiben.ts';
+import { motivVerfolgen, verfolgungStore } from '../verfolgung.ts';
+import { Abschnitt } from './Abschnitt.tsx';
+import styles from './Fenster.module.css';
+
+interface TrackerProps {
+  clip: Clip;
+  nummer: number;
+  fenster: VollesFenster;
+  setze: (felder: Farbfenster) => void;
+}
+
+/** Lets a window follow what it shows, and mends the path where it went astray. */
+export function Tracker({ clip, nummer, fenster, setze }: TrackerProps) {
+  const lauf = useStore(verfolgungStore, (stand) => stand.lauf);
+  const knotenId = standBei(clip, 0).gradeKnoten[nummer - 1]?.id ?? null;
+  const eigener = lauf?.clipId === clip.id && lauf.knotenId === knotenId ? lauf : null;
+  const { verlauf } = fenster;
+  return (
+    <Abschnitt titel="Tracker">
+      <div className={styles.knoepfe}>
+        {eigener ? (
+          <Knopf icon={Square} onClick={eigener.stoppen}>
+            Stopp ({Math.round(100 * eigener.anteil)} %)
+          </Knopf>
+        ) : (
+          <Knopf
+            icon={Crosshair}
+            disabled={!fenster.an || lauf !== null}
+            tipp={lauf ? 'Es wird schon ein anderes Fenster verfolgt.' : undefined}
+            onClick={() => motivVerfolgen(clip, nummer)}
+          >
+            Motiv verfolgen
+          </Knopf>
+        )}
+        <Knopf disabled={!verlauf.length} onClick={() => setze({ verlauf: [] })}>
+          Verfolgung löschen
+        </Knopf>
+      </div>
+      {verlauf.length > 0 && <Nachbessern clip={clip} fenster={fenster} setze={setze} />}
+      <Hinweis>
+        {verlauf.length
+          ? `Das Fenster folgt dem Motiv (${verlauf.length} Positionen).`
+          : 'Fenster auf das Motiv legen (in der Vorschau am Mittelpunkt ziehen), Abspielkopf an den Anfang, dann „Motiv verfolgen“.'}{' '}
+        Alles, was in diesem Knoten eingestellt ist (Farbe, Weichzeichnen …), wirkt nur im Fenster.
+      </Hinweis>
+    </Abschnitt>
+  );
+}
+
+/** Puts a path right at the playhead. */
+function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
+  const { x, y, verlauf } = fenster;
+
+  function tun(aendern: (zeit: number) => Farbfenster['verlauf'], melden: (zeit: string) => string) {
+    const { playhead, setStatus } = editorStore.getState();
+    const zeit = clipZeit(clip, playhead);
+    setze({ verlauf: aendern(zeit) });
+    setStatus(melden(zeit.toFixed(2)));
+  }
+
+  /** Moving the window has put a point here already; where the path was without it, its neighbours tell. */
+  function abHierVerschieben(zeit: number) {
+    const bisher = verlauf.filter(({ t }) => Math.abs(t - zeit) > PFAD_NAH);
+    const vorher = pfadPosition(bisher, zeit);
+    return bisher.length ? pfadAbVerschieben(bisher, zeit, x - vorher.x, y - vorher.y) : verlauf;
+  }
+
+  return (
+    <>
+      <div className={styles.knoepfe}>
+        <Knopf
+          groesse="klein"
+          onClick={() =>
+            tun(
+              (zeit) => pfadPunktSetzen(verlauf, zeit, x, y),
+              (zeit) => `Spur bei ${zeit} s auf die Fenstermitte gesetzt.`,
+            )
+          }
+        >
+          Hier richtigstellen
+        </Knopf>
+        <Knopf
+          groesse="klein"
+          onClick={() => tun(abHierVerschieben, (zeit) => `Spur ab ${zeit} s verschoben.`)}
+        >
+          Ab hier verschieben
+        </Knopf>
+        <Knopf
+          groesse="klein"
+          onClick={() =>
+            tun(
+              (zeit) => verlauf.filter(({ t }) => t <= zeit),
+              (zeit) => `Spur nach ${zeit} s abgeschnitten.`,
+            )
+          }
+        >
+          Ab hier verwerfen
+        </Knopf>
+      </div>
+      <Hinweis>
+        Zum Nachbessern: Abspielkopf auf die schlechte Stelle, Fenster in der Vorschau an die richtige
+        Position ziehen, dann <b>Hier richtigstellen</b> (nur dort) oder <b>Ab hier verschieben</b> (der Rest
+        der Spur zieht mit). Die übrige Verfolgung bleibt erhalten.
+      </Hinweis>
+    </>
+  );
+}

@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { useEditor } from '../../store/useEditor.ts';
+
+/** The picture rests this long before it is counted. */
+const RUHE_MS = 120;
+const PROBENBREITE = 200;
+const FAECHER = 64;
+
+/** How many pixels of the monitor's picture are how bright, all in all and in each channel. */
+export type Histogramm = Record<'m' | 'r' | 'g' | 'b', number[]>;
+
+function zaehlen({ data }: ImageData): Histogramm {
+  const leer = () => Array<number>(FAECHER).fill(0);
+  const faecher = { m: leer(), r: leer(), g: leer(), b: leer() };
+  const breite = 256 / FAECHER;
+  for (let i = 0; i < data.length; i += 4) {
+    const [r, g, b] = [data[i]!, data[i + 1]!, data[i + 2]!];
+    const werte = { m: 0.2126 * r + 0.7152 * g + 0.0722 * b, r, g, b };
+    for (const kanal of ['m', 'r', 'g', 'b'] as const) faecher[kanal][Math.floor(werte[kanal] / breite)]!++;
+  }
+  return faecher;
+}
+
+/** Counts the monitor's picture whenever it has come to rest; null until the first time. */
+export function useHistogramm(): Histogramm | null {
+  const [histogramm, setHistogramm] = useState<Histogramm | null>(null);
+  const grob = useEditor((stand) => stand.vorschauGrob);
+  const playhead = useEditor((stand) => stand.playhead);
+  const projekt = useEditor((stand) => stand.project);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: playhead and project change the picture
+  useEffect(() => {
+    if (grob) return;
+    const uhr = setTimeout(() => {
+      const bild = window.__velmoBild?.(PROBENBREITE);
+      if (bild) setHistogramm(zaehlen(bild));
+    }, RUHE_MS);
+    return () => clearTimeout(uhr);
+  }, [grob, playhead, projekt]);
+  return histogramm;
+}

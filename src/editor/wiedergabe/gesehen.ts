@@ -1,0 +1,45 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
+import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
+import { korrekturBei, stufeWirkt } from '../../lib/farbe/korrektur.ts';
+import { farbenRechnen } from '../../lib/farbe/prozessor.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
+
+const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
+
+/**
+ * A picture of a clip at a second of its file as the user sees it: in the colours of the project, cropped, and after
+ * the given grade. Null when the file has none there.
+ */
+export async function gesehenesBild(
+  clip: Clip,
+  { path, proxy, farbe, kind }: Medium,
+  sekunde: number,
+  hoehe: number,
+  grade: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'> = {},
+): Promise<ImageData | null> {
+  // A still has one picture, whenever it is shown.
+  const adresse = await velmo?.thumbAt(proxy ?? path, kind === 'image' ? 0 : Math.max(0, sekunde), hoehe);
+  if (!adresse) return null;
+  const bild = Object.assign(new Image(), { src: adresse });
+  await bild.decode();
+  const u = quelleZuClipZeit(clip, sekunde);
+  const masse = { b: bild.naturalWidth, h: bild.naturalHeight };
+  const { x, y, b, h } = ausschnittBei(clip, u, masse);
+  const mass = {
+    width: Math.max(1, Math.round(b * masse.b)),
+    height: Math.max(1, Math.round(h * masse.h)),
+  };
+  Object.assign(stift.canvas, mass);
+  const teil = [x * masse.b, y * masse.h, b * masse.b, h * masse.h] as const;
+  stift.drawImage(bild, ...teil, 0, 0, mass.width, mass.height);
+  const bilddaten = stift.getImageData(0, 0, mass.width, mass.height);
+  farbenRechnen(bilddaten.data, mass.width, mass.height, {
+    eingang: farbe ? eingangsWuerfel(farbe) : null,
+    stufen: korrekturBei(grade, u).filter(stufeWirkt),
+    zeit: u,
+    chroma: null,
+  });
+  return bilddaten;
+}
