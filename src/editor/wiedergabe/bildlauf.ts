@@ -205,10 +205,12 @@ export class Bildlauf {
     const { farbVorher, farbMaske, farbWischer, bereich } = stand;
     this.malen(this.stift, stand, zeit, {
       ...(!genau && { vergroebert }),
-      // Elsewhere nobody could see why the colours are missing.
-      ...(bereich === 'farbe' && {
-        farbansicht: { vorher: farbVorher, auswahl: farbMaske, geteilt: farbWischer },
-      }),
+      farbansicht: {
+        // Elsewhere nobody could see why the colours are missing.
+        vorher: farbVorher && bereich === 'farbe',
+        auswahl: farbMaske,
+        geteilt: farbWischer && bereich === 'farbe',
+      },
     });
     this.veraltet = false;
     this.quellen.gezeichnet();
