@@ -9,6 +9,7 @@ import { VFX_KOPF } from '../lib/effekte/vfxkopf.ts';
 import { farbKfModul, gradingModul } from '../lib/farbe/module.ts';
 import { STICKER } from '../lib/sticker/katalog.ts';
 import { STICKER_GRUPPEN } from '../lib/sticker/vorlagen.ts';
+import * as bildfolge from '../zeichnen/clip/bildfolge.ts';
 import * as farbrechner from '../zeichnen/farbe/farbrechner.ts';
 import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
 import * as maskenbild from '../zeichnen/masken/masken.ts';
@@ -32,6 +33,7 @@ const HAKEN = {
   __velmoSpurmatte: async () => ({ ...spurmatten, ...spurmatte, ...mattenbild }),
   __velmoMessung: async () => messModul,
   __velmoVfx: async () => vfxwerk,
+  __velmoVfxExport: async () => bildfolge,
   __velmoVfxDefs: async () => ({ VFX, VFX_GRUPPEN, VFX_KOPF, vfxDef, vfxStandard }),
 };
 

@@ -85,6 +85,39 @@ test('an export that is cancelled while the window works ends at once, and the n
   await kurz.ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
+test('a script gets the frames of a clip, at its speed and with its effects', async () => {
+  const schwarzweiss = [
+    '-f',
+    'lavfi',
+    '-i',
+    'color=white:s=64x36:r=10:d=1,drawbox=c=black:t=fill:enable=lt(t\\,0.5)',
+  ];
+  const pfad = medien.machen('wechsel.mp4', ...schwarzweiss, '-c:v', 'libx264', '-pix_fmt', 'yuv420p');
+  const clip = { vfx: [{ ...vfxGliedNeu('pixeln', 'p'), werte: { groesse: 1 } }] };
+  const { ergebnis, grau } = await velmo.seite.evaluate(
+    async ({ clip, pfad }) => {
+      const { vfxBilderFuerClip } = await window.__velmoVfxExport!();
+      const bilder: string[] = [];
+      const quelle = { pfad, bild: false, von: 0, bis: 1, speed: 2, fps: 10, breite: 0, hoehe: 0 };
+      const ergebnis = await vfxBilderFuerClip(clip, quelle, {
+        schreibe: (_, png) => bilder.push(png) > 0,
+      });
+      const stift = document.createElement('canvas').getContext('2d')!;
+      const grau: number[] = [];
+      for (const png of bilder) {
+        const bild = Object.assign(new Image(), { src: png });
+        await bild.decode();
+        stift.drawImage(bild, 0, 0);
+        grau.push(Math.round(stift.getImageData(5, 5, 1, 1).data[0]! / 255));
+      }
+      return { ergebnis, grau };
+    },
+    { clip, pfad },
+  );
+  expect(ergebnis).toEqual({ anzahl: 5, fps: 10, breite: 64, hoehe: 36 });
+  expect(grau).toEqual([0, 0, 0, 1, 1]);
+});
+
 test('where there are no effects the monitor says so, and no film is made without them', async () => {
   const { seite } = velmo;
   await seite.evaluate(async () => {
@@ -99,6 +132,7 @@ test('where there are no effects the monitor says so, and no film is made withou
 
 declare global {
   interface Window {
+    __velmoVfxExport?: () => Promise<typeof import('../../src/zeichnen/clip/bildfolge.ts')>;
     __velmoVfx?: () => Promise<typeof import('../../src/zeichnen/gl/vfxwerk.ts')>;
   }
 }

@@ -15,8 +15,8 @@ export interface Bildrechner {
   zahlen(name: string, breite: number, hoehe: number, machen: () => Float32Array): WebGLTexture;
   /** A colour cube as a `sampler3D`. A cube that was used lately is still there; it must not have changed. */
   wuerfel(tabelle: Float32Array): WebGLTexture;
-  /** Compiles programs side by side before they are needed; gives those that the driver refuses. */
-  uebersetzen(programme: readonly string[]): string[];
+  /** Compiles programs side by side before they are needed; gives those that the driver refuses, with its reasons. */
+  uebersetzen(programme: readonly string[]): Map<string, string>;
   /**
    * Runs a program for every pixel and gives the surface with the result, which the next run uses again. The program
    * is compiled once; null where the driver refuses it.
@@ -71,7 +71,8 @@ interface Programm {
 
 function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
   const flaeche = gl.canvas as OffscreenCanvas;
-  const programme = new Map<string, Programm | null>();
+  /** By their texts; of one that the driver refuses only what it says about it. */
+  const programme = new Map<string, Programm | string>();
   const texturen = new Map<string, WebGLTexture>();
   const ziele = new Map<string, { puffer: WebGLFramebuffer; textur: WebGLTexture; mass: string }>();
   const tabellen = new Map<Float32Array, WebGLTexture>();
@@ -126,7 +127,12 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     // Whoever asks how one went waits for it, so all are begun first.
     const begonnene = neue.map((text) => [text, uebersetzungBeginnen(gl, text)] as const);
     for (const [text, teile] of begonnene) programme.set(text, uebersetzungBeenden(gl, teile));
-    return texte.filter((text) => !programme.get(text));
+    return new Map(
+      texte.flatMap((text) => {
+        const ergebnis = programme.get(text);
+        return typeof ergebnis === 'string' ? [[text, ergebnis] as const] : [];
+      }),
+    );
   };
 
   /** Draws into what is bound; false where the driver refuses the program. */
@@ -138,8 +144,8 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     puffer: WebGLFramebuffer | null,
   ): boolean => {
     if (!programme.has(text)) uebersetzen([text]);
-    const eines = programme.get(text);
-    if (!eines) return false;
+    const eines = programme.get(text)!;
+    if (typeof eines === 'string') return false;
     gl.bindFramebuffer(gl.FRAMEBUFFER, puffer);
     gl.viewport(0, 0, breite, hoehe);
     // biome-ignore lint/correctness/useHookAtTopLevel: a call of WebGL, not of React
@@ -242,10 +248,16 @@ function uebersetzungBeginnen(gl: WebGL2RenderingContext, text: string): Ueberse
   return { programm, teile };
 }
 
-function uebersetzungBeenden(gl: WebGL2RenderingContext, { programm, teile }: Uebersetzung): Programm | null {
+function uebersetzungBeenden(
+  gl: WebGL2RenderingContext,
+  { programm, teile }: Uebersetzung,
+): Programm | string {
   if (!gl.getProgramParameter(programm, gl.LINK_STATUS)) {
-    console.error('Grafikprogramm abgelehnt:', ...teile.map((teil) => gl.getShaderInfoLog(teil)));
-    return null;
+    const klage = [gl.getProgramInfoLog(programm), ...teile.map((teil) => gl.getShaderInfoLog(teil))].join(
+      '\n',
+    );
+    console.error('Grafikprogramm abgelehnt:', klage);
+    return klage;
   }
   const orte = new Map<string, WebGLUniformLocation | null>();
   return {

@@ -19,8 +19,8 @@ export interface VfxRechner {
     zeit: number,
     mass?: Pixelmass,
   ): OffscreenCanvas | null;
-  /** The passes that the driver refuses, as "id#pass". */
-  alleUebersetzen(): string[];
+  /** The passes that the driver refuses, as "effect#pass", with what it says about them. */
+  alleUebersetzen(): { id: string; fehler: string }[];
 }
 
 /** Whether effects can be computed here, and how fast. */
@@ -80,7 +80,8 @@ function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
       const namen = new Map(
         VFX.flatMap(({ id, paesse }) => paesse.map((pass, nr) => [VFX_KOPF + pass, `${id}#${nr}`] as const)),
       );
-      return rechner.uebersetzen([...namen.keys()]).map((programm) => namen.get(programm)!);
+      const abgelehnt = rechner.uebersetzen([...namen.keys()]);
+      return Array.from(abgelehnt, ([programm, fehler]) => ({ id: namen.get(programm)!, fehler }));
     },
   };
 }
@@ -150,7 +151,8 @@ function bauen(rechner: Bildrechner | null): Zustand {
   if (!rechner) return ohne('WebGL2 steht nicht zur Verfügung');
   const werk = vfxRechnerFuer(rechner);
   const abgelehnt = werk.alleUebersetzen();
-  if (abgelehnt.length > 0) return ohne(`Effekte lassen sich nicht übersetzen: ${abgelehnt.join(', ')}`);
+  if (abgelehnt.length > 0)
+    return ohne(`Effekte lassen sich nicht übersetzen: ${abgelehnt.map(({ id }) => id).join(', ')}`);
   if (!vfxSelbstpruefung(werk)) return ohne('die Selbstprüfung ging daneben');
   return { rechner, werk, grund: null, ms: vfxZeitMessen(werk) };
 }
