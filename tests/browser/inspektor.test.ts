@@ -178,3 +178,13 @@ test('the wheel moves the slider under it, but not one that only comes by while 
   await expect.poll(() => drehen(false), { interval: 600, timeout: 10_000 }).toBeGreaterThan(0.5);
   await schritte();
 });
+
+test('a clip on a locked track can only be looked at, until its track is unlocked', async () => {
+  await waehlen('titel');
+  await velmo.seite.getByRole('button', { name: 'Spur sperren' }).first().click();
+  const gesperrt = inspektor.locator('[inert]').getByText('Schriftgröße');
+  await gesperrt.waitFor();
+  await inspektor.getByRole('button', { name: 'Entsperren' }).click();
+  await gesperrt.waitFor({ state: 'detached' });
+  await schritte();
+});
