@@ -1,9 +1,9 @@
 import { rm, writeFile } from 'node:fs/promises';
 import { availableParallelism } from 'node:os';
 import { basename, extname, join } from 'node:path';
-import { vfxAktiv } from '../../src/lib/effekte/vfxkette.ts';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
 import { type Filmabschnitt, filmabschnitte } from '../../src/lib/export/filmplan.ts';
+import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { inStrecken, type Strecke, schichtclips } from '../../src/lib/export/strecken.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
@@ -33,8 +33,8 @@ export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   return inStrecken(filmabschnitte(nutzlast, fps), grenzen);
 }
 
-/** Whether the pictures of a clip need the page's graphics card on their way into the film. */
-const brauchtSeite = (clip: Clip) => clip.type === 'media' && vfxAktiv(clip);
+/** Whether the pictures of a clip pass through the page on their way into the film. */
+const brauchtSeite = (clip: Clip) => clip.type === 'media' && brauchtMaler(clip);
 
 /** Pictures that the page has to finish for a run, at most. */
 function malbilder({ abschnitte }: Strecke): number {

@@ -4,6 +4,7 @@ import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import { vfxBewegt, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
 import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
 import { eingangsKette, istHdr } from '../../src/lib/farbe/eingang.ts';
+import { gradeBewegt } from '../../src/lib/farbe/korrektur.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipDauer } from '../../src/lib/tempo/dauer.ts';
@@ -53,7 +54,10 @@ function arbeitsmasse(
 
 /** Whether the picture of a clip changes though its file stands still. */
 const bewegtSich = (clip: Clip) =>
-  vfxBewegt(clip) || maskenAnimiert(clip.masken) || Boolean(clip.farbKf?.length);
+  vfxBewegt(clip) ||
+  maskenAnimiert(clip.masken) ||
+  gradeBewegt(clip) ||
+  (!clip.zuschnittFest && (clip.zuschnittKf?.length ?? 0) > 1);
 
 const durchsichtig = (clip: Clip, { transparent }: Befund) =>
   transparent || maskenAktiv(clip.masken) || clip.chroma?.an || clip.kiMaske?.an || vfxLoecher(clip);

@@ -1,8 +1,8 @@
 import { uebergangsSeiten } from '../../src/lib/bild/uebergang.ts';
 import { mischFilter, mischModus } from '../../src/lib/effekte/mischmodi.ts';
 import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
-import { vfxAktiv } from '../../src/lib/effekte/vfxkette.ts';
 import type { Filmabschnitt, Schicht } from '../../src/lib/export/filmplan.ts';
+import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
 import { type Bild, fuelltRahmen, GERADE_FARBEN, imRahmen, rahmenVon, VORMULTIPLIZIERT } from './bild.ts';
@@ -18,7 +18,7 @@ export async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bil
   if (clip.type !== 'media') return titelbild(lauf, auftritt);
   const medium = lauf.nutzlast.assets[clip.assetId ?? ''];
   if (!medium?.hasVideo) return null;
-  if (!vfxAktiv(clip)) return clipbild(lauf, medium, auftritt);
+  if (!brauchtMaler(clip)) return clipbild(lauf, medium, auftritt);
   const fertig = await gemalt(lauf, medium, auftritt);
   return clipbild(lauf, fertig.medium, fertig.auftritt);
 }

@@ -10,6 +10,7 @@ import { malerAnmelden } from '../../host/export/maler.ts';
 import { probe } from '../../host/medien/probe.ts';
 import type { Clipbeilage, ExportErgebnis, ExportFortschritt } from '../../src/lib/export/nutzlast.ts';
 import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
+import type { MaskenAlpha } from '../../src/lib/freistellen/maske.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { Medium, Projekt } from '../../src/lib/projekt/typen.ts';
 import { medienordner } from '../testmedien.ts';
@@ -103,8 +104,11 @@ beforeAll(async () => {
   }));
   const zeichnen =
     await seite.modul<typeof import('../../src/zeichnen/clip/film.ts')>('zeichnen/clip/film.ts');
+  const masken = await seite.modul<typeof import('../../src/zeichnen/masken/freistellen.ts')>(
+    'zeichnen/masken/freistellen.ts',
+  );
   monitor = await zeichnen.evaluateHandle(
-    async ({ filmZeichnen }, { projekt, adressen }) => {
+    async ({ filmZeichnen }, { projekt, adressen, masken }) => {
       const bilder = new Map<string, { quelle: CanvasImageSource; masse: { b: number; h: number } }>();
       for (const { id, kind, masse, url } of adressen) {
         const quelle = document.createElement(kind === 'video' ? 'video' : 'img');
@@ -120,12 +124,18 @@ beforeAll(async () => {
         }
         bilder.set(id, { quelle, masse });
       }
+      const subjekte = new Map<string, MaskenAlpha | null>();
+      for (const clip of projekt.clips.filter(({ kiMaske }) => kiMaske)) {
+        const { quelle, masse } = bilder.get(clip.assetId!)!;
+        subjekte.set(clip.id, await masken.freistellen(clip, quelle, masse));
+      }
       const stift = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
       Object.assign(stift.canvas, { width: projekt.settings.width, height: projekt.settings.height });
       return (zeit: number) => {
         stift.reset();
         filmZeichnen(stift, projekt, zeit, {
           bild: ({ assetId }) => bilder.get(assetId ?? '') ?? null,
+          subjekt: ({ id }) => subjekte.get(id) ?? null,
           arbeitsmass: 4000,
         });
         const { data } = stift.getImageData(0, 0, stift.canvas.width, stift.canvas.height);
@@ -135,7 +145,7 @@ beforeAll(async () => {
         return text;
       };
     },
-    { projekt, adressen },
+    { projekt, adressen, masken },
   );
 
   const ordner = await beilagenAnlegen();
@@ -169,9 +179,9 @@ beforeAll(async () => {
     for (const zeit of auftrag.zeiten) {
       const roh = Buffer.from((await naechstes())!).toString('latin1');
       const fertig = await fertigstellen.evaluate(
-        ({ bildFertigstellen }, { roh, zeit, auftrag }) => {
+        async ({ bildFertigstellen }, { roh, zeit, auftrag }) => {
           const bytes = Uint8Array.from(roh, (zeichen) => zeichen.charCodeAt(0));
-          const bild = bildFertigstellen(bytes.buffer, zeit, auftrag);
+          const bild = await bildFertigstellen(bytes.buffer, zeit, auftrag);
           return Array.from(bild, (wert) => String.fromCharCode(wert)).join('');
         },
         { roh, zeit, auftrag },
@@ -211,7 +221,7 @@ beforeAll(async () => {
     ],
     { maxBuffer: 1 << 30 },
   );
-});
+}, 300_000);
 
 test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i) => {
   const groesse = 3 * B * H;

@@ -1,4 +1,5 @@
 import { ANIMATIONEN } from '../../src/lib/animation/tabelle.ts';
+import { maskeNeu } from '../../src/lib/bild/masken.ts';
 import { neuerClip, stickerClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { effektListe } from '../../src/lib/effekte/looks.ts';
 import { MISCHMODI } from '../../src/lib/effekte/mischmodi.ts';
@@ -52,6 +53,14 @@ const KNOTEN: Farbknoten = {
   werte: { sat: 0, parallel: true },
   herkunft: { art: 'manuell' },
 };
+const SCHARF = { ...KNOTEN, werte: { schaerfe: 0.5 } };
+const FENSTER = {
+  ...{ an: true, b: 0.4, h: 0.5, drehung: 20 },
+  verlauf: [
+    { t: 0, x: 0.2, y: 0.5 },
+    { t: DAUER, x: 0.8, y: 0.4 },
+  ],
+};
 
 /** Everything that the monitor can draw, a second each. */
 export const FAELLE: Fall[] = [
@@ -61,6 +70,36 @@ export const FAELLE: Fall[] = [
   fall('nothing'),
   fall('graded', clip('film', { grade: GRADE })),
   fall('graded in several steps', clip('film', { grade: GRADE, gradeKnoten: [KNOTEN] })),
+  fall('softened, sharpened', clip('film', { grade: { weich: 0.4, md: 0.5 }, gradeKnoten: [SCHARF] })),
+  fall(
+    'a window that moves over a cropped picture',
+    clip('film', {
+      zuschnitt: { x: 0.1, y: 0, b: 0.6, h: 1 },
+      zuschnittKf: [
+        { t: 0, x: 0.1, y: 0 },
+        { t: DAUER, x: 0.4, y: 0 },
+      ],
+      grade: { sat: 0, gain: { m: 0.3 }, fenster: FENSTER },
+    }),
+  ),
+  fall(
+    'colours and a window that change',
+    clip('film', {
+      speed: 2,
+      out: 2 * DAUER,
+      farbKf: [
+        { t: 0.2, grade: { sat: 0, weich: 0.5 }, gradeKnoten: [] },
+        { t: 0.8, grade: { look: 'cyberpunk', fenster: { ...FENSTER, verlauf: [] } }, gradeKnoten: [KNOTEN] },
+      ],
+    }),
+  ),
+  fall('without its green screen', clip('film'), oben('gruen', { chroma: { ...CHROMA_STANDARD, an: true } })),
+  fall(
+    'without its even background',
+    clip('film'),
+    oben('gruen', { kiMaske: { an: true, verfahren: 'einfarbig' } }),
+  ),
+  fall('masked', clip('film'), oben('hochkant', { masken: [maskeNeu('m', 'ellipse')], grade: GRADE })),
   fall('graded, turned about and transparent', clip('film'), oben('logo', { grade: GRADE, rotation: 20 })),
   fall('another shape', clip('hochkant')),
   fall('photo', clip('foto')),

@@ -17,7 +17,7 @@ async function malen(nr: number, auftrag: Malauftrag): Promise<void> {
     for (const zeit of auftrag.zeiten) {
       const bild = await geholt.shift();
       if (!bild) return;
-      geholt.push(velmo!.malen(nr, bildFertigstellen(bild, zeit, auftrag)));
+      geholt.push(velmo!.malen(nr, await bildFertigstellen(bild, zeit, auftrag)));
     }
   } catch (fehler) {
     await velmo!.malenGescheitert(nr, fehlerworte(fehler)).catch(() => {});

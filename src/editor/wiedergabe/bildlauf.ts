@@ -1,7 +1,7 @@
 import { shallow } from 'zustand/shallow';
 import { monitormass } from '../../lib/bild/monitormass.ts';
 import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
-import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Clipauftrag } from '../../zeichnen/clip/clip.ts';
 import { filmZeichnen } from '../../zeichnen/clip/film.ts';
 import { groesseAendern } from '../../zeichnen/groesse.ts';
@@ -10,6 +10,7 @@ import { ziehtJetzt } from '../ziehen/spulen.ts';
 import { Abspieler } from './abspieler.ts';
 import { auffrischenAnmelden } from './auffrischen.ts';
 import { Bildtakt } from './bildtakt.ts';
+import { kiMaskeFuerClip, maskeLaeuft } from './freistellung.ts';
 import { istVideo } from './medienpool.ts';
 import { zaehlLeinwand } from './messung.ts';
 import { Quellen } from './quellen.ts';
@@ -171,7 +172,7 @@ export class Bildlauf {
     if (spielt) this.takt.naechstes();
     else if (this.veraltet) this.takt.spaeter(NACHSEHEN_MS);
     else if (!ruht || this.grob) this.takt.spaeter(RUHE_MS);
-    else if (scharf) this.gestellt();
+    else if (scharf && !maskeLaeuft()) this.gestellt();
   }
 
   private aenderungenMerken(stand: EditorStore, jetzt: number): void {
@@ -231,6 +232,11 @@ export class Bildlauf {
     const { canvas } = stift;
     stift.setTransform(canvas.width / width, 0, 0, canvas.height / height, 0, 0);
     const arbeitsmass = ARBEITSMASS[vorschauGrob ? 'grob' : playing ? 'spielt' : 'ruht'];
-    filmZeichnen(stift, project, zeit, { ...wie, bild: this.quellen.bild, arbeitsmass });
+    const { bild } = this.quellen;
+    const subjekt = (clip: Clip, u: number) => {
+      const von = bild(clip);
+      return von && kiMaskeFuerClip(clip, von.quelle, von.masse, u, playing);
+    };
+    filmZeichnen(stift, project, zeit, { ...wie, bild, subjekt, arbeitsmass });
   }
 }

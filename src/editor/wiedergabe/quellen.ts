@@ -3,6 +3,7 @@ import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
 import { ziehtJetzt } from '../ziehen/spulen.ts';
 import { medienAbgleichen } from './abgleich.ts';
+import { maskenAufraeumen } from './freistellung.ts';
 import {
   bereit,
   gezeigteSekunde,
@@ -87,7 +88,9 @@ export class Quellen {
       const bild = einsatz.sichtbar && this.bildFuer(einsatz, stellung, gebraucht, stand);
       if (bild) this.bilder.set(einsatz.clip.id, bild);
     }
-    this.pool.aufraeumen(gebraucht, new Set(projekt.clips.map(({ id }) => id)));
+    const clipIds = new Set(projekt.clips.map(({ id }) => id));
+    this.pool.aufraeumen(gebraucht, clipIds);
+    maskenAufraeumen(clipIds);
     const rueckstand = rueckstaende.length ? Math.min(...rueckstaende) : 0;
     return { ...stand, rueckstand, unlesbar: [...stand.unlesbar] };
   }

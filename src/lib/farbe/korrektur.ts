@@ -154,3 +154,11 @@ export const istUnscharf = ({
   md,
 }: Pick<Korrekturplan, 'weich' | 'schaerfe' | 'md'>): boolean =>
   weich > UNSCHAERFE_AB || Math.abs(schaerfe) > UNSCHAERFE_AB || Math.abs(md) > UNSCHAERFE_AB;
+
+/** Whether a clip's whole grade is one and the same cube in all of its frames. */
+export const istFarbtabelle = (clip: Farbclip): boolean =>
+  !hatFarbKf(clip) && korrekturplanBei(clip, 0).every((plan) => !plan.fenster && !istUnscharf(plan));
+
+/** Whether the grade of a clip is another one in each frame. */
+export const gradeBewegt = (clip: Farbclip): boolean =>
+  hatFarbKf(clip) || korrekturplanBei(clip, 0).some(({ fenster }) => (fenster?.verlauf.length ?? 0) > 1);

@@ -16,11 +16,12 @@ import { titelInhalt, titelLegen } from '../text/titel.ts';
 import { type Arbeitsrahmen, arbeitsgroesse, sichtbaresMass } from './arbeitsmass.ts';
 import { effekteAnwenden } from './effekte.ts';
 import type { Farbumgebung } from './farben.ts';
+import type { Freistellumgebung } from './hintergrund.ts';
 import { bildRechnen, type Clipbild } from './stufen.ts';
 import { ueberlagerungenZeichnen } from './ueberlagerungen.ts';
 
 /** What the drawing of a clip needs beside its record. The context counts in pixels of the project's frame. */
-export interface Clipauftrag extends Arbeitsrahmen, Farbumgebung {
+export interface Clipauftrag extends Arbeitsrahmen, Farbumgebung, Freistellumgebung {
   /** The picture that a media clip shows now; null while there is none. */
   bild: (clip: Clip) => Pick<Clipbild, 'quelle' | 'masse'> | null;
   /** Whether a clip's own picture has transparent places. */

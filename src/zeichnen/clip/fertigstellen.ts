@@ -1,7 +1,11 @@
+import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
+import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import type { Malauftrag } from '../../lib/export/malauftrag.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
+import { bildrechner } from '../gl/bildrechner.ts';
 import { type VfxRechner, vfxWerk } from '../gl/vfxwerk.ts';
+import { freistellen } from '../masken/freistellen.ts';
 import { eingangFuer } from './farben.ts';
 import { bildRechnen } from './stufen.ts';
 
@@ -20,25 +24,33 @@ export function effektwerk(): VfxRechner {
   return werk;
 }
 
+function rohbild(roh: ArrayBuffer, { b, h }: Pixelmass): HTMLCanvasElement {
+  const stift = rohflaeche(b, h);
+  stift.putImageData(new ImageData(new Uint8ClampedArray(roh), b, h), 0, 0);
+  return stift.canvas;
+}
+
 /** Does everything to a picture of a clip that happens before it is laid into the frame, as the monitor does it. */
-export function bildFertigstellen(
+export async function bildFertigstellen(
   roh: ArrayBuffer,
   u: number,
   { clip, medium, rahmen, mass, gezeigt: { b, h } }: Malauftrag,
-): Uint8ClampedArray<ArrayBuffer> {
-  const von = rohflaeche(mass.b, mass.h);
-  von.putImageData(new ImageData(new Uint8ClampedArray(roh), mass.b, mass.h), 0, 0);
+): Promise<Uint8ClampedArray<ArrayBuffer>> {
+  const maske = clip.kiMaske?.an ? await freistellen(clip, rohbild(roh, mass), mass) : null;
+  // Meanwhile another order may have used the surface.
+  const von = rohbild(roh, mass);
   for (;;) {
-    const werk = effektwerk();
+    const rechner = bildrechner();
+    if (vfxAktiv(clip)) effektwerk();
     const { quelle, masse, ausschnitt } = bildRechnen(
-      { quelle: von.canvas, masse: mass, ausschnitt: ausschnittBei(clip, u, mass) },
-      { clip, u, rahmen, ...OHNE_GRENZE, eingang: () => eingangFuer(medium) },
+      { quelle: von, masse: mass, ausschnitt: ausschnittBei(clip, u, mass) },
+      { clip, u, rahmen, ...OHNE_GRENZE, eingang: () => eingangFuer(medium), subjekt: () => maske },
     );
     const [x, y] = [ausschnitt.x * masse.b, ausschnitt.y * masse.h];
     const fertig = fertigflaeche(b, h);
     fertig.drawImage(quelle, x, y, ausschnitt.b * masse.b, ausschnitt.h * masse.h, 0, 0, b, h);
     const { data } = fertig.getImageData(0, 0, b, h);
     // Had the system taken the graphics card away meanwhile, there would be nothing in the picture.
-    if (vfxWerk() === werk) return data;
+    if (bildrechner() === rechner) return data;
   }
 }

@@ -6,6 +6,7 @@ import { maskeAnwenden } from '../masken/masken.ts';
 import { type Arbeitsrahmen, arbeitsgroesse } from './arbeitsmass.ts';
 import { effekteAnwenden } from './effekte.ts';
 import { type Farbumgebung, farben } from './farben.ts';
+import { type Freistellumgebung, hintergrund } from './hintergrund.ts';
 
 /** The picture of a media clip on its way from the file to the frame. */
 export interface Clipbild {
@@ -17,7 +18,7 @@ export interface Clipbild {
 }
 
 /** What a stage knows beside the picture. */
-interface Stufenauftrag extends Arbeitsrahmen, Farbumgebung {
+interface Stufenauftrag extends Arbeitsrahmen, Farbumgebung, Freistellumgebung {
   clip: Clip;
   /** Clip time in seconds. */
   u: number;
@@ -56,6 +57,7 @@ const effekte: Bildstufe['rechnen'] = (bild, { clip, u, ...rahmen }) => {
  */
 const BILDSTUFEN: readonly Bildstufe[] = [
   masken,
+  { aktiv: ({ kiMaske }) => Boolean(kiMaske?.an), rechnen: hintergrund },
   { aktiv: (clip) => vfxAktiv(clip) && !freigestellt(clip), rechnen: effekte },
   { aktiv: () => true, rechnen: farben },
   { aktiv: (clip) => vfxAktiv(clip) && freigestellt(clip), rechnen: effekte },
