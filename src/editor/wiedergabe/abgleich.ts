@@ -2,31 +2,15 @@ import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Einsatz } from '../../lib/wiedergabe/einsatz.ts';
 import { klangSetzen } from './klangkette.ts';
 import { messVersatz, messVideo, zaehlSprung } from './messung.ts';
+import { nachlaufrate } from './nachlauf.ts';
 import { halteBei, springe, springtNoch, sprungdauer, sucheVergessen } from './sprung.ts';
 
 /** Seconds at normal speed by which an element may stray from the clock before it has to jump. */
 const SPRUNGWEIT = 0.25;
 
-/**
- * An element that strays by more than `ab` seconds is faster or slower by up to the share `schub`, until it is back
- * with the clock. That is heard a little, so what is heard may stray farther and comes back slowly.
- */
-const NACHLAUF = { hoerbar: { ab: 0.035, schub: 0.04 }, stumm: { ab: 0.03, schub: 0.25 } };
-/** Close enough to go on at the plain speed. */
-const EINGEHOLT = 0.008;
-
 /** The speeds that browsers can play. */
 const RATE_MIN = 0.0625;
 const RATE_MAX = 16;
-
-/** The speed at which an element plays that has `bisher` and is `rueckstand` seconds behind the clock. */
-function nachlaufrate(tempo: number, bisher: number, rueckstand: number, hoerbar: boolean): number {
-  const { ab, schub } = NACHLAUF[hoerbar ? 'hoerbar' : 'stumm'];
-  const holtAuf = Math.sign(bisher - tempo) === Math.sign(rueckstand);
-  if (Math.abs(rueckstand) <= (holtAuf ? EINGEHOLT : ab)) return tempo;
-  // One speed until it is there: each change costs the browser a moment.
-  return holtAuf ? bisher : tempo * (1 + Math.sign(rueckstand) * schub);
-}
 
 /**
  * Keeps a video element in step with the clock: its place, speed and sound, and whether it plays. Gives the seconds

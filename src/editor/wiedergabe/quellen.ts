@@ -78,9 +78,11 @@ export class Quellen {
     const rueckstaende = jetzt
       .map((einsatz) => this.einsetzen(einsatz, gebraucht))
       .filter((einer) => einer !== null);
-    if (spielt)
+    if (spielt) {
+      this.pool.hdWeg();
       for (const einsatz of vorlauf(projekt, zeit))
         if (!gebraucht.has(einsatz.element)) this.einsetzen(einsatz, gebraucht);
+    }
 
     this.bilder = new Map();
     const stand = { ganz: true, scharf: true, unlesbar: new Set<Medium>() };
