@@ -47,6 +47,17 @@ const lauf = (von: number, bis: number) => [
   { t: DAUER, v: bis },
 ];
 
+/** The second clip takes over from the first, with half a second of transition. */
+function uebergang(type: string, erster: Clip, zweiter: Clip): Fall {
+  const a = { ...erster, out: 0.6 * erster.speed };
+  const b = { ...zweiter, start: 0.6, out: 0.4 };
+  return {
+    name: `transition ${UEBERGAENGE.find((zeile) => zeile.type === type)?.label}`,
+    clips: [a, b],
+    transitions: [{ id: `u${type}`, trackId: 'v0', aClipId: a.id, bClipId: b.id, type, duration: 0.5 }],
+  };
+}
+
 const GRADE = { gamma: { m: 0.2, b: -0.1 }, look: 'teal_orange', hsl: { hueSat: [[0.5, 0.8]] } };
 const KNOTEN: Farbknoten = {
   ...{ id: 'k', name: '', typ: 'farbe', version: 1, aus: false, staerke: 0.6, raum: 'bt709' },
@@ -156,15 +167,14 @@ export const FAELLE: Fall[] = [
       }),
     ),
   ),
-  ...['fade', 'wipeleft', 'circleopen', 'fadeblack', 'coverleft', 'zoomin'].map((type): Fall => {
-    const [a, b] = [clip('film', { out: 0.6 }), clip('hochkant', { start: 0.6, out: 0.4 })];
-    const uebergang = { id: `u${type}`, trackId: 'v0', aClipId: a.id, bClipId: b.id, type, duration: 0.5 };
-    return {
-      name: `transition ${UEBERGAENGE.find((zeile) => zeile.type === type)?.label}`,
-      clips: [a, b],
-      transitions: [uebergang],
-    };
-  }),
+  ...['fade', 'wipeleft', 'circleopen', 'fadeblack', 'coverleft', 'zoomin'].map((type) =>
+    uebergang(type, clip('film'), clip('hochkant')),
+  ),
+  uebergang(
+    'slideup',
+    clip('film', { speed: 2, vfx: [vfxGliedNeu('spiegeln', 'a')] }),
+    clip('video', { vfx: [{ ...vfxGliedNeu('verzerren', 'b'), kf: { zoom: lauf(0.6, 1.2) } }] }),
+  ),
   fall('title', clip('film'), { ...textClip({ trackId: 'v1', start: 0 }, {}), out: DAUER }),
   fall('title that moves', clip('film'), {
     ...textClip({ trackId: 'v1', start: 0 }, { y: 0.5 }),
