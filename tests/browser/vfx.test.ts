@@ -79,3 +79,21 @@ test('a title throws a black shadow beside its letters and keeps its colour', as
   expect(unten).toEqual([0, 0, 0, 128]);
   expect(oben).toEqual([0, 0, 0, 0]);
 });
+
+test('when the system has taken the graphics card away, the next picture has its effects again', async () => {
+  const modul =
+    await zeichnung.modul<typeof import('../../src/zeichnen/gl/vfxwerk.ts')>('zeichnen/gl/vfxwerk.ts');
+  await modul.evaluate(
+    ({ vfxWerk }, kette) => {
+      const bild = vfxWerk()!.rechne(new OffscreenCanvas(4, 4), kette, 4, 4, 0)!;
+      bild.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
+    },
+    [effekt('weich')],
+  );
+  const [farbe] = await nachKette(
+    [effekt('schwelle', { saettigung: 0 })],
+    [['#f00', 0, 0, 1, 1]],
+    [[0.5, 0.5]],
+  );
+  expect(farbe).toEqual([54, 54, 54, 255]);
+});

@@ -9,20 +9,20 @@ import type { EditorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Monitor.module.css';
 
-/** Why the effects of clips under the playhead are missing; null while none is. */
-function effektluecke({ project, playhead }: EditorStore): string | null {
+/** Whether effects of clips under the playhead are missing. The inspector tells why. */
+function effekteFehlen({ project, playhead }: EditorStore): boolean {
   const mitEffekt = project.tracks.some(
     ({ id, kind, hidden }) =>
       kind === 'video' && !hidden && clipsUnterKopf(project, id, playhead).some(vfxAktiv),
   );
-  return mitEffekt ? vfxStand().grund : null;
+  return mitEffekt && !vfxStand().da;
 }
 
 /** Says why files under the playhead show as a still, and what else is missing in the picture. */
 export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
   const fehlende = useStore(fehlendeStore, ({ ids }) => ids);
   const kopielose = useStore(kopielosStore, ({ ids }) => ids);
-  const ohneEffekte = useEditor(effektluecke);
+  const ohneEffekte = useEditor(effekteFehlen);
   if (unlesbar.length === 0 && !ohneEffekte) return null;
   const grund = ({ id, name, proxy }: Medium) => {
     if (fehlende.has(id)) return `„${name}" fehlt. Leg die Datei wieder an ihren Platz.`;
@@ -34,7 +34,7 @@ export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
       {unlesbar.map((medium) => (
         <li key={medium.id}>{grund(medium)}</li>
       ))}
-      {ohneEffekte && <li>Hier fehlen Effekte, denn sie brauchen die Grafikkarte ({ohneEffekte}).</li>}
+      {ohneEffekte && <li>Hier fehlen Effekte. Sie brauchen die Grafikkarte.</li>}
     </ul>
   );
 }
