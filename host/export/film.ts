@@ -2,10 +2,10 @@ import { rm, writeFile } from 'node:fs/promises';
 import { availableParallelism } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
-import { type Filmabschnitt, filmabschnitte } from '../../src/lib/export/filmplan.ts';
+import { type Filmabschnitt, filmabschnitte, schichtclips } from '../../src/lib/export/filmplan.ts';
 import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
-import { inStrecken, type Strecke, schichtclips } from '../../src/lib/export/strecken.ts';
+import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
@@ -21,7 +21,7 @@ const STRECKE_SEKUNDEN = 20;
 const STRECKE_MIT_EFFEKTEN = 5;
 /** Share of a run's time that passes until the page has finished its pictures. */
 const MALZEIT = 0.8;
-const STRECKE_CLIPS = 12;
+const STRECKE_BILDER = 12;
 /** Runs at once: each encodes on several processors by itself. */
 const zugleich = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 4)));
 
@@ -29,7 +29,7 @@ const zugleich = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 4))
 export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   const { wert: fps } = bildrate(nutzlast.output.fps);
   const sekunden = nutzlast.clips.some(brauchtSeite) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
-  const grenzen = { frames: Math.round(sekunden * fps), clips: STRECKE_CLIPS };
+  const grenzen = { frames: Math.round(sekunden * fps), bilder: STRECKE_BILDER };
   return inStrecken(filmabschnitte(nutzlast, fps), grenzen);
 }
 

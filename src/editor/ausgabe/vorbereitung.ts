@@ -1,7 +1,6 @@
 import { bildrate } from '../../lib/export/bildrate.ts';
-import { filmabschnitte } from '../../lib/export/filmplan.ts';
+import { filmabschnitte, schichtclips } from '../../lib/export/filmplan.ts';
 import type { Clipbeilage } from '../../lib/export/nutzlast.ts';
-import { schichtclips } from '../../lib/export/strecken.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { effektSchritt } from './effekte.ts';

@@ -114,6 +114,15 @@ function zeilen(animation: GespeicherteAnimation | undefined, laenge: number) {
   };
 }
 
+/** Seconds that a clip's animations at its start and at its end take; 0 without one. */
+export function animationszeiten(
+  animation: GespeicherteAnimation | undefined,
+  laenge: number,
+): { ein: number; aus: number } {
+  const { ein, aus, dauerEin = 0, dauerAus = 0 } = zeilen(animation, laenge);
+  return { ein: ein ? dauerEin : 0, aus: aus ? dauerAus : 0 };
+}
+
 /** How a clip's animation changes it at clip time `u`; `laenge` is the clip's length on the timeline. */
 export function animStand(
   animation: GespeicherteAnimation | undefined,

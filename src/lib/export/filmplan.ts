@@ -1,7 +1,9 @@
+import { animationszeiten } from '../animation/stand.ts';
+import { blendzeiten } from '../bild/blende.ts';
 import { matteClips, matteFuer } from '../bild/spurmatte.ts';
 import { type GeltenderUebergang, geltendeUebergaenge, spurbild } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipEnde, letztesEnde } from '../tempo/dauer.ts';
+import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
 
 /** One thing that is drawn, in the place and order in which the monitor draws it. */
 export type Schicht =
@@ -26,6 +28,14 @@ export function filmlaenge({ clips }: Pick<Projekt, 'clips'>, fps: number): numb
   return frameBei(Math.max(KUERZESTER_FILM, letztesEnde(clips.filter(({ disabled }) => !disabled))), fps);
 }
 
+/** Times at which a clip's picture has arrived and begins to leave: in between it is mostly plain. */
+function ruhezeiten(clip: Clip): number[] {
+  const { ein, aus } = blendzeiten(clip);
+  const animation = animationszeiten(clip.animation, clipDauer(clip));
+  const [beginn, ende] = [Math.max(ein, animation.ein), Math.max(aus, animation.aus)];
+  return [...(beginn ? [clip.start + beginn] : []), ...(ende ? [clipEnde(clip) - ende] : [])];
+}
+
 /** The film as the monitor shows it, cut wherever something comes or goes. */
 export function filmabschnitte(schnitt: Schnitt, fps: number): Filmabschnitt[] {
   const laenge = filmlaenge(schnitt, fps);
@@ -34,9 +44,11 @@ export function filmabschnitte(schnitt: Schnitt, fps: number): Filmabschnitt[] {
     .toSorted((a, b) => a.index - b.index);
   const videospuren = new Set(schnitt.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
   const grenzen = new Set([0, laenge]);
-  for (const clip of schnitt.clips)
-    if (!clip.disabled && videospuren.has(clip.trackId))
-      grenzen.add(frameBei(clip.start, fps)).add(frameBei(clipEnde(clip), fps));
+  for (const clip of schnitt.clips) {
+    if (clip.disabled || !videospuren.has(clip.trackId)) continue;
+    for (const zeit of [clip.start, clipEnde(clip), ...(clip.type === 'media' ? ruhezeiten(clip) : [])])
+      grenzen.add(frameBei(zeit, fps));
+  }
   for (const { von, bis } of geltendeUebergaenge(schnitt))
     grenzen.add(frameBei(von, fps)).add(frameBei(bis, fps));
 

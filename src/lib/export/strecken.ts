@@ -1,48 +1,57 @@
-import type { Clip } from '../projekt/typen.ts';
-import type { Filmabschnitt, Schicht } from './filmplan.ts';
+import { type Auflage, auflagenTrennen } from './aufleger.ts';
+import type { Filmabschnitt } from './filmplan.ts';
 
-/** Frames of the film that are made in one run. */
+/** Frames of the film that are made in one run, and what lies on top of them. */
 export interface Strecke {
   von: number;
   bis: number;
   abschnitte: Filmabschnitt[];
-}
-
-/** The clips that a layer is made of. */
-export function schichtclips(schicht: Schicht): Clip[] {
-  if (schicht.art === 'uebergang') return [schicht.geltend.a, schicht.geltend.b];
-  return schicht.matte ? [schicht.clip, schicht.matte] : [schicht.clip];
+  auflagen: Auflage[];
 }
 
 /** How much one run may take on: every file that it opens costs memory. */
 export interface Streckengrenzen {
   frames: number;
-  clips: number;
+  /** Things to draw, counted anew at each cut. */
+  bilder: number;
 }
 
-/** Cuts the film into runs, at cuts where it can. Together they have exactly its frames. */
-export function inStrecken(abschnitte: readonly Filmabschnitt[], grenzen: Streckengrenzen): Strecke[] {
-  const strecken: Strecke[] = [];
-  let clips = new Set<Clip>();
-  for (const abschnitt of abschnitte) {
-    const eigene = abschnitt.schichten.flatMap(schichtclips);
-    for (let von = abschnitt.von; von < abschnitt.bis; ) {
-      const offen = strecken.at(-1);
-      const platz = offen ? grenzen.frames - (von - offen.von) : 0;
-      const passt = offen && platz > 0 && new Set([...clips, ...eigene]).size <= grenzen.clips;
-      // What would only begin in this run begins better in a new one.
-      const lohnt = passt && (abschnitt.bis - von <= platz || abschnitt.bis - abschnitt.von > grenzen.frames);
-      const strecke = lohnt ? offen : { von, bis: von, abschnitte: [] };
-      if (strecke !== offen) {
-        strecken.push(strecke);
-        clips = new Set();
-      }
-      for (const clip of eigene) clips.add(clip);
-      const bis = Math.min(abschnitt.bis, strecke.von + grenzen.frames);
-      strecke.abschnitte.push({ ...abschnitt, von, bis });
-      strecke.bis = bis;
-      von = bis;
+/** The part of something that lies between two frames; none when it lies elsewhere. */
+const teil = <T extends { von: number; bis: number }>(ganzes: T, von: number, bis: number): T[] =>
+  ganzes.von < bis && ganzes.bis > von
+    ? [{ ...ganzes, von: Math.max(von, ganzes.von), bis: Math.min(bis, ganzes.bis) }]
+    : [];
+
+/** Frames at which a run ends: at cuts, and within a long clip where it must. A transition stays whole. */
+function grenzen(abschnitte: readonly Filmabschnitt[], { frames, bilder }: Streckengrenzen): number[] {
+  const stellen = [0];
+  let begonnen = 0;
+  for (const { von, bis, schichten } of abschnitte) {
+    const eigene = Math.max(1, schichten.length);
+    const voll = begonnen + eigene > bilder || bis - stellen.at(-1)! > frames;
+    if (voll && von > stellen.at(-1)!) {
+      stellen.push(von);
+      begonnen = 0;
     }
+    begonnen += eigene;
+    const amStueck = schichten.some(({ art }) => art === 'uebergang');
+    while (!amStueck && bis - stellen.at(-1)! > frames) stellen.push(stellen.at(-1)! + frames);
   }
-  return strecken;
+  const ende = abschnitte.at(-1)?.bis ?? 0;
+  return stellen.at(-1) === ende ? stellen : [...stellen, ende];
+}
+
+/** Cuts the film into runs. Together they have exactly its frames. */
+export function inStrecken(abschnitte: readonly Filmabschnitt[], hoechstens: Streckengrenzen): Strecke[] {
+  const { grund, auflagen } = auflagenTrennen(abschnitte);
+  const stellen = grenzen(grund, hoechstens);
+  return stellen.slice(1).map((bis, i) => {
+    const von = stellen[i]!;
+    return {
+      von,
+      bis,
+      abschnitte: grund.flatMap((einer) => teil(einer, von, bis)),
+      auflagen: auflagen.flatMap((einer) => teil(einer, von, bis)),
+    };
+  });
 }

@@ -1,0 +1,46 @@
+import type { Auflage } from '../../src/lib/export/aufleger.ts';
+import type { Rechteck } from '../../src/lib/projekt/typen.ts';
+import { type Bild, rahmenVon, schnittmenge } from './bild.ts';
+import type { Lauf } from './lauf.ts';
+import { titelbild } from './titelbild.ts';
+
+/** The pixels around a picture that can be cut out of a video: its colours are stored for squares of four. */
+function geradesFeld(lauf: Lauf, { x, y, b, h }: Rechteck): Rechteck | null {
+  const [links, oben] = [x - (x & 1), y - (y & 1)];
+  const feld = { x: links, y: oben, b: x + b - links, h: y + h - oben };
+  return schnittmenge({ ...feld, b: feld.b + (feld.b & 1), h: feld.h + (feld.h & 1) }, rahmenVon(lauf));
+}
+
+/** Lays a title over a video. Only the pixels below it become RGB for that, all others stay as they are. */
+function titelAuflegen(lauf: Lauf, unten: string, titel: Bild, format: string): string {
+  const { graph } = lauf;
+  const feld = geradesFeld(lauf, titel);
+  if (!feld) return unten;
+  const [ganzes, stelle] = graph.kopien(unten, 2) as [string, string];
+  const farbig = graph.kette([stelle], `crop=${feld.b}:${feld.h}:${feld.x}:${feld.y}`, 'format=gbrp');
+  const fertig = graph.kette(
+    [farbig, titel.marke],
+    `overlay=${titel.x - feld.x}:${titel.y - feld.y}:format=gbrp`,
+    `format=${format}`,
+  );
+  return graph.kette(
+    [ganzes, fertig],
+    `overlay=${feld.x}:${feld.y}:format=${format.replace('yuv420p', 'yuv420').replace('p10le', 'p10')}`,
+  );
+}
+
+/** Lays titles over a video, each for its frames. */
+export function auflegen(lauf: Lauf, film: string, auflagen: readonly Auflage[], format: string): string {
+  if (auflagen.every(({ clips }) => !clips.length)) return film;
+  const { graph, strecke } = lauf;
+  const teile = graph.kopien(film, auflagen.length).map((teil, i) => {
+    const { clips, ...frames } = auflagen[i]!;
+    const zeitraum = `trim=start_frame=${frames.von - strecke.von}:end_frame=${frames.bis - strecke.von}`;
+    const titel = clips.flatMap((clip) => titelbild(lauf, { clip, ...frames }) ?? []);
+    return titel.reduce(
+      (unten, einer) => titelAuflegen(lauf, unten, einer, format),
+      graph.kette([teil], zeitraum),
+    );
+  });
+  return teile.length > 1 ? graph.kette(teile, `concat=n=${teile.length}`) : teile[0]!;
+}
