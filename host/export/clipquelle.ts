@@ -1,4 +1,4 @@
-import { ausschnitt } from '../medien/ausschnitt.ts';
+import { type Ausschnitt, ausschnitt } from '../medien/ausschnitt.ts';
 import type { Befund } from '../medien/befund.ts';
 import { zahl } from '../medien/ffprobe.ts';
 import { BILDSPUR } from '../medien/spuren.ts';
@@ -8,6 +8,15 @@ import { type Bilderstrom, filmzeiten, imTakt, quellzeitBei } from './takt.ts';
 
 /** Seconds that are read before a clip's first frame, so that the picture is there that shows then. */
 const ANLAUF = 0.25;
+/** Frames that are read beyond the last one: only the next one tells how long it shows. */
+const NACHLAUF = 2;
+
+/**
+ * Threads that decode a file, by its size. Left alone, each of a dozen files would take all processors and hold a
+ * picture in memory for each.
+ */
+const faeden = ({ bild }: Befund) =>
+  String(Math.max(1, Math.ceil((2 * (bild?.width ?? 0) * (bild?.height ?? 0)) / (1920 * 1088))));
 
 const rateAus = (bruch: string | undefined) => {
   const [zaehler = 0, nenner = 1] = (bruch ?? '').split('/').map(Number);
@@ -21,14 +30,17 @@ export async function dateibilder(
   pfad: string,
   quelle: Befund,
 ): Promise<Bilderstrom> {
-  if (quelle.standbild) return { marke: lauf.eingabe(await ausschnitt(pfad), BILDSPUR), einzeln: true };
+  const oeffnen = async (stelle?: Ausschnitt) =>
+    lauf.eingabe(['-threads', faeden(quelle), ...(await ausschnitt(pfad, stelle))], BILDSPUR);
+  if (quelle.standbild) return { marke: await oeffnen(), einzeln: true };
   const { clip, von, bis, steht } = auftritt;
   const erste = quellzeitBei(clip, steht ?? lauf.zeit(von));
-  const letzte = quellzeitBei(clip, steht ?? lauf.zeit(bis)) + ANLAUF;
+  const frame = 1 / rateAus(quelle.bild?.avg_frame_rate);
+  const letzte = quellzeitBei(clip, steht ?? lauf.zeit(bis)) + NACHLAUF * frame;
   // A recording's sound may go on when its picture has ended.
   const ende = zahl(quelle.bild?.duration) || quelle.dauer;
-  const anlauf = Math.max(ANLAUF, 2 / rateAus(quelle.bild?.avg_frame_rate));
+  const anlauf = Math.max(ANLAUF, NACHLAUF * frame);
   const ab = Math.max(0, Math.min(erste, ende - ANLAUF) - anlauf);
-  const spur = lauf.eingabe(await ausschnitt(pfad, { von: ab, bis: letzte }), BILDSPUR);
+  const spur = await oeffnen({ von: ab, bis: letzte });
   return imTakt(lauf, auftritt, spur, filmzeiten(clip, ab, letzte), ab);
 }

@@ -1,6 +1,6 @@
 import { mischModus } from '../effekte/mischmodi.ts';
 import type { Clip } from '../projekt/typen.ts';
-import type { Filmabschnitt, Schicht } from './filmplan.ts';
+import { type Filmabschnitt, type Schicht, schichtclips } from './filmplan.ts';
 
 /** Titles and stickers that only lie on top of the film, the lowest first, in frames in which they are the same. */
 export interface Auflage {
@@ -15,18 +15,13 @@ const istSchlicht = (schicht: Schicht) =>
   !schicht.matte &&
   mischModus(schicht.clip.mischen).id === 'normal';
 
-const beteiligte = (schicht: Schicht): Clip[] => {
-  if (schicht.art === 'uebergang') return [schicht.geltend.a, schicht.geltend.b];
-  return schicht.matte ? [schicht.clip, schicht.matte] : [schicht.clip];
-};
-
 const gleiche = <T>(
   a: readonly T[] | undefined,
   b: readonly T[],
   gleich = Object.is as (a: T, b: T) => boolean,
 ) => a?.length === b.length && a.every((einer, i) => gleich(einer, b[i]!));
 
-const gleicheSchicht = (a: Schicht, b: Schicht) => gleiche(beteiligte(a), beteiligte(b));
+const gleicheSchicht = (a: Schicht, b: Schicht) => gleiche(schichtclips(a), schichtclips(b));
 
 /** The clips that can't be taken out: anything but plain titles, and what lies under it or is part of it elsewhere. */
 function bleibende(abschnitte: readonly Filmabschnitt[]): Set<Clip> {
@@ -35,9 +30,9 @@ function bleibende(abschnitte: readonly Filmabschnitt[]): Set<Clip> {
     vorher = bleibt.size;
     for (const { schichten } of abschnitte) {
       const oberste = schichten.findLastIndex(
-        (schicht) => !istSchlicht(schicht) || beteiligte(schicht).some((clip) => bleibt.has(clip)),
+        (schicht) => !istSchlicht(schicht) || schichtclips(schicht).some((clip) => bleibt.has(clip)),
       );
-      for (const clip of schichten.slice(0, oberste + 1).flatMap(beteiligte)) bleibt.add(clip);
+      for (const clip of schichten.slice(0, oberste + 1).flatMap(schichtclips)) bleibt.add(clip);
     }
   }
   return bleibt;
@@ -55,8 +50,8 @@ export function auflagenTrennen(abschnitte: readonly Filmabschnitt[]): {
   const grund: Filmabschnitt[] = [];
   const auflagen: Auflage[] = [];
   for (const [i, { von, bis, schichten }] of abschnitte.entries()) {
-    const unten = schichten.filter((schicht) => beteiligte(schicht).some((clip) => bleibt.has(clip)));
-    const clips = schichten.filter((schicht) => !unten.includes(schicht)).flatMap(beteiligte);
+    const unten = schichten.filter((schicht) => schichtclips(schicht).some((clip) => bleibt.has(clip)));
+    const clips = schichten.filter((schicht) => !unten.includes(schicht)).flatMap(schichtclips);
     // A cut between the same things has another reason, and stays.
     const nurOben = !gleiche(abschnitte[i - 1]?.schichten, schichten, gleicheSchicht);
     const letzter = grund.at(-1);

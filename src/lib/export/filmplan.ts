@@ -9,6 +9,12 @@ import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
 export type Schicht =
   { art: 'clip'; clip: Clip; matte: Clip | null } | { art: 'uebergang'; geltend: GeltenderUebergang };
 
+/** The clips that a layer is made of. */
+export function schichtclips(schicht: Schicht): Clip[] {
+  if (schicht.art === 'uebergang') return [schicht.geltend.a, schicht.geltend.b];
+  return schicht.matte ? [schicht.clip, schicht.matte] : [schicht.clip];
+}
+
 /** Frames of the film in which the same things show, the lowest first; `bis` is the first frame after them. */
 export interface Filmabschnitt {
   von: number;
