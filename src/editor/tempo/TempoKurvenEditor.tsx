@@ -70,7 +70,7 @@ export function TempoKurvenEditor({ clip }: { clip: Clip }) {
             <path key={tempo} className={styles.linie} d={`M0 ${yVon(tempo)}H${BREITE}`} />
           ))}
           <path className={styles.mitte} d={`M0 ${yVon(1)}H${BREITE}`} />
-          <text x={4} y={yVon(1) - 3}>
+          <text x={16} y={yVon(1) - 3}>
             1×
           </text>
           <text x={4} y={12}>
