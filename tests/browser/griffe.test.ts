@@ -1,9 +1,12 @@
+import { execFileSync } from 'node:child_process';
+import { join } from 'node:path';
 import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { maskeNeu } from '../../src/lib/bild/masken.ts';
 import { medienClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
+import { monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
 import { medienordner, testbild } from '../testmedien.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
@@ -225,3 +228,33 @@ test('a picture that fills a half of the frame is cut there', async () => {
   await seite.keyboard.press('Control+z');
   await clip('bild').toMatchObject({ scale: 0.4, posX: 0.2 });
 });
+
+test('a title moved, scaled and turned by hand looks the same in the film', async () => {
+  const { seite, ordner } = velmo;
+  const titel = CLIPS.find(({ id }) => id === 'titel')!;
+  await projektOeffnen(velmo, 'Film', {
+    clips: [{ ...titel, out: 1, text: { content: 'Titel', size: 150 } }],
+  });
+  await waehlen('titel');
+  await nehmen(flaeche(), -110, -90);
+  await seite.mouse.up();
+  await nehmen(ecke(2), 70, 20);
+  await seite.mouse.up();
+  await nehmen(drehgriff(), 60, 25);
+  await seite.mouse.up();
+  const soll = await monitorbild(seite, 0.5);
+
+  await seite.keyboard.press('Control+e');
+  await seite.getByRole('dialog').getByRole('button', { name: 'Exportieren' }).click();
+  await seite.getByText('Fertig — gespeichert unter').waitFor({ timeout: 60_000 });
+  const roh = ['-frames:v', '1', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-'];
+  const film = join(ordner, 'Videos', 'Film.mp4');
+  const ist = execFileSync('ffmpeg', ['-v', 'error', '-ss', '0.5', '-i', film, ...roh], {
+    maxBuffer: 1 << 30,
+  });
+  const mittel = (wert: (i: number) => number) =>
+    soll.rgb.reduce((summe, _, i) => summe + wert(i), 0) / ist.length;
+  expect(ist).toHaveLength(soll.rgb.length);
+  expect(mittel((i) => soll.rgb[i]!)).toBeGreaterThan(3);
+  expect(mittel((i) => Math.abs(soll.rgb[i]! - ist[i]!))).toBeLessThan(0.5);
+}, 90_000);
