@@ -90,6 +90,8 @@ async function nehmen(griff: Locator, dx: number, dy: number): Promise<[x: numbe
   await mouse.move(x, y);
   await mouse.down();
   await mouse.move(x + dx, y + dy, { steps: 6 });
+  // The picture follows once per frame.
+  await velmo.seite.evaluate(() => new Promise(requestAnimationFrame));
   return [x + dx, y + dy];
 }
 

@@ -9,6 +9,9 @@ const LINIEN = [0, 0.25, 0.5, 0.75, 1];
 /** Distance from which a guide catches, in shares of the frame. */
 export const FANGWEITE = 0.012;
 
+/** Closer than this an edge lies on its guide; the rest is rounding. */
+const GENAU = 0.000001;
+
 /** What a picture is caught by on an axis: its edges and its middle, or the point at which a title stands. */
 type Kanten = readonly number[];
 
@@ -27,7 +30,7 @@ function eingefangen(kanten: Kanten, weg: number, weite: number): { weg: number;
   let fang: { weg: number; linie: number | null } = { weg, linie: null };
   for (const kante of kanten) {
     const linie = LINIEN.find((eine) => Math.abs(eine - (kante + weg)) < weite);
-    if (linie !== undefined) fang = { weg: linie - kante, linie };
+    if (linie !== undefined) fang = { weg: Math.abs(linie - kante) < GENAU ? 0 : linie - kante, linie };
   }
   return fang;
 }
@@ -46,8 +49,8 @@ export function fangen(kanten: { x: Kanten; y: Kanten }, weite = FANGWEITE): (we
   const weitester = { x: 0, y: 0 };
   const achse = (name: 'x' | 'y', weg: number) => {
     weitester[name] = Math.max(weitester[name], Math.abs(weg));
-    // What already lies on a guide stays there at first; rounding must not tear it off.
-    return eingefangen(kanten[name], weg, Math.min(weite, weitester[name] + 0.000001));
+    // What already lies on a guide stays there at first.
+    return eingefangen(kanten[name], weg, Math.min(weite, weitester[name] + GENAU));
   };
   return (weg) => {
     const x = achse('x', weg.x);

@@ -55,6 +55,9 @@ function ablage(clip: Clip, wert: Griffwert): Ablage {
   return imStil && !hatKf(clip, imStil.feld) ? imStil : AM_CLIP[wert];
 }
 
+/** Finer than this nobody sees anything, and the inspector would show a tail of digits. */
+const FEIN = 1_000_000;
+
 /** A value that a handle changes, as the clip has it at clip time `u`. */
 export function griffwert(clip: Clip, wert: Griffwert, u: number): number {
   const { feld, imStil } = ablage(clip, wert);
@@ -74,7 +77,7 @@ export function griffFelder(clip: Clip, u: number, werte: Partial<Record<Griffwe
     const { feld, imStil: stilfeld, von, bis, ganz } = ablage(clip, name);
     const jetzt = griffwert(clip, name, u);
     const gehalten = begrenzt(neu, Math.min(von, jetzt), Math.max(bis, jetzt));
-    const wert = ganz ? Math.round(gehalten) : gehalten;
+    const wert = Math.round(gehalten * (ganz ? 1 : FEIN)) / (ganz ? 1 : FEIN);
     if (stilfeld) imStil[stilfeld] = wert;
     else amClip[feld] = wert;
   }

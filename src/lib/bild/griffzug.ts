@@ -2,7 +2,7 @@ import { begrenzt } from '../begrenzt.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { griffFelder, griffwert } from './griffwerte.ts';
+import { GROESSENGRENZEN, griffFelder, griffwert } from './griffwerte.ts';
 import { bewegungBei } from './lage.ts';
 import { gedreht, mal, minus, type Punkt, plus } from './punkt.ts';
 import type { Umriss } from './umriss.ts';
@@ -19,9 +19,10 @@ export function verschoben(clip: Clip, u: number, { zelle }: Umriss, weg: Punkt)
   });
 }
 
-/** The fields that make a clip's picture grow by a factor. */
+/** The fields that make a clip's picture grow by a factor; one that keyframes have made vanish grows from the smallest size. */
 export function gewachsen(clip: Clip, u: number, faktor: number): Partial<Clip> {
-  return griffFelder(clip, u, { groesse: griffwert(clip, 'groesse', u) * faktor });
+  const groesse = griffwert(clip, 'groesse', u) || GROESSENGRENZEN.von;
+  return griffFelder(clip, u, { groesse: groesse * faktor });
 }
 
 /** The fields that turn a clip's picture by degrees, clockwise. */

@@ -39,6 +39,7 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
   const leinwand = useLeinwand()!;
   const projekt = useEditor(({ project }) => project);
   const profi = useEditor(({ mode }) => mode === 'profi');
+  const spielt = useEditor(({ playing }) => playing);
   const [anzeige, setAnzeige] = useState<Zuganzeige | null>(null);
   const rahmen = rahmenVon(projekt);
   const umriss = umrissVon(projekt, clip, u);
@@ -72,7 +73,7 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
     <>
       <Zugbild anzeige={anzeige} zelle={clip.platz && umriss.zelle} rahmen={rahmen} feld={feld} />
       <svg
-        className={klassen(styles.griffe, gesperrt && styles.gesperrt)}
+        className={klassen(styles.griffe, gesperrt && styles.gesperrt, spielt && styles.leise)}
         role="application"
         aria-label="Clip im Bild"
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move the clip
