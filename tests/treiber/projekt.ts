@@ -14,6 +14,8 @@ export async function projektOeffnen(
   writeFileSync(datei, JSON.stringify({ ...neuesProjekt(name), ...felder }));
   dialog.antworten('oeffnen', [datei]);
   await seite.keyboard.press('Control+o');
+  // The project before may have clips of the same ids.
+  await seite.locator(`[aria-label=Projektname][data-tipp="${datei}"]`).waitFor();
   await seite.locator(`[data-clip=${felder.clips[0]!.id}]`).waitFor();
   return async () => {
     await seite.keyboard.press('Control+s');

@@ -8,9 +8,10 @@ import styles from './LeerWarnung.module.css';
 
 /** Says that a clip shows nothing because its picture lies beside its place, and brings it back. */
 export function LeerWarnung() {
-  // Only what the findings say decides whether to draw again, not every frame that plays.
-  const texte = useEditor(({ project, playhead }) =>
-    leereFelderFinden(project, playhead)
+  // What the findings say decides whether to draw again. Over a film that plays, or a picture in the hand, it would
+  // only be in the way.
+  const texte = useEditor(({ project, playhead, playing, vorschauGrob }) =>
+    (playing || vorschauGrob ? [] : leereFelderFinden(project, playhead))
       .map(({ id, text }) => `${id}\n${text}`)
       .join('\n'),
   ).split('\n');
@@ -44,7 +45,7 @@ export function LeerWarnung() {
             ? 'Dieses Feld ist leer, weil das Bild danebensteht.'
             : `${anzahl} Felder sind leer, weil die Bilder danebenstehen.`}
         </strong>
-        {texte[1]}
+        <span>{texte[1]}</span>
       </p>
       <Knopf groesse="klein" onClick={zurueck}>
         {eines ? 'Zurück ins Bild' : 'Alle zurück ins Bild'}
