@@ -175,6 +175,18 @@ export const FAELLE: Fall[] = [
     clip('film', { speed: 2, vfx: [vfxGliedNeu('spiegeln', 'a')] }),
     clip('video', { vfx: [{ ...vfxGliedNeu('verzerren', 'b'), kf: { zoom: lauf(0.6, 1.2) } }] }),
   ),
+  ...['logo', 'hochkant'].map((assetId): Fall => {
+    const [a, b] = [clip('film', { out: 0.5 }), clip('foto', { start: 0.5, out: 0.5 })];
+    const uebergang = {
+      id: assetId,
+      trackId: 'v0',
+      aClipId: a.id,
+      bClipId: b.id,
+      type: 'custom',
+      duration: 0.6,
+    };
+    return { name: `own transition ${assetId}`, clips: [a, b], transitions: [{ ...uebergang, assetId }] };
+  }),
   fall('title', clip('film'), { ...textClip({ trackId: 'v1', start: 0 }, {}), out: DAUER }),
   fall('title that moves', clip('film'), {
     ...textClip({ trackId: 'v1', start: 0 }, { y: 0.5 }),

@@ -1,5 +1,6 @@
 import { animationszeiten } from '../animation/stand.ts';
 import { blendzeiten } from '../bild/blende.ts';
+import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
 import { matteClips, matteFuer } from '../bild/spurmatte.ts';
 import { type GeltenderUebergang, geltendeUebergaenge, spurbild } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
@@ -22,7 +23,7 @@ export interface Filmabschnitt {
   schichten: Schicht[];
 }
 
-type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions'>;
+type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions' | 'assets'>;
 
 const KUERZESTER_FILM = 0.2;
 
@@ -43,7 +44,8 @@ function ruhezeiten(clip: Clip): number[] {
 }
 
 /** The film as the monitor shows it, cut wherever something comes or goes. */
-export function filmabschnitte(schnitt: Schnitt, fps: number): Filmabschnitt[] {
+export function filmabschnitte(projekt: Schnitt, fps: number): Filmabschnitt[] {
+  const schnitt = mitEigenenUebergaengen(projekt);
   const laenge = filmlaenge(schnitt, fps);
   const sichtbare = schnitt.tracks
     .filter(({ kind, hidden }) => kind === 'video' && !hidden)

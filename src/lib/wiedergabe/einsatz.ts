@@ -1,3 +1,4 @@
+import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
 import { matteClips } from '../bild/spurmatte.ts';
 import { spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
@@ -68,7 +69,8 @@ function einsatz(projekt: Projekt, clip: Clip, zeit: number): Einsatz | null {
 }
 
 /** What the media elements have to do while the playhead plays or stands at a time, the lowest track first. */
-export function einsaetze(projekt: Projekt, zeit: number, spielt: boolean): Einsatz[] {
+export function einsaetze(gespielt: Projekt, zeit: number, spielt: boolean): Einsatz[] {
+  const projekt = mitEigenenUebergaengen(gespielt);
   const matten = matteClips(projekt, zeit);
   return projekt.tracks
     .toSorted((a, b) => a.index - b.index)
@@ -90,7 +92,8 @@ export function einsaetze(projekt: Projekt, zeit: number, spielt: boolean): Eins
  * The clips that begin soon. Their elements get ready and begin to play, silent and unseen, shortly before the cut:
  * at the cut they are in full swing, at the clip's first frame.
  */
-export function vorlauf(projekt: Projekt, zeit: number): Einsatz[] {
+export function vorlauf(gespielt: Projekt, zeit: number): Einsatz[] {
+  const projekt = mitEigenenUebergaengen(gespielt);
   const bald = inZeichenfolge(
     projekt.clips.filter(
       ({ start, disabled, assetId }) => assetId && !disabled && start > zeit && start <= zeit + VORLAUF,

@@ -1,3 +1,4 @@
+import { mitEigenenUebergaengen } from '../../lib/bild/eigeneuebergaenge.ts';
 import { matteClips, matteFuer } from '../../lib/bild/spurmatte.ts';
 import { spurbild, uebergangsSeiten } from '../../lib/bild/uebergang.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
@@ -24,10 +25,11 @@ function sichtbareSpuren({ tracks }: Projekt) {
  */
 export function filmZeichnen(
   ziel: CanvasRenderingContext2D,
-  projekt: Projekt,
+  gezeigt: Projekt,
   zeit: number,
   auftrag: Omit<Clipauftrag, 'rahmen' | 'durchsichtig' | 'eingang'>,
 ): void {
+  const projekt = mitEigenenUebergaengen(gezeigt);
   const { width: b, height: h } = projekt.settings;
   const clipauftrag = {
     ...auftrag,

@@ -1,0 +1,51 @@
+import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
+import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
+import { EIGENER_UEBERGANG } from '../uebergaenge/tabelle.ts';
+import { geltendeUebergaenge } from './uebergang.ts';
+
+type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions' | 'assets'>;
+
+const spur = (id: string, index: number): Spur => ({
+  ...{ id, index, kind: 'video', name: '', height: 0 },
+  ...{ muted: true, hidden: false, locked: true },
+});
+
+/** The user's own videos that lie over the cuts, each as a clip that covers the frame. */
+function ueberSchnitten(schnitt: Schnitt, trackId: string): Clip[] {
+  return geltendeUebergaenge(schnitt).flatMap(({ uebergang, bis }) => {
+    const { id, type, duration, assetId } = uebergang;
+    const medium = schnitt.assets[assetId ?? ''];
+    if (type !== EIGENER_UEBERGANG || !medium?.hasVideo) return [];
+    return {
+      ...CLIP_GRUNDWERTE,
+      ...{ id: `uebergang ${id}`, type: 'media', assetId: medium.id, trackId, label: medium.name, color: '' },
+      ...{ start: Math.max(0, bis - duration / 2), out: duration, muted: true },
+      platz: { x: 0, y: 0, b: 1, h: 1, fuellen: true },
+      // Without transparency its black lets the film through.
+      ...(!medium.hasAlpha && { mischen: 'negativMultiplizieren' }),
+    };
+  });
+}
+
+const bekannte = new WeakMap<Schnitt['clips'], { schnitt: Schnitt; mit: Schnitt }>();
+
+/**
+ * A timeline on which own transitions are what one sees of them: a plain cut, and over it the user's video on a track
+ * above all others. Without any it comes back as it is.
+ */
+export function mitEigenenUebergaengen<T extends Schnitt>(schnitt: T): T {
+  if (!schnitt.transitions.some(({ type }) => type === EIGENER_UEBERGANG)) return schnitt;
+  const bekannt = bekannte.get(schnitt.clips);
+  if (bekannt?.schnitt === schnitt) return bekannt.mit as T;
+  const oberste = Math.max(...schnitt.tracks.map(({ index }) => index));
+  // The empty track in between keeps the highest clips from taking the videos for their mattes.
+  const spuren = [spur('leer über allem', oberste + 1), spur('übergänge', oberste + 2)];
+  const mit = {
+    ...schnitt,
+    tracks: [...schnitt.tracks, ...spuren],
+    clips: [...schnitt.clips, ...ueberSchnitten(schnitt, spuren[1]!.id)],
+    transitions: schnitt.transitions.filter(({ type }) => type !== EIGENER_UEBERGANG),
+  };
+  bekannte.set(schnitt.clips, { schnitt, mit });
+  return mit;
+}
