@@ -45,7 +45,7 @@ const bild = (id: string, trackId: string, felder: Partial<Clip> = {}): Clip => 
 });
 const CLIPS = [
   bild('bild', 'v1'),
-  bild('bewegt', 'v2', { kf: KF }),
+  bild('bewegt', 'v2', { kf: KF, chroma: { an: true, farbe: '#123456' } }),
   bild('maskiert', 'v4', { scale: 0.6, rotation: 30, masken: [maskeNeu('m')] }),
   {
     ...textClip({ trackId: 'v3', start: 0 }),
@@ -135,7 +135,7 @@ test('a clip on a locked track refuses, and says why', async () => {
   await velmo.seite.getByRole('button', { name: 'Spur sperren' }).last().click();
   await nehmen(flaeche(), 60, 0);
   await velmo.seite.mouse.up();
-  await velmo.seite.getByText(/ist gesperrt/).waitFor();
+  await velmo.seite.getByText(/Öffne erst ihr Schloss/).waitFor();
   await clip('bild').toMatchObject({ posX: 0.2 });
 });
 
@@ -229,6 +229,23 @@ test('a picture that fills a half of the frame is cut there', async () => {
   await clip('bild').toMatchObject({ scale: 1, posX: 0, posY: 0, platz });
   await seite.keyboard.press('Control+z');
   await clip('bild').toMatchObject({ scale: 0.4, posX: 0.2 });
+});
+
+test('the colour picker takes a colour from the picture, and Escape puts it away', async () => {
+  const { seite } = velmo;
+  await waehlen('bewegt');
+  const pipette = seite.getByRole('button', { name: /^Pipette/ });
+  const bitte = seite.getByText('Klick auf die Farbe, die verschwinden soll');
+  await pipette.click();
+  await bitte.waitFor();
+  await seite.keyboard.press('Escape');
+  await griffe().waitFor();
+  await pipette.click();
+  await bitte.waitFor();
+  const { x, y, width, height } = (await seite.locator('[data-monitorbuehne] canvas').first().boundingBox())!;
+  // There only the black ground shows.
+  await seite.mouse.click(x + width * 0.02, y + height * 0.98);
+  await clip('bewegt').toMatchObject({ chroma: { an: true, farbe: '#000000' } });
 });
 
 test('a title moved, scaled and turned by hand looks the same in the film', async () => {

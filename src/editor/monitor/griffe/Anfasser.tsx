@@ -2,6 +2,7 @@ import type { KeyboardEvent, PointerEvent } from 'react';
 import { useState } from 'react';
 import { drehpunktVersetzt, verschoben } from '../../../lib/bild/griffzug.ts';
 import { mal, type Punkt } from '../../../lib/bild/punkt.ts';
+import { hatKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { editorStore } from '../../store/store.ts';
@@ -45,7 +46,9 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
   const umriss = umrissVon(projekt, clip, u);
   const plaetze = griffplaetze(umriss, feld, clip.type !== 'media');
   const gesperrt = projekt.tracks.some(({ id, locked }) => locked && id === clip.trackId);
-  const mitDrehpunkt = clip.type === 'media' && (profi || Boolean(clip.ankerX || clip.ankerY));
+  const eigenerDrehpunkt =
+    Boolean(clip.ankerX || clip.ankerY) || hatKf(clip, 'ankerX') || hatKf(clip, 'ankerY');
+  const mitDrehpunkt = clip.type === 'media' && (eigenerDrehpunkt || (profi && plaetze.geraeumig));
 
   const nehmen = (zug: Zugart) => (druck: PointerEvent<Element>) =>
     greifen(druck, leinwand, clip.id, (alt, zeit, ort) => {
@@ -119,7 +122,7 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
                   schreiben((zeit) => drehpunktVersetzt(clip, zeit, rahmen, umriss, umriss.mitte))
                 }
               >
-                <circle className={styles.treffer} r={12} />
+                <circle className={styles.treffer} r={10} />
                 <path d="M-9 0H9M0-9V9" />
                 <circle r={4.5} />
               </g>

@@ -47,9 +47,7 @@ export function gesperrtMelden(clip: Clip): boolean {
   const { project, setFehler } = editorStore.getState();
   const spur = project.tracks.find(({ id }) => id === clip.trackId);
   if (!spur?.locked) return false;
-  setFehler(
-    `Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss, dann lässt sich der Clip im Bild ändern.`,
-  );
+  setFehler(`Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss.`);
   return true;
 }
 

@@ -9,6 +9,8 @@ const KLEINSTER_ABSTAND = 44;
 const RAND = 10;
 /** From the upper edge to the knob that turns. */
 const STIEL = 28;
+/** Shortest side of a picture that has room for a pivot which nobody has moved yet. */
+const GERAEUMIG = 96;
 /** Room between letters and their outline. */
 const LUFT = 5;
 
@@ -22,6 +24,8 @@ export interface Griffplaetze {
   /** The middle of the upper edge, from which the knob's stem comes. */
   stiel: Punkt;
   drehpunkt: Punkt;
+  /** There is room for the pivot in the middle, and still enough beside it to take the picture. */
+  geraeumig: boolean;
 }
 
 const ZEIGER = ['ew-resize', 'nwse-resize', 'ns-resize', 'nesw-resize'];
@@ -60,5 +64,6 @@ export function griffplaetze(umriss: Umriss, { k, sicht }: Sichtfeld, eng: boole
     drehgriff: inSicht(ueberOben(STIEL)),
     stiel: ueberOben(0),
     drehpunkt: mal(umriss.drehpunkt, k),
+    geraeumig: Math.min(amSchirm.b, amSchirm.h) > GERAEUMIG,
   };
 }
