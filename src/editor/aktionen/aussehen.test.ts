@@ -36,6 +36,37 @@ test('switching one clip between its grades costs no other clip any of its own',
   expect(zeigen(einer, 'a')).toEqual({ sat: 1 });
 });
 
+/** Every order in which two clips can be switched to either of their grades, three times in a row. */
+const FOLGEN = [0, 1, 2].reduce<string[][]>(
+  (bisher) => bisher.flatMap((folge) => ['0a', '0b', '1a', '1b'].map((druck) => [...folge, druck])),
+  [[]],
+);
+
+test('whatever the order, each clip keeps both of its grades, also in a project that was closed in between', () => {
+  for (const folge of FOLGEN) {
+    const { store, a, legen, clip } = schnittplatz();
+    const ids = [0, 10].map((start) => legen('v1', start));
+    const gezeigt = { 0: 'a', 1: 'a' } as Record<string, string>;
+    for (const [i, id] of ids.entries()) a.knotenAendern(id, 0, { look: `${i}a` });
+    const sehen = (druck: string) => {
+      const [i, variante] = [...druck] as [string, 'a' | 'b'];
+      a.select([ids[Number(i)]!]);
+      a.setFarbVariante(variante);
+      gezeigt[i] = variante;
+    };
+    for (const i of ['0', '1']) {
+      sehen(`${i}b`);
+      a.knotenAendern(ids[Number(i)]!, 0, { look: `${i}b` });
+    }
+    for (const druck of folge) {
+      a.loadProject(JSON.parse(JSON.stringify(store.getState().project)), null);
+      sehen(druck);
+      for (const [i, id] of ids.entries())
+        expect([folge, clip(id).grade?.look]).toEqual([folge, `${i}${gezeigt[i]}`]);
+    }
+  }
+});
+
 test('a look keeps the strength that the clip had, and the original takes it away', () => {
   const { a, legen, clip } = schnittplatz();
   const id = legen('v1', 0);
