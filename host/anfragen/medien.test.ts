@@ -91,6 +91,9 @@ describe('the check picture of the noise reduction', () => {
     expect(abweichung(punkte(referenz), erwartet)).toBeLessThan(3);
     expect(await bild(480, 'hqdn3d=8:8:8:8')).not.toBe(referenz);
 
+    // What is averaged over time needs more than the one frame.
+    expect(abweichung(punkte(await bild(480, 'hqdn3d=0:0:90:90')), punkte(referenz))).toBeGreaterThan(2);
+
     const dateien = readdirSync(cacheDir());
     await bild(480, 'hqdn3d=0:0:0:0');
     expect(readdirSync(cacheDir())).toEqual(dateien);

@@ -12,6 +12,10 @@ import { BILDSPUR } from './spuren.ts';
 const ERLAUBT = /^(hqdn3d|unsharp|atadenoise|removegrain)=[\d.:]+$/;
 const FILTER_HOECHSTENS = 4;
 const BREITE = 480;
+/** Seconds of the film that pass the filters before the wanted frame: some of them remember what they have seen. */
+const VORLAUF = 0.4;
+/** No clock is exact, and a frame that came a hair too early would be missed. */
+const HAARBREITE = 0.001;
 
 /** One frame through the filters that the export uses, as a PNG data address. */
 export async function filterBild(
@@ -25,11 +29,13 @@ export async function filterBild(
   }
   const weite = Math.min(1280, Math.max(64, Math.round(breite) || BREITE));
   const zusatz = `${zeit}|${weite}|${filter.join(',')}`;
-  const ziel = join(cacheDir(), `fb2_${await schluessel(datei, zusatz)}.png`);
+  const ziel = join(cacheDir(), `fb3_${await schluessel(datei, zusatz)}.png`);
   await ganzeDatei(ziel, 1, async (teil) => {
     const bild = bildkette(await befund(datei), `${weite}:-2`, 'video');
-    const kette = [bild, 'format=yuv420p', ...filter.map(ohneVorgabewerte), ALS_RGB].join(',');
-    const eingabe = await ausschnitt(datei, { von: zeit });
+    const von = Math.max(0, zeit - VORLAUF);
+    const abZeit = `trim=start=${Math.max(0, zeit - von - HAARBREITE)}`;
+    const kette = [bild, 'format=yuv420p', ...filter.map(ohneVorgabewerte), abZeit, ALS_RGB].join(',');
+    const eingabe = await ausschnitt(datei, { von });
     await dateiSchreiben([
       ...eingabe,
       '-map',

@@ -14,8 +14,8 @@ import { Monitorleinwand } from './leinwand.ts';
 import styles from './Monitor.module.css';
 import type { Monitorzoom } from './zoom.ts';
 
-/** The place of the picture, with everything that lies over it. */
-export function Buehne({ zoom }: { zoom: Monitorzoom }) {
+/** The place of the picture, with everything that lies over it. `hart` leaves its pixels their edges. */
+export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
   const [buehne, setBuehne] = useState<HTMLElement | null>(null);
   const [leinwand, setLeinwand] = useState<HTMLCanvasElement | null>(null);
   const { width, height } = useEditor(({ project }) => project.settings);
@@ -39,7 +39,7 @@ export function Buehne({ zoom }: { zoom: Monitorzoom }) {
         onMouseDown={(ereignis) => ereignis.button === RAD && ereignis.preventDefault()}
       >
         <div className={styles.rahmen} style={{ width: b, height: h }}>
-          <canvas ref={setLeinwand} className={styles.leinwand} />
+          <canvas ref={setLeinwand} className={styles.leinwand} data-hart={hart || undefined} />
           <Auflagen />
           <div className={styles.unten}>
             <LeerWarnung />

@@ -5,6 +5,7 @@ import { Menue } from '../../ui/Menue.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
 import { beideZu, grosserMonitor, spalteUmschalten, spalteZu } from '../spalten.ts';
+import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Buehne } from './Buehne.tsx';
 import { LageKlappe } from './LageKlappe.tsx';
@@ -25,7 +26,10 @@ const ZOOMTIPP = 'Nur die Anzeige. Ändert weder Clip noch Export.';
 /** Shows the open timeline at the playhead and plays it. */
 export function Monitor() {
   const [zoom, setZoom] = useState(zoomLesen);
+  const lupe = useEditor(({ farbLupe, bereich }) => farbLupe && bereich === 'farbe');
+  const gezeigter = lupe ? 1 : zoom;
   const zoomen = (neu: Monitorzoom) => {
+    if (lupe) editorStore.getState().setFarbLupe(false);
     setZoom(neu);
     zoomMerken(neu);
   };
@@ -34,9 +38,9 @@ export function Monitor() {
       <PanelKopfzeile titel="Monitor">
         <LageKlappe />
         <Spaltenknoepfe />
-        <Zoomwahl zoom={zoom} setze={zoomen} />
+        <Zoomwahl zoom={gezeigter} setze={zoomen} />
       </PanelKopfzeile>
-      <Buehne zoom={zoom} />
+      <Buehne zoom={gezeigter} hart={lupe} />
       <Spulleiste />
       <Transport />
     </Panel>

@@ -107,7 +107,7 @@ export function wirkungPatches(
 }
 
 /** Names under which lists tell the clips. */
-export const clipname = ({ assets }: Projekt, { assetId }: Clip): string =>
+export const clipname = ({ assets }: Pick<Projekt, 'assets'>, { assetId }: Clip): string =>
   assets[assetId ?? '']?.name || 'Clip';
 
 const GENANNTE = 3;

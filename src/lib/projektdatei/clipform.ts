@@ -1,7 +1,7 @@
 import { ANIMATION_STANDARD, animationVoll } from '../animation/standard.ts';
 import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
 import { CHROMA_STANDARD, FREISTELLEN_STANDARD } from '../freistellen/standard.ts';
-import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Farbkeyframe, Farbknoten, GradeWerte, Knotenherkunft } from '../projekt/farbtypen.ts';
 import type {
   ClipAnimation,
   ClipMaske,
@@ -68,9 +68,19 @@ const rechteck = satz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl }, {});
 const platz = satz<Platz>({ x: zahl, y: zahl, b: zahl, h: zahl }, { fuellen: schalter });
 
 /** The rest of a step from before the colour management is added when the project is loaded. */
-const knoten = satz<Pick<Farbknoten, 'id' | 'name' | 'werte'>>(
+const knoten = satz<Pick<Farbknoten, 'id' | 'name' | 'werte'> & Partial<Farbknoten>>(
   { id: kennung, name: sonst(text, ''), werte: sonst(grade, {}) },
-  {},
+  {
+    typ: text,
+    version: zahl,
+    aus: schalter,
+    staerke: zahl,
+    raum: text,
+    herkunft: satz<Knotenherkunft>(
+      { art: text },
+      { zeit: text, vonHandGeaendert: schalter, werkzeug: text, modellVersion: text, quelle: text },
+    ),
+  },
 ) as Leser<Farbknoten>;
 const gradeKnoten = liste(knoten);
 const farbKf = liste(

@@ -1,5 +1,6 @@
 import { Contrast, WandSparkles } from 'lucide-react';
 import { type ComponentProps, useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
 import { kiKnotenVeraltet } from '../../../lib/farbe/analyse/kiknoten.ts';
 import type { Farbe } from '../../../lib/farbe/farbe.ts';
 import { clipname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
@@ -21,7 +22,8 @@ import { Schutzfarben } from './Schutzfarben.tsx';
 /** Corrections that are computed from the picture. */
 export function FarbWerkzeuge() {
   const clip = useFarbziel()?.clip;
-  const projekt = useEditor(({ project }) => project);
+  const assets = useEditor(({ project }) => project.assets);
+  const andere = useEditor(useShallow(({ project }) => (clip ? referenzKandidaten(project, clip) : [])));
   const [laeuft, setLaeuft] = useState(false);
   const [befund, setBefund] = useState<Werkzeugbefund | null>(null);
   const [schutz, setSchutz] = useState<readonly Farbe[]>([]);
@@ -36,8 +38,7 @@ export function FarbWerkzeuge() {
       </Klappe>
     );
 
-  const lesbar = projekt.assets[clip.assetId ?? ''] !== undefined;
-  const andere = referenzKandidaten(projekt, clip);
+  const lesbar = assets[clip.assetId ?? ''] !== undefined;
   const veraltete = clip.gradeKnoten?.filter((knoten) => kiKnotenVeraltet(clip, knoten)).length ?? 0;
 
   /** Runs a tool; only one runs at a time. */
@@ -76,7 +77,7 @@ export function FarbWerkzeuge() {
           />
         }
         eintraege={andere.map((einer: Clip) => ({
-          text: clipname(projekt, einer),
+          text: clipname({ assets }, einer),
           kuerzel: `${einer.start.toFixed(1)} s`,
           tun: () => korrigieren(() => angleichen(clip, einer)),
         }))}

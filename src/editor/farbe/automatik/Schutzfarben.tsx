@@ -49,6 +49,12 @@ export function Schutzfarben({ farben, setze }: SchutzfarbenProps) {
       setStatus(`Farbe geschützt: ${alsRgb(farbe)}.`);
     };
     buehne.addEventListener('pointerdown', nehmen, { capture: true, signal: ende.signal });
+    const taste = (druck: KeyboardEvent) => {
+      if (druck.key !== 'Escape') return;
+      druck.stopPropagation();
+      setWartet(false);
+    };
+    window.addEventListener('keydown', taste, { capture: true, signal: ende.signal });
     buehne.dataset.pipette = '';
     return () => {
       ende.abort();

@@ -1,5 +1,6 @@
 import { Sparkles } from 'lucide-react';
 import { useState } from 'react';
+import { useShallow } from 'zustand/react/shallow';
 import { clipname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
@@ -12,8 +13,8 @@ import styles from './FarbAbgleichKnopf.module.css';
 /** Offers the other clips of the timeline, whose colours the step can take over. */
 export function FarbAbgleichKnopf({ clip, nummer }: { clip: Clip; nummer: number }) {
   const [laeuft, setLaeuft] = useState(false);
-  const projekt = useEditor(({ project }) => project);
-  const andere = referenzKandidaten(projekt, clip);
+  const assets = useEditor(({ project }) => project.assets);
+  const andere = useEditor(useShallow(({ project }) => referenzKandidaten(project, clip)));
 
   async function waehlen(id: string) {
     const vorbild = editorStore.getState().project.clips.find((einer) => einer.id === id);
@@ -51,8 +52,8 @@ export function FarbAbgleichKnopf({ clip, nummer }: { clip: Clip; nummer: number
           setze: waehlen,
           werte: andere.map((einer) => ({
             wert: einer.id,
-            text: clipname(projekt, einer),
-            bild: <Vorschau adresse={projekt.assets[einer.assetId ?? '']?.thumb} />,
+            text: clipname({ assets }, einer),
+            bild: <Vorschau adresse={assets[einer.assetId ?? '']?.thumb} />,
           })),
         },
       ]}

@@ -12,7 +12,7 @@ import {
   schrittwerte,
 } from '../../../lib/farbe/schritte.ts';
 import { GRADE_NEUTRAL } from '../../../lib/farbe/tabellen.ts';
-import { wirkungPatches } from '../../../lib/farbe/uebertragen.ts';
+import { referenzKandidaten, wirkungPatches } from '../../../lib/farbe/uebertragen.ts';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { PanelKopfzeile } from '../../../ui/Panel.tsx';
@@ -202,9 +202,12 @@ function Zielzeile({ blick: { clip, stand }, name, zurueckgesetzt }: ZielzeilePr
   }
 
   function gradingAufAlle() {
-    const patches = wirkungPatches(editorStore.getState().project, clip, 'sequenz', [], 'alles');
+    const { project } = editorStore.getState();
+    const patches = wirkungPatches(project, clip, 'sequenz', [], 'alles');
     if (patches.length) patchClips(patches);
-    setStatus(`Grading auf ${patches.length} weitere Clips übertragen.`);
+    const eigene = referenzKandidaten(project, clip).length - patches.length;
+    const rest = eigene ? ` ${eigene} mit Farb-Keyframes behalten ihre Farben.` : '';
+    setStatus(`Grading auf ${patches.length} weitere Clips übertragen.${rest}`);
   }
 
   return (

@@ -1,4 +1,4 @@
-import { ChevronLeft, ChevronRight, Diamond, Timer } from 'lucide-react';
+import { ChevronLeft, ChevronRight, Diamond, Timer, Trash2 } from 'lucide-react';
 import {
   FARB_KF_NAH,
   hatFarbKf,
@@ -10,7 +10,7 @@ import {
 import { farbKfUmschalten } from '../../../lib/farbe/schritte.ts';
 import type { Farbkeyframe } from '../../../lib/projekt/farbtypen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
-import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
+import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { klassen } from '../../../ui/klassen.ts';
 import { editorStore } from '../../store/store.ts';
 import { farbeSchreiben } from '../schreiben.ts';
@@ -98,9 +98,7 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
               />
             ))}
           </div>
-          <Knopf art="still" groesse="klein" onClick={umschalten}>
-            Keyframes weg
-          </Knopf>
+          <IconKnopf icon={Trash2} groesse="klein" tipp="Keyframes weg" onClick={umschalten} />
         </>
       )}
     </div>

@@ -16,14 +16,18 @@ import styles from '../Inspektor.module.css';
 
 /** The colours of a clip without a colour studio. */
 export function Farbe({ clip }: { clip: Clip }) {
-  const { patchClip, setBereich } = editorStore.getState();
+  const { patchClip, setBereich, setFarbAnsicht } = editorStore.getState();
   const setze = (farbe: Partial<Einfachlook>) =>
     patchClip(clip.id, { farbe: { ...EINFACH_NEUTRAL, ...clip.farbe, ...farbe } });
+  function oeffnen() {
+    setFarbAnsicht('profi');
+    setBereich('farbe');
+  }
   return (
     <>
       {flaecheGibtEs('farbe') && (
         <div className={styles.gruppe}>
-          <Knopf groesse="gross" icon={Palette} className={styles.knopf} onClick={() => setBereich('farbe')}>
+          <Knopf groesse="gross" icon={Palette} className={styles.knopf} onClick={oeffnen}>
             Color Orbel öffnen — Räder, Kurven, LUTs
           </Knopf>
         </div>
