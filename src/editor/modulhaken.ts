@@ -7,8 +7,14 @@ import { VFX, VFX_GRUPPEN } from '../lib/effekte/vfx.ts';
 import { vfxDef, vfxStandard } from '../lib/effekte/vfxkette.ts';
 import { VFX_KOPF } from '../lib/effekte/vfxkopf.ts';
 import { farbKfModul, gradingModul } from '../lib/farbe/module.ts';
+import * as mgVorlagen from '../lib/mgvorlagen/tabelle.ts';
+import { MG_GRUPPEN } from '../lib/mgvorlagen/typen.ts';
 import { STICKER } from '../lib/sticker/katalog.ts';
 import { STICKER_GRUPPEN } from '../lib/sticker/vorlagen.ts';
+import * as textkatalog from '../lib/textvorlagen/katalog.ts';
+import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
+import { taugtAlsUntertitel } from '../lib/textvorlagen/untertitel.ts';
+import * as textvorlage from '../lib/textvorlagen/vorlage.ts';
 import * as bildfolge from '../zeichnen/clip/bildfolge.ts';
 import * as farbrechner from '../zeichnen/farbe/farbrechner.ts';
 import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
@@ -29,6 +35,14 @@ const HAKEN = {
   __velmoBildGl: async () => farbrechner,
   __velmoStickerPng: stickerZuPng,
   __velmoSticker: async () => ({ STICKER, STICKER_GRUPPEN, stickerZuPng, zeichneSticker }),
+  __velmoTextVorlagen: TITEL_STILE,
+  __velmoTextVorlagenNeu: async () => ({
+    ...textvorlage,
+    ...textkatalog,
+    taugtAlsUntertitel,
+    vorlageAufText: textvorlage.vorlageStil,
+  }),
+  __velmoMgVorlagen: async () => ({ ...mgVorlagen, MG_GRUPPEN }),
   __velmoMasken: async () => ({ ...masken, ...maskenbild }),
   __velmoSpurmatte: async () => ({ ...spurmatten, ...spurmatte, ...mattenbild }),
   __velmoMessung: async () => messModul,

@@ -29,15 +29,22 @@ interface KategorieLeisteProps<T extends string> {
   werte: readonly T[];
   aktiv: T | null;
   setze: (wert: T) => void;
+  /** What a chip says, where that is not its value. */
+  text?: ((wert: T) => string) | undefined;
 }
 
 /** One chip for each category, the chosen one marked. */
-export function KategorieLeiste<T extends string>({ werte, aktiv, setze }: KategorieLeisteProps<T>) {
+export function KategorieLeiste<T extends string>({
+  werte,
+  aktiv,
+  setze,
+  text = (wert) => wert,
+}: KategorieLeisteProps<T>) {
   return (
     <div className={styles.leiste}>
       {werte.map((wert) => (
         <Chip key={wert} aktiv={wert === aktiv} onClick={() => setze(wert)}>
-          {wert}
+          {text(wert)}
         </Chip>
       ))}
     </div>

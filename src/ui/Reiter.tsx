@@ -1,5 +1,5 @@
 import { Tabs } from '@base-ui/react/tabs';
-import { memo, type ReactNode } from 'react';
+import { type CSSProperties, memo, type ReactNode } from 'react';
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import styles from './Reiter.module.css';
@@ -54,10 +54,18 @@ export function Reiter<T extends string>({
 
 type ReiheProps = Required<Pick<ReiterProps<string>, 'reiter' | 'name' | 'art'>>;
 
+/** So many tiles stand in one row; more of them share two. */
+const EINE_REIHE = 7;
+
 /** Drawn anew only when the tabs change: the mark measures them, which would cost every frame of a drag below. */
 const Reihe = memo(function Reihe({ reiter, name, art }: ReiheProps) {
+  const spalten = reiter.length > EINE_REIHE ? Math.ceil(reiter.length / 2) : reiter.length;
   return (
-    <Tabs.List className={klassen(styles.reihe, styles[art])} aria-label={name}>
+    <Tabs.List
+      className={klassen(styles.reihe, styles[art])}
+      style={{ '--spalten': spalten } as CSSProperties}
+      aria-label={name}
+    >
       {reiter.map(({ id, name, icon, tipp, aus }) => (
         <Tabs.Tab key={id} value={id} className={styles.reiter} disabled={aus} data-tipp={tipp}>
           {icon && <Icon bild={icon} groesse={art === 'kacheln' ? 20 : 16} />}

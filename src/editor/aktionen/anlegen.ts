@@ -12,16 +12,22 @@ import {
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { CLIPFARBE } from '../../lib/clip/neu.ts';
 import { clipFelderSetzen } from '../../lib/clip/patchen.ts';
+import { mgClips } from '../../lib/mgvorlagen/clips.ts';
+import { AKZENTFARBE, mgVorlage } from '../../lib/mgvorlagen/tabelle.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
-import { spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
+import { belegungVon, obersteBelegte, spurFinden, spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
 
 /** New clips on the timeline. Each goes to the wished track or, where that is taken, to one above it. */
 export function anlegeAktionen(weg: Schreibweg) {
-  const { lesen, melden } = weg;
+  const { lesen, melden, commit } = weg;
+
+  /** The wished track, else the highest one that is taken: a new title must not disappear behind a film. */
+  const wunschOderOben = (trackId: string | null, start: number, dauer: number) =>
+    trackId ?? obersteBelegte(belegungVon(lesen().project), 'video', start, start + dauer);
 
   /** Adds a file, or a part of it, and gives the clip's id; null when it doesn't fit on that kind of track. */
   function addClip(
@@ -51,13 +57,46 @@ export function anlegeAktionen(weg: Schreibweg) {
     addClip,
 
     addTextClip(trackId: string | null, start: number, stil?: Partial<TextStil>): string {
-      const anfrage = { art: 'video', wunschSpur: trackId, start, dauer: TEXT_DAUER } as const;
+      const wunschSpur = wunschOderOben(trackId, start, TEXT_DAUER);
+      const anfrage = { art: 'video', wunschSpur, start, dauer: TEXT_DAUER } as const;
       return clipEinsetzen(weg, anfrage, (ort) => textClip(ort, stil)).id;
     },
 
     addStickerClip(trackId: string | null, start: number, werte?: Partial<StickerStil>): string {
-      const anfrage = { art: 'video', wunschSpur: trackId, start, dauer: STICKER_DAUER } as const;
+      const wunschSpur = wunschOderOben(trackId, start, STICKER_DAUER);
+      const anfrage = { art: 'video', wunschSpur, start, dauer: STICKER_DAUER } as const;
       return clipEinsetzen(weg, anfrage, (ort) => stickerClip(ort, werte)).id;
+    },
+
+    /**
+     * Adds the titles and shapes of a motion graphics template, each layer on a track over the one below it and over
+     * all that is to be seen then; gives their ids.
+     */
+    vorlageEinsetzen(
+      vorlagenId: string,
+      start: number,
+      texte: Readonly<Record<string, string>> = {},
+      farbe: string = AKZENTFARBE,
+    ): string[] {
+      const vorlage = mgVorlage(vorlagenId);
+      if (!vorlage) return [];
+      const { project } = lesen();
+      const belegung = belegungVon(project);
+      const spuren = new Map<number, string>();
+      let darunter = obersteBelegte(belegung, 'video', start, start + vorlage.dauer);
+      const teile = mgClips(vorlage, { start, texte, farbe, rahmen: project.settings });
+      const clips = teile.map(({ ebene, clip }) => {
+        const anfrage = { art: 'video', wunschSpur: darunter, start: clip.start, dauer: clip.out } as const;
+        darunter = spuren.get(ebene) ?? spurFinden(belegung, anfrage).spurId;
+        spuren.set(ebene, darunter);
+        return { ...clip, trackId: darunter };
+      });
+      commit((projekt) => {
+        projekt.tracks.push(...belegung.neue);
+        projekt.clips.push(...clips);
+      });
+      melden(`Vorlage eingesetzt: ${vorlage.name} (${clips.length} Teile)`);
+      return clips.map(({ id }) => id);
     },
 
     /** Adds a file behind everything on the lowest track that can take it. */

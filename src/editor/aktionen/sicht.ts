@@ -27,6 +27,7 @@ const SETZER = {
   setFarbMaske: 'farbMaske',
   setFensterAnzeige: 'fensterAnzeige',
   setEigeneFilter: 'eigeneFilter',
+  setEigeneTextvorlagen: 'eigeneTextvorlagen',
 } as const satisfies Record<string, keyof Sichtzustand>;
 
 type Setzer = {

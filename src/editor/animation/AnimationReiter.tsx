@@ -1,4 +1,3 @@
-import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { animationVoll, KEINE_ANIMATION } from '../../lib/animation/standard.ts';
 import {
@@ -11,7 +10,7 @@ import {
 import { passtZurSuche } from '../../lib/medien/text.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { KategorieLeiste } from '../../ui/Chip.tsx';
-import { Icon } from '../../ui/Icon.tsx';
+import { Kachel, Kachelraster } from '../../ui/Kachel.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
 import { zahlText } from '../../ui/zahl.ts';
@@ -57,11 +56,16 @@ export function AnimationReiter({ clip, suche = '' }: AnimationReiterProps) {
     <div className={styles.reiter}>
       <Segmente name="Stelle" breit werte={SEITEN} wert={seite} setze={setSeite} />
       <KategorieLeiste werte={gruppen} aktiv={gruppe} setze={setGruppe} />
-      <div className={styles.raster}>
+      <Kachelraster>
         {gezeigte.map((zeile) => (
-          <Kachel key={zeile.id} zeile={zeile} clip={clip} aktiv={!!clip && stand[seite] === zeile.id} />
+          <Animationskachel
+            key={zeile.id}
+            zeile={zeile}
+            clip={clip}
+            aktiv={!!clip && stand[seite] === zeile.id}
+          />
         ))}
-      </div>
+      </Kachelraster>
       {gezeigte.length === 0 && <p className={styles.hinweis}>Kein Name enthält den gesuchten Text.</p>}
       {clip && dauerfeld && (
         <div className={styles.dauer}>
@@ -95,7 +99,15 @@ function hinweis(clip: Clip | null, mehrere: boolean): string {
   return 'Die Animation läuft in der Vorschau genauso wie später im fertigen Video.';
 }
 
-function Kachel({ zeile, clip, aktiv }: { zeile: Animationszeile; clip: Clip | null; aktiv: boolean }) {
+function Animationskachel({
+  zeile,
+  clip,
+  aktiv,
+}: {
+  zeile: Animationszeile;
+  clip: Clip | null;
+  aktiv: boolean;
+}) {
   const { id, seite, name } = zeile;
   const keine = id === KEINE_ANIMATION;
 
@@ -106,24 +118,15 @@ function Kachel({ zeile, clip, aktiv }: { zeile: Animationszeile; clip: Clip | n
   }
 
   return (
-    <button
-      type="button"
-      className={styles.kachel}
-      aria-pressed={aktiv}
-      data-tipp={`${name} — anklicken oder auf einen Clip ziehen`}
+    <Kachel
+      name={name}
+      tipp={`${name} — anklicken oder auf einen Clip ziehen`}
+      aktiv={aktiv}
       draggable={!keine}
       onDragStart={(ereignis) => ziehenStarten(ereignis, { kind: 'animation', id, seite })}
       onClick={waehlen}
     >
-      <span className={styles.probe}>
-        <AnimationsProbe zeile={zeile} />
-        {aktiv && !keine && (
-          <span className={styles.haken}>
-            <Icon bild={Check} groesse={14} />
-          </span>
-        )}
-      </span>
-      <span className={styles.name}>{name}</span>
-    </button>
+      <AnimationsProbe zeile={zeile} />
+    </Kachel>
   );
 }

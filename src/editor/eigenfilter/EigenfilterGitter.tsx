@@ -1,7 +1,6 @@
-import { Check, Plus } from 'lucide-react';
+import { Plus } from 'lucide-react';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { Icon } from '../../ui/Icon.tsx';
-import { klassen } from '../../ui/klassen.ts';
+import { Kachel, Kachelraster } from '../../ui/Kachel.tsx';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -31,30 +30,35 @@ function anwenden(ziel: Clip | null, { id }: EigenerFilter): void {
 /** The user's own filters. */
 export function EigenfilterGitter({ ziel, klickWendetAn = false }: EigenfilterGitterProps) {
   const filter = useEditor((stand) => stand.eigeneFilter);
-  if (!filter.length)
-    return (
-      <p className={styles.leer}>
-        <b>Noch keine eigenen Filter</b>
-        <span>
-          Stell in <i>Farbe</i> (Color Orbel) dein Grading ein und klick auf <i>Als Filter speichern</i>.
-          Danach liegt er hier – in jedem Projekt.
-        </span>
-      </p>
-    );
+  if (!filter.length) return <KeineEigenfilter />;
   return (
-    <ul className={styles.gitter}>
+    <Kachelraster>
       {filter.map((einer) => (
-        <Kachel key={einer.id} filter={einer} ziel={ziel} klickWendetAn={klickWendetAn} />
+        <EigenfilterKachel key={einer.id} filter={einer} ziel={ziel} klickWendetAn={klickWendetAn} />
       ))}
-    </ul>
+    </Kachelraster>
   );
 }
 
-interface KachelProps extends Required<EigenfilterGitterProps> {
+/** Says how the first filter comes here. */
+export function KeineEigenfilter() {
+  return (
+    <p className={styles.leer}>
+      <b>Noch keine eigenen Filter</b>
+      <span>
+        Stell in <i>Farbe</i> (Color Orbel) dein Grading ein und klick auf <i>Als Filter speichern</i>. Danach
+        liegt er hier – in jedem Projekt.
+      </span>
+    </p>
+  );
+}
+
+interface EigenfilterKachelProps extends EigenfilterGitterProps {
   filter: EigenerFilter;
 }
 
-function Kachel({ filter, ziel, klickWendetAn }: KachelProps) {
+/** One filter of the user's. */
+export function EigenfilterKachel({ filter, ziel, klickWendetAn = false }: EigenfilterKachelProps) {
   const { id, name, bild } = filter;
   const aktiv = ziel?.filterId === `eigen:${id}`;
   const aufZiel = ziel ? { tun: () => anwenden(ziel, filter) } : { aus: true };
@@ -77,35 +81,23 @@ function Kachel({ filter, ziel, klickWendetAn }: KachelProps) {
         { text: 'Löschen…', gefahr: true, tun: () => eigenenFilterLoeschen(filter) },
       ]}
     >
-      <li className={klassen(styles.kachel, aktiv && styles.aktiv)}>
-        <button
-          type="button"
+      <div>
+        <Kachel
+          name={name}
+          tipp={`${name} — auf einen Clip ziehen · Rechtsklick für mehr`}
+          aktiv={aktiv}
+          knopf={
+            ziel && !klickWendetAn
+              ? { icon: Plus, tipp: 'Auf den ausgewählten Clip legen', tun: () => anwenden(ziel, filter) }
+              : undefined
+          }
           draggable
-          aria-pressed={aktiv}
-          data-tipp={`${name} — auf einen Clip ziehen · Rechtsklick für mehr`}
           onDragStart={(zug) => ziehenStarten(zug, { kind: 'eigenfilter', id })}
           onClick={klick}
         >
           <span className={styles.bild}>{bild && <img src={bild} alt="" draggable={false} />}</span>
-          <span className={styles.name}>{name}</span>
-        </button>
-        {aktiv && (
-          <span className={styles.marke}>
-            <Icon bild={Check} groesse={14} />
-          </span>
-        )}
-        {ziel && !klickWendetAn && (
-          <button
-            type="button"
-            className={styles.plus}
-            data-tipp="Auf den ausgewählten Clip legen"
-            aria-label="Auf den ausgewählten Clip legen"
-            onClick={() => anwenden(ziel, filter)}
-          >
-            <Icon bild={Plus} groesse={14} />
-          </button>
-        )}
-      </li>
+        </Kachel>
+      </div>
     </KontextMenue>
   );
 }

@@ -1,10 +1,29 @@
-import { Captions, Film, Music, Orbit } from 'lucide-react';
+import {
+  ArrowLeftRight,
+  Blend,
+  Captions,
+  Film,
+  LayoutTemplate,
+  Music,
+  Orbit,
+  SlidersHorizontal,
+  Sparkles,
+  Sticker,
+  Type,
+} from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { IconBild } from '../../ui/Icon.tsx';
 import { AnimationenReiter } from './AnimationenReiter.tsx';
 import { AudioReiter } from './AudioReiter.tsx';
+import { AnpassungReiter } from './looks/AnpassungReiter.tsx';
+import { EffekteReiter } from './looks/EffekteReiter.tsx';
+import { FilterReiter } from './looks/FilterReiter.tsx';
 import { MedienReiter } from './MedienReiter.tsx';
+import { StickerReiter } from './sticker/StickerReiter.tsx';
+import { TextVorlagenPanel } from './text/TextVorlagenPanel.tsx';
 import { UntertitelReiter } from './UntertitelReiter.tsx';
+import { UebergaengeReiter } from './uebergaenge/UebergaengeReiter.tsx';
+import { VorlagenReiter } from './vorlagen/VorlagenReiter.tsx';
 
 /** A tab of the library panel. */
 export interface Bibliotheksreiter {
@@ -25,6 +44,25 @@ export interface Bibliotheksreiter {
 export const REITER: readonly [Bibliotheksreiter, ...Bibliotheksreiter[]] = [
   { id: 'medien', name: 'Medien', titel: 'Medien-Pool', icon: Film, Inhalt: MedienReiter },
   { id: 'audio', name: 'Audio', titel: 'Audio', icon: Music, Inhalt: AudioReiter },
+  { id: 'text', name: 'Text', titel: 'Text', icon: Type, Inhalt: TextVorlagenPanel },
   { id: 'untertitel', name: 'Untertitel', titel: 'Untertitel', icon: Captions, Inhalt: UntertitelReiter },
+  { id: 'sticker', name: 'Sticker', titel: 'Sticker', icon: Sticker, Inhalt: StickerReiter },
+  { id: 'vorlagen', name: 'Vorlagen', titel: 'Vorlagen', icon: LayoutTemplate, Inhalt: VorlagenReiter },
+  { id: 'effekte', name: 'Effekte', titel: 'Effekte', icon: Sparkles, Inhalt: EffekteReiter },
+  { id: 'filter', name: 'Filter', titel: 'Filter', icon: Blend, Inhalt: FilterReiter },
+  {
+    id: 'uebergaenge',
+    name: 'Übergänge',
+    titel: 'Übergänge',
+    icon: ArrowLeftRight,
+    Inhalt: UebergaengeReiter,
+  },
   { id: 'animation', name: 'Animation', titel: 'Animation', icon: Orbit, Inhalt: AnimationenReiter },
+  {
+    id: 'anpassung',
+    name: 'Anpassung',
+    titel: 'Anpassung',
+    icon: SlidersHorizontal,
+    Inhalt: AnpassungReiter,
+  },
 ];

@@ -4,9 +4,10 @@ import { type Einlegeziel, eingelegt, GANZER_RAHMEN } from '../../lib/bild/einle
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Popover } from '../../ui/Popover.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
+import { gesperrtMelden } from '../gesperrt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { gesperrtMelden, griffclip, quelleVon, rahmenVon } from './griffe/griffclip.ts';
+import { griffclip, quelleVon, rahmenVon } from './griffe/griffclip.ts';
 import styles from './LageKlappe.module.css';
 
 const RUECKWEG = 'Rückgängig mit Strg+Z.';

@@ -4,7 +4,16 @@ import { ReglerZeile } from '../../ui/ReglerZeile.tsx';
 import { type Wertform, zahlform } from '../../ui/wertform.ts';
 
 const UM_EINS = zahlform({ faktor: 100, nullwert: 1, mitPlus: true });
-const WAERME = zahlform({ mitPlus: true, wort: 'neutral' });
+
+/** A value between two colours, whose names follow where there is room. */
+function zwischen(unten: string, oben: string): Wertform {
+  const form = zahlform({ mitPlus: true, wort: 'neutral' });
+  const wort = (wert: number) => (wert > 0 ? ` ${oben}` : wert < 0 ? ` ${unten}` : '');
+  return { ...form, ganz: (wert) => form.text(wert) + wort(wert) };
+}
+
+const ANTEIL = zahlform({ faktor: 100, einheit: ' %', wort: 'aus' });
+const HUB = zahlform({ faktor: 100, mitPlus: true });
 
 /** The colour sliders that everybody understands. */
 const REGLER: readonly { feld: keyof Einfachlook; name: string; schritt: number; form: Wertform }[] = [
@@ -15,28 +24,42 @@ const REGLER: readonly { feld: keyof Einfachlook; name: string; schritt: number;
     feld: 'waerme',
     name: 'Wärme',
     schritt: 1,
-    form: {
-      ...WAERME,
-      ganz: (wert) => WAERME.text(wert) + (wert > 0 ? ' warm' : wert < 0 ? ' kalt' : ''),
-    },
+    form: zwischen('kalt', 'warm'),
   },
+  { feld: 'tint', name: 'Farbstich', schritt: 1, form: zwischen('grün', 'magenta') },
   {
     feld: 'schaerfe',
     name: 'Schärfe',
     schritt: 0.05,
     form: zahlform({ faktor: 50, mitPlus: true, wort: 'aus' }),
   },
+  { feld: 'lichter', name: 'Lichter', schritt: 0.02, form: HUB },
+  { feld: 'tiefen', name: 'Tiefen', schritt: 0.02, form: HUB },
+  { feld: 'weich', name: 'Weichzeichnen', schritt: 0.02, form: ANTEIL },
+  { feld: 'vignette', name: 'Vignette', schritt: 0.02, form: ANTEIL },
+  { feld: 'koernung', name: 'Körnung', schritt: 0.02, form: ANTEIL },
+];
+
+const DIE_WICHTIGEN: readonly (keyof Einfachlook)[] = [
+  'helligkeit',
+  'kontrast',
+  'saettigung',
+  'waerme',
+  'schaerfe',
 ];
 
 interface LookReglerProps {
   look: Partial<Einfachlook> | undefined;
   setze: (felder: Partial<Einfachlook>) => void;
+  /** The sliders to show, in this order. */
+  felder?: readonly (keyof Einfachlook)[];
 }
 
-/** Brightness, contrast, saturation, warmth and sharpness of one clip or of several. */
-export function LookRegler({ look, setze }: LookReglerProps) {
+/** Light, colour and sharpness of one clip or of several. */
+export function LookRegler({ look, setze, felder = DIE_WICHTIGEN }: LookReglerProps) {
   const werte = { ...EINFACH_NEUTRAL, ...look };
-  return REGLER.map(({ feld, ...regler }) => {
+  const gezeigte = felder.flatMap((feld) => REGLER.find((zeile) => zeile.feld === feld) ?? []);
+  return gezeigte.map(({ feld, ...regler }) => {
     const { min, max, neutral } = EINFACH_REGLER[feld];
     return (
       <ReglerZeile

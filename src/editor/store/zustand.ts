@@ -1,6 +1,7 @@
 import type { Einfachlook, Farbknoten, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import type { Arbeitsbereich, Bereichsansichten, Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type { Textvorlage } from '../../lib/textvorlagen/vorlage.ts';
 import { neuerRegieEntwurf, neuerShortsEntwurf, type RegieEntwurf, type ShortsEntwurf } from './entwuerfe.ts';
 
 /** The open project with its history. Only the write path changes these fields. */
@@ -94,6 +95,7 @@ export interface Sichtzustand {
   farbMaske: Knotenanzeige | null;
   fensterAnzeige: Knotenanzeige | null;
   eigeneFilter: EigenerFilter[];
+  eigeneTextvorlagen: Textvorlage[];
 
   kurvenAuf: boolean;
   kurvenHoehe: number;
@@ -164,6 +166,7 @@ export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
     farbMaske: null,
     fensterAnzeige: null,
     eigeneFilter: [],
+    eigeneTextvorlagen: [],
 
     kurvenAuf: false,
     kurvenHoehe: 230,

@@ -1,4 +1,4 @@
-import type { Clip } from '../projekt/typen.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
 
 let letzteStelle = 0;
 
@@ -9,4 +9,9 @@ let letzteStelle = 0;
 export function clipMitId(clips: readonly Clip[], id: string): Clip | undefined {
   if (clips[letzteStelle]?.id !== id) letzteStelle = clips.findIndex((clip) => clip.id === id);
   return clips[letzteStelle];
+}
+
+/** Whether a clip is a picture from a file, which looks, filters and effects can change. */
+export function zeigtDatei({ tracks }: Pick<Projekt, 'tracks'>, clip: Clip | undefined): clip is Clip {
+  return clip?.type === 'media' && tracks.some(({ id, kind }) => id === clip.trackId && kind === 'video');
 }

@@ -1,3 +1,4 @@
+import { hexFarbe } from '../anzeige/werte.ts';
 import type { TextStil } from '../projekt/stile.ts';
 
 /** What keeps a title apart from the video behind it, and how well. */
@@ -52,9 +53,16 @@ export function farbMischen(a: string, b: string, anteil: number): string {
   return `#${kanaele.map((wert) => wert.toString(16).padStart(2, '0')).join('')}`;
 }
 
+/** A colour in hexadecimal, and its opacity: outlines are often half transparent. */
+function farbeMitDeckkraft(farbe: string): [farbe: string, deckkraft: number] {
+  if (!/^\s*rgb/i.test(farbe)) return [farbe, 1];
+  const deckkraft = /^\s*rgba\([^,]+,[^,]+,[^,]+,\s*([\d.]+)/i.exec(farbe)?.[1];
+  return [hexFarbe(farbe), Number(deckkraft ?? 1)];
+}
+
 /** Whether a title can be read over any video: the worse of a white and a black picture behind it counts. */
 export function lesbarkeit(stil: Partial<TextStil>): Lesbarkeitsbefund {
-  const farbe = stil.color ?? '';
+  const [farbe] = farbeMitDeckkraft(stil.color ?? '');
   const schlechtester = (aufWeiss: string, aufSchwarz: string) =>
     Math.min(kontrast(farbe, aufWeiss), kontrast(farbe, aufSchwarz));
 
@@ -63,8 +71,11 @@ export function lesbarkeit(stil: Partial<TextStil>): Lesbarkeitsbefund {
     const balken = (grund: string) => farbMischen(stil.boxColor ?? '#000000', grund, deckkraft);
     return { wert: schlechtester(balken('#ffffff'), balken('#000000')), traeger: 'balken' };
   }
-  if ((stil.outlineWidth ?? 0) / Math.max(1, stil.size || 64) >= TRAGENDE_KONTUR)
-    return { wert: kontrast(farbe, stil.outlineColor ?? '#000000'), traeger: 'kontur' };
+  if ((stil.outlineWidth ?? 0) / Math.max(1, stil.size || 64) >= TRAGENDE_KONTUR) {
+    const kontur = farbeMitDeckkraft(stil.outlineColor ?? '#000000');
+    const rand = (grund: string) => farbMischen(kontur[0], grund, kontur[1]);
+    return { wert: schlechtester(rand('#ffffff'), rand('#000000')), traeger: 'kontur' };
+  }
   return { wert: schlechtester('#ffffff', '#000000'), traeger: 'nichts' };
 }
 

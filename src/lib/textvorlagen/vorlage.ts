@@ -1,16 +1,41 @@
+import { istDatensatz } from '../datensatz.ts';
 import type { TextStil } from '../projekt/stile.ts';
+
+/** The groups of the text templates in display order; the last one holds the user's own. */
+export const VORLAGEN_GRUPPEN = [
+  'Untertitel',
+  'Überschriften',
+  'Effekte',
+  'Hooks',
+  'Bauchbinden',
+  'Angebote',
+  'Eigene',
+] as const;
+
+export type Vorlagengruppe = (typeof VORLAGEN_GRUPPEN)[number];
 
 /** The look of a title, independent of the frame size. */
 export interface Textvorlage {
   id: string;
   name: string;
-  gruppe: string;
+  gruppe: Vorlagengruppe;
   /** Text shown while the user has given none. */
   platzhalter: string;
   /** Font size as a share of the frame's shorter edge. */
   groesse: number;
   wofuer: string;
+  /** Shorter edge of the frame that the lengths in `stil` are meant for; without it they stay as they are. */
+  kante?: number;
   stil: Omit<TextStil, 'content' | 'size'>;
+}
+
+/** Fields of a title's look that are pixels of its frame. */
+const LAENGEN = ['outlineWidth', 'boxRadius', 'tracking'] as const;
+
+/** The lengths of a title's look for a frame that is larger by a factor. */
+export function laengenMal(stil: Partial<TextStil>, faktor: number): Partial<TextStil> {
+  const felder = LAENGEN.filter((feld) => stil[feld] !== undefined);
+  return Object.fromEntries(felder.map((feld) => [feld, Math.round(10 * stil[feld]! * faktor) / 10]));
 }
 
 /** Length of a frame's shorter edge in pixels. */
@@ -19,11 +44,18 @@ export function kurzeKante(breite: number, hoehe: number): number {
 }
 
 /** The text style that a template has in a frame. */
-export function vorlageStil(vorlage: Textvorlage, breite: number, hoehe: number, text?: string): TextStil {
+export function vorlageStil(
+  { stil, groesse, kante, platzhalter }: Textvorlage,
+  breite: number,
+  hoehe: number,
+  text?: string,
+): TextStil {
+  const kurz = kurzeKante(breite, hoehe);
   return {
-    ...vorlage.stil,
-    size: Math.round(vorlage.groesse * kurzeKante(breite, hoehe)),
-    content: text ?? vorlage.platzhalter,
+    ...stil,
+    ...laengenMal(stil, kante ? kurz / kante : 1),
+    size: Math.round(groesse * kurz),
+    content: text ?? platzhalter,
   };
 }
 
@@ -34,7 +66,7 @@ export function vorlageAusStil(
   stil: TextStil,
   breite: number,
   hoehe: number,
-  gruppe = 'Eigene',
+  gruppe: Vorlagengruppe = 'Eigene',
 ): Textvorlage {
   const { content: _text, size, worte: _worte, ...aussehen } = stil;
   return {
@@ -44,6 +76,20 @@ export function vorlageAusStil(
     platzhalter: 'Dein Text',
     groesse: Math.round(((size || 64) / kurzeKante(breite, hoehe)) * 10_000) / 10_000,
     wofuer: 'Eigene Vorlage',
+    kante: kurzeKante(breite, hoehe),
     stil: { autoUmbruch: true, ...aussehen },
   };
+}
+
+/** The templates of a list that someone else keeps; what is none of ours stays out. */
+export function textvorlagenAus(liste: readonly unknown[]): Textvorlage[] {
+  return liste
+    .filter(
+      (wert): wert is Textvorlage =>
+        istDatensatz(wert) &&
+        [wert.id, wert.name, wert.platzhalter].every((feld) => typeof feld === 'string') &&
+        typeof wert.groesse === 'number' &&
+        istDatensatz(wert.stil),
+    )
+    .map((vorlage) => ({ ...vorlage, gruppe: 'Eigene' }));
 }

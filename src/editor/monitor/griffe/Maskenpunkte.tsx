@@ -5,11 +5,12 @@ import { punkteBei, punktHinzu, punktSetzen, punktWeg } from '../../../lib/bild/
 import { mal, type Punkt, plus } from '../../../lib/bild/punkt.ts';
 import type { ClipMaske, Maskenpunkt } from '../../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
+import { gesperrtMelden } from '../../gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useLeinwand } from '../leinwand.ts';
 import { greifen } from './greifen.ts';
-import { gesperrtMelden, quelleVon, rahmenVon, useGriffclip } from './griffclip.ts';
+import { quelleVon, rahmenVon, useGriffclip } from './griffclip.ts';
 import styles from './Maskenpunkte.module.css';
 import { useSichtfeld } from './sichtfeld.ts';
 

@@ -2,11 +2,11 @@ import type { PointerEvent as ReactZeiger } from 'react';
 import { minus, type Punkt } from '../../../lib/bild/punkt.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import { gesperrtMelden } from '../../gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { anhalten } from '../../wiedergabe/spieler.ts';
 import { wertzugMelden } from '../../ziehen/wertzug.ts';
 import { ZIEHSCHWELLE, zeigerVerfolgen } from '../../ziehen/zeiger.ts';
-import { gesperrtMelden } from './griffclip.ts';
 
 /** Where a drag has come to, in pixels of the frame, and the keys that are held with it. */
 export interface Zugstand {

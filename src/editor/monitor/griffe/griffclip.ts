@@ -8,7 +8,7 @@ import { clipMitId } from '../../../lib/clip/finden.ts';
 import { hatIrgendKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
 import { eigenbild } from '../../../zeichnen/eigenbild.ts';
-import { type EditorStore, editorStore } from '../../store/store.ts';
+import type { EditorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { auffrischenAnmelden } from '../../wiedergabe/auffrischen.ts';
 
@@ -40,15 +40,6 @@ export function umrissVon(projekt: Projekt, clip: Clip, u: number): Umriss {
   return clip.type === 'media'
     ? bildumriss(clip, u, rahmen, quelleVon(projekt, clip))
     : titelumriss(clip, u, rahmen, eigenbild(clip, rahmen));
-}
-
-/** Whether the track of a clip is locked; then the user is told, and nothing may change the clip. */
-export function gesperrtMelden(clip: Clip): boolean {
-  const { project, setFehler } = editorStore.getState();
-  const spur = project.tracks.find(({ id }) => id === clip.trackId);
-  if (!spur?.locked) return false;
-  setFehler(`Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss.`);
-  return true;
 }
 
 const bewegtSich = (clip: Clip) =>

@@ -1,8 +1,10 @@
-import { clipMitId } from '../../../lib/clip/finden.ts';
+import { clipMitId, zeigtDatei } from '../../../lib/clip/finden.ts';
 import { trimmen } from '../../../lib/clip/trimmen.ts';
 import { schrittSetzen } from '../../../lib/farbe/schritte.ts';
 import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
+import { STICKER } from '../../../lib/sticker/katalog.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
+import { kachelStil } from '../../../lib/textvorlagen/kachelstil.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { inEinemSchritt } from '../../store/schritt.ts';
@@ -46,11 +48,7 @@ function neuenZeigen(clipId: string) {
   });
 }
 
-/** Whether a clip is a picture from a file, which looks, filters and effects can change. */
-function zeigtDatei(clip: Clip | undefined): clip is Clip {
-  const spur = editorStore.getState().project.tracks.find(({ id }) => id === clip?.trackId);
-  return clip?.type === 'media' && spur?.kind === 'video';
-}
+const istBild = (clip: Clip | undefined) => zeigtDatei(editorStore.getState().project, clip);
 
 /** Why a file lies on another kind of track than the one on which it was dropped. */
 function andereSpurMelden(clipId: string, { name }: Medium, art: Spur['kind']) {
@@ -106,19 +104,22 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
   asset: mediumAblegen,
   transition: uebergangAblegen,
 
-  text(_, { spur, zeit }) {
-    if (spur.kind !== 'video') melden('Text gehört auf eine Videospur.');
-    else neuenZeigen(editorStore.getState().addTextClip(spur.id, zeit));
+  text({ preset }, { spur, zeit }) {
+    if (spur.kind !== 'video') return melden('Text gehört auf eine Videospur.');
+    const { project, eigeneTextvorlagen, addTextClip } = editorStore.getState();
+    const stil = preset ? kachelStil(preset, eigeneTextvorlagen, project.settings) : undefined;
+    neuenZeigen(addTextClip(spur.id, zeit, stil));
   },
 
-  sticker(_, { spur, zeit }) {
-    if (spur.kind !== 'video') melden('Aufkleber gehören auf eine Videospur.');
-    else neuenZeigen(editorStore.getState().addStickerClip(spur.id, zeit));
+  sticker({ preset }, { spur, zeit }) {
+    if (spur.kind !== 'video') return melden('Aufkleber gehören auf eine Videospur.');
+    const werte = STICKER.find(({ id }) => id === preset)?.werte;
+    neuenZeigen(editorStore.getState().addStickerClip(spur.id, zeit, werte));
   },
 
   look({ id }, ort) {
     const clip = zielclip(ort);
-    if (!zeigtDatei(clip)) return melden('Den Look auf einen Videoclip ziehen.');
+    if (!istBild(clip)) return melden('Den Look auf einen Videoclip ziehen.');
     const { patchClip, select } = editorStore.getState();
     patchClip(clip.id, schrittSetzen(clip, ort.zeit - clip.start, 0, { look: id, lookStaerke: 1 }));
     select([clip.id]);
@@ -127,7 +128,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
 
   eigenfilter({ id }, ort) {
     const clip = zielclip(ort);
-    if (!zeigtDatei(clip)) return melden('Den Filter auf einen Videoclip ziehen.');
+    if (!istBild(clip)) return melden('Den Filter auf einen Videoclip ziehen.');
     const { selectedClipIds, eigenenFilterAnwenden, select } = editorStore.getState();
     eigenenFilterAnwenden(selectedClipIds.includes(clip.id) ? selectedClipIds : [clip.id], id);
     select([clip.id]);
@@ -138,7 +139,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
     if (!clip) return melden(NICHT_GETROFFEN);
     const { select, setzeFilter } = editorStore.getState();
     select([clip.id]);
-    if (!zeigtDatei(clip)) return melden('Filter gehen nur auf Video und Bilder.');
+    if (!istBild(clip)) return melden('Filter gehen nur auf Video und Bilder.');
     setzeFilter(clip.id, id);
     melden(`Filter auf „${clip.label || 'Clip'}" gelegt.`);
   },
@@ -148,7 +149,7 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
     if (!clip) return melden(NICHT_GETROFFEN);
     const { select, schalteEffekt } = editorStore.getState();
     select([clip.id]);
-    if (!zeigtDatei(clip)) return melden('Effekte gehen nur auf Video und Bilder.');
+    if (!istBild(clip)) return melden('Effekte gehen nur auf Video und Bilder.');
     schalteEffekt(clip.id, id);
     melden(`Effekt auf „${clip.label || 'Clip'}" umgeschaltet.`);
   },

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
+
+test('a lower third is three clips on three tracks over the film, and one undo takes it back', () => {
+  const { store, a } = schnittplatz();
+  a.patchClip(a.addClip('video', 'v2', 8)!, { trackId: 'v2' });
+  const vorher = store.getState().project;
+  const ids = a.vorlageEinsetzen('bb-klassisch', 10, { name: 'Ada', rolle: ' ' }, '#00ff00');
+  const { clips, tracks } = store.getState().project;
+  const teile = clips.filter(({ id }) => ids.includes(id));
+  expect(teile.map((clip) => [clip.start, clipDauer(clip)])).toEqual([
+    [10, 5],
+    [10.22, expect.closeTo(4.78)],
+    [10.34, expect.closeTo(4.66)],
+  ]);
+  expect(teile.map(({ text, sticker }) => text?.content ?? sticker?.farbe)).toEqual([
+    '#00ff00',
+    'Ada',
+    'Was die Person macht',
+  ]);
+  const hoehen = teile.map(({ trackId }) => tracks.find(({ id }) => id === trackId)!.index);
+  expect(hoehen).toEqual([2, 3, 4]);
+  a.undo();
+  expect(store.getState().project).toBe(vorher);
+});
+
+test('a title that nobody gave a track lies over the film, not behind it', () => {
+  const { store, a } = schnittplatz();
+  a.addClip('video', 'v2', 0);
+  const id = a.addTextClip(null, 1);
+  const { clips, tracks } = store.getState().project;
+  const spur = clips.find((clip) => clip.id === id)!.trackId;
+  expect(tracks.find((eine) => eine.id === spur)).toMatchObject({ kind: 'video', index: 2 });
+});

@@ -1,0 +1,11 @@
+import type { Clip } from '../lib/projekt/typen.ts';
+import { editorStore } from './store/store.ts';
+
+/** Whether the track of a clip is locked; then the user is told, and nothing may change the clip. */
+export function gesperrtMelden({ trackId }: Pick<Clip, 'trackId'>): boolean {
+  const { project, setFehler } = editorStore.getState();
+  const spur = project.tracks.find(({ id }) => id === trackId);
+  if (!spur?.locked) return false;
+  setFehler(`Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss, dann lässt sich der Clip ändern.`);
+  return true;
+}

@@ -1,0 +1,18 @@
+/** How the tiles of text templates show them. */
+export type Vorlagenansicht = 'kacheln' | 'imBild';
+
+const SCHLUESSEL = 'velmo.textvorlagen.ansicht';
+
+export function ansichtLesen(): Vorlagenansicht {
+  try {
+    return localStorage.getItem(SCHLUESSEL) === 'imBild' ? 'imBild' : 'kacheln';
+  } catch {
+    return 'kacheln';
+  }
+}
+
+export function ansichtMerken(ansicht: Vorlagenansicht): void {
+  try {
+    localStorage.setItem(SCHLUESSEL, ansicht);
+  } catch {}
+}

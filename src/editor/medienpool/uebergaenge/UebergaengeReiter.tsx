@@ -1,0 +1,84 @@
+import { Blend } from 'lucide-react';
+import { useState } from 'react';
+import type { Medium } from '../../../lib/projekt/typen.ts';
+import { UEBERGAENGE, UEBERGANGS_GRUPPEN } from '../../../lib/uebergaenge/tabelle.ts';
+import { Kachel } from '../../../ui/Kachel.tsx';
+import { Leerzustand } from '../../../ui/Leerzustand.tsx';
+import { ziehenStarten } from '../../ziehen/halter.ts';
+import { Katalog } from '../Katalog.tsx';
+import { useMedien } from '../useMedien.ts';
+import styles from './UebergaengeReiter.module.css';
+import { UebergangsProbe } from './UebergangsProbe.tsx';
+
+const EIGENE = 'Eigene';
+const GRUPPEN = [...UEBERGANGS_GRUPPEN, EIGENE] as const;
+
+const EINGEBAUTE = UEBERGAENGE.map((zeile) => ({
+  id: zeile.type,
+  name: zeile.label,
+  gruppe: zeile.group,
+  zeile,
+}));
+
+const eigener = (medium: Medium) => ({ id: medium.id, name: medium.name, gruppe: EIGENE, medium }) as const;
+
+type Uebergangskarte = (typeof EINGEBAUTE)[number] | ReturnType<typeof eigener>;
+
+/** Transitions to drop on a cut. */
+export function UebergaengeReiter({ suche }: { suche: string }) {
+  const [gruppe, setGruppe] = useState<Uebergangskarte['gruppe']>('Weich');
+  const { imOrdner } = useMedien(suche);
+  const zeilen: Uebergangskarte[] = [
+    ...EINGEBAUTE,
+    ...imOrdner.filter(({ isTransition }) => isTransition).map(eigener),
+  ];
+  return (
+    <Katalog
+      gruppen={GRUPPEN}
+      gruppe={gruppe}
+      setze={setGruppe}
+      zeilen={zeilen}
+      suche={suche}
+      ab={104}
+      hinweis="Zieh eine Kachel auf den Schnitt zwischen zwei Clips."
+      leer={
+        <Leerzustand
+          icon={Blend}
+          titel="Noch keine eigenen Übergänge"
+          text={
+            'Eigene Übergänge sind Videodateien mit Alphakanal (.mov, .webm). Importiere sie unter „Medien" und markiere sie dort mit einem Rechtsklick als Übergang — gekaufte Packs funktionieren direkt.'
+          }
+        />
+      }
+      kachel={(karte) => {
+        const tipp = `${karte.name} — auf einen Schnitt ziehen`;
+        if (karte.gruppe === EIGENE) {
+          const { id, name, thumb, hasAlpha } = karte.medium;
+          return (
+            <Kachel
+              name={name}
+              tipp={tipp}
+              draggable
+              onDragStart={(zug) => ziehenStarten(zug, { kind: 'transition', type: 'custom', assetId: id })}
+            >
+              <span className={styles.bild}>
+                {thumb && <img src={thumb} alt="" draggable={false} />}
+                <span className={styles.marke}>{hasAlpha ? 'Alpha' : 'Maske'}</span>
+              </span>
+            </Kachel>
+          );
+        }
+        return (
+          <Kachel
+            name={karte.name}
+            tipp={tipp}
+            draggable
+            onDragStart={(zug) => ziehenStarten(zug, { kind: 'transition', type: karte.id })}
+          >
+            <UebergangsProbe zeile={karte.zeile} />
+          </Kachel>
+        );
+      }}
+    />
+  );
+}

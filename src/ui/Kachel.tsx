@@ -1,0 +1,64 @@
+import { Check } from 'lucide-react';
+import type { ComponentProps, ReactNode } from 'react';
+import { Icon, type IconBild } from './Icon.tsx';
+import styles from './Kachel.module.css';
+import { klassen } from './klassen.ts';
+
+export interface KachelProps extends Omit<ComponentProps<'button'>, 'title' | 'name'> {
+  name: string;
+  tipp: string;
+  /** Marks the tile as chosen. */
+  aktiv?: boolean;
+  /** A small button on the picture that does something with the tile at once. */
+  knopf?: { icon: IconBild; tipp: string; tun: () => void } | undefined;
+  /** Stands beside the name. */
+  marke?: ReactNode;
+  /** The picture. */
+  children: ReactNode;
+}
+
+/** Something ready-made with its picture, to click or to drag. */
+export function Kachel({ name, tipp, aktiv, knopf, marke, className, children, ...rest }: KachelProps) {
+  return (
+    <div className={klassen(styles.kachel, className)}>
+      <button type="button" className={styles.flaeche} aria-pressed={aktiv} data-tipp={tipp} {...rest}>
+        <span className={styles.bild}>{children}</span>
+        <span className={styles.fuss}>
+          <span className={styles.name}>{name}</span>
+          {marke}
+        </span>
+      </button>
+      {aktiv && (
+        <span className={styles.haken}>
+          <Icon bild={Check} groesse={14} />
+        </span>
+      )}
+      {knopf && (
+        <button
+          type="button"
+          className={styles.knopf}
+          data-tipp={knopf.tipp}
+          aria-label={`${name}: ${knopf.tipp}`}
+          onClick={knopf.tun}
+        >
+          <Icon bild={knopf.icon} groesse={14} />
+        </button>
+      )}
+    </div>
+  );
+}
+
+interface KachelrasterProps {
+  /** Least width of a tile in pixels. */
+  ab?: number;
+  children: ReactNode;
+}
+
+/** As many tiles side by side as fit. */
+export function Kachelraster({ ab = 88, children }: KachelrasterProps) {
+  return (
+    <div className={styles.raster} style={{ gridTemplateColumns: `repeat(auto-fill, minmax(${ab}px, 1fr))` }}>
+      {children}
+    </div>
+  );
+}
