@@ -1,6 +1,6 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { medienClip } from '../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../src/lib/projekt/neu.ts';
 import type { Clip, Medium } from '../src/lib/projekt/typen.ts';
@@ -13,6 +13,8 @@ const FPS = 30;
 /** Each run plays so many milliseconds. */
 const DAUER = 8000;
 const SPRUENGE = 20;
+/** A mouse tells so often where it is, in milliseconds. */
+const MAUSTAKT = 8;
 /** A long film: an hour in so many clips. */
 const LANG = { clips: 2000, sekunden: 3600 };
 
@@ -124,6 +126,35 @@ async function spruenge(seite: Page, nackt: boolean): Promise<number> {
   return zeiten.sort((a, b) => a - b)[SPRUENGE >> 1]!;
 }
 
+/** Share of the screen's frames in which the monitor draws a clip's picture anew while the hand moves it about. */
+async function ziehanteil(seite: Page, clipId: string): Promise<string> {
+  const mitte = async (ort: Locator) => {
+    const { x, y, width, height } = (await ort.boundingBox())!;
+    return [x + width / 2, y + height / 2] as const;
+  };
+  const gezeichnet = () => seite.evaluate(() => window.__velmoBilder!.n);
+  const schirmtakt = await seite.evaluate(async () => {
+    const beginn = performance.now();
+    for (let i = 0; i < 60; i++) await new Promise(requestAnimationFrame);
+    return (performance.now() - beginn) / 60;
+  });
+  await seite.mouse.click(...(await mitte(seite.locator(`[data-clip=${clipId}]`))));
+  const [x, y] = await mitte(seite.getByLabel('Clip im Bild').locator('polygon').first());
+  await seite.mouse.move(x, y);
+  await seite.mouse.down();
+  const vorher = await gezeichnet();
+  const beginn = performance.now();
+  const bewegungen: Promise<void>[] = [];
+  for (let i = 0; performance.now() - beginn < DAUER; i++) {
+    bewegungen.push(seite.mouse.move(x + 50 * Math.sin(i / 20), y - 20 * Math.sin(i / 17)));
+    await new Promise((weiter) => setTimeout(weiter, MAUSTAKT));
+  }
+  await Promise.all(bewegungen);
+  const anteil = ((await gezeichnet()) - vorher) / ((performance.now() - beginn) / schirmtakt);
+  await seite.mouse.up();
+  return `${Math.round(100 * anteil)} %`;
+}
+
 /** Megabytes that the page holds after its rubbish is gone. */
 async function speicher(seite: Page): Promise<number> {
   const sitzung = await seite.context().newCDPSession(seite);
@@ -181,6 +212,11 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
         const faktor = (imMonitor / nackt).toFixed(2);
         werte.push({ name: 'Sprung zum richtigen Bild, Vielfaches eines Videoelements', wert: faktor });
       }
+      if (lagen === 2)
+        werte.push({
+          name: 'Bildschirmtakte mit neuem Bild, wenn die Hand eines von zwei Videos zieht',
+          wert: await ziehanteil(seite, clips[1]!.id),
+        });
       await nackteVideos(seite, path, lagen);
       await seite.evaluate(() =>
         document.querySelectorAll<HTMLVideoElement>('video[data-nackt]').forEach((v) => void v.play()),

@@ -1,5 +1,4 @@
 import { leereFelderFinden } from '../../lib/bild/leerefelder.ts';
-import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { editorStore } from '../store/store.ts';
@@ -12,7 +11,7 @@ export function LeerWarnung() {
   // only be in the way.
   const texte = useEditor(({ project, playhead, playing, vorschauGrob }) =>
     (playing || vorschauGrob ? [] : leereFelderFinden(project, playhead))
-      .map(({ id, text }) => `${id}\n${text}`)
+      .map(({ clip, text }) => `${clip.id}\n${text}`)
       .join('\n'),
   ).split('\n');
   const anzahl = Math.floor(texte.length / 2);
@@ -23,18 +22,10 @@ export function LeerWarnung() {
     const { project, playhead, patchClips, setFehler } = editorStore.getState();
     const felder = leereFelderFinden(project, playhead);
     const gesperrt = istGesperrt(project.tracks);
-    const frei = new Set(
-      clipsMitIds(
-        project,
-        felder.map(({ id }) => id),
-      )
-        .filter((clip) => !gesperrt(clip))
-        .map(({ id }) => id),
-    );
-    if (frei.size)
-      patchClips(felder.filter(({ id }) => frei.has(id)).map(({ id, neu }) => ({ id, patch: neu })));
-    if (frei.size < felder.length)
-      setFehler('Auf gesperrten Spuren bleibt das Bild, wo es ist. Öffne erst ihr Schloss.');
+    const frei = felder.filter(({ clip }) => !gesperrt(clip));
+    if (frei.length) patchClips(frei.map(({ clip, neu }) => ({ id: clip.id, patch: neu })));
+    if (frei.length < felder.length)
+      setFehler('Eine gesperrte Spur hält ihr Bild fest. Öffne erst ihr Schloss.');
   }
 
   return (

@@ -104,6 +104,12 @@ test('values stop at their limits, and one that lies beyond stays until it is dr
   expect(gewachsen(titel, 1, 1.003).text?.size).toBe(80);
 });
 
+test('a picture turned by hand is never told by more than half a turn, unless keyframes make it turn on', () => {
+  const gedreht = (felder: Partial<Clip>) => weitergedreht(clip({ rotation: 170, ...felder }), 0, 30);
+  expect(gedreht({})).toEqual({ rotation: -160 });
+  expect(gedreht({ kf: { rotation: [{ t: 0, v: 170 }] } }).kf?.rotation).toEqual([{ t: 0, v: 200 }]);
+});
+
 test('a guide catches what comes close, and never pulls further than the hand has come', () => {
   const bei = (kante: number, ...wege: number[]) => {
     const fang = fangen({ x: [kante], y: [] });

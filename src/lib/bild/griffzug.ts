@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
+import { hatKf } from '../keyframes/liste.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { GROESSENGRENZEN, griffFelder, griffwert } from './griffwerte.ts';
@@ -25,9 +26,13 @@ export function gewachsen(clip: Clip, u: number, faktor: number): Partial<Clip> 
   return griffFelder(clip, u, { groesse: groesse * faktor });
 }
 
-/** The fields that turn a clip's picture by degrees, clockwise. */
+/** The same direction, told by at most half a turn. */
+const halberKreis = (grad: number) => 180 - ((((180 - grad) % 360) + 360) % 360);
+
+/** The fields that turn a clip's picture by degrees, clockwise. Only keyframes tell one turn from two. */
 export function weitergedreht(clip: Clip, u: number, grad: number): Partial<Clip> {
-  return griffFelder(clip, u, { drehung: griffwert(clip, 'drehung', u) + grad });
+  const drehung = griffwert(clip, 'drehung', u) + grad;
+  return griffFelder(clip, u, { drehung: hatKf(clip, 'rotation') ? drehung : halberKreis(drehung) });
 }
 
 /** Factor by which a picture grows so that the point that the hand took at `von` follows it by `weg`. */
@@ -44,7 +49,7 @@ export function zugfaktor({ mitte, drehpunkt, b, h }: Umriss, von: Punkt, weg: P
 /** Degrees, clockwise, by which a hand has turned about a point, the shorter way round. */
 export function drehweg(um: Punkt, von: Punkt, nach: Punkt): number {
   const winkel = (punkt: Punkt) => (Math.atan2(punkt.y - um.y, punkt.x - um.x) * 180) / Math.PI;
-  return ((((winkel(nach) - winkel(von) + 180) % 360) + 360) % 360) - 180;
+  return halberKreis(winkel(nach) - winkel(von));
 }
 
 /** Closer to the middle than this, in shares of the frame, a pivot lies in it and is no field at all. */

@@ -9,7 +9,7 @@ import { einpassung, istLeer, type Pixelmass, type Platzlage, sichtbarerAnteil }
 
 /** A clip of which nothing shows, because its picture lies beside its place. */
 export interface LeeresFeld {
-  id: string;
+  clip: Clip;
   /** Says where the picture lies. */
   text: string;
   /** The fields that bring it back. */
@@ -58,6 +58,6 @@ export function leereFelderFinden(projekt: Projekt, playhead: number): LeeresFel
         x: (posX - (lage.posX ?? 0)) * umriss.zelle.b,
         y: (posY - (lage.posY ?? 0)) * umriss.zelle.h,
       };
-      return [{ id: clip.id, text: lageText(lage), neu: verschoben(clip, u, umriss, weg) }];
+      return [{ clip, text: lageText(lage), neu: verschoben(clip, u, umriss, weg) }];
     });
 }
