@@ -31,7 +31,7 @@ test('a scene ends where a gap parts its clips', () => {
   ]);
 });
 
-test('a copied grade is a template of its own, and clips with colour keyframes keep theirs', () => {
+test('a copied grade is a template of its own, and clips with colour keyframes or a lock keep theirs', () => {
   const { projekt, quelle, ids } = platz();
   projekt.clips = projekt.clips.map((clip) =>
     clip.id === ids[0] ? { ...clip, farbKf: [{ t: 0, grade: null, gradeKnoten: [] }] } : clip,
@@ -42,6 +42,9 @@ test('a copied grade is a template of its own, and clips with colour keyframes k
   expect(eine!.herkunft).toEqual({ art: 'vorlage', quelle: 'q', vonHandGeaendert: false });
   expect(new Set([eine!.id, andere!.id, 'k']).size).toBe(3);
   expect(patches[0]!.patch.grade).toEqual(quelle.grade);
+
+  const gesperrt = { ...projekt, tracks: projekt.tracks.map((spur) => ({ ...spur, locked: true })) };
+  expect(wirkungPatches(gesperrt, quelle, 'sequenz', [], 'alles')).toEqual([]);
 });
 
 test('only a look, or only the steps, leaves the rest of the target alone', () => {

@@ -90,10 +90,11 @@ export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumf
   return { grade: grade ? structuredClone(grade) : undefined, ...schritte };
 }
 
-/**
- * What to write into the clips that a clip's grade reaches. Clips with colour keyframes show only those, so they are
- * left as they are.
- */
+/** Whether a clip can take over another grade: colour keyframes decide alone, and a lock guards against such sweeps. */
+export const nimmtFarbe = ({ tracks }: Projekt, clip: Clip): boolean =>
+  !hatFarbKf(clip) && !tracks.some(({ id, locked }) => locked && id === clip.trackId);
+
+/** What to write into the clips that a clip's grade reaches, as far as they can take it over. */
 export function wirkungPatches(
   projekt: Projekt,
   quelle: Clip,
@@ -102,7 +103,7 @@ export function wirkungPatches(
   umfang: Wirkungsumfang,
 ): Clippatch[] {
   return wirkungsbereichClips(projekt, quelle, bereich, gewaehlte)
-    .filter((clip) => clip.id !== quelle.id && !hatFarbKf(clip))
+    .filter((clip) => clip.id !== quelle.id && nimmtFarbe(projekt, clip))
     .map((clip) => ({ id: clip.id, patch: farbkorrekturKopie(quelle, clip, umfang) }));
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { hatFarbKf } from '../../../lib/farbe/farbkeyframes.ts';
 import {
   clipname,
+  nimmtFarbe,
   WIRKUNGSBEREICHE,
   WIRKUNGSUMFANG,
   type Wirkungsbereich,
@@ -39,7 +39,7 @@ function Wirkung({ clip }: { clip: Clip }) {
   const [offen, setOffen] = useState(false);
 
   const erreichte = wirkungsbereichClips(projekt, clip, bereich, gewaehlte);
-  const ziele = erreichte.filter((einer) => einer.id !== clip.id && !hatFarbKf(einer));
+  const ziele = erreichte.filter((einer) => einer.id !== clip.id && nimmtFarbe(projekt, einer));
   const uebergangene = erreichte.length - 1 - ziele.length;
   const korrigiert = Boolean(clip.grade || clip.gradeKnoten?.length);
 
@@ -97,7 +97,9 @@ function Wirkung({ clip }: { clip: Clip }) {
             </ul>
           )}
           {uebergangene > 0 && (
-            <Hinweis>{clips(uebergangene)} mit Farb-Keyframes: Sie behalten ihre eigenen Farben.</Hinweis>
+            <Hinweis>
+              {clips(uebergangene)} mit Farb-Keyframes oder auf gesperrten Spuren: bleiben, wie sie sind.
+            </Hinweis>
           )}
           <Knopf className={styles.ganz} disabled={!ziele.length || !korrigiert} onClick={uebertragen}>
             {wort}

@@ -31,12 +31,14 @@ export function FarbeEinfach({ clip, stand }: Farbblick) {
         </>
       ) : (
         <>
-          <Hinweis>
-            <b>Individuelle Bearbeitung</b>
-            <br />
-            Die Grundkorrektur dieses Clips lässt sich mit den einfachen Reglern nicht beschreiben (
-            {darstellbar.grund}). Sie bleibt unangetastet — zum Ändern oben auf <b>Profi</b> umschalten.
-          </Hinweis>
+          <section>
+            <Hinweis>
+              <b>Individuelle Bearbeitung</b>
+              <br />
+              Die Grundkorrektur dieses Clips lässt sich mit den einfachen Reglern nicht beschreiben (
+              {darstellbar.grund}). Sie bleibt unangetastet — zum Ändern oben auf <b>Profi</b> umschalten.
+            </Hinweis>
+          </section>
           <StaerkeRegler clip={clip} stand={stand} />
         </>
       )}

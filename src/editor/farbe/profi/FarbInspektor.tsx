@@ -206,7 +206,9 @@ function Zielzeile({ blick: { clip, stand }, name, zurueckgesetzt }: ZielzeilePr
     const patches = wirkungPatches(project, clip, 'sequenz', [], 'alles');
     if (patches.length) patchClips(patches);
     const eigene = referenzKandidaten(project, clip).length - patches.length;
-    const rest = eigene ? ` ${eigene} mit Farb-Keyframes behalten ihre Farben.` : '';
+    const rest = eigene
+      ? ` ${eigene} mit Farb-Keyframes oder auf gesperrten Spuren bleiben, wie sie sind.`
+      : '';
     setStatus(`Grading auf ${patches.length} weitere Clips übertragen.${rest}`);
   }
 

@@ -12,6 +12,7 @@ import type { Farbkeyframe } from '../../../lib/projekt/farbtypen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { klassen } from '../../../ui/klassen.ts';
+import spur from '../../regler/KfLeiste.module.css';
 import { editorStore } from '../../store/store.ts';
 import { farbeSchreiben } from '../schreiben.ts';
 import type { Farbblick } from '../useFarbziel.ts';
@@ -85,14 +86,14 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
             tipp="Zum Keyframe danach"
             {...sprung(punkte.find(({ t }) => t > zeit + FARB_KF_NAH))}
           />
-          <div className={styles.spur} data-tipp="Keyframes im Clip – Klick springt hin">
-            <span className={styles.kopf} style={{ left: ort(zeit) }} />
+          <div className={klassen(spur.spur, styles.spur)} data-tipp="Keyframes im Clip – Klick springt hin">
+            <span className={spur.kopf} style={{ left: ort(zeit) }} />
             {punkte.map((punkt) => (
               <button
                 key={punkt.t}
                 type="button"
                 aria-label={`Keyframe bei ${punkt.t.toFixed(2)} s`}
-                className={klassen(styles.punkt, punkt === hier && styles.hier)}
+                className={klassen(spur.punkt, punkt !== hier && styles.fern)}
                 style={{ left: ort(punkt.t) }}
                 onClick={() => hin(punkt)}
               />

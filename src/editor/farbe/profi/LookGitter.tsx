@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import { begrenzt } from '../../../lib/begrenzt.ts';
-import { type Filmlook, LOOKS } from '../../../lib/farbe/filmlooks.ts';
+import { LOOKS } from '../../../lib/farbe/filmlooks.ts';
 import { baueWuerfel, wuerfelAufBild } from '../../../lib/farbe/wuerfel.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { quellZeitBei } from '../../../lib/tempo/zeiten.ts';
+import { Kachel, Kachelraster } from '../../../ui/Kachel.tsx';
 import { useEditor } from '../../store/useEditor.ts';
 import { gesehenesBild } from '../../wiedergabe/gesehen.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
@@ -87,42 +88,23 @@ interface LookGitterProps {
 export function LookGitter({ clip, look, waehlen }: LookGitterProps) {
   const bilder = useLookbilder(clip);
   return (
-    <ul className={styles.gitter}>
-      {LOOKS.map((einer) => (
-        <Kachel
-          key={einer.id}
-          look={einer}
-          bild={bilder.get(einer.id)}
-          aktiv={einer.id === look}
-          waehlen={() => waehlen(einer.id)}
-        />
-      ))}
-    </ul>
-  );
-}
-
-interface KachelProps {
-  look: Filmlook;
-  bild: string | undefined;
-  aktiv: boolean;
-  waehlen: () => void;
-}
-
-function Kachel({ look: { id, name }, bild, aktiv, waehlen }: KachelProps) {
-  return (
-    <li>
-      <button
-        type="button"
-        className={styles.kachel}
-        draggable
-        aria-pressed={aktiv}
-        data-tipp={`${name} — klicken oder auf einen Clip in der Timeline ziehen`}
-        onDragStart={(zug) => ziehenStarten(zug, { kind: 'look', id })}
-        onClick={waehlen}
-      >
-        <span className={styles.bild}>{bild && <img src={bild} alt="" draggable={false} />}</span>
-        <span className={styles.name}>{name}</span>
-      </button>
-    </li>
+    <Kachelraster>
+      {LOOKS.map(({ id, name }) => {
+        const bild = bilder.get(id);
+        return (
+          <Kachel
+            key={id}
+            name={name}
+            tipp={`${name} — klicken oder auf einen Clip in der Timeline ziehen`}
+            aktiv={id === look}
+            draggable
+            onDragStart={(zug) => ziehenStarten(zug, { kind: 'look', id })}
+            onClick={() => waehlen(id)}
+          >
+            <span className={styles.bild}>{bild && <img src={bild} alt="" draggable={false} />}</span>
+          </Kachel>
+        );
+      })}
+    </Kachelraster>
   );
 }

@@ -1,14 +1,26 @@
+import { EINFACH_NEUTRAL } from '../../../lib/looks/einfachlook.ts';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { EigenfilterGitter } from '../../eigenfilter/EigenfilterGitter.tsx';
 import { eigenenFilterSpeichern } from '../../eigenfilter/eigenfilter.ts';
+import { LookRegler } from '../../regler/LookRegler.tsx';
+import { editorStore } from '../../store/store.ts';
 import { PROZENT } from '../formen.ts';
 import { Abschnitt } from './Abschnitt.tsx';
-import { GrundKorrektur } from './GrundKorrektur.tsx';
 import type { Knotenblick } from './knoten.ts';
 import { LookGitter } from './LookGitter.tsx';
 import styles from './Looks.module.css';
+
+const GRUNDKORREKTUR = [
+  'helligkeit',
+  'kontrast',
+  'saettigung',
+  'waerme',
+  'tint',
+  'lichter',
+  'tiefen',
+] as const;
 
 /** Ready-made colours: the user's own, film looks, and the plain look below them. */
 export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick) {
@@ -54,7 +66,15 @@ export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick
       </Abschnitt>
       <div className={styles.grundkorrektur}>
         <Klappe titel="Grundkorrektur">
-          <GrundKorrektur clip={clip} />
+          <LookRegler
+            look={clip.farbe}
+            felder={GRUNDKORREKTUR}
+            setze={(farbe) =>
+              editorStore
+                .getState()
+                .patchClip(clip.id, { farbe: { ...EINFACH_NEUTRAL, ...clip.farbe, ...farbe } })
+            }
+          />
         </Klappe>
       </div>
     </>
