@@ -1,5 +1,12 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vitest/config';
+import verzeichnis from './package-lock.json' with { type: 'json' };
+
+/** The version of everything that is shipped, for the list of licences. */
+const fassungen = Object.keys(verzeichnis.packages[''].dependencies).map((name) => [
+  name,
+  verzeichnis.packages[`node_modules/${name}` as keyof typeof verzeichnis.packages].version,
+]);
 
 /** Pages of the windows. `skripte/bauen.mjs` builds them together with the bridge script and the host. */
 export default defineConfig({
@@ -7,6 +14,7 @@ export default defineConfig({
   base: './',
   publicDir: false,
   plugins: [react()],
+  define: { FASSUNGEN: JSON.stringify(Object.fromEntries(fassungen)) },
   // With VELMO_DEV the host passes the pages on; changes still come straight from here.
   server: { port: 5173, strictPort: true, hmr: { host: 'localhost', clientPort: 5173 } },
   build: {

@@ -1,5 +1,3 @@
-import { readdir, rm } from 'node:fs/promises';
-import { join } from 'node:path';
 import { ordnerGroesse } from '../dateien/ordnergroesse.ts';
 import { cacheGrenzeBytes, readSettings, settingsSchreiben } from '../einstellungen/einstellungen.ts';
 import { vorlagenliste } from '../einstellungen/vorlagen.ts';
@@ -11,6 +9,9 @@ import { cacheDir } from '../medien/cache.ts';
 import { cacheAufraeumen, cacheSchonen } from '../medien/cachegrenze.ts';
 import { projektbilder } from '../projekte/projektbilder.ts';
 import type { Programm } from '../start/programm.ts';
+
+/** FFmpeg writes more often than that into a file that it makes. */
+const IM_BAU_MS = 10_000;
 
 /** Settings, the cache, recent projects and the user's own presets. */
 export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<Antworten> {
@@ -34,10 +35,9 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
     },
 
     clearCache: async () => {
-      const cache = cacheDir();
-      const vorher = await ordnerGroesse(cache);
-      await Promise.all((await readdir(cache)).map((name) => rm(join(cache, name)).catch(() => {})));
-      return vorher - (await ordnerGroesse(cache));
+      // What the open project plays stays, and so does a file that is being written.
+      const { vorher, nachher } = await cacheAufraeumen(0, IM_BAU_MS);
+      return vorher - nachher;
     },
 
     kopienSchonen: (_von, pfade) => {
@@ -48,8 +48,9 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
       return true;
     },
 
-    cacheAufraeumen: () =>
+    cacheAufraeumen: (_von, grenzeGb) =>
       alsErgebnis(async () => {
+        if (typeof grenzeGb === 'number') await settingsSchreiben(ordner, { cacheGrenzeGb: grenzeGb });
         const grenze = cacheGrenzeBytes(await readSettings(ordner));
         return { ...(await cacheAufraeumen(grenze)), grenze };
       }),

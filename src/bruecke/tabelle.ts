@@ -151,10 +151,11 @@ export const TABELLE = {
   clearCache: anfrage<() => number>('settings:clearCache'),
   /** Names the working copies that the open project plays; the trim of the cache spares them. */
   kopienSchonen: anfrage<(pfade: string[]) => boolean>('cache:schonen'),
+  /** Trims the cache to its limit; a new one in gigabytes is stored first. */
   cacheAufraeumen:
-    anfrage<() => Ergebnis<{ vorher: number; nachher: number; geloescht: number; grenze: number }>>(
-      'cache:aufraeumen',
-    ),
+    anfrage<
+      (grenzeGb?: number) => Ergebnis<{ vorher: number; nachher: number; geloescht: number; grenze: number }>
+    >('cache:aufraeumen'),
 
   // Dialogs and files
   importMedia: anfrage<() => string[]>('dialog:importMedia'),

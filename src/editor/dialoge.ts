@@ -25,6 +25,7 @@ export type Dialogname =
  */
 export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
+  einstellungen: lazy(() => import('./einstellungen/EinstellungenDialog.tsx')),
   export: lazy(() => import('./export/ExportDialog.tsx')),
 };
 

@@ -21,6 +21,7 @@ import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
 import * as maskenbild from '../zeichnen/masken/masken.ts';
 import * as mattenbild from '../zeichnen/masken/spurmatte.ts';
 import { stickerZuPng, zeichneSticker } from '../zeichnen/sticker/sticker.ts';
+import * as anleitungen from './handbuch/anleitungen.ts';
 import * as messModul from './wiedergabe/messung.ts';
 import { fensterVerfolgen } from './wiedergabe/verfolgen.ts';
 
@@ -30,8 +31,9 @@ import { fensterVerfolgen } from './wiedergabe/verfolgen.ts';
  */
 const HAKEN = {
   __velmoAnim: { ANIMATIONEN, animStand },
-  __velmo: { lib: { farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
+  __velmo: { lib: { anleitungen, farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
   __velmoGrading: gradingModul,
+  __velmoSelbsttest: () => import('./selbsttest/selbsttest.ts'),
   __velmoBildGl: async () => farbrechner,
   __velmoStickerPng: stickerZuPng,
   __velmoSticker: async () => ({ STICKER, STICKER_GRUPPEN, stickerZuPng, zeichneSticker }),

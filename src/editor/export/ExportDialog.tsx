@@ -11,6 +11,7 @@ import { Knopf } from '../../ui/Knopf.tsx';
 import { tonspurenEinzeln, type Uebergabe, xmlAusgeben } from '../ausgabe/fremdprogramme.ts';
 import { zielWaehlen } from '../ausgabe/ziel.ts';
 import type { DialogProps } from '../dialoge.ts';
+import { einstellungenLesen, einstellungenSchreiben } from '../einstellungsstand.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
@@ -24,7 +25,7 @@ import { Warteschlange } from './Warteschlange.tsx';
 
 const LEER = 'Die Timeline ist noch leer: Zieh zuerst ein Video hinein.';
 
-const exportOrdner = async () => (await velmo?.settingsGet().catch(() => null))?.exportOrdner ?? '';
+const exportOrdner = async () => (await einstellungenLesen())?.exportOrdner ?? '';
 
 const uebergeben = (uebergabe: Uebergabe | null) => uebergabe && { ...uebergabe, zeiten: null };
 
@@ -51,7 +52,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
     const neuer = await velmo?.chooseFolder();
     if (!neuer) return;
     setOrdner(neuer);
-    await velmo?.settingsSet({ exportOrdner: neuer });
+    await einstellungenSchreiben({ exportOrdner: neuer });
   }
 
   async function starten(bestellen: typeof einreihen) {

@@ -6,21 +6,15 @@ import type { Musikeintrag } from '../../lib/medien/typen.ts';
 import { Fortschritt } from '../../ui/Fortschritt.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { einstellungenSchreiben, useEinstellung } from '../einstellungsstand.ts';
 import { importPfade } from '../medien/einlesen.ts';
 import { Gruppe } from './Gruppe.tsx';
 import styles from './Musik.module.css';
 
 /** The user's music folder, from which pieces come into the project one by one. */
 export function Musik({ suche }: { suche: string }) {
-  const [ordner, setOrdner] = useState('');
+  const ordner = useEinstellung('musikOrdner') ?? '';
   const [stuecke, setStuecke] = useState<Musikeintrag[] | null>(null);
-
-  useEffect(() => {
-    velmo?.settingsGet().then(
-      ({ musikOrdner = '' }) => setOrdner(musikOrdner),
-      () => {},
-    );
-  }, []);
 
   useEffect(() => {
     let aktuell = true;
@@ -38,8 +32,7 @@ export function Musik({ suche }: { suche: string }) {
     const neuer = await velmo?.chooseFolder();
     if (!neuer) return;
     setStuecke(null);
-    setOrdner(neuer);
-    await velmo?.settingsSet({ musikOrdner: neuer });
+    await einstellungenSchreiben({ musikOrdner: neuer });
   }
 
   const passende = stuecke?.filter(({ name }) => passtZurSuche(name, suche));

@@ -1,8 +1,6 @@
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { useStore } from 'zustand';
-import { velmo } from '../../bruecke/zugang.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { dialogStore } from '../dialoge.ts';
+import { useEinstellung } from '../einstellungsstand.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Bildlauf } from '../wiedergabe/bildlauf.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
@@ -74,15 +72,11 @@ function useBildlauf(leinwand: HTMLCanvasElement | null): readonly Medium[] {
     return () => neuer.beenden();
   }, [leinwand]);
 
-  // Read anew whenever the settings may have changed.
-  const einstellungenOffen = useStore(dialogStore, ({ offen }) => offen.includes('einstellungen'));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: closing the settings is the reason to read
+  const qualitaet = useEinstellung('vorschauQualitaet');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another canvas has another run
   useEffect(() => {
-    velmo?.settingsGet().then(
-      ({ vorschauQualitaet }) => lauf.current?.setQualitaet(vorschauQualitaet),
-      () => {},
-    );
-  }, [einstellungenOffen, leinwand]);
+    if (qualitaet) lauf.current?.setQualitaet(qualitaet);
+  }, [qualitaet, leinwand]);
   return unlesbar;
 }
 

@@ -1,10 +1,10 @@
-import { type DragEvent, useCallback, useEffect, useState } from 'react';
+import { type DragEvent, Suspense, useCallback, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
-import { velmo } from '../../bruecke/zugang.ts';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { START_FORMAT } from '../../lib/start/formate.ts';
 import { projekteSuchen } from '../../lib/start/projektliste.ts';
+import { useEinstellung } from '../einstellungsstand.ts';
 import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
 import { zuletztLesen, zuletztStore } from '../projekt/zuletzt.ts';
 import { editorStore } from '../store/store.ts';
@@ -26,10 +26,9 @@ interface StartseiteProps extends Pick<Seite, 'onOpenDialog'> {
   onUpdate?: () => void;
 }
 
-const ANFANG: Seitenstand = {
+const ANFANG: Omit<Seitenstand, 'format'> = {
   ansicht: 'start',
   formatwahl: false,
-  format: START_FORMAT,
   filter: 'alle',
   folge: 'zeit',
   anordnung: 'kacheln',
@@ -38,18 +37,17 @@ const ANFANG: Seitenstand = {
 
 /** All projects, and every way to begin a new one. */
 export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
-  const [stand, setStand] = useState(ANFANG);
+  const [gemerkt, setStand] = useState(ANFANG);
   const setze = useCallback((felder: Partial<Seitenstand>) => setStand((alt) => ({ ...alt, ...felder })), []);
   const alle = useStore(zuletztStore);
   const suche = useEditor((zustand) => zustand.startSuche);
+  const format = useEinstellung('standardFormat') || START_FORMAT;
+
+  const stand = { ...gemerkt, format };
 
   useEffect(() => {
     void zuletztLesen().then(kartenbilderErneuern);
-    velmo?.settingsGet().then(
-      ({ standardFormat }) => setze({ format: standardFormat || START_FORMAT }),
-      () => {},
-    );
-  }, [setze]);
+  }, []);
 
   async function ausfuehren(tat: Kartentat, eintrag: RecentsEintrag) {
     const { setStatus, setFehler } = editorStore.getState();
@@ -74,16 +72,18 @@ export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
     >
       <Schiene stand={stand} setze={setze} {...wege} />
       <main className={styles.haupt}>
-        {Inhalt && (
-          <Inhalt
-            stand={stand}
-            setze={setze}
-            projekte={alle && projekteSuchen(alle, suche)}
-            tun={(tat, eintrag) => void ausfuehren(tat, eintrag)}
-            oeffnen={(eintrag) => void oeffnen(eintrag)}
-            onOpenDialog={onOpenDialog}
-          />
-        )}
+        <Suspense>
+          {Inhalt && (
+            <Inhalt
+              stand={stand}
+              setze={setze}
+              projekte={alle && projekteSuchen(alle, suche)}
+              tun={(tat, eintrag) => void ausfuehren(tat, eintrag)}
+              oeffnen={(eintrag) => void oeffnen(eintrag)}
+              onOpenDialog={onOpenDialog}
+            />
+          )}
+        </Suspense>
       </main>
     </div>
   );

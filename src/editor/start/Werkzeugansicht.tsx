@@ -1,9 +1,11 @@
 import type { ComponentType } from 'react';
+import { SEITEN as ANDERE } from '../seiten.ts';
 import { VorlagenSeite } from './VorlagenSeite.tsx';
 
 /** What the tools view shows, from top to bottom. A page that isn't built yet has no line here. */
 const SEITEN: Partial<Record<'katalog' | 'vorlagen' | 'handbuch', ComponentType>> = {
   vorlagen: VorlagenSeite,
+  handbuch: ANDERE.handbuch,
 };
 
 /** Whether the view tells what the program can do; until then it only offers templates. */

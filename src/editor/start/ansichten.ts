@@ -1,4 +1,5 @@
-import { House, LayoutGrid, LayoutTemplate, WandSparkles } from 'lucide-react';
+import { House, LayoutGrid, LayoutTemplate, Settings, WandSparkles } from 'lucide-react';
+import { SEITEN } from '../seiten.ts';
 import { Projekteansicht } from './Projekteansicht.tsx';
 import { Startansicht } from './Startansicht.tsx';
 import type { Ansicht, Ansichtname } from './seite.ts';
@@ -11,4 +12,5 @@ export const ANSICHTEN: Partial<Record<Ansichtname, Ansicht>> = {
   werkzeuge: erklaertProgramm
     ? { name: 'Werkzeuge', icon: WandSparkles, inhalt: Werkzeugansicht }
     : { name: 'Vorlagen', icon: LayoutTemplate, inhalt: Werkzeugansicht },
+  einstellungen: { name: 'Einstellungen', icon: Settings, inhalt: SEITEN.einstellungen },
 };

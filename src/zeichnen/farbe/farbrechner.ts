@@ -118,6 +118,11 @@ function aktuell(): Zustand {
   return zustand;
 }
 
+/** Decides anew at the next picture: the user has chosen otherwise. */
+export function rechnerNeuWaehlen(): void {
+  zustand = null;
+}
+
 /** Computes colours on the graphics card, however slow it is; null where it can't be trusted. */
 export const bildGlRoh = (): Farbrechner | null => aktuell().karte;
 

@@ -1,0 +1,99 @@
+import { useEffect, useState } from 'react';
+import { velmo } from '../../bruecke/zugang.ts';
+import { aufraeumText, bytesText } from '../../lib/einstellungen/worte.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Wertfeld } from '../../ui/Wertfeld.tsx';
+import { einstellungenLesen, einstellungenSchreiben } from '../einstellungsstand.ts';
+import styles from './Einstellungen.module.css';
+import { GRENZE, grenzform } from './grenze.ts';
+import type { Reiterseite } from './reiterseite.ts';
+import { Meldung, Notiz, Zeile } from './Zeile.tsx';
+
+/** Where projects and films go, and what the cache may take. */
+export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
+  const [meldung, setMeldung] = useState('');
+  const [laeuft, setLaeuft] = useState(false);
+
+  // The cache grows while one works.
+  useEffect(() => void einstellungenLesen(), []);
+
+  async function ordner(schluessel: 'projektOrdner' | 'exportOrdner') {
+    const neuer = await velmo?.chooseFolder();
+    if (neuer) setze({ [schluessel]: neuer });
+  }
+
+  /** Keeps the buttons still until the work is done, and says how it ended. */
+  async function tun(arbeit: () => Promise<string>) {
+    setLaeuft(true);
+    setMeldung(await arbeit().catch(fehlerworte));
+    setLaeuft(false);
+  }
+
+  const leeren = () =>
+    tun(async () => {
+      const frei = (await velmo?.clearCache()) ?? 0;
+      const rest = (await einstellungenLesen())?.cacheBytes;
+      return `${bytesText(frei)} freigegeben.${rest ? ' Was das offene Projekt gerade braucht, ist geblieben.' : ''}`;
+    });
+
+  const aufraeumen = () =>
+    tun(async () => {
+      // The new limit goes along with the trim: saved before, it would leave nothing to report.
+      const { cacheGrenzeGb, ...rest } = entwurf;
+      if (Object.keys(rest).length) await einstellungenSchreiben(rest);
+      const antwort = await velmo?.cacheAufraeumen(cacheGrenzeGb);
+      await einstellungenLesen();
+      if (!antwort?.ok) return antwort?.fehler || 'Aufräumen ging nicht.';
+      gespeichert();
+      return aufraeumText(antwort);
+    });
+
+  return (
+    <>
+      <Zeile name="Projekte speichern unter" hinweis="Hier landen automatisch gesicherte Projekte.">
+        <Ordner pfad={werte.projektOrdner} />
+        <Knopf onClick={() => void ordner('projektOrdner')}>Ändern</Knopf>
+      </Zeile>
+      <Zeile name="Videos exportieren nach" hinweis="Vorschlag im Export-Fenster.">
+        <Ordner pfad={werte.exportOrdner} />
+        <Knopf onClick={() => void ordner('exportOrdner')}>Ändern</Knopf>
+      </Zeile>
+      <Zeile name="Zwischenspeicher" hinweis={werte.cacheOrdner} pfad>
+        <span>{bytesText(werte.cacheBytes)}</span>
+        <Knopf disabled={laeuft} onClick={() => void leeren()}>
+          Leeren
+        </Knopf>
+      </Zeile>
+      <Zeile
+        name="Höchstens belegen"
+        hinweis="Darüber wird das am längsten nicht Benutzte von selbst weggeräumt."
+        fuer="cachegrenze"
+      >
+        <Wertfeld
+          id="cachegrenze"
+          wert={Number(werte.cacheGrenzeGb) || GRENZE.sonst}
+          setze={(cacheGrenzeGb) => setze({ cacheGrenzeGb })}
+          form={grenzform}
+          {...GRENZE}
+          einheit="GB"
+          className={styles.zahl}
+        />
+        <Knopf disabled={laeuft} onClick={() => void aufraeumen()}>
+          Jetzt aufräumen
+        </Knopf>
+      </Zeile>
+      {meldung && <Meldung>{meldung}</Meldung>}
+      <Notiz>
+        Im Zwischenspeicher liegen die Arbeitskopien deiner Videos und die Vorschaubilder. Löschen schadet
+        nichts — sie werden beim nächsten Öffnen neu erzeugt, das dauert dann einmalig etwas länger.
+      </Notiz>
+    </>
+  );
+}
+
+const Ordner = ({ pfad }: { pfad: string }) => (
+  <span className={styles.ordner} data-tipp={pfad}>
+    <bdi>{pfad}</bdi>
+  </span>
+);

@@ -1,0 +1,119 @@
+/** The installed version of every package that is shipped; the build puts it in. */
+declare const FASSUNGEN: Record<string, string>;
+
+/** A program, library or font of others that Velmo stands on. */
+export interface FremdeArbeit {
+  name: string;
+  fassung: string;
+  lizenz: string;
+  /** Shipped with the program, fetched at its first use, or installed by the user. */
+  weitergabe: 'mitgeliefert' | 'nachgeladen' | 'vom-nutzer';
+  /** What it does for the program. */
+  wofuer: string;
+  quelle: string;
+  hinweis?: string;
+}
+
+type Paket = Omit<FremdeArbeit, 'fassung' | 'weitergabe'>;
+
+/** The shipped packages by their names in the package description. */
+export const PAKETE: Record<string, Paket> = {
+  react: {
+    name: 'React',
+    lizenz: 'MIT',
+    wofuer: 'Zeichnet die Oberfläche und hält sie auf dem neuesten Stand.',
+    quelle: 'react.dev',
+  },
+  'react-dom': {
+    name: 'React DOM',
+    lizenz: 'MIT',
+    wofuer: 'Bringt die Oberfläche ins Fenster.',
+    quelle: 'react.dev',
+  },
+  '@base-ui/react': {
+    name: 'Base UI',
+    lizenz: 'MIT',
+    wofuer: 'Verhalten von Menüs, Dialogen und Auswahllisten, auch mit der Tastatur.',
+    quelle: 'base-ui.com',
+  },
+  zustand: {
+    name: 'Zustand',
+    lizenz: 'MIT',
+    wofuer: 'Hält den Stand des offenen Projekts.',
+    quelle: 'github.com/pmndrs/zustand',
+  },
+  immer: {
+    name: 'Immer',
+    lizenz: 'MIT',
+    wofuer: 'Macht jeden Schritt am Projekt rückgängig, ohne es jedes Mal zu kopieren.',
+    quelle: 'github.com/immerjs/immer',
+  },
+  'lucide-react': {
+    name: 'Lucide',
+    lizenz: 'ISC',
+    wofuer: 'Die Zeichen auf den Knöpfen.',
+    quelle: 'lucide.dev',
+  },
+  '@fontsource-variable/inter': {
+    name: 'Inter',
+    lizenz: 'OFL-1.1',
+    wofuer: 'Die Schrift der Oberfläche.',
+    quelle: 'rsms.me/inter · fontsource.org/fonts/inter',
+  },
+  ws: {
+    name: 'ws',
+    lizenz: 'MIT',
+    wofuer: 'Verbindet das Fenster mit dem Teil des Programms, der deine Dateien liest und schreibt.',
+    quelle: 'github.com/websockets/ws',
+  },
+  x11: {
+    name: 'node-x11',
+    lizenz: 'MIT',
+    wofuer: 'Nimmt dem Fenster unter Linux den Rahmen des Systems.',
+    quelle: 'github.com/sidorares/node-x11',
+  },
+  'image-size': {
+    name: 'image-size',
+    lizenz: 'MIT',
+    wofuer: 'Liest die Maße von Bildern.',
+    quelle: 'github.com/image-size/image-size',
+  },
+};
+
+const mitgeliefert = Object.entries(PAKETE).map(
+  ([paket, eintrag]): FremdeArbeit => ({
+    ...eintrag,
+    fassung: FASSUNGEN[paket] ?? '',
+    weitergabe: 'mitgeliefert',
+  }),
+);
+
+/**
+ * Everything that Velmo stands on. `ffmpeg` is the first line that the installed one says about itself, `browser` how
+ * the one names itself that shows this window.
+ */
+export function fremdeArbeit(ffmpeg: string, browser: string): FremdeArbeit[] {
+  return [
+    {
+      name: 'FFmpeg und ffprobe',
+      fassung: ffmpeg.replace(/^ffmpeg version (\S+).*/, '$1') || 'die, die du installiert hast',
+      lizenz: 'LGPL oder GPL',
+      weitergabe: 'vom-nutzer',
+      wofuer:
+        'Rechnet jeden Export, jede Vorschau und jede Analyse. Ohne FFmpeg läuft in Velmo kein einziges Bild.',
+      hinweis:
+        'Velmo liefert FFmpeg nicht mit: Es startet das Programm, das auf deinem Rechner installiert ist. Welche der beiden Lizenzen gilt, sagt „ffmpeg -L".',
+      quelle: 'ffmpeg.org',
+    },
+    {
+      name: 'Chromium, Chrome oder Edge',
+      fassung: browser.match(/Chrom(?:e|ium)\/([\d.]+)/)?.[1] ?? '',
+      lizenz: 'je nach Browser',
+      weitergabe: 'vom-nutzer',
+      wofuer: 'Zeigt die Fenster und spielt deine Videos ab.',
+      hinweis: 'Velmo benutzt deinen eigenen Browser, mit einem Profil nur für sich.',
+      quelle: 'chromium.org',
+    },
+    ...mitgeliefert,
+  ];
+}

@@ -1,0 +1,60 @@
+import { ANLEITUNGEN } from './texte.ts';
+
+export { ANLEITUNGEN };
+
+/** One function of the program, explained in a few sentences. */
+export interface Anleitung {
+  titel: string;
+  text: string;
+  /** The version that it came with; missing for what was always there. */
+  neu?: string;
+}
+
+/** Explanations of one subject. */
+export interface Anleitungsgruppe {
+  gruppe: string;
+  eintraege: readonly Anleitung[];
+}
+
+/** Whether a dotted version is later than another, part by part. */
+function spaeter(eine: string, andere: string): boolean {
+  const [a, b] = [eine, andere].map((fassung) =>
+    fassung.split('.').map((teil) => Number.parseInt(teil, 10) || 0),
+  );
+  for (let i = 0; i < Math.max(a!.length, b!.length); i++) {
+    const weg = (a![i] ?? 0) - (b![i] ?? 0);
+    if (weg) return weg > 0;
+  }
+  return false;
+}
+
+/** The newest version that any explanation names; empty when none does. */
+export function neuesteFassung(gruppen: readonly Anleitungsgruppe[] = ANLEITUNGEN): string {
+  return gruppen
+    .flatMap(({ eintraege }) => eintraege.flatMap(({ neu }) => neu ?? []))
+    .reduce((bisher, neu) => (!bisher || spaeter(neu, bisher) ? neu : bisher), '');
+}
+
+/** Whether an explanation came with the newest version. */
+export const istNeu = ({ neu }: Anleitung, neueste = neuesteFassung()): boolean =>
+  neu !== undefined && neu === neueste;
+
+/** The groups with those explanations that hold the searched text; with `nurNeue` only what is new. */
+export function anleitungFiltern(
+  suche: string,
+  nurNeue: boolean,
+  gruppen: readonly Anleitungsgruppe[] = ANLEITUNGEN,
+): Anleitungsgruppe[] {
+  const gesucht = suche.trim().toLowerCase();
+  const neueste = neuesteFassung(gruppen);
+  return gruppen
+    .map(({ gruppe, eintraege }) => ({
+      gruppe,
+      eintraege: eintraege.filter(
+        (eintrag) =>
+          (!nurNeue || istNeu(eintrag, neueste)) &&
+          `${gruppe} ${eintrag.titel} ${eintrag.text}`.toLowerCase().includes(gesucht),
+      ),
+    }))
+    .filter(({ eintraege }) => eintraege.length > 0);
+}

@@ -1,0 +1,359 @@
+import type { Anleitungsgruppe } from './anleitungen.ts';
+
+/** Everything that the program can do, in the order of the page. A function that comes brings its explanation along. */
+export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
+  {
+    gruppe: 'Erste Schritte',
+    eintraege: [
+      {
+        titel: 'Neues Projekt und Format',
+        text: 'Klick auf der Startseite auf „Neues Projekt" und wähle ein Format. Ziehst du stattdessen gleich Dateien auf die Startseite, richtet sich das Projekt nach dem ersten Video. Das übliche Format legst du unter „Einstellungen › Bearbeiten" fest.',
+      },
+      {
+        titel: 'Vorlagen',
+        text: 'Eine Vorlage ist ein fertig eingerichtetes Projekt, auf Wunsch mit einem Titel, den du nur noch überschreibst.',
+      },
+      {
+        titel: 'Einfach und Profi',
+        text: 'Der Knopf oben in der Leiste (oder Strg+M) schaltet um. „Profi" zeigt zusätzlich genaue Maße und Bildrate des Projekts und den Drehpunkt eines Clips im Monitor.',
+      },
+      {
+        titel: 'Arbeitsbereiche',
+        text: 'Oben wechselst du zwischen Schnitt, Farbe und Audio. Das Projekt bleibt dasselbe, nur die Werkzeuge daneben ändern sich.',
+      },
+      {
+        titel: 'Fenster einrichten',
+        text: 'Zieh an den Fugen zwischen den Bereichen. Umschalt+1 klappt die linke Spalte zu, Umschalt+2 die rechte, Umschalt+M beide — dann hat das Bild die ganze Breite.',
+      },
+      {
+        titel: 'Speichern',
+        text: 'Velmo speichert von selbst, alle paar Sekunden und beim Schließen. Strg+S speichert sofort, Strg+Umschalt+S unter einem anderen Namen. Neben dem Projekt liegt immer die vorige Fassung als Sicherung.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Medien & Ordner',
+    eintraege: [
+      {
+        titel: 'Dateien und ganze Ordner holen',
+        text: 'Zieh Videos, Töne und Bilder in das Fenster oder drück Strg+I. Auch ganze Ordner gehen. Deine Dateien bleiben, wo sie sind — das Projekt merkt sich nur den Weg dorthin.',
+      },
+      {
+        titel: 'Importierte Ordner bleiben Ordner',
+        text: 'Was aus einem Ordner kommt, landet im Medien-Pool in einem Ordner mit demselben Namen.',
+        neu: '4.5.1',
+      },
+      {
+        titel: 'Ordner im Medien-Pool',
+        text: 'Zieh Dateien auf einen Ordner, um sie einzusortieren. Ein Doppelklick benennt ihn um. Löschst du ihn, bleiben seine Dateien im Projekt.',
+      },
+      {
+        titel: 'Nur Töne: der Reiter „Audio"',
+        text: 'Hier stehen die Tondateien des Projekts und darunter dein Musikordner. Wähle ihn einmal aus, dann liegt deine Musik in jedem Projekt bereit.',
+      },
+      {
+        titel: 'Medien entfernen',
+        text: 'Ein Rechtsklick auf die Kachel und „Aus dem Projekt entfernen" nimmt die Datei samt ihren Clips heraus. Auf der Festplatte wird nichts gelöscht, und Strg+Z holt alles zurück.',
+      },
+      {
+        titel: 'Quellmonitor: nur einen Teil nehmen',
+        text: 'Ein Klick auf eine Datei öffnet sie neben dem Monitor. Setz mit I den Anfang und mit O das Ende, dann kommt nur dieser Teil in die Timeline.',
+      },
+      {
+        titel: 'Arbeitskopien',
+        text: 'Beim Import legt Velmo von jedem Video eine kleine Kopie an und spielt in der Vorschau nur diese ab. Exportiert wird immer das Original. Den Platz dafür begrenzt du unter „Einstellungen › Ablage".',
+      },
+    ],
+  },
+  {
+    gruppe: 'Schneiden',
+    eintraege: [
+      {
+        titel: 'Clips auf die Timeline legen',
+        text: 'Zieh eine Datei aus dem Medien-Pool auf eine Spur. Beim Ziehen siehst du, wo der Clip landet; er rastet an anderen Clips und am Abspielkopf ein. N schaltet das Einrasten ab.',
+      },
+      {
+        titel: 'Teilen',
+        text: 'Strg+B teilt am Abspielkopf, Strg+Umschalt+B auf allen Spuren. Mit B nimmst du die Rasierklinge und schneidest dort, wo du klickst; A bringt die Auswahl zurück.',
+      },
+      {
+        titel: 'Kürzen und verlängern',
+        text: 'Zieh am Anfang oder Ende eines Clips. Q schneidet alles links vom Abspielkopf weg, W alles rechts davon.',
+      },
+      {
+        titel: 'Löschen und Lücken schließen',
+        text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt alles dahinter nach. Soll das immer so sein, schalte in der Leiste über der Timeline „Nachrücken" ein.',
+      },
+      {
+        titel: 'Das Kontextmenü',
+        text: 'Ein Rechtsklick auf einen Clip zeigt, was mit ihm geht: teilen, duplizieren, Ton abtrennen, Tempo, ausschalten. Bilder lassen sich dort bis zum Ende des Videos verlängern.',
+      },
+      {
+        titel: 'Spuren',
+        text: 'Leg Clips übereinander: Was oben liegt, verdeckt, was darunter ist. Ein Rechtsklick auf den Spurkopf fügt Spuren hinzu, schaltet sie stumm, blendet sie aus, sperrt oder entfernt sie.',
+      },
+      {
+        titel: 'Übergänge anpassen',
+        text: 'Klick auf die Marke zwischen zwei Clips. Rechts stellst du Art und Länge des Übergangs ein.',
+      },
+      {
+        titel: 'Marker',
+        text: 'M setzt einen Marker am Abspielkopf — für Stellen, die du wiederfinden willst.',
+      },
+      {
+        titel: 'Zoomen',
+        text: 'Strg und das Mausrad zoomen dort, wo der Zeiger steht. Umschalt+Z passt den ganzen Film ein, Alt+Z nur die Auswahl.',
+      },
+      {
+        titel: 'Mehrere Zeitachsen',
+        text: 'Ein Projekt kann mehrere Zeitachsen haben. Über der Timeline blätterst du zwischen ihnen.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Animation & VFX (Kurven, Masken, Matten)',
+    eintraege: [
+      {
+        titel: 'Keyframes und Kurven',
+        text: 'Ein Keyframe hält einen Wert zu einer Zeit fest; dazwischen bewegt er sich. Umschalt+K setzt Keyframes am Abspielkopf. Im Kurven-Editor über der Timeline formst du, wie schnell es an- und ausläuft.',
+      },
+      {
+        titel: 'Effektkette',
+        text: 'Im Inspektor fügst du unter „Effektkette" mit „+" Effekte hinzu, etwa Glühen, Glitch oder Verpixeln. Sie wirken in der Reihenfolge der Liste. Dafür braucht dein Rechner eine Grafikkarte.',
+      },
+      {
+        titel: 'Drehpunkt',
+        text: 'Ein Clip dreht und wächst um seinen Drehpunkt. In der Profi-Ansicht verschiebst du ihn im Monitor, genauer geht es unter „Mehr zur Lage".',
+      },
+      {
+        titel: 'Masken',
+        text: 'Eine Maske zeigt nur einen Teil des Clips. Leg sie im Inspektor unter „Masken" an und zieh ihre Punkte im Monitor zurecht.',
+      },
+      {
+        titel: 'Spurmatten',
+        text: 'Mit einer Spurmatte ist ein Clip nur dort zu sehen, wo auf der Spur darüber etwas liegt — zum Beispiel ein Video in der Form eines Titels.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Updates & Technik',
+    eintraege: [
+      {
+        titel: 'Systemprüfung',
+        text: 'Unter „Einstellungen › Leistung" misst der Selbsttest, ob FFmpeg startet, was deine Grafikkarte kann und wie schnell die Vorschau rechnet. Das Ergebnis kannst du als Textdatei sichern und einem Bericht beilegen.',
+      },
+      {
+        titel: 'Grafikkarte oder Prozessor',
+        text: 'Velmo misst selbst, worauf die Farben der Vorschau schneller rechnen. Macht deine Grafikkarte Ärger, stell unter „Einstellungen › Leistung" auf „Immer Prozessor". Das gilt sofort, und das Bild bleibt dasselbe.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Clip bearbeiten (Inspector)',
+    eintraege: [
+      {
+        titel: 'Größe und Lage',
+        text: 'Klick einen Clip an und fass ihn im Monitor an: verschieben, an den Ecken vergrößern, drehen. Hilfslinien fangen ihn in der Mitte und an den Rändern. Esc nimmt den Zug zurück.',
+      },
+      {
+        titel: 'Werte mit Keyframes',
+        text: 'Die Raute neben einem Regler setzt einen Keyframe. Danach schreibt jede Änderung an einer anderen Stelle einen weiteren.',
+      },
+      {
+        titel: 'Regler',
+        text: 'Zieh am Regler, dreh das Mausrad darüber oder tipp den Wert ein. Mit Umschalt geht es in größeren Schritten.',
+      },
+      {
+        titel: 'Stabilisieren',
+        text: 'Beruhigt verwackelte Aufnahmen. Es entsteht eine neue Datei, das Original bleibt unverändert; „Original nutzen" holt es zurück.',
+      },
+      {
+        titel: 'Schnelle Effekte und Mischmodi',
+        text: 'Ein Klick genügt für die schnellen Effekte. Der Mischmodus in der Effektkette bestimmt, wie sich der Clip mit dem Bild darunter verbindet.',
+      },
+      {
+        titel: 'Animation',
+        text: 'Im Reiter „Animation" links siehst du jede Bewegung in einer Probe. Ein Klick gibt sie dem gewählten Clip, zum Einblenden, Ausblenden oder für die ganze Dauer.',
+      },
+      {
+        titel: 'Greenscreen',
+        text: 'Im Inspektor unter „Hintergrund" nimmst du eine einfarbige Fläche hinter einer Person weg. Die Farbe wählst du mit der Pipette im Monitor.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Tempo',
+    eintraege: [
+      {
+        titel: 'Geschwindigkeit',
+        text: 'Im Reiter „Tempo" wird ein Clip schneller oder langsamer. Du kannst auch sagen, wie lange er dauern soll.',
+      },
+      {
+        titel: 'Tempokurven',
+        text: 'Mit einer Kurve wechselt das Tempo innerhalb des Clips — erst schnell, dann Zeitlupe. Keyframes bleiben dabei an ihrem Bild.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Ton',
+    eintraege: [
+      {
+        titel: 'Lautstärke und Blenden',
+        text: 'Im Reiter „Audio" stellst du Lautstärke, Einblenden und Ausblenden ein. Strg+Komma macht die Auswahl leiser, Strg+Punkt lauter.',
+      },
+      {
+        titel: 'Equalizer',
+        text: 'Hebt oder senkt Tiefen, Mitten und Höhen. Du hörst es sofort, und im Export klingt es genauso.',
+      },
+      {
+        titel: 'Kompressor',
+        text: 'Macht leise Stellen lauter und laute leiser, damit eine Stimme gleichmäßig klingt.',
+      },
+      {
+        titel: 'Ton abtrennen',
+        text: 'Ein Rechtsklick auf den Clip und „Audio abtrennen" legt den Ton auf eine eigene Spur. Das Video darüber wird stumm.',
+      },
+      {
+        titel: 'Musik leiser, wenn gesprochen wird',
+        text: 'Schalte das beim Musikclip ein. Sobald auf einer anderen Spur Ton läuft, geht er weich herunter und danach wieder hoch (Ducking).',
+      },
+      {
+        titel: 'Rauschen entfernen',
+        text: 'Nimmt gleichmäßiges Rauschen aus dem Ton. Das wirkt beim Export; in der Vorschau hörst du den Originalton.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Farbe (Color Orbel)',
+    eintraege: [
+      {
+        titel: 'Mit einem Klick natürlicher',
+        text: '„Natürlich verbessern" im Arbeitsbereich Farbe misst das Bild und setzt Tonwerte und Weißabgleich. Abendlicht und Nacht bleiben, was sie sind.',
+      },
+      {
+        titel: 'Aufnahmen angleichen',
+        text: 'Bringt einen Clip an die Farben eines anderen heran, damit beide in dieselbe Szene passen.',
+      },
+      {
+        titel: 'Korrekturschritte',
+        text: 'Eine Korrektur besteht aus Schritten, die nacheinander wirken. Jeden kannst du für sich ausschalten, ändern oder entfernen.',
+      },
+      {
+        titel: 'Räder, Kurven und Zonen',
+        text: 'In der Profi-Ansicht änderst du Tiefen, Mitten und Lichter mit Farbrädern, zeichnest Kurven und greifst einzelne Helligkeiten (HDR-Zonen) oder Farben (ColorSlice) heraus.',
+      },
+      {
+        titel: 'Nur eine Farbe: der Qualifier',
+        text: 'Der HSL-Qualifier wählt eine Farbe im Bild aus; der Schritt wirkt dann nur dort.',
+      },
+      {
+        titel: 'Fenster und Tracker',
+        text: 'Ein Fenster begrenzt einen Schritt auf einen Teil des Bildes. Der Tracker lässt es einem Gesicht oder Gegenstand folgen.',
+      },
+      {
+        titel: 'Weichzeichnen und Schärfen',
+        text: 'Beides gibt es je Schritt, zusammen mit einem Fenster also auch nur für einen Teil des Bildes.',
+      },
+      {
+        titel: 'Farben mit Keyframes',
+        text: 'Auch eine Korrektur kann sich über den Clip verändern: Setz einen Farb-Keyframe, geh weiter und ändere die Werte.',
+      },
+      {
+        titel: 'Looks, LUTs und eigene Filter',
+        text: 'Unter „LUTs & Looks" wählst du einen fertigen Look oder lädst eine .cube-Datei. Deine eigene Korrektur kannst du als Filter speichern; er steht dann in jedem Projekt bereit.',
+      },
+      {
+        titel: 'Vorher und nachher',
+        text: '„Original" zeigt das Bild ohne Korrektur, „Wischer" beide nebeneinander. Mit den Varianten A und B vergleichst du zwei Fassungen.',
+      },
+      {
+        titel: 'Messgeräte',
+        text: 'Vier Anzeigen messen das Bild im Monitor, während du Farben änderst. So siehst du, ob Lichter ausreißen oder ein Farbstich bleibt.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Titel & Untertitel',
+    eintraege: [
+      {
+        titel: 'Titel ändern',
+        text: 'Klick einen Titel an und schreib im Inspektor, was dort stehen soll. Schrift, Farbe, Kontur, Schatten und Balken stellst du darunter ein.',
+      },
+      {
+        titel: 'Eigene Schriften',
+        text: 'Wähle bei der Schrift einen Ordner mit deinen Schriftdateien. Sie stehen dann in jedem Projekt bereit und sind auch im Export zu sehen.',
+      },
+      {
+        titel: 'Untertitel aus einer Datei',
+        text: 'Im Reiter „Untertitel" lädst du eine SRT- oder VTT-Datei. Jede Zeile wird ein Clip, den du wie jeden anderen verschieben und kürzen kannst.',
+      },
+      {
+        titel: 'Untertitel selbst tippen',
+        text: 'Schreib eine Zeile je Untertitel und klick auf „Untertitel erzeugen".',
+      },
+      {
+        titel: 'Sichere Fläche',
+        text: 'Bei Hochformat zeigt der Monitor auf Wunsch, wo TikTok und Reels ihre Knöpfe über das Bild legen. Halte Titel davon frei.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Export',
+    eintraege: [
+      {
+        titel: 'Exportieren',
+        text: 'Strg+E, Vorlage wählen, Namen und Ordner prüfen, los. Der Film sieht genauso aus wie im Monitor. Du kannst dabei weiterarbeiten.',
+      },
+      {
+        titel: 'Mehrere Exporte nacheinander',
+        text: 'Leg Exporte in die Warteschlange. Sie laufen einer nach dem anderen, auch wenn du den Dialog schließt.',
+      },
+      {
+        titel: 'Erweiterte Einstellungen',
+        text: 'Unter „Erweitert" wählst du Format, Auflösung, Bildrate, Qualität und ob der Prozessor oder die Grafikkarte rechnet.',
+      },
+      {
+        titel: 'Warnung vor zu kleiner Auflösung',
+        text: 'Liegt schärferes Material auf der Timeline, als der Export zeigen würde, sagt Velmo das vorher. Ein Klick stellt die passende Auflösung ein.',
+      },
+      {
+        titel: 'Nur der Ton',
+        text: 'Die Vorlage „Nur Audio" schreibt den Ton ohne Bild.',
+      },
+      {
+        titel: 'XML für andere Schnittprogramme',
+        text: 'Unter „Für andere Programme" gibst du den Schnitt als XML weiter. Titel und Aufkleber kennen andere Programme nicht; sie fehlen darin.',
+      },
+      {
+        titel: 'Tonspuren einzeln',
+        text: 'Schreibt jede Tonspur als eigene WAV-Datei. Alle sind gleich lang, damit sie im Tonprogramm zusammenpassen.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Projekte & Sync',
+    eintraege: [
+      {
+        titel: 'Projekt sammeln',
+        text: '„Projekt sammeln" im Menü „Datei" kopiert das Projekt mit allen Medien in einen Ordner — für einen anderen Rechner oder zum Aufheben.',
+      },
+      {
+        titel: 'Verschobene Medien',
+        text: 'Liegt eine Datei nicht mehr an ihrem Platz, sucht Velmo sie beim Öffnen neben dem Projekt. Was fehlt, ist im Medien-Pool markiert.',
+      },
+      {
+        titel: 'Projektübersicht',
+        text: 'Auf der Startseite stehen deine letzten Projekte. Ein Rechtsklick benennt sie um, verdoppelt sie oder legt sie in den Papierkorb; deine Videos bleiben dabei unangetastet.',
+      },
+    ],
+  },
+  {
+    gruppe: 'Hilfe',
+    eintraege: [
+      {
+        titel: 'Bericht senden',
+        text: 'Etwas geht nicht oder fehlt dir? Unter „Bericht" beschreibst du es. Velmo legt einen Ordner mit allem an, was zur Suche hilft; verschickt wird nichts von selbst.',
+      },
+    ],
+  },
+];

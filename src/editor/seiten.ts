@@ -1,0 +1,7 @@
+import { lazy } from 'react';
+
+/** Pages that the start page shows and other panels bring. */
+export const SEITEN = {
+  einstellungen: lazy(() => import('./einstellungen/EinstellungenSeite.tsx')),
+  handbuch: lazy(() => import('./handbuch/TutorialSeite.tsx')),
+};

@@ -1,0 +1,131 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { medienordner, testbild } from '../testmedien.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+const medien = medienordner();
+/** The cache lies in the temporary folder; ours may be emptied. */
+const temp = mkdtempSync(join(tmpdir(), 'velmo-einstellungen-'));
+let velmo: Velmo;
+
+beforeAll(async () => {
+  velmo = await velmoStarten({ umgebung: { TMPDIR: temp } });
+  medien.machen('See.mp4', ...testbild());
+});
+
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+  rmSync(temp, { recursive: true, force: true });
+});
+
+const gespeichert = () => {
+  // `benutzer` keeps the settings somewhere below the throw-away user's folder.
+  const datei = readdirSync(velmo.ordner, { recursive: true, encoding: 'utf8' }).find((pfad) =>
+    pfad.endsWith('einstellungen.json'),
+  );
+  return JSON.parse(readFileSync(join(velmo.ordner, datei!), 'utf8'));
+};
+
+const schiene = (name: string) =>
+  velmo.seite.getByRole('navigation', { name: 'Bereiche der Startseite' }).getByRole('button', { name });
+
+async function waehlen(feld: string, wert: string) {
+  await velmo.seite.getByRole('combobox', { name: feld }).click();
+  await velmo.seite.getByRole('option', { name: wert, exact: true }).click();
+}
+
+test('what is saved on the start page holds at once, and takes nothing back that others have saved', async () => {
+  const { seite } = velmo;
+  await schiene('Einstellungen').click();
+  await seite.getByRole('tab', { name: 'Bearbeiten' }).click();
+  await waehlen('Format für neue Projekte', 'Quadrat 1080x1080');
+  await seite.evaluate(() => window.velmo!.settingsSet({ musikOrdner: '/musik' }));
+  await seite.getByRole('button', { name: 'Speichern' }).click();
+  await seite.getByText('Einstellungen gespeichert.').waitFor();
+  expect(gespeichert()).toMatchObject({ musikOrdner: '/musik', standardFormat: 'Quadrat 1080x1080' });
+
+  await schiene('Start').click();
+  await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('See.mp4')]);
+  await seite.getByText('1 Medien').waitFor();
+  await seite.getByRole('banner').getByRole('button').first().click();
+  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
+  await expect.poll(() => seite.locator('[data-standard]').innerText()).toContain('Quadrat 1:1');
+  await seite.keyboard.press('Escape');
+});
+
+test('a trim reports what the new limit has removed, and "Leeren" spares the open project', async () => {
+  const { seite } = velmo;
+  const cache = join(temp, 'velmo-cache');
+  mkdirSync(cache, { recursive: true });
+  await schiene('Einstellungen').click();
+  const feld = seite.getByRole('textbox', { name: 'Höchstens belegen' });
+  // What is being typed stays as it is; only the value keeps to the limits.
+  await feld.fill('250');
+  expect(await feld.inputValue()).toBe('250');
+  await feld.press('Enter');
+  expect(await feld.inputValue()).toBe('200');
+  await feld.fill('0');
+  await feld.press('Enter');
+  expect(await feld.inputValue()).toBe('8');
+  await feld.fill('3');
+  await feld.press('Enter');
+  await seite.getByRole('button', { name: 'Jetzt aufräumen' }).click();
+  await seite.getByText('Der Zwischenspeicher ist unter der Grenze - nichts wegzuräumen.').waitFor();
+  expect(gespeichert().cacheGrenzeGb).toBe(3);
+
+  const alt = join(cache, 'alt.mp4');
+  writeFileSync(alt, Buffer.alloc(2_000_000));
+  const { utimesSync } = await import('node:fs');
+  utimesSync(alt, 1, 1);
+  await seite.getByRole('button', { name: 'Leeren' }).click();
+  await seite.getByText(/^\d+ MB freigegeben\./).waitFor();
+  expect(readdirSync(cache)).not.toContain('alt.mp4');
+});
+
+test('the self-test measures this machine and says where its report lies, or that there is none', async () => {
+  const { seite } = velmo;
+  await seite.getByRole('tab', { name: 'Leistung' }).click();
+  await seite.getByRole('button', { name: 'Starten' }).click();
+  await seite.getByText(/^Selbsttest fertig/).waitFor({ timeout: 80_000 });
+  await seite.getByText('FFmpeg läuft · FFprobe läuft').waitFor();
+  await seite.getByRole('button', { name: 'Als Datei sichern' }).click();
+  const meldung = await seite.getByText(/^Gesichert: /).innerText();
+  expect(readFileSync(meldung.slice('Gesichert: '.length), 'utf8')).toContain('[ok] Medien-Engine');
+});
+
+test('settings of the dialog act in the open editor: the colours, the picture and the saving', async () => {
+  const { seite } = velmo;
+  await schiene('Start').click();
+  await seite.getByRole('article').first().getByRole('button').first().click();
+  await seite.getByText('1 Medien').waitFor();
+  const rechnet = () =>
+    seite.evaluate(async () => {
+      const modul = await (
+        window as unknown as { __velmoBildGl: () => Promise<{ bildGlRoh(): unknown }> }
+      ).__velmoBildGl();
+      return modul.bildGlRoh() !== null;
+    });
+  const vorher = await rechnet();
+  await seite.keyboard.press('Control+Alt+,');
+  await seite.getByRole('tab', { name: 'Leistung' }).click();
+  await waehlen('Farbkorrektur der Vorschau rechnet auf', 'Immer Prozessor');
+  expect(await rechnet()).toBe(false);
+  await waehlen('Farbkorrektur der Vorschau rechnet auf', 'Automatisch');
+  expect(await rechnet()).toBe(vorher);
+
+  await seite.getByRole('tab', { name: 'Bearbeiten' }).click();
+  await seite.getByRole('switch', { name: 'Automatisch speichern' }).click();
+  await seite.getByRole('dialog').getByRole('button', { name: 'Speichern' }).click();
+  await seite.getByRole('dialog').waitFor({ state: 'detached' });
+  await seite.keyboard.press('m');
+  // Now leaving is a question, since nobody saves any more.
+  await seite.getByRole('banner').getByRole('button').first().click();
+  await seite
+    .getByRole('alertdialog')
+    .or(seite.getByRole('dialog'))
+    .getByText('Zur Übersicht zurück?')
+    .waitFor();
+});
