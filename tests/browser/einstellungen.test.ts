@@ -1,4 +1,13 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  truncateSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -56,7 +65,7 @@ test('what is saved on the start page holds at once, and takes nothing back that
   await seite.keyboard.press('Escape');
 });
 
-test('a trim reports what the new limit has removed, and "Leeren" spares the open project', async () => {
+test('a trim reports what the new limit has removed, and what is being made outlasts "Leeren"', async () => {
   const { seite } = velmo;
   const cache = join(temp, 'velmo-cache');
   mkdirSync(cache, { recursive: true });
@@ -70,19 +79,26 @@ test('a trim reports what the new limit has removed, and "Leeren" spares the ope
   await feld.fill('0');
   await feld.press('Enter');
   expect(await feld.inputValue()).toBe('8');
+
+  const ablegen = (name: string, bytes: number, benutzt: number) => {
+    writeFileSync(join(cache, name), '');
+    // Takes no room on the disk.
+    truncateSync(join(cache, name), bytes);
+    utimesSync(join(cache, name), benutzt, benutzt);
+  };
+  ablegen('gross.mp4', 4e9, 1);
   await feld.fill('3');
   await feld.press('Enter');
   await seite.getByRole('button', { name: 'Jetzt aufräumen' }).click();
-  await seite.getByText('Der Zwischenspeicher ist unter der Grenze - nichts wegzuräumen.').waitFor();
+  await seite.getByText('1 Datei(en) weggeräumt, 4.00 GB frei.').waitFor();
   expect(gespeichert().cacheGrenzeGb).toBe(3);
 
-  const alt = join(cache, 'alt.mp4');
-  writeFileSync(alt, Buffer.alloc(2_000_000));
-  const { utimesSync } = await import('node:fs');
-  utimesSync(alt, 1, 1);
+  ablegen('alt.mp4', 2e6, 1);
+  ablegen('neu.teil.mp4', 1e6, Date.now() / 1000);
   await seite.getByRole('button', { name: 'Leeren' }).click();
   await seite.getByText(/^\d+ MB freigegeben\./).waitFor();
   expect(readdirSync(cache)).not.toContain('alt.mp4');
+  expect(readdirSync(cache)).toContain('neu.teil.mp4');
 });
 
 test('the self-test measures this machine and says where its report lies, or that there is none', async () => {
