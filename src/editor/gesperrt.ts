@@ -6,6 +6,6 @@ export function gesperrtMelden({ trackId }: Pick<Clip, 'trackId'>): boolean {
   const { project, setFehler } = editorStore.getState();
   const spur = project.tracks.find(({ id }) => id === trackId);
   if (!spur?.locked) return false;
-  setFehler(`Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss, dann lässt sich der Clip ändern.`);
+  setFehler(`Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss.`);
   return true;
 }

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import styles from './Chip.module.css';
+import { Chipreihe } from './Chipreihe.tsx';
 import { klassen } from './klassen.ts';
 
 interface ChipProps extends Omit<ComponentProps<'button'>, 'title'> {
@@ -41,12 +42,12 @@ export function KategorieLeiste<T extends string>({
   text = (wert) => wert,
 }: KategorieLeisteProps<T>) {
   return (
-    <div className={styles.leiste}>
+    <Chipreihe aktiv={aktiv} umbrechend>
       {werte.map((wert) => (
         <Chip key={wert} aktiv={wert === aktiv} onClick={() => setze(wert)}>
           {text(wert)}
         </Chip>
       ))}
-    </div>
+    </Chipreihe>
   );
 }

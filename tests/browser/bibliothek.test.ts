@@ -1,3 +1,6 @@
+import { execFileSync } from 'node:child_process';
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { effektListe } from '../../src/lib/effekte/looks.ts';
@@ -100,3 +103,53 @@ test.each([
   },
   60_000,
 );
+
+test('an own look is found in the library, and other programs read it as the monitor shows it', async () => {
+  const { seite, ordner, dialog } = velmo;
+  const foto = medien.machen('foto.png', ...testbild('1920x1080'));
+  const assets = { foto: medium('foto', 'image', { path: foto }) };
+  const clip = { ...medienClip(assets, assets.foto, { trackId: 'v1', start: 0 }), id: 'foto' };
+  const grade = { gain: { m: 0.12 }, sat: 1.3, primaer: { temp: 0.3 } };
+  await projektOeffnen(velmo, 'Look', {
+    assets,
+    clips: [
+      { ...clip, grade },
+      { ...clip, id: 'ohne', start: 20 },
+    ],
+  });
+
+  await seite.locator('[data-clip=foto]').click({ position: { x: 60, y: 12 }, force: true });
+  await seite.getByRole('tab', { name: 'Farbe', exact: true }).first().click();
+  await seite.getByRole('radio', { name: 'Profi' }).click();
+  await seite.getByRole('button', { name: 'Als Filter speichern' }).click();
+  await seite.getByRole('textbox').last().fill('Warm');
+  await seite.getByRole('button', { name: 'Speichern', exact: true }).click();
+  await seite.getByText('Filter „Warm" gespeichert').waitFor();
+
+  await seite.getByRole('tab', { name: 'Schnitt', exact: true }).click();
+  await bibliothek().getByRole('tab', { name: 'Filter', exact: true }).click();
+  const kachel = bibliothek().getByRole('button', { name: 'Warm', exact: true });
+  const lut = join(ordner, 'Warm.cube');
+  dialog.antworten('sichern', lut);
+  await kachel.click({ button: 'right' });
+  await seite.getByText('Als LUT (.cube) speichern…').click();
+  await seite.getByText('LUT gespeichert').waitFor();
+
+  const standbild = await seite.evaluate(() => window.__velmoStandbild!(1));
+  const gezeigt = medien.pfad('gezeigt.png');
+  writeFileSync(gezeigt, Buffer.from(standbild.split(',')[1]!, 'base64'));
+  const pixel = (datei: string, ...filter: string[]) =>
+    execFileSync(
+      'ffmpeg',
+      [
+        ...['-v', 'error', '-i', datei, ...filter, '-frames:v', '1'],
+        ...['-f', 'rawvideo', '-pix_fmt', 'rgb24', '-'],
+      ],
+      { maxBuffer: 2 ** 24 },
+    );
+  const abstand = (a: Buffer, b: Buffer) =>
+    a.reduce((groesster, wert, i) => Math.max(groesster, Math.abs(wert - b[i]!)), 0);
+  const monitor = pixel(gezeigt);
+  expect(abstand(monitor, pixel(foto))).toBeGreaterThan(20);
+  expect(abstand(monitor, pixel(foto, '-vf', `lut3d=file=${lut}:interp=trilinear`))).toBeLessThanOrEqual(2);
+}, 60_000);

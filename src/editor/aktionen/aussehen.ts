@@ -12,6 +12,7 @@ import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Looks, colours, effects and animations of clips. */
@@ -31,7 +32,9 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
     /** Sets sliders of the simple look on all selected media clips. */
     setzeFarbeAlle(felder: Partial<Einfachlook>) {
       const { project, selectedClipIds } = lesen();
-      const patches = medienclips(selectedClipIds).map(({ id, farbe }) => ({
+      const gesperrt = istGesperrt(project.tracks);
+      const clips = medienclips(selectedClipIds).filter((clip) => !gesperrt(clip));
+      const patches = clips.map(({ id, farbe }) => ({
         id,
         patch: { farbe: { ...EINFACH_NEUTRAL, ...farbe, ...felder } },
       }));

@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Kachel, Kachelraster } from '../../ui/Kachel.tsx';
 import { KontextMenue } from '../../ui/Menue.tsx';
+import { gesperrtMelden } from '../gesperrt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import type { EigenerFilter } from '../store/zustand.ts';
@@ -23,8 +24,9 @@ interface EigenfilterGitterProps {
 
 function anwenden(ziel: Clip | null, { id }: EigenerFilter): void {
   const { eigenenFilterAnwenden, setStatus } = editorStore.getState();
-  if (ziel) eigenenFilterAnwenden([ziel.id], id);
-  else setStatus('Erst einen Videoclip auswählen – oder die Kachel auf einen Clip ziehen.');
+  if (ziel) {
+    if (!gesperrtMelden(ziel)) eigenenFilterAnwenden([ziel.id], id);
+  } else setStatus('Erst einen Videoclip auswählen – oder die Kachel auf einen Clip ziehen.');
 }
 
 /** The user's own filters. */

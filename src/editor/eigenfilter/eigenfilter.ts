@@ -7,6 +7,7 @@ import { cssFilterFuer } from '../../lib/looks/cssfilter.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { gesichert } from '../gesichert.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import type { EigenerFilter } from '../store/zustand.ts';
@@ -18,8 +19,6 @@ const NAME_LAENGE = 60;
 const BILD_HOEHE = 240;
 const BILD_BREITE = 180;
 const JPEG = 0.8;
-
-const setzeListe = (liste: EigenerFilter[]) => editorStore.getState().setEigeneFilter(liste);
 
 const lookGesetzt = (look: Partial<Einfachlook> | undefined) =>
   Object.entries({ ...EINFACH_NEUTRAL, ...look }).some(
@@ -56,10 +55,17 @@ async function filterBildRechnen(clip: Clip, filter: EigenerFilter): Promise<str
   return klein.toDataURL('image/jpeg', JPEG);
 }
 
-/** Stores a filter with a picture of it. */
-async function ablegen(clip: Clip, filter: EigenerFilter): Promise<void> {
+/** Takes over the list that the host has kept; false when it couldn't. */
+async function uebernehmen(anfrage: Promise<EigenerFilter[]>): Promise<boolean> {
+  const liste = await gesichert(anfrage);
+  if (liste) editorStore.getState().setEigeneFilter(liste);
+  return liste !== undefined;
+}
+
+/** Stores a filter with a picture of it; false when that failed. */
+async function ablegen(clip: Clip, filter: EigenerFilter): Promise<boolean> {
   const eintrag = { ...filter, bild: await filterBildRechnen(clip, filter) };
-  setzeListe(await velmo!.eigenfilterSpeichern(eintrag));
+  return uebernehmen(velmo!.eigenfilterSpeichern(eintrag));
 }
 
 /** Keeps a clip's grade as a filter under a name that the user gives. */
@@ -83,7 +89,7 @@ export async function eigenenFilterSpeichern(clip: Clip): Promise<EigenerFilter 
     erstellt,
     ...farbenVon(clip),
   };
-  await ablegen(clip, filter);
+  if (!(await ablegen(clip, filter))) return null;
   patchClip(clip.id, { filterId: `eigen:${filter.id}` });
   setStatus(`Filter „${filter.name}" gespeichert – zu finden unter Filter → Eigene.`);
   return filter;
@@ -94,26 +100,26 @@ export async function eigenenFilterUeberschreiben(filter: EigenerFilter, clip: C
   const { id, name, erstellt } = filter;
   const frage = `„${name}" mit dem aktuellen Grading überschreiben?`;
   if (!velmo || !(await jaFragen(frage, { jaWort: 'Überschreiben' }))) return;
-  await ablegen(clip, { id, name, erstellt, ...farbenVon(clip) });
-  editorStore.getState().setStatus(`Filter „${name}" aktualisiert.`);
+  if (await ablegen(clip, { id, name, erstellt, ...farbenVon(clip) }))
+    editorStore.getState().setStatus(`Filter „${name}" aktualisiert.`);
 }
 
 /** Gives a filter another name. */
 export async function eigenenFilterUmbenennen({ id, name }: EigenerFilter): Promise<void> {
   const neu = (await textFragen('Filter umbenennen', name, { jaWort: 'Umbenennen' }))?.trim();
-  if (neu && velmo) setzeListe(await velmo.eigenfilterUmbenennen(id, neu));
+  if (neu && velmo) await uebernehmen(velmo.eigenfilterUmbenennen(id, neu));
 }
 
 /** Deletes a filter; clips that have it keep their colours. */
 export async function eigenenFilterLoeschen({ id, name }: EigenerFilter): Promise<void> {
   const text = 'Clips, auf denen er schon liegt, behalten ihre Farben.';
   const ja = await jaFragen(`Filter „${name}" löschen?`, { text, jaWort: 'Löschen', gefahr: true });
-  if (ja && velmo) setzeListe(await velmo.eigenfilterLoeschen(id));
+  if (ja && velmo) await uebernehmen(velmo.eigenfilterLoeschen(id));
 }
 
 /** Writes a filter as a colour table that other programs read. */
 export async function eigenenFilterAlsLut(filter: EigenerFilter): Promise<void> {
-  const pfad = await velmo?.eigenfilterLut(filter.name, wuerfelText(gradeKette(filter)));
+  const pfad = velmo && (await gesichert(velmo.eigenfilterLut(filter.name, wuerfelText(gradeKette(filter)))));
   if (pfad)
     editorStore
       .getState()

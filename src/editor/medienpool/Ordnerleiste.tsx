@@ -1,7 +1,8 @@
 import { X } from 'lucide-react';
-import { type DragEvent, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { type DragEvent, type ReactNode, useState } from 'react';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { Chip } from '../../ui/Chip.tsx';
+import { Chipreihe } from '../../ui/Chipreihe.tsx';
 import { IconKnopf } from '../../ui/Knopf.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
@@ -21,17 +22,9 @@ export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
   const offener = useEditor(offenerOrdner);
   const setActiveFolder = useEditor((stand) => stand.setActiveFolder);
 
-  const reihe = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    reihe.current
-      ?.querySelector(`[data-ordner="${offener ?? ''}"]`)
-      ?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-  }, [offener]);
-  useQuerrollen(reihe);
-
   return (
     <div className={styles.leiste}>
-      <div ref={reihe} className={styles.reihe}>
+      <Chipreihe aktiv={offener}>
         <Ablage ordnerId={null} offen={offener === null}>
           <Chip
             aktiv={offener === null}
@@ -78,23 +71,9 @@ export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
         >
           + Ordner
         </Chip>
-      </div>
+      </Chipreihe>
     </div>
   );
-}
-
-/** An ordinary mouse wheel moves a row that only goes sideways. */
-function useQuerrollen(reihe: RefObject<HTMLElement | null>): void {
-  useEffect(() => {
-    const element = reihe.current;
-    const rollen = (rad: WheelEvent) => {
-      if (!element || rad.deltaX || element.scrollWidth <= element.clientWidth) return;
-      rad.preventDefault();
-      element.scrollLeft += rad.deltaY;
-    };
-    element?.addEventListener('wheel', rollen, { passive: false });
-    return () => element?.removeEventListener('wheel', rollen);
-  }, [reihe]);
 }
 
 interface AblageProps {

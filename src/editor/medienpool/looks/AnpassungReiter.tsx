@@ -1,6 +1,9 @@
 import { RotateCcw, SlidersHorizontal } from 'lucide-react';
-import { clipMitId } from '../../../lib/clip/finden.ts';
+import { zeigtDatei } from '../../../lib/clip/finden.ts';
+import { clipsMitIds } from '../../../lib/clip/patchen.ts';
 import { EINFACH_NEUTRAL } from '../../../lib/looks/einfachlook.ts';
+import type { Clip } from '../../../lib/projekt/typen.ts';
+import { istGesperrt } from '../../../lib/zeitachse/sperre.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
@@ -15,15 +18,20 @@ const GRUPPEN = [
   { titel: 'Bild', felder: ['schaerfe', 'weich', 'vignette', 'koernung'] },
 ] as const;
 
+/** The selected clips whose colours can be set: pictures from files, on tracks that are not locked. */
+function useFarbclips(): Clip[] {
+  const projekt = useEditor((stand) => stand.project);
+  const auswahl = useEditor((stand) => stand.selectedClipIds);
+  const gesperrt = istGesperrt(projekt.tracks);
+  return clipsMitIds(projekt, auswahl).filter((clip) => zeigtDatei(projekt, clip) && !gesperrt(clip));
+}
+
 /** Light, colour and sharpness of all selected clips at once. */
 export function AnpassungReiter() {
-  const anzahl = useEditor((stand) => stand.selectedClipIds.length);
-  const farbe = useEditor(({ project, selectedClipIds: [id, weiterer] }) =>
-    id && !weiterer ? clipMitId(project.clips, id)?.farbe : undefined,
-  );
+  const clips = useFarbclips();
   const { setzeFarbeAlle } = editorStore.getState();
 
-  if (anzahl === 0)
+  if (!clips.length)
     return (
       <Leerzustand
         icon={SlidersHorizontal}
@@ -35,14 +43,20 @@ export function AnpassungReiter() {
     <>
       {GRUPPEN.map(({ titel, felder }) => (
         <Gruppe key={titel} titel={titel}>
-          <LookRegler felder={felder} look={farbe} setze={setzeFarbeAlle} />
+          <LookRegler
+            felder={felder}
+            look={clips.length === 1 ? clips[0]?.farbe : undefined}
+            setze={setzeFarbeAlle}
+          />
         </Gruppe>
       ))}
       <Knopf icon={RotateCcw} onClick={() => setzeFarbeAlle(EINFACH_NEUTRAL)}>
         Alles zurücksetzen
       </Knopf>
       <Hinweis>
-        {anzahl === 1 ? 'Wirkt auf den ausgewählten Clip.' : `Wirkt auf alle ${anzahl} ausgewählten Clips.`}
+        {clips.length === 1
+          ? 'Wirkt auf den ausgewählten Clip.'
+          : `Wirkt auf alle ${clips.length} ausgewählten Clips.`}
       </Hinweis>
     </>
   );

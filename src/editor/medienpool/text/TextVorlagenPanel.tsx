@@ -1,4 +1,4 @@
-import { BookmarkPlus, Plus } from 'lucide-react';
+import { Image as ImageIcon, LayoutGrid, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/katalog.ts';
 import {
@@ -8,8 +8,8 @@ import {
   vorlageStil,
 } from '../../../lib/textvorlagen/vorlage.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { Segmente } from '../../../ui/Segmente.tsx';
+import type { IconBild } from '../../../ui/Icon.tsx';
+import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { amAbspielkopf } from '../../amabspielkopf.ts';
 import { gesperrtMelden } from '../../gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
@@ -24,15 +24,15 @@ import { VorlagenKachel } from './VorlagenKachel.tsx';
 const ANSICHTEN = [
   {
     wert: 'kacheln',
-    text: 'Kacheln',
-    tipp: 'Wie bisher: die Gestaltung ganz zu sehen, groß und auf ruhigem Grund',
+    icon: LayoutGrid,
+    tipp: 'Kacheln\nWie bisher: die Gestaltung ganz zu sehen, groß und auf ruhigem Grund',
   },
   {
     wert: 'imBild',
-    text: 'Im Bild',
-    tipp: 'In Projektgröße gerechnet und auf den Text gezoomt – zeigt Umbruch und Lesbarkeit auf hellem wie dunklem Grund',
+    icon: ImageIcon,
+    tipp: 'Im Bild\nIn Projektgröße gerechnet und auf den Text gezoomt – zeigt Umbruch und Lesbarkeit auf hellem wie dunklem Grund',
   },
-] as const satisfies { wert: Vorlagenansicht; text: string; tipp: string }[];
+] as const satisfies { wert: Vorlagenansicht; icon: IconBild; tipp: string }[];
 
 const KEINE_EIGENE =
   'Noch keine eigene Vorlage. Einen Titel gestalten, auswählen und oben „Als Vorlage sichern" drücken.';
@@ -67,9 +67,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
   }
 
   async function sichern() {
-    if (!titel) return;
-    await alsVorlageSichern(titel.text);
-    setGruppe('Eigene');
+    if (titel && (await alsVorlageSichern(titel.text))) setGruppe('Eigene');
   }
 
   return (
@@ -80,7 +78,6 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
         </Knopf>
         <Knopf
           groesse="klein"
-          icon={BookmarkPlus}
           disabled={!titel}
           tipp={
             titel
@@ -92,15 +89,19 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
           Als Vorlage sichern
         </Knopf>
         <span className={styles.ansicht}>
-          <Segmente
-            name="Ansicht"
-            werte={ANSICHTEN}
-            wert={ansicht}
-            setze={(neu) => {
-              setAnsicht(neu);
-              ansichtMerken(neu);
-            }}
-          />
+          {ANSICHTEN.map(({ wert, icon, tipp }) => (
+            <IconKnopf
+              key={wert}
+              icon={icon}
+              groesse="klein"
+              tipp={tipp}
+              aktiv={wert === ansicht}
+              onClick={() => {
+                setAnsicht(wert);
+                ansichtMerken(wert);
+              }}
+            />
+          ))}
         </span>
       </div>
       {titel && (

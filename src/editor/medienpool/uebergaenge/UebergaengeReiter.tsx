@@ -39,7 +39,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
       setze={setGruppe}
       zeilen={zeilen}
       suche={suche}
-      ab={104}
+      ab={96}
       hinweis="Zieh eine Kachel auf den Schnitt zwischen zwei Clips."
       leer={
         <Leerzustand

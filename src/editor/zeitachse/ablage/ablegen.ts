@@ -7,6 +7,7 @@ import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { kachelStil } from '../../../lib/textvorlagen/kachelstil.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
+import { gesperrtMelden } from '../../gesperrt.ts';
 import { inEinemSchritt } from '../../store/schritt.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
@@ -164,8 +165,12 @@ const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort)
   },
 };
 
+/** Tiles that bring a clip of their own: on a locked track it finds another place. */
+const NEUE_CLIPS: ReadonlySet<string> = new Set(['asset', 'text', 'sticker']);
+
 /** Lets a tile fall on the timeline. Kinds that no panel writes are ignored. */
 export function ablegen(payload: Ziehdaten, ort: Ablageort): void {
+  if (!NEUE_CLIPS.has(payload.kind) && gesperrtMelden({ trackId: ort.spur.id })) return;
   const tun = ABLAGEN[payload.kind] as ((payload: Ziehdaten, ort: Ablageort) => void) | undefined;
   tun?.(payload, ort);
 }

@@ -1,0 +1,41 @@
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import styles from './Chipreihe.module.css';
+import { klassen } from './klassen.ts';
+
+interface ChipreiheProps {
+  /** The chosen chip; another one moves into sight. */
+  aktiv: string | null;
+  /** Takes more rows where the window has the room. */
+  umbrechend?: boolean;
+  children: ReactNode;
+}
+
+/** Chips in one row that moves sideways where it is too long. */
+export function Chipreihe({ aktiv, umbrechend, children }: ChipreiheProps) {
+  const reihe = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the chip itself tells that it is chosen.
+  useEffect(() => {
+    const chip = reihe.current?.querySelector('[aria-pressed=true]');
+    chip?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [aktiv]);
+  useQuerrollen(reihe);
+  return (
+    <div ref={reihe} className={klassen(styles.reihe, umbrechend && styles.umbrechend)}>
+      {children}
+    </div>
+  );
+}
+
+/** An ordinary mouse wheel moves a row that only goes sideways. */
+function useQuerrollen(reihe: RefObject<HTMLElement | null>): void {
+  useEffect(() => {
+    const element = reihe.current;
+    const rollen = (rad: WheelEvent) => {
+      if (!element || rad.deltaX || element.scrollWidth <= element.clientWidth) return;
+      rad.preventDefault();
+      element.scrollLeft += rad.deltaY;
+    };
+    element?.addEventListener('wheel', rollen, { passive: false });
+    return () => element?.removeEventListener('wheel', rollen);
+  }, [reihe]);
+}
