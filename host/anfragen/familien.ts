@@ -2,6 +2,7 @@ import type { Antworten } from '../hub/hub.ts';
 import type { Programm } from '../start/programm.ts';
 import { aktenAnfragen } from './akte.ts';
 import { berichtAnfragen } from './berichte.ts';
+import { bibliothekAnfragen } from './bibliothek.ts';
 import { dateiAnfragen } from './dateien.ts';
 import { einstellungsAnfragen } from './einstellungen.ts';
 import { exportAnfragen } from './export.ts';
@@ -19,6 +20,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   aktenAnfragen,
   exportAnfragen,
   schriftAnfragen,
+  bibliothekAnfragen,
   programmAnfragen,
   berichtAnfragen,
 ];

@@ -1,19 +1,14 @@
 import { stat } from 'node:fs/promises';
-import { isAbsolute, join, relative } from 'node:path';
+import { join } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Schriftenstand } from '../../src/lib/schriften/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
+import { liegtIn } from '../dateien/liegtin.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { buendeln, sammeln } from './sammeln.ts';
 
 interface Ordnerliste {
   ordner: string[];
-}
-
-/** The same folder or one below it, as this system compares paths. */
-function liegtIn(pfad: string, ordner: string): boolean {
-  const weg = relative(ordner, pfad);
-  return weg.split(/[\\/]/)[0] !== '..' && !isAbsolute(weg);
 }
 
 /** The folders of font files that the user pointed the program at, and what lies in them. */

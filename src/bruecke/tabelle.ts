@@ -1,3 +1,5 @@
+import type { KATEGORIEN, Kategorie } from '../lib/bibliothek/kategorien.ts';
+import type { Bibliotheksindex, Durchsicht, Durchsichtstand } from '../lib/bibliothek/typen.ts';
 import type {
   Berichtsdaten,
   Einstellungswerte,
@@ -293,13 +295,15 @@ export const TABELLE = {
   eigenfilterLut: anfrage<(name: string, text: string) => string | null>('eigenfilter:lutSpeichern'),
 
   // Media library, fonts and link import
-  bibStand: kuenftig('bib:stand'),
-  bibOrdnerWaehlen: kuenftig('bib:ordnerWaehlen'),
-  bibDurchsehen: kuenftig('bib:durchsehen'),
-  bibAbbrechen: kuenftig('bib:abbrechen'),
-  bibUmsortieren: kuenftig('bib:umsortieren'),
-  bibEntfernen: kuenftig('bib:entfernen'),
-  onBibFortschritt: abo<[stand: { fertig: number; gesamt: number; datei: string }]>('bib:fortschritt'),
+  bibStand: anfrage<() => Bibliotheksindex & { kategorien: typeof KATEGORIEN }>('bib:stand'),
+  bibOrdnerWaehlen: anfrage<() => string[] | null>('bib:ordnerWaehlen'),
+  bibDurchsehen: anfrage<() => Durchsicht & { kategorien: typeof KATEGORIEN }>('bib:durchsehen'),
+  bibAbbrechen: anfrage<() => boolean>('bib:abbrechen'),
+  bibUmsortieren: anfrage<(pfad: string, kategorie: Kategorie) => Bibliotheksindex>('bib:umsortieren'),
+  bibEntfernen: anfrage<(ordner: string) => Bibliotheksindex>('bib:entfernen'),
+  /** Makes the small picture of a file anew when the cache has lost it, and gives its path. */
+  bibMiniatur: anfrage<(pfad: string) => string | null>('bib:miniatur'),
+  onBibFortschritt: abo<[stand: Durchsichtstand]>('bib:fortschritt'),
   schriftListe: anfrage<() => Schriftenstand>('schrift:liste'),
   schriftOrdnerWaehlen: anfrage<() => Schriftenstand | null>('schrift:ordnerWaehlen'),
   schriftOrdnerWeg: anfrage<(pfad: string) => Schriftenstand>('schrift:ordnerWeg'),

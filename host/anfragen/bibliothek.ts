@@ -1,0 +1,42 @@
+import { istKategorie, KATEGORIEN } from '../../src/lib/bibliothek/kategorien.ts';
+import type { Durchsichtstand } from '../../src/lib/bibliothek/typen.ts';
+import { bibliothek } from '../bibliothek/bibliothek.ts';
+import { miniatur } from '../bibliothek/miniatur.ts';
+import { oder } from '../hub/antwort.ts';
+import { alsPfad } from '../hub/eingang.ts';
+import { type Antworten, melden } from '../hub/hub.ts';
+import type { Programm } from '../start/programm.ts';
+
+/** The media library: the user's own folders of music, clips and pictures. */
+export function bibliothekAnfragen({ schale }: Programm): Partial<Antworten> {
+  const eigene = bibliothek(schale.ordner);
+  return {
+    bibStand: async () => ({ ...(await eigene.lesen()), kategorien: KATEGORIEN }),
+
+    bibOrdnerWaehlen: async (von) => {
+      const ordner = await schale.ordnerWaehlen({ titel: 'Ordner für die Medienbibliothek' }, von);
+      return ordner ? eigene.ordnerHinzu([alsPfad(ordner)]) : null;
+    },
+
+    bibDurchsehen: async (von) => ({
+      ...(await eigene.durchsehen({
+        melden: (stand: Durchsichtstand) => melden(von, 'onBibFortschritt', stand),
+      })),
+      kategorien: KATEGORIEN,
+    }),
+
+    bibAbbrechen: () => {
+      eigene.abbrechen();
+      return true;
+    },
+
+    bibUmsortieren: (_von, pfad, kategorie) => {
+      if (!istKategorie(kategorie)) throw new Error('Diese Kategorie gibt es in der Bibliothek nicht.');
+      return eigene.umsortieren(alsPfad(pfad), kategorie);
+    },
+
+    bibEntfernen: (_von, ordner) => eigene.entfernen(alsPfad(ordner)),
+
+    bibMiniatur: (_von, pfad) => oder(null, () => miniatur(alsPfad(pfad))),
+  };
+}

@@ -1,0 +1,57 @@
+import { createHash } from 'node:crypto';
+import { mkdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { dateistand } from '../dateien/nachsehen.ts';
+import { ausschnitt } from '../medien/ausschnitt.ts';
+import { befund } from '../medien/befund.ts';
+import { bildkette, QUADRATISCH } from '../medien/bildkette.ts';
+import { cacheDir, ganzeDatei, MINDESTENS } from '../medien/cache.ts';
+import { dateiSchreiben } from '../medien/lauf.ts';
+import { plane } from '../medien/planer.ts';
+import { BILDSPUR } from '../medien/spuren.ts';
+
+const HOEHE = 132;
+
+/** The folder of the cache with the library's small pictures. */
+export const miniaturOrdner = (): string => join(cacheDir(), 'bibliothek');
+
+async function rechnen(pfad: string): Promise<string> {
+  const { size, mtimeMs } = await dateistand(pfad);
+  const gefunden = await befund(pfad);
+  const { standbild, transparent, dauer } = gefunden;
+  const von = standbild ? 0 : Math.min(1, (dauer || 1) / 3);
+  // A JPEG would lose the transparency.
+  const [endung, filter, guete] = transparent
+    ? ['png', `${QUADRATISCH},scale=-2:${HOEHE},format=rgba`, []]
+    : ['jpg', bildkette(gefunden, `-2:${HOEHE}`, 'jpeg'), ['-q:v', '4']];
+  const kennung = createHash('md5')
+    .update(`${pfad}|${size}|${Math.round(mtimeMs)}|${HOEHE}`)
+    .digest('hex');
+
+  await mkdir(miniaturOrdner(), { recursive: true });
+  const schreiben = async (teil: string) => {
+    const ausgabe = [
+      '-map',
+      `0:${BILDSPUR}`,
+      '-frames:v',
+      '1',
+      '-vf',
+      filter,
+      ...guete,
+      '-update',
+      '1',
+      teil,
+    ];
+    await dateiSchreiben([...(await ausschnitt(pfad, { von })), ...ausgabe]);
+  };
+  return ganzeDatei(
+    join(miniaturOrdner(), `bib_${kennung}.${endung}`),
+    MINDESTENS.bild,
+    schreiben,
+    'Miniatur blieb leer',
+  );
+}
+
+/** Makes the small picture of a video or photo, unless it is there, and gives its path. */
+export const miniatur = (pfad: string, signal?: AbortSignal): Promise<string> =>
+  plane('neben', `bibthumb:${pfad}`, () => rechnen(pfad), { signal });
