@@ -3,6 +3,7 @@ import {
   Blend,
   Captions,
   Film,
+  FolderHeart,
   LayoutTemplate,
   Music,
   Orbit,
@@ -19,6 +20,7 @@ import { AnpassungReiter } from './looks/AnpassungReiter.tsx';
 import { EffekteReiter } from './looks/EffekteReiter.tsx';
 import { FilterReiter } from './looks/FilterReiter.tsx';
 import { MedienReiter } from './MedienReiter.tsx';
+import { BibliotheksPanel } from './ordner/BibliotheksPanel.tsx';
 import { StickerReiter } from './sticker/StickerReiter.tsx';
 import { TextVorlagenPanel } from './text/TextVorlagenPanel.tsx';
 import { UntertitelReiter } from './UntertitelReiter.tsx';
@@ -43,6 +45,14 @@ export interface Bibliotheksreiter {
 /** The tabs that exist, in their order. Tool tabs and panel read this table, so a new tab appears by one row. */
 export const REITER: readonly [Bibliotheksreiter, ...Bibliotheksreiter[]] = [
   { id: 'medien', name: 'Medien', titel: 'Medien-Pool', icon: Film, Inhalt: MedienReiter },
+  {
+    id: 'bibliothek',
+    name: 'Bibliothek',
+    titel: 'Bibliothek',
+    tipp: 'Deine eigenen Ordner mit Musik, Clips und Bildern, in jedem Projekt',
+    icon: FolderHeart,
+    Inhalt: BibliotheksPanel,
+  },
   { id: 'audio', name: 'Audio', titel: 'Audio', icon: Music, Inhalt: AudioReiter },
   { id: 'text', name: 'Text', titel: 'Text', icon: Type, Inhalt: TextVorlagenPanel },
   { id: 'untertitel', name: 'Untertitel', titel: 'Untertitel', icon: Captions, Inhalt: UntertitelReiter },

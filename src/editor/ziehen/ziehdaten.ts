@@ -1,6 +1,8 @@
 /** What a tile carries while it is dragged inside the editor; every panel writes it and the drop targets read it. */
 export type Ziehdaten =
   | { kind: 'asset'; assetId: string }
+  /** A file that isn't in the project yet; the drop brings it there. */
+  | { kind: 'datei'; pfad: string; dauer: number; hatBild: boolean; hatTon: boolean }
   /** A text template or one of the older title styles. */
   | { kind: 'text'; preset?: string }
   | { kind: 'sticker'; preset: string }

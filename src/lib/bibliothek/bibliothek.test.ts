@@ -22,10 +22,7 @@ it('marks a copy by its name, size and length', () => {
   const datei = (name: string, bytes = 9) =>
     ({ pfad: `/${name}`, name, bytes, dauer: 1 }) as Bibliothekseintrag;
   const alle = [datei('Clip (2).mp4'), datei('clip.mp4'), datei('clip-3.mp4', 8), datei('Clip2.mp4')];
-  expect(doppelteMarkieren(alle).map((einer) => !einer.fehler && einer.doppeltVon)).toEqual([
-    undefined,
-    '/Clip (2).mp4',
-    undefined,
-    undefined,
-  ]);
+  expect(
+    doppelteMarkieren(alle).map((einer) => ('doppeltVon' in einer ? einer.doppeltVon : undefined)),
+  ).toEqual([undefined, '/Clip (2).mp4', undefined, undefined]);
 });

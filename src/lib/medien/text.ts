@@ -6,6 +6,18 @@ export function minSek(sekunden: number): string {
   return `${Math.floor(ganze / 60)}:${String(ganze % 60).padStart(2, '0')}`;
 }
 
+const eineStelle = (zahl: number): string => zahl.toFixed(1).replace('.', ',');
+
+/** A length, with tenths of a second where they count: 2,5 s, 1:05. */
+export const dauerText = (sekunden: number): string =>
+  sekunden >= 60 ? minSek(sekunden) : `${eineStelle(sekunden)} s`;
+
+const MIB = 1024 ** 2;
+
+/** The size of a file: 12,5 MB, 340 kB. */
+export const groesseText = (bytes: number): string =>
+  bytes >= MIB ? `${eineStelle(bytes / MIB)} MB` : `${Math.round(bytes / 1024)} kB`;
+
 /** A number of files in words: 1 Datei, 4 Dateien. */
 export const dateienText = (anzahl: number): string => `${anzahl} ${anzahl === 1 ? 'Datei' : 'Dateien'}`;
 

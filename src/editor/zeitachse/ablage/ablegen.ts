@@ -22,6 +22,8 @@ interface Ablageort {
   naht: Naht | null;
 }
 
+/** Tiles that need no import first. */
+type Fertiges = Exclude<Ziehdaten, { kind: 'datei' }>;
 type Payload<K extends Ziehdaten['kind']> = Extract<Ziehdaten, { kind: K }>;
 
 const melden = (text: string) => editorStore.getState().setStatus(text);
@@ -101,7 +103,7 @@ function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht
 }
 
 /** What a drop does, by what was dropped. Each reports in the status line. */
-const ABLAGEN: { [K in Ziehdaten['kind']]: (payload: Payload<K>, ort: Ablageort) => void } = {
+const ABLAGEN: { [K in Fertiges['kind']]: (payload: Payload<K>, ort: Ablageort) => void } = {
   asset: mediumAblegen,
   transition: uebergangAblegen,
 
@@ -171,6 +173,8 @@ const NEUE_CLIPS: ReadonlySet<string> = new Set(['asset', 'text', 'sticker']);
 /** Lets a tile fall on the timeline. Kinds that no panel writes are ignored. */
 export function ablegen(payload: Ziehdaten, ort: Ablageort): void {
   if (!NEUE_CLIPS.has(payload.kind) && gesperrtMelden({ trackId: ort.spur.id })) return;
-  const tun = ABLAGEN[payload.kind] as ((payload: Ziehdaten, ort: Ablageort) => void) | undefined;
+  const tun = ABLAGEN[payload.kind as Fertiges['kind']] as
+    | ((payload: Ziehdaten, ort: Ablageort) => void)
+    | undefined;
   tun?.(payload, ort);
 }

@@ -17,6 +17,10 @@ function fracht(
       const passt = spurart === 'video' ? hatBild(medium) : medium.hasAudio;
       return { art: passt ? spurart : spurartFuer(medium), dauer: medium.duration };
     }
+    case 'datei': {
+      const passt = spurart === 'video' ? payload.hatBild : payload.hatTon;
+      return { art: passt ? spurart : payload.hatBild ? 'video' : 'audio', dauer: payload.dauer };
+    }
     case 'text':
       return { art: 'video', dauer: TEXT_DAUER };
     case 'sticker':

@@ -76,6 +76,7 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
       const clipId = clipUnter(achse, ereignis)?.id ?? null;
       const pfade = onDateien && bringtDateien(ereignis) ? await dateipfade(ereignis.dataTransfer) : [];
       if (pfade.length) onDateien?.(pfade, ort.spur.id, ort.gerastet);
+      else if (payload?.kind === 'datei') onDateien?.([payload.pfad], ort.spur.id, ort.gerastet);
       else if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
     },
   };

@@ -1,0 +1,185 @@
+import { FolderHeart, RefreshCw, SearchX } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { velmo } from '../../../bruecke/zugang.ts';
+import { type Bibliotheksbereich, KATEGORIEN, type Kategorie } from '../../../lib/bibliothek/kategorien.ts';
+import type { Bibliothekseintrag, Problemeintrag } from '../../../lib/bibliothek/typen.ts';
+import { dateiname } from '../../../lib/medien/pfad.ts';
+import { passtZurSuche } from '../../../lib/medien/text.ts';
+import { Chip } from '../../../ui/Chip.tsx';
+import { Fortschritt } from '../../../ui/Fortschritt.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Kachelraster } from '../../../ui/Kachel.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { Leerzustand } from '../../../ui/Leerzustand.tsx';
+import { Segmente } from '../../../ui/Segmente.tsx';
+import styles from './BibliotheksPanel.module.css';
+import { Medienkachel } from './Medienkachel.tsx';
+import {
+  bibliothekDurchsehen,
+  bibliothekLaden,
+  bibliotheksordnerWaehlen,
+  bibliotheksStore,
+} from './stand.ts';
+import { Tonzeile } from './Tonzeile.tsx';
+import { useNachschub } from './useNachschub.ts';
+import { useVorhoeren } from './useVorhoeren.ts';
+
+const BIBLIOTHEK_BEREICHE: readonly { wert: Bibliotheksbereich; text: string }[] = [
+  { wert: 'audio', text: 'Audio' },
+  { wert: 'medien', text: 'Medien' },
+];
+
+const NOCH_KEIN_ORDNER =
+  'Noch kein Ordner. „+ Ordner" wählt einen Ordner auf deiner Platte – Velmo sieht ihn im Hintergrund durch und sortiert nach Musik, Soundeffekten, Memes, Greenscreen und so weiter. Die Dateien bleiben, wo sie sind; es wird nichts kopiert und nichts verändert.';
+const BLEIBEN =
+  'Die Dateien bleiben in deinen Ordnern. Velmo merkt sich nur, wo sie liegen – ein Projekt, das du weitergibst, enthält sie deshalb nicht automatisch.';
+
+/** The user's own folders of music, clips and pictures, sorted and ready for every project. */
+export function BibliotheksPanel({ suche }: { suche: string }) {
+  const { ordner, dateien, geladen, laeuft, fortschritt, ergebnis } = useStore(bibliotheksStore);
+  const [kategorie, setKategorie] = useState<Kategorie | 'probleme'>('video');
+  const [bereich, setBereich] = useState<Bibliotheksbereich>('medien');
+  useEffect(() => void bibliothekLaden(), []);
+
+  const lesbare = dateien.filter((datei): datei is Bibliothekseintrag => datei.fehler === undefined);
+  const probleme = dateien.filter((datei): datei is Problemeintrag => datei.fehler !== undefined);
+  const offene = kategorie === 'probleme' && probleme.length === 0 ? ersteKategorie(bereich) : kategorie;
+
+  return (
+    <>
+      <div className={styles.knoepfe}>
+        <Knopf disabled={laeuft} onClick={bibliotheksordnerWaehlen}>
+          + Ordner
+        </Knopf>
+        <Knopf icon={RefreshCw} disabled={laeuft || ordner.length === 0} onClick={bibliothekDurchsehen}>
+          {laeuft ? 'Sieht durch…' : 'Neu durchsehen'}
+        </Knopf>
+        {laeuft && (
+          <Knopf art="still" onClick={() => velmo?.bibAbbrechen()}>
+            Abbrechen
+          </Knopf>
+        )}
+      </div>
+      {fortschritt && (
+        <Fortschritt
+          anteil={fortschritt.fertig / Math.max(1, fortschritt.gesamt)}
+          text={`${fortschritt.fertig} von ${fortschritt.gesamt} · ${dateiname(fortschritt.datei)}`}
+        />
+      )}
+      {!laeuft && ergebnis && <Hinweis>{ergebnis}</Hinweis>}
+      {geladen && ordner.length === 0 && <Hinweis>{NOCH_KEIN_ORDNER}</Hinweis>}
+      {ordner.length > 0 && (
+        <>
+          <div className={styles.knoepfe}>
+            <Segmente
+              name="Bereich"
+              werte={BIBLIOTHEK_BEREICHE}
+              wert={bereich}
+              setze={(neuer) => {
+                setBereich(neuer);
+                setKategorie(ersteKategorie(neuer));
+              }}
+            />
+            {probleme.length > 0 && (
+              <Chip
+                aktiv={offene === 'probleme'}
+                tipp="Dateien, die sich nicht lesen ließen"
+                onClick={() => setKategorie(offene === 'probleme' ? ersteKategorie(bereich) : 'probleme')}
+              >
+                {`Probleme (${probleme.length})`}
+              </Chip>
+            )}
+          </div>
+          {offene === 'probleme' ? (
+            <ul>
+              {probleme.map(({ pfad, name, fehler }) => (
+                <li key={pfad} className={styles.problem}>
+                  <span data-tipp={pfad}>{name}</span>
+                  <span className={styles.grund}>{fehler}</span>
+                </li>
+              ))}
+            </ul>
+          ) : (
+            <>
+              <div className={styles.kategorien}>
+                {KATEGORIEN.filter((eine) => eine.bereich === bereich).map(({ id, name }) => {
+                  const anzahl = lesbare.filter((datei) => datei.kategorie === id).length;
+                  return (
+                    <Chip key={id} aktiv={id === offene} onClick={() => setKategorie(id)}>
+                      {anzahl > 0 ? `${name} (${anzahl})` : name}
+                    </Chip>
+                  );
+                })}
+              </div>
+              <Inhalt
+                key={offene}
+                kategorie={offene}
+                bereich={bereich}
+                dateien={lesbare.filter((datei) => datei.kategorie === offene)}
+                suche={suche.trim()}
+                leer={dateien.length > 0 ? 'In dieser Kategorie ist nichts.' : 'Noch nichts durchgesehen.'}
+              />
+            </>
+          )}
+        </>
+      )}
+      <Hinweis>{BLEIBEN}</Hinweis>
+    </>
+  );
+}
+
+const ersteKategorie = (bereich: Bibliotheksbereich): Kategorie =>
+  KATEGORIEN.find((eine) => eine.bereich === bereich)!.id;
+
+interface InhaltProps {
+  kategorie: Kategorie;
+  bereich: Bibliotheksbereich;
+  dateien: readonly Bibliothekseintrag[];
+  suche: string;
+  leer: string;
+}
+
+/** The files of one category: sounds as a list to hear, all others as tiles. */
+function Inhalt({ kategorie, bereich, dateien, suche, leer }: InhaltProps) {
+  const { gehoert, umschalten } = useVorhoeren();
+  const [ohneGruen, setOhneGruen] = useState<string | null>(null);
+  const { menge, ende } = useNachschub(suche);
+  const gefunden = dateien.filter(({ name }) => passtZurSuche(name, suche));
+  if (gefunden.length === 0)
+    return suche && dateien.length > 0 ? (
+      <Leerzustand icon={SearchX} titel="Nichts gefunden" text={`Kein Name hier enthält „${suche}".`} />
+    ) : (
+      <Leerzustand icon={FolderHeart} titel={leer} />
+    );
+
+  const gezeigte = gefunden.slice(0, menge);
+  return (
+    <>
+      {bereich === 'audio' ? (
+        <ul>
+          {gezeigte.map((eintrag) => (
+            <Tonzeile
+              key={eintrag.pfad}
+              eintrag={eintrag}
+              spielt={eintrag.pfad === gehoert}
+              vorhoeren={umschalten}
+            />
+          ))}
+        </ul>
+      ) : (
+        <Kachelraster ab={132}>
+          {gezeigte.map((eintrag) => (
+            <Medienkachel
+              key={eintrag.pfad}
+              eintrag={eintrag}
+              chroma={kategorie === 'greenscreen' ? eintrag.pfad === ohneGruen : undefined}
+              setzeChroma={setOhneGruen}
+            />
+          ))}
+        </Kachelraster>
+      )}
+      {gezeigte.length < gefunden.length && <div ref={ende} />}
+    </>
+  );
+}

@@ -1,0 +1,74 @@
+import { createStore } from 'zustand/vanilla';
+import { velmo } from '../../../bruecke/zugang.ts';
+import type { Bibliotheksindex, Durchsicht, Durchsichtstand } from '../../../lib/bibliothek/typen.ts';
+import { fehlerworte } from '../../../lib/fehlerworte.ts';
+import { dateienText } from '../../../lib/medien/text.ts';
+import { editorStore } from '../../store/store.ts';
+
+interface Bibliotheksstand extends Bibliotheksindex {
+  /** False until the host has told what there is. */
+  geladen: boolean;
+  laeuft: boolean;
+  fortschritt: Durchsichtstand | null;
+  /** What the last look through the folders has found. */
+  ergebnis: string;
+}
+
+/** The media library as the panel shows it. It outlives the panel, for a long look through the folders does too. */
+export const bibliotheksStore = createStore<Bibliotheksstand>()(() => ({
+  geladen: false,
+  ordner: [],
+  dateien: [],
+  laeuft: false,
+  fortschritt: null,
+  ergebnis: '',
+}));
+
+const { setState, getState } = bibliotheksStore;
+
+const zeigen = ({ ordner, dateien }: Bibliotheksindex) => setState({ ordner, dateien, geladen: true });
+
+const scheitern = (fehler: unknown) => editorStore.getState().setFehler(fehlerworte(fehler));
+
+/** What a look through the folders has brought, in one line. */
+function ergebnisText({ dateien, neu, uebersprungen, kaputt, abgebrochen }: Durchsicht): string {
+  return [
+    dateienText(dateien.length),
+    neu > 0 && `${neu} neu`,
+    uebersprungen > 0 && `${uebersprungen} unverändert`,
+    kaputt > 0 && `${kaputt} nicht lesbar`,
+    abgebrochen && 'abgebrochen',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+/** Asks the host what there is. */
+export async function bibliothekLaden(): Promise<void> {
+  await velmo?.bibStand().then(zeigen, scheitern);
+}
+
+/** Lets the host look through all folders for what is new. */
+export async function bibliothekDurchsehen(): Promise<void> {
+  if (!velmo || getState().laeuft) return;
+  setState({ laeuft: true, fortschritt: null, ergebnis: '' });
+  const abmelden = velmo.onBibFortschritt((fortschritt) => setState({ fortschritt }));
+  try {
+    const durchsicht = await velmo.bibDurchsehen();
+    zeigen(durchsicht);
+    setState({ ergebnis: ergebnisText(durchsicht) });
+  } catch (fehler) {
+    scheitern(fehler);
+  } finally {
+    abmelden();
+    setState({ laeuft: false, fortschritt: null });
+  }
+}
+
+/** Asks for a folder and looks through it. */
+export async function bibliotheksordnerWaehlen(): Promise<void> {
+  const ordner = await velmo?.bibOrdnerWaehlen().catch(scheitern);
+  if (!ordner) return;
+  setState({ ordner });
+  await bibliothekDurchsehen();
+}

@@ -1,0 +1,66 @@
+import { existsSync, rmSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { medienClip } from '../../src/lib/clip/bauen.ts';
+import { pfadAusUrl } from '../../src/lib/medien/adresse.ts';
+import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { medium } from '../schnittplatz.ts';
+import { medienordner, testbild, testton } from '../testmedien.ts';
+import { projektOeffnen } from '../treiber/projekt.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+/** The user's own folders in the running program. */
+const medien = medienordner();
+let velmo: Velmo;
+let gespeichert: () => Promise<Projekt>;
+let ordner: string;
+
+beforeAll(async () => {
+  velmo = await velmoStarten();
+  const film = medium('film', 'video', { path: medien.machen('film.mp4', ...testbild('160x90', 2)) });
+  medien.machen('knall.wav', ...testton(2));
+  ordner = dirname(film.path);
+  const clip = { ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), id: 'a' };
+  gespeichert = await projektOeffnen(velmo, 'Ordner', { assets: { film }, clips: [clip] });
+}, 60_000);
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+});
+
+test('a folder is looked through, and its files fall on the timeline in one step', async () => {
+  const { seite, dialog } = velmo;
+  const bibliothek = seite.locator('[data-teilbereich=lib]');
+  const knopf = (name: string | RegExp) => bibliothek.getByRole('button', { name });
+  await bibliothek.getByRole('tab', { name: 'Bibliothek', exact: true }).click();
+  dialog.antworten('ordner', ordner);
+  await knopf('+ Ordner').click();
+
+  const neue = async () => {
+    const { clips, assets } = await gespeichert();
+    return clips.filter(({ id }) => id !== 'a').map((clip) => [clip.trackId, assets[clip.assetId!]?.name]);
+  };
+  for (const [bereich, spur, name] of [
+    ['Medien', 'v2', 'film.mp4'],
+    ['Audio', 'a1', 'knall.wav'],
+  ] as const) {
+    await bibliothek.getByRole('radio', { name: bereich }).click();
+    if (bereich === 'Audio') await knopf(/^Soundeffekte/).click();
+    const datei = bibliothek.locator('[draggable=true]:visible', { hasText: name });
+    await datei.dragTo(seite.locator(`[data-bahn=${spur}]`), { targetPosition: { x: 300, y: 20 } });
+    await expect.poll(neue).toEqual([[spur, name]]);
+    await seite.keyboard.press('Control+z');
+    await expect.poll(neue).toEqual([]);
+  }
+}, 60_000);
+
+test('a picture that the cache has lost comes back when somebody wants to see it', async () => {
+  const bibliothek = velmo.seite.locator('[data-teilbereich=lib]');
+  await bibliothek.getByRole('radio', { name: 'Medien' }).click();
+  const bild = bibliothek.locator('img:visible').first();
+  const datei = pfadAusUrl((await bild.getAttribute('src'))!)!;
+  rmSync(datei);
+  await bild.dispatchEvent('error');
+  await expect.poll(() => existsSync(datei)).toBe(true);
+  await expect.poll(() => bild.evaluate((foto: HTMLImageElement) => foto.naturalWidth)).toBeGreaterThan(0);
+}, 60_000);
