@@ -6,11 +6,11 @@ import { promisify } from 'node:util';
 import { Auftrag } from '../host/auftraege/auftrag.ts';
 import { beilagenAnlegen, beilagenEntfernen, beilagenOrdner } from '../host/export/beilagen.ts';
 import { exportieren } from '../host/export/exportieren.ts';
-import { probe } from '../host/medien/probe.ts';
 import { neuerClip } from '../src/lib/clip/bauen.ts';
 import type { Clipbeilage, ExportErgebnis, ExportFortschritt } from '../src/lib/export/nutzlast.ts';
 import { neuesProjekt } from '../src/lib/projekt/neu.ts';
 import type { Clip, Medium, Uebergang } from '../src/lib/projekt/typen.ts';
+import { medienAus } from '../tests/exportprobe.ts';
 
 const starten = promisify(execFile);
 const ffmpeg = (...argumente: string[]) => starten('ffmpeg', ['-v', 'error', '-y', ...argumente]);
@@ -41,8 +41,7 @@ async function filmMachen(path: string): Promise<Medium> {
     'bt709',
   ];
   await ffmpeg(...quellen.flatMap((quelle) => ['-f', 'lavfi', '-i', quelle]), ...form, path);
-  const { farbRoh: _, mtimeMs: __, vcodec: ___, acodec: ____, ...gelesen } = await probe(path);
-  return { id: 'm', path, name: 'film', thumb: null, proxy: null, cacheV: 0, folderId: null, ...gelesen };
+  return (await medienAus({ m: path })).m!;
 }
 
 const schnitt = (anzahl: number): Clip[] =>

@@ -11,22 +11,22 @@ function geradesFeld(lauf: Lauf, { x, y, b, h }: Rechteck): Rechteck | null {
   return schnittmenge({ ...feld, b: feld.b + (feld.b & 1), h: feld.h + (feld.h & 1) }, rahmenVon(lauf));
 }
 
+/** What the filter `overlay` calls the formats of a video. */
+const OVERLAY: Record<string, string> = { yuv420p: 'yuv420', yuv422p10le: 'yuv422p10' };
+
 /** Lays a title over a video. Only the pixels below it become RGB for that, all others stay as they are. */
 function titelAuflegen(lauf: Lauf, unten: string, titel: Bild, format: string): string {
   const { graph } = lauf;
+  const legen = (unten: string, bild: string, x: number, y: number, format: string) =>
+    graph.kette([unten, bild], `overlay=${x}:${y}:format=${format}`);
+  const video = OVERLAY[format];
+  if (!video) return legen(unten, titel.marke, titel.x, titel.y, 'gbrp');
   const feld = geradesFeld(lauf, titel);
   if (!feld) return unten;
   const [ganzes, stelle] = graph.kopien(unten, 2) as [string, string];
   const farbig = graph.kette([stelle], `crop=${feld.b}:${feld.h}:${feld.x}:${feld.y}`, 'format=gbrp');
-  const fertig = graph.kette(
-    [farbig, titel.marke],
-    `overlay=${titel.x - feld.x}:${titel.y - feld.y}:format=gbrp`,
-    `format=${format}`,
-  );
-  return graph.kette(
-    [ganzes, fertig],
-    `overlay=${feld.x}:${feld.y}:format=${format.replace('yuv420p', 'yuv420').replace('p10le', 'p10')}`,
-  );
+  const belegt = legen(farbig, titel.marke, titel.x - feld.x, titel.y - feld.y, 'gbrp');
+  return legen(ganzes, graph.kette([belegt], `format=${format}`), feld.x, feld.y, video);
 }
 
 /** Lays titles over a video, each for its frames. */

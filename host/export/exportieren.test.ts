@@ -2,15 +2,10 @@ import { execFileSync } from 'node:child_process';
 import { readdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { neuerClip } from '../../src/lib/clip/bauen.ts';
-import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
-import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
-import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
+import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
+import { exportiert, filmclip, framezahl, medienAus } from '../../tests/exportprobe.ts';
 import { medienordner, testbild, testton } from '../../tests/testmedien.ts';
-import { Auftrag } from '../auftraege/auftrag.ts';
-import { probe } from '../medien/probe.ts';
-import { exportieren } from './exportieren.ts';
 
 const medien = medienordner();
 afterAll(() => medien.aufraeumen());
@@ -18,54 +13,96 @@ afterAll(() => medien.aufraeumen());
 let film: Medium;
 beforeAll(async () => {
   const path = medien.machen('film.mp4', ...testbild('320x180', 4, 30), ...testton(4), '-g', '15');
-  const { farbRoh: _, mtimeMs: __, vcodec, acodec, ...gelesen } = await probe(path);
-  film = { id: 'm', path, name: 'film', thumb: null, proxy: null, cacheV: 0, folderId: null, ...gelesen };
+  film = (await medienAus({ m: path })).m!;
 });
 
 const schnitt = (start: number, von: number, bis: number, mehr: Partial<Clip> = {}) =>
-  neuerClip({
-    type: 'media',
-    assetId: 'm',
-    trackId: 'v1',
-    label: '',
-    color: '',
-    start,
-    in: von,
-    out: bis,
-    ...mehr,
-  });
-
-function auftrag(clips: Clip[]): ExportNutzlast {
-  const { settings, tracks } = neuesProjekt();
-  const output = { path: medien.pfad('aus.mp4'), codec: 'h264', width: 320, height: 180, fps: 30 } as const;
-  const grund = { settings, tracks, transitions: [], ordner: '', beilagen: {} };
-  return nutzlastPruefen({ ...grund, assets: { m: film }, clips, output });
-}
-
-const laufen = (nutzlast: ExportNutzlast) =>
-  Auftrag.sofort<ExportErgebnis, ExportFortschritt>((arbeit) => exportieren(nutzlast, arbeit)).ergebnis();
-const frames = (datei: string) =>
-  Number(
-    execFileSync('ffprobe', [
-      '-v',
-      'error',
-      '-select_streams',
-      'v',
-      '-count_frames',
-      '-show_entries',
-      'stream=nb_read_frames',
-      '-of',
-      'csv=p=0',
-      datei,
-    ]),
-  );
+  filmclip('m', { start, in: von, out: bis, ...mehr });
+const laufen = (clips: Clip[], assets = { m: film }) =>
+  exportiert({ clips, assets, output: { path: medien.pfad('aus.mp4') } });
 
 test('cuts and gaps become a film of exactly their length', async () => {
-  const nutzlast = auftrag([schnitt(0, 1, 2), schnitt(1, 0.2, 0.7), schnitt(2.013, 3, 3.5)]);
-  writeFileSync(nutzlast.output.path, 'alt');
-  const { path } = await laufen(nutzlast);
-  expect(frames(path)).toBe(75);
+  writeFileSync(medien.pfad('aus.mp4'), 'alt');
+  const path = await laufen([schnitt(0, 1, 2), schnitt(1, 0.2, 0.7), schnitt(2.013, 3, 3.5)]);
+  expect(framezahl(path)).toBe(75);
   expect(readdirSync(dirname(path)).filter((name) => name.startsWith('.'))).toEqual([]);
+});
+
+/** What a player gets to know about the picture. */
+const angaben = (datei: string) => {
+  const felder = 'codec_name,pix_fmt,color_range,color_space,color_transfer,color_primaries';
+  const argumente = ['-select_streams', 'v', '-show_entries', `stream=${felder}`, '-of', 'csv=p=0', datei];
+  return execFileSync('ffprobe', ['-v', 'error', ...argumente])
+    .toString()
+    .trim();
+};
+
+test.each<[string, Partial<Exportausgabe>, string]>([
+  ['h265.mp4', { codec: 'h265' }, 'hevc,yuv420p,tv,bt709,bt709,bt709'],
+  ['film.mov', { codec: 'prores' }, 'prores,yuv422p10le,tv,bt709,bt709,bt709'],
+  ['clip.mov', { codec: 'aeUebergabe', alpha: true }, 'prores,yuva444p12le,tv,bt709,bt709,bt709'],
+])('a film of several runs has every frame: %s %j', async (name, ausgabe, soll) => {
+  const clips = Array.from({ length: 12 }, (_, i) =>
+    schnitt(i * 2.03, 0.5, 2.53, { scale: i % 2 ? 1 : 0.5 }),
+  );
+  const output = { path: medien.pfad(name), width: 64, height: 36, fps: 29.97, ...ausgabe };
+  const path = await exportiert({ clips, assets: { m: film }, output });
+  expect(framezahl(path)).toBe(Math.round((24.36 * 30_000) / 1001));
+  expect(angaben(path)).toBe(soll);
+  if (!ausgabe.alpha) return;
+  // Beside the small picture there is nothing, not black.
+  const ecke = ['-frames:v', '1', '-vf', 'crop=2:2:0:0,format=rgba', '-f', 'rawvideo', '-'];
+  expect(execFileSync('ffmpeg', ['-v', 'error', '-i', path, ...ecke])[3]).toBe(0);
+});
+
+test('every source keeps its colour, whatever it is stored in', async () => {
+  const flaeche = (farbe: string, groesse: string) => [
+    '-f',
+    'lavfi',
+    '-i',
+    `color=${farbe}:s=${groesse}:r=30:d=1,format=gbrp`,
+  ];
+  const video = (matrix: string) => [
+    '-vf',
+    `scale=out_color_matrix=${matrix}:flags=accurate_rnd,format=yuv420p`,
+    '-crf',
+    '4',
+  ];
+  const assets = await medienAus({
+    foto: medien.machen('rot.jpg', ...flaeche('0xC02010', '320x180'), '-q:v', '1'),
+    sd: medien.machen('sd.mp4', ...flaeche('0x2060C0', '640x360'), ...video('smpte170m')),
+    hd: medien.machen(
+      'hd.mp4',
+      ...flaeche('0xB0A020', '1280x720'),
+      ...video('bt709'),
+      '-colorspace',
+      'bt709',
+    ),
+    titel: medien.machen('gruen.png', ...flaeche('0x10B040', '320x180')),
+  });
+  const clips = Object.keys(assets).map((id, start) =>
+    filmclip(id, { start, out: 1, rotation: start % 2 ? 0 : 180 }),
+  );
+  const path = await exportiert({ clips, assets, output: { path: medien.pfad('farben.mp4'), crf: 4 } });
+  expect(angaben(path)).toBe('h264,yuv420p,tv,bt709,bt709,bt709');
+  const punkte = "select='eq(mod(n,30),15)',crop=2:2,scale=flags=accurate_rnd+full_chroma_int,format=rgb24";
+  const bytes = execFileSync('ffmpeg', [
+    '-v',
+    'error',
+    '-i',
+    path,
+    '-vf',
+    punkte,
+    '-vsync',
+    '0',
+    '-f',
+    'rawvideo',
+    '-',
+  ]);
+  const soll = ['c02010', '2060c0', 'b0a020', '10b040'].flatMap((farbe) => [...Buffer.from(farbe, 'hex')]);
+  soll.forEach((wert, i) => {
+    expect(Math.abs(bytes[12 * Math.floor(i / 3) + (i % 3)]! - wert), `${i}`).toBeLessThanOrEqual(4);
+  });
 });
 
 test('a clip loses its noise, and a transparent one keeps its shape', async () => {
@@ -77,9 +114,8 @@ test('a clip loses its noise, and a transparent one keeps its shape', async () =
   };
   /** How much the left half flickers, and how bright the right one is. */
   const messen = async (path: string, bildRauschen: Clip['bildRauschen']) => {
-    const nutzlast = auftrag([schnitt(0, 0, 1, { bildRauschen })]);
-    nutzlast.assets.m = { ...film, path, hasAudio: false };
-    const { path: aus } = await laufen(nutzlast);
+    const m = { ...film, path, hasAudio: false };
+    const aus = await laufen([schnitt(0, 0, 1, { bildRauschen })], { m });
     const grau = ['-vf', 'format=gray', '-frames:v', '1', '-f', 'rawvideo', '-'];
     const bild = execFileSync('ffmpeg', ['-v', 'error', '-ss', '0.5', '-i', aus, ...grau]);
     const links = Array.from({ length: 150 }, (_, x) => bild[90 * 320 + x]!);

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Bildrate } from '../../src/lib/export/bildrate.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import type { Strecke } from '../../src/lib/export/strecken.ts';
+import { durchsichtig } from './encoder.ts';
 import { Filtergraph } from './filtergraph.ts';
 
 /** Where a run works, and until when. */
@@ -30,6 +31,11 @@ export class Lauf {
     readonly strecke: Strecke,
     readonly platz: Laufplatz,
   ) {}
+
+  /** Format of the frames in which layers meet: with transparency only where the film has some itself. */
+  get farbformat(): 'gbrp' | 'gbrap' {
+    return durchsichtig(this.nutzlast.output) ? 'gbrap' : 'gbrp';
+  }
 
   /** Opens a further input and gives the name of one of its streams in the graph. */
   eingabe(argumente: readonly string[], spur: string): string {
@@ -70,7 +76,9 @@ export class Lauf {
     const { ordner } = this.platz;
     await mkdir(ordner, { recursive: true });
     const schreiben = (name: string, text: string) => writeFile(join(ordner, name), text);
-    await schreiben('graph', String(this.graph));
+    const graph = String(this.graph);
+    if (process.env.VELMO_FILTER_LOG) console.log(`--- filter_complex ---\n${graph}\n----------------------`);
+    await schreiben('graph', graph);
     await Promise.all(this.dateien.map(({ name, text }) => schreiben(name, text)));
     return [...this.eingaben, '-filter_complex_script', 'graph'];
   }

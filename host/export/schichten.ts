@@ -1,4 +1,5 @@
 import { uebergangsSeiten } from '../../src/lib/bild/uebergang.ts';
+import { hatBild } from '../../src/lib/clip/bauen.ts';
 import { mischFilter, mischModus } from '../../src/lib/effekte/mischmodi.ts';
 import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
 import type { Filmabschnitt, Schicht } from '../../src/lib/export/filmplan.ts';
@@ -17,7 +18,7 @@ export async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bil
   const { clip } = auftritt;
   if (clip.type !== 'media') return titelbild(lauf, auftritt);
   const medium = lauf.nutzlast.assets[clip.assetId ?? ''];
-  if (!medium?.hasVideo) return null;
+  if (!medium || !hatBild(medium)) return null;
   if (!brauchtMaler(clip)) return clipbild(lauf, medium, auftritt);
   const fertig = await gemalt(lauf, medium, auftritt);
   return clipbild(lauf, fertig.medium, fertig.auftritt);
@@ -128,17 +129,20 @@ export async function abschnittsbild(lauf: Lauf, { schichten, ...frames }: Filma
     unterstes && mischModus(unterstes.mischen).id === 'normal' && aufSchwarz(lauf, unterstes.bild);
   if (grund) bilder.shift();
   return bilder.reduce(
-    (unten, { bild, mischen }) => darueber(lauf, lauf.graph.kette([unten], 'format=gbrp'), bild, mischen),
-    grund || leer(lauf, frames, 1),
+    (unten, { bild, mischen }) =>
+      darueber(lauf, lauf.graph.kette([unten], `format=${lauf.farbformat}`), bild, mischen),
+    grund || leer(lauf, frames, lauf.farbformat === 'gbrp' ? 1 : 0),
   );
 }
 
-/** An opaque picture with black around it, without a change of its colours; null where that can't be had. */
+/** An opaque picture with the film's black around it, without a change of its colours; null where that can't be had. */
 function aufSchwarz(lauf: Lauf, bild: Bild): string | null {
   if (!bild.deckend) return null;
   if (fuelltRahmen(lauf, bild)) return bild.marke;
   const { b, h } = rahmenVon(lauf);
   // Colours are stored for squares of four pixels, which can't be cut.
   const ganz = [bild.x, bild.y, bild.b, bild.h].every((wert) => wert % 2 === 0);
-  return ganz ? lauf.graph.kette([bild.marke], `pad=${b}:${h}:${bild.x}:${bild.y}:black`) : null;
+  return ganz && lauf.farbformat === 'gbrp'
+    ? lauf.graph.kette([bild.marke], `pad=${b}:${h}:${bild.x}:${bild.y}:black`)
+    : null;
 }

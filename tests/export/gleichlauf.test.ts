@@ -1,15 +1,10 @@
 import { execFileSync } from 'node:child_process';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { Auftrag } from '../../host/auftraege/auftrag.ts';
-import { exportieren } from '../../host/export/exportieren.ts';
-import { probe } from '../../host/medien/probe.ts';
 import { neuerClip } from '../../src/lib/clip/bauen.ts';
-import type { ExportErgebnis, ExportFortschritt } from '../../src/lib/export/nutzlast.ts';
-import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
-import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../src/lib/tempo/zeiten.ts';
+import { exportiert, medienAus } from '../exportprobe.ts';
 import { medienordner } from '../testmedien.ts';
 
 /** Sound and picture of a film belong together, and both to the timeline, however often it was cut. */
@@ -21,7 +16,7 @@ const FRAME = 1.2 / FPS;
 const medien = medienordner();
 afterAll(() => medien.aufraeumen());
 
-const assets: Record<string, Medium> = {};
+let assets: Record<string, Medium> = {};
 beforeAll(async () => {
   /** With each whole second a flash and a beep, both a tenth of a second long. */
   const blitz = (name: string, fps: number, ...kodierung: string[]) =>
@@ -41,10 +36,7 @@ beforeAll(async () => {
     kamera: blitz('kamera.ts', 25, '-g', '25'),
     schnell: blitz('schnell.mkv', 50, '-c:a', 'pcm_s16le'),
   };
-  for (const [id, path] of Object.entries(dateien)) {
-    const { farbRoh: _, mtimeMs: __, vcodec: ___, acodec: ____, ...gelesen } = await probe(path);
-    assets[id] = { id, path, name: id, thumb: null, proxy: null, cacheV: 0, folderId: null, ...gelesen };
-  }
+  assets = await medienAus(dateien);
 });
 
 /** Even numbers from 0 to 1 that look like chance, the same in every run. */
@@ -80,14 +72,10 @@ const anfaenge = (da: readonly boolean[], ruhe: number) =>
 
 test('after sixty cuts every flash comes with its beep, and both at their place', async () => {
   const { clips, zeiten } = schnitt();
-  const { settings, tracks, transitions } = neuesProjekt();
-  const output = { path: medien.pfad('film.mp4'), codec: 'h264', width: 64, height: 36, fps: FPS } as const;
-  const nutzlast = nutzlastPruefen({
-    ...{ settings, tracks, transitions, assets, clips, output, ordner: '', beilagen: {} },
+  const path = await exportiert({
+    ...{ assets, clips },
+    output: { path: medien.pfad('film.mp4'), preset: 'medium', width: 64, height: 36, fps: FPS },
   });
-  const { path } = await Auftrag.sofort<ExportErgebnis, ExportFortschritt>((arbeit) =>
-    exportieren(nutzlast, arbeit),
-  ).ergebnis();
 
   const bilder = lesen(path, '-vf', 'scale=1:1,format=gray', '-f', 'rawvideo');
   const blitze = anfaenge(

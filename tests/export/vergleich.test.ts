@@ -3,16 +3,13 @@ import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { Auftrag } from '../../host/auftraege/auftrag.ts';
 import { beilagenAnlegen, beilagenOrdner } from '../../host/export/beilagen.ts';
-import { exportieren } from '../../host/export/exportieren.ts';
 import { malerAnmelden } from '../../host/export/maler.ts';
-import { probe } from '../../host/medien/probe.ts';
-import type { Clipbeilage, ExportErgebnis, ExportFortschritt } from '../../src/lib/export/nutzlast.ts';
-import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
+import type { Clipbeilage } from '../../src/lib/export/nutzlast.ts';
 import type { MaskenAlpha } from '../../src/lib/freistellen/maske.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
-import type { Medium, Projekt } from '../../src/lib/projekt/typen.ts';
+import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { exportiert, medienAus } from '../exportprobe.ts';
 import { medienordner } from '../testmedien.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 import { FAELLE } from './vergleichsfaelle.ts';
@@ -51,22 +48,11 @@ const VIDEO = [
   ...TAGS,
 ];
 
-async function importieren(dateien: Record<string, string>): Promise<Record<string, Medium>> {
-  const eintraege = Object.entries(dateien).map(async ([id, path]) => {
-    const { farbRoh: _, mtimeMs: __, vcodec: ___, acodec: ____, ...gelesen } = await probe(path);
-    return [
-      id,
-      { id, path, name: id, thumb: null, proxy: null, cacheV: 0, folderId: null, ...gelesen },
-    ] as const;
-  });
-  return Object.fromEntries(await Promise.all(eintraege));
-}
-
 let projekt: Projekt;
 let film: Buffer;
 let monitor: JSHandle<(zeit: number) => string>;
 beforeAll(async () => {
-  const assets = await importieren({
+  const assets = await medienAus({
     video: medien.machen('video.mp4', ...bild('640x360'), ...VIDEO),
     film: medien.machen('film.png', ...bild('640x360')),
     hochkant: medien.machen('hochkant.png', ...bild('360x640')),
@@ -190,19 +176,8 @@ beforeAll(async () => {
     }
   });
 
-  const output = {
-    path: medien.pfad('aus.mp4'),
-    codec: 'h264',
-    preset: 'veryfast',
-    crf: 1,
-    width: B,
-    height: H,
-    fps: FPS,
-  };
-  const nutzlast = nutzlastPruefen({ ...projekt, output, ordner, beilagen });
-  await Auftrag.sofort<ExportErgebnis, ExportFortschritt>((arbeit) =>
-    exportieren(nutzlast, arbeit),
-  ).ergebnis();
+  const output = { path: medien.pfad('aus.mp4'), crf: 1, width: B, height: H, fps: FPS };
+  await exportiert({ ...projekt, output, ordner, beilagen });
   const wahl = FRAMES.map((frame) => `eq(mod(n,${FPS}),${frame})`).join('+');
   film = execFileSync(
     'ffmpeg',

@@ -3,7 +3,7 @@ import type { Projekt, Projekteinstellungen, Rechteck } from '../projekt/typen.t
 /** What the host makes of a timeline: the frame, the encoder and where the film goes. */
 export interface Exportausgabe extends Pick<Projekteinstellungen, 'width' | 'height' | 'fps'> {
   path: string;
-  /** `audio`: the sound alone. `aeUebergabe`: one clip for After Effects, by the arguments in `eigeneArgs`. */
+  /** `audio`: the sound alone. `aeUebergabe`: one clip for After Effects. */
   codec: 'h264' | 'h265' | 'prores' | 'audio' | 'aeUebergabe';
   preset?: 'veryfast' | 'fast' | 'medium' | 'slow';
   mode?: 'crf' | 'vbr' | 'cbr';
@@ -15,7 +15,6 @@ export interface Exportausgabe extends Pick<Projekteinstellungen, 'width' | 'hei
   beschleunigung?: string;
   /** Keep the transparency, for After Effects. */
   alpha?: boolean;
-  eigeneArgs?: string[];
 }
 
 /** What the page has drawn for a clip, as PNG in the request's folder. */

@@ -36,7 +36,6 @@ const ausgabe = satz<Exportausgabe>(
     audioBitrate: zahlIn(0, 2000),
     beschleunigung: text,
     alpha: schalter,
-    eigeneArgs: liste(text),
   },
 );
 
