@@ -1,6 +1,6 @@
 import { once } from 'node:events';
 import { existsSync } from 'node:fs';
-import { getPriority } from 'node:os';
+import { constants } from 'node:os';
 import { PassThrough } from 'node:stream';
 import { expect, it } from 'vitest';
 import { run, runMitFortschritt, stroemen } from './lauf.ts';
@@ -64,7 +64,9 @@ it('ends the program, not the host, when its reader fails', async () => {
 
 it('lets long work give way to the editor', async () => {
   const skript = 'setTimeout(() => console.log(os.getPriority()), 300)';
-  expect(Number((await node(skript, { nachrangig: true })).stdout)).toBeGreaterThan(getPriority());
+  expect(Number((await node(skript, { nachrangig: true })).stdout)).toBeGreaterThanOrEqual(
+    constants.priority.PRIORITY_BELOW_NORMAL,
+  );
 });
 
 it('ends the program at once when its job is cancelled, and starts none for a cancelled one', async () => {

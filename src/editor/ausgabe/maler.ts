@@ -16,7 +16,8 @@ async function malen(nr: number, auftrag: Malauftrag): Promise<void> {
     const geholt = Array.from({ length: UNTERWEGS }, () => velmo!.malen(nr, null));
     for (const zeit of auftrag.zeiten) {
       const bild = await geholt.shift();
-      if (!bild) return;
+      // After a cancel nobody hears of it.
+      if (!bild) throw new Error('Die Bilder eines Clips sind ausgeblieben. Starte den Export noch einmal.');
       geholt.push(velmo!.malen(nr, await bildFertigstellen(bild, zeit, auftrag)));
     }
   } catch (fehler) {
