@@ -19,6 +19,8 @@ export default defineConfig({
   server: { port: 5173, strictPort: true, hmr: { host: 'localhost', clientPort: 5173 } },
   build: {
     target: 'chrome120',
+    // The pages come from the user's own disk, not over a network.
+    chunkSizeWarningLimit: 4000,
     rollupOptions: {
       input: { editor: 'src/editor.html', splash: 'src/splash.html', meldung: 'src/meldung.html' },
     },

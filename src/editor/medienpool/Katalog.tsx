@@ -63,7 +63,7 @@ export function Katalog<Z extends Katalogzeile>({
         ) : (
           leer
         ))}
-      {hinweis && <Hinweis>{hinweis}</Hinweis>}
+      {hinweis && gezeigte.length > 0 && <Hinweis>{hinweis}</Hinweis>}
     </>
   );
 }

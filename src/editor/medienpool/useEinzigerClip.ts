@@ -1,10 +1,10 @@
-import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { useEditor } from '../store/useEditor.ts';
 
-/** The selected clip, if it is the only one. */
-export function useEinzigerClip(): Clip | undefined {
-  return useEditor(({ project, selectedClipIds: [id, weiterer] }) =>
-    id && !weiterer ? clipMitId(project.clips, id) : undefined,
-  );
+/** Something of the selected clip, if it is the only one. A drag changes clips all the time, so ask for little. */
+export function useEinzigerClip<T>(teil: (clip: Clip) => T): T | undefined {
+  return useEditor((stand) => {
+    const clip = stand.selectedClip();
+    return clip ? teil(clip) : undefined;
+  });
 }

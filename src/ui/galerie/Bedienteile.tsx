@@ -23,6 +23,7 @@ import { Chip, KategorieLeiste } from '../Chip.tsx';
 import { Farbfeld } from '../Farbfeld.tsx';
 import { Feldzeile } from '../Feldzeile.tsx';
 import { Hinweis } from '../Hinweis.tsx';
+import { Kachel, Kachelraster } from '../Kachel.tsx';
 import { Klappe } from '../Klappe.tsx';
 import { IconKnopf, Knopf } from '../Knopf.tsx';
 import { Panel, PanelKopfzeile } from '../Panel.tsx';
@@ -105,8 +106,9 @@ export function ReiterUndSegmente() {
   const [werkzeug, setWerkzeug] = useState<(typeof WERKZEUGE)[number]['id']>('medien');
   const [format, setFormat] = useState<'quer' | 'hoch' | 'quadrat'>('quer');
   const [ordner, setOrdner] = useState('Alle');
+  const [kachel, setKachel] = useState('Blende');
   return (
-    <Abschnitt titel="Reiter, Segmente, Chips">
+    <Abschnitt titel="Reiter, Segmente, Chips, Kacheln">
       <Reiter name="Arbeitsbereich" art="pillen" reiter={BEREICHE} aktiv={bereich} setze={setBereich} />
       <Reiter name="Werkzeuge" art="kacheln" reiter={WERKZEUGE} aktiv={werkzeug} setze={setWerkzeug} />
       <Reiter name="Abschnitt" reiter={BEREICHE} aktiv={bereich} setze={setBereich}>
@@ -131,6 +133,20 @@ export function ReiterUndSegmente() {
         </Chip>
         <Chip anzahl={12}>Ein Ordner mit einem sehr langen Namen</Chip>
       </Reihe>
+      <Kachelraster>
+        {['Blende', 'Auflösen', 'Weich nach unten links'].map((name) => (
+          <Kachel
+            key={name}
+            name={name}
+            tipp={name}
+            aktiv={name === kachel}
+            knopf={{ icon: Plus, tipp: 'Hinzufügen', tun: () => setKachel(name) }}
+            onClick={() => setKachel(name)}
+          >
+            <span style={{ display: 'block', height: 52 }} />
+          </Kachel>
+        ))}
+      </Kachelraster>
     </Abschnitt>
   );
 }

@@ -20,7 +20,8 @@ export const ERST_ZIEHEN =
 /** Quick effects for a clip's picture. */
 export function EffekteReiter({ suche }: { suche: string }) {
   const bild = useBildprobe();
-  const clip = useEinzigerClip();
+  const clipId = useEinzigerClip(({ id }) => id);
+  const effekte = useEinzigerClip((clip) => clip.effekte);
   const [gruppe, setGruppe] = useState<(typeof EFFEKT_GRUPPEN)[number]>(EFFEKT_GRUPPEN[0]);
   return (
     <Katalog
@@ -31,18 +32,20 @@ export function EffekteReiter({ suche }: { suche: string }) {
       suche={suche}
       hinweis={HINWEIS}
       kachel={({ id, name }) => {
-        const aktiv = clip?.effekte?.includes(id) ?? false;
+        const aktiv = effekte?.includes(id) ?? false;
         return (
           <Kachel
             name={name}
             tipp={`${name} — auf einen Clip in der Timeline ziehen`}
             aktiv={aktiv}
             knopf={
-              clip && {
-                icon: aktiv ? Minus : Plus,
-                tipp: aktiv ? 'Vom ausgewählten Clip entfernen' : 'Auf den ausgewählten Clip legen',
-                tun: () => effektAufAuswahl(id),
-              }
+              clipId === undefined
+                ? undefined
+                : {
+                    icon: aktiv ? Minus : Plus,
+                    tipp: aktiv ? 'Vom ausgewählten Clip entfernen' : 'Auf den ausgewählten Clip legen',
+                    tun: () => effektAufAuswahl(id),
+                  }
             }
             draggable
             onDragStart={(zug) => ziehenStarten(zug, { kind: 'effekt', id })}

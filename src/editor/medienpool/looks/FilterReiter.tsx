@@ -29,7 +29,8 @@ type Filterzeile = Einfachvorlage | (EigenerFilter & { gruppe: typeof EIGENE });
 /** Ready-made looks, and the user's own. */
 export function FilterReiter({ suche }: { suche: string }) {
   const bild = useBildprobe();
-  const clip = useEinzigerClip();
+  const clipId = useEinzigerClip(({ id }) => id);
+  const filterId = useEinzigerClip((clip) => clip.filterId);
   const eigene = useEditor((stand) => stand.eigeneFilter);
   const [gruppe, setGruppe] = useState<Filterzeile['gruppe'] | null>(null);
   const zeilen: Filterzeile[] = [
@@ -46,21 +47,24 @@ export function FilterReiter({ suche }: { suche: string }) {
       leer={<KeineEigenfilter />}
       hinweis={HINWEIS}
       kachel={(zeile) => {
-        if (zeile.gruppe === EIGENE)
-          return <EigenfilterKachel filter={zeile} ziel={clip?.type === 'media' ? clip : null} />;
+        if (zeile.gruppe === EIGENE) return <EigeneKachel filter={zeile} />;
         const { id, name, werte } = zeile;
-        const aktiv = clip?.filterId === id;
+        const aktiv = filterId === id;
         return (
           <Kachel
             name={name}
             tipp={`${name} — auf einen Clip in der Timeline ziehen`}
             aktiv={aktiv}
             knopf={
-              clip && {
-                icon: aktiv ? Minus : Plus,
-                tipp: aktiv ? 'Filter vom ausgewählten Clip entfernen' : 'Auf den ausgewählten Clip legen',
-                tun: () => filterAufAuswahl(aktiv ? KEIN_LOOK : id),
-              }
+              clipId === undefined
+                ? undefined
+                : {
+                    icon: aktiv ? Minus : Plus,
+                    tipp: aktiv
+                      ? 'Filter vom ausgewählten Clip entfernen'
+                      : 'Auf den ausgewählten Clip legen',
+                    tun: () => filterAufAuswahl(aktiv ? KEIN_LOOK : id),
+                  }
             }
             draggable
             onDragStart={(zug) => ziehenStarten(zug, { kind: 'filter', id })}
@@ -72,4 +76,9 @@ export function FilterReiter({ suche }: { suche: string }) {
       }}
     />
   );
+}
+
+function EigeneKachel({ filter }: { filter: EigenerFilter }) {
+  const ziel = useEinzigerClip((clip) => (clip.type === 'media' ? clip : null));
+  return <EigenfilterKachel filter={filter} ziel={ziel ?? null} />;
 }

@@ -1,5 +1,6 @@
 import { Image as ImageIcon, LayoutGrid, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import type { Clip } from '../../../lib/projekt/typen.ts';
 import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/katalog.ts';
 import {
   type Textvorlage,
@@ -42,32 +43,39 @@ function leerenTextEinsetzen(): void {
   amAbspielkopf((zeit) => addTextClip(null, zeit), 'Text eingesetzt – jetzt rechts den Text schreiben.');
 }
 
+/** The selected clip if it is a title, and the only one. */
+function gewaehlterTitel(): Clip | null {
+  const clip = editorStore.getState().selectedClip();
+  return clip?.text ? clip : null;
+}
+
+/** Inserts a title in the look of a template, or gives the look to the selected title. */
+function einsetzen(vorlage: Textvorlage): void {
+  const { project, patchClip, addTextClip, setStatus } = editorStore.getState();
+  const { width, height } = project.settings;
+  const titel = gewaehlterTitel();
+  if (!titel) {
+    const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
+    amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
+  } else if (!gesperrtMelden(titel)) {
+    patchClip(titel.id, { text: vorlageStil(vorlage, width, height, titel.text?.content) });
+    setStatus(`Gestaltung „${vorlage.name}" übernommen – dein Text bleibt.`);
+  }
+}
+
 /** Ready-made titles: a click inserts one, or gives its look to the selected title. */
 export function TextVorlagenPanel({ suche }: { suche: string }) {
   const [gruppe, setGruppe] = useState<Vorlagengruppe>('Untertitel');
   const [ansicht, setAnsicht] = useState(ansichtLesen);
   const rahmen = useEditor((stand) => stand.project.settings);
   const eigene = useEditor((stand) => stand.eigeneTextvorlagen);
-  const clip = useEinzigerClip();
-  const titel =
-    clip?.type === 'text' && clip.text ? { id: clip.id, trackId: clip.trackId, text: clip.text } : null;
+  const titelId = useEinzigerClip(({ id, text }) => text && id);
 
   useEffect(() => void eigeneVorlagenLaden(), []);
 
-  function waehlen(vorlage: Textvorlage) {
-    const { patchClip, addTextClip, setStatus } = editorStore.getState();
-    const stil = (text?: string) => vorlageStil(vorlage, rahmen.width, rahmen.height, text);
-    if (!titel) {
-      const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
-      amAbspielkopf((zeit) => addTextClip(null, zeit, stil()), meldung);
-    } else if (!gesperrtMelden(titel)) {
-      patchClip(titel.id, { text: stil(titel.text.content) });
-      setStatus(`Gestaltung „${vorlage.name}" übernommen – dein Text bleibt.`);
-    }
-  }
-
   async function sichern() {
-    if (titel && (await alsVorlageSichern(titel.text))) setGruppe('Eigene');
+    const text = gewaehlterTitel()?.text;
+    if (text && (await alsVorlageSichern(text))) setGruppe('Eigene');
   }
 
   return (
@@ -78,9 +86,9 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
         </Knopf>
         <Knopf
           groesse="klein"
-          disabled={!titel}
+          disabled={!titelId}
           tipp={
-            titel
+            titelId
               ? 'Die Gestaltung dieses Titels als eigene Vorlage sichern. Der Text wird NICHT mitgespeichert.'
               : 'Dafür zuerst einen Titel auswählen'
           }
@@ -104,7 +112,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
           ))}
         </span>
       </div>
-      {titel && (
+      {titelId && (
         <Hinweis>
           Ein Titel ist ausgewählt – ein Klick tauscht nur die Gestaltung, dein Text bleibt stehen.
         </Hinweis>
@@ -123,7 +131,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
             vorlage={vorlage}
             rahmen={rahmen}
             ansicht={ansicht}
-            waehlen={() => waehlen(vorlage)}
+            waehlen={() => einsetzen(vorlage)}
             loeschen={vorlage.gruppe === 'Eigene' ? () => void eigeneVorlageLoeschen(vorlage.id) : undefined}
           />
         )}

@@ -7,9 +7,15 @@ import styles from './UebergangsProbe.module.css';
 
 const BREITE = 160;
 const HOEHE = 100;
-/** Where a tile at rest stands: both pictures are to be seen. */
-const RUHE = 0.45;
+/** Where a tile at rest stands: both pictures are to be seen. Some kinds show neither half way. */
+const RUHE = 0.42;
+const FRUEHE_RUHE = new Map([
+  ['circlecrop', 0.15],
+  ['rectcrop', 0.15],
+  ['zoomin', 0.25],
+]);
 const LAUF_MS = 1100;
+const PAUSE_MS = 400;
 
 /** The picture before the cut, and the one after it. */
 const ABEND = ['#f2b880', '#7a4f7d', '#2b2f5c'];
@@ -50,12 +56,15 @@ export function UebergangsProbe({ zeile: { type, mask } }: { zeile: Uebergangsze
       stift.clearRect(0, 0, BREITE, HOEHE);
       uebergangZeichnen(stift, type, p, BREITE, HOEHE, VORHER, NACHHER);
     };
+    const ruhe = FRUEHE_RUHE.get(type) ?? RUHE;
     let bild = 0;
     const laufen = () => {
-      if (editorStore.getState().playing || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+      if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
       const anfang = performance.now();
       const weiter = (jetzt: number) => {
-        zeichnen(Math.min(1, (((jetzt - anfang) % (1.4 * LAUF_MS)) / LAUF_MS) * 1));
+        // The film needs the graphics card for itself.
+        if (editorStore.getState().playing) return;
+        zeichnen(Math.min(1, ((jetzt - anfang) % (LAUF_MS + PAUSE_MS)) / LAUF_MS));
         bild = requestAnimationFrame(weiter);
       };
       cancelAnimationFrame(bild);
@@ -63,13 +72,14 @@ export function UebergangsProbe({ zeile: { type, mask } }: { zeile: Uebergangsze
     };
     const ruhen = () => {
       cancelAnimationFrame(bild);
-      zeichnen(RUHE);
+      zeichnen(ruhe);
     };
-    // One tile a frame: each kind has a program of its own for the graphics card.
-    bild = requestAnimationFrame(() => zeichnen(RUHE));
+    // One after another: each kind has a program of its own for the graphics card.
+    const warten = requestIdleCallback(() => zeichnen(ruhe));
     flaeche.addEventListener('pointerenter', laufen);
     flaeche.addEventListener('pointerleave', ruhen);
     return () => {
+      cancelIdleCallback(warten);
       cancelAnimationFrame(bild);
       flaeche.removeEventListener('pointerenter', laufen);
       flaeche.removeEventListener('pointerleave', ruhen);
