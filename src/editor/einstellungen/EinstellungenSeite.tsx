@@ -20,12 +20,7 @@ export default function EinstellungenSeite() {
         <span className={styles.stand} role="status">
           {stand}
         </span>
-        <Knopf
-          groesse="gross"
-          art="haupt"
-          disabled={!geaendert}
-          onClick={async () => setGespeichert(await speichern())}
-        >
+        <Knopf groesse="gross" art="haupt" onClick={async () => setGespeichert(await speichern())}>
           Speichern
         </Knopf>
       </footer>

@@ -56,6 +56,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Ein Rechtsklick auf die Kachel und „Aus dem Projekt entfernen" nimmt die Datei samt ihren Clips heraus. Auf der Festplatte wird nichts gelöscht, und Strg+Z holt alles zurück.',
       },
       {
+        titel: 'Eigene Übergänge',
+        text: 'Videos mit durchsichtigem Hintergrund kannst du als Übergang benutzen: Rechtsklick auf die Datei, „Eigener Übergang". Sie steht dann auch im Reiter „Übergänge".',
+      },
+      {
         titel: 'Quellmonitor: nur einen Teil nehmen',
         text: 'Ein Klick auf eine Datei öffnet sie neben dem Monitor. Setz mit I den Anfang und mit O das Ende, dann kommt nur dieser Teil in die Timeline.',
       },
@@ -93,8 +97,8 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Leg Clips übereinander: Was oben liegt, verdeckt, was darunter ist. Ein Rechtsklick auf den Spurkopf fügt Spuren hinzu, schaltet sie stumm, blendet sie aus, sperrt oder entfernt sie.',
       },
       {
-        titel: 'Übergänge anpassen',
-        text: 'Klick auf die Marke zwischen zwei Clips. Rechts stellst du Art und Länge des Übergangs ein.',
+        titel: 'Übergänge',
+        text: 'Zieh im Reiter „Übergänge" eine Kachel auf den Schnitt zwischen zwei Clips. Ein Klick auf die Marke, die dort entsteht, zeigt rechts Art und Länge.',
       },
       {
         titel: 'Marker',
@@ -120,6 +124,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       {
         titel: 'Effektkette',
         text: 'Im Inspektor fügst du unter „Effektkette" mit „+" Effekte hinzu, etwa Glühen, Glitch oder Verpixeln. Sie wirken in der Reihenfolge der Liste. Dafür braucht dein Rechner eine Grafikkarte.',
+      },
+      {
+        titel: 'Bewegte Vorlagen',
+        text: 'Im Reiter „Vorlagen" findest du Bauchbinden und andere kleine Animationen. Schreib deine Texte hinein und setz sie am Abspielkopf ein. Danach sind es normale Clips, die du einzeln ändern kannst.',
       },
       {
         titel: 'Drehpunkt',
@@ -169,7 +177,15 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Schnelle Effekte und Mischmodi',
-        text: 'Ein Klick genügt für die schnellen Effekte. Der Mischmodus in der Effektkette bestimmt, wie sich der Clip mit dem Bild darunter verbindet.',
+        text: 'Schnelle Effekte ziehst du aus dem Reiter „Effekte" auf den Clip. Der Mischmodus in der Effektkette bestimmt, wie sich der Clip mit dem Bild darunter verbindet.',
+      },
+      {
+        titel: 'Filter',
+        text: 'Ein Filter gibt dem Bild eine fertige Stimmung. Zieh eine Kachel aus dem Reiter „Filter" auf einen Clip oder klick auf ihr „+", wenn er ausgewählt ist.',
+      },
+      {
+        titel: 'Mehrere Clips auf einmal anpassen',
+        text: 'Wähl die Clips aus und öffne links den Reiter „Anpassung". Helligkeit, Kontrast und Farben gelten dann für alle zusammen.',
       },
       {
         titel: 'Animation',
@@ -276,8 +292,20 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
     gruppe: 'Titel & Untertitel',
     eintraege: [
       {
+        titel: 'Textvorlagen',
+        text: 'Klick im Reiter „Text" auf eine Vorlage, dann steht der Titel am Abspielkopf. Ist schon ein Titel ausgewählt, tauscht der Klick nur die Gestaltung; dein Text bleibt.',
+      },
+      {
         titel: 'Titel ändern',
         text: 'Klick einen Titel an und schreib im Inspektor, was dort stehen soll. Schrift, Farbe, Kontur, Schatten und Balken stellst du darunter ein.',
+      },
+      {
+        titel: 'Eigene Textvorlagen',
+        text: '„Als Vorlage sichern" merkt sich die Gestaltung eines Titels für alle Projekte. Der Text selbst wird nicht mitgespeichert.',
+      },
+      {
+        titel: 'Sticker',
+        text: 'Emojis, Formen, Linien und Pfeile stehen im Reiter „Sticker". Ein Klick setzt sie am Abspielkopf ein; im Monitor ziehst du sie an ihren Platz.',
       },
       {
         titel: 'Eigene Schriften',
@@ -302,11 +330,11 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
     eintraege: [
       {
         titel: 'Exportieren',
-        text: 'Strg+E, Vorlage wählen, Namen und Ordner prüfen, los. Der Film sieht genauso aus wie im Monitor. Du kannst dabei weiterarbeiten.',
+        text: 'Strg+E, Vorlage wählen, Namen und Ordner prüfen, los. Der Film sieht genauso aus wie im Monitor.',
       },
       {
         titel: 'Mehrere Exporte nacheinander',
-        text: 'Leg Exporte in die Warteschlange. Sie laufen einer nach dem anderen, auch wenn du den Dialog schließt.',
+        text: 'Leg Exporte in die Warteschlange. Sie laufen einer nach dem anderen, während du weiterarbeitest.',
       },
       {
         titel: 'Erweiterte Einstellungen',

@@ -30,7 +30,7 @@ export function Musik({ suche }: { suche: string }) {
 
   async function waehlen() {
     const neuer = await velmo?.chooseFolder();
-    if (!neuer) return;
+    if (!neuer || neuer === ordner) return;
     setStuecke(null);
     await einstellungenSchreiben({ musikOrdner: neuer });
   }

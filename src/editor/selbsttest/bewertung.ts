@@ -103,7 +103,7 @@ export function kartenPunkte(karte: { ms: number; abweichung: number } | null, c
       { name: pruefung, wert: 'nicht prüfbar', art: 'hinweis' },
     ];
   const { ms, abweichung } = karte;
-  const mal = cpuMs > 0 && ms > 0 ? ` · ${komma(cpuMs / ms, 1)}× schneller` : '';
+  const mal = ms > 0 && ms < cpuMs ? ` · ${komma(cpuMs / ms, 1)}× schneller` : '';
   const richtig = abweichung <= GLEICH;
   return [
     { name, wert: `${msText(ms)} je Bild${mal}`, art: ms < cpuMs ? 'gut' : 'hinweis' },
