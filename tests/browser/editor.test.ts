@@ -97,7 +97,7 @@ test('a file that is no project leaves the open one alone and says why', async (
 
 test('a context menu stays whole while the timeline behind it changes', async () => {
   const { seite } = velmo;
-  await seite.getByText('Vorlagen', { exact: true }).click();
+  await seite.getByText('Werkzeuge', { exact: true }).click();
   await seite.getByText('Reel mit Hook').click();
   const kachel = await seite.locator('[data-clip]').boundingBox();
   await seite.mouse.click(kachel!.x + kachel!.width / 2, kachel!.y + kachel!.height / 2, { button: 'right' });

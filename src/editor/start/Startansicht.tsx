@@ -7,7 +7,6 @@ import { Fehlerzeile } from './Fehlerzeile.tsx';
 import { ProjektKarte } from './ProjektKarte.tsx';
 import styles from './Startansicht.module.css';
 import type { Seite } from './seite.ts';
-import { erklaertProgramm } from './Werkzeugansicht.tsx';
 
 /** Projects in the row of the recent ones. */
 const REIHE = 4;
@@ -36,11 +35,9 @@ export function Startansicht(seite: Seite) {
       <footer className={styles.fuss}>
         <Icon bild={Info} />
         <p>Alles rechnet auf diesem Rechner. Nichts wird hochgeladen, auch nicht die Spracherkennung.</p>
-        {erklaertProgramm && (
-          <button type="button" className={styles.link} onClick={() => setze({ ansicht: 'werkzeuge' })}>
-            Was kann das Programm?
-          </button>
-        )}
+        <button type="button" className={styles.link} onClick={() => setze({ ansicht: 'werkzeuge' })}>
+          Was kann das Programm?
+        </button>
       </footer>
     </div>
   );

@@ -8,9 +8,6 @@ const SEITEN: Partial<Record<'katalog' | 'vorlagen' | 'handbuch', ComponentType>
   handbuch: ANDERE.handbuch,
 };
 
-/** Whether the view tells what the program can do; until then it only offers templates. */
-export const erklaertProgramm = 'katalog' in SEITEN || 'handbuch' in SEITEN;
-
 /** All tools of the program, templates and the handbook. */
 export function Werkzeugansicht() {
   return Object.entries(SEITEN).map(([name, Inhalt]) => <Inhalt key={name} />);

@@ -1,16 +1,14 @@
-import { House, LayoutGrid, LayoutTemplate, Settings, WandSparkles } from 'lucide-react';
+import { House, LayoutGrid, Settings, WandSparkles } from 'lucide-react';
 import { SEITEN } from '../seiten.ts';
 import { Projekteansicht } from './Projekteansicht.tsx';
 import { Startansicht } from './Startansicht.tsx';
 import type { Ansicht, Ansichtname } from './seite.ts';
-import { erklaertProgramm, Werkzeugansicht } from './Werkzeugansicht.tsx';
+import { Werkzeugansicht } from './Werkzeugansicht.tsx';
 
 /** The views of the start page in the order of the rail. One without a line here has no entry. */
 export const ANSICHTEN: Partial<Record<Ansichtname, Ansicht>> = {
   start: { name: 'Start', icon: House, inhalt: Startansicht },
   projekte: { name: 'Projekte', icon: LayoutGrid, inhalt: Projekteansicht },
-  werkzeuge: erklaertProgramm
-    ? { name: 'Werkzeuge', icon: WandSparkles, inhalt: Werkzeugansicht }
-    : { name: 'Vorlagen', icon: LayoutTemplate, inhalt: Werkzeugansicht },
+  werkzeuge: { name: 'Werkzeuge', icon: WandSparkles, inhalt: Werkzeugansicht },
   einstellungen: { name: 'Einstellungen', icon: Settings, inhalt: SEITEN.einstellungen },
 };
