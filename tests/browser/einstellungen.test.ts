@@ -30,6 +30,13 @@ afterAll(async () => {
   rmSync(temp, { recursive: true, force: true });
 });
 
+/** A folder of the throw-away user. */
+function ordner(name: string): string {
+  const pfad = join(velmo.ordner, 'Documents', name);
+  mkdirSync(pfad, { recursive: true });
+  return pfad;
+}
+
 const gespeichert = () => {
   // `benutzer` keeps the settings somewhere below the throw-away user's folder.
   const datei = readdirSync(velmo.ordner, { recursive: true, encoding: 'utf8' }).find((pfad) =>
@@ -49,6 +56,8 @@ async function waehlen(feld: string, wert: string) {
 test('what is saved on the start page holds at once, and takes nothing back that others have saved', async () => {
   const { seite } = velmo;
   await schiene('Einstellungen').click();
+  velmo.dialog.antworten('ordner', ordner('Filme'));
+  await seite.getByRole('button', { name: 'Ändern' }).first().click();
   await seite.getByRole('tab', { name: 'Bearbeiten' }).click();
   await waehlen('Format für neue Projekte', 'Quadrat 1080x1080');
   await seite.evaluate(() => window.velmo!.settingsSet({ musikOrdner: '/musik' }));
@@ -59,6 +68,7 @@ test('what is saved on the start page holds at once, and takes nothing back that
   await schiene('Start').click();
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('See.mp4')]);
   await seite.getByText('1 Medien').waitFor();
+  await expect.poll(() => readdirSync(ordner('Filme'))).toContain('See.velmoproj');
   await seite.getByRole('banner').getByRole('button').first().click();
   await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
   await expect.poll(() => seite.locator('[data-standard]').innerText()).toContain('Quadrat 1:1');
@@ -112,36 +122,45 @@ test('the self-test measures this machine and says where its report lies, or tha
   expect(readFileSync(meldung.slice('Gesichert: '.length), 'utf8')).toContain('[ok] Medien-Engine');
 });
 
-test('settings of the dialog act in the open editor: the colours, the picture and the saving', async () => {
-  const { seite } = velmo;
-  await schiene('Start').click();
-  await seite.getByRole('article').first().getByRole('button').first().click();
-  await seite.getByText('1 Medien').waitFor();
+test('settings of the dialog act in the open editor: colours, picture, export and saving', async () => {
+  const { seite, dialog } = velmo;
+  await schiene('Werkzeuge').click();
+  await seite.getByText('YouTube-Video').click();
+  await seite.getByText('100 %', { exact: true }).click();
   const rechnet = () =>
     seite.evaluate(async () => {
-      const modul = await (
-        window as unknown as { __velmoBildGl: () => Promise<{ bildGlRoh(): unknown }> }
-      ).__velmoBildGl();
-      return modul.bildGlRoh() !== null;
+      const { __velmoBildGl } = window as unknown as {
+        __velmoBildGl: () => Promise<{ bildGlRoh(): unknown }>;
+      };
+      return (await __velmoBildGl()).bildGlRoh() !== null;
     });
+  const breite = () => seite.locator('[data-monitorbuehne] canvas').first().getAttribute('width');
   const vorher = await rechnet();
+  await expect.poll(breite).toBe('1920');
+
   await seite.keyboard.press('Control+Alt+,');
+  const fenster = seite.getByRole('dialog');
+  dialog.antworten('ordner', ordner('Fertig'));
+  await fenster.getByRole('button', { name: 'Ändern' }).last().click();
+  await fenster.getByText(ordner('Fertig')).waitFor();
   await seite.getByRole('tab', { name: 'Leistung' }).click();
   await waehlen('Farbkorrektur der Vorschau rechnet auf', 'Immer Prozessor');
   expect(await rechnet()).toBe(false);
   await waehlen('Farbkorrektur der Vorschau rechnet auf', 'Automatisch');
   expect(await rechnet()).toBe(vorher);
-
+  await waehlen('Auflösung der Vorschau', 'Viertel');
   await seite.getByRole('tab', { name: 'Bearbeiten' }).click();
   await seite.getByRole('switch', { name: 'Automatisch speichern' }).click();
-  await seite.getByRole('dialog').getByRole('button', { name: 'Speichern' }).click();
-  await seite.getByRole('dialog').waitFor({ state: 'detached' });
+  await fenster.getByRole('button', { name: 'Speichern' }).click();
+  await fenster.waitFor({ state: 'detached' });
+
+  await expect.poll(breite).toBe('960');
+  await seite.keyboard.press('Control+e');
+  await fenster.getByText(ordner('Fertig')).first().waitFor();
+  await seite.keyboard.press('Escape');
+  await fenster.waitFor({ state: 'detached' });
   await seite.keyboard.press('m');
   // Now leaving is a question, since nobody saves any more.
   await seite.getByRole('banner').getByRole('button').first().click();
-  await seite
-    .getByRole('alertdialog')
-    .or(seite.getByRole('dialog'))
-    .getByText('Zur Übersicht zurück?')
-    .waitFor();
+  await seite.getByText('Zur Übersicht zurück?').waitFor();
 });

@@ -34,7 +34,7 @@ export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
     tun(async () => {
       const frei = (await velmo?.clearCache()) ?? 0;
       const rest = (await einstellungenLesen())?.cacheBytes;
-      return `${bytesText(frei)} freigegeben.${rest ? ' Was das offene Projekt gerade braucht, ist geblieben.' : ''}`;
+      return `${bytesText(frei)} freigegeben.${rest ? ' Was gerade gebraucht wird, ist geblieben.' : ''}`;
     });
 
   const aufraeumen = () =>
