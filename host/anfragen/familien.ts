@@ -1,5 +1,6 @@
 import type { Antworten } from '../hub/hub.ts';
 import type { Programm } from '../start/programm.ts';
+import { afterEffectsAnfragen } from './aftereffects.ts';
 import { aktenAnfragen } from './akte.ts';
 import { berichtAnfragen } from './berichte.ts';
 import { bibliothekAnfragen } from './bibliothek.ts';
@@ -19,6 +20,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   medienAnfragen,
   aktenAnfragen,
   exportAnfragen,
+  afterEffectsAnfragen,
   schriftAnfragen,
   bibliothekAnfragen,
   programmAnfragen,

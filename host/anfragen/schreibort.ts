@@ -1,9 +1,15 @@
 import { dirname } from 'node:path';
+import { SYSTEM } from '../aftereffects/suche.ts';
+import { liegtIn } from '../dateien/liegtin.ts';
 import { exportOrdner } from '../einstellungen/einstellungen.ts';
 import type { Programm } from '../start/programm.ts';
 
-/** Whether a page may have a file written there: the user picked the folder in a dialog or in the settings. */
+/**
+ * Whether a page may have a file written there: the user picked the folder in a dialog or in the settings, or it is one
+ * for After Effects.
+ */
 export async function darfDorthin({ schale, freigegeben }: Programm, ziel: string): Promise<boolean> {
   const ordner = dirname(ziel);
-  return freigegeben.has(ordner) || ordner === (await exportOrdner(schale.ordner));
+  if (freigegeben.has(ordner) || liegtIn(ordner, SYSTEM.austausch)) return true;
+  return ordner === (await exportOrdner(schale.ordner));
 }

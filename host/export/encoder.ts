@@ -1,13 +1,8 @@
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { KANDIDATEN } from '../../src/lib/export/beschleuniger.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
+import { aeCodecArgs } from '../../src/lib/export/prores.ts';
 
-const PRORES = ['-c:v', 'prores_ks', '-profile:v', '3', '-pix_fmt', 'yuv422p10le'];
-/** The only form that keeps transparency. */
-const PRORES_4444 = [
-  ...['-c:v', 'prores_ks', '-profile:v', '4444', '-pix_fmt', 'yuva444p10le'],
-  ...['-alpha_bits', '16'],
-];
 const PIXEL = ['-pix_fmt', 'yuv420p'];
 /** Players of one large maker take H.265 only under this name. */
 const HVC1 = ['-tag:v', 'hvc1'];
@@ -69,8 +64,7 @@ export const durchsichtig = ({ codec, alpha }: Exportausgabe): boolean =>
 /** The arguments with which the picture is encoded. */
 export function bildencoder(ausgabe: Exportausgabe): string[] {
   const { codec, preset = 'medium' } = ausgabe;
-  if (durchsichtig(ausgabe)) return PRORES_4444;
-  if (codec === 'prores' || codec === 'aeUebergabe') return PRORES;
+  if (codec === 'prores' || codec === 'aeUebergabe') return aeCodecArgs(durchsichtig(ausgabe));
   const marke = codec === 'h265' ? HVC1 : [];
   const karte = hardware(ausgabe);
   if (karte) return [...argumenteFuer(karte, ausgabe), ...marke];

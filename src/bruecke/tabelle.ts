@@ -1,3 +1,10 @@
+import type {
+  AeErgebnis,
+  AeInstallation,
+  AeOrdner,
+  AeRenderAuftrag,
+  AeVorbereitung,
+} from '../lib/aftereffects/typen.ts';
 import type { KATEGORIEN, Kategorie } from '../lib/bibliothek/kategorien.ts';
 import type { Bibliotheksindex, Durchsicht, Durchsichtstand } from '../lib/bibliothek/typen.ts';
 import type {
@@ -276,11 +283,17 @@ export const TABELLE = {
   onExportPlan: abo<[liste: Exportplaneintrag[]]>('export:plan'),
 
   // Hand-over to After Effects
-  aeErkennen: kuenftig('ae:erkennen'),
-  aeVorbereiten: kuenftig('ae:vorbereiten'),
-  aeStarten: kuenftig('ae:starten'),
-  aeRendern: kuenftig('ae:rendern'),
-  aeErgebnisse: kuenftig('ae:ergebnisse'),
+  /** Looks for it on this computer; `platt` is the name of the system. */
+  aeErkennen: anfrage<() => Ergebnis & { liste: AeInstallation[]; platt: string }>('ae:erkennen'),
+  /** Makes the folder of a hand-over with the script for After Effects. */
+  aeVorbereiten: anfrage<(vorbereitung: AeVorbereitung) => Ergebnis<AeOrdner>>('ae:vorbereiten'),
+  aeStarten: anfrage<(app: string, skript: string) => Ergebnis>('ae:starten'),
+  aeRendern:
+    anfrage<(aerender: string, auftrag: AeRenderAuftrag) => Ergebnis<{ ziel: string; log: string }>>(
+      'ae:rendern',
+    ),
+  aeErgebnisse:
+    anfrage<(ordner: string) => Ergebnis<{ begleit: unknown }> & { dateien: AeErgebnis[] }>('ae:ergebnisse'),
   onAeFortschritt: abo<[zeile: string]>('ae:fortschritt'),
 
   // Own text templates and own filters
