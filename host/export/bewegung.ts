@@ -1,18 +1,9 @@
 import type { Bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
-import { type Linienzug, linienAusdruck } from '../../src/lib/linienzug.ts';
+import { linienAusdruck, vereinfacht } from '../../src/lib/linienzug.ts';
 
 /** Pixels by which a picture may lie off: a canvas isn't more exact. */
-const UNSICHTBAR = 0.002;
-
-/** The frames at which a value changes its pace; between them it moves in straight lines. */
-function knicke(werte: readonly number[]): Linienzug {
-  const punkte = werte.map((wert, frame) => [frame, wert] as const);
-  return punkte.filter(([, wert], i) => {
-    const [davor, danach] = [werte[i - 1], werte[i + 1]];
-    return davor === undefined || danach === undefined || Math.abs(davor + danach - 2 * wert) > UNSICHTBAR;
-  });
-}
+const UNSICHTBAR = 0.004;
 
 type Ort = readonly [x: number, y: number];
 /** Top left, top right, bottom left and bottom right. */
@@ -33,11 +24,14 @@ function mittig(ecken: Ecken, { b, h }: Pixelmass): Ort[] {
 }
 
 /** Values for each frame as an option of the filter `perspective`, which counts its frames from 1. */
-const jeFrameText = (werte: readonly number[]) => `'${linienAusdruck(knicke(werte), '(in-1)')}'`;
+function jeFrameText(werte: readonly number[]): string {
+  const punkte = werte.map((wert, frame) => [frame, wert] as const);
+  return `'${linienAusdruck(vereinfacht(punkte, UNSICHTBAR), '(in-1)')}'`;
+}
 
 /**
- * The filter that moves the corners of a picture of `mass` pixels, one set for each frame or one for all. Unlike FFmpeg's other ways to
- * move a picture it knows places between two pixels, without which slow motion trembles.
+ * The filter that moves the corners of a picture of `mass` pixels, one set for each frame or one for all. Unlike
+ * FFmpeg's other ways to move a picture it knows places between two pixels, without which slow motion trembles.
  */
 export function eckenFilter(
   mass: Pixelmass,

@@ -65,15 +65,21 @@ const enthaelt = (aussen: Rechteck, innen: Rechteck) =>
   aussen.x + aussen.b >= innen.x + innen.b - 0.01 &&
   aussen.y + aussen.h >= innen.y + innen.h - 0.01;
 
-function planen(lauf: Lauf, lagen: readonly Bildlage[], quelle: Pixelmass, feld: Rechteck): Plan {
+function planen(
+  lauf: Lauf,
+  lagen: readonly Bildlage[],
+  quelle: Pixelmass,
+  feld: Rechteck,
+  scheint: boolean,
+): Plan {
   const rahmen = rahmenVon(lauf);
   const [erste] = lagen;
   const { kasten, ausschnitt } = erste!;
-  if (steht(lagen) && erste!.drehung === 0 && kasten.b <= GROESSTE_VERGROESSERUNG * rahmen.b) {
+  if (!scheint && steht(lagen) && erste!.drehung === 0 && kasten.b <= GROESSTE_VERGROESSERUNG * rahmen.b) {
     const liegt = aufPixeln(kasten);
     return { mass: liegt, liegt, bedeckt: enthaelt(liegt, feld) };
   }
-  const bedeckt = lagen.every((lage) => lage.drehung === 0 && enthaelt(lage.kasten, feld));
+  const bedeckt = !scheint && lagen.every((lage) => lage.drehung === 0 && enthaelt(lage.kasten, feld));
   // As large as it ever shows, but no larger than it is.
   const groesste = Math.max(...lagen.map((lage) => lage.kasten.b));
   const b = Math.min(groesste, ausschnitt.b * quelle.b);
@@ -122,7 +128,10 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const lagen = jeFrame(lauf, auftritt, (u) => bildlage(clip, u, rahmen, masse));
   const feld = sichtfeld(lauf, lagen[0]!);
   if (!feld || lagen.every(({ deckkraft }) => deckkraft === 0)) return null;
-  const plan = planen(lauf, lagen, masse, feld);
+  // The soft outline of a cut-out picture reaches beyond it, and needs room there.
+  const scheint = quelle.transparent && clipSchritte(clip).some(([art]) => art === 'blur');
+  const plan = planen(lauf, lagen, masse, feld, scheint);
+  const flaeche = flaecheFuer(plan, rahmen);
   const sichtbar = plan.liegt ? schnittmenge(plan.liegt, feld) : feld;
   if (!sichtbar) return null;
 
@@ -155,13 +164,14 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
     ...farben,
     ...(wandert(lagen) ? [] : alleFrames),
+    ...(scheint ? inDieMitte(flaeche) : []),
     ...(spiegel.h ? ['hflip'] : []),
     ...(spiegel.v ? ['vflip'] : []),
     ...schritte,
     ...schichten,
     ...(plan.liegt
       ? ausschneiden(plan.liegt, sichtbar)
-      : bewegen(plan, lagen, rahmen, feld, quelle.transparent)),
+      : bewegen(plan.mass, flaeche, lagen, feld, quelle.transparent || !plan.bedeckt)),
     ...deckkraftFilter(
       lauf,
       auftritt,
@@ -185,26 +195,29 @@ function ausschneiden(liegt: Rechteck, sichtbar: Rechteck): string[] {
   return [`crop=${sichtbar.b}:${sichtbar.h}:${sichtbar.x - liegt.x}:${sichtbar.y - liegt.y}:exact=1`];
 }
 
+/** The surface on which a picture moves: itself when it always covers the frame, otherwise with room around it. */
+function flaecheFuer({ mass, bedeckt }: Plan, rahmen: Pixelmass): Pixelmass {
+  if (bedeckt) return mass;
+  const mitRand = (seite: number, mindestens: number) => gerade(Math.max(mindestens, seite + 2 * RAND));
+  return { b: mitRand(mass.b, rahmen.b), h: mitRand(mass.h, rahmen.h) };
+}
+
+const inDieMitte = ({ b, h }: Pixelmass) => [`pad=${b}:${h}:(ow-iw)/2:(oh-ih)/2:black@0`];
+
 /** Lays a picture into the frame that moves there or is turned. */
 function bewegen(
-  { mass, bedeckt }: Plan,
+  mass: Pixelmass,
+  flaeche: Pixelmass,
   lagen: readonly Bildlage[],
-  rahmen: Rechteck,
   feld: Rechteck,
   transparent: boolean,
 ): string[] {
-  const flaeche = bedeckt
-    ? mass
-    : { b: gerade(Math.max(rahmen.b, mass.b + 2 * RAND)), h: gerade(Math.max(rahmen.h, mass.h + 2 * RAND)) };
+  const ecken = lagen.map((lage) => zielecken(flaeche, mass, lage));
   return [
     ...(transparent ? [VORMULTIPLIZIERT] : []),
-    ...(gleichesMass(flaeche, mass) ? [] : [`pad=${flaeche.b}:${flaeche.h}:(ow-iw)/2:(oh-ih)/2:black@0`]),
-    eckenFilter(
-      flaeche,
-      lagen.map((lage) => zielecken(flaeche, mass, lage)),
-      'destination',
-    ),
+    ...inDieMitte(flaeche),
+    eckenFilter(flaeche, ecken, 'destination'),
     ...ausschneiden({ x: 0, y: 0, ...flaeche }, feld),
-    ...(transparent || !bedeckt ? [GERADE_FARBEN] : []),
+    ...(transparent ? [GERADE_FARBEN] : []),
   ];
 }

@@ -53,3 +53,23 @@ export function linienAusdruck(punkte: Linienzug, variable: string): string {
   if (punkte.length === 1 || punkte.every(([, y]) => y === erster[1])) return zahl(erster[1]);
   return `if(lt(${variable},${zahl(erster[0])}),${zahl(erster[1])},if(gte(${variable},${zahl(letzter[0])}),${zahl(letzter[1])},${teil(0, punkte.length - 1)}))`;
 }
+
+/** The fewest points found whose line stays within a distance of every given one. */
+export function vereinfacht(punkte: Linienzug, abstand: number): Linienzug {
+  const bleibt = new Set([0, punkte.length - 1]);
+  const offen: [von: number, bis: number][] = [[0, punkte.length - 1]];
+  for (let strecke = offen.pop(); strecke; strecke = offen.pop()) {
+    const [von, bis] = strecke;
+    const [[x1, y1], [x2, y2]] = [punkte[von]!, punkte[bis]!];
+    let [weitester, weite] = [von, abstand];
+    for (let i = von + 1; i < bis; i++) {
+      const [x, y] = punkte[i]!;
+      const daneben = Math.abs(y1 + ((y2 - y1) * (x - x1)) / (x2 - x1) - y);
+      if (daneben > weite) [weitester, weite] = [i, daneben];
+    }
+    if (weitester === von) continue;
+    bleibt.add(weitester);
+    offen.push([von, weitester], [weitester, bis]);
+  }
+  return punkte.filter((_, i) => bleibt.has(i));
+}

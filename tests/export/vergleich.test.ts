@@ -57,6 +57,7 @@ beforeAll(async () => {
     film: medien.machen('film.png', ...bild('640x360')),
     hochkant: medien.machen('hochkant.png', ...bild('360x640')),
     foto: medien.machen('foto.jpg', ...bild('640x480'), '-q:v', '1'),
+    schild: medien.machen('schild.png', '-f', 'lavfi', '-i', 'color=0xE04020@0.9:s=160x90,format=rgba'),
     gruen: medien.machen(
       'gruen.png',
       ...['-f', 'lavfi', '-i', 'color=0x00b140:s=320x180,format=gbrp,drawbox=100:40:80:100:0xd08060:fill'],

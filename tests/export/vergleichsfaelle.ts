@@ -153,7 +153,7 @@ export const FAELLE: Fall[] = [
     'sliders',
     clip('film', { farbe: { helligkeit: 0.1, kontrast: 1.2, waerme: 40, lichter: -0.3, schaerfe: 1 } }),
   ),
-  fall('soft logo', clip('film'), oben('logo', { scale: 0.5, effekte: ['weich'] })),
+  fall('soft logo', clip('film'), oben('schild', { scale: 0.5, effekte: ['weich'] })),
   ...MISCHMODI.slice(1).map(({ id, name }) =>
     fall(`blending ${name}`, clip('film'), oben('logo', { mischen: id })),
   ),
