@@ -5,11 +5,19 @@ import { miniatur } from '../bibliothek/miniatur.ts';
 import { oder } from '../hub/antwort.ts';
 import { alsPfad } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
+import { linkWurzel } from '../netz/link/linkimport.ts';
+import type { Fenster } from '../schale/schale.ts';
 import type { Programm } from '../start/programm.ts';
 
 /** The media library: the user's own folders of music, clips and pictures. */
 export function bibliothekAnfragen({ schale }: Programm): Partial<Antworten> {
   const eigene = bibliothek(schale.ordner);
+  const durchsehen = async (von: Fenster) => ({
+    ...(await eigene.durchsehen({
+      melden: (stand: Durchsichtstand) => melden(von, 'onBibFortschritt', stand),
+    })),
+    kategorien: KATEGORIEN,
+  });
   return {
     bibStand: async () => ({ ...(await eigene.lesen()), kategorien: KATEGORIEN }),
 
@@ -18,12 +26,12 @@ export function bibliothekAnfragen({ schale }: Programm): Partial<Antworten> {
       return ordner ? eigene.ordnerHinzu([alsPfad(ordner)]) : null;
     },
 
-    bibDurchsehen: async (von) => ({
-      ...(await eigene.durchsehen({
-        melden: (stand: Durchsichtstand) => melden(von, 'onBibFortschritt', stand),
-      })),
-      kategorien: KATEGORIEN,
-    }),
+    bibDurchsehen: durchsehen,
+
+    linkInBibliothek: async (von) => {
+      await eigene.ordnerHinzu([await linkWurzel(schale.ordner)]);
+      return durchsehen(von);
+    },
 
     bibAbbrechen: () => {
       eigene.abbrechen();

@@ -7,6 +7,7 @@ import { bibliothekAnfragen } from './bibliothek.ts';
 import { dateiAnfragen } from './dateien.ts';
 import { einstellungsAnfragen } from './einstellungen.ts';
 import { exportAnfragen } from './export.ts';
+import { linkAnfragen } from './link.ts';
 import { medienAnfragen } from './medien.ts';
 import { programmAnfragen } from './programm.ts';
 import { projektAnfragen } from './projekte.ts';
@@ -23,6 +24,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   afterEffectsAnfragen,
   schriftAnfragen,
   bibliothekAnfragen,
+  linkAnfragen,
   programmAnfragen,
   berichtAnfragen,
 ];

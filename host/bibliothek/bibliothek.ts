@@ -85,6 +85,9 @@ function einarbeiten({ ordner, dateien }: Bibliotheksindex, ernte: Ernte, vorgem
   };
 }
 
+/** Looks through the folders that wait or run, whoever asked for them. */
+const laufende = new Set<Auftrag<Durchsicht, Durchsichtstand>>();
+
 /** The user's own folders of music, clips and pictures, which belong to no project. Nothing in them is ever changed. */
 export function bibliothek({ daten }: Benutzerordner) {
   const index = jsonDatei<Bibliotheksindex>(
@@ -99,8 +102,6 @@ export function bibliothek({ daten }: Benutzerordner) {
     () => ({ pfad: {}, name: {} }),
     1,
   );
-  const laufende = new Set<Auftrag<Durchsicht, Durchsichtstand>>();
-
   /** Changes both files with no other change between. */
   async function beideAendern(
     aendere: (
@@ -156,6 +157,10 @@ export function bibliothek({ daten }: Benutzerordner) {
     abbrechen(): void {
       for (const auftrag of laufende) auftrag.abbrechen();
     },
+
+    /** Keeps a category for a file that is about to come. */
+    vormerken: (pfad: string, kategorie: Kategorie) =>
+      vormerkungen.aendern((alte) => ({ ...alte, pfad: { ...alte.pfad, [pfad]: kategorie } })),
 
     /** Puts a file into a category; one that the library hasn't seen yet gets it when it is found. */
     umsortieren: (pfad: string, kategorie: Kategorie): Promise<Bibliotheksindex> =>

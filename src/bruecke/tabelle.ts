@@ -19,6 +19,14 @@ import type { Malauftrag } from '../lib/export/malauftrag.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../lib/export/nutzlast.ts';
 import type { Exportplaneintrag } from '../lib/export/plan.ts';
 import type {
+  Adressbefund,
+  Linkart,
+  Linkfortschritt,
+  Linkimporteintrag,
+  Quellangaben,
+  Werkzeugantwort,
+} from '../lib/link/typen.ts';
+import type {
   Aktenbericht,
   Aktenoptionen,
   Aktenzaehler,
@@ -320,17 +328,24 @@ export const TABELLE = {
   schriftListe: anfrage<() => Schriftenstand>('schrift:liste'),
   schriftOrdnerWaehlen: anfrage<() => Schriftenstand | null>('schrift:ordnerWaehlen'),
   schriftOrdnerWeg: anfrage<(pfad: string) => Schriftenstand>('schrift:ordnerWeg'),
-  linkWerkzeug: kuenftig('link:werkzeug'),
-  linkPruefen: kuenftig('link:pruefen'),
-  linkKopfdaten: kuenftig('link:kopfdaten'),
-  linkHolen: kuenftig('link:holen'),
-  linkKategorien: kuenftig('link:kategorien'),
-  linkEinrichten: kuenftig('link:einrichten'),
-  linkAbbrechen: kuenftig('link:abbrechen'),
-  linkListe: kuenftig('link:liste'),
-  linkWurzel: kuenftig('link:wurzel'),
-  linkInBibliothek: kuenftig('link:inBibliothek'),
-  onLinkFortschritt: abo<[stand: { auftrag: string; stand: string }]>('link:fortschritt'),
+  linkWerkzeug: anfrage<(neuSuchen?: boolean) => Werkzeugantwort>('link:werkzeug'),
+  linkPruefen: anfrage<(adresse: string) => Adressbefund>('link:pruefen'),
+  linkKopfdaten: anfrage<(adresse: string) => Quellangaben>('link:kopfdaten'),
+  linkHolen:
+    anfrage<
+      (
+        adresse: string,
+        art: Linkart,
+        zusatz?: { name: string | null; kategorie: Kategorie | null },
+      ) => { auftrag: string }
+    >('link:holen'),
+  linkKategorien: anfrage<() => typeof KATEGORIEN>('link:kategorien'),
+  linkEinrichten: anfrage<() => (Werkzeugantwort & { ziel: string }) | null>('link:einrichten'),
+  linkAbbrechen: anfrage<(auftrag: string) => boolean>('link:abbrechen'),
+  linkListe: anfrage<() => Linkimporteintrag[]>('link:liste'),
+  linkWurzel: anfrage<() => string>('link:wurzel'),
+  linkInBibliothek: anfrage<() => Durchsicht & { kategorien: typeof KATEGORIEN }>('link:inBibliothek'),
+  onLinkFortschritt: abo<[stand: Linkfortschritt]>('link:fortschritt'),
 
   // Compute window and models
   rechnerStarten: kuenftig('rechner:starten'),

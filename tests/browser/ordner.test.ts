@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { pfadAusUrl } from '../../src/lib/medien/adresse.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { ladeprogrammSchreiben } from '../ladeprogramm.ts';
 import { medium } from '../schnittplatz.ts';
 import { medienordner, testbild, testton } from '../testmedien.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
@@ -16,8 +17,9 @@ let gespeichert: () => Promise<Projekt>;
 let ordner: string;
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
+  velmo = await velmoStarten({ umgebung: { VELMO_YTDLP: medien.pfad('yt-dlp') } });
   const film = medium('film', 'video', { path: medien.machen('film.mp4', ...testbild('160x90', 2)) });
+  ladeprogrammSchreiben(medien.pfad('yt-dlp'), film.path);
   medien.machen('knall.wav', ...testton(2));
   ordner = dirname(film.path);
   const clip = { ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), id: 'a' };
@@ -63,4 +65,28 @@ test('a picture that the cache has lost comes back when somebody wants to see it
   await bild.dispatchEvent('error');
   await expect.poll(() => existsSync(datei)).toBe(true);
   await expect.poll(() => bild.evaluate((foto: HTMLImageElement) => foto.naturalWidth)).toBeGreaterThan(0);
+}, 60_000);
+
+test('a film from a web address is checked, fetched into its category, and comes into the project', async () => {
+  const { seite } = velmo;
+  const bibliothek = seite.locator('[data-teilbereich=lib]');
+  const knopf = (name: string | RegExp) => bibliothek.getByRole('button', { name });
+  await knopf('Aus dem Netz holen').click();
+  const adresse = bibliothek.getByRole('textbox', { name: 'Adresse' });
+  await adresse.fill('http://192.168.0.1/film');
+  await bibliothek.getByText('Adressen im eigenen Netz werden nicht geladen.').waitFor();
+  expect(await knopf(/^Holen$/).isDisabled()).toBe(true);
+
+  await adresse.fill('https://example.com/film');
+  await knopf(/^Prüfen$/).click();
+  await bibliothek.getByRole('textbox', { name: 'Dateiname' }).fill('Mein Fund');
+  await bibliothek.getByRole('combobox', { name: 'Kategorie' }).click();
+  await seite.getByRole('option', { name: 'Memes' }).click();
+  await knopf('Herunterladen und hinzufügen').click();
+  await knopf('Zur Timeline hinzufügen').click();
+  await expect
+    .poll(async () => Object.values((await gespeichert()).assets).map(({ name }) => name))
+    .toContain('Mein Fund.mp4');
+  await knopf('Memes (1)').click();
+  await bibliothek.locator('[draggable=true]:visible', { hasText: 'Mein Fund.mp4' }).waitFor();
 }, 60_000);

@@ -4,15 +4,19 @@ import { useStore } from 'zustand';
 import { velmo } from '../../../bruecke/zugang.ts';
 import { type Bibliotheksbereich, KATEGORIEN, type Kategorie } from '../../../lib/bibliothek/kategorien.ts';
 import type { Bibliothekseintrag, Problemeintrag } from '../../../lib/bibliothek/typen.ts';
+import { laeuftNoch } from '../../../lib/link/zeilen.ts';
 import { dateiname } from '../../../lib/medien/pfad.ts';
 import { passtZurSuche } from '../../../lib/medien/text.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Fortschritt } from '../../../ui/Fortschritt.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Kachelraster } from '../../../ui/Kachel.tsx';
+import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
+import { LinkImportPanel } from '../link/LinkImportPanel.tsx';
+import { linkStore } from '../link/linkstand.ts';
 import styles from './BibliotheksPanel.module.css';
 import { Medienkachel } from './Medienkachel.tsx';
 import {
@@ -40,6 +44,7 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
   const { ordner, dateien, geladen, laeuft, fortschritt, ergebnis } = useStore(bibliotheksStore);
   const [kategorie, setKategorie] = useState<Kategorie | 'probleme'>('video');
   const [bereich, setBereich] = useState<Bibliotheksbereich>('medien');
+  const holt = useStore(linkStore, ({ zeilen }) => zeilen.filter(laeuftNoch).length);
   useEffect(() => void bibliothekLaden(), []);
 
   const lesbare = dateien.filter((datei): datei is Bibliothekseintrag => datei.fehler === undefined);
@@ -48,6 +53,9 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
 
   return (
     <>
+      <Klappe titel="Aus dem Netz holen" kurz={holt > 0 ? `${holt} ${holt === 1 ? 'läuft' : 'laufen'}` : ''}>
+        <LinkImportPanel />
+      </Klappe>
       <div className={styles.knoepfe}>
         <Knopf disabled={laeuft} onClick={bibliotheksordnerWaehlen}>
           + Ordner

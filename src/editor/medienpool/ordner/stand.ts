@@ -24,6 +24,9 @@ export const bibliotheksStore = createStore<Bibliotheksstand>()(() => ({
   ergebnis: '',
 }));
 
+/** A first look takes long; what it has found so far can be used already. */
+const NACHSCHAUEN_MS = 20_000;
+
 const { setState, getState } = bibliotheksStore;
 
 const zeigen = ({ ordner, dateien }: Bibliotheksindex) => setState({ ordner, dateien, geladen: true });
@@ -52,7 +55,13 @@ export async function bibliothekLaden(): Promise<void> {
 export async function bibliothekDurchsehen(): Promise<void> {
   if (!velmo || getState().laeuft) return;
   setState({ laeuft: true, fortschritt: null, ergebnis: '' });
-  const abmelden = velmo.onBibFortschritt((fortschritt) => setState({ fortschritt }));
+  let gezeigt = Date.now();
+  const abmelden = velmo.onBibFortschritt((fortschritt) => {
+    setState({ fortschritt });
+    if (Date.now() - gezeigt < NACHSCHAUEN_MS) return;
+    gezeigt = Date.now();
+    void bibliothekLaden();
+  });
   try {
     const durchsicht = await velmo.bibDurchsehen();
     zeigen(durchsicht);
@@ -71,4 +80,9 @@ export async function bibliotheksordnerWaehlen(): Promise<void> {
   if (!ordner) return;
   setState({ ordner });
   await bibliothekDurchsehen();
+}
+
+/** Takes the folder of files that came from web addresses into the library, and looks through it. */
+export async function geholtesEinsortieren(): Promise<void> {
+  await velmo?.linkInBibliothek().then(zeigen, () => {});
 }

@@ -1,0 +1,95 @@
+import { mkdir, mkdtemp, readdir, rm, stat, statfs } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
+import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
+import { Linkfehler } from './linkfehler.ts';
+import { OHNE_EIGENES } from './quellangaben.ts';
+import { ytLauf } from './ytlauf.ts';
+
+/** Hidden, so that no library finds what isn't whole. */
+const WERKORDNER = '.velmolink-';
+/** A folder this old was left by a program that came to a sudden end. */
+const REST_MS = 24 * 3_600_000;
+const MELDEN_MS = 100;
+const MIB = 1024 ** 2;
+
+const FORMAT: Record<Linkart, readonly string[]> = {
+  video: [
+    ...['-f', 'bv*[ext=mp4][vcodec^=avc1]+ba[ext=m4a]/bv*+ba/best'],
+    ...['--merge-output-format', 'mp4'],
+  ],
+  audio: ['-f', 'bestaudio/best', '-x', '--audio-format', 'mp3', '--audio-quality', '0'],
+};
+
+/** Does some work in a folder that lies beside the later file, on the same drive, and goes in any case. */
+export async function imWerkordner<T>(ordner: string, tun: (werk: string) => Promise<T>): Promise<T> {
+  await mkdir(ordner, { recursive: true });
+  await resteEntfernen(ordner);
+  const werk = await mkdtemp(join(ordner, WERKORDNER));
+  try {
+    return await tun(werk);
+  } finally {
+    await rm(werk, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 }).catch(() => {});
+  }
+}
+
+async function resteEntfernen(ordner: string): Promise<void> {
+  for (const name of await readdir(ordner)) {
+    if (!name.startsWith(WERKORDNER)) continue;
+    const rest = join(ordner, name);
+    const stand = await stat(rest).catch(() => null);
+    if (stand && Date.now() - stand.mtimeMs > REST_MS)
+      await rm(rest, { recursive: true, force: true }).catch(() => {});
+  }
+}
+
+/** Fails when a film of this length won't fit on the drive. */
+export async function platzPruefen(ordner: string, dauer: number): Promise<void> {
+  const platz = await statfs(ordner).catch(() => null);
+  if (!platz) return;
+  const frei = platz.bavail * platz.bsize;
+  const geschaetzt = Math.max(16, dauer || 60) * MIB;
+  if (frei < geschaetzt * 1.5)
+    throw new Linkfehler(
+      'platte',
+      `Auf der Platte ist wenig Platz: etwa ${Math.round(frei / MIB)} MB frei, gebraucht werden vermutlich ${Math.round(geschaetzt / MIB)} MB.`,
+    );
+}
+
+/** Downloads what lies behind a checked address into a folder and gives the file. */
+export async function laden(
+  programm: string,
+  { url, art, titel }: { url: string; art: Linkart; titel: string },
+  werk: string,
+  melde: (schritt: Linkschritt) => void,
+  signal: AbortSignal,
+): Promise<string> {
+  let gemeldet = 0;
+  const onZeile = (zeile: string) => {
+    const stand = fortschrittLesen(zeile);
+    if (stand) {
+      if (Date.now() - gemeldet < MELDEN_MS) return;
+      gemeldet = Date.now();
+      melde({ stand: 'laden', titel, ...stand });
+    } else if (/\[merger\]|merging formats/i.test(zeile))
+      melde({ stand: 'fuegen', titel, text: 'Bild und Ton zusammensetzen …' });
+    else if (/\[extractaudio\]/i.test(zeile))
+      melde({ stand: 'fuegen', titel, text: 'Ton nach MP3 umwandeln …' });
+  };
+  melde({ stand: 'laden', titel, anteil: 0 });
+  const wie = ['--no-playlist', '--no-warnings', '--newline', '--progress-template', FORTSCHRITT_VORLAGE];
+  const netz = ['--socket-timeout', '20', '--retries', '3', '--fragment-retries', '5'];
+  // The folder's own name stays out of the template, where a "%" would mean something.
+  const argumente = [OHNE_EIGENES, ...wie, ...FORMAT[art], ...netz, '-o', 'roh.%(ext)s', url];
+  await ytLauf(programm, argumente, { signal, onZeile, cwd: werk });
+
+  const eintraege = await readdir(werk, { withFileTypes: true });
+  const dateien = await Promise.all(
+    eintraege
+      .filter((eintrag) => eintrag.isFile())
+      .map(async ({ name }) => ({ pfad: join(werk, name), bytes: (await stat(join(werk, name))).size })),
+  );
+  const groesste = dateien.sort((a, b) => b.bytes - a.bytes)[0];
+  if (!groesste) throw new Error('Es ist keine Datei entstanden.');
+  return groesste.pfad;
+}
