@@ -22,7 +22,9 @@ export function Kachel({ name, tipp, aktiv, knopf, marke, className, children, .
   return (
     <div className={klassen(styles.kachel, className)}>
       <button type="button" className={styles.flaeche} aria-pressed={aktiv} data-tipp={tipp} {...rest}>
-        <span className={styles.bild}>{children}</span>
+        <span className={styles.bild} aria-hidden>
+          {children}
+        </span>
         <span className={styles.fuss}>
           <span className={styles.name}>{name}</span>
           {marke}

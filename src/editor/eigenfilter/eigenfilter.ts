@@ -1,9 +1,10 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { KACHELBILD } from '../../lib/effekte/filterschritte.ts';
+import { schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
 import { wuerfelText } from '../../lib/farbe/cubetext.ts';
 import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
-import { cssFilterFuer } from '../../lib/looks/cssfilter.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -50,7 +51,7 @@ async function filterBildRechnen(clip: Clip, filter: EigenerFilter): Promise<str
   const hoehe = Math.max(1, Math.round((bild.height / bild.width) * BILD_BREITE));
   Object.assign(klein, { width: BILD_BREITE, height: hoehe });
   const stift = klein.getContext('2d')!;
-  stift.filter = cssFilterFuer({ ...EINFACH_NEUTRAL, ...filter.farbe });
+  stift.filter = schnellFarbFilter(filter, KACHELBILD);
   stift.drawImage(ganz, 0, 0, BILD_BREITE, hoehe);
   return klein.toDataURL('image/jpeg', JPEG);
 }

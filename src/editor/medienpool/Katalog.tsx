@@ -22,6 +22,8 @@ interface KatalogProps<Z extends Katalogzeile> {
   gruppentext?: (gruppe: Z['gruppe']) => string;
   suche: string;
   kachel: (zeile: Z) => ReactNode;
+  /** Stands over the tiles. */
+  kopf?: ReactNode;
   /** Stands where the open group has no rows. */
   leer?: ReactNode;
   /** Least width of a tile in pixels. */
@@ -38,6 +40,7 @@ export function Katalog<Z extends Katalogzeile>({
   gruppentext,
   suche,
   kachel,
+  kopf,
   leer,
   ab,
   hinweis,
@@ -50,6 +53,7 @@ export function Katalog<Z extends Katalogzeile>({
   return (
     <>
       {!gesucht && <KategorieLeiste werte={gruppen} aktiv={gruppe} setze={setze} text={gruppentext} />}
+      {kopf}
       {gezeigte.length > 0 && (
         <Kachelraster ab={ab}>
           {gezeigte.map((zeile) => (

@@ -40,8 +40,8 @@ interface Schrittform<W extends number[]> {
   ffmpeg: (bild: Bildgrund, ...werte: W) => string;
 }
 
-/** A tile shows its picture in the size of the project, and its frame hides the edges. */
-const KACHEL: Bildgrund = { pixel: 1, deckend: false };
+/** The small picture of a tile. At its true scale nobody would see there how soft or sharp a look is. */
+export const KACHELBILD: Bildgrund = { pixel: 0.35, deckend: true };
 
 /** A blur of the colours alone: what lies outside the picture doesn't darken them. */
 const weichMitKante = (breite: number) => [
@@ -139,7 +139,7 @@ function form(schritt: Filterschritt, art: keyof Schrittform<number[]>, bild: Bi
  * The steps as a CSS filter, for a tile and for a canvas that draws a clip. Only canvas elements understand all of it;
  * an `OffscreenCanvas` leaves the SVG filters out.
  */
-export function schritteCss(schritte: readonly Filterschritt[], bild: Bildgrund = KACHEL): string {
+export function schritteCss(schritte: readonly Filterschritt[], bild: Bildgrund): string {
   return schritte.map((schritt) => form(schritt, 'css', bild)).join(' ');
 }
 

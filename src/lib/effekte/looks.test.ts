@@ -1,18 +1,19 @@
 import { expect, test } from 'vitest';
 import { schritteFfmpeg } from './filterschritte.ts';
-import { effektCss, effektSchichten, effektSchritte, effektSpiegel, schnellFarbFilter } from './looks.ts';
+import { effektSchichten, effektSchritte, effektSpiegel, schnellFarbFilter } from './looks.ts';
 
 const BILD = { pixel: 1, deckend: true };
 
 test('looks are written in the order in which they were switched on', () => {
-  expect(effektCss(['weich', 'sw'])).toBe('blur(3px) grayscale(1)');
-  expect(effektCss(['sw', 'weich'], { weich: 0.5 })).toBe('grayscale(1) blur(1.5px)');
-  expect(effektCss([])).toBe('');
+  const filter = (effekte: string[], effektStaerke = {}) =>
+    schnellFarbFilter({ effekte, effektStaerke }, { pixel: 1, deckend: false });
+  expect(filter(['weich', 'sw'])).toBe('blur(3px) grayscale(1)');
+  expect(filter(['sw', 'weich'], { weich: 0.5 })).toBe('grayscale(1) blur(1.5px)');
 });
 
 test('a look at no strength does nothing, but a mirror always mirrors', () => {
   const staerken = { hell: 0.001, vignette: 0, spiegelh: 0 };
-  expect(effektCss(['hell', 'vignette', 'spiegelh'], staerken)).toBe('');
+  expect(effektSchritte(['hell', 'vignette', 'spiegelh'], staerken)).toEqual([]);
   expect(effektSchichten(['hell', 'vignette', 'spiegelh'], staerken)).toEqual([]);
   expect(effektSpiegel(['hell', 'spiegelh'])).toEqual({ h: true, v: false });
   expect(effektSchichten(['vhs'], { vhs: 2 })).toEqual([{ art: 'scanlines', staerke: 1.5 }]);

@@ -136,11 +136,6 @@ export function effektSchritte(ids: Effektwahl, staerken?: Staerken): Filterschr
   return wirksame(ids, staerken).flatMap(({ zeile, staerke }) => zeile.schritte?.(staerke) ?? []);
 }
 
-/** CSS filter text that shows looks on a tile; empty without any. */
-export function effektCss(ids: Effektwahl, staerken?: Staerken): string {
-  return schritteCss(effektSchritte(ids, staerken));
-}
-
 /** Whether a clip's looks mirror it. */
 export function effektSpiegel(ids: Effektwahl): { h: boolean; v: boolean } {
   const spiegelt = (achse: 'h' | 'v') => ids?.some((id) => effektNach(id)?.spiegelt === achse) ?? false;
@@ -181,7 +176,7 @@ export function clipSchritte(clip: Pick<Clip, 'farbe' | 'effekte' | 'effektStaer
   return [...reglerSchritte(clip.farbe), ...effektSchritte(clip.effekte, clip.effektStaerke)];
 }
 
-/** Filter text with which a canvas element draws a clip; "none" without any. */
+/** Filter text with which a canvas element or a tile draws a clip; "none" without any. */
 export function schnellFarbFilter(
   clip: Pick<Clip, 'farbe' | 'effekte' | 'effektStaerke'>,
   bild: Bildgrund,

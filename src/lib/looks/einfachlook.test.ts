@@ -1,5 +1,4 @@
-import { describe, expect, test } from 'vitest';
-import { cssFilterFuer } from './cssfilter.ts';
+import { expect, test } from 'vitest';
 import { EINFACH_NEUTRAL, EINFACH_REGLER, lookSkalieren } from './einfachlook.ts';
 import { EINFACH_LOOKS } from './vorlagen.ts';
 
@@ -32,17 +31,4 @@ test('every look at every strength stays within what the sliders can show', () =
       }
     }
   }
-});
-
-describe('thumbnail filter', () => {
-  test.each([
-    [{}, 'none'],
-    [look('kino'), 'brightness(0.993) contrast(1.160) saturate(0.940) hue-rotate(-1deg)'],
-    [{ lichter: 0.5 }, 'brightness(1.060)'],
-    [{ waerme: 200 }, 'sepia(0.750)'],
-    [{ waerme: -3 }, 'hue-rotate(0deg)'],
-    [{ tint: 20, weich: 0.5 }, 'hue-rotate(3deg) blur(1.50px)'],
-  ])('%o', (werte, filter) => {
-    expect(cssFilterFuer({ ...EINFACH_NEUTRAL, ...werte })).toBe(filter);
-  });
 });

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
-import { schritteCss } from '../../../lib/effekte/filterschritte.ts';
-import { clipSchritte, effektSpiegel } from '../../../lib/effekte/looks.ts';
+import { KACHELBILD } from '../../../lib/effekte/filterschritte.ts';
+import { effektSpiegel, schnellFarbFilter } from '../../../lib/effekte/looks.ts';
 import { schichtwerte } from '../../../lib/effekte/schichtwerte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import styles from './Lookprobe.module.css';
@@ -17,7 +17,7 @@ export function Lookprobe({ aussehen, bild }: LookprobeProps) {
   const { h, v } = effektSpiegel(aussehen.effekte);
   const schichten = Object.entries(schichtwerte(aussehen)).filter(([, deckkraft]) => deckkraft > 0);
   const foto: CSSProperties = {
-    filter: schritteCss(clipSchritte(aussehen)) || undefined,
+    filter: schnellFarbFilter(aussehen, KACHELBILD),
     scale: `${h ? -1 : 1} ${v ? -1 : 1}`,
     ...(bild && { backgroundImage: `url(${bild})` }),
   };

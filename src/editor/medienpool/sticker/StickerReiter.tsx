@@ -38,7 +38,8 @@ export function StickerReiter({ suche }: { suche: string }) {
           tipp={name}
           draggable
           onDragStart={(zug) => ziehenStarten(zug, { kind: 'sticker', preset: id })}
-          onClick={() => stickerEinsetzen(id)}
+          // Who double-clicks wants one, too.
+          onClick={({ detail }) => detail < 2 && stickerEinsetzen(id)}
         >
           <span className={styles.bild}>
             {werte.art === 'emoji' ? werte.zeichen : <FormVorschau werte={werte} />}

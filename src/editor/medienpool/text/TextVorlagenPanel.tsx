@@ -81,7 +81,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
   return (
     <>
       <div className={styles.kopf}>
-        <Knopf groesse="klein" icon={Plus} onClick={leerenTextEinsetzen}>
+        <Knopf groesse="klein" icon={Plus} onClick={({ detail }) => detail < 2 && leerenTextEinsetzen()}>
           Leerer Text
         </Knopf>
         <Knopf
