@@ -22,7 +22,12 @@ export default defineConfig({
     // The pages come from the user's own disk, not over a network.
     chunkSizeWarningLimit: 4000,
     rollupOptions: {
-      input: { editor: 'src/editor.html', splash: 'src/splash.html', meldung: 'src/meldung.html' },
+      input: {
+        editor: 'src/editor.html',
+        splash: 'src/splash.html',
+        meldung: 'src/meldung.html',
+        rechner: 'src/rechner.html',
+      },
     },
   },
   test: {

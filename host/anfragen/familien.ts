@@ -11,6 +11,7 @@ import { linkAnfragen } from './link.ts';
 import { medienAnfragen } from './medien.ts';
 import { programmAnfragen } from './programm.ts';
 import { projektAnfragen } from './projekte.ts';
+import { rechnerAnfragen } from './rechner.ts';
 import { schriftAnfragen } from './schriften.ts';
 
 /** Every family of requests; a new subsystem adds its own here. */
@@ -25,6 +26,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   schriftAnfragen,
   bibliothekAnfragen,
   linkAnfragen,
+  rechnerAnfragen,
   programmAnfragen,
   berichtAnfragen,
 ];

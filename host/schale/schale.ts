@@ -112,6 +112,8 @@ export interface Fenster {
   zeigen(): Promise<void>;
   /** Closes without asking. */
   schliessen(): Promise<void>;
+  /** Ends the page's process in the middle of its work, and the window with it. */
+  abschiessen(): Promise<void>;
   minimieren(): Promise<void>;
   maximieren(an: boolean): Promise<void>;
   istMaximiert(): Promise<boolean>;

@@ -7,6 +7,7 @@ import { alteBeilagenEntfernen, vorbereitungenVerwerfen } from '../export/beilag
 import { hubBauen, melden } from '../hub/hub.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
+import { rechenNotizen } from '../rechner/rechenfenster.ts';
 import { befristet } from '../schale/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { schaleStarten } from '../schale/starten.ts';
@@ -59,6 +60,7 @@ export async function starten(): Promise<void> {
   };
 
   for (const familie of FAMILIEN) hub.antworten(familie(programm));
+  hub.beachten(rechenNotizen);
   hub.beachten({
     setDirty: (_von, geaendert) => frage.merken(Boolean(geaendert)),
     verlassen: (_von, antwort) =>

@@ -45,6 +45,13 @@ import type {
   Zonenbewegung,
 } from '../lib/medien/typen.ts';
 import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
+import type {
+  Rechenantwort,
+  Rechenauftrag,
+  Rechenergebnis,
+  Rechenfortschritt,
+  RechnerZustand,
+} from '../lib/rechner/auftrag.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
 
 /** A request with one reply. */
@@ -348,14 +355,21 @@ export const TABELLE = {
   onLinkFortschritt: abo<[stand: Linkfortschritt]>('link:fortschritt'),
 
   // Compute window and models
-  rechnerStarten: kuenftig('rechner:starten'),
-  rechnerStand: kuenftig('rechner:stand'),
-  rechnerAbschiessen: kuenftig('rechner:abschiessen'),
-  rechnerAbbrechen: kuenftig('rechner:abbrechen'),
-  rechne: kuenftig('rechner:rechne'),
-  aufRechenfortschritt: abo<[id: string, stand: Fortschritt]>('rechner:fortschritt'),
+  /** Opens the compute window ahead of the first job. */
+  rechnerStarten: anfrage<() => RechnerZustand>('rechner:starten'),
+  rechnerStand: anfrage<() => RechnerZustand>('rechner:stand'),
+  /** Ends everything that computes at once, whatever it is doing. */
+  rechnerAbschiessen: anfrage<() => boolean>('rechner:abschiessen'),
+  /** Cancels one job or `ALLE`; the loaded models stay. */
+  rechnerAbbrechen: anfrage<(id: string) => true>('rechner:abbrechen'),
+  /** One piece of model work. Who wants to cancel it or to know its progress chooses its id. */
+  rechne:
+    anfrage<(art: string, args?: Record<string, unknown>, id?: string) => Rechenergebnis>('rechner:rechne'),
+  aufRechenfortschritt: abo<[id: string, stand: Rechenfortschritt]>('rechner:fortschritt'),
+  aufRechenauftrag: abo<[auftrag: Rechenauftrag]>('rechner:auftrag'),
   aufRechenabbruch: abo<[id: string]>('rechner:abbruch'),
-  rechnerFortschritt: notiz<[id: string, stand: Fortschritt]>('rechner:fortschritt', 'rechner'),
+  rechnerAntwort: notiz<[id: string, antwort: Rechenantwort]>('rechner:antwort', 'rechner'),
+  rechnerFortschritt: notiz<[id: string, stand: Rechenfortschritt]>('rechner:fortschritt', 'rechner'),
   rechnerBereit: notiz('rechner:bereit', 'rechner'),
   modelleInfo:
     anfrage<() => { ordner: string; url: string; modelle: { name: string; bytes: number }[]; bytes: number }>(

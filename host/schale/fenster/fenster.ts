@@ -145,7 +145,7 @@ export class Browserfenster implements Fenster {
         wacheEnden();
         // In the place of the page the browser shows one of its own.
         if (this.ort.x11) this.lage.verbergen();
-        else void this.minimieren();
+        else if (this.art !== 'rechner') void this.minimieren();
         this.melden('absturz', await this.umfeld.absturzgrund(status), errorCode || null);
       }),
       protokoll.auf('Target.targetDestroyed', ({ targetId }) => {
@@ -219,6 +219,12 @@ export class Browserfenster implements Fenster {
     const weg = new Promise<void>((fertig) => this.auf('geschlossen', fertig));
     await this.umfeld.protokoll.senden('Target.closeTarget', { targetId: this.ort.ziel }).catch(() => {});
     await befristet(weg, SCHLIESSEN_MS, '').catch(() => {});
+  }
+
+  async abschiessen(): Promise<void> {
+    // A page that computes takes no orders; this one its process takes in passing.
+    this.seite('Page.crash').catch(() => {});
+    await this.schliessen();
   }
 
   minimieren(): Promise<void> {

@@ -1,0 +1,68 @@
+import { istDatensatz } from '../../src/lib/datensatz.ts';
+import type { Rechenantwort } from '../../src/lib/rechner/auftrag.ts';
+import { alsText, alsZahl } from '../hub/eingang.ts';
+import { melden, type Notizen } from '../hub/hub.ts';
+import type { Fenster, Schale } from '../schale/schale.ts';
+import { Rechenplatz } from './rechenplatz.ts';
+
+const UNBEKANNT = 'Unbekannter Fehler im Rechenprozess';
+export const ABGEBROCHEN = 'Die Analyse wurde abgebrochen.';
+
+/** What the shell says when somebody has ended the page's process on purpose. */
+const GETOETET = 'killed';
+
+/** Each compute window with its jobs. Its page may speak before the shell has handed the window over. */
+const plaetze = new WeakMap<Fenster, Rechenplatz>();
+
+function platzVon(fenster: Fenster): Rechenplatz {
+  const bekannt = plaetze.get(fenster);
+  if (bekannt) return bekannt;
+  const platz = new Rechenplatz({
+    beauftragen: (auftrag) => melden(fenster, 'aufRechenauftrag', auftrag),
+    abbrechen: (id) => melden(fenster, 'aufRechenabbruch', id),
+  });
+  plaetze.set(fenster, platz);
+  fenster.auf('absturz', (grund) => {
+    platz.verloren(
+      grund === GETOETET
+        ? ABGEBROCHEN
+        : `Die Analyse ist abgestürzt (${grund || 'unbekannt'}). Das Programm läuft weiter, das Projekt ist unverändert.`,
+    );
+    void fenster.schliessen();
+  });
+  fenster.auf('geschlossen', () => platz.verloren('Die Analyse wurde beendet.'));
+  return platz;
+}
+
+/** What the compute page says; the hub hears it from compute windows only. */
+export const rechenNotizen: Partial<Notizen> = {
+  rechnerBereit: (von) => platzVon(von).istBereit(),
+  rechnerFortschritt: (von, id, stand) => {
+    const { text, prozent } = istDatensatz(stand) ? stand : {};
+    platzVon(von).fortschritt(alsText(id), { text: alsText(text), prozent: alsZahl(prozent) });
+  },
+  rechnerAntwort: (von, id, antwort) => platzVon(von).antwort(alsText(id), alsAntwort(antwort), UNBEKANNT),
+};
+
+function alsAntwort(wert: unknown): Rechenantwort {
+  const antwort = istDatensatz(wert) ? wert : {};
+  if (antwort.ok === true) return { ok: true, wert: antwort.wert };
+  return { ok: false, abgebrochen: antwort.abgebrochen === true, fehler: alsText(antwort.fehler) };
+}
+
+/** Opens the invisible page that computes. */
+export async function rechenfensterOeffnen(
+  schale: Schale,
+): Promise<{ fenster: Fenster; platz: Rechenplatz }> {
+  const fenster = await schale.fensterOeffnen({
+    art: 'rechner',
+    seite: 'rechner.html',
+    titel: 'Velmo – Rechenprozess',
+    breite: 480,
+    hoehe: 320,
+    rahmen: false,
+    hintergrund: '#080b12',
+    sichtbar: false,
+  });
+  return { fenster, platz: platzVon(fenster) };
+}

@@ -1,0 +1,96 @@
+import type { Rechenantwort, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechner/auftrag.ts';
+import { abbrechbar } from '../auftraege/abbrechbar.ts';
+import type { Arbeit } from '../auftraege/auftrag.ts';
+import { befristet } from '../schale/befristet.ts';
+import { Rechenfehler } from './rechenfehler.ts';
+
+/** The way to whoever computes. Both may fail when it has just gone; its end then answers the jobs. */
+export interface Rechenleitung {
+  beauftragen(auftrag: Rechenauftrag): void;
+  abbrechen(id: string): void;
+}
+
+interface Offen {
+  melden: (stand: Rechenfortschritt) => void;
+  fertig: (wert: unknown) => void;
+  fehler: (grund: unknown) => void;
+}
+
+/**
+ * One compute window or one worker process, from its start to its end, with the jobs that it has been given.
+ * The next one gets a record of its own, so that late news of this one can't touch it.
+ */
+export class Rechenplatz {
+  bereit = false;
+
+  private readonly offene = new Map<string, Offen>();
+  private readonly start: Promise<void>;
+  private gestartet!: () => void;
+  private gescheitert!: (grund: Rechenfehler) => void;
+  private ende: Rechenfehler | null = null;
+
+  constructor(private readonly leitung: Rechenleitung) {
+    this.start = new Promise((fertig, fehler) => {
+      this.gestartet = fertig;
+      this.gescheitert = fehler;
+    });
+    // Whoever has a job for this place hears of it.
+    this.start.catch(() => {});
+  }
+
+  get offen(): number {
+    return this.offene.size;
+  }
+
+  istBereit(): void {
+    this.bereit = this.ende === null;
+    this.gestartet();
+  }
+
+  /** Waits until jobs are taken; fails with these words when that lasts too long. */
+  abwarten(ms: number, worte: string, signal: AbortSignal): Promise<void> {
+    return abbrechbar(befristet(this.start, ms, worte), signal);
+  }
+
+  /** Hands a job on and waits for its answer. A cancel answers at once, while the place is still on its way out of it. */
+  async rechnen(auftrag: Rechenauftrag, { signal, melden }: Arbeit<Rechenfortschritt>): Promise<unknown> {
+    const { id } = auftrag;
+    if (this.ende) throw this.ende;
+    signal.throwIfAborted();
+    const antwort = new Promise((fertig, fehler) => {
+      this.offene.set(id, { melden, fertig, fehler });
+    });
+    this.leitung.beauftragen(auftrag);
+    try {
+      return await abbrechbar(antwort, signal);
+    } finally {
+      this.offene.delete(id);
+      if (signal.aborted) this.leitung.abbrechen(id);
+    }
+  }
+
+  fortschritt(id: string, stand: Rechenfortschritt): void {
+    this.offene.get(id)?.melden(stand);
+  }
+
+  /** The answer to a job; one that is no longer open is ignored. `unbekannt` stands in for a missing reason. */
+  antwort(id: string, antwort: Rechenantwort, unbekannt: string): void {
+    const offen = this.offene.get(id);
+    if (antwort.ok) offen?.fertig(antwort.wert);
+    else offen?.fehler(new Rechenfehler(antwort.fehler || unbekannt, antwort.abgebrochen));
+  }
+
+  /** Fails one job, with a reason that says more than the end that follows. */
+  aufgeben(id: string, grund: Rechenfehler): void {
+    this.offene.get(id)?.fehler(grund);
+  }
+
+  /** The place is gone: every job ends with this reason. Only the first counts. */
+  verloren(satz: string): void {
+    if (this.ende) return;
+    this.ende = new Rechenfehler(satz, true);
+    this.bereit = false;
+    this.gescheitert(this.ende);
+    for (const { fehler } of this.offene.values()) fehler(this.ende);
+  }
+}

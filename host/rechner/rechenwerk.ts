@@ -1,0 +1,112 @@
+import {
+  ALLE,
+  type Platzzustand,
+  type Rechenauftrag,
+  type Rechenfortschritt,
+} from '../../src/lib/rechner/auftrag.ts';
+import { abbrechbar } from '../auftraege/abbrechbar.ts';
+import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import type { Fenster, Schale } from '../schale/schale.ts';
+import { Rechenfehler } from './rechenfehler.ts';
+import { ABGEBROCHEN, rechenfensterOeffnen } from './rechenfenster.ts';
+import type { Rechenplatz } from './rechenplatz.ts';
+
+const START_MS = 60_000;
+const NICHT_GESTARTET = 'Der Rechenprozess ist nicht gestartet.';
+
+interface Offen {
+  fenster: Fenster;
+  platz: Rechenplatz;
+}
+
+/**
+ * Runs model work away from the editor's page, in an invisible window that comes with the first job and stays with
+ * its loaded models. When it dies, the next job gets a new one.
+ */
+export class Rechenwerk {
+  private readonly auftraege = new Map<string, Auftrag<unknown, Rechenfortschritt>>();
+  private oeffnet: Promise<Offen> | null = null;
+  private jetzt: Offen | null = null;
+  private nummer = 0;
+
+  constructor(private readonly schale: Schale) {}
+
+  neueId(): string {
+    return `r${++this.nummer}-${Date.now().toString(36)}`;
+  }
+
+  /** Starts a job. Its id must differ from those of all open jobs. */
+  rechne(auftrag: Rechenauftrag): Auftrag<unknown, Rechenfortschritt> {
+    const { id } = auftrag;
+    if (this.auftraege.has(id)) throw new Error(`Den Auftrag „${id}" gibt es schon.`);
+    const laufend = Auftrag.sofort((arbeit: Arbeit<Rechenfortschritt>) => this.imFenster(auftrag, arbeit));
+    this.auftraege.set(id, laufend);
+    const weg = () => this.auftraege.delete(id);
+    laufend.ergebnis().then(weg, weg);
+    return laufend;
+  }
+
+  /** Cancels one job or `ALLE`, also those that still wait; the window and its models stay. */
+  abbrechen(id: string): void {
+    const gemeint = id === ALLE ? [...this.auftraege.values()] : [this.auftraege.get(id)];
+    for (const auftrag of gemeint) auftrag?.abbrechen(new Rechenfehler(ABGEBROCHEN, true));
+  }
+
+  /** Ends everything at once. False when nothing ran. */
+  abschiessen(): boolean {
+    const { oeffnet, jetzt } = this;
+    this.vergessen();
+    // Before the window's own end, which would tell of a crash.
+    jetzt?.platz.verloren(ABGEBROCHEN);
+    // One that is still on its way goes as soon as it has come.
+    oeffnet
+      ?.then(({ fenster, platz }) => {
+        platz.verloren(ABGEBROCHEN);
+        return fenster.abschiessen();
+      })
+      .catch(() => {});
+    return oeffnet !== null;
+  }
+
+  stand(): Platzzustand {
+    const platz = this.jetzt?.platz;
+    return { laeuft: Boolean(platz), bereit: platz?.bereit ?? false, offen: platz?.offen ?? 0, pid: 0 };
+  }
+
+  /** The living window, or a new one. */
+  fenster(): Promise<Offen> {
+    this.oeffnet ??= this.oeffnen();
+    return this.oeffnet;
+  }
+
+  private async imFenster(auftrag: Rechenauftrag, arbeit: Arbeit<Rechenfortschritt>): Promise<unknown> {
+    const { platz } = await abbrechbar(this.fenster(), arbeit.signal);
+    await platz.abwarten(START_MS, NICHT_GESTARTET, arbeit.signal);
+    return platz.rechnen(auftrag, arbeit);
+  }
+
+  private oeffnen(): Promise<Offen> {
+    const oeffnet = rechenfensterOeffnen(this.schale).then(
+      (offen) => {
+        const weg = () => {
+          if (this.oeffnet === oeffnet) this.vergessen();
+        };
+        offen.fenster.auf('absturz', weg);
+        offen.fenster.auf('geschlossen', weg);
+        if (this.oeffnet === oeffnet) this.jetzt = offen;
+        if (!offen.fenster.steht) weg();
+        return offen;
+      },
+      (fehler) => {
+        if (this.oeffnet === oeffnet) this.vergessen();
+        throw new Error(NICHT_GESTARTET, { cause: fehler });
+      },
+    );
+    return oeffnet;
+  }
+
+  private vergessen(): void {
+    this.oeffnet = null;
+    this.jetzt = null;
+  }
+}

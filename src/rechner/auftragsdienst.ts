@@ -1,0 +1,76 @@
+import { fehlerworte } from '../lib/fehlerworte.ts';
+import {
+  ALLE,
+  type Rechenantwort,
+  type Rechenauftrag,
+  type Rechenfortschritt,
+} from '../lib/rechner/auftrag.ts';
+
+/** What the work of a job gets beside its arguments. */
+export interface Rechenhilfe {
+  /** Tells how far it is. Throws once the job is cancelled, which ends the work at its next report. */
+  melde: (stand: Rechenfortschritt) => void;
+  /** True once the job is cancelled, for work that asks between its steps. */
+  abbruch: () => boolean;
+}
+
+/** The work of one kind of job. */
+export type Rechenarbeit = (args: Record<string, unknown>, hilfe: Rechenhilfe) => unknown;
+
+/** For each kind a loader: a module comes with its first job and stays, and its models with it. */
+export type Rechenarbeiten = Readonly<Record<string, () => Promise<Rechenarbeit>>>;
+
+class Abgebrochen extends Error {
+  readonly abgebrochen = true;
+  constructor() {
+    super('Abgebrochen');
+  }
+}
+
+/** Runs jobs by their kind, side by side, and turns each outcome into its answer. */
+export function auftragsdienst(
+  arbeiten: Rechenarbeiten,
+  fortschritt: (id: string, stand: Rechenfortschritt) => void,
+) {
+  const marken = new Map<string, { abgebrochen: boolean }>();
+
+  const rechnen = async ({ id, art, args }: Rechenauftrag, marke: { abgebrochen: boolean }) => {
+    const pruefen = () => {
+      if (marke.abgebrochen) throw new Abgebrochen();
+    };
+    const laden = Object.hasOwn(arbeiten, art) ? arbeiten[art] : undefined;
+    if (!laden) throw new Error(`Unbekannte Arbeit: ${art}`);
+    const arbeit = await laden();
+    pruefen();
+    const wert = await arbeit(args, {
+      melde: (stand) => {
+        pruefen();
+        fortschritt(id, stand);
+      },
+      abbruch: () => marke.abgebrochen,
+    });
+    // What was stopped half-way must not pass for the whole.
+    pruefen();
+    return wert;
+  };
+
+  return {
+    async annehmen(auftrag: Rechenauftrag): Promise<Rechenantwort> {
+      const marke = { abgebrochen: false };
+      marken.set(auftrag.id, marke);
+      try {
+        return { ok: true, wert: await rechnen(auftrag, marke) };
+      } catch (fehler) {
+        const { abgebrochen } = (fehler ?? {}) as { abgebrochen?: unknown };
+        return { ok: false, abgebrochen: abgebrochen === true, fehler: fehlerworte(fehler) };
+      } finally {
+        marken.delete(auftrag.id);
+      }
+    },
+    /** Marks one job or `ALLE`; one that isn't here any more changes nothing. */
+    abbrechen(id: string): void {
+      const gemeint = id === ALLE ? [...marken.values()] : [marken.get(id)];
+      for (const marke of gemeint) if (marke) marke.abgebrochen = true;
+    },
+  };
+}

@@ -1,0 +1,60 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { rechnerseite } from '../treiber/rechner.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+let velmo: Velmo;
+
+beforeAll(async () => {
+  velmo = await velmoStarten();
+}, 60_000);
+afterAll(() => velmo?.beenden());
+
+const stand = () => velmo.seite.evaluate(() => window.velmo!.rechnerStand());
+const abschiessen = () => velmo.seite.evaluate(() => window.velmo!.rechnerAbschiessen());
+
+/** A job of a kind that nobody knows: the compute page itself says so. */
+const fragen = (id = 'probe') =>
+  velmo.seite.evaluate((name) => window.velmo!.rechne('erfunden', {}, name), id);
+const ANTWORT = { ok: false, id: 'probe', abgebrochen: false, fehler: 'Unbekannte Arbeit: erfunden' };
+const ABGEBROCHEN = { ok: false, abgebrochen: true, fehler: 'Die Analyse wurde abgebrochen.' };
+
+/** Has the compute page hang for good, and gives it a job that it can't answer. */
+async function haengenLassen() {
+  const rechner = await rechnerseite(velmo);
+  void rechner.rechnen('for (;;);');
+  const ergebnis = fragen('haengt');
+  await expect.poll(stand).toMatchObject({ offen: 1 });
+  return { rechner, ergebnis };
+}
+
+test('the window comes with the first job, with threads for the models', async () => {
+  expect(await stand()).toMatchObject({ laeuft: false, offen: 0 });
+  expect(await fragen()).toEqual(ANTWORT);
+  expect(await stand()).toMatchObject({ laeuft: true, bereit: true, offen: 0 });
+  const rechner = await rechnerseite(velmo);
+  expect(await rechner.rechnen('[crossOriginIsolated, __istRechner]')).toEqual([true, true]);
+});
+
+test('a page that hangs holds no cancel up, and can be killed; the next job gets a new one', async () => {
+  const { ergebnis } = await haengenLassen();
+  await velmo.seite.evaluate(() => window.velmo!.rechnerAbbrechen('haengt'));
+  expect(await ergebnis).toMatchObject(ABGEBROCHEN);
+
+  const zweiter = fragen('zweiter');
+  await expect.poll(stand).toMatchObject({ offen: 1 });
+  expect(await abschiessen()).toBe(true);
+  expect(await zweiter).toMatchObject(ABGEBROCHEN);
+  expect(await fragen()).toEqual(ANTWORT);
+});
+
+test('a crash of the page answers its jobs and leaves the editor alone', async () => {
+  const { rechner, ergebnis } = await haengenLassen();
+  await rechner.abstuerzen();
+  expect(await ergebnis).toMatchObject({
+    abgebrochen: true,
+    fehler: expect.stringMatching(/^Die Analyse ist abgestürzt \(.+\)\. Das Programm läuft weiter/),
+  });
+  expect(await fragen()).toEqual(ANTWORT);
+  expect(await abschiessen()).toBe(true);
+  expect(await abschiessen()).toBe(false);
+});
