@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import type { Clip, Medium } from '../lib/projekt/typen.ts';
+import { AeAbschnitt } from './aftereffects/AeAbschnitt.tsx';
 import { AnimationsAbschnitt, Animationsseite } from './inspektor/AnimationsAbschnitt.tsx';
 import { Equalizer } from './inspektor/audio/Equalizer.tsx';
 import { Lautstaerke } from './inspektor/audio/Lautstaerke.tsx';
@@ -52,6 +53,12 @@ export const CLIPABSCHNITTE: readonly Clipabschnitt[] = [
     seiten: ['video'],
     fuer: (_, medium) => medium?.kind === 'video',
     Inhalt: StabilisierenAbschnitt,
+  },
+  {
+    name: 'afterEffects',
+    seiten: ['video'],
+    fuer: (_, medium) => medium !== undefined,
+    Inhalt: AeAbschnitt,
   },
   { name: 'animation', seiten: ['text', 'sticker'], Inhalt: AnimationsAbschnitt },
 

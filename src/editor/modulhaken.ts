@@ -33,6 +33,7 @@ const HAKEN = {
   __velmoAnim: { ANIMATIONEN, animStand },
   __velmo: { lib: { anleitungen, farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
   __velmoGrading: gradingModul,
+  __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
   __velmoSelbsttest: () => import('./selbsttest/selbsttest.ts'),
   __velmoBildGl: async () => farbrechner,
   __velmoStickerPng: stickerZuPng,

@@ -353,6 +353,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Unter „Für andere Programme" gibst du den Schnitt als XML weiter. Titel und Aufkleber kennen andere Programme nicht; sie fehlen darin.',
       },
       {
+        titel: 'Einen Clip in After Effects bearbeiten',
+        text: 'Im Inspektor unter „Video › After Effects". Velmo legt den Clip mit einem Skript in einen Ordner, das in After Effects die passende Komposition baut. Was du dort in denselben Ordner renderst, holst du im selben Fenster zurück an seine Stelle.',
+      },
+      {
         titel: 'Tonspuren einzeln',
         text: 'Schreibt jede Tonspur als eigene WAV-Datei. Alle sind gleich lang, damit sie im Tonprogramm zusammenpassen.',
       },

@@ -1,0 +1,34 @@
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipDauer } from '../tempo/dauer.ts';
+import type { AeBegleitdaten } from './typen.ts';
+
+/** What the user knows a clip by. */
+export const clipName = ({ assets }: Projekt, { label, assetId }: Clip): string =>
+  label || assets[assetId ?? '']?.name || 'Clip';
+
+const ohneSonderzeichen = (text: string) => text.replace(/[^a-zA-Z0-9äöüÄÖÜß _-]/g, '');
+
+/** Names the hand-over of a clip: its folder, composition and film. The same clip always gets the same name. */
+export function aeName(projekt: Projekt, clip: Clip): string {
+  const name = ohneSonderzeichen(clipName(projekt, clip).replace(/\.[a-z0-9]{2,5}$/i, ''))
+    .trim()
+    .slice(0, 40);
+  return `${name || 'Clip'}_${ohneSonderzeichen(clip.id).slice(-6)}`;
+}
+
+/** Where a clip lies, and what its result has to match. */
+export function aeBegleit({ settings }: Projekt, clip: Clip, mitAlpha: boolean): AeBegleitdaten {
+  const { fps, width, height } = settings;
+  return {
+    clipId: clip.id,
+    spurId: clip.trackId,
+    start: clip.start,
+    dauer: Math.max(1 / fps, clipDauer(clip)),
+    fps,
+    breite: width,
+    hoehe: height,
+    startFrame: Math.round(clip.start * fps),
+    mitAlpha,
+    erstellt: new Date().toISOString(),
+  };
+}
