@@ -7,15 +7,16 @@ const AeDialog = lazy(() => import('./AeDialog.tsx'));
 
 /** The way of a clip to After Effects. */
 export function AeAbschnitt({ clip }: { clip: Clip }) {
-  const [offen, setOffen] = useState(false);
+  // A result that comes back is selected, but the dialog goes on with the clip that it was opened for.
+  const [offen, setOffen] = useState<Clip | null>(null);
   return (
     <Klappe titel="After Effects">
-      <Knopf groesse="klein" onClick={() => setOffen(true)}>
+      <Knopf groesse="klein" onClick={() => setOffen(clip)}>
         Diesen Clip an After Effects übergeben
       </Knopf>
       {offen && (
         <Suspense>
-          <AeDialog clip={clip} onClose={() => setOffen(false)} />
+          <AeDialog clip={offen} onClose={() => setOffen(null)} />
         </Suspense>
       )}
     </Klappe>

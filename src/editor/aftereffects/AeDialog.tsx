@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { clipName } from '../../lib/aftereffects/begleit.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
@@ -39,6 +39,13 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
       da = false;
     };
   }, []);
+
+  // What is new stands at the end, which a small window may not show.
+  const ende = useRef<HTMLDivElement>(null);
+  const neues = [uebergabe?.ordner, stand?.text, fehler, lauf.ergebnisse.length || '', ...hinweise].join('');
+  useEffect(() => {
+    if (neues) ende.current?.scrollIntoView({ block: 'nearest' });
+  }, [neues]);
 
   async function schliessen() {
     const soll =
@@ -126,6 +133,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
           ))}
         </div>
       )}
+      <div ref={ende} />
     </Dialog>
   );
 }

@@ -1,3 +1,4 @@
+import { ersetztLabel } from '../../lib/aftereffects/begleit.ts';
 import { ausweichText } from '../../lib/clip/ausweichtext.ts';
 import {
   hatBild,
@@ -137,7 +138,7 @@ export function anlegeAktionen(weg: Schreibweg) {
         (projekt) =>
           clipFelderSetzen(projekt, ersetzt.clipId, {
             disabled: true,
-            label: `${alter?.label || 'Clip'} (durch After Effects ersetzt)`,
+            label: ersetztLabel(alter?.label),
           }),
       ).id;
     },

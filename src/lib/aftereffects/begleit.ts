@@ -2,9 +2,14 @@ import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import type { AeBegleitdaten } from './typen.ts';
 
-/** What the user knows a clip by. */
-export const clipName = ({ assets }: Projekt, { label, assetId }: Clip): string =>
-  label || assets[assetId ?? '']?.name || 'Clip';
+const ERSETZT = ' (durch After Effects ersetzt)';
+
+/** What the user knows a clip by, also once a result has taken its place. */
+export const clipName = ({ assets }: Pick<Projekt, 'assets'>, { label, assetId }: Clip): string =>
+  label.replace(ERSETZT, '') || assets[assetId ?? '']?.name || 'Clip';
+
+/** The label of a clip whose place a result has taken. */
+export const ersetztLabel = (label = ''): string => `${label.replace(ERSETZT, '') || 'Clip'}${ERSETZT}`;
 
 const ohneSonderzeichen = (text: string) => text.replace(/[^a-zA-Z0-9äöüÄÖÜß _-]/g, '');
 
