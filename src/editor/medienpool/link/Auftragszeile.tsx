@@ -5,7 +5,7 @@ import { dateiname } from '../../../lib/medien/pfad.ts';
 import { Fortschritt } from '../../../ui/Fortschritt.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
-import styles from './Auftragszeile.module.css';
+import styles from './Karte.module.css';
 import { geholtesImportieren } from './linkstand.ts';
 
 const LADE_STAENDE: Record<Linkzeile['stand'], string> = {
@@ -42,12 +42,12 @@ export function Auftragszeile({ zeile, nochEinmal }: AuftragszeileProps) {
     .join(' · ');
 
   return (
-    <li className={styles.zeile}>
+    <li className={styles.karte}>
       <span className={styles.kopf}>
         <span className={styles.titel} data-tipp={url || undefined}>
           {titel || url}
         </span>
-        {!laeuft && <span className={styles.stand}>{LADE_STAENDE[stand]}</span>}
+        {!laeuft && <span className={styles.neben}>{LADE_STAENDE[stand]}</span>}
       </span>
       {laeuft && (
         <Fortschritt
@@ -56,9 +56,9 @@ export function Auftragszeile({ zeile, nochEinmal }: AuftragszeileProps) {
           rest={fuss}
         />
       )}
-      {gescheitert && text !== '' && stand === 'fehler' && <Hinweis art="warnung">{text}</Hinweis>}
+      {stand === 'fehler' && <Hinweis art="warnung">{text}</Hinweis>}
       {stand === 'fertig' && (
-        <span className={styles.datei} data-tipp={ziel}>
+        <span className={styles.neben} data-tipp={ziel}>
           {[fuss, dateiname(ziel)].filter(Boolean).join(' · ')}
         </span>
       )}

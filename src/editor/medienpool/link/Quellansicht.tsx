@@ -6,7 +6,7 @@ import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Textfeld } from '../../../ui/Textfeld.tsx';
-import styles from './Quellansicht.module.css';
+import styles from './Karte.module.css';
 
 const PLATTFORM_NAMEN: Partial<Record<Plattform, string>> = {
   youtube: 'YouTube',
@@ -43,7 +43,7 @@ export function Quellansicht({ angaben, plattform, art, wurzel, wunsch, setze }:
   const kategorien = KATEGORIEN.filter((eine) => eine.bereich === bereich);
   const fuss = [dauer > 0 && `${minSek(dauer)} min`, kanal, seite].filter(Boolean).join(' · ');
   return (
-    <div className={styles.quelle}>
+    <div className={styles.karte}>
       <span className={styles.kopf}>
         {PLATTFORM_NAMEN[plattform] && <span className={styles.marke}>{PLATTFORM_NAMEN[plattform]}</span>}
         <span className={styles.titel} data-tipp={titel}>
@@ -51,7 +51,7 @@ export function Quellansicht({ angaben, plattform, art, wurzel, wunsch, setze }:
         </span>
         <span className={styles.geprueft}>geprüft</span>
       </span>
-      {fuss && <span className={styles.fuss}>{fuss}</span>}
+      {fuss && <span className={styles.neben}>{fuss}</span>}
       <Feldzeile name="Dateiname">
         <Textfeld name="Dateiname" wert={wunsch.name} setze={(name) => setze({ name })} placeholder={titel} />
       </Feldzeile>

@@ -20,7 +20,7 @@ export function Tonzeile({ eintrag, spielt, vorhoeren }: TonzeileProps) {
       <IconKnopf
         icon={spielt ? Square : Play}
         groesse="klein"
-        gefuellt
+        gefuellt={spielt}
         tipp={spielt ? 'Anhalten' : 'Vorhören'}
         onClick={() => vorhoeren(eintrag)}
       />
