@@ -96,7 +96,7 @@ export function Schutzfarben({ farben, setze }: SchutzfarbenProps) {
         </Knopf>
       </div>
       {farben.length > 0 && (
-        <Knopf art="still" groesse="klein" onClick={() => setze([])}>
+        <Knopf art="still" groesse="klein" className={styles.alle} onClick={() => setze([])}>
           Alle Schutzfarben entfernen
         </Knopf>
       )}

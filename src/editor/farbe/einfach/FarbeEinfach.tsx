@@ -12,7 +12,7 @@ import type { Farbblick } from '../useFarbziel.ts';
 import styles from './FarbeEinfach.module.css';
 import { LiegtDarunter } from './LiegtDarunter.tsx';
 
-/** As many looks as fit without searching. */
+/** As many looks as fit without searching; the one that is set always shows. */
 const ANGEBOTEN = 7;
 
 const UM_NULL = zahlform({ faktor: 100, mitPlus: true, wort: 'neutral' });
@@ -59,7 +59,7 @@ function Lookwahl({ clip, stand }: Teil) {
         <Chip aktiv={!look} onClick={() => setze(null)}>
           Ohne
         </Chip>
-        {LOOKS.slice(0, ANGEBOTEN).map(({ id, name }) => (
+        {LOOKS.filter(({ id }, i) => i < ANGEBOTEN || id === look).map(({ id, name }) => (
           <Chip key={id} aktiv={look === id} tipp={name} onClick={() => setze(id)}>
             {name}
           </Chip>

@@ -47,16 +47,18 @@ export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick
         }
       >
         {look && (
-          <ReglerZeile
-            name="Stärke des Looks"
-            wert={lookStaerke}
-            min={0}
-            max={1.5}
-            schritt={0.01}
-            form={PROZENT}
-            standard={1}
-            setze={(staerke) => setze({ lookStaerke: staerke })}
-          />
+          <div className={styles.staerke}>
+            <ReglerZeile
+              name="Stärke des Looks"
+              wert={lookStaerke}
+              min={0}
+              max={1.5}
+              schritt={0.01}
+              form={PROZENT}
+              standard={1}
+              setze={(staerke) => setze({ lookStaerke: staerke })}
+            />
+          </div>
         )}
         <LookGitter
           clip={clip}
