@@ -49,6 +49,18 @@ export async function bauen() {
       configFile: false,
       build: { ssr: join(ordner, 'host/main.ts'), target: 'node20', outDir: join(neu, 'host') },
     });
+    // A process of its own, which must not share files with the host.
+    await build({
+      ...gemeinsam,
+      root: ordner,
+      configFile: false,
+      build: {
+        ssr: join(ordner, 'host/rechner/knecht/sprachknecht-kind.ts'),
+        target: 'node20',
+        outDir: join(neu, 'host'),
+        emptyOutDir: false,
+      },
+    });
     // Somebody else may have finished the same build first.
     await rename(neu, ziel).catch((fehler) => {
       if (!existsSync(ziel)) throw fehler;

@@ -73,6 +73,8 @@ function paketeEinrichten() {
   execFileSync('npm', ['ci', '--no-audit', '--no-fund'], {
     cwd: ordner,
     stdio: ['ignore', 'ignore', 'inherit'],
+    // The models' runtime would fetch files for graphics cards from the web. An older npm doesn't know `allowScripts`.
+    env: { ...process.env, ONNXRUNTIME_NODE_INSTALL: 'skip' },
     shell: process.platform === 'win32',
   });
 }

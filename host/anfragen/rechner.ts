@@ -1,21 +1,24 @@
-import type { RechnerZustand } from '../../src/lib/rechner/auftrag.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import { alsDatensatz, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
 import { Rechenfehler } from '../rechner/rechenfehler.ts';
 import { Rechenwerk } from '../rechner/rechenwerk.ts';
+import { Sprachknecht } from '../rechner/sprachknecht.ts';
 import type { Programm } from '../start/programm.ts';
-
-const NICHTS = { laeuft: false, bereit: false, offen: 0, pid: 0 };
 
 /** Model work for the editor: started, watched, cancelled and ended. */
 export function rechnerAnfragen({ schale, editor }: Programm): Partial<Antworten> {
-  const rechenwerk = new Rechenwerk(schale);
-  const stand = (): RechnerZustand => ({ ...rechenwerk.stand(), sprache: NICHTS });
+  const knecht = new Sprachknecht(async () => ({
+    ordner: await modellOrdner(schale.ordner),
+    ausDemNetz: (await readSettings(schale.ordner)).modelleAusDemNetz !== false,
+  }));
+  const rechenwerk = new Rechenwerk(schale, knecht);
   return {
-    rechne: async (_von, art, args, wunsch) => {
-      const id = alsText(wunsch) || rechenwerk.neueId();
-      const auftrag = rechenwerk.rechne({ id, art: alsText(art), args: alsDatensatz(args) });
+    rechne: async (_von, was, args, wunsch) => {
+      const art = alsText(was);
+      const id = alsText(wunsch) || rechenwerk.neueId(art);
+      const auftrag = rechenwerk.rechne({ id, art, args: alsDatensatz(args) });
       try {
         const wert = await auftrag.ergebnis({
           melden: (fortschritt) => melden(editor(), 'aufRechenfortschritt', id, fortschritt),
@@ -35,10 +38,10 @@ export function rechnerAnfragen({ schale, editor }: Programm): Partial<Antworten
       return true;
     },
     rechnerAbschiessen: () => rechenwerk.abschiessen(),
-    rechnerStand: stand,
+    rechnerStand: () => rechenwerk.stand(),
     rechnerStarten: async () => {
       await rechenwerk.fenster();
-      return stand();
+      return rechenwerk.stand();
     },
   };
 }

@@ -1,8 +1,8 @@
 import {
   ALLE,
-  type Platzzustand,
   type Rechenauftrag,
   type Rechenfortschritt,
+  type RechnerZustand,
 } from '../../src/lib/rechner/auftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
@@ -10,9 +10,13 @@ import type { Fenster, Schale } from '../schale/schale.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { ABGEBROCHEN, rechenfensterOeffnen } from './rechenfenster.ts';
 import type { Rechenplatz } from './rechenplatz.ts';
+import type { Sprachknecht } from './sprachknecht.ts';
 
 const START_MS = 60_000;
 const NICHT_GESTARTET = 'Der Rechenprozess ist nicht gestartet.';
+
+/** The kind of job that the language model answers; every other one is the compute page's. */
+const URTEIL = 'kontexturteil';
 
 interface Offen {
   fenster: Fenster;
@@ -21,7 +25,8 @@ interface Offen {
 
 /**
  * Runs model work away from the editor's page, in an invisible window that comes with the first job and stays with
- * its loaded models. When it dies, the next job gets a new one.
+ * its loaded models. When it dies, the next job gets a new one. The language model has a process of its own; who asks
+ * needn't know where a job runs.
  */
 export class Rechenwerk {
   private readonly auftraege = new Map<string, Auftrag<unknown, Rechenfortschritt>>();
@@ -29,17 +34,22 @@ export class Rechenwerk {
   private jetzt: Offen | null = null;
   private nummer = 0;
 
-  constructor(private readonly schale: Schale) {}
+  constructor(
+    private readonly schale: Schale,
+    private readonly knecht: Sprachknecht,
+  ) {}
 
-  neueId(): string {
-    return `r${++this.nummer}-${Date.now().toString(36)}`;
+  neueId(art: string): string {
+    return `${art === URTEIL ? 's' : 'r'}${++this.nummer}-${Date.now().toString(36)}`;
   }
 
   /** Starts a job. Its id must differ from those of all open jobs. */
   rechne(auftrag: Rechenauftrag): Auftrag<unknown, Rechenfortschritt> {
     const { id } = auftrag;
     if (this.auftraege.has(id)) throw new Error(`Den Auftrag „${id}" gibt es schon.`);
-    const laufend = Auftrag.sofort((arbeit: Arbeit<Rechenfortschritt>) => this.imFenster(auftrag, arbeit));
+    const laufend = Auftrag.sofort((arbeit: Arbeit<Rechenfortschritt>) =>
+      auftrag.art === URTEIL ? this.knecht.rechnen(auftrag, arbeit) : this.imFenster(auftrag, arbeit),
+    );
     this.auftraege.set(id, laufend);
     const weg = () => this.auftraege.delete(id);
     laufend.ergebnis().then(weg, weg);
@@ -54,6 +64,7 @@ export class Rechenwerk {
 
   /** Ends everything at once. False when nothing ran. */
   abschiessen(): boolean {
+    const knechtLief = this.knecht.abschiessen();
     const { oeffnet, jetzt } = this;
     this.vergessen();
     // Before the window's own end, which would tell of a crash.
@@ -65,12 +76,19 @@ export class Rechenwerk {
         return fenster.abschiessen();
       })
       .catch(() => {});
-    return oeffnet !== null;
+    return knechtLief || oeffnet !== null;
   }
 
-  stand(): Platzzustand {
+  stand(): RechnerZustand {
     const platz = this.jetzt?.platz;
-    return { laeuft: Boolean(platz), bereit: platz?.bereit ?? false, offen: platz?.offen ?? 0, pid: 0 };
+    return {
+      laeuft: Boolean(platz),
+      bereit: platz?.bereit ?? false,
+      offen: platz?.offen ?? 0,
+      // The browser doesn't tell which of its processes a page has.
+      pid: 0,
+      sprache: this.knecht.stand(),
+    };
   }
 
   /** The living window, or a new one. */

@@ -27,6 +27,12 @@ async function haengenLassen() {
   return { rechner, ergebnis };
 }
 
+test('a question to the language model needs no compute window', async () => {
+  const antwort = await velmo.seite.evaluate(() => window.velmo!.rechne('kontexturteil', {}));
+  expect(antwort).toMatchObject({ ok: false, abgebrochen: false, fehler: 'Kein Sprachmodell angegeben.' });
+  expect(await stand()).toMatchObject({ laeuft: false, sprache: { laeuft: true, bereit: true, offen: 0 } });
+});
+
 test('the window comes with the first job, with threads for the models', async () => {
   expect(await stand()).toMatchObject({ laeuft: false, offen: 0 });
   expect(await fragen()).toEqual(ANTWORT);

@@ -78,6 +78,19 @@ export const PAKETE: Record<string, Paket> = {
     wofuer: 'Liest die Maße von Bildern.',
     quelle: 'github.com/image-size/image-size',
   },
+  '@huggingface/transformers': {
+    name: 'Transformers.js',
+    lizenz: 'Apache-2.0',
+    wofuer: 'Lässt Sprach- und Bildmodelle auf deinem eigenen Rechner laufen.',
+    hinweis: 'Bringt sharp (Apache-2.0) mit, und darin libvips (LGPL-3.0-or-later).',
+    quelle: 'github.com/huggingface/transformers.js',
+  },
+  'onnxruntime-web': {
+    name: 'ONNX Runtime',
+    lizenz: 'MIT',
+    wofuer: 'Rechnet diese Modelle, auf der Grafikkarte oder auf dem Prozessor.',
+    quelle: 'onnxruntime.ai',
+  },
 };
 
 const mitgeliefert = Object.entries(PAKETE).map(

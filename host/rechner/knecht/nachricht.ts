@@ -1,0 +1,32 @@
+import type { Rechenantwort } from '../../../src/lib/rechner/auftrag.ts';
+
+/** A line of a chat with a language model. */
+export interface Chatnachricht {
+  role: 'system' | 'user' | 'assistant';
+  content: string;
+}
+
+/** Where models come from. */
+export interface Modellquelle {
+  ordner: string;
+  /** Whether what the folder lacks may be fetched. */
+  ausDemNetz: boolean;
+}
+
+/** One question to a model. */
+export interface Sprachauftrag extends Modellquelle {
+  id: string;
+  /** Its id on the model hub. */
+  modell: string;
+  nachrichten: Chatnachricht[];
+  hoechstensWorte?: number;
+}
+
+/** What the host tells the worker. */
+export type AnKnecht = ({ t: 'auftrag' } & Sprachauftrag) | { t: 'abbruch'; id: string };
+
+/** What the worker tells the host. */
+export type VomKnecht =
+  | { t: 'bereit' }
+  | { t: 'fortschritt'; id: string; text: string; prozent: number }
+  | ({ t: 'fertig'; id: string } & Rechenantwort);

@@ -1,0 +1,130 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import type { Platzzustand, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechner/auftrag.ts';
+import type { Arbeit } from '../auftraege/auftrag.ts';
+import { alsListe, alsText, alsZahl } from '../hub/eingang.ts';
+import type { AnKnecht, Chatnachricht, Modellquelle, VomKnecht } from './knecht/nachricht.ts';
+import { Rechenfehler } from './rechenfehler.ts';
+import { Rechenplatz } from './rechenplatz.ts';
+import { neueWache, satzBeiStille } from './stillewache.ts';
+
+const START_MS = 30_000;
+const NICHT_GESTARTET = 'Das Sprachmodell ist nicht gestartet.';
+const ABGEBROCHEN = 'Das Sprachmodell wurde abgebrochen.';
+
+/** The build puts the worker's script beside the host. */
+const KIND = join(dirname(fileURLToPath(import.meta.url)), 'sprachknecht-kind.js');
+
+/** "maker/model", as the model hub names them; nothing that could lead out of the model folder. */
+const MODELL_ID = /^\w[\w.-]*\/\w[\w.-]*$/;
+
+interface Knecht {
+  prozess: ChildProcess;
+  platz: Rechenplatz;
+}
+
+/**
+ * Keeps the process that holds the local language model: too large for a page, and many times faster on its own.
+ * It comes with the first question and stays, until it is stuck or the system takes it for its memory.
+ */
+export class Sprachknecht {
+  private jetzt: Knecht | null = null;
+  private readonly wache = neueWache({ grenzeMs: Number(process.env.VELMO_STILLE_MS) || undefined });
+
+  constructor(private readonly quelle: () => Promise<Modellquelle>) {}
+
+  /** Asks the model of the job's arguments `modell`, `nachrichten` and `hoechstensWorte`. */
+  async rechnen({ id, art, args }: Rechenauftrag, arbeit: Arbeit<Rechenfortschritt>): Promise<unknown> {
+    const { platz } = this.knecht();
+    await platz.abwarten(START_MS, NICHT_GESTARTET, arbeit.signal);
+    const modell = alsText(args.modell);
+    const auftrag = {
+      ...(await this.quelle()),
+      modell: MODELL_ID.test(modell) ? modell : '',
+      nachrichten: alsListe(args.nachrichten) as Chatnachricht[],
+      hoechstensWorte: alsZahl(args.hoechstensWorte) || undefined,
+    };
+    this.wache.start(id, (_id, ms) => {
+      // First the reason, since the end of the process would only tell of a cancel.
+      platz.aufgeben(id, new Rechenfehler(satzBeiStille(ms / 1000)));
+      if (this.jetzt?.platz === platz) this.abschiessen();
+    });
+    try {
+      return await platz.rechnen({ id, art, args: auftrag }, arbeit);
+    } finally {
+      this.wache.ende(id);
+    }
+  }
+
+  /** Ends the process at once. False when none runs. */
+  abschiessen(): boolean {
+    const { jetzt } = this;
+    this.jetzt = null;
+    jetzt?.platz.verloren(ABGEBROCHEN);
+    jetzt?.prozess.kill('SIGKILL');
+    return jetzt !== null;
+  }
+
+  stand(): Platzzustand {
+    const { platz, prozess } = this.jetzt ?? {};
+    return {
+      laeuft: Boolean(platz),
+      bereit: platz?.bereit ?? false,
+      offen: platz?.offen ?? 0,
+      pid: prozess?.pid ?? 0,
+    };
+  }
+
+  private knecht(): Knecht {
+    this.jetzt ??= this.starten();
+    return this.jetzt;
+  }
+
+  private starten(): Knecht {
+    const prozess = fork(process.env.VELMO_KNECHT_DATEI || KIND, [], {
+      stdio: ['ignore', 'ignore', 'ignore', 'ipc'],
+      execArgv: [],
+    });
+    const senden = (nachricht: AnKnecht) => {
+      // When it has just gone, its end answers the job.
+      if (prozess.connected) prozess.send(nachricht, () => {});
+    };
+    const platz = new Rechenplatz({
+      beauftragen: ({ id, args }) => senden({ t: 'auftrag', id, ...args } as AnKnecht),
+      abbrechen: (id) => senden({ t: 'abbruch', id }),
+    });
+    prozess.on('message', (nachricht: VomKnecht | null) => {
+      if (nachricht?.t === 'bereit') platz.istBereit();
+      if (nachricht?.t === 'fortschritt') {
+        this.wache.beruehren(nachricht.id);
+        platz.fortschritt(nachricht.id, { text: nachricht.text, prozent: nachricht.prozent });
+      }
+      if (nachricht?.t === 'fertig')
+        platz.antwort(nachricht.id, nachricht, 'Unbekannter Fehler im Sprachmodell');
+    });
+    // Also a worker that is stuck must not outlive the program.
+    const toeten = () => prozess.kill('SIGKILL');
+    process.once('exit', toeten);
+    const ende = (satz: string) => {
+      process.off('exit', toeten);
+      if (this.jetzt?.prozess === prozess) this.jetzt = null;
+      platz.verloren(satz);
+    };
+    prozess.once('exit', (code, signal) => ende(grundFuerEnde(code, signal)));
+    prozess.on('error', () => {
+      if (prozess.pid === undefined) ende(NICHT_GESTARTET);
+    });
+    return { prozess, platz };
+  }
+}
+
+/** Why the process is gone, when nobody here has ended it. */
+function grundFuerEnde(code: number | null, signal: string | null): string {
+  const weiter = 'Die Analyse läuft ohne seine Stimme weiter.';
+  if (signal === 'SIGKILL')
+    return `Das Sprachmodell wurde vom Betriebssystem beendet — dafür war zu wenig Arbeitsspeicher frei. ${weiter}`;
+  if (signal) return `Das Sprachmodell wurde beendet (${signal}). ${weiter}`;
+  if (code === 0) return 'Das Sprachmodell wurde beendet.';
+  return `Das Sprachmodell ist ausgestiegen (Code ${code}). ${weiter}`;
+}

@@ -1,0 +1,56 @@
+/** Five minutes: loading a model takes long, but each file it reads is a sign of life. */
+export const STILLE_GRENZE_MS = 300_000;
+
+interface Wachenwahl {
+  grenzeMs?: number;
+  /** Stand in for the system's timers. */
+  planen?: (tun: () => void, ms: number) => unknown;
+  loeschen?: (frist: unknown) => void;
+}
+
+type BeiStille = (id: string, grenzeMs: number) => void;
+
+/** Watches jobs for silence, not for their length: each sign of life starts the wait anew. */
+export function neueWache({
+  grenzeMs = STILLE_GRENZE_MS,
+  planen = (tun, ms) => setTimeout(tun, ms).unref(),
+  loeschen = (frist) => clearTimeout(frist as NodeJS.Timeout),
+}: Wachenwahl = {}) {
+  const wachen = new Map<string, { frist: unknown; beiStille: BeiStille }>();
+
+  const stellen = (id: string, beiStille: BeiStille) => {
+    const feuern = () => {
+      wachen.delete(id);
+      beiStille(id, grenzeMs);
+    };
+    wachen.set(id, { frist: planen(feuern, grenzeMs), beiStille });
+  };
+  const ende = (id: string): boolean => {
+    loeschen(wachen.get(id)?.frist);
+    return wachen.delete(id);
+  };
+  const beruehren = (id: string) => {
+    const wache = wachen.get(id);
+    if (!wache) return;
+    loeschen(wache.frist);
+    stellen(id, wache.beiStille);
+  };
+
+  return {
+    grenzeMs,
+    start: (id: string, beiStille: BeiStille) => {
+      if (wachen.has(id)) beruehren(id);
+      else stellen(id, beiStille);
+    },
+    beruehren,
+    ende,
+    alleBeenden: () => {
+      for (const id of [...wachen.keys()]) ende(id);
+    },
+    offene: () => [...wachen.keys()],
+  };
+}
+
+export const satzBeiStille = (sekunden: number): string =>
+  `Das Sprachmodell hat sich seit ${Math.round(sekunden)} Sekunden nicht mehr gemeldet und wurde beendet. ` +
+  'Meist ist dafür zu wenig Arbeitsspeicher frei. Die Analyse läuft ohne seine Stimme weiter.';

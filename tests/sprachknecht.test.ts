@@ -1,0 +1,100 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, it, onTestFinished, vi } from 'vitest';
+import { Auftrag } from '../host/auftraege/auftrag.ts';
+import { Sprachknecht } from '../host/rechner/sprachknecht.ts';
+// @ts-expect-error The build runs as plain JavaScript.
+import { bauen } from '../skripte/bauen.mjs';
+import type { Rechenfortschritt } from '../src/lib/rechner/auftrag.ts';
+import { modellAblegen } from './modelle/ablegen.ts';
+import { sprachmodell } from './modelle/sprachmodell.ts';
+
+const ordner = mkdtempSync(join(tmpdir(), 'velmo-knecht-'));
+/** By its name so small that it fits into any memory. */
+const MODELL = 'probe/Wort-0.01B';
+let nummer = 0;
+
+beforeAll(async () => {
+  modellAblegen(ordner, MODELL, sprachmodell({ '': 'SELFCONTAINED', und: 'NEEDSCONTEXT', endlos: 'endlos' }));
+  vi.stubEnv('VELMO_KNECHT_DATEI', join(await bauen(), 'host', 'sprachknecht-kind.js'));
+});
+afterAll(() => {
+  vi.unstubAllEnvs();
+  rmSync(ordner, { recursive: true });
+});
+
+function knechtHolen() {
+  const knecht = new Sprachknecht(async () => ({ ordner, ausDemNetz: false }));
+  onTestFinished(() => void knecht.abschiessen());
+  return knecht;
+}
+
+/** Asks about a passage. */
+function fragen(knecht: Sprachknecht, stelle: string, hoechstensWorte = 8, modell = MODELL) {
+  const stand: string[] = [];
+  const args = { modell, hoechstensWorte, nachrichten: [{ role: 'user', content: `Excerpt: "${stelle}"` }] };
+  const auftrag = Auftrag.sofort<unknown, Rechenfortschritt>((arbeit) =>
+    knecht.rechnen({ id: `probe${++nummer}`, art: 'kontexturteil', args }, arbeit),
+  );
+  const antwort = auftrag.ergebnis({ melden: ({ text }) => stand.push(text) });
+  antwort.catch(() => {});
+  return { auftrag, antwort, stand };
+}
+
+it('the model loads once, answers in turn, stops in the middle of an answer and goes on', async () => {
+  const knecht = knechtHolen();
+  const erste = fragen(knecht, 'Und deshalb geht es');
+  const zweite = fragen(knecht, 'Sparen lohnt sich');
+  expect(await erste.antwort).toEqual({ roh: 'NEEDSCONTEXT' });
+  expect(await zweite.antwort).toEqual({ roh: 'SELFCONTAINED' });
+  expect(erste.stand).toContain('Sprachmodell: config.json geladen');
+
+  const endlose = fragen(knecht, 'endlos', 1e6);
+  await vi.waitFor(() => expect(endlose.stand).toContain('Sprachmodell liest…'));
+  endlose.auftrag.abbrechen(new Error('genug'));
+  await expect(endlose.antwort).rejects.toThrow('genug');
+
+  const { pid } = knecht.stand();
+  const dritte = fragen(knecht, 'Und das Dritte');
+  expect(await dritte.antwort).toEqual({ roh: 'NEEDSCONTEXT' });
+  expect(dritte.stand).toEqual(['Sprachmodell liest…']);
+  expect(knecht.stand().pid).toBe(pid);
+});
+
+it('a worker that the system takes says why, and the next question gets a new one', async () => {
+  const knecht = knechtHolen();
+  const { antwort, stand } = fragen(knecht, 'endlos', 1e6);
+  await vi.waitFor(() => expect(stand).toContain('Sprachmodell liest…'));
+  process.kill(knecht.stand().pid, 'SIGKILL');
+  await expect(antwort).rejects.toMatchObject({
+    message: expect.stringContaining('zu wenig Arbeitsspeicher'),
+    abgebrochen: true,
+  });
+  expect(await fragen(knecht, 'Sparen lohnt sich').antwort).toEqual({ roh: 'SELFCONTAINED' });
+});
+
+it.each([
+  ['that is missing', 'probe/Fehlt-0.01B', /^Das Sprachmodell „probe\/Fehlt-0.01B" liegt nicht/],
+  ['outside the model folder', '../Wort-0.01B', 'Kein Sprachmodell angegeben.'],
+  ['that no memory holds', 'probe/Riese-90000B', /zu wenig Arbeitsspeicher frei: [\d.]+ GB verfügbar/],
+])('a model %s is refused with a sentence', async (_, modell, satz) => {
+  if (modell.includes('Riese')) modellAblegen(ordner, modell, sprachmodell({ '': 'ja' }));
+  await expect(fragen(knechtHolen(), 'Ja', 8, modell).antwort).rejects.toThrow(satz);
+});
+
+it('a worker that falls silent is ended with the reason, not as a cancel', async () => {
+  const stumm = join(ordner, 'stumm.mjs');
+  writeFileSync(stumm, "process.send({ t: 'bereit' }); process.on('message', () => {});");
+  const echt = process.env.VELMO_KNECHT_DATEI;
+  vi.stubEnv('VELMO_KNECHT_DATEI', stumm);
+  vi.stubEnv('VELMO_STILLE_MS', '1000');
+  const knecht = knechtHolen();
+  vi.stubEnv('VELMO_STILLE_MS', '');
+  await expect(fragen(knecht, 'Hallo').antwort).rejects.toMatchObject({
+    message: expect.stringContaining('seit 1 Sekunden nicht mehr gemeldet'),
+    abgebrochen: false,
+  });
+  expect(knecht.stand()).toEqual({ laeuft: false, bereit: false, offen: 0, pid: 0 });
+  vi.stubEnv('VELMO_KNECHT_DATEI', echt);
+});
