@@ -4,6 +4,7 @@ import { schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
 import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
 import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
+import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
@@ -26,7 +27,7 @@ import {
 import { dateibilder } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
 import { rauschFilter } from './entrauschen.ts';
-import { gradeFilter } from './farben.ts';
+import { gradeAnwenden } from './grade/grade.ts';
 import type { Lauf } from './lauf.ts';
 import { vervielfachen } from './takt.ts';
 
@@ -143,27 +144,32 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const spiegel = effektSpiegel(clip.effekte);
   const deckend =
     !quelle.transparent && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
-  const farben = gradeFilter(lauf, clip);
-  const rgb = !deckend || [farben, schritte, schichten].some(({ length }) => length > 0);
+  const gefaerbt = gradeWirkt(clip);
+  const rgb = !deckend || gefaerbt || [schritte, schichten].some(({ length }) => length > 0);
 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
   const groesse = `${plan.mass.b}:${plan.mass.h}`;
   // As late as it can be: what comes before is then done only once.
   const alleFrames = einzeln ? vervielfachen(lauf, auftritt) : [];
-  const kette = [
+  const frueh = wandert(lagen) || (gefaerbt && gradeBewegt(clip));
+  const roh = graph.kette(
+    [marke],
     // A palette would be converted by the older matrix, whatever is asked for.
     ...(quelle.bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
     // Before anything makes the noise stronger.
     ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
-    ...(wandert(lagen) ? alleFrames : []),
+    ...(frueh ? alleFrames : []),
     ...zuschneiden(lagen, masse),
     ...(quelle.transparent ? durchsichtig(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
     'setsar=1',
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
-    ...farben,
-    ...(wandert(lagen) ? [] : alleFrames),
+  );
+  const farbig = gefaerbt ? gradeAnwenden(lauf, auftritt, roh, plan.mass, !quelle.transparent) : roh;
+  const fertig = graph.kette(
+    [farbig],
+    ...(frueh ? [] : alleFrames),
     ...(scheint ? inDieMitte(flaeche) : []),
     ...(spiegel.h ? ['hflip'] : []),
     ...(spiegel.v ? ['vflip'] : []),
@@ -177,8 +183,8 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
       auftritt,
       lagen.map(({ deckkraft }) => deckkraft),
     ),
-  ];
-  return { ...sichtbar, marke: graph.kette([marke], ...kette), deckend };
+  );
+  return { ...sichtbar, marke: fertig, deckend };
 }
 
 /** Scales a transparent picture without the hidden colours of what can't be seen. */

@@ -21,7 +21,7 @@ export interface Laufplatz {
 export class Lauf {
   readonly graph = new Filtergraph();
   readonly eingaben: string[] = [];
-  private readonly dateien: { name: string; text: string }[] = [];
+  private readonly dateien: { name: string; inhalt: string | Uint8Array }[] = [];
   private anzahl = 0;
   private gemachte = 0;
 
@@ -45,10 +45,11 @@ export class Lauf {
     return `${nummer}:${spur}`;
   }
 
-  /** Keeps a text for a filter that reads it from a file, and gives the name by which it does. */
-  datei(text: string, endung = 'txt'): string {
-    const name = `${this.dateien.length + 1}.${endung}`;
-    this.dateien.push({ name, text });
+  /** Keeps what a filter or an input reads from a file, and gives the name by which it does. */
+  datei(inhalt: string | Uint8Array, endung = 'txt'): string {
+    const bekannte = this.dateien.find((eine) => eine.inhalt === inhalt && eine.name.endsWith(endung));
+    const name = bekannte?.name ?? `${this.dateien.length + 1}.${endung}`;
+    if (!bekannte) this.dateien.push({ name, inhalt });
     return name;
   }
 
@@ -75,11 +76,11 @@ export class Lauf {
   async ablegen(): Promise<string[]> {
     const { ordner } = this.platz;
     await mkdir(ordner, { recursive: true });
-    const schreiben = (name: string, text: string) => writeFile(join(ordner, name), text);
+    const schreiben = (name: string, inhalt: string | Uint8Array) => writeFile(join(ordner, name), inhalt);
     const graph = String(this.graph);
     if (process.env.VELMO_FILTER_LOG) console.log(`--- filter_complex ---\n${graph}\n----------------------`);
     await schreiben('graph', graph);
-    await Promise.all(this.dateien.map(({ name, text }) => schreiben(name, text)));
+    await Promise.all(this.dateien.map(({ name, inhalt }) => schreiben(name, inhalt)));
     return [...this.eingaben, '-filter_complex_script', 'graph'];
   }
 }

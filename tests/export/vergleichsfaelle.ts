@@ -99,8 +99,17 @@ export const FAELLE: Fall[] = [
       speed: 2,
       out: 2 * DAUER,
       farbKf: [
-        { t: 0.2, grade: { sat: 0, weich: 0.5 }, gradeKnoten: [] },
+        { t: 0.2, grade: { sat: 0 }, gradeKnoten: [] },
         { t: 0.8, grade: { look: 'cyberpunk', fenster: { ...FENSTER, verlauf: [] } }, gradeKnoten: [KNOTEN] },
+      ],
+    }),
+  ),
+  fall(
+    'a softness that goes',
+    clip('film', {
+      farbKf: [
+        { t: 0, grade: { weich: 1 }, gradeKnoten: [] },
+        { t: 1, grade: { sat: 1.5 }, gradeKnoten: [] },
       ],
     }),
   ),

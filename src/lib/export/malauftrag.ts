@@ -1,7 +1,7 @@
 import { maskenAktiv } from '../bild/masken.ts';
 import type { Pixelmass } from '../bild/zelle.ts';
 import { vfxAktiv } from '../effekte/vfxkette.ts';
-import { istFarbtabelle } from '../farbe/korrektur.ts';
+import { unschaerfeBewegt } from '../farbe/korrektur.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
 
 /** Pictures of a clip that only the page can finish on their way into a film: it has the graphics card. */
@@ -23,4 +23,4 @@ export const brauchtMaler = (clip: Clip): boolean =>
   vfxAktiv(clip) ||
   maskenAktiv(clip.masken) ||
   Boolean(clip.chroma?.an || clip.kiMaske?.an) ||
-  !istFarbtabelle(clip);
+  unschaerfeBewegt(clip);

@@ -155,9 +155,19 @@ export const istUnscharf = ({
 }: Pick<Korrekturplan, 'weich' | 'schaerfe' | 'md'>): boolean =>
   weich > UNSCHAERFE_AB || Math.abs(schaerfe) > UNSCHAERFE_AB || Math.abs(md) > UNSCHAERFE_AB;
 
-/** Whether a clip's whole grade is one and the same cube in all of its frames. */
-export const istFarbtabelle = (clip: Farbclip): boolean =>
-  !hatFarbKf(clip) && korrekturplanBei(clip, 0).every((plan) => !plan.fenster && !istUnscharf(plan));
+/** Whether a clip has a grade that changes its picture at any time. */
+export const gradeWirkt = (clip: Farbclip): boolean =>
+  hatFarbKf(clip) || korrekturBei(clip, 0).some(stufeWirkt);
+
+/** Whether a clip is blurred or sharpened by other amounts at other times. */
+export function unschaerfeBewegt(clip: Farbclip): boolean {
+  const [erster, ...weitere] = (clip.farbKf ?? []).map(({ t }) => korrekturplanBei(clip, t));
+  return weitere.some((plaene) =>
+    plaene.some((plan, i) =>
+      (['weich', 'schaerfe', 'md'] as const).some((art) => plan[art] !== erster![i]![art]),
+    ),
+  );
+}
 
 /** Whether the grade of a clip is another one in each frame. */
 export const gradeBewegt = (clip: Farbclip): boolean =>

@@ -1,0 +1,37 @@
+import type { Pixelmass } from '../../../src/lib/bild/zelle.ts';
+import { gradeBewegt, korrekturplanBei } from '../../../src/lib/farbe/korrektur.ts';
+import { type Auftritt, jeFrame } from '../auftritt.ts';
+import type { Lauf } from '../lauf.ts';
+import { faerben, farbabschnitte } from './farben.ts';
+import { fensterbilder } from './fenster.ts';
+import { unschaerfe } from './unschaerfe.ts';
+
+/**
+ * Gives a clip's pictures in `gbrap` its grade, stage by stage as the monitor does, from the same cubes and windows. Gives
+ * the stream with the result. A grade that never changes also takes a single picture.
+ */
+export function gradeAnwenden(
+  lauf: Lauf,
+  auftritt: Auftritt,
+  marke: string,
+  mass: Pixelmass,
+  deckend: boolean,
+): string {
+  const { clip, von } = auftritt;
+  const frames = jeFrame(lauf, auftritt, (u) => u);
+  const zeiten = gradeBewegt(clip) ? frames : frames.slice(0, 1);
+  const plaene = zeiten.map((zeit) => korrekturplanBei(clip, zeit));
+  const abschnitte = farbabschnitte(clip, von, zeiten);
+  const grund = { breite: mass.b, deckend };
+
+  return plaene[0]!.reduce((bild, plan, i) => {
+    const staende = plaene.map((einer, k) => ({ fenster: einer[i]!.fenster, zeit: zeiten[k]! }));
+    const maske = fensterbilder(lauf, staende, mass, von);
+    const innen = (quelle: string) =>
+      unschaerfe(lauf.graph, faerben(lauf, quelle, abschnitte, i, 'innen'), plan, grund);
+    if (!maske) return innen(bild);
+    const [unten, oben] = lauf.graph.kopien(bild, 2);
+    const aussen = faerben(lauf, unten!, abschnitte, i, 'aussen');
+    return lauf.graph.kette([aussen, innen(oben!), maske], 'maskedmerge=planes=7');
+  }, marke);
+}
