@@ -1,0 +1,65 @@
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { medienClip } from '../../src/lib/clip/bauen.ts';
+import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
+import { medium } from '../schnittplatz.ts';
+import { medienordner, testbild, testton } from '../testmedien.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+/** A busy machine takes its time. */
+const GEDULD = { timeout: 60_000 };
+
+const medien = medienordner();
+let velmo: Velmo;
+beforeAll(async () => {
+  velmo = await velmoStarten();
+}, 60_000);
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+});
+
+test('a clip is handed over without After Effects, and its result takes its place in one step', async () => {
+  const { seite, dialog, ordner } = velmo;
+  const path = medien.machen('see.mp4', ...testbild('320x180', 2, 30), ...testton(2));
+  const assets = { m: medium('m', 'video', { path, duration: 2, fps: 30, width: 320, height: 180 }) };
+  const projekt = neuesProjekt('Übergabe');
+  Object.assign(projekt.settings, { width: 320, height: 180 });
+  const clip = {
+    ...medienClip(assets, assets.m, { trackId: 'v1', start: 0 }),
+    ...{ id: 'see123', label: 'See.mp4' },
+  };
+  const datei = join(ordner, 'a.velmoproj');
+  writeFileSync(datei, JSON.stringify({ ...projekt, assets, clips: [clip] }));
+  dialog.antworten('oeffnen', [datei]);
+  await seite.keyboard.press('Control+o');
+  await seite.locator('[data-clip=see123]').click({ force: true });
+  await seite.getByRole('button', { name: 'After Effects', exact: true }).click();
+  await seite.getByRole('button', { name: 'Diesen Clip an After Effects übergeben' }).click();
+  const fenster = seite.getByRole('dialog', { name: 'An After Effects übergeben' });
+  await fenster.getByText('keine After-Effects-Installation gefunden').waitFor(GEDULD);
+  await fenster.getByRole('button', { name: 'Clip übergeben' }).click();
+  await fenster.getByRole('button', { name: 'Nach Ergebnis sehen' }).click(GEDULD);
+  await fenster.getByText('noch kein gerendertes Ergebnis').waitFor(GEDULD);
+
+  const ort = join(ordner, 'Videos', 'Velmo', 'After Effects', 'See_see123');
+  const quelle = join(ort, 'See_see123_quelle.mov');
+  expect(existsSync(quelle)).toBe(true);
+  expect(readFileSync(join(ort, 'velmo-uebergabe.jsx'), 'utf8')).toContain(JSON.stringify(quelle));
+  expect(readdirSync(ort).sort()).toEqual([
+    'See_see123_quelle.mov',
+    'velmo-uebergabe.json',
+    'velmo-uebergabe.jsx',
+  ]);
+
+  writeFileSync(join(ort, 'fertig.mov'), readFileSync(quelle));
+  await fenster.getByRole('button', { name: 'Nach Ergebnis sehen' }).click();
+  await fenster.getByRole('button', { name: /^fertig\.mov/ }).click();
+  await fenster.waitFor({ ...GEDULD, state: 'detached' });
+  const clips = seite.locator('[data-clip]');
+  expect(await clips.count()).toBe(2);
+  await seite.keyboard.press('Control+z');
+  await expect.poll(() => clips.count(), GEDULD).toBe(1);
+  expect(await seite.locator('[data-medium]').count()).toBe(1);
+}, 120_000);
