@@ -22,7 +22,7 @@ if (argumente.includes('--dump-single-json')) {
   console.log(JSON.stringify({ id, title: '.Ein "Titel"', duration: 4, uploader: 'Kanal', webpage_url: url.href }));
   process.exit();
 }
-const ziel = argumente[argumente.indexOf('-o') + 1].replace('%(ext)s', 'mp4');
+const ziel = argumente[argumente.indexOf('-o') + 1].replace('%(ext)s', argumente.includes('-x') ? 'mp3' : 'mp4');
 console.log('VELMO  50.0% 1MiB 2MiB 1MiB/s 00:01');
 const film = fs.readFileSync(${JSON.stringify(film)});
 if (was === 'haengt') { fs.writeFileSync(ziel + '.part', film); setInterval(() => {}, 1000); }

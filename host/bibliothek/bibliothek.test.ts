@@ -88,11 +88,11 @@ it('keeps what the user does while a scan runs: chosen categories, new and remov
   });
 });
 
-it('a stopped scan and a drive that is away lose nothing', async () => {
-  await anlegen('a/1.wav', 'a/2.wav', 'b/3.wav');
-  await eigene.ordnerHinzu([hier('a'), hier('b')]);
+it('a stopped scan and a drive that is away lose nothing; what was deleted goes', async () => {
+  await anlegen('a/1.wav', 'a/2.wav', 'platte/b/3.wav', 'c/4.wav');
+  await eigene.ordnerHinzu([hier('a'), hier('platte/b'), hier('c')]);
   await eigene.durchsehen();
-  for (const name of ['a/1.wav', 'b/3.wav']) await eigene.umsortieren(hier(name), 'musik');
+  for (const name of ['a/1.wav', 'platte/b/3.wav']) await eigene.umsortieren(hier(name), 'musik');
   const vorher = kurz(await eigene.lesen());
 
   const lauf = eigene.durchsehen();
@@ -100,10 +100,13 @@ it('a stopped scan and a drive that is away lose nothing', async () => {
   expect(await lauf).toMatchObject({ abgebrochen: true });
   expect(kurz(await eigene.lesen())).toEqual(vorher);
 
-  await rename(hier('b'), hier('weg'));
+  await rename(hier('platte'), hier('weg'));
   await rm(hier('a/2.wav'));
-  const { 'a/2.wav': _geloescht, ...uebrige } = vorher;
-  expect(kurz(await eigene.durchsehen())).toEqual(uebrige);
+  await rm(hier('c'), { recursive: true });
+  expect(kurz(await eigene.durchsehen())).toEqual({
+    'a/1.wav': ['a', 'musik'],
+    'platte/b/3.wav': ['b', 'musik'],
+  });
 });
 
 it('makes the pictures anew when the cache has been emptied', async () => {

@@ -1,9 +1,9 @@
 import { readdir } from 'node:fs/promises';
-import { extname, join } from 'node:path';
+import { dirname, extname, join } from 'node:path';
 import type { Bibliotheksart } from '../../src/lib/bibliothek/typen.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
-import { nachsehen } from '../dateien/nachsehen.ts';
+import { istLaufwerk, nachsehen } from '../dateien/nachsehen.ts';
 
 const TIEFE = 6;
 const HOECHSTENS = 20_000;
@@ -41,11 +41,12 @@ export async function sammeln(wurzeln: readonly string[], signal: AbortSignal): 
   async function ordnerLesen(wurzel: string, ordner: string, tiefe: number, grenze: number): Promise<void> {
     if (tiefe > TIEFE || funde.size > grenze) return;
     const eintraege = signal.aborted ? null : await inhalt(ordner);
-    // An unplugged drive may leave its empty folder behind.
-    if (!eintraege || (tiefe === 0 && eintraege.length === 0)) {
-      unerreicht.push(ordner);
+    if (!eintraege) {
+      if (signal.aborted || !(await istGeloescht(ordner))) unerreicht.push(ordner);
       return;
     }
+    // An unplugged drive may leave its empty folder behind.
+    if (eintraege.length === 0 && istLaufwerk(ordner)) unerreicht.push(ordner);
     const sichtbar = eintraege.filter(({ name }) => !name.startsWith('.'));
     const dateien = sichtbar.flatMap((eintrag) => {
       const art = eintrag.isFile() && ARTEN.get(extname(eintrag.name).slice(1).toLowerCase());
@@ -79,5 +80,14 @@ async function inhalt(ordner: string) {
     return (await nachsehen(ordner)) ? await readdir(ordner, { withFileTypes: true }) : null;
   } catch {
     return null;
+  }
+}
+
+/** Whether a folder is gone for good, and not only away with its drive. */
+async function istGeloescht(ordner: string): Promise<boolean> {
+  try {
+    return !istLaufwerk(ordner) && !(await nachsehen(ordner)) && (await nachsehen(dirname(ordner))) !== null;
+  } catch {
+    return false;
   }
 }

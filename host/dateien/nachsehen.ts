@@ -16,6 +16,9 @@ const GEDULD_MS = 2000;
 /** Where systems other than Windows put further drives. */
 const LAUFWERKE = /^\/(Volumes|mnt|(run\/)?media\/[^/]+|run\/user\/\d+\/gvfs)\/[^/]+/;
 
+/** Whether a path is the place of a whole drive, which comes and goes with it. */
+export const istLaufwerk = (pfad: string): boolean => LAUFWERKE.exec(pfad)?.[0] === pfad;
+
 /** Look-ups of one drive that wait, and how many run. */
 interface Schlange {
   wartend: (() => Promise<void>)[];

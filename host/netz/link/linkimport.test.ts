@@ -3,9 +3,9 @@ import { readdir, readFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import type { Linkschritt } from '../../../src/lib/link/typen.ts';
+import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
 import { ladeprogrammSchreiben } from '../../../tests/ladeprogramm.ts';
-import { medienordner, testbild } from '../../../tests/testmedien.ts';
+import { medienordner, testbild, testton } from '../../../tests/testmedien.ts';
 import { bibliothek } from '../../bibliothek/bibliothek.ts';
 import type { Benutzerordner } from '../../schale/schale.ts';
 import { linkimport } from './linkimport.ts';
@@ -19,7 +19,7 @@ const vorher = process.env.VELMO_YTDLP;
 
 beforeAll(() => {
   // Its length stands at its beginning, so that half a file still tells the whole one.
-  const film = medien.machen('film.mp4', ...testbild('160x90', 4), '-movflags', '+faststart');
+  const film = medien.machen('film.mp4', ...testbild('160x90', 4), ...testton(4), '-movflags', '+faststart');
   process.env.VELMO_YTDLP = medien.pfad('yt-dlp');
   ladeprogrammSchreiben(process.env.VELMO_YTDLP, film);
 });
@@ -31,8 +31,12 @@ afterAll(() => {
 });
 
 /** Fetches an address and gives the last step; `unterwegs` hears all of them. */
-function holen(url: string, unterwegs?: (schritt: Linkschritt, id: string) => void): Promise<Linkschritt> {
-  const wunsch = { url, art: 'video' as const, name: null, kategorie: 'meme' as const };
+function holen(
+  url: string,
+  unterwegs?: (schritt: Linkschritt, id: string) => void,
+  art: Linkart = 'video',
+): Promise<Linkschritt> {
+  const wunsch = { url, art, name: null, kategorie: 'meme' as const };
   return new Promise((fertig) =>
     links.einreihen(wunsch, (id, schritt) => {
       unterwegs?.(schritt, id);
@@ -55,10 +59,15 @@ it('fetches a film once, whatever its address, and under a name of its own', asy
   });
   expect(await holen('https://youtu.be/film?v=2')).toMatchObject({ ziel: join(videos, 'Ein Titel (2).mp4') });
   expect(await readdir(videos)).toEqual(['Ein Titel (2).mp4', 'Ein Titel.mp4']);
+  // Its sound is something else.
+  expect(await holen('https://youtu.be/film?v=1', undefined, 'audio')).toMatchObject({
+    ziel: join(daten, '50% geladen', 'Velmo', 'Audio', 'Ein Titel.mp3'),
+    umgewandelt: true,
+  });
   expect(await readFile(join(daten, 'linkimporte.json'), 'utf8')).not.toContain('geheim');
 
   const eigene = bibliothek(ordner);
-  await eigene.ordnerHinzu([join(daten, '50% geladen')]);
+  await eigene.ordnerHinzu([videos]);
   const { dateien } = await eigene.durchsehen();
   expect(dateien).toMatchObject([{ kategorie: 'meme' }, { kategorie: 'meme' }]);
 });

@@ -1,4 +1,4 @@
-import { FolderHeart, RefreshCw, SearchX } from 'lucide-react';
+import { Folder, FolderHeart, RefreshCw, SearchX } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { velmo } from '../../../bruecke/zugang.ts';
@@ -10,6 +10,7 @@ import { passtZurSuche } from '../../../lib/medien/text.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Fortschritt } from '../../../ui/Fortschritt.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Icon } from '../../../ui/Icon.tsx';
 import { Kachelraster } from '../../../ui/Kachel.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
@@ -75,10 +76,18 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
           text={`${fortschritt.fertig} von ${fortschritt.gesamt} · ${dateiname(fortschritt.datei)}`}
         />
       )}
-      {!laeuft && ergebnis && <Hinweis>{ergebnis}</Hinweis>}
       {geladen && ordner.length === 0 && <Hinweis>{NOCH_KEIN_ORDNER}</Hinweis>}
       {ordner.length > 0 && (
         <>
+          <p className={styles.ordner}>
+            {ordner.map((pfad) => (
+              <span key={pfad} data-tipp={pfad}>
+                <Icon bild={Folder} groesse={14} />
+                {dateiname(pfad)}
+              </span>
+            ))}
+            {ergebnis && <span className={styles.ergebnis}>{ergebnis}</span>}
+          </p>
           <div className={styles.knoepfe}>
             <Segmente
               name="Bereich"
