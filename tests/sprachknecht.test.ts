@@ -6,7 +6,9 @@ import { Auftrag } from '../host/auftraege/auftrag.ts';
 import { Sprachknecht } from '../host/rechner/sprachknecht.ts';
 // @ts-expect-error The build runs as plain JavaScript.
 import { bauen } from '../skripte/bauen.mjs';
-import type { Rechenfortschritt } from '../src/lib/rechner/auftrag.ts';
+import type { Rechenfortschritt } from '../src/lib/rechenauftrag.ts';
+import { selbststandRichter } from '../src/lib/urteil/richter.ts';
+import { sprachUrteilerBauen } from '../src/lib/urteil/urteiler.ts';
 import { modellAblegen } from './modelle/ablegen.ts';
 import { sprachmodell } from './modelle/sprachmodell.ts';
 
@@ -16,7 +18,8 @@ const MODELL = 'probe/Wort-0.01B';
 let nummer = 0;
 
 beforeAll(async () => {
-  modellAblegen(ordner, MODELL, sprachmodell({ '': 'SELFCONTAINED', und: 'NEEDSCONTEXT', endlos: 'endlos' }));
+  const antworten = { '': 'SELFCONTAINED', und: 'NEEDSCONTEXT', weil: 'NEEDSCONTEXT', endlos: 'endlos' };
+  modellAblegen(ordner, MODELL, sprachmodell(antworten));
   vi.stubEnv('VELMO_KNECHT_DATEI', join(await bauen(), 'host', 'sprachknecht-kind.js'));
 });
 afterAll(() => {
@@ -60,6 +63,24 @@ it('the model loads once, answers in turn, stops in the middle of an answer and 
   expect(await dritte.antwort).toEqual({ roh: 'NEEDSCONTEXT' });
   expect(dritte.stand).toEqual(['Sprachmodell liest…']);
   expect(knecht.stand().pid).toBe(pid);
+});
+
+it('the judge proves the model on clear cases and is believed', async () => {
+  const knecht = knechtHolen();
+  const richter = sprachUrteilerBauen(
+    async (nachrichten) => {
+      const args = { modell: MODELL, nachrichten };
+      const auftrag = { id: `urteil${++nummer}`, art: 'kontexturteil', args };
+      const { roh } = (await Auftrag.sofort<unknown, Rechenfortschritt>((arbeit) =>
+        knecht.rechnen(auftrag, arbeit),
+      ).ergebnis()) as { roh: string };
+      return roh;
+    },
+    {},
+    selbststandRichter,
+  );
+  expect(await richter.urteil('Und das ist der Grund.')).toEqual({ klar: false, grund: '' });
+  expect(richter.stand()).toMatchObject({ beantwortet: 1, eichtreffer: 4 });
 });
 
 it('a worker that the system takes says why, and the next question gets a new one', async () => {

@@ -1,5 +1,5 @@
 import { istDatensatz } from '../../src/lib/datensatz.ts';
-import type { Rechenantwort } from '../../src/lib/rechner/auftrag.ts';
+import type { Rechenantwort } from '../../src/lib/rechenauftrag.ts';
 import { alsText, alsZahl } from '../hub/eingang.ts';
 import { melden, type Notizen } from '../hub/hub.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';

@@ -1,4 +1,4 @@
-import type { Rechenantwort, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechner/auftrag.ts';
+import type { Rechenantwort, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { befristet } from '../schale/befristet.ts';

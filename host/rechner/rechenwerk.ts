@@ -3,7 +3,7 @@ import {
   type Rechenauftrag,
   type Rechenfortschritt,
   type RechnerZustand,
-} from '../../src/lib/rechner/auftrag.ts';
+} from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';

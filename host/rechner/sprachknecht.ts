@@ -1,10 +1,15 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import type { Platzzustand, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechner/auftrag.ts';
+import type {
+  Chatnachricht,
+  Platzzustand,
+  Rechenauftrag,
+  Rechenfortschritt,
+} from '../../src/lib/rechenauftrag.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { alsListe, alsText, alsZahl } from '../hub/eingang.ts';
-import type { AnKnecht, Chatnachricht, Modellquelle, VomKnecht } from './knecht/nachricht.ts';
+import type { AnKnecht, Modellquelle, VomKnecht } from './knecht/nachricht.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { Rechenplatz } from './rechenplatz.ts';
 import { neueWache, satzBeiStille } from './stillewache.ts';

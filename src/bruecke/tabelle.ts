@@ -51,7 +51,7 @@ import type {
   Rechenergebnis,
   Rechenfortschritt,
   RechnerZustand,
-} from '../lib/rechner/auftrag.ts';
+} from '../lib/rechenauftrag.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
 
 /** A request with one reply. */

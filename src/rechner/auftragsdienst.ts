@@ -4,7 +4,7 @@ import {
   type Rechenantwort,
   type Rechenauftrag,
   type Rechenfortschritt,
-} from '../lib/rechner/auftrag.ts';
+} from '../lib/rechenauftrag.ts';
 
 /** What the work of a job gets beside its arguments. */
 export interface Rechenhilfe {

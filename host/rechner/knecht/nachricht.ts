@@ -1,10 +1,4 @@
-import type { Rechenantwort } from '../../../src/lib/rechner/auftrag.ts';
-
-/** A line of a chat with a language model. */
-export interface Chatnachricht {
-  role: 'system' | 'user' | 'assistant';
-  content: string;
-}
+import type { Chatnachricht, Rechenantwort } from '../../../src/lib/rechenauftrag.ts';
 
 /** Where models come from. */
 export interface Modellquelle {

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { ProgressInfo, TextGenerationPipeline } from '@huggingface/transformers';
-import type { Rechenfortschritt } from '../../../src/lib/rechner/auftrag.ts';
+import type { Rechenfortschritt } from '../../../src/lib/rechenauftrag.ts';
 import type { Sprachauftrag } from './nachricht.ts';
 import { freierSpeicher, inMilliarden, speichersatz } from './speicher.ts';
 

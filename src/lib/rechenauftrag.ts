@@ -1,4 +1,4 @@
-import type { Fortschritt } from '../ergebnis.ts';
+import type { Fortschritt } from './ergebnis.ts';
 
 /** One piece of model work, as the compute page gets it: its kind and plain data. */
 export interface Rechenauftrag {
@@ -34,3 +34,9 @@ export interface RechnerZustand extends Platzzustand {
 
 /** Cancels every job at once. */
 export const ALLE = 'alle';
+
+/** A line of a chat with a language model. */
+export interface Chatnachricht {
+  role: 'system' | 'user' | 'assistant';
+  content: string;
+}
