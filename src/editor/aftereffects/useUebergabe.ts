@@ -37,6 +37,7 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
   async function tun(waehrend: Uebergabephase, nachFehler: Uebergabephase, arbeit: () => Promise<void>) {
     setPhase(waehrend);
     setFehler('');
+    setHinweise([]);
     try {
       await arbeit();
       setPhase('uebergeben');
