@@ -1,10 +1,15 @@
 import { rm, writeFile } from 'node:fs/promises';
-import { availableParallelism } from 'node:os';
+import { availableParallelism, freemem } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
-import { type Filmabschnitt, filmabschnitte, schichtclips } from '../../src/lib/export/filmplan.ts';
+import {
+  type Filmabschnitt,
+  filmabschnitte,
+  filmlaenge,
+  schichtclips,
+} from '../../src/lib/export/filmplan.ts';
 import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
-import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
+import type { Exportausgabe, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
@@ -17,19 +22,31 @@ import { Lauf } from './lauf.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 
 const STRECKE_SEKUNDEN = 20;
+const STRECKE_MINDESTENS = 4;
 /** What the page finishes lies on the disk without loss until its run has ended. */
 const STRECKE_MIT_EFFEKTEN = 5;
 /** Share of a run's time that passes until the page has finished its pictures. */
 const MALZEIT = 0.8;
 const STRECKE_BILDER = 12;
-/** Runs at once: each encodes on several processors by itself. */
-const zugleich = Math.max(1, Math.min(4, Math.floor(availableParallelism() / 4)));
+/** Bytes that a run takes for each pixel of the frame, most of them for the encoder's look ahead. */
+const SPEICHER_JE_PIXEL = 600;
+/** Share of the free memory that an export may take. */
+const SPEICHERANTEIL = 0.7;
+
+/** How many runs go side by side: each encodes on several processors by itself. */
+function zugleich(output: Exportausgabe): number {
+  if (hardware(output)) return 1;
+  const speicher = (SPEICHERANTEIL * freemem()) / (SPEICHER_JE_PIXEL * output.width * output.height);
+  return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, speicher)));
+}
 
 /** The runs in which the film is made. */
 export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   const { wert: fps } = bildrate(nutzlast.output.fps);
-  const sekunden = nutzlast.clips.some(brauchtSeite) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
-  const grenzen = { frames: Math.round(sekunden * fps), bilder: STRECKE_BILDER };
+  const laengste = nutzlast.clips.some(brauchtSeite) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
+  // A short film is shared out too.
+  const anteil = Math.max(STRECKE_MINDESTENS, filmlaenge(nutzlast, fps) / fps / zugleich(nutzlast.output));
+  const grenzen = { frames: Math.ceil(Math.min(laengste, anteil) * fps), bilder: STRECKE_BILDER };
   return inStrecken(filmabschnitte(nutzlast, fps), grenzen);
 }
 
@@ -90,7 +107,7 @@ export async function filmSchreiben(
   const ton = join(ordner, 'ton.m4a');
   const laeufe = [
     tonSchreiben(nutzlast, ton, tonencoder(output), { signal: ende, melden: () => {} }),
-    nebeneinander(strecken, hardware(output) ? 1 : zugleich, (strecke, i) =>
+    nebeneinander(strecken, zugleich(output), (strecke, i) =>
       streckeSchreiben(nutzlast, rate, strecke, name(i), {
         signal: ende,
         melden: (sekunden) => {

@@ -22,7 +22,7 @@ const teil = <T extends { von: number; bis: number }>(ganzes: T, von: number, bi
     ? [{ ...ganzes, von: Math.max(von, ganzes.von), bis: Math.min(bis, ganzes.bis) }]
     : [];
 
-/** Frames at which a run ends: at cuts, and within a long clip where it must. A transition stays whole. */
+/** Frames at which a run ends: at cuts, and within a long clip where it must. */
 function grenzen(abschnitte: readonly Filmabschnitt[], { frames, bilder }: Streckengrenzen): number[] {
   const stellen = [0];
   let begonnen = 0;
@@ -34,8 +34,7 @@ function grenzen(abschnitte: readonly Filmabschnitt[], { frames, bilder }: Strec
       begonnen = 0;
     }
     begonnen += eigene;
-    const amStueck = schichten.some(({ art }) => art === 'uebergang');
-    while (!amStueck && bis - stellen.at(-1)! > frames) stellen.push(stellen.at(-1)! + frames);
+    while (bis - stellen.at(-1)! > frames) stellen.push(stellen.at(-1)! + frames);
   }
   const ende = abschnitte.at(-1)?.bis ?? 0;
   return stellen.at(-1) === ende ? stellen : [...stellen, ende];
