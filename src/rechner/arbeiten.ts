@@ -1,4 +1,49 @@
-import type { Rechenarbeiten } from './auftragsdienst.ts';
+import type { Dateistelle } from '../modelle/spracherkennung.ts';
+import type { Rechenarbeit, Rechenarbeiten } from './auftragsdienst.ts';
 
-/** Every kind of job that this page computes. */
-export const ARBEITEN: Rechenarbeiten = {};
+/** Arguments of the jobs that hear a range of a file. */
+type Hoerargumente = Dateistelle & { opt?: object };
+
+const sprache = () => import('../modelle/spracherkennung.ts');
+const transkripte = () => import('../modelle/transkripte.ts');
+
+/** Every kind of job that this page computes, with the module behind it. */
+export const ARBEITEN: Rechenarbeiten = {
+  /** Subtitle cues. */
+  sprache: async () => {
+    const { erkenneSpracheLokal } = await sprache();
+    return hoerend((stelle, hilfe) => erkenneSpracheLokal(stelle, stelle.opt ?? {}, hilfe));
+  },
+  /** Filler words and held sounds. */
+  fuellwoerter: async () => {
+    const { fuellwoerterFindenLokal } = await sprache();
+    return hoerend((stelle, hilfe) => fuellwoerterFindenLokal(stelle, stelle.opt ?? {}, hilfe));
+  },
+  /** Every word with its time, and the fillers among them. */
+  wortanalyse: async () => {
+    const [{ fuellwoerterFindenLokal }, { woerterImSpeicher }] = await Promise.all([
+      sprache(),
+      transkripte(),
+    ]);
+    return hoerend(async (stelle, hilfe) => {
+      const fuell = await fuellwoerterFindenLokal(stelle, stelle.opt ?? {}, hilfe);
+      const gehoert = await woerterImSpeicher(stelle.datei, stelle.von, stelle.bis);
+      return { woerter: gehoert?.woerter ?? [], modell: gehoert?.modell ?? null, fuell };
+    });
+  },
+  /** How many ranges were recognised, and how often that was spared. */
+  zaehler: async () => (await transkripte()).analyseZaehler,
+  speicherLeeren: async () => {
+    const { analyseLeeren, analyseZaehler } = await transkripte();
+    return () => {
+      analyseLeeren();
+      return analyseZaehler();
+    };
+  },
+};
+
+function hoerend(
+  hoeren: (stelle: Hoerargumente, hilfe: Parameters<Rechenarbeit>[1]) => Promise<unknown>,
+): Rechenarbeit {
+  return (args, hilfe) => hoeren(args as unknown as Hoerargumente, hilfe);
+}

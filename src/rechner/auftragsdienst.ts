@@ -1,3 +1,4 @@
+import { Abgebrochen, istAbbruch } from '../lib/abbruch.ts';
 import { fehlerworte } from '../lib/fehlerworte.ts';
 import {
   ALLE,
@@ -19,13 +20,6 @@ export type Rechenarbeit = (args: Record<string, unknown>, hilfe: Rechenhilfe) =
 
 /** For each kind a loader: a module comes with its first job and stays, and its models with it. */
 export type Rechenarbeiten = Readonly<Record<string, () => Promise<Rechenarbeit>>>;
-
-class Abgebrochen extends Error {
-  readonly abgebrochen = true;
-  constructor() {
-    super('Abgebrochen');
-  }
-}
 
 /** Runs jobs by their kind, side by side, and turns each outcome into its answer. */
 export function auftragsdienst(
@@ -61,8 +55,7 @@ export function auftragsdienst(
       try {
         return { ok: true, wert: await rechnen(auftrag, marke) };
       } catch (fehler) {
-        const { abgebrochen } = (fehler ?? {}) as { abgebrochen?: unknown };
-        return { ok: false, abgebrochen: abgebrochen === true, fehler: fehlerworte(fehler) };
+        return { ok: false, abgebrochen: istAbbruch(fehler), fehler: fehlerworte(fehler) };
       } finally {
         marken.delete(auftrag.id);
       }

@@ -1,0 +1,38 @@
+import type { Lautkandidat } from './laute.ts';
+import type { Sprachzeile } from './zeilen.ts';
+
+/** A spot that says nothing: a filler word, or a held sound that is no word. */
+export interface Fuellstelle {
+  von: number;
+  bis: number;
+  art: 'wort' | 'laut';
+  text?: string;
+}
+
+/** Whole words such as "äh", "ehm" and "hm". */
+const FUELLWORT = /^(?:[äöeu]h+m*|(?:h|mh|er|e)m+)$/;
+
+const gemeinsam = (a: { von: number; bis: number }, b: { von: number; bis: number }) =>
+  Math.min(a.bis, b.bis) - Math.max(a.von, b.von);
+
+/** Filler words, and the sounds between or under the words that a recogniser passes over. */
+export function fuellStellenBerechnen(
+  woerter: readonly Sprachzeile[],
+  laute: readonly Pick<Lautkandidat, 'von' | 'bis'>[],
+): Fuellstelle[] {
+  const stellen: Fuellstelle[] = woerter
+    .filter(({ text }) => FUELLWORT.test(text.toLowerCase().replace(/\P{L}/gu, '')))
+    .map(({ von, bis, text }) => ({ von, bis, art: 'wort', text: text.trim() }));
+  for (const { von, bis } of laute) {
+    const dauer = bis - von;
+    if (dauer < 0.25 || dauer > 1.6) continue;
+    const laut = { von, bis };
+    // A recogniser stretches a word over the hesitation after it.
+    const verdeckt = woerter
+      .filter((wort) => gemeinsam(wort, laut) > 0.12 * dauer)
+      .every((wort) => wort.bis - wort.von > 0.9 && dauer <= 0.6 * (wort.bis - wort.von));
+    if (verdeckt && !stellen.some((stelle) => gemeinsam(stelle, laut) > 0))
+      stellen.push({ ...laut, art: 'laut' });
+  }
+  return stellen.sort((a, b) => a.von - b.von);
+}

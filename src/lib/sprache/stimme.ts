@@ -1,0 +1,64 @@
+/** A stretch in seconds. */
+export type Bereich = readonly [von: number, bis: number];
+
+const RAHMEN = 0.02;
+/** Quiet frames that a voice may pause for. */
+const ATEMPAUSE = 12;
+const KUERZESTER = 0.08;
+
+/** Loudness of each whole frame. */
+function pegel(proben: Float32Array, rahmen: number): Float64Array {
+  const werte = new Float64Array(Math.floor(proben.length / rahmen));
+  for (let i = 0; i < werte.length; i++) {
+    let summe = 0;
+    for (let n = i * rahmen; n < (i + 1) * rahmen; n++) summe += proben[n]! ** 2;
+    werte[i] = Math.sqrt(summe / rahmen);
+  }
+  return werte;
+}
+
+/** The level above which something is heard: a part of the way from the quiet to the loud tenths. */
+export function schwelle(werte: Float64Array, anteil: number): number {
+  const sortiert = werte.toSorted();
+  const leise = sortiert[Math.floor(werte.length * 0.1)]!;
+  const laut = sortiert[Math.floor(werte.length * 0.95)]!;
+  return Math.max(0.006, leise + anteil * (laut - leise));
+}
+
+/** Where somebody speaks. */
+export function sprachBereiche(proben: Float32Array, rate: number): Bereich[] {
+  const werte = pegel(proben, Math.round(rate * RAHMEN));
+  if (werte.length < 3) return [];
+  const grenze = schwelle(werte, 0.12);
+  const bereiche: Bereich[] = [];
+  let anfang = -1;
+  let letzter = -1;
+  const schliessen = () => {
+    if (anfang >= 0 && (letzter + 1 - anfang) * RAHMEN >= KUERZESTER)
+      bereiche.push([anfang * RAHMEN, (letzter + 1) * RAHMEN]);
+    anfang = -1;
+  };
+  werte.forEach((wert, i) => {
+    if (wert < grenze) return;
+    if (anfang >= 0 && i - letzter - 1 > ATEMPAUSE) schliessen();
+    if (anfang < 0) anfang = i;
+    letzter = i;
+  });
+  schliessen();
+  return bereiche;
+}
+
+/** Moves a cue to where the voice begins and ends, if that is near. */
+export function anSpracheAnlegen(
+  von: number,
+  bis: number,
+  bereiche: readonly Bereich[],
+  laenge: number,
+): Bereich {
+  const nahe = bereiche.filter(([anfang, ende]) => ende > von - 0.6 && anfang < bis + 0.6);
+  if (nahe.length === 0) return [von, bis];
+  const naeher = (neu: number, alt: number) => (Math.abs(neu - alt) > 1.2 ? alt : neu);
+  const start = Math.max(0, naeher(nahe[0]![0], von) - 0.05);
+  const ende = Math.min(laenge, naeher(nahe.at(-1)![1], bis) + 0.12);
+  return [start, Math.max(ende, start + 0.35)];
+}

@@ -1,0 +1,98 @@
+import type { Wortzeit } from '../projekt/typen.ts';
+import { ZEILE_MAX_ZEICHEN } from '../untertitel/zeilen.ts';
+
+/** A line of recognised speech in seconds of its file. */
+export type Sprachzeile = Pick<Wortzeit, 'von' | 'bis' | 'text'>;
+
+const SATZENDE = /[.!?…]$/;
+/** Silence that ends a sentence. */
+const SATZPAUSE = 0.6;
+const einzeilig = (text: string) => text.replace(/\s+/g, ' ').trim();
+
+/** Joins timed words into sentences. */
+export function saetzeAusWoertern(woerter: readonly Sprachzeile[], pause = SATZPAUSE): Sprachzeile[] {
+  const saetze: Sprachzeile[][] = [];
+  let offen = false;
+  woerter.forEach((wort, i) => {
+    if (!offen) saetze.push([]);
+    saetze.at(-1)!.push(wort);
+    const danach = woerter[i + 1];
+    offen = !SATZENDE.test(wort.text.trim()) && danach !== undefined && danach.von - wort.bis < pause;
+  });
+  return saetze
+    .map((satz) => ({
+      von: satz[0]!.von,
+      bis: satz.at(-1)!.bis,
+      text: einzeilig(satz.map(({ text }) => text).join(' ')).replace(/ +([.,!?;:…])/g, '$1'),
+    }))
+    .filter(({ text }) => text);
+}
+
+/** Notes about sounds, and the credits that models invent in silence. */
+export function istNichtGesprochen(text: string): boolean {
+  const kern = text.trim();
+  return /^[[(*♪].*[\])*♪]$/s.test(kern) || /^(untertitel|subtitles) (von|by|im auftrag)/i.test(kern);
+}
+
+const normalform = (text: string) => einzeilig(text.toLowerCase().replace(/[^\p{L}\p{N}\s]/gu, ''));
+
+/** Without the lines that a model says twice. */
+export function ohneWiederholung(zeilen: readonly Sprachzeile[]): Sprachzeile[] {
+  const behalten: (Sprachzeile & { form: string })[] = [];
+  for (const zeile of zeilen.toSorted((a, b) => a.von - b.von)) {
+    const form = normalform(zeile.text);
+    const doppelt = behalten.slice(-3).some((alte) => {
+      if (alte.form === form && zeile.von - alte.bis < 3) return true;
+      const gemeinsam = Math.min(alte.bis, zeile.bis) - Math.max(alte.von, zeile.von);
+      const kuerzere = Math.min(alte.bis - alte.von, zeile.bis - zeile.von);
+      return gemeinsam > kuerzere / 2 && (alte.form.includes(form) || form.includes(alte.form));
+    });
+    if (form && !doppelt) behalten.push({ ...zeile, form });
+  }
+  return behalten.map(({ von, bis, text }) => ({ von, bis, text }));
+}
+
+/** Breaks a text where a line is full, and after a sentence that fills a good part of it. */
+function umbrechen(text: string, maxZeichen: number): string[] {
+  const zeilen: string[] = [];
+  let jetzt = '';
+  const weiter = () => {
+    if (jetzt) zeilen.push(jetzt);
+    jetzt = '';
+  };
+  for (const wort of text.split(' ')) {
+    if (jetzt && jetzt.length + 1 + wort.length > maxZeichen) weiter();
+    jetzt += jetzt ? ` ${wort}` : wort;
+    if (SATZENDE.test(wort) && jetzt.length > 0.4 * maxZeichen) weiter();
+  }
+  weiter();
+  return zeilen;
+}
+
+/** Cues that fit: long ones are split, and their time is shared by length. */
+export function zusammenfassen(
+  zeilen: readonly Sprachzeile[],
+  maxZeichen: number = ZEILE_MAX_ZEICHEN,
+  laengste = 4.5,
+): Sprachzeile[] {
+  const passend = zeilen.flatMap(({ von, bis, text: roh }) => {
+    const text = einzeilig(roh);
+    const dauer = Math.max(0.5, bis - von);
+    if (!text) return [];
+    if (text.length <= maxZeichen && dauer <= laengste) return [{ von, bis, text }];
+    const teile = umbrechen(text, maxZeichen);
+    const zeichen = teile.reduce((summe, teil) => summe + teil.length, 0);
+    let start = von;
+    return teile.map((teil) => {
+      const anfang = start;
+      start += Math.max(0.5, (dauer * teil.length) / zeichen);
+      return { von: anfang, bis: start, text: teil };
+    });
+  });
+  passend.sort((a, b) => a.von - b.von);
+  return passend.map((zeile, i) => {
+    const danach = passend[i + 1];
+    if (!danach || danach.von >= zeile.bis) return zeile;
+    return { ...zeile, bis: Math.max(zeile.von + 0.3, danach.von - 0.02) };
+  });
+}

@@ -1,0 +1,87 @@
+import { execFileSync } from 'node:child_process';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Rechenergebnis } from '../../src/lib/rechenauftrag.ts';
+import { modellAblegen } from '../modelle/ablegen.ts';
+import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
+import { rechnerseite } from '../treiber/rechner.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+const WORTE = ['Hallo', 'Welt.', 'Ähm,', 'das', 'ist', 'Mist!'];
+const GESPROCHEN = [
+  ['Hallo', 0.5, 0.9],
+  ['Welt.', 1.1, 1.6],
+  ['Ähm,', 2.5, 3.1],
+  ['Mist!', 30.2, 30.7],
+] as const;
+
+let velmo: Velmo;
+let datei: string;
+
+beforeAll(async () => {
+  velmo = await velmoStarten();
+  const { ordner } = await velmo.seite.evaluate(() => window.velmo!.modelleInfo());
+  for (const name of ['whisper-base', 'whisper-base_timestamped'])
+    modellAblegen(ordner, `onnx-community/${name}`, hoermodell(WORTE));
+  datei = join(velmo.ordner, 'Gespräch.m4a');
+  execFileSync('ffmpeg', ['-v', 'error', ...sprechen(WORTE, GESPROCHEN, 32), datei]);
+}, 60_000);
+afterAll(() => velmo?.beenden());
+
+const rechnen = (art: string, id: string, bis = 32): Promise<Rechenergebnis> =>
+  velmo.seite.evaluate(([art, args, id]) => window.velmo!.rechne(art, args, id), [
+    art,
+    { datei, von: 0, bis },
+    id,
+  ] as const);
+
+test('every word comes with its time, over the border of two sections', async () => {
+  const { wert, fehler } = (await rechnen('wortanalyse', 'worte')) as { wert?: never; fehler?: string };
+  expect(fehler).toBeUndefined();
+  const { woerter, fuell } = wert as unknown as Record<string, { von: number; bis: number; text: string }[]>;
+  expect(woerter!.map(({ text }) => text)).toEqual(GESPROCHEN.map(([text]) => text));
+  woerter!.forEach(({ von, bis }, i) => {
+    expect(Math.abs(von - GESPROCHEN[i]![1])).toBeLessThan(0.05);
+    expect(Math.abs(bis - GESPROCHEN[i]![2])).toBeLessThan(0.05);
+  });
+  expect(fuell).toContainEqual(expect.objectContaining({ art: 'wort', text: 'Ähm,' }));
+});
+
+test('sentences become cues, and the words stay known', async () => {
+  const cues = await rechnen('sprache', 'saetze', 5);
+  expect(cues).toMatchObject({ ok: true });
+  expect((cues as { wert: { text: string }[] }).wert.map(({ text }) => text).join(' ')).toContain('Hallo');
+  const { wert } = (await rechnen('wortanalyse', 'nochmal')) as { wert: { woerter: unknown[] } };
+  expect(wert.woerter).toHaveLength(4);
+});
+
+test('a cancel ends at once, and the next job works', async () => {
+  await rechnen('speicherLeeren', 'leer');
+  const laufend = rechnen('wortanalyse', 'weg');
+  await expect
+    .poll(() => velmo.seite.evaluate(() => window.velmo!.rechnerStand()))
+    .toMatchObject({ offen: 1 });
+  await velmo.seite.evaluate(() => window.velmo!.rechnerAbbrechen('weg'));
+  expect(await laufend).toMatchObject({ ok: false, abgebrochen: true });
+  expect(await rechnen('wortanalyse', 'danach')).toMatchObject({ ok: true });
+});
+
+test('without its graphics card the work goes on, on the processor', async () => {
+  await velmo.seite.evaluate(async () => {
+    await window.velmo!.rechnerAbschiessen();
+    await window.velmo!.rechnerStarten();
+  });
+  const rechner = await rechnerseite(velmo);
+  await rechner.rechnen(
+    'navigator.gpu.requestAdapter = async () => ({ features: new Set(), limits: {} }); 1',
+  );
+  const [ergebnis, staende] = await velmo.seite.evaluate(async (datei) => {
+    const texte: string[] = [];
+    const weg = window.velmo!.aufRechenfortschritt((_id, { text }) => texte.push(text));
+    const fertig = await window.velmo!.rechne('wortanalyse', { datei, von: 0, bis: 32 });
+    weg();
+    return [fertig, texte] as const;
+  }, datei);
+  expect(ergebnis).toMatchObject({ ok: true, wert: { woerter: { length: 4 } } });
+  expect(staende).toContain('Die Grafikkarte ist ausgestiegen – der Rest läuft auf dem Prozessor.');
+});
