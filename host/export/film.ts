@@ -105,8 +105,10 @@ export async function filmSchreiben(
   const fertig = strecken.map(() => 0);
   const name = (i: number) => join(ordner, `${i}${extname(output.path)}`);
   const ton = join(ordner, 'ton.m4a');
-  const laeufe = [
-    tonSchreiben(nutzlast, ton, tonencoder(output), { signal: ende, melden: () => {} }),
+  const allesBeenden = (fehler: unknown) => abbruch.abort(fehler);
+  // The first failure ends the others, and nothing may still be writing when the folder goes.
+  await Promise.all([
+    tonSchreiben(nutzlast, ton, tonencoder(output), { signal: ende, melden: () => {} }).catch(allesBeenden),
     nebeneinander(strecken, zugleich(output), (strecke, i) =>
       streckeSchreiben(nutzlast, rate, strecke, name(i), {
         signal: ende,
@@ -114,11 +116,12 @@ export async function filmSchreiben(
           fertig[i] = sekunden;
           melden(fertig.reduce((summe, einer) => summe + einer, 0));
         },
+      }).catch((fehler) => {
+        allesBeenden(fehler);
+        throw fehler;
       }),
-    ),
-  ];
-  // The first failure ends the others, and nothing may still be writing when the folder goes.
-  await Promise.allSettled(laeufe.map((lauf) => lauf.catch((fehler) => abbruch.abort(fehler))));
+    ).catch(allesBeenden),
+  ]);
   ende.throwIfAborted();
   const liste = join(ordner, 'strecken.txt');
   await writeFile(liste, strecken.map((_, i) => `file ${basename(name(i))}\n`).join(''));
