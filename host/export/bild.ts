@@ -1,12 +1,10 @@
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Lauf } from './lauf.ts';
+import type { Farbbild } from './schablone.ts';
 
-/** A stream of pictures and where it lies in the frame, in whole pixels. What isn't opaque is `gbrap`. */
-export interface Bild extends Rechteck {
-  marke: string;
-  deckend: boolean;
-}
+/** A stream of pictures and where it lies in the frame, in whole pixels. */
+export interface Bild extends Rechteck, Farbbild {}
 
 /** The frame of the film. */
 export const rahmenVon = ({ nutzlast }: Lauf): Rechteck => ({

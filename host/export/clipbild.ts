@@ -5,6 +5,7 @@ import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
 import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
+import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
@@ -27,9 +28,11 @@ import {
 import { dateibilder } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
 import { rauschFilter } from './entrauschen.ts';
+import { maskiert, ohneSchirm } from './freistellen.ts';
 import { gradeAnwenden } from './grade/grade.ts';
 import type { Lauf } from './lauf.ts';
 import { vervielfachen } from './takt.ts';
+import { wandert, zuschneiden } from './zuschnitt.ts';
 
 /** A larger picture than this many frames in a row is cut out of a smaller one instead. */
 const GROESSTE_VERGROESSERUNG = 2;
@@ -90,29 +93,6 @@ function planen(
   return { mass: { b: gerade(breite), h: gerade(breite * form) }, bedeckt };
 }
 
-/** Whether the part of its source that a clip shows moves. */
-const wandert = (lagen: readonly Bildlage[]) =>
-  lagen.some(({ ausschnitt: { x, y } }) => x !== lagen[0]!.ausschnitt.x || y !== lagen[0]!.ausschnitt.y);
-
-/** The filter that cuts out what a clip shows of its source; it may move, but it never changes its size. */
-function zuschneiden(lagen: readonly Bildlage[], quelle: Pixelmass): string[] {
-  const { b, h, x, y } = lagen[0]!.ausschnitt;
-  if (b === 1 && h === 1) return [];
-  if (!wandert(lagen)) return [`crop=w=iw*${b}:h=ih*${h}:x=iw*${x}:y=ih*${y}:exact=1`];
-  // By whole pixels a slow pan would tremble. The cut-out gets the size of the source; it is scaled anyway.
-  const ecken = lagen.map(({ ausschnitt }) => {
-    const [links, oben] = [ausschnitt.x * quelle.b, ausschnitt.y * quelle.h];
-    const [rechts, unten] = [links + b * quelle.b, oben + h * quelle.h];
-    return [
-      [links, oben],
-      [rechts, oben],
-      [links, unten],
-      [rechts, unten],
-    ] as const;
-  });
-  return [eckenFilter(quelle, ecken, 'source')];
-}
-
 /** The colours of a file: as the user has set them, or as the file itself says. */
 function quellfarbe({ farbe }: Medium, { bild }: Befund) {
   return farbe?.vonHand ? farbe : quellFarbeAus(bild ? farbRoh(bild) : null);
@@ -142,9 +122,12 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const schritte = schritteFfmpeg(clipSchritte(clip), { pixel, deckend: !quelle.transparent });
   const schichten = schichtenFfmpeg(schichtwerte(clip), pixel, graph.marke);
   const spiegel = effektSpiegel(clip.effekte);
-  const deckend =
-    !quelle.transparent && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
   const gefaerbt = gradeWirkt(clip);
+  const chroma = chromaWerte(clip.chroma);
+  const deckung = nutzlast.beilagen[clip.id]?.deckung;
+  const durchsichtig = quelle.transparent || Boolean(chroma || deckung);
+  const deckend =
+    !durchsichtig && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
   const rgb = !deckend || gefaerbt || [schritte, schichten].some(({ length }) => length > 0);
 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
@@ -152,7 +135,7 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const groesse = `${plan.mass.b}:${plan.mass.h}`;
   // As late as it can be: what comes before is then done only once.
   const alleFrames = einzeln ? vervielfachen(lauf, auftritt) : [];
-  const frueh = wandert(lagen) || (gefaerbt && gradeBewegt(clip));
+  const frueh = wandert(lagen) || Boolean(deckung) || (gefaerbt && gradeBewegt(clip));
   const roh = graph.kette(
     [marke],
     // A palette would be converted by the older matrix, whatever is asked for.
@@ -162,13 +145,16 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
     ...(frueh ? alleFrames : []),
     ...zuschneiden(lagen, masse),
-    ...(quelle.transparent ? durchsichtig(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
+    ...(quelle.transparent ? verkleinert(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
     'setsar=1',
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
   );
-  const farbig = gefaerbt ? gradeAnwenden(lauf, auftritt, roh, plan.mass, !quelle.transparent) : roh;
+  const bild = { marke: roh, deckend: !quelle.transparent };
+  if (gefaerbt) bild.marke = gradeAnwenden(lauf, auftritt, roh, plan.mass, bild.deckend);
+  if (chroma) Object.assign(bild, { marke: ohneSchirm(lauf, bild, chroma), deckend: false });
+  if (deckung) bild.marke = maskiert(lauf, auftritt, bild, deckung, lagen, masse, plan.mass);
   const fertig = graph.kette(
-    [farbig],
+    [bild.marke],
     ...(frueh ? [] : alleFrames),
     ...(scheint ? inDieMitte(flaeche) : []),
     ...(spiegel.h ? ['hflip'] : []),
@@ -177,7 +163,7 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
     ...schichten,
     ...(plan.liegt
       ? ausschneiden(plan.liegt, sichtbar)
-      : bewegen(plan.mass, flaeche, lagen, feld, quelle.transparent || !plan.bedeckt)),
+      : bewegen(plan.mass, flaeche, lagen, feld, durchsichtig || !plan.bedeckt)),
     ...deckkraftFilter(
       lauf,
       auftritt,
@@ -188,7 +174,7 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
 }
 
 /** Scales a transparent picture without the hidden colours of what can't be seen. */
-const durchsichtig = (farbe: Quellfarbe, groesse: string) => [
+const verkleinert = (farbe: Quellfarbe, groesse: string) => [
   ...eingangsKette(farbe, 'iw:ih', true),
   VORMULTIPLIZIERT,
   `scale=${groesse}`,

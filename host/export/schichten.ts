@@ -4,12 +4,12 @@ import { mischFilter, mischModus } from '../../src/lib/effekte/mischmodi.ts';
 import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
 import type { Filmabschnitt, Schicht } from '../../src/lib/export/filmplan.ts';
 import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
-import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
 import { type Bild, fuelltRahmen, GERADE_FARBEN, imRahmen, rahmenVon, VORMULTIPLIZIERT } from './bild.ts';
 import { clipbild } from './clipbild.ts';
 import { gemalt } from './gemalt.ts';
 import type { Lauf } from './lauf.ts';
+import { ausgeschnitten } from './schablone.ts';
 import { titelbild } from './titelbild.ts';
 import { uebergangsbild } from './uebergang.ts';
 
@@ -68,22 +68,6 @@ function hinterMatte(lauf: Lauf, bild: Bild, matte: string, art: string | undefi
     'format=gray',
   );
   return { ...bild, marke: ausgeschnitten(lauf, bild, schablone), deckend: false };
-}
-
-/** A picture that only shows where a grey one is bright, as transparent as it is already. */
-export function ausgeschnitten(
-  { graph }: Lauf,
-  { marke, deckend }: Omit<Bild, keyof Rechteck>,
-  schablone: string,
-): string {
-  const farbig = graph.kette([marke], 'format=gbrap');
-  if (deckend) return graph.kette([farbig, schablone], 'alphamerge');
-  const [bild, eigene] = graph.kopien(farbig, 2) as [string, string];
-  const deckung = graph.kette(
-    [graph.kette([eigene], 'format=gbrap', 'alphaextract'), schablone],
-    'blend=all_mode=multiply',
-  );
-  return graph.kette([bild, deckung], 'alphamerge');
 }
 
 /** Lays a picture over what is there already. */

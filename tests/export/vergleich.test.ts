@@ -5,10 +5,11 @@ import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { beilagenAnlegen, beilagenOrdner } from '../../host/export/beilagen.ts';
 import { malerAnmelden } from '../../host/export/maler.ts';
+import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { Clipbeilage } from '../../src/lib/export/nutzlast.ts';
 import type { MaskenAlpha } from '../../src/lib/freistellen/maske.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
-import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { exportiert, medienAus } from '../exportprobe.ts';
 import { medienordner } from '../testmedien.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
@@ -139,14 +140,8 @@ beforeAll(async () => {
   const beilagen: Record<string, Clipbeilage> = {};
   const fuerFilm =
     await seite.modul<typeof import('../../src/zeichnen/clip/fuerfilm.ts')>('zeichnen/clip/fuerfilm.ts');
-  for (const clip of clips.filter(({ type }) => type !== 'media')) {
-    const { kasten, bilder } = await fuerFilm.evaluate(
-      ({ titelfolge }, { clip, settings }) => {
-        const { kasten, anzahl, bild } = titelfolge(clip, settings, settings);
-        return { kasten, bilder: Array.from({ length: anzahl }, (_, i) => bild(i)) };
-      },
-      { clip, settings: projekt.settings },
-    );
+  /** Keeps pictures of a clip as the program does. */
+  const ablegen = (clip: Clip, bilder: readonly string[]) => {
     const bewegt = bilder.length > 1;
     const datei = bewegt ? clip.id : `${clip.id}.png`;
     const ziel = join(beilagenOrdner(ordner), datei);
@@ -156,7 +151,28 @@ beforeAll(async () => {
         bewegt ? join(ziel, `${String(k).padStart(5, '0')}.png`) : ziel,
         Buffer.from(png.slice(png.indexOf(',') + 1), 'base64'),
       );
-    beilagen[clip.id] = { bild: { datei, kasten, ...(bewegt && { fps: FPS }) } };
+    return { datei, ...(bewegt && { fps: FPS }) };
+  };
+  for (const clip of clips.filter(({ type }) => type !== 'media')) {
+    const { kasten, bilder } = await fuerFilm.evaluate(
+      ({ titelfolge }, { clip, settings }) => {
+        const { kasten, anzahl, bild } = titelfolge(clip, settings, settings);
+        return { kasten, bilder: Array.from({ length: anzahl }, (_, i) => bild(i)) };
+      },
+      { clip, settings: projekt.settings },
+    );
+    beilagen[clip.id] = { bild: { ...ablegen(clip, bilder), kasten } };
+  }
+  for (const clip of clips.filter((clip) => clip.type === 'media' && clip.masken && !brauchtMaler(clip))) {
+    const { width: b, height: h } = assets[clip.assetId!]!;
+    const bilder = await fuerFilm.evaluate(
+      ({ maskenfolge }, { clip, masse, fps }) => {
+        const { anzahl, bild } = maskenfolge(clip, masse, fps);
+        return Array.from({ length: anzahl }, (_, i) => bild(i));
+      },
+      { clip, masse: { b, h }, fps: FPS },
+    );
+    beilagen[clip.id] = { deckung: ablegen(clip, bilder) };
   }
 
   const fertigstellen = await seite.modul<typeof import('../../src/zeichnen/clip/fertigstellen.ts')>(

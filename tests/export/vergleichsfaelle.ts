@@ -8,6 +8,7 @@ import { VFX } from '../../src/lib/effekte/vfx.ts';
 import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
 import { CHROMA_STANDARD } from '../../src/lib/freistellen/standard.ts';
 import type { Farbknoten } from '../../src/lib/projekt/farbtypen.ts';
+import type { ClipMaske } from '../../src/lib/projekt/stile.ts';
 import type { Clip, Uebergang } from '../../src/lib/projekt/typen.ts';
 import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
 
@@ -73,6 +74,16 @@ const FENSTER = {
   ],
 };
 
+const [{ punkte }] = maskeNeu('m', 'ellipse').formen as [ClipMaske['formen'][number]];
+const BEWEGTE_MASKE = {
+  ...maskeNeu('m', 'ellipse'),
+  weich: 0.1,
+  formen: [
+    { t: 0, punkte },
+    { t: DAUER, punkte: punkte.map((punkt) => ({ ...punkt, x: punkt.x + 0.2 })) },
+  ],
+};
+
 /** Everything that the monitor can draw, a second each. */
 export const FAELLE: Fall[] = [
   fall('plain', clip('film')),
@@ -118,6 +129,23 @@ export const FAELLE: Fall[] = [
     'without its even background',
     clip('film'),
     oben('gruen', { kiMaske: { an: true, verfahren: 'einfarbig' } }),
+  ),
+  fall(
+    'a mask that moves over a cropped picture',
+    clip('film'),
+    oben('hochkant', {
+      masken: [BEWEGTE_MASKE],
+      zuschnitt: { x: 0, y: 0.2, b: 1, h: 0.6 },
+      zuschnittKf: [
+        { t: 0, x: 0, y: 0 },
+        { t: DAUER, x: 0, y: 0.4 },
+      ],
+    }),
+  ),
+  fall(
+    'masked and softened by a look',
+    clip('film'),
+    oben('hochkant', { masken: [maskeNeu('m')], farbe: { weich: 0.5 } }),
   ),
   fall('masked', clip('film'), oben('hochkant', { masken: [maskeNeu('m', 'ellipse')], grade: GRADE })),
   fall('graded, turned about and transparent', clip('film'), oben('logo', { grade: GRADE, rotation: 20 })),

@@ -4,11 +4,12 @@ import type { Clipbeilage } from '../../lib/export/nutzlast.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { effektSchritt } from './effekte.ts';
+import { maskenSchritt } from './masken.ts';
 import type { Begleitung, Exportauftrag, Vorbereitungsschritt, Zeichenauftrag } from './schritt.ts';
 import { titelSchritt } from './titel.ts';
 
 /** All steps in the order in which they run. A subsystem whose pictures the film needs adds its own here. */
-const SCHRITTE: readonly Vorbereitungsschritt[] = [effektSchritt, titelSchritt];
+const SCHRITTE: readonly Vorbereitungsschritt[] = [effektSchritt, maskenSchritt, titelSchritt];
 
 /** How far the preparation is. */
 export interface Vorbereitungsstand {

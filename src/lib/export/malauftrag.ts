@@ -1,5 +1,6 @@
 import { maskenAktiv } from '../bild/masken.ts';
 import type { Pixelmass } from '../bild/zelle.ts';
+import { clipSchritte } from '../effekte/looks.ts';
 import { vfxAktiv } from '../effekte/vfxkette.ts';
 import { unschaerfeBewegt } from '../farbe/korrektur.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
@@ -18,9 +19,12 @@ export interface Malauftrag {
   zeiten: number[];
 }
 
-/** Whether FFmpeg can't compute the picture of a media clip by itself. */
+/** Looks that spread colours; beside a cut-out edge they must not spread what was cut away. */
+const verwischt = (clip: Clip) => clipSchritte(clip).some(([art]) => art === 'blur' || art === 'sharpen');
+
+/** Whether FFmpeg can't compute the picture of a media clip by itself, but only much more slowly with the page's help. */
 export const brauchtMaler = (clip: Clip): boolean =>
   vfxAktiv(clip) ||
-  maskenAktiv(clip.masken) ||
-  Boolean(clip.chroma?.an || clip.kiMaske?.an) ||
-  unschaerfeBewegt(clip);
+  Boolean(clip.kiMaske?.an) ||
+  unschaerfeBewegt(clip) ||
+  ((clip.chroma?.an === true || maskenAktiv(clip.masken)) && verwischt(clip));

@@ -25,23 +25,6 @@ export interface Zeichnung {
   fps?: number;
 }
 
-/** A colour table file (`.cube`) of the request's folder, or several between which the colours move in clip time. */
-export type Farbtabelle = string | { t: number; cube: string }[];
-
-/** One step of a clip's grade. */
-export interface Gradestufe {
-  /** Missing when the step changes no colour. */
-  cube?: Farbtabelle;
-  /** Where the window leaves a part of the picture out, the colours there. */
-  cubeAussen?: Farbtabelle;
-  /** Blur radius in shares of the picture's width, amount of sharpening and of midtone contrast. */
-  weich?: number;
-  schaerfe?: number;
-  md?: number;
-  /** The window: white where the step counts. Its frames count in clip time. */
-  maske?: Zeichnung;
-}
-
 /** Everything of one clip that FFmpeg doesn't draw by itself. */
 export interface Clipbeilage {
   /**
@@ -50,12 +33,8 @@ export interface Clipbeilage {
    * effects of the graphics card, in place of the file. Frames count in clip time.
    */
   bild?: Zeichnung & { kasten?: Rechteck };
-  /**
-   * What of the source's picture shows, white on black; several count together. Frames count in clip time, or with
-   * `quellzeit` in seconds of the file from the clip's `in` on.
-   */
-  deckung?: (Zeichnung & { quellzeit?: true })[];
-  grade?: Gradestufe[];
+  /** What the masks of a media clip leave of the picture of its file, white on black. Frames count in clip time. */
+  deckung?: Zeichnung;
 }
 
 /**

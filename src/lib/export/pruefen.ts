@@ -1,19 +1,8 @@
 import { istDatensatz } from '../datensatz.ts';
 import type { Rechteck } from '../projekt/typen.ts';
-import {
-  eines,
-  karte,
-  type Leser,
-  liste,
-  satz,
-  schalter,
-  sonst,
-  text,
-  zahl,
-  zahlIn,
-} from '../projektdatei/form.ts';
+import { eines, karte, type Leser, satz, schalter, sonst, text, zahl, zahlIn } from '../projektdatei/form.ts';
 import { projektPruefen } from '../projektdatei/pruefen.ts';
-import type { Clipbeilage, Exportausgabe, ExportNutzlast, Gradestufe, Zeichnung } from './nutzlast.ts';
+import type { Clipbeilage, Exportausgabe, ExportNutzlast, Zeichnung } from './nutzlast.ts';
 
 /** A plain name inside the request's folder: it can lead nowhere else and needs no quotes in a filter text. */
 const NAME = /^[a-z0-9_-]{1,100}(\.[a-z0-9]{1,5})?$/i;
@@ -42,21 +31,11 @@ const ausgabe = satz<Exportausgabe>(
 const ZEICHNUNG = { datei: dateiname };
 const zeichnung = satz<Zeichnung>(ZEICHNUNG, { fps: bildrate });
 const kasten = satz<Rechteck>({ x: zahl, y: zahl, b: zahlIn(1, 32768), h: zahlIn(1, 32768) }, {});
-const verlauf = liste(satz<{ t: number; cube: string }>({ t: zahl, cube: dateiname }, {}));
-const tabelle: Leser<string | { t: number; cube: string }[]> = (wert, verloren) =>
-  dateiname(wert, verloren) ?? verlauf(wert, verloren);
-const stufe = satz<Gradestufe>(
-  {},
-  { cube: tabelle, cubeAussen: tabelle, weich: zahl, schaerfe: zahl, md: zahl, maske: zeichnung },
-);
 const beilage = satz<Clipbeilage>(
   {},
   {
     bild: satz<Zeichnung & { kasten?: Rechteck }>(ZEICHNUNG, { fps: bildrate, kasten }),
-    deckung: liste(
-      satz<Zeichnung & { quellzeit?: true }>(ZEICHNUNG, { fps: bildrate, quellzeit: eines<true>(true) }),
-    ),
-    grade: liste(stufe),
+    deckung: zeichnung,
   },
 );
 

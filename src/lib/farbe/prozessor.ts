@@ -74,5 +74,5 @@ export function farbenRechnen(
 ): void {
   if (eingang) wuerfelAufBild(pixel, eingang);
   for (const stufe of stufen) stufeAnwenden(pixel, breite, hoehe, stufe, zeit);
-  if (chroma) chromaAnwenden(pixel, chroma, chroma.nurMaske);
+  if (chroma) chromaAnwenden(pixel, breite, chroma, chroma.nurMaske);
 }

@@ -1,5 +1,6 @@
-import { maskeAnimiert } from '../../lib/bild/masken.ts';
+import { maskeAnimiert, maskenAnimiert } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
+import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
 import { vfxBewegt } from '../../lib/effekte/vfxkette.ts';
 import type { Clip, Projekteinstellungen } from '../../lib/projekt/typen.ts';
@@ -7,9 +8,11 @@ import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { textAnimiert } from '../../lib/text/animatoren.ts';
 import { titelRahmen } from '../../lib/text/rahmen.ts';
 import { ausschnittPng, type Bildkasten, kastenPng } from '../ausschnitt.ts';
+import { maskeAufLeinwand } from '../masken/masken.ts';
+import { arbeitsgroesse } from './arbeitsmass.ts';
 import { clipinhaltZeichnen } from './clip.ts';
 
-/** What an export gets drawn: titles and stickers, which FFmpeg then only lays over the film. */
+/** What an export gets drawn: titles and stickers, which FFmpeg then only lays over the film, and the masks of clips. */
 
 /** Whether a title or sticker changes while it shows, apart from its opacity. The export then needs each frame. */
 function bewegtSich(clip: Clip, fps: number): boolean {
@@ -74,4 +77,22 @@ function umschliessend(kaesten: readonly Bildkasten[], { width, height }: Ausgab
     b: Math.min(width, rechts * VERKLEINERUNG) - x,
     h: Math.min(height, unten * VERKLEINERUNG) - y,
   };
+}
+
+/** Longest side at which masks are drawn. Those that move take a picture for each frame. */
+const MASKENMASS = { steht: 1920, bewegt: 960 };
+
+/**
+ * What the masks of a clip leave of a picture of some size, white on black: one picture when they stand still, otherwise
+ * one for each frame from its first, as PNG data addresses.
+ */
+export function maskenfolge(clip: Clip, masse: Pixelmass, fps: number): Omit<Titelfolge, 'kasten'> {
+  const bewegt = maskenAnimiert(clip.masken);
+  const { b, h } = arbeitsgroesse(masse, MASKENMASS[bewegt ? 'bewegt' : 'steht']);
+  const leinwand = document.createElement('canvas');
+  const bild = (nummer: number) => {
+    maskeAufLeinwand(leinwand, clip.masken ?? [], nummer / fps, b, h);
+    return leinwand.toDataURL();
+  };
+  return { anzahl: bewegt ? Math.ceil(clipDauer(clip) * fps) : 1, bild };
 }

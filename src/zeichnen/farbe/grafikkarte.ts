@@ -82,13 +82,18 @@ void main() {
 }`;
 
 const CHROMA = `${KOPF}
-uniform vec2 ton;
+uniform vec2 ton, pixel;
 uniform float schwelle, weich, gruen, entspillen, nurMaske;
+float fremd(vec2 wo) {
+  vec3 f = klar(texture(bild, wo));
+  vec2 eigener = vec2(dot(f, vec3(-0.168736, -0.331264, 0.5)), dot(f, vec3(0.5, -0.418688, -0.081312)));
+  return distance(eigener, ton) / sqrt(2.0);
+}
 void main() {
   vec4 c = texture(bild, ort);
   vec3 f = klar(c);
-  vec2 eigener = vec2(dot(f, vec3(-0.168736, -0.331264, 0.5)), dot(f, vec3(0.5, -0.418688, -0.081312)));
-  float abstand = distance(eigener, ton) / sqrt(2.0);
+  float abstand = 0.0;
+  for (int i = 0; i < 9; i++) abstand += fremd(ort + pixel * vec2(i % 3 - 1, i / 3 - 1)) / 9.0;
   float bleibt = abstand < schwelle ? 0.0 : weich > 0.0001 ? min(1.0, (abstand - schwelle) / weich) : 1.0;
   if (gruen > 0.5) f.g -= entspillen * max(0.0, f.g - 0.5 * (f.r + f.b));
   else f.b -= entspillen * max(0.0, f.b - 0.5 * (f.r + f.g));
@@ -193,6 +198,7 @@ export function farbenAufKarte(
     rechner.rechne(CHROMA, breite, hoehe, {
       bild: gefaerbt(),
       ton: [cb, cr],
+      pixel: [1 / breite, 1 / hoehe],
       schwelle,
       weich,
       gruen: Number(gruen),
