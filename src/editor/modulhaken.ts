@@ -34,6 +34,7 @@ const HAKEN = {
   __velmo: { lib: { anleitungen, farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
   __velmoGrading: gradingModul,
   __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
+  __velmoSprache: () => import('../modelle/sprache.ts'),
   __velmoSelbsttest: () => import('./selbsttest/selbsttest.ts'),
   __velmoBildGl: async () => farbrechner,
   __velmoStickerPng: stickerZuPng,

@@ -32,6 +32,17 @@ interface Hoerwahl {
   sprache?: string;
 }
 
+export interface Zeilenwahl extends Hoerwahl {
+  guete?: 'schnell' | 'genau';
+  /** Characters that a cue holds at most. */
+  maxZeichen?: number;
+}
+
+export interface Fuellwahl extends Hoerwahl {
+  /** From 0 to 1; a greater one finds more sounds. */
+  staerke?: number;
+}
+
 interface Abschnitt {
   proben: Float32Array;
   von: number;
@@ -70,7 +81,7 @@ const spracheAus = ({ sprache = '' }: Hoerwahl) => (sprache === 'auto' ? '' : sp
 /** Subtitle cues of a range, in seconds of the file. */
 export async function erkenneSpracheLokal(
   stelle: Dateistelle,
-  opt: Hoerwahl & { guete?: 'schnell' | 'genau'; maxZeichen?: number },
+  opt: Zeilenwahl,
   hilfe: Hoerhilfe,
 ): Promise<Sprachzeile[]> {
   const modell = SPRACHMODELLE[opt.guete === 'genau' ? 'genau' : 'schnell'];
@@ -90,10 +101,10 @@ export async function erkenneSpracheLokal(
   return zusammenfassen(ohneWiederholung(zeilen), opt.maxZeichen || undefined);
 }
 
-/** Filler words and held sounds of a range, in seconds of the file. A greater `staerke` (0 to 1) finds more sounds. */
+/** Filler words and held sounds of a range, in seconds of the file. */
 export async function fuellwoerterFindenLokal(
   stelle: Dateistelle,
-  opt: Hoerwahl & { staerke?: number },
+  opt: Fuellwahl,
   hilfe: Hoerhilfe,
 ): Promise<Fuellstelle[]> {
   const wahl = {

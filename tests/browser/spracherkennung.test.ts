@@ -15,6 +15,10 @@ const GESPROCHEN = [
   ['Mist!', 30.2, 30.7],
 ] as const;
 
+interface Haken {
+  __velmoSprache(): Promise<typeof import('../../src/modelle/sprache.ts')>;
+}
+
 let velmo: Velmo;
 let datei: string;
 
@@ -75,13 +79,12 @@ test('without its graphics card the work goes on, on the processor', async () =>
   await rechner.rechnen(
     'navigator.gpu.requestAdapter = async () => ({ features: new Set(), limits: {} }); 1',
   );
-  const [ergebnis, staende] = await velmo.seite.evaluate(async (datei) => {
+  const [worte, staende] = await velmo.seite.evaluate(async (datei) => {
+    const { worteErkennen } = await (window as unknown as Haken).__velmoSprache();
     const texte: string[] = [];
-    const weg = window.velmo!.aufRechenfortschritt((_id, { text }) => texte.push(text));
-    const fertig = await window.velmo!.rechne('wortanalyse', { datei, von: 0, bis: 32 });
-    weg();
-    return [fertig, texte] as const;
+    const melde = ({ text }: { text: string }) => texte.push(text);
+    return [await worteErkennen({ datei, von: 0, bis: 32 }, {}, { melde }), texte] as const;
   }, datei);
-  expect(ergebnis).toMatchObject({ ok: true, wert: { woerter: { length: 4 } } });
+  expect(worte).toHaveLength(4);
   expect(staende).toContain('Die Grafikkarte ist ausgestiegen – der Rest läuft auf dem Prozessor.');
 });
