@@ -54,7 +54,7 @@ it('the model loads once, answers in turn, stops in the middle of an answer and 
   expect(erste.stand).toContain('Sprachmodell: config.json geladen');
 
   const endlose = fragen(knecht, 'endlos', 1e6);
-  await vi.waitFor(() => expect(endlose.stand).toContain('Sprachmodell liest…'));
+  await expect.poll(() => endlose.stand).toContain('Sprachmodell liest…');
   endlose.auftrag.abbrechen(new Error('genug'));
   await expect(endlose.antwort).rejects.toThrow('genug');
 
@@ -86,7 +86,7 @@ it('the judge proves the model on clear cases and is believed', async () => {
 it('a worker that the system takes says why, and the next question gets a new one', async () => {
   const knecht = knechtHolen();
   const { antwort, stand } = fragen(knecht, 'endlos', 1e6);
-  await vi.waitFor(() => expect(stand).toContain('Sprachmodell liest…'));
+  await expect.poll(() => stand).toContain('Sprachmodell liest…');
   process.kill(knecht.stand().pid, 'SIGKILL');
   await expect(antwort).rejects.toMatchObject({
     message: expect.stringContaining('zu wenig Arbeitsspeicher'),

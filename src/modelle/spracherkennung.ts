@@ -66,6 +66,9 @@ async function* abschnitte(
     const text = anzahl > 1 ? `${wahl.wort}… Abschnitt ${i + 1} von ${anzahl}` : `${wahl.wort}…`;
     hilfe.melde({ text, prozent });
     const ton = await velmo?.pcm(datei, start, ende);
+    // A file without sound says nothing, but one that is gone must not pass for silent.
+    if (!ton && !(await velmo?.dateiStand(datei)))
+      throw new Error('Die Datei ist nicht mehr da. Verknüpfe sie neu und versuch es noch einmal.');
     if (!ton || ton.byteLength < 4 * MINDESTENS) continue;
     const proben = new Float32Array(ton);
     const { modell, worte, sprache } = wahl;

@@ -59,6 +59,13 @@ test('sentences become cues, and the words stay known', async () => {
   expect(wert.woerter).toHaveLength(4);
 });
 
+test('a file that is gone is no silent one', async () => {
+  const antwort = await velmo.seite.evaluate(() =>
+    window.velmo!.rechne('sprache', { datei: '/weg/film.mp4', von: 0, bis: 5 }),
+  );
+  expect(antwort).toMatchObject({ ok: false, fehler: expect.stringContaining('nicht mehr da') });
+});
+
 test('a cancel ends at once, and the next job works', async () => {
   await rechnen('speicherLeeren', 'leer');
   const laufend = rechnen('wortanalyse', 'weg');
