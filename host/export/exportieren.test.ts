@@ -28,6 +28,20 @@ test('cuts and gaps become a film of exactly their length', async () => {
   expect(readdirSync(dirname(path)).filter((name) => name.startsWith('.'))).toEqual([]);
 });
 
+test.each([24, 25, 29.97, 30, 60])(
+  'a film of %d frames a second begins with its first frame',
+  async (fps) => {
+    const output = { path: medien.pfad('anfang.mp4'), fps };
+    const path = await exportiert({
+      clips: [schnitt(0, 0, 0.2, { scale: 0.5 })],
+      assets: { m: film },
+      output,
+    });
+    const mitte = ['-frames:v', '1', '-vf', 'crop=100:60,scale=1:1,format=gray', '-f', 'rawvideo', '-'];
+    expect(execFileSync('ffmpeg', ['-v', 'error', '-i', path, ...mitte])[0]).toBeGreaterThan(50);
+  },
+);
+
 /** What a player gets to know about the picture. */
 const angaben = (datei: string) => {
   const felder = 'codec_name,pix_fmt,color_range,color_space,color_transfer,color_primaries';

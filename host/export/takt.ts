@@ -18,6 +18,9 @@ export interface Bilderstrom {
 /** Shares of a frame by which a picture may come late and still count: time stamps of cameras tremble. */
 const SPIELRAUM = 0.25;
 
+/** The filter `fps` cuts its start to whole millionths and then rounds up: without this it would miss a frame before 0. */
+const HAARBREITE = 0.000001;
+
 /** Second of the file that a clip shows at a time of the film. */
 export const quellzeitBei = (clip: Clip, zeit: number): number =>
   quellZeitBei(clip, Math.max(0, zeit - clip.start));
@@ -61,7 +64,7 @@ export function imTakt(
     [spur],
     'settb=AVTB',
     `setpts='(${linienAusdruck(uhr, `(T+${ab})`)}+${versatz})/TB'`,
-    `fps=${rate.text}:round=up:start_time=${zeit(von - vorlauf)}`,
+    `fps=${rate.text}:round=up:start_time=${zeit(von - vorlauf) - HAARBREITE}`,
     `tpad=stop=${vorlauf + frames}:stop_mode=clone`,
     `trim=start_frame=${vorlauf}:end_frame=${vorlauf + frames}`,
   );

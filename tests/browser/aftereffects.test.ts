@@ -1,6 +1,8 @@
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { execFileSync } from 'node:child_process';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { maskeNeu } from '../../src/lib/bild/masken.ts';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import { medium } from '../schnittplatz.ts';
@@ -28,7 +30,7 @@ test('a clip is handed over without After Effects, and its result takes its plac
   Object.assign(projekt.settings, { width: 320, height: 180 });
   const clip = {
     ...medienClip(assets, assets.m, { trackId: 'v1', start: 0 }),
-    ...{ id: 'see123', label: 'See.mp4' },
+    ...{ id: 'see123', label: 'See.mp4', masken: [maskeNeu('m')] },
   };
   const datei = join(ordner, 'a.velmoproj');
   writeFileSync(datei, JSON.stringify({ ...projekt, assets, clips: [clip] }));
@@ -39,13 +41,16 @@ test('a clip is handed over without After Effects, and its result takes its plac
   await seite.getByRole('button', { name: 'Diesen Clip an After Effects übergeben' }).click();
   const fenster = seite.getByRole('dialog', { name: 'An After Effects übergeben' });
   await fenster.getByText('keine After-Effects-Installation gefunden').waitFor(GEDULD);
+  await fenster.getByText('Mit Transparenz übergeben').click();
   await fenster.getByRole('button', { name: 'Clip übergeben' }).click();
   await fenster.getByRole('button', { name: 'Nach Ergebnis sehen' }).click(GEDULD);
   await fenster.getByText('noch kein gerendertes Ergebnis').waitFor(GEDULD);
 
   const ort = join(ordner, 'Videos', 'Velmo', 'After Effects', 'See_see123');
   const quelle = join(ort, 'See_see123_quelle.mov');
-  expect(existsSync(quelle)).toBe(true);
+  const deckung = ['-frames:v', '1', '-vf', 'alphaextract,format=gray', '-f', 'rawvideo', '-'];
+  const bild = execFileSync('ffmpeg', ['-v', 'error', '-i', quelle, ...deckung]);
+  expect([bild[0], bild[90 * 320 + 160]], 'outside and inside of the mask').toEqual([0, 255]);
   expect(readFileSync(join(ort, 'velmo-uebergabe.jsx'), 'utf8')).toContain(JSON.stringify(quelle));
   expect(readdirSync(ort).sort()).toEqual([
     'See_see123_quelle.mov',
