@@ -21,8 +21,11 @@ export async function folgeAblegen(
   zeichnen: (frame: number) => string | Promise<string>,
 ): Promise<string> {
   const folge = await velmo.maskenOrdner(ordner, id);
+  let letztes = { png: '', inhalt: Promise.resolve(new Uint8Array()) };
   const ablegen = async (frame: number, png: string) => {
-    if (!(await velmo.maskenBild(ordner, folge, frame, await bytes(png))))
+    // While nothing moves the same picture comes again and again.
+    if (png !== letztes.png) letztes = { png, inhalt: bytes(png) };
+    if (!(await velmo.maskenBild(ordner, folge, frame, await letztes.inhalt)))
       throw new Error(`Das Bild ${frame + 1} ließ sich nicht ablegen. Ist noch Platz auf dem Laufwerk?`);
   };
   const unterwegs: Promise<void>[] = [];

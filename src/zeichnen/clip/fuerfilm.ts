@@ -1,11 +1,13 @@
-import { maskeAnimiert, maskenAnimiert } from '../../lib/bild/masken.ts';
+import { maskenAnimiert } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
 import { vfxBewegt } from '../../lib/effekte/vfxkette.ts';
+import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
-import { textAnimiert } from '../../lib/text/animatoren.ts';
+import { animatorVon, textAnimiert } from '../../lib/text/animatoren.ts';
+import { textAnimDauer } from '../../lib/text/einheiten.ts';
 import { titelRahmen } from '../../lib/text/rahmen.ts';
 import { ausschnittPng, type Bildkasten, kastenPng } from '../ausschnitt.ts';
 import { maskeAufLeinwand } from '../masken/masken.ts';
@@ -14,13 +16,30 @@ import { clipinhaltZeichnen } from './clip.ts';
 
 /** What an export gets drawn: titles and stickers, which FFmpeg then only lays over the film, and the masks of clips. */
 
-/** Whether a title or sticker changes while it shows, apart from its opacity. The export then needs each frame. */
-function bewegtSich(clip: Clip, fps: number): boolean {
-  if (textAnimiert(clip.text) || clip.masken?.some((maske) => maske.an && maskeAnimiert(maske))) return true;
-  if (schichtwerte(clip).koernung > 0 || vfxBewegt(clip)) return true;
-  const lage = (u: number) => JSON.stringify(titelLage(clip, u, 1, 1));
-  const frames = Math.ceil(clipDauer(clip) * fps);
-  return Array.from({ length: frames }, (_, i) => i / fps).some((u) => lage(u) !== lage(0));
+/**
+ * Names what a title or sticker looks like at a clip time, apart from its opacity: times with the same name show the
+ * same picture.
+ */
+function aussehen(clip: Clip): (u: number) => string {
+  const laeuft = schichtwerte(clip).koernung > 0 || vfxBewegt(clip) || maskenAnimiert(clip.masken);
+  const text: Partial<TextStil> = clip.text ?? {};
+  // Where a line breaks by itself is only known when it is drawn, and a word can light up while it is said.
+  const bisZuletzt = text.worte || animatorVon(text)?.einheit === 'zeile';
+  const aufgebaut = !textAnimiert(text) ? 0 : bisZuletzt ? Infinity : textAnimDauer(text);
+  return (u) => {
+    const bewegt = laeuft || u < aufgebaut;
+    return bewegt ? String(u) : JSON.stringify(titelLage(clip, u, 1, 1));
+  };
+}
+
+/** A function that remembers its last result while the name of its argument stays the same. */
+function solangeGleich<T>(name: (u: number) => string, tun: (u: number) => T): (u: number) => T {
+  let letztes: { name: string; wert: T } | null = null;
+  return (u) => {
+    const neuer = name(u);
+    if (letztes?.name !== neuer) letztes = { name: neuer, wert: tun(u) };
+    return letztes.wert;
+  };
 }
 
 /** A title or sticker as an export lays it over the film: finished but for its opacity and blending. */
@@ -50,18 +69,17 @@ export function titelfolge(clip: Clip, projekt: Projekteinstellungen, ausgabe: A
   };
   const zeichnen = (u: number) => (stift: CanvasRenderingContext2D) =>
     clipinhaltZeichnen(stift, clip, u, auftrag);
-  if (!bewegtSich(clip, ausgabe.fps)) {
+  const name = aussehen(clip);
+  const anzahl = Math.ceil(clipDauer(clip) * ausgabe.fps);
+  const zeiten = Array.from({ length: anzahl }, (_, nummer) => nummer / ausgabe.fps);
+  if (zeiten.every((u) => name(u) === name(0))) {
     const { png, kasten } = ausschnittPng(breite, hoehe, faktor, zeichnen(0));
     return { kasten, anzahl: 1, bild: () => png };
   }
-  const anzahl = Math.ceil(clipDauer(clip) * ausgabe.fps);
-  const zeit = (nummer: number) => nummer / ausgabe.fps;
-  const kaesten = Array.from(
-    { length: anzahl },
-    (_, i) => ausschnittPng(breite, hoehe, faktor / VERKLEINERUNG, zeichnen(zeit(i))).kasten,
-  );
-  const kasten = umschliessend(kaesten, ausgabe);
-  return { kasten, anzahl, bild: (nummer) => kastenPng(kasten, faktor, zeichnen(zeit(nummer))) };
+  const klein = (u: number) => ausschnittPng(breite, hoehe, faktor / VERKLEINERUNG, zeichnen(u)).kasten;
+  const kasten = umschliessend(zeiten.map(solangeGleich(name, klein)), ausgabe);
+  const bild = solangeGleich(name, (u) => kastenPng(kasten, faktor, zeichnen(u)));
+  return { kasten, anzahl, bild: (nummer) => bild(zeiten[nummer]!) };
 }
 
 /** The pixels of the output that small pictures cover together. */
