@@ -172,3 +172,48 @@ test.each([
     Uint8Array.from(pixel, (wert, i) => (i % 4 === 3 ? wert : (wert * pixel[i - (i % 4) + 3]!) / 255));
   expect(abstaende(sichtbar(await aufKarte(auftrag)), sichtbar(prozessor)).groesster).toBeLessThanOrEqual(3);
 });
+
+test('who grades sees the picture before, half of it, or where a step acts', async () => {
+  const modul =
+    await zeichnung.modul<typeof import('../../src/zeichnen/clip/farben.ts')>('zeichnen/clip/farben.ts');
+  const farben = await modul.evaluate(({ farben }) => {
+    const stift = document.createElement('canvas').getContext('2d')!;
+    Object.assign(stift.canvas, { width: 100, height: 20 });
+    stift.fillStyle = '#c04020';
+    stift.fillRect(0, 0, 100, 20);
+    // The first step turns red to blue, and the second one acts on blue in a window on the left.
+    const fenster = { an: true, form: 'rechteck', x: 0.25, b: 0.4, h: 2, weich: 0 } as const;
+    const werte = { sat: 0, qualifier: { an: true, farbton: 0.66, breite: 0.3 }, fenster };
+    const knoten = { id: 'k', name: '', typ: 'farbe', version: 1, aus: false, staerke: 1, raum: 'bt709' };
+    const clip = {
+      id: 'c',
+      grade: { primaer: { farbton: -120 } },
+      gradeKnoten: [{ ...knoten, werte, herkunft: { art: 'manuell' } }],
+    };
+    const zeigen = (ansicht: object) => {
+      const farbansicht = { vorher: false, auswahl: null, geteilt: false, ...ansicht };
+      const bild = { quelle: stift.canvas, masse: { b: 100, h: 20 }, ausschnitt: { x: 0, y: 0, b: 1, h: 1 } };
+      const auftrag = { clip, u: 0, eingang: () => null, farbansicht, ausschnittsmass: 100 };
+      const ergebnis = farben(bild, auftrag as never);
+      const probe = document.createElement('canvas').getContext('2d')!;
+      probe.drawImage(ergebnis?.quelle ?? stift.canvas, 0, 0);
+      return [25, 75].map((x) => [...probe.getImageData(x, 10, 1, 1).data.slice(0, 3)]);
+    };
+    return {
+      immer: zeigen({}),
+      vorher: zeigen({ vorher: true }),
+      geteilt: zeigen({ geteilt: true }),
+      auswahl: zeigen({ auswahl: { clipId: 'c', index: 1 } }),
+    };
+  });
+  const rot = [192, 64, 32];
+  expect(farben.vorher).toEqual([rot, rot]);
+  expect(farben.geteilt).toEqual([rot, farben.immer[1]]);
+  expect(farben.immer[1]![2]).toBeGreaterThan(180);
+  // Grey inside the window, where the step takes the colour away.
+  expect(new Set(farben.immer[0]).size).toBe(1);
+  expect(farben.auswahl).toEqual([
+    [255, 255, 255],
+    [0, 0, 0],
+  ]);
+});

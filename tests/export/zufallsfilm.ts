@@ -4,6 +4,7 @@ import { neuerClip } from '../../src/lib/clip/bauen.ts';
 import { effektListe } from '../../src/lib/effekte/looks.ts';
 import { MISCHMODI } from '../../src/lib/effekte/mischmodi.ts';
 import { SPURMATTEN } from '../../src/lib/effekte/spurmatten.ts';
+import { LOOKS } from '../../src/lib/farbe/filmlooks.ts';
 import type { Clip, Projekt, Uebergang } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { TEMPO_VORLAGEN } from '../../src/lib/tempo/kurve.ts';
@@ -28,6 +29,23 @@ const kf = (von: number, bis: number) =>
     .map((liste) => liste.sort((a, b) => a.t - b.t));
 const animation = (seite: string) =>
   eines(ANIMATIONEN.filter((zeile) => zeile.seite === seite)).map(({ id }) => id);
+
+const BAHN = [
+  { t: 0, x: 0, y: 0 },
+  { t: 1, x: 0.3, y: 0.2 },
+];
+const grade = fc.record({
+  look: manchmal(eines(LOOKS).map(({ id }) => id)),
+  sat: zufallszahl(0, 2),
+  md: fc.constantFrom(0, 0, 0.5),
+  fenster: manchmal(
+    fc.record({
+      an: fc.constant(true),
+      b: zufallszahl(0, 1),
+      verlauf: manchmal(fc.constant(BAHN)).map((bahn) => bahn ?? []),
+    }),
+  ),
+});
 
 /** What can be set on a clip; most of it is missing on most clips. */
 const felder: fc.Arbitrary<Partial<Clip>> = fc.record({
@@ -90,11 +108,13 @@ const felder: fc.Arbitrary<Partial<Clip>> = fc.record({
     }),
   ),
   zuschnitt: manchmal(rechteck),
-  zuschnittKf: manchmal(
-    fc.constant([
-      { t: 0, x: 0, y: 0 },
-      { t: 1, x: 0.3, y: 0.2 },
-    ]),
+  zuschnittKf: manchmal(fc.constant(BAHN)),
+  grade: manchmal(grade),
+  farbKf: manchmal(
+    fc.tuple(grade, grade).map((grades) =>
+      // Blurs that change would need the editor's window.
+      grades.map(({ md: _, ...grade }, i) => ({ t: 0.2 + i, grade, gradeKnoten: [] })),
+    ),
   ),
 });
 
