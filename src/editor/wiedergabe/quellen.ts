@@ -98,7 +98,7 @@ export class Quellen {
   }
 
   /** The picture that a media clip shows now. */
-  readonly bild = ({ id }: Clip): { quelle: CanvasImageSource; masse: Pixelmass } | null => {
+  readonly bild = ({ id }: Clip): { quelle: Medienelement; masse: Pixelmass } | null => {
     const element = this.bilder.get(id);
     return element ? { quelle: element, masse: masse(element) } : null;
   };

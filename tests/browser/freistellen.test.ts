@@ -1,0 +1,72 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { medienClip } from '../../src/lib/clip/bauen.ts';
+import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
+import { farbeBei, monitorbild } from '../monitorbild.ts';
+import { medium } from '../schnittplatz.ts';
+import { medienordner } from '../testmedien.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+/** Clips without their background on the real monitor. */
+const medien = medienordner();
+let velmo: Velmo;
+beforeAll(async () => {
+  velmo = await velmoStarten();
+}, 60_000);
+afterAll(async () => {
+  await velmo?.beenden();
+  medien.aufraeumen();
+});
+
+test('a thing on white, filmed or photographed, stands before what lies below, and the monitor then rests', async () => {
+  const { seite, dialog, ordner } = velmo;
+  const bild = (farbe: string, x: string) => [
+    ...[
+      '-f',
+      'lavfi',
+      '-i',
+      `color=white:s=320x180:r=30:d=2[a];color=${farbe}:s=60x60:r=30:d=2[b];[a][b]overlay=${x}:60`,
+    ],
+    ...['-pix_fmt', 'yuv420p'],
+  ];
+  const masse = { width: 320, height: 180, hasAudio: false };
+  const assets = {
+    grund: medium('grund', 'video', {
+      ...masse,
+      path: medien.machen('g.mp4', '-f', 'lavfi', '-i', 'color=blue:s=320x180:r=30:d=2'),
+    }),
+    film: medium('film', 'video', { ...masse, path: medien.machen('f.mp4', ...bild('red', "'30+100*t'")) }),
+    foto: medium('foto', 'image', { ...masse, path: medien.machen('f.png', ...bild('green', '230')) }),
+  };
+  const clips = Object.values(assets).map((einer, i) => ({
+    ...medienClip(assets, einer, { trackId: `v${i + 1}`, start: 0 }),
+    id: einer.id,
+    out: 2,
+    ...(i && { kiMaske: { an: true, verfahren: 'einfarbig' as const } }),
+  }));
+  const projekt = neuesProjekt('Frei');
+  const [spur] = projekt.tracks;
+  const tracks = clips.map(({ trackId }, index) => ({ ...spur!, id: trackId, index }));
+  const datei = join(ordner, 'frei.velmoproj');
+  writeFileSync(datei, JSON.stringify({ ...projekt, tracks, assets, clips }));
+  dialog.antworten('oeffnen', [datei]);
+  await seite.keyboard.press('Control+o');
+  await seite.locator('[data-clip=foto]').waitFor();
+
+  for (const zeit of [0.1, 1]) {
+    const gezeigt = await monitorbild(seite, zeit);
+    const bei = (x: number) =>
+      farbeBei(gezeigt, x / 320, 0.5).indexOf(Math.max(...farbeBei(gezeigt, x / 320, 0.5)));
+    // Red, then blue beside it, then green.
+    expect([bei(60 + 100 * zeit), bei(210), bei(260)]).toEqual([0, 2, 1]);
+  }
+  const bilder = () => seite.evaluate(() => window.__velmoBilder!.n);
+  await expect
+    .poll(async () => {
+      const vorher = await bilder();
+      await seite.waitForTimeout(500);
+      return (await bilder()) - vorher;
+    })
+    .toBe(0);
+});
