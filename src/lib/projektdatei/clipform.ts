@@ -29,11 +29,13 @@ import {
   liste,
   satz,
   schalter,
+  sekunden,
   sonst,
   teilweise,
   text,
   zahl,
   zahlenpaar,
+  zahlIn,
 } from './form.ts';
 import { grade } from './gradeform.ts';
 
@@ -173,9 +175,10 @@ const form = satz<Clip>(
     type: eines('media', 'text', 'sticker'),
     assetId: sonst<string | null>(kennung, null),
     trackId: kennung,
-    start: zahl,
-    in: zahl,
-    out: zahl,
+    start: sekunden,
+    in: sekunden,
+    out: sekunden,
+    speed: sonst(zahlIn(0.01, 1000), 1),
   },
   {
     text: titel,

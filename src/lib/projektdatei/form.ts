@@ -21,8 +21,13 @@ export const zahlIn =
   (von: number, bis: number): Leser<number> =>
   (wert) =>
     typeof wert === 'number' && wert >= von && wert <= bis ? wert : undefined;
+/** Seconds of a timeline or file, within a hundred days: what lies beyond would make a film without an end. */
+export const sekunden = zahlIn(-8_640_000, 8_640_000);
 export const schalter: Leser<boolean> = (wert) => (typeof wert === 'boolean' ? wert : undefined);
 export const text: Leser<string> = (wert) => (typeof wert === 'string' ? wert : undefined);
+/** A picture that the file itself holds; any other address is a stranger's. */
+export const bild: Leser<string> = (wert) =>
+  typeof wert === 'string' && wert.startsWith('data:image/') ? wert : undefined;
 /** A text that names something, so it can't be empty. */
 export const kennung: Leser<string> = (wert) => (typeof wert === 'string' && wert) || undefined;
 export const zahlenpaar: Leser<[number, number]> = (wert) =>

@@ -126,6 +126,22 @@ describe('a damaged file', () => {
     );
   });
 
+  test('with absurd numbers neither hides tracks nor makes a film without an end', () => {
+    const [v1] = neuesProjekt().tracks;
+    const { projekt, schaden } = geladen(
+      datei({
+        tracks: [{ ...v1, height: 1e7 }],
+        clips: [
+          { ...clip, speed: 1e-12 },
+          { ...clip, id: 'fern', start: 1e15 },
+        ],
+      }),
+    );
+    expect(projekt.tracks[0]!.height).toBe(56);
+    expect(projekt.clips).toEqual([clip]);
+    expect(schaden).toBe('Ein Eintrag war beschädigt und fehlt jetzt.');
+  });
+
   test('gets base values where a clip misses them, and loses containers of the wrong kind', () => {
     const { speed: _, ...ohneTempo } = clip;
     const { projekt } = geladen(

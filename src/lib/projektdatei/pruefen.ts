@@ -19,6 +19,7 @@ import { sequenzId } from '../zeitachse/sequenzen.ts';
 import { ansichtLesen } from './ansichten.ts';
 import { clip } from './clipform.ts';
 import {
+  bild,
   eines,
   grundwerte,
   karte,
@@ -39,7 +40,9 @@ const spur = satz<Spur>(
   {
     id: kennung,
     kind: eines('video', 'audio'),
-    ...grundwerte({ name: '', index: 0, height: 56, muted: false, hidden: false, locked: false }),
+    // A track taller than the screen would hide all others, and no canvas could hold its clips.
+    height: sonst(zahlIn(16, 400), 56),
+    ...grundwerte({ name: '', index: 0, muted: false, hidden: false, locked: false }),
   },
   { solo: schalter },
 );
@@ -124,7 +127,7 @@ const medium = satz<Medium>(
       inhaltAbdruck: '',
       cacheV: 0,
     }),
-    thumb: sonst<string | null>(text, null),
+    thumb: sonst<string | null>(bild, null),
     proxy: sonst<string | null>(text, null),
     hdr: sonst<Medium['hdr']>(eines('hlg', 'pq'), null),
     folderId: sonst<string | null>(kennung, null),
@@ -132,7 +135,7 @@ const medium = satz<Medium>(
   {
     farbe: quellfarbe,
     peaks: liste(zahl),
-    strip: liste(sonst<string | null>(text, null)),
+    strip: liste(sonst<string | null>(bild, null)),
     beats: liste(zahl),
     bpm: zahl,
     relPfad: text,
