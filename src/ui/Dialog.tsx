@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import styles from './Dialog.module.css';
 import { IconKnopf } from './Knopf.tsx';
 import { rueckfokus } from './rueckfokus.ts';
+import { useOhneVollbild } from './vollbild.ts';
 
 interface DialogProps {
   /** Leave it out when the dialog is only mounted while it is open. */
@@ -31,6 +32,7 @@ export function Dialog({
   breite = 520,
   children,
 }: DialogProps) {
+  useOhneVollbild(offen);
   return (
     <Basis.Root open={offen} onOpenChange={(auf) => !auf && onClose()}>
       <Basis.Portal>

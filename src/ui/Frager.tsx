@@ -6,6 +6,7 @@ import { Knopf } from './Knopf.tsx';
 import { klassen } from './klassen.ts';
 import { rueckfokus } from './rueckfokus.ts';
 import { Textfeld } from './Textfeld.tsx';
+import { useOhneVollbild } from './vollbild.ts';
 
 interface FragerProps {
   frage: Frage | null;
@@ -19,6 +20,7 @@ export function Frager({ frage, onAntwort }: FragerProps) {
   if (frage && frage !== letzte) setLetzte(frage);
 
   const offen = frage !== null;
+  useOhneVollbild(offen);
   useEffect(() => {
     if (!offen) return;
     // Escape belongs to the question alone, before any menu, tool or other dialog hears of it.

@@ -215,3 +215,14 @@ declare global {
     __velmoMessung?: () => Promise<typeof import('../../src/editor/wiedergabe/messung.ts')>;
   }
 }
+
+test('a dialog is seen from the full screen too', async () => {
+  const { seite } = velmo;
+  const voll = () => seite.evaluate(() => document.fullscreenElement !== null);
+  await seite.getByRole('button', { name: 'Vollbild (F11)' }).click();
+  await expect.poll(voll).toBe(true);
+  await seite.keyboard.press('Control+e');
+  await seite.getByRole('dialog', { name: 'Ausgeben' }).waitFor();
+  await expect.poll(voll).toBe(false);
+  await seite.keyboard.press('Escape');
+}, 30_000);
