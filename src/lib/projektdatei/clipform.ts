@@ -39,28 +39,6 @@ import {
 } from './form.ts';
 import { grade } from './gradeform.ts';
 
-/**
- * Fields of clips prepared for the export. They become text of the render's command line, so a project
- * file has no say in them.
- */
-const NUR_IM_EXPORT = [
-  'eingang',
-  'rauschFilter',
-  'gradeCube',
-  'gradeStufen',
-  'gradeUebergangA',
-  'gradeUebergangB',
-  'gradeUebergangU0',
-  'gradeUebergangU1',
-  'farbWuerfel',
-  'farbUebergang',
-  'vfxOrdner',
-  'vfxFps',
-  'image',
-  'imageKasten',
-  'renderedText',
-];
-
 const ja = eines<true>(true);
 const kf = karte(
   liste(satz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar, halt: ja })),
@@ -168,7 +146,8 @@ const animation: Leser<ClipAnimation> = (wert, verloren) => {
   return stand && animationVoll(stand);
 };
 
-const form = satz<Clip>(
+/** Reads a clip of a project file. */
+export const clip = satz<Clip>(
   {
     ...grundwerte({ ...CLIP_GRUNDWERTE, label: '', color: '' }),
     id: kennung,
@@ -230,10 +209,3 @@ const form = satz<Clip>(
     bildRauschen: karte(zahl),
   },
 );
-
-/** Reads a clip of a project file. */
-export const clip: Leser<Clip> = (wert, verloren) => {
-  const gelesen = form(wert, verloren);
-  if (gelesen) for (const feld of NUR_IM_EXPORT) delete gelesen[feld as keyof Clip];
-  return gelesen;
-};

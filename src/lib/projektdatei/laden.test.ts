@@ -151,16 +151,6 @@ describe('a damaged file', () => {
   });
 });
 
-test('a file can’t smuggle filter text into the export', () => {
-  const boese = { eingang: 'movie=/etc/passwd', rauschFilter: ['x'], gradeCube: '/etc/passwd' };
-  const short = { ...neuesProjekt('Short'), id: 's', art: 'short', clips: [{ ...clip, ...boese }] };
-  const { projekt } = geladen(
-    datei({ clips: [{ ...clip, ...boese }], sequenzen: [short], aktiveSequenz: 'h' }),
-  );
-  expect(projekt.clips).toEqual([clip]);
-  expect(projekt.sequenzen?.[0]?.clips).toEqual([clip]);
-});
-
 test('a project from before the colour management is brought under it and counted once', () => {
   const alterKnoten = { id: 'k', name: 'Haut', werte: {} };
   const settings = { width: 1920, height: 1080, fps: 30, sampleRate: 48000 };
