@@ -69,6 +69,9 @@ const enthaelt = (aussen: Rechteck, innen: Rechteck) =>
   aussen.x + aussen.b >= innen.x + innen.b - 0.01 &&
   aussen.y + aussen.h >= innen.y + innen.h - 0.01;
 
+/** Width that a picture has at its largest. */
+const groesste = (lagen: readonly Bildlage[]) => Math.max(...lagen.map(({ kasten }) => kasten.b));
+
 function planen(
   lauf: Lauf,
   lagen: readonly Bildlage[],
@@ -85,9 +88,8 @@ function planen(
   }
   const bedeckt = !scheint && lagen.every((lage) => lage.drehung === 0 && enthaelt(lage.kasten, feld));
   // As large as it ever shows, but no larger than it is.
-  const groesste = Math.max(...lagen.map((lage) => lage.kasten.b));
-  const b = Math.min(groesste, ausschnitt.b * quelle.b);
-  const form = kasten.h / kasten.b;
+  const b = Math.min(groesste(lagen), ausschnitt.b * quelle.b);
+  const form = (ausschnitt.h * quelle.h) / (ausschnitt.b * quelle.b);
   const mindestens = bedeckt ? Math.max(rahmen.b, rahmen.h / form) : 2;
   const breite = Math.max(mindestens, b);
   return { mass: { b: gerade(breite), h: gerade(breite * form) }, bedeckt };
@@ -108,7 +110,8 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const rahmen = rahmenVon(lauf);
   const lagen = jeFrame(lauf, auftritt, (u) => bildlage(clip, u, rahmen, masse));
   const feld = sichtfeld(lauf, lagen[0]!);
-  if (!feld || lagen.every(({ deckkraft }) => deckkraft === 0)) return null;
+  const unsichtbar = groesste(lagen) < 0.5 || lagen.every(({ deckkraft }) => deckkraft === 0);
+  if (!feld || unsichtbar) return null;
   // The soft outline of a cut-out picture reaches beyond it, and needs room there.
   const scheint = quelle.transparent && clipSchritte(clip).some(([art]) => art === 'blur');
   const plan = planen(lauf, lagen, masse, feld, scheint);
@@ -118,7 +121,7 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
 
   const { faktor } = titelRahmen(nutzlast.settings, rahmen.b, rahmen.h);
   // How many pixels of the scaled picture stand for one of the project's frame.
-  const pixel = (faktor * plan.mass.b) / lagen[0]!.kasten.b;
+  const pixel = (faktor * plan.mass.b) / groesste(lagen);
   const schritte = schritteFfmpeg(clipSchritte(clip), { pixel, deckend: !quelle.transparent });
   const schichten = schichtenFfmpeg(schichtwerte(clip), pixel, graph.marke);
   const spiegel = effektSpiegel(clip.effekte);

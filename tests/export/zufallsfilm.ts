@@ -54,7 +54,7 @@ const felder: fc.Arbitrary<Partial<Clip>> = fc.record({
     eines(TEMPO_VORLAGEN).map(({ werte }) => werte.map((wert, i): [number, number] => [i / 5, wert])),
   ),
   opacity: fc.constantFrom(1, 1, 0.6),
-  scale: fc.constantFrom(1, 1, 1.5, 0.4),
+  scale: fc.constantFrom(1, 1, 1.5, 0.4, 0),
   posX: fc.constantFrom(0, 0, 0.2, -0.9),
   posY: fc.constantFrom(0, 0, 0.1),
   rotation: fc.constantFrom(0, 0, 12, 90),
@@ -72,7 +72,7 @@ const felder: fc.Arbitrary<Partial<Clip>> = fc.record({
   kf: manchmal(
     fc.record(
       {
-        scale: kf(0.5, 2),
+        scale: kf(0, 2),
         posX: kf(-0.5, 0.5),
         rotation: kf(-90, 90),
         opacity: kf(0, 1),
