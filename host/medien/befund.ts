@@ -1,7 +1,9 @@
 import type { Hdrart } from '../../src/lib/projekt/typen.ts';
 import { inhaltAbdruck } from './abdruck.ts';
 import { schluessel } from './cache.ts';
+import { istP3 } from './farbprofil.ts';
 import { type Bericht, durchzaehlen, ersteBeigaben, fragen, type Strom, zahl } from './ffprobe.ts';
+import { fotokopf } from './fotokopf.ts';
 
 /** What reading a media file depends on. */
 export interface Befund {
@@ -58,6 +60,7 @@ async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
     dauer = gezaehlt.dauer || dauer;
     standbild = bild !== undefined && !ton && gezaehlt.bilder <= 1;
   }
+  if (standbild && bild && istP3(await fotokopf(datei))) bild.color_primaries = 'smpte432';
   return {
     bild,
     ton,

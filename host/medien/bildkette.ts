@@ -1,7 +1,7 @@
+import { eingangsKette, gelesenAls, istWeit } from '../../src/lib/farbe/eingang.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Befund } from './befund.ts';
 import { farbRoh } from './ffprobe.ts';
-import { hdrKette } from './hdr.ts';
 
 /**
  * Makes wide and narrow pixels square without losing any. It goes before every other size and costs nothing where they
@@ -16,7 +16,6 @@ const ZIELE = {
   video: 'out_color_matrix=bt709:out_range=tv',
 } as const;
 
-const MATRIX: Record<string, string> = { bt601: 'smpte170m', bt2020nc: 'bt2020' };
 const SCHON_VIDEO = 'in_color_matrix=bt709:in_range=tv';
 
 /** By default the scaler is off by up to 5 of 255 when it changes colours. */
@@ -38,13 +37,12 @@ export function bildkette(
   groesse: string,
   ziel: keyof typeof ZIELE,
 ): string {
-  if (hdr) {
+  const farbe = quellFarbeAus(bild ? farbRoh(bild) : null);
+  if (hdr || istWeit(farbe)) {
     const weiter = ziel === 'video' ? [] : [`scale=${SCHON_VIDEO}:${ZIELE[ziel]}:${GENAU}`];
-    return [QUADRATISCH, `scale=${groesse}`, hdrKette(hdr), ...weiter].join(',');
+    return [QUADRATISCH, ...eingangsKette(farbe, groesse, false), ...weiter].join(',');
   }
-  const { matrix, bereich } = quellFarbeAus(bild ? farbRoh(bild) : null);
-  // Said outright, for some decoders tell something else than the file.
-  const quelle = `in_color_matrix=${MATRIX[matrix] ?? matrix}:in_range=${bereich}`;
+  const quelle = gelesenAls(farbe);
   if (transparent && ziel === 'jpeg') {
     const schritte = [
       QUADRATISCH,

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { afterAll, expect, it } from 'vitest';
 import { medienordner } from '../../tests/testmedien.ts';
 import { proxy } from './arbeitskopie.ts';
@@ -110,4 +110,37 @@ it('brings the colours of HDR to every screen alike', async () => {
   const farben = await ueberall(machen('hlg.mp4', ...flaeche('1280x720', HD), ...hlg));
   const nahe = umgeben(farben.kopie);
   expect(farben).toEqual({ bild: nahe, streifen: nahe, pruefbild: nahe, kopie: nahe });
+});
+
+/** Writes into a JPEG that its colours are those of "Display P3", as phones do. */
+function alsP3(jpeg: string): string {
+  const farborte = [
+    [0.5151, 0.2412, -0.0011],
+    [0.292, 0.6922, 0.0419],
+    [0.1571, 0.0666, 0.7841],
+  ];
+  const icc = Buffer.alloc(128 + 4 + 3 * 12 + 3 * 20);
+  icc.write('acsp', 36);
+  icc.writeUInt32BE(3, 128);
+  for (const [i, name] of ['rXYZ', 'gXYZ', 'bXYZ'].entries()) {
+    const ab = 168 + 20 * i;
+    icc.write(name, 132 + 12 * i);
+    icc.writeUInt32BE(ab, 136 + 12 * i);
+    for (const [k, wert] of farborte[i]!.entries())
+      icc.writeInt32BE(Math.round(wert * 65536), ab + 8 + 4 * k);
+  }
+  const inhalt = Buffer.concat([Buffer.from('ICC_PROFILE\0\u0001\u0001', 'latin1'), icc]);
+  const bild = readFileSync(jpeg);
+  const kopf = Buffer.from([0xff, 0xe2, 0, inhalt.length + 2]);
+  writeFileSync(jpeg, Buffer.concat([bild.subarray(0, 2), kopf, inhalt, bild.subarray(2)]));
+  return jpeg;
+}
+
+it('shows the colours of a phone’s photo, which go beyond those of a screen', async () => {
+  const foto = machen('foto.jpg', '-f', 'lavfi', '-i', 'color=0xCD4D34:s=320x180', '-q:v', '1');
+  expect(bildfarbe(await thumbnail(foto, 0))).toEqual(umgeben([205, 77, 52]));
+  // What a browser makes of it.
+  const p3 = alsP3(machen('p3.jpg', '-i', foto, '-q:v', '1'));
+  const [r = 0, g = 0, b = 0] = bildfarbe(await thumbnail(p3, 0));
+  expect(Math.hypot(r - 222, g - 64, b - 39)).toBeLessThan(10);
 });

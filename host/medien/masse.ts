@@ -1,16 +1,13 @@
-import { open } from 'node:fs/promises';
 import { imageSize } from 'image-size';
 import type { Befund } from './befund.ts';
 import { type Strom, zahl } from './ffprobe.ts';
+import { fotokopf } from './fotokopf.ts';
 
 /** Size of a picture in square pixels. */
 export interface Masse {
   width: number;
   height: number;
 }
-
-/** Bytes in which a photo has said how it was held; a small copy of it may stand before that. */
-const KOPF = 512 * 1024;
 
 /** The same as the filter `QUADRATISCH` does with the frames. */
 function quadratisch({ width = 0, height = 0, sample_aspect_ratio: form = '' }: Strom): Masse {
@@ -24,14 +21,10 @@ function quadratisch({ width = 0, height = 0, sample_aspect_ratio: form = '' }: 
 
 /** Whether a camera was held upright; it notes that in the photo itself, which then needs no decoding for it. */
 async function fotoLiegt(datei: string): Promise<boolean> {
-  const griff = await open(datei);
   try {
-    const { buffer, bytesRead } = await griff.read(new Uint8Array(KOPF), 0, KOPF, 0);
-    return (imageSize(buffer.subarray(0, bytesRead)).orientation ?? 1) > 4;
+    return (imageSize(await fotokopf(datei)).orientation ?? 1) > 4;
   } catch {
     return false;
-  } finally {
-    await griff.close();
   }
 }
 

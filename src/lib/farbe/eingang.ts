@@ -17,9 +17,11 @@ const WEISS_NITS = 203;
 
 /** Names of the recorded values as FFmpeg's scaler and its colour converter have them. */
 const MATRIX: Record<string, string> = { bt601: 'smpte170m', bt2020nc: 'bt2020' };
-const MATRIX_Z: Record<string, string> = { bt601: '470bg', bt2020nc: '2020_ncl' };
 /** Primaries that anybody could tell from those of Rec. 709. Browsers convert these too. */
 const PRIMAER_Z: Record<string, string> = { bt2020: '2020', smpte432: 'smpte432' };
+
+/** Whether ordinary video has more colours than Rec. 709. */
+export const istWeit = ({ primaer }: Pick<Quellfarbe, 'primaer'>): boolean => primaer in PRIMAER_Z;
 
 /** How FFmpeg's scaler has to read the numbers of a file: some decoders tell something else than the file. */
 export const gelesenAls = ({ matrix, bereich }: Pick<Quellfarbe, 'matrix' | 'bereich'>): string =>
@@ -73,14 +75,18 @@ function kameraFilter({ transfer, gamut }: Quellfarbe): string[] {
 export function eingangsKette(farbe: Quellfarbe, groesse: string, rgb: boolean): string[] {
   const { transfer, primaer, matrix, bereich, gamut } = farbe;
   const gelesen = `scale=${groesse}:${gelesenAls(farbe)}:${GENAU}`;
-  const alsRgb = rgb ? [`scale=${gelesenAls(VIDEO)}:${GENAU}`, 'format=gbrap'] : [];
+  const fertig = rgb ? [`scale=${gelesenAls(VIDEO)}:${GENAU}`, 'format=gbrap'] : [VIDEOFORMATE];
   // Small pictures are converted faster, and nobody sees which came first.
-  if (istHdr(transfer)) return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...alsRgb];
+  if (istHdr(transfer)) return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...fertig];
   if (istLog(transfer) || gamutWirkt(gamut)) return [gelesen, ...kameraFilter(farbe)];
   const weit = PRIMAER_Z[primaer];
   if (weit) {
-    const ein = `min=${MATRIX_Z[matrix] ?? '709'}:pin=${weit}:tin=709:rin=${bereich === 'pc' ? 'full' : 'limited'}`;
-    return [`scale=${groesse}:${GENAU}`, `zscale=${ein}:m=709:p=709:t=709:r=limited`, ...alsRgb];
+    return [
+      `${gelesen}:out_color_matrix=bt709:out_range=tv`,
+      rgb ? 'format=yuva444p' : VIDEOFORMATE,
+      `zscale=min=709:pin=${weit}:tin=709:rin=limited:m=709:p=709:t=709:r=limited`,
+      ...fertig,
+    ];
   }
   if (rgb) return [gelesen, 'format=gbrap'];
   // The scaler leaves a picture alone only if nobody mentions colours.
