@@ -1,5 +1,6 @@
 import { memo, useEffect, useRef } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import { zeigtDatei } from '../../lib/clip/finden.ts';
 import { minutenText } from '../../lib/export/worte.ts';
 import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
 import { hatFarbKf } from '../../lib/farbe/farbkeyframes.ts';
@@ -24,11 +25,11 @@ function waehlen(clip: Clip): void {
   setPlayhead(clip.start + Math.min(HINEIN, clipDauer(clip) / 2));
 }
 
-/** The clips of the open timeline one after another; a click grades another one. */
+/** The pictures of the open timeline one after another; a click grades another one. */
 export function Clipleiste() {
   const clips = useEditor(
     useShallow(({ project }) =>
-      project.clips.filter(({ type }) => type === 'media').sort((a, b) => a.start - b.start),
+      project.clips.filter((clip) => zeigtDatei(project, clip)).sort((a, b) => a.start - b.start),
     ),
   );
   const ziel = useEditor((stand) => farbziel(stand)?.id);

@@ -2,12 +2,13 @@ import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import { farbziel } from './farbziel.ts';
 
-test('the selected film is graded, or else the uppermost that shows; a title or two clips count as no selection', () => {
+test('the selected film is graded, or else the uppermost that shows; a title, a sound or two clips count as no selection', () => {
   const { store, a, legen } = schnittplatz();
   const unten = legen('v1', 0);
   const oben = legen('v2', 5);
   const titel = a.addTextClip('v3', 0)!;
   const spaeter = legen('v1', 20);
+  const ton = a.addClip('audio', 'a1', 0)!;
   const ziel = (playhead: number, ...gewaehlte: string[]) => {
     a.setPlayhead(playhead);
     a.select(gewaehlte);
@@ -17,6 +18,7 @@ test('the selected film is graded, or else the uppermost that shows; a title or 
   expect(ziel(6)).toBe(oben);
   expect(ziel(6, spaeter)).toBe(spaeter);
   expect(ziel(1, titel)).toBe(unten);
+  expect(ziel(1, ton)).toBe(unten);
   expect(ziel(6, unten, spaeter)).toBe(oben);
   expect(ziel(17)).toBeUndefined();
   a.patchClip(oben, { disabled: true });

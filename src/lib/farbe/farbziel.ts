@@ -1,5 +1,5 @@
 import { clipsUnterKopf } from '../bild/unterkopf.ts';
-import { clipMitId } from '../clip/finden.ts';
+import { clipMitId, zeigtDatei } from '../clip/finden.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 
 interface Blick {
@@ -8,17 +8,15 @@ interface Blick {
   playhead: number;
 }
 
-const istMedienclip = (clip: Clip | undefined): clip is Clip => clip?.type === 'media';
-
 /** The clip that every colour tool changes: the only one selected, or else the uppermost that the playhead is on. */
 export function farbziel({ project, selectedClipIds: [id, ...weitere], playhead }: Blick): Clip | null {
   const gewaehlter = id && !weitere.length ? clipMitId(project.clips, id) : undefined;
-  if (istMedienclip(gewaehlter)) return gewaehlter;
+  if (zeigtDatei(project, gewaehlter)) return gewaehlter;
   const spuren = project.tracks
     .filter(({ kind, hidden }) => kind === 'video' && !hidden)
     .toSorted((a, b) => b.index - a.index);
   for (const spur of spuren) {
-    const oberster = clipsUnterKopf(project, spur.id, playhead).findLast(istMedienclip);
+    const oberster = clipsUnterKopf(project, spur.id, playhead).findLast(({ type }) => type === 'media');
     if (oberster) return oberster;
   }
   return null;
