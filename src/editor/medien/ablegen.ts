@@ -32,17 +32,18 @@ export function ordnerFuerName(name: string): string | null {
 
 /**
  * Imports files and whole folders and gives the new ids. Without a target each file goes into the media folder
- * that is named after the folder it came from.
+ * that is named after the folder it came from. Hand over the paths of a drop unawaited: whoever opens another project
+ * meanwhile would lose them.
  */
 export function dateienAblegen(
-  pfade: readonly string[],
+  pfade: readonly string[] | Promise<readonly string[]>,
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
 ): Promise<string[]> {
   const stand = editorStore.getState();
   const ordnerFuer = jeName(offenerOrdner(stand));
   const suchen = async (): Promise<Importdatei[]> => {
-    const funde = velmo ? await dateienFinden(velmo, pfade) : [];
+    const funde = velmo ? await dateienFinden(velmo, await pfade) : [];
     return funde.map(({ pfad, herkunft }) => ({
       pfad,
       ordner: () =>
@@ -107,18 +108,20 @@ function ordnerVon(assetIds: readonly string[]): Medienordner[] {
 /** Imports all media of a folder and its sub-folders into one media folder; without a path the host asks for one. */
 export async function ordnerImportieren(pfad?: string): Promise<void> {
   const { befehlBeginnen, setStatus } = editorStore.getState();
-  const lauf = befehlBeginnen();
-  const ordner = await velmo?.importOrdner(pfad);
-  if (!ordner) return;
-  const { name, dateien } = ordner;
-  if (!dateien.length) {
-    setStatus(leerText(name));
-    return;
-  }
   const ordnerFuer = jeName(null);
+  let name = '';
+  // The search is a part of the import, so that no other project comes before its end.
+  const suchen = async (): Promise<Importdatei[]> => {
+    const ordner = await velmo?.importOrdner(pfad);
+    if (!ordner) return [];
+    const { dateien } = ordner;
+    name = ordner.name;
+    if (!dateien.length) setStatus(leerText(name));
+    return dateien.map((datei) => ({ pfad: datei, ordner: () => ordnerFuer(name) }));
+  };
   await einlesen({
-    dateien: dateien.map((datei) => ({ pfad: datei, ordner: () => ordnerFuer(name) })),
-    lauf,
-    anfang: `${dateienText(dateien.length)} aus „${name}" ${dateien.length === 1 ? 'wird' : 'werden'} importiert…`,
+    dateien: suchen(),
+    lauf: befehlBeginnen(),
+    anfang: (von) => `${dateienText(von)} aus „${name}" ${von === 1 ? 'wird' : 'werden'} importiert…`,
   });
 }

@@ -29,7 +29,7 @@ interface Import {
   /** Begun when the user asked for the import, so that it goes into the project that was open then. */
   lauf: Befehlslauf;
   /** Status line while it runs. */
-  anfang?: string;
+  anfang?: (von: number) => string;
   fortschritt?: Importfortschritt;
   /** Ends the import, as a part of its undo step. */
   danach?: (ergebnis: Importergebnis) => void;
@@ -77,7 +77,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
   const { probe } = velmo;
   const proben: Promise<Probeantwort | string>[] = [];
 
-  const anfangssatz = anfang ?? `Lese ${von} Datei(en)…`;
+  const anfangssatz = anfang?.(von) ?? `Lese ${von} Datei(en)…`;
   importMelden(anfangssatz);
   for (const [i, { pfad, ordner }] of dateien.entries()) {
     for (const naechste of dateien.slice(proben.length, i + ZUGLEICH))

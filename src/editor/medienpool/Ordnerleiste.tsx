@@ -97,7 +97,7 @@ function Ablage({ ordnerId, offen, children }: AblageProps) {
     setUeber(false);
     zug.preventDefault();
     const daten = ziehdatenLesen(zug.dataTransfer);
-    if (bringtDateien(zug)) await dateienAblegen(await dateipfade(zug.dataTransfer), ordnerId);
+    if (bringtDateien(zug)) await dateienAblegen(dateipfade(zug.dataTransfer), ordnerId);
     else if (daten?.kind === 'asset') editorStore.getState().moveAssetToFolder(daten.assetId, ordnerId);
   }
 

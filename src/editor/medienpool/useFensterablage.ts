@@ -29,7 +29,7 @@ export function useFensterablage(): boolean {
       zug.preventDefault();
       const stand = editorStore.getState();
       stand.setLeftTab('medien');
-      await dateienAblegen(await dateipfade(zug.dataTransfer!), offenerOrdner(stand) ?? undefined);
+      await dateienAblegen(dateipfade(zug.dataTransfer!), offenerOrdner(stand) ?? undefined);
     };
     // On the document: panels have had their say by then, and the window refuses what is still left.
     document.addEventListener('dragover', ueber);

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Frage } from '../../lib/fragen/frage.ts';
+import { dateienAblegen, ordnerImportieren } from '../medien/ablegen.ts';
 import { importPfade } from '../medien/einlesen.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
@@ -14,6 +15,9 @@ const host = vi.hoisted(() => {
     gelesen,
     platte,
     velmo: {
+      istOrdner: async () => false,
+      importOrdner: (pfad: string) =>
+        new Promise((fertig) => gelesen.push(() => fertig({ name: 'Urlaub', dateien: [`${pfad}/a.jpg`] }))),
       probe: (path: string) =>
         new Promise((fertig) => gelesen.push(() => fertig({ path, name: path.slice(1), kind: 'image' }))),
       autoPath: async (name: string) => `/projekte/${name}.velmoproj`,
@@ -85,4 +89,23 @@ test('changes that can’t be saved are only given up by a clear yes', async () 
     frageBeantworten(ja);
     expect(await frei).toBe(ja);
   }
+});
+
+test.each([
+  ['a folder that is still being searched', () => ordnerImportieren('/urlaub')],
+  [
+    'dropped files whose paths are still to come',
+    () => dateienAblegen(new Promise((fertig) => host.gelesen.push(() => fertig(['/urlaub/a.jpg'])))),
+  ],
+])('another project waits for %s', async (_was, importieren) => {
+  void importieren();
+  await ruhe();
+  const frei = platzMachen();
+  await ruhe(1000);
+  expect(frage?.titel).toBe('Es werden noch Dateien gelesen');
+  host.gelesen.shift()!();
+  await ruhe();
+  host.gelesen.shift()!();
+  expect(await frei).toBe(true);
+  expect(Object.values(stand().project.assets)).toMatchObject([{ path: '/urlaub/a.jpg' }]);
 });
