@@ -70,6 +70,24 @@ test('a film gets its titles and subtitles, and a name beside the one that is th
   await dialog.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
+test('the question whether to cancel goes when there is nothing left to cancel', async () => {
+  const bewegt = titel(0, 10, {
+    animation: { ein: 'links', aus: 'keine', kombo: 'puls' } as Clip['animation'],
+  });
+  const dialog = await dialogUeber('Angestellt', [bewegt]);
+  await dialog.getByRole('button', { name: 'In die Warteschlange' }).click();
+  await dialog.getByText(/Bild \d+ von/).waitFor(GEDULD);
+  await velmo.seite.keyboard.press('Escape');
+  const weiter = velmo.seite.getByRole('button', { name: 'Weiterlaufen lassen' });
+  await weiter.waitFor();
+  await weiter.waitFor({ state: 'detached', ...GEDULD });
+  const schlange = dialog.getByRole('region', { name: 'Warteschlange' });
+  await schlange.getByRole('button', { name: 'Abbrechen' }).click();
+  await schlange.getByRole('button', { name: 'Erledigte wegräumen' }).click();
+  await velmo.seite.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+});
+
 test('a cancel while titles are drawn leaves nothing; what waits in the list needs no window', async () => {
   const bewegt = titel(0, 60, {
     animation: { ein: 'links', aus: 'keine', kombo: 'puls' } as Clip['animation'],

@@ -1,5 +1,5 @@
 import { ListPlus, Upload } from 'lucide-react';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { ausgabeformat, endung, ersteWahl, exportname } from '../../lib/export/wahl.ts';
@@ -12,7 +12,7 @@ import { tonspurenEinzeln, type Uebergabe, xmlAusgeben } from '../ausgabe/fremdp
 import { zielWaehlen } from '../ausgabe/ziel.ts';
 import type { DialogProps } from '../dialoge.ts';
 import { einstellungenLesen, einstellungenSchreiben } from '../einstellungsstand.ts';
-import { jaFragen } from '../store/fragen.ts';
+import { frageBeantworten, jaFragen } from '../store/fragen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import { einreihen, jetztExportieren } from './bestellen.ts';
@@ -64,16 +64,25 @@ export default function ExportDialog({ onClose }: DialogProps) {
     await beginnen(dateiname(pfad), (begleitung) => bestellen(bestellung, begleitung));
   }
 
+  // Once it has ended there is nothing left to cancel: what became of it shows instead of the question.
+  const fragt = useRef(false);
+  useEffect(() => {
+    if (lauf.art !== 'laeuft' && fragt.current) frageBeantworten(null);
+  }, [lauf.art]);
+
   async function schliessen() {
-    const soll =
-      lauf.art !== 'laeuft' ||
-      (await jaFragen('Der Export läuft noch.', {
+    if (lauf.art === 'laeuft') {
+      fragt.current = true;
+      const soll = await jaFragen('Der Export läuft noch.', {
         text: 'Abbrechen und das Fenster schließen?',
         jaWort: 'Abbrechen',
         neinWort: 'Weiterlaufen lassen',
         gefahr: true,
-      }));
-    if (soll) onClose();
+      });
+      fragt.current = false;
+      if (!soll) return;
+    }
+    onClose();
   }
 
   const film = { ruht: `${name}${endung(wahl)}`, laeuft: lauf.art === 'laeuft' && lauf.film, fertig: null };
