@@ -117,5 +117,6 @@ test('a cancel while titles are drawn leaves nothing; what waits in the list nee
       GEDULD,
     )
     .toBe(true);
-  expect(filme().filter((name) => /Lang|velmo/.test(name))).toEqual([]);
+  // The working folder goes a moment after its film has come.
+  await expect.poll(() => filme().filter((name) => /Lang|velmo/.test(name)), GEDULD).toEqual([]);
 });
