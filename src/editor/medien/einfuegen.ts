@@ -2,16 +2,20 @@ import { editorStore } from '../store/store.ts';
 import { einlesen } from './einlesen.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
-/** Imports files that were dropped on the timeline and lays them there one behind the other. */
+/**
+ * Imports files that were dropped on the timeline and lays them there one behind the other. Their paths may still be
+ * on the way; another project waits for them.
+ */
 export async function dateienEinfuegen(
-  pfade: readonly string[],
+  pfade: readonly string[] | Promise<readonly string[]>,
   trackId: string,
   zeit: number,
 ): Promise<void> {
   const stand = editorStore.getState();
   const ordner = offenerOrdner(stand);
+  const dateien = async () => (await pfade).map((pfad) => ({ pfad, ordner: () => ordner }));
   await einlesen({
-    dateien: pfade.map((pfad) => ({ pfad, ordner: () => ordner })),
+    dateien: dateien(),
     lauf: stand.befehlBeginnen(),
     danach({ ids, alles }) {
       const { project, addClip, select, setStatus } = editorStore.getState();

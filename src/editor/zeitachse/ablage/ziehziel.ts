@@ -12,7 +12,7 @@ import { ablegen } from './ablegen.ts';
 import { ablageVorschau } from './vorschau.ts';
 
 /** Takes files that were dropped from the file manager on a track, at a time. */
-export type DateienAblegen = (pfade: string[], spurId: string, zeit: number) => void;
+export type DateienAblegen = (pfade: string[] | Promise<string[]>, spurId: string, zeit: number) => void;
 
 const NICHTS = { ablageSpur: null, ablageZiele: [], nahtZiel: null };
 
@@ -63,7 +63,7 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
         anzeige.setState(NICHTS);
     },
 
-    async onDrop(ereignis: DragEvent) {
+    onDrop(ereignis: DragEvent) {
       const ort = ortVon(ereignis);
       const { nahtZiel: naht } = anzeige.getState();
       anzeige.setState(NICHTS);
@@ -71,13 +71,12 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
       if (!ort) return;
       ereignis.preventDefault();
 
-      // The drop's data can only be read now, before the paths have come.
       const payload = ziehdatenLesen(ereignis.dataTransfer);
       const clipId = clipUnter(achse, ereignis)?.id ?? null;
-      const pfade = onDateien && bringtDateien(ereignis) ? await dateipfade(ereignis.dataTransfer) : [];
-      if (pfade.length) onDateien?.(pfade, ort.spur.id, ort.gerastet);
-      else if (payload?.kind === 'datei') onDateien?.([payload.pfad], ort.spur.id, ort.gerastet);
+      if (payload?.kind === 'datei') onDateien?.([payload.pfad], ort.spur.id, ort.gerastet);
       else if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
+      else if (bringtDateien(ereignis))
+        onDateien?.(dateipfade(ereignis.dataTransfer), ort.spur.id, ort.gerastet);
     },
   };
 }
