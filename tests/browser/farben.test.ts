@@ -217,3 +217,29 @@ test('who grades sees the picture before, half of it, or where a step acts', asy
     [0, 0, 0],
   ]);
 });
+
+test('colours go on when the system takes the graphics card away', async () => {
+  const modul = await zeichnung.modul<typeof import('../../src/zeichnen/farbe/farbrechner.ts')>(
+    'zeichnen/farbe/farbrechner.ts',
+  );
+  const gruen = await modul.evaluate(({ farbrechner, bildGlRoh }) => {
+    const stift = document.createElement('canvas').getContext('2d')!;
+    stift.fillStyle = '#f00';
+    stift.fillRect(0, 0, 300, 150);
+    // Red and green change places.
+    const innen = Float32Array.of(0, 0, 0, 0, 1, 0, 1, 0, 0, 1, 1, 0, 0, 0, 1, 0, 1, 1, 1, 0, 1, 1, 1, 1);
+    const stufe = { innen, aussen: null, weich: 0, schaerfe: 0, md: 0, fenster: null };
+    const auftrag = { eingang: null, stufen: [stufe], zeit: 0, chroma: null };
+    const karte = bildGlRoh()!;
+    const flaeche = karte(stift.canvas, auftrag) as OffscreenCanvas;
+    const farbe = (rechner: typeof farbrechner) => {
+      const probe = document.createElement('canvas').getContext('2d')!;
+      probe.drawImage(rechner(stift.canvas, auftrag), 0, 0);
+      return [...probe.getImageData(5, 5, 1, 1).data];
+    };
+    const vorher = farbe(karte);
+    flaeche.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
+    return [vorher, farbe(farbrechner), farbe(bildGlRoh()!)];
+  });
+  expect(gruen).toEqual(Array(3).fill([0, 255, 0, 255]));
+});

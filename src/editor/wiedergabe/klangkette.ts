@@ -54,7 +54,7 @@ export function klangketteBauen(kontext: BaseAudioContext): Klangkette {
 }
 
 /** Whether a clip's sound needs more than its volume. */
-export const tonKetteNoetig = ({ eq, kompressor = 0 }: Pick<Clip, 'eq' | 'kompressor'>): boolean =>
+const tonKetteNoetig = ({ eq, kompressor = 0 }: Pick<Clip, 'eq' | 'kompressor'>): boolean =>
   Object.values(eq ?? {}).some((gain) => gain !== 0) || kompressor > KOMPRESSOR.ab;
 
 let kontext: AudioContext | null = null;

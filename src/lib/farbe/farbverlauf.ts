@@ -18,14 +18,14 @@ const STICHPROBE = 7;
 const wuerfel = new WeakMap<Farbkeyframe, Farbwuerfel>();
 
 /** The cube of a keyframe's whole grade. */
-export function kfWuerfel(kf: Farbkeyframe): Farbwuerfel {
+function kfWuerfel(kf: Farbkeyframe): Farbwuerfel {
   const neuer = wuerfel.get(kf) ?? wuerfelFuer(gradeKette(kf));
   wuerfel.set(kf, neuer);
   return neuer;
 }
 
 /** Largest difference of two cubes at any of the compared values. */
-export function wuerfelAbstand(a: Float32Array, b: Float32Array): number {
+function wuerfelAbstand(a: Float32Array, b: Float32Array): number {
   let groesster = 0;
   for (let i = 0; i < a.length; i += STICHPROBE) groesster = Math.max(groesster, Math.abs(a[i]! - b[i]!));
   return groesster;

@@ -34,7 +34,7 @@ function detailHeben(
 }
 
 /** Softens a picture (RGBA), sharpens it and brings out its midtone detail, in place. */
-export function raeumlichAnwenden(
+function raeumlichAnwenden(
   pixel: Uint8ClampedArray,
   breite: number,
   hoehe: number,

@@ -59,16 +59,15 @@ export const farben: Bildstufe['rechnen'] = (
   const neu = arbeitsgroesse(teil, ausschnittsmass);
   const stift = flaeche(neu.b, neu.h);
   stift.drawImage(quelle, teil.x, teil.y, teil.b, teil.h, 0, 0, neu.b, neu.h);
-  const rechnen = farbrechner();
   const ganz = { masse: neu, ausschnitt: { x: 0, y: 0, b: 1, h: 1 } };
-  if (!farbansicht?.geteilt) return { ...ganz, quelle: rechnen(stift.canvas, auftrag) };
+  if (!farbansicht?.geteilt) return { ...ganz, quelle: farbrechner(stift.canvas, auftrag) };
 
   const geteilt = teilflaeche(neu.b, neu.h);
   const mitte = Math.round(neu.b / 2);
-  geteilt.drawImage(rechnen(stift.canvas, auftrag), 0, 0);
+  geteilt.drawImage(farbrechner(stift.canvas, auftrag), 0, 0);
   geteilt.clearRect(0, 0, mitte, neu.h);
   const links = [0, 0, mitte, neu.h] as const;
-  geteilt.drawImage(rechnen(stift.canvas, { ...auftrag, stufen: [] }), ...links, ...links);
+  geteilt.drawImage(farbrechner(stift.canvas, { ...auftrag, stufen: [] }), ...links, ...links);
   geteilt.fillStyle = TEILER;
   geteilt.fillRect(mitte, 0, 1, neu.h);
   return { ...ganz, quelle: geteilt.canvas };

@@ -127,10 +127,18 @@ export function rechnerNeuWaehlen(): void {
 export const bildGlRoh = (): Farbrechner | null => aktuell().karte;
 
 /** What computes the monitor's colours in this window: whatever is faster. The first call takes a moment. */
-export function farbrechner(): Farbrechner {
-  const { karte, schneller } = aktuell();
-  return karte && schneller ? karte : aufProzessor;
-}
+export const farbrechner: Farbrechner = (bild, auftrag) => {
+  const { rechner, karte, schneller } = aktuell();
+  if (!karte || !schneller) return aufProzessor(bild, auftrag);
+  try {
+    const fertig = karte(bild, auftrag);
+    // Had the system taken the card away meanwhile, there would be nothing in the picture.
+    if (bildrechner() === rechner) return fertig;
+  } catch {
+    zustand = { rechner, karte: null, schneller: false };
+  }
+  return aufProzessor(bild, auftrag);
+};
 
 /** Whether the graphics card computes the monitor's colours, and if not, why. */
 export function bildGlStand(): BildGlStand {
