@@ -36,15 +36,22 @@ it('a page plays and seeks a local film with a difficult name and reads its pixe
     video.muted = true;
     video.src = adresse;
     await video.play();
-    const pixel = async (zeit: number) => {
-      video.currentTime = zeit;
-      await new Promise((weiter) => video.addEventListener('seeked', weiter, { once: true }));
+    video.pause();
+    const farbe = () => {
       const bild = new OffscreenCanvas(1, 1).getContext('2d')!;
       bild.drawImage(video, 0, 0, 1, 1);
       const [rot = 0, , blau = 0] = bild.getImageData(0, 0, 1, 1).data;
       return rot > blau ? 'rot' : 'blau';
     };
-    return [await pixel(1.5), await pixel(0.5)];
+    /** The picture may come a moment after the seek has ended. */
+    const pixel = async (zeit: number, erwartet: string) => {
+      video.currentTime = zeit;
+      await new Promise((weiter) => video.addEventListener('seeked', weiter, { once: true }));
+      for (let mal = 0; mal < 100 && farbe() !== erwartet; mal++)
+        await new Promise((weiter) => setTimeout(weiter, 50));
+      return farbe();
+    };
+    return [await pixel(1.5, 'blau'), await pixel(0.5, 'rot')];
   }, fileUrl(film));
   expect(farben).toEqual(['blau', 'rot']);
 });

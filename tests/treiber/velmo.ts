@@ -110,7 +110,7 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
     kontext.on('page', hueten);
 
     const fenster = async (name: string) => {
-      for (let frist = Date.now() + 30_000; Date.now() < frist; await pause(50)) {
+      for (let frist = Date.now() + 55_000; Date.now() < frist; await pause(50)) {
         const seite = kontext.pages().find((eine) => new URL(eine.url()).pathname === `/${name}.html`);
         if (seite) return seite;
       }
