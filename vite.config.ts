@@ -34,6 +34,7 @@ export default defineConfig({
     // Only to end what hangs: on a busy machine a start of the browser or of ffmpeg takes many seconds.
     testTimeout: 90_000,
     hookTimeout: 90_000,
+    expect: { poll: { timeout: 30_000 } },
     // Browsers and ffmpeg use several processors each.
     maxWorkers: '60%',
     projects: [
