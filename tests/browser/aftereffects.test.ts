@@ -1,26 +1,16 @@
 import { execFileSync } from 'node:child_process';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { maskeNeu } from '../../src/lib/bild/masken.ts';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner, testbild, testton } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { testbild, testton } from '../testmedien.ts';
+import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-/** A busy machine takes its time. */
-const GEDULD = { timeout: 60_000 };
-
-const medien = medienordner();
-let velmo: Velmo;
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 test('a clip is handed over without After Effects, and its result takes its place in one step', async () => {
   const { seite, dialog, ordner } = velmo;

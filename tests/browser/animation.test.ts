@@ -1,17 +1,16 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** The animation tab of the running program. */
-let velmo: Velmo;
+const velmo = await velmoFuerDatei();
 let datei: string;
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
   const { seite, ordner, dialog } = velmo;
   datei = join(ordner, 'Titel.velmoproj');
   const clips = [{ ...textClip({ trackId: 'v1', start: 0 }), id: 'titel' }];
@@ -21,7 +20,6 @@ beforeAll(async () => {
   await seite.locator('[data-clip=titel]').waitFor();
   await seite.getByRole('tab', { name: 'Animation' }).click();
 }, 60_000);
-afterAll(() => velmo?.beenden());
 
 const gespeichert = () => (JSON.parse(readFileSync(datei, 'utf8')) as Projekt).clips[0]!.animation;
 

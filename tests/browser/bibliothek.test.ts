@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { effektListe } from '../../src/lib/effekte/looks.ts';
 import { EINFACH_LOOKS, KEIN_LOOK } from '../../src/lib/looks/vorlagen.ts';
@@ -11,18 +11,17 @@ import { TEXT_VORLAGEN } from '../../src/lib/textvorlagen/katalog.ts';
 import { vorlageStil } from '../../src/lib/textvorlagen/vorlage.ts';
 import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner, testbild } from '../testmedien.ts';
+import { testbild } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** The library's tabs in the running program: tiles are dragged by the pointer, each for itself. */
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 let gespeichert: () => Promise<Projekt>;
 let anfang: Projekt;
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
   const film = medium('film', 'video', { path: medien.machen('film.mp4', ...testbild('160x90', 10)) });
   const assets = { film };
   const clip = (id: string, start: number): Clip => ({
@@ -34,10 +33,6 @@ beforeAll(async () => {
   gespeichert = await projektOeffnen(velmo, 'Bibliothek', { assets, clips: [clip('a', 0), clip('b', 4)] });
   anfang = await gespeichert();
 }, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 const bibliothek = () => velmo.seite.locator('[data-teilbereich=lib]');
 

@@ -1,29 +1,18 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { VfxGlied } from '../../src/lib/projekt/stile.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** Effects in the real program: the window finishes their pictures while the host writes the film. */
 
-/** A busy machine takes its time. */
-const GEDULD = { timeout: 60_000 };
-
-const medien = medienordner();
-let velmo: Velmo;
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 /** Opens a film that is white above and black below and has these effects, and the export dialog over it. */
 async function dialogUeber(name: string, sekunden: number, ...vfx: VfxGlied[]) {

@@ -1,26 +1,17 @@
 import { chmodSync, writeFileSync } from 'node:fs';
 import { delimiter } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { medienordner, testbild } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { expect, test } from 'vitest';
+import { testbild } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-const medien = medienordner();
-let velmo: Velmo;
-
-beforeAll(async () => {
-  medien.machen('Bergsee.mp4', ...testbild());
-  for (const name of ['ffmpeg', 'ffprobe']) {
-    writeFileSync(medien.pfad(name), '#!/bin/sh\nexit 127\n');
-    chmodSync(medien.pfad(name), 0o755);
-  }
-  const PATH = [medien.pfad(''), process.env.PATH].join(delimiter);
-  velmo = await velmoStarten({ umgebung: { PATH } });
-}, 60_000);
-
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+medien.machen('Bergsee.mp4', ...testbild());
+for (const name of ['ffmpeg', 'ffprobe']) {
+  writeFileSync(medien.pfad(name), '#!/bin/sh\nexit 127\n');
+  chmodSync(medien.pfad(name), 0o755);
+}
+const PATH = [medien.pfad(''), process.env.PATH].join(delimiter);
+const velmo = await velmoFuerDatei({ umgebung: { PATH } });
 
 test('a broken FFmpeg is named when the editor opens, and no file is blamed for it', async () => {
   const { seite } = velmo;

@@ -1,26 +1,16 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { medienClip, neuerClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner, testbild, testton } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { testbild, testton } from '../testmedien.ts';
+import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-/** A busy machine takes its time. */
-const GEDULD = { timeout: 60_000 };
-
-const medien = medienordner();
-let velmo: Velmo;
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 const titel = (start: number, dauer: number, mehr: Partial<Clip> = {}): Clip =>
   neuerClip({

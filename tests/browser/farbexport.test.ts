@@ -1,41 +1,28 @@
 import { execFileSync } from 'node:child_process';
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { clipTeilen } from '../../src/lib/clip/schneiden.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { monitorbild, type Rohbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** Grades that change over a clip: what the monitor shows beside the film that the program writes. */
 
 /** A busy machine takes its time. */
 const GEDULD = { timeout: 300_000 };
 
-const medien = medienordner();
-let velmo: Velmo;
-let path: string;
-beforeAll(async () => {
-  // Colours that differ everywhere, and hardly move.
-  const bild = `gradients=s=480x270:r=30:d=15:n=7:seed=4:speed=0.002`;
-  path = medien.machen(
-    'film.mp4',
-    '-f',
-    'lavfi',
-    '-i',
-    bild,
-    ...['-c:v', 'libx264', '-crf', '10', '-pix_fmt', 'yuv420p'],
-  );
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+// Colours that differ everywhere, and hardly move.
+const path = medien.machen(
+  'film.mp4',
+  ...['-f', 'lavfi', '-i', 'gradients=s=480x270:r=30:d=15:n=7:seed=4:speed=0.002'],
+  ...['-c:v', 'libx264', '-crf', '10', '-pix_fmt', 'yuv420p'],
+);
+const velmo = await velmoFuerDatei();
 
 /** Mean difference between a frame of the monitor and that of a film at a time. */
 function abstand({ rgb, breite, hoehe }: Rohbild, film: string, zeit: number): number {

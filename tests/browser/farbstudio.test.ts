@@ -1,25 +1,16 @@
 import type { Locator } from 'playwright-core';
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { beforeAll, describe, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Clip, Medium, Projekt } from '../../src/lib/projekt/typen.ts';
 import { monitorbild, type Rohbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** The colour studio with a real pointer and real keys. */
-const medien = medienordner();
-let velmo: Velmo;
-
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 /** A flat, hazy scene in warm light. */
 const SZENE = [

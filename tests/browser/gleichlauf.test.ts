@@ -1,23 +1,13 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-const medien = medienordner();
-let velmo: Velmo;
-
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 /** A film that flashes and beeps at every full second. */
 function blitzfilm(): string {

@@ -1,29 +1,21 @@
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import type { Locator } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
 import { maskeNeu } from '../../src/lib/bild/masken.ts';
 import { medienClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner, testbild } from '../testmedien.ts';
+import { testbild } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** The handles of the selected clip over the monitor's picture, with a real pointer and real keys. */
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 let gespeichert: () => Promise<Projekt>;
-
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 const foto = medium('foto', 'image', {
   path: medien.machen('foto.png', ...testbild('320x180')),

@@ -1,25 +1,19 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { medienordner, testbild, testton } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { beforeAll, expect, test } from 'vitest';
+import { testbild, testton } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
   mkdirSync(dirname(medien.pfad('Clips/Hook/x')), { recursive: true });
   for (const name of ['Clips/Hook/1.mp4', 'Clips/Hook/2.mp4', 'Clips/Totale.mp4'])
     medien.machen(name, ...testbild(), ...testton());
   medien.machen('Clips/Hook/3.jpg', ...testbild());
   writeFileSync(medien.pfad('Clips/Text.mp4'), 'Das ist kein Film.');
 }, 60_000);
-
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 test('files and folders dropped on the window come into media folders; what is no film is named', async () => {
   const { seite } = velmo;

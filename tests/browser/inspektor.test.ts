@@ -1,16 +1,16 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { medienClip, stickerClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner, testbild, testton } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { testbild, testton } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 let datei: string;
 let inspektor: Locator;
 
@@ -39,7 +39,6 @@ function projekt(): Projekt {
 }
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
   const { seite, ordner, dialog } = velmo;
   datei = join(ordner, 'Werte.velmoproj');
   writeFileSync(datei, JSON.stringify(projekt()));
@@ -48,11 +47,6 @@ beforeAll(async () => {
   inspektor = seite.locator('[data-teilbereich=insp]');
   await inspektor.getByText('Nichts ausgewählt').waitFor();
 }, 60_000);
-
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 /** Takes everything back and tells how many steps that were. */
 async function schritte(): Promise<number> {

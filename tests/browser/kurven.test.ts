@@ -1,12 +1,12 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test } from 'vitest';
 import { xBei, yBei } from '../../src/editor/kurven/geometrie/flaeche.ts';
 import { sichtbareKurven } from '../../src/editor/kurven/geometrie/kurve.ts';
 import { textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 const KF = {
   scale: [
@@ -16,11 +16,10 @@ const KF = {
   ],
 };
 
-let velmo: Velmo;
+const velmo = await velmoFuerDatei();
 let datei: string;
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
   const { seite, ordner, dialog } = velmo;
   datei = join(ordner, 'Kurven.velmoproj');
   const clip = { ...textClip({ trackId: 'v1', start: 0 }), out: 8, kf: KF };
@@ -31,8 +30,6 @@ beforeAll(async () => {
   await seite.keyboard.press('Control+a');
   await zeichnung().waitFor();
 }, 60_000);
-
-afterAll(() => velmo?.beenden());
 
 // Each test leaves one step behind; without it the project is the one that was opened.
 afterEach(async () => {

@@ -1,20 +1,20 @@
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../src/lib/tempo/zeiten.ts';
 import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { bildnummern, medienordner, NUMMERNBITS, testbild } from '../testmedien.ts';
+import { bildnummern, NUMMERNBITS, testbild } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** Seconds of the grey film, and grey steps by which each is brighter than the one before it. */
 const SEKUNDEN = 20;
 const STUFE = 10;
 
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 /** A film whose grey level tells its second. */
 function graufilm(name: string, ...kodierung: string[]): Medium {
@@ -54,15 +54,6 @@ const ansehen = async () => {
   const [, min, sek, bild] = kopf.split(':').map(Number) as [number, number, number, number];
   return { zeit: 60 * min + sek + bild / 30, gezeigt: sekunde(grau) };
 };
-
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 /** Holds the scrub bar and moves to each share of the film; `vorEnde` still sees it held. */
 async function spulen<T>(anteile: readonly number[], vorEnde: () => Promise<T>): Promise<T> {

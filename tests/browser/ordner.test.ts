@@ -1,23 +1,22 @@
 import { existsSync, rmSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { pfadAusUrl } from '../../src/lib/medien/adresse.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import { ladeprogrammSchreiben } from '../ladeprogramm.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner, testbild, testton } from '../testmedien.ts';
+import { testbild, testton } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** The user's own folders in the running program. */
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei({ umgebung: { VELMO_YTDLP: medien.pfad('yt-dlp') } });
 let gespeichert: () => Promise<Projekt>;
 let ordner: string;
 
 beforeAll(async () => {
-  velmo = await velmoStarten({ umgebung: { VELMO_YTDLP: medien.pfad('yt-dlp') } });
   const film = medium('film', 'video', { path: medien.machen('film.mp4', ...testbild('160x90', 2)) });
   ladeprogrammSchreiben(medien.pfad('yt-dlp'), film.path);
   medien.machen('knall.wav', ...testton(2));
@@ -25,10 +24,6 @@ beforeAll(async () => {
   const clip = { ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), id: 'a' };
   gespeichert = await projektOeffnen(velmo, 'Ordner', { assets: { film }, clips: [clip] });
 }, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 test('a folder is looked through, and its files fall on the timeline in one step', async () => {
   const { seite, dialog } = velmo;

@@ -1,21 +1,15 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { medienordner, testbild } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { beforeAll, expect, test } from 'vitest';
+import { testbild } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
   medien.machen('Bergsee.mp4', ...testbild());
 }, 60_000);
-
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 const dateien = () =>
   readdirSync(join(velmo.ordner, 'Documents', 'Velmo')).filter((name) => name.endsWith('.velmoproj'));

@@ -1,20 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import type { Fensterpfad } from '../../src/lib/farbe/pfad.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** The tracker of colour windows in the real program. */
-const medien = medienordner();
-let velmo: Velmo;
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 
 test('a window stays with what moves in a cropped clip that plays twice as fast', async () => {
   // A patterned square goes from left to right through the file's middle, 60 pixels a second.

@@ -1,18 +1,18 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import { afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { medienClip, textClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { medium } from '../schnittplatz.ts';
-import { medienordner, testbild, testton } from '../testmedien.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+import { testbild, testton } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** Pixels per second after opening. */
 const ZOOM = 60;
 
-const medien = medienordner();
-let velmo: Velmo;
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
 let datei: string;
 
 /**
@@ -40,7 +40,6 @@ function projekt(): Projekt {
 }
 
 beforeAll(async () => {
-  velmo = await velmoStarten();
   const { seite, ordner, dialog } = velmo;
   datei = join(ordner, 'Schnitt.velmoproj');
   writeFileSync(datei, JSON.stringify(projekt()));
@@ -48,11 +47,6 @@ beforeAll(async () => {
   await seite.keyboard.press('Control+o');
   await seite.locator('[data-clip=musik]').waitFor();
 }, 60_000);
-
-afterAll(async () => {
-  await velmo?.beenden();
-  medien.aufraeumen();
-});
 
 /** Saves, and gives the project from the file. */
 async function gespeichert(): Promise<Projekt> {
