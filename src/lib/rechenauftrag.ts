@@ -17,6 +17,14 @@ export type Rechenergebnis = Rechenantwort & { id: string };
 /** How far a job is; its id always travels beside it. */
 export type Rechenfortschritt = Fortschritt;
 
+/** What the work of a job gets beside its arguments. */
+export interface Rechenhilfe {
+  /** Tells how far it is. Throws once the job is cancelled, which ends the work at its next report. */
+  melde: (stand: Rechenfortschritt) => void;
+  /** True once the job is cancelled, for work that asks between its steps. */
+  abbruch: () => boolean;
+}
+
 /** What can be said about one place that computes. */
 export interface Platzzustand {
   laeuft: boolean;

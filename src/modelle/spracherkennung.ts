@@ -1,4 +1,5 @@
 import { velmo } from '../bruecke/zugang.ts';
+import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
 import { anSpracheAnlegen, sprachBereiche } from '../lib/sprache/stimme.ts';
@@ -9,7 +10,7 @@ import {
   saetzeAusWoertern,
   zusammenfassen,
 } from '../lib/sprache/zeilen.ts';
-import { ABSCHNITT, type Hoerhilfe, hoeren, RATE } from './erkenner.ts';
+import { ABSCHNITT, hoeren, RATE } from './erkenner.ts';
 import { transkriptHolen } from './transkripte.ts';
 
 const SPRACHMODELLE = {
@@ -56,7 +57,7 @@ interface Abschnitt {
 async function* abschnitte(
   { datei, von, bis }: Dateistelle,
   wahl: { modell: string; worte: boolean; sprache: string; wort: string; ab: number },
-  hilfe: Hoerhilfe,
+  hilfe: Rechenhilfe,
 ): AsyncGenerator<Abschnitt> {
   const anzahl = Math.max(1, Math.ceil(Math.max(0.2, bis - von) / ABSCHNITT));
   for (let i = 0; i < anzahl; i++) {
@@ -73,7 +74,7 @@ async function* abschnitte(
     const proben = new Float32Array(ton);
     const { modell, worte, sprache } = wahl;
     const gehoert = await transkriptHolen({ datei, von: start, bis: ende, modell, sprache, worte }, () =>
-      hoeren(proben, { modell, worte, sprache, prozent }, hilfe),
+      hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent }),
     );
     yield { proben, von: start, laenge: ende - start, gehoert };
   }
@@ -85,7 +86,7 @@ const spracheAus = ({ sprache = '' }: Hoerwahl) => (sprache === 'auto' ? '' : sp
 export async function erkenneSpracheLokal(
   stelle: Dateistelle,
   opt: Zeilenwahl,
-  hilfe: Hoerhilfe,
+  hilfe: Rechenhilfe,
 ): Promise<Sprachzeile[]> {
   const modell = SPRACHMODELLE[opt.guete === 'genau' ? 'genau' : 'schnell'];
   const wahl = { modell, worte: false, sprache: spracheAus(opt), wort: 'Höre zu', ab: 30 };
@@ -108,7 +109,7 @@ export async function erkenneSpracheLokal(
 export async function fuellwoerterFindenLokal(
   stelle: Dateistelle,
   opt: Fuellwahl,
-  hilfe: Hoerhilfe,
+  hilfe: Rechenhilfe,
 ): Promise<Fuellstelle[]> {
   const wahl = {
     modell: WORTMODELL,

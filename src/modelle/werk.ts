@@ -4,13 +4,11 @@ import { istAbbruch } from '../lib/abbruch.ts';
 /** What computes: the graphics card or the processor. */
 export type Werk = 'webgpu' | 'wasm';
 
-/** Where models come from and what they compute on, as the user's settings say. */
+/** Where models come from, as the user's settings say. */
 export interface Modellquelle {
   /** Address of the model folder, with a slash at its end. */
   ordner: string;
   ausDemNetz: boolean;
-  /** The user wants no model on the graphics card. */
-  nurProzessor: boolean;
 }
 
 /** Asks anew for each model that loads, so that a change of the settings holds from the next one on. */
@@ -19,12 +17,7 @@ export async function modellQuelle(): Promise<Modellquelle> {
     velmo?.modelleInfo().catch(() => null),
     velmo?.settingsGet().catch(() => null),
   ]);
-  const { rechenwerk, modelleAusDemNetz } = einstellungen ?? {};
-  return {
-    ordner: info?.url ?? '',
-    ausDemNetz: modelleAusDemNetz !== false,
-    nurProzessor: rechenwerk === 'wasm',
-  };
+  return { ordner: info?.url ?? '', ausDemNetz: einstellungen?.modelleAusDemNetz !== false };
 }
 
 /** Whether there is a graphics card for models; asked once, and no for good after it has failed. */
@@ -36,16 +29,17 @@ async function karteFragen(): Promise<boolean> {
   return Boolean(adapter);
 }
 
-/** What the next model computes on. */
+/** What a model shall compute on now; asked before each step, so that a change of the settings holds from the next. */
 export async function rechenwerk(): Promise<Werk> {
-  if ((await modellQuelle()).nurProzessor) return 'wasm';
+  const einstellungen = await velmo?.settingsGet().catch(() => null);
+  if (einstellungen?.rechenwerk === 'wasm') return 'wasm';
   karte ??= karteFragen();
   return (await karte) ? 'webgpu' : 'wasm';
 }
 
 /**
  * Does something on the graphics card, and once more on the processor when that fails; from then on all models of this
- * window stay there. A cancel is no failure of the card.
+ * page stay there. Neither a cancel nor what fails on the processor as well is a failure of the card.
  */
 export async function mitRueckfall<T>(
   werk: Werk,
@@ -56,8 +50,14 @@ export async function mitRueckfall<T>(
     return await tun(werk);
   } catch (fehler) {
     if (werk === 'wasm' || istAbbruch(fehler)) throw fehler;
+    const vorher = karte;
     karte = Promise.resolve(false);
     ausfall();
-    return tun('wasm');
+    try {
+      return await tun('wasm');
+    } catch (auchDort) {
+      if (!istAbbruch(auchDort)) karte = vorher;
+      throw auchDort;
+    }
   }
 }

@@ -5,15 +5,8 @@ import {
   type Rechenantwort,
   type Rechenauftrag,
   type Rechenfortschritt,
+  type Rechenhilfe,
 } from '../lib/rechenauftrag.ts';
-
-/** What the work of a job gets beside its arguments. */
-export interface Rechenhilfe {
-  /** Tells how far it is. Throws once the job is cancelled, which ends the work at its next report. */
-  melde: (stand: Rechenfortschritt) => void;
-  /** True once the job is cancelled, for work that asks between its steps. */
-  abbruch: () => boolean;
-}
 
 /** The work of one kind of job. */
 export type Rechenarbeit = (args: Record<string, unknown>, hilfe: Rechenhilfe) => unknown;

@@ -93,5 +93,5 @@ test('without its graphics card the work goes on, on the processor', async () =>
     return [await worteErkennen({ datei, von: 0, bis: 32 }, {}, { melde }), texte] as const;
   }, datei);
   expect(worte).toHaveLength(4);
-  expect(staende).toContain('Die Grafikkarte ist ausgestiegen – der Rest läuft auf dem Prozessor.');
+  expect(staende).toContain('Grafikkarte antwortet nicht – rechne auf dem Prozessor weiter.');
 });

@@ -1,0 +1,166 @@
+import type { DataType, PretrainedModelOptions, ProgressInfo } from '@huggingface/transformers';
+import { Abgebrochen } from '../lib/abbruch.ts';
+import { fehlerworte } from '../lib/fehlerworte.ts';
+import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
+import { mitRueckfall, modellQuelle, rechenwerk, type Werk } from './werk.ts';
+
+/** The model library as a page uses it. */
+export type Laufzeit = typeof import('./laufzeit.ts');
+
+/** A loaded model of the library, or a pipeline around it. */
+interface Instanz {
+  dispose(): Promise<unknown>;
+}
+
+/** A model, and how a page loads it. */
+export interface Modell<I extends Instanz> {
+  /** As the model hub names it. */
+  id: string;
+  /** What it is loaded for. One model for each task stays loaded; another one takes its place. */
+  aufgabe: string;
+  /** What messages call it, such as "Sprachmodell". */
+  name: string;
+  /** Everything that must lie in the model folder for the processor. */
+  dateien: readonly string[];
+  /** Precision of the weights on each back end, for the whole model or file by file. */
+  genauigkeit: Readonly<Record<Werk, DataType | Readonly<Record<string, DataType>>>>;
+  /** What the user reads before it loads. */
+  vorher: string;
+  /** The percentages of a job between which it loads. */
+  ladeweg: readonly [von: number, bis: number];
+  laden(laufzeit: Laufzeit, id: string, angaben: PretrainedModelOptions): Promise<I>;
+}
+
+/** What a run tells and asks, and how far its whole job is by then. */
+export interface Modellhilfe extends Rechenhilfe {
+  prozent?: number;
+}
+
+interface Geladen<I extends Instanz = Instanz> {
+  id: string;
+  werk: Werk;
+  instanz: I;
+}
+const geladen = new Map<string, Geladen>();
+
+/** Models load and compute one after another: they share memory and cores, and none may go while another uses it. */
+let reihe: Promise<unknown> = Promise.resolve();
+function nacheinander<T>(tun: () => Promise<T>): Promise<T> {
+  const dran = reihe.then(tun);
+  reihe = dran.catch(() => {});
+  return dran;
+}
+
+/**
+ * Does one step with a model, which loads first when it isn't there yet; if the graphics card fails, once more on the
+ * processor. All other models of the page wait for it, so hand over small steps, and never one from within another.
+ */
+export const mitModell = <I extends Instanz, T>(
+  modell: Modell<I>,
+  hilfe: Modellhilfe,
+  tun: (instanz: I, laufzeit: Laufzeit) => Promise<T>,
+): Promise<T> =>
+  nacheinander(async () => {
+    abbruchPruefen(hilfe);
+    const laufzeit = await import('./laufzeit.ts');
+    const da = await holen(laufzeit, modell, hilfe);
+    return mitRueckfall(
+      da.werk,
+      async (werk) => {
+        const { instanz } = werk === da.werk ? da : await holen(laufzeit, modell, hilfe);
+        abbruchPruefen(hilfe);
+        return tun(instanz, laufzeit);
+      },
+      () => sagen(modell, hilfe, 'Die Grafikkarte ist ausgestiegen – der Rest läuft auf dem Prozessor.'),
+    );
+  });
+
+/** Gives back the memory of the model that is loaded for a task, as soon as nobody uses it. */
+export const modellFreigeben = (aufgabe: string): Promise<void> => nacheinander(() => freigeben(aufgabe));
+
+/** What the model for a task computes on; null while none is loaded. */
+export const geladenAuf = (aufgabe: string): Werk | null => geladen.get(aufgabe)?.werk ?? null;
+
+/** Ends a cancelled job. */
+export function abbruchPruefen({ abbruch }: Rechenhilfe): void {
+  if (abbruch()) throw new Abgebrochen();
+}
+
+/** A job never falls back to the percentage of its loading. */
+function sagen({ ladeweg: [von, bis] }: Modell<Instanz>, hilfe: Modellhilfe, text: string, anteil = 0): void {
+  hilfe.melde({ text, prozent: Math.max(hilfe.prozent ?? 0, von + anteil * (bis - von)) });
+}
+
+async function freigeben(aufgabe: string): Promise<void> {
+  const da = geladen.get(aufgabe);
+  geladen.delete(aufgabe);
+  // What a lost graphics card holds can't be given back.
+  await da?.instanz.dispose().catch(() => {});
+}
+
+async function holen<I extends Instanz>(
+  laufzeit: Laufzeit,
+  modell: Modell<I>,
+  hilfe: Modellhilfe,
+): Promise<Geladen<I>> {
+  const { id, aufgabe } = modell;
+  const wunsch = await rechenwerk();
+  const da = geladen.get(aufgabe);
+  if (da?.id === id && da.werk === wunsch) return da as Geladen<I>;
+  await freigeben(aufgabe);
+  sagen(modell, hilfe, modell.vorher);
+
+  const { ordner, ausDemNetz } = await modellQuelle();
+  const imOrdner = await vollstaendig(ordner, modell);
+  if (!imOrdner && !ausDemNetz)
+    throw new Error(
+      `Das ${modell.name} „${id}" liegt nicht vollständig im Modellordner, und Modelle aus dem Netz sind ausgeschaltet.`,
+    );
+  laufzeit.env.localModelPath = ordner;
+  laufzeit.env.allowLocalModels = imOrdner;
+  laufzeit.env.allowRemoteModels = ausDemNetz;
+  try {
+    return await mitRueckfall(
+      wunsch,
+      async (werk) => {
+        const instanz = await laden(laufzeit, modell, werk, hilfe);
+        const neu = { id, werk, instanz };
+        geladen.set(aufgabe, neu);
+        return neu;
+      },
+      () => sagen(modell, hilfe, 'Grafikkarte antwortet nicht – rechne auf dem Prozessor weiter.'),
+    );
+  } catch (grund) {
+    abbruchPruefen(hilfe);
+    const rat = imOrdner ? '' : ' Prüf die Verbindung zum Netz und versuch es noch einmal.';
+    throw new Error(`Das ${modell.name} „${id}" ließ sich nicht laden.${rat} (${fehlerworte(grund)})`, {
+      cause: grund,
+    });
+  }
+}
+
+const laden = <I extends Instanz>(
+  laufzeit: Laufzeit,
+  modell: Modell<I>,
+  werk: Werk,
+  hilfe: Modellhilfe,
+): Promise<I> =>
+  modell.laden(laufzeit, modell.id, {
+    device: werk,
+    dtype: modell.genauigkeit[werk] as PretrainedModelOptions['dtype'],
+    progress_callback: (bericht: ProgressInfo) => {
+      // A cancelled job's model still loads to its end: the next job will want it.
+      if (bericht.status !== 'progress_total' || hilfe.abbruch()) return;
+      const anteil = Math.min(1, bericht.progress / 100);
+      sagen(modell, hilfe, `${modell.name} wird geladen… ${Math.round(anteil * 100)} %`, anteil);
+    },
+  });
+
+/** Half a model would leave the library without its tokenizer until the page is loaded anew. */
+async function vollstaendig(ordner: string, { id, dateien }: Modell<Instanz>): Promise<boolean> {
+  if (!ordner) return false;
+  const antworten = await Promise.all(
+    dateien.map((datei) => fetch(`${ordner}${id}/${datei}`, { method: 'HEAD' }).catch(() => null)),
+  );
+  return antworten.every((antwort) => antwort?.ok && antwort.headers.get('content-length') !== '0');
+}
