@@ -1,4 +1,5 @@
 import type { Fuellstelle } from '../lib/sprache/fuellstellen.ts';
+import type { Pausenbefund, Pausenwahl } from '../lib/sprache/pausen.ts';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
 import { type Rechenwunsch, rechnenLassen } from './rechnenlassen.ts';
 import type { Dateistelle, Fuellwahl, Zeilenwahl } from './spracherkennung.ts';
@@ -30,3 +31,10 @@ export const fuellwoerterFinden = (
   opt: Fuellwahl = {},
   wunsch?: Rechenwunsch,
 ): Promise<Fuellstelle[]> => rechnenLassen('fuellwoerter', { ...stelle, opt }, wunsch);
+
+/** Where nobody speaks in a range, by its loudness, and around the words that are known by then. */
+export const pausenImClip = (
+  stelle: Dateistelle,
+  opt: Partial<Pausenwahl> = {},
+  wunsch?: Rechenwunsch,
+): Promise<Pausenbefund> => rechnenLassen('pausen', { ...stelle, opt }, wunsch);

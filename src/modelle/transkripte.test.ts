@@ -5,14 +5,16 @@ import { analyseLeeren, analyseZaehler, transkriptHolen, woerterImSpeicher } fro
 
 beforeEach(analyseLeeren);
 
-const stelle = (von: number, bis: number, worte = true) => ({
+const stelle = (von: number, bis: number, worte = true, sprache = '') => ({
   datei: '/film.mp4',
   von,
   bis,
   modell: 'm',
-  sprache: '',
+  sprache,
   worte,
 });
+const texte = async (von: number, bis: number) =>
+  (await woerterImSpeicher('/film.mp4', von, bis))?.woerter.map(({ text }) => text);
 const wort = (von: number, text: string): Sprachzeile => ({ von, bis: von + 0.4, text });
 const merken = (von: number, bis: number, ...teile: Sprachzeile[]) =>
   transkriptHolen(stelle(von, bis), async () => teile);
@@ -45,4 +47,24 @@ it('sentences are no words, and half a range is none', async () => {
   await merken(0, 28, wort(1, 'eins'));
   await merken(40, 60, wort(1, 'zwei'));
   expect(await woerterImSpeicher('/film.mp4', 0, 60)).toBeNull();
+});
+
+it('what was heard last counts, also when it was known', async () => {
+  const hoeren = (von: number, bis: number, sprache: string, ...teile: Sprachzeile[]) =>
+    transkriptHolen(stelle(von, bis, true, sprache), async () => teile);
+  const deutsch = () => hoeren(0, 28, 'de', wort(1, 'Hallo'), wort(20, 'Welt'));
+  await deutsch();
+  await hoeren(10, 28, 'en', wort(10, 'world'));
+  expect(await texte(0, 28)).toEqual(['Hallo', 'world']);
+  await deutsch();
+  expect(await texte(0, 28)).toEqual(['Hallo', 'Welt']);
+});
+
+it('what is still being heard holds nobody up', async () => {
+  let fertig = (_: Sprachzeile[]) => {};
+  const laeuft = transkriptHolen(stelle(0, 28), () => new Promise((weiter) => (fertig = weiter)));
+  expect(await texte(0, 28)).toBeUndefined();
+  fertig([wort(1, 'Hallo')]);
+  await laeuft;
+  expect(await texte(0, 28)).toEqual(['Hallo']);
 });

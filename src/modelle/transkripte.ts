@@ -17,8 +17,11 @@ interface Eintrag extends Hoerstelle {
   stand: string;
   /** In seconds from the range's start. */
   teile: Promise<Sprachzeile[]>;
+  /** The same once it has been heard to its end. */
+  gehoert: Sprachzeile[] | null;
 }
 
+/** What was asked for last stands last. */
 const speicher = new Map<string, Eintrag>();
 const zaehler = { gerechnet: 0, gespart: 0 };
 
@@ -43,17 +46,38 @@ export async function transkriptHolen(
     // Whoever was hearing it has failed or was cancelled, which is no answer to this job.
     if (!teile) return transkriptHolen(stelle, rechnen);
     zaehler.gespart++;
+    if (speicher.delete(schluessel)) speicher.set(schluessel, bekannt);
     return teile;
   }
   zaehler.gerechnet++;
-  const teile = rechnen();
-  speicher.set(schluessel, { ...stelle, stand, teile });
-  // Whoever waits for it hears of the failure; the next one tries anew.
-  teile.catch(() => speicher.delete(schluessel));
-  return teile;
+  const eintrag: Eintrag = { ...stelle, stand, teile: rechnen(), gehoert: null };
+  speicher.set(schluessel, eintrag);
+  try {
+    eintrag.gehoert = await eintrag.teile;
+    return eintrag.gehoert;
+  } catch (fehler) {
+    // Whoever waits for it tries anew.
+    if (speicher.get(schluessel) === eintrag) speicher.delete(schluessel);
+    throw fehler;
+  }
 }
 
-/** The words of a range in seconds of the file, when nearly all of it has been heard; null otherwise. */
+/** How much of a range its parts cover; what comes after a longer gap doesn't count. */
+function gedeckt(teile: readonly Hoerstelle[], von: number, bis: number): number {
+  let reicht = von;
+  let summe = 0;
+  for (const teil of teile.toSorted((a, b) => a.von - b.von)) {
+    if (teil.von > reicht + 0.5) break;
+    summe += Math.max(0, Math.min(teil.bis, bis) - Math.max(teil.von, reicht));
+    reicht = Math.max(reicht, teil.bis);
+  }
+  return summe;
+}
+
+/**
+ * The words of a range in seconds of the file, when nearly all of it has been heard; null otherwise. Where it was heard
+ * more than once, as in another language, the last time counts.
+ */
 export async function woerterImSpeicher(
   datei: string,
   von: number,
@@ -61,27 +85,21 @@ export async function woerterImSpeicher(
 ): Promise<{ modell: string; woerter: Sprachzeile[] } | null> {
   const stand = await standVon(datei);
   const innen = [...speicher.values()]
-    .filter((e) => e.worte && e.datei === datei && e.stand === stand)
+    .filter((e) => e.gehoert && e.worte && e.datei === datei && e.stand === stand)
     .filter((e) => e.von >= von - 0.001 && e.bis <= bis + 0.001)
-    .sort((a, b) => a.von - b.von || b.bis - a.bis);
-  const woerter: Sprachzeile[] = [];
-  let reicht = von;
-  let gedeckt = 0;
-  for (const eintrag of innen) {
-    if (eintrag.von > reicht + 0.5) break;
-    const teile = await eintrag.teile.catch(() => null);
-    if (!teile) continue;
-    const ab = reicht;
-    for (const wort of teile) {
-      const imFilm = { ...wort, von: wort.von + eintrag.von, bis: wort.bis + eintrag.von };
-      // Where two ranges overlap, the first has the word already.
-      if ((imFilm.von + imFilm.bis) / 2 >= ab) woerter.push(imFilm);
-    }
-    gedeckt += Math.max(0, Math.min(eintrag.bis, bis) - Math.max(eintrag.von, reicht));
-    reicht = Math.max(reicht, eintrag.bis);
-  }
-  if (innen.length === 0 || gedeckt < 0.9 * (bis - von)) return null;
-  return { modell: innen[0]!.modell, woerter };
+    .reverse();
+  if (innen.length === 0 || gedeckt(innen, von, bis) < 0.9 * (bis - von)) return null;
+  const woerter = innen.flatMap((eintrag, i) => {
+    const juengere = innen.slice(0, i);
+    return eintrag
+      .gehoert!.map((wort) => ({ ...wort, von: wort.von + eintrag.von, bis: wort.bis + eintrag.von }))
+      .filter((wort) => {
+        // The last word of a section may seem to end behind it.
+        const mitte = Math.min((wort.von + wort.bis) / 2, eintrag.bis - 0.001);
+        return !juengere.some((e) => mitte >= e.von && mitte < e.bis);
+      });
+  });
+  return { modell: innen[0]!.modell, woerter: woerter.sort((a, b) => a.von - b.von) };
 }
 
 export const analyseZaehler = () => ({ ...zaehler });

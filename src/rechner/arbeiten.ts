@@ -31,6 +31,11 @@ export const ARBEITEN: Rechenarbeiten = {
       return { woerter: gehoert?.woerter ?? [], modell: gehoert?.modell ?? null, fuell };
     });
   },
+  /** Where nobody speaks. */
+  pausen: async () => {
+    const { pausenImClipLokal } = await import('../modelle/pausenlauf.ts');
+    return hoerend((stelle, { melde }) => pausenImClipLokal(stelle, stelle.opt ?? {}, melde));
+  },
   /** How many ranges were recognised, and how often that was spared. */
   zaehler: async () => (await transkripte()).analyseZaehler,
   speicherLeeren: async () => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { stueckeAusStille } from './stuecke.ts';
+import { bereicheOhne, stueckeAusStille } from './stuecke.ts';
 
 const pause = (start: number, ende: number | null) => ({ start, ende });
 const stueck = (von: number, bis: number) => ({ von, bis });
@@ -15,4 +15,13 @@ it.each([
   ['short rests between pauses go too', [pause(14, 16), pause(10.1, 14)], [stueck(15.88, 20)]],
 ])('%s', (_name, pausen, bleibt) => {
   expect(stueckeAusStille(pausen, 10, 20)).toEqual(bleibt);
+});
+
+it.each([
+  ['in the middle', stueck(2, 2.3), [stueck(0, 1.98), stueck(2.32, 10)]],
+  ['near the start leaves no tiny rest', stueck(0.05, 0.3), [stueck(0.32, 10)]],
+  ['beside it changes nothing', stueck(10.02, 11), [stueck(0, 10)]],
+  ['over all of it leaves nothing', stueck(0, 10), []],
+])('a cut %s', (_name, schnitt, bleibt) => {
+  expect(bereicheOhne([stueck(0, 10)], [schnitt])).toEqual(bleibt);
 });

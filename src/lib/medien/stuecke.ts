@@ -35,3 +35,27 @@ export function stueckeAusStille(
   }
   return stuecke;
 }
+
+/** Room that a cut takes on both sides of what it removes. */
+const SCHNITTRAND = 0.02;
+
+/** Ranges without what is cut out of them; a rest shorter than `kuerzester` goes too. */
+export function bereicheOhne(
+  bereiche: readonly Behaltstueck[],
+  schnitte: readonly Behaltstueck[],
+  kuerzester = 0.12,
+): Behaltstueck[] {
+  let rest = [...bereiche];
+  for (const schnitt of schnitte) {
+    const [von, bis] = [schnitt.von - SCHNITTRAND, schnitt.bis + SCHNITTRAND];
+    rest = rest.flatMap((bereich) => {
+      if (bis <= bereich.von || von >= bereich.bis) return [bereich];
+      const teile = [
+        { von: bereich.von, bis: aufMillisekunden(von) },
+        { von: aufMillisekunden(bis), bis: bereich.bis },
+      ];
+      return teile.filter((teil) => aufMillisekunden(teil.bis - teil.von) >= kuerzester);
+    });
+  }
+  return rest;
+}
