@@ -59,6 +59,29 @@ test('sentences become cues, and the words stay known', async () => {
   expect(wert.woerter).toHaveLength(4);
 });
 
+test('a pause is found by its loudness, whole over the border of two reads, and the same after captions', async () => {
+  const raum = join(velmo.ordner, 'Raum.wav');
+  const ton = '0.001*(2*random(0)-1)+0.2*sin(2*PI*300*t)*not(between(t,2,3)+between(t,56,63))';
+  execFileSync('ffmpeg', ['-v', 'error', '-f', 'lavfi', '-i', `aevalsrc='${ton}':s=48000:d=65`, '-y', raum]);
+  const suchen = (bis: number) =>
+    velmo.seite.evaluate(
+      async ([datei, bis]) => {
+        const { pausenImClip } = await (window as unknown as Haken).__velmoSprache();
+        return pausenImClip({ datei, von: 0, bis });
+      },
+      [raum, bis] as const,
+    );
+  const nahe = (von: number, bis: number) => ({ von: expect.closeTo(von, 1), bis: expect.closeTo(bis, 1) });
+  const eine = { wortquelle: null, pausen: [expect.objectContaining(nahe(2.08, 2.92))] };
+  expect(await suchen(5)).toMatchObject(eine);
+  await velmo.seite.evaluate(async (datei) => {
+    const { erkenneSprache } = await (window as unknown as Haken).__velmoSprache();
+    return erkenneSprache({ datei, von: 0, bis: 5 });
+  }, raum);
+  expect(await suchen(5)).toMatchObject(eine);
+  expect((await suchen(65)).pausen).toMatchObject([nahe(2.08, 2.92), nahe(56.08, 62.92)]);
+});
+
 test('a file that is gone is no silent one', async () => {
   const antwort = await velmo.seite.evaluate(() =>
     window.velmo!.rechne('sprache', { datei: '/weg/film.mp4', von: 0, bis: 5 }),
