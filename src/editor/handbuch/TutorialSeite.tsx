@@ -1,6 +1,7 @@
 import { Search } from 'lucide-react';
 import { useState } from 'react';
 import { Haken } from '../../ui/Schalter.tsx';
+import { Seite } from '../../ui/Seite.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
 import { kuerzelTafel } from '../kuerzeltafel.ts';
 import { anleitungFiltern, istNeu } from './anleitungen.ts';
@@ -12,9 +13,7 @@ export default function TutorialSeite() {
   const [nurNeue, setNurNeue] = useState(false);
   const gruppen = anleitungFiltern(suche, nurNeue);
   return (
-    <section className={styles.seite}>
-      <h1 className={styles.titel}>Tutorials</h1>
-      <p className={styles.satz}>Alle Funktionen von Velmo mit kurzer Erklärung – und alle Tastenkürzel.</p>
+    <Seite titel="Tutorials" satz="Alle Funktionen von Velmo mit kurzer Erklärung – und alle Tastenkürzel.">
       <div className={styles.leiste}>
         <Textfeld
           art="suche"
@@ -65,6 +64,6 @@ export default function TutorialSeite() {
           </section>
         ))}
       </div>
-    </section>
+    </Seite>
   );
 }

@@ -1,15 +1,14 @@
 import type { CSSProperties } from 'react';
 import { PROJEKT_VORGABEN } from '../../lib/projekt/neu.ts';
 import { projektVorlagen } from '../../lib/start/vorlagen.ts';
+import { Seite } from '../../ui/Seite.tsx';
 import { vorlageOeffnen } from './beginnen.ts';
 import styles from './VorlagenSeite.module.css';
 
 /** Projects that are already set up. */
 export function VorlagenSeite() {
   return (
-    <section className={styles.seite}>
-      <h1 className={styles.titel}>Vorlagen</h1>
-      <p className={styles.satz}>Fertig eingerichtet — ein Klick, und du kannst schneiden.</p>
+    <Seite titel="Vorlagen" satz="Fertig eingerichtet — ein Klick, und du kannst schneiden.">
       <div className={styles.reihe}>
         {projektVorlagen.map((vorlage) => {
           const { width, height } = PROJEKT_VORGABEN[vorlage.vorgabe];
@@ -35,6 +34,6 @@ export function VorlagenSeite() {
           );
         })}
       </div>
-    </section>
+    </Seite>
   );
 }
