@@ -1,5 +1,5 @@
 import { ANIMATION_STANDARD, animationVoll } from '../animation/standard.ts';
-import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
+import { CLIP_GRUNDWERTE, medienFarbe } from '../clip/neu.ts';
 import { CHROMA_STANDARD, FREISTELLEN_STANDARD } from '../freistellen/standard.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte, Knotenherkunft } from '../projekt/farbtypen.ts';
 import type {
@@ -149,7 +149,7 @@ const animation: Leser<ClipAnimation> = (wert, verloren) => {
 /** Reads a clip of a project file. */
 export const clip = satz<Clip>(
   {
-    ...grundwerte({ ...CLIP_GRUNDWERTE, label: '', color: '' }),
+    ...grundwerte({ ...CLIP_GRUNDWERTE, label: '', color: medienFarbe(0) }),
     id: kennung,
     type: eines('media', 'text', 'sticker'),
     assetId: sonst<string | null>(kennung, null),

@@ -34,6 +34,10 @@ test('what was saved comes back unchanged, however often, with everything that m
   );
 });
 
+test('a clip of a stranger without a colour can still be seen on the timeline', () => {
+  expect(geladen(datei({ clips: [{ ...clip, color: undefined }] })).projekt.clips[0]!.color).toMatch(/^#/);
+});
+
 test('half a mask, sticker or effect is completed before a picture is drawn from it', () => {
   const halb = {
     masken: [{ id: 'm', weich: 'x', formen: [{ t: 0, punkte: [{ x: 0, y: 0, rein: 'x' }] }] }],
