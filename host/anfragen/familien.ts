@@ -9,6 +9,7 @@ import { einstellungsAnfragen } from './einstellungen.ts';
 import { exportAnfragen } from './export.ts';
 import { linkAnfragen } from './link.ts';
 import { medienAnfragen } from './medien.ts';
+import { modellAnfragen } from './modelle.ts';
 import { programmAnfragen } from './programm.ts';
 import { projektAnfragen } from './projekte.ts';
 import { rechnerAnfragen } from './rechner.ts';
@@ -27,6 +28,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   bibliothekAnfragen,
   linkAnfragen,
   rechnerAnfragen,
+  modellAnfragen,
   programmAnfragen,
   berichtAnfragen,
 ];

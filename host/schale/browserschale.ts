@@ -282,11 +282,11 @@ export class Browserschale implements Schale {
 
   /** Shows a file dialog where the last one of its sort ended. */
   private async waehlen<T extends string | string[]>(
-    { titel = '', sorte = titel }: Ordnerwahl,
+    { titel = '', sorte = titel, ab }: Ordnerwahl,
     zu: Fenster | undefined,
     zeigen: (ort: Dialogort) => Promise<T | null>,
   ): Promise<T | null> {
-    const ordner = await this.anfaenge.ordner(sorte);
+    const ordner = await this.anfaenge.ordner(sorte, ab);
     const gewaehlt = await this.davor(zu, (fenster, abbruch) => zeigen({ ordner, fenster, abbruch }));
     const [erster] = [gewaehlt].flat();
     if (erster) await this.anfaenge.merken(sorte, erster);

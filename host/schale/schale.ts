@@ -141,6 +141,8 @@ export interface Ordnerwahl {
   titel?: string;
   /** Dialogs of one sort begin where the last of them ended; the title is the sort when none is named. */
   sorte?: string;
+  /** Folder in which the dialog begins instead, if it is there. */
+  ab?: string;
 }
 
 export interface Dateiwahl extends Ordnerwahl {

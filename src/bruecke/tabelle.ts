@@ -44,6 +44,7 @@ import type {
   Tonprofilwerte,
   Zonenbewegung,
 } from '../lib/medien/typen.ts';
+import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
 import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
 import type {
   Rechenantwort,
@@ -375,10 +376,14 @@ export const TABELLE = {
     anfrage<() => { ordner: string; url: string; modelle: { name: string; bytes: number }[]; bytes: number }>(
       'modelle:info',
     ),
-  modelleHolen: kuenftig('modelle:holen'),
-  modellDa: kuenftig('modelle:da'),
+  /** Sees to it that a model lies in the model folder. Who wants to cancel it chooses its id. */
+  modelleHolen: anfrage<(modell: string, id?: string) => Holergebnis>('modelle:holen'),
+  modelleHolenAbbrechen: anfrage<(id: string) => true>('modelle:abbrechen'),
+  onModellFortschritt: abo<[stand: Holfortschritt]>('modelle:fortschritt'),
+  modellDa: anfrage<(modell: string) => boolean>('modelle:da'),
   modelleOeffnen: anfrage<() => string>('modelle:oeffnen'),
-  modelleWaehlen: kuenftig('modelle:waehlen'),
+  /** The user chooses another model folder; it is stored at once. */
+  modelleWaehlen: anfrage<() => { canceled: true } | { canceled: false; ordner: string }>('modelle:waehlen'),
 
   // Language-model service: the access key travels only towards the host
   kiStand: kuenftig('ki:stand'),

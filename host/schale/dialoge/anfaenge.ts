@@ -17,8 +17,8 @@ export function dialoganfaenge(daten: string, sonst: string) {
     1,
   );
   return {
-    ordner: async (sorte: string): Promise<string> => {
-      const ordner = (await datei.lesen())[sorte];
+    ordner: async (sorte: string, ab?: string): Promise<string> => {
+      const ordner = ab ?? (await datei.lesen())[sorte];
       return typeof ordner === 'string' && (await steht(ordner)) ? ordner : sonst;
     },
     /** What can't be written only loses the place. */

@@ -1,0 +1,31 @@
+import type { Fortschritt } from '../../src/lib/ergebnis.ts';
+import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
+import type { Wunsch } from '../auftraege/auftrag.ts';
+import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
+import type { Benutzerordner } from '../schale/schale.ts';
+import { schonDa } from './bestand.ts';
+import { BASIS, modellHolen } from './holen.ts';
+
+/**
+ * Sees to it that a model lies in the user's model folder, as far as the settings allow. `darf` is asked before
+ * anything is downloaded.
+ */
+export async function modellBereitstellen(
+  ordner: Benutzerordner,
+  modell: string,
+  wunsch?: Wunsch<Fortschritt>,
+  darf?: () => Promise<boolean>,
+): Promise<Holergebnis> {
+  const ablehnen = (grund: string): Holergebnis => ({ ok: false, geholt: 0, grund });
+  const ziel = await modellOrdner(ordner);
+  if (await schonDa(ziel, modell)) return { ok: true, geholt: 0, schonDa: true };
+  if ((await readSettings(ordner)).modelleAusDemNetz === false)
+    return ablehnen(
+      `„${modell}" liegt nicht im Modellordner, und „Fehlende Modelle aus dem Netz holen" ist ausgeschaltet (Einstellungen → Leistung).`,
+    );
+  if (darf && !(await darf()))
+    return ablehnen(
+      `„${modell}" wurde nicht geholt, weil seine Hersteller es nur für nicht gewerbliche Zwecke freigeben. Nach einem Neustart fragt Velmo noch einmal.`,
+    );
+  return modellHolen(ziel, modell, wunsch, { basis: process.env.VELMO_MODELLSERVER || BASIS });
+}

@@ -1,0 +1,113 @@
+import { mkdir, rename, rm } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import type { Fortschritt } from '../../src/lib/ergebnis.ts';
+import { DATEIEN, istModell } from '../../src/lib/modellbestand/dateien.ts';
+import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
+import { type Arbeit, Auftrag, type Wunsch } from '../auftraege/auftrag.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
+import { dateiDa, schonDa } from './bestand.ts';
+import { grundSatz } from './grundsatz.ts';
+import { type Dateistand, mitUhren, type Uhren } from './mituhren.ts';
+
+/** The public model hub. */
+export const BASIS = 'https://huggingface.co';
+
+/** What tests set differently. */
+interface Abweichung {
+  basis?: string;
+  uhren?: Uhren;
+}
+
+/** Fetches of models that run, by their folders. */
+const laufende = new Map<string, Auftrag<Holergebnis, Fortschritt>>();
+
+/**
+ * Sees to it that a model lies in the model folder. Whoever wants the same one shares the download, which ends when all
+ * of them have left. Fails only then; everything else is an answer with a sentence.
+ */
+export function modellHolen(
+  ordner: string,
+  modell: string,
+  wunsch?: Wunsch<Fortschritt>,
+  abweichung?: Abweichung,
+): Promise<Holergebnis> {
+  const schluessel = join(ordner, modell);
+  const gleicher = laufende.get(schluessel);
+  if (gleicher && !gleicher.signal.aborted) return gleicher.ergebnis(wunsch);
+  const auftrag = new Auftrag<Holergebnis, Fortschritt>(async (arbeit) => {
+    try {
+      // The same download was cancelled just now and still tidies up.
+      await gleicher?.ergebnis().catch(() => {});
+      return await holen(ordner, modell, arbeit, abweichung);
+    } finally {
+      if (laufende.get(schluessel) === auftrag) laufende.delete(schluessel);
+    }
+  });
+  laufende.set(schluessel, auftrag);
+  void auftrag.beginnen();
+  return auftrag.ergebnis(wunsch);
+}
+
+/** Downloads what a model still lacks, file by file. Each appears under its name only when it is whole. */
+async function holen(
+  ordner: string,
+  modell: string,
+  { signal, melden }: Arbeit<Fortschritt>,
+  { basis = BASIS, uhren }: Abweichung = {},
+): Promise<Holergebnis> {
+  if (!istModell(modell)) return { ok: false, geholt: 0, grund: `Unbekanntes Modell: ${modell}` };
+  if (!ordner)
+    return {
+      ok: false,
+      geholt: 0,
+      grund: 'Es ist kein Modellordner eingestellt (Einstellungen → Leistung).',
+    };
+  if (await schonDa(ordner, modell)) return { ok: true, geholt: 0, schonDa: true };
+
+  const dateien = DATEIEN[modell];
+  let geholt = 0;
+  try {
+    if (!(await nachsehen(ordner))) return { ok: false, geholt, grund: ordnerWeg(ordner) };
+    for (const [i, datei] of dateien.entries()) {
+      const ziel = join(ordner, modell, datei);
+      if (await dateiDa(ziel)) continue;
+      const sagen = (was: string, anteil: number) =>
+        melden({
+          text: `Modell wird geholt: ${was}`,
+          prozent: Math.round(((i + anteil) / dateien.length) * 100),
+        });
+      sagen(datei, 0);
+      await mkdir(dirname(ziel), { recursive: true });
+      const teil = `${ziel}.teil`;
+      try {
+        const arbeit = { signal, melden: dateibericht(datei, sagen) };
+        await mitUhren(`${basis}/${modell}/resolve/main/${datei}`, teil, arbeit, uhren);
+        await rename(teil, ziel);
+      } catch (fehler) {
+        await rm(teil, { force: true }).catch(() => {});
+        throw fehler;
+      }
+      geholt += 1;
+    }
+  } catch (fehler) {
+    signal.throwIfAborted();
+    return { ok: false, geholt, grund: grundSatz(fehler, modell) };
+  }
+  melden({ text: 'Modell ist da.', prozent: 100 });
+  return { ok: true, geholt };
+}
+
+const ordnerWeg = (ordner: string) =>
+  `Der Modellordner ist gerade nicht da: ${ordner}. Schließ sein Laufwerk an, oder wähl einen anderen: Einstellungen → Leistung → „Ordner für die KI-Modelle".`;
+
+/** Tells how far one file is, only when the words for it change: a large one comes in tens of thousands of pieces. */
+function dateibericht(datei: string, sagen: (text: string, anteil: number) => void) {
+  let zuletzt = '';
+  return ({ gelesen, gesamt }: Dateistand) => {
+    const anteil = gesamt ? Math.min(1, gelesen / gesamt) : 0;
+    const wieviel = gesamt ? `${Math.round(anteil * 100)} %` : `${(gelesen / 1024 ** 2).toFixed(1)} MB`;
+    if (wieviel === zuletzt) return;
+    zuletzt = wieviel;
+    sagen(`${datei} — ${wieviel}`, anteil);
+  };
+}
