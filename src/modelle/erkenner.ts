@@ -1,9 +1,8 @@
 import type { AutomaticSpeechRecognitionPipeline } from '@huggingface/transformers';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
 import { abbruchPruefen, type Laufzeit, type Modell, type Modellhilfe, mitModell } from './lader.ts';
+import { RATE } from './ton.ts';
 
-/** Samples a second. */
-export const RATE = 16_000;
 /** Seconds that are recognised at once. */
 export const ABSCHNITT = 28;
 

@@ -2,7 +2,8 @@ import type { Fuellstelle } from '../lib/sprache/fuellstellen.ts';
 import type { Pausenbefund, Pausenwahl } from '../lib/sprache/pausen.ts';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
 import { type Rechenwunsch, rechnenLassen } from './rechnenlassen.ts';
-import type { Dateistelle, Fuellwahl, Zeilenwahl } from './spracherkennung.ts';
+import type { Fuellwahl, Wortanalyse, Zeilenwahl } from './spracherkennung.ts';
+import type { Dateistelle } from './ton.ts';
 
 /** Subtitle cues of a range, in seconds of the file. */
 export const erkenneSprache = (
@@ -17,11 +18,7 @@ export async function worteErkennen(
   opt: Fuellwahl = {},
   wunsch?: Rechenwunsch,
 ): Promise<Sprachzeile[]> {
-  const { woerter } = await rechnenLassen<{ woerter: Sprachzeile[] }>(
-    'wortanalyse',
-    { ...stelle, opt },
-    wunsch,
-  );
+  const { woerter } = await rechnenLassen<Wortanalyse>('wortanalyse', { ...stelle, opt }, wunsch);
   return woerter;
 }
 

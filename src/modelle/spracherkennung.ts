@@ -1,4 +1,3 @@
-import { velmo } from '../bruecke/zugang.ts';
 import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
@@ -10,7 +9,8 @@ import {
   saetzeAusWoertern,
   zusammenfassen,
 } from '../lib/sprache/zeilen.ts';
-import { ABSCHNITT, hoeren, RATE } from './erkenner.ts';
+import { ABSCHNITT, hoeren } from './erkenner.ts';
+import { type Dateistelle, RATE, tonLesen } from './ton.ts';
 import { transkriptHolen } from './transkripte.ts';
 
 const SPRACHMODELLE = {
@@ -20,13 +20,6 @@ const SPRACHMODELLE = {
 const WORTMODELL = 'onnx-community/whisper-base_timestamped';
 /** Samples below which there is nothing to hear. */
 const MINDESTENS = 800;
-
-/** A range of a file in seconds. */
-export interface Dateistelle {
-  datei: string;
-  von: number;
-  bis: number;
-}
 
 interface Hoerwahl {
   /** Code such as "de"; "auto" or nothing lets the model find out. */
@@ -66,15 +59,13 @@ async function* abschnitte(
     const prozent = wahl.ab + ((95 - wahl.ab) * i) / anzahl;
     const text = anzahl > 1 ? `${wahl.wort}… Abschnitt ${i + 1} von ${anzahl}` : `${wahl.wort}…`;
     hilfe.melde({ text, prozent });
-    const ton = await velmo?.pcm(datei, start, ende);
-    // A file without sound says nothing, but one that is gone must not pass for silent.
-    if (!ton && !(await velmo?.dateiStand(datei)))
-      throw new Error('Die Datei ist nicht mehr da. Verknüpfe sie neu und versuch es noch einmal.');
-    if (!ton || ton.byteLength < 4 * MINDESTENS) continue;
-    const proben = new Float32Array(ton);
+    const proben = await tonLesen({ datei, von: start, bis: ende });
     const { modell, worte, sprache } = wahl;
-    const gehoert = await transkriptHolen({ datei, von: start, bis: ende, modell, sprache, worte }, () =>
-      hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent }),
+    // Also the silence after a sound's end is known then.
+    const gehoert = await transkriptHolen(
+      { datei, von: start, bis: ende, modell, sprache, worte },
+      async () =>
+        proben.length < MINDESTENS ? [] : hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent }),
     );
     yield { proben, von: start, laenge: ende - start, gehoert };
   }
@@ -105,12 +96,21 @@ export async function erkenneSpracheLokal(
   return zusammenfassen(ohneWiederholung(zeilen), opt.maxZeichen || undefined);
 }
 
-/** Filler words and held sounds of a range, in seconds of the file. */
-export async function fuellwoerterFindenLokal(
+/** What is said in a range word by word, in seconds of the file. */
+export interface Wortanalyse {
+  woerter: Sprachzeile[];
+  /** Who heard them; null when there are none. */
+  modell: string | null;
+  /** Filler words and held sounds. */
+  fuell: Fuellstelle[];
+}
+
+/** Every word of a range, and what is said without saying anything. */
+export async function wortanalyseLokal(
   stelle: Dateistelle,
   opt: Fuellwahl,
   hilfe: Rechenhilfe,
-): Promise<Fuellstelle[]> {
+): Promise<Wortanalyse> {
   const wahl = {
     modell: WORTMODELL,
     worte: true,
@@ -118,11 +118,17 @@ export async function fuellwoerterFindenLokal(
     wort: 'Sucht Füllwörter',
     ab: 30,
   };
-  const stellen: Fuellstelle[] = [];
+  const woerter: Sprachzeile[] = [];
+  const fuell: Fuellstelle[] = [];
   for await (const { proben, von, gehoert } of abschnitte(stelle, wahl, hilfe)) {
-    const gefunden = fuellStellenBerechnen(gehoert, lautKandidaten(proben, RATE, opt.staerke));
-    stellen.push(...gefunden.map((fund) => ({ ...fund, von: von + fund.von, bis: von + fund.bis })));
+    const imFilm = <T extends Sprachzeile | Fuellstelle>(teil: T): T => ({
+      ...teil,
+      von: von + teil.von,
+      bis: von + teil.bis,
+    });
+    woerter.push(...gehoert.map(imFilm));
+    fuell.push(...fuellStellenBerechnen(gehoert, lautKandidaten(proben, RATE, opt.staerke)).map(imFilm));
   }
   hilfe.melde({ text: 'Fertig.', prozent: 100 });
-  return stellen;
+  return { woerter, modell: woerter.length > 0 ? WORTMODELL : null, fuell };
 }

@@ -1,4 +1,4 @@
-import type { Dateistelle } from '../modelle/spracherkennung.ts';
+import type { Dateistelle } from '../modelle/ton.ts';
 import type { Rechenarbeit, Rechenarbeiten } from './auftragsdienst.ts';
 
 /** Arguments of the jobs that hear a range of a file. */
@@ -14,22 +14,15 @@ export const ARBEITEN: Rechenarbeiten = {
     const { erkenneSpracheLokal } = await sprache();
     return hoerend((stelle, hilfe) => erkenneSpracheLokal(stelle, stelle.opt ?? {}, hilfe));
   },
-  /** Filler words and held sounds. */
-  fuellwoerter: async () => {
-    const { fuellwoerterFindenLokal } = await sprache();
-    return hoerend((stelle, hilfe) => fuellwoerterFindenLokal(stelle, stelle.opt ?? {}, hilfe));
-  },
   /** Every word with its time, and the fillers among them. */
   wortanalyse: async () => {
-    const [{ fuellwoerterFindenLokal }, { woerterImSpeicher }] = await Promise.all([
-      sprache(),
-      transkripte(),
-    ]);
-    return hoerend(async (stelle, hilfe) => {
-      const fuell = await fuellwoerterFindenLokal(stelle, stelle.opt ?? {}, hilfe);
-      const gehoert = await woerterImSpeicher(stelle.datei, stelle.von, stelle.bis);
-      return { woerter: gehoert?.woerter ?? [], modell: gehoert?.modell ?? null, fuell };
-    });
+    const { wortanalyseLokal } = await sprache();
+    return hoerend((stelle, hilfe) => wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe));
+  },
+  /** Filler words and held sounds. */
+  fuellwoerter: async () => {
+    const { wortanalyseLokal } = await sprache();
+    return hoerend(async (stelle, hilfe) => (await wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe)).fuell);
   },
   /** Where nobody speaks. */
   pausen: async () => {

@@ -39,8 +39,8 @@ const rechnen = (art: string, id: string, bis = 32): Promise<Rechenergebnis> =>
     id,
   ] as const);
 
-test('every word comes with its time, over the border of two sections', async () => {
-  const { wert, fehler } = (await rechnen('wortanalyse', 'worte')) as { wert?: never; fehler?: string };
+test('every word comes with its time, over the border of two sections, also when the picture outlasts the sound', async () => {
+  const { wert, fehler } = (await rechnen('wortanalyse', 'worte', 120)) as { wert?: never; fehler?: string };
   expect(fehler).toBeUndefined();
   const { woerter, fuell } = wert as unknown as Record<string, { von: number; bis: number; text: string }[]>;
   expect(woerter!.map(({ text }) => text)).toEqual(GESPROCHEN.map(([text]) => text));
@@ -89,14 +89,24 @@ test('a file that is gone is no silent one', async () => {
   expect(antwort).toMatchObject({ ok: false, fehler: expect.stringContaining('nicht mehr da') });
 });
 
-test('a cancel ends at once, and the next job works', async () => {
+test('a cancel is heard within a moment, and the next job works', async () => {
   await rechnen('speicherLeeren', 'leer');
-  const laufend = rechnen('wortanalyse', 'weg');
-  await expect
-    .poll(() => velmo.seite.evaluate(() => window.velmo!.rechnerStand()))
-    .toMatchObject({ offen: 1 });
-  await velmo.seite.evaluate(() => window.velmo!.rechnerAbbrechen('weg'));
-  expect(await laufend).toMatchObject({ ok: false, abgebrochen: true });
+  const dauer = await velmo.seite.evaluate(async (datei) => {
+    const { worteErkennen } = await (window as unknown as Haken).__velmoSprache();
+    const abbruch = new AbortController();
+    let seit = 0;
+    const melde = () => {
+      seit ||= performance.now();
+      abbruch.abort();
+    };
+    const fehler = await worteErkennen(
+      { datei, von: 0, bis: 32 },
+      {},
+      { melde, signal: abbruch.signal },
+    ).catch((grund) => grund);
+    return fehler.abgebrochen ? performance.now() - seit : fehler;
+  }, datei);
+  expect(dauer).toBeLessThan(200);
   expect(await rechnen('wortanalyse', 'danach')).toMatchObject({ ok: true });
 });
 
