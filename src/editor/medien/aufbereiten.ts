@@ -4,6 +4,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
+import { anstehen } from './anstehen.ts';
 import { arbeitAnmelden } from './arbeit.ts';
 import { hochformatZoomKorrigieren } from './hochformat.ts';
 
@@ -74,6 +75,9 @@ const BEIGABEN: readonly Beigabe[] = [
 /** Ids of the open project's files that get no working copy, since making one has failed. */
 export const kopielosStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
 
+/** Working copies take minutes. Only a few are asked for at a time, so that another project's never wait for all of them. */
+const kopieren = anstehen(3);
+
 /** What the host was asked for in this project. */
 let gefragt = new Set<string>();
 let gefragtFuer: symbol | null = null;
@@ -115,18 +119,20 @@ async function besorgen(
   melden?: (text: string) => void,
 ): Promise<void> {
   const { projektMarke, fuerProjekt, updateAsset, setFehler } = editorStore.getState();
+  const nochOffen = () => editorStore.getState().projektMarke === projektMarke;
   const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
-  const felder = await holen(bruecke, medium).catch(() => ({}));
+  const besorgt = async () => (nochOffen() ? holen(bruecke, medium) : {});
+  const felder = await (worte ? kopieren(besorgt) : besorgt()).catch(() => ({}));
   abhaken?.();
+  if (!nochOffen()) return;
   const gelungen = Object.keys(felder).length > 0;
-  fuerProjekt(projektMarke, () => {
-    if (gelungen) updateAsset(medium.id, felder);
-    danach?.(medium, felder);
-    if (worte && gelungen) melden?.(worte.fertig(medium.name));
-  });
+  if (gelungen) updateAsset(medium.id, felder);
+  danach?.(medium, felder);
+  if (!worte) return;
+  if (gelungen) return melden?.(worte.fertig(medium.name));
   // A file that is missing is told as that.
-  if (!worte || gelungen || !(await bruecke.gibtEs(medium.path).catch(() => false))) return;
+  if (!(await bruecke.gibtEs(medium.path).catch(() => false))) return;
   fuerProjekt(projektMarke, () => {
     kopielosStore.setState(({ ids }) => ({ ids: new Set([...ids, medium.id]) }));
     setFehler(worte.gescheitert(medium.name));

@@ -134,6 +134,21 @@ test('an import ends when another project is opened', async () => {
   expect(arbeitStore.getState().lesen.von).toBe(0);
 });
 
+test('working copies of the project before never hold up those of the open one', async () => {
+  const alte: (() => void)[] = [];
+  for (let i = 0; i < 3; i++)
+    velmo.makeProxy.mockImplementationOnce((pfad) => new Promise((da) => alte.push(() => da(pfad))));
+  await dateienAblegen(Array.from({ length: 9 }, (_, i) => `/c/${i}.mp4`));
+  stand().newProject();
+  await dateienAblegen(['/c/neu.mp4']);
+  await ruhe();
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(3);
+  for (const fertig of alte) fertig();
+  await ruhe();
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(4);
+  expect(medien()).toMatchObject([{ name: 'neu.mp4', proxy: '/c/neu.mp4.kopie' }]);
+});
+
 test('every asset gets what it lacks once, in each project anew, and keeps it through an undo', async () => {
   const ende = medienBesuch();
   const film = medium('film', 'video', { cacheV: CACHE_FASSUNG, peaks: [1], strip: ['alt'], proxy: '/alt' });
