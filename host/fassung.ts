@@ -3,7 +3,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 /** The program's own folder: the nearest one above this code that holds the package description. */
-const PROGRAMMORDNER = programmordner();
+export const PROGRAMMORDNER = programmordner();
 
 function programmordner(): string {
   let ordner = dirname(fileURLToPath(import.meta.url));
@@ -12,6 +12,7 @@ function programmordner(): string {
 }
 
 interface Manifest {
+  name?: unknown;
   version?: unknown;
   velmoStatus?: unknown;
   build?: { publish?: unknown };

@@ -77,7 +77,13 @@ export async function bauen() {
 /** Fingerprint of everything that goes into a build. */
 async function quellstand() {
   const summe = createHash('sha256');
-  const dateien = ['package-lock.json', 'package.json', 'skripte/bauen.mjs', 'vite.config.ts'];
+  const dateien = [
+    'package-lock.json',
+    'package.json',
+    'skripte/bauen.mjs',
+    'skripte/zuruecklegen.mjs',
+    'vite.config.ts',
+  ];
   for (const wurzel of ['host', 'src'])
     for (const eintrag of await readdir(join(ordner, wurzel), { recursive: true, withFileTypes: true }))
       if (eintrag.isFile() && !/\.test\.tsx?$/.test(eintrag.name))

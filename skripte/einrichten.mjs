@@ -2,7 +2,7 @@
 // No dependencies: this runs before anything else is there.
 import { execFileSync, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { delimiter, dirname, join } from 'node:path';
 
 const ordner = join(import.meta.dirname, '..');
 
@@ -81,15 +81,22 @@ function paketeEinrichten() {
 
 /** Whether every package of the lock file is there in its version. */
 function paketeStimmen() {
-  const lesen = (name) => JSON.parse(readFileSync(join(ordner, name), 'utf8')).packages;
+  const lesen = (...pfad) => JSON.parse(readFileSync(join(...pfad), 'utf8')).packages;
   try {
-    const da = lesen('node_modules/.package-lock.json');
-    return Object.entries(lesen('package-lock.json')).every(
+    const da = lesen(paketordner(), '.package-lock.json');
+    return Object.entries(lesen(ordner, 'package-lock.json')).every(
       ([name, { version, optional }]) => !name || optional || da[name]?.version === version,
     );
   } catch {
     return false;
   }
+}
+
+/** Where Node looks for packages: an update is prepared inside the folder of the old version and may use its own. */
+function paketordner() {
+  let ort = ordner;
+  while (!existsSync(join(ort, 'node_modules')) && dirname(ort) !== ort) ort = dirname(ort);
+  return join(ort, 'node_modules');
 }
 
 function programmeEinrichten(gebraucht) {

@@ -2,7 +2,9 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { einrichten, ohneAnzeige } from './einrichten.mjs';
+import { zuruecklegen } from './zuruecklegen.mjs';
 
+await zuruecklegen(join(import.meta.dirname, '..'));
 einrichten();
 const { bauen } = await import('./bauen.mjs');
 const bau = await bauen();

@@ -35,6 +35,8 @@ beforeEach(() => {
     freigegeben: new Set<string>(),
     editor: () => null,
     neuStarten: async () => true,
+    darfEinspielen: async () => true,
+    weichen: async () => {},
   };
   const hub = hubBauen();
   hub.antworten(dateiAnfragen(programm));

@@ -14,6 +14,7 @@ import { programmAnfragen } from './programm.ts';
 import { projektAnfragen } from './projekte.ts';
 import { rechnerAnfragen } from './rechner.ts';
 import { schriftAnfragen } from './schriften.ts';
+import { updateAnfragen } from './updates.ts';
 
 /** Every family of requests; a new subsystem adds its own here. */
 export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] = [
@@ -31,4 +32,5 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   modellAnfragen,
   programmAnfragen,
   berichtAnfragen,
+  updateAnfragen,
 ];

@@ -100,13 +100,10 @@ export class Browserschale implements Schale {
     this.aufLetztes.push(rueckruf);
   }
 
-  async neuStarten(): Promise<void> {
+  async neuStarten(programm: string, argumente: string[]): Promise<void> {
     await this.abbauen();
     // A test starts the program anew itself.
-    if (!this.teile.browser.kopflos) {
-      const argumente = [...process.execArgv, ...process.argv.slice(1)];
-      spawn(process.execPath, argumente, { detached: true, stdio: 'ignore' }).unref();
-    }
+    if (!this.teile.browser.kopflos) spawn(programm, argumente, { detached: true, stdio: 'ignore' }).unref();
     process.exit(0);
   }
 
@@ -258,6 +255,9 @@ export class Browserschale implements Schale {
     await this.system.imDateimanagerZeigen(pfad);
   }
   async ordnerZeigen(pfad: string): Promise<void> {
+    await this.system.oeffnen(pfad);
+  }
+  async oeffnen(pfad: string): Promise<void> {
     await this.system.oeffnen(pfad);
   }
   async mailOeffnen(adresse: string): Promise<void> {

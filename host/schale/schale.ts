@@ -23,6 +23,8 @@ export interface Schale {
   inPapierkorb(pfad: string): Promise<void>;
   imDateimanagerZeigen(pfad: string): Promise<void>;
   ordnerZeigen(pfad: string): Promise<void>;
+  /** Opens a file as a double click does, so that a program starts; fails when nothing comes of it. */
+  oeffnen(pfad: string): Promise<void>;
   /** Hands a "mailto:" address to the mail program. */
   mailOeffnen(adresse: string): Promise<void>;
 
@@ -34,8 +36,8 @@ export interface Schale {
     loeschen(name: string): Promise<void>;
   };
 
-  /** Starts the program anew and ends this one. */
-  neuStarten(): Promise<void>;
+  /** Ends the program and starts what takes its place. */
+  neuStarten(programm: string, argumente: string[]): Promise<void>;
   /** Closes every window and lets another start take the program's place; the process goes on. */
   abbauen(): Promise<void>;
   /** Closes every window and ends the process. */

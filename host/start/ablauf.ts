@@ -57,6 +57,12 @@ export async function starten(): Promise<void> {
       await neuStarten(schale);
       return true;
     },
+    darfEinspielen: (endet) => frage.darf(endet ? 'einspielen' : 'austauschen', editor),
+    weichen: async (neu) => {
+      // The user may have gone on since he was asked.
+      await frage.sofortSichern(editor);
+      await (neu ? neuStarten(schale) : beenden(schale));
+    },
   };
 
   for (const familie of FAMILIEN) hub.antworten(familie(programm));

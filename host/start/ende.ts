@@ -3,6 +3,7 @@ import { auftraegeBeenden } from '../auftraege/auftrag.ts';
 import { bautenAbwarten } from '../medien/cache.ts';
 import { laeufeBeenden } from '../medien/lauf.ts';
 import type { Schale } from '../schale/schale.ts';
+import { startbefehl } from '../updates/installation.ts';
 
 /** Longest wait for files that are still being written. */
 const HOECHSTENS_MS = 5000;
@@ -29,8 +30,8 @@ async function gehen(weg: () => Promise<void>): Promise<void> {
 /** Ends the program. */
 export const beenden = (schale: Schale): Promise<void> => gehen(() => schale.beenden(0));
 
-/** Ends the program and starts it anew. */
-export const neuStarten = (schale: Schale): Promise<void> => gehen(() => schale.neuStarten());
+/** Ends the program and starts it anew, as it lies on the disk then. */
+export const neuStarten = (schale: Schale): Promise<void> => gehen(() => schale.neuStarten(...startbefehl()));
 
 /** Ends the program in order also when the system or a terminal tells it to go; `vorher` saves what is open. */
 export function aufSignaleEnden(schale: Schale, vorher: () => Promise<void>): void {

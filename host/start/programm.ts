@@ -9,4 +9,11 @@ export interface Programm {
   freigegeben: Set<string>;
   /** Ends or restarts only after the question about unsaved changes. */
   neuStarten(): Promise<boolean>;
+  /**
+   * Saves what is open before an update, and asks the user where that can't be done; also about running exports when
+   * the program `endet` with it. False keeps everything as it is.
+   */
+  darfEinspielen(endet: boolean): Promise<boolean>;
+  /** Ends the program for an update that `darfEinspielen` has allowed, and starts what is there then with `neu`. */
+  weichen(neu: boolean): Promise<void>;
 }

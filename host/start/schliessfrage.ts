@@ -3,11 +3,13 @@ import { exportSteht } from '../export/beilagen.ts';
 import { melden } from '../hub/hub.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 
-/** Ways to leave the editor page; each would drop what isn't saved. */
+/** Ways to leave the editor page, and an update, which may go wrong; `endet` takes running exports along. */
 const WEGE = {
-  schliessen: { titel: 'Velmo beenden', knopf: 'Ohne Speichern schließen' },
-  neuStarten: { titel: 'Velmo neu starten', knopf: 'Ohne Speichern neu starten' },
-  neuLaden: { titel: 'Fenster neu laden', knopf: 'Ohne Speichern neu laden' },
+  schliessen: { titel: 'Velmo beenden', knopf: 'Ohne Speichern schließen', endet: true },
+  neuStarten: { titel: 'Velmo neu starten', knopf: 'Ohne Speichern neu starten', endet: true },
+  neuLaden: { titel: 'Fenster neu laden', knopf: 'Ohne Speichern neu laden', endet: false },
+  einspielen: { titel: 'Update einspielen', knopf: 'Ohne Speichern einspielen', endet: true },
+  austauschen: { titel: 'Update einspielen', knopf: 'Ohne Speichern einspielen', endet: false },
 } as const;
 
 /** Longest wait for the last save when the system ends the program: soon after, it kills what is left. */
@@ -78,8 +80,7 @@ export function schliessfrage(schale: Schale) {
   };
 
   const klaeren = async (weg: keyof typeof WEGE, fenster: Fenster): Promise<boolean> => {
-    // A page that loads anew leaves the exports alone.
-    if (weg !== 'neuLaden' && exportSteht() && !(await exportEnden(fenster))) return false;
+    if (WEGE[weg].endet && exportSteht() && !(await exportEnden(fenster))) return false;
     return !ungespeichert || fragen(weg, fenster);
   };
 

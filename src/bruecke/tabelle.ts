@@ -54,6 +54,7 @@ import type {
   RechnerZustand,
 } from '../lib/rechenauftrag.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
+import type { Einspielergebnis, Updatefund, Updateinfo } from '../lib/updates/typen.ts';
 
 /** A request with one reply. */
 export interface Anfrage<A extends unknown[] = unknown[], R = unknown> {
@@ -406,10 +407,12 @@ export const TABELLE = {
     ),
 
   // Updates
-  updateInfo: kuenftig('update:info'),
-  updateSuchen: kuenftig('update:suchen'),
-  updateWaehlen: kuenftig('update:waehlen'),
-  updateEinspielen: kuenftig('update:einspielen'),
+  updateInfo: anfrage<() => Updateinfo>('update:info'),
+  /** Looks for a newer version, in a folder that the user has picked or in the usual ones. */
+  updateSuchen: anfrage<(ordner?: string) => Updatefund | null>('update:suchen'),
+  updateWaehlen: anfrage<() => string | null>('update:waehlen'),
+  /** Applies a file that one of the two requests above has named. */
+  updateEinspielen: anfrage<(pfad: string) => Ergebnis<Einspielergebnis>>('update:einspielen'),
   onUpdateFortschritt: abo<[stand: Fortschritt]>('update:fortschritt'),
   cloudPruefen: kuenftig('cloud:pruefen'),
   cloudLaden: kuenftig('cloud:laden'),

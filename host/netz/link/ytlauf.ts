@@ -1,8 +1,9 @@
-import { type ChildProcess, execFile, spawn } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { delimiter, dirname, isAbsolute } from 'node:path';
 import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
 import { FFMPEG } from '../../medien/programme.ts';
+import { baumBeenden } from '../../prozessbaum.ts';
 import { grundDeuten } from './linkfehler.ts';
 
 /** Time to tidy up between the request to end and the end. */
@@ -22,20 +23,6 @@ function umgebung(): NodeJS.ProcessEnv {
   // Windows writes it "Path".
   const name = Object.keys(process.env).find((einer) => einer.toUpperCase() === 'PATH') ?? 'PATH';
   return { ...process.env, [name]: [dirname(FFMPEG), process.env[name]].filter(Boolean).join(delimiter) };
-}
-
-/** Ends the program and those that it has started, such as FFmpeg. */
-function beenden({ pid }: ChildProcess, hart: boolean): void {
-  if (!pid) return;
-  if (WINDOWS) {
-    execFile('taskkill', ['/pid', String(pid), '/T', '/F'], { windowsHide: true }, () => {});
-    return;
-  }
-  try {
-    process.kill(-pid, hart ? 'SIGKILL' : 'SIGTERM');
-  } catch {
-    // They have ended already.
-  }
 }
 
 /** Reads a stream line by line; progress lines end with a mere carriage return. Gives all of it at the end. */
@@ -66,10 +53,10 @@ export async function ytLauf(
   });
   let notfalls: NodeJS.Timeout | undefined;
   const abbrechen = () => {
-    beenden(prozess, false);
-    notfalls = setTimeout(() => beenden(prozess, true), GNADE_MS);
+    baumBeenden(prozess, false);
+    notfalls = setTimeout(() => baumBeenden(prozess, true), GNADE_MS);
   };
-  const mitUns = () => beenden(prozess, true);
+  const mitUns = () => baumBeenden(prozess, true);
   signal?.addEventListener('abort', abbrechen);
   process.once('exit', mitUns);
   try {

@@ -18,6 +18,9 @@ export interface Updateinfo {
   ordner: string[];
 }
 
+/** Hears how far an update is. */
+export type Melder = (text: string, prozent: number) => void;
+
 /** How an update was applied. */
 export interface Einspielergebnis {
   art: 'setup' | 'dmg' | 'mac-app' | 'quelle' | 'updater' | 'manuell';

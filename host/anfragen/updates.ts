@@ -1,0 +1,71 @@
+import { resolve } from 'node:path';
+import { status, version } from '../fassung.ts';
+import { alsErgebnis } from '../hub/antwort.ts';
+import { alsPfad } from '../hub/eingang.ts';
+import { type Antworten, melden } from '../hub/hub.ts';
+import type { Programm } from '../start/programm.ts';
+import { spieleEin } from '../updates/einspielen.ts';
+import { freigegebenesUpdate, updateFreigeben } from '../updates/freigabe.ts';
+import { INSTALLATION } from '../updates/installation.ts';
+import { standardOrdner, sucheImOrdner } from '../updates/suche.ts';
+
+/** Endings of the update files that can be applied here. */
+function endungen(): string[] {
+  const { system, installiert } = INSTALLATION;
+  if (system === 'darwin') return ['zip', 'dmg', 'json'];
+  return [...(installiert ? [] : ['zip']), ...(system === 'win32' ? ['exe'] : []), 'json'];
+}
+
+/** Updates that lie on this computer. */
+export function updateAnfragen(programm: Programm): Partial<Antworten> {
+  const { schale, freigegeben } = programm;
+  const orte = () => standardOrdner(schale.ordner);
+
+  return {
+    updateInfo: () => ({
+      version: version(),
+      status: status(),
+      installiert: INSTALLATION.installiert,
+      system: INSTALLATION.system,
+      ordner: orte(),
+    }),
+
+    updateSuchen: async (_von, ordner) => {
+      const gewaehlt = ordner ? resolve(alsPfad(ordner)) : null;
+      if (gewaehlt && !freigegeben.has(gewaehlt))
+        throw new Error('Wähle diesen Ordner zuerst mit „Ordner durchsuchen…" aus.');
+      for (const ort of gewaehlt ? [gewaehlt] : orte()) {
+        const fund = await sucheImOrdner(ort, version());
+        if (!fund) continue;
+        updateFreigeben(fund.pfad);
+        return fund;
+      }
+      return null;
+    },
+
+    updateWaehlen: async (von) => {
+      const [pfad] =
+        (await schale.dateiOeffnen(
+          {
+            titel: 'Update-Datei auswählen',
+            ab: orte()[0]!,
+            filter: [
+              { name: 'Velmo Update', endungen: endungen() },
+              { name: 'Alle Dateien', endungen: ['*'] },
+            ],
+          },
+          von,
+        )) ?? [];
+      if (!pfad) return null;
+      updateFreigeben(pfad);
+      return pfad;
+    },
+
+    updateEinspielen: (von, pfad) =>
+      alsErgebnis(() =>
+        spieleEin(programm, freigegebenesUpdate(alsPfad(pfad)), (text, prozent) =>
+          melden(von, 'onUpdateFortschritt', { text, prozent }),
+        ),
+      ),
+  };
+}

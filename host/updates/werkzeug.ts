@@ -1,0 +1,52 @@
+import { spawn } from 'node:child_process';
+import { baumBeenden } from '../prozessbaum.ts';
+
+interface Werkzeugwahl {
+  signal?: AbortSignal | undefined;
+  cwd?: string;
+  umgebung?: Record<string, string>;
+  /** Codes besides 0 with which the program has done its work. */
+  auchGut?: number[];
+}
+
+/** What of a failure is kept: its end tells the reason. */
+const WORTE = 4000;
+
+/** Runs a program with a list of arguments to its end; fails with its own words. */
+export async function versuche(
+  programm: string,
+  argumente: string[],
+  { signal, cwd, umgebung, auchGut = [] }: Werkzeugwahl = {},
+): Promise<void> {
+  signal?.throwIfAborted();
+  const prozess = spawn(programm, argumente, {
+    cwd,
+    // Else names with umlauts come out wrong on a system that doesn't speak UTF-8.
+    env: { ...process.env, ...(process.platform === 'linux' && { LC_ALL: 'C.UTF-8' }), ...umgebung },
+    stdio: ['ignore', 'ignore', 'pipe'],
+    windowsHide: true,
+    detached: process.platform !== 'win32',
+  });
+  const abbrechen = () => baumBeenden(prozess, true);
+  signal?.addEventListener('abort', abbrechen);
+  process.once('exit', abbrechen);
+  try {
+    let worte = '';
+    prozess.stderr.setEncoding('utf8').on('data', (text: string) => {
+      worte = (worte + text).slice(-WORTE);
+    });
+    const code = await new Promise<number | null>((fertig, scheitern) => {
+      prozess.on('close', fertig);
+      prozess.on('error', (fehler: NodeJS.ErrnoException) =>
+        // Left as it is, the failure would read as if the user's file were missing.
+        scheitern(fehler.code === 'ENOENT' ? new Error(`Das Programm „${programm}" fehlt.`) : fehler),
+      );
+    });
+    signal?.throwIfAborted();
+    if (code !== 0 && !auchGut.includes(code ?? -1))
+      throw new Error(worte.trim() || `„${programm}" endet mit ${code}.`);
+  } finally {
+    signal?.removeEventListener('abort', abbrechen);
+    process.off('exit', abbrechen);
+  }
+}

@@ -1,0 +1,2 @@
+export function austauschordner(ordner: string): string;
+export function zuruecklegen(ordner: string): Promise<void>;

@@ -1,0 +1,25 @@
+// Undoes the exchange of the program's files that an update has begun and not finished.
+// No dependencies: after a power cut in the middle, this is what brings the old version back.
+import { existsSync } from 'node:fs';
+import { readFile, rename, rm } from 'node:fs/promises';
+import { join } from 'node:path';
+
+/** Only while this folder is there, the files of two versions may stand side by side. */
+export const austauschordner = (ordner) => join(ordner, '.velmo', 'austausch');
+
+/** Brings the old version back; what was brought back before stays. */
+export async function zuruecklegen(ordner) {
+  const austausch = austauschordner(ordner);
+  if (!existsSync(austausch)) return;
+  const namen = JSON.parse(await readFile(join(austausch, 'namen.json'), 'utf8'));
+  for (const name of namen.reverse()) {
+    const [hier, neu, alt] = [join(ordner, name), join(austausch, 'neu', name), join(austausch, 'alt', name)];
+    if (!existsSync(neu)) await rename(hier, neu);
+    if (existsSync(alt)) await rename(alt, hier);
+  }
+  // In one step, since half of the folder would mislead the next call.
+  const rest = `${austausch}-rest`;
+  await rm(rest, { recursive: true, force: true });
+  await rename(austausch, rest);
+  await rm(rest, { recursive: true, force: true }).catch(() => {});
+}
