@@ -15,6 +15,7 @@ import * as textkatalog from '../lib/textvorlagen/katalog.ts';
 import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
 import { taugtAlsUntertitel } from '../lib/textvorlagen/untertitel.ts';
 import * as textvorlage from '../lib/textvorlagen/vorlage.ts';
+import * as einbettung from '../modelle/einbettung.ts';
 import * as bildfolge from '../zeichnen/clip/bildfolge.ts';
 import * as farbrechner from '../zeichnen/farbe/farbrechner.ts';
 import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
@@ -31,7 +32,7 @@ import { fensterVerfolgen } from './wiedergabe/verfolgen.ts';
  */
 const HAKEN = {
   __velmoAnim: { ANIMATIONEN, animStand },
-  __velmo: { lib: { anleitungen, farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
+  __velmo: { lib: { anleitungen, einbettung, farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
   __velmoGrading: gradingModul,
   __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
   __velmoSprache: () => import('../modelle/sprache.ts'),

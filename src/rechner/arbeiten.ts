@@ -29,6 +29,18 @@ export const ARBEITEN: Rechenarbeiten = {
     const { pausenImClipLokal } = await import('../modelle/pausenlauf.ts');
     return hoerend((stelle, { melde }) => pausenImClipLokal(stelle, stelle.opt ?? {}, melde));
   },
+  /** How well pictures fit questions: a row for each picture, or the best of each question. */
+  bildinhalt: async () => {
+    const { bildInhaltJeBildLokal, bildInhaltLokal } = await import('../modelle/bildwertung.ts');
+    return ({ bilder = [], fragen = [], jeBild }, hilfe) =>
+      (jeBild ? bildInhaltJeBildLokal : bildInhaltLokal)(bilder as string[], fragen as string[], hilfe);
+  },
+  /** What sentences mean, as vectors. */
+  einbettung: async () => {
+    const { satzvektorenRechnen } = await import('../modelle/satzvektoren.ts');
+    return ({ texte }, hilfe) => satzvektorenRechnen(texte as string[], hilfe);
+  },
+  satzmodellSchliessen: async () => (await import('../modelle/satzvektoren.ts')).satzvektorenFreigeben,
   /** How many ranges were recognised, and how often that was spared. */
   zaehler: async () => (await transkripte()).analyseZaehler,
   speicherLeeren: async () => {

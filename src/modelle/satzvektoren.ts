@@ -1,0 +1,31 @@
+import type { FeatureExtractionPipeline } from '@huggingface/transformers';
+import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
+import { SATZ_MODELL } from './einbettung.ts';
+import { geladenAuf, type Modell, mitModell, modellFreigeben } from './lader.ts';
+import type { Werk } from './werk.ts';
+
+const SATZMODELL: Modell<FeatureExtractionPipeline> = {
+  id: SATZ_MODELL,
+  aufgabe: 'vektoren',
+  name: 'Sprachmodell',
+  dateien: ['config.json', 'tokenizer.json', 'tokenizer_config.json', 'onnx/model_quantized.onnx'],
+  genauigkeit: { webgpu: 'fp16', wasm: 'q8' },
+  vorher: 'Sprachmodell für die Inhaltsanalyse wird vorbereitet…',
+  ladeweg: [2, 42],
+  laden: (laufzeit, id, angaben) => laufzeit.pipeline('feature-extraction', id, angaben),
+};
+
+/** One run of the model: a vector of length 1 for each text, and what computed it. */
+export async function satzvektorenRechnen(
+  texte: readonly string[],
+  hilfe: Rechenhilfe,
+): Promise<{ vektoren: number[][]; werk: Werk }> {
+  // The model was trained with this word before everything that is compared.
+  const passagen = texte.map((text) => `passage: ${text}`);
+  const vektoren = await mitModell(SATZMODELL, hilfe, async (einbetter) =>
+    (await einbetter(passagen, { pooling: 'mean', normalize: true })).tolist(),
+  );
+  return { vektoren, werk: geladenAuf(SATZMODELL.aufgabe) ?? 'wasm' };
+}
+
+export const satzvektorenFreigeben = (): Promise<void> => modellFreigeben(SATZMODELL.aufgabe);
