@@ -24,5 +24,5 @@ export function bildnotenMerken(schluessel: string, noten: Bildnoten): void {
   if (speicher.size > GRENZE) speicher.delete(speicher.keys().next().value!);
 }
 
-export const bildSpeicherLeeren = (): void => speicher.clear();
+/** How much is kept. */
 export const bildSpeicherStand = () => ({ eintraege: speicher.size });

@@ -1,0 +1,166 @@
+import { rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { beforeAll, expect, test } from 'vitest';
+import { BILD_MODELL } from '../../src/modelle/bildinhalt.ts';
+import { SATZ_MODELL } from '../../src/modelle/einbettung.ts';
+import { type Modelldateien, modellAblegen } from '../modelle/ablegen.ts';
+import { bildmodell } from '../modelle/bildmodell.ts';
+import { satzmodell } from '../modelle/satzmodell.ts';
+import { GEDULD, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { rechnerseite } from '../treiber/rechner.ts';
+import { karteEinsetzen, mitSoftwarekarte } from '../treiber/softwarekarte.ts';
+
+interface Haken {
+  __velmo: { lib: { einbettung: typeof import('../../src/modelle/einbettung.ts') } };
+}
+
+const velmo = await velmoFuerDatei({ umgebung: mitSoftwarekarte() });
+const { ordner } = await velmo.seite.evaluate(async () => {
+  await window.velmo!.settingsSet({ modelleAusDemNetz: false });
+  return window.velmo!.modelleInfo();
+});
+
+/** The same weights serve processor and card. */
+const ablegen = (id: string, dateien: Modelldateien) =>
+  modellAblegen(ordner, id, { ...dateien, 'onnx/model_fp16.onnx': dateien['onnx/model_quantized.onnx']! });
+const BILDMODELL = bildmodell({ red: [1, -1, -1], blue: [-1, -1, 1] });
+const SATZMODELL = satzmodell([['sparen', 'zinsen'], ['hund']]);
+
+beforeAll(() => {
+  ablegen(BILD_MODELL, BILDMODELL);
+  ablegen(SATZ_MODELL, SATZMODELL);
+});
+
+const [rot, blau] = await velmo.seite.evaluate(() =>
+  ['#e61414', '#1414e6'].map((farbe) => {
+    const leinwand = Object.assign(document.createElement('canvas'), { width: 64, height: 36 });
+    const stift = leinwand.getContext('2d')!;
+    stift.fillStyle = farbe;
+    stift.fillRect(0, 0, 64, 36);
+    return leinwand.toDataURL('image/jpeg');
+  }),
+);
+const FRAGEN = ['a red car', 'the blue sky'];
+
+const rechnen = (art: string, args: Record<string, unknown>, id?: string) =>
+  velmo.seite.evaluate(([art, args, id]) => window.velmo!.rechne(art, args, id), [art, args, id] as const);
+const bewerten = (bilder: unknown[], mehr: object = { jeBild: true }, id?: string) =>
+  rechnen('bildinhalt', { bilder, fragen: FRAGEN, ...mehr }, id);
+const neueSeite = () =>
+  velmo.seite.evaluate(async () => {
+    await window.velmo!.rechnerAbschiessen();
+    await window.velmo!.rechne('zaehler');
+  });
+
+const ja = expect.closeTo(1, 2);
+const nein = expect.closeTo(0, 2);
+
+test(
+  'pictures are scored against questions, one by one or all together',
+  async () => {
+    expect(await bewerten([rot, blau])).toMatchObject({
+      wert: [
+        [ja, nein],
+        [nein, ja],
+      ],
+    });
+    expect(await bewerten([rot, blau], {})).toMatchObject({ wert: [ja, ja] });
+    expect(await bewerten([], {})).toMatchObject({ wert: [] });
+  },
+  GEDULD.timeout,
+);
+
+test(
+  'sentences that mean the same lie close to each other, in runs of sixteen',
+  async () => {
+    const [vektoren, staende, werk] = await velmo.seite.evaluate(async () => {
+      const { satzEinbettungen, satzwerk } = (window as unknown as Haken).__velmo.lib.einbettung;
+      const texte = ['Sparen lohnt sich', 'Zinsen auch', ...Array(15).fill('Der Hund bellt')];
+      const gehoert: unknown[] = [];
+      const liste = await satzEinbettungen(texte, { melde: (stand) => gehoert.push(stand) });
+      return [liste?.map((vektor) => [...vektor]), gehoert, satzwerk()] as const;
+    });
+    expect(vektoren).toHaveLength(17);
+    const naehe = (a: number, b: number) =>
+      vektoren![a]!.reduce((summe, wert, i) => summe + wert * vektoren![b]![i]!, 0);
+    expect(naehe(0, 0)).toBeCloseTo(1);
+    expect(naehe(0, 1)).toBeGreaterThan(0.9);
+    expect(naehe(0, 2)).toBeLessThan(0.5);
+    expect(staende).toContainEqual({
+      text: 'Sätze werden eingeordnet… 16 von 17',
+      prozent: expect.any(Number),
+    });
+    expect(staende.at(-1)).toEqual({ text: 'Sätze werden eingeordnet… 17 von 17', prozent: 72 });
+    expect(werk).toBe('wasm');
+  },
+  GEDULD.timeout,
+);
+
+test(
+  'without its model a job says so, and works as soon as the model is whole',
+  async () => {
+    await neueSeite();
+    rmSync(join(ordner, BILD_MODELL, 'tokenizer_config.json'));
+    expect(await bewerten([rot])).toMatchObject({
+      ok: false,
+      fehler: expect.stringContaining('liegt nicht vollständig im Modellordner'),
+    });
+    writeFileSync(join(ordner, BILD_MODELL, 'onnx/model_quantized.onnx'), 'kaputt');
+    modellAblegen(ordner, BILD_MODELL, { 'tokenizer_config.json': BILDMODELL['tokenizer_config.json']! });
+    expect(await bewerten([rot])).toMatchObject({
+      ok: false,
+      fehler: expect.stringContaining('nicht laden'),
+    });
+    ablegen(BILD_MODELL, BILDMODELL);
+    expect(await bewerten([rot])).toMatchObject({ wert: [[ja, nein]] });
+  },
+  GEDULD.timeout,
+);
+
+test(
+  'after a cancelled load, two kinds of model asked at once both answer',
+  async () => {
+    await neueSeite();
+    const weg = bewerten([rot, blau], {}, 'weg');
+    await velmo.seite.evaluate(() => window.velmo!.rechnerAbbrechen('weg'));
+    expect(await weg).toMatchObject({ ok: false, abgebrochen: true });
+    const texte = ['Sparen', 'Zinsen'];
+    const [noten, saetze, nochmal] = await Promise.all([
+      bewerten([blau, rot]),
+      rechnen('einbettung', { texte }),
+      bewerten([rot, blau]),
+    ]);
+    expect(noten).toMatchObject({
+      wert: [
+        [nein, ja],
+        [ja, nein],
+      ],
+    });
+    expect(saetze).toMatchObject({ wert: { vektoren: [expect.any(Array), expect.any(Array)] } });
+    expect(nochmal).toMatchObject({
+      wert: [
+        [ja, nein],
+        [nein, ja],
+      ],
+    });
+  },
+  GEDULD.timeout,
+);
+
+test(
+  'a graphics card that goes takes no work along',
+  async () => {
+    await neueSeite();
+    const karteWegnehmen = await karteEinsetzen(await rechnerseite(velmo));
+    const werk = async () => {
+      const { wert } = (await rechnen('einbettung', { texte: ['Sparen'] })) as { wert: { werk: string } };
+      return wert.werk;
+    };
+    expect(await werk()).toBe('webgpu');
+    expect(await bewerten([rot])).toMatchObject({ wert: [[ja, nein]] });
+    await karteWegnehmen();
+    expect(await bewerten([blau])).toMatchObject({ wert: [[nein, ja]] });
+    expect(await werk()).toBe('wasm');
+  },
+  GEDULD.timeout,
+);
