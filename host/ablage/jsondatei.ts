@@ -11,12 +11,16 @@ export interface Jsondatei<T> {
   aendern(aendere: (alt: T) => T | Promise<T>): Promise<T>;
 }
 
-/** `pruefen` gives the content in its right form, or undefined for a file that is none of ours. */
+/**
+ * `pruefen` gives the content in its right form, or undefined for a file that is none of ours. Only the user may read
+ * one that is `vertraulich`.
+ */
 export function jsonDatei<T>(
   pfad: string,
   pruefen: (roh: unknown) => T | undefined,
   vorgabe: () => T,
   einzug: number,
+  vertraulich = false,
 ): Jsondatei<T> {
   const laden = async (): Promise<{ wert: T; kaputt: boolean }> => {
     const text = await readFile(pfad, 'utf8').catch((fehler: NodeJS.ErrnoException) => {
@@ -44,7 +48,7 @@ export function jsonDatei<T>(
         const { wert, kaputt } = await laden();
         if (kaputt) await rename(pfad, `${pfad}.beschaedigt-${Date.now()}`);
         const neu = await aendere(wert);
-        await sicherSchreiben(pfad, JSON.stringify(neu, null, einzug));
+        await sicherSchreiben(pfad, JSON.stringify(neu, null, einzug), { vertraulich });
         return neu;
       }),
   };

@@ -2,7 +2,6 @@ import { constants } from 'node:fs';
 import {
   access,
   copyFile,
-  type FileHandle,
   link,
   open,
   readdir,
@@ -24,17 +23,30 @@ const NAMENSANFANG = 200;
 const RECHTE = 0o777;
 const SCHREIBRECHTE = 0o222;
 
+interface Schreibwahl {
+  /** The previous version stays beside the new one. */
+  sicherung?: boolean;
+  /** Nobody but the user may read the file, from its first byte on. */
+  vertraulich?: boolean;
+}
+
+const NUR_EIGNER = 0o600;
+
 /**
  * Replaces a file in one step: at any moment either the old or the new complete file is there. It keeps its place
- * behind a link and its rights, and a protected one is not replaced. With `sicherung` the previous version stays
- * beside it.
+ * behind a link and its rights, and a protected one is not replaced.
  */
-export async function sicherSchreiben(pfad: string, text: string, { sicherung = false } = {}): Promise<void> {
+export async function sicherSchreiben(
+  pfad: string,
+  inhalt: string | Buffer,
+  { sicherung = false, vertraulich = false }: Schreibwahl = {},
+): Promise<void> {
   const ziel = await hinterLinks(pfad);
-  const rechte = await bisherigeRechte(ziel);
+  const bisher = await bisherigeRechte(ziel);
+  const rechte = vertraulich ? NUR_EIGNER : bisher;
   const neu = nebendatei(ziel);
   try {
-    await ausschreiben(neu, text, (datei) => (rechte === null ? undefined : datei.chmod(rechte)));
+    await ausschreiben(neu, inhalt, rechte);
     if (sicherung) await sichern(ziel).catch(() => {});
     await rename(neu, ziel);
   } catch (fehler) {
@@ -62,13 +74,14 @@ export async function neuSchreiben(ziel: string, text: string): Promise<void> {
 
 async function ausschreiben(
   pfad: string,
-  text: string,
-  dazu?: (datei: FileHandle) => Promise<void> | undefined,
+  inhalt: string | Buffer,
+  rechte: number | null = null,
 ): Promise<void> {
-  const datei = await open(pfad, 'wx');
+  const datei = await open(pfad, 'wx', rechte ?? undefined);
   try {
-    await dazu?.(datei);
-    await datei.writeFile(text, 'utf8');
+    // The system takes some of them away from a new file.
+    if (rechte !== null) await datei.chmod(rechte);
+    await datei.writeFile(inhalt, 'utf8');
     await datei.sync();
   } finally {
     await datei.close();

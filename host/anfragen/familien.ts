@@ -7,6 +7,7 @@ import { bibliothekAnfragen } from './bibliothek.ts';
 import { dateiAnfragen } from './dateien.ts';
 import { einstellungsAnfragen } from './einstellungen.ts';
 import { exportAnfragen } from './export.ts';
+import { kiAnfragen } from './ki.ts';
 import { linkAnfragen } from './link.ts';
 import { medienAnfragen } from './medien.ts';
 import { modellAnfragen } from './modelle.ts';
@@ -30,6 +31,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   linkAnfragen,
   rechnerAnfragen,
   modellAnfragen,
+  kiAnfragen,
   programmAnfragen,
   berichtAnfragen,
   updateAnfragen,

@@ -14,9 +14,8 @@ test('every request of the bridge table is answered by a family', () => {
   expect(hub.luecken()).toEqual([]);
 });
 
-test('a request that no subsystem answers yet says so', async () => {
+test('a request that the table does not know says so', async () => {
   const hub = hubBauen();
-  await expect(hub.anfrage(fenster('editor'), 'ki:anfrage', [])).rejects.toThrow('noch nicht da');
   await expect(hub.anfrage(fenster('editor'), 'erfunden:kanal', [])).rejects.toThrow('Unbekannte Anfrage');
 });
 

@@ -28,12 +28,12 @@ export interface Schale {
   /** Hands a "mailto:" address to the mail program. */
   mailOeffnen(adresse: string): Promise<void>;
 
-  /** One secret, encrypted by the operating system; `moeglich` is false where it can't be. */
+  /** Encrypts with a key that the operating system keeps for the user; `moeglich` is false where it keeps none. */
   geheimnis: {
     moeglich(): Promise<boolean>;
-    lesen(name: string): Promise<string | null>;
-    schreiben(name: string, wert: string): Promise<void>;
-    loeschen(name: string): Promise<void>;
+    verschluesseln(text: string): Promise<Buffer>;
+    /** Fails for what was encrypted elsewhere, and while the system doesn't give the key out. */
+    entschluesseln(bytes: Buffer): Promise<string>;
   };
 
   /** Ends the program and starts what takes its place. */

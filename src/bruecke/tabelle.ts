@@ -18,6 +18,8 @@ import type { Beschleunigerstand } from '../lib/export/beschleuniger.ts';
 import type { Malauftrag } from '../lib/export/malauftrag.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../lib/export/nutzlast.ts';
 import type { Exportplaneintrag } from '../lib/export/plan.ts';
+import type { Budgetstand } from '../lib/ki/budget.ts';
+import type { KiAntwort, KiAuftrag, KiTestantwort, KiWerte, KiZugangStand } from '../lib/ki/typen.ts';
 import type {
   Adressbefund,
   Linkart,
@@ -387,12 +389,17 @@ export const TABELLE = {
   modelleWaehlen: anfrage<() => { canceled: true } | { canceled: false; ordner: string }>('modelle:waehlen'),
 
   // Language-model service: the access key travels only towards the host
-  kiStand: kuenftig('ki:stand'),
-  kiVerbinden: kuenftig('ki:verbinden'),
-  kiEntfernen: kuenftig('ki:entfernen'),
-  kiEinstellen: kuenftig('ki:einstellen'),
-  kiTest: kuenftig('ki:test'),
-  kiAnfrage: kuenftig('ki:anfrage'),
+  kiStand: anfrage<() => Ergebnis<KiZugangStand & { topf: Budgetstand }>>('ki:stand'),
+  kiVerbinden:
+    anfrage<
+      (schluessel: string, werte?: Partial<KiWerte>) => Ergebnis<{ ablage: 'verschluesselt' | 'nurSitzung' }>
+    >('ki:verbinden'),
+  /** Forgets the key; the other settings of the access stay. */
+  kiEntfernen: anfrage<() => Ergebnis>('ki:entfernen'),
+  kiEinstellen: anfrage<(werte: Partial<KiWerte>) => Ergebnis<KiZugangStand>>('ki:einstellen'),
+  /** Sends the smallest real request. */
+  kiTest: anfrage<(modell: string) => KiTestantwort>('ki:test'),
+  kiAnfrage: anfrage<(auftrag: KiAuftrag) => KiAntwort>('ki:anfrage'),
 
   // Reports and diagnosis
   berichtBildschirm: anfrage<() => string | null>('bericht:bildschirm'),

@@ -1,85 +1,61 @@
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import type { Schale } from '../schale.ts';
-import { erfolgreichRufen, powershell, rufen } from './rufen.ts';
+import { type Schluesselbund, schluesselbund } from './schluesselbund.ts';
 
-type Geheimnis = Schale['geheimnis'];
+const VERFAHREN = 'aes-256-gcm';
+const SCHLUESSEL_BYTES = 32;
+const ANFANG_BYTES = 12;
+const SIEGEL_BYTES = 16;
 
-const DIENST = 'velmo';
+/** Encrypts with one random key, which the system's keyring keeps for the user. */
+export function geheimnisse(
+  daten: string,
+  bund: Schluesselbund = schluesselbund(daten),
+): Schale['geheimnis'] {
+  let bekannt: Buffer | null = null;
+  let gesichert: Promise<Buffer> | null = null;
 
-/** Keeps secrets in the keyring of the system. None of them ever stands in a command line. */
-export function geheimnisse(daten: string, system = process.platform): Geheimnis {
-  if (system === 'darwin') return schluesselbund;
-  return system === 'win32' ? datenschutz(join(daten, 'geheim')) : secretTool;
-}
+  const lesen = async () => {
+    if (bekannt) return bekannt;
+    const wert = Buffer.from((await bund.lesen()) ?? '', 'base64');
+    if (wert.length === SCHLUESSEL_BYTES) bekannt = wert;
+    return bekannt;
+  };
+  const anlegen = async () => {
+    const neuer = randomBytes(SCHLUESSEL_BYTES);
+    const wert = neuer.toString('base64');
+    await bund.schreiben(wert);
+    // Whatever is encrypted with a key that the system hasn't kept is lost at the next start.
+    if ((await bund.lesen()) !== wert) throw new Error('Der Schlüsselbund des Systems behält nichts.');
+    bekannt = neuer;
+    return neuer;
+  };
 
-const secretTool: Geheimnis = {
-  // Without a running keyring a search fails with words; without a hit it fails silently.
-  moeglich: () =>
-    rufen('secret-tool', ['lookup', 'dienst', DIENST, 'name', 'probe']).then(
-      ({ fehler }) => fehler.trim() === '',
-      () => false,
-    ),
-  lesen: async (name) => {
-    const { code, ausgabe } = await rufen('secret-tool', ['lookup', 'dienst', DIENST, 'name', name]);
-    return code === 0 ? ausgabe : null;
-  },
-  schreiben: async (name, wert) => {
-    const kennzeichen = ['dienst', DIENST, 'name', name];
-    await erfolgreichRufen('secret-tool', ['store', '--label=Velmo', ...kennzeichen], { eingabe: wert });
-  },
-  loeschen: async (name) => {
-    await rufen('secret-tool', ['clear', 'dienst', DIENST, 'name', name]);
-  },
-};
-
-const schluesselbund: Geheimnis = {
-  moeglich: async () => true,
-  lesen: async (name) => {
-    const { code, ausgabe } = await rufen('security', [
-      'find-generic-password',
-      '-s',
-      DIENST,
-      '-a',
-      name,
-      '-w',
-    ]);
-    return code === 0 ? Buffer.from(ausgabe.trim(), 'hex').toString() : null;
-  },
-  schreiben: async (name, wert) => {
-    // As hexadecimal digits, so that nothing in it can end the command.
-    const hex = Buffer.from(wert).toString('hex');
-    await erfolgreichRufen('security', ['-i'], {
-      eingabe: `add-generic-password -U -s ${DIENST} -a ${name} -w ${hex}\n`,
-    });
-  },
-  loeschen: async (name) => {
-    await rufen('security', ['delete-generic-password', '-s', DIENST, '-a', name]);
-  },
-};
-
-/** Windows encrypts for the user's account; the result lies in a file. */
-function datenschutz(ordner: string): Geheimnis {
-  const datei = (name: string) => join(ordner, `${name}.bin`);
-  const umwandeln = (richtung: 'Protect' | 'Unprotect', eingabe: string) =>
-    erfolgreichRufen(
-      ...powershell(
-        `Add-Type -AssemblyName System.Security;$b=[Convert]::FromBase64String([Console]::In.ReadToEnd());[Console]::Write([Convert]::ToBase64String([Security.Cryptography.ProtectedData]::${richtung}($b,$null,"CurrentUser")))`,
-        {},
-        { eingabe },
-      ),
-    );
   return {
-    moeglich: async () => true,
-    lesen: async (name) => {
-      const verschluesselt = await readFile(datei(name), 'utf8').catch(() => null);
-      if (verschluesselt === null) return null;
-      return Buffer.from(await umwandeln('Unprotect', verschluesselt), 'base64').toString();
+    moeglich: () => bund.moeglich().catch(() => false),
+
+    verschluesseln: async (text) => {
+      // Asked for once: two that encrypt side by side must not make a key each.
+      gesichert ??= lesen().then((da) => da ?? anlegen());
+      const schluessel = await gesichert.catch((fehler) => {
+        gesichert = null;
+        throw fehler;
+      });
+      const anfang = randomBytes(ANFANG_BYTES);
+      const chiffre = createCipheriv(VERFAHREN, schluessel, anfang);
+      const inhalt = Buffer.concat([chiffre.update(text, 'utf8'), chiffre.final()]);
+      return Buffer.concat([anfang, chiffre.getAuthTag(), inhalt]);
     },
-    schreiben: async (name, wert) => {
-      await mkdir(ordner, { recursive: true });
-      await writeFile(datei(name), await umwandeln('Protect', Buffer.from(wert).toString('base64')));
+
+    entschluesseln: async (bytes) => {
+      const schluessel = await lesen();
+      if (!schluessel) throw new Error('Der Schlüsselbund des Systems gibt den Schlüssel nicht heraus.');
+      const inhalt = ANFANG_BYTES + SIEGEL_BYTES;
+      const chiffre = createDecipheriv(VERFAHREN, schluessel, bytes.subarray(0, ANFANG_BYTES), {
+        authTagLength: SIEGEL_BYTES,
+      });
+      chiffre.setAuthTag(bytes.subarray(ANFANG_BYTES, inhalt));
+      return chiffre.update(bytes.subarray(inhalt), undefined, 'utf8') + chiffre.final('utf8');
     },
-    loeschen: (name) => rm(datei(name), { force: true }),
   };
 }

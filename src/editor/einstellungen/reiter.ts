@@ -4,12 +4,14 @@ import { Bearbeiten } from './Bearbeiten.tsx';
 import { Leistung } from './Leistung.tsx';
 import { Lizenzen } from './Lizenzen.tsx';
 import type { Reiterseite } from './reiterseite.ts';
+import { VelmiZugang } from './velmi/VelmiZugang.tsx';
 
 /** The tabs that exist, in their order. One comes with the first setting that does something. */
 export const REITER = [
   { id: 'ablage', name: 'Ablage', Inhalt: Ablage },
   { id: 'bearbeiten', name: 'Bearbeiten', Inhalt: Bearbeiten },
   { id: 'leistung', name: 'Leistung', Inhalt: Leistung },
+  { id: 'velmi', name: 'Velmi-AI', Inhalt: VelmiZugang },
   { id: 'lizenzen', name: 'Lizenzen', Inhalt: Lizenzen },
 ] as const satisfies readonly { id: string; name: string; Inhalt: ComponentType<Reiterseite> }[];
 

@@ -1,0 +1,244 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { schaetzen } from '../../../src/lib/ki/kosten.ts';
+import type { KiAuftrag } from '../../../src/lib/ki/typen.ts';
+import type { Schale } from '../../schale/schale.ts';
+import { kiAnbieter } from './anbieter.ts';
+import { kiLauf } from './lauf.ts';
+import { kiSchluessel } from './schluessel.ts';
+
+const SCHLUESSEL = 'sk-markierung-0123456789-XyZ9';
+const AUFTRAG: KiAuftrag = { modell: 'gpt-4o-mini', anweisung: 'Sag ja.', eingabe: 'Ja?' };
+const JA = { status: 'completed', output_text: 'ja', usage: { input_tokens: 10, output_tokens: 5 } };
+
+/** What the service was asked, and how it answers. */
+let gefragt: { url?: string; kopf: IncomingMessage['headers']; koerper: Record<string, unknown> }[] = [];
+let antworten: (antwort: ServerResponse) => void;
+const json =
+  (wert: unknown, status = 200) =>
+  (antwort: ServerResponse) =>
+    void antwort.writeHead(status).end(typeof wert === 'string' ? wert : JSON.stringify(wert));
+
+let dienst: Server;
+let basis: string;
+let daten: string;
+
+beforeAll(async () => {
+  dienst = createServer(async (anfrage, antwort) => {
+    const teile: Buffer[] = [];
+    for await (const teil of anfrage) teile.push(teil);
+    gefragt.push({
+      url: anfrage.url,
+      kopf: anfrage.headers,
+      koerper: JSON.parse(String(Buffer.concat(teile)) || '{}'),
+    });
+    antworten(antwort);
+  });
+  await new Promise<void>((bereit) => dienst.listen(0, '127.0.0.1', bereit));
+  basis = `https://127.0.0.1:${(dienst.address() as AddressInfo).port}/v1/`;
+  // The service here has no certificate; everything else about the request is real.
+  const holen = fetch;
+  vi.stubGlobal('fetch', (adresse: string, wahl: RequestInit) =>
+    holen(adresse.replace('https://127', 'http://127'), wahl),
+  );
+});
+
+afterAll(() => {
+  vi.unstubAllGlobals();
+  dienst.closeAllConnections();
+  dienst.close();
+});
+
+beforeEach(() => {
+  gefragt = [];
+  antworten = json(JA);
+  daten = mkdtempSync(join(tmpdir(), 'velmo-ki-'));
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  rmSync(daten, { recursive: true, force: true });
+});
+
+/** The system's encryption, or none. */
+const geheimnis = (moeglich: boolean): Schale['geheimnis'] => ({
+  moeglich: async () => moeglich,
+  verschluesseln: async (text) => Buffer.from(text).map((byte) => byte ^ 0xff) as Buffer,
+  entschluesseln: async (bytes) => String(bytes.map((byte) => byte ^ 0xff)),
+});
+
+function starten(moeglich = true) {
+  const ordner = { dokumente: daten, videos: null, downloads: null, temp: daten, daten };
+  const schluessel = kiSchluessel({ ordner, geheimnis: geheimnis(moeglich) });
+  const anbieter = kiAnbieter(schluessel);
+  return { schluessel, anbieter, lauf: kiLauf(schluessel, anbieter) };
+}
+
+async function verbunden() {
+  const alles = starten();
+  await alles.schluessel.setzen(SCHLUESSEL, { basis });
+  return alles;
+}
+
+test('the service gets the key and the question, and only what belongs to them', async () => {
+  const { anbieter } = await verbunden();
+  const form = { type: 'object' };
+  const fremdes = { adresse: 'https://fremd.invalid', headers: { 'X-Fremd': '1' } };
+  await anbieter.anfragen({ ...AUFTRAG, schema: form, grenze: 10_000, ...fremdes });
+  expect(gefragt).toHaveLength(1);
+  expect(gefragt[0]).toMatchObject({
+    url: '/v1/responses',
+    kopf: { authorization: `Bearer ${SCHLUESSEL}`, 'content-type': 'application/json' },
+  });
+  expect(gefragt[0]!.kopf).not.toHaveProperty('x-fremd');
+  expect(gefragt[0]!.koerper).toEqual({
+    model: 'gpt-4o-mini',
+    store: false,
+    max_output_tokens: 4096,
+    instructions: 'Sag ja.',
+    input: 'Ja?',
+    text: { format: { type: 'json_schema', name: 'velmi_antwort', strict: true, schema: form } },
+  });
+});
+
+const teil = (wert: object) => ({ output: [{ content: [wert] }] });
+
+test.each<[string, (antwort: ServerResponse) => void, object]>([
+  ['a wrong key', json(`Incorrect API key: ${SCHLUESSEL}`, 401), { art: 'ungueltig', status: 401 }],
+  ['a forbidden model', json('', 403), { art: 'keineBerechtigung' }],
+  ['an unknown model', json('', 404), { art: 'modellWeg' }],
+  ['an empty account', json({ error: 'Insufficient_quota' }, 429), { art: 'abrechnung' }],
+  ['too many requests', json('slow down', 429), { art: 'zuSchnell' }],
+  ['a service that is down', json('', 503), { art: 'netz' }],
+  ['no JSON', json('<html>'), { art: 'schema' }],
+  ['no text', json({ status: 'completed', output: [] }), { art: 'schema' }],
+  [
+    'half an answer',
+    json({ ...JA, status: 'incomplete' }),
+    { art: 'unvollstaendig', status2: 'incomplete', verbrauch: JA.usage },
+  ],
+  [
+    'a refusal',
+    json(teil({ type: 'refusal', refusal: 'n'.repeat(300) })),
+    { art: 'abgelehnt', grund: 'n'.repeat(200) },
+  ],
+  ['a broken line', (antwort) => antwort.destroy(), { art: 'netz', vielleichtBerechnet: true }],
+  [
+    'text in pieces',
+    json(teil({ type: 'output_text', text: 'ja' })),
+    { ok: true, text: 'ja', verbrauch: null },
+  ],
+])('%s gets its own answer, without the key', async (_was, antwort, erwartet) => {
+  const { anbieter } = await verbunden();
+  antworten = antwort;
+  const ergebnis = await anbieter.anfragen(AUFTRAG);
+  expect(ergebnis).toMatchObject(erwartet);
+  expect(JSON.stringify(ergebnis)).not.toContain(SCHLUESSEL);
+});
+
+test('nobody whom the service names in a redirect gets the key', async () => {
+  const { anbieter } = await verbunden();
+  antworten = (antwort) => void antwort.writeHead(307, { Location: '/anderswo' }).end();
+  expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({ ok: false, art: 'unbekannt', status: 307 });
+  expect(gefragt.map(({ url }) => url)).toEqual(['/v1/responses']);
+});
+
+test('nothing is sent without a key, without a model, or over an open line', async () => {
+  const { schluessel, anbieter } = starten();
+  const ohneModell = { ...AUFTRAG, modell: '' };
+  expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({ art: 'keinSchluessel' });
+  await schluessel.setzen(SCHLUESSEL, { basis });
+  expect(await anbieter.anfragen(ohneModell)).toMatchObject({ text: 'Kein Modell gewählt.' });
+  await schluessel.einstellen({ basis: basis.replace('https', 'http') });
+  expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({
+    text: 'Die Adresse des Dienstes muss mit https:// beginnen.',
+  });
+  expect(gefragt).toEqual([]);
+});
+
+test('ten requests at once with money for three reach the service three times', async () => {
+  const { schluessel, lauf } = await verbunden();
+  const { bis } = schaetzen({ eingabeText: 'Sag ja.Ja?', ausgabeGrenze: 256, modell: 'gpt-4o-mini' });
+  await schluessel.einstellen({ budgetTag: bis * 3 });
+  const alle = await Promise.all(Array.from({ length: 10 }, () => lauf.laufen(AUFTRAG)));
+  expect(gefragt).toHaveLength(3);
+  expect(alle.filter(({ ok }) => ok)).toHaveLength(3);
+  const abgelehnt = alle.find(({ ok }) => !ok)!;
+  expect(abgelehnt).toMatchObject({ art: 'budget', text: expect.stringContaining('Tagesgrenze') });
+  expect(abgelehnt).not.toHaveProperty('kosten');
+  expect(lauf.stand()).toMatchObject({ reserviert: 0, heute: expect.closeTo(3 * 4.5e-6, 12) });
+});
+
+test('a request that ran out of time stays counted at its highest price', async () => {
+  const { lauf } = await verbunden();
+  const frist = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => AbortSignal.abort());
+  const { kosten, schaetzung, budget, ...antwort } = await lauf.laufen({ ...AUFTRAG, zeitMs: 1000 });
+  expect(frist).toHaveBeenCalledWith(5000);
+  expect(antwort).toMatchObject({ art: 'zeit', vielleichtBerechnet: true });
+  expect(kosten).toMatchObject({ betrag: 0, unsicher: true });
+  expect(budget).toMatchObject({ heute: schaetzung!.bis, reserviert: 0 });
+});
+
+test('the test of the connection is the smallest request, and answers briefly', async () => {
+  const { anbieter } = await verbunden();
+  antworten = json({ ...JA, output_text: ` ${'ok'.repeat(40)}` });
+  expect(await anbieter.testen('gpt-4o')).toMatchObject({ ok: true, antwort: 'ok'.repeat(20) });
+  expect(gefragt[0]!.koerper).toMatchObject({ model: 'gpt-4o', max_output_tokens: 16, input: 'ping' });
+});
+
+test.each([
+  ['  ', 'Kein Zugang angegeben.'],
+  ['sk-0123456789012345', 'Das sieht nicht nach einem API-Zugang aus.'],
+  ['sk-0123456789 0123456789', 'Das sieht nicht nach einem API-Zugang aus.'],
+  // Comes along when one copies from a web page.
+  ['sk-0123456789\u200b0123456789', 'Das sieht nicht nach einem API-Zugang aus.'],
+])('"%s" is no key and is not kept', async (eingabe, satz) => {
+  const { schluessel } = starten();
+  await expect(schluessel.setzen(eingabe)).rejects.toThrow(satz);
+  expect(readdirSync(daten)).toEqual([]);
+});
+
+test('a key outlasts the program encrypted, for its owner alone, and can be forgotten', async () => {
+  const { schluessel } = starten();
+  await schluessel.setzen(` ${SCHLUESSEL}\n`, { modell: 'gpt-4o', ablage: 'fremd' });
+  await schluessel.einstellen({ budgetTag: 2, budgetLauf: -1, freigabe: { bilder: 1 } });
+  for (const name of ['ki-zugang.bin', 'ki-zugang.json']) {
+    expect(readFileSync(join(daten, name), 'latin1')).not.toContain('markierung');
+    if (process.platform !== 'win32') expect(statSync(join(daten, name)).mode & 0o777).toBe(0o600);
+  }
+  const danach = starten().schluessel;
+  expect(await danach.holen()).toBe(SCHLUESSEL);
+  const bleibt = {
+    modell: 'gpt-4o',
+    budgetTag: 2,
+    budgetLauf: 0,
+    freigabe: { text: false, bilder: true, referenz: false },
+  };
+  expect(await danach.stand()).toMatchObject({
+    ...bleibt,
+    verbunden: true,
+    ablage: 'verschluesselt',
+    endung: 'XyZ9',
+  });
+  await danach.entfernen();
+  expect(await danach.stand()).toMatchObject({ ...bleibt, verbunden: false, ablage: 'keine', gesetztAm: 0 });
+  expect(readdirSync(daten)).toEqual(['ki-zugang.json']);
+});
+
+test('where the system encrypts nothing, a key lives until the end of the program and an older one goes', async () => {
+  await starten().schluessel.setzen(SCHLUESSEL);
+  const { schluessel } = starten(false);
+  expect(await schluessel.setzen(SCHLUESSEL.toUpperCase())).toEqual({ ablage: 'nurSitzung' });
+  expect(await schluessel.stand()).toMatchObject({
+    verbunden: true,
+    ablage: 'nurSitzung',
+    verschluesselungMoeglich: false,
+    endung: 'XYZ9',
+  });
+  expect(readdirSync(daten)).toEqual(['ki-zugang.json']);
+  expect(await starten(false).schluessel.stand()).toMatchObject({ verbunden: false, ablage: 'keine' });
+});

@@ -1,0 +1,52 @@
+import { Budget, type Budgetstand, heute } from '../../../src/lib/ki/budget.ts';
+import { ausgabeGrenze } from '../../../src/lib/ki/dienst.ts';
+import { kostenAus, PREIS_STAND, schaetzen } from '../../../src/lib/ki/kosten.ts';
+import type { KiAntwort, KiAuftrag } from '../../../src/lib/ki/typen.ts';
+import type { KiAnbieter } from './anbieter.ts';
+import type { KiSchluessel } from './schluessel.ts';
+
+export type KiLauf = ReturnType<typeof kiLauf>;
+
+/** Sends requests within the user's limits: each reserves its highest price first and books the real one afterwards. */
+export function kiLauf(schluessel: Pick<KiSchluessel, 'werte'>, { anfragen }: Pick<KiAnbieter, 'anfragen'>) {
+  const topf = new Budget();
+
+  return {
+    topf,
+    stand: (tag = heute()): Budgetstand => topf.stand(tag),
+
+    async laufen(auftrag: KiAuftrag): Promise<KiAntwort> {
+      const werte = await schluessel.werte();
+      const modell = auftrag.modell || werte.modell;
+      const tag = heute();
+      const schaetzung = schaetzen({
+        eingabeText: auftrag.anweisung + auftrag.eingabe,
+        ausgabeGrenze: ausgabeGrenze(auftrag.grenze),
+        modell,
+      });
+
+      // From here to the request nothing waits, so that no other one can take the same money.
+      topf.grenzenSetzen(werte.budgetLauf, werte.budgetTag);
+      const reserve = schaetzung.bekannt ? topf.reservieren(schaetzung.bis, tag) : null;
+      if (reserve && !reserve.ok)
+        return { ok: false, art: 'budget', text: reserve.grund, schaetzung, budget: topf.stand(tag) };
+      const buchen = (betrag: number, unklar: boolean) =>
+        reserve && topf.buchen(reserve.betrag, betrag, tag, unklar);
+
+      const antwort = await anfragen({ ...auftrag, modell }).catch((fehler) => {
+        buchen(0, false);
+        throw fehler;
+      });
+      const kosten = kostenAus(antwort.verbrauch, modell);
+      // Without an answer, or without a word about its price, the reservation counts as spent.
+      const unsicher = (!antwort.ok && antwort.vielleichtBerechnet === true) || antwort.verbrauch === null;
+      buchen(kosten.betrag, unsicher);
+      return {
+        ...antwort,
+        kosten: { ...kosten, preisStand: PREIS_STAND, unsicher },
+        schaetzung,
+        budget: topf.stand(tag),
+      };
+    },
+  };
+}

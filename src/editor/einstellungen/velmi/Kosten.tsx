@@ -1,0 +1,88 @@
+import { kiPreisListe, kostenText, PREIS_STAND } from '../../../lib/ki/kosten.ts';
+import type { KiWerte } from '../../../lib/ki/typen.ts';
+import { Auswahl } from '../../../ui/Auswahl.tsx';
+import { Wertfeld } from '../../../ui/Wertfeld.tsx';
+import type { Wertform } from '../../../ui/wertform.ts';
+import { zahlLesen } from '../../../ui/zahl.ts';
+import type { KiZugang } from '../../kizugang.ts';
+import { Notiz, Zeile } from '../Zeile.tsx';
+import { Kasten } from './Kasten.tsx';
+import styles from './Velmi.module.css';
+
+const MODELLE = [
+  { wert: '', text: '— wählen —' },
+  ...kiPreisListe.preise.map(({ modell, eingabe, ausgabe }) => ({
+    wert: modell,
+    text: `${modell} · ein ${eingabe} $ / aus ${ausgabe} $`,
+  })),
+];
+
+/** Dollars with two decimals, and with more where a small limit needs them. An empty field means no limit. */
+const geldform: Wertform = {
+  text: (dollar) => dollar.toFixed(Math.max(2, String(dollar).split('.')[1]?.length ?? 0)).replace('.', ','),
+  lesen: (text) => (text.trim() ? zahlLesen(text) : 0),
+};
+
+interface KostenProps {
+  stand: KiZugang;
+  aendern: (werte: Partial<KiWerte>) => void;
+}
+
+/** Which model is asked, and what it may cost. */
+export function Kosten({ stand: { modell, budgetLauf, budgetTag, topf }, aendern }: KostenProps) {
+  return (
+    <>
+      <Zeile
+        name="Modell"
+        hinweis={`Preise je Million Zeichenmarken, Stand ${PREIS_STAND} — von Hand eingetragen, nicht abgefragt.`}
+        fuer="ki-modell"
+      >
+        <Auswahl
+          id="ki-modell"
+          werte={MODELLE}
+          wert={modell}
+          setze={(neues) => aendern({ modell: neues })}
+          className={styles.breit}
+        />
+      </Zeile>
+      <Zeile
+        name="Höchstens je Lauf"
+        hinweis="0 heisst: keine Grenze für den einzelnen Auftrag."
+        fuer="ki-lauf"
+      >
+        <Wertfeld
+          id="ki-lauf"
+          wert={budgetLauf}
+          setze={(dollar) => aendern({ budgetLauf: dollar })}
+          form={geldform}
+          min={0}
+          schritt={0.1}
+          einheit="$"
+        />
+      </Zeile>
+      <Zeile name="Höchstens je Tag" hinweis="0 heisst: keine Tagesgrenze." fuer="ki-tag">
+        <Wertfeld
+          id="ki-tag"
+          wert={budgetTag}
+          setze={(dollar) => aendern({ budgetTag: dollar })}
+          form={geldform}
+          min={0}
+          schritt={0.5}
+          einheit="$"
+        />
+      </Zeile>
+      {topf && (
+        <Notiz>
+          Heute über Velmo: {kostenText(topf.heute)}
+          {topf.reserviert > 0 && ` · gerade reserviert ${kostenText(topf.reserviert)}`}
+        </Notiz>
+      )}
+      <Kasten art="warnung">
+        Diese Grenze begrenzt, was <strong>Velmo</strong> ausgibt — nicht, was auf deinem Konto passiert. Ein
+        anderes Programm mit demselben Zugang zählt hier nicht mit. Eine wirkliche Obergrenze setzt du beim
+        Anbieter selbst. Und: Jede Zahl hier ist eine <strong>Schätzung</strong> aus einer von Hand gepflegten
+        Preisliste (Stand {PREIS_STAND}), keine Rechnung.
+      </Kasten>
+    </>
+  );
+}

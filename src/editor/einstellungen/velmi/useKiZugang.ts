@@ -1,0 +1,55 @@
+import { useEffect, useRef, useState } from 'react';
+import { fehlerworte } from '../../../lib/fehlerworte.ts';
+import type { KiWerte } from '../../../lib/ki/typen.ts';
+import { type KiZugang, kiStandLesen, kiWerteAendern } from '../../kizugang.ts';
+
+/** What the last step has come to. */
+export interface Kimeldung {
+  art: 'fehler' | 'ok' | 'info';
+  text: string;
+}
+
+/** The access as the settings show it; every change is stored at once. */
+export function useKiZugang() {
+  const [stand, setStand] = useState<KiZugang | null>(null);
+  const [meldung, setMeldung] = useState<Kimeldung | null>(null);
+  const [laeuft, setLaeuft] = useState(false);
+  const anfragen = useRef(0);
+  const schritte = useRef(0);
+
+  /** Shows what a request gives, unless a later one has begun meanwhile. */
+  async function zeigen(anfrage: Promise<KiZugang>) {
+    const nummer = ++anfragen.current;
+    const neu = await anfrage;
+    if (nummer === anfragen.current) setStand((alt) => ({ ...alt, ...neu }));
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read once, when the tab comes up
+  useEffect(() => void zeigen(kiStandLesen()), []);
+
+  async function aendern(werte: Partial<KiWerte>) {
+    // At once, so that a second switch builds on the first.
+    setStand((alt) => alt && { ...alt, ...werte });
+    try {
+      await zeigen(kiWerteAendern(werte));
+    } catch (fehler) {
+      setMeldung({ art: 'fehler', text: `Das wurde nicht gespeichert: ${fehlerworte(fehler)}` });
+      await zeigen(kiStandLesen());
+    }
+  }
+
+  /** Takes a step that the user waits for, and says how it ended. Only the latest one speaks. */
+  async function tun(schritt: () => Promise<Kimeldung>): Promise<void> {
+    const nummer = ++schritte.current;
+    setLaeuft(true);
+    setMeldung(null);
+    const ende = await schritt().catch((fehler): Kimeldung => ({ art: 'fehler', text: fehlerworte(fehler) }));
+    if (nummer === schritte.current) {
+      setMeldung(ende);
+      setLaeuft(false);
+    }
+    await zeigen(kiStandLesen());
+  }
+
+  return { stand, meldung, laeuft, aendern, tun };
+}
