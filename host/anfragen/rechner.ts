@@ -1,7 +1,10 @@
+import { istModell } from '../../src/lib/modellbestand/dateien.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import { alsDatensatz, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
+import { modellBereitstellen } from '../modelle/bereitstellen.ts';
 import { Rechenfehler } from '../rechner/rechenfehler.ts';
 import { Rechenwerk } from '../rechner/rechenwerk.ts';
 import { Sprachknecht } from '../rechner/sprachknecht.ts';
@@ -9,10 +12,17 @@ import type { Programm } from '../start/programm.ts';
 
 /** Model work for the editor: started, watched, cancelled and ended. */
 export function rechnerAnfragen({ schale, editor }: Programm): Partial<Antworten> {
-  const knecht = new Sprachknecht(async () => ({
-    ordner: await modellOrdner(schale.ordner),
-    ausDemNetz: (await readSettings(schale.ordner)).modelleAusDemNetz !== false,
-  }));
+  const knecht = new Sprachknecht(async (modell, { signal, melden }) => {
+    if (istModell(modell)) {
+      // A question has little time. When it leaves, the download goes on, so that the next one finds the model.
+      const geholt = await abbrechbar(modellBereitstellen(schale.ordner, modell, { melden }), signal);
+      if (!geholt.ok) throw new Rechenfehler(geholt.grund);
+    }
+    return {
+      ordner: await modellOrdner(schale.ordner),
+      ausDemNetz: (await readSettings(schale.ordner)).modelleAusDemNetz !== false,
+    };
+  });
   const rechenwerk = new Rechenwerk(schale, knecht);
   return {
     rechne: async (_von, was, args, wunsch) => {

@@ -37,16 +37,21 @@ export class Sprachknecht {
   private jetzt: Knecht | null = null;
   private readonly wache = neueWache({ grenzeMs: Number(process.env.VELMO_STILLE_MS) || undefined });
 
-  constructor(private readonly quelle: () => Promise<Modellquelle>) {}
+  /** `quelle` gets a model ready before it is asked. */
+  constructor(
+    private readonly quelle: (modell: string, arbeit: Arbeit<Rechenfortschritt>) => Promise<Modellquelle>,
+  ) {}
 
   /** Asks the model of the job's arguments `modell`, `nachrichten` and `hoechstensWorte`. */
   async rechnen({ id, art, args }: Rechenauftrag, arbeit: Arbeit<Rechenfortschritt>): Promise<unknown> {
+    const gewuenscht = alsText(args.modell);
+    const modell = MODELL_ID.test(gewuenscht) ? gewuenscht : '';
+    const quelle = await this.quelle(modell, arbeit);
     const { platz } = this.knecht();
     await platz.abwarten(START_MS, NICHT_GESTARTET, arbeit.signal);
-    const modell = alsText(args.modell);
     const auftrag = {
-      ...(await this.quelle()),
-      modell: MODELL_ID.test(modell) ? modell : '',
+      ...quelle,
+      modell,
       nachrichten: alsListe(args.nachrichten) as Chatnachricht[],
       hoechstensWorte: alsZahl(args.hoechstensWorte) || undefined,
     };
