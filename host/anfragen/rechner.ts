@@ -4,18 +4,19 @@ import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import { alsDatensatz, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
-import { modellBereitstellen } from '../modelle/bereitstellen.ts';
 import { Rechenfehler } from '../rechner/rechenfehler.ts';
 import { Rechenwerk } from '../rechner/rechenwerk.ts';
 import { Sprachknecht } from '../rechner/sprachknecht.ts';
 import type { Programm } from '../start/programm.ts';
+import { modellWunsch } from './modellwunsch.ts';
 
 /** Model work for the editor: started, watched, cancelled and ended. */
-export function rechnerAnfragen({ schale, editor }: Programm): Partial<Antworten> {
+export function rechnerAnfragen(programm: Programm): Partial<Antworten> {
+  const { schale, editor } = programm;
   const knecht = new Sprachknecht(async (modell, { signal, melden }) => {
     if (istModell(modell)) {
       // A question has little time. When it leaves, the download goes on, so that the next one finds the model.
-      const geholt = await abbrechbar(modellBereitstellen(schale.ordner, modell, { melden }), signal);
+      const geholt = await abbrechbar(modellWunsch(programm, modell, { melden }), signal);
       if (!geholt.ok) throw new Rechenfehler(geholt.grund);
     }
     return {

@@ -13,19 +13,23 @@ import { BASIS, modellHolen } from './holen.ts';
 export async function modellBereitstellen(
   ordner: Benutzerordner,
   modell: string,
-  wunsch?: Wunsch<Fortschritt>,
-  darf?: () => Promise<boolean>,
+  wunsch: Wunsch<Fortschritt>,
+  darf: () => Promise<boolean>,
 ): Promise<Holergebnis> {
-  const ablehnen = (grund: string): Holergebnis => ({ ok: false, geholt: 0, grund });
   const ziel = await modellOrdner(ordner);
   if (await schonDa(ziel, modell)) return { ok: true, geholt: 0, schonDa: true };
   if ((await readSettings(ordner)).modelleAusDemNetz === false)
-    return ablehnen(
-      `„${modell}" liegt nicht im Modellordner, und „Fehlende Modelle aus dem Netz holen" ist ausgeschaltet (Einstellungen → Leistung).`,
-    );
-  if (darf && !(await darf()))
-    return ablehnen(
-      `„${modell}" wurde nicht geholt, weil seine Hersteller es nur für nicht gewerbliche Zwecke freigeben. Nach einem Neustart fragt Velmo noch einmal.`,
-    );
+    return {
+      ok: false,
+      geholt: 0,
+      grund: `„${modell}" liegt nicht im Modellordner, und „Fehlende Modelle aus dem Netz holen" ist ausgeschaltet (Einstellungen → Leistung).`,
+    };
+  if (!(await darf()))
+    return {
+      ok: false,
+      geholt: 0,
+      abgelehnt: true,
+      grund: `„${modell}" ist nur für nicht gewerbliche Zwecke frei und wurde deshalb nicht geholt. Nach einem Neustart fragt Velmo noch einmal.`,
+    };
   return modellHolen(ziel, modell, wunsch, { basis: process.env.VELMO_MODELLSERVER || BASIS });
 }

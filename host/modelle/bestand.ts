@@ -1,5 +1,7 @@
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
+import { fileUrl } from '../../src/lib/medien/adresse.ts';
+import { dateienVon, type Modellbestand, type Modellfund } from '../../src/lib/modellbestand/bestand.ts';
 import { DATEIEN, istModell } from '../../src/lib/modellbestand/dateien.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { ordnerGroesse } from '../dateien/ordnergroesse.ts';
@@ -9,16 +11,29 @@ export const dateiDa = async (pfad: string): Promise<boolean> => ((await nachseh
 
 /** Whether every file of a model lies in the model folder. What can't be looked up counts as missing. */
 export async function schonDa(ordner: string, modell: string): Promise<boolean> {
-  if (!ordner || !istModell(modell)) return false;
-  const da = DATEIEN[modell].map((datei) => dateiDa(join(ordner, modell, datei)).catch(() => false));
+  return ordner !== '' && istModell(modell) && alleDa(join(ordner, modell), DATEIEN[modell]);
+}
+
+async function alleDa(ordner: string, dateien: readonly string[]): Promise<boolean> {
+  const da = dateien.map((datei) => dateiDa(join(ordner, datei)).catch(() => false));
   return (await Promise.all(da)).every(Boolean);
 }
 
+/** What lies in the model folder. */
+export async function modellbestand(ordner: string): Promise<Modellbestand> {
+  // Asked first, so that a drive that sleeps holds up one look-up, not hundreds.
+  const da = (await nachsehen(ordner).catch(() => null))?.isDirectory() ?? false;
+  return {
+    ordner,
+    da,
+    url: `${fileUrl(ordner).replace(/\/+$/, '')}/`,
+    modelle: da ? await modelleZaehlen(ordner) : [],
+    bytes: da ? await ordnerGroesse(ordner, { tief: true }) : 0,
+  };
+}
+
 /** The models in a folder: one sub-folder each, sometimes inside one that names its maker. */
-export async function modelleZaehlen(
-  ordner: string,
-  vorsatz = '',
-): Promise<{ name: string; bytes: number }[]> {
+export async function modelleZaehlen(ordner: string, vorsatz = ''): Promise<Modellfund[]> {
   const eintraege = await readdir(ordner, { withFileTypes: true }).catch(() => []);
   const funde = await Promise.all(
     eintraege
@@ -27,7 +42,13 @@ export async function modelleZaehlen(
         const pfad = join(ordner, eintrag.name);
         const name = vorsatz + eintrag.name;
         if ((await nachsehen(join(pfad, 'config.json')))?.isFile())
-          return [{ name, bytes: await ordnerGroesse(pfad, { tief: true }) }];
+          return [
+            {
+              name,
+              bytes: await ordnerGroesse(pfad, { tief: true }),
+              ganz: await alleDa(pfad, dateienVon(name) ?? []),
+            },
+          ];
         return vorsatz ? [] : modelleZaehlen(pfad, `${name}/`);
       }),
   );

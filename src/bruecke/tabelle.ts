@@ -46,6 +46,7 @@ import type {
   Tonprofilwerte,
   Zonenbewegung,
 } from '../lib/medien/typen.ts';
+import type { Modellbestand } from '../lib/modellbestand/bestand.ts';
 import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
 import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
 import type {
@@ -375,13 +376,11 @@ export const TABELLE = {
   rechnerAntwort: notiz<[id: string, antwort: Rechenantwort]>('rechner:antwort', 'rechner'),
   rechnerFortschritt: notiz<[id: string, stand: Rechenfortschritt]>('rechner:fortschritt', 'rechner'),
   rechnerBereit: notiz('rechner:bereit', 'rechner'),
-  modelleInfo:
-    anfrage<() => { ordner: string; url: string; modelle: { name: string; bytes: number }[]; bytes: number }>(
-      'modelle:info',
-    ),
+  modelleInfo: anfrage<() => Modellbestand>('modelle:info'),
   /** Sees to it that a model lies in the model folder. Who wants to cancel it chooses its id. */
   modelleHolen: anfrage<(modell: string, id?: string) => Holergebnis>('modelle:holen'),
   modelleHolenAbbrechen: anfrage<(id: string) => true>('modelle:abbrechen'),
+  /** How far the fetch of a model is; the last report of each, however it ends, says 100 %. */
   onModellFortschritt: abo<[stand: Holfortschritt]>('modelle:fortschritt'),
   modellDa: anfrage<(modell: string) => boolean>('modelle:da'),
   modelleOeffnen: anfrage<() => string>('modelle:oeffnen'),

@@ -5,10 +5,13 @@ import { fehlerworte } from '../lib/fehlerworte.ts';
 /** How soon a cancel reaches a download, in milliseconds. */
 const NACHFRAGEN_MS = 200;
 
+/** The library must not fetch by itself what the user has refused. */
+class Abgelehnt extends Error {}
+
 /**
  * Sees to it that a model lies in the model folder before the library loads it; the host fetches what is missing. `melde`
  * hears how far that is. With a `grund` the model isn't whole there: show it, and load what there is. Throws
- * `Abgebrochen` as soon as `abbruch` says so.
+ * `Abgebrochen` as soon as `abbruch` says so, and a sentence when the user doesn't want the model.
  */
 export async function modellBereitstellen(
   modell: string,
@@ -31,9 +34,10 @@ export async function modellBereitstellen(
   try {
     const ergebnis = await modelleHolen(modell, id);
     if (abbruch?.()) throw new Abgebrochen();
+    if (!ergebnis.ok && ergebnis.abgelehnt) throw new Abgelehnt(ergebnis.grund);
     return ergebnis.ok ? { ok: true } : { ok: false, grund: ergebnis.grund };
   } catch (fehler) {
-    if (fehler instanceof Abgebrochen) throw fehler;
+    if (fehler instanceof Abgebrochen || fehler instanceof Abgelehnt) throw fehler;
     return { ok: false, grund: fehlerworte(fehler) };
   } finally {
     clearInterval(wache);

@@ -29,12 +29,17 @@ async function karteFragen(): Promise<boolean> {
   return Boolean(adapter);
 }
 
+/** Whether models can compute on the graphics card. */
+export function gpuDa(): Promise<boolean> {
+  karte ??= karteFragen();
+  return karte;
+}
+
 /** What a model shall compute on now; asked before each step, so that a change of the settings holds from the next. */
 export async function rechenwerk(): Promise<Werk> {
   const einstellungen = await velmo?.settingsGet().catch(() => null);
   if (einstellungen?.rechenwerk === 'wasm') return 'wasm';
-  karte ??= karteFragen();
-  return (await karte) ? 'webgpu' : 'wasm';
+  return (await gpuDa()) ? 'webgpu' : 'wasm';
 }
 
 /**

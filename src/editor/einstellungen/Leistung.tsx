@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { type Vorschaurechner, vorschaurechnerLesen, vorschaurechnerSetzen } from '../vorschaurechner.ts';
 import styles from './Einstellungen.module.css';
+import { Modelle } from './Modelle.tsx';
 import type { Reiterseite } from './reiterseite.ts';
 import { Selbsttest } from './Selbsttest.tsx';
 import { Notiz, Zeile } from './Zeile.tsx';
@@ -17,8 +18,9 @@ const RECHNER = [
   { wert: 'aus', text: 'Immer Prozessor' },
 ] as const;
 
-/** How much the preview shows, what computes it, and how fast this machine is. */
-export function Leistung({ werte, setze }: Reiterseite) {
+/** How much the preview shows, what computes it and the models, and how fast this machine is. */
+export function Leistung(seite: Reiterseite) {
+  const { werte, setze } = seite;
   const [rechner, setRechner] = useState(vorschaurechnerLesen);
 
   function waehlen(neuer: Vorschaurechner) {
@@ -45,6 +47,7 @@ export function Leistung({ werte, setze }: Reiterseite) {
         Velmo legt beim Import von jeder Datei eine kleine Arbeitskopie an und spielt in der Vorschau nur
         diese ab. Deshalb läuft auch 4K-Material flüssig, obwohl exportiert wird, was im Original steckt.
       </Notiz>
+      <Modelle {...seite} />
       <Zeile
         name="Farbkorrektur der Vorschau rechnet auf"
         hinweis="Automatisch heißt: Velmo misst beim ersten Bild, was auf diesem Rechner schneller ist."

@@ -9,7 +9,13 @@ export type Holergebnis =
       /** The model was complete before. */
       schonDa?: true;
     }
-  | { ok: false; geholt: number; grund: string };
+  | {
+      ok: false;
+      geholt: number;
+      grund: string;
+      /** The user doesn't want the model, so that nobody else may fetch it either. */
+      abgelehnt?: true;
+    };
 
 /** How far the fetch of a model is. */
 export interface Holfortschritt extends Fortschritt {
