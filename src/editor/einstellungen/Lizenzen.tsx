@@ -32,7 +32,10 @@ export function Lizenzen() {
               <div className={styles.kopf}>
                 <strong>{name}</strong>
                 <span className={styles.fassung}>{fassung}</span>
-                <span className={styles.marke} data-gpl={lizenz.includes('GPL') || undefined}>
+                <span
+                  className={styles.marke}
+                  data-wichtig={/GPL|nicht gewerblich/.test(lizenz) || undefined}
+                >
                   {lizenz}
                 </span>
                 <span className={styles.marke}>{WEITERGABE[weitergabe]}</span>

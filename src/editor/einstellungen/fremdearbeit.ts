@@ -1,7 +1,9 @@
+import { FREMDE_MODELLE } from './fremdemodelle.ts';
+
 /** The installed version of every package that is shipped; the build puts it in. */
 declare const FASSUNGEN: Record<string, string>;
 
-/** A program, library or font of others that Velmo stands on. */
+/** A program, library, model or font of others that Velmo stands on. */
 export interface FremdeArbeit {
   name: string;
   fassung: string;
@@ -128,5 +130,16 @@ export function fremdeArbeit(ffmpeg: string, browser: string): FremdeArbeit[] {
       quelle: 'chromium.org',
     },
     ...mitgeliefert,
+    ...FREMDE_MODELLE.map((modell): FremdeArbeit => ({ ...modell, weitergabe: 'nachgeladen' })),
+    {
+      name: 'yt-dlp',
+      fassung: 'die, die du installiert hast',
+      lizenz: 'Unlicense',
+      weitergabe: 'vom-nutzer',
+      wofuer: 'Holt Videos über einen Link in die Bibliothek.',
+      hinweis:
+        'Velmo liefert yt-dlp NICHT mit. Es wird nur benutzt, wenn du es selbst installiert und ausgewählt hast. Was du damit herunterlädst, liegt in deiner Verantwortung.',
+      quelle: 'github.com/yt-dlp/yt-dlp',
+    },
   ];
 }
