@@ -11,6 +11,7 @@ import { kiAnfragen } from './ki.ts';
 import { linkAnfragen } from './link.ts';
 import { medienAnfragen } from './medien.ts';
 import { modellAnfragen } from './modelle.ts';
+import { netzupdateAnfragen } from './netzupdates.ts';
 import { programmAnfragen } from './programm.ts';
 import { projektAnfragen } from './projekte.ts';
 import { rechnerAnfragen } from './rechner.ts';
@@ -29,6 +30,7 @@ export const FAMILIEN: readonly ((programm: Programm) => Partial<Antworten>)[] =
   schriftAnfragen,
   bibliothekAnfragen,
   linkAnfragen,
+  netzupdateAnfragen,
   rechnerAnfragen,
   modellAnfragen,
   kiAnfragen,

@@ -80,7 +80,7 @@ export async function modellOrdner(ordner: Benutzerordner): Promise<string> {
 }
 
 /** "owner/repository" of the package description's release entry; empty without one. */
-function releaseRepository(): string {
+export function releaseRepository(): string {
   const eintraege = [manifest().build?.publish].flat().filter(istDatensatz);
   const { owner, repo } = eintraege.find((eintrag) => eintrag.provider === 'github') ?? {};
   return owner && repo && owner !== 'DEIN-GITHUB-NAME' ? `${owner}/${repo}` : '';

@@ -57,7 +57,15 @@ import type {
   RechnerZustand,
 } from '../lib/rechenauftrag.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
-import type { Einspielergebnis, Updatefund, Updateinfo } from '../lib/updates/typen.ts';
+import type {
+  Einspielergebnis,
+  Ladeergebnis,
+  Ladestand,
+  Manifeststand,
+  Onlinestand,
+  Updatefund,
+  Updateinfo,
+} from '../lib/updates/typen.ts';
 
 /** A request with one reply. */
 export interface Anfrage<A extends unknown[] = unknown[], R = unknown> {
@@ -420,16 +428,19 @@ export const TABELLE = {
   /** Applies a file that one of the two requests above has named. */
   updateEinspielen: anfrage<(pfad: string) => Ergebnis<Einspielergebnis>>('update:einspielen'),
   onUpdateFortschritt: abo<[stand: Fortschritt]>('update:fortschritt'),
-  cloudPruefen: kuenftig('cloud:pruefen'),
-  cloudLaden: kuenftig('cloud:laden'),
-  cloudAbbrechen: kuenftig('cloud:abbrechen'),
+  /** Looks into a manifest, by default the one that the settings name. */
+  cloudPruefen: anfrage<(adresse?: string) => Ergebnis<Manifeststand>>('cloud:pruefen'),
+  /** Loads what the last check has named; `cloudEinspielen` applies what was loaded. */
+  cloudLaden: anfrage<() => Ergebnis<{ pfad: string; bytes: number }>>('cloud:laden'),
+  cloudAbbrechen: anfrage<() => boolean>('cloud:abbrechen'),
   cloudEinspielen: kuenftig('cloud:einspielen'),
-  onCloudFortschritt: abo<[stand: { geladen: number; gesamt: number }]>('cloud:fortschritt'),
-  ghPruefen: kuenftig('gh:pruefen'),
-  ghLaden: kuenftig('gh:laden'),
-  ghAbbrechen: kuenftig('gh:abbrechen'),
+  onCloudFortschritt: abo<[stand: Ladestand]>('cloud:fortschritt'),
+  /** Asks the program's own feed, and else the releases of a repository. */
+  ghPruefen: anfrage<(repo?: string) => Ergebnis<Onlinestand>>('gh:pruefen'),
+  ghLaden: anfrage<() => Ergebnis<Ladeergebnis>>('gh:laden'),
+  ghAbbrechen: anfrage<() => boolean>('gh:abbrechen'),
   ghEinspielen: kuenftig('gh:einspielen'),
-  onGhFortschritt: abo<[stand: { geladen: number; gesamt: number }]>('gh:fortschritt'),
+  onGhFortschritt: abo<[stand: Ladestand]>('gh:fortschritt'),
 } as const;
 
 export type Tabelle = typeof TABELLE;

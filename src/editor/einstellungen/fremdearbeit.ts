@@ -93,6 +93,12 @@ export const PAKETE: Record<string, Paket> = {
     wofuer: 'Rechnet diese Modelle, auf der Grafikkarte oder auf dem Prozessor.',
     quelle: 'onnxruntime.ai',
   },
+  yaml: {
+    name: 'yaml',
+    lizenz: 'ISC',
+    wofuer: 'Liest, was neben einem Update-Paket über dessen Größe und Prüfsumme steht.',
+    quelle: 'eemeli.org/yaml',
+  },
 };
 
 const mitgeliefert = Object.entries(PAKETE).map(

@@ -38,6 +38,10 @@ export interface Updatepaket {
   url: string;
   /** 0 when the source doesn't say. */
   bytes: number;
+  /** Hexadecimal. */
+  sha256?: string;
+  /** Base64. */
+  sha512?: string;
 }
 
 /** What an online source said about the newest version. */
@@ -57,7 +61,7 @@ interface Updatestand {
 export interface Feedstand extends Updatestand {
   feed: string;
   schluessel: string | null;
-  paket: (Updatepaket & { sha512: string }) | null;
+  paket: Updatepaket | null;
 }
 
 /** Answer of a repository's newest release. */

@@ -1,0 +1,8 @@
+/** What decides which package fits: the running program, and the machine under it. */
+export interface Lage {
+  jetzt: string;
+  /** False when the program runs from its source folder. */
+  installiert: boolean;
+  system: NodeJS.Platform;
+  prozessor: string;
+}

@@ -1,0 +1,227 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, beforeEach, expect, it, test, vi } from 'vitest';
+import { fehlerworte } from '../../src/lib/fehlerworte.ts';
+import { type Netzinhalt, netzserver } from '../../tests/netzserver.ts';
+import type { Programm } from '../start/programm.ts';
+import type { Lage } from './lage.ts';
+import { type Netzweg, onlineupdates } from './online.ts';
+
+const paket = randomBytes(300_000);
+const summe = (art: string, form: 'hex' | 'base64') => createHash(art).update(paket).digest(form);
+const [sha256, sha512] = [summe('sha256', 'hex'), summe('sha512', 'base64')];
+const VERWORFEN = 'Die Datei wurde verworfen, deine Installation bleibt unverändert.';
+const windows: Lage = { jetzt: '2.3.0', installiert: true, system: 'win32', prozessor: 'x64' };
+const mac: Lage = { ...windows, system: 'darwin', prozessor: 'arm64' };
+
+let netz: Awaited<ReturnType<typeof netzserver>>;
+let ordner: string;
+const neue = (lage: Partial<Lage> = {}) => {
+  const schale = {
+    ordner: { daten: ordner, dokumente: ordner, downloads: join(ordner, 'Downloads'), temp: ordner },
+  };
+  return onlineupdates({ schale } as unknown as Programm, { ...windows, ...lage });
+};
+
+/** Everything that lies in the user's folder, but for the settings. */
+const dateien = () =>
+  readdirSync(ordner, { recursive: true, withFileTypes: true })
+    .filter((eintrag) => eintrag.isFile() && eintrag.name !== 'einstellungen.json')
+    .map(({ parentPath, name }) => join(parentPath, name).slice(ordner.length + 1));
+
+beforeAll(async () => {
+  netz = await netzserver();
+  vi.stubEnv('VELMO_GH_API', netz.adresse);
+});
+afterAll(() => {
+  vi.unstubAllEnvs();
+  netz.schliessen();
+});
+beforeEach(() => {
+  ordner = mkdtempSync(join(tmpdir(), 'netzupdate-'));
+  const einstellungen = {
+    updateFeed: `${netz.adresse}/feed`,
+    updateQuelle: `${netz.adresse}/velmo-update.json`,
+  };
+  writeFileSync(join(ordner, 'einstellungen.json'), JSON.stringify(einstellungen));
+  for (const pfad of Object.keys(netz.inhalte)) delete netz.inhalte[pfad];
+  netz.gefragt.length = 0;
+  return () => rmSync(ordner, { recursive: true, force: true });
+});
+
+/** A feed with one version, whose package is called `datei`. */
+function feedMit(
+  version: string,
+  { datei = 'Velmo Setup.exe', inhalt = paket as Netzinhalt, ...angaben } = {},
+): void {
+  const url = `${netz.adresse}/paket`;
+  const eintrag = { datei, url, bytes: paket.length, sha512, ...angaben };
+  const beschrieben = { url: datei.split('/').at(-1), sha512, size: paket.length };
+  Object.assign(netz.inhalte, {
+    '/feed/latest.json': { version, plattformen: { win: eintrag, 'mac-arm64': eintrag } },
+    '/feed/latest.yml': Buffer.from(`version: ${version}\nfiles:\n  - ${JSON.stringify(beschrieben)}\n`),
+    '/feed/latest-mac.yml': { version, files: [beschrieben] },
+    '/paket': inhalt,
+  });
+}
+
+/** Checks, loads and gives what came of it: the one file that lies there then, or the sentence. */
+async function aktualisieren(weg: Netzweg, lage: Partial<Lage> = {}, dazwischen = () => {}): Promise<string> {
+  const updates = neue(lage);
+  try {
+    await (weg === 'gh' ? updates.pruefen('name/velmo') : updates.manifestPruefen(''));
+    dazwischen();
+    const { pfad } = await updates.laden(weg, () => {});
+    expect(readFileSync(pfad).equals(paket)).toBe(true);
+    expect(dateien()).toEqual([pfad.slice(ordner.length + 1)]);
+    return pfad.split('/').at(-1)!;
+  } catch (fehler) {
+    expect(dateien()).toEqual([]);
+    return fehlerworte(fehler);
+  }
+}
+
+const kurz = paket.subarray(1);
+const falsch = Buffer.from(paket);
+falsch[77]! ^= 1;
+
+test.each<[string, () => void, Partial<Lage>, string]>([
+  ['a newer version', () => feedMit('9.1.0'), {}, 'Velmo-9.1.0-win32-x64.exe'],
+  ['a newer version', () => feedMit('9.1.0', { datei: 'Velmo.zip' }), mac, 'Velmo-9.1.0-darwin-arm64.zip'],
+  ['the same version', () => feedMit('2.3'), {}, 'Es gibt nichts Neueres zu laden.'],
+  ['an older version', () => feedMit('2.2.9'), {}, 'Es gibt nichts Neueres zu laden.'],
+  [
+    'no package for this system',
+    () => feedMit('9.1.0'),
+    { system: 'linux' },
+    'Für dieses System ist kein passendes Paket vorhanden. Es wurde nichts heruntergeladen.',
+  ],
+  [
+    'no package for this processor',
+    () => feedMit('9.1.0'),
+    { ...mac, prozessor: 'x64' },
+    'Für Mac mit Intel ist kein passendes Paket vorhanden. Es wurde nichts heruntergeladen.',
+  ],
+  [
+    'a program in its source folder',
+    () => feedMit('9.1.0'),
+    { installiert: false },
+    'Velmo läuft aus dem Quellordner. Updates werden nur in der installierten Fassung eingespielt.',
+  ],
+  [
+    'a package one byte short',
+    () => feedMit('9.1.0', { inhalt: kurz }),
+    {},
+    `Der Download ist unvollständig (299999 statt 300000 Bytes). ${VERWORFEN}`,
+  ],
+  [
+    'a package with one byte changed',
+    () => feedMit('9.1.0', { inhalt: falsch }),
+    {},
+    `Die Prüfsumme der geladenen Datei stimmt nicht. ${VERWORFEN}`,
+  ],
+  [
+    'a name that leads elsewhere',
+    () => feedMit('9.1.0', { datei: '../../x.zip' }),
+    {},
+    'Velmo-9.1.0-win32-x64.zip',
+  ],
+  [
+    'a package that moves on for ever',
+    () => feedMit('9.1.0', { inhalt: { nach: '/paket' } }),
+    {},
+    'Zu viele Weiterleitungen',
+  ],
+  [
+    'a package that leads away from https',
+    () => feedMit('9.1.0', { inhalt: { nach: 'http://velmo.invalid/x.exe' } }),
+    {},
+    'Updates holt Velmo nur über https, „http://velmo.invalid" ist nicht verschlüsselt.',
+  ],
+])('the own feed with %s', async (_name, anlegen, lage, erwartet) => {
+  anlegen();
+  expect(await aktualisieren('gh', lage)).toBe(erwartet);
+});
+
+it('loads nothing from a feed that has changed since the check', async () => {
+  feedMit('9.1.0');
+  expect(await aktualisieren('gh', {}, () => feedMit('9.2.0'))).toBe(
+    'Die Fassung auf der Website hat sich seit der Prüfung geändert. Bitte erneut nach Updates suchen.',
+  );
+  expect(netz.gefragt).not.toContain('/paket');
+});
+
+/** A repository with one release, which has no description of its files. */
+function releaseMit(
+  tag: string,
+  inhalt: Netzinhalt = paket,
+  name = 'velmo-setup.exe',
+  digest = `sha256:${sha256}`,
+): void {
+  const anhang = (eines: string) => ({
+    name: eines,
+    browser_download_url: `${netz.adresse}/paket`,
+    size: paket.length,
+    digest,
+  });
+  netz.inhalte['/repos/name/velmo/releases/latest'] = {
+    tag_name: tag,
+    assets: [anhang('tool.exe'), anhang(name)],
+  };
+  netz.inhalte['/paket'] = inhalt;
+}
+function manifestMit(version: string, inhalt: Netzinhalt = paket, system = 'win'): void {
+  const eintrag = { url: `${netz.adresse}/paket`, sha256: sha256.toUpperCase(), bytes: paket.length };
+  netz.inhalte['/velmo-update.json'] = { version, [system]: eintrag };
+  netz.inhalte['/paket'] = inhalt;
+}
+
+test.each<[Netzweg, string, () => void, string]>([
+  ['gh', 'a newer version', () => releaseMit('v9.1.0'), 'Velmo-9.1.0-win32-x64.exe'],
+  ['gh', 'the same version', () => releaseMit('v2.3'), 'Es gibt nichts Neueres zu laden.'],
+  [
+    'gh',
+    'a file one byte short',
+    () => releaseMit('v9.1.0', kurz),
+    `Der Download ist unvollständig (299999 statt 300000 Bytes). ${VERWORFEN}`,
+  ],
+  [
+    'gh',
+    'one byte changed',
+    () => releaseMit('v9.1.0', falsch),
+    'Die geladene Datei stimmt nicht mit der Prüfsumme überein – Download abgebrochen.',
+  ],
+  [
+    'gh',
+    'no release',
+    () => {},
+    'Unter „name/velmo" gibt es kein Release. Lege zuerst eines an – oder prüfe den Repository-Namen und ob das Repository öffentlich ist.',
+  ],
+  ['cloud', 'a newer version', () => manifestMit('9.1.0/../../x'), 'Velmo-9.1.0_.._.._x-win32-x64.exe'],
+  ['cloud', 'the same version', () => manifestMit('2.3.0'), 'Es gibt nichts Neueres zu laden.'],
+  ['cloud', 'no package for this system', () => manifestMit('9.1.0', paket, 'mac'), 'Kein Paket angegeben.'],
+  [
+    'cloud',
+    'a file one byte short',
+    () => manifestMit('9.1.0', kurz),
+    `Der Download ist unvollständig (299999 statt 300000 Bytes). ${VERWORFEN}`,
+  ],
+  [
+    'cloud',
+    'one byte changed',
+    () => manifestMit('9.1.0', falsch),
+    'Die geladene Datei stimmt nicht mit der Prüfsumme überein – Download abgebrochen.',
+  ],
+  [
+    'cloud',
+    'a web page in place of the file',
+    () =>
+      manifestMit('9.1.0', (_anfrage, antwort) => antwort.setHeader('content-type', 'text/html').end('<p>')),
+    'Die Adresse liefert eine Webseite statt einer Datei. Ist der Link öffentlich freigegeben („Jeder mit dem Link")?',
+  ],
+])('%s: other sources with %s', async (weg, _name, anlegen, erwartet) => {
+  anlegen();
+  expect(await aktualisieren(weg)).toBe(erwartet);
+});

@@ -1,0 +1,30 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+
+/** What lies behind a path: a redirect, a file, a record as JSON, or whatever a function does. */
+export type Netzinhalt =
+  { nach: string } | Buffer | object | ((anfrage: IncomingMessage, antwort: ServerResponse) => void);
+
+/** A small server on this machine, with its files by path. `gefragt` are the paths that were asked for. */
+export async function netzserver(inhalte: Record<string, Netzinhalt> = {}) {
+  const gefragt: string[] = [];
+  const server = createServer((anfrage, antwort) => {
+    const [pfad] = anfrage.url!.split('?');
+    gefragt.push(pfad!);
+    const inhalt = inhalte[pfad!];
+    if (!inhalt) antwort.writeHead(404).end();
+    else if (typeof inhalt === 'function') inhalt(anfrage, antwort);
+    else if ('nach' in inhalt) antwort.writeHead(302, { location: String(inhalt.nach) }).end();
+    else antwort.end(Buffer.isBuffer(inhalt) ? inhalt : JSON.stringify(inhalt));
+  });
+  await new Promise<void>((steht) => server.listen(0, '127.0.0.1', steht));
+  return {
+    adresse: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    inhalte,
+    gefragt,
+    schliessen: () => {
+      server.closeAllConnections();
+      server.close();
+    },
+  };
+}
