@@ -1,9 +1,32 @@
 /** Redirects that are followed. */
 const UMLEITUNGEN = 6;
 
-/** Only this machine may answer without encryption: a test's own server. */
-const istHier = ({ protocol, hostname }: URL) =>
-  protocol === 'http:' && ['127.0.0.1', '[::1]', 'localhost'].includes(hostname);
+/** Cookies by the origin that set them: no other one ever gets them. */
+export type Cookies = ReadonlyMap<string, readonly string[]>;
+
+export interface Abrufwahl {
+  signal?: AbortSignal;
+  kopf?: Record<string, string>;
+  /** What earlier answers have set. */
+  cookies?: Cookies;
+  /** Hears every answer, redirects included. */
+  gehoert?: () => void;
+}
+
+const istHier = ({ hostname }: URL) => ['127.0.0.1', '[::1]', 'localhost'].includes(hostname);
+
+/** The next address to ask. Only this machine may answer without encryption: a test's own server. */
+function sichereAdresse(adresse: string, von?: URL): URL {
+  if (!URL.canParse(adresse, von?.href))
+    throw new Error('Das ist keine vollständige Webadresse. Sie beginnt mit „https://".');
+  const ort = new URL(adresse, von);
+  const hier = istHier(ort) && (!von || istHier(von));
+  if (ort.protocol !== 'https:' && !(ort.protocol === 'http:' && hier))
+    throw new Error(`${ort.host || adresse} antwortet nur unverschlüsselt; von dort lädt Velmo nichts.`);
+  if (ort.username || ort.password)
+    throw new Error('In der Adresse stehen Zugangsdaten. Velmo lädt nur, was ohne Anmeldung erreichbar ist.');
+  return ort;
+}
 
 /**
  * Asks for what is to be kept or run. Every hop of a redirect must be encrypted, which `fetch` doesn't see to by
@@ -11,19 +34,24 @@ const istHier = ({ protocol, hostname }: URL) =>
  */
 export async function abrufen(
   adresse: string | URL,
-  { signal, kopf }: { signal?: AbortSignal; kopf?: Record<string, string> } = {},
-): Promise<{ antwort: Response; koepfe: Headers[] }> {
+  { signal, kopf, cookies, gehoert }: Abrufwahl = {},
+): Promise<{ antwort: Response; koepfe: Headers[]; cookies: Cookies }> {
   const koepfe: Headers[] = [];
-  let ort = new URL(adresse);
+  const gesetzt = new Map(cookies);
+  let ort = sichereAdresse(String(adresse));
   while (koepfe.length <= UMLEITUNGEN) {
-    if (ort.protocol !== 'https:' && !istHier(ort))
-      throw new Error(`${ort.host} antwortet nur unverschlüsselt; von dort lädt Velmo nichts.`);
-    const antwort = await fetch(ort, { redirect: 'manual', signal, headers: kopf });
+    const eigene = gesetzt.get(ort.origin) ?? [];
+    const headers = { ...kopf, ...(eigene.length > 0 && { cookie: eigene.join('; ') }) };
+    const antwort = await fetch(ort, { redirect: 'manual', signal, headers });
+    gehoert?.();
     koepfe.unshift(antwort.headers);
+    const neue = antwort.headers.getSetCookie().map((cookie) => cookie.split(';', 1)[0]!);
+    gesetzt.set(ort.origin, [...eigene, ...neue]);
     const weiter = antwort.headers.get('location');
-    if (antwort.status < 300 || antwort.status >= 400 || !weiter) return { antwort, koepfe };
+    if (antwort.status < 300 || antwort.status >= 400 || !weiter)
+      return { antwort, koepfe, cookies: gesetzt };
     await antwort.body?.cancel();
-    ort = new URL(weiter, ort);
+    ort = sichereAdresse(weiter, ort);
   }
-  throw new Error(`${ort.host} leitet immer nur weiter.`);
+  throw new Error('Zu viele Weiterleitungen');
 }

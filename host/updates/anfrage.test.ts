@@ -23,10 +23,10 @@ test.each([
 });
 
 test.each([
-  ['http://velmo.invalid/latest.json', 'nur über https'],
-  ['file:///etc/passwd', 'nur über https'],
+  ['http://velmo.invalid/latest.json', 'nur unverschlüsselt'],
+  ['file:///etc/passwd', 'nur unverschlüsselt'],
   ['https://name:geheim@velmo.invalid/', 'ohne Anmeldung'],
-  ['velmo-update.json', 'keine Webadresse'],
+  ['velmo-update.json', 'keine vollständige Webadresse'],
 ])('%s is never asked, neither at first nor after a redirect', async (adresse, grund) => {
   await expect(textHolen(adresse)).rejects.toThrow(grund);
   if (!URL.canParse(adresse)) return;

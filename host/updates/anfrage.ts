@@ -1,12 +1,9 @@
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { type Abrufwahl, abrufen, type Cookies } from '../netz/abruf.ts';
 
 /** Longest silence of a server; how long an answer takes in all doesn't matter. */
 const STILLE_MS = 30_000;
-const WEITERLEITUNGEN = 6;
 const TEXTGRENZE = 4 * 1024 * 1024;
-
-/** Cookies by the origin that set them: no other one ever gets them. */
-export type Cookies = ReadonlyMap<string, readonly string[]>;
 
 /** What failures are called. */
 const WORTE = {
@@ -16,11 +13,8 @@ const WORTE = {
 };
 export type Fehlerworte = typeof WORTE;
 
-export interface Anfragewahl {
-  signal?: AbortSignal;
+export interface Anfragewahl extends Pick<Abrufwahl, 'signal' | 'kopf' | 'cookies'> {
   stilleMs?: number;
-  kopf?: Record<string, string>;
-  cookies?: Cookies;
   worte?: Fehlerworte;
 }
 
@@ -32,82 +26,49 @@ export interface Netzantwort {
   bloecke: AsyncIterable<Uint8Array>;
 }
 
-const istDieserRechner = ({ hostname }: URL) => /^(localhost|127(\.\d+){3}|\[::1\])$/.test(hostname);
-
-/** What comes over these connections gets installed, so that only tests on this machine may do without https. */
-function sichereAdresse(adresse: string, von?: URL): URL {
-  if (!URL.canParse(adresse, von?.href))
-    throw new Error('Das ist keine Webadresse. Eine Update-Adresse beginnt mit „https://".');
-  const url = new URL(adresse, von);
-  const hier = istDieserRechner(url) && (!von || istDieserRechner(von));
-  if (url.protocol !== 'https:' && !(url.protocol === 'http:' && hier))
-    throw new Error(
-      `Updates holt Velmo nur über https, „${url.protocol}//${url.host}" ist nicht verschlüsselt.`,
-    );
-  if (url.username || url.password)
-    throw new Error('In der Update-Adresse stehen Zugangsdaten. Velmo holt Updates nur ohne Anmeldung.');
-  return url;
-}
-
-/** Asks for an address, follows its redirects and hands the answer to `lesen`. The connection ends with it. */
+/** Asks for an address and hands the answer to `lesen`. The connection ends with it, or when the server falls silent. */
 export async function anfrage<T>(
   adresse: string,
-  { signal, stilleMs = STILLE_MS, kopf: eigenerKopf, cookies, worte = WORTE }: Anfragewahl,
+  { signal, stilleMs = STILLE_MS, worte = WORTE, kopf, ...wahl }: Anfragewahl,
   lesen: (antwort: Netzantwort) => Promise<T>,
 ): Promise<T> {
   const ende = new AbortController();
   const abbruch = AbortSignal.any([ende.signal, ...(signal ? [signal] : [])]);
-  const gesammelt = new Map(cookies);
-  let url = sichereAdresse(adresse);
 
   /** Waits for the network alone: a slow disk is no silence of the server. */
-  const vomNetz = async <R>(warten: () => Promise<R>, misslungen: string): Promise<R> => {
-    const frist = setTimeout(() => ende.abort(new Error(worte.still)), stilleMs);
+  const vomNetz = async <R>(warten: (gehoert: () => void) => Promise<R>, misslungen: string): Promise<R> => {
+    const uhr = setTimeout(() => ende.abort(new Error(worte.still)), stilleMs);
     try {
-      return await warten();
+      return await warten(() => uhr.refresh());
     } catch (fehler) {
       abbruch.throwIfAborted();
-      throw new Error(misslungen, { cause: fehler });
+      // That is how `fetch` speaks of the network.
+      throw fehler instanceof TypeError ? new Error(misslungen, { cause: fehler }) : fehler;
     } finally {
-      clearTimeout(frist);
+      clearTimeout(uhr);
     }
   };
 
-  async function* bloecke(antwort: Response): AsyncGenerator<Uint8Array> {
-    const leser = antwort.body?.getReader();
-    const abgerissen = `Die Verbindung zu ${url.host} ist abgerissen. Versuch es noch einmal.`;
+  async function* bloecke(leser: ReadableStreamDefaultReader<Uint8Array> | undefined) {
     while (leser) {
-      const { done, value } = await vomNetz(() => leser.read(), abgerissen);
+      const { done, value } = await vomNetz(
+        () => leser.read(),
+        'Die Verbindung ist abgerissen. Versuch es noch einmal.',
+      );
       if (done) return;
       yield value;
     }
   }
 
   try {
-    for (let weiter = 0; weiter <= WEITERLEITUNGEN; weiter++) {
-      const eigene = gesammelt.get(url.origin) ?? [];
-      const headers = {
-        'user-agent': 'Velmo-Update/1.0',
-        // Sizes and digests are those of the file itself.
-        'accept-encoding': 'identity',
-        ...(eigene.length > 0 && { cookie: eigene.join('; ') }),
-        ...eigenerKopf,
-      };
-      const antwort = await vomNetz(
-        () => fetch(url, { redirect: 'manual', signal: abbruch, headers }),
-        `Keine Verbindung zu ${url.host} – bist du online?`,
-      );
-      const neue = antwort.headers.getSetCookie().map((cookie) => cookie.split(';', 1)[0]!);
-      gesammelt.set(url.origin, [...eigene, ...neue]);
-
-      const { status, headers: kopf } = antwort;
-      const ziel = kopf.get('location');
-      if (status < 300 || status > 399 || !ziel)
-        return await lesen({ status, kopf, cookies: gesammelt, bloecke: bloecke(antwort) });
-      await antwort.body?.cancel();
-      url = sichereAdresse(ziel, url);
-    }
-    throw new Error('Zu viele Weiterleitungen');
+    // Sizes and digests are those of the file, not of a packed answer.
+    const eigene = { 'user-agent': 'Velmo-Update/1.0', 'accept-encoding': 'identity', ...kopf };
+    const { antwort, cookies } = await vomNetz(
+      (gehoert) => abrufen(adresse, { ...wahl, kopf: eigene, signal: abbruch, gehoert }),
+      'Keine Verbindung – bist du online?',
+    );
+    const { status, headers, body } = antwort;
+    return await lesen({ status, kopf: headers, cookies, bloecke: bloecke(body?.getReader()) });
   } finally {
     ende.abort();
   }

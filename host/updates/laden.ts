@@ -5,7 +5,8 @@ import { dirname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import type { Ladestand } from '../../src/lib/updates/typen.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
-import { anfrage, type Cookies, type Netzantwort, textLesen } from './anfrage.ts';
+import type { Cookies } from '../netz/abruf.ts';
+import { anfrage, type Netzantwort, textLesen } from './anfrage.ts';
 import { bestaetigungsAdresse, driveDateiId, driveDirekt } from './drive.ts';
 
 const MELDEN_MS = 100;

@@ -138,7 +138,7 @@ test.each<[string, () => void, Partial<Lage>, string]>([
     'a package that leads away from https',
     () => feedMit('9.1.0', { inhalt: { nach: 'http://velmo.invalid/x.exe' } }),
     {},
-    'Updates holt Velmo nur über https, „http://velmo.invalid" ist nicht verschlüsselt.',
+    'velmo.invalid antwortet nur unverschlüsselt; von dort lädt Velmo nichts.',
   ],
 ])('the own feed with %s', async (_name, anlegen, lage, erwartet) => {
   anlegen();
