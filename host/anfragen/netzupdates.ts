@@ -1,30 +1,36 @@
 import { alsErgebnis } from '../hub/antwort.ts';
 import { alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
+import type { Fenster } from '../schale/schale.ts';
 import type { Programm } from '../start/programm.ts';
-import { onlineupdates } from '../updates/online.ts';
+import { type Netzweg, onlineupdates } from '../updates/online.ts';
 
 /** New versions from the net. */
 export function netzupdateAnfragen(programm: Programm): Partial<Antworten> {
   const updates = onlineupdates(programm);
 
+  const laden = (weg: Netzweg, von: Fenster, abo: 'onGhFortschritt' | 'onCloudFortschritt') =>
+    alsErgebnis(() => updates.laden(weg, (stand) => melden(von, abo, stand)));
+
+  const abbrechen = (weg: Netzweg) => {
+    updates.abbrechen(weg);
+    return true;
+  };
+
+  const einspielen = (weg: Netzweg, von: Fenster) =>
+    alsErgebnis(() =>
+      updates.einspielen(weg, (text, prozent) => melden(von, 'onUpdateFortschritt', { text, prozent })),
+    );
+
   return {
     ghPruefen: (_von, repository) => alsErgebnis(() => updates.pruefen(alsText(repository).trim())),
-    ghLaden: (von) =>
-      alsErgebnis(async () => {
-        const { pfad, bytes } = await updates.laden('gh', (stand) => melden(von, 'onGhFortschritt', stand));
-        return { weg: 'ersatz', pfad, bytes };
-      }),
-    ghAbbrechen: () => updates.abbrechen('gh'),
+    ghLaden: (von) => laden('gh', von, 'onGhFortschritt'),
+    ghAbbrechen: () => abbrechen('gh'),
+    ghEinspielen: (von) => einspielen('gh', von),
 
     cloudPruefen: (_von, adresse) => alsErgebnis(() => updates.manifestPruefen(alsText(adresse).trim())),
-    cloudLaden: (von) =>
-      alsErgebnis(async () => {
-        const { pfad, bytes } = await updates.laden('cloud', (stand) =>
-          melden(von, 'onCloudFortschritt', stand),
-        );
-        return { pfad, bytes };
-      }),
-    cloudAbbrechen: () => updates.abbrechen('cloud'),
+    cloudLaden: (von) => laden('cloud', von, 'onCloudFortschritt'),
+    cloudAbbrechen: () => abbrechen('cloud'),
+    cloudEinspielen: (von) => einspielen('cloud', von),
   };
 }

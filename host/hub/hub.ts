@@ -32,8 +32,6 @@ export interface Hub extends Seitendienst {
   luecken(): string[];
 }
 
-const NOCH_NICHT = 'Diese Funktion ist in dieser Fassung noch nicht da.';
-
 export function hubBauen(): Hub {
   const handler = new Map<string, Handler>();
   const schluessel = (art: string, kanal: string) => `${art} ${kanal}`;
@@ -49,7 +47,6 @@ export function hubBauen(): Hub {
   const erlaubt = new Map(
     Object.values(TABELLE).flatMap((m) => (m.art === 'notiz' ? [[m.kanal, m.von] as const] : [])),
   );
-  const kuenftig = new Set(Object.values(TABELLE).flatMap((m) => (m.art === 'kuenftig' ? [m.kanal] : [])));
 
   return {
     antworten: eintragen,
@@ -59,7 +56,7 @@ export function hubBauen(): Hub {
       if (von.art !== 'editor' && von.art !== 'rechner')
         throw new Error('Dieses Fenster darf nichts anfragen.');
       const tun = handler.get(schluessel('anfrage', kanal));
-      if (!tun) throw new Error(kuenftig.has(kanal) ? NOCH_NICHT : `Unbekannte Anfrage: ${kanal}`);
+      if (!tun) throw new Error(`Unbekannte Anfrage: ${kanal}`);
       try {
         return await tun(von, ...argumente);
       } catch (fehler) {

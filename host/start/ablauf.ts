@@ -11,6 +11,7 @@ import { rechenNotizen } from '../rechner/rechenfenster.ts';
 import { befristet } from '../schale/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { schaleStarten } from '../schale/starten.ts';
+import { vorgemerktesEinspielen } from '../updates/vormerken.ts';
 import { editorOeffnen } from './editorfenster.ts';
 import { amEnde, aufSignaleEnden, beenden, neuStarten } from './ende.ts';
 import type { Programm } from './programm.ts';
@@ -84,7 +85,7 @@ export async function starten(): Promise<void> {
     await schale.abbauen();
     throw fehler;
   }
-  schale.aufLetztesFenster(() => void beenden(schale));
+  schale.aufLetztesFenster(() => void beenden(schale, () => vorgemerktesEinspielen(schale)));
 }
 
 /** Shows the splash while the steps of the start run, then opens the editor window. */

@@ -20,15 +20,17 @@ async function abschliessen(): Promise<void> {
   await Promise.race([Promise.all([auftraege, laufendeAbwarten(), bautenAbwarten()]), frist]);
 }
 
-async function gehen(weg: () => Promise<void>): Promise<void> {
+async function gehen(weg: () => Promise<void>, vorher?: () => Promise<void>): Promise<void> {
   if (endet) return;
   endet = true;
+  await vorher?.();
   await abschliessen();
   await weg();
 }
 
-/** Ends the program. */
-export const beenden = (schale: Schale): Promise<void> => gehen(() => schale.beenden(0));
+/** Ends the program; `vorher` has all the time that it needs. */
+export const beenden = (schale: Schale, vorher?: () => Promise<void>): Promise<void> =>
+  gehen(() => schale.beenden(0), vorher);
 
 /** Ends the program and starts it anew, as it lies on the disk then. */
 export const neuStarten = (schale: Schale): Promise<void> => gehen(() => schale.neuStarten(...startbefehl()));

@@ -5,9 +5,15 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, it, test, vi } from 'vitest';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import { type Netzinhalt, netzserver } from '../../tests/netzserver.ts';
+import type { Schale } from '../schale/schale.ts';
 import type { Programm } from '../start/programm.ts';
+import { spieleEin } from './einspielen.ts';
 import type { Lage } from './lage.ts';
 import { type Netzweg, onlineupdates } from './online.ts';
+import { vorgemerktesEinspielen } from './vormerken.ts';
+
+vi.mock('./einspielen.ts', () => ({ spieleEin: vi.fn(async () => ({ art: 'setup', neustart: true })) }));
+const eingespielt = () => vi.mocked(spieleEin).mock.calls.map(([, pfad]) => pfad);
 
 const paket = randomBytes(300_000);
 const summe = (art: string, form: 'hex' | 'base64') => createHash(art).update(paket).digest(form);
@@ -48,6 +54,7 @@ beforeEach(() => {
   writeFileSync(join(ordner, 'einstellungen.json'), JSON.stringify(einstellungen));
   for (const pfad of Object.keys(netz.inhalte)) delete netz.inhalte[pfad];
   netz.gefragt.length = 0;
+  vi.mocked(spieleEin).mockClear();
   return () => rmSync(ordner, { recursive: true, force: true });
 });
 
@@ -224,4 +231,67 @@ test.each<[Netzweg, string, () => void, string]>([
 ])('%s: other sources with %s', async (weg, _name, anlegen, erwartet) => {
   anlegen();
   expect(await aktualisieren(weg)).toBe(erwartet);
+});
+
+/** A package of which only the beginning comes. */
+const halb: Netzinhalt = (_anfrage, antwort) => {
+  antwort.writeHead(200, { 'content-length': paket.length });
+  antwort.write(paket.subarray(0, 100_000));
+};
+
+it('loads one package at a time; a cancel leaves nothing, and the next load gets it whole', async () => {
+  manifestMit('9.1.0', halb);
+  feedMit('9.1.0', { inhalt: halb });
+  const updates = neue();
+  await Promise.all([updates.manifestPruefen(''), updates.pruefen('')]);
+  let erster: Promise<unknown> = Promise.resolve();
+  await new Promise<void>((begonnen) => {
+    erster = updates.laden('gh', () => begonnen()).catch(fehlerworte);
+  });
+  for (const weg of ['gh', 'cloud'] as const)
+    await expect(updates.laden(weg, () => {})).rejects.toThrow('schon ein Update geladen');
+  updates.abbrechen('cloud');
+  updates.abbrechen('gh');
+  expect(await erster).toBe('Abgebrochen');
+  expect(dateien()).toEqual([]);
+
+  feedMit('9.1.0');
+  const { pfad } = await updates.laden('gh', () => {});
+  expect(readFileSync(pfad).equals(paket)).toBe(true);
+  // It lies there whole, so that another load needs no network for it.
+  netz.gefragt.length = 0;
+  await updates.pruefen('');
+  await updates.laden('gh', () => {});
+  expect(netz.gefragt).not.toContain('/paket');
+});
+
+it('applies what was loaded and nothing else', async () => {
+  feedMit('9.1.0');
+  const updates = neue();
+  const einspielen = () => updates.einspielen('gh', () => {}).catch(fehlerworte);
+  await updates.pruefen('');
+  expect(await einspielen()).toBe('Es wurde noch nichts geladen.');
+
+  const { pfad } = await updates.laden('gh', () => {});
+  writeFileSync(pfad, falsch);
+  expect(await einspielen()).toMatch('nicht mehr die, die geprüft wurde');
+  await vorgemerktesEinspielen({} as Schale);
+  expect(eingespielt()).toEqual([]);
+
+  writeFileSync(pfad, paket);
+  expect(await einspielen()).toMatchObject({ art: 'setup' });
+  await vorgemerktesEinspielen({} as Schale);
+  expect(eingespielt()).toEqual([pfad]);
+
+  await updates.pruefen('');
+  expect(await einspielen()).toBe('Es wurde noch nichts geladen.');
+});
+
+it('a loaded version that the user has not applied is applied when the program ends', async () => {
+  feedMit('9.1.0');
+  const updates = neue();
+  await updates.pruefen('');
+  const { pfad } = await updates.laden('gh', () => {});
+  await vorgemerktesEinspielen({} as Schale);
+  expect(eingespielt()).toEqual([pfad]);
 });

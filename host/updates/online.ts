@@ -1,15 +1,24 @@
-import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Ladestand, Manifeststand, Onlinestand } from '../../src/lib/updates/typen.ts';
+import type {
+  Einspielergebnis,
+  Ladeergebnis,
+  Ladestand,
+  Manifeststand,
+  Melder,
+  Onlinestand,
+} from '../../src/lib/updates/typen.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { readSettings, releaseRepository } from '../einstellungen/einstellungen.ts';
-import { PROGRAMMORDNER, version } from '../fassung.ts';
+import { version } from '../fassung.ts';
 import { alsText } from '../hub/eingang.ts';
 import type { Programm } from '../start/programm.ts';
+import { spieleEin } from './einspielen.ts';
 import * as github from './ghupdate.ts';
+import { INSTALLATION } from './installation.ts';
 import type { Lage } from './lage.ts';
 import * as manifest from './manifest.ts';
-import { type Geladen, type Paketangaben, paketLaden, paketname } from './paket.ts';
+import { type Geladen, type Paketangaben, paketLaden, paketname, unveraendert } from './paket.ts';
+import { vormerken } from './vormerken.ts';
 import * as feed from './webupdate.ts';
 
 /** The ways to a version on the net: the own feed with its releases, and a manifest that somebody keeps. */
@@ -19,15 +28,11 @@ export type Netzweg = 'gh' | 'cloud';
 interface Angebot {
   version: string;
   neuer: boolean;
+  weg: Ladeergebnis['weg'];
   paket: (signal: AbortSignal) => Promise<Paketangaben>;
 }
 
-const eigeneLage = (): Lage => ({
-  jetzt: version(),
-  installiert: !existsSync(join(PROGRAMMORDNER, 'skripte', 'start.mjs')),
-  system: process.platform,
-  prozessor: process.arch,
-});
+const eigeneLage = (): Lage => ({ ...INSTALLATION, jetzt: version(), prozessor: process.arch });
 
 /**
  * Online updates from the check to the applied package. Only what the last check has named is ever loaded, and only
@@ -48,40 +53,68 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
     return { quelle: 'gh', ...release };
   }
 
-  return {
-    /** Looks for a new version. What an earlier check had loaded is forgotten. */
-    async pruefen(repository: string): Promise<Onlinestand> {
-      angebote.gh = null;
-      geladen.gh = null;
-      const stand = await onlineFragen(repository);
-      const paket = (signal: AbortSignal) => {
-        if (!lage.installiert)
-          throw new Error(
-            'Velmo läuft aus dem Quellordner. Updates werden nur in der installierten Fassung eingespielt.',
-          );
-        return stand.quelle === 'web'
-          ? feed.paketZu(stand, lage, signal)
-          : github.paketZu(stand, lage, signal);
-      };
-      angebote.gh = { version: stand.version ?? '', neuer: stand.neuer, paket };
+  /** What a check finds takes the place of what the one before has found, also when it fails. */
+  async function festhalten<S>(
+    weg: Netzweg,
+    fragen: () => Promise<S>,
+    angebot: (stand: S) => Angebot,
+  ): Promise<S> {
+    try {
+      const stand = await fragen();
+      angebote[weg] = angebot(stand);
       return stand;
+    } catch (fehler) {
+      angebote[weg] = null;
+      throw fehler;
+    }
+  }
+
+  return {
+    /** Looks for a new version. What was loaded after an earlier check is forgotten. */
+    pruefen(repository: string): Promise<Onlinestand> {
+      geladen.gh = null;
+      return festhalten(
+        'gh',
+        () => onlineFragen(repository),
+        (stand) => ({
+          version: stand.version ?? '',
+          neuer: stand.neuer,
+          weg: stand.offiziellMoeglich ? 'updater' : 'ersatz',
+          paket: async (signal) => {
+            if (!lage.installiert)
+              throw new Error(
+                'Velmo läuft aus dem Quellordner. Updates werden nur in der installierten Fassung eingespielt.',
+              );
+            return stand.quelle === 'web'
+              ? feed.paketZu(stand, lage, signal)
+              : github.paketZu(stand, lage, signal);
+          },
+        }),
+      );
     },
 
     /** Looks into a manifest, by default the one that the settings name. */
-    async manifestPruefen(adresse: string): Promise<Manifeststand> {
-      angebote.cloud = null;
-      const { updateQuelle } = await readSettings(schale.ordner);
-      const stand = await manifest.pruefen(adresse || alsText(updateQuelle), lage);
-      const paket = async () => {
-        if (!stand.eintrag) throw new Error('Kein Paket angegeben.');
-        return stand.eintrag;
-      };
-      angebote.cloud = { version: stand.version, neuer: stand.neuer, paket };
-      return stand;
+    manifestPruefen(adresse: string): Promise<Manifeststand> {
+      return festhalten(
+        'cloud',
+        async () => {
+          const { updateQuelle } = await readSettings(schale.ordner);
+          return manifest.pruefen(adresse || alsText(updateQuelle), lage);
+        },
+        ({ version, neuer, eintrag }) => ({
+          version,
+          neuer,
+          weg: 'ersatz',
+          paket: async () => {
+            if (!eintrag) throw new Error('Kein Paket angegeben.');
+            return eintrag;
+          },
+        }),
+      );
     },
 
     /** Loads what the last check has named. One load at a time. */
-    async laden(weg: Netzweg, melden: (stand: Ladestand) => void): Promise<Geladen> {
+    async laden(weg: Netzweg, melden: (stand: Ladestand) => void): Promise<Ladeergebnis> {
       const angebot = angebote[weg];
       if (laufend) throw new Error('Es wird gerade schon ein Update geladen. Warte, bis es fertig ist.');
       if (!angebot) throw new Error('Erst nachsehen, dann laden.');
@@ -97,15 +130,30 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
       try {
         const paket = await auftrag.ergebnis({ melden });
         geladen[weg] = paket;
-        return paket;
+        if (angebot.weg === 'updater') vormerken(paket);
+        return { weg: angebot.weg, pfad: paket.pfad, bytes: paket.bytes };
       } finally {
         laufend = null;
       }
     },
 
-    abbrechen(weg: Netzweg): boolean {
+    abbrechen(weg: Netzweg): void {
       if (laufend?.weg === weg) laufend.auftrag.abbrechen(new Error('Abgebrochen'));
-      return true;
+    },
+
+    /** Applies what was loaded; where the program can't do that itself, it shows the file. */
+    async einspielen(weg: Netzweg, melde: Melder): Promise<Einspielergebnis> {
+      const paket = geladen[weg];
+      if (!paket) throw new Error('Es wurde noch nichts geladen.');
+      await unveraendert(paket);
+      const selbst = lage.system === 'win32' || (lage.system === 'darwin' && lage.installiert);
+      if (weg === 'cloud' && !selbst) {
+        await schale.imDateimanagerZeigen(paket.pfad).catch(() => {});
+        return { art: 'manuell', neustart: false };
+      }
+      const ergebnis = await spieleEin(programm, paket.pfad, melde);
+      vormerken(null);
+      return ergebnis;
     },
   };
 }

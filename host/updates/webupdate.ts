@@ -1,7 +1,7 @@
 import { basename } from 'node:path/win32';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
-import { FEED } from '../../src/lib/updates/quellen.ts';
+import { FEED } from '../../src/lib/updates/feed.ts';
 import type { Feedstand, Updatepaket } from '../../src/lib/updates/typen.ts';
 import { alsDatensatz, alsText, alsZahl } from '../hub/eingang.ts';
 import { type Fehlerworte, jsonLesen, textHolen } from './anfrage.ts';

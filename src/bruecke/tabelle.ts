@@ -87,11 +87,6 @@ export interface Abo<A extends unknown[] = unknown[]> {
   kanal: string;
   typ?: (...daten: A) => void;
 }
-/** A request whose subsystem doesn't exist yet; the hub says so. */
-export interface Kuenftig {
-  art: 'kuenftig';
-  kanal: string;
-}
 
 const anfrage = <F extends (...argumente: never[]) => unknown>(
   kanal: string,
@@ -105,7 +100,6 @@ const notiz = <A extends unknown[] = []>(kanal: string, von: Notiz['von'] = 'edi
   von,
 });
 const abo = <A extends unknown[]>(kanal: string): Abo<A> => ({ art: 'abo', kanal });
-const kuenftig = (kanal: string): Kuenftig => ({ art: 'kuenftig', kanal });
 
 /** Whether the page may go: nothing is lost, the user wants to stay, or changes could not be saved. */
 export type Abschied = 'frei' | 'bleiben' | 'ungesichert';
@@ -431,15 +425,15 @@ export const TABELLE = {
   /** Looks into a manifest, by default the one that the settings name. */
   cloudPruefen: anfrage<(adresse?: string) => Ergebnis<Manifeststand>>('cloud:pruefen'),
   /** Loads what the last check has named; `cloudEinspielen` applies what was loaded. */
-  cloudLaden: anfrage<() => Ergebnis<{ pfad: string; bytes: number }>>('cloud:laden'),
+  cloudLaden: anfrage<() => Ergebnis<Ladeergebnis>>('cloud:laden'),
   cloudAbbrechen: anfrage<() => boolean>('cloud:abbrechen'),
-  cloudEinspielen: kuenftig('cloud:einspielen'),
+  cloudEinspielen: anfrage<() => Ergebnis<Einspielergebnis>>('cloud:einspielen'),
   onCloudFortschritt: abo<[stand: Ladestand]>('cloud:fortschritt'),
   /** Asks the program's own feed, and else the releases of a repository. */
   ghPruefen: anfrage<(repo?: string) => Ergebnis<Onlinestand>>('gh:pruefen'),
   ghLaden: anfrage<() => Ergebnis<Ladeergebnis>>('gh:laden'),
   ghAbbrechen: anfrage<() => boolean>('gh:abbrechen'),
-  ghEinspielen: kuenftig('gh:einspielen'),
+  ghEinspielen: anfrage<() => Ergebnis<Einspielergebnis>>('gh:einspielen'),
   onGhFortschritt: abo<[stand: Ladestand]>('gh:fortschritt'),
 } as const;
 

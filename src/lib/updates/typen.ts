@@ -74,8 +74,13 @@ export interface Releasestand extends Updatestand {
 /** Answer of an online check, with its source. */
 export type Onlinestand = ({ quelle: 'web' } & Feedstand) | ({ quelle: 'gh' } & Releasestand);
 
-/** A loaded package: held by the platform's own updater, or a file that the program applies itself. */
-export type Ladeergebnis = { weg: 'updater' } | { weg: 'ersatz'; pfad: string; bytes: number };
+/** A package that lies on this machine as its source promised it. */
+export interface Ladeergebnis {
+  /** "updater" applies itself when the program ends, at the latest; "ersatz" waits to be applied. */
+  weg: 'updater' | 'ersatz';
+  pfad: string;
+  bytes: number;
+}
 
 /** Package for one system in an update manifest. */
 export interface Manifesteintrag {
