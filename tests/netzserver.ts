@@ -1,9 +1,9 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
+export type Netzhandler = (anfrage: IncomingMessage, antwort: ServerResponse) => void;
 /** What lies behind a path: a redirect, a file, a record as JSON, or whatever a function does. */
-export type Netzinhalt =
-  { nach: string } | Buffer | object | ((anfrage: IncomingMessage, antwort: ServerResponse) => void);
+export type Netzinhalt = { nach: string } | Buffer | object | Netzhandler;
 
 /** A small server on this machine, with its files by path. `gefragt` are the paths that were asked for. */
 export async function netzserver(inhalte: Record<string, Netzinhalt> = {}) {
@@ -13,7 +13,7 @@ export async function netzserver(inhalte: Record<string, Netzinhalt> = {}) {
     gefragt.push(pfad!);
     const inhalt = inhalte[pfad!];
     if (!inhalt) antwort.writeHead(404).end();
-    else if (typeof inhalt === 'function') inhalt(anfrage, antwort);
+    else if (typeof inhalt === 'function') (inhalt as Netzhandler)(anfrage, antwort);
     else if ('nach' in inhalt) antwort.writeHead(302, { location: String(inhalt.nach) }).end();
     else antwort.end(Buffer.isBuffer(inhalt) ? inhalt : JSON.stringify(inhalt));
   });

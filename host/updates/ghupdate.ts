@@ -99,12 +99,7 @@ export async function pruefen(repoText: string, lage: Lage): Promise<Releasestan
   if (!anhang && mac)
     hinweise.push(`Im Release liegt keine Mac-ZIP für ${prozessor === 'arm64' ? 'Apple Silicon' : 'Intel'}.`);
   else if (!anhang) hinweise.push('Im Release liegt keine Setup-EXE.');
-  if (!beschrieben)
-    hinweise.push(
-      mac
-        ? `Im Release fehlt ${name} – ohne sie kann nur der Ersatzweg laden.`
-        : `Im Release fehlt latest.yml`,
-    );
+  if (!beschrieben) hinweise.push(`Im Release fehlt ${name} – ohne sie kann nur der Ersatzweg laden.`);
   if (!installiert)
     hinweise.push('Velmo läuft aus dem Quellordner – hier wird nichts eingespielt, nur nachgesehen.');
 

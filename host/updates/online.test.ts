@@ -74,6 +74,16 @@ function feedMit(
   });
 }
 
+/** A package of which only the beginning comes. */
+const halb: Netzinhalt = (_anfrage, antwort) => {
+  antwort.writeHead(200, { 'content-length': paket.length });
+  antwort.write(paket.subarray(0, 100_000));
+};
+const abgerissen: Netzinhalt = (_anfrage, antwort) => {
+  antwort.writeHead(200, { 'content-length': paket.length });
+  antwort.write(paket.subarray(0, 100_000), () => antwort.destroy());
+};
+
 /** Checks, loads and gives what came of it: the one file that lies there then, or the sentence. */
 async function aktualisieren(weg: Netzweg, lage: Partial<Lage> = {}, dazwischen = () => {}): Promise<string> {
   const updates = neue(lage);
@@ -140,6 +150,12 @@ test.each<[string, () => void, Partial<Lage>, string]>([
     () => feedMit('9.1.0', { inhalt: { nach: '/paket' } }),
     {},
     'Zu viele Weiterleitungen',
+  ],
+  [
+    'a package that breaks off',
+    () => feedMit('9.1.0', { inhalt: abgerissen }),
+    {},
+    'Die Verbindung ist abgerissen. Versuch es noch einmal.',
   ],
   [
     'a package that leads away from https',
@@ -233,26 +249,40 @@ test.each<[Netzweg, string, () => void, string]>([
   expect(await aktualisieren(weg)).toBe(erwartet);
 });
 
-/** A package of which only the beginning comes. */
-const halb: Netzinhalt = (_anfrage, antwort) => {
-  antwort.writeHead(200, { 'content-length': paket.length });
-  antwort.write(paket.subarray(0, 100_000));
-};
+/** Begins to load and waits for the first bytes; `ende` is the sentence of the failure. */
+const begonnen = (updates: ReturnType<typeof neue>) =>
+  new Promise<{ ende: Promise<unknown> }>((fertig) => {
+    const ende = updates.laden('gh', () => fertig({ ende })).catch(fehlerworte);
+  });
+
+it('gives up a server that falls silent in the middle', async () => {
+  feedMit('9.1.0', { inhalt: halb });
+  const updates = neue();
+  await updates.pruefen('');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  try {
+    const { ende } = await begonnen(updates);
+    await vi.waitFor(() => {
+      vi.advanceTimersByTime(30_000);
+      return expect(Promise.race([ende, null])).resolves.toBe('Zeitüberschreitung');
+    });
+  } finally {
+    vi.useRealTimers();
+  }
+  expect(dateien()).toEqual([]);
+});
 
 it('loads one package at a time; a cancel leaves nothing, and the next load gets it whole', async () => {
   manifestMit('9.1.0', halb);
   feedMit('9.1.0', { inhalt: halb });
   const updates = neue();
   await Promise.all([updates.manifestPruefen(''), updates.pruefen('')]);
-  let erster: Promise<unknown> = Promise.resolve();
-  await new Promise<void>((begonnen) => {
-    erster = updates.laden('gh', () => begonnen()).catch(fehlerworte);
-  });
+  const erster = await begonnen(updates);
   for (const weg of ['gh', 'cloud'] as const)
     await expect(updates.laden(weg, () => {})).rejects.toThrow('schon ein Update geladen');
   updates.abbrechen('cloud');
   updates.abbrechen('gh');
-  expect(await erster).toBe('Abgebrochen');
+  expect(await erster.ende).toBe('Abgebrochen');
   expect(dateien()).toEqual([]);
 
   feedMit('9.1.0');

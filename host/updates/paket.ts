@@ -1,6 +1,7 @@
 import { extname } from 'node:path';
 import type { Ladestand, Updatepaket } from '../../src/lib/updates/typen.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
 import { type Dateiwerte, dateiLaden, dateiwerte } from './laden.ts';
 import type { Lage } from './lage.ts';
 
@@ -45,8 +46,8 @@ export async function paketLaden(
   pfad: string,
   arbeit: Arbeit<Ladestand>,
 ): Promise<Geladen> {
-  const belegt = paket.sha256 || paket.sha512;
-  const vorhanden = belegt && (await dateiwerte(pfad).catch(() => null));
+  const liegt = (await nachsehen(pfad))?.isFile();
+  const vorhanden = liegt && (paket.sha256 || paket.sha512) ? await dateiwerte(pfad) : null;
   if (vorhanden && !einwand(paket, vorhanden)) return { pfad, ...vorhanden };
   const pruefen = (werte: Dateiwerte) => {
     const grund = einwand(paket, werte);
@@ -57,7 +58,7 @@ export async function paketLaden(
 
 /** Fails when a loaded package has changed since it was checked: what gets installed is what was loaded. */
 export async function unveraendert({ pfad, sha512 }: Geladen): Promise<void> {
-  const jetzt = await dateiwerte(pfad).catch(() => null);
-  if (jetzt?.sha512 !== sha512)
+  const liegt = (await nachsehen(pfad))?.isFile();
+  if (!liegt || (await dateiwerte(pfad)).sha512 !== sha512)
     throw new Error('Die geladene Datei ist nicht mehr die, die geprüft wurde. Lade das Update noch einmal.');
 }
