@@ -25,8 +25,10 @@ export type Dialogname =
  */
 export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
+  cloud: lazy(() => import('./updates/CloudUpdateDialog.tsx')),
   einstellungen: lazy(() => import('./einstellungen/EinstellungenDialog.tsx')),
   export: lazy(() => import('./export/ExportDialog.tsx')),
+  update: lazy(() => import('./updates/UpdateDialog.tsx')),
 };
 
 /** Finds an open dialog or popover in the page. What lies behind it takes neither keys nor files. */

@@ -18,6 +18,8 @@ interface DialogProps {
   /** Stands at the lower left beside the buttons. */
   fussLinks?: ReactNode;
   breite?: number;
+  /** Holds it open: what runs in it must come to its end first. */
+  fest?: boolean;
   children?: ReactNode;
 }
 
@@ -30,17 +32,21 @@ export function Dialog({
   fuss,
   fussLinks,
   breite = 520,
+  fest = false,
   children,
 }: DialogProps) {
   useOhneVollbild(offen);
   return (
-    <Basis.Root open={offen} onOpenChange={(auf) => !auf && onClose()}>
+    <Basis.Root open={offen} onOpenChange={(auf) => !auf && !fest && onClose()}>
       <Basis.Portal>
         <Basis.Backdrop className={styles.schleier} />
         <Basis.Popup data-dialog className={styles.dialog} style={{ width: breite }} finalFocus={rueckfokus}>
           <header className={styles.kopf}>
             <Basis.Title className={styles.titel}>{titel}</Basis.Title>
-            <Basis.Close render={<IconKnopf icon={X} tipp="Schließen" />} />
+            <Basis.Close
+              render={<IconKnopf icon={X} tipp="Schließen" />}
+              style={{ visibility: fest ? 'hidden' : undefined }}
+            />
           </header>
           {text && <Basis.Description className={styles.text}>{text}</Basis.Description>}
           {children && <div className={styles.inhalt}>{children}</div>}

@@ -1,3 +1,4 @@
+import { vergleicheFassungen } from '../../lib/updates/fassungen.ts';
 import { ANLEITUNGEN } from './texte.ts';
 
 export { ANLEITUNGEN };
@@ -16,23 +17,15 @@ export interface Anleitungsgruppe {
   eintraege: readonly Anleitung[];
 }
 
-/** Whether a dotted version is later than another, part by part. */
-function spaeter(eine: string, andere: string): boolean {
-  const [a, b] = [eine, andere].map((fassung) =>
-    fassung.split('.').map((teil) => Number.parseInt(teil, 10) || 0),
-  );
-  for (let i = 0; i < Math.max(a!.length, b!.length); i++) {
-    const weg = (a![i] ?? 0) - (b![i] ?? 0);
-    if (weg) return weg > 0;
-  }
-  return false;
-}
-
 /** The newest version that any explanation names; empty when none does. */
 export function neuesteFassung(gruppen: readonly Anleitungsgruppe[] = ANLEITUNGEN): string {
   return gruppen
     .flatMap(({ eintraege }) => eintraege.flatMap(({ neu }) => neu ?? []))
-    .reduce((bisher, neu) => (!bisher || spaeter(neu, bisher) ? neu : bisher), '');
+    .reduce(
+      (bisher, neu) =>
+        !bisher || vergleicheFassungen(neu, bisher, Number.POSITIVE_INFINITY) > 0 ? neu : bisher,
+      '',
+    );
 }
 
 /** Whether an explanation came with the newest version. */

@@ -5,6 +5,7 @@ import { projektOeffnen } from '../projekt/oeffnen.ts';
 import { Startleiste } from '../start/Startleiste.tsx';
 import { Startseite } from '../start/Startseite.tsx';
 import { useEditor } from '../store/useEditor.ts';
+import { UpdateHinweis } from '../updates/UpdateHinweis.tsx';
 import { wertzugMelden } from '../ziehen/wertzug.ts';
 import styles from './App.module.css';
 import { begleiten } from './begleitung.ts';
@@ -31,6 +32,7 @@ export function App() {
           <>
             <Startleiste fenster={fenster} />
             <Startseite onOpenDialog={projektOeffnen} onBericht={bericht} onCloud={cloud} onUpdate={update} />
+            {cloud && <UpdateHinweis onOeffnen={cloud} />}
           </>
         ) : (
           <Editor fenster={fenster} />

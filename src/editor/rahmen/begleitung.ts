@@ -11,6 +11,7 @@ import { kopienSchonen } from '../medien/schonen.ts';
 import { abschied } from '../projekt/verlassen.ts';
 import { aufAenderung, schriftenBereit } from '../schriften/schriften.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
+import { nachUpdatesSehen } from '../updates/nachsehen.ts';
 import { bildVeraltet } from '../wiedergabe/auffrischen.ts';
 
 /** Calls back with a part of the state now and whenever it changes. */
@@ -51,13 +52,15 @@ export function begleiten(): () => void {
     aufAenderung(bildVeraltet),
     verlustMelden(),
     filmMalen(),
+    nachUpdatesSehen(),
     velmo?.onVerlassen(async (sofort) => velmo?.verlassen(await abschied(sofort))) ?? STUMM,
     // Background work yields while the user watches.
     beobachten(
       ({ playing }) => playing,
       (playing) => void velmo?.planerWiedergabe(playing).catch(STUMM),
     ),
-    velmo?.onMenu(() => dialogZeigen('update')) ?? STUMM,
+    velmo?.onMenu(updateAusDatei) ?? STUMM,
+    dateiupdateWuensche(),
   ];
   void engineBeobachten();
   void schriftenBereit();
@@ -68,6 +71,14 @@ export function begleiten(): () => void {
   return () => {
     for (const ende of enden) ende();
   };
+}
+
+const updateAusDatei = () => dialogZeigen('update');
+
+/** The dialog for updates from the net hands over to the one for files. */
+function dateiupdateWuensche(): () => void {
+  window.addEventListener('velmo:update', updateAusDatei);
+  return () => window.removeEventListener('velmo:update', updateAusDatei);
 }
 
 /** Milliseconds after which the wheel counts as resting. */

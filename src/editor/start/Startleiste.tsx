@@ -4,8 +4,8 @@ import { Logo } from '../../ui/Logo.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
 import { type Fenstersteuerung, Titelleiste } from '../../ui/Titelleiste.tsx';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { anzeigeFassung, titelMitProdukt, useFassung } from '../fassung.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { anzeigeFassung, titelMitProdukt, useFassung } from './fassung.ts';
 import styles from './Startleiste.module.css';
 
 /** The title bar over the start page. */

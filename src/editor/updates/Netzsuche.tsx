@@ -1,0 +1,94 @@
+import { useStore } from 'zustand';
+import type { Angebot } from '../../lib/updates/angebot.ts';
+import { type Netzschritt, type Netzweg, netzknopf } from '../../lib/updates/netzstand.ts';
+import { ladetext } from '../../lib/updates/worte.ts';
+import { Fortschritt } from '../../ui/Fortschritt.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { anzeigeFassung } from '../fassung.ts';
+import { Kasten } from './Kasten.tsx';
+import { netzAbbrechen, netzEinspielen, netzLaden, netzPruefen, netzStore } from './netz.ts';
+import styles from './Updates.module.css';
+
+interface NetzsucheProps {
+  weg: Netzweg;
+  /** Where to look: a repository, or the address of a manifest. */
+  quelle: string;
+  pruefwort: string;
+  /** There is nowhere to look yet. */
+  aus?: boolean;
+}
+
+/** One way to a new version, from the look for it to the running program. */
+export function Netzsuche({ weg, quelle, pruefwort, aus = false }: NetzsucheProps) {
+  const stand = useStore(netzStore);
+  const angebot = stand.angebote[weg];
+  const schritte: [Netzschritt, string, () => void][] = [
+    ['pruefen', pruefwort, () => void netzPruefen(weg, quelle)],
+    ['laden', `${anzeigeFassung(angebot?.version ?? '')} laden`, () => void netzLaden(weg)],
+    ['einspielen', 'Jetzt einspielen', () => void netzEinspielen(weg)],
+  ];
+  const knoepfe = schritte.flatMap(([schritt, wort, tun]) => {
+    const knopf = netzknopf(stand, weg, schritt, wort);
+    return knopf ? [{ ...knopf, schritt, tun }] : [];
+  });
+  const zuletzt = stand.weg === weg;
+  const laedt = zuletzt && stand.laeuft === 'laden';
+  return (
+    <>
+      <div className={styles.knoepfe}>
+        {knoepfe.map(({ schritt, wort, aus: wartet, tun }, i) => (
+          <Knopf
+            key={schritt}
+            groesse="gross"
+            // The step that comes next stands out.
+            art={i === knoepfe.length - 1 ? 'haupt' : 'normal'}
+            disabled={wartet || (aus && schritt === 'pruefen')}
+            onClick={tun}
+          >
+            {wort}
+          </Knopf>
+        ))}
+        {laedt && (
+          <Knopf groesse="gross" onClick={netzAbbrechen}>
+            Abbrechen
+          </Knopf>
+        )}
+      </div>
+      {angebot?.neuer && <Fund {...angebot} />}
+      {laedt && <Ladebalken {...stand.ladestand} />}
+      {zuletzt && stand.info && (
+        <p className={styles.info} role="status">
+          {stand.info}
+        </p>
+      )}
+      {zuletzt && stand.fehler && <Hinweis art="fehler">{stand.fehler}</Hinweis>}
+    </>
+  );
+}
+
+const Fund = ({ version, jetzt, datum, datei, neues, warnungen }: Angebot) => (
+  <Kasten art="neu" titel={`${anzeigeFassung(version)} ist da`}>
+    <p>
+      Du hast {anzeigeFassung(jetzt)}
+      {datum && ` · vom ${datum}`}
+    </p>
+    {datei && <p>{datei}</p>}
+    {neues.length > 0 && (
+      <ul className={styles.neues}>
+        {neues.map((zeile) => (
+          <li key={zeile}>{zeile}</li>
+        ))}
+      </ul>
+    )}
+    {warnungen.map((warnung) => (
+      <Hinweis key={warnung} art="warnung">
+        {warnung}
+      </Hinweis>
+    ))}
+  </Kasten>
+);
+
+const Ladebalken = (stand: { geladen: number; gesamt: number }) => (
+  <Fortschritt anteil={stand.gesamt && stand.geladen / stand.gesamt} text={ladetext(stand)} />
+);
