@@ -42,6 +42,7 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
   const { schale } = programm;
   const angebote: Record<Netzweg, Angebot | null> = { gh: null, cloud: null };
   const geladen: Record<Netzweg, Geladen | null> = { gh: null, cloud: null };
+  const gefragt: Record<Netzweg, number> = { gh: 0, cloud: 0 };
   let laufend: { weg: Netzweg; auftrag: Auftrag<Geladen, Ladestand> } | null = null;
 
   /** The own feed; a repository's releases only when it names no version. */
@@ -53,18 +54,25 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
     return { quelle: 'gh', ...release };
   }
 
-  /** What a check finds takes the place of what the one before has found, also when it fails. */
+  /**
+   * What a check finds takes the place of what the one before has found, also when it fails. One that a later check
+   * has overtaken changes nothing: the user has seen the answer of the other one.
+   */
   async function festhalten<S>(
     weg: Netzweg,
     fragen: () => Promise<S>,
     angebot: (stand: S) => Angebot,
   ): Promise<S> {
+    const nummer = ++gefragt[weg];
+    const merken = (neues: Angebot | null) => {
+      if (nummer === gefragt[weg]) angebote[weg] = neues;
+    };
     try {
       const stand = await fragen();
-      angebote[weg] = angebot(stand);
+      merken(angebot(stand));
       return stand;
     } catch (fehler) {
-      angebote[weg] = null;
+      merken(null);
       throw fehler;
     }
   }
