@@ -5,10 +5,23 @@ export type Netzhandler = (anfrage: IncomingMessage, antwort: ServerResponse) =>
 /** What lies behind a path: a redirect, a file, a record as JSON, or whatever a function does. */
 export type Netzinhalt = { nach: string } | Buffer | object | Netzhandler;
 
-/** A small server on this machine, with its files by path. `gefragt` are the paths that were asked for. */
+/** A server of this machine alone. */
+export async function lokalerServer(antworten: Netzhandler) {
+  const server = createServer(antworten);
+  await new Promise<void>((steht) => server.listen(0, '127.0.0.1', steht));
+  return {
+    adresse: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    schliessen: () => {
+      server.closeAllConnections();
+      server.close();
+    },
+  };
+}
+
+/** One with files by their paths. `gefragt` are the paths that were asked for. */
 export async function netzserver(inhalte: Record<string, Netzinhalt> = {}) {
   const gefragt: string[] = [];
-  const server = createServer((anfrage, antwort) => {
+  const server = await lokalerServer((anfrage, antwort) => {
     const [pfad] = anfrage.url!.split('?');
     gefragt.push(pfad!);
     const inhalt = inhalte[pfad!];
@@ -17,14 +30,5 @@ export async function netzserver(inhalte: Record<string, Netzinhalt> = {}) {
     else if ('nach' in inhalt) antwort.writeHead(302, { location: String(inhalt.nach) }).end();
     else antwort.end(Buffer.isBuffer(inhalt) ? inhalt : JSON.stringify(inhalt));
   });
-  await new Promise<void>((steht) => server.listen(0, '127.0.0.1', steht));
-  return {
-    adresse: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
-    inhalte,
-    gefragt,
-    schliessen: () => {
-      server.closeAllConnections();
-      server.close();
-    },
-  };
+  return { ...server, inhalte, gefragt };
 }

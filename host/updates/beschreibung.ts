@@ -25,7 +25,7 @@ export async function bestaetigt(
   { version, paket, adresse, geaendert }: Befund,
   wahl: Anfragewahl,
 ): Promise<Paketangaben> {
-  const { version: beschrieben, files } = alsDatensatz(parse(await textHolen(adresse, wahl)));
+  const { version: beschrieben, files } = lesen(await textHolen(adresse, wahl));
   const datei = alsListe(files)
     .map(alsDatensatz)
     .find(({ url }) => url === paket.name);
@@ -34,4 +34,12 @@ export async function bestaetigt(
   if (!dieselbe || !sha512 || (paket.sha512 && paket.sha512 !== sha512))
     throw new Error(`${geaendert} Bitte erneut nach Updates suchen.`);
   return { ...paket, sha512, bytes: alsZahl(datei?.size) || paket.bytes };
+}
+
+function lesen(text: string): Record<string, unknown> {
+  try {
+    return alsDatensatz(parse(text));
+  } catch {
+    throw new Error('Die Angaben zum Update-Paket sind nicht lesbar. Versuch es später noch einmal.');
+  }
 }

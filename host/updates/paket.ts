@@ -1,3 +1,4 @@
+import { rm } from 'node:fs/promises';
 import { extname } from 'node:path';
 import type { Ladestand, Updatepaket } from '../../src/lib/updates/typen.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
@@ -49,6 +50,8 @@ export async function paketLaden(
   const liegt = (await nachsehen(pfad))?.isFile();
   const vorhanden = liegt && (paket.sha256 || paket.sha512) ? await dateiwerte(pfad) : null;
   if (vorhanden && !einwand(paket, vorhanden)) return { pfad, ...vorhanden };
+  // If this load fails, what an older one left must not pass for the new package.
+  if (liegt) await rm(pfad);
   const pruefen = (werte: Dateiwerte) => {
     const grund = einwand(paket, werte);
     if (grund) throw new Error(grund);
