@@ -1,10 +1,14 @@
 // Installs what the program needs and is missing here, or says in one line what to install.
 // No dependencies: this runs before anything else is there.
 import { execFileSync, spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, renameSync, rmSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { delimiter, dirname, join } from 'node:path';
 
 const ordner = join(import.meta.dirname, '..');
+
+/** Longest wait for an old version that is about to end. */
+const ENDE_MS = 10_000;
 
 /** Debian packages by the programs or files that show they are there. */
 const GEBRAUCHT = [
@@ -58,9 +62,11 @@ function schriftDa(name) {
   return spawnSync('fc-list', [name, 'family'], { encoding: 'utf8' }).stdout?.trim().length > 0;
 }
 
-/** Without a display the program needs a virtual one. */
-export const ohneAnzeige = () =>
-  process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY;
+/** Without a display the program needs a virtual one. That of an earlier start, named by `VELMO_ANZEIGE`, ends with it. */
+export function ohneAnzeige() {
+  const { DISPLAY, WAYLAND_DISPLAY, VELMO_ANZEIGE } = process.env;
+  return process.platform === 'linux' && !WAYLAND_DISPLAY && (!DISPLAY || DISPLAY === VELMO_ANZEIGE);
+}
 
 export function einrichten({ virtuelleAnzeige = ohneAnzeige() } = {}) {
   paketeEinrichten();
@@ -68,7 +74,7 @@ export function einrichten({ virtuelleAnzeige = ohneAnzeige() } = {}) {
 }
 
 function paketeEinrichten() {
-  if (paketeStimmen()) return;
+  if (paketeStimmen() || (mitgebrachteEinsetzen() && paketeStimmen())) return;
   console.log('Die Pakete des Programms werden installiert …');
   execFileSync('npm', ['ci', '--no-audit', '--no-fund'], {
     cwd: ordner,
@@ -77,6 +83,34 @@ function paketeEinrichten() {
     env: { ...process.env, ONNXRUNTIME_NODE_INSTALL: 'skip' },
     shell: process.platform === 'win32',
   });
+}
+
+/**
+ * Takes the packages that an update has fetched for this version. They come only now: the version that ran till then
+ * used the old ones.
+ */
+function mitgebrachteEinsetzen() {
+  const [mitgebrachte, alte] = ['pakete', 'pakete-alt'].map((name) => join(ordner, '.velmo', name));
+  if (!existsSync(mitgebrachte)) return false;
+  const hier = join(ordner, 'node_modules');
+  rmSync(alte, { recursive: true, force: true });
+  if (existsSync(hier) && !umbenannt(hier, alte)) return false;
+  renameSync(mitgebrachte, hier);
+  // Thousands of files, and nobody needs to wait for them.
+  rm(alte, { recursive: true, force: true }).catch(() => {});
+  return true;
+}
+
+/** Windows moves no folder with a program in it that still runs, and the old version may need a moment to end. */
+function umbenannt(von, nach) {
+  for (const frist = Date.now() + ENDE_MS; Date.now() < frist; )
+    try {
+      renameSync(von, nach);
+      return true;
+    } catch {
+      Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 200);
+    }
+  return false;
 }
 
 /** Whether every package of the lock file is there in its version. */

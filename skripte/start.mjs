@@ -2,9 +2,9 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { einrichten, ohneAnzeige } from './einrichten.mjs';
-import { zuruecklegen } from './zuruecklegen.mjs';
+import { abgebrochenesZuruecklegen } from './zuruecklegen.mjs';
 
-await zuruecklegen(join(import.meta.dirname, '..'));
+await abgebrochenesZuruecklegen(join(import.meta.dirname, '..'));
 einrichten();
 const { bauen } = await import('./bauen.mjs');
 const bau = await bauen();
@@ -17,6 +17,7 @@ if (ohneAnzeige()) {
     'Hier gibt es keine Anzeige: Velmo läuft in einer virtuellen. Ein Bild davon macht: npm run look',
   );
   env.DISPLAY = await virtuelleAnzeige();
+  env.VELMO_ANZEIGE = env.DISPLAY;
 }
 
 const velmo = spawn(process.execPath, ['--enable-source-maps', join(bau, 'host', 'main.js')], {

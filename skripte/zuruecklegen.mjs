@@ -3,6 +3,10 @@
 import { existsSync } from 'node:fs';
 import { readFile, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { setTimeout as warten } from 'node:timers/promises';
+
+/** An exchange takes a moment; what takes longer than this was broken off. */
+const TAUSCH_MS = 3000;
 
 /** Only while this folder is there, the files of two versions may stand side by side. */
 export const austauschordner = (ordner) => join(ordner, '.velmo', 'austausch');
@@ -22,4 +26,11 @@ export async function zuruecklegen(ordner) {
   await rm(rest, { recursive: true, force: true });
   await rename(austausch, rest);
   await rm(rest, { recursive: true, force: true }).catch(() => {});
+}
+
+/** Does the same before a start, unless another program is exchanging the files at this moment. */
+export async function abgebrochenesZuruecklegen(ordner) {
+  const frist = Date.now() + TAUSCH_MS;
+  while (existsSync(austauschordner(ordner)) && Date.now() < frist) await warten(100);
+  await zuruecklegen(ordner);
 }

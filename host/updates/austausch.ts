@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { austauschordner, zuruecklegen } from '../../skripte/zuruecklegen.mjs';
 
 /** In the program's folder, but not part of a version. */
-export const BLEIBT = ['.git', '.velmo', 'dist', 'frames'];
+const BLEIBT = ['.git', '.velmo', 'dist', 'frames', 'node_modules'];
 
 /** Without these nothing could bring the old version back after a power cut, so they change last. */
 const ZULETZT = ['package.json', 'skripte'];

@@ -2,7 +2,7 @@ import { mkdir, readdir, readlink, rm } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
-import { versuche } from './werkzeug.ts';
+import { keinPlatz, versuche } from './werkzeug.ts';
 
 type Versuch = Parameters<typeof versuche>;
 
@@ -23,10 +23,11 @@ function werkzeuge(zip: string, ziel: string): Versuch[] {
         { umgebung: { VELMO_ZIP: zip, VELMO_ZIEL: ziel } },
       ],
     ];
+  const unzip: Versuch = ['unzip', ['-oq', zip, '-d', ziel], { auchGut: [UNZIP_MIT_WARNUNGEN] }];
   return [
-    ['unzip', ['-oq', zip, '-d', ziel], { auchGut: [UNZIP_MIT_WARNUNGEN] }],
+    unzip,
     tar,
-    ['ditto', ['-x', '-k', zip, ziel]],
+    ...(process.platform === 'darwin' ? [['ditto', ['-x', '-k', zip, ziel]] as Versuch] : []),
   ];
 }
 
@@ -41,12 +42,20 @@ export async function entpacke(zip: string, ziel: string, signal?: AbortSignal):
       return await verweisePruefen(ziel);
     } catch (fehler) {
       signal?.throwIfAborted();
-      if (fehler instanceof Verweisfehler) throw fehler;
-      klagen.push(`${programm}: ${fehlerworte(fehler).slice(0, 300).split('\n')[0]}`);
+      if (fehler instanceof Verweisfehler || keinPlatz(fehler)) throw fehler;
+      klagen.push(`${programm}: ${ersteZeile(fehler)}`);
     }
   }
   throw new Error(`Entpacken fehlgeschlagen. ${klagen.join(' | ')}`);
 }
+
+/** The first words about a failure; some tools begin with the name of the file. */
+const ersteZeile = (fehler: unknown) =>
+  fehlerworte(fehler)
+    .split('\n')
+    .map((zeile) => zeile.trim())
+    .find((zeile) => zeile && !/^\[.*\]$/.test(zeile))
+    ?.slice(0, 300);
 
 class Verweisfehler extends Error {}
 

@@ -1,18 +1,24 @@
+import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { mkdir, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
+import { access, constants, mkdir, mkdtemp, readdir, rename, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Melder } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { manifest, version } from '../fassung.ts';
 import { austauschen } from './austausch.ts';
 import { entpacke } from './entpacken.ts';
-import { versuche } from './werkzeug.ts';
+import { keinPlatz, versuche } from './werkzeug.ts';
 
 interface Lauf {
   melde: Melder;
   signal: AbortSignal;
 }
+
+/** Beginning of the name of a running update's folder. */
+const ARBEIT = 'update-';
+const RESTE_MS = 24 * 60 * 60_000;
 
 /** Installs what a version needs and builds it; each has it. */
 const VORBEREITEN = join('skripte', 'vorbereiten.mjs');
@@ -28,13 +34,15 @@ export async function quelleEinspielen(
   { melde, signal }: Lauf,
 ): Promise<Einspielergebnis> {
   const eigenes = join(ordner, '.velmo');
-  const arbeit = await arbeitsordner(eigenes);
+  const arbeit = await arbeitsordner(ordner);
   try {
     melde('Update wird entpackt…', 20);
     const entpackt = join(arbeit, 'entpackt');
     await entpacke(zip, entpackt, signal);
     const neu = await findeQuelle(entpackt);
     if (!neu) throw new Error('In dieser ZIP-Datei steckt kein Velmo.');
+    await eigeneAenderungenPruefen(ordner, await readdir(neu));
+    // Packages of the machine that packed the zip may not run here.
     await rm(join(neu, 'node_modules'), { recursive: true, force: true });
 
     melde('Neue Fassung wird vorbereitet…', 40);
@@ -43,6 +51,7 @@ export async function quelleEinspielen(
     melde('Dateien werden ausgetauscht…', 60);
     signal.throwIfAborted();
     await bautenUebernehmen(join(neu, 'dist'), join(ordner, 'dist'));
+    await paketeBereitlegen(join(neu, 'node_modules'), join(eigenes, 'pakete'));
     const alt = await austauschen(ordner, neu, arbeit);
 
     melde('Aufräumen…', 85);
@@ -56,16 +65,51 @@ export async function quelleEinspielen(
 }
 
 /** A new folder beside the program's files: only on their drive can they change places by renames. */
-async function arbeitsordner(eigenes: string): Promise<string> {
+async function arbeitsordner(ordner: string): Promise<string> {
+  const eigenes = join(ordner, '.velmo');
   try {
+    await access(ordner, constants.W_OK);
     await mkdir(eigenes, { recursive: true });
-    return await mkdtemp(join(eigenes, 'update-'));
+    await resteEntfernen(eigenes);
+    return await mkdtemp(join(eigenes, ARBEIT));
   } catch (fehler) {
     throw new Error(
       `Velmo kann in seinem eigenen Ordner nichts ändern: ${fehlertext(fehler)} Spiel das Update mit dem Benutzerkonto ein, mit dem Velmo dorthin kam.`,
       { cause: fehler },
     );
   }
+}
+
+/** What an update left that was killed with the program. */
+async function resteEntfernen(eigenes: string): Promise<void> {
+  for (const name of await readdir(eigenes)) {
+    const rest = join(eigenes, name);
+    if (name.startsWith(ARBEIT) && Date.now() - (await stat(rest)).mtimeMs > RESTE_MS)
+      await rm(rest, { recursive: true, force: true });
+  }
+}
+
+/** Changes that are in no commit yet would be gone from a developer's work tree. */
+async function eigeneAenderungenPruefen(ordner: string, namen: string[]): Promise<void> {
+  if (!existsSync(join(ordner, '.git'))) return;
+  const ausgabe = await promisify(execFile)(
+    'git',
+    ['--no-optional-locks', 'status', '--porcelain', '-z', '--no-renames', '--untracked-files=all'],
+    { cwd: ordner },
+  ).then(
+    ({ stdout }) => stdout,
+    // Without Git nobody works on the code here.
+    () => '',
+  );
+  const geaendert = ausgabe
+    .split('\0')
+    .map((zeile) => zeile.slice(3))
+    .filter((pfad) => namen.includes(pfad.split('/')[0]!));
+  if (geaendert.length === 0) return;
+  const genannt = geaendert.slice(0, 3).join(', ') + (geaendert.length > 3 ? ' …' : '');
+  throw new Error(
+    `Im Programmordner liegen Änderungen, die noch in keinem Commit stehen: ${genannt}. Sichere sie mit Git und spiel das Update dann ein.`,
+  );
 }
 
 /** The folder of the new version: the unpacked one or one in it. */
@@ -79,10 +123,12 @@ async function findeQuelle(ordner: string): Promise<string | null> {
 async function vorbereiten(neu: string, signal: AbortSignal): Promise<void> {
   try {
     await versuche(process.execPath, [join(neu, VORBEREITEN)], { cwd: neu, signal });
+    await access(join(neu, 'dist'));
   } catch (fehler) {
     signal.throwIfAborted();
+    if (keinPlatz(fehler)) throw fehler;
     throw new Error(
-      `Die neue Fassung lässt sich auf diesem Rechner nicht vorbereiten; deine bisherige bleibt, wie sie ist. Prüf die Internetverbindung und versuch es noch einmal.\n\n${fehlerworte(fehler)}`,
+      `Die neue Fassung lässt sich auf diesem Rechner nicht vorbereiten; deine bisherige bleibt, wie sie ist. Prüf die Internetverbindung und versuch es noch einmal.\n\n${fehlerworte(fehler).split('\n').slice(0, 4).join('\n')}`,
       { cause: fehler },
     );
   }
@@ -95,9 +141,14 @@ async function bautenUebernehmen(von: string, nach: string): Promise<void> {
     if (!existsSync(join(nach, name))) await rename(join(von, name), join(nach, name));
 }
 
-/** Keeps the replaced files in the place of those of the update before; the libraries can be fetched again. */
+/** Packages that the old version doesn't have. The next start takes them in, since this one still uses the old ones. */
+async function paketeBereitlegen(neue: string, ort: string): Promise<void> {
+  await rm(ort, { recursive: true, force: true });
+  if (existsSync(neue)) await rename(neue, ort);
+}
+
+/** Keeps the replaced files in the place of those of the update before. */
 async function aufheben(alt: string, vorige: string): Promise<void> {
-  await rm(join(alt, 'node_modules'), { recursive: true, force: true }).catch(() => {});
   await rm(vorige, { recursive: true, force: true }).catch(() => {});
   await rename(alt, vorige).catch(() => {});
 }

@@ -9,8 +9,14 @@ interface Werkzeugwahl {
   auchGut?: number[];
 }
 
-/** What of a failure is kept: its end tells the reason. */
-const WORTE = 4000;
+/** What is kept of the words of a program: its first ones tell why it failed. */
+const WORTE = 20_000;
+
+const KEIN_PLATZ = /ENOSPC|no space left|disk full/i;
+
+/** Whether there was no room for what a program had to write; trying again another way helps nothing then. */
+export const keinPlatz = (fehler: unknown): boolean =>
+  (fehler as NodeJS.ErrnoException | null)?.code === 'ENOSPC';
 
 /** Runs a program with a list of arguments to its end; fails with its own words. */
 export async function versuche(
@@ -33,7 +39,7 @@ export async function versuche(
   try {
     let worte = '';
     prozess.stderr.setEncoding('utf8').on('data', (text: string) => {
-      worte = (worte + text).slice(-WORTE);
+      worte = (worte + text).slice(0, WORTE);
     });
     const code = await new Promise<number | null>((fertig, scheitern) => {
       prozess.on('close', fertig);
@@ -43,8 +49,9 @@ export async function versuche(
       );
     });
     signal?.throwIfAborted();
-    if (code !== 0 && !auchGut.includes(code ?? -1))
-      throw new Error(worte.trim() || `„${programm}" endet mit ${code}.`);
+    if (code === 0 || auchGut.includes(code ?? -1)) return;
+    const fehler = new Error(worte.trim() || `„${programm}" endet mit ${code}.`);
+    throw KEIN_PLATZ.test(worte) ? Object.assign(fehler, { code: 'ENOSPC' }) : fehler;
   } finally {
     signal?.removeEventListener('abort', abbrechen);
     process.off('exit', abbrechen);

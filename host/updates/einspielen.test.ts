@@ -1,0 +1,144 @@
+import { execFileSync } from 'node:child_process';
+import {
+  chmodSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
+import { rename } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { delimiter, dirname, join } from 'node:path';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { appEinspielen } from './app.ts';
+import { type Einspielprogramm, spieleEin } from './einspielen.ts';
+import type { Installation } from './installation.ts';
+
+let ordner: string;
+const hier = (...teile: string[]) => join(ordner, ...teile);
+const anlegen = (name: string, inhalt = name) => {
+  mkdirSync(dirname(hier(name)), { recursive: true });
+  writeFileSync(hier(name), inhalt);
+  return hier(name);
+};
+
+beforeEach(() => {
+  ordner = mkdtempSync(join(tmpdir(), 'velmo-einspielen-'));
+  onTestFinished(() => rmSync(ordner, { recursive: true }));
+});
+
+const programm = (anders: Partial<Einspielprogramm['schale']> = {}, darf = true) => ({
+  darfEinspielen: vi.fn(async () => darf),
+  weichen: vi.fn(async () => {}),
+  schale: {
+    oeffnen: vi.fn(async () => {}),
+    inPapierkorb: vi.fn(async () => {}),
+    ordner: { dokumente: '', videos: null, downloads: null, temp: ordner, daten: '' },
+    ...anders,
+  },
+});
+const auf = (system: NodeJS.Platform, installiert = true): Installation => ({
+  ...{ system, installiert, ordner, app: null },
+});
+const stumm = () => {};
+
+describe('a setup', () => {
+  test('starts once everything is saved, and then the program makes room for it', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
+    const velmo = programm();
+    const setup = anlegen('velmo-setup-2.4.0.exe');
+    expect(await spieleEin(velmo, setup, stumm, auf('win32'))).toEqual({ art: 'setup', neustart: true });
+    expect(velmo.darfEinspielen).toHaveBeenCalledBefore(vi.mocked(velmo.schale.oeffnen));
+    expect(velmo.weichen).not.toHaveBeenCalled();
+    vi.runAllTimers();
+    expect(velmo.weichen).toHaveBeenCalledExactlyOnceWith(false);
+  });
+
+  test('that doesn’t start, or that the user puts off, leaves the program running', async () => {
+    const setup = anlegen('velmo-setup-2.4.0.exe');
+    const kaputt = programm({ oeffnen: () => Promise.reject(new Error('Keine Win32-Anwendung.')) });
+    await expect(spieleEin(kaputt, setup, stumm, auf('win32'))).rejects.toThrow('Keine Win32-Anwendung.');
+    const spaeter = programm({}, false);
+    await expect(spieleEin(spaeter, setup, stumm, auf('win32'))).rejects.toThrow('nicht eingespielt');
+    expect(spaeter.schale.oeffnen).not.toHaveBeenCalled();
+  });
+});
+
+test.each<[string, NodeJS.Platform, boolean, string]>([
+  ['velmo.appimage', 'linux', true, 'Erwartet wird eine Setup-EXE oder eine velmo-vX.Y.zip.'],
+  ['velmo-setup-2.4.0.exe', 'linux', false, 'ist für Windows'],
+  ['velmo-setup-2.4.0.exe', 'darwin', true, 'Erwartet wird eine ZIP mit Velmo.app oder eine DMG.'],
+  ['velmo-v2.4.zip', 'win32', true, 'hier passt nur eine Setup-Datei'],
+  ['velmo-v2.4.zip', 'linux', false, 'Entpacken fehlgeschlagen.'],
+])('%s on %s, installed %s, is refused: %s', async (name, system, installiert, satz) => {
+  const velmo = programm();
+  await expect(spieleEin(velmo, anlegen(name), stumm, auf(system, installiert))).rejects.toThrow(satz);
+  expect(velmo.schale.oeffnen).not.toHaveBeenCalled();
+});
+
+test('only one update runs at a time', async () => {
+  const zwei = [1, 2].map(() => spieleEin(programm(), hier('velmo.dmg'), stumm, auf('darwin')));
+  const gruende = (await Promise.allSettled(zwei)).map(
+    (ende) => ende.status === 'rejected' && ende.reason.message,
+  );
+  expect(gruende).toEqual([
+    `Die Datei gibt es nicht: ${hier('velmo.dmg')}`,
+    expect.stringContaining('schon ein Update'),
+  ]);
+});
+
+describe('an application on macOS', () => {
+  const app = () => hier('Programme', 'Velmo.app');
+  const fassung = () => readFileSync(join(app(), 'Contents', 'fassung'), 'utf8');
+
+  /** The tools of macOS as they work on the files. */
+  function werkzeuge(ditto = 'cp -R "$1" "$2"'): void {
+    for (const [name, befehl] of Object.entries({ ditto, xattr: 'true' }))
+      chmodSync(anlegen(`bin/${name}`, `#!/bin/sh\n${befehl}\n`), 0o755);
+    vi.stubEnv('PATH', hier('bin') + delimiter + process.env.PATH);
+    onTestFinished(() => void vi.unstubAllEnvs());
+  }
+
+  beforeEach(() => {
+    anlegen('Programme/Velmo.app/Contents/fassung', 'alt');
+    anlegen('neu/Ordner/Velmo.app/Contents/fassung', 'neu');
+    anlegen('neu/Ordner/Velmo.app/Contents/Resources/ffmpeg');
+    execFileSync('zip', ['-qr', hier('Velmo-6.zip'), '.'], { cwd: hier('neu') });
+  });
+
+  const einspielen = (umbenennen = rename) =>
+    appEinspielen(
+      hier('Velmo-6.zip'),
+      app(),
+      programm().schale,
+      { melde: stumm, signal: new AbortController().signal },
+      umbenennen,
+    );
+
+  test('gives its place to the new one', async () => {
+    werkzeuge();
+    await einspielen();
+    expect(fassung()).toBe('neu');
+  });
+
+  const scheitertBei = (nr: number) => {
+    let schritt = 0;
+    return ((von, nach) =>
+      ++schritt === nr ? Promise.reject(new Error('gesperrt')) : rename(von, nach)) as typeof rename;
+  };
+  test.each<[string, string | undefined, typeof rename, string]>([
+    ['the copy', 'mkdir "$2"; echo "No space left on device" >&2; exit 1', rename, 'kein Platz'],
+    ['the old one’s move', undefined, scheitertBei(1), 'ließ sich nicht ersetzen: gesperrt'],
+    ['the new one’s move', undefined, scheitertBei(2), 'ließ sich nicht ersetzen: gesperrt'],
+  ])('stays when %s fails', async (_was, ditto, umbenennen, satz) => {
+    werkzeuge(ditto);
+    await expect(einspielen(umbenennen)).rejects.toThrow(satz);
+    expect(fassung()).toBe('alt');
+    expect(readdirSync(hier('Programme'))).toEqual(['Velmo.app']);
+    expect(existsSync(hier('Velmo-6.zip'))).toBe(true);
+  });
+});

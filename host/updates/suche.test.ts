@@ -1,0 +1,113 @@
+import { createHash } from 'node:crypto';
+import {
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  utimesSync,
+  writeFileSync,
+} from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { sucheImOrdner } from './suche.ts';
+import { setzeZusammen } from './teile.ts';
+
+let ordner: string;
+beforeEach(() => {
+  ordner = mkdtempSync(join(tmpdir(), 'velmo-suche-'));
+  onTestFinished(() => rmSync(ordner, { recursive: true }));
+});
+const hier = (...teile: string[]) => join(ordner, ...teile);
+const WINDOWS = { system: 'win32', installiert: true } as const;
+
+/** Lays down the parts of an update and their description. */
+function teile(ort: string, felder: object, namen = ['velmo-1.teil', 'velmo-2.teil']): string {
+  mkdirSync(hier(ort), { recursive: true });
+  namen.forEach((name, i) => void writeFileSync(hier(ort, name), `Teil ${i + 1}`));
+  const beschreibung = hier(ort, 'Velmo-2.4.0.teile.json');
+  const vorgabe = { ziel: 'Velmo-Setup-2.4.0.exe', teile: ['velmo-1.teil', 'velmo-2.teil'] };
+  writeFileSync(beschreibung, JSON.stringify({ ...vorgabe, ...felder }));
+  return beschreibung;
+}
+
+describe('the search', () => {
+  test.each<[NodeJS.Platform, boolean, string | null]>([
+    ['win32', true, 'velmo-setup-2.5.0.exe'],
+    ['win32', false, 'velmo-v2.6.zip'],
+    ['darwin', true, 'Velmo-2.3.9.dmg'],
+    ['linux', false, 'velmo-v2.6.zip'],
+    ['linux', true, null],
+  ])('on %s, installed %s, offers the newest version that fits: %s', async (system, installiert, name) => {
+    for (const datei of [
+      'Velmo-Setup-2.4.0.exe',
+      'velmo-setup-2.5.0.exe',
+      'velmo-v2.6.zip',
+      'Velmo-2.3.9.dmg',
+    ])
+      writeFileSync(hier(datei), '');
+    const fund = await sucheImOrdner(ordner, '2.3.0', { system, installiert });
+    expect(fund?.name ?? null).toBe(name);
+  });
+
+  test('offers nothing when the running version is the newest, or the folder can’t be read', async () => {
+    writeFileSync(hier('velmo-setup-2.5.0.exe'), '');
+    expect(await sucheImOrdner(ordner, '2.5.0', WINDOWS)).toBeNull();
+    expect(await sucheImOrdner(hier('fehlt'), '1.0.0', WINDOWS)).toBeNull();
+  });
+
+  test('takes a whole file before parts of its version, and no parts that are incomplete or for another system', async () => {
+    teile('Velmo-Teile', {});
+    expect(await sucheImOrdner(ordner, '2.3.0', WINDOWS)).toMatchObject({ art: 'teile', version: '2.4.0' });
+    expect(await sucheImOrdner(ordner, '2.3.0', { system: 'darwin', installiert: true })).toBeNull();
+    writeFileSync(hier('velmo-setup-2.4.0.exe'), '');
+    utimesSync(hier('velmo-setup-2.4.0.exe'), 1, 1);
+    expect(await sucheImOrdner(ordner, '2.3.0', WINDOWS)).toMatchObject({ art: 'exe' });
+    rmSync(hier('velmo-setup-2.4.0.exe'));
+    rmSync(hier('Velmo-Teile', 'velmo-2.teil'));
+    expect(await sucheImOrdner(ordner, '2.3.0', WINDOWS)).toBeNull();
+  });
+});
+
+describe('parts', () => {
+  const md5 = createHash('md5').update('Teil 1Teil 2').digest('hex').toUpperCase();
+  const setzen = (felder: object, namen?: string[]) =>
+    setzeZusammen(teile('', felder, namen), () => {}, { system: 'win32' });
+
+  test('become the file that they are checked against', async () => {
+    const ziel = await setzen({ groesse: 12, md5 });
+    expect(readFileSync(ziel, 'utf8')).toBe('Teil 1Teil 2');
+    expect(readdirSync(ordner)).toEqual(['Velmo-Setup-2.4.0.exe']);
+  });
+
+  test.each<[string, object]>([
+    ['Die Teile sind unvollständig (Größe stimmt nicht).', { groesse: 13 }],
+    ['Die Prüfsumme stimmt nicht - ein Teil ist beschädigt.', { md5: md5.replace(/^./, 'X') }],
+    ['Diese Teile sind für den Mac, nicht für Windows.', { system: 'darwin' }],
+    ['Es fehlen Teile: c, d', { teile: ['velmo-1.teil', 'c', 'd'] }],
+    ['beschädigt', { ziel: 'velmo-1.teil' }],
+    ['beschädigt', { ziel: 'Velmo.exe', teile: ['velmo-1.teil', 'velmo.EXE'] }],
+    ['beschädigt', { ziel: 'Velmo.exe', teile: ['velmo-1.teil', 'Velmo.exe.zusammen'] }],
+    ['beschädigt', { ziel: '..' }],
+    ['beschädigt', { teile: ['velmo-1.teil', '..'] }],
+    ['„Fotos.zip" gibt es in diesem Ordner schon.', { ziel: '../Fotos.zip' }],
+  ])('%s – and nothing is gone', async (satz, felder) => {
+    writeFileSync(hier('Fotos.zip'), 'Urlaub');
+    await expect(setzen(felder)).rejects.toThrow(satz);
+    expect(readdirSync(ordner)).toEqual([
+      'Fotos.zip',
+      'Velmo-2.4.0.teile.json',
+      'velmo-1.teil',
+      'velmo-2.teil',
+    ]);
+    expect(readFileSync(hier('Fotos.zip'), 'utf8')).toBe('Urlaub');
+  });
+
+  test('never take a file of the user’s with them, and stay when nothing could be checked', async () => {
+    await setzen({ groesse: 12, teile: ['velmo-1.teil', 'Brief.txt'] }, ['velmo-1.teil', 'Brief.txt']);
+    expect(readdirSync(ordner)).toEqual(['Brief.txt', 'Velmo-Setup-2.4.0.exe']);
+    await setzen({});
+    expect(readdirSync(ordner)).toContain('velmo-2.teil');
+  });
+});
