@@ -1,66 +1,29 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
-import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { schaetzen } from '../../../src/lib/ki/kosten.ts';
 import type { KiAuftrag } from '../../../src/lib/ki/typen.ts';
+import { mit, sprachdienst } from '../../../tests/sprachdienst.ts';
 import type { Schale } from '../../schale/schale.ts';
 import { kiAnbieter } from './anbieter.ts';
 import { kiLauf } from './lauf.ts';
 import { kiSchluessel } from './schluessel.ts';
+import '../../../tests/umleitung.mjs';
 
 const SCHLUESSEL = 'sk-markierung-0123456789-XyZ9';
 const AUFTRAG: KiAuftrag = { modell: 'gpt-4o-mini', anweisung: 'Sag ja.', eingabe: 'Ja?' };
-const JA = { status: 'completed', output_text: 'ja', usage: { input_tokens: 10, output_tokens: 5 } };
 
-/** What the service was asked, and how it answers. */
-let gefragt: { url?: string; kopf: IncomingMessage['headers']; koerper: Record<string, unknown> }[] = [];
-let antworten: (antwort: ServerResponse) => void;
-const json =
-  (wert: unknown, status = 200) =>
-  (antwort: ServerResponse) =>
-    void antwort.writeHead(status).end(typeof wert === 'string' ? wert : JSON.stringify(wert));
-
-let dienst: Server;
-let basis: string;
+let dienst: Awaited<ReturnType<typeof sprachdienst>>;
 let daten: string;
-
-beforeAll(async () => {
-  dienst = createServer(async (anfrage, antwort) => {
-    const teile: Buffer[] = [];
-    for await (const teil of anfrage) teile.push(teil);
-    gefragt.push({
-      url: anfrage.url,
-      kopf: anfrage.headers,
-      koerper: JSON.parse(String(Buffer.concat(teile)) || '{}'),
-    });
-    antworten(antwort);
-  });
-  await new Promise<void>((bereit) => dienst.listen(0, '127.0.0.1', bereit));
-  basis = `https://127.0.0.1:${(dienst.address() as AddressInfo).port}/v1/`;
-  // The service here has no certificate; everything else about the request is real.
-  const holen = fetch;
-  vi.stubGlobal('fetch', (adresse: string, wahl: RequestInit) =>
-    holen(adresse.replace('https://127', 'http://127'), wahl),
-  );
-});
-
-afterAll(() => {
-  vi.unstubAllGlobals();
-  dienst.closeAllConnections();
-  dienst.close();
-});
-
-beforeEach(() => {
-  gefragt = [];
-  antworten = json(JA);
+beforeEach(async () => {
+  dienst = await sprachdienst();
   daten = mkdtempSync(join(tmpdir(), 'velmo-ki-'));
 });
 
 afterEach(() => {
   vi.restoreAllMocks();
+  dienst.beenden();
   rmSync(daten, { recursive: true, force: true });
 });
 
@@ -80,7 +43,7 @@ function starten(moeglich = true) {
 
 async function verbunden() {
   const alles = starten();
-  await alles.schluessel.setzen(SCHLUESSEL, { basis });
+  await alles.schluessel.setzen(SCHLUESSEL, { basis: `${dienst.basis}/` });
   return alles;
 }
 
@@ -89,13 +52,13 @@ test('the service gets the key and the question, and only what belongs to them',
   const form = { type: 'object' };
   const fremdes = { adresse: 'https://fremd.invalid', headers: { 'X-Fremd': '1' } };
   await anbieter.anfragen({ ...AUFTRAG, schema: form, grenze: 10_000, ...fremdes });
-  expect(gefragt).toHaveLength(1);
-  expect(gefragt[0]).toMatchObject({
+  expect(dienst.gefragt).toHaveLength(1);
+  expect(dienst.gefragt[0]).toMatchObject({
     url: '/v1/responses',
     kopf: { authorization: `Bearer ${SCHLUESSEL}`, 'content-type': 'application/json' },
   });
-  expect(gefragt[0]!.kopf).not.toHaveProperty('x-fremd');
-  expect(gefragt[0]!.koerper).toEqual({
+  expect(dienst.gefragt[0]!.kopf).not.toHaveProperty('x-fremd');
+  expect(dienst.gefragt[0]!.koerper).toEqual({
     model: 'gpt-4o-mini',
     store: false,
     max_output_tokens: 4096,
@@ -107,34 +70,34 @@ test('the service gets the key and the question, and only what belongs to them',
 
 const teil = (wert: object) => ({ output: [{ content: [wert] }] });
 
-test.each<[string, (antwort: ServerResponse) => void, object]>([
-  ['a wrong key', json(`Incorrect API key: ${SCHLUESSEL}`, 401), { art: 'ungueltig', status: 401 }],
-  ['a forbidden model', json('', 403), { art: 'keineBerechtigung' }],
-  ['an unknown model', json('', 404), { art: 'modellWeg' }],
-  ['an empty account', json({ error: 'Insufficient_quota' }, 429), { art: 'abrechnung' }],
-  ['too many requests', json('slow down', 429), { art: 'zuSchnell' }],
-  ['a service that is down', json('', 503), { art: 'netz' }],
-  ['no JSON', json('<html>'), { art: 'schema' }],
-  ['no text', json({ status: 'completed', output: [] }), { art: 'schema' }],
+test.each<[string, ReturnType<typeof mit>, object]>([
+  ['a wrong key', mit(`Incorrect API key: ${SCHLUESSEL}`, 401), { art: 'ungueltig', status: 401 }],
+  ['a forbidden model', mit('', 403), { art: 'keineBerechtigung' }],
+  ['an unknown model', mit('', 404), { art: 'modellWeg' }],
+  ['an empty account', mit({ error: 'Insufficient_quota' }, 429), { art: 'abrechnung' }],
+  ['too many requests', mit('slow down', 429), { art: 'zuSchnell' }],
+  ['a service that is down', mit('', 503), { art: 'netz' }],
+  ['no JSON', mit('<html>'), { art: 'schema' }],
+  ['no text', mit({ status: 'completed', output: [] }), { art: 'schema' }],
   [
     'half an answer',
-    json({ ...JA, status: 'incomplete' }),
-    { art: 'unvollstaendig', status2: 'incomplete', verbrauch: JA.usage },
+    mit({ status: 'incomplete', output_text: 'j', usage: { input_tokens: 1 } }),
+    { art: 'unvollstaendig', status2: 'incomplete', verbrauch: { input_tokens: 1 } },
   ],
   [
     'a refusal',
-    json(teil({ type: 'refusal', refusal: 'n'.repeat(300) })),
+    mit(teil({ type: 'refusal', refusal: 'n'.repeat(300) })),
     { art: 'abgelehnt', grund: 'n'.repeat(200) },
   ],
   ['a broken line', (antwort) => antwort.destroy(), { art: 'netz', vielleichtBerechnet: true }],
   [
     'text in pieces',
-    json(teil({ type: 'output_text', text: 'ja' })),
+    mit(teil({ type: 'output_text', text: 'ja' })),
     { ok: true, text: 'ja', verbrauch: null },
   ],
 ])('%s gets its own answer, without the key', async (_was, antwort, erwartet) => {
   const { anbieter } = await verbunden();
-  antworten = antwort;
+  dienst.antworten = antwort;
   const ergebnis = await anbieter.anfragen(AUFTRAG);
   expect(ergebnis).toMatchObject(erwartet);
   expect(JSON.stringify(ergebnis)).not.toContain(SCHLUESSEL);
@@ -142,22 +105,22 @@ test.each<[string, (antwort: ServerResponse) => void, object]>([
 
 test('nobody whom the service names in a redirect gets the key', async () => {
   const { anbieter } = await verbunden();
-  antworten = (antwort) => void antwort.writeHead(307, { Location: '/anderswo' }).end();
+  dienst.antworten = (antwort) => void antwort.writeHead(307, { Location: '/anderswo' }).end();
   expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({ ok: false, art: 'unbekannt', status: 307 });
-  expect(gefragt.map(({ url }) => url)).toEqual(['/v1/responses']);
+  expect(dienst.gefragt.map(({ url }) => url)).toEqual(['/v1/responses']);
 });
 
 test('nothing is sent without a key, without a model, or over an open line', async () => {
   const { schluessel, anbieter } = starten();
   const ohneModell = { ...AUFTRAG, modell: '' };
   expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({ art: 'keinSchluessel' });
-  await schluessel.setzen(SCHLUESSEL, { basis });
+  await schluessel.setzen(SCHLUESSEL, { basis: dienst.basis });
   expect(await anbieter.anfragen(ohneModell)).toMatchObject({ text: 'Kein Modell gewählt.' });
-  await schluessel.einstellen({ basis: basis.replace('https', 'http') });
+  await schluessel.einstellen({ basis: dienst.basis.replace('https', 'http') });
   expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({
     text: 'Die Adresse des Dienstes muss mit https:// beginnen.',
   });
-  expect(gefragt).toEqual([]);
+  expect(dienst.gefragt).toEqual([]);
 });
 
 test('ten requests at once with money for three reach the service three times', async () => {
@@ -165,7 +128,7 @@ test('ten requests at once with money for three reach the service three times', 
   const { bis } = schaetzen({ eingabeText: 'Sag ja.Ja?', ausgabeGrenze: 256, modell: 'gpt-4o-mini' });
   await schluessel.einstellen({ budgetTag: bis * 3 });
   const alle = await Promise.all(Array.from({ length: 10 }, () => lauf.laufen(AUFTRAG)));
-  expect(gefragt).toHaveLength(3);
+  expect(dienst.gefragt).toHaveLength(3);
   expect(alle.filter(({ ok }) => ok)).toHaveLength(3);
   const abgelehnt = alle.find(({ ok }) => !ok)!;
   expect(abgelehnt).toMatchObject({ art: 'budget', text: expect.stringContaining('Tagesgrenze') });
@@ -185,9 +148,9 @@ test('a request that ran out of time stays counted at its highest price', async 
 
 test('the test of the connection is the smallest request, and answers briefly', async () => {
   const { anbieter } = await verbunden();
-  antworten = json({ ...JA, output_text: ` ${'ok'.repeat(40)}` });
+  dienst.antworten = mit({ output_text: ` ${'ok'.repeat(40)}` });
   expect(await anbieter.testen('gpt-4o')).toMatchObject({ ok: true, antwort: 'ok'.repeat(20) });
-  expect(gefragt[0]!.koerper).toMatchObject({ model: 'gpt-4o', max_output_tokens: 16, input: 'ping' });
+  expect(dienst.gefragt[0]!.koerper).toMatchObject({ model: 'gpt-4o', max_output_tokens: 16, input: 'ping' });
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { Eye, EyeOff } from 'lucide-react';
-import { type FocusEvent, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { SCHLUESSEL_ANFANG } from '../../../lib/ki/dienst.ts';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Textfeld } from '../../../ui/Textfeld.tsx';
@@ -18,6 +18,7 @@ interface SchluesselfeldProps {
 export function Schluesselfeld({ id, aus, eintragen }: SchluesselfeldProps) {
   const [text, setText] = useState('');
   const [sichtbar, setSichtbar] = useState(false);
+  const rahmen = useRef<HTMLDivElement>(null);
   const schluessel = text.trim();
   const bereit = !aus && schluessel.length >= KLEINSTE_LAENGE;
 
@@ -25,14 +26,21 @@ export function Schluesselfeld({ id, aus, eintragen }: SchluesselfeldProps) {
     if (bereit && (await eintragen(schluessel))) setText('');
   }
 
-  /** Who goes on to something else, such as a report with a picture of the window, leaves no readable key behind. */
-  function verlassen({ currentTarget, relatedTarget }: FocusEvent) {
-    if (!currentTarget.contains(relatedTarget)) setSichtbar(false);
-  }
+  // Who goes on to something else, such as a report with a picture of the window, leaves no readable key behind.
+  useEffect(() => {
+    if (!sichtbar) return;
+    const anderswo = ({ target }: Event) => {
+      if (!rahmen.current?.contains(target as Node)) setSichtbar(false);
+    };
+    const ereignisse = ['pointerdown', 'focusin'];
+    for (const name of ereignisse) document.addEventListener(name, anderswo, true);
+    return () => {
+      for (const name of ereignisse) document.removeEventListener(name, anderswo, true);
+    };
+  }, [sichtbar]);
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: watches the focus of the field and its buttons
-    <div className={styles.schluessel} onBlur={verlassen}>
+    <div className={styles.schluessel} ref={rahmen}>
       <Textfeld
         id={id}
         type={sichtbar ? 'text' : 'password'}

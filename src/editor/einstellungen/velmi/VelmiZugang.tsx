@@ -20,7 +20,7 @@ export function VelmiZugang() {
 
   async function eintragen(schluessel: string): Promise<boolean> {
     let genommen = false;
-    await tun(async () => {
+    await tun('eintragen', async () => {
       const antwort = await kiZugangSetzen(schluessel, { modell });
       if (!antwort.ok) return { art: 'fehler', text: antwort.fehler || 'Nicht gespeichert.' };
       genommen = true;
@@ -30,7 +30,7 @@ export function VelmiZugang() {
   }
 
   const testen = () =>
-    tun(async () => {
+    tun('testen', async () => {
       const antwort = await kiVerbindungTesten(modell);
       return antwort.ok
         ? { art: 'ok', text: `Verbindung steht. Antwort: „${antwort.antwort}"` }
@@ -38,7 +38,7 @@ export function VelmiZugang() {
     });
 
   const loeschen = () =>
-    tun(async () => {
+    tun('loeschen', async () => {
       const antwort = await kiZugangLoeschen();
       return antwort.ok
         ? { art: 'info', text: 'Zugang gelöscht. Velmi-AI rechnet wieder nur örtlich.' }
@@ -58,8 +58,8 @@ export function VelmiZugang() {
           name="Verbindung"
           hinweis="Der Test stellt eine echte, kleinstmögliche Anfrage und kostet entsprechend wenig."
         >
-          <Knopf disabled={laeuft} onClick={() => void testen()}>
-            Verbindung testen
+          <Knopf disabled={laeuft !== null} onClick={() => void testen()}>
+            {laeuft === 'testen' ? 'Wird getestet…' : 'Verbindung testen'}
           </Knopf>
           <Knopf onClick={() => void loeschen()}>Zugang löschen</Knopf>
         </Zeile>
@@ -70,7 +70,7 @@ export function VelmiZugang() {
             hinweis="Kommt von deinem eigenen Konto beim Anbieter. Velmo liefert keinen mit."
             fuer="ki-schluessel"
           >
-            <Schluesselfeld id="ki-schluessel" aus={laeuft} eintragen={eintragen} />
+            <Schluesselfeld id="ki-schluessel" aus={laeuft !== null} eintragen={eintragen} />
           </Zeile>
           <Notiz>
             Der Zugang wird an den Hauptprozess übergeben und kommt von dort nicht zurück — auch nicht in

@@ -9,11 +9,14 @@ export interface Kimeldung {
   text: string;
 }
 
+/** What the user waits for. */
+type Schritt = 'eintragen' | 'testen' | 'loeschen';
+
 /** The access as the settings show it; every change is stored at once. */
 export function useKiZugang() {
   const [stand, setStand] = useState<KiZugang | null>(null);
   const [meldung, setMeldung] = useState<Kimeldung | null>(null);
-  const [laeuft, setLaeuft] = useState(false);
+  const [laeuft, setLaeuft] = useState<Schritt | null>(null);
   const anfragen = useRef(0);
   const schritte = useRef(0);
 
@@ -38,15 +41,15 @@ export function useKiZugang() {
     }
   }
 
-  /** Takes a step that the user waits for, and says how it ended. Only the latest one speaks. */
-  async function tun(schritt: () => Promise<Kimeldung>): Promise<void> {
+  /** Takes a step and says how it ended. Only the latest one speaks. */
+  async function tun(schritt: Schritt, arbeit: () => Promise<Kimeldung>): Promise<void> {
     const nummer = ++schritte.current;
-    setLaeuft(true);
+    setLaeuft(schritt);
     setMeldung(null);
-    const ende = await schritt().catch((fehler): Kimeldung => ({ art: 'fehler', text: fehlerworte(fehler) }));
+    const ende = await arbeit().catch((fehler): Kimeldung => ({ art: 'fehler', text: fehlerworte(fehler) }));
     if (nummer === schritte.current) {
       setMeldung(ende);
-      setLaeuft(false);
+      setLaeuft(null);
     }
     await zeigen(kiStandLesen());
   }
