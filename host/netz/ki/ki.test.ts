@@ -110,6 +110,16 @@ test('nobody whom the service names in a redirect gets the key', async () => {
   expect(dienst.gefragt.map(({ url }) => url)).toEqual(['/v1/responses']);
 });
 
+test('a request right after a new address goes there, and one right after the end of the access nowhere', async () => {
+  const { schluessel, anbieter } = await verbunden();
+  const neue = schluessel.einstellen({ basis: `${dienst.basis}/neu` });
+  expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({ ok: true });
+  expect(dienst.gefragt.map(({ url }) => url)).toEqual(['/v1/neu/responses']);
+  const ende = schluessel.entfernen();
+  expect(await anbieter.anfragen(AUFTRAG)).toMatchObject({ art: 'keinSchluessel' });
+  await Promise.all([neue, ende]);
+});
+
 test('nothing is sent without a key, without a model, or over an open line', async () => {
   const { schluessel, anbieter } = starten();
   const ohneModell = { ...AUFTRAG, modell: '' };

@@ -34,8 +34,9 @@ export type KiSchluessel = ReturnType<typeof kiSchluessel>;
  */
 export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geheimnis'>) {
   const schluesseldatei = join(ordner.daten, 'ki-zugang.bin');
+  const wertedatei = join(ordner.daten, 'ki-zugang.json');
   const datei = jsonDatei<Zugangsdatei>(
-    join(ordner.daten, 'ki-zugang.json'),
+    wertedatei,
     (roh) => (istDatensatz(roh) ? roh : undefined),
     () => ({}),
     2,
@@ -45,17 +46,24 @@ export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geh
 
   const verschluesselbar = () => geheimnis.moeglich().catch(() => false);
 
-  /** The key, or null when there is none that can be read now. It never leaves the host. */
-  const holen = async (): Promise<string | null> => {
-    if (nurSitzung) return nurSitzung;
-    try {
-      return await geheimnis.entschluesseln(await readFile(schluesseldatei));
-    } catch {
-      return null;
-    }
-  };
+  // Both wait for what is still being written: a request right after a change must not go to the old address.
 
-  const werte = async (): Promise<KiWerte> => ({ ...OHNE_WERTE, ...zugangswerte(await datei.lesen()) });
+  /** The key, or null when there is none that can be read now. It never leaves the host. */
+  const holen = () =>
+    nacheinander(schluesseldatei, async (): Promise<string | null> => {
+      if (nurSitzung) return nurSitzung;
+      try {
+        return await geheimnis.entschluesseln(await readFile(schluesseldatei));
+      } catch {
+        return null;
+      }
+    });
+
+  const werte = () =>
+    nacheinander(
+      wertedatei,
+      async (): Promise<KiWerte> => ({ ...OHNE_WERTE, ...zugangswerte(await datei.lesen()) }),
+    );
 
   const stand = async (): Promise<KiZugangStand> => {
     const [schluessel, moeglich, { gesetztAm }] = await Promise.all([

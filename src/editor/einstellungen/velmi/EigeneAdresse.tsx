@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { BASIS, istSicher, UNSICHER } from '../../../lib/ki/dienst.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Textfeld } from '../../../ui/Textfeld.tsx';
@@ -11,15 +12,16 @@ interface EigeneAdresseProps {
 
 /** Another address for the requests. It counts once it is whole: key and texts go there. */
 export function EigeneAdresse({ basis, setze }: EigeneAdresseProps) {
+  const feld = useId();
   return (
     <>
       <Zeile
         name="Eigene Adresse"
         hinweis="Leer = der Anbieter selbst. Nur https. Für einen eigenen Vermittlungsdienst."
-        fuer="ki-adresse"
+        fuer={feld}
       >
         <Textfeld
-          id="ki-adresse"
+          id={feld}
           className={styles.breit}
           wert={basis}
           setze={(text) => setze(text.trim())}

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { kiPreisListe, kostenText, PREIS_STAND } from '../../../lib/ki/kosten.ts';
 import type { KiWerte } from '../../../lib/ki/typen.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
@@ -30,15 +31,16 @@ interface KostenProps {
 
 /** Which model is asked, and what it may cost. */
 export function Kosten({ stand: { modell, budgetLauf, budgetTag, topf }, aendern }: KostenProps) {
+  const feld = useId();
   return (
     <>
       <Zeile
         name="Modell"
         hinweis={`Preise je Million Zeichenmarken, Stand ${PREIS_STAND} — von Hand eingetragen, nicht abgefragt.`}
-        fuer="ki-modell"
+        fuer={`${feld}-modell`}
       >
         <Auswahl
-          id="ki-modell"
+          id={`${feld}-modell`}
           werte={MODELLE}
           wert={modell}
           setze={(neues) => aendern({ modell: neues })}
@@ -48,27 +50,29 @@ export function Kosten({ stand: { modell, budgetLauf, budgetTag, topf }, aendern
       <Zeile
         name="Höchstens je Lauf"
         hinweis="0 heisst: keine Grenze für den einzelnen Auftrag."
-        fuer="ki-lauf"
+        fuer={`${feld}-lauf`}
       >
         <Wertfeld
-          id="ki-lauf"
+          id={`${feld}-lauf`}
           wert={budgetLauf}
           setze={(dollar) => aendern({ budgetLauf: dollar })}
           form={geldform}
           min={0}
           schritt={0.1}
           einheit="$"
+          className={styles.geld}
         />
       </Zeile>
-      <Zeile name="Höchstens je Tag" hinweis="0 heisst: keine Tagesgrenze." fuer="ki-tag">
+      <Zeile name="Höchstens je Tag" hinweis="0 heisst: keine Tagesgrenze." fuer={`${feld}-tag`}>
         <Wertfeld
-          id="ki-tag"
+          id={`${feld}-tag`}
           wert={budgetTag}
           setze={(dollar) => aendern({ budgetTag: dollar })}
           form={geldform}
           min={0}
           schritt={0.5}
           einheit="$"
+          className={styles.geld}
         />
       </Zeile>
       {topf && (

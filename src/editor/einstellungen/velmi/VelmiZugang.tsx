@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { type Dienstfehler, FEHLER, kiFehlerRat } from '../../../lib/ki/fehler.ts';
 import { STANDARD_MODELL } from '../../../lib/ki/kosten.ts';
 import type { KiFehlschlag } from '../../../lib/ki/typen.ts';
@@ -14,6 +15,7 @@ import styles from './Velmi.module.css';
 
 /** The user's own access to an online language model: key, limits in money, and what may be sent. */
 export function VelmiZugang() {
+  const feld = useId();
   const { stand, meldung, laeuft, aendern, tun } = useKiZugang();
   if (!stand) return <Notiz>…</Notiz>;
   const modell = stand.modell || STANDARD_MODELL;
@@ -68,9 +70,9 @@ export function VelmiZugang() {
           <Zeile
             name="API-Zugang"
             hinweis="Kommt von deinem eigenen Konto beim Anbieter. Velmo liefert keinen mit."
-            fuer="ki-schluessel"
+            fuer={feld}
           >
-            <Schluesselfeld id="ki-schluessel" aus={laeuft !== null} eintragen={eintragen} />
+            <Schluesselfeld id={feld} aus={laeuft !== null} eintragen={eintragen} />
           </Zeile>
           <Notiz>
             Der Zugang wird an den Hauptprozess übergeben und kommt von dort nicht zurück — auch nicht in

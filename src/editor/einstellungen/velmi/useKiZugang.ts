@@ -1,4 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 import { fehlerworte } from '../../../lib/fehlerworte.ts';
 import type { KiWerte } from '../../../lib/ki/typen.ts';
 import { type KiZugang, kiStandLesen, kiWerteAendern } from '../../kizugang.ts';
@@ -12,27 +14,30 @@ export interface Kimeldung {
 /** What the user waits for. */
 type Schritt = 'eintragen' | 'testen' | 'loeschen';
 
+/** The access as the host last told it; null until then. The settings may be open twice, as a page and over it. */
+const zugangStore = createStore<KiZugang | null>()(() => null);
+
+let anfragen = 0;
+
+/** Shows what a request gives, unless a later one has begun meanwhile. */
+async function zeigen(anfrage: Promise<KiZugang>): Promise<void> {
+  const nummer = ++anfragen;
+  const neu = await anfrage;
+  if (nummer === anfragen) zugangStore.setState(neu);
+}
+
 /** The access as the settings show it; every change is stored at once. */
 export function useKiZugang() {
-  const [stand, setStand] = useState<KiZugang | null>(null);
+  const stand = useStore(zugangStore);
   const [meldung, setMeldung] = useState<Kimeldung | null>(null);
   const [laeuft, setLaeuft] = useState<Schritt | null>(null);
-  const anfragen = useRef(0);
   const schritte = useRef(0);
 
-  /** Shows what a request gives, unless a later one has begun meanwhile. */
-  async function zeigen(anfrage: Promise<KiZugang>) {
-    const nummer = ++anfragen.current;
-    const neu = await anfrage;
-    if (nummer === anfragen.current) setStand((alt) => ({ ...alt, ...neu }));
-  }
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: read once, when the tab comes up
   useEffect(() => void zeigen(kiStandLesen()), []);
 
   async function aendern(werte: Partial<KiWerte>) {
     // At once, so that a second switch builds on the first.
-    setStand((alt) => alt && { ...alt, ...werte });
+    zugangStore.setState(werte);
     try {
       await zeigen(kiWerteAendern(werte));
     } catch (fehler) {
