@@ -8,13 +8,6 @@ const BILDMODELL: Modell<ZeroShotImageClassificationPipeline> = {
   id: BILD_MODELL,
   aufgabe: 'bilder',
   name: 'Bildmodell',
-  dateien: [
-    'config.json',
-    'tokenizer.json',
-    'tokenizer_config.json',
-    'preprocessor_config.json',
-    'onnx/model_quantized.onnx',
-  ],
   genauigkeit: { webgpu: 'fp16', wasm: 'q8' },
   vorher: 'Bildmodell wird vorbereitet…',
   ladeweg: [2, 42],

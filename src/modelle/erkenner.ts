@@ -1,4 +1,5 @@
 import type { AutomaticSpeechRecognitionPipeline } from '@huggingface/transformers';
+import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
 import { abbruchPruefen, type Laufzeit, type Modell, type Modellhilfe, mitModell } from './lader.ts';
 import { RATE } from './ton.ts';
@@ -10,7 +11,7 @@ type Erkenner = AutomaticSpeechRecognitionPipeline;
 
 /** One section of sound and how it shall be heard. */
 export interface Hoerauftrag {
-  modell: string;
+  modell: Modellkennung;
   /** Single words with their times, or whole sentences. */
   worte: boolean;
   /** Code of the language; empty lets the model find out. */
@@ -22,15 +23,6 @@ const sprachmodell = ({ modell, worte }: Hoerauftrag): Modell<Erkenner> => ({
   id: modell,
   aufgabe: worte ? 'worte' : 'saetze',
   name: 'Sprachmodell',
-  dateien: [
-    'config.json',
-    'generation_config.json',
-    'preprocessor_config.json',
-    'tokenizer.json',
-    'tokenizer_config.json',
-    'onnx/encoder_model_quantized.onnx',
-    'onnx/decoder_model_merged_quantized.onnx',
-  ],
   genauigkeit: {
     webgpu: { encoder_model: 'fp16', decoder_model_merged: 'q4' },
     wasm: { encoder_model: 'q8', decoder_model_merged: 'q8' },

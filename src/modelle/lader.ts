@@ -1,7 +1,10 @@
 import type { DataType, PretrainedModelOptions, ProgressInfo } from '@huggingface/transformers';
 import { Abgebrochen } from '../lib/abbruch.ts';
 import { fehlerworte } from '../lib/fehlerworte.ts';
+import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
+import { modellBereitstellen } from './bereitstellen.ts';
+import { hubAbruf } from './hubabruf.ts';
 import { mitRueckfall, modellQuelle, rechenwerk, type Werk } from './werk.ts';
 
 /** The model library as a page uses it. */
@@ -14,14 +17,11 @@ interface Instanz {
 
 /** A model, and how a page loads it. */
 export interface Modell<I extends Instanz> {
-  /** As the model hub names it. */
-  id: string;
+  id: Modellkennung;
   /** What it is loaded for. One model for each task stays loaded; another one takes its place. */
   aufgabe: string;
   /** What messages call it, such as "Sprachmodell". */
   name: string;
-  /** Everything that must lie in the model folder for the processor. */
-  dateien: readonly string[];
   /** Precision of the weights on each back end, for the whole model or file by file. */
   genauigkeit: Readonly<Record<Werk, DataType | Readonly<Record<string, DataType>>>>;
   /** What the user reads before it loads. */
@@ -52,28 +52,32 @@ function nacheinander<T>(tun: () => Promise<T>): Promise<T> {
 }
 
 /**
- * Does one step with a model, which loads first when it isn't there yet; if the graphics card fails, once more on the
- * processor. All other models of the page wait for it, so hand over small steps, and never one from within another.
+ * Does one step with a model, which is fetched and loaded first when it isn't there yet; if the graphics card fails,
+ * once more on the processor. All other models of the page wait for it, so hand over small steps, and never one from
+ * within another.
  */
-export const mitModell = <I extends Instanz, T>(
+export async function mitModell<I extends Instanz, T>(
   modell: Modell<I>,
   hilfe: Modellhilfe,
   tun: (instanz: I, laufzeit: Laufzeit) => Promise<T>,
-): Promise<T> =>
-  nacheinander(async () => {
+): Promise<T> {
+  // Before its turn: no other model shall wait for a download.
+  const mangel = geladen.get(modell.aufgabe)?.id === modell.id ? '' : await bereitstellen(modell, hilfe);
+  return nacheinander(async () => {
     abbruchPruefen(hilfe);
     const laufzeit = await import('./laufzeit.ts');
-    const da = await holen(laufzeit, modell, hilfe);
+    const da = await holen(laufzeit, modell, hilfe, mangel);
     return mitRueckfall(
       da.werk,
       async (werk) => {
-        const { instanz } = werk === da.werk ? da : await holen(laufzeit, modell, hilfe);
+        const { instanz } = werk === da.werk ? da : await holen(laufzeit, modell, hilfe, mangel);
         abbruchPruefen(hilfe);
         return tun(instanz, laufzeit);
       },
       () => sagen(modell, hilfe, 'Die Grafikkarte ist ausgestiegen – der Rest läuft auf dem Prozessor.'),
     );
   });
+}
 
 /** Gives back the memory of the model that is loaded for a task, as soon as nobody uses it. */
 export const modellFreigeben = (aufgabe: string): Promise<void> => nacheinander(() => freigeben(aufgabe));
@@ -98,10 +102,19 @@ async function freigeben(aufgabe: string): Promise<void> {
   await da?.instanz.dispose().catch(() => {});
 }
 
+/** Has the model put into the model folder. Gives the reason why it isn't whole there, or nothing. */
+async function bereitstellen(modell: Modell<Instanz>, hilfe: Modellhilfe): Promise<string> {
+  const fund = await modellBereitstellen(modell.id, (text) => sagen(modell, hilfe, text), hilfe.abbruch);
+  if (fund.ok) return '';
+  sagen(modell, hilfe, fund.grund);
+  return fund.grund;
+}
+
 async function holen<I extends Instanz>(
   laufzeit: Laufzeit,
   modell: Modell<I>,
   hilfe: Modellhilfe,
+  mangel: string,
 ): Promise<Geladen<I>> {
   const { id, aufgabe } = modell;
   const wunsch = await rechenwerk();
@@ -111,14 +124,14 @@ async function holen<I extends Instanz>(
   sagen(modell, hilfe, modell.vorher);
 
   const { ordner, ausDemNetz } = await modellQuelle();
-  const imOrdner = await vollstaendig(ordner, modell);
-  if (!imOrdner && !ausDemNetz)
-    throw new Error(
-      `Das ${modell.name} „${id}" liegt nicht vollständig im Modellordner, und Modelle aus dem Netz sind ausgeschaltet.`,
-    );
-  laufzeit.env.localModelPath = ordner;
-  laufzeit.env.allowLocalModels = imOrdner;
-  laufzeit.env.allowRemoteModels = ausDemNetz;
+  // Half a model would leave the library without its tokenizer until the page is loaded anew.
+  if (mangel && !ausDemNetz) throw new Error(mangel);
+  Object.assign(laufzeit.env, {
+    localModelPath: ordner,
+    allowLocalModels: !mangel,
+    allowRemoteModels: ausDemNetz,
+    fetch: hubAbruf(hilfe.abbruch),
+  });
   try {
     return await mitRueckfall(
       wunsch,
@@ -132,35 +145,31 @@ async function holen<I extends Instanz>(
     );
   } catch (grund) {
     abbruchPruefen(hilfe);
-    const rat = imOrdner ? '' : ' Prüf die Verbindung zum Netz und versuch es noch einmal.';
-    throw new Error(`Das ${modell.name} „${id}" ließ sich nicht laden.${rat} (${fehlerworte(grund)})`, {
-      cause: grund,
-    });
+    const satz = mangel || `Das ${modell.name} „${id}" ließ sich nicht laden. (${fehlerworte(grund)})`;
+    throw new Error(satz, { cause: grund });
   }
 }
 
-const laden = <I extends Instanz>(
+async function laden<I extends Instanz>(
   laufzeit: Laufzeit,
   modell: Modell<I>,
   werk: Werk,
   hilfe: Modellhilfe,
-): Promise<I> =>
-  modell.laden(laufzeit, modell.id, {
-    device: werk,
-    dtype: modell.genauigkeit[werk] as PretrainedModelOptions['dtype'],
-    progress_callback: (bericht: ProgressInfo) => {
-      // A cancelled job's model still loads to its end: the next job will want it.
-      if (bericht.status !== 'progress_total' || hilfe.abbruch()) return;
-      const anteil = Math.min(1, bericht.progress / 100);
-      sagen(modell, hilfe, `${modell.name} wird geladen… ${Math.round(anteil * 100)} %`, anteil);
-    },
-  });
-
-/** Half a model would leave the library without its tokenizer until the page is loaded anew. */
-async function vollstaendig(ordner: string, { id, dateien }: Modell<Instanz>): Promise<boolean> {
-  if (!ordner) return false;
-  const antworten = await Promise.all(
-    dateien.map((datei) => fetch(`${ordner}${id}/${datei}`, { method: 'HEAD' }).catch(() => null)),
-  );
-  return antworten.every((antwort) => antwort?.ok && antwort.headers.get('content-length') !== '0');
+): Promise<I> {
+  const fortschritt = (bericht: ProgressInfo) => {
+    // What lies in the model folder loads to its end even after a cancel: the next job will want it.
+    if (bericht.status !== 'progress_total' || hilfe.abbruch()) return;
+    const anteil = Math.min(1, bericht.progress / 100);
+    sagen(modell, hilfe, `${modell.name} wird geladen… ${Math.round(anteil * 100)} %`, anteil);
+  };
+  try {
+    return await modell.laden(laufzeit, modell.id, {
+      device: werk,
+      dtype: modell.genauigkeit[werk] as PretrainedModelOptions['dtype'],
+      progress_callback: fortschritt,
+    });
+  } catch (fehler) {
+    abbruchPruefen(hilfe);
+    throw fehler;
+  }
 }

@@ -8,7 +8,6 @@ const SATZMODELL: Modell<FeatureExtractionPipeline> = {
   id: SATZ_MODELL,
   aufgabe: 'vektoren',
   name: 'Sprachmodell',
-  dateien: ['config.json', 'tokenizer.json', 'tokenizer_config.json', 'onnx/model_quantized.onnx'],
   genauigkeit: { webgpu: 'fp16', wasm: 'q8' },
   vorher: 'Sprachmodell für die Inhaltsanalyse wird vorbereitet…',
   ladeweg: [2, 42],

@@ -1,3 +1,4 @@
+import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
@@ -17,7 +18,7 @@ const SPRACHMODELLE = {
   schnell: 'onnx-community/whisper-base',
   genau: 'onnx-community/whisper-small',
 } as const;
-const WORTMODELL = 'onnx-community/whisper-base_timestamped';
+const WORTMODELL: Modellkennung = 'onnx-community/whisper-base_timestamped';
 /** Samples below which there is nothing to hear. */
 const MINDESTENS = 800;
 
@@ -49,7 +50,7 @@ interface Abschnitt {
 /** Hears a range section by section, so that memory stays small for files of any length. */
 async function* abschnitte(
   { datei, von, bis }: Dateistelle,
-  wahl: { modell: string; worte: boolean; sprache: string; wort: string; ab: number },
+  wahl: { modell: Modellkennung; worte: boolean; sprache: string; wort: string; ab: number },
   hilfe: Rechenhilfe,
 ): AsyncGenerator<Abschnitt> {
   const anzahl = Math.max(1, Math.ceil(Math.max(0.2, bis - von) / ABSCHNITT));

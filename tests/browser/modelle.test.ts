@@ -1,6 +1,6 @@
 import { rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { BILD_MODELL } from '../../src/modelle/bildinhalt.ts';
 import { SATZ_MODELL } from '../../src/modelle/einbettung.ts';
 import { type Modelldateien, modellAblegen } from '../modelle/ablegen.ts';
@@ -26,7 +26,7 @@ const ablegen = (id: string, dateien: Modelldateien) =>
 const BILDMODELL = bildmodell({ red: [1, -1, -1], blue: [-1, -1, 1] });
 const SATZMODELL = satzmodell([['sparen', 'zinsen'], ['hund']]);
 
-beforeAll(() => {
+beforeEach(() => {
   ablegen(BILD_MODELL, BILDMODELL);
   ablegen(SATZ_MODELL, SATZMODELL);
 });
@@ -103,7 +103,7 @@ test(
     rmSync(join(ordner, BILD_MODELL, 'tokenizer_config.json'));
     expect(await bewerten([rot])).toMatchObject({
       ok: false,
-      fehler: expect.stringContaining('liegt nicht vollständig im Modellordner'),
+      fehler: expect.stringContaining('liegt nicht im Modellordner'),
     });
     writeFileSync(join(ordner, BILD_MODELL, 'onnx/model_quantized.onnx'), 'kaputt');
     modellAblegen(ordner, BILD_MODELL, { 'tokenizer_config.json': BILDMODELL['tokenizer_config.json']! });

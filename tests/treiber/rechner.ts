@@ -1,4 +1,4 @@
-import { chromium } from 'playwright-core';
+import { type CDPSession, chromium } from 'playwright-core';
 import type { Velmo } from './velmo.ts';
 
 /** The invisible compute page, which the browser shows to none of its ordinary drivers. */
@@ -12,12 +12,24 @@ export async function rechnerseite(velmo: Velmo): Promise<Rechnerseite> {
   const browser = await chromium.connectOverCDP(velmo.fernsteuerung);
   const leitung = await browser.newBrowserCDPSession();
   const { targetInfos } = await leitung.send('Target.getTargets');
-  const ziel = targetInfos.find(({ url }) => new URL(url).pathname === '/rechner.html');
-  if (!ziel) throw new Error('Es läuft keine Rechenseite.');
+  const ziele = targetInfos.filter(({ url }) => new URL(url).pathname === '/rechner.html');
+  if (ziele.length === 0) throw new Error('Es läuft keine Rechenseite.');
+  // One that was killed a moment ago is still listed, but answers no more.
+  return Promise.any(
+    ziele.map(async ({ targetId }) => {
+      const seite = await ansprechen(leitung, targetId);
+      await seite.rechnen('1');
+      return seite;
+    }),
+  );
+}
+
+async function ansprechen(leitung: CDPSession, targetId: string): Promise<Rechnerseite> {
   // Its messages come in an envelope, since the test library knows no such page.
-  const { sessionId } = await leitung.send('Target.attachToTarget', { targetId: ziel.targetId });
+  const { sessionId } = await leitung.send('Target.attachToTarget', { targetId });
   const wartend = new Map<number, (antwort: { result?: { result?: { value?: unknown } } }) => void>();
-  leitung.on('Target.receivedMessageFromTarget', ({ message }) => {
+  leitung.on('Target.receivedMessageFromTarget', ({ message, sessionId: von }) => {
+    if (von !== sessionId) return;
     const antwort = JSON.parse(message);
     wartend.get(antwort.id)?.(antwort);
   });
