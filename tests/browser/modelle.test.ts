@@ -14,11 +14,13 @@ interface Haken {
   __velmo: { lib: { einbettung: typeof import('../../src/modelle/einbettung.ts') } };
 }
 
-const velmo = await velmoFuerDatei({ umgebung: mitSoftwarekarte() });
-const { ordner } = await velmo.seite.evaluate(async () => {
-  await window.velmo!.settingsSet({ modelleAusDemNetz: false });
-  return window.velmo!.modelleInfo();
+const velmo = await velmoFuerDatei({
+  // A hub that the program itself can't reach.
+  umgebung: { ...mitSoftwarekarte(), VELMO_MODELLSERVER: 'http://127.0.0.1:9' },
 });
+const { ordner } = await velmo.seite.evaluate(() => window.velmo!.modelleInfo());
+const ausDemNetz = (an: boolean) =>
+  velmo.seite.evaluate((modelleAusDemNetz) => window.velmo!.settingsSet({ modelleAusDemNetz }), an);
 
 /** The same weights serve processor and card. */
 const ablegen = (id: string, dateien: Modelldateien) =>
@@ -26,7 +28,8 @@ const ablegen = (id: string, dateien: Modelldateien) =>
 const BILDMODELL = bildmodell({ red: [1, -1, -1], blue: [-1, -1, 1] });
 const SATZMODELL = satzmodell([['sparen', 'zinsen'], ['hund']]);
 
-beforeEach(() => {
+beforeEach(async () => {
+  await ausDemNetz(false);
   ablegen(BILD_MODELL, BILDMODELL);
   ablegen(SATZ_MODELL, SATZMODELL);
 });
@@ -161,6 +164,31 @@ test(
     await karteWegnehmen();
     expect(await bewerten([blau])).toMatchObject({ wert: [[nein, ja]] });
     expect(await werk()).toBe('wasm');
+  },
+  GEDULD.timeout,
+);
+
+test(
+  'a cancel ends the wait for a model hub that never answers, and other models work',
+  async () => {
+    await neueSeite();
+    await ausDemNetz(true);
+    rmSync(join(ordner, BILD_MODELL), { recursive: true });
+    const rechner = await rechnerseite(velmo);
+    await rechner.rechnen(`
+      const holen = fetch;
+      globalThis.gefragt = [];
+      globalThis.fetch = (adresse, wahl) => {
+        if (!/^https/.test(adresse)) return holen(adresse, wahl);
+        gefragt.push(String(adresse));
+        return new Promise((_, weg) => wahl.signal.addEventListener('abort', () => weg(wahl.signal.reason)));
+      };
+    `);
+    const weg = bewerten([rot], {}, 'haengt');
+    await expect.poll(() => rechner.rechnen('gefragt.length'), GEDULD).toBeGreaterThan(0);
+    await velmo.seite.evaluate(() => window.velmo!.rechnerAbbrechen('haengt'));
+    expect(await weg).toMatchObject({ abgebrochen: true });
+    expect(await rechnen('einbettung', { texte: ['Sparen'] })).toMatchObject({ ok: true });
   },
   GEDULD.timeout,
 );
