@@ -5,6 +5,7 @@ import type { Melder } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import type { Schale } from '../schale/schale.ts';
 import { entpacke } from './entpacken.ts';
+import { signaturPruefen } from './signatur.ts';
 import { versuche } from './werkzeug.ts';
 
 /** How many folders deep an application may lie in its zip. */
@@ -30,6 +31,7 @@ export async function appEinspielen(
     await entpacke(zip, join(arbeit, 'entpackt'), signal);
     const gefunden = await findeApp(join(arbeit, 'entpackt'));
     if (!gefunden) throw new Error('In dieser ZIP steckt keine Velmo.app.');
+    await signaturPruefen(app, gefunden, signal);
     await medienwerkzeugeErlauben(gefunden);
 
     melde('Neue Fassung wird eingesetzt…', 55);

@@ -96,8 +96,8 @@ describe('an application on macOS', () => {
   const fassung = () => readFileSync(join(app(), 'Contents', 'fassung'), 'utf8');
 
   /** The tools of macOS as they work on the files. */
-  function werkzeuge(ditto = 'cp -R "$1" "$2"'): void {
-    for (const [name, befehl] of Object.entries({ ditto, xattr: 'true' }))
+  function werkzeuge(ditto = 'cp -R "$1" "$2"', codesign = 'exit 1'): void {
+    for (const [name, befehl] of Object.entries({ ditto, xattr: 'true', codesign }))
       chmodSync(anlegen(`bin/${name}`, `#!/bin/sh\n${befehl}\n`), 0o755);
     vi.stubEnv('PATH', hier('bin') + delimiter + process.env.PATH);
     onTestFinished(() => void vi.unstubAllEnvs());
@@ -123,6 +123,22 @@ describe('an application on macOS', () => {
     werkzeuge();
     await einspielen();
     expect(fassung()).toBe('neu');
+  });
+
+  /** Shows a demand for the present application; the new one fulfils it or not. */
+  const signiert = (forderung: string, erfuellt: boolean) =>
+    `[ "$1" = -d ] && { echo 'designated => ${forderung}'; exit 0; }
+     [ "$4" = '=${forderung}' ] && exit ${erfuellt ? 0 : 3}`;
+  test.each([
+    ['identifier "velmo" and anchor apple generic', true, 'neu'],
+    ['identifier "velmo" and anchor apple generic', false, 'alt'],
+    // Nobody vouches for such a signature, and each version has another one.
+    ['cdhash H"0a1b"', false, 'neu'],
+  ])('signed with %s, fulfilled %s, leaves the %s one', async (forderung, erfuellt, erwartet) => {
+    werkzeuge(undefined, signiert(forderung, erfuellt));
+    const satz = await einspielen().catch((fehler) => fehler.message);
+    if (erwartet === 'alt') expect(satz).toContain('nicht dieselbe Signatur');
+    expect(fassung()).toBe(erwartet);
   });
 
   const scheitertBei = (nr: number) => {
