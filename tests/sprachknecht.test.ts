@@ -104,11 +104,33 @@ it.each([
   await expect(fragen(knechtHolen(), 'Ja', 8, modell).antwort).rejects.toThrow(satz);
 });
 
-it('a worker that falls silent is ended with the reason, not as a cancel', async () => {
-  const stumm = join(ordner, 'stumm.mjs');
-  writeFileSync(stumm, "process.send({ t: 'bereit' }); process.on('message', () => {});");
+/** A worker with another script in place of the real one; the next start takes that again. */
+function ersatzknecht(name: string, skript: string) {
+  const datei = join(ordner, name);
+  writeFileSync(datei, skript);
   const echt = process.env.VELMO_KNECHT_DATEI;
-  vi.stubEnv('VELMO_KNECHT_DATEI', stumm);
+  vi.stubEnv('VELMO_KNECHT_DATEI', datei);
+  return () => vi.stubEnv('VELMO_KNECHT_DATEI', echt);
+}
+
+it('a worker that doesn’t start is given up, and the next question gets a new one', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const zurueck = ersatzknecht('haengt.mjs', 'setInterval(() => {}, 1000);');
+  const knecht = knechtHolen();
+  const { antwort } = fragen(knecht, 'Hallo');
+  vi.advanceTimersByTime(30_000);
+  await expect(antwort).rejects.toThrow('Das Sprachmodell ist nicht gestartet.');
+  zurueck();
+  vi.useRealTimers();
+  expect(await fragen(knecht, 'Sparen lohnt sich').antwort).toEqual({ roh: 'SELFCONTAINED' });
+});
+
+it('a worker that falls silent is ended with the reason, not as a cancel', async () => {
+  const zurueck = ersatzknecht(
+    'stumm.mjs',
+    "process.send({ t: 'bereit' }); process.on('message', () => {});",
+  );
   vi.stubEnv('VELMO_STILLE_MS', '1000');
   const knecht = knechtHolen();
   vi.stubEnv('VELMO_STILLE_MS', '');
@@ -117,5 +139,5 @@ it('a worker that falls silent is ended with the reason, not as a cancel', async
     abgebrochen: false,
   });
   expect(knecht.stand()).toEqual({ laeuft: false, bereit: false, offen: 0, pid: 0 });
-  vi.stubEnv('VELMO_KNECHT_DATEI', echt);
+  zurueck();
 });

@@ -1,7 +1,6 @@
 import type { Rechenantwort, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
-import { befristet } from '../schale/befristet.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 
 /** The way to whoever computes. Both may fail when it has just gone; its end then answers the jobs. */
@@ -23,8 +22,10 @@ interface Offen {
 export class Rechenplatz {
   bereit = false;
 
+  /** Fulfils when jobs are taken. */
+  readonly start: Promise<void>;
+
   private readonly offene = new Map<string, Offen>();
-  private readonly start: Promise<void>;
   private gestartet!: () => void;
   private gescheitert!: (grund: Rechenfehler) => void;
   private ende: Rechenfehler | null = null;
@@ -45,11 +46,6 @@ export class Rechenplatz {
   istBereit(): void {
     this.bereit = this.ende === null;
     this.gestartet();
-  }
-
-  /** Waits until jobs are taken; fails with these words when that lasts too long. */
-  abwarten(ms: number, worte: string, signal: AbortSignal): Promise<void> {
-    return abbrechbar(befristet(this.start, ms, worte), signal);
   }
 
   /** Hands a job on and waits for its answer. A cancel answers at once, while the place is still on its way out of it. */

@@ -6,6 +6,7 @@ import {
 } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import { befristet } from '../schale/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { ABGEBROCHEN, rechenfensterOeffnen } from './rechenfenster.ts';
@@ -65,18 +66,7 @@ export class Rechenwerk {
   /** Ends everything at once. False when nothing ran. */
   abschiessen(): boolean {
     const knechtLief = this.knecht.abschiessen();
-    const { oeffnet, jetzt } = this;
-    this.vergessen();
-    // Before the window's own end, which would tell of a crash.
-    jetzt?.platz.verloren(ABGEBROCHEN);
-    // One that is still on its way goes as soon as it has come.
-    oeffnet
-      ?.then(({ fenster, platz }) => {
-        platz.verloren(ABGEBROCHEN);
-        return fenster.abschiessen();
-      })
-      .catch(() => {});
-    return knechtLief || oeffnet !== null;
+    return this.fensterAbschiessen() || knechtLief;
   }
 
   stand(): RechnerZustand {
@@ -91,36 +81,51 @@ export class Rechenwerk {
     };
   }
 
-  /** The living window, or a new one. */
+  /** The living window, or a new one; it takes jobs. */
   fenster(): Promise<Offen> {
+    const { jetzt } = this;
+    // A page that still hangs in a cancelled job would hold up the next one.
+    if (jetzt?.fenster.haengt && jetzt.platz.offen === 0) this.fensterAbschiessen();
     this.oeffnet ??= this.oeffnen();
     return this.oeffnet;
   }
 
   private async imFenster(auftrag: Rechenauftrag, arbeit: Arbeit<Rechenfortschritt>): Promise<unknown> {
     const { platz } = await abbrechbar(this.fenster(), arbeit.signal);
-    await platz.abwarten(START_MS, NICHT_GESTARTET, arbeit.signal);
     return platz.rechnen(auftrag, arbeit);
   }
 
   private oeffnen(): Promise<Offen> {
-    const oeffnet = rechenfensterOeffnen(this.schale).then(
-      (offen) => {
-        const weg = () => {
-          if (this.oeffnet === oeffnet) this.vergessen();
-        };
-        offen.fenster.auf('absturz', weg);
-        offen.fenster.auf('geschlossen', weg);
-        if (this.oeffnet === oeffnet) this.jetzt = offen;
-        if (!offen.fenster.steht) weg();
-        return offen;
-      },
-      (fehler) => {
-        if (this.oeffnet === oeffnet) this.vergessen();
-        throw new Error(NICHT_GESTARTET, { cause: fehler });
-      },
-    );
+    const kommt = rechenfensterOeffnen(this.schale);
+    const weg = () => {
+      if (this.oeffnet === oeffnet) this.vergessen();
+    };
+    const bereit = kommt.then(async (offen) => {
+      offen.fenster.auf('absturz', weg);
+      offen.fenster.auf('geschlossen', weg);
+      if (!offen.fenster.steht) weg();
+      else if (this.oeffnet === oeffnet) this.jetzt = offen;
+      // It was killed while it was still on its way.
+      else offen.platz.verloren(ABGEBROCHEN);
+      await offen.platz.start;
+      return offen;
+    });
+    const oeffnet = befristet(bereit, START_MS, NICHT_GESTARTET).catch((fehler) => {
+      weg();
+      // One that has come, or still comes, is of no use any more.
+      kommt.then(({ fenster }) => fenster.abschiessen()).catch(() => {});
+      throw fehler instanceof Rechenfehler ? fehler : new Error(NICHT_GESTARTET, { cause: fehler });
+    });
     return oeffnet;
+  }
+
+  private fensterAbschiessen(): boolean {
+    const { oeffnet, jetzt } = this;
+    this.vergessen();
+    // Before the window's own end, which would tell of a crash.
+    jetzt?.platz.verloren(ABGEBROCHEN);
+    oeffnet?.then(({ fenster }) => fenster.abschiessen()).catch(() => {});
+    return oeffnet !== null;
   }
 
   private vergessen(): void {

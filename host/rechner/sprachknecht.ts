@@ -7,8 +7,10 @@ import type {
   Rechenauftrag,
   Rechenfortschritt,
 } from '../../src/lib/rechenauftrag.ts';
+import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { alsListe, alsText, alsZahl } from '../hub/eingang.ts';
+import { befristet } from '../schale/befristet.ts';
 import type { AnKnecht, Modellquelle, VomKnecht } from './knecht/nachricht.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { Rechenplatz } from './rechenplatz.ts';
@@ -27,6 +29,7 @@ const MODELL_ID = /^\w[\w.-]*\/\w[\w.-]*$/;
 interface Knecht {
   prozess: ChildProcess;
   platz: Rechenplatz;
+  bereit: Promise<void>;
 }
 
 /**
@@ -47,8 +50,8 @@ export class Sprachknecht {
     const gewuenscht = alsText(args.modell);
     const modell = MODELL_ID.test(gewuenscht) ? gewuenscht : '';
     const quelle = await this.quelle(modell, arbeit);
-    const { platz } = this.knecht();
-    await platz.abwarten(START_MS, NICHT_GESTARTET, arbeit.signal);
+    const { platz, bereit } = this.knecht();
+    await abbrechbar(bereit, arbeit.signal);
     const auftrag = {
       ...quelle,
       modell,
@@ -125,7 +128,12 @@ export class Sprachknecht {
     prozess.on('error', () => {
       if (prozess.pid === undefined) ende(NICHT_GESTARTET);
     });
-    return { prozess, platz };
+    const bereit = befristet(platz.start, START_MS, NICHT_GESTARTET);
+    // One that doesn't start would fail every later question as well.
+    bereit.catch(() => {
+      if (this.jetzt?.platz === platz) this.abschiessen();
+    });
+    return { prozess, platz, bereit };
   }
 }
 

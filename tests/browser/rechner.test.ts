@@ -1,13 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
+import { velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { rechnerseite } from '../treiber/rechner.ts';
-import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
-let velmo: Velmo;
-
-beforeAll(async () => {
-  velmo = await velmoStarten();
-}, 60_000);
-afterAll(() => velmo?.beenden());
+const velmo = await velmoFuerDatei();
 
 const stand = () => velmo.seite.evaluate(() => window.velmo!.rechnerStand());
 const abschiessen = () => velmo.seite.evaluate(() => window.velmo!.rechnerAbschiessen());
@@ -63,4 +58,14 @@ test('a crash of the page answers its jobs and leaves the editor alone', async (
   expect(await fragen()).toEqual(ANTWORT);
   expect(await abschiessen()).toBe(true);
   expect(await abschiessen()).toBe(false);
+});
+
+test('nothing computes on for a page that has been loaded anew', async () => {
+  await fragen();
+  const { ergebnis } = await haengenLassen();
+  ergebnis.catch(() => {});
+  await velmo.seite.keyboard.press('Control+Shift+R');
+  await expect
+    .poll(() => stand().catch(() => null), { timeout: 10_000 })
+    .toMatchObject({ laeuft: true, offen: 0 });
 });

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Rechenauftrag } from '../../src/lib/rechenauftrag.ts';
+import type { Fenster, Schale } from '../schale/schale.ts';
+import { rechenNotizen } from './rechenfenster.ts';
+import { Rechenwerk } from './rechenwerk.ts';
+import { Sprachknecht } from './sprachknecht.ts';
+
+/** A compute window whose page the test plays. */
+class Probefenster {
+  steht = true;
+  haengt = false;
+  readonly auftraege: string[] = [];
+  readonly abbrueche: string[] = [];
+  private readonly hoerer: [ereignis: string, rueckruf: (...daten: unknown[]) => void][] = [];
+
+  auf(ereignis: string, rueckruf: (...daten: unknown[]) => void) {
+    this.hoerer.push([ereignis, rueckruf]);
+  }
+  senden(_kanal: string, was: Rechenauftrag | string) {
+    if (typeof was === 'string') this.abbrueche.push(was);
+    else this.auftraege.push(was.id);
+  }
+  melden(ereignis: string, ...daten: unknown[]) {
+    for (const [name, rueckruf] of this.hoerer) if (name === ereignis) rueckruf(...daten);
+  }
+  async schliessen() {
+    if (this.steht) this.melden('geschlossen');
+    this.steht = false;
+  }
+  readonly abschiessen = () => this.schliessen();
+  bereit() {
+    rechenNotizen.rechnerBereit!(this as unknown as Fenster);
+  }
+  antworten(id: string, wert: unknown) {
+    rechenNotizen.rechnerAntwort!(this as unknown as Fenster, id, { ok: true, wert });
+  }
+}
+
+let fenster: Probefenster[];
+let werk: Rechenwerk;
+beforeEach(() => {
+  fenster = [];
+  const fensterOeffnen = async () => fenster[fenster.push(new Probefenster()) - 1];
+  const knecht = new Sprachknecht(async () => ({ ordner: '', ausDemNetz: false }));
+  werk = new Rechenwerk({ fensterOeffnen } as unknown as Schale, knecht);
+});
+afterEach(() => vi.useRealTimers());
+
+/** Asks for a job and gives what comes of it. */
+function fragen(id: string) {
+  const antwort = werk.rechne({ id, art: 'probe', args: {} }).ergebnis();
+  antwort.catch(() => {});
+  return antwort;
+}
+/** Lets everything happen that waits for nothing else. */
+const weiter = () => new Promise((fertig) => setImmediate(fertig));
+
+it('ten jobs at once share one window, and one that is cancelled while it waits never reaches it', async () => {
+  const ids = Array.from({ length: 10 }, (_, i) => `j${i}`);
+  const antworten = ids.map(fragen);
+  await weiter();
+  werk.abbrechen('j3');
+  await expect(antworten[3]).rejects.toThrow('Die Analyse wurde abgebrochen.');
+  fenster[0]!.bereit();
+  await weiter();
+  const gesendet = ids.filter((id) => id !== 'j3');
+  expect(fenster.map(({ auftraege }) => auftraege)).toEqual([gesendet]);
+  for (const id of gesendet) fenster[0]!.antworten(id, id);
+  expect(await Promise.all(antworten.filter((_, i) => i !== 3))).toEqual(gesendet);
+});
+
+it('late news of a killed window changes nothing for the next one', async () => {
+  const erste = fragen('a');
+  await weiter();
+  fenster[0]!.bereit();
+  await weiter();
+  expect(werk.abschiessen()).toBe(true);
+  await expect(erste).rejects.toThrow('Die Analyse wurde abgebrochen.');
+
+  const zweite = fragen('a');
+  await weiter();
+  fenster[0]!.bereit();
+  fenster[0]!.antworten('a', 'alt');
+  fenster[0]!.melden('absturz', 'oom', null);
+  await weiter();
+  expect([fenster[1]!.auftraege, werk.stand()]).toMatchObject([[], { laeuft: true, bereit: false }]);
+  fenster[1]!.bereit();
+  await weiter();
+  fenster[1]!.antworten('a', 'neu');
+  expect(await zweite).toBe('neu');
+});
+
+it('a window that doesn’t start is given up, and the next job gets a new one', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const erste = fragen('a');
+  await weiter();
+  vi.advanceTimersByTime(60_000);
+  await expect(erste).rejects.toThrow('Der Rechenprozess ist nicht gestartet.');
+  await weiter();
+  const zweite = fragen('b');
+  await weiter();
+  expect(fenster.map(({ steht }) => steht)).toEqual([false, true]);
+  fenster[1]!.bereit();
+  await weiter();
+  fenster[1]!.antworten('b', 1);
+  expect(await zweite).toBe(1);
+});
+
+it('a page that hangs in a cancelled job doesn’t hold up the next one', async () => {
+  const erste = fragen('a');
+  await weiter();
+  fenster[0]!.bereit();
+  await weiter();
+  fenster[0]!.haengt = true;
+  void fragen('b');
+  await weiter();
+  expect(fenster).toHaveLength(1);
+  werk.abbrechen('alle');
+  await expect(erste).rejects.toThrow('abgebrochen');
+  expect(fenster[0]!.abbrueche).toEqual(['a', 'b']);
+  void fragen('c');
+  await weiter();
+  expect(fenster.map(({ steht }) => steht)).toEqual([false, true]);
+});
