@@ -8,7 +8,10 @@ export interface Rechenwunsch {
   signal?: AbortSignal;
 }
 
-/** Has model work done away from this page. Fails with a German sentence, and with `Abgebrochen` after a cancel. */
+/**
+ * Has model work done away from this page. Fails with a German sentence, and with `Abgebrochen` only when the caller
+ * has cancelled it: a crash is news for the user.
+ */
 export async function rechnenLassen<T>(
   art: string,
   args: Record<string, unknown>,
@@ -26,9 +29,9 @@ export async function rechnenLassen<T>(
   signal?.addEventListener('abort', abbrechen);
   try {
     const ergebnis = await rechne(art, args, id);
+    if (signal?.aborted) throw new Abgebrochen();
     if (ergebnis.ok) return ergebnis.wert as T;
-    const satz = ergebnis.fehler || 'Die Analyse ist fehlgeschlagen.';
-    throw ergebnis.abgebrochen ? new Abgebrochen(satz) : new Error(satz);
+    throw new Error(ergebnis.fehler || 'Die Analyse ist fehlgeschlagen.');
   } finally {
     abmelden();
     signal?.removeEventListener('abort', abbrechen);
