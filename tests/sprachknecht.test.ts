@@ -119,6 +119,7 @@ it('a worker that doesn’t start is given up, and the next question gets a new 
   const zurueck = ersatzknecht('haengt.mjs', 'setInterval(() => {}, 1000);');
   const knecht = knechtHolen();
   const { antwort } = fragen(knecht, 'Hallo');
+  while (!knecht.stand().laeuft) await new Promise((weiter) => setImmediate(weiter));
   vi.advanceTimersByTime(30_000);
   await expect(antwort).rejects.toThrow('Das Sprachmodell ist nicht gestartet.');
   zurueck();

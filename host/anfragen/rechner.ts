@@ -1,6 +1,5 @@
 import { istModell } from '../../src/lib/modellbestand/dateien.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
-import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import { alsDatensatz, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
@@ -13,10 +12,10 @@ import { modellWunsch } from './modellwunsch.ts';
 /** Model work for the editor: started, watched, cancelled and ended. */
 export function rechnerAnfragen(programm: Programm): Partial<Antworten> {
   const { schale, editor } = programm;
-  const knecht = new Sprachknecht(async (modell, { signal, melden }) => {
+  const knecht = new Sprachknecht(async (modell, { melden }) => {
     if (istModell(modell)) {
       // A question has little time. When it leaves, the download goes on, so that the next one finds the model.
-      const geholt = await abbrechbar(modellWunsch(programm, modell, { melden }), signal);
+      const geholt = await modellWunsch(programm, modell, { melden });
       if (!geholt.ok) throw new Rechenfehler(geholt.grund);
     }
     return {

@@ -41,14 +41,15 @@ let werk: Rechenwerk;
 beforeEach(() => {
   fenster = [];
   const fensterOeffnen = async () => fenster[fenster.push(new Probefenster()) - 1];
-  const knecht = new Sprachknecht(async () => ({ ordner: '', ausDemNetz: false }));
+  // Its model is fetched for ever.
+  const knecht = new Sprachknecht(() => new Promise(() => {}));
   werk = new Rechenwerk({ fensterOeffnen } as unknown as Schale, knecht);
 });
 afterEach(() => vi.useRealTimers());
 
 /** Asks for a job and gives what comes of it. */
-function fragen(id: string) {
-  const antwort = werk.rechne({ id, art: 'probe', args: {} }).ergebnis();
+function fragen(id: string, art = 'probe') {
+  const antwort = werk.rechne({ id, art, args: {} }).ergebnis();
   antwort.catch(() => {});
   return antwort;
 }
@@ -57,7 +58,7 @@ const weiter = () => new Promise((fertig) => setImmediate(fertig));
 
 it('ten jobs at once share one window, and one that is cancelled while it waits never reaches it', async () => {
   const ids = Array.from({ length: 10 }, (_, i) => `j${i}`);
-  const antworten = ids.map(fragen);
+  const antworten = ids.map((id) => fragen(id));
   await weiter();
   werk.abbrechen('j3');
   await expect(antworten[3]).rejects.toThrow('Die Analyse wurde abgebrochen.');
@@ -121,4 +122,15 @@ it('a page that hangs in a cancelled job doesn’t hold up the next one', async 
   void fragen('c');
   await weiter();
   expect(fenster.map(({ steht }) => steht)).toEqual([false, true]);
+});
+
+it('a kill ends also what still waits for its place or its model', async () => {
+  const antworten = [fragen('a'), fragen('b', 'kontexturteil')];
+  werk.abschiessen();
+  expect(await Promise.allSettled(antworten)).toMatchObject([
+    { reason: { message: 'Die Analyse wurde abgebrochen.', abgebrochen: true } },
+    { reason: { message: 'Das Sprachmodell wurde abgebrochen.', abgebrochen: true } },
+  ]);
+  await weiter();
+  expect(fenster.map(({ steht }) => steht)).toEqual([false]);
 });

@@ -11,7 +11,7 @@ import type { Fenster, Schale } from '../schale/schale.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { ABGEBROCHEN, rechenfensterOeffnen } from './rechenfenster.ts';
 import type { Rechenplatz } from './rechenplatz.ts';
-import type { Sprachknecht } from './sprachknecht.ts';
+import { SPRACHE_ABGEBROCHEN, type Sprachknecht } from './sprachknecht.ts';
 
 const START_MS = 60_000;
 const NICHT_GESTARTET = 'Der Rechenprozess ist nicht gestartet.';
@@ -30,7 +30,11 @@ interface Offen {
  * needn't know where a job runs.
  */
 export class Rechenwerk {
-  private readonly auftraege = new Map<string, Auftrag<unknown, Rechenfortschritt>>();
+  /** Open jobs, and what each says when it is cancelled. */
+  private readonly auftraege = new Map<
+    string,
+    { laufend: Auftrag<unknown, Rechenfortschritt>; absage: string }
+  >();
   private oeffnet: Promise<Offen> | null = null;
   private jetzt: Offen | null = null;
   private nummer = 0;
@@ -46,12 +50,12 @@ export class Rechenwerk {
 
   /** Starts a job. Its id must differ from those of all open jobs. */
   rechne(auftrag: Rechenauftrag): Auftrag<unknown, Rechenfortschritt> {
-    const { id } = auftrag;
+    const { id, art } = auftrag;
     if (this.auftraege.has(id)) throw new Error(`Den Auftrag „${id}" gibt es schon.`);
     const laufend = Auftrag.sofort((arbeit: Arbeit<Rechenfortschritt>) =>
-      auftrag.art === URTEIL ? this.knecht.rechnen(auftrag, arbeit) : this.imFenster(auftrag, arbeit),
+      art === URTEIL ? this.knecht.rechnen(auftrag, arbeit) : this.imFenster(auftrag, arbeit),
     );
-    this.auftraege.set(id, laufend);
+    this.auftraege.set(id, { laufend, absage: art === URTEIL ? SPRACHE_ABGEBROCHEN : ABGEBROCHEN });
     const weg = () => this.auftraege.delete(id);
     laufend.ergebnis().then(weg, weg);
     return laufend;
@@ -60,11 +64,13 @@ export class Rechenwerk {
   /** Cancels one job or `ALLE`, also those that still wait; the window and its models stay. */
   abbrechen(id: string): void {
     const gemeint = id === ALLE ? [...this.auftraege.values()] : [this.auftraege.get(id)];
-    for (const auftrag of gemeint) auftrag?.abbrechen(new Rechenfehler(ABGEBROCHEN, true));
+    for (const offen of gemeint) offen?.laufend.abbrechen(new Rechenfehler(offen.absage, true));
   }
 
   /** Ends everything at once. False when nothing ran. */
   abschiessen(): boolean {
+    // Also what hasn't reached its place yet.
+    this.abbrechen(ALLE);
     const knechtLief = this.knecht.abschiessen();
     return this.fensterAbschiessen() || knechtLief;
   }

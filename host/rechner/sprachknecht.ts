@@ -18,7 +18,7 @@ import { neueWache, satzBeiStille } from './stillewache.ts';
 
 const START_MS = 30_000;
 const NICHT_GESTARTET = 'Das Sprachmodell ist nicht gestartet.';
-const ABGEBROCHEN = 'Das Sprachmodell wurde abgebrochen.';
+export const SPRACHE_ABGEBROCHEN = 'Das Sprachmodell wurde abgebrochen.';
 
 /** The build puts the worker's script beside the host. */
 const KIND = join(dirname(fileURLToPath(import.meta.url)), 'sprachknecht-kind.js');
@@ -49,7 +49,7 @@ export class Sprachknecht {
   async rechnen({ id, art, args }: Rechenauftrag, arbeit: Arbeit<Rechenfortschritt>): Promise<unknown> {
     const gewuenscht = alsText(args.modell);
     const modell = MODELL_ID.test(gewuenscht) ? gewuenscht : '';
-    const quelle = await this.quelle(modell, arbeit);
+    const quelle = await abbrechbar(this.quelle(modell, arbeit), arbeit.signal);
     const { platz, bereit } = this.knecht();
     await abbrechbar(bereit, arbeit.signal);
     const auftrag = {
@@ -74,7 +74,7 @@ export class Sprachknecht {
   abschiessen(): boolean {
     const { jetzt } = this;
     this.jetzt = null;
-    jetzt?.platz.verloren(ABGEBROCHEN);
+    jetzt?.platz.verloren(SPRACHE_ABGEBROCHEN);
     jetzt?.prozess.kill('SIGKILL');
     return jetzt !== null;
   }
