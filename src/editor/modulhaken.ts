@@ -35,6 +35,10 @@ const HAKEN = {
   __velmo: { lib: { anleitungen, einbettung, farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
   __velmoGrading: gradingModul,
   __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
+  __velmoModelle: async () => ({
+    ...(await import('../modelle/werk.ts')),
+    ...(await import('../modelle/bereitstellen.ts')),
+  }),
   __velmoSprache: () => import('../modelle/sprache.ts'),
   __velmoSelbsttest: () => import('./selbsttest/selbsttest.ts'),
   __velmoBildGl: async () => farbrechner,

@@ -1,9 +1,9 @@
 import type { DataType, PretrainedModelOptions, ProgressInfo } from '@huggingface/transformers';
-import { Abgebrochen } from '../lib/abbruch.ts';
-import { fehlerworte } from '../lib/fehlerworte.ts';
+import { Abgebrochen, istAbbruch } from '../lib/abbruch.ts';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
 import { modellBereitstellen } from './bereitstellen.ts';
+import { fehlersatz } from './fehlersatz.ts';
 import { hubAbruf } from './hubabruf.ts';
 import { mitRueckfall, modellQuelle, rechenwerk, type Werk } from './werk.ts';
 
@@ -72,7 +72,10 @@ export async function mitModell<I extends Instanz, T>(
       async (werk) => {
         const { instanz } = werk === da.werk ? da : await holen(laufzeit, modell, hilfe, mangel);
         abbruchPruefen(hilfe);
-        return tun(instanz, laufzeit);
+        return tun(instanz, laufzeit).catch((grund) => {
+          if (istAbbruch(grund)) throw grund;
+          throw new Error(fehlersatz(modell.name, 'ist beim Rechnen gescheitert', grund), { cause: grund });
+        });
       },
       () => sagen(modell, hilfe, 'Die Grafikkarte ist ausgestiegen – der Rest läuft auf dem Prozessor.'),
     );
@@ -145,8 +148,7 @@ async function holen<I extends Instanz>(
     );
   } catch (grund) {
     abbruchPruefen(hilfe);
-    const satz = mangel || `Das ${modell.name} „${id}" ließ sich nicht laden. (${fehlerworte(grund)})`;
-    throw new Error(satz, { cause: grund });
+    throw new Error(mangel || fehlersatz(modell.name, 'ließ sich nicht laden', grund), { cause: grund });
   }
 }
 
