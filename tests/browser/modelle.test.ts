@@ -34,15 +34,17 @@ beforeEach(async () => {
   ablegen(SATZ_MODELL, SATZMODELL);
 });
 
-const [rot, blau] = await velmo.seite.evaluate(() =>
-  ['#e61414', '#1414e6'].map((farbe) => {
-    const leinwand = Object.assign(document.createElement('canvas'), { width: 64, height: 36 });
+/** Red and blue pictures in turn, each of its own width, so that none is known from before. */
+const bilder = await velmo.seite.evaluate(() =>
+  Array.from({ length: 24 }, (_, i) => {
+    const leinwand = Object.assign(document.createElement('canvas'), { width: 64 + i, height: 36 });
     const stift = leinwand.getContext('2d')!;
-    stift.fillStyle = farbe;
-    stift.fillRect(0, 0, 64, 36);
+    stift.fillStyle = i % 2 ? '#1414e6' : '#e61414';
+    stift.fillRect(0, 0, 100, 36);
     return leinwand.toDataURL('image/jpeg');
   }),
 );
+const [rot, blau] = bilder;
 const FRAGEN = ['a red car', 'the blue sky'];
 
 const rechnen = (art: string, args: Record<string, unknown>, id?: string) =>
@@ -55,19 +57,30 @@ const neueSeite = () =>
     await window.velmo!.rechne('zaehler');
   });
 
-const ja = expect.closeTo(1, 2);
-const nein = expect.closeTo(0, 2);
+/** Begins to score all pictures and waits for the third. */
+async function mittendrin() {
+  const drittes = velmo.seite.evaluate(
+    () =>
+      new Promise<void>((da) => {
+        window.velmo!.aufRechenfortschritt((_, { text }) => text.startsWith('Bild 3 ') && da());
+      }),
+  );
+  const ende = bewerten(bilder);
+  await drittes;
+  return { ende };
+}
+
+/** The scores of both questions for a red and for a blue picture. */
+const ROT = [expect.closeTo(1, 2), expect.closeTo(0, 2)];
+const BLAU = [...ROT].reverse();
 
 test(
   'pictures are scored against questions, one by one or all together',
   async () => {
     expect(await bewerten([rot, blau])).toMatchObject({
-      wert: [
-        [ja, nein],
-        [nein, ja],
-      ],
+      wert: [ROT, BLAU],
     });
-    expect(await bewerten([rot, blau], {})).toMatchObject({ wert: [ja, ja] });
+    expect(await bewerten([rot, blau], {})).toMatchObject({ wert: [ROT[0], BLAU[1]] });
     expect(await bewerten([], {})).toMatchObject({ wert: [] });
   },
   GEDULD.timeout,
@@ -115,15 +128,18 @@ test(
       fehler: expect.stringContaining('nicht laden'),
     });
     ablegen(BILD_MODELL, BILDMODELL);
-    expect(await bewerten([rot])).toMatchObject({ wert: [[ja, nein]] });
+    expect(await bewerten([rot])).toMatchObject({ wert: [ROT] });
   },
   GEDULD.timeout,
 );
 
 test(
-  'after a cancelled load, two kinds of model asked at once both answer',
+  'after a killed page and a cancelled load, two kinds of model asked at once both answer',
   async () => {
+    const getoetet = await mittendrin();
     await neueSeite();
+    expect(await getoetet.ende).toMatchObject({ ok: false, abgebrochen: true });
+
     const weg = bewerten([rot, blau], {}, 'weg');
     await velmo.seite.evaluate(() => window.velmo!.rechnerAbbrechen('weg'));
     expect(await weg).toMatchObject({ ok: false, abgebrochen: true });
@@ -134,36 +150,34 @@ test(
       bewerten([rot, blau]),
     ]);
     expect(noten).toMatchObject({
-      wert: [
-        [nein, ja],
-        [ja, nein],
-      ],
+      wert: [BLAU, ROT],
     });
     expect(saetze).toMatchObject({ wert: { vektoren: [expect.any(Array), expect.any(Array)] } });
     expect(nochmal).toMatchObject({
-      wert: [
-        [ja, nein],
-        [nein, ja],
-      ],
+      wert: [ROT, BLAU],
     });
   },
   GEDULD.timeout,
 );
 
 test(
-  'a graphics card that goes takes no work along',
+  'models follow the setting of what they compute on, and a graphics card that goes takes no work along',
   async () => {
     await neueSeite();
     const karteWegnehmen = await karteEinsetzen(await rechnerseite(velmo));
-    const werk = async () => {
+    const werk = async (rechenwerk: string) => {
+      await velmo.seite.evaluate((rechenwerk) => window.velmo!.settingsSet({ rechenwerk }), rechenwerk);
       const { wert } = (await rechnen('einbettung', { texte: ['Sparen'] })) as { wert: { werk: string } };
       return wert.werk;
     };
-    expect(await werk()).toBe('webgpu');
-    expect(await bewerten([rot])).toMatchObject({ wert: [[ja, nein]] });
+    expect(await werk('auto')).toBe('webgpu');
+    expect(await werk('wasm')).toBe('wasm');
+    expect(await werk('webgpu')).toBe('webgpu');
+
+    const noten = await mittendrin();
     await karteWegnehmen();
-    expect(await bewerten([blau])).toMatchObject({ wert: [[nein, ja]] });
-    expect(await werk()).toBe('wasm');
+    expect(await noten.ende).toMatchObject({ wert: bilder.map((_, i) => (i % 2 ? BLAU : ROT)) });
+    expect(await werk('auto')).toBe('wasm');
   },
   GEDULD.timeout,
 );
