@@ -18,6 +18,8 @@ const GEBRAUCHT = [
   // The file manager, the trash and the mail program.
   { paket: 'libglib2.0-bin', da: () => process.platform !== 'linux' || imPfad('gio') },
   { paket: 'xdg-utils', da: () => process.platform !== 'linux' || imPfad('xdg-open') },
+  // New versions come as zip files.
+  { paket: 'unzip', da: () => process.platform === 'win32' || imPfad('unzip') },
   { paket: 'fontconfig', da: () => process.platform !== 'linux' || imPfad('fc-list') },
   { paket: 'fonts-noto-color-emoji', da: () => schriftDa('Noto Color Emoji') },
   { paket: 'fonts-noto-core', da: () => schriftDa('Noto Sans') },

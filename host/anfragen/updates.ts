@@ -5,7 +5,6 @@ import { alsPfad } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
 import type { Programm } from '../start/programm.ts';
 import { spieleEin } from '../updates/einspielen.ts';
-import { freigegebenesUpdate, updateFreigeben } from '../updates/freigabe.ts';
 import { INSTALLATION } from '../updates/installation.ts';
 import { standardOrdner, sucheImOrdner } from '../updates/suche.ts';
 
@@ -20,6 +19,8 @@ function endungen(): string[] {
 export function updateAnfragen(programm: Programm): Partial<Antworten> {
   const { schale, freigegeben } = programm;
   const orte = () => standardOrdner(schale.ordner);
+  /** What the search found or the dialog gave. With any other path a window could have any program started. */
+  const bekannt = new Set<string>();
 
   return {
     updateInfo: () => ({
@@ -37,7 +38,7 @@ export function updateAnfragen(programm: Programm): Partial<Antworten> {
       for (const ort of gewaehlt ? [gewaehlt] : orte()) {
         const fund = await sucheImOrdner(ort, version());
         if (!fund) continue;
-        updateFreigeben(fund.pfad);
+        bekannt.add(resolve(fund.pfad));
         return fund;
       }
       return null;
@@ -57,15 +58,17 @@ export function updateAnfragen(programm: Programm): Partial<Antworten> {
           von,
         )) ?? [];
       if (!pfad) return null;
-      updateFreigeben(pfad);
+      bekannt.add(resolve(pfad));
       return pfad;
     },
 
     updateEinspielen: (von, pfad) =>
-      alsErgebnis(() =>
-        spieleEin(programm, freigegebenesUpdate(alsPfad(pfad)), (text, prozent) =>
+      alsErgebnis(() => {
+        const datei = alsPfad(pfad);
+        if (!bekannt.has(datei)) throw new Error('Wähle diese Datei zuerst mit „Datei wählen…" aus.');
+        return spieleEin(programm, datei, (text, prozent) =>
           melden(von, 'onUpdateFortschritt', { text, prozent }),
-        ),
-      ),
+        );
+      }),
   };
 }

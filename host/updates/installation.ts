@@ -23,9 +23,6 @@ export const INSTALLATION: Installation = {
   app: /^.+?\.app(?=\/Contents\/)/i.exec(PROGRAMMORDNER)?.[0] ?? null,
 };
 
-/** Whether the program runs from an installation, not from its source folder. */
-export const installiert = (): boolean => INSTALLATION.installiert;
-
 /** What starts the program as it lies on the disk now, which an update may have changed. */
 export function startbefehl(): [programm: string, argumente: string[]] {
   if (INSTALLATION.app) return ['open', ['-n', INSTALLATION.app]];

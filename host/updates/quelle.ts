@@ -1,7 +1,7 @@
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { access, constants, mkdir, mkdtemp, readdir, rename, rm, stat } from 'node:fs/promises';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Melder } from '../../src/lib/updates/typen.ts';
@@ -95,7 +95,8 @@ async function eigeneAenderungenPruefen(ordner: string, namen: string[]): Promis
   const ausgabe = await promisify(execFile)(
     'git',
     ['--no-optional-locks', 'status', '--porcelain', '-z', '--no-renames', '--untracked-files=all'],
-    { cwd: ordner },
+    // A repository further up is not about the program.
+    { cwd: ordner, env: { ...process.env, GIT_CEILING_DIRECTORIES: dirname(ordner) } },
   ).then(
     ({ stdout }) => stdout,
     // Without Git nobody works on the code here.

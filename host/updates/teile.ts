@@ -1,10 +1,9 @@
 import { createHash } from 'node:crypto';
 import { open, readFile, rename, rm } from 'node:fs/promises';
-import { dirname, extname, join } from 'node:path';
+import { dirname, extname, join, win32 } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Melder } from '../../src/lib/updates/typen.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
-import { dateiname } from './dateiname.ts';
 
 /** An update that arrived in parts, as the small file beside them describes it. */
 export interface Teilebeschreibung {
@@ -26,6 +25,13 @@ const SYSTEME: Record<string, string> = { win32: 'Windows', darwin: 'den Mac', l
 
 export const versionAusName = (name: string): string => /\d+\.\d+(\.\d+)?/.exec(name)?.[0] ?? '';
 
+/** The last component of what a description calls a file, however folders are written; null when it leads elsewhere. */
+function nameDarin(roh: unknown): string | null {
+  const name = typeof roh === 'string' ? win32.basename(roh).trim() : '';
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: They are what must not pass.
+  return /^\.*$|[\u0000-\u001f:]/.test(name) ? null : name;
+}
+
 /** Reads a description; null when it is damaged or names files that it must not touch. */
 export async function leseTeile(pfad: string): Promise<Teilebeschreibung | null> {
   const stand = await nachsehen(pfad);
@@ -37,8 +43,8 @@ export async function leseTeile(pfad: string): Promise<Teilebeschreibung | null>
     return null;
   }
   if (!istDatensatz(roh) || !Array.isArray(roh.teile)) return null;
-  const ziel = dateiname(roh.ziel);
-  const teile = roh.teile.map(dateiname).filter((name) => name !== null);
+  const ziel = nameDarin(roh.ziel);
+  const teile = roh.teile.map(nameDarin).filter((name) => name !== null);
   if (!ziel || !/^\.(exe|zip|dmg)$/i.test(extname(ziel))) return null;
   if (teile.length === 0 || teile.length < roh.teile.length) return null;
   // Else the joined file would be read while it is written, or go with the parts.
