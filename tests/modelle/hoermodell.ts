@@ -5,6 +5,8 @@ import { onnx } from './onnx.ts';
 // one. So a test knows the right words and their times from the sound that it makes.
 
 const RAHMEN = 1500; // of 20 ms
+/** Rows of the matrices that make a model as slow as a real one. */
+const BREITE = 1024;
 const ZEICHEN = [
   '<|endoftext|>',
   '<|startoftranscript|>',
@@ -32,11 +34,19 @@ export function sprechen(
   return ['-f', 'lavfi', '-i', `aevalsrc='${toene.join('+')}':s=48000:d=${sekunden}`];
 }
 
-const kodierer = () =>
+const kodierer = (muehe: number) =>
   onnx({ input_features: ['float32', ['batch', 80, 2 * RAHMEN]] }, (op, tafel) => {
     const paare = op('Reshape', ['input_features', tafel([0, 80, RAHMEN, 2], [4], 'int64')]);
     const rahmen = op('ReduceMean', [paare], { axes: [3], keepdims: 0 });
-    return { last_hidden_state: op('Transpose', [rahmen], { perm: [0, 2, 1] }) };
+    const zustand = op('Transpose', [rahmen], { perm: [0, 2, 1] });
+    if (muehe === 0) return { last_hidden_state: zustand };
+    // Products of large matrices that come to nothing. They hang on the sound, or they would be computed only once.
+    const breit = tafel([1, 1, BREITE], [3], 'int64');
+    let last = op('Tile', [op('ReduceMean', [zustand], { axes: [2], keepdims: 1 }), breit]);
+    const nullen = op('ConstantOfShape', [tafel([BREITE, BREITE], [2], 'int64')]);
+    for (let i = 0; i < muehe; i++) last = op('MatMul', [last, nullen]);
+    const nichts = op('ReduceMean', [last], { axes: [2], keepdims: 1 });
+    return { last_hidden_state: op('Add', [zustand, nichts]) };
   });
 
 function dekodierer(anzahl: number, nummer: (zeichen: string) => number): Buffer {
@@ -96,8 +106,11 @@ function dekodierer(anzahl: number, nummer: (zeichen: string) => number): Buffer
   );
 }
 
-/** A recogniser of a few KB that knows these words. A word brings its punctuation along. */
-export function hoermodell(worte: readonly string[]): Modelldateien {
+/**
+ * A recogniser of a few KB that knows these words. A word brings its punctuation along. With a `muehe` of 20 it computes
+ * as long as a small real model.
+ */
+export function hoermodell(worte: readonly string[], muehe = 0): Modelldateien {
   const nummer = (zeichen: string) => worte.length + ZEICHEN.indexOf(zeichen);
   const enden = {
     eos_token_id: nummer('<|endoftext|>'),
@@ -146,7 +159,7 @@ export function hoermodell(worte: readonly string[]): Modelldateien {
       },
     },
     'tokenizer_config.json': { tokenizer_class: 'WhisperTokenizer', eos_token: '<|endoftext|>' },
-    'onnx/encoder_model_quantized.onnx': kodierer(),
+    'onnx/encoder_model_quantized.onnx': kodierer(muehe),
     'onnx/decoder_model_merged_quantized.onnx': dekodierer(worte.length, nummer),
   };
 }
