@@ -55,7 +55,7 @@ export const FASSUNG: Schale['fassung'] = {
 /** The desktop made of the user's own browser and the system's dialogs. */
 export class Browserschale implements Schale {
   readonly ordner: Benutzerordner;
-  readonly geheimnis: Schale['geheimnis'];
+  readonly geheimnis = geheimnisse();
   fassung = FASSUNG;
 
   private readonly offene = new Map<string, Browserfenster>();
@@ -69,7 +69,6 @@ export class Browserschale implements Schale {
 
   constructor(private readonly teile: Bestandteile) {
     this.ordner = teile.ordner;
-    this.geheimnis = geheimnisse(teile.ordner.daten);
     this.merker = new Standortmerker(teile.ordner.daten);
     this.anfaenge = dialoganfaenge(teile.ordner.daten, teile.ordner.dokumente);
   }

@@ -1,6 +1,6 @@
-import { chmodSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { delimiter, join } from 'node:path';
+import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { mit, sprachdienst } from '../sprachdienst.ts';
@@ -8,32 +8,17 @@ import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 const SCHLUESSEL = 'sk-markierung-0123456789-XyZ9';
 
-/** Holds the stand-in of the keyring, and all temporary files. */
+/** Holds all temporary files. */
 const temp = mkdtempSync(join(tmpdir(), 'velmo-sprachdienst-'));
 let dienst: Awaited<ReturnType<typeof sprachdienst>>;
 let velmo: Velmo;
 
-/** A keyring that keeps its one secret in a file. */
-const SECRET_TOOL = `#!/bin/sh
-case "$1 $*" in
-  store*) cat > "${temp}/bund" ;;
-  *probe) exit 1 ;;
-  *) cat "${temp}/bund" 2>/dev/null ;;
-esac
-`;
-
 beforeAll(async () => {
-  writeFileSync(join(temp, 'secret-tool'), SECRET_TOOL);
-  chmodSync(join(temp, 'secret-tool'), 0o755);
   dienst = await sprachdienst();
-  const umleitung = pathToFileURL(join(import.meta.dirname, '..', 'umleitung.mjs'));
-  velmo = await velmoStarten({
-    umgebung: {
-      TMPDIR: temp,
-      PATH: `${temp}${delimiter}${process.env.PATH}`,
-      NODE_OPTIONS: `--import=${umleitung}`,
-    },
-  });
+  const vorweg = ['umleitung.mjs', 'schluesselbund.mjs'].map(
+    (name) => `--import=${pathToFileURL(join(import.meta.dirname, '..', name))}`,
+  );
+  velmo = await velmoStarten({ umgebung: { TMPDIR: temp, NODE_OPTIONS: vorweg.join(' ') } });
 });
 
 afterAll(async () => {

@@ -44,8 +44,6 @@ export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geh
   );
   let nurSitzung = '';
 
-  const verschluesselbar = () => geheimnis.moeglich().catch(() => false);
-
   // Both wait for what is still being written: a request right after a change must not go to the old address.
 
   /** The key, or null when there is none that can be read now. It never leaves the host. */
@@ -68,7 +66,7 @@ export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geh
   const stand = async (): Promise<KiZugangStand> => {
     const [schluessel, moeglich, { gesetztAm }] = await Promise.all([
       holen(),
-      verschluesselbar(),
+      geheimnis.moeglich(),
       datei.lesen(),
     ]);
     return {
@@ -93,7 +91,6 @@ export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geh
   }
 
   return {
-    verschluesselbar,
     holen,
     werte,
     stand,
@@ -107,7 +104,7 @@ export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geh
           throw new Error(
             'Das sieht nicht nach einem API-Zugang aus. Er besteht aus einer langen Zeichenkette ohne Leerzeichen.',
           );
-        const ablage = (await verschluesselbar()) ? 'verschluesselt' : 'nurSitzung';
+        const ablage = (await geheimnis.moeglich()) ? 'verschluesselt' : 'nurSitzung';
         if (ablage === 'verschluesselt') {
           await verschluesseln(schluessel);
           nurSitzung = '';

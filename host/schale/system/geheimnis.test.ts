@@ -6,7 +6,7 @@ import type { Schluesselbund } from './schluesselbund.ts';
 function bund(behaelt = true) {
   let wert: string | null = null;
   const stellvertreter: Schluesselbund = {
-    moeglich: async () => true,
+    pruefen: async () => {},
     lesen: async () => wert,
     schreiben: async (neuer) => {
       if (behaelt) wert = neuer;
@@ -17,18 +17,18 @@ function bund(behaelt = true) {
 
 test('what was encrypted is readable after a new start, and nowhere else', async () => {
   const meiner = bund();
-  const geheimnis = geheimnisse('', meiner);
+  const geheimnis = geheimnisse(meiner);
   // Side by side, and before there is any key.
   const [eins, zwei] = await Promise.all(['eins', 'zwei'].map((text) => geheimnis.verschluesseln(text)));
-  const danach = geheimnisse('', meiner);
+  const danach = geheimnisse(meiner);
   expect(await danach.entschluesseln(eins!)).toBe('eins');
   expect(await danach.entschluesseln(zwei!)).toBe('zwei');
 
-  await expect(geheimnisse('', bund()).entschluesseln(eins!)).rejects.toThrow();
+  await expect(geheimnisse(bund()).entschluesseln(eins!)).rejects.toThrow();
   eins![eins!.length - 1]! ^= 1;
   await expect(danach.entschluesseln(eins!)).rejects.toThrow();
 });
 
 test('a keyring that keeps nothing encrypts nothing', async () => {
-  await expect(geheimnisse('', bund(false)).verschluesseln('text')).rejects.toThrow('behält nichts');
+  await expect(geheimnisse(bund(false)).verschluesseln('text')).rejects.toThrow('behält nichts');
 });

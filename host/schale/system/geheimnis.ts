@@ -8,10 +8,7 @@ const ANFANG_BYTES = 12;
 const SIEGEL_BYTES = 16;
 
 /** Encrypts with one random key, which the system's keyring keeps for the user. */
-export function geheimnisse(
-  daten: string,
-  bund: Schluesselbund = schluesselbund(daten),
-): Schale['geheimnis'] {
+export function geheimnisse(bund: Schluesselbund = schluesselbund): Schale['geheimnis'] {
   let bekannt: Buffer | null = null;
   let gesichert: Promise<Buffer> | null = null;
 
@@ -32,7 +29,11 @@ export function geheimnisse(
   };
 
   return {
-    moeglich: () => bund.moeglich().catch(() => false),
+    moeglich: () =>
+      bund.pruefen().then(
+        () => true,
+        () => false,
+      ),
 
     verschluesseln: async (text) => {
       // Asked for once: two that encrypt side by side must not make a key each.

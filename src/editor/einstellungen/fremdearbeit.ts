@@ -68,6 +68,12 @@ export const PAKETE: Record<string, Paket> = {
     wofuer: 'Verbindet das Fenster mit dem Teil des Programms, der deine Dateien liest und schreibt.',
     quelle: 'github.com/websockets/ws',
   },
+  '@napi-rs/keyring': {
+    name: 'Keyring',
+    lizenz: 'MIT',
+    wofuer: 'Spricht mit dem Schlüsselbund des Systems, damit dein API-Zugang verschlüsselt liegt.',
+    quelle: 'github.com/Brooooooklyn/keyring-node',
+  },
   x11: {
     name: 'node-x11',
     lizenz: 'MIT',

@@ -18,6 +18,16 @@ const MODELLE = [
   })),
 ];
 
+const GRENZEN = [
+  {
+    id: 'budgetLauf',
+    name: 'Höchstens je Lauf',
+    hinweis: '0 heisst: keine Grenze für den einzelnen Auftrag.',
+    schritt: 0.1,
+  },
+  { id: 'budgetTag', name: 'Höchstens je Tag', hinweis: '0 heisst: keine Tagesgrenze.', schritt: 0.5 },
+] as const;
+
 /** Dollars with two decimals, and with more where a small limit needs them. An empty field means no limit. */
 const geldform: Wertform = {
   text: (dollar) => dollar.toFixed(Math.max(2, String(dollar).split('.')[1]?.length ?? 0)).replace('.', ','),
@@ -30,7 +40,8 @@ interface KostenProps {
 }
 
 /** Which model is asked, and what it may cost. */
-export function Kosten({ stand: { modell, budgetLauf, budgetTag, topf }, aendern }: KostenProps) {
+export function Kosten({ stand, aendern }: KostenProps) {
+  const { modell, topf } = stand;
   const feld = useId();
   return (
     <>
@@ -47,34 +58,20 @@ export function Kosten({ stand: { modell, budgetLauf, budgetTag, topf }, aendern
           className={styles.breit}
         />
       </Zeile>
-      <Zeile
-        name="Höchstens je Lauf"
-        hinweis="0 heisst: keine Grenze für den einzelnen Auftrag."
-        fuer={`${feld}-lauf`}
-      >
-        <Wertfeld
-          id={`${feld}-lauf`}
-          wert={budgetLauf}
-          setze={(dollar) => aendern({ budgetLauf: dollar })}
-          form={geldform}
-          min={0}
-          schritt={0.1}
-          einheit="$"
-          className={styles.geld}
-        />
-      </Zeile>
-      <Zeile name="Höchstens je Tag" hinweis="0 heisst: keine Tagesgrenze." fuer={`${feld}-tag`}>
-        <Wertfeld
-          id={`${feld}-tag`}
-          wert={budgetTag}
-          setze={(dollar) => aendern({ budgetTag: dollar })}
-          form={geldform}
-          min={0}
-          schritt={0.5}
-          einheit="$"
-          className={styles.geld}
-        />
-      </Zeile>
+      {GRENZEN.map(({ id, name, hinweis, schritt }) => (
+        <Zeile key={id} name={name} hinweis={hinweis} fuer={`${feld}-${id}`}>
+          <Wertfeld
+            id={`${feld}-${id}`}
+            wert={stand[id]}
+            setze={(dollar) => aendern({ [id]: dollar })}
+            form={geldform}
+            min={0}
+            schritt={schritt}
+            einheit="$"
+            className={styles.geld}
+          />
+        </Zeile>
+      ))}
       {topf && (
         <Notiz>
           Heute über Velmo: {kostenText(topf.heute)}
