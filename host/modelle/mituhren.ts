@@ -67,6 +67,8 @@ export async function mitUhren(
         gelesen += stueck.length;
         melden({ gelesen, gesamt });
         yield stueck;
+        // The server isn't to blame for a disk that takes its time.
+        stille.refresh();
       }
     };
     const datei = await open(ziel, 'w');
