@@ -1,5 +1,5 @@
 import type { ZurSeite } from '../lib/leitung/nachrichten.ts';
-import type { Bytes } from '../lib/leitung/paket.ts';
+import { auspacken, type Bytes } from '../lib/leitung/paket.ts';
 
 const NEUER_VERSUCH_MS = 500;
 const ABGERISSEN = 'Die Verbindung zu Velmo ist abgerissen. Versuch es noch einmal.';
@@ -45,12 +45,25 @@ export function strangOeffnen(
 
   const annehmen = (nachricht: ZurSeite) => {
     if (nachricht.art === 'ereignis') return aufEreignis(nachricht.kanal, nachricht.daten);
+    if (nachricht.art === 'paket') return void auspackenLassen(nachricht);
     const anfrage = wartend.get(nachricht.nr);
     wartend.delete(nachricht.nr);
     if (!anfrage) return;
     if (nachricht.art === 'antwort') anfrage.fertig(nachricht.wert);
     else if (nachricht.art === 'fehler') anfrage.fehler(new Error(nachricht.text));
-    else abholen(nachricht.adresse, nachricht.form).then(anfrage.fertig, anfrage.fehler);
+    else
+      abholen(nachricht.adresse)
+        .then((antwort) => antwort.json())
+        .then(anfrage.fertig, anfrage.fehler);
+  };
+
+  const auspackenLassen = async ({ json, marke, adressen }: Extract<ZurSeite, { art: 'paket' }>) => {
+    const holen = async (adresse: string) => (await abholen(adresse)).arrayBuffer();
+    const bytes = await Promise.all(adressen.map(holen)).catch(() => null);
+    const nachricht = auspacken(json, marke, bytes ?? []) as ZurSeite;
+    if (bytes) annehmen(nachricht);
+    // An event without its bytes says nothing; a request is answered in any case.
+    else if (nachricht.art === 'antwort') annehmen({ art: 'fehler', nr: nachricht.nr, text: ABGERISSEN });
   };
 
   // The host pushes as soon as the socket stands; by then the page's own scripts have subscribed.
@@ -66,8 +79,8 @@ export function strangOeffnen(
   };
 }
 
-async function abholen(adresse: string, form: 'bytes' | 'json'): Promise<unknown> {
+async function abholen(adresse: string): Promise<Response> {
   const antwort = await fetch(adresse).catch(() => null);
   if (!antwort?.ok) throw new Error(ABGERISSEN);
-  return form === 'bytes' ? antwort.arrayBuffer() : antwort.json();
+  return antwort;
 }

@@ -1,7 +1,7 @@
 import type { WebSocket } from 'ws';
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import { ABHOLEN_AB, type VonSeite, type ZurSeite } from '../../../src/lib/leitung/nachrichten.ts';
-import { auspacken } from '../../../src/lib/leitung/paket.ts';
+import { auspacken, type Bytes, einpacken, hatBytes } from '../../../src/lib/leitung/paket.ts';
 import type { Abholung } from '../server/abholung.ts';
 
 /** Who answers a page. */
@@ -31,7 +31,9 @@ export class Leitung {
   }
 
   melden(kanal: string, daten: unknown[]): void {
-    this.senden({ art: 'ereignis', kanal, daten });
+    const nachricht = { art: 'ereignis', kanal, daten } as const;
+    if (daten.some(hatBytes)) this.verpacken(nachricht);
+    else this.senden(nachricht);
   }
 
   trennen(): void {
@@ -57,17 +59,18 @@ export class Leitung {
   }
 
   private antworten(nr: number, wert: unknown): void {
-    const bytes = alsBytes(wert);
-    const json = bytes ? undefined : JSON.stringify(wert);
-    if (bytes) this.bereitlegen(nr, bytes, 'bytes');
+    const json = hatBytes(wert) ? null : JSON.stringify(wert);
+    if (json === null) this.verpacken({ art: 'antwort', nr, wert });
     else if (json === undefined) this.senden({ art: 'antwort', nr });
     else if (json.length < ABHOLEN_AB) this.schreiben(`{"art":"antwort","nr":${nr},"wert":${json}}`);
-    else this.bereitlegen(nr, json, 'json');
+    else if (this.offen) this.senden({ art: 'abholen', nr, adresse: this.abholung.bereitlegen(json, this) });
   }
 
-  private bereitlegen(nr: number, inhalt: Uint8Array | string, form: 'bytes' | 'json'): void {
-    if (this.socket.readyState !== this.socket.OPEN) return;
-    this.senden({ art: 'abholen', nr, adresse: this.abholung.bereitlegen(inhalt, this), form });
+  private verpacken(nachricht: ZurSeite): void {
+    if (!this.offen) return;
+    const { json, marke, bytes } = einpacken(nachricht);
+    const adressen = bytes.map((stueck) => this.abholung.bereitlegen(alsFeld(stueck), this));
+    this.senden({ art: 'paket', json, marke, adressen });
   }
 
   private senden(nachricht: ZurSeite): void {
@@ -75,11 +78,15 @@ export class Leitung {
   }
 
   private schreiben(json: string): void {
-    if (this.socket.readyState === this.socket.OPEN) this.socket.send(json);
+    if (this.offen) this.socket.send(json);
+  }
+
+  private get offen(): boolean {
+    return this.socket.readyState === this.socket.OPEN;
   }
 }
 
-function alsBytes(wert: unknown): Uint8Array | null {
-  if (wert instanceof ArrayBuffer) return new Uint8Array(wert);
-  return ArrayBuffer.isView(wert) ? new Uint8Array(wert.buffer, wert.byteOffset, wert.byteLength) : null;
+function alsFeld(bytes: Bytes): Uint8Array {
+  if (ArrayBuffer.isView(bytes)) return new Uint8Array(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  return new Uint8Array(bytes as ArrayBuffer);
 }

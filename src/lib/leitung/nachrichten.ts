@@ -5,12 +5,14 @@ export type VonSeite =
   /** Bytes follow, each as a message of its own, and then the message with a `marke` in place of each. */
   | { art: 'bytes'; marke: string };
 
-/** What the host sends to a page. Big replies wait under an address where the page picks them up once. */
+/** What the host sends to a page. */
 export type ZurSeite =
   | { art: 'antwort'; nr: number; wert?: unknown }
   | { art: 'fehler'; nr: number; text: string }
-  | { art: 'abholen'; nr: number; adresse: string; form: 'bytes' | 'json' }
-  | { art: 'ereignis'; kanal: string; daten: unknown[] };
+  | { art: 'ereignis'; kanal: string; daten: unknown[] }
+  /** A big reply, or a message's bytes, wait under addresses where the page picks them up once. */
+  | { art: 'abholen'; nr: number; adresse: string }
+  | { art: 'paket'; json: string; marke: string; adressen: string[] };
 
 /** What the shell tells the bridge script of a window before its page runs. */
 export interface Fensterausweis {

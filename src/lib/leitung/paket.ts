@@ -1,4 +1,4 @@
-/** What a page may send beside plain data. The host gets each of them as a `Buffer`. */
+/** What may travel beside plain data. The host gets each of them as a `Buffer`, a page as an `ArrayBuffer`. */
 export type Bytes = ArrayBuffer | ArrayBufferView<ArrayBuffer> | Blob;
 
 /** A message as text with its bytes beside it, since JSON can't carry them. */
@@ -12,15 +12,26 @@ interface Paket {
 export const istBytes = (wert: unknown): wert is Bytes =>
   wert instanceof ArrayBuffer || ArrayBuffer.isView(wert) || wert instanceof Blob;
 
+/** Whether a message carries bytes. A list is of one kind, so that its first member tells, however long it is. */
+export const hatBytes = (wert: unknown): boolean => {
+  if (typeof wert !== 'object' || wert === null) return false;
+  return istBytes(wert) || (Array.isArray(wert) ? wert.slice(0, 1) : Object.values(wert)).some(hatBytes);
+};
+
 /** Takes the bytes out of a message, wherever in it they stand. */
 export function einpacken(nachricht: unknown): Paket {
   // A new name each time: no text from a file can ever pass for bytes.
   const marke = crypto.randomUUID();
   const bytes: Bytes[] = [];
-  const json = JSON.stringify(nachricht, (_name, wert) =>
-    istBytes(wert) ? { [marke]: bytes.push(wert) - 1 } : wert,
-  );
-  return { json, marke, bytes };
+  // Before JSON sees them: there a `Buffer` becomes a list of numbers.
+  const ersetzt = (wert: unknown): unknown => {
+    if (typeof wert !== 'object' || wert === null) return wert;
+    if (istBytes(wert)) return { [marke]: bytes.push(wert) - 1 };
+    if (Array.isArray(wert)) return wert.map(ersetzt);
+    if ('toJSON' in wert) return wert;
+    return Object.fromEntries(Object.entries(wert).map(([name, einer]) => [name, ersetzt(einer)]));
+  };
+  return { json: JSON.stringify(ersetzt(nachricht)), marke, bytes };
 }
 
 /** The message again, its bytes in their places. */
