@@ -26,6 +26,11 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
       cacheBytes: await ordnerGroesse(cacheDir()),
     }),
 
+    modellwahl: async () => {
+      const { rechenwerk, modelleAusDemNetz } = await readSettings(ordner);
+      return { rechenwerk, modelleAusDemNetz };
+    },
+
     settingsSet: async (_von, werte) => {
       const neu = alsDatensatz(werte);
       await settingsSchreiben(ordner, neu);

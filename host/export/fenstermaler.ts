@@ -1,7 +1,7 @@
 import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
 import type { Bilderweg, Maler } from './maler.ts';
 
-/** A page that asks for nothing for so long has gone or hangs. */
+/** A page of which nothing is heard for so long has gone or hangs. */
 const GEDULD_MS = 120_000;
 
 interface Arbeit extends Bilderweg {
@@ -60,6 +60,11 @@ export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) 
         arbeit.scheitern(fehler);
         return null;
       }
+    },
+
+    /** The page works on a picture that takes long, as a model may. */
+    dauert(nr: number): void {
+      arbeiten.get(nr)?.lebenszeichen();
     },
 
     /** The page can't go on with an order. */

@@ -5,6 +5,8 @@ import { vfxBewegt, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
 import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
 import { eingangsKette, istHdr } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt } from '../../src/lib/farbe/korrektur.ts';
+import { SUCHKANTE } from '../../src/lib/freistellen/modellbild.ts';
+import { FREISTELLEN_STANDARD } from '../../src/lib/freistellen/standard.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipDauer } from '../../src/lib/tempo/dauer.ts';
@@ -36,6 +38,10 @@ const ERLEDIGT = [
   'zuschnittKf',
 ] as const;
 
+/** Longest side at which the subject of a clip is looked for; 0 when its background stays. */
+const suchkante = ({ kiMaske }: Clip) =>
+  kiMaske?.an ? SUCHKANTE[kiMaske.verfahren ?? FREISTELLEN_STANDARD.verfahren] : 0;
+
 /** Sizes of a clip's picture and of the part that it shows: as large as it ever gets, and never enlarged. */
 function arbeitsmasse(
   lauf: Lauf,
@@ -43,7 +49,9 @@ function arbeitsmasse(
   quelle: Pixelmass,
 ): Pick<Malauftrag, 'mass' | 'gezeigt'> {
   const lagen = jeFrame(lauf, auftritt, (u) => bildlage(auftritt.clip, u, rahmenVon(lauf), quelle));
-  const k = Math.min(1, Math.max(...lagen.map((lage) => lage.kasten.b / (lage.ausschnitt.b * quelle.b))));
+  const gebraucht = suchkante(auftritt.clip) / Math.max(quelle.b, quelle.h);
+  const gezeigt = lagen.map((lage) => lage.kasten.b / (lage.ausschnitt.b * quelle.b));
+  const k = Math.min(1, Math.max(gebraucht, ...gezeigt));
   const mal = (b: number, h: number) => ({
     b: Math.max(2, Math.round(b * k * quelle.b)),
     h: Math.max(2, Math.round(h * k * quelle.h)),

@@ -178,6 +178,8 @@ export const TABELLE = {
 
   // Settings and cache
   settingsGet: anfrage<() => Einstellungswerte & { cacheOrdner: string; cacheBytes: number }>('settings:get'),
+  /** What models compute on and whether they may be fetched: asked before each of their steps, so without the rest. */
+  modellwahl: anfrage<() => Pick<Einstellungswerte, 'rechenwerk' | 'modelleAusDemNetz'>>('settings:modelle'),
   settingsSet: anfrage<(werte: Partial<Einstellungswerte>) => boolean>('settings:set'),
   clearCache: anfrage<() => number>('settings:clearCache'),
   /** Names the working copies that the open project plays; the trim of the cache spares them. */
@@ -290,6 +292,8 @@ export const TABELLE = {
     anfrage<(nr: number, fertiges: Uint8ClampedArray<ArrayBuffer> | null) => ArrayBuffer | null>(
       'export:bild',
     ),
+  /** The page is still busy with a picture. */
+  malenDauert: anfrage<(nr: number) => void>('export:bilddauert'),
   malenGescheitert: anfrage<(nr: number, grund: string) => void>('export:bildfehler'),
   /** Exports at once; the answer comes when the film is there. */
   startExport: anfrage<(nutzlast: ExportNutzlast) => Ergebnis<ExportErgebnis>>('export:start'),

@@ -16,6 +16,7 @@ import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
 import { taugtAlsUntertitel } from '../lib/textvorlagen/untertitel.ts';
 import * as textvorlage from '../lib/textvorlagen/vorlage.ts';
 import * as einbettung from '../modelle/einbettung.ts';
+import * as hintergrund from '../modelle/hintergrund.ts';
 import * as bildfolge from '../zeichnen/clip/bildfolge.ts';
 import * as farbrechner from '../zeichnen/farbe/farbrechner.ts';
 import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
@@ -40,6 +41,9 @@ const HAKEN = {
     ...(await import('../modelle/bereitstellen.ts')),
   }),
   __velmoSprache: () => import('../modelle/sprache.ts'),
+  __velmoHintergrund: async () => hintergrund,
+  __velmoMaskePerson: hintergrund.maskeFuer,
+  __velmoMaskeObjekt: hintergrund.objektMaskeFuer,
   __velmoSelbsttest: () => import('./selbsttest/selbsttest.ts'),
   __velmoBildGl: async () => farbrechner,
   __velmoStickerPng: stickerZuPng,

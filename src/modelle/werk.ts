@@ -13,11 +13,11 @@ export interface Modellquelle {
 
 /** Asks anew for each model that loads, so that a change of the settings holds from the next one on. */
 export async function modellQuelle(): Promise<Modellquelle> {
-  const [info, einstellungen] = await Promise.all([
+  const [info, wahl] = await Promise.all([
     velmo?.modelleInfo().catch(() => null),
-    velmo?.settingsGet().catch(() => null),
+    velmo?.modellwahl().catch(() => null),
   ]);
-  return { ordner: info?.url ?? '', ausDemNetz: einstellungen?.modelleAusDemNetz !== false };
+  return { ordner: info?.url ?? '', ausDemNetz: wahl?.modelleAusDemNetz !== false };
 }
 
 /** Whether there is a graphics card for models; asked once, and no for good after it has failed. */
@@ -37,8 +37,8 @@ export function gpuDa(): Promise<boolean> {
 
 /** What a model shall compute on now; asked before each step, so that a change of the settings holds from the next. */
 export async function rechenwerk(): Promise<Werk> {
-  const einstellungen = await velmo?.settingsGet().catch(() => null);
-  if (einstellungen?.rechenwerk === 'wasm') return 'wasm';
+  const wahl = await velmo?.modellwahl().catch(() => null);
+  if (wahl?.rechenwerk === 'wasm') return 'wasm';
   return (await gpuDa()) ? 'webgpu' : 'wasm';
 }
 

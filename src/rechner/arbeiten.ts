@@ -1,3 +1,4 @@
+import type { Maskenauftrag } from '../modelle/masken.ts';
 import type { Dateistelle } from '../modelle/ton.ts';
 import type { Rechenarbeit, Rechenarbeiten } from './auftragsdienst.ts';
 
@@ -41,6 +42,11 @@ export const ARBEITEN: Rechenarbeiten = {
     return ({ texte }, hilfe) => satzvektorenRechnen(texte as string[], hilfe);
   },
   satzmodellSchliessen: async () => (await import('../modelle/satzvektoren.ts')).satzvektorenFreigeben,
+  /** The subject of a picture. */
+  maske: async () => {
+    const { maskeRechnen } = await import('../modelle/masken.ts');
+    return (args, hilfe) => maskeRechnen(args as unknown as Maskenauftrag, hilfe);
+  },
   /** How many ranges were recognised, and how often that was spared. */
   zaehler: async () => (await transkripte()).analyseZaehler,
   speicherLeeren: async () => {

@@ -1,5 +1,16 @@
 import type { Pixelmass } from '../lib/bild/zelle.ts';
 
+/** What has pixels: an element that shows a file, or a surface that was drawn on. */
+export type Bildquelle =
+  HTMLVideoElement | HTMLImageElement | HTMLCanvasElement | OffscreenCanvas | ImageBitmap;
+
+/** Size of a picture in pixels of its own; nothing while there is none. */
+export function bildmasse(bild: Bildquelle): Pixelmass {
+  if (bild instanceof HTMLVideoElement) return { b: bild.videoWidth, h: bild.videoHeight };
+  if (bild instanceof HTMLImageElement) return { b: bild.naturalWidth, h: bild.naturalHeight };
+  return { b: bild.width, h: bild.height };
+}
+
 /** A canvas keeps its size when the new one differs by no more than this; every change takes new memory. */
 const SPIEL = 3;
 

@@ -12,7 +12,7 @@ export async function rechnerseite(velmo: Velmo): Promise<Rechnerseite> {
   const browser = await chromium.connectOverCDP(velmo.fernsteuerung);
   const leitung = await browser.newBrowserCDPSession();
   const { targetInfos } = await leitung.send('Target.getTargets');
-  const ziele = targetInfos.filter(({ url }) => new URL(url).pathname === '/rechner.html');
+  const ziele = targetInfos.filter(({ url }) => url.endsWith('/rechner.html'));
   if (ziele.length === 0) throw new Error('Es läuft keine Rechenseite.');
   // One that was killed a moment ago is still listed, but answers no more.
   return Promise.any(

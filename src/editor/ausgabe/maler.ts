@@ -11,7 +11,11 @@ export function filmMalen(): () => void {
 /** Pictures that are on their way while one is computed. */
 const UNTERWEGS = 3;
 
+/** How often the host hears that a picture takes long: a model without a graphics card may need a minute for one. */
+const LEBENSZEICHEN_MS = 20_000;
+
 async function malen(nr: number, auftrag: Malauftrag): Promise<void> {
+  const wach = setInterval(() => void velmo!.malenDauert(nr).catch(() => {}), LEBENSZEICHEN_MS);
   try {
     const geholt = Array.from({ length: UNTERWEGS }, () => velmo!.malen(nr, null));
     for (const zeit of auftrag.zeiten) {
@@ -22,5 +26,7 @@ async function malen(nr: number, auftrag: Malauftrag): Promise<void> {
     }
   } catch (fehler) {
     await velmo!.malenGescheitert(nr, fehlerworte(fehler)).catch(() => {});
+  } finally {
+    clearInterval(wach);
   }
 }

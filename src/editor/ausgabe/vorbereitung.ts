@@ -4,12 +4,18 @@ import type { Clipbeilage } from '../../lib/export/nutzlast.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { effektSchritt } from './effekte.ts';
+import { hintergrundSchritt } from './hintergrund.ts';
 import { maskenSchritt } from './masken.ts';
 import type { Begleitung, Exportauftrag, Vorbereitungsschritt, Zeichenauftrag } from './schritt.ts';
 import { titelSchritt } from './titel.ts';
 
 /** All steps in the order in which they run. A subsystem whose pictures the film needs adds its own here. */
-const SCHRITTE: readonly Vorbereitungsschritt[] = [effektSchritt, maskenSchritt, titelSchritt];
+const SCHRITTE: readonly Vorbereitungsschritt[] = [
+  effektSchritt,
+  hintergrundSchritt,
+  maskenSchritt,
+  titelSchritt,
+];
 
 /** How far the preparation is. */
 export interface Vorbereitungsstand {
@@ -32,15 +38,15 @@ export async function beilagenZeichnen(
 ): Promise<Record<string, Clipbeilage>> {
   const beilagen: Record<string, Clipbeilage> = {};
   const clips = gezeigte(auftrag);
-  for (const { text, fehler, betrifft, tun } of SCHRITTE) {
+  for (const { text, fehler, zaehlt = '', betrifft, tun } of SCHRITTE) {
     const ihre = clips.filter((clip) => betrifft(clip, auftrag.projekt));
     for (const [i, clip] of ihre.entries()) {
-      const wo = `${text} (${i + 1} von ${ihre.length})`;
+      const wo = `${text} (${zaehlt}${i + 1} von ${ihre.length})`;
       melden({ text: `${wo}…`, prozent: 0 });
-      const frame = (k: number, von: number) =>
-        melden({ text: `${wo} — Bild ${k} von ${von}`, prozent: Math.round((100 * k) / von) });
+      const sagen = (was: string, prozent: number) => melden({ text: `${wo} — ${was}`, prozent });
+      const frame = (k: number, von: number) => sagen(`Bild ${k} von ${von}`, Math.round((100 * k) / von));
       try {
-        const neu = await tun(clip, { ...auftrag, signal, melden: frame });
+        const neu = await tun(clip, { ...auftrag, signal, melden: frame, sagen });
         beilagen[clip.id] = { ...beilagen[clip.id], ...neu };
       } catch (cause) {
         signal.throwIfAborted();

@@ -1,6 +1,14 @@
+import type { Verfahrensvorschlag } from '../../lib/freistellen/urteil.ts';
 import { eckfarbe } from '../../zeichnen/farbprobe.ts';
 import type {} from '../haken.ts';
+import { editorStore } from '../store/store.ts';
 import type { Bildlauf } from '../wiedergabe/bildlauf.ts';
+import {
+  type Freistellprobe,
+  freistellenProben,
+  type Probenergebnis,
+  verfahrenVorschlagen,
+} from '../wiedergabe/freistellprobe.ts';
 
 declare global {
   interface Window {
@@ -10,6 +18,10 @@ declare global {
     __velmoEckfarbe?: () => string | null;
     /** Whether the monitor plays a clip from a video or sound file. */
     __velmoClipIstVideo?: (clipId: string) => boolean;
+    /** Takes the background of a clip's picture away and judges that; the clip stays as it is. */
+    __velmoFreistellen?: (probe: Freistellprobe) => Promise<Probenergebnis>;
+    /** Which method suits a clip's picture; null while it has none or plays. */
+    __velmoFreistellVorschlag?: (clipId: string) => Promise<Verfahrensvorschlag | null>;
     /** Frames that the monitor has drawn, and the times of the last ones. */
     __velmoBilder?: Bildlauf['zaehler'];
     /** Moves the playhead and gives the frame there at the project's size, as a PNG data address. */
@@ -66,6 +78,9 @@ export function hakenSetzen(leinwand: HTMLCanvasElement, lauf: Bildlauf): void {
   window.__velmoBild = oderNull((breite = 200) => pixel(verkleinert(leinwand, breite)));
   window.__velmoEckfarbe = oderNull(() => eckfarbe(leinwand));
   window.__velmoClipIstVideo = (clipId) => lauf.spielt(clipId);
+  window.__velmoFreistellen = (probe) => freistellenProben(lauf.bildVon(probe.clipId), probe);
+  window.__velmoFreistellVorschlag = async (clipId) =>
+    editorStore.getState().playing ? null : verfahrenVorschlagen(lauf.bildVon(clipId));
   window.__velmoBilder = lauf.zaehler;
   window.__velmoStandbild = async (zeit) => (await lauf.standbild(zeit)).toDataURL('image/png');
 }

@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { modelleAnmelden } from '../../modelle/hintergrund.ts';
 import { filmMalen } from '../ausgabe/maler.ts';
 import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
@@ -62,6 +63,7 @@ export function begleiten(): () => void {
     velmo?.onMenu(updateAusDatei) ?? STUMM,
     dateiupdateWuensche(),
   ];
+  modelleAnmelden();
   void engineBeobachten();
   void schriftenBereit();
   velmo

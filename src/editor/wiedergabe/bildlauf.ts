@@ -11,7 +11,7 @@ import { Abspieler } from './abspieler.ts';
 import { auffrischenAnmelden } from './auffrischen.ts';
 import { Bildtakt } from './bildtakt.ts';
 import { kiMaskeFuerClip, maskeLaeuft } from './freistellung.ts';
-import { istVideo } from './medienpool.ts';
+import { istVideo, type Medienelement } from './medienpool.ts';
 import { zaehlLeinwand } from './messung.ts';
 import { Quellen } from './quellen.ts';
 import { spielerAnmelden } from './spieler.ts';
@@ -119,6 +119,12 @@ export class Bildlauf {
     return element !== undefined && istVideo(element) && element.duration > 0;
   }
 
+  /** What shows a clip under the playhead now; null while nothing does. */
+  bildVon(clipId: string): Medienelement | null {
+    const clip = editorStore.getState().project.clips.find(({ id }) => id === clipId);
+    return (clip && this.quellen.bild(clip)?.quelle) ?? null;
+  }
+
   /** Sets how finely the monitor draws. */
   setQualitaet(qualitaet: Einstellungswerte['vorschauQualitaet']): void {
     this.qualitaet = qualitaet;
@@ -206,6 +212,7 @@ export class Bildlauf {
     const { farbVorher, farbMaske, farbWischer, bereich } = stand;
     this.malen(this.stift, stand, zeit, {
       ...(!genau && { vergroebert }),
+      pruefansicht: true,
       farbansicht: {
         // Elsewhere nobody could see why the colours are missing.
         vorher: farbVorher && bereich === 'farbe',
@@ -226,16 +233,16 @@ export class Bildlauf {
     stift: CanvasRenderingContext2D,
     { project, playing, vorschauGrob }: EditorStore,
     zeit: number,
-    wie?: Pick<Clipauftrag, 'vergroebert' | 'farbansicht'>,
+    wie?: Pick<Clipauftrag, 'vergroebert' | 'farbansicht' | 'pruefansicht'>,
   ): void {
     const { width, height } = project.settings;
     const { canvas } = stift;
     stift.setTransform(canvas.width / width, 0, 0, canvas.height / height, 0, 0);
     const arbeitsmass = ARBEITSMASS[vorschauGrob ? 'grob' : playing ? 'spielt' : 'ruht'];
     const { bild } = this.quellen;
-    const subjekt = (clip: Clip, u: number) => {
+    const subjekt = (clip: Clip) => {
       const von = bild(clip);
-      return von && kiMaskeFuerClip(clip, von.quelle, von.masse, u, playing);
+      return von && kiMaskeFuerClip(clip, von.quelle, von.masse, playing);
     };
     filmZeichnen(stift, project, zeit, { ...wie, bild, subjekt, arbeitsmass });
   }

@@ -1,16 +1,23 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { freistellen } from '../../zeichnen/masken/freistellen.ts';
+import { editorStore } from '../store/store.ts';
 import { bildVeraltet } from './auffrischen.ts';
+import { gezeigteSekunde, istVideo, type Medienelement } from './medienpool.ts';
 
-/** The subjects of clips without their background, as the monitor shows them: looked for one after another. */
+/** The subjects of clips without their background, as the monitor shows them. */
 
-/** A mask and the clip time of the picture that it was found in. */
+/** A mask, and the picture in which it was found. */
 interface Eintrag {
+  datei: string;
+  /** How it was looked for. */
+  wie: string;
+  /** Second of the file. */
   zeit: number;
-  maske: MaskenAlpha | null;
+  maske: MaskenAlpha;
 }
 
 /** Masks that are kept. */
@@ -19,65 +26,66 @@ const HOECHSTENS = 12;
 /** Seconds by which a mask may be off: a playing clip can't have one for each frame. */
 const NAH = { spielt: 0.24, steht: 0.001 };
 
-/** By clip, file and settings, the one that was used last at the end. */
-const masken = new Map<string, Eintrag>();
+/** The one that was used last at the end. */
+let masken: readonly Eintrag[] = [];
 
-let laeuft = false;
+/** Clips whose subject is being looked for: one picture each, or a playing clip would leave the others without any. */
+const gesucht = new Set<string>();
+/** Settings with which it has failed: a model that is missing or unwanted isn't asked for again and again. */
+const gescheitert = new WeakSet<object>();
 
 /** Whether a mask is still to come. */
-export const maskeLaeuft = (): boolean => laeuft;
+export const maskeLaeuft = (): boolean => gesucht.size > 0;
 
-function schluessel({ id, kiMaske }: Clip, { currentSrc }: HTMLImageElement | HTMLVideoElement): string {
+/** A model looks the same whatever the edge: that is formed afterwards. */
+function suchweise({ kiMaske }: Clip): string {
   const { verfahren, toleranz, weichheit, beschnitt } = { ...FREISTELLEN_STANDARD, ...kiMaske };
-  return [id, currentSrc, verfahren, toleranz, weichheit, beschnitt].join('|');
-}
-
-/** Forgets the masks of clips that are gone. */
-export function maskenAufraeumen(clipIds: ReadonlySet<string>): void {
-  for (const name of masken.keys()) if (!clipIds.has(name.slice(0, name.indexOf('|')))) masken.delete(name);
+  return verfahren === 'einfarbig' ? [verfahren, toleranz, weichheit, beschnitt].join('|') : verfahren;
 }
 
 /**
- * The subject of a clip at a clip time, from the picture that its media element shows. While that is being looked for,
- * it gives the last one, and the monitor is drawn anew when the right one is there.
+ * The subject of a clip in the picture that its media element shows. While that is being looked for, it gives the
+ * nearest one that is known, and the monitor is drawn anew when the right one is there.
  */
 export function kiMaskeFuerClip(
   clip: Clip,
-  element: HTMLImageElement | HTMLVideoElement,
+  element: Medienelement,
   masse: Pixelmass,
-  zeit: number,
   spielt: boolean,
 ): MaskenAlpha | null {
-  const name = schluessel(clip, element);
-  const eintrag = masken.get(name);
-  const nah = spielt ? NAH.spielt : NAH.steht;
-  const gilt = eintrag && (element instanceof HTMLImageElement || Math.abs(eintrag.zeit - zeit) <= nah);
-  if (gilt) merken(name, eintrag);
-  else if (!laeuft) void suchen(clip, name, element, masse, zeit);
+  const datei = element.currentSrc;
+  const wie = suchweise(clip);
+  const zeit = istVideo(element) ? (gezeigteSekunde(element) ?? element.currentTime) : 0;
+  const abstand = (eintrag: Eintrag) => Math.abs(eintrag.zeit - zeit);
+  const naechste = (unter: readonly Eintrag[]) => [...unter].sort((a, b) => abstand(a) - abstand(b))[0];
+
   // After a setting has changed the old edge is better than the whole background.
-  const letzter = [...masken.keys()].findLast((einer) => einer.startsWith(`${clip.id}|`));
-  return (eintrag ?? masken.get(letzter ?? ''))?.maske ?? null;
+  const ihre = masken.filter((eintrag) => eintrag.datei === datei);
+  const eintrag = naechste(ihre.filter((einer) => einer.wie === wie)) ?? naechste(ihre);
+  if (eintrag?.wie === wie && abstand(eintrag) <= (spielt ? NAH.spielt : NAH.steht)) merken(eintrag);
+  else if (!gesucht.has(clip.id) && !gescheitert.has(clip.kiMaske!))
+    void suchen(clip, element, masse, { datei, wie, zeit });
+  return eintrag?.maske ?? null;
 }
 
-function merken(name: string, eintrag: Eintrag): void {
-  masken.delete(name);
-  masken.set(name, eintrag);
-  const [aelteste] = masken.keys();
-  if (masken.size > HOECHSTENS) masken.delete(aelteste!);
+function merken(eintrag: Eintrag): void {
+  masken = [...masken.filter((einer) => einer !== eintrag), eintrag].slice(-HOECHSTENS);
 }
 
 async function suchen(
   clip: Clip,
-  name: string,
-  element: CanvasImageSource,
+  element: Medienelement,
   masse: Pixelmass,
-  zeit: number,
+  eintrag: Omit<Eintrag, 'maske'>,
 ): Promise<void> {
-  // One at a time, so that no late one can take the place of a newer one.
-  laeuft = true;
-  // A model that fails leaves the clip as it is.
-  const maske = await freistellen(clip, element, masse).catch(() => null);
-  laeuft = false;
-  merken(name, { zeit, maske });
-  bildVeraltet();
+  gesucht.add(clip.id);
+  try {
+    merken({ ...eintrag, maske: await freistellen(clip, element, masse) });
+  } catch (fehler) {
+    gescheitert.add(clip.kiMaske!);
+    editorStore.getState().setStatus(`Der Hintergrund ließ sich nicht freistellen: ${fehlerworte(fehler)}`);
+  } finally {
+    gesucht.delete(clip.id);
+    bildVeraltet();
+  }
 }

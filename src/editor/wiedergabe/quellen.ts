@@ -1,9 +1,9 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
+import { bildmasse } from '../../zeichnen/groesse.ts';
 import { ziehtJetzt } from '../ziehen/spulen.ts';
 import { medienAbgleichen } from './abgleich.ts';
-import { maskenAufraeumen } from './freistellung.ts';
 import {
   bereit,
   gezeigteSekunde,
@@ -34,12 +34,6 @@ export interface Bildstand {
   rueckstand: number;
   /** Files that the browser can't show; a still stands in their place. */
   unlesbar: readonly Medium[];
-}
-
-function masse(element: Medienelement): Pixelmass {
-  return istVideo(element)
-    ? { b: element.videoWidth, h: element.videoHeight }
-    : { b: element.naturalWidth, h: element.naturalHeight };
 }
 
 /** Longest time that a frame of a playing file stands. */
@@ -92,7 +86,6 @@ export class Quellen {
     }
     const clipIds = new Set(projekt.clips.map(({ id }) => id));
     this.pool.aufraeumen(gebraucht, clipIds);
-    maskenAufraeumen(clipIds);
     const rueckstand = rueckstaende.length ? Math.min(...rueckstaende) : 0;
     return { ...stand, rueckstand, unlesbar: [...stand.unlesbar] };
   }
@@ -100,7 +93,7 @@ export class Quellen {
   /** The picture that a media clip shows now. */
   readonly bild = ({ id }: Clip): { quelle: Medienelement; masse: Pixelmass } | null => {
     const element = this.bilder.get(id);
-    return element ? { quelle: element, masse: masse(element) } : null;
+    return element ? { quelle: element, masse: bildmasse(element) } : null;
   };
 
   /** The frame that the lowest video shows. */

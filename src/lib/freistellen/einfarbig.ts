@@ -43,17 +43,19 @@ export type Einfarbigwerte = Pick<Freistellung, 'toleranz' | 'weichheit' | 'besc
 const SCHRUMPFEN = 12;
 
 /** Each value becomes the smallest of itself and its four neighbours. */
-function geschrumpft(alpha: Uint8ClampedArray, breite: number): Uint8ClampedArray {
-  return alpha.map((wert, i) => {
-    const x = i % breite;
-    return Math.min(
-      wert,
-      x > 0 ? alpha[i - 1]! : wert,
-      x < breite - 1 ? alpha[i + 1]! : wert,
-      alpha[i - breite] ?? wert,
-      alpha[i + breite] ?? wert,
-    );
-  });
+function geschrumpft(alpha: MaskenAlpha['alpha'], breite: number): MaskenAlpha['alpha'] {
+  const neu = alpha.slice();
+  const senken = (i: number, nachbar: number) => {
+    if (alpha[nachbar]! < neu[i]!) neu[i] = alpha[nachbar]!;
+  };
+  for (let i = 0, x = 0; i < neu.length; i++, x = x === breite - 1 ? 0 : x + 1) {
+    if (neu[i] === 0) continue;
+    if (x > 0) senken(i, i - 1);
+    if (x < breite - 1) senken(i, i + 1);
+    if (i >= breite) senken(i, i - breite);
+    if (i < neu.length - breite) senken(i, i + breite);
+  }
+  return neu;
 }
 
 /**
@@ -94,6 +96,6 @@ export function einfarbigMaske(
     if (i < alpha.length - breite) pruefen(i + breite);
   }
   const gaenge = Math.round(begrenzt(beschnitt, 0, 1) * SCHRUMPFEN);
-  for (let k = 0; k < gaenge; k++) alpha = geschrumpft(alpha, breite) as typeof alpha;
+  for (let k = 0; k < gaenge; k++) alpha = geschrumpft(alpha, breite);
   return { breite, hoehe, alpha };
 }

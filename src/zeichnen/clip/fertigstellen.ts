@@ -2,6 +2,9 @@ import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
 import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import type { Malauftrag } from '../../lib/export/malauftrag.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { bildrechner } from '../gl/bildrechner.ts';
 import { type VfxRechner, vfxWerk } from '../gl/vfxwerk.ts';
@@ -30,13 +33,22 @@ function rohbild(roh: ArrayBuffer, { b, h }: Pixelmass): HTMLCanvasElement {
   return stift.canvas;
 }
 
+/** The subject of a picture. No film is written with a background that the user has taken away. */
+async function motiv(clip: Clip, bild: HTMLCanvasElement, mass: Pixelmass): Promise<MaskenAlpha> {
+  try {
+    return await freistellen(clip, bild, mass);
+  } catch (cause) {
+    throw new Error(`Der Hintergrund ließ sich nicht freistellen: ${fehlerworte(cause)}`, { cause });
+  }
+}
+
 /** Does everything to a picture of a clip that happens before it is laid into the frame, as the monitor does it. */
 export async function bildFertigstellen(
   roh: ArrayBuffer,
   u: number,
   { clip, medium, rahmen, mass, gezeigt: { b, h } }: Malauftrag,
 ): Promise<Uint8ClampedArray<ArrayBuffer>> {
-  const maske = clip.kiMaske?.an ? await freistellen(clip, rohbild(roh, mass), mass) : null;
+  const maske = clip.kiMaske?.an ? await motiv(clip, rohbild(roh, mass), mass) : null;
   // Meanwhile another order may have used the surface.
   const von = rohbild(roh, mass);
   for (;;) {

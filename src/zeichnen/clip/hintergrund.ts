@@ -9,6 +9,8 @@ import type { Bildstufe } from './stufen.ts';
 export interface Freistellumgebung {
   /** The subject of a clip at clip time `u`, in the whole picture of its file; null while nobody knows it. */
   subjekt?: (clip: Clip, u: number) => MaskenAlpha | null;
+  /** The user may check the result: see `pruefansicht`. */
+  pruefansicht?: boolean;
 }
 
 const flaeche = arbeitsflaeche();
@@ -21,6 +23,6 @@ export const hintergrund: Bildstufe['rechnen'] = (bild, { clip, u, arbeitsmass, 
   const stift = flaeche(masse.b, masse.h);
   stift.drawImage(bild.quelle, 0, 0, masse.b, masse.h);
   stift.globalCompositeOperation = 'destination-in';
-  stift.drawImage(maskenbild(maske), 0, 0, masse.b, masse.h);
+  stift.drawImage(maskenbild(maske, clip), 0, 0, masse.b, masse.h);
   return { ...bild, quelle: stift.canvas, masse };
 };

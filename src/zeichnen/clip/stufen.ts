@@ -7,6 +7,7 @@ import { type Arbeitsrahmen, arbeitsgroesse } from './arbeitsmass.ts';
 import { effekteAnwenden } from './effekte.ts';
 import { type Farbumgebung, farben } from './farben.ts';
 import { type Freistellumgebung, hintergrund } from './hintergrund.ts';
+import { pruefansicht, wirdGeprueft } from './pruefansicht.ts';
 
 /** The picture of a media clip on its way from the file to the frame. */
 export interface Clipbild {
@@ -61,6 +62,7 @@ const BILDSTUFEN: readonly Bildstufe[] = [
   { aktiv: (clip) => vfxAktiv(clip) && !freigestellt(clip), rechnen: effekte },
   { aktiv: () => true, rechnen: farben },
   { aktiv: (clip) => vfxAktiv(clip) && freigestellt(clip), rechnen: effekte },
+  { aktiv: wirdGeprueft, rechnen: pruefansicht },
 ];
 
 /** A clip's picture after everything that changes it before it is laid into the frame. */

@@ -1,55 +1,95 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { einfarbigMaske } from '../../lib/freistellen/einfarbig.ts';
-import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
+import { type Kantenwerte, kantenkurve, type MaskenAlpha } from '../../lib/freistellen/maske.ts';
+import { SUCHKANTE } from '../../lib/freistellen/modellbild.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import type { Freistellung } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 
-/** Finds the subject of a picture; null where there is none. */
-export type Freisteller = (
-  bild: ImageData,
-  werte: Freistellung,
-) => MaskenAlpha | null | Promise<MaskenAlpha | null>;
+/** Finds the subjects of pictures by one method. */
+export interface Freisteller {
+  /** Size at which it looks at a picture. */
+  mass(masse: Pixelmass): Pixelmass;
+  finden(bild: ImageData, werte: Freistellung): MaskenAlpha | Promise<MaskenAlpha>;
+}
 
 const VERFAHREN = new Map<Freistellung['verfahren'], Freisteller>([
-  ['einfarbig', ({ data, width, height }, werte) => einfarbigMaske(data, width, height, werte)],
+  [
+    'einfarbig',
+    {
+      mass({ b, h }) {
+        const k = Math.min(1, SUCHKANTE.einfarbig / Math.max(b, h));
+        return { b: Math.max(2, Math.round(b * k)), h: Math.max(2, Math.round(h * k)) };
+      },
+      finden: ({ data, width, height }, werte) => einfarbigMaske(data, width, height, werte),
+    },
+  ],
 ]);
 
-/** Names who finds subjects by a method; the models come when somebody needs them. */
+/** Names who finds subjects by a method; a page that has no models does without them. */
 export function freistellerAnmelden(verfahren: Freistellung['verfahren'], freisteller: Freisteller): void {
   VERFAHREN.set(verfahren, freisteller);
 }
 
-/** Longest side of the picture in which the subject is looked for. */
-const MASS = 1280;
+/** The pixels of a picture at a size. */
+export function bildpunkte(bild: CanvasImageSource, { b, h }: Pixelmass): ImageData {
+  const stift = new OffscreenCanvas(b, h).getContext('2d', { willReadFrequently: true })!;
+  // So that a file and its smaller working copy look the same.
+  stift.imageSmoothingQuality = 'high';
+  stift.drawImage(bild, 0, 0, b, h);
+  return stift.getImageData(0, 0, b, h);
+}
 
-/** Looks for the subject of a clip in a picture of its file; null where nobody finds one. */
+/** Looks for the subject of a clip in a picture of its file. Fails in words for the user. */
 export async function freistellen(
   { kiMaske }: Pick<Clip, 'kiMaske'>,
   bild: CanvasImageSource,
   masse: Pixelmass,
-): Promise<MaskenAlpha | null> {
+): Promise<MaskenAlpha> {
   const werte = { ...FREISTELLEN_STANDARD, ...kiMaske };
-  const k = Math.min(1, MASS / Math.max(masse.b, masse.h));
-  const [b, h] = [masse.b, masse.h].map((seite) => Math.max(2, Math.round(seite * k))) as [number, number];
-  const stift = new OffscreenCanvas(b, h).getContext('2d', { willReadFrequently: true })!;
+  const freisteller = VERFAHREN.get(werte.verfahren);
+  if (!freisteller) throw new Error('Dieses Fenster kann keine Modelle rechnen lassen.');
   // Drawn at once: a playing video will have gone on by the time that the model is there.
-  stift.drawImage(bild, 0, 0, b, h);
-  return (await VERFAHREN.get(werte.verfahren)?.(stift.getImageData(0, 0, b, h), werte)) ?? null;
+  return freisteller.finden(bildpunkte(bild, freisteller.mass(masse)), werte);
 }
 
-const bilder = new WeakMap<MaskenAlpha, OffscreenCanvas>();
+/** A mask from a model is enlarged to this side before its edge is formed, which otherwise would show steps. */
+const FEIN = 1152;
 
-/** A mask as the opacity of a white picture. */
-export function maskenbild(maske: MaskenAlpha): OffscreenCanvas {
+const bilder = new WeakMap<MaskenAlpha, { kante: string; bild: OffscreenCanvas }>();
+
+/** A mask as the opacity of a white picture, with its edge as the clip wants it. */
+export function maskenbild(maske: MaskenAlpha, { kiMaske }: Pick<Clip, 'kiMaske'>): OffscreenCanvas {
+  const { verfahren, weichheit, beschnitt } = { ...FREISTELLEN_STANDARD, ...kiMaske };
+  // Who looks for one colour forms the edge by it.
+  const kante = verfahren === 'einfarbig' ? null : { weichheit, beschnitt };
+  const name = JSON.stringify(kante);
   const bekanntes = bilder.get(maske);
-  if (bekanntes) return bekanntes;
-  const { breite, hoehe, alpha } = maske;
+  if (bekanntes?.kante === name) return bekanntes.bild;
+  const bild = malen(maske, kante);
+  bilder.set(maske, { kante: name, bild });
+  return bild;
+}
+
+function malen({ breite, hoehe, alpha }: MaskenAlpha, kante: Kantenwerte | null): OffscreenCanvas {
+  const kurve = kante && kantenkurve(kante);
+  const k = kurve ? Math.max(1, FEIN / Math.max(breite, hoehe)) : 1;
+  const [b, h] = [Math.round(breite * k), Math.round(hoehe * k)];
+  const stift = new OffscreenCanvas(b, h).getContext('2d', { willReadFrequently: true })!;
   const daten = new ImageData(breite, hoehe);
   daten.data.fill(255);
   for (let i = 0; i < alpha.length; i++) daten.data[4 * i + 3] = alpha[i]!;
-  const bild = new OffscreenCanvas(breite, hoehe);
-  bild.getContext('2d')!.putImageData(daten, 0, 0);
-  bilder.set(maske, bild);
-  return bild;
+  if (!kurve) {
+    stift.putImageData(daten, 0, 0);
+    return stift.canvas;
+  }
+  const klein = new OffscreenCanvas(breite, hoehe);
+  klein.getContext('2d')!.putImageData(daten, 0, 0);
+  stift.imageSmoothingQuality = 'high';
+  stift.drawImage(klein, 0, 0, b, h);
+  const fein = stift.getImageData(0, 0, b, h);
+  const pixel = new Uint32Array(fein.data.buffer);
+  for (let i = 0; i < pixel.length; i++) pixel[i] = (kurve[pixel[i]! >>> 24]! << 24) | 0xffffff;
+  stift.putImageData(fein, 0, 0);
+  return stift.canvas;
 }

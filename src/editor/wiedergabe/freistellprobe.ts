@@ -1,0 +1,91 @@
+import { istAbbruch } from '../../lib/abbruch.ts';
+import { einfarbigMaske } from '../../lib/freistellen/einfarbig.ts';
+import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
+import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
+import {
+  beurteilen,
+  type Maskenurteil,
+  type Verfahrensvorschlag,
+  vorschlag,
+} from '../../lib/freistellen/urteil.ts';
+import type { Freistellung } from '../../lib/projekt/stile.ts';
+import { ladeModell, ladeObjektModell, maskeFuer, objektMaskeFuer } from '../../modelle/hintergrund.ts';
+import type { Rechenwunsch } from '../../modelle/rechnenlassen.ts';
+import { type Bildquelle, bildmasse } from '../../zeichnen/groesse.ts';
+import { bildpunkte } from '../../zeichnen/masken/freistellen.ts';
+
+/** A try on one picture of a clip, before its background goes. */
+export interface Freistellprobe {
+  clipId: string;
+  verfahren: Freistellung['verfahren'];
+  werte?: Partial<Pick<Freistellung, 'toleranz' | 'weichheit' | 'beschnitt'>>;
+  /** Hears when the model loads, with the words for it, and when it looks at the picture. */
+  melde?: (stand: { stand: 'modell' | 'rechnen'; text?: string }) => void;
+  /** True once nobody wants the answer any more. */
+  abbruch?: () => boolean;
+}
+
+export type Probenergebnis = { abgebrochen: true } | { urteil: Maskenurteil; breite: number; hoehe: number };
+
+/** How soon a cancel is noticed, in milliseconds. */
+const NACHFRAGEN_MS = 100;
+
+/** Longest side of a picture whose edges are looked at. */
+const VORSCHLAGSMASS = 320;
+
+const MODELLE = {
+  person: {
+    laden: ladeModell,
+    finden: (bild: Bildquelle, wunsch: Rechenwunsch) => maskeFuer(bild, undefined, wunsch),
+  },
+  objekt: { laden: ladeObjektModell, finden: objektMaskeFuer },
+};
+
+/** Takes the background of one picture away and judges the result. Changes nothing. */
+export async function freistellenProben(
+  bild: Bildquelle | null,
+  { verfahren, werte, melde, abbruch }: Freistellprobe,
+): Promise<Probenergebnis> {
+  if (!bild) throw new Error('Für diesen Clip liegt noch kein Bild vor.');
+  const weg = new AbortController();
+  const wache = setInterval(() => abbruch?.() && weg.abort(), NACHFRAGEN_MS);
+  const { signal } = weg;
+  try {
+    const maske = await suchen();
+    if (abbruch?.()) return { abgebrochen: true };
+    if (!maske) throw new Error('Es kam keine Maske zurück.');
+    return { urteil: beurteilen(maske), breite: maske.breite, hoehe: maske.hoehe };
+  } catch (fehler) {
+    if (istAbbruch(fehler) && abbruch?.()) return { abgebrochen: true };
+    throw fehler;
+  } finally {
+    clearInterval(wache);
+  }
+
+  async function suchen(): Promise<MaskenAlpha | null> {
+    if (verfahren === 'einfarbig') {
+      melde?.({ stand: 'rechnen' });
+      const { data, width, height } = bildpunkte(bild!, bildmasse(bild!));
+      const { toleranz } = { ...FREISTELLEN_STANDARD, ...werte };
+      // A hard edge, since the verdict is about what was found.
+      return einfarbigMaske(data, width, height, { toleranz, weichheit: 0, beschnitt: 0 });
+    }
+    const { laden, finden } = MODELLE[verfahren];
+    melde?.({ stand: 'modell' });
+    await laden({ signal, melde: ({ text }) => melde?.({ stand: 'modell', text }) });
+    melde?.({ stand: 'rechnen' });
+    return finden(bild!, { signal });
+  }
+}
+
+/** Which method suits a picture; null without one. */
+export function verfahrenVorschlagen(bild: Bildquelle | null): Verfahrensvorschlag | null {
+  if (!bild) return null;
+  const { b, h } = bildmasse(bild);
+  const k = Math.min(1, VORSCHLAGSMASS / Math.max(b, h));
+  const { data, width, height } = bildpunkte(bild, {
+    b: Math.max(1, Math.round(b * k)),
+    h: Math.max(1, Math.round(h * k)),
+  });
+  return vorschlag(data, width, height);
+}
