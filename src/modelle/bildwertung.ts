@@ -2,7 +2,7 @@ import type { RawImage, ZeroShotImageClassificationPipeline } from '@huggingface
 import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
 import { BILD_MODELL, type Bildnoten } from './bildinhalt.ts';
 import { bildnotenGemerkt, bildnotenMerken, bildSchluessel } from './bildspeicher.ts';
-import { type Modell, type Modellhilfe, mitModell } from './lader.ts';
+import { type Modell, type Modellhilfe, mitModell, zahlenPruefen } from './lader.ts';
 
 const BILDMODELL: Modell<ZeroShotImageClassificationPipeline> = {
   id: BILD_MODELL,
@@ -48,7 +48,11 @@ export async function bildInhaltLokal(
 
 async function bewerten(bild: string, fragen: readonly string[], hilfe: Modellhilfe): Promise<Bildnoten> {
   const gelesen = await lesen(bild);
-  const antwort = await mitModell(BILDMODELL, hilfe, (pruefer) => pruefer(gelesen, [...fragen]));
+  const antwort = await mitModell(BILDMODELL, hilfe, async (pruefer) => {
+    const noten = await pruefer(gelesen, [...fragen]);
+    zahlenPruefen(noten.map(({ score }) => score));
+    return noten;
+  });
   // The answer is sorted by score.
   const noten = new Map(antwort.map(({ label, score }) => [label, score]));
   return fragen.map((frage, f) => (fragen.indexOf(frage) === f ? (noten.get(frage) ?? 0) : 0));

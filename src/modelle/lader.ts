@@ -93,6 +93,11 @@ export function abbruchPruefen({ abbruch }: Rechenhilfe): void {
   if (abbruch()) throw new Abgebrochen();
 }
 
+/** Some graphics cards lose themselves in the short numbers of their weights; as a failure it falls to the processor. */
+export function zahlenPruefen(werte: readonly number[]): void {
+  if (!werte.every(Number.isFinite)) throw new Error('Es kamen keine Zahlen heraus.');
+}
+
 /** A job never falls back to the percentage of its loading. */
 function sagen({ ladeweg: [von, bis] }: Modell<Instanz>, hilfe: Modellhilfe, text: string, anteil = 0): void {
   hilfe.melde({ text, prozent: Math.max(hilfe.prozent ?? 0, von + anteil * (bis - von)) });

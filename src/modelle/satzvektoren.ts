@@ -1,7 +1,7 @@
 import type { FeatureExtractionPipeline } from '@huggingface/transformers';
 import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
 import { SATZ_MODELL } from './einbettung.ts';
-import { geladenAuf, type Modell, mitModell, modellFreigeben } from './lader.ts';
+import { geladenAuf, type Modell, mitModell, modellFreigeben, zahlenPruefen } from './lader.ts';
 import type { Werk } from './werk.ts';
 
 const SATZMODELL: Modell<FeatureExtractionPipeline> = {
@@ -21,9 +21,11 @@ export async function satzvektorenRechnen(
 ): Promise<{ vektoren: number[][]; werk: Werk }> {
   // The model was trained with this word before everything that is compared.
   const passagen = texte.map((text) => `passage: ${text}`);
-  const vektoren = await mitModell(SATZMODELL, hilfe, async (einbetter) =>
-    (await einbetter(passagen, { pooling: 'mean', normalize: true })).tolist(),
-  );
+  const vektoren = await mitModell(SATZMODELL, hilfe, async (einbetter) => {
+    const antwort: number[][] = (await einbetter(passagen, { pooling: 'mean', normalize: true })).tolist();
+    antwort.forEach(zahlenPruefen);
+    return antwort;
+  });
   return { vektoren, werk: geladenAuf(SATZMODELL.aufgabe) ?? 'wasm' };
 }
 

@@ -183,6 +183,21 @@ test(
 );
 
 test(
+  'a graphics card that finds no numbers is not believed',
+  async () => {
+    await neueSeite();
+    await karteEinsetzen(await rechnerseite(velmo));
+    modellAblegen(ordner, SATZ_MODELL, {
+      'onnx/model_fp16.onnx': satzmodell([['sparen']], Number.NaN)['onnx/model_quantized.onnx']!,
+    });
+    expect(await rechnen('einbettung', { texte: ['Sparen'] })).toMatchObject({
+      wert: { werk: 'wasm', vektoren: [[expect.any(Number), 0, expect.any(Number)]] },
+    });
+  },
+  GEDULD.timeout,
+);
+
+test(
   'a cancel ends the wait for a model hub that never answers, and other models work',
   async () => {
     await neueSeite();
