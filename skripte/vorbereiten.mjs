@@ -2,6 +2,12 @@
 // what has got through it takes the place of the old one.
 import { einrichten } from './einrichten.mjs';
 
-einrichten();
-const { bauen } = await import('./bauen.mjs');
-await bauen();
+try {
+  einrichten();
+  const { bauen } = await import('./bauen.mjs');
+  await bauen();
+} catch (fehler) {
+  // The update shows these words.
+  console.error(fehler.message);
+  process.exitCode = 1;
+}

@@ -9,6 +9,10 @@ const BLEIBT = ['.git', '.velmo', 'dist', 'frames', 'node_modules'];
 /** Without these nothing could bring the old version back after a power cut, so they change last. */
 const ZULETZT = ['package.json', 'skripte'];
 
+/** What of a new version takes the place of something old, at the top of its folder. */
+export const tauschnamen = async (neu: string): Promise<string[]> =>
+  (await readdir(neu)).filter((name) => !BLEIBT.includes(name));
+
 /**
  * Puts the files of a prepared version in the place of the running one, by renames alone: all of them, or none. What is
  * at the top of the program's folder and not in the new version is not the program's, and stays. Gives the folder with
@@ -20,9 +24,7 @@ export async function austauschen(
   arbeit: string,
   umbenennen = rename,
 ): Promise<string> {
-  const namen = (await readdir(neu))
-    .filter((name) => !BLEIBT.includes(name))
-    .sort((a, b) => ZULETZT.indexOf(a) - ZULETZT.indexOf(b));
+  const namen = (await tauschnamen(neu)).sort((a, b) => ZULETZT.indexOf(a) - ZULETZT.indexOf(b));
   const bereit = join(arbeit, 'austausch');
   await mkdir(join(bereit, 'alt'), { recursive: true });
   await rename(neu, join(bereit, 'neu'));

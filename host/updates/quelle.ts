@@ -3,11 +3,13 @@ import { existsSync } from 'node:fs';
 import { access, constants, mkdir, mkdtemp, readdir, rename, rm, stat } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
+import { abgebrochenesZuruecklegen } from '../../skripte/zuruecklegen.mjs';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Melder } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { liegtIn } from '../dateien/liegtin.ts';
 import { manifest, version } from '../fassung.ts';
-import { austauschen } from './austausch.ts';
+import { austauschen, tauschnamen } from './austausch.ts';
 import { entpacke } from './entpacken.ts';
 import { keinPlatz, versuche } from './werkzeug.ts';
 
@@ -18,6 +20,7 @@ interface Lauf {
 
 /** Beginning of the name of a running update's folder. */
 const ARBEIT = 'update-';
+/** No update takes longer, and a start renews the date of its build. */
 const RESTE_MS = 24 * 60 * 60_000;
 
 /** Installs what a version needs and builds it; each has it. */
@@ -36,16 +39,18 @@ export async function quelleEinspielen(
   const eigenes = join(ordner, '.velmo');
   const arbeit = await arbeitsordner(ordner);
   try {
+    // An earlier update may have lost its drive in the middle.
+    await abgebrochenesZuruecklegen(ordner);
     melde('Update wird entpackt…', 20);
     const entpackt = join(arbeit, 'entpackt');
     await entpacke(zip, entpackt, signal);
     const neu = await findeQuelle(entpackt);
     if (!neu) throw new Error('In dieser ZIP-Datei steckt kein Velmo.');
-    await eigeneAenderungenPruefen(ordner, await readdir(neu));
+    await eigeneAenderungenPruefen(ordner, await tauschnamen(neu));
     // Packages of the machine that packed the zip may not run here.
     await rm(join(neu, 'node_modules'), { recursive: true, force: true });
 
-    melde('Neue Fassung wird vorbereitet…', 40);
+    melde('Neue Fassung wird vorbereitet, das kann ein paar Minuten dauern…', 40);
     await vorbereiten(neu, signal);
 
     melde('Dateien werden ausgetauscht…', 60);
@@ -70,7 +75,7 @@ async function arbeitsordner(ordner: string): Promise<string> {
   try {
     await access(ordner, constants.W_OK);
     await mkdir(eigenes, { recursive: true });
-    await resteEntfernen(eigenes);
+    await resteEntfernen(eigenes, (name) => name.startsWith(ARBEIT));
     return await mkdtemp(join(eigenes, ARBEIT));
   } catch (fehler) {
     throw new Error(
@@ -80,12 +85,11 @@ async function arbeitsordner(ordner: string): Promise<string> {
   }
 }
 
-/** What an update left that was killed with the program. */
-async function resteEntfernen(eigenes: string): Promise<void> {
-  for (const name of await readdir(eigenes)) {
-    const rest = join(eigenes, name);
-    if (name.startsWith(ARBEIT) && Date.now() - (await stat(rest)).mtimeMs > RESTE_MS)
-      await rm(rest, { recursive: true, force: true });
+/** Removes what nobody has used for long, such as the folder of an update that was killed with the program. */
+async function resteEntfernen(ordner: string, betrifft: (name: string) => boolean): Promise<void> {
+  for (const name of (await readdir(ordner)).filter(betrifft)) {
+    const rest = join(ordner, name);
+    if (Date.now() - (await stat(rest)).mtimeMs > RESTE_MS) await rm(rest, { recursive: true, force: true });
   }
 }
 
@@ -138,6 +142,7 @@ async function vorbereiten(neu: string, signal: AbortSignal): Promise<void> {
 /** Builds are named by their sources, so the new one lies beside the one that is running. */
 async function bautenUebernehmen(von: string, nach: string): Promise<void> {
   await mkdir(nach, { recursive: true });
+  await resteEntfernen(nach, (name) => !liegtIn(process.argv[1] ?? '', join(nach, name)));
   for (const name of await readdir(von))
     if (!existsSync(join(nach, name))) await rename(join(von, name), join(nach, name));
 }
