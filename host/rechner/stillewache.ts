@@ -1,6 +1,9 @@
 /** Five minutes: loading a model takes long, but each file it reads is a sign of life. */
 export const STILLE_GRENZE_MS = 300_000;
 
+/** Counted in parts: after the computer has slept, a timer fires at once, though nobody had the time to say anything. */
+const TEILE = 10;
+
 interface Wachenwahl {
   grenzeMs?: number;
   /** Stand in for the system's timers. */
@@ -18,12 +21,13 @@ export function neueWache({
 }: Wachenwahl = {}) {
   const wachen = new Map<string, { frist: unknown; beiStille: BeiStille }>();
 
-  const stellen = (id: string, beiStille: BeiStille) => {
-    const feuern = () => {
+  const stellen = (id: string, beiStille: BeiStille, teile = TEILE) => {
+    const vorbei = () => {
+      if (teile > 1) return stellen(id, beiStille, teile - 1);
       wachen.delete(id);
       beiStille(id, grenzeMs);
     };
-    wachen.set(id, { frist: planen(feuern, grenzeMs), beiStille });
+    wachen.set(id, { frist: planen(vorbei, grenzeMs / TEILE), beiStille });
   };
   const ende = (id: string): boolean => {
     loeschen(wachen.get(id)?.frist);

@@ -24,7 +24,10 @@ export async function rechnenLassen<T>(
   const id = crypto.randomUUID();
   const abbrechen = () => void rechnerAbbrechen(id).catch(() => {});
   const abmelden = aufRechenfortschritt((wessen, stand) => {
-    if (wessen === id) melde?.(stand);
+    if (wessen !== id) return;
+    // Long arguments travel on a way of their own, and the cancel may have been there before them.
+    if (signal?.aborted) abbrechen();
+    else melde?.(stand);
   });
   signal?.addEventListener('abort', abbrechen);
   try {

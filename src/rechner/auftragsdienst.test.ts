@@ -16,20 +16,29 @@ function arbeiten(schluss: Rechenarbeit) {
     return schluss(...alles);
   };
   const dienst = auftragsdienst({ probe: async () => arbeit }, fortschritt);
-  return { dienst, fortschritt, weiter };
+  const rechnen = () => new Promise((fertig) => void dienst.annehmen(auftrag, fertig));
+  return { dienst, fortschritt, weiter, rechnen };
 }
 
 it.each<[string, Rechenarbeit]>([
   ['at its next report', (_, { melde }) => melde({ text: 'Höre zu…', prozent: 30 })],
   ['though it came back with half a result', (_, { abbruch }) => (abbruch() ? ['halb'] : ['ganz'])],
 ])('a cancelled job ends as cancelled %s', async (_, schluss) => {
-  const { dienst, fortschritt, weiter } = arbeiten(schluss);
-  const antwort = dienst.annehmen(auftrag);
+  const { dienst, fortschritt, weiter, rechnen } = arbeiten(schluss);
+  const antwort = rechnen();
   dienst.abbrechen('andere');
   dienst.abbrechen('alle');
   weiter();
   expect(await antwort).toEqual(ABGEBROCHEN);
   expect(fortschritt).not.toHaveBeenCalled();
   // The cancel was for that run, not for its name.
-  expect(await dienst.annehmen(auftrag)).toMatchObject({ ok: true });
+  expect(await rechnen()).toMatchObject({ ok: true });
+});
+
+it('a result that is too large to travel is answered with the reason', async () => {
+  const antworten = vi.fn(({ ok }) => {
+    if (ok) throw new Error('zu groß');
+  });
+  await auftragsdienst({ probe: async () => () => 1 }, () => {}).annehmen(auftrag, antworten);
+  expect(antworten).toHaveBeenLastCalledWith({ ok: false, abgebrochen: false, fehler: 'zu groß' });
 });

@@ -42,13 +42,14 @@ export function auftragsdienst(
   };
 
   return {
-    async annehmen(auftrag: Rechenauftrag): Promise<Rechenantwort> {
+    /** Runs a job. `antworten` gets its answer, and a second one only when the first can't travel. */
+    async annehmen(auftrag: Rechenauftrag, antworten: (antwort: Rechenantwort) => void): Promise<void> {
       const marke = { abgebrochen: false };
       marken.set(auftrag.id, marke);
       try {
-        return { ok: true, wert: await rechnen(auftrag, marke) };
+        antworten({ ok: true, wert: await rechnen(auftrag, marke) });
       } catch (fehler) {
-        return { ok: false, abgebrochen: istAbbruch(fehler), fehler: fehlerworte(fehler) };
+        antworten({ ok: false, abgebrochen: istAbbruch(fehler), fehler: fehlerworte(fehler) });
       } finally {
         marken.delete(auftrag.id);
       }

@@ -12,9 +12,9 @@ globalThis.__istRechner = true;
 const { velmo } = window;
 if (velmo) {
   const dienst = auftragsdienst(ARBEITEN, velmo.rechnerFortschritt);
-  velmo.aufRechenauftrag(async (auftrag) => {
-    velmo.rechnerAntwort(auftrag.id, await dienst.annehmen(auftrag));
-  });
+  velmo.aufRechenauftrag((auftrag) =>
+    dienst.annehmen(auftrag, (antwort) => velmo.rechnerAntwort(auftrag.id, antwort)),
+  );
   velmo.aufRechenabbruch(dienst.abbrechen);
   velmo.rechnerBereit();
 }

@@ -12,6 +12,7 @@ it.each([
 it('says how much is free and what would fit, unless that is too small to help', () => {
   expect(speichersatz(MODELL, 4.1e9)).toBeNull();
   expect(speichersatz(MODELL, null)).toBeNull();
+  expect(speichersatz(MODELL, 0)).toContain('0.0 GB verfügbar');
   expect(speichersatz(MODELL, 2.6e9)).toBe(
     'Für das Sprachmodell ist zu wenig Arbeitsspeicher frei: 2.6 GB verfügbar, gebraucht werden rund 4.0 GB. Ein Modell bis etwa 0.6 Milliarden Parameter würde hier laufen. Die Analyse läuft ohne seine Stimme weiter.',
   );

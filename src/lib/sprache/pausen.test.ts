@@ -46,6 +46,13 @@ it('measures the noise of the room, not digital silence', () => {
   expect([rauschen, laut]).toEqual([expect.closeTo(-63, 0), expect.closeTo(-9, 0)]);
 });
 
+it('silence between sounds that are all equally loud is a pause', () => {
+  const musik = (laenge: number) => Array(laenge).fill(LAUT);
+  const werte = Float32Array.from([...musik(50), ...Array(50).fill(-140), ...musik(100)]);
+  const schwellen = pausenSchwellen(werte, PAUSEN_VORGABE);
+  expect(enden(pausenFinden(werte, 0.02, schwellen, PAUSEN_VORGABE))).toEqual([[1.08, 1.92]]);
+});
+
 it('no pause cuts into a word, and under a word there is none', () => {
   const pause = (von: number, bis: number) => ({ von, bis, db: LEISE });
   const wort = (von: number, bis: number) => ({ von, bis, text: 'ja' });

@@ -75,13 +75,17 @@ export function pegelRahmen(proben: Float32Array, groesse: number): Float32Array
 
 /** Where quiet ends and loud begins in a recording with these levels. */
 export function pausenSchwellen(pegel: Float32Array, wahl: Pausenwahl): Pausenschwellen {
-  const sortiert = pegel.toSorted();
-  const geraeusche = sortiert.filter((db) => db > KEIN_GERAEUSCH_DB);
-  const werte = geraeusche.length >= 10 ? geraeusche : sortiert;
-  const perzentil = (q: number) => werte[Math.min(werte.length - 1, Math.floor(werte.length * q))]!;
-  const [rauschen, laut] = [perzentil(0.1), perzentil(0.9)];
-  const unten = Math.max(rauschen + wahl.ueberRauschen, laut - wahl.unterLaut);
-  return { rauschen, laut, spanne: laut - rauschen, unten, oben: unten + wahl.hysterese };
+  const alle = pegel.toSorted();
+  const geraeusche = alle.filter((db) => db > KEIN_GERAEUSCH_DB);
+  const messen = (werte: Float32Array): Pausenschwellen => {
+    const perzentil = (q: number) => werte[Math.min(werte.length - 1, Math.floor(werte.length * q))]!;
+    const [rauschen, laut] = [perzentil(0.1), perzentil(0.9)];
+    const unten = Math.max(rauschen + wahl.ueberRauschen, laut - wahl.unterLaut);
+    return { rauschen, laut, spanne: laut - rauschen, unten, oben: unten + wahl.hysterese };
+  };
+  const schwellen = messen(geraeusche.length >= 10 ? geraeusche : alle);
+  // Between sounds that are all equally loud, silence is what stands out.
+  return schwellen.spanne < wahl.mindestSpanne ? messen(alle) : schwellen;
 }
 
 /** The pauses between levels that lie `schritt` seconds apart, in seconds from the first one. */
