@@ -1,6 +1,6 @@
 import { Dialog as Basis } from '@base-ui/react/dialog';
 import { X } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import styles from './Dialog.module.css';
 import { IconKnopf } from './Knopf.tsx';
 import { rueckfokus } from './rueckfokus.ts';
@@ -36,11 +36,20 @@ export function Dialog({
   children,
 }: DialogProps) {
   useOhneVollbild(offen);
+  const fenster = useRef<HTMLDivElement>(null);
   return (
     <Basis.Root open={offen} onOpenChange={(auf) => !auf && !fest && onClose()}>
       <Basis.Portal>
         <Basis.Backdrop className={styles.schleier} />
-        <Basis.Popup data-dialog className={styles.dialog} style={{ width: breite }} finalFocus={rueckfokus}>
+        <Basis.Popup
+          ref={fenster}
+          data-dialog
+          className={styles.dialog}
+          style={{ width: breite }}
+          // The first control is the one that closes it: nobody came for that.
+          initialFocus={() => !fenster.current?.contains(document.activeElement) && fenster.current}
+          finalFocus={rueckfokus}
+        >
           <header className={styles.kopf}>
             <Basis.Title className={styles.titel}>{titel}</Basis.Title>
             <Basis.Close

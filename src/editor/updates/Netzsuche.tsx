@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import type { Angebot } from '../../lib/updates/angebot.ts';
 import { type Netzschritt, type Netzweg, netzknopf } from '../../lib/updates/netzstand.ts';
@@ -34,6 +35,13 @@ export function Netzsuche({ weg, quelle, pruefwort, aus = false }: NetzsucheProp
   });
   const zuletzt = stand.weg === weg;
   const laedt = zuletzt && stand.laeuft === 'laden';
+
+  const ende = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whatever is new there has to be seen
+  useEffect(() => {
+    if (zuletzt) ende.current?.scrollIntoView({ block: 'nearest' });
+  }, [zuletzt, stand.laeuft, stand.info, stand.fehler]);
+
   return (
     <>
       <div className={styles.knoepfe}>
@@ -42,7 +50,7 @@ export function Netzsuche({ weg, quelle, pruefwort, aus = false }: NetzsucheProp
             key={schritt}
             groesse="gross"
             // The step that comes next stands out.
-            art={i === knoepfe.length - 1 ? 'haupt' : 'normal'}
+            art={zuletzt && i === knoepfe.length - 1 ? 'haupt' : 'normal'}
             disabled={wartet || (aus && schritt === 'pruefen')}
             onClick={tun}
           >
@@ -63,6 +71,7 @@ export function Netzsuche({ weg, quelle, pruefwort, aus = false }: NetzsucheProp
         </p>
       )}
       {zuletzt && stand.fehler && <Hinweis art="fehler">{stand.fehler}</Hinweis>}
+      <div ref={ende} className={styles.ende} />
     </>
   );
 }
