@@ -5,9 +5,9 @@ import { type Netzschritt, type Netzweg, netzknopf } from '../../lib/updates/net
 import { ladetext } from '../../lib/updates/worte.ts';
 import { Fortschritt } from '../../ui/Fortschritt.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Kasten } from '../../ui/Kasten.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { anzeigeFassung } from '../fassung.ts';
-import { Kasten } from './Kasten.tsx';
 import { netzAbbrechen, netzEinspielen, netzLaden, netzPruefen, netzStore } from './netz.ts';
 import styles from './Updates.module.css';
 

@@ -4,11 +4,11 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { artDerFassung, dateiauskunft } from '../../lib/updates/dateistand.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Fortschritt } from '../../ui/Fortschritt.tsx';
+import { Kasten } from '../../ui/Kasten.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { DialogProps } from '../dialoge.ts';
 import { anzeigeFassung, titelMitProdukt } from '../fassung.ts';
 import { dateiEinspielen, dateiStore, dateiSuchen, dateiWaehlen, ordnerDurchsuchen } from './datei.ts';
-import { Kasten } from './Kasten.tsx';
 import styles from './Updates.module.css';
 
 /** Brings a new version into the program from a file on this computer. */
@@ -72,9 +72,9 @@ export default function UpdateDialog({ onClose }: DialogProps) {
         <dt>Art</dt>
         <dd>{info && artDerFassung(info)}</dd>
       </dl>
-      <div className={styles.lage}>
+      <div className={styles.lage} role="status">
         {stand.phase === 'laeuft' ? (
-          <Kasten art="still">
+          <Kasten>
             <Fortschritt anteil={stand.prozent / 100} text={stand.text} />
           </Kasten>
         ) : (
@@ -87,7 +87,7 @@ export default function UpdateDialog({ onClose }: DialogProps) {
 
 const Auskunft = ({ art, titel, datei, text }: ReturnType<typeof dateiauskunft>) => (
   <Kasten art={art} titel={titel}>
-    {datei && <code>{datei}</code>}
-    {art === 'schlecht' ? <code>{text}</code> : <p>{text}</p>}
+    {datei && <code className={styles.datei}>{datei}</code>}
+    {art === 'fehler' ? <code className={styles.datei}>{text}</code> : <p>{text}</p>}
   </Kasten>
 );

@@ -12,7 +12,7 @@ export type Dateistand =
 
 /** What the dialog says about its state; the running work has a bar instead. */
 export interface Dateiauskunft {
-  art: 'still' | 'gut' | 'neu' | 'schlecht';
+  art: 'info' | 'ok' | 'neu' | 'fehler';
   titel?: string;
   datei?: string;
   text: string;
@@ -36,11 +36,11 @@ export function dateiauskunft(
 ): Dateiauskunft {
   switch (stand.phase) {
     case 'suche':
-      return { art: 'still', text: 'Suche in Downloads und im Programmordner…' };
+      return { art: 'info', text: 'Suche in Downloads und im Programmordner…' };
     case 'aktuell': {
       const wo = info?.ordner[0] ? 'deinem Downloads-Ordner' : 'den üblichen Ordnern';
       return {
-        art: 'gut',
+        art: 'ok',
         titel: 'Alles aktuell.',
         text: `In ${wo} liegt keine neuere Fassung. Wenn du eine Datei von mir bekommen hast, wähle sie unten aus.`,
       };
@@ -54,14 +54,14 @@ export function dateiauskunft(
       };
     case 'fertig':
       return {
-        art: 'gut',
+        art: 'ok',
         titel: stand.version
           ? `Update eingespielt — jetzt ${anzeige(stand.version)}.`
           : 'Update eingespielt.',
         text: stand.hinweis ?? 'Velmo muss einmal neu starten, damit die neue Fassung läuft.',
       };
     case 'fehler':
-      return { art: 'schlecht', titel: 'Das hat nicht geklappt.', text: stand.fehler };
+      return { art: 'fehler', titel: 'Das hat nicht geklappt.', text: stand.fehler };
   }
 }
 

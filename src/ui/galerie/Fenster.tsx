@@ -6,6 +6,7 @@ import { Dialog } from '../Dialog.tsx';
 import { Feldzeile } from '../Feldzeile.tsx';
 import { Fortschritt } from '../Fortschritt.tsx';
 import { Frager } from '../Frager.tsx';
+import { Kasten } from '../Kasten.tsx';
 import { IconKnopf, Knopf } from '../Knopf.tsx';
 import { Leerzustand } from '../Leerzustand.tsx';
 import { Logo } from '../Logo.tsx';
@@ -209,6 +210,11 @@ export function Zustaende() {
     <Abschnitt titel="Zustände">
       <Fortschritt anteil={0.63} text="Arbeitskopie von Interview_01.mp4" rest="Noch 12 Sekunden" />
       <Fortschritt anteil={null} text="Datei wird gelesen" />
+      {(['info', 'ok', 'neu', 'warnung', 'fehler'] as const).map((art) => (
+        <Kasten key={art} art={art} titel={art}>
+          Ein paar Sätze, die zusammengehören.
+        </Kasten>
+      ))}
       <Leerzustand
         icon={Clapperboard}
         titel="Noch keine Medien"

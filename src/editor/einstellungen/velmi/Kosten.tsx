@@ -2,12 +2,12 @@ import { useId } from 'react';
 import { kiPreisListe, kostenText, PREIS_STAND } from '../../../lib/ki/kosten.ts';
 import type { KiWerte } from '../../../lib/ki/typen.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
+import { Kasten } from '../../../ui/Kasten.tsx';
 import { Wertfeld } from '../../../ui/Wertfeld.tsx';
 import type { Wertform } from '../../../ui/wertform.ts';
 import { zahlLesen } from '../../../ui/zahl.ts';
 import type { KiZugang } from '../../kizugang.ts';
 import { Notiz, Zeile } from '../Zeile.tsx';
-import { Kasten } from './Kasten.tsx';
 import styles from './Velmi.module.css';
 
 const MODELLE = [
@@ -78,7 +78,7 @@ export function Kosten({ stand, aendern }: KostenProps) {
           {topf.reserviert > 0 && ` · gerade reserviert ${kostenText(topf.reserviert)}`}
         </Notiz>
       )}
-      <Kasten art="warnung">
+      <Kasten art="warnung" className={styles.kasten}>
         Diese Grenze begrenzt, was <strong>Velmo</strong> ausgibt — nicht, was auf deinem Konto passiert. Ein
         anderes Programm mit demselben Zugang zählt hier nicht mit. Eine wirkliche Obergrenze setzt du beim
         Anbieter selbst. Und: Jede Zahl hier ist eine <strong>Schätzung</strong> aus einer von Hand gepflegten

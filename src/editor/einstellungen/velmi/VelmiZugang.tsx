@@ -2,12 +2,12 @@ import { useId } from 'react';
 import { type Dienstfehler, FEHLER, kiFehlerRat } from '../../../lib/ki/fehler.ts';
 import { STANDARD_MODELL } from '../../../lib/ki/kosten.ts';
 import type { KiFehlschlag } from '../../../lib/ki/typen.ts';
+import { Kasten } from '../../../ui/Kasten.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { type KiZugang, kiVerbindungTesten, kiZugangLoeschen, kiZugangSetzen } from '../../kizugang.ts';
 import { Notiz, Zeile } from '../Zeile.tsx';
 import { EigeneAdresse } from './EigeneAdresse.tsx';
 import { Freigaben } from './Freigaben.tsx';
-import { Kasten } from './Kasten.tsx';
 import { Kosten } from './Kosten.tsx';
 import { Schluesselfeld } from './Schluesselfeld.tsx';
 import { useKiZugang } from './useKiZugang.ts';
@@ -81,11 +81,15 @@ export function VelmiZugang() {
           </Notiz>
         </>
       )}
-      {meldung && <Kasten art={meldung.art}>{meldung.text}</Kasten>}
+      {meldung && (
+        <Kasten art={meldung.art} className={styles.kasten}>
+          {meldung.text}
+        </Kasten>
+      )}
       <Kosten stand={stand} aendern={aendern} />
       <Freigaben freigabe={stand.freigabe} setze={(freigabe) => void aendern({ freigabe })} />
       <EigeneAdresse basis={stand.basis} setze={(basis) => void aendern({ basis })} />
-      <Kasten titel="Was diese Absicherung nicht leistet">
+      <Kasten titel="Was diese Absicherung nicht leistet" className={styles.kasten}>
         Die Verschlüsselung schützt die <strong>Datei</strong> auf der Platte. Gegen ein Programm, das unter
         deinem eigenen Benutzerkonto läuft, schützt sie nicht — das kann das Betriebssystem bitten, sie zu
         entschlüsseln, genau wie Velmo. Der Anbieter kann Eingaben und Antworten zur Missbrauchserkennung bis
@@ -118,7 +122,7 @@ function Zustand({ stand: { verbunden, ablage, endung, verschluesselungMoeglich 
       ? 'Zugang eingetragen — nur für diese Sitzung'
       : 'Zugang verschlüsselt gespeichert';
   return (
-    <Kasten titel={titel} art={verbunden ? 'ok' : 'info'}>
+    <Kasten titel={titel} art={verbunden ? 'ok' : 'info'} className={styles.kasten}>
       {verbunden && (
         <p>
           Endet auf …{endung}
