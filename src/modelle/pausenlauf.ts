@@ -31,6 +31,7 @@ async function pegelMessen(
     melde({ text: 'Hört sich die Aufnahme an…', prozent: 5 + (35 * i) / anzahl });
     const ab = von + i * abschnitt;
     const proben = await tonLesen({ datei, von: ab, bis: Math.min(bis, ab + abschnitt) });
+    if (!proben) break;
     if (proben.length < rahmen) continue;
     const werte = pegelRahmen(proben, rahmen).subarray(0, RAHMEN_JE_ABSCHNITT);
     pegel.set(werte, i * RAHMEN_JE_ABSCHNITT);

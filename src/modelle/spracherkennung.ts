@@ -61,6 +61,7 @@ async function* abschnitte(
     const text = anzahl > 1 ? `${wahl.wort}… Abschnitt ${i + 1} von ${anzahl}` : `${wahl.wort}…`;
     hilfe.melde({ text, prozent });
     const proben = await tonLesen({ datei, von: start, bis: ende });
+    if (!proben) return;
     const { modell, worte, sprache } = wahl;
     // Also the silence after a sound's end is known then.
     const gehoert = await transkriptHolen(

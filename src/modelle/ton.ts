@@ -10,8 +10,11 @@ export interface Dateistelle {
   bis: number;
 }
 
-/** The sound of a range, mono; none where the file has no sound. What can't be read must not pass for silent: it fails. */
-export async function tonLesen({ datei, von, bis }: Dateistelle): Promise<Float32Array<ArrayBuffer>> {
+/**
+ * The sound of a range, mono, as far as it goes; null when the file has none at all. What can't be read must not pass
+ * for silent: it fails.
+ */
+export async function tonLesen({ datei, von, bis }: Dateistelle): Promise<Float32Array<ArrayBuffer> | null> {
   if (!velmo) throw new Error('Hier lässt sich kein Ton lesen: Velmo selbst läuft nicht.');
   const ton = await velmo.pcm(datei, von, bis);
   if (ton) return new Float32Array(ton);
@@ -21,5 +24,5 @@ export async function tonLesen({ datei, von, bis }: Dateistelle): Promise<Float3
     );
   const { hasAudio } = await velmo.probe(datei);
   if (hasAudio) throw new Error('Der Ton dieser Datei ließ sich nicht lesen. Spielt sie sich noch ab?');
-  return new Float32Array();
+  return null;
 }

@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Rechenergebnis } from '../../src/lib/rechenauftrag.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
+import { testbild } from '../testmedien.ts';
 import { rechnerseite } from '../treiber/rechner.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
@@ -87,6 +88,17 @@ test('a file that is gone is no silent one', async () => {
     window.velmo!.rechne('sprache', { datei: '/weg/film.mp4', von: 0, bis: 5 }),
   );
   expect(antwort).toMatchObject({ ok: false, fehler: expect.stringContaining('nicht mehr da') });
+});
+
+test('a film without sound says nothing, and has no pauses to look for', async () => {
+  const stumm = join(velmo.ordner, 'stumm.mp4');
+  execFileSync('ffmpeg', ['-v', 'error', '-y', ...testbild(), stumm]);
+  const antworten = await velmo.seite.evaluate(async (datei) => {
+    const { erkenneSprache, pausenImClip } = await (window as unknown as Haken).__velmoSprache();
+    const stelle = { datei, von: 0, bis: 3600 };
+    return [await erkenneSprache(stelle), await pausenImClip(stelle).catch(String)];
+  }, stumm);
+  expect(antworten).toEqual([[], expect.stringContaining('keinen Ton')]);
 });
 
 test('a cancel is heard within a moment, and the next job works', async () => {
