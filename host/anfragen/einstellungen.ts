@@ -7,6 +7,7 @@ import { alsDatensatz, alsListe, alsProjektpfad, alsText } from '../hub/eingang.
 import type { Antworten } from '../hub/hub.ts';
 import { cacheDir } from '../medien/cache.ts';
 import { cacheAufraeumen, cacheSchonen } from '../medien/cachegrenze.ts';
+import { nichtsMehrHolen } from '../modelle/holen.ts';
 import { projektbilder } from '../projekte/projektbilder.ts';
 import type { Programm } from '../start/programm.ts';
 
@@ -34,6 +35,7 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
     settingsSet: async (_von, werte) => {
       const neu = alsDatensatz(werte);
       await settingsSchreiben(ordner, neu);
+      if (neu.modelleAusDemNetz === false) nichtsMehrHolen();
       // A smaller limit applies now, not only at the next start.
       if ('cacheGrenzeGb' in neu) await cacheAufraeumen(cacheGrenzeBytes(neu)).catch(() => {});
       return true;

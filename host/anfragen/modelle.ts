@@ -10,7 +10,7 @@ import { modellWunsch } from './modellwunsch.ts';
 export function modellAnfragen(programm: Programm): Partial<Antworten> {
   const { schale, editor } = programm;
   /** Fetches that somebody may want to cancel. */
-  const wartende = new Map<string, AbortController>();
+  const wartende = new Map<string, () => void>();
 
   return {
     modelleInfo: async () => modellbestand(await modellOrdner(schale.ordner)),
@@ -19,7 +19,10 @@ export function modellAnfragen(programm: Programm): Partial<Antworten> {
       const modell = alsText(was);
       const id = alsText(wunsch);
       const weg = new AbortController();
-      if (id) wartende.set(id, weg);
+      const gehen = () => weg.abort(new Error('Abgebrochen.'));
+      if (id) wartende.set(id, gehen);
+      // Nobody is left who would cancel it.
+      const abmelden = [von.auf('geschlossen', gehen), von.auf('absturz', gehen)];
       try {
         return await modellWunsch(programm, modell, {
           signal: weg.signal,
@@ -31,11 +34,12 @@ export function modellAnfragen(programm: Programm): Partial<Antworten> {
         return { ok: false, geholt: 0, grund: `„${modell}" wurde nicht geholt: ${fehlertext(fehler)}` };
       } finally {
         wartende.delete(id);
+        for (const ab of abmelden) ab();
       }
     },
 
     modelleHolenAbbrechen: (_von, id) => {
-      wartende.get(alsText(id))?.abort(new Error('Abgebrochen.'));
+      wartende.get(alsText(id))?.();
       return true;
     },
 

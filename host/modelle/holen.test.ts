@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { type Hubantwort, hubinhalt, modellhub, sha256 } from '../../tests/modellhub.ts';
 import { schonDa } from './bestand.ts';
-import { modellHolen } from './holen.ts';
+import { modellHolen, nichtsMehrHolen } from './holen.ts';
 import { UHREN, type Uhren } from './mituhren.ts';
 
 const MODELL = 'Xenova/multilingual-e5-small';
@@ -110,6 +110,11 @@ it.each<[string, Hubantwort, string, Partial<Uhren>?]>([
     `„${MODELL}" liess sich nicht holen: Die Datei kam nicht vollständig an.`,
   ],
   [
+    'has more than the disk can hold',
+    (antwort) => antwort.writeHead(200, { 'content-length': 1e15 }).end('x'),
+    'Auf der Platte ist kein Platz mehr für das Modell. Der Modellordner steht in den Einstellungen unter „Leistung".',
+  ],
+  [
     'leads to a place without encryption',
     (antwort) => antwort.writeHead(302, { location: 'http://hub.invalid/x' }).end(),
     `„${MODELL}" liess sich nicht holen: hub.invalid antwortet nur unverschlüsselt; von dort lädt Velmo nichts.`,
@@ -158,6 +163,15 @@ it('two who want a model share one download, which ends without a trace when bot
   await enden;
   expect(liegt()).toEqual(['config.json', 'tokenizer.json', 'tokenizer_config.json']);
   expect(hub.gefragt).toHaveLength(4);
+});
+
+it('nothing comes any more once the settings forbid it', async () => {
+  const { holen, liegt } = await aufbauen({ [GEWICHTE]: anfangen });
+  const ende = expect(holen()).rejects.toThrow('ist ausgeschaltet');
+  await expect.poll(liegt).toContain('model_quantized.onnx.teil');
+  nichtsMehrHolen();
+  await ende;
+  expect(liegt()).toHaveLength(3);
 });
 
 it('a folder that is gone, and a name that leads elsewhere, write nothing', async () => {

@@ -48,6 +48,12 @@ export function modellHolen(
   return auftrag.ergebnis(wunsch);
 }
 
+/** Ends every download: nothing may come from the web any more. */
+export function nichtsMehrHolen(): void {
+  for (const auftrag of laufende.values())
+    auftrag.abbrechen(new Error('„Fehlende Modelle aus dem Netz holen" ist ausgeschaltet.'));
+}
+
 /** Downloads what a model still lacks, file by file. Each appears under its name only when it is whole. */
 async function holen(
   ordner: string,

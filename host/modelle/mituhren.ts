@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
-import { open, writeFile } from 'node:fs/promises';
+import { open, statfs, writeFile } from 'node:fs/promises';
+import { dirname } from 'node:path';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { abrufen } from '../netz/abruf.ts';
 
@@ -50,6 +51,8 @@ export async function mitUhren(
     clearTimeout(antwortUhr);
     if (!antwort.ok || !antwort.body) throw new Error(`HTTP ${antwort.status}`);
     const { gesamt, sha256 } = angaben(koepfe);
+    // A disk filled to the brim would stop projects from being saved.
+    if ((await freierPlatz(dirname(ziel))) < gesamt) throw new Error('ENOSPC');
 
     const ganz = Math.max(uhren.ganz, gesamt / MINDESTTEMPO) - (performance.now() - anfang);
     const stille = uhr(
@@ -92,6 +95,12 @@ export async function mitUhren(
   } finally {
     for (const eine of laufende) clearTimeout(eine);
   }
+}
+
+/** Free bytes on a folder's drive; without an end where it doesn't tell. */
+async function freierPlatz(ordner: string): Promise<number> {
+  const platz = await statfs(ordner).catch(() => null);
+  return platz?.blocks ? platz.bavail * platz.bsize : Number.POSITIVE_INFINITY;
 }
 
 /** Size and digest as the hub names them: for its large files on the hop before the storage that holds them. */
