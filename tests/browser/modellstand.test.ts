@@ -1,11 +1,13 @@
+import { execFileSync } from 'node:child_process';
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { modellhub } from '../modellhub.ts';
 import { GEDULD, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 const hub = await modellhub({
-  'onnx/model.onnx': (antwort) => antwort.writeHead(200, { 'content-length': 10 }).end('halb'),
+  'onnx/model.onnx': (antwort) => antwort.writeHead(200).write('halb', () => antwort.destroy()),
   'onnx/model_q4.onnx': (antwort) => antwort.writeHead(404).end(),
 });
 afterAll(hub.schliessen);
@@ -35,6 +37,41 @@ test(
     await seite.getByRole('button', { name: 'Wählen…' }).click();
     await zuSehen('5 von 5 Modellen fehlen');
     await zuSehen(anderswo);
+  },
+  GEDULD.timeout,
+);
+
+test(
+  'speech is recognised with a model that is not there yet: it comes first, unless the job is cancelled',
+  async () => {
+    const worte = ['Hallo', 'Welt.'];
+    const datei = join(ordner, 'Gespräch.m4a');
+    execFileSync('ffmpeg', ['-v', 'error', ...sprechen(worte, [['Hallo', 0.5, 0.9]], 4), datei]);
+    const rechnen = (id: string) =>
+      seite.evaluate(
+        async ([args, id]) => {
+          const texte = new Set<string>();
+          const ab = window.velmo!.aufRechenfortschritt((_, { text }) => {
+            texte.add(text);
+            if (id === 'weg' && text.includes('model_quantized')) void window.velmo!.rechnerAbbrechen(id);
+          });
+          const ergebnis = await window.velmo!.rechne('wortanalyse', args, id);
+          ab();
+          return { ergebnis, texte: [...texte] };
+        },
+        [{ datei, von: 0, bis: 4 }, id] as const,
+      );
+    for (const [name, inhalt] of Object.entries(hoermodell(worte)))
+      hub.anders[name] = (antwort) =>
+        antwort.end(inhalt instanceof Uint8Array ? inhalt : JSON.stringify(inhalt));
+    const gewichte = hub.anders['onnx/encoder_model_quantized.onnx']!;
+    hub.anders['onnx/encoder_model_quantized.onnx'] = (antwort) => antwort.writeHead(200).write('Anfang');
+    expect((await rechnen('weg')).ergebnis).toMatchObject({ ok: false, abgebrochen: true });
+
+    hub.anders['onnx/encoder_model_quantized.onnx'] = gewichte;
+    const { ergebnis, texte } = await rechnen('da');
+    expect(ergebnis).toMatchObject({ wert: { woerter: [{ text: 'Hallo' }] } });
+    expect(texte).toContain('Modell wird geholt: onnx/encoder_model_quantized.onnx');
   },
   GEDULD.timeout,
 );
