@@ -63,7 +63,7 @@ describe('a setup', () => {
     const kaputt = programm({ oeffnen: () => Promise.reject(new Error('Keine Win32-Anwendung.')) });
     await expect(spieleEin(kaputt, setup, stumm, auf('win32'))).rejects.toThrow('Keine Win32-Anwendung.');
     const spaeter = programm({}, false);
-    await expect(spieleEin(spaeter, setup, stumm, auf('win32'))).rejects.toThrow('nicht eingespielt');
+    await expect(spieleEin(spaeter, setup, stumm, auf('win32'))).rejects.toThrow('nichts geändert');
     expect(spaeter.schale.oeffnen).not.toHaveBeenCalled();
   });
 });

@@ -52,7 +52,7 @@ async function anwenden(
   const { system, installiert } = installation;
   const melde: Melder = (text, prozent) => melden({ text, prozent });
   const fragen = async (endet: boolean) => {
-    if (!(await programm.darfEinspielen(endet))) throw new Error('Das Update wurde nicht eingespielt.');
+    if (!(await programm.darfEinspielen(endet))) throw new Error('Du hast abgebrochen. An Velmo wurde nichts geändert.');
     signal.throwIfAborted();
   };
 

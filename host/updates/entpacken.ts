@@ -43,10 +43,12 @@ export async function entpacke(zip: string, ziel: string, signal?: AbortSignal):
     } catch (fehler) {
       signal?.throwIfAborted();
       if (fehler instanceof Verweisfehler || keinPlatz(fehler)) throw fehler;
-      klagen.push(`${programm}: ${ersteZeile(fehler)}`);
+      klagen.push(`${programm}: ${ersteZeile(fehler)?.replace(`${programm}: `, '')}`);
     }
   }
-  throw new Error(`Entpacken fehlgeschlagen. ${klagen.join(' | ')}`);
+  throw new Error(
+    `Entpacken fehlgeschlagen. ${klagen.join(' | ')}\n\nIst die Datei vollständig? Lade sie am besten noch einmal herunter.`,
+  );
 }
 
 /** The first words about a failure; some tools begin with the name of the file. */
