@@ -16,15 +16,19 @@ interface Lauf {
   signal: AbortSignal;
 }
 
-/** Exchanges the application `app` on macOS. The new one lies complete beside the old one before that moves. */
+/** Exchanges the running application on macOS. The new one lies complete beside the old one before that moves. */
 export async function appEinspielen(
   zip: string,
-  app: string,
-  { ordner, inPapierkorb }: Pick<Schale, 'ordner' | 'inPapierkorb'>,
+  app: string | null,
+  schale: Pick<Schale, 'ordner' | 'inPapierkorb'>,
   { melde, signal }: Lauf,
   umbenennen = rename,
 ): Promise<void> {
-  const arbeit = await mkdtemp(join(ordner.temp, 'velmo_update_'));
+  if (!app)
+    throw new Error(
+      'Velmo läuft nicht als App, die sich ersetzen lässt. Leg die neue Fassung selbst in den Ordner „Programme“.',
+    );
+  const arbeit = await mkdtemp(join(schale.ordner.temp, 'velmo_update_'));
   const [neu, alt] = [`${app}.neu`, `${app}.alt`];
   try {
     melde('Update wird entpackt…', 20);
@@ -44,7 +48,7 @@ export async function appEinspielen(
     await rm(neu, { recursive: true, force: true }).catch(() => {});
     await rm(arbeit, { recursive: true, force: true }).catch(() => {});
   }
-  await inPapierkorb(alt).catch(() => rm(alt, { recursive: true, force: true }).catch(() => {}));
+  await schale.inPapierkorb(alt).catch(() => rm(alt, { recursive: true, force: true }).catch(() => {}));
   melde('Fertig — Velmo startet gleich neu.', 100);
 }
 

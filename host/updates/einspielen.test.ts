@@ -1,34 +1,14 @@
 import { execFileSync } from 'node:child_process';
-import {
-  chmodSync,
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs';
+import { chmodSync, existsSync, readdirSync } from 'node:fs';
 import { rename } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { delimiter, dirname, join } from 'node:path';
+import { delimiter } from 'node:path';
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { probeordner } from '../../tests/probeordner.ts';
 import { appEinspielen } from './app.ts';
 import { type Einspielprogramm, spieleEin } from './einspielen.ts';
 import type { Installation } from './installation.ts';
 
-let ordner: string;
-const hier = (...teile: string[]) => join(ordner, ...teile);
-const anlegen = (name: string, inhalt = name) => {
-  mkdirSync(dirname(hier(name)), { recursive: true });
-  writeFileSync(hier(name), inhalt);
-  return hier(name);
-};
-
-beforeEach(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-einspielen-'));
-  onTestFinished(() => rmSync(ordner, { recursive: true }));
-});
+const { hier, anlegen, lesen } = probeordner();
 
 const programm = (anders: Partial<Einspielprogramm['schale']> = {}, darf = true) => ({
   darfEinspielen: vi.fn(async () => darf),
@@ -36,12 +16,12 @@ const programm = (anders: Partial<Einspielprogramm['schale']> = {}, darf = true)
   schale: {
     oeffnen: vi.fn(async () => {}),
     inPapierkorb: vi.fn(async () => {}),
-    ordner: { dokumente: '', videos: null, downloads: null, temp: ordner, daten: '' },
+    ordner: { dokumente: '', videos: null, downloads: null, temp: hier(), daten: '' },
     ...anders,
   },
 });
 const auf = (system: NodeJS.Platform, installiert = true): Installation => ({
-  ...{ system, installiert, ordner, app: null },
+  ...{ system, installiert, ordner: hier(), app: null },
 });
 const stumm = () => {};
 
@@ -61,7 +41,9 @@ describe('a setup', () => {
   test('that doesn’t start, or that the user puts off, leaves the program running', async () => {
     const setup = anlegen('velmo-setup-2.4.0.exe');
     const kaputt = programm({ oeffnen: () => Promise.reject(new Error('Keine Win32-Anwendung.')) });
-    await expect(spieleEin(kaputt, setup, stumm, auf('win32'))).rejects.toThrow('Keine Win32-Anwendung.');
+    await expect(spieleEin(kaputt, setup, stumm, auf('win32'))).rejects.toThrow(
+      'Das Installationsprogramm lässt sich nicht öffnen: Keine Win32-Anwendung.',
+    );
     const spaeter = programm({}, false);
     await expect(spieleEin(spaeter, setup, stumm, auf('win32'))).rejects.toThrow('nichts geändert');
     expect(spaeter.schale.oeffnen).not.toHaveBeenCalled();
@@ -93,7 +75,7 @@ test('only one update runs at a time', async () => {
 
 describe('an application on macOS', () => {
   const app = () => hier('Programme', 'Velmo.app');
-  const fassung = () => readFileSync(join(app(), 'Contents', 'fassung'), 'utf8');
+  const fassung = () => lesen('Programme/Velmo.app/Contents/fassung');
 
   /** The tools of macOS as they work on the files. */
   function werkzeuge(ditto = 'cp -R "$1" "$2"', codesign = 'exit 1'): void {
@@ -110,19 +92,21 @@ describe('an application on macOS', () => {
     execFileSync('zip', ['-qr', hier('Velmo-6.zip'), '.'], { cwd: hier('neu') });
   });
 
-  const einspielen = (umbenennen = rename) =>
+  const einspielen = (umbenennen = rename, { schale } = programm()) =>
     appEinspielen(
       hier('Velmo-6.zip'),
       app(),
-      programm().schale,
+      schale,
       { melde: stumm, signal: new AbortController().signal },
       umbenennen,
     );
 
-  test('gives its place to the new one', async () => {
+  test('gives its place to the new one and goes to the trash', async () => {
     werkzeuge();
-    await einspielen();
+    const velmo = programm();
+    await einspielen(rename, velmo);
     expect(fassung()).toBe('neu');
+    expect(velmo.schale.inPapierkorb).toHaveBeenCalledExactlyOnceWith(`${app()}.alt`);
   });
 
   /** Shows a demand for the present application; the new one fulfils it or not. */

@@ -1,6 +1,7 @@
-import { extname } from 'node:path';
+import { basename, extname } from 'node:path';
 import type { Fortschritt } from '../../src/lib/ergebnis.ts';
 import type { Einspielergebnis, Melder } from '../../src/lib/updates/typen.ts';
+import { fehlertext } from '../ablage/fehlertext.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Schale } from '../schale/schale.ts';
@@ -19,6 +20,8 @@ export type Einspielprogramm = Pick<Programm, 'darfEinspielen' | 'weichen'> & {
 /** The answer has to reach the window before the program goes. */
 const SETUP_MS = 1200;
 const NEUSTART_MS = 900;
+
+const ABBILD = 'Zieh Velmo im geöffneten Fenster in den Ordner „Programme“.';
 
 let laeuft = false;
 
@@ -49,59 +52,62 @@ async function anwenden(
   { signal, melden }: Arbeit<Fortschritt>,
   installation: Installation,
 ): Promise<Einspielergebnis> {
-  const { system, installiert } = installation;
+  const { schale, darfEinspielen, weichen } = programm;
   const melde: Melder = (text, prozent) => melden({ text, prozent });
-  const fragen = async (endet: boolean) => {
-    if (!(await programm.darfEinspielen(endet))) throw new Error('Du hast abgebrochen. An Velmo wurde nichts geändert.');
-    signal.throwIfAborted();
-  };
-
   if (!(await nachsehen(datei))?.isFile()) throw new Error(`Die Datei gibt es nicht: ${datei}`);
-  const pfad = istTeileDatei(datei.split(/[\\/]/).pop()!)
-    ? await setzeZusammen(datei, melde, { system, signal })
+  const pfad = istTeileDatei(basename(datei))
+    ? await setzeZusammen(datei, melde, { system: installation.system, signal })
     : datei;
-  const endung = extname(pfad).toLowerCase();
 
-  if (endung === '.exe' && system === 'win32') {
-    await fragen(true);
-    melde('Installationsprogramm wird gestartet…', 90);
-    await programm.schale.oeffnen(pfad);
-    setTimeout(() => void programm.weichen(false), SETUP_MS);
-    return { art: 'setup', neustart: true };
+  const art = einspielart(pfad, installation);
+  const endet = art === 'setup' || art === 'mac-app';
+  if (art !== 'dmg' && !(await darfEinspielen(endet)))
+    throw new Error('Du hast abgebrochen. An Velmo wurde nichts geändert.');
+  signal.throwIfAborted();
+  switch (art) {
+    case 'setup':
+      melde('Installationsprogramm wird gestartet…', 90);
+      await oeffnen(schale, pfad, 'Das Installationsprogramm');
+      setTimeout(() => void weichen(false), SETUP_MS);
+      return { art, neustart: true };
+    case 'dmg':
+      melde('Das Abbild wird geöffnet…', 90);
+      await oeffnen(schale, pfad, 'Das Abbild');
+      return { art, neustart: false, hinweis: ABBILD };
+    case 'mac-app':
+      await appEinspielen(pfad, installation.app, schale, { melde, signal });
+      setTimeout(() => void weichen(true), NEUSTART_MS);
+      return { art, neustart: true };
+    case 'quelle':
+      return quelleEinspielen(pfad, installation.ordner, { melde, signal });
   }
-  if (endung === '.dmg' && system === 'darwin') {
-    melde('Das Abbild wird geöffnet…', 90);
-    await programm.schale.oeffnen(pfad);
-    return {
-      art: 'dmg',
-      neustart: false,
-      hinweis: 'Zieh Velmo im geöffneten Fenster in den Ordner „Programme“.',
-    };
-  }
-  if (endung !== '.zip') throw new Error(passtNicht(endung, installation));
-  if (installiert && system !== 'darwin')
+}
+
+/** How a file gets into the program here; fails with a sentence where it can't. */
+function einspielart(
+  pfad: string,
+  { system, installiert }: Installation,
+): 'setup' | 'dmg' | 'mac-app' | 'quelle' {
+  const endung = extname(pfad).toLowerCase();
+  const mac = system === 'darwin';
+  if (endung === '.exe' && system === 'win32') return 'setup';
+  if (endung === '.dmg' && mac) return 'dmg';
+  if (endung === '.zip' && !installiert) return 'quelle';
+  if (endung === '.zip' && mac) return 'mac-app';
+  if (endung === '.zip')
     throw new Error(
       'Diese Fassung ist installiert - hier passt nur eine Setup-Datei (Velmo-Setup-….exe), keine ZIP.',
     );
-  if (!installiert) {
-    await fragen(false);
-    return quelleEinspielen(pfad, installation.ordner, { melde, signal });
-  }
-  if (!installation.app)
-    throw new Error(
-      'Velmo läuft nicht als App, die sich ersetzen lässt. Leg die neue Fassung selbst in den Ordner „Programme".',
-    );
-  await fragen(true);
-  await appEinspielen(pfad, installation.app, programm.schale, { melde, signal });
-  setTimeout(() => void programm.weichen(true), NEUSTART_MS);
-  return { art: 'mac-app', neustart: true };
+  if (endung === '.exe' && !mac)
+    throw new Error('Dieses Installationsprogramm ist für Windows. Hier passt nur eine velmo-vX.Y.zip.');
+  const erwartet = mac ? 'eine ZIP mit Velmo.app oder eine DMG' : 'eine Setup-EXE oder eine velmo-vX.Y.zip';
+  throw new Error(`Damit kann Velmo nichts anfangen. Erwartet wird ${erwartet}.`);
 }
 
-/** Why a file can't be applied on this system. */
-function passtNicht(endung: string, { system }: Installation): string {
-  if (system === 'darwin')
-    return 'Damit kann Velmo nichts anfangen. Erwartet wird eine ZIP mit Velmo.app oder eine DMG.';
-  if (endung === '.exe')
-    return 'Dieses Installationsprogramm ist für Windows. Hier passt nur eine velmo-vX.Y.zip.';
-  return 'Damit kann Velmo nichts anfangen. Erwartet wird eine Setup-EXE oder eine velmo-vX.Y.zip.';
+async function oeffnen(schale: Einspielprogramm['schale'], pfad: string, was: string): Promise<void> {
+  try {
+    await schale.oeffnen(pfad);
+  } catch (fehler) {
+    throw new Error(`${was} lässt sich nicht öffnen: ${fehlertext(fehler)}`, { cause: fehler });
+  }
 }

@@ -1,31 +1,14 @@
 import { execFileSync } from 'node:child_process';
-import {
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs';
-import { tmpdir } from 'node:os';
-import { dirname, join } from 'node:path';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { existsSync, readdirSync } from 'node:fs';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { probeordner } from '../../tests/probeordner.ts';
 import { zipSchreiben } from '../../tests/zip.ts';
 import { Auftrag, auftraegeBeenden } from '../auftraege/auftrag.ts';
 import { quelleEinspielen } from './quelle.ts';
 
-let ordner: string;
-const hier = (...teile: string[]) => join(ordner, 'velmo', ...teile);
-const anlegen = (name: string, inhalt: string) => {
-  mkdirSync(dirname(hier(name)), { recursive: true });
-  writeFileSync(hier(name), inhalt);
-};
-const lesen = (name: string) => readFileSync(hier(name), 'utf8');
+const { hier, anlegen, lesen } = probeordner();
 
 beforeEach(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-quelle-'));
-  onTestFinished(() => rmSync(ordner, { recursive: true }));
   anlegen('package.json', '{ "name": "velmo", "version": "1.0.0" }');
   anlegen('src/a.ts', 'alt');
   anlegen('node_modules/paket/index.js', 'alt');
@@ -33,7 +16,7 @@ beforeEach(() => {
 
 /** Applies a version whose preparation does what `vorbereiten` says. */
 function einspielen(vorbereiten: string, name = 'velmo') {
-  const zip = join(ordner, 'velmo-v2.0.zip');
+  const zip = hier('velmo-v2.0.zip');
   zipSchreiben(zip, {
     'velmo-2.0/package.json': JSON.stringify({ name, version: '2.0.0' }),
     'velmo-2.0/skripte/vorbereiten.mjs': `import { mkdirSync } from 'node:fs';\n${vorbereiten}`,

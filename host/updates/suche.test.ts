@@ -1,35 +1,19 @@
 import { createHash } from 'node:crypto';
-import {
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  utimesSync,
-  writeFileSync,
-} from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readdirSync, readFileSync, rmSync, utimesSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeEach, describe, expect, onTestFinished, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
+import { probeordner } from '../../tests/probeordner.ts';
 import { sucheImOrdner } from './suche.ts';
 import { setzeZusammen } from './teile.ts';
 
-let ordner: string;
-beforeEach(() => {
-  ordner = mkdtempSync(join(tmpdir(), 'velmo-suche-'));
-  onTestFinished(() => rmSync(ordner, { recursive: true }));
-});
-const hier = (...teile: string[]) => join(ordner, ...teile);
+const { hier, anlegen, lesen } = probeordner();
 const WINDOWS = { system: 'win32', installiert: true } as const;
 
 /** Lays down the parts of an update and their description. */
 function teile(ort: string, felder: object, namen = ['velmo-1.teil', 'velmo-2.teil']): string {
-  mkdirSync(hier(ort), { recursive: true });
-  namen.forEach((name, i) => void writeFileSync(hier(ort, name), `Teil ${i + 1}`));
-  const beschreibung = hier(ort, 'Velmo-2.4.0.teile.json');
+  namen.forEach((name, i) => void anlegen(join(ort, name), `Teil ${i + 1}`));
   const vorgabe = { ziel: 'Velmo-Setup-2.4.0.exe', teile: ['velmo-1.teil', 'velmo-2.teil'] };
-  writeFileSync(beschreibung, JSON.stringify({ ...vorgabe, ...felder }));
-  return beschreibung;
+  return anlegen(join(ort, 'Velmo-2.4.0.teile.json'), JSON.stringify({ ...vorgabe, ...felder }));
 }
 
 describe('the search', () => {
@@ -46,27 +30,27 @@ describe('the search', () => {
       'velmo-v2.6.zip',
       'Velmo-2.3.9.dmg',
     ])
-      writeFileSync(hier(datei), '');
-    const fund = await sucheImOrdner(ordner, '2.3.0', { system, installiert });
+      anlegen(datei, '');
+    const fund = await sucheImOrdner(hier(), '2.3.0', { system, installiert });
     expect(fund?.name ?? null).toBe(name);
   });
 
   test('offers nothing when the running version is the newest, or the folder can’t be read', async () => {
-    writeFileSync(hier('velmo-setup-2.5.0.exe'), '');
-    expect(await sucheImOrdner(ordner, '2.5.0', WINDOWS)).toBeNull();
+    anlegen('velmo-setup-2.5.0.exe', '');
+    expect(await sucheImOrdner(hier(), '2.5.0', WINDOWS)).toBeNull();
     expect(await sucheImOrdner(hier('fehlt'), '1.0.0', WINDOWS)).toBeNull();
   });
 
   test('takes a whole file before parts of its version, and no parts that are incomplete or for another system', async () => {
     teile('Velmo-Teile', {});
-    expect(await sucheImOrdner(ordner, '2.3.0', WINDOWS)).toMatchObject({ art: 'teile', version: '2.4.0' });
-    expect(await sucheImOrdner(ordner, '2.3.0', { system: 'darwin', installiert: true })).toBeNull();
-    writeFileSync(hier('velmo-setup-2.4.0.exe'), '');
+    expect(await sucheImOrdner(hier(), '2.3.0', WINDOWS)).toMatchObject({ art: 'teile', version: '2.4.0' });
+    expect(await sucheImOrdner(hier(), '2.3.0', { system: 'darwin', installiert: true })).toBeNull();
+    anlegen('velmo-setup-2.4.0.exe', '');
     utimesSync(hier('velmo-setup-2.4.0.exe'), 1, 1);
-    expect(await sucheImOrdner(ordner, '2.3.0', WINDOWS)).toMatchObject({ art: 'exe' });
+    expect(await sucheImOrdner(hier(), '2.3.0', WINDOWS)).toMatchObject({ art: 'exe' });
     rmSync(hier('velmo-setup-2.4.0.exe'));
     rmSync(hier('Velmo-Teile', 'velmo-2.teil'));
-    expect(await sucheImOrdner(ordner, '2.3.0', WINDOWS)).toBeNull();
+    expect(await sucheImOrdner(hier(), '2.3.0', WINDOWS)).toBeNull();
   });
 });
 
@@ -78,7 +62,7 @@ describe('parts', () => {
   test('become the file that they are checked against', async () => {
     const ziel = await setzen({ groesse: 12, md5 });
     expect(readFileSync(ziel, 'utf8')).toBe('Teil 1Teil 2');
-    expect(readdirSync(ordner)).toEqual(['Velmo-Setup-2.4.0.exe']);
+    expect(readdirSync(hier())).toEqual(['Velmo-Setup-2.4.0.exe']);
   });
 
   test.each<[string, object]>([
@@ -93,21 +77,21 @@ describe('parts', () => {
     ['beschädigt', { teile: ['velmo-1.teil', '..'] }],
     ['„Fotos.zip" gibt es in diesem Ordner schon.', { ziel: '../Fotos.zip' }],
   ])('%s – and nothing is gone', async (satz, felder) => {
-    writeFileSync(hier('Fotos.zip'), 'Urlaub');
+    anlegen('Fotos.zip', 'Urlaub');
     await expect(setzen(felder)).rejects.toThrow(satz);
-    expect(readdirSync(ordner)).toEqual([
+    expect(readdirSync(hier())).toEqual([
       'Fotos.zip',
       'Velmo-2.4.0.teile.json',
       'velmo-1.teil',
       'velmo-2.teil',
     ]);
-    expect(readFileSync(hier('Fotos.zip'), 'utf8')).toBe('Urlaub');
+    expect(lesen('Fotos.zip')).toBe('Urlaub');
   });
 
   test('never take a file of the user’s with them, and stay when nothing could be checked', async () => {
     await setzen({ groesse: 12, teile: ['velmo-1.teil', 'Brief.txt'] }, ['velmo-1.teil', 'Brief.txt']);
-    expect(readdirSync(ordner)).toEqual(['Brief.txt', 'Velmo-Setup-2.4.0.exe']);
+    expect(readdirSync(hier())).toEqual(['Brief.txt', 'Velmo-Setup-2.4.0.exe']);
     await setzen({});
-    expect(readdirSync(ordner)).toContain('velmo-2.teil');
+    expect(readdirSync(hier())).toContain('velmo-2.teil');
   });
 });
