@@ -14,6 +14,6 @@ test('the shortcut table names the keys that the commands really have', () => {
     // Named by the menu alone.
     Speichern: 'Strg + S',
   });
-  // No key leads there.
-  expect(zeilen).not.toHaveProperty('Nach Update suchen');
+  // There is no such dialog yet.
+  expect(zeilen).not.toHaveProperty('Auto-Schnitt');
 });

@@ -90,7 +90,7 @@ export const BEFEHLE = {
   packen: { name: 'Projekt sammeln (mit allen Medien)…', tun: medienSammeln },
   bericht: { name: 'Bericht senden…', ...dialog('bericht') },
   cloud: { name: 'Updates aus dem Netz…', ...dialog('cloud') },
-  update: { name: 'Update aus einer Datei…', ...dialog('update') },
+  update: { name: 'Update aus einer Datei…', tasten: [strg('u')], ...dialog('update') },
   beenden: { name: 'Velmo beenden', ueberall: true, tun: () => velmo?.winClose() },
 
   // Edit

@@ -147,12 +147,40 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
     gruppe: 'Updates & Technik',
     eintraege: [
       {
+        titel: 'Updates aus dem Netz',
+        text: 'Klick auf der Startseite auf „Updates" oder auf die Glocke oben. Velmo sieht nach, ob es eine neuere Fassung gibt, lädt sie und spielt sie ein. Deine Projekte und Einstellungen bleiben.',
+      },
+      {
+        titel: 'Wo die Update-Datei liegt',
+        text: 'Geladene Updates liegen in deinem Downloads-Ordner unter „Velmo-Updates". Sie bleiben dort auch nach dem Einspielen; läuft die neue Fassung, kannst du sie löschen.',
+      },
+      {
+        titel: 'Prüfsumme',
+        text: 'Velmo vergleicht jede geladene Datei mit der Größe und der Prüfsumme, die ihre Quelle nennt. Stimmt etwas nicht, wird die Datei verworfen, und deine Fassung bleibt, wie sie ist.',
+      },
+      {
+        titel: 'Update aus einer Datei',
+        text: 'Strg+U sucht in deinen Downloads nach einer neueren Fassung. Liegt sie woanders, wähl den Ordner oder die Datei selbst aus. Bevor etwas ausgetauscht wird, speichert Velmo dein Projekt.',
+      },
+      {
         titel: 'Systemprüfung',
-        text: 'Unter „Einstellungen › Leistung" misst der Selbsttest, ob FFmpeg startet, was deine Grafikkarte kann und wie schnell die Vorschau rechnet. Das Ergebnis kannst du als Textdatei sichern und einem Bericht beilegen.',
+        text: '„Prüfen" unten im Fenster „Updates aus dem Netz" zeigt, ob FFmpeg startet und der Zwischenspeicher beschreibbar ist. Genauer misst der Selbsttest unter „Einstellungen › Leistung"; sein Ergebnis kannst du als Textdatei sichern und einem Bericht beilegen.',
+      },
+      {
+        titel: 'Updates aus einem GitHub-Release',
+        text: 'Findet Velmo auf seiner eigenen Seite nichts, sieht es im GitHub-Repository nach, das du im Fenster „Updates aus dem Netz" eingetragen hast.',
       },
       {
         titel: 'Grafikkarte oder Prozessor',
-        text: 'Velmo misst selbst, worauf die Farben der Vorschau schneller rechnen. Macht deine Grafikkarte Ärger, stell unter „Einstellungen › Leistung" auf „Immer Prozessor". Das gilt sofort, und das Bild bleibt dasselbe.',
+        text: 'Unter „Einstellungen › Leistung" legst du fest, worauf die Farben der Vorschau und worauf die KI-Modelle rechnen. „Automatisch" nimmt, was auf deinem Rechner schneller ist. Macht deine Grafikkarte Ärger, stell auf „Immer Prozessor"; das gilt sofort.',
+      },
+      {
+        titel: 'Wenn die Grafikkarte mittendrin ausfällt',
+        text: 'Antwortet sie während einer Berechnung nicht mehr, macht Velmo auf dem Prozessor weiter. Das dauert länger, aber nichts geht verloren.',
+      },
+      {
+        titel: 'Wo die KI-Modelle liegen',
+        text: 'Den Ordner siehst und änderst du unter „Einstellungen › Leistung". Fehlt dort ein Modell, holt Velmo es beim ersten Gebrauch einmalig aus dem Netz; danach geht es ohne Internet.',
       },
     ],
   },
@@ -385,6 +413,14 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       {
         titel: 'Bericht senden',
         text: 'Etwas geht nicht oder fehlt dir? Unter „Bericht" beschreibst du es. Velmo legt einen Ordner mit allem an, was zur Suche hilft; verschickt wird nichts von selbst.',
+      },
+      {
+        titel: 'Was ist neu?',
+        text: 'Setz hier oben den Haken bei „nur Neues", dann siehst du, was mit der letzten Fassung dazugekommen ist.',
+      },
+      {
+        titel: 'Neue Fassungen',
+        text: 'Steht eine neue Fassung bereit, sagt es dir die Startseite, und die Glocke oben bekommt einen Punkt. Mit „Später" hast du Ruhe, bis die nächste kommt.',
       },
     ],
   },

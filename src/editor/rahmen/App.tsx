@@ -31,8 +31,13 @@ export function App() {
         {view === 'start' ? (
           <>
             <Startleiste fenster={fenster} />
-            <Startseite onOpenDialog={projektOeffnen} onBericht={bericht} onCloud={cloud} onUpdate={update} />
-            {cloud && <UpdateHinweis onOeffnen={cloud} />}
+            <Startseite
+              onOpenDialog={projektOeffnen}
+              onBericht={bericht}
+              onCloud={cloud}
+              onUpdate={update}
+              unten={cloud && <UpdateHinweis onOeffnen={cloud} />}
+            />
           </>
         ) : (
           <Editor fenster={fenster} />

@@ -1,4 +1,4 @@
-import { type DragEvent, Suspense, useCallback, useEffect, useState } from 'react';
+import { type DragEvent, type ReactNode, Suspense, useCallback, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
@@ -24,6 +24,8 @@ interface StartseiteProps extends Pick<Seite, 'onOpenDialog'> {
   onCloud?: () => void;
   /** Installs a new version from a file. */
   onUpdate?: () => void;
+  /** Stands under every view, such as news about the program. */
+  unten?: ReactNode;
 }
 
 const ANFANG: Omit<Seitenstand, 'format'> = {
@@ -36,7 +38,7 @@ const ANFANG: Omit<Seitenstand, 'format'> = {
 };
 
 /** All projects, and every way to begin a new one. */
-export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
+export function Startseite({ onOpenDialog, unten, ...wege }: StartseiteProps) {
   const [gemerkt, setStand] = useState(ANFANG);
   const setze = useCallback((felder: Partial<Seitenstand>) => setStand((alt) => ({ ...alt, ...felder })), []);
   const alle = useStore(zuletztStore);
@@ -71,20 +73,23 @@ export function Startseite({ onOpenDialog, ...wege }: StartseiteProps) {
       {...dateiziel((ablage) => void mitDateienBeginnen(stand.format, dateipfade(ablage)))}
     >
       <Schiene stand={stand} setze={setze} {...wege} />
-      <main className={styles.haupt}>
-        <Suspense>
-          {Inhalt && (
-            <Inhalt
-              stand={stand}
-              setze={setze}
-              projekte={alle && projekteSuchen(alle, suche)}
-              tun={(tat, eintrag) => void ausfuehren(tat, eintrag)}
-              oeffnen={(eintrag) => void oeffnen(eintrag)}
-              onOpenDialog={onOpenDialog}
-            />
-          )}
-        </Suspense>
-      </main>
+      <div className={styles.spalte}>
+        <main className={styles.haupt}>
+          <Suspense>
+            {Inhalt && (
+              <Inhalt
+                stand={stand}
+                setze={setze}
+                projekte={alle && projekteSuchen(alle, suche)}
+                tun={(tat, eintrag) => void ausfuehren(tat, eintrag)}
+                oeffnen={(eintrag) => void oeffnen(eintrag)}
+                onOpenDialog={onOpenDialog}
+              />
+            )}
+          </Suspense>
+        </main>
+        {unten}
+      </div>
     </div>
   );
 }

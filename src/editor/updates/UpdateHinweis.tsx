@@ -1,5 +1,7 @@
+import { CloudDownload } from 'lucide-react';
 import { useState } from 'react';
 import { notizzeilen } from '../../lib/updates/worte.ts';
+import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { einstellungenSchreiben } from '../einstellungsstand.ts';
 import { titelMitProdukt } from '../fassung.ts';
@@ -25,24 +27,28 @@ export function UpdateHinweis({ onOeffnen }: { onOeffnen: () => void }) {
 
   return (
     <aside className={styles.hinweis} role="status">
-      <strong>{titelMitProdukt(update.version)} ist verfügbar.</strong>
-      <ul>
-        {notizzeilen(update.notizen, ZEILEN).map((zeile) => (
-          <li key={zeile}>{zeile}</li>
-        ))}
-      </ul>
-      <div className={styles.knoepfe}>
-        <Knopf onClick={spaeter}>Später</Knopf>
-        <Knopf
-          art="haupt"
-          onClick={() => {
-            setWeg(true);
-            onOeffnen();
-          }}
-        >
-          Aktualisieren
-        </Knopf>
+      <Icon bild={CloudDownload} groesse={20} />
+      <div className={styles.worte}>
+        <strong>{titelMitProdukt(update.version)} ist verfügbar.</strong>
+        <ul className={styles.neues}>
+          {notizzeilen(update.notizen, ZEILEN).map((zeile) => (
+            <li key={zeile}>{zeile}</li>
+          ))}
+        </ul>
       </div>
+      <Knopf groesse="gross" onClick={spaeter}>
+        Später
+      </Knopf>
+      <Knopf
+        groesse="gross"
+        art="haupt"
+        onClick={() => {
+          setWeg(true);
+          onOeffnen();
+        }}
+      >
+        Aktualisieren
+      </Knopf>
     </aside>
   );
 }
