@@ -171,6 +171,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Findet Velmo auf seiner eigenen Seite nichts, sieht es im GitHub-Repository nach, das du im Fenster „Updates aus dem Netz" eingetragen hast.',
       },
       {
+        titel: 'KI-Modelle',
+        text: 'Spracherkennung und Freistellen rechnen auf deinem Rechner, jedes mit einem eigenen Modell. Was fehlt, holt Velmo beim ersten Gebrauch aus dem Netz. Unter „Einstellungen › Leistung" siehst du, welche da sind, und wählst ihren Ordner, zum Beispiel auf einem größeren Laufwerk.',
+      },
+      {
         titel: 'Grafikkarte oder Prozessor',
         text: 'Unter „Einstellungen › Leistung" legst du fest, worauf die Farben der Vorschau und worauf die KI-Modelle rechnen. „Automatisch" nimmt, was auf deinem Rechner schneller ist. Macht deine Grafikkarte Ärger, stell auf „Immer Prozessor"; das gilt sofort.',
       },
