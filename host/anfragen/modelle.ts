@@ -2,7 +2,7 @@ import { fehlertext } from '../ablage/fehlertext.ts';
 import { modellOrdner, settingsSchreiben } from '../einstellungen/einstellungen.ts';
 import { alsPfad, alsText } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
-import { modellbestand, schonDa } from '../modelle/bestand.ts';
+import { modellbestand, ordnerAdresse, schonDa } from '../modelle/bestand.ts';
 import type { Programm } from '../start/programm.ts';
 import { modellWunsch } from './modellwunsch.ts';
 
@@ -13,6 +13,7 @@ export function modellAnfragen(programm: Programm): Partial<Antworten> {
   const wartende = new Map<string, () => void>();
 
   return {
+    modellAdresse: async () => ordnerAdresse(await modellOrdner(schale.ordner)),
     modelleInfo: async () => modellbestand(await modellOrdner(schale.ordner)),
 
     modelleHolen: async (von, was, wunsch) => {

@@ -19,6 +19,9 @@ async function alleDa(ordner: string, dateien: readonly string[]): Promise<boole
   return (await Promise.all(da)).every(Boolean);
 }
 
+/** Address of a folder for pages, with one slash at its end. */
+export const ordnerAdresse = (ordner: string): string => `${fileUrl(ordner).replace(/\/+$/, '')}/`;
+
 /** What lies in the model folder. */
 export async function modellbestand(ordner: string): Promise<Modellbestand> {
   // Asked first, so that a drive that sleeps holds up one look-up, not hundreds.
@@ -26,7 +29,7 @@ export async function modellbestand(ordner: string): Promise<Modellbestand> {
   return {
     ordner,
     da,
-    url: `${fileUrl(ordner).replace(/\/+$/, '')}/`,
+    url: ordnerAdresse(ordner),
     modelle: da ? await modelleZaehlen(ordner) : [],
     bytes: da ? await ordnerGroesse(ordner, { tief: true }) : 0,
   };

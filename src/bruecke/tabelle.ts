@@ -382,6 +382,8 @@ export const TABELLE = {
   rechnerAntwort: notiz<[id: string, antwort: Rechenantwort]>('rechner:antwort', 'rechner'),
   rechnerFortschritt: notiz<[id: string, stand: Rechenfortschritt]>('rechner:fortschritt', 'rechner'),
   rechnerBereit: notiz('rechner:bereit', 'rechner'),
+  /** Address of the model folder for pages, with a slash at its end. */
+  modellAdresse: anfrage<() => string>('modelle:adresse'),
   modelleInfo: anfrage<() => Modellbestand>('modelle:info'),
   /** Sees to it that a model lies in the model folder. Who wants to cancel it chooses its id. */
   modelleHolen: anfrage<(modell: string, id?: string) => Holergebnis>('modelle:holen'),

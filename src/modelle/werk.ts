@@ -13,11 +13,11 @@ export interface Modellquelle {
 
 /** Asks anew for each model that loads, so that a change of the settings holds from the next one on. */
 export async function modellQuelle(): Promise<Modellquelle> {
-  const [info, wahl] = await Promise.all([
-    velmo?.modelleInfo().catch(() => null),
+  const [ordner = '', wahl] = await Promise.all([
+    velmo?.modellAdresse().catch(() => ''),
     velmo?.modellwahl().catch(() => null),
   ]);
-  return { ordner: info?.url ?? '', ausDemNetz: wahl?.modelleAusDemNetz !== false };
+  return { ordner, ausDemNetz: wahl?.modelleAusDemNetz !== false };
 }
 
 /** Whether there is a graphics card for models; asked once, and no for good after it has failed. */

@@ -46,7 +46,7 @@ test(
   async () => {
     const worte = ['Hallo', 'Welt.'];
     const datei = join(ordner, 'Gespräch.m4a');
-    execFileSync('ffmpeg', ['-v', 'error', ...sprechen(worte, [['Hallo', 0.5, 0.9]], 4), datei]);
+    execFileSync('ffmpeg', ['-y', '-v', 'error', ...sprechen(worte, [['Hallo', 0.5, 0.9]], 4), datei]);
     const rechnen = (id: string) =>
       seite.evaluate(
         async ([args, id]) => {
