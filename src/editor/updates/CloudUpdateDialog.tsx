@@ -92,7 +92,7 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
               {...manifest.feld}
               name="Adresse der Update-Datei"
               placeholder="https://… oder ein freigegebener Google-Drive-Ordner"
-              aufEnter={() => void netzPruefen('cloud', manifest.text)}
+              aufEnter={() => manifest.text.trim() && void netzPruefen('cloud', manifest.text)}
             />
             <Hinweis>
               Der ältere Weg über eine selbst gepflegte <b>velmo-update.json</b> (eigener Webspace oder Google
