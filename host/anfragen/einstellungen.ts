@@ -7,7 +7,7 @@ import { alsDatensatz, alsListe, alsProjektpfad, alsText } from '../hub/eingang.
 import type { Antworten } from '../hub/hub.ts';
 import { cacheDir } from '../medien/cache.ts';
 import { cacheAufraeumen, cacheSchonen } from '../medien/cachegrenze.ts';
-import { nichtsMehrHolen } from '../modelle/holen.ts';
+import { nichtsMehrHolen } from '../modelle/modelleholen.ts';
 import { projektbilder } from '../projekte/projektbilder.ts';
 import type { Programm } from '../start/programm.ts';
 

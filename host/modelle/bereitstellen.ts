@@ -4,7 +4,7 @@ import type { Wunsch } from '../auftraege/auftrag.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { schonDa } from './bestand.ts';
-import { BASIS, modellHolen } from './holen.ts';
+import { BASIS, holen } from './modelleholen.ts';
 
 /**
  * Sees to it that a model lies in the user's model folder, as far as the settings allow. `darf` is asked before
@@ -31,5 +31,5 @@ export async function modellBereitstellen(
       abgelehnt: true,
       grund: `„${modell}" ist nur für nicht gewerbliche Zwecke frei und wurde deshalb nicht geholt. Nach einem Neustart fragt Velmo noch einmal.`,
     };
-  return modellHolen(ziel, modell, wunsch, { basis: process.env.VELMO_MODELLSERVER || BASIS });
+  return holen(ziel, modell, wunsch, { basis: process.env.VELMO_MODELLSERVER || BASIS });
 }

@@ -4,17 +4,16 @@ import { dirname } from 'node:path';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { abrufen } from '../netz/abruf.ts';
 
-/** Longest waits in milliseconds. */
-export interface Uhren {
-  /** From the request until the answer begins. */
-  antwort: number;
-  /** Without a single new byte. */
-  stille: number;
-  /** For the whole file, even while bytes keep coming. */
-  ganz: number;
-}
+/** From the request until the answer begins, in milliseconds. */
+const ANTWORT_MS = 30_000;
+/** Without a single new byte. */
+const STILLE_MS = 45_000;
+/** For the whole file, even while bytes keep coming. */
+const GANZ_MS = 900_000;
 
-export const UHREN: Uhren = { antwort: 30_000, stille: 45_000, ganz: 900_000 };
+/** The longest waits for a file. */
+export const UHREN = { antwort: ANTWORT_MS, stille: STILLE_MS, ganz: GANZ_MS };
+export type Uhren = typeof UHREN;
 
 /** Bytes in a millisecond that every connection manages; a file too large for `ganz` may take as long as that needs. */
 const MINDESTTEMPO = 250;

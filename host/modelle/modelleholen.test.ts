@@ -4,8 +4,8 @@ import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
 import { type Hubantwort, hubinhalt, modellhub, sha256 } from '../../tests/modellhub.ts';
 import { schonDa } from './bestand.ts';
-import { modellHolen, nichtsMehrHolen } from './holen.ts';
 import { UHREN, type Uhren } from './mituhren.ts';
+import { holen, nichtsMehrHolen } from './modelleholen.ts';
 
 const MODELL = 'Xenova/multilingual-e5-small';
 const GEWICHTE = 'onnx/model_quantized.onnx';
@@ -17,8 +17,8 @@ async function aufbauen(anders: Record<string, Hubantwort> = {}) {
     hub.schliessen();
     rmSync(ordner, { recursive: true, force: true });
   });
-  const holen = (uhren?: Partial<Uhren>, signal?: AbortSignal, texte: string[] = []) =>
-    modellHolen(
+  const dorthin = (uhren?: Partial<Uhren>, signal?: AbortSignal, texte: string[] = []) =>
+    holen(
       ordner,
       MODELL,
       { signal, melden: ({ text, prozent }) => texte.push(`${prozent} ${text}`) },
@@ -29,7 +29,7 @@ async function aufbauen(anders: Record<string, Hubantwort> = {}) {
       .filter((eintrag) => eintrag.isFile())
       .map(({ name }) => name)
       .sort();
-  return { ordner, hub, holen, liegt };
+  return { ordner, hub, holen: dorthin, liegt };
 }
 
 it('a model comes whole, and what is there already is not fetched again', async () => {
@@ -177,10 +177,10 @@ it('nothing comes any more once the settings forbid it', async () => {
 it('a folder that is gone, and a name that leads elsewhere, write nothing', async () => {
   const { ordner, hub } = await aufbauen();
   const weg = join(ordner, 'Stick');
-  const ohneStick = await modellHolen(weg, MODELL, {}, { basis: hub.basis });
+  const ohneStick = await holen(weg, MODELL, {}, { basis: hub.basis });
   expect(ohneStick).toMatchObject({ ok: false, grund: expect.stringContaining(`gerade nicht da: ${weg}`) });
   expect(existsSync(weg)).toBe(false);
-  expect(await modellHolen(ordner, '../../etc', {}, { basis: hub.basis })).toEqual({
+  expect(await holen(ordner, '../../etc', {}, { basis: hub.basis })).toEqual({
     ok: false,
     geholt: 0,
     grund: 'Unbekanntes Modell: ../../etc',

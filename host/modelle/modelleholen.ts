@@ -25,7 +25,7 @@ const laufende = new Map<string, Auftrag<Holergebnis, Fortschritt>>();
  * Sees to it that a model lies in the model folder. Whoever wants the same one shares the download, which ends when all
  * of them have left. Fails only then; everything else is an answer with a sentence.
  */
-export function modellHolen(
+export function holen(
   ordner: string,
   modell: string,
   wunsch?: Wunsch<Fortschritt>,
@@ -38,7 +38,7 @@ export function modellHolen(
     try {
       // The same download was cancelled just now and still tidies up.
       await gleicher?.ergebnis().catch(() => {});
-      return await holen(ordner, modell, arbeit, abweichung);
+      return await fehlendesHolen(ordner, modell, arbeit, abweichung);
     } finally {
       if (laufende.get(schluessel) === auftrag) laufende.delete(schluessel);
     }
@@ -55,7 +55,7 @@ export function nichtsMehrHolen(): void {
 }
 
 /** Downloads what a model still lacks, file by file. Each appears under its name only when it is whole. */
-async function holen(
+async function fehlendesHolen(
   ordner: string,
   modell: string,
   { signal, melden }: Arbeit<Fortschritt>,
