@@ -7,23 +7,33 @@ import { kopielosStore } from '../medien/aufbereiten.ts';
 import { fehlendeStore } from '../medien/fehlende.ts';
 import type { EditorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { freistellfehlerStore } from '../wiedergabe/freistellung.ts';
 import styles from './Monitor.module.css';
 
+/** The clips whose picture is under the playhead. */
+const gezeigte = ({ project, playhead }: EditorStore) =>
+  project.tracks
+    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
+    .flatMap(({ id }) => clipsUnterKopf(project, id, playhead));
+
 /** Whether effects of clips under the playhead are missing. The inspector tells why. */
-function effekteFehlen({ project, playhead }: EditorStore): boolean {
-  const mitEffekt = project.tracks.some(
-    ({ id, kind, hidden }) =>
-      kind === 'video' && !hidden && clipsUnterKopf(project, id, playhead).some(vfxAktiv),
-  );
-  return mitEffekt && !vfxStand().da;
-}
+const effekteFehlen = (stand: EditorStore) => gezeigte(stand).some(vfxAktiv) && !vfxStand().da;
+
+/** There is no room for more over the picture. */
+const ersterSatz = (text: string) => /^.*?[.!?](?=\s|$)/s.exec(text)?.[0] ?? text;
 
 /** Says why files under the playhead show as a still, and what else is missing in the picture. */
 export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
   const fehlende = useStore(fehlendeStore, ({ ids }) => ids);
   const kopielose = useStore(kopielosStore, ({ ids }) => ids);
   const ohneEffekte = useEditor(effekteFehlen);
-  if (unlesbar.length === 0 && !ohneEffekte) return null;
+  const freistellfehler = useStore(freistellfehlerStore);
+  const mitHintergrund = useEditor((stand) =>
+    gezeigte(stand)
+      .map(({ kiMaske }) => kiMaske?.an && freistellfehler.get(kiMaske))
+      .find(Boolean),
+  );
+  if (unlesbar.length === 0 && !ohneEffekte && !mitHintergrund) return null;
   const grund = ({ id, name, proxy }: Medium) => {
     if (fehlende.has(id)) return `„${name}" fehlt. Leg die Datei wieder an ihren Platz.`;
     if (proxy || kopielose.has(id)) return `„${name}" lässt sich nicht lesen.`;
@@ -34,6 +44,11 @@ export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
       {unlesbar.map((medium) => (
         <li key={medium.id}>{grund(medium)}</li>
       ))}
+      {mitHintergrund && (
+        <li className={styles.satz} title={mitHintergrund}>
+          Hier steht noch ein Hintergrund. {ersterSatz(mitHintergrund)}
+        </li>
+      )}
       {ohneEffekte && <li>Hier fehlen Effekte. Sie brauchen die Grafikkarte.</li>}
     </ul>
   );

@@ -242,7 +242,7 @@ export class Bildlauf {
     const { bild } = this.quellen;
     const subjekt = (clip: Clip) => {
       const von = bild(clip);
-      return von && kiMaskeFuerClip(clip, von.quelle, von.masse, playing);
+      return von && kiMaskeFuerClip(clip, von.quelle, playing);
     };
     filmZeichnen(stift, project, zeit, { ...wie, bild, subjekt, arbeitsmass });
   }

@@ -1,9 +1,11 @@
-import type { Pixelmass } from '../../lib/bild/zelle.ts';
+import { createStore } from 'zustand/vanilla';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { freistellen } from '../../zeichnen/masken/freistellen.ts';
+import { bildmasse } from '../../zeichnen/groesse.ts';
+import { freistellen, maskenbild } from '../../zeichnen/masken/freistellen.ts';
+import { einstellungsStore } from '../einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 import { bildVeraltet } from './auffrischen.ts';
 import { gezeigteSekunde, istVideo, type Medienelement } from './medienpool.ts';
@@ -31,8 +33,19 @@ let masken: readonly Eintrag[] = [];
 
 /** Clips whose subject is being looked for: one picture each, or a playing clip would leave the others without any. */
 const gesucht = new Set<string>();
-/** Settings with which it has failed: a model that is missing or unwanted isn't asked for again and again. */
-const gescheitert = new WeakSet<object>();
+/**
+ * Why backgrounds stay, by the record of the clip's settings. A model that is missing or unwanted isn't asked for again
+ * and again, but only when there is hope: after the clip's or the program's settings have changed, or with the net back.
+ */
+export const freistellfehlerStore = createStore<ReadonlyMap<Clip['kiMaske'], string>>()(() => new Map());
+
+const neuVersuchen = () => {
+  if (freistellfehlerStore.getState().size === 0) return;
+  freistellfehlerStore.setState(new Map(), true);
+  bildVeraltet();
+};
+einstellungsStore.subscribe(neuVersuchen);
+globalThis.addEventListener?.('online', neuVersuchen);
 
 /** Whether a mask is still to come. */
 export const maskeLaeuft = (): boolean => gesucht.size > 0;
@@ -43,19 +56,19 @@ function suchweise({ kiMaske }: Clip): string {
   return verfahren === 'einfarbig' ? [verfahren, toleranz, weichheit, beschnitt].join('|') : verfahren;
 }
 
+/** The picture that an element shows now. */
+const gezeigtes = (element: Medienelement) => ({
+  datei: element.currentSrc,
+  zeit: istVideo(element) ? (gezeigteSekunde(element) ?? element.currentTime) : 0,
+});
+
 /**
  * The subject of a clip in the picture that its media element shows. While that is being looked for, it gives the
  * nearest one that is known, and the monitor is drawn anew when the right one is there.
  */
-export function kiMaskeFuerClip(
-  clip: Clip,
-  element: Medienelement,
-  masse: Pixelmass,
-  spielt: boolean,
-): MaskenAlpha | null {
-  const datei = element.currentSrc;
+export function kiMaskeFuerClip(clip: Clip, element: Medienelement, spielt: boolean): MaskenAlpha | null {
   const wie = suchweise(clip);
-  const zeit = istVideo(element) ? (gezeigteSekunde(element) ?? element.currentTime) : 0;
+  const { datei, zeit } = gezeigtes(element);
   const abstand = (eintrag: Eintrag) => Math.abs(eintrag.zeit - zeit);
   const naechste = (unter: readonly Eintrag[]) => [...unter].sort((a, b) => abstand(a) - abstand(b))[0];
 
@@ -63,8 +76,8 @@ export function kiMaskeFuerClip(
   const ihre = masken.filter((eintrag) => eintrag.datei === datei);
   const eintrag = naechste(ihre.filter((einer) => einer.wie === wie)) ?? naechste(ihre);
   if (eintrag?.wie === wie && abstand(eintrag) <= (spielt ? NAH.spielt : NAH.steht)) merken(eintrag);
-  else if (!gesucht.has(clip.id) && !gescheitert.has(clip.kiMaske!))
-    void suchen(clip, element, masse, { datei, wie, zeit });
+  else if (!gesucht.has(clip.id) && !freistellfehlerStore.getState().has(clip.kiMaske))
+    void suchen(clip, element, wie);
   return eintrag?.maske ?? null;
 }
 
@@ -72,18 +85,25 @@ function merken(eintrag: Eintrag): void {
   masken = [...masken.filter((einer) => einer !== eintrag), eintrag].slice(-HOECHSTENS);
 }
 
-async function suchen(
-  clip: Clip,
-  element: Medienelement,
-  masse: Pixelmass,
-  eintrag: Omit<Eintrag, 'maske'>,
-): Promise<void> {
+async function suchen(clip: Clip, element: Medienelement, wie: string): Promise<void> {
   gesucht.add(clip.id);
   try {
-    merken({ ...eintrag, maske: await freistellen(clip, element, masse) });
+    // The frame that is being drawn doesn't wait for it. What the element shows by then counts.
+    await new Promise((weiter) => setTimeout(weiter));
+    const masse = bildmasse(element);
+    if (!masse.b) return;
+    const bild = gezeigtes(element);
+    const maske = await freistellen(clip, element, masse);
+    maskenbild(maske, clip);
+    merken({ ...bild, wie, maske });
   } catch (fehler) {
-    gescheitert.add(clip.kiMaske!);
-    editorStore.getState().setStatus(`Der Hintergrund ließ sich nicht freistellen: ${fehlerworte(fehler)}`);
+    // Where a model is missing for one clip it is missing for all.
+    const ihre = [clip, ...editorStore.getState().project.clips].filter((einer) => suchweise(einer) === wie);
+    const satz = fehlerworte(fehler);
+    freistellfehlerStore.setState(
+      (bisher) => new Map([...bisher, ...ihre.map(({ kiMaske }) => [kiMaske, satz] as const)]),
+      true,
+    );
   } finally {
     gesucht.delete(clip.id);
     bildVeraltet();

@@ -70,30 +70,32 @@ export function einfarbigMaske(
 ): MaskenAlpha {
   const { r, g, bl } = randfarbe(pixel, breite, hoehe);
   const grenze = Math.max(0.005, toleranz) * 3 * 255;
-  const abstand = (i: number) =>
-    Math.abs(pixel[4 * i]! - r) + Math.abs(pixel[4 * i + 1]! - g) + Math.abs(pixel[4 * i + 2]! - bl);
   const weich = begrenzt(weichheit, 0, 1);
-  const rest = (i: number) =>
-    weich < 0.005 ? 0 : Math.max(0, (Math.min(1, abstand(i) / grenze) - 1 + weich) / weich);
+  const hart = weich < 0.005;
 
   let alpha = new Uint8ClampedArray(breite * hoehe).fill(255);
-  const gesehen = new Uint8Array(alpha.length);
+  // Shares of the limit; what is above 1, or has been reached, stays as it is.
+  const offen = new Float32Array(alpha.length);
+  for (let i = 0, k = 0; i < offen.length; i++, k += 4)
+    offen[i] =
+      (Math.abs(pixel[k]! - r) + Math.abs(pixel[k + 1]! - g) + Math.abs(pixel[k + 2]! - bl)) / grenze;
   const schlange = new Int32Array(alpha.length);
   let ende = 0;
-  const pruefen = (i: number) => {
-    if (gesehen[i]) return;
-    gesehen[i] = 1;
-    if (abstand(i) <= grenze) schlange[ende++] = i;
+  const nehmen = (i: number) => {
+    const anteil = offen[i]!;
+    if (anteil > 1) return;
+    offen[i] = 2;
+    alpha[i] = hart ? 0 : (255 * (anteil - 1 + weich)) / weich;
+    schlange[ende++] = i;
   };
-  for (const stelle of randpixel(breite, hoehe)) pruefen(stelle);
+  for (const stelle of randpixel(breite, hoehe)) nehmen(stelle);
   for (let anfang = 0; anfang < ende; anfang++) {
     const i = schlange[anfang]!;
     const x = i % breite;
-    alpha[i] = 255 * rest(i);
-    if (x > 0) pruefen(i - 1);
-    if (x < breite - 1) pruefen(i + 1);
-    if (i >= breite) pruefen(i - breite);
-    if (i < alpha.length - breite) pruefen(i + breite);
+    if (x > 0) nehmen(i - 1);
+    if (x < breite - 1) nehmen(i + 1);
+    if (i >= breite) nehmen(i - breite);
+    if (i < alpha.length - breite) nehmen(i + breite);
   }
   const gaenge = Math.round(begrenzt(beschnitt, 0, 1) * SCHRUMPFEN);
   for (let k = 0; k < gaenge; k++) alpha = geschrumpft(alpha, breite);

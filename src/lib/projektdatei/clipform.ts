@@ -1,10 +1,11 @@
 import { ANIMATION_STANDARD, animationVoll } from '../animation/standard.ts';
 import { CLIP_GRUNDWERTE, medienFarbe } from '../clip/neu.ts';
-import { CHROMA_STANDARD, FREISTELLEN_STANDARD } from '../freistellen/standard.ts';
+import { CHROMA_STANDARD } from '../freistellen/standard.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte, Knotenherkunft } from '../projekt/farbtypen.ts';
 import type {
   ClipAnimation,
   ClipMaske,
+  Freistellung,
   Maskenpunkt,
   StickerStil,
   TextStil,
@@ -146,6 +147,19 @@ const animation: Leser<ClipAnimation> = (wert, verloren) => {
   return stand && animationVoll(stand);
 };
 
+const freistellung = satz<Partial<Freistellung>>(
+  {},
+  {
+    an: schalter,
+    weichheit: zahl,
+    beschnitt: zahl,
+    verfahren: eines('person', 'objekt', 'einfarbig'),
+    toleranz: zahl,
+    pruefgrund: eines('aus', 'schachbrett', 'hell', 'dunkel'),
+    nurMaske: schalter,
+  },
+);
+
 /** Reads a clip of a project file. */
 export const clip = satz<Clip>(
   {
@@ -186,7 +200,7 @@ export const clip = satz<Clip>(
     mischen: text,
     spurmatte: text,
     chroma: teilweise(CHROMA_STANDARD),
-    kiMaske: teilweise(FREISTELLEN_STANDARD),
+    kiMaske: freistellung,
     ankerX: zahl,
     ankerY: zahl,
 

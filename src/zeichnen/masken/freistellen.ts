@@ -54,12 +54,12 @@ export async function freistellen(
 }
 
 /** A mask from a model is enlarged to this side before its edge is formed, which otherwise would show steps. */
-const FEIN = 1152;
+const FEIN = 1024;
 
-const bilder = new WeakMap<MaskenAlpha, { kante: string; bild: OffscreenCanvas }>();
+const bilder = new WeakMap<MaskenAlpha, { kante: string; bild: ImageBitmap }>();
 
 /** A mask as the opacity of a white picture, with its edge as the clip wants it. */
-export function maskenbild(maske: MaskenAlpha, { kiMaske }: Pick<Clip, 'kiMaske'>): OffscreenCanvas {
+export function maskenbild(maske: MaskenAlpha, { kiMaske }: Pick<Clip, 'kiMaske'>): ImageBitmap {
   const { verfahren, weichheit, beschnitt } = { ...FREISTELLEN_STANDARD, ...kiMaske };
   // Who looks for one colour forms the edge by it.
   const kante = verfahren === 'einfarbig' ? null : { weichheit, beschnitt };
@@ -71,7 +71,7 @@ export function maskenbild(maske: MaskenAlpha, { kiMaske }: Pick<Clip, 'kiMaske'
   return bild;
 }
 
-function malen({ breite, hoehe, alpha }: MaskenAlpha, kante: Kantenwerte | null): OffscreenCanvas {
+function malen({ breite, hoehe, alpha }: MaskenAlpha, kante: Kantenwerte | null): ImageBitmap {
   const kurve = kante && kantenkurve(kante);
   const k = kurve ? Math.max(1, FEIN / Math.max(breite, hoehe)) : 1;
   const [b, h] = [Math.round(breite * k), Math.round(hoehe * k)];
@@ -81,7 +81,7 @@ function malen({ breite, hoehe, alpha }: MaskenAlpha, kante: Kantenwerte | null)
   for (let i = 0; i < alpha.length; i++) daten.data[4 * i + 3] = alpha[i]!;
   if (!kurve) {
     stift.putImageData(daten, 0, 0);
-    return stift.canvas;
+    return stift.canvas.transferToImageBitmap();
   }
   const klein = new OffscreenCanvas(breite, hoehe);
   klein.getContext('2d')!.putImageData(daten, 0, 0);
@@ -91,5 +91,5 @@ function malen({ breite, hoehe, alpha }: MaskenAlpha, kante: Kantenwerte | null)
   const pixel = new Uint32Array(fein.data.buffer);
   for (let i = 0; i < pixel.length; i++) pixel[i] = (kurve[pixel[i]! >>> 24]! << 24) | 0xffffff;
   stift.putImageData(fein, 0, 0);
-  return stift.canvas;
+  return stift.canvas.transferToImageBitmap();
 }
