@@ -7,7 +7,7 @@ import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { maskenmodell } from '../modelle/maskenmodell.ts';
-import { monitorbild, type Rohbild } from '../monitorbild.ts';
+import { farbeBei, monitorbild, type Rohbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
 import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { rechnerseite } from '../treiber/rechner.ts';
@@ -73,6 +73,7 @@ function anders({ rgb, breite, hoehe }: Rohbild, film: string, frame: number): n
 test('without its model no film is written with the background that should go', async () => {
   await velmo.seite.evaluate(() => window.velmo!.settingsSet({ modelleAusDemNetz: false }));
   await oeffnen('Ohne', { kiMaske: { an: true } });
+  await velmo.seite.getByText('Hier steht noch ein Hintergrund.').waitFor(GEDULD);
   const ausgeben = await exportieren();
   await ausgeben.getByText('Der Hintergrund ließ sich nicht freistellen: ').waitFor(GEDULD);
   expect(existsSync(join(velmo.ordner, 'Videos', 'Ohne.mp4'))).toBe(false);
@@ -100,7 +101,7 @@ test('the film shows the same persons and things as the monitor, each in its own
   expect(Math.max(...anteile)).toBeLessThan(0.005);
 });
 
-test('an export that waits for a mask ends at once when it is cancelled', async () => {
+test('an export that waits for a mask ends at once when it is cancelled, and a killed page costs the monitor no mask', async () => {
   await oeffnen('Lang', { kiMaske: { an: true } });
   const rechner = await rechnerseite(velmo);
   void rechner.rechnen('for (;;);');
@@ -109,4 +110,9 @@ test('an export that waits for a mask ends at once when it is cancelled', async 
   await ausgeben.getByRole('button', { name: 'Abbrechen' }).click();
   await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor(GEDULD);
   expect(existsSync(join(velmo.ordner, 'Videos', 'Lang.mp4'))).toBe(false);
+
+  // The monitor waits as well. When the page that hangs is killed it asks the next one.
+  await velmo.seite.keyboard.press('Escape');
+  await velmo.seite.evaluate(() => window.velmo!.rechnerAbschiessen());
+  expect(farbeBei(await monitorbild(velmo.seite, 0.8), 0.05, 0.05)).toEqual([0, 0, 0]);
 });

@@ -1,6 +1,7 @@
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { ladeModell, ladeObjektModell } from '../../modelle/hintergrund.ts';
+import { freistellungNeuVersuchen } from '../wiedergabe/freistellung.ts';
 import type { Vorbereitungsschritt } from './schritt.ts';
 
 const LADEN = { person: ladeModell, objekt: ladeObjektModell, einfarbig: null };
@@ -19,6 +20,7 @@ export const hintergrundSchritt: Vorbereitungsschritt = {
   betrifft: (clip) => clip.type === 'media' && ladenFuer(clip) !== null,
   async tun(clip, { signal, sagen }) {
     await ladenFuer(clip)!({ signal, melde: ({ text, prozent }) => sagen(text, prozent) });
+    freistellungNeuVersuchen();
     return {};
   },
 };

@@ -7,7 +7,7 @@ import { kopielosStore } from '../medien/aufbereiten.ts';
 import { fehlendeStore } from '../medien/fehlende.ts';
 import type { EditorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { freistellfehlerStore } from '../wiedergabe/freistellung.ts';
+import { freistellfehlerStore, suchweise } from '../wiedergabe/freistellung.ts';
 import styles from './Monitor.module.css';
 
 /** The clips whose picture is under the playhead. */
@@ -30,7 +30,7 @@ export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
   const freistellfehler = useStore(freistellfehlerStore);
   const mitHintergrund = useEditor((stand) =>
     gezeigte(stand)
-      .map(({ kiMaske }) => kiMaske?.an && freistellfehler.get(kiMaske))
+      .map((clip) => clip.kiMaske?.an && freistellfehler[suchweise(clip)])
       .find(Boolean),
   );
   if (unlesbar.length === 0 && !ohneEffekte && !mitHintergrund) return null;

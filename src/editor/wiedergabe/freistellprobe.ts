@@ -13,6 +13,7 @@ import { ladeModell, ladeObjektModell, maskeFuer, objektMaskeFuer } from '../../
 import type { Rechenwunsch } from '../../modelle/rechnenlassen.ts';
 import { type Bildquelle, bildmasse } from '../../zeichnen/groesse.ts';
 import { bildpunkte } from '../../zeichnen/masken/freistellen.ts';
+import { freistellungNeuVersuchen } from './freistellung.ts';
 
 /** A try on one picture of a clip, before its background goes. */
 export interface Freistellprobe {
@@ -73,6 +74,7 @@ export async function freistellenProben(
     const { laden, finden } = MODELLE[verfahren];
     melde?.({ stand: 'modell' });
     await laden({ signal, melde: ({ text }) => melde?.({ stand: 'modell', text }) });
+    freistellungNeuVersuchen();
     melde?.({ stand: 'rechnen' });
     return finden(bild!, { signal });
   }

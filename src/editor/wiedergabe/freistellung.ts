@@ -34,24 +34,31 @@ let masken: readonly Eintrag[] = [];
 /** Clips whose subject is being looked for: one picture each, or a playing clip would leave the others without any. */
 const gesucht = new Set<string>();
 /**
- * Why backgrounds stay, by the record of the clip's settings. A model that is missing or unwanted isn't asked for again
- * and again, but only when there is hope: after the clip's or the program's settings have changed, or with the net back.
+ * Why backgrounds stay, by the way in which subjects were looked for. A model that is missing or unwanted isn't asked
+ * for again and again, but only when there is hope.
  */
-export const freistellfehlerStore = createStore<ReadonlyMap<Clip['kiMaske'], string>>()(() => new Map());
+export const freistellfehlerStore = createStore<Readonly<Record<string, string>>>()(() => ({}));
 
-const neuVersuchen = () => {
-  if (freistellfehlerStore.getState().size === 0) return;
-  freistellfehlerStore.setState(new Map(), true);
+/** Ways that have failed last time. Once is nothing: the compute window may have died, and the next job gets a new one. */
+const gestolpert = new Set<string>();
+
+/** Looks for subjects again that weren't found. */
+export function freistellungNeuVersuchen(): void {
+  if (Object.keys(freistellfehlerStore.getState()).length === 0) return;
+  freistellfehlerStore.setState({}, true);
   bildVeraltet();
-};
-einstellungsStore.subscribe(neuVersuchen);
-globalThis.addEventListener?.('online', neuVersuchen);
+}
+einstellungsStore.subscribe(freistellungNeuVersuchen);
+editorStore.subscribe((neu, alt) => {
+  if (neu.projektMarke !== alt.projektMarke) freistellungNeuVersuchen();
+});
+globalThis.addEventListener?.('online', freistellungNeuVersuchen);
 
 /** Whether a mask is still to come. */
 export const maskeLaeuft = (): boolean => gesucht.size > 0;
 
-/** A model looks the same whatever the edge: that is formed afterwards. */
-function suchweise({ kiMaske }: Clip): string {
+/** How a clip's subject is looked for. A model looks the same whatever the edge: that is formed afterwards. */
+export function suchweise({ kiMaske }: Clip): string {
   const { verfahren, toleranz, weichheit, beschnitt } = { ...FREISTELLEN_STANDARD, ...kiMaske };
   return verfahren === 'einfarbig' ? [verfahren, toleranz, weichheit, beschnitt].join('|') : verfahren;
 }
@@ -76,8 +83,7 @@ export function kiMaskeFuerClip(clip: Clip, element: Medienelement, spielt: bool
   const ihre = masken.filter((eintrag) => eintrag.datei === datei);
   const eintrag = naechste(ihre.filter((einer) => einer.wie === wie)) ?? naechste(ihre);
   if (eintrag?.wie === wie && abstand(eintrag) <= (spielt ? NAH.spielt : NAH.steht)) merken(eintrag);
-  else if (!gesucht.has(clip.id) && !freistellfehlerStore.getState().has(clip.kiMaske))
-    void suchen(clip, element, wie);
+  else if (!gesucht.has(clip.id) && !freistellfehlerStore.getState()[wie]) void suchen(clip, element, wie);
   return eintrag?.maske ?? null;
 }
 
@@ -96,14 +102,10 @@ async function suchen(clip: Clip, element: Medienelement, wie: string): Promise<
     const maske = await freistellen(clip, element, masse);
     maskenbild(maske, clip);
     merken({ ...bild, wie, maske });
+    gestolpert.delete(wie);
   } catch (fehler) {
-    // Where a model is missing for one clip it is missing for all.
-    const ihre = [clip, ...editorStore.getState().project.clips].filter((einer) => suchweise(einer) === wie);
-    const satz = fehlerworte(fehler);
-    freistellfehlerStore.setState(
-      (bisher) => new Map([...bisher, ...ihre.map(({ kiMaske }) => [kiMaske, satz] as const)]),
-      true,
-    );
+    if (gestolpert.has(wie)) freistellfehlerStore.setState({ [wie]: fehlerworte(fehler) });
+    gestolpert.add(wie);
   } finally {
     gesucht.delete(clip.id);
     bildVeraltet();
