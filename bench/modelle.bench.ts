@@ -9,7 +9,7 @@ const WORTE = ['Hallo', 'Welt.'];
 const SEKUNDEN = 1800;
 
 interface Haken {
-  __velmoSprache(): Promise<typeof import('../src/modelle/sprache.ts')>;
+  __velmoSprache(): Promise<typeof import('../src/modelle/sprache.ts').sprachModul>;
   hoert?: string;
 }
 
@@ -51,7 +51,7 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
         const melde = ({ text }: { text: string }) => {
           haken.hoert = text;
         };
-        void erkenneSprache({ datei, von: 0, bis }, {}, { melde }).catch((grund) => {
+        void erkenneSprache(datei, 0, bis, { melde }).catch((grund) => {
           haken.hoert = String(grund);
         });
       },

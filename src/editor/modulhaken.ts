@@ -17,6 +17,7 @@ import { taugtAlsUntertitel } from '../lib/textvorlagen/untertitel.ts';
 import * as textvorlage from '../lib/textvorlagen/vorlage.ts';
 import * as einbettung from '../modelle/einbettung.ts';
 import * as hintergrund from '../modelle/hintergrund.ts';
+import { sprachModul } from '../modelle/sprache.ts';
 import * as bildfolge from '../zeichnen/clip/bildfolge.ts';
 import * as farbrechner from '../zeichnen/farbe/farbrechner.ts';
 import * as vfxwerk from '../zeichnen/gl/vfxwerk.ts';
@@ -33,14 +34,23 @@ import { fensterVerfolgen } from './wiedergabe/verfolgen.ts';
  */
 const HAKEN = {
   __velmoAnim: { ANIMATIONEN, animStand },
-  __velmo: { lib: { anleitungen, einbettung, farbKf: farbKfModul, verfolgen: fensterVerfolgen } },
+  __velmo: {
+    lib: {
+      anleitungen,
+      einbettung,
+      farbKf: farbKfModul,
+      fuellStellenFinden: sprachModul.lautKandidaten,
+      sprache: sprachModul,
+      verfolgen: fensterVerfolgen,
+    },
+  },
   __velmoGrading: gradingModul,
   __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
   __velmoModelle: async () => ({
     ...(await import('../modelle/werk.ts')),
     ...(await import('../modelle/bereitstellen.ts')),
   }),
-  __velmoSprache: () => import('../modelle/sprache.ts'),
+  __velmoSprache: async () => sprachModul,
   __velmoHintergrund: async () => hintergrund,
   __velmoMaskePerson: hintergrund.maskeFuer,
   __velmoMaskeObjekt: hintergrund.objektMaskeFuer,

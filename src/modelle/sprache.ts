@@ -1,37 +1,66 @@
-import type { Fuellstelle } from '../lib/sprache/fuellstellen.ts';
+import { istAbbruch } from '../lib/abbruch.ts';
+import { bereicheOhne } from '../lib/medien/stuecke.ts';
+import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
+import { lautKandidaten } from '../lib/sprache/laute.ts';
 import type { Pausenbefund, Pausenwahl } from '../lib/sprache/pausen.ts';
-import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
+import { anSpracheAnlegen, sprachBereiche } from '../lib/sprache/stimme.ts';
+import { ohneWiederholung, type Sprachzeile, zusammenfassen } from '../lib/sprache/zeilen.ts';
 import { type Rechenwunsch, rechnenLassen } from './rechnenlassen.ts';
 import type { Fuellwahl, Wortanalyse, Zeilenwahl } from './spracherkennung.ts';
-import type { Dateistelle } from './ton.ts';
 
-/** Subtitle cues of a range, in seconds of the file. */
+/** Has a range of a file heard away from this page; its seconds, and those of the result, are the file's. */
+const hoerenLassen = <T>(
+  art: string,
+  datei: string,
+  von: number,
+  bis: number,
+  { melde, signal, ...opt }: Rechenwunsch,
+): Promise<T> => rechnenLassen(art, { datei, von, bis, opt }, { melde, signal });
+
+/** Subtitle cues of a range. */
 export const erkenneSprache = (
-  stelle: Dateistelle,
-  opt: Zeilenwahl = {},
-  wunsch?: Rechenwunsch,
-): Promise<Sprachzeile[]> => rechnenLassen('sprache', { ...stelle, opt }, wunsch);
+  datei: string,
+  von: number,
+  bis: number,
+  opt: Zeilenwahl & Rechenwunsch = {},
+): Promise<Sprachzeile[]> => hoerenLassen('sprache', datei, von, bis, opt);
 
 /** Every word of a range with its time. */
-export async function worteErkennen(
-  stelle: Dateistelle,
-  opt: Fuellwahl = {},
-  wunsch?: Rechenwunsch,
-): Promise<Sprachzeile[]> {
-  const { woerter } = await rechnenLassen<Wortanalyse>('wortanalyse', { ...stelle, opt }, wunsch);
-  return woerter;
-}
+export const worteErkennen = async (
+  datei: string,
+  von: number,
+  bis: number,
+  opt: Fuellwahl & Rechenwunsch = {},
+): Promise<Sprachzeile[]> => (await hoerenLassen<Wortanalyse>('wortanalyse', datei, von, bis, opt)).woerter;
 
 /** Filler words and held sounds of a range. */
 export const fuellwoerterFinden = (
-  stelle: Dateistelle,
-  opt: Fuellwahl = {},
-  wunsch?: Rechenwunsch,
-): Promise<Fuellstelle[]> => rechnenLassen('fuellwoerter', { ...stelle, opt }, wunsch);
+  datei: string,
+  von: number,
+  bis: number,
+  opt: Fuellwahl & Rechenwunsch = {},
+): Promise<Fuellstelle[]> => hoerenLassen('fuellwoerter', datei, von, bis, opt);
 
 /** Where nobody speaks in a range, by its loudness, and around the words that are known by then. */
 export const pausenImClip = (
-  stelle: Dateistelle,
-  opt: Partial<Pausenwahl> = {},
-  wunsch?: Rechenwunsch,
-): Promise<Pausenbefund> => rechnenLassen('pausen', { ...stelle, opt }, wunsch);
+  datei: string,
+  von: number,
+  bis: number,
+  opt: Partial<Pausenwahl> & Rechenwunsch = {},
+): Promise<Pausenbefund> => hoerenLassen('pausen', datei, von, bis, opt);
+
+/** All that can be done with speech, for scripts outside the editor. */
+export const sprachModul = {
+  erkenneSprache,
+  worteErkennen,
+  fuellwoerterFinden,
+  pausenImClip,
+  fuellStellenBerechnen,
+  lautKandidaten,
+  sprachBereiche,
+  anSpracheAnlegen,
+  ohneWiederholung,
+  zusammenfassen,
+  bereicheOhne,
+  istAbbruch,
+};

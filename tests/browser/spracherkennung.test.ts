@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Rechenergebnis } from '../../src/lib/rechenauftrag.ts';
+import type { Sprachzeile } from '../../src/lib/sprache/zeilen.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { testbild } from '../testmedien.ts';
@@ -17,7 +18,7 @@ const GESPROCHEN = [
 ] as const;
 
 interface Haken {
-  __velmoSprache(): Promise<typeof import('../../src/modelle/sprache.ts')>;
+  __velmoSprache(): Promise<typeof import('../../src/modelle/sprache.ts').sprachModul>;
 }
 
 let velmo: Velmo;
@@ -40,15 +41,20 @@ const rechnen = (art: string, id: string, bis = 32): Promise<Rechenergebnis> =>
     id,
   ] as const);
 
+/** Each word, and within 0.05 s when it was said. */
+function wortzeitenPruefen(woerter: readonly Sprachzeile[]) {
+  expect(woerter.map(({ text }) => text)).toEqual(GESPROCHEN.map(([text]) => text));
+  woerter.forEach(({ von, bis }, i) => {
+    expect(Math.abs(von - GESPROCHEN[i]![1])).toBeLessThan(0.05);
+    expect(Math.abs(bis - GESPROCHEN[i]![2])).toBeLessThan(0.05);
+  });
+}
+
 test('every word comes with its time, over the border of two sections, also when the picture outlasts the sound', async () => {
   const { wert, fehler } = (await rechnen('wortanalyse', 'worte', 120)) as { wert?: never; fehler?: string };
   expect(fehler).toBeUndefined();
   const { woerter, fuell } = wert as unknown as Record<string, { von: number; bis: number; text: string }[]>;
-  expect(woerter!.map(({ text }) => text)).toEqual(GESPROCHEN.map(([text]) => text));
-  woerter!.forEach(({ von, bis }, i) => {
-    expect(Math.abs(von - GESPROCHEN[i]![1])).toBeLessThan(0.05);
-    expect(Math.abs(bis - GESPROCHEN[i]![2])).toBeLessThan(0.05);
-  });
+  wortzeitenPruefen(woerter!);
   expect(fuell).toContainEqual(expect.objectContaining({ art: 'wort', text: 'Ähm,' }));
 });
 
@@ -68,7 +74,7 @@ test('a pause is found by its loudness, whole over the border of two reads, and 
     velmo.seite.evaluate(
       async ([datei, bis]) => {
         const { pausenImClip } = await (window as unknown as Haken).__velmoSprache();
-        return pausenImClip({ datei, von: 0, bis });
+        return pausenImClip(datei, 0, bis);
       },
       [raum, bis] as const,
     );
@@ -77,7 +83,7 @@ test('a pause is found by its loudness, whole over the border of two reads, and 
   expect(await suchen(5)).toMatchObject(eine);
   await velmo.seite.evaluate(async (datei) => {
     const { erkenneSprache } = await (window as unknown as Haken).__velmoSprache();
-    return erkenneSprache({ datei, von: 0, bis: 5 });
+    return erkenneSprache(datei, 0, 5);
   }, raum);
   expect(await suchen(5)).toMatchObject(eine);
   expect((await suchen(65)).pausen).toMatchObject([nahe(2.08, 2.92), nahe(56.08, 62.92)]);
@@ -95,8 +101,7 @@ test('a film without sound says nothing, and has no pauses to look for', async (
   execFileSync('ffmpeg', ['-v', 'error', '-y', ...testbild(), stumm]);
   const antworten = await velmo.seite.evaluate(async (datei) => {
     const { erkenneSprache, pausenImClip } = await (window as unknown as Haken).__velmoSprache();
-    const stelle = { datei, von: 0, bis: 3600 };
-    return [await erkenneSprache(stelle), await pausenImClip(stelle).catch(String)];
+    return [await erkenneSprache(datei, 0, 3600), await pausenImClip(datei, 0, 3600).catch(String)];
   }, stumm);
   expect(antworten).toEqual([[], expect.stringContaining('keinen Ton')]);
 });
@@ -111,11 +116,9 @@ test('a cancel is heard within a moment, and the next job works', async () => {
       seit ||= performance.now();
       abbruch.abort();
     };
-    const fehler = await worteErkennen(
-      { datei, von: 0, bis: 32 },
-      {},
-      { melde, signal: abbruch.signal },
-    ).catch((grund) => grund);
+    const fehler = await worteErkennen(datei, 0, 32, { melde, signal: abbruch.signal }).catch(
+      (grund) => grund,
+    );
     return fehler.abgebrochen ? performance.now() - seit : fehler;
   }, datei);
   expect(dauer).toBeLessThan(200);
@@ -135,8 +138,8 @@ test('without its graphics card the work goes on, on the processor', async () =>
     const { worteErkennen } = await (window as unknown as Haken).__velmoSprache();
     const texte: string[] = [];
     const melde = ({ text }: { text: string }) => texte.push(text);
-    return [await worteErkennen({ datei, von: 0, bis: 32 }, {}, { melde }), texte] as const;
+    return [await worteErkennen(datei, 0, 32, { melde }), texte] as const;
   }, datei);
-  expect(worte).toHaveLength(4);
+  wortzeitenPruefen(worte);
   expect(staende).toContain('Grafikkarte antwortet nicht – rechne auf dem Prozessor weiter.');
 });
