@@ -38,6 +38,8 @@ export interface Modellhilfe extends Rechenhilfe {
 
 interface Geladen<I extends Instanz = Instanz> {
   id: string;
+  /** What it should compute on, and what it does. */
+  wunsch: Werk;
   werk: Werk;
   instanz: I;
 }
@@ -127,29 +129,39 @@ async function holen<I extends Instanz>(
   const { id, aufgabe } = modell;
   const wunsch = await rechenwerk();
   const da = geladen.get(aufgabe);
-  if (da?.id === id && da.werk === wunsch) return da as Geladen<I>;
+  if (da?.id === id && [da.wunsch, da.werk].includes(wunsch)) return da as Geladen<I>;
   await freigeben(aufgabe);
   sagen(modell, hilfe, modell.vorher);
 
   const { ordner, ausDemNetz } = await modellQuelle();
   // Half a model would leave the library without its tokenizer until the page is loaded anew.
   if (mangel && !ausDemNetz) throw new Error(mangel);
+  const abruf = hubAbruf(hilfe.abbruch);
+  let gewichteDa = true;
   Object.assign(laufzeit.env, {
     localModelPath: ordner,
     allowLocalModels: !mangel,
     allowRemoteModels: ausDemNetz,
-    fetch: hubAbruf(hilfe.abbruch),
+    fetch: async (adresse: string, wahl: RequestInit) => {
+      const gewichte = /\.onnx(_data)?$/.test(adresse);
+      if (gewichte) gewichteDa = false;
+      const antwort = await abruf(adresse, wahl);
+      if (gewichte) gewichteDa = antwort.ok;
+      return antwort;
+    },
   });
   try {
     return await mitRueckfall(
       wunsch,
       async (werk) => {
         const instanz = await laden(laufzeit, modell, werk, hilfe);
-        const neu = { id, werk, instanz };
+        const neu = { id, wunsch, werk, instanz };
         geladen.set(aufgabe, neu);
         return neu;
       },
       () => sagen(modell, hilfe, 'Grafikkarte antwortet nicht – rechne auf dem Prozessor weiter.'),
+      // The model folder only has what the processor needs; without a network there is nothing for the card.
+      () => gewichteDa,
     );
   } catch (grund) {
     abbruchPruefen(hilfe);

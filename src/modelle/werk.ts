@@ -44,17 +44,20 @@ export async function rechenwerk(): Promise<Werk> {
 
 /**
  * Does something on the graphics card, and once more on the processor when that fails; from then on all models of this
- * page stay there. Neither a cancel nor what fails on the processor as well is a failure of the card.
+ * page stay there. Neither a cancel nor what fails on the processor as well is a failure of the card, nor what `schuldig`
+ * doesn't put down to it.
  */
 export async function mitRueckfall<T>(
   werk: Werk,
   tun: (werk: Werk) => Promise<T>,
   ausfall: () => void,
+  schuldig = () => true,
 ): Promise<T> {
   try {
     return await tun(werk);
   } catch (fehler) {
     if (werk === 'wasm' || istAbbruch(fehler)) throw fehler;
+    if (!schuldig()) return tun('wasm');
     const vorher = karte;
     karte = Promise.resolve(false);
     ausfall();

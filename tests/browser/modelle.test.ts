@@ -183,6 +183,24 @@ test(
 );
 
 test(
+  'a model without weights for the graphics card computes on the processor, and the next one on the card',
+  async () => {
+    await neueSeite();
+    await karteEinsetzen(await rechnerseite(velmo));
+    rmSync(join(ordner, SATZ_MODELL, 'onnx/model_fp16.onnx'));
+    const werk = async () => {
+      const { wert } = (await rechnen('einbettung', { texte: ['Sparen'] })) as { wert: { werk: string } };
+      return wert.werk;
+    };
+    expect([await werk(), await werk()]).toEqual(['wasm', 'wasm']);
+    ablegen(SATZ_MODELL, SATZMODELL);
+    expect(await bewerten([rot])).toMatchObject({ wert: [ROT] });
+    expect(await (await rechnerseite(velmo)).rechnen('Boolean(globalThis.karte)')).toBe(true);
+  },
+  GEDULD.timeout,
+);
+
+test(
   'a graphics card that finds no numbers is not believed',
   async () => {
     await neueSeite();
