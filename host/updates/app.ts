@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { chmod, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import type { Melder } from '../../src/lib/updates/typen.ts';
+import type { Einspiellauf } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import type { Schale } from '../schale/schale.ts';
 import { entpacke } from './entpacken.ts';
@@ -11,17 +11,12 @@ import { versuche } from './werkzeug.ts';
 /** How many folders deep an application may lie in its zip. */
 const TIEFE = 2;
 
-interface Lauf {
-  melde: Melder;
-  signal: AbortSignal;
-}
-
 /** Exchanges the running application on macOS. The new one lies complete beside the old one before that moves. */
 export async function appEinspielen(
   zip: string,
   app: string | null,
   schale: Pick<Schale, 'ordner' | 'inPapierkorb'>,
-  { melde, signal }: Lauf,
+  { melde, signal }: Einspiellauf,
   umbenennen = rename,
 ): Promise<void> {
   if (!app)

@@ -62,6 +62,19 @@ test.each<[string, NodeJS.Platform, boolean, string]>([
   expect(velmo.schale.oeffnen).not.toHaveBeenCalled();
 });
 
+test('parts stay until their update has been applied', async () => {
+  anlegen('velmo-1.teil', 'setup');
+  const beschreibung = anlegen(
+    'velmo-2.4.teile.json',
+    JSON.stringify({ ziel: 'velmo-setup-2.4.exe', teile: ['velmo-1.teil'], groesse: 5 }),
+  );
+  await expect(spieleEin(programm({}, false), beschreibung, stumm, auf('win32'))).rejects.toThrow();
+  const velmo = programm();
+  expect(await spieleEin(velmo, beschreibung, stumm, auf('win32'))).toMatchObject({ art: 'setup' });
+  expect(velmo.schale.oeffnen).toHaveBeenCalledExactlyOnceWith(hier('velmo-setup-2.4.exe'));
+  expect(readdirSync(hier())).toEqual(['velmo-setup-2.4.exe']);
+});
+
 test('only one update runs at a time', async () => {
   const zwei = [1, 2].map(() => spieleEin(programm(), hier('velmo.dmg'), stumm, auf('darwin')));
   const gruende = (await Promise.allSettled(zwei)).map(

@@ -1,6 +1,6 @@
 import { basename, extname } from 'node:path';
 import type { Fortschritt } from '../../src/lib/ergebnis.ts';
-import type { Einspielergebnis, Melder } from '../../src/lib/updates/typen.ts';
+import type { Einspielergebnis, Einspiellauf, Melder } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
@@ -52,13 +52,22 @@ async function anwenden(
   { signal, melden }: Arbeit<Fortschritt>,
   installation: Installation,
 ): Promise<Einspielergebnis> {
-  const { schale, darfEinspielen, weichen } = programm;
-  const melde: Melder = (text, prozent) => melden({ text, prozent });
+  const lauf: Einspiellauf = { signal, melde: (text, prozent) => melden({ text, prozent }) };
   if (!(await nachsehen(datei))?.isFile()) throw new Error(`Die Datei gibt es nicht: ${datei}`);
-  const pfad = istTeileDatei(basename(datei))
-    ? await setzeZusammen(datei, melde, { system: installation.system, signal })
-    : datei;
+  if (!istTeileDatei(basename(datei))) return einsetzen(programm, datei, lauf, installation);
+  const { pfad, teileEntfernen } = await setzeZusammen(datei, lauf.melde, { ...installation, signal });
+  const ergebnis = await einsetzen(programm, pfad, lauf, installation);
+  // Till here a failure may be followed by another try.
+  await teileEntfernen();
+  return ergebnis;
+}
 
+async function einsetzen(
+  { schale, darfEinspielen, weichen }: Einspielprogramm,
+  pfad: string,
+  { signal, melde }: Einspiellauf,
+  installation: Installation,
+): Promise<Einspielergebnis> {
   const art = einspielart(pfad, installation);
   const endet = art === 'setup' || art === 'mac-app';
   if (art !== 'dmg' && !(await darfEinspielen(endet)))

@@ -5,18 +5,13 @@ import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { abgebrochenesZuruecklegen } from '../../skripte/zuruecklegen.mjs';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
-import type { Einspielergebnis, Melder } from '../../src/lib/updates/typen.ts';
+import type { Einspielergebnis, Einspiellauf } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import { manifest, version } from '../fassung.ts';
 import { austauschen, tauschnamen } from './austausch.ts';
 import { entpacke } from './entpacken.ts';
 import { keinPlatz, versuche } from './werkzeug.ts';
-
-interface Lauf {
-  melde: Melder;
-  signal: AbortSignal;
-}
 
 /** Beginning of the name of a running update's folder. */
 const ARBEIT = 'update-';
@@ -34,7 +29,7 @@ const VORBEREITEN = join('skripte', 'vorbereiten.mjs');
 export async function quelleEinspielen(
   zip: string,
   ordner: string,
-  { melde, signal }: Lauf,
+  { melde, signal }: Einspiellauf,
 ): Promise<Einspielergebnis> {
   const eigenes = join(ordner, '.velmo');
   const arbeit = await arbeitsordner(ordner);
@@ -78,6 +73,7 @@ async function arbeitsordner(ordner: string): Promise<string> {
     await resteEntfernen(eigenes, (name) => name.startsWith(ARBEIT));
     return await mkdtemp(join(eigenes, ARBEIT));
   } catch (fehler) {
+    if (keinPlatz(fehler)) throw fehler;
     throw new Error(
       `Velmo kann in seinem eigenen Ordner nichts ändern: ${fehlertext(fehler)} Spiel das Update mit dem Benutzerkonto ein, mit dem Velmo dorthin kam.`,
       { cause: fehler },

@@ -60,8 +60,9 @@ describe('parts', () => {
     setzeZusammen(teile('', felder, namen), () => {}, { system: 'win32' });
 
   test('become the file that they are checked against', async () => {
-    const ziel = await setzen({ groesse: 12, md5 });
-    expect(readFileSync(ziel, 'utf8')).toBe('Teil 1Teil 2');
+    const { pfad, teileEntfernen } = await setzen({ groesse: 12, md5 });
+    expect(readFileSync(pfad, 'utf8')).toBe('Teil 1Teil 2');
+    await teileEntfernen();
     expect(readdirSync(hier())).toEqual(['Velmo-Setup-2.4.0.exe']);
   });
 
@@ -89,9 +90,10 @@ describe('parts', () => {
   });
 
   test('never take a file of the user’s with them, and stay when nothing could be checked', async () => {
-    await setzen({ groesse: 12, teile: ['velmo-1.teil', 'Brief.txt'] }, ['velmo-1.teil', 'Brief.txt']);
+    const mitBrief = ['velmo-1.teil', 'Brief.txt'];
+    await (await setzen({ groesse: 12, teile: mitBrief }, mitBrief)).teileEntfernen();
     expect(readdirSync(hier())).toEqual(['Brief.txt', 'Velmo-Setup-2.4.0.exe']);
-    await setzen({});
+    await (await setzen({})).teileEntfernen();
     expect(readdirSync(hier())).toContain('velmo-2.teil');
   });
 });

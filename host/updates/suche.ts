@@ -1,12 +1,13 @@
+import type { Dirent } from 'node:fs';
 import { readdir } from 'node:fs/promises';
-import { dirname, join } from 'node:path';
+import { basename, dirname, join } from 'node:path';
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
 import type { Updatefund } from '../../src/lib/updates/typen.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { PROGRAMMORDNER } from '../fassung.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { INSTALLATION, type Installation } from './installation.ts';
-import { leseTeile, teileDa, versionAusName } from './teile.ts';
+import { leseTeile, teilePassen, versionAusName } from './teile.ts';
 
 type Wo = Pick<Installation, 'system' | 'installiert'>;
 
@@ -23,8 +24,32 @@ export function istUpdateDatei(name: string, { system, installiert }: Wo): boole
   return system === 'win32' && /^velmo-setup-.*\.exe$/i.test(name);
 }
 
-const lesen = async (ordner: string) =>
+const lesen = async (ordner: string): Promise<Dirent[]> =>
   (await nachsehen(ordner).catch(() => null)) ? readdir(ordner, { withFileTypes: true }).catch(() => []) : [];
+
+/** The paths of all files in a folder. */
+const dateienIn = async (ordner: string): Promise<string[]> =>
+  (await lesen(ordner)).filter((eintrag) => eintrag.isFile()).map(({ name }) => join(ordner, name));
+
+/** Parts may lie in a folder of their own, named after the program. */
+async function ordnerUndUnterordner(ordner: string): Promise<string[]> {
+  const eigene = (await lesen(ordner)).filter(
+    (eintrag) => eintrag.isDirectory() && /velmo/i.test(eintrag.name),
+  );
+  return [ordner, ...eigene.map(({ name }) => join(ordner, name))];
+}
+
+/** The update that a file is or describes; null for any other file. */
+async function fundIn(pfad: string, wo: Wo): Promise<Omit<Updatefund, 'zeit'> | null> {
+  const name = basename(pfad);
+  if (istUpdateDatei(name, wo)) {
+    const art = name.slice(-3).toLowerCase() as 'exe' | 'dmg' | 'zip';
+    return { pfad, name, version: versionAusName(name), art };
+  }
+  const teile = istTeileDatei(name) ? await leseTeile(pfad) : null;
+  if (!teile || !(await teilePassen(teile, wo.system))) return null;
+  return { pfad, name: teile.ziel, version: teile.version, art: 'teile' };
+}
 
 /** The newest update in a folder; null when none is newer than `aktuelleVersion`. */
 export async function sucheImOrdner(
@@ -32,27 +57,13 @@ export async function sucheImOrdner(
   aktuelleVersion: string,
   wo: Wo = INSTALLATION,
 ): Promise<Updatefund | null> {
-  const inhalt = await lesen(ordner);
-  const namen = inhalt.map(({ name }) => name);
-  const unterordner = inhalt.filter((eintrag) => eintrag.isDirectory() && /velmo/i.test(eintrag.name));
-
+  const [hier = [], ...darunter] = await Promise.all((await ordnerUndUnterordner(ordner)).map(dateienIn));
   const funde: Updatefund[] = [];
-  const aufnehmen = async (pfad: string, fund: Pick<Updatefund, 'name' | 'version' | 'art'>) => {
-    const stand = await nachsehen(pfad).catch(() => null);
-    if (stand?.isFile() && fund.version) funde.push({ pfad, zeit: stand.mtimeMs, ...fund });
-  };
-  for (const name of namen)
-    if (istUpdateDatei(name, wo)) {
-      const art = name.slice(-3).toLowerCase() as 'exe' | 'dmg' | 'zip';
-      await aufnehmen(join(ordner, name), { name, version: versionAusName(name), art });
-    }
-  for (const ort of [ordner, ...unterordner.map(({ name }) => join(ordner, name))])
-    for (const { name } of ort === ordner ? inhalt : await lesen(ort)) {
-      if (!istTeileDatei(name)) continue;
-      const teile = await leseTeile(join(ort, name)).catch(() => null);
-      if (teile?.system === wo.system && (await teileDa(teile).catch(() => false)))
-        await aufnehmen(join(ort, name), { name: teile.ziel, version: teile.version, art: 'teile' });
-    }
+  for (const pfad of [...hier, ...darunter.flat().filter((datei) => istTeileDatei(basename(datei)))]) {
+    const fund = await fundIn(pfad, wo).catch(() => null);
+    const stand = fund?.version ? await nachsehen(pfad).catch(() => null) : null;
+    if (fund && stand) funde.push({ ...fund, zeit: stand.mtimeMs });
+  }
 
   // A whole file needs no joining, so it goes before parts of the same version.
   const [neuester] = funde.sort(

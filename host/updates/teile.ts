@@ -68,16 +68,22 @@ const zusammen = (ziel: string) => `${ziel}.zusammen`;
 const groessen = ({ ordner, teile }: Teilebeschreibung) =>
   Promise.all(teile.map(async (name) => (await nachsehen(join(ordner, name)))?.size ?? null));
 
-/** Whether every part is there. */
-export const teileDa = async (beschreibung: Teilebeschreibung): Promise<boolean> =>
-  !(await groessen(beschreibung)).includes(null);
+/** Whether parts are for this system, and all there. */
+export const teilePassen = async (beschreibung: Teilebeschreibung, system: string): Promise<boolean> =>
+  beschreibung.system === system && !(await groessen(beschreibung)).includes(null);
 
-/** Joins the parts of an update, checks the result and gives its path. */
+/** The file that the parts made up; `teileEntfernen` is for when they are no longer needed. */
+interface Zusammengesetzt {
+  pfad: string;
+  teileEntfernen(): Promise<void>;
+}
+
+/** Joins the parts of an update and checks the result. */
 export async function setzeZusammen(
   pfad: string,
   melde: Melder,
   { system = process.platform, signal }: { system?: NodeJS.Platform; signal?: AbortSignal } = {},
-): Promise<string> {
+): Promise<Zusammengesetzt> {
   const beschreibung = await leseTeile(pfad);
   if (!beschreibung) throw new Error('Die Teile-Beschreibung ist beschädigt.');
   const { ordner, teile, groesse, md5 } = beschreibung;
@@ -121,13 +127,12 @@ export async function setzeZusammen(
     await rm(neu, { force: true }).catch(() => {});
     throw fehler;
   }
-  // Only what was checked replaces its parts, and only those that are surely parts of Velmo go.
-  if (groesse !== undefined || md5 !== undefined)
-    for (const name of [
-      ...teile.filter((eines) => EIGENE.test(eines)).map((eines) => join(ordner, eines)),
-      pfad,
-    ])
-      await rm(name, { force: true }).catch(() => {});
   melde('Update geprüft.', 80);
-  return ziel;
+  const teileEntfernen = async () => {
+    // Only what was checked replaces its parts, and only those that are surely parts of Velmo go.
+    if (groesse === undefined && md5 === undefined) return;
+    const eigene = teile.filter((name) => EIGENE.test(name)).map((name) => join(ordner, name));
+    for (const datei of [...eigene, pfad]) await rm(datei, { force: true }).catch(() => {});
+  };
+  return { pfad: ziel, teileEntfernen };
 }

@@ -21,6 +21,12 @@ export interface Updateinfo {
 /** Hears how far an update is. */
 export type Melder = (text: string, prozent: number) => void;
 
+/** What each step of applying an update gets. */
+export interface Einspiellauf {
+  melde: Melder;
+  signal: AbortSignal;
+}
+
 /** How an update was applied. */
 export interface Einspielergebnis {
   art: 'setup' | 'dmg' | 'mac-app' | 'quelle' | 'updater' | 'manuell';
