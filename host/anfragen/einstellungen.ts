@@ -33,7 +33,8 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
     },
 
     settingsSet: async (_von, werte) => {
-      const neu = alsDatensatz(werte);
+      // A program that gets started is named in the file alone, never by a window.
+      const { browser: _programm, ...neu } = alsDatensatz(werte);
       await settingsSchreiben(ordner, neu);
       if (neu.modelleAusDemNetz === false) nichtsMehrHolen();
       // A smaller limit applies now, not only at the next start.

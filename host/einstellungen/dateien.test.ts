@@ -68,6 +68,26 @@ test.each([
   expect(cacheGrenzeBytes({ cacheGrenzeGb: gewuenscht })).toBe(gb * 1024 ** 3);
 });
 
+test('a setting that somebody has written in a wrong form counts as not set; what is unknown stays', async () => {
+  const falsch = {
+    updateQuelle: {},
+    exportOrdner: 4,
+    standardFormat: 'Breit',
+    wortschatz: [{}],
+    kuenftig: [1],
+  };
+  await writeFile(settingsFile(ordner), JSON.stringify({ ...falsch, autoSekunden: 10 }));
+  const { wortschatz, ...werte } = await readSettings(ordner);
+  expect(wortschatz).toBeUndefined();
+  expect(werte).toMatchObject({
+    updateQuelle: '',
+    exportOrdner: '/dokumente',
+    autoSekunden: 10,
+    kuenftig: [1],
+  });
+  expect(werte.standardFormat).toBe('YouTube 1080p 30');
+});
+
 test('unreadable settings give the defaults', async () => {
   await writeFile(settingsFile(ordner), 'kein JSON');
   expect((await readSettings(ordner)).cacheGrenzeGb).toBe(8);

@@ -1,6 +1,7 @@
 import { mkdir } from 'node:fs/promises';
 import { isAbsolute, join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { brauchbareEinstellungen } from '../../src/lib/einstellungen/form.ts';
 import type { Einstellungswerte } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
 import { manifest } from '../fassung.ts';
@@ -31,9 +32,9 @@ const datei = (ordner: Benutzerordner) =>
     2,
   );
 
-/** The defaults overlaid with the file; read anew each time. */
+/** The defaults overlaid with what the file says in its right form; read anew each time. */
 export async function readSettings(ordner: Benutzerordner): Promise<Einstellungswerte> {
-  return { ...standardSettings(ordner), ...(await datei(ordner).lesen()) };
+  return { ...standardSettings(ordner), ...brauchbareEinstellungen(await datei(ordner).lesen()) };
 }
 
 /** Overlays the stored settings; what only replies carry is never stored. */
@@ -59,8 +60,7 @@ async function gewaehlterOrdner(
   schluessel: 'projektOrdner' | 'exportOrdner' | 'modellOrdner',
   sonst: string,
 ): Promise<string> {
-  const wert: unknown = (await readSettings(ordner))[schluessel];
-  const pfad = typeof wert === 'string' ? wert.trim() : '';
+  const pfad = (await readSettings(ordner))[schluessel]?.trim() ?? '';
   return isAbsolute(pfad) ? resolve(pfad) : sonst;
 }
 
@@ -87,7 +87,5 @@ export function releaseRepository(): string {
 }
 
 /** Browser that the settings name; empty for any. */
-export async function gewaehlterBrowser(ordner: Benutzerordner): Promise<string> {
-  const { browser }: { browser?: unknown } = await readSettings(ordner);
-  return typeof browser === 'string' ? browser.trim() : '';
-}
+export const gewaehlterBrowser = async (ordner: Benutzerordner): Promise<string> =>
+  (await readSettings(ordner)).browser?.trim() ?? '';

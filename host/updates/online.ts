@@ -10,7 +10,6 @@ import type {
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { readSettings, releaseRepository } from '../einstellungen/einstellungen.ts';
 import { version } from '../fassung.ts';
-import { alsText } from '../hub/eingang.ts';
 import type { Programm } from '../start/programm.ts';
 import { spieleEin } from './einspielen.ts';
 import * as github from './ghupdate.ts';
@@ -48,9 +47,9 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
   /** The own feed; a repository's releases only when it names no version. */
   async function onlineFragen(repository: string): Promise<Onlinestand> {
     const { updateFeed, ghRepo } = await readSettings(schale.ordner);
-    const stand = await feed.pruefen(alsText(updateFeed), lage).catch(() => null);
+    const stand = await feed.pruefen(updateFeed ?? '', lage).catch(() => null);
     if (stand?.version) return { quelle: 'web', ...stand };
-    const release = await github.pruefen(repository || alsText(ghRepo) || releaseRepository(), lage);
+    const release = await github.pruefen(repository || ghRepo || releaseRepository(), lage);
     return { quelle: 'gh', ...release };
   }
 
@@ -107,7 +106,7 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
         'cloud',
         async () => {
           const { updateQuelle } = await readSettings(schale.ordner);
-          return manifest.pruefen(adresse || alsText(updateQuelle), lage);
+          return manifest.pruefen(adresse || updateQuelle, lage);
         },
         ({ version, neuer, eintrag }) => ({
           version,

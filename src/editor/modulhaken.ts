@@ -15,6 +15,7 @@ import * as textkatalog from '../lib/textvorlagen/katalog.ts';
 import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
 import { taugtAlsUntertitel } from '../lib/textvorlagen/untertitel.ts';
 import * as textvorlage from '../lib/textvorlagen/vorlage.ts';
+import { wortschatzModul } from '../lib/wortschatz/modul.ts';
 import * as einbettung from '../modelle/einbettung.ts';
 import * as hintergrund from '../modelle/hintergrund.ts';
 import { sprachModul } from '../modelle/sprache.ts';
@@ -51,6 +52,7 @@ const HAKEN = {
     ...(await import('../modelle/bereitstellen.ts')),
   }),
   __velmoSprache: async () => sprachModul,
+  __velmoWortschatz: async () => wortschatzModul,
   __velmoHintergrund: async () => hintergrund,
   __velmoMaskePerson: hintergrund.maskeFuer,
   __velmoMaskeObjekt: hintergrund.objektMaskeFuer,

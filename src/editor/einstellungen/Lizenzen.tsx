@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import { type FremdeArbeit, fremdeArbeit } from './fremdearbeit.ts';
 import styles from './Lizenzen.module.css';
+import { Einleitung } from './Zeile.tsx';
 
 const WEITERGABE: Record<FremdeArbeit['weitergabe'], string> = {
   mitgeliefert: 'mitgeliefert',
@@ -20,11 +21,11 @@ export function Lizenzen() {
   }, []);
   return (
     <>
-      <p className={styles.einleitung}>
+      <Einleitung>
         Velmo steht auf fremder Arbeit. Hier steht, auf welcher — und unter welchen Bedingungen. Was{' '}
         <strong>mitgeliefert</strong> wird, ist beim Programm dabei; was <strong>nachgeladen</strong> wird,
         holt Velmo erst beim ersten Benutzen aus dem Netz.
-      </p>
+      </Einleitung>
       <ul>
         {fremdeArbeit(ffmpeg, navigator.userAgent).map(
           ({ name, fassung, lizenz, weitergabe, wofuer, hinweis, quelle }) => (

@@ -26,6 +26,11 @@ export function Zeile({ name, hinweis, pfad, fuer, children }: ZeileProps) {
   );
 }
 
+/** What a tab is about, over its settings. */
+export const Einleitung = ({ children }: { children: ReactNode }) => (
+  <p className={styles.einleitung}>{children}</p>
+);
+
 /** A note about the settings above it. */
 export const Notiz = ({ children }: { children: ReactNode }) => <p className={styles.notiz}>{children}</p>;
 

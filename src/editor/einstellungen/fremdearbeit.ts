@@ -129,7 +129,7 @@ export function fremdeArbeit(ffmpeg: string, browser: string): FremdeArbeit[] {
       wofuer:
         'Rechnet jeden Export, jede Vorschau und jede Analyse. Ohne FFmpeg läuft in Velmo kein einziges Bild.',
       hinweis:
-        'Velmo liefert FFmpeg nicht mit: Es startet das Programm, das auf deinem Rechner installiert ist. Welche der beiden Lizenzen gilt, sagt „ffmpeg -L".',
+        'Velmo liefert FFmpeg nicht mit: Es startet das Programm, das auf deinem Rechner installiert ist. Welche der beiden Lizenzen gilt, sagt „ffmpeg\u00a0-L".',
       quelle: 'ffmpeg.org',
     },
     {

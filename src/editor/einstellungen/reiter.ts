@@ -5,11 +5,13 @@ import { Leistung } from './Leistung.tsx';
 import { Lizenzen } from './Lizenzen.tsx';
 import type { Reiterseite } from './reiterseite.ts';
 import { VelmiZugang } from './velmi/VelmiZugang.tsx';
+import { Woerterbuch } from './Woerterbuch.tsx';
 
-/** The tabs that exist, in their order. One comes with the first setting that does something. */
+/** The tabs in their order. */
 export const REITER = [
   { id: 'ablage', name: 'Ablage', Inhalt: Ablage },
   { id: 'bearbeiten', name: 'Bearbeiten', Inhalt: Bearbeiten },
+  { id: 'wortschatz', name: 'Wörterbuch', Inhalt: Woerterbuch },
   { id: 'leistung', name: 'Leistung', Inhalt: Leistung },
   { id: 'velmi', name: 'Velmi-AI', Inhalt: VelmiZugang },
   { id: 'lizenzen', name: 'Lizenzen', Inhalt: Lizenzen },

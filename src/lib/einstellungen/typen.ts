@@ -1,3 +1,5 @@
+import type { Wortschatzeintrag } from '../wortschatz/eintraege.ts';
+
 /** The settings file. Keys without a default are absent until a part of the program writes them. */
 export interface Einstellungswerte {
   projektOrdner: string;
@@ -14,7 +16,8 @@ export interface Einstellungswerte {
   modelleAusDemNetz?: boolean;
   rechenwerk?: string;
   updateFeed?: string;
-  wortschatz?: unknown;
+  /** Names that speech recognition shall spell right. */
+  wortschatz?: readonly Wortschatzeintrag[];
   musikOrdner?: string;
   updateSpaeter?: string;
   /** Browser that shows the windows; found by itself when empty. */

@@ -5,7 +5,7 @@ import type { KiFehlschlag } from '../../../lib/ki/typen.ts';
 import { Kasten } from '../../../ui/Kasten.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { type KiZugang, kiVerbindungTesten, kiZugangLoeschen, kiZugangSetzen } from '../../kizugang.ts';
-import { Notiz, Zeile } from '../Zeile.tsx';
+import { Einleitung, Notiz, Zeile } from '../Zeile.tsx';
 import { EigeneAdresse } from './EigeneAdresse.tsx';
 import { Freigaben } from './Freigaben.tsx';
 import { Kosten } from './Kosten.tsx';
@@ -49,11 +49,11 @@ export function VelmiZugang() {
 
   return (
     <>
-      <p className={styles.einleitung}>
+      <Einleitung>
         Velmi-AI rechnet <strong>örtlich</strong> auf diesem Rechner. Wer hier einen eigenen Zugang einträgt,
         bekommt zusätzlich ein Sprachmodell aus dem Netz dazu — es ersetzt nichts, es kommt obendrauf. Ohne
         Eintrag fehlt keine Funktion.
-      </p>
+      </Einleitung>
       <Zustand stand={stand} />
       {stand.verbunden ? (
         <Zeile

@@ -1,0 +1,100 @@
+import type { Sprachzeile } from '../sprache/zeilen.ts';
+import { KURZ_UNTER, type Wortschatzeintrag } from './eintraege.ts';
+import { abstand, aehnlich, koeln, normal } from './klang.ts';
+
+/** Longest run of heard words that may be one name. */
+export const FENSTER_MAX = 3;
+/** How alike the spelling must be where the sound is only nearly the same. */
+export const SCHREIB_AB = 0.5;
+
+/** Whether heard words are a name, why, and how surely. */
+export interface Treffer {
+  ja: boolean;
+  weg: string;
+  guete: number;
+}
+
+/** Heard words that become a name. */
+export interface Wortkorrektur {
+  /** Index of the first word, and how many there are. */
+  ab: number;
+  anzahl: number;
+  vorher: string;
+  nachher: string;
+  weg: string;
+  guete: number;
+}
+
+const nein = (weg: string): Treffer => ({ ja: false, weg, guete: 0 });
+const prozent = (anteil: number) => `${Math.round(anteil * 100)} %`;
+
+/** Compares heard words with one name, by its known mishearings first and then by sound. */
+export function passt(gehoert: string, { wort, auch = [] }: Wortschatzeintrag): Treffer {
+  const form = normal(gehoert);
+  if (form.length < KURZ_UNTER) return nein('zu kurz');
+  if (auch.some((anders) => normal(anders) === form)) return { ja: true, weg: 'eingetragen', guete: 1 };
+  const [klang, soll] = [koeln(gehoert), koeln(wort)];
+  if (!klang || !soll) return nein('kein Klang');
+  if (klang === soll) return { ja: true, weg: 'Klang gleich', guete: 0.95 };
+  const fern = abstand(klang, soll);
+  if (fern > 1 || Math.min(klang.length, soll.length) < 4) return nein(`Klang zu weit (${fern})`);
+  if (klang[0] !== soll[0]) return nein('Klang nah, aber der erste Laut ist anders');
+  const gleich = aehnlich(gehoert, wort);
+  return gleich >= SCHREIB_AB
+    ? { ja: true, weg: `Klang fast gleich (${prozent(gleich)} Schreibweise)`, guete: 0.7 }
+    : nein(`Klang fast gleich, Schreibweise zu weit (${prozent(gleich)})`);
+}
+
+/** The names in what was heard; long runs of words go before short ones. */
+export function korrekturenFinden(
+  woerter: readonly Pick<Sprachzeile, 'text'>[],
+  eintraege: readonly Wortschatzeintrag[],
+): Wortkorrektur[] {
+  const vergeben = new Set<number>();
+  const funde: Wortkorrektur[] = [];
+  for (let anzahl = FENSTER_MAX; anzahl > 0; anzahl--)
+    for (let ab = 0; ab + anzahl <= woerter.length; ab++) {
+      const stellen = Array.from({ length: anzahl }, (_, i) => ab + i);
+      if (stellen.some((stelle) => vergeben.has(stelle))) continue;
+      const vorher = stellen.map((stelle) => woerter[stelle]!.text).join(' ');
+      const [bester] = eintraege
+        .map((eintrag) => ({ nachher: eintrag.wort, ...passt(vorher, eintrag) }))
+        .filter(({ ja }) => ja)
+        .sort((a, b) => b.guete - a.guete);
+      if (!bester || vorher.trim() === bester.nachher) continue;
+      const { nachher, weg, guete } = bester;
+      funde.push({ ab, anzahl, vorher, nachher, weg, guete });
+      for (const stelle of stellen) vergeben.add(stelle);
+    }
+  return funde.sort((a, b) => a.ab - b.ab);
+}
+
+/** What was heard with its names spelled right; one word stands for all that a name was heard as. */
+export function transkriptKorrigieren<W extends Sprachzeile>(
+  woerter: readonly W[],
+  eintraege: readonly Wortschatzeintrag[],
+): { woerter: W[]; korrekturen: Wortkorrektur[] } {
+  const korrekturen = korrekturenFinden(woerter, eintraege);
+  const neu = woerter.flatMap((wort, i) => {
+    const hier = korrekturen.find(({ ab, anzahl }) => i >= ab && i < ab + anzahl);
+    if (!hier) return { ...wort };
+    return i === hier.ab ? { ...wort, text: hier.nachher, bis: woerter[i + hier.anzahl - 1]!.bis } : [];
+  });
+  return { woerter: neu, korrekturen };
+}
+
+const GENANNT = 4;
+
+/** Tells the user which names were put right. */
+export function wortschatzBefund(korrekturen: readonly Wortkorrektur[]): string {
+  const anzahl = korrekturen.length;
+  if (anzahl === 0) return 'Keine Eigennamen korrigiert.';
+  const was = anzahl === 1 ? 'Ein Eigenname korrigiert' : `${anzahl} Eigennamen korrigiert`;
+  const liste = korrekturen.slice(0, GENANNT).map(({ vorher, nachher }) => `„${vorher}" → „${nachher}"`);
+  const mehr = anzahl > GENANNT ? ' …' : '';
+  return `${was}: ${liste.join(', ')}${mehr}. Der Untertitel schreibt ab jetzt die richtige Schreibweise.`;
+}
+
+/** Whether a word is a name that must stay in one piece. */
+export const nichtTrennen = (wort: string, eintraege: readonly Wortschatzeintrag[]): boolean =>
+  eintraege.some((eintrag) => eintrag.zusammen && normal(eintrag.wort) === normal(wort));
