@@ -4,9 +4,9 @@ import { alsErgebnis } from '../hub/antwort.ts';
 import { alsPfad } from '../hub/eingang.ts';
 import { type Antworten, melden } from '../hub/hub.ts';
 import type { Programm } from '../start/programm.ts';
-import { spieleEin } from '../updates/einspielen.ts';
 import { INSTALLATION } from '../updates/installation.ts';
 import { standardOrdner, sucheImOrdner } from '../updates/suche.ts';
+import { jetztEinspielen } from '../updates/vormerken.ts';
 
 /** Endings of the update files that can be applied here. */
 function endungen(): string[] {
@@ -66,7 +66,7 @@ export function updateAnfragen(programm: Programm): Partial<Antworten> {
       alsErgebnis(() => {
         const datei = alsPfad(pfad);
         if (!bekannt.has(datei)) throw new Error('Wähle diese Datei zuerst mit „Datei wählen…" aus.');
-        return spieleEin(programm, datei, (text, prozent) =>
+        return jetztEinspielen(programm, datei, (text, prozent) =>
           melden(von, 'onUpdateFortschritt', { text, prozent }),
         );
       }),

@@ -10,7 +10,7 @@ import type { Programm } from '../start/programm.ts';
 import { spieleEin } from './einspielen.ts';
 import type { Lage } from './lage.ts';
 import { type Netzweg, onlineupdates } from './online.ts';
-import { vorgemerktesEinspielen } from './vormerken.ts';
+import { jetztEinspielen, vorgemerktesEinspielen } from './vormerken.ts';
 
 vi.mock('./einspielen.ts', () => ({ spieleEin: vi.fn(async () => ({ art: 'setup', neustart: true })) }));
 const eingespielt = () => vi.mocked(spieleEin).mock.calls.map(([, pfad]) => pfad);
@@ -324,4 +324,9 @@ it('a loaded version that the user has not applied is applied when the program e
   const { pfad } = await updates.laden('gh', () => {});
   await vorgemerktesEinspielen({} as Schale);
   expect(eingespielt()).toEqual([pfad]);
+
+  // A file that the user has applied since is not the older one's to replace.
+  await jetztEinspielen({} as Programm, '/neuer.exe', () => {});
+  await vorgemerktesEinspielen({} as Schale);
+  expect(eingespielt()).toEqual([pfad, '/neuer.exe']);
 });

@@ -11,13 +11,12 @@ import { Auftrag } from '../auftraege/auftrag.ts';
 import { readSettings, releaseRepository } from '../einstellungen/einstellungen.ts';
 import { version } from '../fassung.ts';
 import type { Programm } from '../start/programm.ts';
-import { spieleEin } from './einspielen.ts';
 import * as github from './ghupdate.ts';
 import { INSTALLATION } from './installation.ts';
 import type { Lage } from './lage.ts';
 import * as manifest from './manifest.ts';
 import { type Geladen, type Paketangaben, paketLaden, paketname, unveraendert } from './paket.ts';
-import { vormerken } from './vormerken.ts';
+import { jetztEinspielen, vormerken } from './vormerken.ts';
 import * as feed from './webupdate.ts';
 
 /** The ways to a version on the net: the own feed with its releases, and a manifest that somebody keeps. */
@@ -158,9 +157,7 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
         await schale.imDateimanagerZeigen(paket.pfad).catch(() => {});
         return { art: 'manuell', neustart: false };
       }
-      const ergebnis = await spieleEin(programm, paket.pfad, melde);
-      vormerken(null);
-      return ergebnis;
+      return jetztEinspielen(programm, paket.pfad, melde);
     },
   };
 }

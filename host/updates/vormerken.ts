@@ -1,14 +1,22 @@
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
+import type { Einspielergebnis } from '../../src/lib/updates/typen.ts';
 import type { Schale } from '../schale/schale.ts';
 import { spieleEin } from './einspielen.ts';
 import { type Geladen, unveraendert } from './paket.ts';
 
 let vorgemerkt: Geladen | null = null;
 
-/** Lets the program apply a package when it ends; null once the user has done that. */
-export const vormerken = (paket: Geladen | null): void => {
+/** Lets the program apply a package when it ends. */
+export const vormerken = (paket: Geladen): void => {
   vorgemerkt = paket;
 };
+
+/** Applies an update at the user's wish. None that waits for the end of the program may come over it. */
+export async function jetztEinspielen(...was: Parameters<typeof spieleEin>): Promise<Einspielergebnis> {
+  const ergebnis = await spieleEin(...was);
+  vorgemerkt = null;
+  return ergebnis;
+}
 
 /** Applies the package that waits for the end of the program. A failure leaves everything as it was. */
 export async function vorgemerktesEinspielen(schale: Schale): Promise<void> {
