@@ -60,7 +60,13 @@ export function LageKlappe() {
       ausrichtung="end"
       breite={248}
       knopf={
-        <Knopf art="still" icon={Frame} tipp="Lage des Clips im Bild: einpassen, ausfüllen, Split-Screen">
+        <Knopf
+          art="still"
+          className={styles.knopf}
+          icon={Frame}
+          aria-label="Lage"
+          tipp="Lage des Clips im Bild: einpassen, ausfüllen, Split-Screen"
+        >
           Lage
         </Knopf>
       }

@@ -94,6 +94,7 @@ function Spaltenknoepfe() {
         art="still"
         className={styles.gross}
         icon={Maximize2}
+        aria-label="Großer Monitor"
         tipp="Großer Monitor: beide Seiten zuklappen (Umschalt+M)"
         aktiv={gross}
         onClick={grosserMonitor}

@@ -1,7 +1,6 @@
 import { Clapperboard, CloudDownload, FileDown, MessageSquareWarning, Smartphone } from 'lucide-react';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
-import { klassen } from '../../ui/klassen.ts';
 import { flaecheGibtEs } from '../bereiche.ts';
 import { ANSICHTEN } from './ansichten.ts';
 import { bereichOeffnen } from './beginnen.ts';
@@ -67,7 +66,6 @@ export function Schiene({ stand, setze, onBericht, onCloud, onUpdate }: SchieneP
             name="Aus Datei"
             tipp="Update aus einer Datei einspielen (Strg+U)"
             onClick={onUpdate}
-            klein
           />
         )}
       </div>
@@ -81,20 +79,19 @@ interface EintragProps {
   zusatz?: string;
   tipp?: string;
   aktiv?: boolean;
-  klein?: boolean;
   onClick: () => void;
 }
 
-function Eintrag({ icon, name, zusatz, tipp, aktiv, klein, onClick }: EintragProps) {
+function Eintrag({ icon, name, zusatz, tipp, aktiv, onClick }: EintragProps) {
   return (
     <button
       type="button"
-      className={klassen(styles.eintrag, klein && styles.klein)}
+      className={styles.eintrag}
       aria-current={aktiv ? 'page' : undefined}
       data-tipp={tipp}
       onClick={onClick}
     >
-      <Icon bild={icon} groesse={klein ? 14 : 16} />
+      <Icon bild={icon} />
       <span>
         {name}
         {zusatz && <small className={styles.zusatz}>{zusatz}</small>}

@@ -54,9 +54,14 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
 
   return (
     <>
-      <Klappe titel="Aus dem Netz holen" kurz={holt > 0 ? `${holt} ${holt === 1 ? 'läuft' : 'laufen'}` : ''}>
-        <LinkImportPanel />
-      </Klappe>
+      <div className={styles.netz}>
+        <Klappe
+          titel="Aus dem Netz holen"
+          kurz={holt > 0 ? `${holt} ${holt === 1 ? 'läuft' : 'laufen'}` : ''}
+        >
+          <LinkImportPanel />
+        </Klappe>
+      </div>
       <div className={styles.knoepfe}>
         <Knopf disabled={laeuft} onClick={bibliotheksordnerWaehlen}>
           + Ordner

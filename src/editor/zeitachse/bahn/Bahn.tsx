@@ -2,7 +2,9 @@ import { type CSSProperties, memo, type RefObject, useLayoutEffect, useRef } fro
 import type { GeltenderUebergang } from '../../../lib/bild/uebergang.ts';
 import type { Projekt, Spur } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
+import { spurStumm } from '../../../lib/ton/stumm.ts';
 import { klassen } from '../../../ui/klassen.ts';
+import { useEditor } from '../../store/useEditor.ts';
 import { useAchse } from '../achse.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
 import { kachelBreite, kachelOben, NAME_AB, zeigtName } from '../geometrie/kachel.ts';
@@ -45,13 +47,14 @@ function useDehnung(gezeichnet: number): RefObject<HTMLDivElement | null> {
 export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, assets, auswahl }: BahnProps) {
   const ansicht = useAnsicht();
   const { zoom, von, bis } = ansicht;
+  const stumm = useEditor(({ project }) => spur.kind === 'audio' && spurStumm(spur, project.tracks));
   return (
     <div
       className={klassen(
         styles.bahn,
         spur.locked && styles.gesperrt,
         spur.hidden && styles.verborgen,
-        spur.kind === 'audio' && spur.muted && styles.stumm,
+        stumm && styles.stumm,
       )}
       style={{ height: hoehe, '--gezeichnet': zoom } as CSSProperties}
       data-bahn={spur.id}

@@ -46,6 +46,7 @@ function Zoomregler() {
     <Schieberegler
       className={styles.zoom}
       min={Math.log2(kleinster)}
+      nullpunkt={Math.log2(kleinster)}
       max={Math.log2(ZOOM_MAX)}
       step={0.05}
       value={Math.log2(zoom)}
