@@ -73,10 +73,10 @@ export function TempoKurvenEditor({ clip }: { clip: Clip }) {
           <text x={16} y={yVon(1) - 3}>
             1×
           </text>
-          <text x={4} y={12}>
+          <text x={16} y={12}>
             10×
           </text>
-          <text x={4} y={HOEHE - 2}>
+          <text x={16} y={HOEHE - 4}>
             0,1×
           </text>
           {kurve && <path className={styles.kurve} d={kurvenpfad(kurve)} />}
