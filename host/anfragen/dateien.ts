@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { dirname, extname, resolve } from 'node:path';
+import { untertitelText } from '../../src/lib/untertitel/datei.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
@@ -84,7 +85,7 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
       const [pfad] = (await schale.dateiOeffnen(wahl, von)) ?? [];
       if (!pfad) return null;
       freigeben(pfad);
-      return readFile(pfad, 'utf8').catch(() => null);
+      return readFile(pfad).then(untertitelText, () => null);
     },
 
     exportSubtitles: async (von, text, name) => {

@@ -6,12 +6,14 @@ import { dateiname } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeantwort } from '../../lib/medien/typen.ts';
 import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
+import { istUntertiteldatei } from '../../lib/untertitel/datei.ts';
 import { editorStore } from '../store/store.ts';
 import type { Befehlslauf } from '../store/verlauf.ts';
 import { arbeitAnmelden } from './arbeit.ts';
 import { aufbereiten } from './aufbereiten.ts';
 import { importMelden, nebenbeiMelden } from './melden.ts';
 import { offenerOrdner } from './offenerordner.ts';
+import { untertitelEinlesen } from './untertiteldatei.ts';
 
 /** Called after each file; the id is null when it couldn't be read. */
 export type Importfortschritt = (fertig: number, von: number, name: string, assetId: string | null) => void;
@@ -66,10 +68,15 @@ export async function einlesen(auftrag: Import): Promise<string[]> {
 }
 
 async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach }: Import) {
-  const dateien = await gesucht;
+  const alle = await gesucht;
+  const dateien = alle.filter(({ pfad }) => !istUntertiteldatei(pfad));
+  const untertitel = alle.map(({ pfad }) => pfad).filter(istUntertiteldatei);
   const ids: string[] = [];
   const unlesbar: string[] = [];
-  if (!velmo || !dateien.length) return ids;
+  if (!velmo || !dateien.length) {
+    await untertitelEinlesen(untertitel, lauf);
+    return ids;
+  }
   const { nachreichen, setFehler } = editorStore.getState();
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
@@ -81,7 +88,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
   importMelden(anfangssatz);
   for (const [i, { pfad, ordner }] of dateien.entries()) {
     for (const naechste of dateien.slice(proben.length, i + ZUGLEICH))
-      proben.push(probe(naechste.pfad).catch(fehlerworte));
+      proben.push(probe(naechste.pfad).then(mitInhalt).catch(fehlerworte));
     const gelesen = await proben[i]!;
     const offen = nachreichen(lauf, () => {
       if (typeof gelesen === 'string') {
@@ -102,7 +109,14 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
   if (danach) nachreichen(lauf, () => danach({ ids, alles: !unlesbar.length }));
+  await untertitelEinlesen(untertitel, lauf);
   return ids;
+}
+
+/** Refuses a file that nobody could see or hear. */
+function mitInhalt(probe: Probeantwort): Probeantwort {
+  if (probe.kind === 'other') throw new Error('Darin ist weder Bild noch Ton.');
+  return probe;
 }
 
 /** Adds a file to the project, files it under the role that its folder names, and has its previews made. */

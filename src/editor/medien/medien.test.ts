@@ -84,6 +84,17 @@ test('one undo takes back an import with its folders and roles, also one onto th
   expect(stand().project).toEqual(leer);
 });
 
+test('a subtitle file that comes with others puts its lines onto the timeline and is no medium', async () => {
+  const srt = '1\n00:00:01,000 --> 00:00:02,000\nGr\xfc\xdfe\n';
+  vi.stubGlobal('fetch', async () => new Response(Uint8Array.from(srt, (zeichen) => zeichen.charCodeAt(0))));
+  await dateienAblegen(['/c/1.mp4', '/c/film.srt']);
+  vi.unstubAllGlobals();
+  expect(medien().map(({ name }) => name)).toEqual(['1.mp4']);
+  expect(stand().project.clips).toMatchObject([{ istUntertitel: true, start: 1, text: { content: 'Grüße' } }]);
+  stand().undo();
+  expect(stand().project).toMatchObject({ assets: {}, clips: [] });
+});
+
 test('what could not be read stays in the status line while copies of the rest get ready', async () => {
   const fortschritt = vi.fn();
   const ids = await dateienAblegen(['/c/kaputt.mp4', '/c/gut.mp4'], undefined, fortschritt);

@@ -87,6 +87,18 @@ describe('undo and redo', () => {
     expect(store.getState().future).toEqual([]);
   });
 
+  test('nothing stays selected or reported that they took away', () => {
+    const { store, a, clipId } = werkbank();
+    a.select([clipId]);
+    a.setPlayhead(2);
+    a.splitAtPlayhead();
+    a.undo();
+    expect(store.getState()).toMatchObject({ selectedClipIds: [], statusMessage: 'Rückgängig gemacht.' });
+    a.select([clipId]);
+    a.redo();
+    expect(store.getState()).toMatchObject({ selectedClipIds: [clipId], statusMessage: 'Wiederhergestellt.' });
+  });
+
   test('a write right after an undo makes a step of its own', () => {
     const { store, a, schieben } = werkbank();
     schieben('posX', 1);

@@ -146,7 +146,15 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     if (!neu) return;
     offeneGeste = null;
     merkenVergessen();
-    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
+    const da = new Set(neu.project.clips.map(({ id }) => id));
+    setzen({
+      ...neu,
+      dirty: true,
+      revision: stand.revision + 1,
+      // A clip that the step had brought is gone, and so is what the status line told about it.
+      selectedClipIds: stand.selectedClipIds.filter((id) => da.has(id)),
+      statusMessage: zurueck ? 'Rückgängig gemacht.' : 'Wiederhergestellt.',
+    });
   }
 
   const verlauf = {

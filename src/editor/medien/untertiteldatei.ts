@@ -1,0 +1,28 @@
+import { fileUrl } from '../../lib/medien/adresse.ts';
+import { dateiname } from '../../lib/medien/pfad.ts';
+import { untertitelText } from '../../lib/untertitel/datei.ts';
+import { editorStore } from '../store/store.ts';
+import type { Befehlslauf } from '../store/verlauf.ts';
+
+/** Puts the lines of subtitle files that came with an import onto the timeline, as a part of its undo step. */
+export async function untertitelEinlesen(pfade: readonly string[], lauf: Befehlslauf): Promise<void> {
+  const { nachreichen, untertitelAusSrt, setStatus, setFehler } = editorStore.getState();
+  for (const pfad of pfade) {
+    const text = await lesen(pfad);
+    const name = dateiname(pfad);
+    nachreichen(lauf, () => {
+      const anzahl = text === null ? 0 : untertitelAusSrt(text);
+      if (anzahl) setStatus(`${anzahl} Untertitel aus „${name}" auf die Timeline gelegt.`);
+      else setFehler(`${name}: ${text === null ? 'lässt sich nicht lesen' : 'darin stehen keine Untertitel'}.`);
+    });
+  }
+}
+
+async function lesen(pfad: string): Promise<string | null> {
+  try {
+    const antwort = await fetch(fileUrl(pfad));
+    return antwort.ok ? untertitelText(new Uint8Array(await antwort.arrayBuffer())) : null;
+  } catch {
+    return null;
+  }
+}
