@@ -60,6 +60,17 @@ test('changes made while the file is written stay unsaved, and the user reads so
   expect(stand().statusMessage).toBe('Gespeichert: /a.velmoproj (neuere Änderungen folgen)');
 });
 
+test('a project that is saved under another name is called that, also in its file', async () => {
+  void projektSpeichern(true);
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/Übersee 2.velmoproj'));
+  await ruhe();
+  expect(host.offen[1]).toMatchObject({ name: 'Übersee 2', pfad: '/Übersee 2.velmoproj' });
+  host.offen[1]?.antworten(geschrieben('/Übersee 2.velmoproj'));
+  await ruhe();
+  expect(stand()).toMatchObject({ dirty: false, project: { name: 'Übersee 2' } });
+});
+
 test('a project without a file gets one by itself and keeps it', async () => {
   const beenden = automatischSpeichern(1);
   await ruhe();

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { dateiname } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { projektGezippt } from '../../lib/projektdatei/gzip.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
@@ -53,16 +54,29 @@ async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<v
     const antwort = await velmo.saveProject(gezippt, ziel);
     if (antwort.canceled) return;
     if ('fehler' in antwort) throw new Error(antwort.fehler);
+    const neuerName = ziel ? null : await nachDateiBenannt(projekt, antwort.path);
     gesichert = { marke, pfad: antwort.path, revision };
     const behoben = speicherfehlerStore.getState()?.text === editorStore.getState().statusMessage;
     speicherfehlerStore.setState(null, true);
-    melden(antwort.path, marke, revision, weg !== 'auto' || behoben);
+    melden(antwort.path, neuerName, marke, revision, weg !== 'auto' || behoben);
   } catch (fehler) {
     const anfang = weg === 'auto' ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
     const text = anfang + fehlerworte(fehler);
     speicherfehlerStore.setState({ marke, text }, true);
     editorStore.getState().setFehler(text);
   }
+}
+
+/**
+ * Whoever names the file names the project: two of one name on the start page can't be told apart. Signs that a file
+ * name may lack make no difference. Gives the new name, or null for a project that keeps its own.
+ */
+async function nachDateiBenannt(projekt: Projekt, pfad: string): Promise<string | null> {
+  const name = dateiname(pfad).replace(/\.velmoproj$/i, '');
+  const kern = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
+  if (!kern(name) || kern(name) === kern(projekt.name)) return null;
+  const antwort = await velmo?.saveProject(await projektGezippt({ ...projekt, name }), pfad);
+  return antwort && 'path' in antwort ? name : null;
 }
 
 /** The open project may have been renamed since; one that was left keeps the place of its last save. */
@@ -73,10 +87,17 @@ function speicherort(marke: symbol, projekt: Projekt): string | null {
 }
 
 /** Notes a finished save in the editor, unless another project is open by now. With `laut` the user hears of it. */
-function melden(pfad: string, marke: symbol, revision: number, laut: boolean): void {
-  const { markSaved, setStatus, fuerProjekt } = editorStore.getState();
+function melden(
+  pfad: string,
+  neuerName: string | null,
+  marke: symbol,
+  revision: number,
+  laut: boolean,
+): void {
+  const { markSaved, projektVerlegt, setStatus, fuerProjekt } = editorStore.getState();
   fuerProjekt(marke, () => {
     markSaved(pfad, marke, revision);
+    if (neuerName) projektVerlegt(pfad, { path: pfad, name: neuerName });
     const offen = editorStore.getState().dirty ? ' (neuere Änderungen folgen)' : '';
     if (laut) setStatus(`Gespeichert: ${pfad}${offen}`);
     void zuletztEintragen(pfad);
