@@ -100,16 +100,16 @@ export function anlegeAktionen(weg: Schreibweg) {
       return clips.map(({ id }) => id);
     },
 
-    /** Adds a file behind everything on the lowest track that can take it. */
-    appendToTimeline(assetId: string) {
+    /** Adds a file behind everything on the lowest track that can take it; gives the new clip. */
+    appendToTimeline(assetId: string): string | null {
       const { assets, tracks, clips } = lesen().project;
       const medium = assets[assetId];
-      if (!medium) return;
+      if (!medium) return null;
       const spur = tracks
         .filter((eine) => eine.kind === spurartFuer(medium) && spurNutzbar(eine))
         .sort((a, b) => a.index - b.index)[0];
       const ende = letztesEnde(clips.filter((clip) => clip.trackId === spur?.id));
-      addClip(assetId, spur?.id ?? null, ende);
+      return addClip(assetId, spur?.id ?? null, ende);
     },
 
     /** Lays the rendered video over the clip that it replaces, and switches that clip off. */

@@ -16,12 +16,13 @@ export function uebergangsAktionen({ lesen, commit }: Schreibweg) {
       type: string,
       duration: number,
       assetId: string | null = null,
-    ) {
+    ): string {
       const neu: Uebergang = { id: neueId('tr'), trackId, aClipId, bClipId, type, duration, assetId };
       commit((projekt) => {
         const andere = projekt.transitions.filter((u) => u.aClipId !== aClipId || u.bClipId !== bClipId);
         projekt.transitions = [...andere, neu];
       });
+      return neu.id;
     },
 
     /** Changes a transition; its duration stays within what its clips allow. */

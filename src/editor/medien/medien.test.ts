@@ -90,7 +90,9 @@ test('a subtitle file that comes with others puts its lines onto the timeline an
   await dateienAblegen(['/c/1.mp4', '/c/film.srt']);
   vi.unstubAllGlobals();
   expect(medien().map(({ name }) => name)).toEqual(['1.mp4']);
-  expect(stand().project.clips).toMatchObject([{ istUntertitel: true, start: 1, text: { content: 'Grüße' } }]);
+  expect(stand().project.clips).toMatchObject([
+    { istUntertitel: true, start: 1, text: { content: 'Grüße' } },
+  ]);
   stand().undo();
   expect(stand().project).toMatchObject({ assets: {}, clips: [] });
 });

@@ -13,7 +13,8 @@ export async function untertitelEinlesen(pfade: readonly string[], lauf: Befehls
     nachreichen(lauf, () => {
       const anzahl = text === null ? 0 : untertitelAusSrt(text);
       if (anzahl) setStatus(`${anzahl} Untertitel aus „${name}" auf die Timeline gelegt.`);
-      else setFehler(`${name}: ${text === null ? 'lässt sich nicht lesen' : 'darin stehen keine Untertitel'}.`);
+      else
+        setFehler(`${name}: ${text === null ? 'lässt sich nicht lesen' : 'darin stehen keine Untertitel'}.`);
     });
   }
 }

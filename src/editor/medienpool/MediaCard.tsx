@@ -14,6 +14,7 @@ import { fehlendeStore } from '../medien/fehlende.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { ziehenStarten } from '../ziehen/halter.ts';
+import { hintenAnhaengen } from './anhaengen.ts';
 import styles from './MediaCard.module.css';
 
 const ARTNAMEN: Partial<Record<Medienart, string>> = { image: 'Bild', audio: 'Ton' };
@@ -28,7 +29,7 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
   const benutzt = useEditor((stand) => benutzteMedien(stand.project.clips).has(id));
   const fehlt = useStore(fehlendeStore, ({ ids }) => ids.has(id));
   const kopielos = useStore(kopielosStore, ({ ids }) => ids.has(id));
-  const { setSource, appendToTimeline } = editorStore.getState();
+  const { setSource } = editorStore.getState();
   const angaben = bildangaben(medium);
   const hinweis = 'Klick zeigt die Vorschau, Doppelklick hängt den Clip hinten an, Entf entfernt';
   const marke = ARTNAMEN[kind] ?? (medium.hdr && 'HDR');
@@ -51,7 +52,7 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
         draggable
         onDragStart={(zug) => ziehenStarten(zug, { kind: 'asset', assetId: id })}
         onClick={() => setSource(id)}
-        onDoubleClick={() => appendToTimeline(id)}
+        onDoubleClick={() => hintenAnhaengen(medium)}
         onContextMenu={() => setSource(id)}
         onKeyDown={taste}
       >

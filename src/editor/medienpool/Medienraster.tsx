@@ -4,6 +4,7 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { KontextMenue, type MenueEintrag } from '../../ui/Menue.tsx';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { editorStore } from '../store/store.ts';
+import { hintenAnhaengen } from './anhaengen.ts';
 import { MediaCard } from './MediaCard.tsx';
 import styles from './Medienraster.module.css';
 
@@ -21,12 +22,12 @@ export function Medienraster({ medien }: { medien: readonly Medium[] }) {
 }
 
 function kartenmenue(ziel: Element): MenueEintrag[] {
-  const { project, appendToTimeline, alsUebergangMerken } = editorStore.getState();
+  const { project, alsUebergangMerken } = editorStore.getState();
   const medium = project.assets[ziel.closest<HTMLElement>('[data-medium]')?.dataset.medium ?? ''];
   if (!medium) return [];
   const { id, path, kind, isTransition = false } = medium;
   return [
-    { text: 'Hinten an die Timeline', icon: ArrowRightToLine, tun: () => appendToTimeline(id) },
+    { text: 'Hinten an die Timeline', icon: ArrowRightToLine, tun: () => hintenAnhaengen(medium) },
     { text: 'Im Ordner zeigen', icon: FolderSearch, tun: () => void velmo?.reveal(path) },
     ...(kind === 'video'
       ? [

@@ -96,7 +96,10 @@ describe('undo and redo', () => {
     expect(store.getState()).toMatchObject({ selectedClipIds: [], statusMessage: 'Rückgängig gemacht.' });
     a.select([clipId]);
     a.redo();
-    expect(store.getState()).toMatchObject({ selectedClipIds: [clipId], statusMessage: 'Wiederhergestellt.' });
+    expect(store.getState()).toMatchObject({
+      selectedClipIds: [clipId],
+      statusMessage: 'Wiederhergestellt.',
+    });
   });
 
   test('a write right after an undo makes a step of its own', () => {

@@ -55,6 +55,7 @@ export function Text({ clip }: { clip: Clip }) {
       <TextAnsichtWahl />
       <Textbereich
         name="Inhalt"
+        data-titeltext
         className={styles.inhaltsfeld}
         wert={stil.content}
         setze={(content) => stilSetzen(clip, { content })}

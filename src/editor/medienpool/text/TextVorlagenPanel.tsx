@@ -15,6 +15,7 @@ import { amAbspielkopf } from '../../amabspielkopf.ts';
 import { gesperrtMelden } from '../../gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
+import { titeltextZeigen } from '../../titeltext.ts';
 import { Katalog } from '../Katalog.tsx';
 import { useEinzigerClip } from '../useEinzigerClip.ts';
 import { ansichtLesen, ansichtMerken, type Vorlagenansicht } from './ansicht.ts';
@@ -41,6 +42,7 @@ const KEINE_EIGENE =
 function leerenTextEinsetzen(): void {
   const { addTextClip } = editorStore.getState();
   amAbspielkopf((zeit) => addTextClip(null, zeit), 'Text eingesetzt – jetzt rechts den Text schreiben.');
+  titeltextZeigen();
 }
 
 /** The selected clip if it is a title, and the only one. */
@@ -57,6 +59,7 @@ function einsetzen(vorlage: Textvorlage): void {
   if (!titel) {
     const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
     amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
+    titeltextZeigen();
   } else if (!gesperrtMelden(titel)) {
     patchClip(titel.id, { text: vorlageStil(vorlage, width, height, titel.text?.content) });
     setStatus(`Gestaltung „${vorlage.name}" übernommen – dein Text bleibt.`);
@@ -112,11 +115,12 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
           ))}
         </span>
       </div>
-      {titelId && (
-        <Hinweis>
-          Ein Titel ist ausgewählt – ein Klick tauscht nur die Gestaltung, dein Text bleibt stehen.
-        </Hinweis>
-      )}
+      {/* Always there and two lines high, so that no tile moves from under the pointer when a click selects a title. */}
+      <Hinweis>
+        {titelId
+          ? 'Ein Titel ist ausgewählt – ein Klick tauscht nur die Gestaltung, dein Text bleibt stehen.'
+          : 'Ein Klick setzt den Titel an den Abspielkopf – den Text schreibst du danach rechts im Inspektor.'}
+      </Hinweis>
       <Katalog
         gruppen={VORLAGEN_GRUPPEN}
         gruppe={gruppe}

@@ -8,6 +8,7 @@ import { klassen } from '../../../ui/klassen.ts';
 import { gesperrtMelden } from '../../gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
+import { titeltextZeigen } from '../../titeltext.ts';
 import { useLeinwand } from '../leinwand.ts';
 import styles from './Anfasser.module.css';
 import { greifen } from './greifen.ts';
@@ -83,6 +84,7 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move the clip
         tabIndex={0}
         onKeyDown={taste}
+        onDoubleClick={() => clip.text && titeltextZeigen(true)}
       >
         <polygon
           className={styles.flaeche}

@@ -75,6 +75,7 @@ describe('a dropped transition', () => {
     expect(transitions).toMatchObject([{ aClipId: a, bClipId: b, duration: expect.closeTo(0.32) }]);
     expect(clips.find(({ id }) => id === b)?.start).toBe(clipEnde(clips.find(({ id }) => id === a)!));
     expect(stand().statusMessage).toBe('Übergang gesetzt (0,32 s). Dauer änderst du rechts im Inspector.');
+    expect(stand().selectedTransitionId).toBe(transitions[0]?.id);
   });
 
   test('makes two clips touch that overlap', () => {

@@ -87,18 +87,19 @@ function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht
     );
     return;
   }
-  const { project, patchClips, addTransition } = editorStore.getState();
+  const { project, patchClips, addTransition, selectTransition } = editorStore.getState();
   const [a, b] = [naht.a, naht.b].map(({ id }) => clipMitId(project.clips, id));
   if (!a || !b) return;
   const luecke = b.start - clipEnde(a);
   // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
   const kurz = luecke < 0 ? trimmen(a, project.assets[a.assetId ?? ''], 'right', luecke) : a;
   const dauer = neueUebergangsDauer(kurz, b);
-  inEinemSchritt(() => {
+  const neuer = inEinemSchritt(() => {
     if (luecke < -0.001) patchClips([{ id: a.id, patch: { out: kurz.out } }]);
     if (luecke > 0.001) patchClips([{ id: b.id, patch: { start: clipEnde(a) } }]);
-    addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
+    return addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
   });
+  selectTransition(neuer);
   melden(`Übergang gesetzt (${dauerSek(dauer, 2)}). Dauer änderst du rechts im Inspector.`);
 }
 

@@ -1,5 +1,6 @@
 import type { MouseEvent, PointerEvent } from 'react';
 import { editorStore } from '../../store/store.ts';
+import { titeltextZeigen } from '../../titeltext.ts';
 import type { Achse } from '../achse.ts';
 import { auswahlRahmenZug } from './auswahlrahmen.ts';
 import { clipGreifen, gemeintes, griffLoeschen } from './greifen.ts';
@@ -31,7 +32,7 @@ export function handAufBahnen(achse: Achse) {
 
     onDoubleClick(ereignis: MouseEvent) {
       const { clip } = gemeintes(achse, ereignis);
-      if (clip) griffLoeschen(achse, ereignis, clip);
+      if (clip && !griffLoeschen(achse, ereignis, clip) && clip.text) titeltextZeigen(true);
     },
 
     /** A right press takes a keyframe away; elsewhere it chooses the clip that the menu will be about. */
