@@ -1,3 +1,4 @@
+import { BILDSPIELRAUM } from '../../src/lib/bild/spielraum.ts';
 import { type Linienzug, linienAusdruck } from '../../src/lib/linienzug.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { hatTempoKurve, quelleZuClipZeit, quellZeitBei, TEMPO_STUFEN } from '../../src/lib/tempo/zeiten.ts';
@@ -14,9 +15,6 @@ export interface Bilderstrom {
   marke: string;
   einzeln: boolean;
 }
-
-/** Shares of a frame by which a picture may come late and still count: time stamps of cameras tremble. */
-const SPIELRAUM = 0.25;
 
 /** The filter `fps` cuts its start to whole millionths and then rounds up: without this it would miss a frame before 0. */
 const HAARBREITE = 0.000001;
@@ -56,7 +54,7 @@ export function imTakt(
   ab = 0,
 ): Bilderstrom {
   const einzeln = steht !== undefined;
-  const versatz = (einzeln ? zeit(von) - steht : 0) - SPIELRAUM / rate.wert;
+  const versatz = (einzeln ? zeit(von) - steht : 0) - BILDSPIELRAUM / rate.wert;
   const frames = einzeln ? 1 : bis - von;
   // From the first picture that was read: if the file ends before its time, its last one stays.
   const vorlauf = Math.max(1, Math.ceil((zeit(von) - uhr[0]![1] - versatz) * rate.wert));

@@ -42,6 +42,13 @@ describe('what is seen and heard', () => {
     expect(stand(p, 2, false)).toEqual(['a@a', 'b@b']);
   });
 
+  test('a film that stands after a cut between two pictures shows the one that an export writes', () => {
+    // The picture of 2 s comes a hair after the playhead.
+    const p = projekt([clip('a', 1.004, { in: 1 })]);
+    expect(einsaetze(p, 2, true)[0]?.quellzeit).toBeLessThan(2);
+    expect(einsaetze(p, 2, false)[0]?.quellzeit).toBeGreaterThan(2);
+  });
+
   test('speech makes a ducking clip quiet, but not from a muted track', () => {
     const clips = [clip('rede', 1, { trackId: 'a1' }), clip('musik', 0, { trackId: 'a2', ducking: true })];
     const laut = (spuren = {}) =>

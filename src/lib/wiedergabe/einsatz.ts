@@ -1,4 +1,5 @@
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
+import { BILDSPIELRAUM } from '../bild/spielraum.ts';
 import { matteClips } from '../bild/spurmatte.ts';
 import { spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
@@ -83,7 +84,11 @@ export function einsaetze(gespielt: Projekt, zeit: number, spielt: boolean): Ein
         if (!grund || (!sichtbar && !grund.medium.hasAudio)) return [];
         const ton = spielt && laeuft ? clipLautstaerke(clip, projekt) : null;
         const lautstaerke = ton?.bei(clipzeit - clip.start) ?? 0;
-        return [{ ...grund, laeuft: spielt && laeuft, lautstaerke, sichtbar }];
+        const einer = { ...grund, laeuft: spielt && laeuft, lautstaerke, sichtbar };
+        if (spielt) return [einer];
+        // What stands can be compared with the film, which counts this picture, too.
+        const spaeter = clipzeit + BILDSPIELRAUM / projekt.settings.fps;
+        return [{ ...einer, quellzeit: quellZeitImClip(clip, spaeter) }];
       });
     });
 }
