@@ -5,4 +5,4 @@ const [, , pfad = '', anfang, megabytes] = process.argv;
 const clips = new Array(Number(megabytes)).fill('x'.repeat(1024 * 1024));
 // A test that was itself broken off kills nothing.
 setTimeout(() => process.exit(), 60_000);
-for (let stand = Number(anfang); ; stand++) await speichern({ stand, clips }, pfad);
+for (let stand = Number(anfang); ; stand++) await speichern({ stand, clips }, pfad, true);

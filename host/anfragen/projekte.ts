@@ -30,8 +30,7 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
         const ziel = pfad ? alsProjektpfad(pfad) : await zielWaehlen(alsText(daten.name), von);
         if (!ziel) return { canceled: true };
         if (!pfad) freigegeben.add(dirname(ziel));
-        await speichern(daten, ziel);
-        return { canceled: false, path: ziel };
+        return { canceled: false, path: await speichern(daten, ziel, !pfad) };
       } catch (fehler) {
         return { canceled: false, fehler: fehlertext(fehler) };
       }

@@ -52,6 +52,26 @@ test('a saved file stays what it was: behind its link, with its rights, and prot
   expect(await readdir(ordner)).toHaveLength(3);
 });
 
+test('what another computer has written into the open project’s file is never replaced', async () => {
+  const [pfad, daneben] = [hier('Film.velmoproj'), hier('Film 2.velmoproj')];
+  await speichern({ name: 'A' }, pfad);
+  // A service that syncs may put the same content there anew.
+  await writeFile(pfad, await readFile(pfad));
+  expect(await speichern({ name: 'B' }, pfad)).toBe(pfad);
+
+  const fremd = '{"name":"Vom Laptop"}';
+  await writeFile(pfad, fremd);
+  expect(await speichern({ name: 'C' }, pfad)).toBe(daneben);
+  expect(await speichern({ name: 'D' }, daneben)).toBe(daneben);
+  expect([await readFile(pfad, 'utf8'), await inhalt(daneben)]).toEqual([fremd, { name: 'D' }]);
+
+  // Who has just chosen the file means it; who opens it goes on from there.
+  expect(await speichern({ name: 'E' }, pfad, true)).toBe(pfad);
+  await writeFile(pfad, fremd);
+  await oeffnen(pfad);
+  expect(await speichern({ name: 'F' }, pfad)).toBe(pfad);
+});
+
 test('saves of one file under two spellings don’t mix', async () => {
   await mkdir(hier('a'));
   await symlink('a', hier('b'));

@@ -5,17 +5,27 @@ import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { neuSchreiben, resteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
+import { alsEigeneMerken, istEigene, istFremd } from './fremdfassung.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
 /** A project as the file holds it; readable by people and by comparing tools. */
 export const projekttext = (projekt: Rohprojekt): string => JSON.stringify(projekt, null, 2);
 
-/** Saves a project; the previous version stays beside it. */
-export function speichern(projekt: Rohprojekt, pfad: string): Promise<void> {
+/**
+ * Saves a project and gives the file that holds it now; the previous version stays beside it. What another computer
+ * has written meanwhile is never replaced, unless the user has just chosen that file: then the project goes on in a
+ * new one beside it.
+ */
+export function speichern(projekt: Rohprojekt, pfad: string, gewaehlt = false): Promise<string> {
   return nacheinander(pfad, async () => {
     await relPfadeSetzen(projekt, pfad);
-    await sicherSchreiben(pfad, projekttext(projekt), { sicherung: true });
+    const text = projekttext(projekt);
+    const fremd = !gewaehlt && (await istFremd(pfad));
+    alsEigeneMerken(text);
+    if (fremd) return unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), text);
+    await sicherSchreiben(pfad, text, { sicherung: true });
+    return pfad;
   });
 }
 
@@ -23,15 +33,19 @@ export function speichern(projekt: Rohprojekt, pfad: string): Promise<void> {
 export function oeffnen(pfad: string): Promise<{ path: string; data: unknown; neuVerknuepft: number }> {
   return nacheinander(pfad, async () => {
     await resteEntfernen(pfad);
-    const data = await lesen(pfad);
+    const text = await textLesen(pfad);
+    const data = await deuten(text, pfad);
+    alsEigeneMerken(text);
     return { path: pfad, data, neuVerknuepft: istDatensatz(data) ? await neuVerknuepfen(data, pfad) : 0 };
   });
 }
 
-async function lesen(pfad: string): Promise<unknown> {
-  const text = await readFile(pfad, 'utf8').catch((fehler) => {
+const textLesen = (pfad: string): Promise<string> =>
+  readFile(pfad, 'utf8').catch((fehler) => {
     throw new Error(fehlertext(fehler));
   });
+
+async function deuten(text: string, pfad: string): Promise<unknown> {
   try {
     return JSON.parse(text);
   } catch {
@@ -42,10 +56,11 @@ async function lesen(pfad: string): Promise<unknown> {
   }
 }
 
-async function projektLesen(pfad: string): Promise<Rohprojekt> {
-  const projekt = await lesen(pfad);
+async function projektLesen(pfad: string): Promise<{ projekt: Rohprojekt; eigenes: boolean }> {
+  const text = await textLesen(pfad);
+  const projekt = await deuten(text, pfad);
   if (!istDatensatz(projekt)) throw new Error(`Die Datei „${basename(pfad)}" ist kein Projekt.`);
-  return projekt;
+  return { projekt, eigenes: istEigene(text) };
 }
 
 /** Free path in the project folder for a project that was never saved. */
@@ -58,12 +73,15 @@ export async function autoPfad(ordner: string, name: string): Promise<string> {
 export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string; name: string }> {
   const name = sauberName(wunsch);
   return nacheinander(pfad, async () => {
-    const projekt = { ...(await projektLesen(pfad)), name };
+    const { projekt, eigenes } = await projektLesen(pfad);
+    const text = projekttext({ ...projekt, name });
+    // The editor may have this project open as it was before another computer changed the file.
+    if (eigenes) alsEigeneMerken(text);
     if (basename(pfad) === name + PROJEKT_ENDUNG) {
-      await sicherSchreiben(pfad, projekttext(projekt), { sicherung: true });
+      await sicherSchreiben(pfad, text, { sicherung: true });
       return { path: pfad, name };
     }
-    const ziel = await unterFreiemNamen(dirname(pfad), name, projekt);
+    const ziel = await unterFreiemNamen(dirname(pfad), name, text);
     await rm(pfad, { force: true });
     return { path: ziel, name };
   });
@@ -72,20 +90,20 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
 /** Puts a copy beside a project. */
 export function duplizieren(pfad: string): Promise<{ path: string; name: string }> {
   return nacheinander(pfad, async () => {
-    const projekt = await projektLesen(pfad);
+    const { projekt } = await projektLesen(pfad);
     const alt =
       typeof projekt.name === 'string' && projekt.name ? projekt.name : basename(pfad, PROJEKT_ENDUNG);
     const name = sauberName(`${alt} Kopie`);
-    return { path: await unterFreiemNamen(dirname(pfad), name, { ...projekt, name }), name };
+    return { path: await unterFreiemNamen(dirname(pfad), name, projekttext({ ...projekt, name })), name };
   });
 }
 
 /** Writes to the first free name, also when another program takes it at the same moment. */
-async function unterFreiemNamen(ordner: string, name: string, projekt: Rohprojekt): Promise<string> {
+async function unterFreiemNamen(ordner: string, name: string, text: string): Promise<string> {
   for (;;) {
     const ziel = await freierPfad(ordner, name);
     try {
-      await neuSchreiben(ziel, projekttext(projekt));
+      await neuSchreiben(ziel, text);
       return ziel;
     } catch (fehler) {
       if ((fehler as NodeJS.ErrnoException).code !== 'EEXIST') throw fehler;

@@ -102,3 +102,18 @@ test('leaving the editor saves once more, after the running save, with the proje
   expect(stand().statusMessage).toBe('Automatisches Speichern fehlgeschlagen: Kein Platz.');
   expect(speicherfehlerStore.getState()?.marke).not.toBe(stand().projektMarke);
 });
+
+test('a project whose file somebody else has changed goes on under a name of its own, and the user reads why', async () => {
+  stand().markSaved('/a/Film.velmoproj', stand().projektMarke);
+  void projektSpeichern();
+  await ruhe();
+  for (const nr of [0, 1]) {
+    host.offen[nr]?.antworten(geschrieben('/a/Film 2.velmoproj'));
+    await ruhe();
+  }
+  expect(stand()).toMatchObject({
+    dirty: false,
+    project: { filePath: '/a/Film 2.velmoproj', name: 'Film 2' },
+  });
+  expect(stand().statusFehler).toContain('„Film.velmoproj" wurde außerhalb von Velmo geändert');
+});

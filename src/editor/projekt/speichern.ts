@@ -54,11 +54,13 @@ async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<v
     const antwort = await velmo.saveProject(gezippt, ziel);
     if (antwort.canceled) return;
     if ('fehler' in antwort) throw new Error(antwort.fehler);
-    const neuerName = ziel ? null : await nachDateiBenannt(projekt, antwort.path);
+    const ausgewichen = ziel !== null && antwort.path !== ziel;
+    const neuerName = ziel && !ausgewichen ? null : await nachDateiBenannt(projekt, antwort.path);
     gesichert = { marke, pfad: antwort.path, revision };
     const behoben = speicherfehlerStore.getState()?.text === editorStore.getState().statusMessage;
     speicherfehlerStore.setState(null, true);
-    melden(antwort.path, neuerName, marke, revision, weg !== 'auto' || behoben);
+    melden(antwort.path, neuerName, marke, revision, !ausgewichen && (weg !== 'auto' || behoben));
+    if (ausgewichen) warnen(ziel, antwort.path, marke);
   } catch (fehler) {
     const anfang = weg === 'auto' ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
     const text = anfang + fehlerworte(fehler);
@@ -102,6 +104,13 @@ function melden(
     if (laut) setStatus(`Gespeichert: ${pfad}${offen}`);
     void zuletztEintragen(pfad);
   });
+}
+
+/** Tells that the project goes on in another file, since somebody else has changed the old one. */
+function warnen(alt: string, neu: string, marke: symbol): void {
+  const { fuerProjekt, setFehler } = editorStore.getState();
+  const text = `„${dateiname(alt)}" wurde außerhalb von Velmo geändert und bleibt, wie es ist. Deine Fassung liegt jetzt in „${dateiname(neu)}".`;
+  fuerProjekt(marke, () => setFehler(text));
 }
 
 /** Saves the project; the host asks for a place when it has none, or always with `unter`. */
