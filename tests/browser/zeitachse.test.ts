@@ -202,6 +202,19 @@ describe('each gesture does what the hand meant, in one step', () => {
   });
 });
 
+test('the keyboard reaches the clips at the playhead one by one, and their menu', async () => {
+  const { seite } = velmo;
+  await seite.keyboard.press('Home');
+  await seite.locator('[data-clipwahl]').focus();
+  await seite.keyboard.press('Enter');
+  await expect.poll(() => seite.getByText('Ausgewählt: film').count()).toBe(1);
+  await seite.keyboard.press('Shift+F10');
+  await seite.getByRole('menuitem', { name: 'Löschen Entf' }).press('Enter');
+  await expect.poll(async () => Object.keys(await lage())).toEqual(['b', 'titel', 'musik']);
+  await seite.keyboard.press('Control+z');
+  await expect.poll(lage).toEqual(ANFANG);
+});
+
 test('clips on a hidden track move without coming into the film', async () => {
   const { seite } = velmo;
   const auge = seite.locator('[data-spurkopf=v2]').getByRole('button', { name: 'Spur ein-/ausblenden' });

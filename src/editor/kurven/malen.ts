@@ -77,7 +77,7 @@ function rasterMalen(stift: Stift, flaeche: Kurvenflaeche) {
     stift.fillStyle = 'rgb(255 255 255 / 0.07)';
     stift.fillRect(x, oben, 1, hoehe);
     stift.fillStyle = stil!.still;
-    const platz = flaeche.breite - stift.measureText(text).width;
+    const platz = links + breite - stift.measureText(text).width;
     stift.fillText(text, Math.min(x + 2, platz), flaeche.hoehe - 7);
   }
   stift.strokeStyle = 'rgb(255 255 255 / 0.14)';

@@ -10,6 +10,7 @@ import { type DateienAblegen, ziehziel } from './ablage/ziehziel.ts';
 import { useAchse } from './achse.ts';
 import { Bahn } from './bahn/Bahn.tsx';
 import { Spurkopf } from './bahn/Spurkopf.tsx';
+import { Clipwahl } from './Clipwahl.tsx';
 import { Ablageebene, NeueBahnen } from './ebene/Ablageebene.tsx';
 import { Abspielkopf } from './ebene/Abspielkopf.tsx';
 import { Clipgriffe } from './ebene/Clipgriffe.tsx';
@@ -61,7 +62,9 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
       <div ref={rollen} className={klassen(styles.rumpf, schneidet && styles.schneidet)} {...ziel}>
         <div ref={inhalt} className={styles.inhalt} style={{ '--laenge': laenge } as CSSProperties}>
           <div className={styles.oben} style={{ height: LINEAL_HOEHE }}>
-            <div className={styles.ecke} />
+            <div className={styles.ecke}>
+              <Clipwahl />
+            </div>
             <Lineal fps={settings.fps} marker={markers} />
           </div>
           <NeueBahnen art="video" />

@@ -14,12 +14,14 @@ const clipZahl = (anzahl: number) => (anzahl === 1 ? '1 Clip' : `${anzahl} Clips
 
 /** The rows of the menu for what was clicked on the timeline; none where there is nothing to do. */
 export function achsenmenue({ menueClip }: Achse, element: Element): MenueEintrag[] {
-  const { project } = editorStore.getState();
+  const { project, selectedClipIds } = editorStore.getState();
   const spurId = element.closest('[data-spurkopf]')?.getAttribute('data-spurkopf');
   const spur = project.tracks.find(({ id }) => id === spurId);
   if (spur) return spurMenue(project, spur);
-  const aufBahnen = element.closest('[data-bahnen]');
-  const clip = aufBahnen && clipMitId(project.clips, menueClip ?? '');
+  const gemeint = element.closest('[data-clipwahl]')
+    ? selectedClipIds[0]
+    : element.closest('[data-bahnen]') && menueClip;
+  const clip = clipMitId(project.clips, gemeint ?? '');
   return clip ? clipMenue(project, clip) : [];
 }
 
