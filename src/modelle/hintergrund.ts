@@ -54,8 +54,8 @@ export const objektMaskeFuer = (bild: Bildquelle, wunsch?: Rechenwunsch): Promis
 
 /** Pictures whose subject was looked for last, with what was found. */
 let letzte: readonly { verfahren: Modellverfahren; bild: ImageData; maske: Promise<MaskenAlpha> }[] = [];
-/** As many as an export works on at once, and some more. */
-const LETZTE = 8;
+/** As many as an export works on at once. */
+const LETZTE = 4;
 
 function gleich(a: ImageData, b: ImageData): boolean {
   if (a.width !== b.width || a.height !== b.height) return false;

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
@@ -25,8 +26,14 @@ interface Eintrag {
 /** Masks that are kept. */
 const HOECHSTENS = 12;
 
-/** Seconds by which a mask may be off: a playing clip can't have one for each frame. */
-const NAH = { spielt: 0.24, steht: 0.001 };
+/** Seconds by which a mask may be off while nothing moves. */
+const GENAU = 0.001;
+/**
+ * The same for a playing clip, which can't have a mask for each frame: twice the time that finding one takes, so that
+ * half of the machine's time is left for playing.
+ */
+const SPIELRAUM = { mindestens: 1 / 12, hoechstens: 0.24 };
+let spielraum = SPIELRAUM.hoechstens;
 
 /** The one that was used last at the end. */
 let masken: readonly Eintrag[] = [];
@@ -82,7 +89,7 @@ export function kiMaskeFuerClip(clip: Clip, element: Medienelement, spielt: bool
   // After a setting has changed the old edge is better than the whole background.
   const ihre = masken.filter((eintrag) => eintrag.datei === datei);
   const eintrag = naechste(ihre.filter((einer) => einer.wie === wie)) ?? naechste(ihre);
-  if (eintrag?.wie === wie && abstand(eintrag) <= (spielt ? NAH.spielt : NAH.steht)) merken(eintrag);
+  if (eintrag?.wie === wie && abstand(eintrag) <= (spielt ? spielraum : GENAU)) merken(eintrag);
   else if (!gesucht.has(clip.id) && !freistellfehlerStore.getState()[wie]) void suchen(clip, element, wie);
   return eintrag?.maske ?? null;
 }
@@ -91,16 +98,23 @@ function merken(eintrag: Eintrag): void {
   masken = [...masken.filter((einer) => einer !== eintrag), eintrag].slice(-HOECHSTENS);
 }
 
+/** Lets the page draw and take the user's events between two pieces of work. */
+const pause = () => new Promise((weiter) => setTimeout(weiter));
+
 async function suchen(clip: Clip, element: Medienelement, wie: string): Promise<void> {
   gesucht.add(clip.id);
   try {
-    // The frame that is being drawn doesn't wait for it. What the element shows by then counts.
-    await new Promise((weiter) => setTimeout(weiter));
+    // What the element shows after the pause counts.
+    await pause();
     const masse = bildmasse(element);
     if (!masse.b) return;
     const bild = gezeigtes(element);
+    const beginn = performance.now();
     const maske = await freistellen(clip, element, masse);
+    await pause();
     maskenbild(maske, clip);
+    const dauer = (performance.now() - beginn) / 1000;
+    spielraum = begrenzt(2 * dauer, SPIELRAUM.mindestens, SPIELRAUM.hoechstens);
     merken({ ...bild, wie, maske });
     gestolpert.delete(wie);
   } catch (fehler) {

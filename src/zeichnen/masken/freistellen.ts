@@ -56,19 +56,22 @@ export async function freistellen(
 /** A mask from a model is enlarged to this side before its edge is formed, which otherwise would show steps. */
 const FEIN = 1024;
 
-const bilder = new WeakMap<MaskenAlpha, { kante: string; bild: ImageBitmap }>();
+/** Drawn masks, the one that was used last at the end. */
+const bilder: { maske: MaskenAlpha; kante: string; bild: ImageBitmap }[] = [];
+/** As many as a monitor may show at once. An export makes thousands, which nobody else would clear away in time. */
+const HOECHSTENS = 12;
 
-/** A mask as the opacity of a white picture, with its edge as the clip wants it. */
+/** A mask as the opacity of a white picture, with its edge as the clip wants it. Draw it at once. */
 export function maskenbild(maske: MaskenAlpha, { kiMaske }: Pick<Clip, 'kiMaske'>): ImageBitmap {
   const { verfahren, weichheit, beschnitt } = { ...FREISTELLEN_STANDARD, ...kiMaske };
   // Who looks for one colour forms the edge by it.
-  const kante = verfahren === 'einfarbig' ? null : { weichheit, beschnitt };
-  const name = JSON.stringify(kante);
-  const bekanntes = bilder.get(maske);
-  if (bekanntes?.kante === name) return bekanntes.bild;
-  const bild = malen(maske, kante);
-  bilder.set(maske, { kante: name, bild });
-  return bild;
+  const werte = verfahren === 'einfarbig' ? null : { weichheit, beschnitt };
+  const kante = JSON.stringify(werte);
+  const stelle = bilder.findIndex((einer) => einer.maske === maske && einer.kante === kante);
+  const [eintrag = { maske, kante, bild: malen(maske, werte) }] = stelle < 0 ? [] : bilder.splice(stelle, 1);
+  bilder.push(eintrag);
+  if (bilder.length > HOECHSTENS) bilder.shift()!.bild.close();
+  return eintrag.bild;
 }
 
 function malen({ breite, hoehe, alpha }: MaskenAlpha, kante: Kantenwerte | null): ImageBitmap {
