@@ -8,13 +8,28 @@ import styles from './Tipp.module.css';
 const RUHE = 450;
 /** Within this time after one tooltip the next comes at once. */
 const NACHLAUF = 300;
+/** On wider elements, such as a long clip, the tooltip stands at the pointer and not in the middle, in pixels. */
+const BREIT = 320;
+
+type Anker = HTMLElement | { getBoundingClientRect: () => DOMRect };
+
+function ankerFuer(element: HTMLElement, zeigerX: number | null): Anker {
+  const { left, right, width } = element.getBoundingClientRect();
+  if (width <= BREIT || zeigerX === null || zeigerX < left || zeigerX > right) return element;
+  return {
+    getBoundingClientRect() {
+      const { top, height } = element.getBoundingClientRect();
+      return new DOMRect(zeigerX, top, 0, height);
+    },
+  };
+}
 
 /**
  * The one tooltip of a window. It shows the `data-tipp` of whatever the pointer rests on or the keyboard has
  * reached, so that a timeline with thousands of clips pays nothing for them.
  */
 export function Tippebene() {
-  const [ziel, setZiel] = useState<HTMLElement | null>(null);
+  const [ziel, setZiel] = useState<Anker | null>(null);
   const [text, setText] = useState('');
 
   useEffect(() => {
@@ -22,12 +37,14 @@ export function Tippebene() {
     let uhr = 0;
     let zuletztOffen = -NACHLAUF;
     let offen = false;
+    let zeigerX: number | null = null;
+    let abgelegt = false;
 
     const zeigen = (element: HTMLElement) => {
       if (!element.isConnected || !element.dataset.tipp || stehtSchonDa(element)) return;
       offen = true;
       setText(element.dataset.tipp);
-      setZiel(element);
+      setZiel(ankerFuer(element, zeigerX));
     };
     const verbergen = () => {
       clearTimeout(uhr);
@@ -40,7 +57,7 @@ export function Tippebene() {
       if (element === unter) return;
       verbergen();
       unter = element;
-      if (!element) return;
+      if (!element || abgelegt) return;
       const gleich = performance.now() - zuletztOffen < NACHLAUF;
       uhr = window.setTimeout(zeigen, gleich ? 0 : RUHE, element);
     };
@@ -48,6 +65,20 @@ export function Tippebene() {
       if (ereignis.target instanceof Element && ereignis.target.matches(':focus-visible')) suchen(ereignis);
     };
 
+    const zeiger = (ereignis: PointerEvent) => {
+      zeigerX = ereignis.clientX;
+      if (!abgelegt) return;
+      abgelegt = false;
+      unter = null;
+      suchen(ereignis);
+    };
+    // The browser then claims that the pointer is back where the drag began, until it really moves.
+    const ablegen = () => {
+      abgelegt = true;
+    };
+
+    document.addEventListener('pointermove', zeiger, { passive: true });
+    document.addEventListener('dragend', ablegen);
     document.addEventListener('pointerover', suchen);
     document.addEventListener('focusin', fokus);
     document.documentElement.addEventListener('pointerleave', suchen);
@@ -55,6 +86,8 @@ export function Tippebene() {
     for (const name of ende) document.addEventListener(name, verbergen, { capture: true, passive: true });
     return () => {
       clearTimeout(uhr);
+      document.removeEventListener('pointermove', zeiger);
+      document.removeEventListener('dragend', ablegen);
       document.removeEventListener('pointerover', suchen);
       document.removeEventListener('focusin', fokus);
       document.documentElement.removeEventListener('pointerleave', suchen);

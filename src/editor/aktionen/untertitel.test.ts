@@ -12,19 +12,21 @@ test('new subtitles may take the track of those that they replace', () => {
   const erste = store.getState().project.clips;
   expect(erste).toMatchObject([
     {
-      trackId: 'v1',
+      trackId: 'v2',
       start: 1,
       out: 0.4,
       istUntertitel: true,
       text: { content: 'Hallo', color: '#ff0000', size: 48 },
     },
-    { trackId: 'v1', start: 2, out: 2 },
+    { trackId: 'v2', start: 2, out: 2 },
   ]);
 
   a.untertitelEinsetzen(zeilen.slice(1));
-  expect(store.getState().project.clips[2]).toMatchObject({ trackId: 'v2' });
+  const dritte = store.getState().project.tracks.at(-1)!;
+  expect(dritte.name).toBe('Video 3');
+  expect(store.getState().project.clips[2]).toMatchObject({ trackId: dritte.id });
   a.untertitelEinsetzen(zeilen, {}, true);
-  expect(store.getState().project.clips.map(({ trackId }) => trackId)).toEqual(['v1', 'v1']);
+  expect(store.getState().project.clips.map(({ trackId }) => trackId)).toEqual([dritte.id, dritte.id]);
   expect(a.untertitelLoeschen()).toBe(2);
   expect(a.untertitelLoeschen()).toBe(0);
   expect(store.getState().statusMessage).toBe('Es gibt keine Untertitel.');

@@ -1,10 +1,13 @@
 import type { TextStil } from '../../lib/projekt/stile.ts';
-import type { Untertitelzeile } from '../../lib/projekt/typen.ts';
+import type { Spur, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { untertitelClip } from '../../lib/untertitel/clip.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
 import { belegungVon, obersteBelegte, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+
+const obersteVideospur = (tracks: readonly Spur[]): string | null =>
+  tracks.filter(({ kind }) => kind === 'video').sort((a, b) => b.index - a.index)[0]?.id ?? null;
 
 /** Subtitles: text clips that know what they are, all on one track. */
 export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg) {
@@ -25,7 +28,10 @@ export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg
     const ende = zeilen.reduce((spaet, zeile) => Math.max(spaet, zeile.ende), 0);
     const { spurId } = spurFinden(belegung, {
       art: 'video',
-      wunschSpur: obersteBelegte(belegung, 'video', anfang, ende),
+      // The film that is still to come belongs under its subtitles.
+      wunschSpur: bleibende.length
+        ? obersteBelegte(belegung, 'video', anfang, ende)
+        : obersteVideospur(tracks),
       start: anfang,
       dauer: ende - anfang,
     });

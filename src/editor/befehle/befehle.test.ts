@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { BEFEHLE, type Befehlswort, befehl } from './befehle.ts';
+import { editorStore } from '../store/store.ts';
+import { BEFEHLE, type Befehlswort, befehl, befehlen } from './befehle.ts';
 import { befehlFuer, kuerzelText, type Taste, type Tastendruck } from './taste.ts';
 
 const TASTEN = (Object.keys(BEFEHLE) as Befehlswort[]).map((wort): [Befehlswort, readonly Taste[]] => [
@@ -57,4 +58,15 @@ test.each<[Befehlswort, string]>([
 ])('the menu names the keys of %s %s', (wort, text) => {
   const taste = befehl(wort).tasten?.find(({ still }) => !still);
   expect(taste && kuerzelText(taste)).toBe(text);
+});
+
+test('a selected transition is deleted alone', () => {
+  const stand = () => editorStore.getState();
+  const [a, b] = [0, 4].map((zeit) => stand().addTextClip('v1', zeit));
+  stand().selectTransition(stand().addTransition('v1', a!, b!, 'fade', 0.5));
+  befehlen('delete');
+  expect(stand()).toMatchObject({
+    selectedTransitionId: null,
+    project: { transitions: [], clips: [{}, {}] },
+  });
 });

@@ -46,10 +46,14 @@ const MIT = { umschalt: true };
 const RAND_EINPASSEN = 160;
 
 function loeschen(ripple: boolean): void {
-  const { sourceAssetId, deleteSelected } = editorStore.getState();
+  const { sourceAssetId, selectedTransitionId, removeTransition, selectTransition, deleteSelected } =
+    editorStore.getState();
   // After a click in the media pool the key means the file that was clicked there.
   if (zeigerBereich() === 'lib' && sourceAssetId) void medienEntfernen([sourceAssetId]);
-  else deleteSelected(ripple);
+  else if (selectedTransitionId) {
+    removeTransition(selectedTransitionId);
+    selectTransition(null);
+  } else deleteSelected(ripple);
 }
 
 const zoomen = (faktor: number) => () => {
