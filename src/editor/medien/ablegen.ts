@@ -1,4 +1,3 @@
-import type { Velmo } from '../../bruecke/velmo.ts';
 import { velmo } from '../../bruecke/zugang.ts';
 import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
@@ -43,7 +42,7 @@ export function dateienAblegen(
   const stand = editorStore.getState();
   const ordnerFuer = jeName(offenerOrdner(stand));
   const suchen = async (): Promise<Importdatei[]> => {
-    const funde = velmo ? await dateienFinden(velmo, await pfade) : [];
+    const funde = await dateienFinden(await pfade);
     return funde.map(({ pfad, herkunft }) => ({
       pfad,
       ordner: () =>
@@ -71,14 +70,15 @@ export function dateienAblegen(
 }
 
 /** The files behind dropped paths; a folder stands for all the media in it. */
-async function dateienFinden(bruecke: Velmo, pfade: readonly string[]): Promise<Fund[]> {
+export async function dateienFinden(pfade: readonly string[]): Promise<Fund[]> {
   const funde: Fund[] = [];
+  if (!velmo) return funde;
   for (const pfad of pfade) {
-    if (!(await bruecke.istOrdner(pfad))) {
+    if (!(await velmo.istOrdner(pfad))) {
       funde.push({ pfad, herkunft: elternOrdner(pfad) });
       continue;
     }
-    const inhalt = await bruecke.importOrdner(pfad);
+    const inhalt = await velmo.importOrdner(pfad);
     const name = inhalt?.name || pfad;
     if (!inhalt?.dateien.length) editorStore.getState().setStatus(leerText(name));
     else funde.push(...inhalt.dateien.map((datei) => ({ pfad: datei, herkunft: name })));

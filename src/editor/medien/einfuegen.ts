@@ -1,9 +1,10 @@
 import { editorStore } from '../store/store.ts';
+import { dateienFinden } from './ablegen.ts';
 import { einlesen } from './einlesen.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
 /**
- * Imports files that were dropped on the timeline and lays them there one behind the other. Their paths may still be
+ * Imports files and whole folders that were dropped on the timeline and lays them there one behind the other. Their paths may still be
  * on the way; another project waits for them.
  */
 export async function dateienEinfuegen(
@@ -13,7 +14,8 @@ export async function dateienEinfuegen(
 ): Promise<void> {
   const stand = editorStore.getState();
   const ordner = offenerOrdner(stand);
-  const dateien = async () => (await pfade).map((pfad) => ({ pfad, ordner: () => ordner }));
+  const dateien = async () =>
+    (await dateienFinden(await pfade)).map(({ pfad }) => ({ pfad, ordner: () => ordner }));
   await einlesen({
     dateien: dateien(),
     lauf: stand.befehlBeginnen(),
