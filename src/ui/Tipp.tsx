@@ -38,7 +38,7 @@ export function Tippebene() {
     let zuletztOffen = -NACHLAUF;
     let offen = false;
     let zeigerX: number | null = null;
-    let abgelegt = false;
+    let ruht = false;
 
     const zeigen = (element: HTMLElement) => {
       if (!element.isConnected || !element.dataset.tipp || stehtSchonDa(element)) return;
@@ -54,31 +54,33 @@ export function Tippebene() {
     };
     const suchen = (ereignis: Event) => {
       const element = (ereignis.target as Element | null)?.closest?.<HTMLElement>('[data-tipp]') ?? null;
-      if (element === unter) return;
+      if (ruht || element === unter) return;
       verbergen();
       unter = element;
-      if (!element || abgelegt) return;
+      if (!element) return;
       const gleich = performance.now() - zuletztOffen < NACHLAUF;
       uhr = window.setTimeout(zeigen, gleich ? 0 : RUHE, element);
     };
     const fokus = (ereignis: FocusEvent) => {
-      if (ereignis.target instanceof Element && ereignis.target.matches(':focus-visible')) suchen(ereignis);
+      if (!(ereignis.target instanceof Element) || !ereignis.target.matches(':focus-visible')) return;
+      ruht = false;
+      suchen(ereignis);
     };
 
     const zeiger = (ereignis: PointerEvent) => {
       zeigerX = ereignis.clientX;
-      if (!abgelegt) return;
-      abgelegt = false;
-      unter = null;
+      if (!ruht) return;
+      ruht = false;
       suchen(ereignis);
     };
-    // The browser then claims that the pointer is back where the drag began, until it really moves.
-    const ablegen = () => {
-      abgelegt = true;
+    // What slips under the pointer after a click is nothing that the user points at. And after a drop the browser
+    // claims that the pointer is back where the drag began, until it really moves.
+    const losgelassen = () => {
+      ruht = true;
     };
 
     document.addEventListener('pointermove', zeiger, { passive: true });
-    document.addEventListener('dragend', ablegen);
+    for (const name of ['pointerup', 'dragend']) document.addEventListener(name, losgelassen, true);
     document.addEventListener('pointerover', suchen);
     document.addEventListener('focusin', fokus);
     document.documentElement.addEventListener('pointerleave', suchen);
@@ -87,7 +89,7 @@ export function Tippebene() {
     return () => {
       clearTimeout(uhr);
       document.removeEventListener('pointermove', zeiger);
-      document.removeEventListener('dragend', ablegen);
+      for (const name of ['pointerup', 'dragend']) document.removeEventListener(name, losgelassen, true);
       document.removeEventListener('pointerover', suchen);
       document.removeEventListener('focusin', fokus);
       document.documentElement.removeEventListener('pointerleave', suchen);
