@@ -61,6 +61,18 @@ test.each([
   expect(status()).toMatch(meldung);
 });
 
+test('who selected a clip elsewhere learns why the one under the playhead stays whole', () => {
+  const { a, legen, status } = schnittplatz();
+  legen('v1', 0);
+  a.select([legen('v1', 20)]);
+  a.setPlayhead(5);
+  for (const schneiden of [a.splitAtPlayhead, () => a.trimToPlayhead('links')]) {
+    a.setStatus('');
+    schneiden();
+    expect(status()).toMatch(/^Der ausgewählte Clip liegt nicht unter der roten Linie\./);
+  }
+});
+
 test('a selected clip that was undone is in nobody’s way', () => {
   const { store, a, legen, lage, status } = schnittplatz();
   legen('v1', 0);

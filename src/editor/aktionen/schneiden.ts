@@ -8,6 +8,9 @@ import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
+const NUR_ANDERES =
+  'Der ausgewählte Clip liegt nicht unter der roten Linie. Klick den Clip an, der dort liegt, oder heb mit Esc die Auswahl auf.';
+
 /** Seconds from a clip's edges within which a change of scene is no cut, and from those of its parts. */
 const SZENEN_RAND = 0.25;
 const SZENEN_TEILRAND = 0.05;
@@ -32,6 +35,12 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
     melden('Geschnitten.');
   }
 
+  /** Whether clips lie under the playhead, though none of the selected ones. */
+  function liegtNurAnderes(): boolean {
+    const { project, playhead, selectedClipIds } = lesen();
+    return selectedClipIds.length > 0 && schnittKandidaten(project, [], playhead).length > 0;
+  }
+
   /** Cuts the selected clips under the playhead, or all of them without a selection. */
   function splitAtPlayhead() {
     const { project, playhead, selectedClipIds } = lesen();
@@ -39,6 +48,10 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
     if (kandidaten.length) {
       teilen(kandidaten, playhead);
       melden(`${kandidaten.length} Clip(s) geschnitten.`);
+      return;
+    }
+    if (liegtNurAnderes()) {
+      melden(NUR_ANDERES);
       return;
     }
     const amKopf = (zeit: number) => Math.abs(zeit - playhead) <= 0.05;
@@ -64,7 +77,7 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
       const { project, playhead, selectedClipIds } = lesen();
       const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
       if (!kandidaten.length) {
-        melden('Kein Clip an dieser Stelle.');
+        melden(liegtNurAnderes() ? NUR_ANDERES : 'Kein Clip an dieser Stelle.');
         return;
       }
       const reste = kandidaten.map((clip) => {
