@@ -3,7 +3,8 @@ import { Abgebrochen } from '../lib/abbruch.ts';
 
 let werk: typeof import('./werk.ts');
 beforeEach(async () => {
-  vi.stubGlobal('navigator', { gpu: { requestAdapter: async () => ({}) } });
+  const requestDevice = async () => ({ destroy: () => {} });
+  vi.stubGlobal('navigator', { gpu: { requestAdapter: async () => ({ requestDevice }) } });
   vi.resetModules();
   werk = await import('./werk.ts');
 });

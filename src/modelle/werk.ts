@@ -23,10 +23,22 @@ export async function modellQuelle(): Promise<Modellquelle> {
 /** Whether there is a graphics card for models; asked once, and no for good after it has failed. */
 let karte: Promise<boolean> | null = null;
 
+/** What the browser offers to whoever asks for a graphics card. */
+interface Kartenangebot {
+  requestDevice(): Promise<{ destroy(): void }>;
+}
+
 async function karteFragen(): Promise<boolean> {
-  const { gpu } = navigator as { gpu?: { requestAdapter(wahl: object): Promise<unknown> } };
-  const adapter = await gpu?.requestAdapter({ powerPreference: 'high-performance' }).catch(() => null);
-  return Boolean(adapter);
+  const { gpu } = navigator as { gpu?: { requestAdapter(wahl: object): Promise<Kartenangebot | null> } };
+  try {
+    const angebot = await gpu?.requestAdapter({ powerPreference: 'high-performance' });
+    // Some are offered and then refused. The model runtime would wait for such a card forever, and all models with it.
+    const karte = await angebot?.requestDevice();
+    karte?.destroy();
+    return Boolean(karte);
+  } catch {
+    return false;
+  }
 }
 
 /** Whether models can compute on the graphics card. */

@@ -201,16 +201,47 @@ test(
 );
 
 test(
-  'a graphics card that finds no numbers is not believed',
+  'a graphics card that is offered and then refused holds nothing up',
   async () => {
     await neueSeite();
+    const rechner = await rechnerseite(velmo);
+    await karteEinsetzen(rechner);
+    await rechner.rechnen(`
+      const anbieten = GPU.prototype.requestAdapter;
+      GPU.prototype.requestAdapter = async function (wahl) {
+        const requestDevice = () => Promise.reject(new DOMException('weg', 'OperationError'));
+        return Object.assign(await anbieten.call(this, wahl), { requestDevice });
+      };
+    `);
+    expect(await bewerten([rot])).toMatchObject({ wert: [ROT] });
+  },
+  GEDULD.timeout,
+);
+
+test.each([
+  ['that finds no numbers', satzmodell([['sparen']], Number.NaN), 'Die Grafikkarte ist ausgestiegen'],
+  [
+    'that can’t load a model',
+    { 'onnx/model_quantized.onnx': Buffer.from('x') },
+    'Grafikkarte antwortet nicht',
+  ],
+])(
+  'in the place of a graphics card %s the processor computes, and the user reads why',
+  async (_, { 'onnx/model_quantized.onnx': gewichte }: Modelldateien, meldung) => {
+    await neueSeite();
     await karteEinsetzen(await rechnerseite(velmo));
-    modellAblegen(ordner, SATZ_MODELL, {
-      'onnx/model_fp16.onnx': satzmodell([['sparen']], Number.NaN)['onnx/model_quantized.onnx']!,
-    });
+    modellAblegen(ordner, SATZ_MODELL, { 'onnx/model_fp16.onnx': gewichte! });
+    const gemeldet = velmo.seite.evaluate(
+      (anfang) =>
+        new Promise<void>((da) => {
+          window.velmo!.aufRechenfortschritt((_, { text }) => text.startsWith(anfang) && da());
+        }),
+      meldung,
+    );
     expect(await rechnen('einbettung', { texte: ['Sparen'] })).toMatchObject({
       wert: { werk: 'wasm', vektoren: [[expect.any(Number), 0, expect.any(Number)]] },
     });
+    await gemeldet;
   },
   GEDULD.timeout,
 );

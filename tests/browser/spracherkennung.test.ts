@@ -6,7 +6,6 @@ import type { Sprachzeile } from '../../src/lib/sprache/zeilen.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { testbild } from '../testmedien.ts';
-import { rechnerseite } from '../treiber/rechner.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 const WORTE = ['Hallo', 'Welt.', 'Ähm,', 'das', 'ist', 'Mist!'];
@@ -123,23 +122,4 @@ test('a cancel is heard within a moment, and the next job works', async () => {
   }, datei);
   expect(dauer).toBeLessThan(200);
   expect(await rechnen('wortanalyse', 'danach')).toMatchObject({ ok: true });
-});
-
-test('without its graphics card the work goes on, on the processor', async () => {
-  await velmo.seite.evaluate(async () => {
-    await window.velmo!.rechnerAbschiessen();
-    await window.velmo!.rechnerStarten();
-  });
-  const rechner = await rechnerseite(velmo);
-  await rechner.rechnen(
-    'navigator.gpu.requestAdapter = async () => ({ features: new Set(), limits: {} }); 1',
-  );
-  const [worte, staende] = await velmo.seite.evaluate(async (datei) => {
-    const { worteErkennen } = await (window as unknown as Haken).__velmoSprache();
-    const texte: string[] = [];
-    const melde = ({ text }: { text: string }) => texte.push(text);
-    return [await worteErkennen(datei, 0, 32, { melde }), texte] as const;
-  }, datei);
-  wortzeitenPruefen(worte);
-  expect(staende).toContain('Grafikkarte antwortet nicht – rechne auf dem Prozessor weiter.');
 });

@@ -29,6 +29,8 @@ export async function karteEinsetzen(rechner: Rechnerseite): Promise<() => Promi
       const { requestDevice } = adapter;
       Object.defineProperty(adapter, 'features', { value: new Set([...adapter.features, HALBE]) });
       adapter.requestDevice = async (wunsch) => {
+        // Only asked whether there is one.
+        if (!wunsch) return requestDevice.call(adapter);
         const requiredFeatures = [...wunsch.requiredFeatures].filter((merkmal) => merkmal !== HALBE);
         globalThis.karte = await requestDevice.call(adapter, { ...wunsch, requiredFeatures });
         return globalThis.karte;
