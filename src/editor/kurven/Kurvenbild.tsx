@@ -13,6 +13,7 @@ import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { editorStore } from '../store/store.ts';
 import { zaehlGraphVoll } from '../wiedergabe/messung.ts';
+import { ZIEHSCHWELLE } from '../ziehen/zeiger.ts';
 import { Abspielstrich } from './Abspielstrich.tsx';
 import { type Kurvenarbeit, LOESCHEN } from './befehle.ts';
 import { type Kurvenpunkt, punktWaehlen } from './geometrie/auswahl.ts';
@@ -35,9 +36,6 @@ interface Griff extends Kurvenzug, Pick<Zugspannen, 'spannen'> {
   y: number;
   bewegt: boolean;
 }
-
-/** Pixels beyond which a press becomes a drag. */
-const ZIEHSCHWELLE = 2;
 
 /** The curves themselves. The canvas takes the pointer, and while it has the focus also the Delete key. */
 export function Kurvenbild({ arbeit, setZugspannen }: KurvenbildProps) {

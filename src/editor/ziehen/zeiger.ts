@@ -8,7 +8,7 @@ export const ZIEHSCHWELLE = 2;
  * place, at most once per frame and once more at the end. Gives the way to stop before that.
  */
 export function zeigerVerfolgen(
-  { currentTarget: flaeche, pointerId }: ReactZeiger<Element>,
+  { currentTarget: flaeche, pointerId }: Pick<ReactZeiger<Element>, 'currentTarget' | 'pointerId'>,
   bewegen: (zeiger: PointerEvent) => void,
   beenden?: () => void,
 ): () => void {
@@ -30,11 +30,18 @@ export function zeigerVerfolgen(
     beenden?.();
   };
   const losgelassen = () => {
-    liefern();
-    aufhoeren();
+    try {
+      liefern();
+    } finally {
+      aufhoeren();
+    }
   };
 
-  flaeche.setPointerCapture(pointerId);
+  try {
+    flaeche.setPointerCapture(pointerId);
+  } catch {
+    // The pointer may have gone already; its next move without a button ends the drag.
+  }
   window.addEventListener(
     'pointermove',
     (zeiger) => {

@@ -5,10 +5,11 @@ import { clipDauer, clipEnde } from '../../../lib/tempo/dauer.ts';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { dauerSek, zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
+import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
 import type { Achse } from '../achse.ts';
 import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
 import { rasten } from './rasten.ts';
-import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
+import type { Druck, Zug } from './zug.ts';
 
 /** Moves one edge of a clip; without any movement it was a click. */
 export function trimmZug(

@@ -7,10 +7,11 @@ import { bahnBei } from '../../../lib/zeitachse/masse.ts';
 import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';
 import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
+import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
 import type { Ablageziel, Achse } from '../achse.ts';
 import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
 import { rasten } from './rasten.ts';
-import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
+import type { Druck, Zug } from './zug.ts';
 
 /** What moves, one clip or a group. */
 interface Fracht {

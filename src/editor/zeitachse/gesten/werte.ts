@@ -3,10 +3,11 @@ import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
+import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
 import type { Achse } from '../achse.ts';
 import { BLENDEN, type Blendenfeld, blendeGezogen } from '../geometrie/blenden.ts';
 import { lautstaerkeBei, lautstaerkeText } from '../geometrie/lautstaerke.ts';
-import { type Druck, ZIEHSCHWELLE, type Zug } from './zug.ts';
+import type { Druck, Zug } from './zug.ts';
 
 /** Writes a field of a clip while the hand holds it; all writes make one step. */
 function feldSchreiber(clip: Clip, feld: keyof Clip) {

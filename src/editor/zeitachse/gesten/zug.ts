@@ -1,3 +1,4 @@
+import { ZIEHSCHWELLE, zeigerVerfolgen } from '../../ziehen/zeiger.ts';
 import type { Achsenblick } from '../blick.ts';
 
 /** Where and with which pointer a gesture began. */
@@ -13,9 +14,6 @@ export interface Zug {
   rollt?: 'quer' | 'frei';
 }
 
-/** Pixels beyond which a press becomes a drag. */
-export const ZIEHSCHWELLE = 2;
-
 /**
  * Follows the pointer from a press to its release. `flaeche` takes the pointer: an element that stays, since
  * the clip under the hand may be drawn anew on another lane. Meanwhile the pointer keeps the shape `zeiger`.
@@ -27,47 +25,25 @@ export function zugVerfolgen(
   zug: Zug,
   zeiger = '',
 ): void {
-  const { pointerId } = druck;
   flaeche.style.cursor = zeiger;
   const loslassen = blick.halten();
-  try {
-    flaeche.setPointerCapture(pointerId);
-  } catch {
-    // The pointer may be gone already; the gesture then lives from the window's events alone.
-  }
-  let letztes: PointerEvent | null = null;
   let bild = 0;
-
-  const liefern = () => {
-    bild = 0;
-    if (!letztes) return;
+  const folgen = (jetzt: PointerEvent) => {
+    cancelAnimationFrame(bild);
     // At an edge the lanes go on under a resting hand.
-    if (zug.rollt && blick.mitrollen(letztes, druck, zug.rollt === 'frei'))
-      bild = requestAnimationFrame(liefern);
-    zug.bewegen(letztes);
+    if (zug.rollt && blick.mitrollen(jetzt, druck, zug.rollt === 'frei'))
+      bild = requestAnimationFrame(() => folgen(jetzt));
+    zug.bewegen(jetzt);
   };
-  const bewegt = (ereignis: PointerEvent) => {
-    if (ereignis.pointerId !== pointerId) return;
-    letztes = ereignis;
-    bild ||= requestAnimationFrame(liefern);
-  };
-  const fertig = (ereignis: PointerEvent) => {
-    if (ereignis.pointerId !== pointerId) return;
-    window.removeEventListener('pointermove', bewegt);
-    window.removeEventListener('pointerup', fertig);
-    window.removeEventListener('pointercancel', fertig);
+  zeigerVerfolgen({ currentTarget: flaeche, pointerId: druck.pointerId }, folgen, () => {
     cancelAnimationFrame(bild);
     flaeche.style.cursor = '';
     try {
-      if (letztes) zug.bewegen(letztes);
-    } finally {
       zug.beenden?.();
+    } finally {
       loslassen();
     }
-  };
-  window.addEventListener('pointermove', bewegt);
-  window.addEventListener('pointerup', fertig);
-  window.addEventListener('pointercancel', fertig);
+  });
 }
 
 /**
