@@ -8,17 +8,17 @@ export async function nebeneinander<T>(
   tun: (einer: T, i: number) => Promise<void>,
 ) {
   let naechster = 0;
-  let gescheitert: { fehler: unknown } | null = null;
+  const fehler: unknown[] = [];
   const arbeiter = async () => {
-    while (naechster < liste.length && !gescheitert) {
+    while (naechster < liste.length && !fehler.length) {
       const i = naechster++;
       try {
         await tun(liste[i]!, i);
-      } catch (fehler) {
-        gescheitert ??= { fehler };
+      } catch (grund) {
+        fehler.push(grund);
       }
     }
   };
   await Promise.all(Array.from({ length: hoechstens }, arbeiter));
-  if (gescheitert) throw (gescheitert as { fehler: unknown }).fehler;
+  if (fehler.length) throw fehler[0];
 }

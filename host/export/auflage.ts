@@ -23,7 +23,7 @@ function titelAuflegen(lauf: Lauf, unten: string, titel: Bild, format: string): 
   if (!video) return legen(unten, titel.marke, titel.x, titel.y, 'gbrp');
   const feld = geradesFeld(lauf, titel);
   if (!feld) return unten;
-  const [ganzes, stelle] = graph.kopien(unten, 2) as [string, string];
+  const [ganzes, stelle] = graph.kopien(unten, 2);
   const farbig = graph.kette([stelle], `crop=${feld.b}:${feld.h}:${feld.x}:${feld.y}`, 'format=gbrp');
   const belegt = legen(farbig, titel.marke, titel.x - feld.x, titel.y - feld.y, 'gbrp');
   return legen(ganzes, graph.kette([belegt], `format=${format}`), feld.x, feld.y, video);

@@ -6,13 +6,11 @@ import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwert
 import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
 import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
-import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
 import { titelRahmen } from '../../src/lib/text/rahmen.ts';
-import { type Befund, befund } from '../medien/befund.ts';
-import { QUADRATISCH } from '../medien/bildkette.ts';
-import { farbRoh } from '../medien/ffprobe.ts';
+import { befund } from '../medien/befund.ts';
+import { ohnePalette, QUADRATISCH } from '../medien/bildkette.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { eckenFilter, zielecken } from './bewegung.ts';
@@ -25,7 +23,7 @@ import {
   schnittmenge,
   VORMULTIPLIZIERT,
 } from './bild.ts';
-import { dateibilder } from './clipquelle.ts';
+import { dateibilder, quellfarbe } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
 import { rauschFilter } from './entrauschen.ts';
 import { maskiert, ohneSchirm } from './freistellen.ts';
@@ -95,18 +93,12 @@ function planen(
   return { mass: { b: gerade(breite), h: gerade(breite * form) }, bedeckt };
 }
 
-/** The colours of a file: as the user has set them, or as the file itself says. */
-function quellfarbe({ farbe }: Medium, { bild }: Befund) {
-  return farbe?.vonHand ? farbe : quellFarbeAus(bild ? farbRoh(bild) : null);
-}
-
 /** The picture of a media clip where it lies in the frame; null while nothing of it shows there. */
 export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): Promise<Bild | null> {
   const { graph, nutzlast } = lauf;
   const { clip } = auftritt;
   const quelle = await befund(medium.path);
-  const gezeigt = await gezeigteMasse(medium.path, quelle);
-  const masse = { b: gezeigt.width, h: gezeigt.height };
+  const masse = await gezeigteMasse(medium.path, quelle);
   const rahmen = rahmenVon(lauf);
   const lagen = jeFrame(lauf, auftritt, (u) => bildlage(clip, u, rahmen, masse));
   const feld = sichtfeld(lauf, lagen[0]!);
@@ -141,8 +133,7 @@ export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): 
   const frueh = wandert(lagen) || Boolean(deckung) || (gefaerbt && gradeBewegt(clip));
   const roh = graph.kette(
     [marke],
-    // A palette would be converted by the older matrix, whatever is asked for.
-    ...(quelle.bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
+    ...ohnePalette(quelle),
     // Before anything makes the noise stronger.
     ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),

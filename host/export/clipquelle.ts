@@ -1,10 +1,13 @@
+import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
+import type { Medium } from '../../src/lib/projekt/typen.ts';
 import { type Ausschnitt, ausschnitt } from '../medien/ausschnitt.ts';
 import type { Befund } from '../medien/befund.ts';
-import { zahl } from '../medien/ffprobe.ts';
+import { farbeVon } from '../medien/bildkette.ts';
+import { bildrate, zahl } from '../medien/ffprobe.ts';
 import { BILDSPUR } from '../medien/spuren.ts';
 import type { Auftritt } from './auftritt.ts';
 import type { Lauf } from './lauf.ts';
-import { type Bilderstrom, filmzeiten, imTakt, quellzeitBei } from './takt.ts';
+import { type Bilderstrom, filmzeiten, imTakt, quellzeitImFilm } from './takt.ts';
 
 /** Seconds that are read before a clip's first frame, so that the picture is there that shows then. */
 const ANLAUF = 0.25;
@@ -18,10 +21,9 @@ const NACHLAUF = 2;
 const faeden = ({ bild }: Befund) =>
   String(Math.max(1, Math.ceil((2 * (bild?.width ?? 0) * (bild?.height ?? 0)) / (1920 * 1088))));
 
-const rateAus = (bruch: string | undefined) => {
-  const [zaehler = 0, nenner = 1] = (bruch ?? '').split('/').map(Number);
-  return zaehler / nenner || 30;
-};
+/** The colours of a file: as the user has set them, or as the file itself says. */
+export const quellfarbe = ({ farbe }: Medium, quelle: Befund): Quellfarbe =>
+  farbe?.vonHand ? farbe : farbeVon(quelle);
 
 /** The pictures of a clip's file for the frames in which it shows. */
 export async function dateibilder(
@@ -34,9 +36,9 @@ export async function dateibilder(
     lauf.eingabe(['-threads', faeden(quelle), ...(await ausschnitt(pfad, stelle))], BILDSPUR);
   if (quelle.standbild) return { marke: await oeffnen(), einzeln: true };
   const { clip, von, bis, steht } = auftritt;
-  const erste = quellzeitBei(clip, steht ?? lauf.zeit(von));
-  const frame = 1 / rateAus(quelle.bild?.avg_frame_rate);
-  const letzte = quellzeitBei(clip, steht ?? lauf.zeit(bis)) + NACHLAUF * frame;
+  const erste = quellzeitImFilm(clip, steht ?? lauf.zeit(von));
+  const frame = 1 / bildrate(quelle.bild);
+  const letzte = quellzeitImFilm(clip, steht ?? lauf.zeit(bis)) + NACHLAUF * frame;
   // A recording's sound may go on when its picture has ended.
   const ende = zahl(quelle.bild?.duration) || quelle.dauer;
   const anlauf = Math.max(ANLAUF, NACHLAUF * frame);

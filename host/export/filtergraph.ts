@@ -27,6 +27,9 @@ export class Filtergraph {
   }
 
   /** As many copies of a stream as are needed; a label can be used only once. */
+  kopien(marke: string, anzahl: 2): [string, string];
+  kopien(marke: string, anzahl: 3): [string, string, string];
+  kopien(marke: string, anzahl: number): string[];
   kopien(marke: string, anzahl: number): string[] {
     return anzahl > 1 ? this.ketten([marke], anzahl, `split=${anzahl}`) : [marke];
   }

@@ -25,21 +25,21 @@ export function ohneSchirm(lauf: Lauf, bild: Farbbild, werte: Chromawerte): stri
     )
     .join('');
   const schablone = graph.kette(
-    [vorlage!],
+    [vorlage],
     // The filter measures colours by the matrix and range of photos.
     'scale=out_color_matrix=bt601:out_range=pc',
     'format=yuva444p',
     `chromakey=0x${hex}:${Math.min(1, schwelle).toFixed(4)}:${Math.min(1, weich).toFixed(4)}`,
     'alphaextract',
   );
-  let klar = farben!;
+  let klar = farben;
   if (entspillen > 0) {
     const [eigene, mittlere] = graph.kopien(klar, 2);
     const mischer = gruen ? 'gr=0.5:gg=0:gb=0.5' : 'br=0.5:bg=0.5:bb=0';
-    const ohneSchein = graph.kette([mittlere!], `colorchannelmixer=${mischer}`);
+    const ohneSchein = graph.kette([mittlere], `colorchannelmixer=${mischer}`);
     const ebene = gruen ? EBENE.gruen : EBENE.blau;
     klar = graph.kette(
-      [eigene!, ohneSchein],
+      [eigene, ohneSchein],
       `blend=c${ebene}_mode=darken:c${ebene}_opacity=${Math.min(1, entspillen).toFixed(4)}`,
     );
   }

@@ -11,12 +11,12 @@ import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipDauer } from '../../src/lib/tempo/dauer.ts';
 import { type Befund, befund } from '../medien/befund.ts';
-import { farbRoh } from '../medien/ffprobe.ts';
+import { ohnePalette } from '../medien/bildkette.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { bilderLesen, bilderSchreiben } from '../medien/rohbilder.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { rahmenVon } from './bild.ts';
-import { dateibilder } from './clipquelle.ts';
+import { dateibilder, quellfarbe } from './clipquelle.ts';
 import type { Lauf } from './lauf.ts';
 import { malen } from './maler.ts';
 import { vervielfachen } from './takt.ts';
@@ -79,14 +79,12 @@ async function lesen(
   mass: Pixelmass,
 ): Promise<string[]> {
   const { marke, einzeln } = await dateibilder(vorlauf, auftritt, medium.path, quelle);
-  const farbe = medium.farbe?.vonHand
-    ? medium.farbe
-    : quellFarbeAus(quelle.bild ? farbRoh(quelle.bild) : null);
+  const farbe = quellfarbe(medium, quelle);
   // The log curve of a camera is left to the page.
   const gezeigt = istHdr(farbe.transfer) ? farbe : { ...farbe, transfer: 'bt709', gamut: undefined };
   const bilder = vorlauf.graph.kette(
     [marke],
-    ...(quelle.bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
+    ...ohnePalette(quelle),
     ...eingangsKette(gezeigt, `${mass.b}:${mass.h}`, true),
     ...(einzeln ? vervielfachen(vorlauf, auftritt) : []),
     // One picture for each frame, whenever the film shows it.
@@ -106,8 +104,7 @@ export async function gemalt(
 ): Promise<{ medium: Medium; auftritt: Auftritt }> {
   const { clip, steht } = auftritt;
   const quelle = await befund(medium.path);
-  const { width, height } = await gezeigteMasse(medium.path, quelle);
-  const masse = arbeitsmasse(lauf, auftritt, { b: width, h: height });
+  const masse = arbeitsmasse(lauf, auftritt, await gezeigteMasse(medium.path, quelle));
   const einzeln = steht !== undefined || (quelle.standbild && !bewegtSich(clip));
   const frames = einzeln ? { ...auftritt, bis: auftritt.von + 1 } : auftritt;
 

@@ -10,7 +10,7 @@ export interface Farbbild {
 export function ausgeschnitten({ graph }: Lauf, { marke, deckend }: Farbbild, schablone: string): string {
   const farbig = graph.kette([marke], 'format=gbrap');
   if (deckend) return graph.kette([farbig, schablone], 'alphamerge');
-  const [bild, eigene] = graph.kopien(farbig, 2) as [string, string];
+  const [bild, eigene] = graph.kopien(farbig, 2);
   const deckung = graph.kette(
     [graph.kette([eigene], 'format=gbrap', 'alphaextract'), schablone],
     'blend=all_mode=multiply',

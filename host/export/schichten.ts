@@ -80,7 +80,7 @@ function darueber(lauf: Lauf, unten: string, bild: Bild, mischen: string | undef
 
   // The modes know no transparency: all is mixed, and what the clip covers of it is laid over.
   const { b, h, x, y } = bild;
-  const [grund, partner] = graph.kopien(unten, 2) as [string, string];
+  const [grund, partner] = graph.kopien(unten, 2);
   const { filter, clipZuerst, vorher } = mischFilter(modus);
   const [farben, deckung] =
     bild.deckend || vorher ? [bild.marke] : graph.kopien(graph.kette([bild.marke], 'format=gbrap'), 2);

@@ -20,7 +20,7 @@ export interface Bilderstrom {
 const HAARBREITE = 0.000001;
 
 /** Second of the file that a clip shows at a time of the film. */
-export const quellzeitBei = (clip: Clip, zeit: number): number =>
+export const quellzeitImFilm = (clip: Clip, zeit: number): number =>
   quellZeitBei(clip, Math.max(0, zeit - clip.start));
 
 /** The film's time for each second of a clip's file; more than two points only on a speed ramp. */

@@ -1,5 +1,6 @@
 import { eingangsKette, gelesenAls, istWeit } from '../../src/lib/farbe/eingang.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
+import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Befund } from './befund.ts';
 import { farbRoh } from './ffprobe.ts';
 
@@ -28,16 +29,21 @@ const AUF_GRUND =
 /** The last step from ordinary video to the pixels of a PNG. */
 export const ALS_RGB = `scale=${SCHON_VIDEO}:${GENAU},format=rgb24`;
 
+/** The colours of a file as it says them itself. */
+export const farbeVon = ({ bild }: Pick<Befund, 'bild'>): Quellfarbe =>
+  quellFarbeAus(bild ? farbRoh(bild) : null);
+
+/** The first filter for a picture with a palette: that would be converted by the older matrix, whatever is asked for. */
+export const ohnePalette = ({ bild }: Pick<Befund, 'bild'>): string[] =>
+  bild?.pix_fmt === 'pal8' ? ['format=rgba'] : [];
+
 /**
  * Filters that bring a file's frames to a size in true colours and square pixels. `groesse` is written as the scaler
  * takes it, as in "-2:320".
  */
-export function bildkette(
-  { bild, hdr, transparent }: Befund,
-  groesse: string,
-  ziel: keyof typeof ZIELE,
-): string {
-  const farbe = quellFarbeAus(bild ? farbRoh(bild) : null);
+export function bildkette(befund: Befund, groesse: string, ziel: keyof typeof ZIELE): string {
+  const { bild, hdr, transparent } = befund;
+  const farbe = farbeVon(befund);
   if (hdr || istWeit(farbe)) {
     const weiter = ziel === 'video' ? [] : [`scale=${SCHON_VIDEO}:${ZIELE[ziel]}:${GENAU}`];
     return [QUADRATISCH, ...eingangsKette(farbe, groesse, false), ...weiter].join(',');
@@ -54,8 +60,7 @@ export function bildkette(
   }
   const bleibt = ziel === 'video' && quelle === SCHON_VIDEO && bild?.pix_fmt?.startsWith('yuv');
   return [
-    // A palette would be converted by the older matrix, whatever is asked for.
-    ...(bild?.pix_fmt === 'pal8' ? ['format=rgba'] : []),
+    ...ohnePalette(befund),
     QUADRATISCH,
     `scale=${groesse}:${quelle}:${ZIELE[ziel]}${bleibt ? '' : `:${GENAU}`}`,
   ].join(',');

@@ -52,6 +52,12 @@ export function farbRoh(bild: Strom): FarbRoh {
 /** A number that ffprobe wrote as text; 0 when it wrote none. */
 export const zahl = (text: string | undefined): number => Number.parseFloat(text ?? '') || 0;
 
+/** Frames a second of a picture track; 30 where nobody can tell. */
+export function bildrate(bild: Strom | undefined): number {
+  const [zaehler = 0, nenner = 0] = (bild?.avg_frame_rate ?? '').split('/').map(Number);
+  return (nenner && zaehler / nenner) || 30;
+}
+
 async function laufen(datei: string, was: readonly string[]): Promise<{ stdout: string; stderr: string }> {
   try {
     return await run(FFPROBE, ['-v', 'warning', ...was, '-i', datei]);

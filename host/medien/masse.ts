@@ -1,21 +1,16 @@
 import { imageSize } from 'image-size';
+import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import type { Befund } from './befund.ts';
 import { type Strom, zahl } from './ffprobe.ts';
 import { fotokopf } from './fotokopf.ts';
 
-/** Size of a picture in square pixels. */
-export interface Masse {
-  width: number;
-  height: number;
-}
-
 /** The same as the filter `QUADRATISCH` does with the frames. */
-function quadratisch({ width = 0, height = 0, sample_aspect_ratio: form = '' }: Strom): Masse {
+function quadratisch({ width = 0, height = 0, sample_aspect_ratio: form = '' }: Strom): Pixelmass {
   const [breite = 0, hoehe = 0] = form.split(':').map(Number);
   const sar = breite && hoehe ? breite / hoehe : 1;
   return {
-    width: sar > 1.02 ? Math.round(width * sar) : width,
-    height: sar < 0.98 ? Math.round(height / sar) : height,
+    b: sar > 1.02 ? Math.round(width * sar) : width,
+    h: sar < 0.98 ? Math.round(height / sar) : height,
   };
 }
 
@@ -35,9 +30,9 @@ function videoLiegt({ side_data_list, tags }: Strom): boolean {
 }
 
 /** Size of a file's picture as it is shown: turned upright, with square pixels; 0 without a picture. */
-export async function gezeigteMasse(datei: string, { bild, standbild }: Befund): Promise<Masse> {
-  if (!bild) return { width: 0, height: 0 };
-  const { width, height } = quadratisch(bild);
+export async function gezeigteMasse(datei: string, { bild, standbild }: Befund): Promise<Pixelmass> {
+  if (!bild) return { b: 0, h: 0 };
+  const { b, h } = quadratisch(bild);
   const liegt = videoLiegt(bild) || (standbild && bild.codec_name === 'mjpeg' && (await fotoLiegt(datei)));
-  return liegt ? { width: height, height: width } : { width, height };
+  return liegt ? { b: h, h: b } : { b, h };
 }

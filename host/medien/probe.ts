@@ -3,16 +3,11 @@ import type { Probeergebnis } from '../../src/lib/medien/typen.ts';
 import type { Medienart } from '../../src/lib/projekt/typen.ts';
 import { dateistand } from '../dateien/nachsehen.ts';
 import { befund } from './befund.ts';
-import { farbRoh } from './ffprobe.ts';
+import { bildrate, farbRoh } from './ffprobe.ts';
 import { gezeigteMasse } from './masse.ts';
 import { plane } from './planer.ts';
 
 const STANDBILD_DAUER = 5;
-
-function bildrate(bruch: string | undefined): number {
-  const [zaehler = 0, nenner = 0] = (bruch ?? '').split('/').map(Number);
-  return nenner > 0 ? Math.round((zaehler / nenner) * 1000) / 1000 : 30;
-}
 
 async function probeRechnen(datei: string): Promise<Probeergebnis> {
   const gefunden = await befund(datei);
@@ -21,13 +16,15 @@ async function probeRechnen(datei: string): Promise<Probeergebnis> {
     throw new Error(`Das Bild in „${basename(datei)}" lässt sich nicht lesen.`);
   }
   const stand = await dateistand(datei);
+  const { b: width, h: height } = await gezeigteMasse(datei, gefunden);
   const kind: Medienart = standbild ? 'image' : bild ? 'video' : ton ? 'audio' : 'other';
   return {
     kind,
     duration: standbild ? STANDBILD_DAUER : dauer,
-    ...(await gezeigteMasse(datei, gefunden)),
+    width,
+    height,
     hdr: gefunden.hdr,
-    fps: bildrate(bild?.avg_frame_rate),
+    fps: Math.round(bildrate(bild) * 1000) / 1000,
     hasAudio: ton !== undefined,
     hasVideo: bild !== undefined,
     vcodec: bild?.codec_name ?? null,

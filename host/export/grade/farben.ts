@@ -69,7 +69,7 @@ export function faerben(
       (anteil, i) => `${ab(von + i)} mix@${name} weights '${zahl(1 - anteil)} ${zahl(anteil)}';\n`,
     );
     const steuern = `sendcmd=f=${lauf.datei(befehle.join(''))}`;
-    const seiten = [graph.kette([links!], ...durch(eine)), graph.kette([rechts!], ...durch(andere), steuern)];
+    const seiten = [graph.kette([links], ...durch(eine)), graph.kette([rechts], ...durch(andere), steuern)];
     return graph.kette(seiten, `mix@${name}=inputs=2:weights='1 0'${wann}`);
   }, marke);
 }

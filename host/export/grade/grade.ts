@@ -31,7 +31,7 @@ export function gradeAnwenden(
       unschaerfe(lauf.graph, faerben(lauf, quelle, abschnitte, i, 'innen'), plan, grund);
     if (!maske) return innen(bild);
     const [unten, oben] = lauf.graph.kopien(bild, 2);
-    const aussen = faerben(lauf, unten!, abschnitte, i, 'aussen');
-    return lauf.graph.kette([aussen, innen(oben!), maske], 'maskedmerge=planes=7');
+    const aussen = faerben(lauf, unten, abschnitte, i, 'aussen');
+    return lauf.graph.kette([aussen, innen(oben), maske], 'maskedmerge=planes=7');
   }, marke);
 }

@@ -21,9 +21,9 @@ const FARBEN = 'planes=7';
 /** Adds to a picture what it has more than its blur; -1 leaves the blur alone. */
 function detail(graph: Filtergraph, marke: string, sigma: number, menge: number, { deckend }: Grund): string {
   const [bild, vorlage] = graph.kopien(marke, 2);
-  const unscharf = graph.kette([vorlage!], ...schritteFfmpeg([['blur', sigma]], { pixel: 1, deckend }));
+  const unscharf = graph.kette([vorlage], ...schritteFfmpeg([['blur', sigma]], { pixel: 1, deckend }));
   const gewichte = [1 + menge, -menge].map((wert) => wert.toFixed(4)).join(' ');
-  return graph.kette([bild!, unscharf], `mix=inputs=2:weights='${gewichte}':${FARBEN}`);
+  return graph.kette([bild, unscharf], `mix=inputs=2:weights='${gewichte}':${FARBEN}`);
 }
 
 const HELLIGKEIT = ['r', 'g', 'b'].map((k) => `${k}r=0.2126:${k}g=0.7152:${k}b=0.0722`).join(':');
@@ -43,7 +43,7 @@ export function unschaerfe(
     bild = detail(graph, bild, schaerfeRadius(breite), SCHAERFE_HUB * schaerfe, grund);
   if (Math.abs(md) <= UNSCHAERFE_AB) return bild;
   const [unten, oben, licht] = graph.kopien(bild, 3);
-  const mitten = graph.kette([licht!], `colorchannelmixer=${HELLIGKEIT}`, `lutrgb=${MITTELTOENE}`);
-  const gehoben = detail(graph, oben!, detailRadius(breite), md, grund);
-  return graph.kette([unten!, gehoben, mitten], `maskedmerge=${FARBEN}`);
+  const mitten = graph.kette([licht], `colorchannelmixer=${HELLIGKEIT}`, `lutrgb=${MITTELTOENE}`);
+  const gehoben = detail(graph, oben, detailRadius(breite), md, grund);
+  return graph.kette([unten, gehoben, mitten], `maskedmerge=${FARBEN}`);
 }

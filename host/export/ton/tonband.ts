@@ -62,10 +62,7 @@ export async function* gedehnt(quelle: Tonquelle, stelle: Bandstelle, laenge: nu
   for (let ab = 0; ab < laenge; ab += stueck) {
     const anfang = Math.round(stelle(ab + stueck / 2) - stueck / 2) - spiel;
     const [bisher, auswahl] = await Promise.all([quelle(weiter, stueck), quelle(anfang, stueck + 2 * spiel)]);
-    const grob = passendste(
-      ...([alsMono(bisher, GROB), alsMono(auswahl, GROB)] as const),
-      ...([0, Number.POSITIVE_INFINITY, spiel / GROB] as const),
-    );
+    const grob = passendste(alsMono(bisher, GROB), alsMono(auswahl, GROB), 0, Infinity, spiel / GROB);
     const mitte = Math.round(grob * GROB);
     const fein = passendste(alsMono(bisher, 1), alsMono(auswahl, 1), mitte - GROB, mitte + GROB, spiel);
     const ton = new Float32Array(Math.min(stueck, laenge - ab) * KANAELE);
