@@ -29,8 +29,11 @@ export function afterEffectsAnfragen(programm: Programm): Partial<Antworten> {
           quelle: alsText(gesendet.quelle),
           kompName: alsText(gesendet.kompName),
           hinweis: alsText(gesendet.hinweis),
-          ...{ breite: zahl('breite'), hoehe: zahl('hoehe'), fps: zahl('fps') },
-          ...{ dauer: zahl('dauer'), startFrame: zahl('startFrame') },
+          breite: zahl('breite'),
+          hoehe: zahl('hoehe'),
+          fps: zahl('fps'),
+          dauer: zahl('dauer'),
+          startFrame: zahl('startFrame'),
           begleit: alsDatensatz(gesendet.begleit) as unknown as AeBegleitdaten,
         });
       }),

@@ -11,7 +11,9 @@ export function rauschFilter({ graph }: Lauf, { bildRauschen }: Clip, transparen
   if (!bildRauschen) return [];
   const { raum, zeit, farbe, nachschaerfen } = entrauschenWerte(bildRauschen);
   const filter = entrauschenFilter({
-    ...{ raum: anteil(raum), zeit: anteil(zeit), farbe: anteil(farbe) },
+    raum: anteil(raum),
+    zeit: anteil(zeit),
+    farbe: anteil(farbe),
     nachschaerfen: anteil(nachschaerfen),
   });
   if (!filter.length || !transparent) return filter;

@@ -53,8 +53,16 @@ function anlegen(
   const zeit = Date.now();
   nummer += 1;
   const eintrag: Eintrag = {
-    ...{ id: `a${nummer}_${zeit.toString(36)}`, name: name || dateiname(path) || 'Export', pfad: path },
-    ...{ prozent: 0, fehler: '', hinweis: '', zeit, direkt, ordner, auftrag },
+    id: `a${nummer}_${zeit.toString(36)}`,
+    name: name || dateiname(path) || 'Export',
+    pfad: path,
+    prozent: 0,
+    fehler: '',
+    hinweis: '',
+    zeit,
+    direkt,
+    ordner,
+    auftrag,
   };
   void auftrag
     .ergebnis({

@@ -91,8 +91,15 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
     });
 
   return {
-    ...{ phase, stand, fehler, hinweise, uebergabe, ergebnisse },
-    ...{ aeUebergeben, ergebnisseSuchen: suchen, aeZurueckholen },
+    phase,
+    stand,
+    fehler,
+    hinweise,
+    uebergabe,
+    ergebnisse,
+    aeUebergeben,
+    ergebnisseSuchen: suchen,
+    aeZurueckholen,
     abbrechen: () => abbruch.current?.abort(),
   };
 }

@@ -12,9 +12,13 @@ const OHNE_HOST =
   'FFmpeg ist nicht erreichbar. Starte Velmo mit „npm start" statt nur die Seite im Browser zu öffnen.';
 
 /** What the host needs of a file; its previews are megabytes. */
-function ohneBilder({ strip: _, peaks: __, beats: ___, ...medium }: Medium): Medium {
-  return { ...medium, thumb: null };
-}
+const ohneBilder = (medium: Medium): Medium => ({
+  ...medium,
+  thumb: null,
+  strip: undefined,
+  peaks: undefined,
+  beats: undefined,
+});
 
 /** The names of the fonts that titles of an order ask for and this computer doesn't have. */
 export async function fehlendeSchriften({ projekt }: Exportauftrag): Promise<string[]> {
@@ -39,7 +43,13 @@ async function beauftragen<T>(
     const beilagen = await beilagenZeichnen({ ...auftrag, velmo: bruecke, ordner }, { signal, melden });
     signal.throwIfAborted();
     return await senden({
-      ...{ settings, tracks, clips, transitions, output: auftrag.output, ordner, beilagen },
+      settings,
+      tracks,
+      clips,
+      transitions,
+      output: auftrag.output,
+      ordner,
+      beilagen,
       assets: Object.fromEntries(Object.entries(assets).map(([id, medium]) => [id, ohneBilder(medium)])),
     });
   } catch (fehler) {

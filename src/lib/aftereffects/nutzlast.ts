@@ -10,25 +10,27 @@ const SPUR: Omit<Spur, 'id' | 'kind'> = {
   locked: false,
 };
 
-/**
- * The clip as it is by itself: where it lies, how it moves and blends there, and whether an earlier result has replaced
- * it are matters of the timeline.
- */
-function fuerSich({
-  kf: _,
-  animation: __,
-  platz: ___,
-  disabled: ____,
-  mischen: _____,
-  spurmatte: ______,
-  ...clip
-}: Clip): Clip {
-  return {
+/** How a clip moves and blends in its timeline, and whether an earlier result has replaced it there. */
+const SACHE_DER_ZEITACHSE = ['kf', 'animation', 'platz', 'disabled', 'mischen', 'spurmatte'] as const;
+
+/** The clip as it is by itself. */
+function fuerSich(clip: Clip): Clip {
+  const neu = {
     ...clip,
-    ...{ trackId: 'ae_t', start: 0 },
-    ...{ fadeIn: 0, fadeOut: 0, bildEin: 0, bildAus: 0 },
-    ...{ scale: 1, posX: 0, posY: 0, rotation: 0, opacity: 1 },
+    trackId: 'ae_t',
+    start: 0,
+    fadeIn: 0,
+    fadeOut: 0,
+    bildEin: 0,
+    bildAus: 0,
+    scale: 1,
+    posX: 0,
+    posY: 0,
+    rotation: 0,
+    opacity: 1,
   };
+  for (const feld of SACHE_DER_ZEITACHSE) delete neu[feld];
+  return neu;
 }
 
 /** The export of one clip alone, as the film that After Effects gets. */
@@ -46,8 +48,17 @@ export function aeNutzlast(
   return {
     projekt: { ...projekt, settings: { ...projekt.settings }, tracks, clips, transitions: [] },
     output: {
-      ...{ path, width, height, fps, codec: 'aeUebergabe', alpha: mitAlpha },
-      ...{ preset: 'medium', mode: 'crf', crf: 10, bitrate: 60_000, audioBitrate: 256 },
+      path,
+      width,
+      height,
+      fps,
+      codec: 'aeUebergabe',
+      alpha: mitAlpha,
+      preset: 'medium',
+      mode: 'crf',
+      crf: 10,
+      bitrate: 60_000,
+      audioBitrate: 256,
     },
   };
 }

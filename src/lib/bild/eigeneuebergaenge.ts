@@ -6,8 +6,14 @@ import { geltendeUebergaenge } from './uebergang.ts';
 type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions' | 'assets'>;
 
 const spur = (id: string, index: number): Spur => ({
-  ...{ id, index, kind: 'video', name: '', height: 0 },
-  ...{ muted: true, hidden: false, locked: true },
+  id,
+  index,
+  kind: 'video',
+  name: '',
+  height: 0,
+  muted: true,
+  hidden: false,
+  locked: true,
 });
 
 /** The user's own videos that lie over the cuts, each as a clip that covers the frame. */
@@ -18,8 +24,15 @@ function ueberSchnitten(schnitt: Schnitt, trackId: string): Clip[] {
     if (type !== EIGENER_UEBERGANG || !medium?.hasVideo) return [];
     return {
       ...CLIP_GRUNDWERTE,
-      ...{ id: `uebergang ${id}`, type: 'media', assetId: medium.id, trackId, label: medium.name, color: '' },
-      ...{ start: Math.max(0, bis - duration / 2), out: duration, muted: true },
+      id: `uebergang ${id}`,
+      type: 'media',
+      assetId: medium.id,
+      trackId,
+      label: medium.name,
+      color: '',
+      start: Math.max(0, bis - duration / 2),
+      out: duration,
+      muted: true,
       platz: { x: 0, y: 0, b: 1, h: 1, fuellen: true },
       // Without transparency its black lets the film through.
       ...(!medium.hasAlpha && { mischen: 'negativMultiplizieren' }),

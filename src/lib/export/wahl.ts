@@ -76,7 +76,12 @@ export function exportausgabe(wahl: Exportwahl, projekt: Projekteinstellungen, p
   const { codec, preset, mode, crf, mbit, beschleunigung } = wahl;
   return {
     ...ausgabeformat(wahl, projekt),
-    ...{ path, codec, preset, mode, crf, beschleunigung },
+    path,
+    codec,
+    preset,
+    mode,
+    crf,
+    beschleunigung,
     bitrate: Math.round(mbit * 1000),
     audioBitrate: vorlageMit(wahl.vorlage).ab,
   };

@@ -118,7 +118,7 @@ export function korrekturBei(clip: Farbclip, zeit: number): Korrekturstufe[] {
     }));
   const { a, b, anteil } = mischung;
   const [von, bis] = [a, b].map((kf) => planen(kf, aufbauFuer(clip)));
-  return plaene.map(({ kette: _, aussen: __, ...rest }, i) => {
+  return plaene.map(({ kette: _, ...rest }, i) => {
     const gemischt = (art: 'kette' | 'aussen') => {
       const erster = wuerfelOderNull(von![i]![art]);
       return anteil > 0 ? zwischen(erster, wuerfelOderNull(bis![i]![art]), anteil) : erster;
