@@ -36,6 +36,20 @@ test('the window comes with the first job, with threads for the models', async (
   expect(await rechner.rechnen('[crossOriginIsolated, __istRechner]')).toEqual([true, true]);
 });
 
+test('only the page with the models may ask anybody outside this machine', async () => {
+  const regeln = await velmo.seite.evaluate(() =>
+    Promise.all(
+      ['/editor.html', '/rechner.html'].map(async (seite) =>
+        (await fetch(seite)).headers
+          .get('content-security-policy')!
+          .match(/connect-src[^;]*/)![0]
+          .includes('https:'),
+      ),
+    ),
+  );
+  expect(regeln).toEqual([false, true]);
+});
+
 test('a page that hangs holds no cancel up, and can be killed; the next job gets a new one', async () => {
   const { ergebnis } = await haengenLassen();
   await velmo.seite.evaluate(() => window.velmo!.rechnerAbbrechen('haengt'));

@@ -16,18 +16,20 @@ const LEERE_SEITE =
 
 const COOKIE = 'velmo';
 
-/** The model hub, the only place outside this machine that pages may ask. */
-const MODELLHUB = 'https://huggingface.co https://*.huggingface.co https://hf.co https://*.hf.co';
+/** What pages may ask outside this machine: the one with the model runtime its hub, the others nobody. */
+const AUSSERHALB: Readonly<Record<string, string>> = {
+  '/rechner.html': 'https://huggingface.co https://*.huggingface.co https://hf.co https://*.hf.co',
+};
 /**
  * Scripts come from the build alone: the user's files share our origin, and none of them may ever run. No link and no
  * script opens a further window, since the browser would show it with all its own controls.
  */
-const inhaltsregel = (ursprung: string) =>
+const inhaltsregel = (ursprung: string, seite: string) =>
   [
     "default-src 'self' data: blob:",
     "style-src 'self' 'unsafe-inline'",
     `script-src ${ursprung}/assets/ 'wasm-unsafe-eval'`,
-    `connect-src 'self' data: blob: ${MODELLHUB}`,
+    `connect-src 'self' data: blob: ${AUSSERHALB[seite] ?? ''}`,
     'sandbox allow-same-origin allow-scripts allow-forms allow-modals allow-downloads allow-pointer-lock',
   ].join('; ');
 
@@ -98,7 +100,7 @@ export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserve
     if (auftrag.entwicklung) return weiterleiten(anfrage, antwort, auftrag.entwicklung);
     const seite = seitenpfad(auftrag.seiten, pathname);
     if (!seite) return ablehnen(antwort, 404);
-    antwort.setHeader('Content-Security-Policy', inhaltsregel(ursprung));
+    antwort.setHeader('Content-Security-Policy', inhaltsregel(ursprung, pathname));
     return dateiSenden(anfrage, antwort, seite);
   }
 
