@@ -4,7 +4,7 @@ import { createHash } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { mkdir, readdir, readFile, rename, rm, stat, utimes } from 'node:fs/promises';
 import { join } from 'node:path';
-import { build } from 'vite';
+import { aufgeben, schreibhilfe } from './aufgeben.mjs';
 
 const ordner = join(import.meta.dirname, '..');
 const ablage = join(ordner, 'dist');
@@ -14,11 +14,15 @@ const ALT_MS = 60 * 60_000;
 export async function bauen() {
   const ziel = join(ablage, await quellstand());
   if (existsSync(ziel)) {
-    await utimes(ziel, new Date(), new Date());
+    // Somebody else may have built it, and only he may change it.
+    await utimes(ziel, new Date(), new Date()).catch(() => {});
     return ziel;
   }
   console.log('Velmo wird gebaut …');
   const neu = `${ziel}.${process.pid}.teil`;
+  await mkdir(neu, { recursive: true }).catch((fehler) => aufgeben(schreibhilfe(ordner, fehler) ?? fehler));
+  // Takes longer to load than everything else that a start without a build does.
+  const { build } = await import('vite');
   const gemeinsam = { root: join(ordner, 'src'), logLevel: 'warn' };
   // Tests and other tools set this for themselves, and Vite would build React's slow development version for them.
   const umgebung = process.env.NODE_ENV;

@@ -1,0 +1,1 @@
+export function browserorte(umgebung: NodeJS.ProcessEnv, system: NodeJS.Platform): string[];

@@ -1,0 +1,144 @@
+// Installs the npm packages that this version needs and that are not there yet.
+import { spawnSync } from 'node:child_process';
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import { aufgeben, schreibhilfe } from './aufgeben.mjs';
+
+const ordner = join(import.meta.dirname, '..');
+const eigenes = join(ordner, '.velmo');
+
+/** Longest wait for an old version that is about to end. */
+const ENDE_MS = 10_000;
+/** No installation takes longer; after a power cut its number may belong to another process. */
+const INSTALLATION_MS = 15 * 60_000;
+
+export function paketeEinrichten() {
+  if (paketeStimmen()) return;
+  try {
+    alleinImOrdner(() => {
+      if (!paketeStimmen() && !(mitgebrachteEinsetzen() && paketeStimmen())) installieren();
+    });
+  } catch (fehler) {
+    aufgeben(schreibhilfe(ordner, fehler) ?? fehler.message);
+  }
+}
+
+/** Two installations in one folder would take each other's files away: the second start waits for the first. */
+function alleinImOrdner(tun) {
+  const marke = join(eigenes, 'installation');
+  mkdirSync(eigenes, { recursive: true });
+  for (let gesagt = false; !anlegen(marke); schlafen(200)) {
+    if (verwaist(marke)) rmSync(marke, { force: true });
+    else if (!gesagt) {
+      console.log('Ein anderer Start installiert gerade die Pakete des Programms …');
+      gesagt = true;
+    }
+  }
+  try {
+    tun();
+  } finally {
+    rmSync(marke, { force: true });
+  }
+}
+
+function anlegen(marke) {
+  try {
+    writeFileSync(marke, String(process.pid), { flag: 'wx' });
+    return true;
+  } catch (fehler) {
+    if (fehler.code === 'EEXIST') return false;
+    throw fehler;
+  }
+}
+
+/** Whether the start that has set the mark was stopped before it could take it away. */
+function verwaist(marke) {
+  try {
+    const alter = Date.now() - statSync(marke).mtimeMs;
+    // Its number stands in it a moment after the mark itself.
+    return alter > 1000 && (alter > INSTALLATION_MS || !laeuft(Number(readFileSync(marke, 'utf8'))));
+  } catch {
+    return false;
+  }
+}
+
+function laeuft(pid) {
+  try {
+    return pid > 0 && process.kill(pid, 0);
+  } catch (fehler) {
+    return fehler.code === 'EPERM';
+  }
+}
+
+function installieren() {
+  console.log('Die Pakete des Programms werden installiert, das kann ein paar Minuten dauern …');
+  const { status, stderr, error } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+    cwd: ordner,
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
+    maxBuffer: 2 ** 26,
+    // The models' runtime would fetch files for graphics cards from the web. An older npm doesn't know `allowScripts`.
+    env: { ...process.env, ONNXRUNTIME_NODE_INSTALL: 'skip' },
+    shell: process.platform === 'win32',
+  });
+  if (status === 0) return;
+  if (error?.code === 'ENOENT')
+    aufgeben('Das Programm npm fehlt. Installiere Node.js von https://nodejs.org, dort ist es dabei.');
+  const code = /^npm error code (\w+)/m.exec(stderr)?.[1];
+  const hilfe = schreibhilfe(ordner, { code });
+  if (hilfe) aufgeben(hilfe);
+  if (/\b(ENOTFOUND|EAI_AGAIN|ECONN\w+|E\w*TIMEDOUT|ENETUNREACH|EHOSTUNREACH)\b/.test(stderr))
+    aufgeben(
+      'Die Pakete des Programms lassen sich nicht laden. Prüf die Internetverbindung und starte noch einmal; danach läuft Velmo auch ohne Netz.',
+    );
+  aufgeben(`${stderr}\nDie Pakete des Programms lassen sich nicht installieren; warum, steht darüber.`);
+}
+
+/**
+ * Takes the packages that an update has fetched for this version. They come only now: the version that ran till then
+ * used the old ones.
+ */
+function mitgebrachteEinsetzen() {
+  const [mitgebrachte, alte] = ['pakete', 'pakete-alt'].map((name) => join(eigenes, name));
+  if (!existsSync(mitgebrachte)) return false;
+  const hier = join(ordner, 'node_modules');
+  rmSync(alte, { recursive: true, force: true });
+  if (existsSync(hier) && !umbenannt(hier, alte)) return false;
+  renameSync(mitgebrachte, hier);
+  // Thousands of files, and nobody needs to wait for them.
+  rm(alte, { recursive: true, force: true }).catch(() => {});
+  return true;
+}
+
+/** Windows moves no folder with a program in it that still runs, and the old version may need a moment to end. */
+function umbenannt(von, nach) {
+  for (const frist = Date.now() + ENDE_MS; Date.now() < frist; schlafen(200))
+    try {
+      renameSync(von, nach);
+      return true;
+    } catch {}
+  return false;
+}
+
+const schlafen = (ms) => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, ms);
+
+/** Whether every package of the lock file is there in its version. */
+function paketeStimmen() {
+  const lesen = (...pfad) => JSON.parse(readFileSync(join(...pfad), 'utf8')).packages;
+  try {
+    const da = lesen(paketordner(), '.package-lock.json');
+    return Object.entries(lesen(ordner, 'package-lock.json')).every(
+      ([name, { version, optional }]) => !name || optional || da[name]?.version === version,
+    );
+  } catch {
+    return false;
+  }
+}
+
+/** Where Node looks for packages: an update is prepared inside the folder of the old version and may use its own. */
+function paketordner() {
+  let ort = ordner;
+  while (!existsSync(join(ort, 'node_modules')) && dirname(ort) !== ort) ort = dirname(ort);
+  return join(ort, 'node_modules');
+}
