@@ -13,6 +13,16 @@ const ENDE_MS = 10_000;
 /** No installation takes longer; after a power cut its number may belong to another process. */
 const INSTALLATION_MS = 15 * 60_000;
 
+const OHNE_NPM =
+  'Das Programm npm fehlt. Installiere Node.js von https://nodejs.org, dort ist es dabei, und starte noch einmal.';
+const OHNE_NETZ =
+  'Die Pakete des Programms lassen sich nicht laden. Prüf die Internetverbindung und starte noch einmal; danach läuft Velmo auch ohne Netz.';
+
+/** Without a network npm would try for more than a minute. */
+const NETZ = ['--fetch-retry-mintimeout=1000', '--fetch-retry-maxtimeout=10000'];
+/** What went wrong is read from npm's own words, also when it was told to be silent. */
+const WORTE = ['--loglevel=error'];
+
 export function paketeEinrichten() {
   if (paketeStimmen()) return;
   try {
@@ -73,7 +83,7 @@ function laeuft(pid) {
 
 function installieren() {
   console.log('Die Pakete des Programms werden installiert, das kann ein paar Minuten dauern …');
-  const { status, stderr, error } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+  const { status, stderr, error } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', ...NETZ, ...WORTE], {
     cwd: ordner,
     stdio: ['ignore', 'ignore', 'pipe'],
     encoding: 'utf8',
@@ -82,17 +92,18 @@ function installieren() {
     env: { ...process.env, ONNXRUNTIME_NODE_INSTALL: 'skip' },
     shell: process.platform === 'win32',
   });
-  if (status === 0) return;
-  if (error?.code === 'ENOENT')
-    aufgeben('Das Programm npm fehlt. Installiere Node.js von https://nodejs.org, dort ist es dabei.');
-  const code = /^npm error code (\w+)/m.exec(stderr)?.[1];
-  const hilfe = schreibhilfe(ordner, { code });
-  if (hilfe) aufgeben(hilfe);
-  if (/\b(ENOTFOUND|EAI_AGAIN|ECONN\w+|E\w*TIMEDOUT|ENETUNREACH|EHOSTUNREACH)\b/.test(stderr))
-    aufgeben(
-      'Die Pakete des Programms lassen sich nicht laden. Prüf die Internetverbindung und starte noch einmal; danach läuft Velmo auch ohne Netz.',
-    );
-  aufgeben(`${stderr}\nDie Pakete des Programms lassen sich nicht installieren; warum, steht darüber.`);
+  if (status !== 0) throw new Error(error?.code === 'ENOENT' ? OHNE_NPM : klage(stderr || String(error)));
+}
+
+/** What to do when npm has failed with these words. */
+function klage(worte) {
+  const code = /^npm error code (\w+)/m.exec(worte)?.[1];
+  if (/\b(ENOTFOUND|EAI_AGAIN|ECONN\w+|E\w*TIMEDOUT|ENETUNREACH|EHOSTUNREACH)\b/.test(worte))
+    return OHNE_NETZ;
+  return (
+    schreibhilfe(ordner, { code }) ??
+    `${worte}\nDie Pakete des Programms lassen sich nicht installieren; warum, steht darüber.`
+  );
 }
 
 /**
