@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { einrichten } from './einrichten.mjs';
 
 const ordner = join(import.meta.dirname, '..');
-einrichten();
+await einrichten();
 const { bauen } = await import('./bauen.mjs');
 await bauen();
 

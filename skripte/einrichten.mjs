@@ -52,9 +52,9 @@ export function ohneAnzeige() {
 }
 
 /** Sets up everything. Tests need `alles`; the program also starts where single functions lack theirs. */
-export function einrichten({ virtuelleAnzeige = ohneAnzeige(), alles = false } = {}) {
+export async function einrichten({ virtuelleAnzeige = ohneAnzeige(), alles = false } = {}) {
   programmeEinrichten(virtuelleAnzeige ? [...GEBRAUCHT, ...ANZEIGE] : GEBRAUCHT, alles);
-  paketeEinrichten();
+  await paketeEinrichten();
 }
 
 function programmeEinrichten(gebraucht, alles) {

@@ -8,7 +8,7 @@ import { join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { einrichten } from './einrichten.mjs';
 
-einrichten({ virtuelleAnzeige: false });
+await einrichten({ virtuelleAnzeige: false });
 const [schritte, wohin] = process.argv.slice(2);
 const bilder = wohin ? resolve(wohin) : await mkdtemp(join(tmpdir(), 'velmo-bilder-'));
 await mkdir(bilder, { recursive: true });

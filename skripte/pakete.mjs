@@ -1,8 +1,10 @@
 // Installs the npm packages that this version needs and that are not there yet.
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { setTimeout as schlafen } from 'node:timers/promises';
 import { aufgeben, schreibhilfe } from './aufgeben.mjs';
 
 const ordner = join(import.meta.dirname, '..');
@@ -23,11 +25,12 @@ const NETZ = ['--fetch-retry-mintimeout=1000', '--fetch-retry-maxtimeout=10000']
 /** What went wrong is read from npm's own words, also when it was told to be silent. */
 const WORTE = ['--loglevel=error'];
 
-export function paketeEinrichten() {
+export async function paketeEinrichten() {
   if (paketeStimmen()) return;
   try {
-    alleinImOrdner(() => {
-      if (!paketeStimmen() && !(mitgebrachteEinsetzen() && paketeStimmen())) installieren();
+    await alleinImOrdner(async (marke) => {
+      if (paketeStimmen() || ((await mitgebrachteEinsetzen()) && paketeStimmen())) return;
+      await installieren(marke);
     });
   } catch (fehler) {
     aufgeben(schreibhilfe(ordner, fehler) ?? fehler.message);
@@ -35,10 +38,10 @@ export function paketeEinrichten() {
 }
 
 /** Two installations in one folder would take each other's files away: the second start waits for the first. */
-function alleinImOrdner(tun) {
+async function alleinImOrdner(tun) {
   const marke = join(eigenes, 'installation');
   mkdirSync(eigenes, { recursive: true });
-  for (let gesagt = false; !anlegen(marke); schlafen(200)) {
+  for (let gesagt = false; !anlegen(marke); await schlafen(200)) {
     if (verwaist(marke)) rmSync(marke, { force: true });
     else if (!gesagt) {
       console.log('Ein anderer Start installiert gerade die Pakete des Programms …');
@@ -46,7 +49,7 @@ function alleinImOrdner(tun) {
     }
   }
   try {
-    tun();
+    await tun(marke);
   } finally {
     rmSync(marke, { force: true });
   }
@@ -62,7 +65,7 @@ function anlegen(marke) {
   }
 }
 
-/** Whether the start that has set the mark was stopped before it could take it away. */
+/** Whether what has set the mark was stopped before it could take it away. */
 function verwaist(marke) {
   try {
     const alter = Date.now() - statSync(marke).mtimeMs;
@@ -81,18 +84,26 @@ function laeuft(pid) {
   }
 }
 
-function installieren() {
+async function installieren(marke) {
   console.log('Die Pakete des Programms werden installiert, das kann ein paar Minuten dauern …');
-  const { status, stderr, error } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', ...NETZ, ...WORTE], {
+  const npm = spawn('npm', ['ci', '--no-audit', '--no-fund', ...NETZ, ...WORTE], {
     cwd: ordner,
     stdio: ['ignore', 'ignore', 'pipe'],
-    encoding: 'utf8',
-    maxBuffer: 2 ** 26,
     // The models' runtime would fetch files for graphics cards from the web. An older npm doesn't know `allowScripts`.
     env: { ...process.env, ONNXRUNTIME_NODE_INSTALL: 'skip' },
     shell: process.platform === 'win32',
   });
-  if (status !== 0) throw new Error(error?.code === 'ENOENT' ? OHNE_NPM : klage(stderr || String(error)));
+  let worte = '';
+  npm.stderr.setEncoding('utf8').on('data', (text) => {
+    worte += text;
+  });
+  const ende = once(npm, 'close').catch((fehler) => {
+    throw fehler.code === 'ENOENT' ? new Error(OHNE_NPM) : fehler;
+  });
+  // After Ctrl+C it goes on for a while without us, and the next start has to wait for it.
+  if (npm.pid) writeFileSync(marke, String(npm.pid));
+  const [code] = await ende;
+  if (code !== 0) throw new Error(klage(worte));
 }
 
 /** What to do when npm has failed with these words. */
@@ -110,12 +121,12 @@ function klage(worte) {
  * Takes the packages that an update has fetched for this version. They come only now: the version that ran till then
  * used the old ones.
  */
-function mitgebrachteEinsetzen() {
+async function mitgebrachteEinsetzen() {
   const [mitgebrachte, alte] = ['pakete', 'pakete-alt'].map((name) => join(eigenes, name));
   if (!existsSync(mitgebrachte)) return false;
   const hier = join(ordner, 'node_modules');
   rmSync(alte, { recursive: true, force: true });
-  if (existsSync(hier) && !umbenannt(hier, alte)) return false;
+  if (existsSync(hier) && !(await umbenannt(hier, alte))) return false;
   renameSync(mitgebrachte, hier);
   // Thousands of files, and nobody needs to wait for them.
   rm(alte, { recursive: true, force: true }).catch(() => {});
@@ -123,16 +134,14 @@ function mitgebrachteEinsetzen() {
 }
 
 /** Windows moves no folder with a program in it that still runs, and the old version may need a moment to end. */
-function umbenannt(von, nach) {
-  for (const frist = Date.now() + ENDE_MS; Date.now() < frist; schlafen(200))
+async function umbenannt(von, nach) {
+  for (const frist = Date.now() + ENDE_MS; Date.now() < frist; await schlafen(200))
     try {
       renameSync(von, nach);
       return true;
     } catch {}
   return false;
 }
-
-const schlafen = (ms) => Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, ms);
 
 /** Whether every package of the lock file is there in its version. */
 function paketeStimmen() {

@@ -5,7 +5,7 @@ import { einrichten, ohneAnzeige } from './einrichten.mjs';
 import { abgebrochenesZuruecklegen } from './zuruecklegen.mjs';
 
 await abgebrochenesZuruecklegen(join(import.meta.dirname, '..'));
-einrichten();
+await einrichten();
 const { bauen } = await import('./bauen.mjs');
 const bau = await bauen();
 

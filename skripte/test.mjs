@@ -7,7 +7,7 @@ import { join } from 'node:path';
 import { einrichten } from './einrichten.mjs';
 
 const ordner = join(import.meta.dirname, '..');
-einrichten({ virtuelleAnzeige: true, alles: true });
+await einrichten({ virtuelleAnzeige: true, alles: true });
 
 const programm = (paket, datei) => join(ordner, 'node_modules', paket, datei);
 const laufen = (name, ...argumente) =>

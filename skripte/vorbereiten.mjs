@@ -3,7 +3,7 @@
 import { einrichten } from './einrichten.mjs';
 
 try {
-  einrichten();
+  await einrichten();
   const { bauen } = await import('./bauen.mjs');
   await bauen();
 } catch (fehler) {
