@@ -1,5 +1,5 @@
 import { Tabs } from '@base-ui/react/tabs';
-import { type CSSProperties, memo, type ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import styles from './Reiter.module.css';
@@ -63,7 +63,7 @@ const Reihe = memo(function Reihe({ reiter, name, art }: ReiheProps) {
   return (
     <Tabs.List
       className={klassen(styles.reihe, styles[art])}
-      style={{ '--spalten': spalten } as CSSProperties}
+      style={{ '--spalten': spalten }}
       aria-label={name}
     >
       {reiter.map(({ id, name, icon, tipp, aus }) => (

@@ -152,5 +152,5 @@ function fuellung(wert: number, nullpunkt: number, min: number, max: number): CS
   return {
     '--von': Math.min(anfang, anteil(wert)),
     '--bis': Math.max(anfang, anteil(wert)),
-  } as CSSProperties;
+  };
 }

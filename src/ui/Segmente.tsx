@@ -1,6 +1,5 @@
 import { Radio } from '@base-ui/react/radio';
 import { RadioGroup } from '@base-ui/react/radio-group';
-import type { CSSProperties } from 'react';
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import styles from './Segmente.module.css';
@@ -21,7 +20,7 @@ export function Segmente<T extends string>({ werte, wert, setze, name, aus, brei
   return (
     <RadioGroup
       className={klassen(styles.segmente, breit && styles.breit)}
-      style={{ '--stelle': stelle, '--anzahl': werte.length } as CSSProperties}
+      style={{ '--stelle': stelle, '--anzahl': werte.length }}
       value={wert}
       onValueChange={(neu) => setze(neu as T)}
       disabled={aus}

@@ -1,5 +1,4 @@
 import { Maximize2, Minimize2, X } from 'lucide-react';
-import type { CSSProperties } from 'react';
 import { hatKf, KF_FELDER, type KfFeld } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -40,7 +39,7 @@ export function Kurvenkopf({ clip, gezeigt }: KurvenkopfProps) {
               art="still"
               groesse="klein"
               className={styles.feld}
-              style={{ '--farbe': KURVENEDITOR_FARBEN[feld] } as CSSProperties}
+              style={{ '--farbe': KURVENEDITOR_FARBEN[feld] }}
               aktiv={an.includes(feld)}
               tipp={name}
               onClick={() => umschalten(feld)}

@@ -1,5 +1,4 @@
 import { Info } from 'lucide-react';
-import type { CSSProperties } from 'react';
 import { Icon } from '../../ui/Icon.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { Aktionskarten } from './Aktionskarten.tsx';
@@ -51,7 +50,7 @@ function Platzhalter({ anzahl }: { anzahl: number }) {
     <div className={styles.leer}>
       {Array.from({ length: REIHE }, (_, i) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: they never change
-        <span key={i} className={styles.rahmen} style={{ '--stelle': i } as CSSProperties} />
+        <span key={i} className={styles.rahmen} style={{ '--stelle': i }} />
       ))}
       <div className={styles.worte}>
         {gesucht ? (

@@ -1,4 +1,3 @@
-import type { CSSProperties } from 'react';
 import { PROJEKT_VORGABEN } from '../../lib/projekt/neu.ts';
 import { projektVorlagen } from '../../lib/start/vorlagen.ts';
 import { Seite } from '../../ui/Seite.tsx';
@@ -20,7 +19,7 @@ export function VorlagenSeite() {
               onClick={() => vorlageOeffnen(vorlage)}
             >
               <span className={styles.buehne} data-farbe={vorlage.farbe}>
-                <span className={styles.rahmen} style={{ '--seiten': width / height } as CSSProperties}>
+                <span className={styles.rahmen} style={{ '--seiten': width / height }}>
                   {vorlage.titel && (
                     <span className={styles.band} data-lage={vorlage.titel.lage}>
                       {vorlage.titel.text}

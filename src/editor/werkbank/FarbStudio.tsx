@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from 'react';
+import { useState } from 'react';
 import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
 import { Clipleiste } from '../farbe/Clipleiste.tsx';
@@ -28,12 +28,10 @@ export default function FarbStudio() {
     <div
       ref={setStudio}
       className={styles.studio}
-      style={
-        {
-          '--breite-links': breite(BREITEN.lib, linksZu),
-          '--breite-rechts': breite(BREITEN.insp, rechtsZu),
-        } as CSSProperties
-      }
+      style={{
+        '--breite-links': breite(BREITEN.lib, linksZu),
+        '--breite-rechts': breite(BREITEN.insp, rechtsZu),
+      }}
     >
       <div className={styles.kopf}>
         <Studiokopf />

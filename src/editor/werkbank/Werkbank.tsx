@@ -94,5 +94,5 @@ function useMasse(): CSSProperties {
     '--breite-medien': pixel('lib', 'zuLib'),
     '--breite-inspektor': pixel('insp', 'zuInsp'),
     '--kurven-hoehe': `${kurvenHoehe}px`,
-  } as CSSProperties;
+  };
 }

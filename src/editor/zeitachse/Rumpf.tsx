@@ -1,4 +1,4 @@
-import { type CSSProperties, useLayoutEffect, useMemo, useRef } from 'react';
+import { useLayoutEffect, useMemo, useRef } from 'react';
 import { type GeltenderUebergang, geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { type JeSpur, jeSpur } from '../../lib/zeitachse/jespur.ts';
@@ -60,7 +60,7 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   return (
     <KontextMenue eintraege={(element) => achsenmenue(achse, element)}>
       <div ref={rollen} className={klassen(styles.rumpf, schneidet && styles.schneidet)} {...ziel}>
-        <div ref={inhalt} className={styles.inhalt} style={{ '--laenge': laenge } as CSSProperties}>
+        <div ref={inhalt} className={styles.inhalt} style={{ '--laenge': laenge }}>
           <div className={styles.oben} style={{ height: LINEAL_HOEHE }}>
             <div className={styles.ecke}>
               <Clipwahl />

@@ -17,7 +17,7 @@ import {
   Type,
   Undo2,
 } from 'lucide-react';
-import { type CSSProperties, useState } from 'react';
+import { useState } from 'react';
 import { Auswahl } from '../Auswahl.tsx';
 import { Chip, KategorieLeiste } from '../Chip.tsx';
 import { Farbfeld } from '../Farbfeld.tsx';
@@ -266,7 +266,7 @@ export function Inspektor() {
   const [werte, setWerte] = useState([1, -0.18, 0.305, 0]);
   const [farbe, setFarbe] = useState('#f0a02c');
   return (
-    <Panel style={{ '--namensbreite': '98px', '--randbreite': '26px' } as CSSProperties}>
+    <Panel style={{ '--namensbreite': '98px', '--randbreite': '26px' }}>
       <PanelKopfzeile titel="Titel">
         <IconKnopf icon={Pencil} tipp="Umbenennen" />
       </PanelKopfzeile>

@@ -1,5 +1,5 @@
 import { Clapperboard, Copy, Import, Menu as MenuIcon, Scissors, Trash2, Undo2 } from 'lucide-react';
-import { type CSSProperties, useState } from 'react';
+import { useState } from 'react';
 import type { Frage } from '../../lib/fragen/frage.ts';
 import { BereichsTeiler } from '../BereichsTeiler.tsx';
 import { Dialog } from '../Dialog.tsx';
@@ -154,7 +154,7 @@ export function Rahmen() {
     '--lib': `${mass.lib ?? 260}px`,
     '--insp': `${mass.insp ?? 260}px`,
     '--tl': `${mass.tl ?? 180}px`,
-  } as CSSProperties;
+  };
   return (
     <Panel className={styles.rahmen}>
       <Titelleiste

@@ -1,4 +1,4 @@
-import { type CSSProperties, memo, type RefObject, useLayoutEffect, useRef } from 'react';
+import { memo, type RefObject, useLayoutEffect, useRef } from 'react';
 import type { GeltenderUebergang } from '../../../lib/bild/uebergang.ts';
 import type { Projekt, Spur } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
@@ -56,7 +56,7 @@ export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, asset
         spur.hidden && styles.verborgen,
         stumm && styles.stumm,
       )}
-      style={{ height: hoehe, '--gezeichnet': zoom } as CSSProperties}
+      style={{ height: hoehe, '--gezeichnet': zoom }}
       data-bahn={spur.id}
     >
       <div ref={useDehnung(zoom)} className={styles.gedehnt}>

@@ -1,4 +1,4 @@
-import { type CSSProperties, memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import type { Ansicht } from '../blick.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
@@ -32,7 +32,7 @@ export const Bahnbild = memo(function Bahnbild({ ansicht, inhalt, ...rest }: Bah
   const veraltet = fertige.zoom !== ansicht.zoom;
   useEffect(() => (veraltet ? nachDemMalen(() => setFertige(ansicht)) : undefined), [veraltet, ansicht]);
   return (
-    <div className={styles.bilder} style={{ '--versatz': versatz } as CSSProperties}>
+    <div className={styles.bilder} style={{ '--versatz': versatz }}>
       {veraltet && <Bildreihe key={fertige.zoom} ansicht={fertige} {...bahn} />}
       {/* While the zoom goes on, only what is in view is worth drawing. */}
       <Bildreihe key={ansicht.zoom} ansicht={ansicht} nurSichtbar={veraltet} {...bahn} />
@@ -124,11 +124,5 @@ const Bildstueck = memo(function Bildstueck({ sichtbar, ...inhalt }: BildstueckP
   });
 
   const { von, bis } = inhalt;
-  return (
-    <canvas
-      ref={leinwand}
-      className={styles.bild}
-      style={{ '--von': von, '--dauer': bis - von } as CSSProperties}
-    />
-  );
+  return <canvas ref={leinwand} className={styles.bild} style={{ '--von': von, '--dauer': bis - von }} />;
 }, gleich);

@@ -1,4 +1,4 @@
-import { type CSSProperties, memo } from 'react';
+import { memo } from 'react';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { klassen } from '../../../ui/klassen.ts';
@@ -46,7 +46,7 @@ export const ClipKachel = memo(function ClipKachel({
         clip.muted && medium?.hasAudio && styles.stumm,
       )}
       data-clip={clip.id}
-      style={{ top: oben, '--start': clip.start, '--dauer': dauer } as CSSProperties}
+      style={{ top: oben, '--start': clip.start, '--dauer': dauer }}
     >
       {benannt && <span className={klassen(styles.name, lang && styles.lang)}>{name}</span>}
     </div>

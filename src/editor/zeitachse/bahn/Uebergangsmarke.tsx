@@ -1,4 +1,4 @@
-import { type CSSProperties, memo } from 'react';
+import { memo } from 'react';
 import type { GeltenderUebergang } from '../../../lib/bild/uebergang.ts';
 import { klassen } from '../../../ui/klassen.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -15,7 +15,7 @@ export const Uebergangsmarke = memo(function Uebergangsmarke({
   return (
     <div
       className={klassen(styles.marke, gewaehlt && styles.gewaehlt)}
-      style={{ '--naht': bis, '--dauer': bis - von } as CSSProperties}
+      style={{ '--naht': bis, '--dauer': bis - von }}
       data-tipp="Übergang — anklicken zum Ändern"
       data-uebergang={id}
     >
