@@ -1,5 +1,6 @@
 import { mkdir } from 'node:fs/promises';
 import { isAbsolute, join, resolve } from 'node:path';
+import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { brauchbareEinstellungen } from '../../src/lib/einstellungen/form.ts';
 import type { Einstellungswerte } from '../../src/lib/einstellungen/typen.ts';
@@ -51,7 +52,7 @@ const GIB = 1024 ** 3;
 /** Upper limit of the cache folder in bytes. */
 export function cacheGrenzeBytes({ cacheGrenzeGb }: { cacheGrenzeGb?: unknown }): number {
   const zahl = Number(cacheGrenzeGb ?? Number.NaN);
-  return Math.round((Number.isFinite(zahl) ? Math.min(200, Math.max(1, zahl)) : 8) * GIB);
+  return Math.round((Number.isFinite(zahl) ? begrenzt(zahl, 1, 200) : 8) * GIB);
 }
 
 /** Folder that the settings name; `sonst` when they leave it blank or name none of this machine. */

@@ -1,3 +1,4 @@
+import { begrenzt } from '../../src/lib/begrenzt.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { type Exportplaneintrag, stehtAus } from '../../src/lib/export/plan.ts';
 import { dateiname } from '../../src/lib/medien/pfad.ts';
@@ -67,7 +68,7 @@ function anlegen(
   void auftrag
     .ergebnis({
       melden: ({ percent }) => {
-        const prozent = Math.min(100, Math.max(0, Math.round(percent)));
+        const prozent = begrenzt(Math.round(percent), 0, 100);
         if (prozent === eintrag.prozent) return;
         eintrag.prozent = prozent;
         melden();

@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { ausschnitt } from './ausschnitt.ts';
 import { befund } from './befund.ts';
 import { bildkette } from './bildkette.ts';
@@ -14,8 +15,7 @@ const KLEINSTER_BEREICH = 0.04;
 /** Frames as JPEG data addresses in time order; null where the file has none. */
 type Filmstreifen = (string | null)[];
 
-const bildzahl = (wunsch: number): number =>
-  Math.min(BILDER_HOECHSTENS, Math.max(1, Math.round(wunsch) || 1));
+const bildzahl = (wunsch: number): number => begrenzt(Math.round(wunsch) || 1, 1, BILDER_HOECHSTENS);
 
 async function streifenRechnen(
   datei: string,

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { ohneVorgabewerte } from '../../src/lib/medien/bildfilter.ts';
 import { ausschnitt } from './ausschnitt.ts';
 import { befund } from './befund.ts';
@@ -27,7 +28,7 @@ export async function filterBild(
   if (filter.length < 1 || filter.length > FILTER_HOECHSTENS || !filter.every((f) => ERLAUBT.test(f))) {
     throw new Error('Für das Prüfbild gehen ein bis vier Filter zum Entrauschen und Schärfen.');
   }
-  const weite = Math.min(1280, Math.max(64, Math.round(breite) || BREITE));
+  const weite = begrenzt(Math.round(breite) || BREITE, 64, 1280);
   const zusatz = `${zeit}|${weite}|${filter.join(',')}`;
   const ziel = join(cacheDir(), `fb3_${await schluessel(datei, zusatz)}.png`);
   await ganzeDatei(ziel, 1, async (teil) => {

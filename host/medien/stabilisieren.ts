@@ -2,6 +2,7 @@ import { statSync } from 'node:fs';
 import { mkdir, mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
+import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
 import { befund } from './befund.ts';
 import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
@@ -105,7 +106,7 @@ export async function stabilisieren(
   onFortschritt: (prozent: number) => void,
   dauer: number,
 ): Promise<string> {
-  const kraft = Math.min(1, Math.max(0, staerke || 0.5));
+  const kraft = begrenzt(staerke || 0.5, 0, 1);
   const kennung = (await schluessel(datei, `st${kraft.toFixed(2)}`)).slice(0, 8);
   const ziel = join(zielordner, `${parse(datei).name}_stabil_${kennung}.mp4`);
   // Not left to `ganzeDatei`: it would date the user's video anew, and with it all its previews.

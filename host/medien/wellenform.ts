@@ -1,5 +1,6 @@
 import { open } from 'node:fs/promises';
 import { join } from 'node:path';
+import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { ausschnitt } from './ausschnitt.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
@@ -12,7 +13,7 @@ const BLOCK_BYTES = 1024 * 1024;
 
 /** Number of peaks that a waveform of that many seconds holds. */
 export function punkteZahl(dauer: number): number {
-  return Math.round(Math.min(12_000, Math.max(600, (dauer || 0) * PUNKTE_JE_SEKUNDE)));
+  return Math.round(begrenzt((dauer || 0) * PUNKTE_JE_SEKUNDE, 600, 12_000));
 }
 
 /** Three digits are more than a screen shows, and thousands of these travel to the window. */

@@ -1,4 +1,5 @@
 import { Progress } from '@base-ui/react/progress';
+import { begrenzt } from '../lib/begrenzt.ts';
 import styles from './Fortschritt.module.css';
 
 interface FortschrittProps {
@@ -12,7 +13,7 @@ interface FortschrittProps {
 
 /** How far a long piece of work has come. */
 export function Fortschritt({ anteil, text, rest }: FortschrittProps) {
-  const prozent = anteil === null ? null : Math.round(Math.min(1, Math.max(0, anteil)) * 100);
+  const prozent = anteil === null ? null : Math.round(begrenzt(anteil, 0, 1) * 100);
   return (
     <Progress.Root className={styles.fortschritt} value={prozent}>
       <Progress.Label className={styles.text}>{text}</Progress.Label>

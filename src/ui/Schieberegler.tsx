@@ -11,6 +11,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { begrenzt } from '../lib/begrenzt.ts';
 import { klassen } from './klassen.ts';
 import styles from './Schieberegler.module.css';
 
@@ -147,7 +148,7 @@ function ausliefern(zug: Zug) {
 
 /** The lit part of the track: from its neutral value where the range holds that, else from its start. */
 function fuellung(wert: number, nullpunkt: number, min: number, max: number): CSSProperties {
-  const anteil = (x: number) => (max > min ? Math.min(1, Math.max(0, (x - min) / (max - min))) : 0);
+  const anteil = (x: number) => (max > min ? begrenzt((x - min) / (max - min), 0, 1) : 0);
   const anfang = anteil(nullpunkt);
   return {
     '--von': Math.min(anfang, anteil(wert)),

@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react';
+import { begrenzt } from '../lib/begrenzt.ts';
 import styles from './Feld.module.css';
 import { klassen } from './klassen.ts';
 import { useEntwurf } from './useEntwurf.ts';
@@ -48,7 +49,7 @@ export function Wertfeld({
 }: WertfeldProps) {
   const gezeigt = form.text(wert);
   const setzeGueltig = (zahl: number) => {
-    const gueltig = Number(Math.min(max, Math.max(min, zahl)).toFixed(STELLEN));
+    const gueltig = Number(begrenzt(zahl, min, max).toFixed(STELLEN));
     if (gueltig !== wert) setze(gueltig);
   };
   const { entwurf, verwerfen, feld } = useEntwurf(gezeigt, (text) => {

@@ -1,4 +1,5 @@
 import { hexFarbe } from '../lib/anzeige/werte.ts';
+import { begrenzt } from '../lib/begrenzt.ts';
 
 /** Pixels on each side of the point that count for its colour. */
 const UMKREIS = 3;
@@ -9,7 +10,7 @@ type Rgb = [r: number, g: number, b: number];
 function farbwerte(leinwand: HTMLCanvasElement, x: number, y: number): Rgb | null {
   const { width, height } = leinwand;
   const anfang = (wert: number, laenge: number) =>
-    Math.max(0, Math.min(laenge - 1, Math.max(0, Math.round(wert))) - UMKREIS);
+    Math.max(0, begrenzt(Math.round(wert), 0, laenge - 1) - UMKREIS);
   const [links, oben] = [anfang(x, width), anfang(y, height)];
   const seite = 2 * UMKREIS + 1;
   const b = Math.min(width - links, seite);

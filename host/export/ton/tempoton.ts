@@ -1,4 +1,5 @@
 import { type FileHandle, open } from 'node:fs/promises';
+import { begrenzt } from '../../../src/lib/begrenzt.ts';
 import type { Clip } from '../../../src/lib/projekt/typen.ts';
 import { quellZeitBei } from '../../../src/lib/tempo/zeiten.ts';
 import { KANAELE } from './rohformat.ts';
@@ -11,7 +12,7 @@ const RUECKGRIFF = 10_000;
 /** Samples from a place of the file on, with silence before and after its sound. */
 async function laden(datei: FileHandle, ab: number, anzahl: number): Promise<Float32Array> {
   const ton = new Float32Array(anzahl * KANAELE);
-  const vorher = Math.min(anzahl, Math.max(0, -ab));
+  const vorher = begrenzt(-ab, 0, anzahl);
   const bytes = new Uint8Array(ton.buffer, vorher * BYTES);
   if (bytes.length) await datei.read(bytes, 0, bytes.length, (ab + vorher) * BYTES);
   return ton;

@@ -1,3 +1,4 @@
+import { begrenzt } from '../../../src/lib/begrenzt.ts';
 import type { Ladestand } from '../../../src/lib/link/typen.ts';
 
 /** How yt-dlp shall write its progress, so that we can read it. */
@@ -10,7 +11,7 @@ export function fortschrittLesen(zeile: string): Ladestand | null {
   const [, prozent = '', geladen = '', gesamt = '', tempo = '', rest = ''] = zeile.trim().split(/\s+/);
   const zahl = Number.parseFloat(prozent.replace('%', ''));
   return {
-    anteil: Number.isNaN(zahl) ? null : Math.min(100, Math.max(0, zahl)),
+    anteil: Number.isNaN(zahl) ? null : begrenzt(zahl, 0, 100),
     geladen,
     gesamt,
     tempo,

@@ -1,3 +1,4 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import {
@@ -52,7 +53,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
 
     /** Makes the selected clips louder or quieter. */
     nudgeVolume(schritt: number) {
-      const neu = auswahlPatchen((clip) => ({ volume: Math.min(2, Math.max(0, clip.volume + schritt)) }));
+      const neu = auswahlPatchen((clip) => ({ volume: begrenzt(clip.volume + schritt, 0, 2) }));
       if (neu?.volume !== undefined) melden(`Lautstärke ${Math.round(neu.volume * 100)} %`);
     },
 

@@ -1,3 +1,4 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { panelMerken } from '../store/panelmasse.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import type { Panelmasse, Sichtzustand } from '../store/zustand.ts';
@@ -83,7 +84,7 @@ export function sichtAktionen({ lesen, setzen, warnen }: Schreibweg) {
     },
 
     setKurvenHoehe(hoehe: number) {
-      setzen({ kurvenHoehe: Math.min(560, Math.max(150, Math.round(hoehe))) });
+      setzen({ kurvenHoehe: begrenzt(Math.round(hoehe), 150, 560) });
     },
 
     setSkop(ecke: keyof Sichtzustand['skope'], art: string) {

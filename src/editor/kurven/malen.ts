@@ -1,3 +1,4 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { wertAus } from '../../lib/keyframes/liste.ts';
 import type { Keyframe } from '../../lib/projekt/typen.ts';
 import { gleicherPunkt, type Kurvenauswahl, type Kurvenpunkt } from './geometrie/auswahl.ts';
@@ -183,7 +184,7 @@ function wertMalen(stift: Stift, { flaeche, kurven }: Kurveninhalt, { feld, i }:
   const x = xBei(flaeche, punkt.t);
   const y = yBei(flaeche, kurve, punkt.v);
   const links = x + 12 + breite > flaeche.breite ? x - 12 - breite : x + 12;
-  const oben = Math.min(flaeche.hoehe - 20, Math.max(0, y - 26));
+  const oben = begrenzt(y - 26, 0, flaeche.hoehe - 20);
   stift.beginPath();
   stift.roundRect(links, oben, breite, 20, 5);
   stift.fillStyle = stil!.schwebend;

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
@@ -41,7 +42,7 @@ export function useSpieler(medium: Medium) {
   const springen = useCallback(
     (zeit: number) => {
       if (!ref.current) return;
-      ref.current.currentTime = Math.min(laenge, Math.max(0, zeit));
+      ref.current.currentTime = begrenzt(zeit, 0, laenge);
       setPosition(ref.current.currentTime);
     },
     [laenge],

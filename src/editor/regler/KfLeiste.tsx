@@ -1,5 +1,6 @@
 import { ChevronLeft, ChevronRight, Timer } from 'lucide-react';
 import type { MouseEvent } from 'react';
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { kfEntferneBei } from '../../lib/keyframes/karte.ts';
 import { type KfFeld, kfDanach, kfDavor, kfListe } from '../../lib/keyframes/liste.ts';
 import type { Clip, Keyframe } from '../../lib/projekt/typen.ts';
@@ -23,7 +24,7 @@ interface KfLeisteProps {
 export function KfLeiste({ clip, feld, stelle }: KfLeisteProps) {
   const { patchClip, kfAus, setPlayhead } = editorStore.getState();
   const dauer = clipDauer(clip);
-  const ort = (t: number) => `${(Math.min(1, Math.max(0, t / dauer)) * 100).toFixed(3)}%`;
+  const ort = (t: number) => `${(begrenzt(t / dauer, 0, 1) * 100).toFixed(3)}%`;
   // Cuts leave keyframes outside the clip, so that it goes on moving as it did.
   const punkte = kfListe(clip, feld).filter(({ t }) => t >= 0 && t <= dauer);
 

@@ -1,4 +1,5 @@
 import type { PointerEvent } from 'react';
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { kfVerschiebe } from '../../lib/keyframes/karte.ts';
 import type { KfFeld } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -14,7 +15,7 @@ export function keyframeZiehen(druck: PointerEvent<HTMLElement>, clip: Clip, fel
   const { patchClip, setPlayhead, gesteStarten, gesteBeenden } = editorStore.getState();
   const breite = Math.max(1, druck.currentTarget.clientWidth);
   const dauer = clipDauer(clip);
-  const hin = (zeit: number) => setPlayhead(clip.start + Math.min(dauer, Math.max(0, zeit)));
+  const hin = (zeit: number) => setPlayhead(clip.start + begrenzt(zeit, 0, dauer));
   let zieht = false;
 
   gesteStarten(`clip:${clip.id}:kf`);

@@ -1,4 +1,5 @@
 import type { PointerEvent } from 'react';
+import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { TEMPO_VORLAGEN, type Tempokurve } from '../../lib/tempo/kurve.ts';
 import { hatTempoKurve } from '../../lib/tempo/zeiten.ts';
@@ -84,7 +85,7 @@ export function TempoKurvenEditor({ clip }: { clip: Clip }) {
             <circle
               key={position}
               className={styles.punkt}
-              cx={Math.min(BREITE - PUNKT, Math.max(PUNKT, xVon(position)))}
+              cx={begrenzt(xVon(position), PUNKT, BREITE - PUNKT)}
               cy={yVon(tempo)}
               r={PUNKT}
             />

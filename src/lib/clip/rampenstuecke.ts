@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { hatTempoKurve, kurvenDauer, quellZeitBei } from '../tempo/zeiten.ts';
 import { animationAnEnden, blendenAnEnden } from './enden.ts';
@@ -9,7 +10,7 @@ const MIN_STUECKE = 4;
 const MAX_STUECKE = 600;
 
 const stueckzahl = (dauer: number) =>
-  Math.min(MAX_STUECKE, Math.max(MIN_STUECKE, Math.round(dauer * STUECKE_PRO_SEKUNDE)));
+  begrenzt(Math.round(dauer * STUECKE_PRO_SEKUNDE), MIN_STUECKE, MAX_STUECKE);
 
 const stueckId = (clip: Pick<Clip, 'id'>, k: number) => (k === 0 ? clip.id : `${clip.id}__r${k}`);
 

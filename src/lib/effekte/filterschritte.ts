@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import { lichtfaktoren } from './farbtemperatur.ts';
 import { svgFilter } from './svgfilter.ts';
 
@@ -98,7 +99,7 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
       ),
     ffmpeg: ({ pixel }, menge) => {
       // A kernel of n pixels blurs as widely as a standard deviation of half the root of n - 1.
-      const halb = Math.min(6, Math.max(1, Math.round(2 * (SCHAERFE_BREITE * pixel) ** 2)));
+      const halb = begrenzt(Math.round(2 * (SCHAERFE_BREITE * pixel) ** 2), 1, 6);
       const kern = `${2 * halb + 1}:${2 * halb + 1}:${zahlText(menge)}`;
       return `format=yuva444p,unsharp=${kern}:${kern},format=gbrap`;
     },
@@ -159,7 +160,7 @@ function tonstufen(tintHub: number, tiefen: number, lichter: number, tint: numbe
   return Array.from({ length: schritte + 1 }, (_, i) => {
     const v = i / schritte;
     const gehoben = v + (TON_HUB / 255) * (tiefen * (1 - v) ** 2 + lichter * v ** 2);
-    return zahlText(Math.min(1, Math.max(0, gehoben)) + (tintHub * tint) / 255);
+    return zahlText(begrenzt(gehoben, 0, 1) + (tintHub * tint) / 255);
   }).join(' ');
 }
 

@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 /** Red, green and blue from 0 to 1. */
 export type Farbe = [r: number, g: number, b: number];
 
@@ -6,7 +7,7 @@ export const luma = (farbe: Readonly<Farbe>): number =>
   0.2126 * farbe[0] + 0.7152 * farbe[1] + 0.0722 * farbe[2];
 
 /** A value held between 0 and 1. */
-export const anteil = (wert: number): number => Math.min(1, Math.max(0, wert));
+export const anteil = (wert: number): number => begrenzt(wert, 0, 1);
 
 /** The remainder of a hue: any number of turns as one from 0 to 1. */
 export const gewickelt = (farbton: number): number => farbton - Math.floor(farbton);

@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 /**
  * How a correction step softens, sharpens and brings out midtone detail. Each works with a Gaussian blur of the picture,
  * whose standard deviation is given here in pixels of a picture of some width.
@@ -19,7 +20,7 @@ export const SCHAERFE_HUB = 1.5;
 export const UNSCHAERFE_AB = 0.001;
 
 /** By this factor a blur is computed on a smaller picture: nobody sees the difference. */
-export const verkleinerung = (sigma: number): number => Math.min(8, Math.max(1, Math.floor(sigma / 2)));
+export const verkleinerung = (sigma: number): number => begrenzt(Math.floor(sigma / 2), 1, 8);
 
 /**
  * A picture of four channels blurred across, with `spalten` columns and turned over its diagonal, so that a second call
@@ -47,7 +48,7 @@ function verwischt(
     );
     // The picture goes on at its edges as it ends there.
     stellen.set(
-      spalte.map((x) => 4 * Math.min(breite - 1, Math.max(0, x))),
+      spalte.map((x) => 4 * begrenzt(x, 0, breite - 1)),
       i * proben,
     );
   }

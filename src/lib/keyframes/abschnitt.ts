@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Anfasser, Keyframe } from '../projekt/typen.ts';
 
 /** Coordinate of a handle that was never set: the segment then runs straight. */
@@ -12,7 +13,7 @@ const OHNE_ANFASSER: Readonly<Anfasser> = [DRITTEL, DRITTEL];
 const istGerade = (kurve: Readonly<Steuerpunkte>) =>
   kurve.every((wert, i) => Math.abs(wert - GERADE[i]!) < 1e-9);
 
-const anteil = (wert: number) => Math.min(1, Math.max(0, wert));
+const anteil = (wert: number) => begrenzt(wert, 0, 1);
 
 /** Control points of the segment from one keyframe to the next. */
 export function abschnittKurve(a: Keyframe, b: Keyframe): Steuerpunkte {

@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Clip, KfKarte } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { clipWert } from './clipwert.ts';
@@ -20,7 +21,7 @@ export function kopfImClip(clip: Clip, playhead: number): Kopfstelle {
   const stelle = playhead - clip.start;
   return {
     stelle,
-    zeit: Math.min(dauer, Math.max(0, stelle)),
+    zeit: begrenzt(stelle, 0, dauer),
     getroffen: stelle >= -RANDTOLERANZ && stelle <= dauer + RANDTOLERANZ,
   };
 }

@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Keyframe, KfKarte } from '../projekt/typen.ts';
 import { KF_NAH } from './liste.ts';
 
@@ -42,7 +43,7 @@ export function kfVerschiebe(
   clipDauer: number,
 ): KfKarte | undefined {
   if (!karte) return karte;
-  const ziel = Math.min(clipDauer, Math.max(0, nach));
+  const ziel = begrenzt(nach, 0, clipDauer);
   return jeListe(karte, (liste, feld) => {
     const bewegt = liste.find((punkt) => liegtBei(punkt, von));
     if (!bewegt || (felder && !felder.includes(feld))) return liste;

@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Einfachlook } from '../projekt/farbtypen.ts';
 
 /** Neutral value and editing range of one simple-look slider. */
@@ -30,11 +31,11 @@ export const EINFACH_NEUTRAL: Einfachlook = jedesFeld((regler) => regler.neutral
 
 /** A look at a strength from 0 (neutral) over 1 (as given) to 1.5, held to the editing ranges. */
 export function lookSkalieren(werte: Partial<Einfachlook>, staerke: number): Einfachlook {
-  const k = Math.min(LOOK_STAERKE_MAX, Math.max(0, staerke));
+  const k = begrenzt(staerke, 0, LOOK_STAERKE_MAX);
   return jedesFeld(({ neutral, min, max }, feld) => {
     const wert = neutral + ((werte[feld] ?? neutral) - neutral) * k;
     // Past full strength a strong look would leave its range: a negative saturation is no valid filter.
-    return aufTausendstel(Math.min(max, Math.max(min, wert)));
+    return aufTausendstel(begrenzt(wert, min, max));
   });
 }
 

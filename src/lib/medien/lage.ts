@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
 
 /** Size and place of a picture in the frame, as clips hold them: 1 shows it whole, 0/0 in the middle. */
@@ -12,7 +13,7 @@ export interface Bildpunkt {
 /** How far a picture that is `groesse` times as long as the frame must move to bring the point to the middle. */
 function versatz(groesse: number, punkt: number): number {
   const spielraum = Math.max(0, (groesse - 1) / 2);
-  return Math.min(spielraum, Math.max(-spielraum, (0.5 - punkt) * groesse)) || 0;
+  return begrenzt((0.5 - punkt) * groesse, -spielraum, spielraum) || 0;
 }
 
 /**

@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import { schwelle } from './stimme.ts';
 
 /** A held sound in seconds from the first sample, and how sure it is one. */
@@ -123,7 +124,7 @@ export function lautKandidaten(proben: Float32Array, rate = 16_000, staerke = 0.
     kandidaten.push({
       von: gerundet((anfang * SCHRITT) / rate),
       bis: gerundet((i * SCHRITT + RAHMEN) / rate),
-      sicherheit: Math.min(1, Math.max(0, sicherheit)),
+      sicherheit: begrenzt(sicherheit, 0, 1),
     });
   }
   return kandidaten;

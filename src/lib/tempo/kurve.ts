@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 /** Points [share of the source range, tempo] of a speed ramp. */
 export type Tempokurve = [position: number, tempo: number][];
 
@@ -21,7 +22,7 @@ export const TEMPO_VORLAGEN = [
 
 /** Holds a tempo to the range that playback and export can do. */
 export function tempoBegrenzen(tempo: number): number {
-  return Math.min(TEMPO_MAX, Math.max(TEMPO_MIN, tempo));
+  return begrenzt(tempo, TEMPO_MIN, TEMPO_MAX);
 }
 
 /**

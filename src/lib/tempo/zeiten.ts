@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { type Tempokurve, tempoBei, tempoVerlauf } from './kurve.ts';
 
@@ -52,7 +53,7 @@ export function quellZeitBei(clip: Spielbereich, t: number): number {
   if (!hatTempoKurve(clip)) return clip.in + t * (clip.speed || 1);
 
   const { dauer, zeiten } = tempoTabelle(clip);
-  const r = Math.min(dauer, Math.max(0, t));
+  const r = begrenzt(t, 0, dauer);
   let lo = 0;
   let hi = TEMPO_STUFEN;
   while (hi - lo > 1) {
@@ -82,7 +83,7 @@ export function tempoBeiZeit(clip: Spielbereich, t: number): number {
 
 /** Share of the clip's source range at which a source time lies, from 0 to 1. */
 export function quellPosition(clip: Spielbereich, quellzeit: number): number {
-  return Math.min(1, Math.max(0, (quellzeit - clip.in) / Math.max(1e-9, clip.out - clip.in)));
+  return begrenzt((quellzeit - clip.in) / Math.max(1e-9, clip.out - clip.in), 0, 1);
 }
 
 /**

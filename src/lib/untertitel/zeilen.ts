@@ -1,3 +1,4 @@
+import { begrenzt } from '../begrenzt.ts';
 import type { Untertitelzeile, Wortzeit } from '../projekt/typen.ts';
 
 /** Characters that a cue holds at most. */
@@ -22,7 +23,7 @@ export function textZuZeilen(
     .map((zeile) => zeile.trim())
     .filter((zeile) => zeile)
     .map((zeile) => {
-      const dauer = Math.min(LESEZEIT.max, Math.max(LESEZEIT.min, zeile.length * proZeichen));
+      const dauer = begrenzt(zeile.length * proZeichen, LESEZEIT.min, LESEZEIT.max);
       const cue = { start: naechster, ende: naechster + dauer, text: zeile };
       naechster = cue.ende + ABSTAND;
       return cue;

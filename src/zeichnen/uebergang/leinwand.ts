@@ -1,3 +1,4 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 
 type Bild = HTMLCanvasElement;
@@ -8,7 +9,7 @@ export type Leinwandbild = (ziel: CanvasRenderingContext2D, p: number, a: Bild, 
 const summenflaeche = arbeitsflaeche();
 
 const glatt = (von: number, bis: number, wert: number) => {
-  const t = Math.min(1, Math.max(0, (wert - von) / (bis - von)));
+  const t = begrenzt((wert - von) / (bis - von), 0, 1);
   return t * t * (3 - 2 * t);
 };
 

@@ -1,4 +1,5 @@
 import type { MouseEvent, PointerEvent, ReactNode } from 'react';
+import { begrenzt } from '../../../lib/begrenzt.ts';
 import type { Kurvenpunkt } from '../../../lib/farbe/gradewerte.ts';
 import { punktEinfuegen, punktEntfernen, punktZiehen } from '../../../lib/farbe/kurvenzug.ts';
 import { klassen } from '../../../ui/klassen.ts';
@@ -54,7 +55,7 @@ export function Kurvenfeld({
     let liste = [...punkte];
     const neu = stelle < 0;
     if (neu) {
-      const x = Math.min(1, Math.max(0, (druck.clientX - left) / width));
+      const x = begrenzt((druck.clientX - left) / width, 0, 1);
       ({ punkte: liste, stelle } = punktEinfuegen(punkte, x, kurve));
     }
     let [x, y] = liste[stelle]!;

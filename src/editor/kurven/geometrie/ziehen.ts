@@ -1,3 +1,4 @@
+import { begrenzt } from '../../../lib/begrenzt.ts';
 import { DRITTEL } from '../../../lib/keyframes/abschnitt.ts';
 import { anfasserSetzen } from '../../../lib/keyframes/anfasser.ts';
 import type { KfFeld } from '../../../lib/keyframes/liste.ts';
@@ -36,7 +37,7 @@ export function punkteZiehen(
   const schub = Math.max(-Math.min(...zeiten), Math.min(dauer - Math.max(...zeiten), weg.zeit));
   const neueZeit = (t: number) => {
     const ziel = fps ? Math.round((t + schub) * fps) / fps : t + schub;
-    return runden(Math.min(dauer, Math.max(0, ziel)), 3);
+    return runden(begrenzt(ziel, 0, dauer), 3);
   };
 
   const neu = { ...kf };

@@ -1,3 +1,4 @@
+import { begrenzt } from '../../../lib/begrenzt.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 
@@ -22,5 +23,5 @@ export function blendeGezogen(vorher: Clip, feld: Blendenfeld, sekunden: number)
   const { ende, andere } = BLENDEN[feld];
   const gewuenscht = blende(vorher, feld) + (ende === 'ein' ? sekunden : -sekunden);
   const platz = Math.max(0, clipDauer(vorher) - blende(vorher, andere));
-  return Math.round(Math.min(platz, Math.max(0, gewuenscht)) * 100) / 100;
+  return Math.round(begrenzt(gewuenscht, 0, platz) * 100) / 100;
 }

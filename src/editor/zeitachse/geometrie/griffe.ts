@@ -1,3 +1,4 @@
+import { begrenzt } from '../../../lib/begrenzt.ts';
 import type { Clipkante } from '../../../lib/clip/trimmen.ts';
 import { hatIrgendKf, KF_FELDER, kfListe } from '../../../lib/keyframes/liste.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
@@ -62,14 +63,14 @@ export function clipGriffe(
   if (breite < GRIFFE_AB) return kanten;
 
   const rauten = keyframeZeiten(clip).map((t): Griffmass => {
-    const x = Math.min(breite - RAUTE, Math.max(0, t * zoom - RAUTE / 2));
+    const x = begrenzt(t * zoom - RAUTE / 2, 0, breite - RAUTE);
     return { art: 'keyframe', t, x, y: (bild || hoehe) - RAUTE - 2, b: RAUTE, h: RAUTE };
   });
 
   // Fade handles sit on the upper edge of their part and never under an edge of the tile.
   const blendengriff = (feld: Blendenfeld, oben: number): Griffmass => {
     const halb = BLENDENGRIFF / 2;
-    const weite = Math.min(breite - KANTE - halb, Math.max(KANTE + halb, blende(clip, feld) * zoom));
+    const weite = begrenzt(blende(clip, feld) * zoom, KANTE + halb, breite - KANTE - halb);
     const mitte = BLENDEN[feld].ende === 'ein' ? weite : breite - weite;
     return { art: 'blende', feld, x: mitte - halb, y: oben - halb, b: BLENDENGRIFF, h: BLENDENGRIFF };
   };

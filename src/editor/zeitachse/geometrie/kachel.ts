@@ -1,3 +1,4 @@
+import { begrenzt } from '../../../lib/begrenzt.ts';
 import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
@@ -74,7 +75,7 @@ export function kachelMass(
   const oben = kachelOben(lage);
   const hoehe = lage.hoehe - KACHEL_RAND - oben;
   const aufTon = art === 'audio';
-  const band = aufTon ? hoehe : Math.min(26, Math.max(14, Math.round(hoehe * 0.38)));
+  const band = aufTon ? hoehe : begrenzt(Math.round(hoehe * 0.38), 14, 26);
   return {
     links: clip.start * zoom,
     oben,

@@ -1,3 +1,4 @@
+import { begrenzt } from '../../../lib/begrenzt.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { quellZeitBei } from '../../../lib/tempo/zeiten.ts';
 import type { Sichtfenster } from './sicht.ts';
@@ -73,7 +74,7 @@ export function streifenStuecke(
 
 /** Width of one thumbnail in a strip of the given height; `verhaeltnis` is the picture's width by its height. */
 export function vorschauBreite(hoehe: number, verhaeltnis: number): number {
-  return Math.max(24, Math.round(hoehe * Math.min(2.2, Math.max(0.5, verhaeltnis))));
+  return Math.max(24, Math.round(hoehe * begrenzt(verhaeltnis, 0.5, 2.2)));
 }
 
 /** A thumbnail of a strip: its left edge on the tile, and the source time whose picture it shows. */
@@ -101,7 +102,7 @@ export function vorschauPlaetze(
 
 /** Place in a file's standard strip of the frame for a source time. */
 export function grundbildStelle(quellzeit: number, dauer: number, anzahl: number): number {
-  return Math.min(anzahl - 1, Math.max(0, Math.floor((quellzeit / dauer) * anzahl)));
+  return begrenzt(Math.floor((quellzeit / dauer) * anzahl), 0, anzahl - 1);
 }
 
 /** Place in a segment's frames of the one for a source time; each frame is from the middle of its share. */

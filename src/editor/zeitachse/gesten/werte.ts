@@ -1,3 +1,4 @@
+import { begrenzt } from '../../../lib/begrenzt.ts';
 import { kfVerschiebe } from '../../../lib/keyframes/karte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
@@ -59,7 +60,7 @@ export function lautstaerkeZug({ anzeige }: Achse, clip: Clip, unten: number, ba
 export function keyframeZug({ blick }: Achse, druck: Druck, clip: Clip, t: number): Zug {
   const { select, setPlayhead, setStatus } = editorStore.getState();
   const dauer = clipDauer(clip);
-  const hin = (zeit: number) => setPlayhead(clip.start + Math.min(dauer, Math.max(0, zeit)));
+  const hin = (zeit: number) => setPlayhead(clip.start + begrenzt(zeit, 0, dauer));
   const anfang = blick.ort(druck);
   const { schreiben, beenden } = feldSchreiber(clip, 'kf');
   let bewegt = false;
