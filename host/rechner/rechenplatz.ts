@@ -9,6 +9,9 @@ export interface Rechenleitung {
   abbrechen(id: string): void;
 }
 
+/** Longest way out of a cancelled job: a model loads to its end, since the next job will want it. */
+const RUECKWEG_MS = 60_000;
+
 interface Offen {
   melden: (stand: Rechenfortschritt) => void;
   fertig: (wert: unknown) => void;
@@ -26,6 +29,8 @@ export class Rechenplatz {
   readonly start: Promise<void>;
 
   private readonly offene = new Map<string, Offen>();
+  /** Cancelled jobs that the place is still on its way out of, and since when. */
+  private readonly abgesagte = new Map<string, number>();
   private gestartet!: () => void;
   private gescheitert!: (grund: Rechenfehler) => void;
   private ende: Rechenfehler | null = null;
@@ -41,6 +46,12 @@ export class Rechenplatz {
 
   get offen(): number {
     return this.offene.size;
+  }
+
+  /** Something in a cancelled job waits for ever, such as for a graphics card, and would hold up the next one. */
+  get steckt(): boolean {
+    const spaetestens = performance.now() - RUECKWEG_MS;
+    return [...this.abgesagte.values()].some((seit) => seit < spaetestens);
   }
 
   istBereit(): void {
@@ -60,8 +71,11 @@ export class Rechenplatz {
     try {
       return await abbrechbar(antwort, signal);
     } finally {
-      this.offene.delete(id);
-      if (signal.aborted) this.leitung.abbrechen(id);
+      const unbeantwortet = this.offene.delete(id);
+      if (signal.aborted && unbeantwortet) {
+        this.abgesagte.set(id, performance.now());
+        this.leitung.abbrechen(id);
+      }
     }
   }
 
@@ -72,6 +86,8 @@ export class Rechenplatz {
   /** The answer to a job; one that is no longer open is ignored. `unbekannt` stands in for a missing reason. */
   antwort(id: string, antwort: Rechenantwort, unbekannt: string): void {
     const offen = this.offene.get(id);
+    this.offene.delete(id);
+    this.abgesagte.delete(id);
     if (antwort.ok) offen?.fertig(antwort.wert);
     else offen?.fehler(new Rechenfehler(antwort.fehler || unbekannt, antwort.abgebrochen));
   }

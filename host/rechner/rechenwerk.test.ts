@@ -45,7 +45,10 @@ beforeEach(() => {
   const knecht = new Sprachknecht(() => new Promise(() => {}));
   werk = new Rechenwerk({ fensterOeffnen } as unknown as Schale, knecht);
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 /** Asks for a job and gives what comes of it. */
 function fragen(id: string, art = 'probe') {
@@ -107,18 +110,29 @@ it('a window that doesn’t start is given up, and the next job gets a new one',
   expect(await zweite).toBe(1);
 });
 
-it('a page that hangs in a cancelled job doesn’t hold up the next one', async () => {
+it.each<[string, (fenster: Probefenster) => void]>([
+  [
+    'hangs',
+    (fenster) => {
+      fenster.haengt = true;
+    },
+  ],
+  ['waits for ever', () => vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 61_000)],
+])('a page that %s in a cancelled job doesn’t hold up the next one', async (_, vergehen) => {
   const erste = fragen('a');
   await weiter();
   fenster[0]!.bereit();
   await weiter();
-  fenster[0]!.haengt = true;
   void fragen('b');
   await weiter();
   expect(fenster).toHaveLength(1);
   werk.abbrechen('alle');
   await expect(erste).rejects.toThrow('abgebrochen');
   expect(fenster[0]!.abbrueche).toEqual(['a', 'b']);
+  // Only on its way out of them.
+  await werk.fenster();
+  expect(fenster).toHaveLength(1);
+  vergehen(fenster[0]!);
   void fragen('c');
   await weiter();
   expect(fenster.map(({ steht }) => steht)).toEqual([false, true]);

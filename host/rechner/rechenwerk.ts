@@ -91,7 +91,7 @@ export class Rechenwerk {
   fenster(): Promise<Offen> {
     const { jetzt } = this;
     // A page that still hangs in a cancelled job would hold up the next one.
-    if (jetzt?.fenster.haengt && jetzt.platz.offen === 0) this.fensterAbschiessen();
+    if (jetzt?.platz.offen === 0 && (jetzt.fenster.haengt || jetzt.platz.steckt)) this.fensterAbschiessen();
     this.oeffnet ??= this.oeffnen();
     return this.oeffnet;
   }
