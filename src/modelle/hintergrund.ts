@@ -67,7 +67,9 @@ function gleich(a: ImageData, b: ImageData): boolean {
 function wiederfinden(verfahren: Modellverfahren, bild: ImageData): Promise<MaskenAlpha> {
   const da = letzte.find((eintrag) => eintrag.verfahren === verfahren && gleich(eintrag.bild, bild));
   if (da) return da.maske;
-  const neu = { verfahren, bild, maske: finden(verfahren, bild) };
+  // When the compute window dies the next job gets a new one: a long export isn't lost with it.
+  const maske = finden(verfahren, bild).catch(() => finden(verfahren, bild));
+  const neu = { verfahren, bild, maske };
   letzte = [...letzte, neu].slice(-LETZTE);
   neu.maske.catch(() => {
     letzte = letzte.filter((eintrag) => eintrag !== neu);

@@ -93,6 +93,9 @@ test('the film shows the same persons and things as the monitor, each in its own
   const gezeigt: Rohbild[] = [];
   for (const frame of frames) gezeigt.push(await monitorbild(velmo.seite, frame / FILM.fps));
   const ausgeben = await exportieren();
+  // A long export isn't lost with the page that computes its masks.
+  await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
+  await (await rechnerseite(velmo)).abstuerzen();
   await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
   await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
   const film = join(velmo.ordner, 'Videos', 'Film.mp4');

@@ -46,9 +46,6 @@ const gesucht = new Set<string>();
  */
 export const freistellfehlerStore = createStore<Readonly<Record<string, string>>>()(() => ({}));
 
-/** Ways that have failed last time. Once is nothing: the compute window may have died, and the next job gets a new one. */
-const gestolpert = new Set<string>();
-
 /** Looks for subjects again that weren't found. */
 export function freistellungNeuVersuchen(): void {
   if (Object.keys(freistellfehlerStore.getState()).length === 0) return;
@@ -116,10 +113,8 @@ async function suchen(clip: Clip, element: Medienelement, wie: string): Promise<
     const dauer = (performance.now() - beginn) / 1000;
     spielraum = begrenzt(2 * dauer, SPIELRAUM.mindestens, SPIELRAUM.hoechstens);
     merken({ ...bild, wie, maske });
-    gestolpert.delete(wie);
   } catch (fehler) {
-    if (gestolpert.has(wie)) freistellfehlerStore.setState({ [wie]: fehlerworte(fehler) });
-    gestolpert.add(wie);
+    freistellfehlerStore.setState({ [wie]: fehlerworte(fehler) });
   } finally {
     gesucht.delete(clip.id);
     bildVeraltet();
