@@ -8,6 +8,9 @@ const BILD_BREITE = 360;
 /** Marks a card's picture that was chosen by its brightness. */
 export const BILD_FASSUNG = 3;
 
+/** Entries wait for each other: a picture that takes long must not put an older project in the first place. */
+let reihe: Promise<unknown> = Promise.resolve();
+
 /** The recent projects as the host last told them; null until it was asked. */
 export const zuletztStore = createStore<RecentsEintrag[] | null>()(() => null);
 
@@ -39,11 +42,16 @@ export async function zuletztEintragen(path: string, quelle: 'monitor' | 'datei'
     dauer: duration(),
     clips: project.clips.length,
   };
+  const { recentsAdd } = velmo;
   try {
     const monitor = quelle === 'monitor' ? (window.__velmoFrame?.(BILD_BREITE) ?? null) : null;
     const medienbild = Object.values(project.assets).find((medium) => medium.thumb)?.thumb ?? null;
-    const thumb = (await kartenbild(path, monitor)) ?? medienbild;
-    zuletztSetzen(await velmo.recentsAdd({ ...eintrag, thumb, thumbV: BILD_FASSUNG }));
+    const lauf = reihe.then(async () => {
+      const thumb = (await kartenbild(path, monitor)) ?? medienbild;
+      zuletztSetzen(await recentsAdd({ ...eintrag, thumb, thumbV: BILD_FASSUNG }));
+    });
+    reihe = lauf.catch(() => {});
+    await lauf;
   } catch {
     // The list only helps to find a project again.
   }
