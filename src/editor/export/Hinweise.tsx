@@ -2,7 +2,13 @@ import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { gleicheForm } from '../../lib/export/vorlagen.ts';
 import { ausgabeformat, type Exportwahl } from '../../lib/export/wahl.ts';
-import { bessereAufloesung, seitenverhaeltnisName, verschenkt } from '../../lib/export/worte.ts';
+import {
+  bessereAufloesung,
+  minutenText,
+  schwarzAb,
+  seitenverhaeltnisName,
+  verschenkt,
+} from '../../lib/export/worte.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -16,7 +22,7 @@ const Hinweis = ({ children, knopf }: { children: ReactNode; knopf?: ReactNode }
   </div>
 );
 
-/** What the user would only notice in the finished film: bars, and sharpness that is thrown away. */
+/** What the user would only notice in the finished film: a black end, bars, and sharpness that is thrown away. */
 export function Hinweise({
   projekt,
   wahl,
@@ -31,8 +37,15 @@ export function Hinweise({
   const format = ausgabeformat(wahl, settings);
   const groesste = verschenkt(projekt, format);
   const besser = groesste && bessereAufloesung(groesste);
+  const schwarz = schwarzAb(projekt);
   return (
     <>
+      {schwarz !== null && (
+        <Hinweis>
+          Das letzte Bild endet bei <b>{minutenText(schwarz)}</b>, der Ton läuft weiter – danach bleibt der
+          Film schwarz. Kürze den Ton, wenn du das nicht willst.
+        </Hinweis>
+      )}
       {!gleicheForm(format, settings) && (
         <Hinweis>
           Dein Projekt ist <b>{seitenverhaeltnisName(settings.width, settings.height)}</b>, diese Ausgabe ist{' '}

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { medienClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import { hauptSequenzSichern } from '../zeitachse/sequenzen.ts';
 import type { Vorlagenname } from './vorlagen.ts';
 import { ausgabeformat, ersteWahl, exportname, mitVorlage } from './wahl.ts';
-import { restText } from './worte.ts';
+import { restText, schwarzAb } from './worte.ts';
 
 test.each<[string, number, number, Vorlagenname | null, string]>([
   ['the place with its shape', 1920, 1080, null, 'youtube 1920×1080 30 fps'],
@@ -25,6 +27,18 @@ test('a film is called after its timeline or project, and never by a path', () =
   expect(exportname('', { ...projekt, sequenzen: [{ ...haupt!, name: 'Kurz 1' }] })).toBe('Kurz 1');
   expect(exportname('clip.MP4', projekt)).toBe('clip');
   expect(exportname('../../a:b', projekt)).toBe('_.._a_b');
+});
+
+test.each([
+  [5, null],
+  [9, 4],
+])('with 4 s of picture and %d s of music the user learns of a black end: %s', (musik, soll) => {
+  const film = medium('film', 'video');
+  const clip = (trackId: string, out: number) => ({
+    ...medienClip({ film }, film, { trackId, start: 0 }),
+    out,
+  });
+  expect(schwarzAb({ ...neuesProjekt(), clips: [clip('v1', 4), clip('a1', musik)] })).toBe(soll);
 });
 
 test('the time that is left shows as soon as somebody can tell', () => {

@@ -1,4 +1,5 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { letztesEnde } from '../tempo/dauer.ts';
 import type { ExportFortschritt, Phasenzeiten } from './nutzlast.ts';
 import type { Ausgabeformat, Exportwahl } from './wahl.ts';
 
@@ -78,6 +79,16 @@ export function verschenkt(
   };
   const groesste = clips.reduce((bisher, clip) => Math.max(bisher, kurz(clip)), 0);
   return groesste > Math.min(width, height) + KAUM_KLEINER ? groesste : null;
+}
+
+/** Seconds of sound alone at the end that nobody takes for a mistake. */
+const AUSKLANG = 2;
+
+/** Second from which a film stays black, since only its sound goes on; null where that is no surprise. */
+export function schwarzAb({ clips, tracks }: Pick<Projekt, 'clips' | 'tracks'>): number | null {
+  const bildspuren = new Set(tracks.filter((s) => s.kind === 'video' && !s.hidden).map(({ id }) => id));
+  const ende = letztesEnde(clips.filter((clip) => bildspuren.has(clip.trackId) && !clip.disabled));
+  return ende > 0 && letztesEnde(clips) > ende + AUSKLANG ? ende : null;
 }
 
 /** The resolution that a source of that size deserves. */
