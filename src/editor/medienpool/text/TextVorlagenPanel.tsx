@@ -115,12 +115,14 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
           ))}
         </span>
       </div>
-      {/* Always there and two lines high, so that no tile moves from under the pointer when a click selects a title. */}
-      <Hinweis>
-        {titelId
-          ? 'Ein Titel ist ausgewählt – ein Klick tauscht nur die Gestaltung, dein Text bleibt stehen.'
-          : 'Ein Klick setzt den Titel an den Abspielkopf – den Text schreibst du danach rechts im Inspektor.'}
-      </Hinweis>
+      {/* Both are two lines high, so that no tile moves from under the pointer when a click selects a title. */}
+      <div className={titelId ? undefined : styles.anleitung}>
+        <Hinweis>
+          {titelId
+            ? 'Ein Titel ist ausgewählt – ein Klick tauscht nur die Gestaltung, dein Text bleibt stehen.'
+            : 'Ein Klick setzt den Titel an den Abspielkopf – den Text schreibst du danach rechts im Inspektor.'}
+        </Hinweis>
+      </div>
       <Katalog
         gruppen={VORLAGEN_GRUPPEN}
         gruppe={gruppe}

@@ -41,7 +41,8 @@ export function VorlagenKachel({ vorlage, rahmen, ansicht, waehlen, loeschen }: 
       tipp={[name, wofuer, lesbar].filter(Boolean).join('\n')}
       draggable
       onDragStart={(zug) => ziehenStarten(zug, { kind: 'text', preset: id })}
-      onClick={waehlen}
+      // The second press of a double click would find the new title selected.
+      onClick={({ detail }) => detail < 2 && waehlen()}
       knopf={loeschen && { icon: X, tipp: 'Diese eigene Vorlage löschen', tun: loeschen }}
       marke={
         befund && (
