@@ -15,8 +15,7 @@ export function Chipreihe({ aktiv, umbrechend, children }: ChipreiheProps) {
   const reihe = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the chip itself tells that it is chosen.
   useEffect(() => {
-    const chip = reihe.current?.querySelector('[aria-pressed=true]');
-    chip?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    zeigen(reihe.current?.querySelector('[aria-pressed=true]'));
   }, [aktiv]);
   useQuerrollen(reihe);
   return (
@@ -26,7 +25,10 @@ export function Chipreihe({ aktiv, umbrechend, children }: ChipreiheProps) {
   );
 }
 
-/** An ordinary mouse wheel moves a row that only goes sideways. */
+const zeigen = (chip: Element | null | undefined) =>
+  chip?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+
+/** An ordinary mouse wheel moves a row that only goes sideways, and a chip that gets the keys comes into sight. */
 function useQuerrollen(reihe: RefObject<HTMLElement | null>): void {
   useEffect(() => {
     const element = reihe.current;
@@ -35,7 +37,13 @@ function useQuerrollen(reihe: RefObject<HTMLElement | null>): void {
       rad.preventDefault();
       element.scrollLeft += rad.deltaY;
     };
+    // The browser leaves a chip where it is as soon as a part of it shows.
+    const holen = () => zeigen(element?.querySelector(':focus-visible'));
     element?.addEventListener('wheel', rollen, { passive: false });
-    return () => element?.removeEventListener('wheel', rollen);
+    element?.addEventListener('focusin', holen);
+    return () => {
+      element?.removeEventListener('wheel', rollen);
+      element?.removeEventListener('focusin', holen);
+    };
   }, [reihe]);
 }
