@@ -1,6 +1,7 @@
 import type { Bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import type { Zeichnung } from '../../src/lib/export/nutzlast.ts';
+import { hexZiffern } from '../../src/lib/farbe/farbe.ts';
 import type { Chromawerte } from '../../src/lib/freistellen/chromakey.ts';
 import type { Auftritt } from './auftritt.ts';
 import type { Lauf } from './lauf.ts';
@@ -17,19 +18,12 @@ export function ohneSchirm(lauf: Lauf, bild: Farbbild, werte: Chromawerte): stri
   const { graph } = lauf;
   const { farbe, schwelle, weich, gruen, entspillen } = werte;
   const [farben, vorlage] = graph.kopien(bild.marke, 2);
-  const hex = farbe
-    .map((wert) =>
-      Math.round(255 * wert)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('');
   const schablone = graph.kette(
     [vorlage],
     // The filter measures colours by the matrix and range of photos.
     'scale=out_color_matrix=bt601:out_range=pc',
     'format=yuva444p',
-    `chromakey=0x${hex}:${Math.min(1, schwelle).toFixed(4)}:${Math.min(1, weich).toFixed(4)}`,
+    `chromakey=0x${hexZiffern(farbe)}:${Math.min(1, schwelle).toFixed(4)}:${Math.min(1, weich).toFixed(4)}`,
     'alphaextract',
   );
   let klar = farben;

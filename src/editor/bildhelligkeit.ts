@@ -1,3 +1,5 @@
+import { luma } from '../lib/farbe/farbe.ts';
+
 /** Mean luminance (of 255) under which a picture is too dark to recognise a project by. */
 export const DUNKEL_GRENZE = 38;
 
@@ -15,8 +17,7 @@ export async function bildHelligkeit(adresse: string): Promise<number> {
     flaeche.drawImage(bild, 0, 0, BREITE, HOEHE);
     const { data } = flaeche.getImageData(0, 0, BREITE, HOEHE);
     let summe = 0;
-    for (let i = 0; i < data.length; i += 4)
-      summe += 0.2126 * data[i]! + 0.7152 * data[i + 1]! + 0.0722 * data[i + 2]!;
+    for (let i = 0; i < data.length; i += 4) summe += luma([data[i]!, data[i + 1]!, data[i + 2]!]);
     return summe / (BREITE * HOEHE);
   } catch {
     return 0;

@@ -1,5 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
-import type { Farbe } from './farbe.ts';
+import { type Farbe, jeKanal } from './farbe.ts';
 import type { Farbrad } from './gradewerte.ts';
 
 /** Mean and standard deviation of each channel of a picture, from 0 to 1. */
@@ -10,8 +10,8 @@ export interface Kanalstatistik {
 
 /** Measures a picture (RGBA). Pixels that are more transparent than not don't count. */
 export function statistik(pixel: Uint8ClampedArray): Kanalstatistik {
-  const summe = [0, 0, 0];
-  const quadrate = [0, 0, 0];
+  const summe: Farbe = [0, 0, 0];
+  const quadrate: Farbe = [0, 0, 0];
   let anzahl = 0;
   for (let i = 0; i < pixel.length; i += 4) {
     if (pixel[i + 3]! < 128) continue;
@@ -22,10 +22,10 @@ export function statistik(pixel: Uint8ClampedArray): Kanalstatistik {
       quadrate[k]! += wert * wert;
     }
   }
-  const mittel = summe.map((wert) => wert / Math.max(1, anzahl)) as Farbe;
-  const streuung = quadrate.map((wert, k) =>
+  const mittel = jeKanal(summe, (wert) => wert / Math.max(1, anzahl));
+  const streuung = jeKanal(quadrate, (wert, k) =>
     Math.sqrt(Math.max(0.000001, wert / Math.max(1, anzahl) - mittel[k]! ** 2)),
-  ) as Farbe;
+  );
   return { mittel, streuung };
 }
 

@@ -2,6 +2,26 @@ import { begrenzt } from '../begrenzt.ts';
 /** Red, green and blue from 0 to 1. */
 export type Farbe = [r: number, g: number, b: number];
 
+/** A colour with each channel changed by a function, which also gets the channel's place. */
+export const jeKanal = (
+  [r, g, b]: Readonly<Farbe>,
+  aendern: (wert: number, kanal: number) => number,
+): Farbe => [aendern(r, 0), aendern(g, 1), aendern(b, 2)];
+
+/** A colour that is written as "#" and six digits; a channel that can't be read counts as none. */
+export const farbeAusHex = (hex: string): Farbe =>
+  jeKanal([1, 3, 5], (stelle) => (Number.parseInt(hex.slice(stelle, stelle + 2), 16) || 0) / 255);
+
+/** The six digits of a colour. */
+export const hexZiffern = (farbe: Readonly<Farbe>): string =>
+  farbe
+    .map((wert) =>
+      Math.round(255 * wert)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('');
+
 /** Brightness of a colour by the weights of Rec. 709. */
 export const luma = (farbe: Readonly<Farbe>): number =>
   0.2126 * farbe[0] + 0.7152 * farbe[1] + 0.0722 * farbe[2];

@@ -2,7 +2,7 @@ import { istDatensatz } from '../datensatz.ts';
 import type { GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { knotenRaeumlich } from './aktiv.ts';
-import { anteil, type Farbe } from './farbe.ts';
+import { anteil, type Farbe, jeKanal } from './farbe.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { type Farbfunktion, knotenFunktion } from './knotenfunktion.ts';
 
@@ -87,10 +87,10 @@ const MISCHUNG: Record<string, (a: number, b: number) => number> = {
 export function parallelMischen(a: Farbe, b: Farbe, art = 'misch', menge = 0.5): Farbe {
   const k = anteil(menge);
   const mische = MISCHUNG[art];
-  return a.map((wert, i) => {
+  return jeKanal(a, (wert, i) => {
     const ziel = mische ? mische(wert, b[i]!) : b[i]!;
     return anteil(wert + (ziel - wert) * k);
-  }) as Farbe;
+  });
 }
 
 /** A step with those that stand beside it: all of them get the same colour. */

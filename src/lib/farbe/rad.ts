@@ -1,4 +1,4 @@
-import { anteil, type Farbe } from './farbe.ts';
+import { anteil, type Farbe, jeKanal } from './farbe.ts';
 import type { Farbrad } from './gradewerte.ts';
 import { RAD_RICHTUNG } from './tabellen.ts';
 
@@ -29,5 +29,5 @@ export function kanaeleZuPuck(r: number, g: number, b: number, reichweite: numbe
 /** The colour that a wheel shows at a place. */
 export function radFarbe(x: number, y: number): Farbe {
   const { r, g, b } = puckZuKanaelen(x, y, 1);
-  return [r, g, b].map((wert) => anteil(0.55 + 0.75 * wert)) as Farbe;
+  return jeKanal([r, g, b], (wert) => anteil(0.55 + 0.75 * wert));
 }

@@ -1,4 +1,4 @@
-import { anteil, type Farbe } from '../farbe/farbe.ts';
+import { anteil, type Farbe, farbeAusHex } from '../farbe/farbe.ts';
 import type { Chromakey } from '../projekt/stile.ts';
 
 /** A screen's colour as it is taken away, pixel by pixel. Distances count in the colour alone, not in its brightness. */
@@ -31,9 +31,7 @@ const chroma601 = (r: number, g: number, b: number): [cb: number, cr: number] =>
 export function chromaWerte(chroma: Partial<Chromakey> | undefined): Chromawerte | null {
   if (!chroma?.an) return null;
   const { farbe, toleranz, weichheit, entspillen, kante } = { ...FEHLENDES, ...chroma };
-  const rgb = [1, 3, 5].map(
-    (stelle) => (Number.parseInt(farbe.slice(stelle, stelle + 2), 16) || 0) / 255,
-  ) as Farbe;
+  const rgb = farbeAusHex(farbe);
   const [, g, b] = rgb;
   const [cb, cr] = chroma601(...rgb);
   return {

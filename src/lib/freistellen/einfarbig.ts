@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { jeKanal } from '../farbe/farbe.ts';
 import type { Freistellung } from '../projekt/stile.ts';
 import type { MaskenAlpha } from './maske.ts';
 
@@ -29,7 +30,7 @@ export function randfarbe(pixel: Uint8ClampedArray, breite: number, hoehe: numbe
   const stellen = [...randpixel(breite, hoehe)].map((stelle) => 4 * stelle);
   const mittel = (wert: (stelle: number) => number) =>
     stellen.reduce((summe, stelle) => summe + wert(stelle), 0) / stellen.length;
-  const [r, g, bl] = [0, 1, 2].map((k) => mittel((stelle) => pixel[stelle + k]!)) as [number, number, number];
+  const [r, g, bl] = jeKanal([0, 1, 2], (k) => mittel((stelle) => pixel[stelle + k]!));
   const streuung = mittel(
     (stelle) =>
       Math.abs(pixel[stelle]! - r) + Math.abs(pixel[stelle + 1]! - g) + Math.abs(pixel[stelle + 2]! - bl),

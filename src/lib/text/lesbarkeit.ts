@@ -1,4 +1,5 @@
 import { hexFarbe } from '../anzeige/werte.ts';
+import { type Farbe, farbeAusHex, hexZiffern, jeKanal, luma } from '../farbe/farbe.ts';
 import type { TextStil } from '../projekt/stile.ts';
 
 /** What keeps a title apart from the video behind it, and how well. */
@@ -14,43 +15,28 @@ const TRAGENDE_KONTUR = 0.06;
 /** Least contrast of large text, as WCAG asks for it. */
 const GENUG_KONTRAST = 3;
 
-type Rgb = [number, number, number];
-
-/** Channels of a colour such as "#fff" or "ffffff", 0 to 255; null for any other notation. */
-function rgbAusHex(farbe: string): Rgb | null {
-  const hex = /^#?([\da-f]{3}|[\da-f]{6})$/i.exec(farbe.trim())?.[1];
-  if (!hex) return null;
-  const stellen = hex.length === 3 ? 1 : 2;
-  const kanal = (i: number) =>
-    Number.parseInt(hex.slice(i * stellen, (i + 1) * stellen).repeat(3 - stellen), 16);
-  return [kanal(0), kanal(1), kanal(2)];
+/** A colour such as "#fff" or "ffffff"; null for any other notation. */
+function lesen(text: string): Farbe | null {
+  const ziffern = /^#?([\da-f]{3}|[\da-f]{6})$/i.exec(text.trim())?.[1];
+  return ziffern ? farbeAusHex(hexFarbe(`#${ziffern}`)) : null;
 }
 
-function relativeLuminanz(rgb: Rgb): number {
-  const [r, g, b] = rgb.map((kanal) => {
-    const c = kanal / 255;
-    return c <= 0.03928 ? c / 12.92 : ((c + 0.055) / 1.055) ** 2.4;
-  }) as Rgb;
-  return 0.2126 * r + 0.7152 * g + 0.0722 * b;
-}
+const relativeLuminanz = (farbe: Farbe): number =>
+  luma(jeKanal(farbe, (wert) => (wert <= 0.03928 ? wert / 12.92 : ((wert + 0.055) / 1.055) ** 2.4)));
 
 /** Contrast ratio of two colours as WCAG defines it; 1 for a colour that isn't written in hexadecimal. */
 export function kontrast(a: string, b: string): number {
-  const [rgbA, rgbB] = [rgbAusHex(a), rgbAusHex(b)];
-  if (!rgbA || !rgbB) return 1;
-  const [hell, dunkel] = [relativeLuminanz(rgbA), relativeLuminanz(rgbB)].sort((x, y) => y - x) as [
-    number,
-    number,
-  ];
-  return (hell + 0.05) / (dunkel + 0.05);
+  const [eine, andere] = [lesen(a), lesen(b)];
+  if (!eine || !andere) return 1;
+  const werte = [relativeLuminanz(eine), relativeLuminanz(andere)];
+  return (Math.max(...werte) + 0.05) / (Math.min(...werte) + 0.05);
 }
 
 /** The colour that `a` gives with opacity `anteil` over `b`. */
 export function farbMischen(a: string, b: string, anteil: number): string {
-  const [oben, unten] = [rgbAusHex(a), rgbAusHex(b)];
+  const [oben, unten] = [lesen(a), lesen(b)];
   if (!oben || !unten) return a;
-  const kanaele = oben.map((wert, i) => Math.round(wert * anteil + unten[i]! * (1 - anteil)));
-  return `#${kanaele.map((wert) => wert.toString(16).padStart(2, '0')).join('')}`;
+  return `#${hexZiffern(jeKanal(oben, (wert, k) => wert * anteil + unten[k]! * (1 - anteil)))}`;
 }
 
 /** A colour in hexadecimal, and its opacity: outlines are often half transparent. */

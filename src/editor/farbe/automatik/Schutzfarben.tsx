@@ -1,6 +1,6 @@
 import { Pipette } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import type { Farbe } from '../../../lib/farbe/farbe.ts';
+import { type Farbe, farbeAusHex } from '../../../lib/farbe/farbe.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { farbeAnStelle } from '../../../zeichnen/farbprobe.ts';
@@ -17,7 +17,7 @@ function farbeAusCanvas(leinwand: HTMLCanvasElement, { clientX, clientY }: Mouse
   const [u, v] = [(clientX - x) / width, (clientY - y) / height];
   if (!(u >= 0 && u <= 1 && v >= 0 && v <= 1)) return null;
   const hex = farbeAnStelle(leinwand, u * (leinwand.width - 1), v * (leinwand.height - 1));
-  return hex ? ([1, 3, 5].map((i) => Number.parseInt(hex.slice(i, i + 2), 16) / 255) as Farbe) : null;
+  return hex ? farbeAusHex(hex) : null;
 }
 
 const alsRgb = (farbe: Farbe) => farbe.map((wert) => Math.round(255 * wert)).join(', ');

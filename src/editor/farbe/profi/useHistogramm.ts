@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { luma } from '../../../lib/farbe/farbe.ts';
 import { useEditor } from '../../store/useEditor.ts';
 
 /** The picture rests this long before it is counted. */
@@ -15,7 +16,7 @@ function zaehlen({ data }: ImageData): Histogramm {
   const breite = 256 / FAECHER;
   for (let i = 0; i < data.length; i += 4) {
     const [r, g, b] = [data[i]!, data[i + 1]!, data[i + 2]!];
-    const werte = { m: 0.2126 * r + 0.7152 * g + 0.0722 * b, r, g, b };
+    const werte = { m: luma([r, g, b]), r, g, b };
     for (const kanal of ['m', 'r', 'g', 'b'] as const) faecher[kanal][Math.floor(werte[kanal] / breite)]!++;
   }
   return faecher;

@@ -1,5 +1,5 @@
 import { begrenzt } from '../../begrenzt.ts';
-import { anteil, type Farbe } from '../farbe.ts';
+import { anteil, jeKanal } from '../farbe.ts';
 import { type Bildmessung, STICH_BASIS } from './bildmessung.ts';
 import { grundtonAbsicht, stichAusgleich } from './grundton.ts';
 import {
@@ -36,8 +36,8 @@ export function aufnahmenAngleichen(
   ];
 
   const messbar = Math.min(eigene.stichBasis, referenz.stichBasis) > STICH_BASIS;
-  const unterschied = eigene.stich.map((wert, k) => (messbar ? (wert - referenz.stich[k]!) * s : 0));
-  const stich = stichAusgleich(unterschied as Farbe, eigene.helligkeit, lift, gain);
+  const unterschied = jeKanal(eigene.stich, (wert, k) => (messbar ? (wert - referenz.stich[k]!) * s : 0));
+  const stich = stichAusgleich(unterschied, eigene.helligkeit, lift, gain);
   const grundton = Object.values(stich).some((wert) => Math.abs(wert) > SICHTBAR);
   const stichText = grundton
     ? 'Der Grundton wird an die Referenz herangeführt.'

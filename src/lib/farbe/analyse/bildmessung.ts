@@ -1,5 +1,5 @@
 import { begrenzt } from '../../begrenzt.ts';
-import { type Farbe, luma } from '../farbe.ts';
+import { type Farbe, jeKanal, luma } from '../farbe.ts';
 
 /** What a picture measures. All values are shares from 0 to 1 unless said otherwise. */
 export interface Bildmessung {
@@ -38,8 +38,6 @@ const farbig = (farbe: Readonly<Farbe>) => {
   return hoechster > 0 ? (hoechster - Math.min(...farbe)) / hoechster : 0;
 };
 
-const mal = (farbe: Readonly<Farbe>, faktor: number) => farbe.map((wert) => wert * faktor) as Farbe;
-
 /** Calls `tun` with the colour and the brightness of every pixel (RGBA) that is more opaque than not. */
 function jePixel(pixel: Uint8ClampedArray, tun: (farbe: Farbe, y: number) => void): void {
   const farbe: Farbe = [0, 0, 0];
@@ -60,7 +58,7 @@ class Mittelwert {
   }
 
   wert(): Farbe {
-    return mal(this.summe, 1 / Math.max(1, this.anzahl));
+    return jeKanal(this.summe, (wert) => wert / Math.max(1, this.anzahl));
   }
 }
 
@@ -69,7 +67,7 @@ const istMittelton = (y: number) => y > MITTELTON[0] && y < MITTELTON[1];
 
 /** The cast of a picture, from the mean of its mid-tones: what would be grey without it is meant to be. */
 function stichMessen(pixel: Uint8ClampedArray, mitten: Farbe, punkte: number) {
-  const ausgleich = mitten.map((wert) => (wert > 0.0001 ? grau(mitten) / wert : 1)) as Farbe;
+  const ausgleich = jeKanal(mitten, (wert) => (wert > 0.0001 ? grau(mitten) / wert : 1));
   const neutrale = new Mittelwert();
   const ausgeglichen: Farbe = [0, 0, 0];
   jePixel(pixel, (farbe, y) => {
@@ -80,7 +78,7 @@ function stichMessen(pixel: Uint8ClampedArray, mitten: Farbe, punkte: number) {
   const mittel = neutrale.wert();
   const genug = neutrale.anzahl > STICH_BASIS * punkte;
   return {
-    stich: mittel.map((wert) => (genug ? wert - grau(mittel) : 0)) as Farbe,
+    stich: jeKanal(mittel, (wert) => (genug ? wert - grau(mittel) : 0)),
     stichBasis: neutrale.anzahl / punkte,
   };
 }
@@ -137,7 +135,7 @@ export function messungenMitteln(messungen: readonly Bildmessung[]): Bildmessung
   if (messungen.length === 1) return erste;
   const zahl = (lesen: (messung: Bildmessung) => number) => median(messungen.map(lesen));
   const farbe = (feld: 'mittel' | 'stich') =>
-    [0, 1, 2].map((kanal) => zahl((messung) => messung[feld][kanal]!)) as Farbe;
+    jeKanal([0, 1, 2], (kanal) => zahl((messung) => messung[feld][kanal]!));
   return {
     mittel: farbe('mittel'),
     schwarz: zahl(({ schwarz }) => schwarz),

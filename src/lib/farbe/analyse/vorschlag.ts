@@ -1,4 +1,4 @@
-import { anteil, type Farbe } from '../farbe.ts';
+import { anteil, type Farbe, jeKanal } from '../farbe.ts';
 import { gradeVoll, PRIMAER_NEUTRAL, RAD_NULL, type VolleGradeWerte } from '../gradewerte.ts';
 import { type Bildmessung, STICH_BASIS } from './bildmessung.ts';
 import { type Grundtonabsicht, grundtonAbsicht, stichAusgleich } from './grundton.ts';
@@ -122,7 +122,7 @@ function entfaerben(
       'Zu wenig neutrale Flächen im Bild, um einen Stich sicher zu messen. Es wird nichts geraten.',
     );
   if (Math.max(...stich.map(Math.abs)) < 0.006) return lassen('Kein messbarer Farbstich.');
-  const weg = stich.map((wert) => wert * absicht.anteil * staerke) as Farbe;
+  const weg = jeKanal(stich, (wert) => wert * absicht.anteil * staerke);
   const gemessen = stich.map((wert) => (wert >= 0 ? '+' : '') + prozent(wert, 1)).join(' / ');
   return {
     ...getan(0, `Gemessener Stich ${gemessen} (R/G/B). ${absicht.text}`),
