@@ -20,9 +20,3 @@ export function jeFrame<T>(lauf: Lauf, { clip, von, bis, steht }: Auftritt, wert
   if (steht !== undefined) return [wert(u(steht))];
   return Array.from({ length: bis - von }, (_, i) => wert(u(lauf.zeit(von + i))));
 }
-
-/** The one value of all frames; null when they differ by more than anybody sees. */
-export function gleichbleibend(werte: readonly number[], genauigkeit = 1e-4): number | null {
-  const [erster] = werte;
-  return werte.every((wert) => Math.abs(wert - erster!) <= genauigkeit) ? erster! : null;
-}

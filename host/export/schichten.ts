@@ -14,7 +14,7 @@ import { titelbild } from './titelbild.ts';
 import { uebergangsbild } from './uebergang.ts';
 
 /** Any clip where it lies in the frame; null while nothing of it shows. */
-export async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bild | null> {
+async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bild | null> {
   const { clip } = auftritt;
   if (clip.type !== 'media') return titelbild(lauf, auftritt);
   const medium = lauf.nutzlast.assets[clip.assetId ?? ''];

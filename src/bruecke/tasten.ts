@@ -1,10 +1,5 @@
 /** Keys on which the host acts; the page gets them too. */
-const HOSTTASTEN: Record<string, string> = {
-  F11: 'F11',
-  F12: 'F12',
-  'Strg+U': 'Strg+U',
-  'Strg+Umschalt+R': 'Strg+Umschalt+R',
-};
+const HOSTTASTEN = new Set(['F11', 'F12', 'Strg+U', 'Strg+Umschalt+R']);
 
 /** What a text field does with Ctrl or Cmd, and what of it also with Shift. */
 const TEXTTASTEN = new Set([
@@ -24,8 +19,8 @@ export function tastenHueten(melden: (taste: string) => void): void {
   window.addEventListener(
     'keydown',
     (ereignis) => {
-      const taste = HOSTTASTEN[tastenname(ereignis)];
-      if (taste && !ereignis.repeat) melden(taste);
+      const taste = tastenname(ereignis);
+      if (HOSTTASTEN.has(taste) && !ereignis.repeat) melden(taste);
       if (gehoertDemBrowser(ereignis)) ereignis.preventDefault();
     },
     true,

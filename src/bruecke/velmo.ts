@@ -3,7 +3,6 @@ import {
   type Anfragename,
   type Antwort,
   type Argumente,
-  type Mitglied,
   type Notizname,
   TABELLE,
 } from './tabelle.ts';
@@ -25,8 +24,6 @@ export type Velmo = {
   [M in Notizname]: (...argumente: Argumente<M>) => void;
 } & {
   [M in Aboname]: (rueckruf: (...daten: Argumente<M>) => void) => () => void;
-} & {
-  [M in Exclude<Mitglied, Anfragename | Notizname | Aboname>]: (...argumente: unknown[]) => Promise<never>;
 } & Pick<Leitung, 'pfadVonDatei'>;
 
 /** Makes the bridge object from the table and the page's line. */

@@ -1,10 +1,7 @@
+import type { Rechteck } from '../lib/projekt/typen.ts';
+
 /** A rectangle of whole pixels in an output frame. */
-export interface Bildkasten {
-  x: number;
-  y: number;
-  b: number;
-  h: number;
-}
+export type Bildkasten = Rechteck;
 
 /** A PNG data address of what can be seen of a drawing, and where that lies in the output frame. */
 export interface Ausschnittbild {

@@ -9,12 +9,10 @@ const mitPunkt = (form: Wertform): Wertform => ({
   text: (wert) => form.text(wert).replace(',', '.'),
 });
 
-export const PROZENT = zahlform({ faktor: 100, einheit: ' %' });
 /** Hundredths without a unit: the scale of most colour sliders. */
 export const HUNDERTSTEL = zahlform({ faktor: 100 });
 export const ZWEISTELLIG = mitPunkt(zahlform({ stellen: 2 }));
 export const DREISTELLIG = mitPunkt(zahlform({ stellen: 3 }));
-export const GRAD = zahlform({ einheit: '°' });
 
 /** A channel's amount as the wheels tell it: always with its sign. */
 export const mitVorzeichen = (wert: number): string =>

@@ -1,7 +1,7 @@
 import type { Arbeitsbereich, Medium } from '../../lib/projekt/typen.ts';
 
 /** The tabs of a media clip, in their order. */
-export const REITER = [
+const REITER = [
   { id: 'video', name: 'Video' },
   { id: 'audio', name: 'Audio' },
   { id: 'tempo', name: 'Tempo' },

@@ -9,7 +9,7 @@ export type Rezept = (projekt: Projekt) => void;
 export type Verlauf = Pick<Projektstand, 'past' | 'project' | 'future'>;
 
 /** Steps that undo and redo keep, each. */
-export const MAX_SCHRITTE = 80;
+const MAX_SCHRITTE = 80;
 
 /** A command whose results arrive bit by bit. All of them are one step. */
 export interface Befehlslauf {

@@ -33,7 +33,7 @@ function flaecheVon(umriss: Umriss, { h, v }: { h: boolean; v: boolean }): Bildf
 }
 
 /** The surface of what a media clip shows of its file at clip time `u`, mirrored as its looks have it. */
-export function ausschnittflaeche(clip: Clip, u: number, rahmen: Pixelmass, quelle: Pixelmass): Bildflaeche {
+function ausschnittflaeche(clip: Clip, u: number, rahmen: Pixelmass, quelle: Pixelmass): Bildflaeche {
   return flaecheVon(bildumriss(clip, u, rahmen, quelle), effektSpiegel(clip.effekte));
 }
 

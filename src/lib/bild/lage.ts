@@ -22,7 +22,7 @@ export interface Bildlage {
 }
 
 /** What a clip's animation adds at clip time `u`. */
-export function animationBei(clip: Clip, u: number): Animationsstand {
+function animationBei(clip: Clip, u: number): Animationsstand {
   return animStand(clip.animation, u, clipDauer(clip));
 }
 

@@ -157,7 +157,7 @@ const TAGESLICHT = 6500;
 const KELVIN_JE_PUNKT = -35;
 
 /** What the plain colour sliders do to a clip, step by step. */
-export function reglerSchritte(look: Partial<Einfachlook> | undefined): Filterschritt[] {
+function reglerSchritte(look: Partial<Einfachlook> | undefined): Filterschritt[] {
   const { helligkeit = 0, kontrast = 1, saettigung = 1, waerme = 0, weich = 0, schaerfe = 0 } = look ?? {};
   const { tiefen = 0, lichter = 0, tint = 0 } = look ?? {};
   const schritte: Filterschritt[] = [];

@@ -28,7 +28,7 @@ type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions' | 'assets'>;
 const KUERZESTER_FILM = 0.2;
 
 /** The frame with which something begins at a time: the nearest one, so that cuts add up to the film's length. */
-export const frameBei = (zeit: number, fps: number): number => Math.round(zeit * fps);
+const frameBei = (zeit: number, fps: number): number => Math.round(zeit * fps);
 
 /** Frames of the whole film. */
 export function filmlaenge({ clips }: Pick<Projekt, 'clips'>, fps: number): number {

@@ -63,7 +63,7 @@ export interface ZuschnittPunkt {
   y: number;
 }
 
-/** A rectangle in shares of the frame. */
+/** A rectangle, in shares of the frame unless something else is said. */
 export interface Rechteck {
   x: number;
   y: number;

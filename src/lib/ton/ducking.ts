@@ -5,7 +5,7 @@ import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 export type Sprechfenster = [von: number, bis: number];
 
 /** What is left of a clip's volume while somebody speaks. */
-export const DUCK_PEGEL = 0.28;
+const DUCK_PEGEL = 0.28;
 /** Seconds in which the volume falls before a window and comes back after it. */
 export const DUCK_RAMPE = 0.18;
 

@@ -6,7 +6,7 @@ import { Chip } from '../../../ui/Chip.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { type Wertform, zahlform } from '../../../ui/wertform.ts';
-import { PROZENT } from '../formen.ts';
+import { PROZENT } from '../../regler/formen.ts';
 import { farbeSchreiben, knotenSetzen } from '../schreiben.ts';
 import type { Farbblick } from '../useFarbziel.ts';
 import styles from './FarbeEinfach.module.css';

@@ -1,8 +1,8 @@
 import { schrittAus, schrittUmschalten, staerkeSetzen } from '../../../lib/farbe/schritte.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
+import { PROZENT } from '../../regler/formen.ts';
 import { Augenknopf } from '../Augenknopf.tsx';
-import { PROZENT } from '../formen.ts';
 import { farbeSchreiben } from '../schreiben.ts';
 import type { Farbblick } from '../useFarbziel.ts';
 import styles from './FarbeEinfach.module.css';

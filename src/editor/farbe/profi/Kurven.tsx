@@ -2,7 +2,7 @@ import { kurveNeutral } from '../../../lib/farbe/aktiv.ts';
 import { baueKurve } from '../../../lib/farbe/kurve.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
-import { PROZENT } from '../formen.ts';
+import { PROZENT } from '../../regler/formen.ts';
 import { Abschnitt } from './Abschnitt.tsx';
 import styles from './Kurven.module.css';
 import { Kurvenfeld } from './Kurvenfeld.tsx';

@@ -6,7 +6,7 @@ import { Chip } from '../../../ui/Chip.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
-import { PROZENT } from '../formen.ts';
+import { PROZENT } from '../../regler/formen.ts';
 import styles from './ParallelZeile.module.css';
 
 interface ParallelZeileProps {

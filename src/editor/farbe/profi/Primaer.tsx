@@ -2,7 +2,8 @@ import { type Farbrad, PRIMAER_NEUTRAL } from '../../../lib/farbe/gradewerte.ts'
 import { RAD_REICHWEITE } from '../../../lib/farbe/tabellen.ts';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import type { Wertform } from '../../../ui/wertform.ts';
-import { DREISTELLIG, GRAD, HUNDERTSTEL, mitVorzeichen, ZWEISTELLIG } from '../formen.ts';
+import { GRAD } from '../../regler/formen.ts';
+import { DREISTELLIG, HUNDERTSTEL, mitVorzeichen, ZWEISTELLIG } from '../formen.ts';
 import { Abschnitt } from './Abschnitt.tsx';
 import { FarbAbgleichKnopf } from './FarbAbgleichKnopf.tsx';
 import type { Knotenblick } from './knoten.ts';
