@@ -13,6 +13,10 @@ const [schritte, wohin] = process.argv.slice(2);
 const bilder = wohin ? resolve(wohin) : await mkdtemp(join(tmpdir(), 'velmo-bilder-'));
 await mkdir(bilder, { recursive: true });
 
+// Here, since the driver below can't load the builder any more.
+const { bauen } = await import('./bauen.mjs');
+await bauen();
+
 const { runnerImport } = await import('vite');
 const { module: treiber } = await runnerImport(
   join(import.meta.dirname, '..', 'tests', 'treiber', 'velmo.ts'),

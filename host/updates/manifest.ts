@@ -43,7 +43,7 @@ export async function pruefen(adresse: string, lage: Lage): Promise<Manifeststan
     version,
     jetzt,
     datum: alsText(manifest.datum) || null,
-    neues: alsListe(manifest.neues).map(String),
+    neues: alsListe(manifest.neues).flatMap((eines) => alsText(eines) || []),
     neuer: vergleicheFassungen(version, jetzt, Number.POSITIVE_INFINITY) > 0,
     eintrag,
     fehlt: eintrag ? null : `Für ${system}/${prozessor} ist in der Update-Datei kein Paket eingetragen.`,
