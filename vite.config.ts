@@ -12,13 +12,16 @@ const fassungen = Object.keys(verzeichnis.packages[''].dependencies).map((name) 
 export default defineConfig({
   root: 'src',
   base: './',
+  // Not among the sources, which name the build.
+  cacheDir: '../node_modules/.vite',
   publicDir: false,
   plugins: [react()],
   define: { FASSUNGEN: JSON.stringify(Object.fromEntries(fassungen)) },
   // With VELMO_DEV the host passes the pages on; changes still come straight from here.
   server: { port: 5173, strictPort: true, hmr: { host: 'localhost', clientPort: 5173 } },
   build: {
-    target: 'chrome120',
+    // The oldest browser that the host accepts.
+    target: 'chrome112',
     // The pages come from the user's own disk, not over a network.
     chunkSizeWarningLimit: 4000,
     rollupOptions: {

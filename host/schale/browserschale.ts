@@ -44,6 +44,9 @@ interface Bestandteile {
 /** A browser that takes longer for the smallest question is stuck. */
 const BEDENKZEIT_MS = 5000;
 
+/** What the pages are built for (`vite.config.ts`); an older browser shows empty windows. */
+const AELTESTE_FASSUNG = 112;
+
 /** What this shell is called in the log; the engine's version is known once the browser runs. */
 export const FASSUNG: Schale['fassung'] = {
   name: 'Schale',
@@ -78,6 +81,10 @@ export class Browserschale implements Schale {
     const { protokoll } = await this.browser();
     const { product } = await protokoll.senden('Browser.getVersion');
     const [motor = 'Chromium', motorVersion = ''] = product.replace('Headless', '').split('/');
+    if (Number.parseInt(motorVersion, 10) < AELTESTE_FASSUNG)
+      throw new Error(
+        `Velmo braucht Chromium, Chrome oder Edge ab Fassung ${AELTESTE_FASSUNG}, und hier ist es ${motorVersion}: ${this.teile.browser.programm}. Bring ihn auf den neuesten Stand und starte noch einmal.`,
+      );
     this.fassung = { ...this.fassung, motor, motorVersion };
   }
 
