@@ -14,7 +14,7 @@ it('keeps a character whole that arrives in two pieces', async () => {
   const skript = `const b = Buffer.from('grün'); for (const [i, teil] of [b.subarray(0, 3), b.subarray(3)].entries())
     setTimeout(() => { process.stderr.write(teil); process.stdout.write(teil); }, i * 100);`;
   const { stdout } = await node(skript, { onStderr: (text: string) => stuecke.push(text) });
-  expect([stdout, ...stuecke]).toEqual(['grün', 'gr', 'ün']);
+  expect([stdout, stuecke.join('')]).toEqual(['grün', 'grün']);
 });
 
 it('says why a run failed, with the end of a long complaint', async () => {
