@@ -15,7 +15,7 @@ import type { Programm } from '../start/programm.ts';
 const IM_BAU_MS = 10_000;
 
 /** Settings, the cache, recent projects and the user's own presets. */
-export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<Antworten> {
+export function einstellungsAnfragen({ schale: { ordner }, freigegeben }: Programm): Partial<Antworten> {
   const zuletzt = zuletztListe(ordner);
   const eigenfilter = vorlagenliste(ordner, 'eigenfilter');
   const textvorlagen = vorlagenliste(ordner, 'textvorlage');
@@ -33,12 +33,13 @@ export function einstellungsAnfragen({ schale: { ordner } }: Programm): Partial<
     },
 
     settingsSet: async (_von, werte) => {
-      // A program that gets started is named in the file alone, never by a window.
-      const { browser: _programm, ...neu } = alsDatensatz(werte);
+      // No window chooses what gets started, or a folder to write into that the user hasn't picked.
+      const { browser: _programm, exportOrdner, ...andere } = alsDatensatz(werte);
+      const neu = freigegeben.has(alsText(exportOrdner)) ? { ...andere, exportOrdner } : andere;
       await settingsSchreiben(ordner, neu);
-      if (neu.modelleAusDemNetz === false) nichtsMehrHolen();
+      if (andere.modelleAusDemNetz === false) nichtsMehrHolen();
       // A smaller limit applies now, not only at the next start.
-      if ('cacheGrenzeGb' in neu) await cacheAufraeumen(cacheGrenzeBytes(neu)).catch(() => {});
+      if ('cacheGrenzeGb' in andere) await cacheAufraeumen(cacheGrenzeBytes(andere)).catch(() => {});
       return true;
     },
 

@@ -60,12 +60,13 @@ test('what is saved on the start page holds at once, and takes nothing back that
   await seite.getByRole('button', { name: 'Ändern' }).first().click();
   await seite.getByRole('tab', { name: 'Bearbeiten' }).click();
   await waehlen('Format für neue Projekte', 'Quadrat 1080x1080');
-  // A window must not choose the program that the next start runs.
-  await seite.evaluate(() => window.velmo!.settingsSet({ musikOrdner: '/musik', browser: '/fremd' }));
+  // No window chooses the program that the next start runs, or where files may be written.
+  const fremd = { browser: '/fremd', exportOrdner: '/fremd' };
+  await seite.evaluate((werte) => window.velmo!.settingsSet(werte), { musikOrdner: '/musik', ...fremd });
   await seite.getByRole('button', { name: 'Speichern' }).click();
   await seite.getByText('Einstellungen gespeichert.').waitFor();
   expect(gespeichert()).toMatchObject({ musikOrdner: '/musik', standardFormat: 'Quadrat 1080x1080' });
-  expect(gespeichert()).not.toHaveProperty('browser');
+  expect(Object.values(gespeichert())).not.toContain('/fremd');
 
   await schiene('Start').click();
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('See.mp4')]);
