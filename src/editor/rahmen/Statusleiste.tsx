@@ -13,10 +13,10 @@ export function Statusleiste() {
   const medien = useEditor((stand) => Object.keys(stand.project.assets).length);
   const clips = useEditor((stand) => stand.project.clips.length);
   const uebergaenge = useEditor((stand) => geltendeUebergaenge(stand.project).length);
-  const fehler = useEditor(offenerFehler);
+  const fehler = useEditor(offenerFehler) !== '';
   const ungesichert = useSpeicherfehler();
   return (
-    <Statuszeile text={text} warnung={fehler !== '' || ungesichert !== null}>
+    <Statuszeile text={text} fehler={fehler} warnung={fehler || ungesichert !== null}>
       <Hintergrundarbeit />
       <span>
         {medien} Medien · {clips} Clips · {uebergaenge} Übergänge
