@@ -14,7 +14,7 @@ beforeAll(async () => {
 const dateien = () =>
   readdirSync(join(velmo.ordner, 'Documents', 'Velmo')).filter((name) => name.endsWith('.velmoproj'));
 
-test('files dropped on the start page become a project with a card, whose name is that of its file', async () => {
+test('files dropped on the start page become a project with a card, whose name is that of its file; dropped there it opens', async () => {
   const { seite } = velmo;
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('Bergsee.mp4')]);
   await seite.getByText('1 Medien').waitFor();
@@ -31,6 +31,13 @@ test('files dropped on the start page become a project with a card, whose name i
   await seite.keyboard.press('Enter');
   await seite.getByRole('article').filter({ hasText: 'Alpensee' }).waitFor();
   expect(dateien()).toEqual(['Alpensee.velmoproj']);
+
+  const projekt = join(velmo.ordner, 'Documents', 'Velmo', 'Alpensee.velmoproj');
+  await velmo.ablegen(seite.getByText('Material hereinziehen'), [projekt]);
+  await seite.getByText(`Projekt geöffnet: ${projekt}`).waitFor();
+  await seite.getByText('1 Medien').waitFor();
+  await seite.getByRole('banner').getByRole('button').first().click();
+  await seite.getByRole('searchbox').waitFor();
 }, 60_000);
 
 test('the menu of a text field copies and pastes, and the field keeps the focus', async () => {

@@ -3,6 +3,7 @@ import { IM_DIALOG } from '../dialoge.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
 import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
 import { offenerOrdner } from '../medien/offenerordner.ts';
+import { abgelegtesProjektOeffnen } from '../projekt/oeffnen.ts';
 import { editorStore } from '../store/store.ts';
 
 /**
@@ -27,6 +28,7 @@ export function useFensterablage(): boolean {
       setKommen(false);
       if (!nimmt(zug)) return;
       zug.preventDefault();
+      if (abgelegtesProjektOeffnen(zug.dataTransfer!)) return;
       const stand = editorStore.getState();
       stand.setLeftTab('medien');
       await dateienAblegen(dateipfade(zug.dataTransfer!), offenerOrdner(stand) ?? undefined);

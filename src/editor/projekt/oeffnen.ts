@@ -39,3 +39,29 @@ export async function projektOeffnen(): Promise<void> {
     editorStore.getState().setFehler(fehlerworte(fehler));
   }
 }
+
+/** Opens the project of a path in place of the open one; gives the sentence to show when that failed. */
+export async function projektdateiOeffnen(pfad: string): Promise<string | undefined> {
+  if (!velmo || !(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
+  const { projektMarke, fuerProjekt } = editorStore.getState();
+  const antwort = await velmo.openProjectPath(pfad);
+  let fehler = antwort.canceled ? antwort.error || 'Projekt nicht gefunden.' : undefined;
+  // Whoever has begun another project by now keeps it.
+  fuerProjekt(projektMarke, () => {
+    if (!antwort.canceled && !projektEinsetzen(antwort)) fehler = editorStore.getState().statusMessage;
+  });
+  return fehler;
+}
+
+/** Opens a project file that is dropped on the window. Tells whether there is one; then nothing else counts. */
+export function abgelegtesProjektOeffnen({ files }: DataTransfer): boolean {
+  const datei = [...files].find(({ name }) => /\.velmoproj$/i.test(name));
+  if (!datei || !velmo) return false;
+  // Asked for at once: after the drop the page has forgotten the path.
+  void Promise.resolve(velmo.pfadVonDatei(datei)).then(async (pfad) => {
+    const fehler = await projektdateiOeffnen(pfad).catch(fehlerworte);
+    if (fehler) editorStore.getState().setFehler(fehler);
+    else if (editorStore.getState().project.filePath === pfad) void zuletztEintragen(pfad, 'datei');
+  });
+  return true;
+}

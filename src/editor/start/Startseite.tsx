@@ -6,6 +6,7 @@ import { START_FORMAT } from '../../lib/start/formate.ts';
 import { projekteSuchen } from '../../lib/start/projektliste.ts';
 import { useEinstellung } from '../einstellungsstand.ts';
 import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
+import { abgelegtesProjektOeffnen } from '../projekt/oeffnen.ts';
 import { zuletztLesen, zuletztStore } from '../projekt/zuletzt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -70,7 +71,9 @@ export function Startseite({ onOpenDialog, unten, ...wege }: StartseiteProps) {
   return (
     <div
       className={styles.seite}
-      {...dateiziel((ablage) => void mitDateienBeginnen(stand.format, dateipfade(ablage)))}
+      {...dateiziel((ablage) => {
+        if (!abgelegtesProjektOeffnen(ablage)) void mitDateienBeginnen(stand.format, dateipfade(ablage));
+      })}
     >
       <Schiene stand={stand} setze={setze} {...wege} />
       <div className={styles.spalte}>

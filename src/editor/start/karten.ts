@@ -1,8 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
-import { projektEinsetzen } from '../projekt/oeffnen.ts';
+import { projektdateiOeffnen } from '../projekt/oeffnen.ts';
 import { nachDemSpeichern } from '../projekt/speichern.ts';
-import { platzMachen } from '../projekt/verlassen.ts';
 import { zuletztSetzen } from '../projekt/zuletzt.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
@@ -11,15 +10,8 @@ import { editorStore } from '../store/store.ts';
 export type Kartentat = (eintrag: RecentsEintrag) => Promise<string | undefined>;
 
 export const karteOeffnen: Kartentat = async ({ path }) => {
-  if (!velmo || !(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
-  const { projektMarke, fuerProjekt } = editorStore.getState();
-  const antwort = await velmo.openProjectPath(path);
-  let fehler = antwort.canceled ? antwort.error || 'Projekt nicht gefunden.' : undefined;
-  // Whoever has begun another project by now keeps it.
-  fuerProjekt(projektMarke, () => {
-    if (!antwort.canceled && !projektEinsetzen(antwort)) fehler = editorStore.getState().statusMessage;
-  });
-  if (fehler) zuletztSetzen(await velmo.recentsRemove(path));
+  const fehler = await projektdateiOeffnen(path);
+  if (fehler && velmo) zuletztSetzen(await velmo.recentsRemove(path));
   return fehler;
 };
 
