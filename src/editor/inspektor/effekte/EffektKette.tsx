@@ -1,6 +1,7 @@
 import { Plus, X } from 'lucide-react';
 import { useState } from 'react';
 import { MISCHMODI, mischModus } from '../../../lib/effekte/mischmodi.ts';
+import { VFX } from '../../../lib/effekte/vfx.ts';
 import { vfxDef, vfxGliedNeu } from '../../../lib/effekte/vfxkette.ts';
 import { neueId } from '../../../lib/projekt/id.ts';
 import type { VfxGlied } from '../../../lib/projekt/stile.ts';
@@ -63,8 +64,8 @@ export function EffektKette({ clip }: { clip: Clip }) {
       {waehlt && <Effektwahl waehlen={hinzufuegen} />}
       {!waehlt && !kette.length && (
         <Hinweis>
-          Noch kein Effekt. Mit „+“ einen aussuchen – Unschärfe, Glühen, Glitch, Verpixeln und neun weitere.
-          Die Reihenfolge in der Liste ist die Reihenfolge, in der sie wirken.
+          Noch kein Effekt. Mit „+“ einen aussuchen – Unschärfe, Glühen, Glitch, Verpixeln und{' '}
+          {VFX.length - 4} weitere. Die Reihenfolge in der Liste ist die Reihenfolge, in der sie wirken.
         </Hinweis>
       )}
       {kette.map((glied, i) => {
