@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { ANKERMITTE } from '../clip/anker.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import { hatKf } from '../keyframes/liste.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
@@ -52,8 +53,6 @@ export function drehweg(um: Punkt, von: Punkt, nach: Punkt): number {
   return halberKreis(winkel(nach) - winkel(von));
 }
 
-/** Closer to the middle than this, in shares of the frame, a pivot lies in it and is no field at all. */
-const MITTE = 0.001;
 const AM_RAND = 0.5;
 
 /**
@@ -70,7 +69,7 @@ export function drehpunktVersetzt(
   const { skala, drehung } = bewegungBei(clip, u);
   const anteil = (wert: number) => {
     const gehalten = begrenzt(wert, -AM_RAND, AM_RAND);
-    return Math.abs(gehalten) < MITTE ? 0 : gehalten;
+    return Math.abs(gehalten) < ANKERMITTE ? 0 : gehalten;
   };
   const gewuenscht = mal(gedreht(minus(ort, mitte), -drehung), 1 / Math.max(0.001, skala));
   const neu = { x: anteil(gewuenscht.x / rahmen.b), y: anteil(gewuenscht.y / rahmen.h) };

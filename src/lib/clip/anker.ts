@@ -11,6 +11,9 @@ export const ANKER_VORLAGEN = [
   { name: 'rechts unten', x: 0.5, y: 0.5 },
 ] as const;
 
+/** Closer to the middle than this, in shares of the frame, a pivot lies in it and is no field at all. */
+export const ANKERMITTE = 0.001;
+
 /** Whether a pivot lies beside the middle. */
 export const ankerAktiv = (ax: number, ay: number): boolean =>
   Math.abs(ax) > 0.000001 || Math.abs(ay) > 0.000001;

@@ -65,6 +65,10 @@ export function lesbarkeit(stil: Partial<TextStil>): Lesbarkeitsbefund {
   return { wert: schlechtester('#ffffff', '#000000'), traeger: 'nichts' };
 }
 
+/** Whether that is enough over any video. */
+export const gutLesbar = ({ wert, traeger }: Lesbarkeitsbefund): boolean =>
+  wert >= GENUG_KONTRAST && traeger !== 'nichts';
+
 /** The verdict on a title's legibility in one sentence. */
 export function lesbarkeitText({ wert, traeger }: Lesbarkeitsbefund): string {
   if (traeger === 'nichts')

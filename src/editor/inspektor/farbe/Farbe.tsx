@@ -7,7 +7,6 @@ import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
-import { flaecheGibtEs } from '../../bereiche.ts';
 import { PROZENT } from '../../regler/formen.ts';
 import { LookRegler } from '../../regler/LookRegler.tsx';
 import { editorStore } from '../../store/store.ts';
@@ -25,13 +24,11 @@ export function Farbe({ clip }: { clip: Clip }) {
   }
   return (
     <>
-      {flaecheGibtEs('farbe') && (
-        <div className={styles.gruppe}>
-          <Knopf groesse="gross" icon={Palette} className={styles.knopf} onClick={oeffnen}>
-            Color Orbel öffnen — Räder, Kurven, LUTs
-          </Knopf>
-        </div>
-      )}
+      <div className={styles.gruppe}>
+        <Knopf groesse="gross" icon={Palette} className={styles.knopf} onClick={oeffnen}>
+          Color Orbel öffnen — Räder, Kurven, LUTs
+        </Knopf>
+      </div>
       {clip.filterId && <Filter clip={clip} filterId={clip.filterId} />}
       <div className={styles.gruppe}>
         <LookRegler look={clip.farbe} setze={setze} />

@@ -1,4 +1,4 @@
-import { ANKER_VORLAGEN } from '../../../lib/clip/anker.ts';
+import { ANKER_VORLAGEN, ANKERMITTE } from '../../../lib/clip/anker.ts';
 import { hatIrgendKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
@@ -15,13 +15,11 @@ import styles from './MehrZurLage.module.css';
 /** Percent. */
 const KLEINSTE_GROESSE = 5;
 const GRUNDWERT = 'Der Grundwert: Solange es Keyframes gibt, gelten sie.';
-/** Closer to the middle than this, a pivot lies in it. */
-const MITTE = 0.001;
 
 /** A pivot in the middle is no field at all. */
-const ankerwert = (wert: number) => (Math.abs(wert) < MITTE ? undefined : wert);
+const ankerwert = (wert: number) => (Math.abs(wert) < ANKERMITTE ? undefined : wert);
 
-const liegtBei = (wert: number | undefined, stelle: number) => Math.abs((wert ?? 0) - stelle) < MITTE;
+const liegtBei = (wert: number | undefined, stelle: number) => Math.abs((wert ?? 0) - stelle) < ANKERMITTE;
 
 function kurztext({ rotation, ankerX, ankerY }: Clip): string {
   const gesetzt = [Math.abs(rotation) > 0.5 && 'gedreht', (ankerX || ankerY) && 'eigener Drehpunkt'];
