@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { Oberflaeche } from '../../ui/Oberflaeche.tsx';
-import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { dialogZeigen } from '../dialoge.ts';
 import { projektOeffnen } from '../projekt/oeffnen.ts';
 import { Startleiste } from '../start/Startleiste.tsx';
 import { Startseite } from '../start/Startseite.tsx';
@@ -13,10 +13,6 @@ import { Editor } from './Editor.tsx';
 import { Offenes } from './Offenes.tsx';
 import { useAutomatischSpeichern } from './useAutomatischSpeichern.ts';
 import { useFenster } from './useFenster.ts';
-
-const bericht = dialogGibtEs('bericht') ? () => dialogZeigen('bericht') : undefined;
-const cloud = dialogGibtEs('cloud') ? () => dialogZeigen('cloud') : undefined;
-const update = dialogGibtEs('update') ? () => dialogZeigen('update') : undefined;
 
 /** Root of the editor window: the start page or the editor, and what lies over both. */
 export function App() {
@@ -33,10 +29,7 @@ export function App() {
             <Startleiste fenster={fenster} />
             <Startseite
               onOpenDialog={projektOeffnen}
-              onBericht={bericht}
-              onCloud={cloud}
-              onUpdate={update}
-              unten={cloud && <UpdateHinweis onOeffnen={cloud} />}
+              unten={<UpdateHinweis onOeffnen={() => dialogZeigen('cloud')} />}
             />
           </>
         ) : (

@@ -5,7 +5,6 @@ import { Menue } from '../../ui/Menue.tsx';
 import { type Fenstersteuerung, Titelleiste } from '../../ui/Titelleiste.tsx';
 import { befehlen } from '../befehle/befehle.ts';
 import { hauptmenue } from '../befehle/menue.ts';
-import { dialogGibtEs } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Projektname } from './Projektname.tsx';
@@ -71,11 +70,9 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           <span className={styles.format} data-tipp="Projektformat">
             {format}
           </span>
-          {dialogGibtEs('export') && (
-            <Knopf art="haupt" icon={Upload} tipp="Exportieren (Strg+E)" onClick={() => befehlen('export')}>
-              Exportieren
-            </Knopf>
-          )}
+          <Knopf art="haupt" icon={Upload} tipp="Exportieren (Strg+E)" onClick={() => befehlen('export')}>
+            Exportieren
+          </Knopf>
         </>
       }
     />

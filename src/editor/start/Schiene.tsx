@@ -2,16 +2,11 @@ import { Clapperboard, CloudDownload, FileDown, MessageSquareWarning, Smartphone
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { flaecheGibtEs } from '../bereiche.ts';
+import { dialogZeigen } from '../dialoge.ts';
 import { ANSICHTEN } from './ansichten.ts';
 import { bereichOeffnen } from './beginnen.ts';
 import styles from './Schiene.module.css';
 import type { Ansichtname, Seite } from './seite.ts';
-
-interface SchieneProps extends Pick<Seite, 'stand' | 'setze'> {
-  onBericht?: () => void;
-  onCloud?: () => void;
-  onUpdate?: () => void;
-}
 
 const BEREICHE: { bereich: Arbeitsbereich; name: string; zusatz: string; icon: IconBild }[] = [
   { bereich: 'shorts', name: 'Shorts', zusatz: 'Studio', icon: Smartphone },
@@ -19,7 +14,7 @@ const BEREICHE: { bereich: Arbeitsbereich; name: string; zusatz: string; icon: I
 ];
 
 /** The rail on the left: the views, the studios, and help at its foot. */
-export function Schiene({ stand, setze, onBericht, onCloud, onUpdate }: SchieneProps) {
+export function Schiene({ stand, setze }: Pick<Seite, 'stand' | 'setze'>) {
   const bereiche = BEREICHE.filter(({ bereich }) => flaecheGibtEs(bereich));
   return (
     <nav className={styles.schiene} aria-label="Bereiche der Startseite">
@@ -44,30 +39,24 @@ export function Schiene({ stand, setze, onBericht, onCloud, onUpdate }: SchieneP
         />
       ))}
       <div className={styles.fuss}>
-        {onBericht && (
-          <Eintrag
-            icon={MessageSquareWarning}
-            name="Bericht"
-            tipp="Fehler oder Wunsch melden"
-            onClick={onBericht}
-          />
-        )}
-        {onCloud && (
-          <Eintrag
-            icon={CloudDownload}
-            name="Updates"
-            tipp="Neue Fassung aus dem Netz holen"
-            onClick={onCloud}
-          />
-        )}
-        {onUpdate && (
-          <Eintrag
-            icon={FileDown}
-            name="Aus Datei"
-            tipp="Update aus einer Datei einspielen (Strg+U)"
-            onClick={onUpdate}
-          />
-        )}
+        <Eintrag
+          icon={MessageSquareWarning}
+          name="Bericht"
+          tipp="Fehler oder Wunsch melden"
+          onClick={() => dialogZeigen('bericht')}
+        />
+        <Eintrag
+          icon={CloudDownload}
+          name="Updates"
+          tipp="Neue Fassung aus dem Netz holen"
+          onClick={() => dialogZeigen('cloud')}
+        />
+        <Eintrag
+          icon={FileDown}
+          name="Aus Datei"
+          tipp="Update aus einer Datei einspielen (Strg+U)"
+          onClick={() => dialogZeigen('update')}
+        />
       </div>
     </nav>
   );

@@ -3,7 +3,7 @@ import { IconKnopf } from '../../ui/Knopf.tsx';
 import { Logo } from '../../ui/Logo.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
 import { type Fenstersteuerung, Titelleiste } from '../../ui/Titelleiste.tsx';
-import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { dialogZeigen } from '../dialoge.ts';
 import { anzeigeFassung, titelMitProdukt, useFassung } from '../fassung.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Startleiste.module.css';
@@ -29,15 +29,13 @@ export function Startleiste({ fenster }: { fenster: Fenstersteuerung | null }) {
       }
       rechts={
         <>
-          {dialogGibtEs('cloud') && <Updateglocke />}
-          {dialogGibtEs('einstellungen') && (
-            <IconKnopf
-              icon={Settings}
-              groesse="gross"
-              tipp="Einstellungen"
-              onClick={() => dialogZeigen('einstellungen')}
-            />
-          )}
+          <Updateglocke />
+          <IconKnopf
+            icon={Settings}
+            groesse="gross"
+            tipp="Einstellungen"
+            onClick={() => dialogZeigen('einstellungen')}
+          />
         </>
       }
       fenster={fenster}

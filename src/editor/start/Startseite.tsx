@@ -19,12 +19,6 @@ import styles from './Startseite.module.css';
 import type { Seite, Seitenstand } from './seite.ts';
 
 interface StartseiteProps extends Pick<Seite, 'onOpenDialog'> {
-  /** Reports a fault or a wish. */
-  onBericht?: () => void;
-  /** Looks for a new version on the net. */
-  onCloud?: () => void;
-  /** Installs a new version from a file. */
-  onUpdate?: () => void;
   /** Stands under every view, such as news about the program. */
   unten?: ReactNode;
 }
@@ -39,7 +33,7 @@ const ANFANG: Omit<Seitenstand, 'format'> = {
 };
 
 /** All projects, and every way to begin a new one. */
-export function Startseite({ onOpenDialog, unten, ...wege }: StartseiteProps) {
+export function Startseite({ onOpenDialog, unten }: StartseiteProps) {
   const [gemerkt, setStand] = useState(ANFANG);
   const setze = useCallback((felder: Partial<Seitenstand>) => setStand((alt) => ({ ...alt, ...felder })), []);
   const alle = useStore(zuletztStore);
@@ -75,7 +69,7 @@ export function Startseite({ onOpenDialog, unten, ...wege }: StartseiteProps) {
         if (!abgelegtesProjektOeffnen(ablage)) void mitDateienBeginnen(stand.format, dateipfade(ablage));
       })}
     >
-      <Schiene stand={stand} setze={setze} {...wege} />
+      <Schiene stand={stand} setze={setze} />
       <div className={styles.spalte}>
         <main className={styles.haupt}>
           <Suspense>

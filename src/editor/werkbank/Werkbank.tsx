@@ -3,20 +3,20 @@ import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
 import type { Teilbereich } from '../../ui/teilermass.ts';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { Inspektor } from '../inspektor/Inspektor.tsx';
 import { KurvenEditor } from '../kurven/KurvenEditor.tsx';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
 import { LibraryPanel } from '../medienpool/LibraryPanel.tsx';
+import { Monitor } from '../monitor/Monitor.tsx';
 import { QuellMonitor } from '../quellmonitor/QuellMonitor.tsx';
 import { type Spalte, spalteZu } from '../spalten.ts';
 import { panelSchluessel, panelWert } from '../store/panelmasse.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
-import { PLAETZE } from './plaetze.ts';
 import styles from './Werkbank.module.css';
 import { Werkreiter } from './Werkreiter.tsx';
 
-const { monitor: Monitor, inspektor: Inspektor } = PLAETZE;
 const auto = dialogGibtEs('auto') ? () => dialogZeigen('auto') : undefined;
 
 /** The cut workbench: media on the left, the picture in the middle, values on the right, the timeline below. */
@@ -32,12 +32,7 @@ export default function Werkbank() {
   const inspektorZu = useEditor(spalteZu('zuInsp'));
 
   return (
-    <div
-      ref={setWerkbank}
-      className={styles.werkbank}
-      style={masse}
-      data-ohne-inspektor={!Inspektor || undefined}
-    >
+    <div ref={setWerkbank} className={styles.werkbank} style={masse}>
       <Panel
         className={styles.medien}
         data-teilbereich={medienZu ? undefined : 'lib'}
@@ -48,18 +43,16 @@ export default function Werkbank() {
         <LibraryPanel />
       </Panel>
       <div className={styles.bild} data-zeigerbereich="tl">
-        {(quelle || !Monitor) && <QuellMonitor />}
-        {Monitor && <Monitor />}
+        {quelle && <QuellMonitor />}
+        <Monitor />
       </div>
-      {Inspektor && (
-        <Panel
-          className={styles.inspektor}
-          data-teilbereich={inspektorZu ? undefined : 'insp'}
-          hidden={inspektorZu}
-        >
-          <Inspektor />
-        </Panel>
-      )}
+      <Panel
+        className={styles.inspektor}
+        data-teilbereich={inspektorZu ? undefined : 'insp'}
+        hidden={inspektorZu}
+      >
+        <Inspektor />
+      </Panel>
       <div className={styles.zeit} data-zeigerbereich="tl">
         {kurvenAuf && (
           <Panel className={styles.kurven} data-gross={kurvenGross || undefined}>
