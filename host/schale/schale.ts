@@ -1,4 +1,5 @@
 import type { Meldung } from '../../src/lib/leitung/meldung.ts';
+import type { Hosttaste } from '../../src/lib/leitung/schalenkanaele.ts';
 
 export type { Meldung };
 
@@ -95,11 +96,8 @@ export interface Fensterereignisse {
   absturz: [grund: string, code: number | null];
   haengt: [];
   antwortet: [];
-  /** A key that the host acts on; the page gets it too. */
   taste: [taste: Hosttaste];
 }
-
-export type Hosttaste = 'F11' | 'F12' | 'Strg+U' | 'Strg+Umschalt+R';
 
 export interface Fenster {
   readonly id: string;

@@ -1,5 +1,4 @@
-/** Keys on which the host acts; the page gets them too. */
-const HOSTTASTEN = new Set(['F11', 'F12', 'Strg+U', 'Strg+Umschalt+R']);
+import { type Hosttaste, istHosttaste } from '../lib/leitung/schalenkanaele.ts';
 
 /** What a text field does with Ctrl or Cmd, and what of it also with Shift. */
 const TEXTTASTEN = new Set([
@@ -15,12 +14,12 @@ const TEXTTASTEN_UMSCHALT = new Set([
 const FREMDE_TASTEN = /^(F\d+|Browser|Launch|Media|Mail|Zoom|Find$|Help$|Print$|New$|Open$|Close$|Save$)/;
 
 /** Keeps the browser from acting on keys that belong to the program, and reports those of the host. */
-export function tastenHueten(melden: (taste: string) => void): void {
+export function tastenHueten(melden: (taste: Hosttaste) => void): void {
   window.addEventListener(
     'keydown',
     (ereignis) => {
       const taste = tastenname(ereignis);
-      if (HOSTTASTEN.has(taste) && !ereignis.repeat) melden(taste);
+      if (istHosttaste(taste) && !ereignis.repeat) melden(taste);
       if (gehoertDemBrowser(ereignis)) ereignis.preventDefault();
     },
     true,

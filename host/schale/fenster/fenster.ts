@@ -1,10 +1,10 @@
 import type { WebSocket } from 'ws';
 import { AUSWEIS, type Fensterausweis } from '../../../src/lib/leitung/nachrichten.ts';
-import { DATEIABLAGE, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts';
+import { DATEIABLAGE, istHosttaste, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts';
 import { befristet } from '../befristet.ts';
 import type { Browser } from '../browser/browser.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
-import type { Fenster, Fensterauftrag, Fensterereignisse, Hosttaste, Seitendienst } from '../schale.ts';
+import type { Fenster, Fensterauftrag, Fensterereignisse, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
 import type { Griff } from '../x11/anzeige.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
@@ -75,7 +75,7 @@ export class Browserfenster implements Fenster {
     this.rahmenlos = !auftrag.rahmen && (ort.x11 !== null || umfeld.kopflos);
     this.lage = new Fensterlage(umfeld.protokoll, ort, auftrag, umfeld.kopflos, umfeld.merker);
     this.eigene = {
-      [SCHALE.taste]: (taste) => this.melden('taste', taste as Hosttaste),
+      [SCHALE.taste]: (taste) => istHosttaste(taste) && this.melden('taste', taste),
       [SCHALE.groesse]: () => void this.zustandPruefen(),
       [SCHALE.blobs]: () => void this.seite('HeapProfiler.collectGarbage').catch(() => {}),
       [SCHALE.maximieren]: async () => this.maximieren(!(await this.istMaximiert())),

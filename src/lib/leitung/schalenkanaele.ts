@@ -23,5 +23,12 @@ export const SCHALE = {
   sperre: 'schale:sperre',
 } as const;
 
+const HOSTTASTEN = ['F11', 'F12', 'Strg+U', 'Strg+Umschalt+R'] as const;
+
+/** A key on which the host acts; the page gets it too. */
+export type Hosttaste = (typeof HOSTTASTEN)[number];
+
+export const istHosttaste = (taste: unknown): taste is Hosttaste => HOSTTASTEN.some((name) => name === taste);
+
 /** Name of the global through which the shell reaches the files that a page asks about. */
 export const DATEIABLAGE = 'velmoDateien';
