@@ -36,7 +36,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
     eintraege: [
       {
         titel: 'Dateien und ganze Ordner holen',
-        text: 'Zieh Videos, Töne und Bilder in das Fenster oder drück Strg+I. Auch ganze Ordner gehen. Deine Dateien bleiben, wo sie sind — das Projekt merkt sich nur den Weg dorthin.',
+        text: 'Zieh Videos, Töne und Bilder in das Fenster oder drück Strg+I. Auch ganze Ordner gehen. Deine Dateien bleiben, wo sie sind — das Projekt merkt sich nur den Weg dorthin. Eine Projektdatei, die du hineinziehst, öffnet ihr Projekt.',
       },
       {
         titel: 'Importierte Ordner bleiben Ordner',
@@ -98,7 +98,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Übergänge',
-        text: 'Zieh im Reiter „Übergänge" eine Kachel auf den Schnitt zwischen zwei Clips. Ein Klick auf die Marke, die dort entsteht, zeigt rechts Art und Länge.',
+        text: 'Zieh im Reiter „Übergänge" eine Kachel auf den Schnitt zwischen zwei Clips. Ein Klick auf die Marke, die dort entsteht, zeigt rechts Art und Länge; Entf nimmt ihn wieder weg.',
       },
       {
         titel: 'Marker',
@@ -329,7 +329,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Titel ändern',
-        text: 'Klick einen Titel an und schreib im Inspektor, was dort stehen soll. Schrift, Farbe, Kontur, Schatten und Balken stellst du darunter ein.',
+        text: 'Ein Doppelklick auf einen Titel, im Monitor oder auf der Timeline, wählt seinen Text im Inspektor aus: Schreib einfach darüber. Schrift, Farbe, Kontur, Schatten und Balken stellst du darunter ein.',
       },
       {
         titel: 'Eigene Textvorlagen',
@@ -345,7 +345,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Untertitel aus einer Datei',
-        text: 'Im Reiter „Untertitel" lädst du eine SRT- oder VTT-Datei. Jede Zeile wird ein Clip, den du wie jeden anderen verschieben und kürzen kannst.',
+        text: 'Zieh eine SRT- oder VTT-Datei in das Fenster, oder lad sie im Reiter „Untertitel". Jede Zeile wird ein Clip, den du wie jeden anderen verschieben und kürzen kannst.',
       },
       {
         titel: 'Untertitel selbst tippen',
