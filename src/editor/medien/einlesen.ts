@@ -105,11 +105,12 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
     abhaken(offen ? 1 : von - i);
     if (!offen) return ids;
   }
+  // Before the last word about the import, so that good news never hides what could not be read.
+  await untertitelEinlesen(untertitel, lauf);
   if (unlesbar.length) setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
   if (danach) nachreichen(lauf, () => danach({ ids, alles: !unlesbar.length }));
-  await untertitelEinlesen(untertitel, lauf);
   return ids;
 }
 
