@@ -54,6 +54,7 @@ export function schreiben(ort: Ort, text: string): string {
   return pfad;
 }
 
+/** Tells the user that a window has crashed or hangs, and where the log lies. */
 export type Fensterbericht = (art: 'absturz' | 'haengt', text: string, pfad: string) => void;
 
 /** Logs what happens to a window; gives the function that ends the watch. */

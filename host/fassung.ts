@@ -39,6 +39,7 @@ export function status(ordner?: string): string {
   return typeof wert === 'string' ? wert.trim() : '';
 }
 
+/** The development status as the beginning of a name, such as "Beta". */
 export function statusWort(ordner?: string): string {
   const wort = status(ordner);
   return wort.charAt(0).toUpperCase() + wort.slice(1);

@@ -12,12 +12,14 @@ import type { Fenster, Seitendienst } from '../schale/schale.ts';
 /** Outside values arrive unchecked, whatever the table promises: every handler checks them itself. */
 type Ungeprueft<A extends unknown[]> = { [I in keyof A]?: unknown };
 
+/** Handlers by the request that they answer. */
 export type Antworten = {
   [M in Anfragename]: (
     von: Fenster,
     ...argumente: Ungeprueft<Argumente<M>>
   ) => Antwort<M> | Promise<Antwort<M>>;
 };
+/** Handlers by the notice that they act on. */
 export type Notizen = {
   [M in Notizname]: (von: Fenster, ...argumente: Ungeprueft<Argumente<M>>) => void;
 };

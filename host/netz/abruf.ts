@@ -4,6 +4,7 @@ const UMLEITUNGEN = 6;
 /** Cookies by the origin that set them: no other one ever gets them. */
 export type Cookies = ReadonlyMap<string, readonly string[]>;
 
+/** What a request can carry, and who hears of it. */
 export interface Abrufwahl {
   signal?: AbortSignal;
   kopf?: Record<string, string>;

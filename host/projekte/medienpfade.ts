@@ -5,6 +5,7 @@ import { kurzNachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 
 /** A project record as it lies in the file, before anyone has checked it. */
 export type Rohprojekt = Record<string, unknown>;
+/** An asset as it lies in the file; only its path has been checked. */
 export interface Rohmedium {
   path: string;
   relPfad?: unknown;

@@ -9,6 +9,7 @@ import type { Rohprojekt } from './medienpfade.ts';
 import { freierName, PROJEKT_ENDUNG, packName } from './namen.ts';
 import { projekttext } from './projektdatei.ts';
 
+/** What came of it: where the copy lies, how many files it has, and how many were missing. */
 export interface Packung {
   ordner: string;
   projektDatei: string;

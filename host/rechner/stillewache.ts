@@ -55,6 +55,7 @@ export function neueWache({
   };
 }
 
+/** What the user reads once the language model was ended for its silence. */
 export const satzBeiStille = (sekunden: number): string =>
   `Das Sprachmodell hat sich seit ${Math.round(sekunden)} Sekunden nicht mehr gemeldet und wurde beendet. ` +
   'Meist ist dafür zu wenig Arbeitsspeicher frei. Die Analyse läuft ohne seine Stimme weiter.';

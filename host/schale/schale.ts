@@ -58,6 +58,7 @@ export interface Benutzerordner {
   daten: string;
 }
 
+/** A window as the host asks for it. */
 export interface Fensterauftrag {
   /** What the window is for; the hub's sender check rests on it. */
   art: Fensterart;
@@ -99,6 +100,7 @@ export interface Fensterereignisse {
   taste: [taste: Hosttaste];
 }
 
+/** A window of the program, as the host handles it. */
 export interface Fenster {
   readonly id: string;
   readonly art: Fensterart;
@@ -137,6 +139,7 @@ export interface Dateifilter {
   endungen: string[];
 }
 
+/** How to ask the user for a folder. */
 export interface Ordnerwahl {
   titel?: string;
   /** Dialogs of one sort begin where the last of them ended; the title is the sort when none is named. */
@@ -145,12 +148,14 @@ export interface Ordnerwahl {
   ab?: string;
 }
 
+/** How to ask the user for files that exist. */
 export interface Dateiwahl extends Ordnerwahl {
   titel: string;
   filter: Dateifilter[];
   mehrere?: boolean;
 }
 
+/** How to ask the user where to save a file. */
 export interface Sicherwahl extends Ordnerwahl {
   titel: string;
   /** File name or path that stands there at first. */

@@ -4,6 +4,7 @@ import { textHolen } from './anfrage.ts';
 
 const SEITE = 'https://drive.google.com';
 const LADEN = 'https://drive.usercontent.google.com/download';
+/** Name of the file that tells of the newest version. */
 export const MANIFEST = 'velmo-update.json';
 
 /** Id of the file that an address names. */

@@ -15,6 +15,7 @@ type Wo = Pick<Installation, 'system' | 'installiert'>;
 export const standardOrdner = ({ downloads }: Pick<Benutzerordner, 'downloads'>): string[] =>
   [...new Set([downloads, dirname(PROGRAMMORDNER), process.cwd()])].filter((ordner) => ordner !== null);
 
+/** Whether a file of this name describes an update that comes in parts. */
 export const istTeileDatei = (name: string): boolean => /^velmo-.*\.teile\.json$/i.test(name);
 
 /** Whether a file of this name is an update that can be applied here. */

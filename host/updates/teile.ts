@@ -23,6 +23,7 @@ const HOECHSTENS = 1024 * 1024;
 const EIGENE = /^velmo/i;
 const SYSTEME: Record<string, string> = { win32: 'Windows', darwin: 'den Mac', linux: 'Linux' };
 
+/** The version that a file name tells; empty without one. */
 export const versionAusName = (name: string): string => /\d+\.\d+(\.\d+)?/.exec(name)?.[0] ?? '';
 
 /** The last component of what a description calls a file, however folders are written; null when it leads elsewhere. */

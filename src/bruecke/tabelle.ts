@@ -444,6 +444,7 @@ export const TABELLE = {
 } as const;
 
 export type Tabelle = typeof TABELLE;
+/** Name of a request, a notice or an event. */
 export type Mitglied = keyof Tabelle;
 
 type NamenVon<Art> = { [M in Mitglied]: Tabelle[M] extends { art: Art } ? M : never }[Mitglied];

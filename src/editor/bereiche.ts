@@ -6,5 +6,6 @@ import type { Arbeitsbereich } from '../lib/projekt/typen.ts';
  */
 export const VORHANDENE_BEREICHE = ['schnitt', 'farbe', 'audio'] as const satisfies readonly Arbeitsbereich[];
 
+/** Whether a work area exists yet. */
 export const flaecheGibtEs = (bereich: Arbeitsbereich): boolean =>
   (VORHANDENE_BEREICHE as readonly Arbeitsbereich[]).includes(bereich);

@@ -20,6 +20,7 @@ export function spalteUmschalten(spalte: Spalte): void {
   setze({ [spalte]: !spalteZu(spalte)(editorStore.getState()) });
 }
 
+/** Whether the picture has the whole width. */
 export const beideZu = (stand: EditorStore) => spalteZu('zuLib')(stand) && spalteZu('zuInsp')(stand);
 
 /** Gives the picture the whole width, or the columns their places again. */

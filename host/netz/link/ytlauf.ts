@@ -10,6 +10,7 @@ import { grundDeuten } from './linkfehler.ts';
 const GNADE_MS = 2500;
 const WINDOWS = process.platform === 'win32';
 
+/** How the tool runs, and who reads along. */
 export interface Laufwunsch {
   signal?: AbortSignal | undefined;
   /** Gets each line of both streams. */

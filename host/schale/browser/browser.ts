@@ -5,6 +5,7 @@ import type { Readable, Writable } from 'node:stream';
 import { type Protokoll, protokollUeber } from '../protokoll/protokoll.ts';
 import { programmumgebung } from '../system/programmumgebung.ts';
 
+/** How the browser is to start. */
 export interface Browserauftrag {
   programm: string;
   /** Folder with the pages' storage; only this program uses it. */

@@ -9,6 +9,7 @@ export interface Systemdialoge {
   melden(meldung: Meldung): Promise<number>;
 }
 
+/** Where a dialog begins, and the window that it stands before. */
 export interface Dialogort {
   /** Folder in which the dialog begins. */
   ordner: string;

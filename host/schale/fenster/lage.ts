@@ -6,11 +6,13 @@ import { liegtIn, type Platz, type Standort, type Standortmerker } from './stand
 import { SYMBOL_MALEN } from './symbol.ts';
 import type { Ziel } from './ziel.ts';
 
+/** A window's state in the browser's own words. */
 export type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
 
 /** The browser's words while a page changes from one document to the next. */
 const KEIN_DOKUMENT = /execution context|context with specified id/i;
 
+/** A window as the host asks for it, and what only the shell knows of it. */
 export interface Lagewunsch extends Fensterauftrag {
   /** Window of the X server that this one stays before. */
   davor?: number;

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
 import { ablehnen } from './senden.ts';
 
+/** Begins the address of every reply that waits. */
 export const ABHOL_ROUTE = '/abholen/';
 
 /** Big replies that wait for the one page that knows their address. Each can be picked up once. */

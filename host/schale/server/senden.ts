@@ -78,6 +78,7 @@ export async function dateiSenden(
   );
 }
 
+/** Answers with a status and nothing else. */
 export function ablehnen(antwort: ServerResponse, status: number): void {
   antwort.removeHeader('Content-Length');
   antwort.removeHeader('Content-Type');

@@ -33,6 +33,7 @@ const inhaltsregel = (ursprung: string, seite: string) =>
     'sandbox allow-same-origin allow-scripts allow-forms allow-modals allow-downloads allow-pointer-lock',
   ].join('; ');
 
+/** The running server, as the windows need it. */
 export interface Seitenserver {
   /** Origin of all pages, such as "http://127.0.0.1:4711". */
   ursprung: string;

@@ -8,6 +8,7 @@ interface Rufwahl {
   abbruch?: AbortSignal;
 }
 
+/** How a program has ended, and what it wrote. */
 export interface Ausgang {
   code: number;
   ausgabe: string;

@@ -27,5 +27,6 @@ export function panelSchluessel(panel: Panelmasse, feld: string, bereich: Arbeit
   return panel[eigener] === undefined ? feld : eigener;
 }
 
+/** A layout value as it counts in a work area. */
 export const panelWert = (panel: Panelmasse, feld: string, bereich: Arbeitsbereich) =>
   panel[panelSchluessel(panel, feld, bereich)];

@@ -16,8 +16,10 @@ const PROBEN = 150;
 /** Nearer to the usual tempo than this, a point snaps to it; on the logarithmic scale. */
 const EINRASTEN = 0.06;
 
+/** Place in the drawing of a share of the source range. */
 export const xVon = (position: number): number => position * BREITE;
 
+/** Height in the drawing of a tempo, faster ones higher up. */
 export const yVon = (tempo: number): number =>
   HOEHE - RAND - ((tempoLog(tempo) - TEMPO_LOG_MIN) / (TEMPO_LOG_MAX - TEMPO_LOG_MIN)) * (HOEHE - 2 * RAND);
 

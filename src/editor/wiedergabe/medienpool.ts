@@ -3,6 +3,7 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { kopieErneuern } from '../medien/aufbereiten.ts';
 import { springtNoch, sucheVergessen } from './sprung.ts';
 
+/** What a frame can be drawn from. */
 export type Medienelement = HTMLVideoElement | HTMLImageElement;
 
 /** Video elements that are kept when no frame needs them; each holds a decoder. */

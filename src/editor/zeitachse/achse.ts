@@ -74,6 +74,7 @@ export function uebergangUnter({ blick, bahnen }: Achse, zeiger: Zeigerort): Gel
 
 export type Achse = ReturnType<typeof neueAchse>;
 
+/** Gives the parts of a timeline the panel around them. */
 export const AchsenKontext = createContext<Achse | null>(null);
 
 /** The panel around a component. */

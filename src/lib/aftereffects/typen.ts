@@ -31,6 +31,7 @@ export interface AeKomposition
   hinweis: string;
 }
 
+/** What the host needs to prepare a hand-over. */
 export interface AeVorbereitung extends AeKomposition {
   /** Names the folder and the project file of the hand-over. */
   name: string;

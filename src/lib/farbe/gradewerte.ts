@@ -22,20 +22,27 @@ export interface Gradefelder {
   sat: number;
   aus: boolean;
   primaer: typeof PRIMAER_NEUTRAL;
+  /** Channel mixer: a row of shares in red, green and blue for each channel. With `mono` the first makes all three. */
   mischer: number[];
   mono: boolean;
+  /** Curves over hue, saturation or lightness, by their kind. */
   hsl: Record<string, Kurvenpunkt[]>;
+  /** How softly the picture runs into white and black. */
   softclip: { hoch: number; tief: number };
+  /** The colours to which the step is limited. */
   qualifier: Farbauswahl;
   hdr?: HdrZonen;
   slice?: Farbscheibe[];
   fenster?: Farbfenster;
+  /** How the window and the selected colours limit the step together. */
   maskeVerbund: string;
+  /** It gets the same colours as the step before it, and their results are joined. */
   parallel: boolean;
   mischArt: string;
   mischAnteil: number;
   weich: number;
   schaerfe: number;
+  /** Detail in the midtones. */
   md: number;
 }
 

@@ -32,6 +32,7 @@ function gestreckt(zahlen: ArrayLike<number>, anfang: number, spanne: number): M
 
 const auf32Runden = (seite: number) => Math.max(32, 32 * Math.round(seite / 32));
 
+/** How each model wants its picture, and what its numbers mean. */
 export const MODELLBILDER: Readonly<Record<Modellverfahren, Modellbild>> = {
   person: {
     mass({ b, h }, kante = SUCHKANTE.person) {

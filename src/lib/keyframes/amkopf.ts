@@ -16,6 +16,7 @@ export interface Kopfstelle {
   getroffen: boolean;
 }
 
+/** Finds the playhead in a clip; `getroffen` tells whether it stands there at all. */
 export function kopfImClip(clip: Clip, playhead: number): Kopfstelle {
   const dauer = clipDauer(clip);
   const stelle = playhead - clip.start;

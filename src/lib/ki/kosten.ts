@@ -30,6 +30,7 @@ export function preisVon(modell: string, liste = PREISE): KiPreis | null {
   return laengste.find((preis) => name.startsWith(preis.modell.toLowerCase())) ?? null;
 }
 
+/** About how many tokens a text has. */
 export const markenSchaetzen = (text = ''): number => Math.ceil(text.length / ZEICHEN_JE_MARKE);
 
 /** What a request will cost before it is sent. */
@@ -56,6 +57,7 @@ interface Schaetzfrage {
   bilder?: number;
 }
 
+/** What requests of a kind will cost: `von` with short answers, `bis` with the longest that are allowed. */
 export function schaetzen({
   eingabeText,
   ausgabeGrenze,
@@ -88,6 +90,7 @@ export interface KiVerbrauch {
   output_tokens?: unknown;
 }
 
+/** What a request has cost, in US dollars. */
 export interface KiKosten {
   betrag: number;
   /** False when the model has no price. */

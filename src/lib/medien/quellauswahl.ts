@@ -26,6 +26,7 @@ export const endeSetzen = ({ von }: Quellauswahl, zeit: number): Quellauswahl =>
 /** Length of a file on the source monitor's track, which never vanishes. */
 export const quelllaenge = ({ duration }: Pick<Medium, 'duration'>): number => duration || 0.01;
 
+/** Whether the marks leave out nothing of a file that anyone would miss. */
 export const istGanz = (medium: Pick<Medium, 'duration'>, { von, bis }: Quellauswahl): boolean =>
   bis - von >= quelllaenge(medium) - SPIEL;
 

@@ -92,16 +92,22 @@ export interface Clip {
   type: Clipart;
   assetId: string | null;
   trackId: string;
+  /** Seconds on the timeline. */
   start: number;
+  /** The part of the file that it plays, in seconds of the file. */
   in: number;
   out: number;
   speed: number;
+  /** 1 leaves the sound as it is. */
   volume: number;
   muted: boolean;
   opacity: number;
+  /** At 1 the picture just fits into its cell. */
   scale: number;
+  /** Way from the middle of its cell, in shares of the cell. */
   posX: number;
   posY: number;
+  /** Degrees, clockwise. */
   rotation: number;
   fadeIn: number;
   fadeOut: number;
@@ -121,40 +127,55 @@ export interface Clip {
   disabled?: boolean;
 
   farbe?: Partial<Einfachlook>;
+  /** The look or own filter that was chosen last, and its strength. */
   filterId?: string;
   filterStaerke?: number;
+  /** The first correction step; the others follow in `gradeKnoten`. */
   grade?: GradeWerte | null;
   gradeKnoten?: Farbknoten[];
+  /** Takes the place of both once there is one. */
   farbKf?: Farbkeyframe[];
   varianteA?: Farbvariante;
   varianteB?: Farbvariante;
 
+  /** Quick looks, and their strengths where they aren't the usual ones. */
   effekte?: string[];
   effektStaerke?: Record<string, number>;
+  /** The chain of GPU effects. */
   vfx?: VfxGlied[];
   masken?: ClipMaske[];
+  /** Blend mode. */
   mischen?: string;
+  /** How the clip on the track above cuts this one out. */
   spurmatte?: string;
   chroma?: Partial<Chromakey>;
   kiMaske?: Partial<Freistellung>;
+  /** Pivot of scale and rotation, in shares of the frame from its middle. */
   ankerX?: number;
   ankerY?: number;
 
+  /** The part of the file's picture that shows, in shares of it. */
   zuschnitt?: Rechteck;
+  /** The crop stands still, whatever `zuschnittKf` says. */
   zuschnittFest?: boolean;
   zuschnittKf?: ZuschnittPunkt[];
   platz?: Platz;
+  /** The clips that show one recording in several zones have the group in common. */
   shortsZone?: number;
   shortsGruppe?: string;
   shortsLayout?: string;
   shortsStueck?: number;
+  /** The clip with which this one shares its picture and sound while both show the same moment. */
   teiltMit?: string;
+  /** The asset that it showed before its picture was stabilised. */
   stabilOriginal?: string;
 
+  /** It gets quieter while others speak. */
   ducking?: boolean;
   /** False lets the pitch follow the speed. */
   tonhoehe?: boolean;
   entrauschen?: number;
+  /** Decibels. */
   eq?: { tief?: number; mitte?: number; hoch?: number };
   kompressor?: number;
   /** Noise reduction of the picture; that of the sound is `entrauschen`. */
@@ -202,16 +223,21 @@ export interface Medium {
   hasAlpha: boolean;
   sampleRate: number;
   sizeBytes: number;
+  /** Fingerprint of the content; it tells another file under the same name. */
   inhaltAbdruck: string;
   thumb: string | null;
+  /** Path of the working copy. */
   proxy: string | null;
+  /** The `CACHE_FASSUNG` in which its previews were made. */
   cacheV: number;
   hdr: Hdrart | null;
   farbe?: Quellfarbe;
   folderId: string | null;
+  /** Loudest samples of equally long pieces, for the waveform. */
   peaks?: number[];
   /** Frames as JPEG data addresses; a frame that could not be read is null. */
   strip?: (string | null)[];
+  /** Seconds of the file. */
   beats?: number[];
   bpm?: number;
   /** Path relative to the project file; only the host writes and reads it. */
@@ -239,10 +265,12 @@ export interface Sequenz {
   transitions: Uebergang[];
   markers: Marker[];
   ansicht?: Ansicht;
+  /** The timeline from which it was made, and what that was called then. */
   quelleSeqId?: string;
   quelleName?: string;
 }
 
+/** The work areas. Each keeps its own view and panel layout. */
 export const ARBEITSBEREICHE = ['schnitt', 'farbe', 'audio', 'titel', 'regie', 'shorts'] as const;
 export type Arbeitsbereich = (typeof ARBEITSBEREICHE)[number];
 

@@ -17,6 +17,7 @@ const MESS_STELLEN = 5;
 /** Measurements that are kept. */
 const MESS_CACHE_GRENZE = 60;
 
+/** What a clip's pictures measure, together and one by one. */
 export interface Clipmessung {
   masse: Bildmessung;
   proben: Bildmessung[];

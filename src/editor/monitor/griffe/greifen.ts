@@ -21,6 +21,7 @@ type Tasten = Pick<KeyboardEvent, 'shiftKey' | 'altKey' | 'ctrlKey' | 'metaKey'>
 
 const TASTEN = ['Shift', 'Alt', 'Control', 'Meta'];
 
+/** What the hand does to a clip from the press on. */
 export interface Griff {
   /** The fields to write for where the hand is now, counted from the clip as it was at the press; null leaves it so. */
   ziehen: (stand: Zugstand) => Partial<Clip> | null;

@@ -12,6 +12,7 @@ import type { EditorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { auffrischenAnmelden } from '../../wiedergabe/auffrischen.ts';
 
+/** Size of the open timeline's frame. */
 export const rahmenVon = ({ settings }: Projekt): Pixelmass => ({ b: settings.width, h: settings.height });
 
 /** Size of a media clip's picture; without a known one it counts as large as the frame. */
