@@ -11,7 +11,10 @@ interface OberflaecheProps {
   children: ReactNode;
 }
 
-/** Stands once around everything that a window shows: tooltips, the menu of text fields, the rules of the focus, and word of dragged sliders. */
+/**
+ * Stands once around everything that a window shows: tooltips, the menu of text fields, the rules of the focus, and
+ * word of dragged sliders.
+ */
 export function Oberflaeche({ onReglerzug, children }: OberflaecheProps) {
   useEffect(() => fokusRegeln(document), []);
   useEffect(() => fokusVerfolgen(document), []);

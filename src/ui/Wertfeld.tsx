@@ -30,7 +30,10 @@ export interface WertfeldProps {
 /** Digits that a value keeps; what lies behind them comes from reckoning with fractions. */
 const STELLEN = 6;
 
-/** A value in its own words. The typed text stands untouched until Enter or leaving, and only then counts and keeps to the limits. */
+/**
+ * A value in its own words. The typed text stands untouched until Enter or leaving, and only then counts and keeps to
+ * the limits.
+ */
 export function Wertfeld({
   wert,
   setze,

@@ -7,7 +7,10 @@ import { type Bereich, laufen, mitRand } from './durchgang.ts';
 /** Share of change, 0..1, from which a picture counts as a new scene. */
 export const EMPFINDLICHKEIT = 0.3;
 
-/** Times of the picture changes of a file, in seconds of the file. Reports the second that it has reached. Fails without a picture. */
+/**
+ * Times of the picture changes of a file, in seconds of the file. Reports the second that it has reached. Fails without
+ * a picture.
+ */
 export async function szenenFinden(
   datei: string,
   empfindlichkeit: number = EMPFINDLICHKEIT,

@@ -11,6 +11,9 @@ const KLOPFZEICHEN = 5;
 /** Longest wait for a program that writes its last files. */
 const ENDE_MS = 15_000;
 
+/** Name of the cookie without which the server answers nobody. */
+export const COOKIE = 'velmo';
+
 /** Address that a second start of the program asks for. */
 export const ZWEITER_START = '/zweiter-start';
 
@@ -79,7 +82,7 @@ async function anklopfen(merkzettel: string, port: number): Promise<'laeuft' | '
       // Another program on this port must not learn the secret of ours.
       if (notiz.port === port) {
         const antwort = await fetch(`http://127.0.0.1:${port}${ZWEITER_START}`, {
-          headers: { cookie: `velmo=${notiz.geheim}` },
+          headers: { cookie: `${COOKIE}=${notiz.geheim}` },
           signal: AbortSignal.timeout(2000),
         });
         if (antwort.status === 204) return 'laeuft';

@@ -91,7 +91,10 @@ interface Bereich {
   bis: number;
 }
 
-/** Reads a request for one range of bytes, which may get less than it asks for. What can't be read, or asks for several, means the whole file. */
+/**
+ * Reads a request for one range of bytes, which may get less than it asks for. What can't be read, or asks for several,
+ * means the whole file.
+ */
 function bereichLesen(kopf: string | undefined, groesse: number): Bereich | 'unerfuellbar' | null {
   const treffer = /^bytes=(\d*)-(\d*)$/.exec(kopf?.trim() ?? '');
   if (!treffer || (treffer[1] === '' && treffer[2] === '')) return null;

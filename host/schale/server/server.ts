@@ -6,15 +6,13 @@ import { FRACHT_ROUTE, GROESSTE_NACHRICHT, LEITUNG_ROUTE } from '../../../src/li
 import { DATEI_ROUTE, pfadAusUrl } from '../../../src/lib/medien/adresse.ts';
 import { ABHOL_ROUTE, Abholung } from './abholung.ts';
 import { weiterleiten } from './entwicklung.ts';
-import { platzNehmen, ZWEITER_START } from './platz.ts';
+import { COOKIE, platzNehmen, ZWEITER_START } from './platz.ts';
 import { ablehnen, dateiSenden } from './senden.ts';
 
 /** Where every window begins before it has its cookie and its bridge. */
 export const LEERE_ROUTE = '/leer/';
 const LEERE_SEITE =
   '<!doctype html><meta name="color-scheme" content="dark"><title>Velmo</title><link rel="icon" href="data:,"><style>html{background:#080b12}</style>';
-
-const COOKIE = 'velmo';
 
 /** What pages may ask outside this machine: the one with the model runtime its hub, the others nobody. */
 const AUSSERHALB: Readonly<Record<string, string>> = {

@@ -4,9 +4,14 @@ import { createClient, type Ereignis, eventMask, type Klient, type Schirm } from
 /** Far enough that no part of a hidden window reaches a screen. */
 const AUSSERHALB = -30_000;
 const KNOPF_1 = 0x100;
+/** Number of the event by which programs talk to the window manager. */
+const CLIENT_MESSAGE = 33;
+/** Says that the user wants it; a wish of the program alone may only make the task bar blink. */
+const VOM_NUTZER = 2;
 /** A press that moves less is a click. */
 const RUHE_PX = 4;
 
+/** How a window is to stand on the screen, in its pixels. */
 export interface Zeigewunsch {
   x: number;
   y: number;
@@ -154,11 +159,12 @@ export class Anzeige {
   /** Brings the window to the front, as a click on it in the task bar would. */
   nachVorn(fenster: number): void {
     const nachricht = Buffer.alloc(32);
-    nachricht.writeUInt8(33, 0);
+    nachricht.writeUInt8(CLIENT_MESSAGE, 0);
+    // Its values have 32 bits.
     nachricht.writeUInt8(32, 1);
     nachricht.writeUInt32LE(fenster, 4);
     nachricht.writeUInt32LE(this.atome._NET_ACTIVE_WINDOW!, 8);
-    nachricht.writeUInt32LE(2, 12);
+    nachricht.writeUInt32LE(VOM_NUTZER, 12);
     this.x.SendEvent(
       this.wurzel,
       false,

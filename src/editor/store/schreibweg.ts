@@ -164,7 +164,10 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     /** Repeats the step that was last taken back. */
     redo: () => springen(false),
 
-    /** Opens a gesture: until it ends, all writes with its key make one step, however slow; without a key, all writes that have one. */
+    /**
+     * Opens a gesture: until it ends, all writes with its key make one step, however slow; without a key, all writes
+     * that have one.
+     */
     gesteStarten(schluessel?: string) {
       offeneGeste = { schluessel, geschrieben: false };
       merkenVergessen();

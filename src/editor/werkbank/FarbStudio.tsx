@@ -14,7 +14,10 @@ import styles from './FarbStudio.module.css';
 /** Keys of the widths that the user gave the columns here. */
 const BREITEN = { lib: 'lib:farbe', insp: 'insp:farbe' } as const;
 
-/** The colour studio: tools and steps on the left, the picture in the middle, wheels and sliders on the right, the clips below. */
+/**
+ * The colour studio: tools and steps on the left, the picture in the middle, wheels and sliders on the right, the clips
+ * below.
+ */
 export default function FarbStudio() {
   const [studio, setStudio] = useState<HTMLElement | null>(null);
   const panel = useEditor((stand) => stand.panel);

@@ -86,7 +86,10 @@ export function mischeStand(a: Farbstand, b: Farbstand, u: number): Farbstand {
 /** How far a change has come that starts and lands softly. */
 export const sanft = (u: number): number => u * u * (3 - 2 * u);
 
-/** The keyframes around a clip time, and how far it is from the first to the second; before and after all others both are one. */
+/**
+ * The keyframes around a clip time, and how far it is from the first to the second; before and after all others both
+ * are one.
+ */
 export function umgebung<K extends { t: number }>(
   sortierte: readonly K[],
   zeit: number,

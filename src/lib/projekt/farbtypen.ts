@@ -34,7 +34,10 @@ export interface Farbfenster {
   verlauf?: { t: number; x: number; y: number }[];
 }
 
-/** Who made a correction step; steps that were computed note by what, from which clip, and whether a hand has changed them since. */
+/**
+ * Who made a correction step; steps that were computed note by what, from which clip, and whether a hand has changed
+ * them since.
+ */
 export interface Knotenherkunft {
   /** "ki" for a computed step, "manuell" for one made by hand, "vorlage" for one copied from another clip. */
   art: string;
