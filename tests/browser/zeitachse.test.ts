@@ -32,7 +32,17 @@ function projekt(): Projekt {
   const clips = [
     clip('a', 'v1', 0, { in: 1, out: 5 }),
     clip('b', 'v1', 4, { in: 5, out: 9 }),
-    { ...textClip({ trackId: 'v2', start: 1 }), id: 'titel', out: 2 },
+    {
+      ...textClip({ trackId: 'v2', start: 1 }),
+      id: 'titel',
+      out: 2,
+      kf: {
+        opacity: [
+          { t: 0.5, v: 1 },
+          { t: 1.7, v: 0.8 },
+        ],
+      },
+    },
     clip('musik', 'a1', 0, { out: 8 }),
   ];
   const transitions = [{ id: 'u', trackId: 'v1', aClipId: 'a', bClipId: 'b', type: 'fade', duration: 1 }];
@@ -155,6 +165,16 @@ describe('each gesture does what the hand meant, in one step', () => {
     await seite.keyboard.press('Control+z');
     await marke.waitFor();
     await seite.keyboard.press('Control+y');
+  });
+
+  test('a keyframe moves along its clip', async () => {
+    const zeiten = async () => {
+      const titel = (await gespeichert()).clips.find(({ id }) => id === 'titel');
+      return titel?.kf?.opacity?.map(({ t }) => t.toFixed(1));
+    };
+    await ziehen(await ort('v2', 1.5, 0.85), await ort('v2', 2, 0.85));
+    await expect.poll(zeiten).toEqual(['1.0', '1.7']);
+    expect(await lage()).toEqual(ANFANG);
   });
 
   test('the razor cuts where it is pressed', async () => {

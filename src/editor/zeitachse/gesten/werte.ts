@@ -1,10 +1,7 @@
-import { begrenzt } from '../../../lib/begrenzt.ts';
-import { kfVerschiebe } from '../../../lib/keyframes/karte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
-import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
+import { keyframezug } from '../../ziehen/keyframezug.ts';
 import type { Achse } from '../achse.ts';
 import { BLENDEN, type Blendenfeld, blendeGezogen } from '../geometrie/blenden.ts';
 import { lautstaerkeBei, lautstaerkeText } from '../geometrie/lautstaerke.ts';
@@ -56,31 +53,17 @@ export function lautstaerkeZug({ anzeige }: Achse, clip: Clip, unten: number, ba
   };
 }
 
-/** Moves the keyframes at a clip time; the playhead goes with them. A click only jumps there. */
+/** Moves the keyframes at a clip time. A click selects their clip. */
 export function keyframeZug({ blick }: Achse, druck: Druck, clip: Clip, t: number): Zug {
-  const { select, setPlayhead, setStatus } = editorStore.getState();
-  const dauer = clipDauer(clip);
-  const hin = (zeit: number) => setPlayhead(clip.start + begrenzt(zeit, 0, dauer));
+  const { select, setStatus } = editorStore.getState();
   const anfang = blick.ort(druck);
-  const { schreiben, beenden } = feldSchreiber(clip, 'kf');
-  let bewegt = false;
+  const { ziehen, beenden } = keyframezug(clip, null, t);
   return {
     rollt: 'quer',
-    bewegen(jetzt) {
-      bewegt ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
-      if (!bewegt) return;
-      const neu = t + blick.ort(jetzt).zeit - anfang.zeit;
-      schreiben(kfVerschiebe(clip.kf, null, t, neu, dauer));
-      hin(neu);
-    },
+    bewegen: (jetzt) => ziehen(jetzt.clientX - druck.clientX, blick.ort(jetzt).zeit - anfang.zeit),
     beenden() {
-      beenden();
-      if (bewegt) {
-        setStatus('Keyframe verschoben.');
-        return;
-      }
-      select([clip.id]);
-      hin(t);
+      if (beenden()) setStatus('Keyframe verschoben.');
+      else select([clip.id]);
     },
   };
 }
