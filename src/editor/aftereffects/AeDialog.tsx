@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { clipName } from '../../lib/aftereffects/begleit.ts';
+import { originalname } from '../../lib/aftereffects/begleit.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
@@ -88,7 +88,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
         </Knopf>
       }
     >
-      <Feldzeile name="Clip">{clipName(projekt, clip)}</Feldzeile>
+      <Feldzeile name="Clip">{originalname(projekt, clip)}</Feldzeile>
       <Feldzeile name="Stelle">
         {`${zeitcodeText(clip.start, fps)} – ${zeitcodeText(clipEnde(clip), fps)} (${laenge} s)`}
       </Feldzeile>

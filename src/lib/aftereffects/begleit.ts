@@ -5,7 +5,7 @@ import type { AeBegleitdaten } from './typen.ts';
 const ERSETZT = ' (durch After Effects ersetzt)';
 
 /** What the user knows a clip by, also once a result has taken its place. */
-export const clipName = ({ assets }: Pick<Projekt, 'assets'>, { label, assetId }: Clip): string =>
+export const originalname = ({ assets }: Pick<Projekt, 'assets'>, { label, assetId }: Clip): string =>
   label.replace(ERSETZT, '') || assets[assetId ?? '']?.name || 'Clip';
 
 /** The label of a clip whose place a result has taken. */
@@ -15,7 +15,7 @@ const ohneSonderzeichen = (text: string) => text.replace(/[^a-zA-Z0-9äöüÄÖ�
 
 /** Names the hand-over of a clip: its folder, composition and film. The same clip always gets the same name. */
 export function aeName(projekt: Projekt, clip: Clip): string {
-  const name = ohneSonderzeichen(clipName(projekt, clip).replace(/\.[a-z0-9]{2,5}$/i, ''))
+  const name = ohneSonderzeichen(originalname(projekt, clip).replace(/\.[a-z0-9]{2,5}$/i, ''))
     .trim()
     .slice(0, 40);
   return `${name || 'Clip'}_${ohneSonderzeichen(clip.id).slice(-6)}`;

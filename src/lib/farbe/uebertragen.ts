@@ -107,8 +107,8 @@ export function wirkungPatches(
     .map((clip) => ({ id: clip.id, patch: farbkorrekturKopie(quelle, clip, umfang) }));
 }
 
-/** Names under which lists tell the clips. */
-export const clipname = ({ assets }: Pick<Projekt, 'assets'>, { assetId }: Clip): string =>
+/** Name of the file that a clip shows; lists tell the clips by it. */
+export const medienname = ({ assets }: Pick<Projekt, 'assets'>, { assetId }: Clip): string =>
   assets[assetId ?? '']?.name || 'Clip';
 
 const GENANNTE = 3;
@@ -116,7 +116,7 @@ const GENANNTE = 3;
 /** Tells which clips a grade reaches. */
 export function wirkungText(clips: readonly Clip[], projekt: Projekt): string {
   if (clips.length <= 1) return 'Nur dieser Clip.';
-  const namen = clips.slice(0, GENANNTE).map((clip) => clipname(projekt, clip));
+  const namen = clips.slice(0, GENANNTE).map((clip) => medienname(projekt, clip));
   const rest = clips.length - namen.length;
   return `${clips.length} Clips: ${namen.join(', ')}${rest ? ` und ${rest} weitere` : ''}.`;
 }

@@ -3,7 +3,7 @@ import { type ComponentProps, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { kiKnotenVeraltet } from '../../../lib/farbe/analyse/kiknoten.ts';
 import type { Farbe } from '../../../lib/farbe/farbe.ts';
-import { clipname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
+import { medienname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import type { IconBild } from '../../../ui/Icon.tsx';
@@ -77,7 +77,7 @@ export function FarbWerkzeuge() {
           />
         }
         eintraege={andere.map((einer: Clip) => ({
-          text: clipname({ assets }, einer),
+          text: medienname({ assets }, einer),
           kuerzel: `${einer.start.toFixed(1)} s`,
           tun: () => korrigieren(() => angleichen(clip, einer)),
         }))}

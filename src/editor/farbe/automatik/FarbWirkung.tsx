@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import {
-  clipname,
+  medienname,
   nimmtFarbe,
   WIRKUNGSBEREICHE,
   WIRKUNGSUMFANG,
@@ -90,7 +90,7 @@ function Wirkung({ clip }: { clip: Clip }) {
             <ul className={styles.liste}>
               {erreichte.map((einer) => (
                 <li key={einer.id} data-quelle={einer.id === clip.id || undefined}>
-                  <span>{clipname(projekt, einer)}</span> {einer.start.toFixed(1)} s
+                  <span>{medienname(projekt, einer)}</span> {einer.start.toFixed(1)} s
                   {einer.id === clip.id && ' · Quelle'}
                 </li>
               ))}

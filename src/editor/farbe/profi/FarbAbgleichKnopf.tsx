@@ -1,7 +1,7 @@
 import { Sparkles } from 'lucide-react';
 import { useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { clipname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
+import { medienname, referenzKandidaten } from '../../../lib/farbe/uebertragen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Menue } from '../../../ui/Menue.tsx';
@@ -52,7 +52,7 @@ export function FarbAbgleichKnopf({ clip, nummer }: { clip: Clip; nummer: number
           setze: waehlen,
           werte: andere.map((einer) => ({
             wert: einer.id,
-            text: clipname({ assets }, einer),
+            text: medienname({ assets }, einer),
             bild: <Vorschau adresse={assets[einer.assetId ?? '']?.thumb} />,
           })),
         },
