@@ -121,6 +121,20 @@ describe('each gesture does what the hand meant, in one step', () => {
     await expect.poll(lage).toEqual({ ...ANFANG, titel: 'v1 10.5 + 2' });
   });
 
+  test('Escape takes a drag back that still runs, also one to a new track', async () => {
+    const { keyboard, mouse } = velmo.seite;
+    for (const ziel of [await ort('v2', 6), await ort('v1', 6)]) {
+      await mouse.move(...(await ort('v2', 2)));
+      await mouse.down();
+      await mouse.move(...ziel, { steps: 6 });
+      await keyboard.press('Escape');
+      await mouse.move(...(await ort('v2', 7)), { steps: 3 });
+      await mouse.up();
+      await expect.poll(lage).toEqual(ANFANG);
+    }
+    expect((await gespeichert()).tracks).toHaveLength(4);
+  });
+
   test('a clip that is drawn past another one leaves no track behind', async () => {
     await ziehen(await ort('v1', 2, 0.3), await ort('v1', 5, 0.3), await ort('v1', 11, 0.3));
     await expect.poll(lage).toEqual({ ...ANFANG, a: 'v1 9 + 4' });

@@ -86,8 +86,8 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
         ablageZiele: offen ? ziele : [],
       });
     },
-    beenden() {
-      if (offen) schreiben(offen);
+    beenden(verworfen) {
+      if (offen && !verworfen) schreiben(offen);
       gesteVerbergen(achse);
       gesteBeenden();
       if (!bewegt) select([clip.id]);

@@ -1,3 +1,4 @@
+import { editorStore } from '../../store/store.ts';
 import { ZIEHSCHWELLE, zeigerVerfolgen } from '../../ziehen/zeiger.ts';
 import type { Achsenblick } from '../blick.ts';
 
@@ -8,8 +9,8 @@ export type Druck = Pick<PointerEvent, 'pointerId' | 'clientX' | 'clientY'>;
 export interface Zug {
   /** Called at most once per frame with the latest position, and once more for the last one. */
   bewegen: (ereignis: PointerEvent) => void;
-  /** Called once, however the gesture ends. */
-  beenden?: () => void;
+  /** Called once, however the gesture ends; `verworfen` when the user has taken it back. */
+  beenden?: (verworfen: boolean) => void;
   /** The directions in which the lanes scroll along when the pointer comes to their edge. */
   rollt?: 'quer' | 'frei';
 }
@@ -17,6 +18,7 @@ export interface Zug {
 /**
  * Follows the pointer from a press to its release. `flaeche` takes the pointer: an element that stays, since
  * the clip under the hand may be drawn anew on another lane. Meanwhile the pointer keeps the shape `zeiger`.
+ * Escape takes back what the gesture has done.
  */
 export function zugVerfolgen(
   blick: Achsenblick,
@@ -28,6 +30,8 @@ export function zugVerfolgen(
   flaeche.style.cursor = zeiger;
   const loslassen = blick.halten();
   let bild = 0;
+  let verworfen = false;
+  const ende = new AbortController();
   const folgen = (jetzt: PointerEvent) => {
     cancelAnimationFrame(bild);
     // At an edge the lanes go on under a resting hand.
@@ -35,15 +39,26 @@ export function zugVerfolgen(
       bild = requestAnimationFrame(() => folgen(jetzt));
     zug.bewegen(jetzt);
   };
-  zeigerVerfolgen({ currentTarget: flaeche, pointerId: druck.pointerId }, folgen, () => {
+  const aufhoeren = zeigerVerfolgen({ currentTarget: flaeche, pointerId: druck.pointerId }, folgen, () => {
+    ende.abort();
     cancelAnimationFrame(bild);
     flaeche.style.cursor = '';
     try {
-      zug.beenden?.();
+      zug.beenden?.(verworfen);
     } finally {
       loslassen();
     }
   });
+  const taste = (ereignis: KeyboardEvent) => {
+    if (ereignis.key !== 'Escape') return;
+    // The editor's own Escape would also drop the selection.
+    ereignis.preventDefault();
+    ereignis.stopImmediatePropagation();
+    verworfen = true;
+    editorStore.getState().gesteVerwerfen();
+    aufhoeren();
+  };
+  window.addEventListener('keydown', taste, { capture: true, signal: ende.signal });
 }
 
 /**
@@ -63,9 +78,9 @@ export function zugNachRichtung(druck: Druck, senkrecht: () => Zug, seitlich: ()
       gewaehlt ??= dy >= dx ? senkrecht() : seitlich();
       gewaehlt.bewegen(jetzt);
     },
-    beenden() {
+    beenden(verworfen) {
       gewaehlt ??= seitlich();
-      gewaehlt.beenden?.();
+      gewaehlt.beenden?.(verworfen);
     },
   };
 }
