@@ -53,10 +53,9 @@ function Teiler({ bereich, werkbank, setze, style }: TeilerProps) {
   const [zieht, setZieht] = useState(false);
 
   function beginnen(ereignis: PointerEvent<HTMLElement>) {
-    const mass = messen(werkbank);
     if (ereignis.button !== 0) return;
     ereignis.currentTarget.setPointerCapture(ereignis.pointerId);
-    zug.current = { x: ereignis.clientX, y: ereignis.clientY, mass };
+    zug.current = { x: ereignis.clientX, y: ereignis.clientY, mass: messen(werkbank) };
     setZieht(true);
   }
 

@@ -21,6 +21,7 @@ import { useEditor } from '../../store/useEditor.ts';
 import griffstyles from '../griffe/Anfasser.module.css';
 import { greifen, type Zugstand } from '../griffe/greifen.ts';
 import { umrissVon } from '../griffe/griffclip.ts';
+import { zugzeiger } from '../griffe/griffplaetze.ts';
 import { type Sichtfeld, useSichtfeld } from '../griffe/sichtfeld.ts';
 import { useLeinwand } from '../leinwand.ts';
 import styles from './Fenstergriffe.module.css';
@@ -137,7 +138,7 @@ function Griffe({ clip, u, nummer, fenster, feld: { k } }: GriffeProps) {
           <g
             key={`${seite.x},${seite.y}`}
             data-tipp="Ziehen ändert die Größe · Umschalt = fein"
-            style={{ cursor: zeigerFuer(seite, drehung) }}
+            style={{ cursor: zugzeiger(gedreht(seite, drehung)) }}
             onPointerDown={dehnen(seite)}
           >
             <Knauf x={seite.x * breite} y={seite.y * hoehe} />
@@ -146,14 +147,6 @@ function Griffe({ clip, u, nummer, fenster, feld: { k } }: GriffeProps) {
       </g>
     </svg>
   );
-}
-
-const ZEIGER = ['ew-resize', 'nwse-resize', 'ns-resize', 'nesw-resize'];
-
-/** The pointer that shows where a side will go. */
-function zeigerFuer(seite: Punkt, drehung: number): string | undefined {
-  const { x, y } = gedreht(seite, drehung);
-  return ZEIGER[(Math.round((Math.atan2(y, x) * 4) / Math.PI) + 8) % 4];
 }
 
 function Knauf({ x = 0, y = 0 }: Partial<Punkt>) {

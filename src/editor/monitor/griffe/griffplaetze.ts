@@ -1,5 +1,5 @@
 import { begrenzt } from '../../../lib/begrenzt.ts';
-import { gedreht, mal, type Punkt, plus } from '../../../lib/bild/punkt.ts';
+import { gedreht, mal, minus, type Punkt, plus } from '../../../lib/bild/punkt.ts';
 import { ecken, type Umriss } from '../../../lib/bild/umriss.ts';
 import type { Sichtfeld } from './sichtfeld.ts';
 
@@ -30,9 +30,9 @@ export interface Griffplaetze {
 
 const ZEIGER = ['ew-resize', 'nwse-resize', 'ns-resize', 'nesw-resize'];
 
-/** The pointer that shows where a corner will go. */
-function eckzeiger(ecke: Punkt, mitte: Punkt): string {
-  const achtel = Math.round((Math.atan2(ecke.y - mitte.y, ecke.x - mitte.x) * 4) / Math.PI);
+/** The pointer that shows which way a grip will go that stands in this direction from the middle. */
+export function zugzeiger({ x, y }: Punkt): string {
+  const achtel = Math.round((Math.atan2(y, x) * 4) / Math.PI);
   return ZEIGER[(achtel + 8) % 4]!;
 }
 
@@ -60,7 +60,7 @@ export function griffplaetze(umriss: Umriss, { k, sicht }: Sichtfeld, eng: boole
   return {
     umriss: ecken(amSchirm),
     flaeche: aussen,
-    ecken: aussen.map((ecke) => ({ ort: inSicht(ecke), zeiger: eckzeiger(ecke, kasten.mitte) })),
+    ecken: aussen.map((ecke) => ({ ort: inSicht(ecke), zeiger: zugzeiger(minus(ecke, kasten.mitte)) })),
     drehgriff: inSicht(ueberOben(STIEL)),
     stiel: ueberOben(0),
     drehpunkt: mal(umriss.drehpunkt, k),
