@@ -1,10 +1,10 @@
 import { schritteFfmpeg } from '../../../src/lib/effekte/filterschritte.ts';
-import type { Korrekturplan } from '../../../src/lib/farbe/korrektur.ts';
 import {
   detailRadius,
   SCHAERFE_HUB,
   schaerfeRadius,
   UNSCHAERFE_AB,
+  type Unschaerfe,
   weichRadius,
 } from '../../../src/lib/farbe/unschaerfe.ts';
 import type { Filtergraph } from '../filtergraph.ts';
@@ -33,7 +33,7 @@ const MITTELTOENE = ['r', 'g', 'b'].map((k) => `${k}='4*val*(maxval-val)/maxval'
 export function unschaerfe(
   graph: Filtergraph,
   marke: string,
-  { weich, schaerfe, md }: Korrekturplan,
+  { weich, schaerfe, md }: Unschaerfe,
   grund: Grund,
 ): string {
   const { breite } = grund;

@@ -10,13 +10,12 @@ import {
   type VolleGradeWerte,
 } from './gradewerte.ts';
 import { HSL_ARTEN } from './tabellen.ts';
+import { istUnscharf } from './unschaerfe.ts';
 
 /** Which settings of a correction step change anything. What doesn't is never computed. */
 
 /** Deviation from a factor or a mixer value that nobody can see. */
 const UNSICHTBAR = 0.0001;
-/** From here on blurring and sharpening are worth computing. */
-const RAEUMLICH_AB = 0.001;
 
 const ruht = (satz: object) => Object.values(satz).every((wert) => wert === 0);
 
@@ -75,11 +74,6 @@ export function gradeAktiv(grade: GradeWerte | readonly GradeWerte[] | null | un
 /** Whether a step depends on more than a pixel's own colour: it has a window, or it blurs or sharpens. */
 export function knotenRaeumlich(werte: GradeWerte | null | undefined): boolean {
   if (!werte || werte.aus) return false;
-  const { fenster, weich, schaerfe, md } = gradeVoll(werte);
-  return (
-    fenster?.an === true ||
-    weich > RAEUMLICH_AB ||
-    Math.abs(schaerfe) > RAEUMLICH_AB ||
-    Math.abs(md) > RAEUMLICH_AB
-  );
+  const voll = gradeVoll(werte);
+  return voll.fenster?.an === true || istUnscharf(voll);
 }

@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+
 /** Red, green and blue from 0 to 1. */
 export type Farbe = [r: number, g: number, b: number];
 

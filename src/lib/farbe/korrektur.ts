@@ -6,7 +6,7 @@ import { mischeWuerfel, mischungBei } from './farbverlauf.ts';
 import { fensterTeilen, fensterVoll, type VollesFenster } from './fenster.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { alleSchritte, type Gradetraeger, gradeKette } from './kette.ts';
-import { UNSCHAERFE_AB } from './unschaerfe.ts';
+import { istUnscharf, type Unschaerfe } from './unschaerfe.ts';
 import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 
 /**
@@ -17,15 +17,11 @@ import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 type Farbclip = Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>;
 
 /** One stage before its cubes are computed. */
-export interface Korrekturplan {
+export interface Korrekturplan extends Unschaerfe {
   /** Steps whose colours it has, inside its window if there is one. */
   kette: GradeWerte[];
   /** Steps that the whole picture gets beforehand. */
   aussen: GradeWerte[];
-  /** Amounts of softening, sharpening and midtone detail. */
-  weich: number;
-  schaerfe: number;
-  md: number;
   fenster: VollesFenster | null;
 }
 
@@ -146,14 +142,6 @@ export function auswahlBei(clip: Farbclip, zeit: number, nummer: number): Korrek
 /** Whether a stage changes the picture. */
 export const stufeWirkt = (stufe: Korrekturstufe): boolean =>
   Boolean(stufe.innen || stufe.aussen) || istUnscharf(stufe);
-
-/** Whether a stage blurs or sharpens. */
-export const istUnscharf = ({
-  weich,
-  schaerfe,
-  md,
-}: Pick<Korrekturplan, 'weich' | 'schaerfe' | 'md'>): boolean =>
-  weich > UNSCHAERFE_AB || Math.abs(schaerfe) > UNSCHAERFE_AB || Math.abs(md) > UNSCHAERFE_AB;
 
 /** Whether a clip has a grade that changes its picture at any time. */
 export const gradeWirkt = (clip: Farbclip): boolean =>

@@ -6,6 +6,7 @@ import {
   SCHAERFE_HUB,
   schaerfeRadius,
   UNSCHAERFE_AB,
+  type Unschaerfe,
   weichRadius,
   weichzeichnen,
 } from './unschaerfe.ts';
@@ -38,7 +39,7 @@ function raeumlichAnwenden(
   pixel: Uint8ClampedArray,
   breite: number,
   hoehe: number,
-  { weich, schaerfe, md }: Pick<Korrekturstufe, 'weich' | 'schaerfe' | 'md'>,
+  { weich, schaerfe, md }: Unschaerfe,
 ): void {
   const unscharf = (sigma: number) => weichzeichnen(pixel, breite, hoehe, sigma);
   if (weich > UNSCHAERFE_AB) pixel.set(unscharf(weichRadius(weich, breite)));

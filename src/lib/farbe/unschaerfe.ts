@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+
 /**
  * How a correction step softens, sharpens and brings out midtone detail. Each works with a Gaussian blur of the picture,
  * whose standard deviation is given here in pixels of a picture of some width.
@@ -16,8 +17,19 @@ export const detailRadius = (breite: number): number => Math.max(2, 0.012 * brei
 /** How often the difference to its blur is added to a picture that is sharpened in full. */
 export const SCHAERFE_HUB = 1.5;
 
+/** Amounts of softening, sharpening and midtone detail. */
+export interface Unschaerfe {
+  weich: number;
+  schaerfe: number;
+  md: number;
+}
+
 /** From these amounts on there is something to see. */
 export const UNSCHAERFE_AB = 0.001;
+
+/** Whether anything is blurred or sharpened. */
+export const istUnscharf = ({ weich, schaerfe, md }: Unschaerfe): boolean =>
+  weich > UNSCHAERFE_AB || Math.abs(schaerfe) > UNSCHAERFE_AB || Math.abs(md) > UNSCHAERFE_AB;
 
 /** By this factor a blur is computed on a smaller picture: nobody sees the difference. */
 export const verkleinerung = (sigma: number): number => begrenzt(Math.floor(sigma / 2), 1, 8);

@@ -1,6 +1,7 @@
 import type { GradeWerte } from '../projekt/farbtypen.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { gradeFunktion } from './kette.ts';
+import type { Unschaerfe } from './unschaerfe.ts';
 
 /**
  * What a grade makes of colours on an even grid: red, green and blue from 0 to 1 for each point, red running fastest.
@@ -37,7 +38,7 @@ const SPEICHER_HOECHSTENS = 90;
 const speicher = new Map<string, Farbwuerfel>();
 
 /** What a cube can't hold. */
-type Raeumliches = 'fenster' | 'maskeVerbund' | 'weich' | 'schaerfe' | 'md';
+type Raeumliches = 'fenster' | 'maskeVerbund' | keyof Unschaerfe;
 
 /** The cube of one or several correction steps, computed once for all who show them. Nobody may change it. */
 export function wuerfelFuer(kette: Kette, nurAuswahl = false): Farbwuerfel {

@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+
 /** Points [share of the source range, tempo] of a speed ramp. */
 export type Tempokurve = [position: number, tempo: number][];
 

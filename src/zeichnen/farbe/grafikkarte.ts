@@ -1,8 +1,9 @@
 import { fensterform, type VollesFenster } from '../../lib/farbe/fenster.ts';
-import { istUnscharf, type Korrekturstufe } from '../../lib/farbe/korrektur.ts';
+import type { Korrekturstufe } from '../../lib/farbe/korrektur.ts';
 import type { Farbauftrag } from '../../lib/farbe/prozessor.ts';
 import {
   detailRadius,
+  istUnscharf,
   SCHAERFE_HUB,
   schaerfeRadius,
   UNSCHAERFE_AB,
