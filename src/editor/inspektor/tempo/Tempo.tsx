@@ -33,7 +33,8 @@ export function Tempo({ clip }: { clip: Clip }) {
         wert={(!clip.tempoKurve && stufe?.wert) || ''}
         setze={(tempo) => setze({ speed: Number(tempo), tempoKurve: undefined })}
       />
-      {!clip.tempoKurve && (
+      {/* It keeps its place, so that the curves below don't move away under the hand that chooses one. */}
+      <div style={{ visibility: clip.tempoKurve && 'hidden' }}>
         <ReglerZeile
           name={'Geschwindig\u00adkeit'}
           wert={clip.speed}
@@ -44,7 +45,7 @@ export function Tempo({ clip }: { clip: Clip }) {
           setze={(speed) => setze({ speed })}
           standard={1}
         />
-      )}
+      </div>
       <h4 className={styles.zwischentitel}>Kurve (Speed-Ramping)</h4>
       <TempoKurvenEditor clip={clip} />
       <Feldzeile name="Dauer auf der Timeline">{zahlText(clipDauer(clip), 2)} s</Feldzeile>
