@@ -58,8 +58,8 @@ const tonKetteNoetig = ({ eq, kompressor = 0 }: Pick<Clip, 'eq' | 'kompressor'>)
   Object.values(eq ?? {}).some((gain) => gain !== 0) || kompressor > KOMPRESSOR.ab;
 
 let kontext: AudioContext | null = null;
-/** The chain of each element that has ever needed one; nothing takes it out again. */
-const ketten = new WeakMap<HTMLMediaElement, Klangkette | null>();
+/** The chain of each element that has ever needed one, until the element is released. */
+const ketten = new Map<HTMLMediaElement, Klangkette | null>();
 
 /** Lets a playing element sound as its clip wants it: through a chain if it needs one, else just as loud. */
 export function klangSetzen(element: HTMLMediaElement, clip: Clip, lautstaerke: number): void {
@@ -79,4 +79,17 @@ export function klangSetzen(element: HTMLMediaElement, clip: Clip, lautstaerke: 
   if (!kette) return;
   if (kontext?.state === 'suspended') kontext.resume().catch(() => {});
   kette.stellen(clip, lautstaerke);
+}
+
+/**
+ * Forgets the chain of an element that is released. As long as its context runs, the browser keeps every element that
+ * ever sounded through it, with all that listens to it; so the context goes with the last one.
+ */
+export function klangLoesen(element: HTMLMediaElement): void {
+  const kette = ketten.get(element);
+  if (!ketten.delete(element)) return;
+  kette?.ausgang.disconnect();
+  if (ketten.size > 0) return;
+  kontext?.close().catch(() => {});
+  kontext = null;
 }

@@ -1,6 +1,7 @@
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { kopieErneuern } from '../medien/aufbereiten.ts';
+import { klangLoesen } from './klangkette.ts';
 import { springtNoch, sucheVergessen } from './sprung.ts';
 
 /** What a frame can be drawn from. */
@@ -207,8 +208,11 @@ export class MediaPool {
     this.eintraege.delete(name);
     if (!element) return;
     element.removeAttribute('src');
-    // Only this gives the decoder and the connection free.
-    if (istVideo(element)) element.load();
+    if (istVideo(element)) {
+      // Only this gives the decoder and the connection free.
+      element.load();
+      klangLoesen(element);
+    }
     element.remove();
   }
 }
