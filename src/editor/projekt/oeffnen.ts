@@ -1,6 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { editorStore } from '../store/store.ts';
+import { allesSichern, speichertVonSelbst } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
@@ -33,8 +34,11 @@ export async function projektOeffnen(): Promise<void> {
   if (!velmo || !(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
   try {
     const antwort = await velmo.openProject();
+    if (antwort.canceled) return;
+    // A large file on a slow drive takes its time, and the user may have gone on in the open project.
+    if (speichertVonSelbst()) await allesSichern();
     // The card's picture comes from the file: the monitor still shows the former project.
-    if (!antwort.canceled && projektEinsetzen(antwort)) void zuletztEintragen(antwort.path, 'datei');
+    if (projektEinsetzen(antwort)) void zuletztEintragen(antwort.path, 'datei');
   } catch (fehler) {
     editorStore.getState().setFehler(fehlerworte(fehler));
   }
