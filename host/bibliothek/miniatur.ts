@@ -8,7 +8,7 @@ import { bildkette, QUADRATISCH } from '../medien/bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS } from '../medien/cache.ts';
 import { dateiSchreiben } from '../medien/lauf.ts';
 import { plane } from '../medien/planer.ts';
-import { BILDSPUR } from '../medien/spuren.ts';
+import { erstesBild } from '../medien/spuren.ts';
 
 const HOEHE = 132;
 
@@ -29,21 +29,8 @@ async function rechnen(pfad: string): Promise<string> {
     .digest('hex');
 
   await mkdir(miniaturOrdner(), { recursive: true });
-  const schreiben = async (teil: string) => {
-    const ausgabe = [
-      '-map',
-      `0:${BILDSPUR}`,
-      '-frames:v',
-      '1',
-      '-vf',
-      filter,
-      ...guete,
-      '-update',
-      '1',
-      teil,
-    ];
-    await dateiSchreiben([...(await ausschnitt(pfad, { von })), ...ausgabe]);
-  };
+  const schreiben = async (teil: string) =>
+    dateiSchreiben([...(await ausschnitt(pfad, { von })), ...erstesBild(filter, teil, guete)]);
   return ganzeDatei(
     join(miniaturOrdner(), `bib_${kennung}.${endung}`),
     MINDESTENS.bild,

@@ -7,7 +7,7 @@ import { befund } from './befund.ts';
 import { ALS_RGB, bildkette } from './bildkette.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
-import { BILDSPUR } from './spuren.ts';
+import { erstesBild } from './spuren.ts';
 
 /** A filter graph can read and write files, so only these filters pass, with numbers as their values. */
 const ERLAUBT = /^(hqdn3d|unsharp|atadenoise|removegrain)=[\d.:]+$/;
@@ -36,19 +36,7 @@ export async function filterBild(
     const von = Math.max(0, zeit - VORLAUF);
     const abZeit = `trim=start=${Math.max(0, zeit - von - HAARBREITE)}`;
     const kette = [bild, 'format=yuv420p', ...filter.map(ohneVorgabewerte), abZeit, ALS_RGB].join(',');
-    const eingabe = await ausschnitt(datei, { von });
-    await dateiSchreiben([
-      ...eingabe,
-      '-map',
-      `0:${BILDSPUR}`,
-      '-frames:v',
-      '1',
-      '-vf',
-      kette,
-      '-update',
-      '1',
-      teil,
-    ]);
+    await dateiSchreiben([...(await ausschnitt(datei, { von })), ...erstesBild(kette, teil)]);
   });
   return `data:image/png;base64,${(await readFile(ziel)).toString('base64')}`;
 }

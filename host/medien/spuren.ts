@@ -5,6 +5,13 @@
 export const BILDSPUR = 'V:0';
 export const TONSPUR = 'a:0';
 
+/** Arguments that write the first picture of the input into a file, through some filters. */
+export const erstesBild = (filter: string, ziel: string, guete: readonly string[] = []): string[] => [
+  ...['-map', `0:${BILDSPUR}`, '-frames:v', '1'],
+  ...['-vf', filter, ...guete],
+  ...['-update', '1', ziel],
+];
+
 /**
  * Keeps sound in time with the file: without it, sound that starts after the picture or has gaps would move forward
  * everything behind them.

@@ -6,7 +6,7 @@ import { bildkette } from './bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { BILDSPUR } from './spuren.ts';
+import { erstesBild } from './spuren.ts';
 
 /** A JPEG file as the data address that a page shows. */
 export async function alsDatenadresse(jpeg: string): Promise<string> {
@@ -22,20 +22,7 @@ export async function bildRechnen(datei: string, zeit: number, hoehe: number, fa
     async (teil) => {
       const eingabe = ['-threads', String(faeden), ...(await ausschnitt(datei, { von: zeit }))];
       const filter = bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg');
-      const ausgabe = [
-        '-map',
-        `0:${BILDSPUR}`,
-        '-frames:v',
-        '1',
-        '-vf',
-        filter,
-        '-q:v',
-        '4',
-        '-update',
-        '1',
-        teil,
-      ];
-      await dateiSchreiben([...eingabe, ...ausgabe]);
+      await dateiSchreiben([...eingabe, ...erstesBild(filter, teil, ['-q:v', '4'])]);
     },
     'An dieser Stelle hat die Datei kein Bild.',
   );
