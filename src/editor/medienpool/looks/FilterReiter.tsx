@@ -1,4 +1,3 @@
-import { Minus, Plus } from 'lucide-react';
 import { useState } from 'react';
 import {
   EINFACH_GRUPPEN,
@@ -6,17 +5,13 @@ import {
   type Einfachvorlage,
   KEIN_LOOK,
 } from '../../../lib/looks/vorlagen.ts';
-import { Kachel } from '../../../ui/Kachel.tsx';
 import { EigenfilterKachel, KeineEigenfilter } from '../../eigenfilter/EigenfilterGitter.tsx';
-import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import type { EigenerFilter } from '../../store/zustand.ts';
-import { ziehenStarten } from '../../ziehen/halter.ts';
 import { Katalog } from '../Katalog.tsx';
 import { useEinzigerClip } from '../useEinzigerClip.ts';
 import { filterAufAuswahl } from './aufauswahl.ts';
-import { ERST_ZIEHEN } from './EffekteReiter.tsx';
-import { Lookprobe } from './Lookprobe.tsx';
+import { Lookkachel } from './Lookkachel.tsx';
 import { useBildprobe } from './useBildprobe.ts';
 
 const EIGENE = 'Eigene';
@@ -29,7 +24,7 @@ type Filterzeile = Einfachvorlage | (EigenerFilter & { gruppe: typeof EIGENE });
 /** Ready-made looks, and the user's own. */
 export function FilterReiter({ suche }: { suche: string }) {
   const bild = useBildprobe();
-  const clipId = useEinzigerClip(({ id }) => id);
+  const gewaehlt = useEinzigerClip(() => true) ?? false;
   const filterId = useEinzigerClip((clip) => clip.filterId);
   const eigene = useEditor((stand) => stand.eigeneFilter);
   const [gruppe, setGruppe] = useState<Filterzeile['gruppe'] | null>(null);
@@ -51,27 +46,16 @@ export function FilterReiter({ suche }: { suche: string }) {
         const { id, name, werte } = zeile;
         const aktiv = filterId === id;
         return (
-          <Kachel
+          <Lookkachel
             name={name}
-            tipp={`${name} — auf einen Clip in der Timeline ziehen`}
+            aussehen={{ farbe: werte }}
+            bild={bild}
+            gewaehlt={gewaehlt}
             aktiv={aktiv}
-            knopf={
-              clipId === undefined
-                ? undefined
-                : {
-                    icon: aktiv ? Minus : Plus,
-                    tipp: aktiv
-                      ? 'Filter vom ausgewählten Clip entfernen'
-                      : 'Auf den ausgewählten Clip legen',
-                    tun: () => filterAufAuswahl(aktiv ? KEIN_LOOK : id),
-                  }
-            }
-            draggable
-            onDragStart={(zug) => ziehenStarten(zug, { kind: 'filter', id })}
-            onClick={() => editorStore.getState().setStatus(ERST_ZIEHEN)}
-          >
-            <Lookprobe aussehen={{ farbe: werte }} bild={bild} />
-          </Kachel>
+            umschalten={() => filterAufAuswahl(aktiv ? KEIN_LOOK : id)}
+            entfernen="Filter vom ausgewählten Clip entfernen"
+            ziehdaten={{ kind: 'filter', id }}
+          />
         );
       }}
     />
