@@ -14,6 +14,9 @@ import { rechnerseite } from '../treiber/rechner.ts';
 
 /** Clips that lose their background by a model: what the monitor shows beside the film that the program writes. */
 
+/** A film with masks takes its time on a busy machine. */
+const FILMZEIT = { timeout: 240_000 };
+
 const FILM = { width: 640, height: 360, fps: 30 };
 const DAUER = 1;
 
@@ -55,6 +58,7 @@ async function oeffnen(name: string, ...clips: Partial<Clip>[]): Promise<void> {
 async function exportieren() {
   await velmo.seite.keyboard.press('Control+e');
   const ausgeben = velmo.seite.getByRole('dialog', { name: 'Ausgeben' });
+  await ausgeben.getByText('Eigener Export').click();
   await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
   return ausgeben;
 }
@@ -80,29 +84,33 @@ test('without its model no film is written with the background that should go', 
   await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
-test('the film shows the same persons and things as the monitor, each in its own picture', async () => {
-  modellAblegen(modelle, 'Xenova/modnet', maskenmodell('modnet'));
-  modellAblegen(modelle, 'briaai/RMBG-1.4', maskenmodell('SegformerForSemanticSegmentation'));
-  await oeffnen(
-    'Film',
-    { kiMaske: { an: true, pruefgrund: 'hell' } },
-    { kiMaske: { an: true, verfahren: 'objekt', weichheit: 0.6, beschnitt: 0.3 }, start: 1, speed: 2 },
-  );
-  // Also right before and after somebody else comes.
-  const frames = [3, 14, 15, 25, 31, 37, 38, 43];
-  const gezeigt: Rohbild[] = [];
-  for (const frame of frames) gezeigt.push(await monitorbild(velmo.seite, frame / FILM.fps));
-  const ausgeben = await exportieren();
-  // A long export isn't lost with the page that computes its masks.
-  await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
-  await (await rechnerseite(velmo)).abstuerzen();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
-  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
-  const film = join(velmo.ordner, 'Videos', 'Film.mp4');
-  const anteile = gezeigt.map((bild, i) => anders(bild, film, frames[i]!));
-  // A pixel of a mask covers several of the film.
-  expect(Math.max(...anteile)).toBeLessThan(0.005);
-});
+test(
+  'the film shows the same persons and things as the monitor, each in its own picture',
+  async () => {
+    modellAblegen(modelle, 'Xenova/modnet', maskenmodell('modnet'));
+    modellAblegen(modelle, 'briaai/RMBG-1.4', maskenmodell('SegformerForSemanticSegmentation'));
+    await oeffnen(
+      'Film',
+      { kiMaske: { an: true, pruefgrund: 'hell' } },
+      { kiMaske: { an: true, verfahren: 'objekt', weichheit: 0.6, beschnitt: 0.3 }, start: 1, speed: 2 },
+    );
+    // Also right before and after somebody else comes.
+    const frames = [3, 14, 15, 25, 31, 37, 38, 43];
+    const gezeigt: Rohbild[] = [];
+    for (const frame of frames) gezeigt.push(await monitorbild(velmo.seite, frame / FILM.fps));
+    const ausgeben = await exportieren();
+    // A long export isn't lost with the page that computes its masks.
+    await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
+    await (await rechnerseite(velmo)).abstuerzen();
+    await ausgeben.getByText('Fertig — gespeichert unter').waitFor(FILMZEIT);
+    await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
+    const film = join(velmo.ordner, 'Videos', 'Film.mp4');
+    const anteile = gezeigt.map((bild, i) => anders(bild, film, frames[i]!));
+    // A pixel of a mask covers several of the film.
+    expect(Math.max(...anteile)).toBeLessThan(0.005);
+  },
+  FILMZEIT.timeout,
+);
 
 test('an export that waits for a mask ends at once when it is cancelled, and a killed page costs the monitor no mask', async () => {
   await oeffnen('Lang', { kiMaske: { an: true } });

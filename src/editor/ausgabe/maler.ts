@@ -18,20 +18,12 @@ async function malen(nr: number, auftrag: Malauftrag): Promise<void> {
   const wach = setInterval(() => void velmo!.malenDauert(nr).catch(() => {}), LEBENSZEICHEN_MS);
   try {
     const geholt = Array.from({ length: UNTERWEGS }, () => velmo!.malen(nr, null));
-    const inArbeit: ReturnType<typeof bildFertigstellen>[] = [];
-    const abgeben = async () => geholt.push(velmo!.malen(nr, await inArbeit.shift()!));
     for (const zeit of auftrag.zeiten) {
       const bild = await geholt.shift();
       // After a cancel nobody hears of it.
       if (!bild) throw new Error('Die Bilder eines Clips sind ausgeblieben. Starte den Export noch einmal.');
-      const fertig = bildFertigstellen(bild, zeit, auftrag);
-      // Whoever hands it in hears of a failure.
-      fertig.catch(() => {});
-      inArbeit.push(fertig);
-      // While a model looks at one picture the page finishes the one before.
-      if (inArbeit.length > 1) await abgeben();
+      geholt.push(velmo!.malen(nr, await bildFertigstellen(bild, zeit, auftrag)));
     }
-    await abgeben();
   } catch (fehler) {
     await velmo!.malenGescheitert(nr, fehlerworte(fehler)).catch(() => {});
   } finally {
