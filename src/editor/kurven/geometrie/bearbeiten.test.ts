@@ -1,18 +1,6 @@
 import { expect, test } from 'vitest';
-import type { KfKarte } from '../../../lib/projekt/typen.ts';
-import type { Kurvenpunkt } from './auswahl.ts';
+import { KF, posX, scale } from '../../../../tests/kurvenprobe.ts';
 import { allesWeich, punkteLoeschen } from './bearbeiten.ts';
-
-const KF: KfKarte = {
-  scale: [
-    { t: 1, v: 1 },
-    { t: 2, v: 2 },
-    { t: 3, v: 1 },
-  ],
-  posX: [{ t: 2, v: 0 }],
-};
-const scale = (i: number): Kurvenpunkt => ({ feld: 'scale', i, t: i + 1 });
-const posX: Kurvenpunkt = { feld: 'posX', i: 0, t: 2 };
 
 test('every segment of the given properties becomes soft', () => {
   const { kf, abschnitte } = allesWeich(KF, ['scale', 'posX']);

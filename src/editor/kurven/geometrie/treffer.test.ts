@@ -1,19 +1,9 @@
 import { expect, test } from 'vitest';
-import type { KfKarte } from '../../../lib/projekt/typen.ts';
+import { KF, scale } from '../../../../tests/kurvenprobe.ts';
 import { type Kurvenpunkt, vonVorn } from './auswahl.ts';
 import { type Kurvenflaeche, xBei, yBei } from './flaeche.ts';
 import { sichtbareKurven } from './kurve.ts';
 import { abschnittBei, kurvenTreffer } from './treffer.ts';
-
-const KF: KfKarte = {
-  scale: [
-    { t: 1, v: 1 },
-    { t: 2, v: 2 },
-    { t: 3, v: 1 },
-  ],
-  posX: [{ t: 2, v: 0 }],
-};
-const scale = (i: number): Kurvenpunkt => ({ feld: 'scale', i, t: i + 1 });
 
 test('a point stays within reach in a segment so short that its handles lie beside it', () => {
   const flaeche: Kurvenflaeche = { breite: 468, hoehe: 190, dauer: 100 };

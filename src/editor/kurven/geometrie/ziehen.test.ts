@@ -1,19 +1,9 @@
 import { expect, test } from 'vitest';
-import type { KfKarte } from '../../../lib/projekt/typen.ts';
+import { KF, posX, scale } from '../../../../tests/kurvenprobe.ts';
 import type { Kurvenpunkt } from './auswahl.ts';
 import { punkteLoeschen } from './bearbeiten.ts';
 import { anfasserZiehen, punkteZiehen } from './ziehen.ts';
 
-const KF: KfKarte = {
-  scale: [
-    { t: 1, v: 1 },
-    { t: 2, v: 2 },
-    { t: 3, v: 1 },
-  ],
-  posX: [{ t: 2, v: 0 }],
-};
-const scale = (i: number): Kurvenpunkt => ({ feld: 'scale', i, t: i + 1 });
-const posX: Kurvenpunkt = { feld: 'posX', i: 0, t: 2 };
 const GRENZEN = { dauer: 4, fps: 30 };
 
 function ziehen(
@@ -58,7 +48,7 @@ test('a group stops at the end of the clip without losing its distances', () => 
 });
 
 test('a handle follows the hand, and mirrored the other one points the opposite way', () => {
-  const liste = KF.scale!;
+  const liste = KF.scale;
   const weg = { zeit: 0.1, wert: -0.2 };
   const raus = anfasserZiehen(
     liste,
