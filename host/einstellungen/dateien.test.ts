@@ -1,4 +1,4 @@
-import { mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdtemp, readdir, readFile, rm, utimes, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
@@ -23,6 +23,14 @@ test('settings keep what is written, next to every default', async () => {
   const datei = await inhalt('einstellungen.json');
   expect(datei).toMatchObject({ autoSekunden: 10, musikOrdner: '/musik', autoSpeichern: true });
   expect(datei).not.toHaveProperty('cacheOrdner');
+});
+
+test('what a killed program left of its writes goes with the next one, running writes of others stay', async () => {
+  const [alt, jung] = ['.einstellungen.json.7-1.teil', '.einstellungen.json.8-1.teil'];
+  for (const name of [alt, jung]) await writeFile(join(ordner.daten, name), '{');
+  await utimes(join(ordner.daten, alt), 0, 0);
+  await settingsSchreiben(ordner, { autoSekunden: 10 });
+  expect((await readdir(ordner.daten)).sort()).toEqual([jung, 'einstellungen.json']);
 });
 
 test('a damaged list is set aside before a new one is written, never wiped', async () => {
