@@ -81,6 +81,8 @@ const kopieren = anstehen(3);
 /** What the host was asked for in this project. */
 let gefragt = new Set<string>();
 let gefragtFuer: symbol | null = null;
+const schluessel = (feld: Beigabe['feld'], { id, path }: Pick<Medium, 'id' | 'path'>) =>
+  `${feld}|${id}|${path}`;
 
 /** Has the host make what an asset lacks; each thing once in each loaded project. */
 export function aufbereiten(medium: Medium, melden?: (text: string) => void): void {
@@ -94,11 +96,17 @@ export function aufbereiten(medium: Medium, melden?: (text: string) => void): vo
   for (const beigabe of BEIGABEN) {
     const { feld, gilt, immer } = beigabe;
     if (!gilt(medium)) continue;
-    const schluessel = `${feld}|${medium.id}|${medium.path}`;
-    if (gefragt.has(schluessel) || !(immer || veraltet(medium) || leer(medium[feld]))) continue;
-    gefragt.add(schluessel);
+    const frage = schluessel(feld, medium);
+    if (gefragt.has(frage) || !(immer || veraltet(medium) || leer(medium[feld]))) continue;
+    gefragt.add(frage);
     void besorgen(velmo, medium, beigabe, melden);
   }
+}
+
+/** Asks again for what the host could not make of a file while that was gone. */
+export function nochmalAufbereiten(medium: Medium): void {
+  for (const { feld } of BEIGABEN) gefragt.delete(schluessel(feld, medium));
+  aufbereiten(medium);
 }
 
 /** Has a working copy made anew that has gone from the cache; the file itself plays until then. */
@@ -106,7 +114,7 @@ export async function kopieErneuern({ id, path, proxy }: Medium): Promise<void> 
   const { projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
   if (!velmo || !proxy || (await velmo.gibtEs(proxy).catch(() => true))) return;
   fuerProjekt(projektMarke, () => {
-    gefragt.delete(`proxy|${id}|${path}`);
+    gefragt.delete(schluessel('proxy', { id, path }));
     // The visit that follows every change of the files asks for the copy.
     updateAsset(id, { proxy: null });
   });

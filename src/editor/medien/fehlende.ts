@@ -2,7 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import { editorStore } from '../store/store.ts';
-import { kopieErneuern } from './aufbereiten.ts';
+import { kopieErneuern, nochmalAufbereiten } from './aufbereiten.ts';
 
 /** Ids of the open project's files that aren't where it expects them. */
 export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
@@ -13,9 +13,12 @@ async function suchen(): Promise<string[] | null> {
   const medien = Object.values(project.assets);
   const da = await Promise.all(medien.map(({ path }) => velmo?.gibtEs(path).catch(() => true) ?? true));
   const fehlende = medien.filter((_, i) => !da[i]);
-  const offen = fuerProjekt(projektMarke, () =>
-    fehlendeStore.setState({ ids: new Set(fehlende.map(({ id }) => id)) }),
-  );
+  const offen = fuerProjekt(projektMarke, () => {
+    const bisher = fehlendeStore.getState().ids;
+    fehlendeStore.setState({ ids: new Set(fehlende.map(({ id }) => id)) });
+    for (const [i, medium] of medien.entries())
+      if (da[i] && bisher.has(medium.id)) nochmalAufbereiten(medium);
+  });
   return offen ? fehlende.map(({ name }) => name) : null;
 }
 

@@ -185,21 +185,25 @@ test('every asset gets what it lacks once, in each project anew, and keeps it th
   ende();
 });
 
-test('a project names the files that it can’t find, until they are back', async () => {
+test('a project names the files that it can’t find, until they are back with their previews', async () => {
   const fenster = new EventTarget();
   vi.stubGlobal('window', fenster);
-  const ende = fehlendeBeobachten();
-  const assets = { a: medium('a', 'video'), b: medium('b', 'image', { name: 'b.jpg', path: '/weg/b.jpg' }) };
+  const [ende, besuchEnde] = [fehlendeBeobachten(), medienBesuch()];
+  const assets = { a: medium('a', 'video'), b: medium('b', 'video', { name: 'b.mp4', path: '/weg/b.mp4' }) };
+  velmo.filmstrip.mockResolvedValue([]);
   stand().loadProject({ ...stand().project, assets }, null);
   await ruhe();
-  expect(stand().statusMessage).toMatch(/ – 1 Datei nicht gefunden: b\.jpg$/);
+  expect(stand().statusMessage).toMatch(/ – 1 Datei nicht gefunden: b\.mp4$/);
   expect([...fehlendeStore.getState().ids]).toEqual(['b']);
 
   velmo.gibtEs.mockResolvedValue(true);
+  velmo.filmstrip.mockResolvedValue(['bild']);
   fenster.dispatchEvent(new Event('focus'));
   await ruhe();
   expect(fehlendeStore.getState().ids.size).toBe(0);
+  expect(stand().project.assets.b).toMatchObject({ strip: ['bild'] });
   ende();
+  besuchEnde();
   vi.unstubAllGlobals();
 });
 
