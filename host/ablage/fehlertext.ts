@@ -14,8 +14,12 @@ const SAETZE: Record<string, string> = {
   EIO: 'Das Laufwerk meldet einen Lesefehler.',
 };
 
+/** What the system calls a failure, such as "ENOENT"; other failures have no code. */
+export const fehlercode = (fehler: unknown): string | undefined =>
+  (fehler as NodeJS.ErrnoException | null)?.code;
+
 /** The sentence that the user reads for a failure of the disk; other failures keep their own message. */
 export function fehlertext(fehler: unknown): string {
-  const code = (fehler as NodeJS.ErrnoException | null)?.code;
+  const code = fehlercode(fehler);
   return (code && SAETZE[code]) || fehlerworte(fehler);
 }

@@ -12,6 +12,7 @@ import {
   stat,
 } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
+import { fehlercode } from './fehlertext.ts';
 import { gekuerzt } from './kuerzen.ts';
 
 /** A temporary file older than this belongs to no running write. */
@@ -93,7 +94,7 @@ async function hinterLinks(pfad: string): Promise<string> {
   try {
     return await realpath(pfad);
   } catch (fehler) {
-    if ((fehler as NodeJS.ErrnoException).code !== 'ENOENT') throw fehler;
+    if (fehlercode(fehler) !== 'ENOENT') throw fehler;
     const ziel = await readlink(pfad).catch(() => null);
     return ziel === null ? pfad : hinterLinks(resolve(dirname(pfad), ziel));
   }

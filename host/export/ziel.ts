@@ -1,7 +1,7 @@
 import { access, constants, mkdtemp, readdir, realpath, rename, rm, stat } from 'node:fs/promises';
 import { basename, dirname, join, parse } from 'node:path';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
-import { fehlertext } from '../ablage/fehlertext.ts';
+import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { VERLASSEN_MS } from './beilagen.ts';
 
@@ -58,7 +58,7 @@ export async function hinlegen(film: string, ziel: string): Promise<string> {
       await rename(film, ort);
       return ort;
     } catch (fehler) {
-      const besetzt = ['EBUSY', 'EPERM', 'EACCES'].includes((fehler as NodeJS.ErrnoException).code ?? '');
+      const besetzt = ['EBUSY', 'EPERM', 'EACCES'].includes(fehlercode(fehler) ?? '');
       if (!besetzt || nummer > 1) throw fehler;
     }
   }

@@ -1,6 +1,7 @@
 import { copyFile, mkdir } from 'node:fs/promises';
 import { basename, extname, join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { fehlercode } from '../ablage/fehlertext.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import type { Wunsch } from '../auftraege/auftrag.ts';
 import { istMedium } from '../dateien/istmedium.ts';
@@ -78,7 +79,7 @@ async function neuerOrdner(ziel: string, name: string): Promise<string> {
       await mkdir(ordner);
       return ordner;
     } catch (fehler) {
-      if ((fehler as NodeJS.ErrnoException).code !== 'EEXIST') throw fehler;
+      if (fehlercode(fehler) !== 'EEXIST') throw fehler;
     }
   }
 }

@@ -1,7 +1,7 @@
 import { mkdir, readFile, rm } from 'node:fs/promises';
 import { basename, dirname } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
-import { fehlertext } from '../ablage/fehlertext.ts';
+import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { neuSchreiben, resteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
@@ -106,7 +106,7 @@ async function unterFreiemNamen(ordner: string, name: string, text: string): Pro
       await neuSchreiben(ziel, text);
       return ziel;
     } catch (fehler) {
-      if ((fehler as NodeJS.ErrnoException).code !== 'EEXIST') throw fehler;
+      if (fehlercode(fehler) !== 'EEXIST') throw fehler;
     }
   }
 }

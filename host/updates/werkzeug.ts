@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { fehlercode } from '../ablage/fehlertext.ts';
 import { baumBeenden } from '../prozessbaum.ts';
 
 interface Werkzeugwahl {
@@ -15,8 +16,7 @@ const WORTE = 20_000;
 const KEIN_PLATZ = /ENOSPC|no space left|disk full/i;
 
 /** Whether there was no room for what a program had to write; trying again another way helps nothing then. */
-export const keinPlatz = (fehler: unknown): boolean =>
-  (fehler as NodeJS.ErrnoException | null)?.code === 'ENOSPC';
+export const keinPlatz = (fehler: unknown): boolean => fehlercode(fehler) === 'ENOSPC';
 
 /** Runs a program with a list of arguments to its end; fails with its own words. */
 export async function versuche(
