@@ -1,3 +1,4 @@
+import { feldnamen } from '../lib/datensatz.ts';
 import { BEFEHLE, type Befehlswort, befehl } from './befehle/befehle.ts';
 import { kuerzelText } from './befehle/taste.ts';
 import { editorStore } from './store/store.ts';
@@ -96,7 +97,7 @@ function uebrige(): Kuerzelzeile[] {
   const genannt = new Set(
     TAFEL.flatMap(({ zeilen }) => zeilen.flatMap((vorlage) => ('befehle' in vorlage ? vorlage.befehle : []))),
   );
-  return (Object.keys(BEFEHLE) as Befehlswort[])
+  return feldnamen(BEFEHLE)
     .filter((wort) => !genannt.has(wort))
     .flatMap((wort) => {
       const { name } = befehl(wort);

@@ -1,3 +1,4 @@
+import { feldnamen } from '../../../src/lib/datensatz.ts';
 import type {
   Aktenoptionen,
   Aktenteil,
@@ -106,7 +107,7 @@ export function erstelleAkten(werke: Messwerke) {
       akte.pausen = await pausen.catch(() => null);
     },
   };
-  const TONTEILE = Object.keys(tonmessungen) as (keyof typeof tonmessungen)[];
+  const TONTEILE = feldnamen(tonmessungen);
 
   /**
    * The record of a range, after measuring what is missing of the asked parts. A `von` of 0 is the start

@@ -1,3 +1,4 @@
+import { feldnamen } from '../../../src/lib/datensatz.ts';
 import type { KiWerte } from '../../../src/lib/ki/typen.ts';
 import { alsDatensatz, alsText, alsZahl } from '../../hub/eingang.ts';
 
@@ -16,7 +17,7 @@ const PRUEFUNGEN: { [S in keyof KiWerte]: (wert: unknown) => KiWerte[S] } = {
 
 /** The settings of the access that a record from outside names, each in its right form. */
 export function zugangswerte(roh: object): Partial<KiWerte> {
-  const namen = Object.keys(PRUEFUNGEN) as (keyof KiWerte)[];
+  const namen = feldnamen(PRUEFUNGEN);
   const genannt = namen.filter((name) => name in roh);
   return Object.fromEntries(
     genannt.map((name) => [name, PRUEFUNGEN[name]((roh as Record<string, unknown>)[name])]),

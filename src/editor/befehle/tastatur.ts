@@ -1,9 +1,10 @@
+import { feldnamen } from '../../lib/datensatz.ts';
 import { IM_DIALOG } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { BEFEHLE, type Befehlswort, befehl, befehlen } from './befehle.ts';
 import { befehlFuer, type Taste } from './taste.ts';
 
-const TASTEN = (Object.keys(BEFEHLE) as Befehlswort[]).map((wort): [Befehlswort, readonly Taste[]] => [
+const TASTEN = feldnamen(BEFEHLE).map((wort): [Befehlswort, readonly Taste[]] => [
   wort,
   befehl(wort).tasten ?? [],
 ]);

@@ -1,3 +1,4 @@
+import { feldnamen } from '../datensatz.ts';
 import type { Farbfenster, GradeWerte } from '../projekt/farbtypen.ts';
 
 /** Position of a colour wheel; a channel's amount is the master `m` plus its own value. */
@@ -102,7 +103,7 @@ type Gespeichert<T> = { [K in keyof T]?: T[K] | null } | null | undefined;
 /** A stored record over its base values; a field that holds null is missing. */
 export function ergaenzt<T extends object>(standard: T, stand: Gespeichert<T>): T {
   const neu = { ...standard };
-  for (const feld of Object.keys(standard) as (keyof T)[]) neu[feld] = stand?.[feld] ?? standard[feld];
+  for (const feld of feldnamen(standard)) neu[feld] = stand?.[feld] ?? standard[feld];
   return neu;
 }
 

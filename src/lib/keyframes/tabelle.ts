@@ -1,3 +1,4 @@
+import { feldnamen } from '../datensatz.ts';
 /** A point of a table that moves plain values, such as the crop's corner, in clip time. */
 export interface Tabellenpunkt {
   t: number;
@@ -32,7 +33,7 @@ export function tabellenWert<P extends Tabellenpunkt>(tabelle: readonly P[], zei
 
   const u = (zeit - a.t) / Math.max(1e-9, b.t - a.t);
   const neu = { ...a };
-  for (const feld of Object.keys(b) as (keyof P)[]) {
+  for (const feld of feldnamen(b)) {
     const von = a[feld];
     const bis = b[feld];
     const gemischt = typeof von === 'number' && typeof bis === 'number' ? von + (bis - von) * u : bis;

@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { feldnamen } from '../datensatz.ts';
 import type { Einfachlook } from '../projekt/farbtypen.ts';
 
 /** Neutral value and editing range of one simple-look slider. */
@@ -40,7 +41,7 @@ export function lookSkalieren(werte: Partial<Einfachlook>, staerke: number): Ein
 }
 
 function jedesFeld(wert: (regler: Lookregler, feld: keyof Einfachlook) => number): Einfachlook {
-  const felder = Object.keys(EINFACH_REGLER) as (keyof Einfachlook)[];
+  const felder = feldnamen(EINFACH_REGLER);
   return Object.fromEntries(
     felder.map((feld) => [feld, wert(EINFACH_REGLER[feld], feld)]),
   ) as unknown as Einfachlook;

@@ -1,4 +1,5 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
+import { feldnamen } from '../../lib/datensatz.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 
 type Bild = HTMLCanvasElement;
@@ -79,7 +80,7 @@ export const LEINWANDBILDER: ReadonlyMap<string, Leinwandbild> = new Map<string,
   ['fade', blende],
   ['fadeblack', ueberFarbe('#000')],
   ['fadewhite', ueberFarbe('#fff')],
-  ...(Object.keys(BEWEGT) as (keyof typeof BEWEGT)[]).flatMap((art) =>
+  ...feldnamen(BEWEGT).flatMap((art) =>
     RICHTUNGEN.map((richtung) => [`${art}${richtung}`, geschoben(art, richtung)] as const),
   ),
 ]);

@@ -1,3 +1,4 @@
+import { feldnamen } from '../../../lib/datensatz.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import type { Bahnclips } from './bahnclips.ts';
 
@@ -17,7 +18,7 @@ export function gemeinsamerVersatz(vorher: Bahnclips, jetzt: Bahnclips): number 
 function nurVerschoben(a: Clip, b: Clip, versatz: number): boolean {
   if (Math.abs(b.start - a.start - versatz) > RUNDUNG) return false;
   if (a === b) return true;
-  const felder = Object.keys(b) as (keyof Clip)[];
+  const felder = feldnamen(b);
   return (
     felder.length === Object.keys(a).length && felder.every((feld) => feld === 'start' || a[feld] === b[feld])
   );
