@@ -27,9 +27,11 @@ async function suchen(): Promise<string[] | null> {
  * window, since he may have brought them back. Working copies that are gone are made anew then. Gives the way to end it.
  */
 export function fehlendeBeobachten(): () => void {
-  const wieder = () => {
-    void suchen();
+  const wieder = async () => {
     for (const medium of Object.values(editorStore.getState().project.assets)) void kopieErneuern(medium);
+    const fehlten = fehlendeStore.getState().ids.size > 0;
+    const namen = await suchen();
+    if (fehlten && namen?.length === 0) editorStore.getState().setStatus('Alle Dateien sind wieder da.');
   };
   const abmelden = editorStore.subscribe(async (neu, alt) => {
     if (neu.projektMarke === alt.projektMarke) return;

@@ -202,6 +202,7 @@ test('a project names the files that it can’t find, until they are back with t
   await ruhe();
   expect(fehlendeStore.getState().ids.size).toBe(0);
   expect(stand().project.assets.b).toMatchObject({ strip: ['bild'] });
+  expect(stand().statusMessage).toBe('Alle Dateien sind wieder da.');
   ende();
   besuchEnde();
   vi.unstubAllGlobals();
