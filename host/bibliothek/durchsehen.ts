@@ -77,8 +77,8 @@ export async function durchsehen(
   const { funde, geprueft } = ernte;
   const zahlen = { neu: 0, uebersprungen: 0, kaputt: 0 };
   let fertig = 0;
-  let gemeldet = 0;
-  let gesichert = Date.now();
+  let gemeldet = Number.NEGATIVE_INFINITY;
+  let gesichert = performance.now();
 
   for (const fund of funde.values()) {
     if (signal.aborted) break;
@@ -99,14 +99,14 @@ export async function durchsehen(
       }
     }
     fertig += 1;
-    const jetzt = Date.now();
+    const jetzt = performance.now();
     if (jetzt - gemeldet >= MELDEN_MS || fertig === funde.size) {
       gemeldet = jetzt;
       melden({ fertig, gesamt: funde.size, datei: fund.pfad });
     }
     if (geprueft.size > 0 && jetzt - gesichert >= SICHERN_MS) {
       await uebernehmen(ernte);
-      gesichert = Date.now();
+      gesichert = performance.now();
     }
   }
   return { ...(await uebernehmen(ernte)), ...zahlen, abgebrochen: signal.aborted };

@@ -60,13 +60,14 @@ export async function cacheAufraeumen(
   return bericht;
 }
 
-let zuletzt = 0;
+/** On a clock that nobody can set back. */
+let zuletzt = Number.NEGATIVE_INFINITY;
 
 /** The same at most once a minute, for work that fills the folder; null when it did not run. */
 export async function cacheVielleichtAufraeumen(
   grenze: () => Promise<number>,
 ): Promise<Aufraeumbericht | null> {
-  if (Date.now() - zuletzt < ABSTAND_MS) return null;
-  zuletzt = Date.now();
+  if (performance.now() - zuletzt < ABSTAND_MS) return null;
+  zuletzt = performance.now();
   return cacheAufraeumen(await grenze()).catch(() => null);
 }

@@ -104,13 +104,13 @@ async function schreiben(
 ): Promise<Dateiwerte> {
   const gesamt = Number(kopf.get('content-length')) || 0;
   const { legen, werte } = waage();
-  let [geladen, gemeldet] = [0, 0];
+  let [geladen, gemeldet] = [0, Number.NEGATIVE_INFINITY];
   async function* gewogen() {
     for await (const block of bloecke) {
       legen(block);
       geladen += block.length;
-      if (Date.now() - gemeldet >= MELDEN_MS) {
-        gemeldet = Date.now();
+      if (performance.now() - gemeldet >= MELDEN_MS) {
+        gemeldet = performance.now();
         melden?.({ geladen, gesamt });
       }
       yield block;

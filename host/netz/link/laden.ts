@@ -64,12 +64,12 @@ export async function laden(
   melde: (schritt: Linkschritt) => void,
   signal: AbortSignal,
 ): Promise<string> {
-  let gemeldet = 0;
+  let gemeldet = Number.NEGATIVE_INFINITY;
   const onZeile = (zeile: string) => {
     const stand = fortschrittLesen(zeile);
     if (stand) {
-      if (Date.now() - gemeldet < MELDEN_MS) return;
-      gemeldet = Date.now();
+      if (performance.now() - gemeldet < MELDEN_MS) return;
+      gemeldet = performance.now();
       melde({ stand: 'laden', titel, ...stand });
     } else if (/\[merger\]|merging formats/i.test(zeile))
       melde({ stand: 'fuegen', titel, text: 'Bild und Ton zusammensetzen …' });

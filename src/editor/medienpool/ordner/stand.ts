@@ -55,11 +55,11 @@ export async function bibliothekLaden(): Promise<void> {
 export async function bibliothekDurchsehen(): Promise<void> {
   if (!velmo || getState().laeuft) return;
   setState({ laeuft: true, fortschritt: null, ergebnis: '' });
-  let gezeigt = Date.now();
+  let gezeigt = performance.now();
   const abmelden = velmo.onBibFortschritt((fortschritt) => {
     setState({ fortschritt });
-    if (Date.now() - gezeigt < NACHSCHAUEN_MS) return;
-    gezeigt = Date.now();
+    if (performance.now() - gezeigt < NACHSCHAUEN_MS) return;
+    gezeigt = performance.now();
     void bibliothekLaden();
   });
   try {

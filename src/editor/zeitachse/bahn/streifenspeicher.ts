@@ -42,7 +42,7 @@ export function filmstreifenBereichHolen(stueck: Streifenstueck, fuer: Node): St
   const schluessel = stueckSchluessel(stueck);
   const da = streifenCache.get(schluessel);
   if (da) return da;
-  if (!unterwegs.has(schluessel) && Date.now() >= (fehlgeschlagen.get(schluessel) ?? 0)) {
+  if (!unterwegs.has(schluessel) && performance.now() >= (fehlgeschlagen.get(schluessel) ?? 0)) {
     const wunsch = wartend.get(schluessel) ?? { stueck, fuer: new Set() };
     wunsch.fuer.add(fuer);
     wartend.set(schluessel, wunsch);
@@ -80,7 +80,7 @@ async function holen(schluessel: string, stueck: Streifenstueck) {
   unterwegs.delete(schluessel);
   naechsteHolen();
   if (!bilder.some(Boolean)) {
-    fehlgeschlagen.set(schluessel, Date.now() + PAUSE_NACH_FEHLER);
+    fehlgeschlagen.set(schluessel, performance.now() + PAUSE_NACH_FEHLER);
     return;
   }
   streifenCache.set(schluessel, { bilder, von: stueck.von, bis: stueck.bis });
