@@ -1,5 +1,5 @@
 import react from '@vitejs/plugin-react';
-import { defineConfig } from 'vitest/config';
+import { defineConfig } from 'vite';
 import verzeichnis from './package-lock.json' with { type: 'json' };
 
 /** The version of everything that is shipped, for the list of licences. */
@@ -32,21 +32,5 @@ export default defineConfig({
         rechner: 'src/rechner.html',
       },
     },
-  },
-  test: {
-    // Only to end what hangs: on a busy machine a start of the browser or of ffmpeg takes many seconds.
-    testTimeout: 90_000,
-    hookTimeout: 90_000,
-    expect: { poll: { timeout: 30_000 } },
-    // Browsers and ffmpeg use several processors each.
-    maxWorkers: '60%',
-    projects: [
-      { extends: true, test: { name: 'Regeln', root: '.', include: ['src/**/*.test.{ts,tsx}'] } },
-      {
-        extends: true,
-        // These measure time and sound in running programs, which a busy machine can disturb.
-        test: { name: 'Programm', root: '.', include: ['{host,tests}/**/*.test.{ts,tsx}'], retry: 2 },
-      },
-    ],
   },
 });

@@ -19,7 +19,7 @@ const medien = medienFuerDatei();
 // Colours that differ everywhere, and hardly move.
 const path = medien.machen(
   'film.mp4',
-  ...['-f', 'lavfi', '-i', 'gradients=s=480x270:r=30:d=15:n=7:seed=4:speed=0.002'],
+  ...['-f', 'lavfi', '-i', 'gradients=s=480x270:r=30:d=6:n=7:seed=4:speed=0.002'],
   ...['-c:v', 'libx264', '-crf', '10', '-pix_fmt', 'yuv420p'],
 );
 const velmo = await velmoFuerDatei();
@@ -38,13 +38,13 @@ function abstand({ rgb, breite, hoehe }: Rohbild, film: string, zeit: number): n
 
 const FILM = { width: 480, height: 270, fps: 30 };
 
-/** Ten seconds of a film that gets faster, with everything about its colours that can change. */
+/** Four seconds of a film that gets faster, with everything about its colours that can change. */
 function bewegterClip(path: string): Clip {
-  const film = medium('film', 'video', { ...FILM, path, duration: 15, hasAudio: false });
+  const film = medium('film', 'video', { ...FILM, path, duration: 6, hasAudio: false });
   return {
     ...medienClip({ film }, film, { trackId: 'v1', start: 0 }),
     id: 'ganz',
-    out: 15,
+    out: 6,
     tempoKurve: [
       [0, 1],
       [1, 2],
@@ -52,11 +52,11 @@ function bewegterClip(path: string): Clip {
     zuschnitt: { x: 0, y: 0.1, b: 0.7, h: 0.8 },
     zuschnittKf: [
       { t: 0, x: 0, y: 0.1 },
-      { t: 9, x: 0.3, y: 0.2 },
+      { t: 3.6, x: 0.3, y: 0.2 },
     ],
     farbKf: [
-      { t: 2, grade: { sat: 0.2, gamma: { m: 0.2 } }, gradeKnoten: [] },
-      { t: 6, grade: { look: 'teal_orange', fenster: FENSTER }, gradeKnoten: [] },
+      { t: 0.8, grade: { sat: 0.2, gamma: { m: 0.2 } }, gradeKnoten: [] },
+      { t: 2.4, grade: { look: 'teal_orange', fenster: FENSTER }, gradeKnoten: [] },
     ],
   };
 }
@@ -64,8 +64,8 @@ const FENSTER = {
   ...{ an: true, b: 0.5, h: 0.5 },
   verlauf: [
     { t: 0, x: 0.3, y: 0.5 },
-    { t: 5, x: 0.7, y: 0.3 },
-    { t: 10, x: 0.4, y: 0.6 },
+    { t: 2, x: 0.7, y: 0.3 },
+    { t: 4, x: 0.4, y: 0.6 },
   ],
 };
 
@@ -80,7 +80,7 @@ const hochformat = (clip: Clip): Clip => ({
 test.each<[string, (clip: Clip) => Clip[], Partial<typeof FILM>]>([
   [
     'a cut clip with a ramp, a moving crop, a tracked window and colour keyframes',
-    (clip) => Object.values(clipTeilen(clip, 4, 'rechts')),
+    (clip) => Object.values(clipTeilen(clip, 1.6, 'rechts')),
     {},
   ],
   ['softened, upright', (clip) => [hochformat(clip)], { width: 270, height: 480 }],
@@ -88,7 +88,7 @@ test.each<[string, (clip: Clip) => Clip[], Partial<typeof FILM>]>([
   '%s',
   async (name, clips, format) => {
     const { seite, dialog, ordner } = velmo;
-    const film = medium('film', 'video', { ...FILM, path, duration: 15, hasAudio: false });
+    const film = medium('film', 'video', { ...FILM, path, duration: 6, hasAudio: false });
     const titel = name.replace(/\W+/g, '-');
     const projekt = {
       ...neuesProjekt(titel),
@@ -102,7 +102,7 @@ test.each<[string, (clip: Clip) => Clip[], Partial<typeof FILM>]>([
     await seite.keyboard.press('Control+o');
     await seite.getByText(titel).first().waitFor();
     await seite.locator('[data-clip=ganz]').waitFor();
-    const zeiten = [1, 3, 5, 9];
+    const zeiten = [0.4, 1.2, 2, 3.6];
     const gezeigt = [];
     for (const zeit of zeiten) gezeigt.push(await monitorbild(seite, zeit));
 

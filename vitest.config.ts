@@ -1,0 +1,41 @@
+import { mergeConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
+import seiten from './vite.config.ts';
+
+/** Folders by how long their tests take. */
+const LANGE = ['/tests/export/', '/tests/', '/host/'];
+
+/** What takes long begins first, also on a machine that has never run it, or one test would keep all others waiting. */
+class Reihenfolge extends BaseSequencer {
+  override async sort(dateien: TestSpecification[]): Promise<TestSpecification[]> {
+    const rang = ({ moduleId }: TestSpecification) => {
+      const stelle = LANGE.findIndex((ordner) => moduleId.includes(ordner));
+      return stelle < 0 ? LANGE.length : stelle;
+    };
+    return (await super.sort(dateien)).sort((a, b) => rang(a) - rang(b));
+  }
+}
+
+export default mergeConfig(seiten, {
+  test: {
+    // Only to end what hangs: on a busy machine a start of the browser or of ffmpeg takes many seconds.
+    testTimeout: 90_000,
+    hookTimeout: 90_000,
+    expect: { poll: { timeout: 30_000 } },
+    // Browsers and ffmpeg use several processors each.
+    maxWorkers: '60%',
+    sequence: { sequencer: Reihenfolge },
+    projects: [
+      {
+        extends: true,
+        // Each file has a thread of its own, which starts sooner than a process.
+        test: { name: 'Regeln', root: '.', include: ['src/**/*.test.{ts,tsx}'], pool: 'threads' },
+      },
+      {
+        extends: true,
+        // These measure time and sound in running programs, which a busy machine can disturb.
+        test: { name: 'Programm', root: '.', include: ['{host,tests}/**/*.test.{ts,tsx}'], retry: 2 },
+      },
+    ],
+  },
+});
