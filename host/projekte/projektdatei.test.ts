@@ -72,6 +72,17 @@ test('what another computer has written into the open project’s file is never 
   expect(await speichern({ name: 'F' }, pfad)).toBe(pfad);
 });
 
+test('a save into a folder that was renamed says how to go on, and works once it is back', async () => {
+  const pfad = hier('Urlaub', 'Film.velmoproj');
+  await mkdir(hier('Urlaub'));
+  await speichern({ name: 'A' }, pfad);
+  await rename(hier('Urlaub'), hier('Reise'));
+  await expect(speichern({ name: 'B' }, pfad)).rejects.toThrow(/Ordner „Urlaub" .* an einem anderen Ort/);
+  await rename(hier('Reise'), hier('Urlaub'));
+  await speichern({ name: 'C' }, pfad);
+  expect(await inhalt(pfad)).toEqual({ name: 'C' });
+});
+
 test('saves of one file under two spellings don’t mix', async () => {
   await mkdir(hier('a'));
   await symlink('a', hier('b'));

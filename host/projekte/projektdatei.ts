@@ -24,10 +24,16 @@ export function speichern(projekt: Rohprojekt, pfad: string, gewaehlt = false): 
     const fremd = !gewaehlt && (await istFremd(pfad));
     alsEigeneMerken(text);
     if (fremd) return unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), text);
-    await sicherSchreiben(pfad, text, { sicherung: true });
+    await sicherSchreiben(pfad, text, { sicherung: true }).catch((fehler: NodeJS.ErrnoException) => {
+      throw fehler.code === 'ENOENT' ? new Error(ohneOrdner(dirname(pfad))) : fehler;
+    });
     return pfad;
   });
 }
+
+/** The folder was renamed, moved or thrown away while its project was open, or its drive has gone. */
+const ohneOrdner = (ordner: string) =>
+  `Der Ordner „${basename(ordner)}" ist nicht mehr da. Bring ihn zurück oder speicher an einem anderen Ort.`;
 
 /** Opens a project and finds media that moved with it. */
 export function oeffnen(pfad: string): Promise<{ path: string; data: unknown; neuVerknuepft: number }> {
