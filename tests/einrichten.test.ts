@@ -1,0 +1,50 @@
+import { execFile } from 'node:child_process';
+import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { delimiter, join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+
+const WURZEL = join(import.meta.dirname, '..');
+
+/** A fresh copy of the program whose npm is this script; gives what a start does there, and the copy. */
+function frisch(npm: string) {
+  const ordner = mkdtempSync(join(tmpdir(), 'velmo frisch ä-'));
+  onTestFinished(() => rmSync(ordner, { recursive: true }));
+  for (const name of ['skripte', 'package.json', 'package-lock.json'])
+    cpSync(join(WURZEL, name), join(ordner, name), { recursive: true });
+  writeFileSync(join(ordner, 'npm'), `#!/bin/sh\necho . >> aufrufe\n${npm}\n`, { mode: 0o755 });
+  const einrichten = "import('./skripte/pakete.mjs').then((pakete) => pakete.paketeEinrichten())";
+  const env = { ...process.env, PATH: [ordner, process.env.PATH].join(delimiter) };
+  const starten = () =>
+    new Promise<string>((fertig) => {
+      execFile(process.execPath, ['-e', einrichten], { cwd: ordner, env }, (fehler, _, worte) =>
+        fertig(fehler ? worte : 'eingerichtet'),
+      );
+    });
+  return { starten, aufrufe: () => readFileSync(join(ordner, 'aufrufe'), 'utf8').split('\n').length - 1 };
+}
+
+test('two starts at once install the packages once', async () => {
+  const { starten, aufrufe } = frisch(
+    'sleep 1; mkdir node_modules; cp package-lock.json node_modules/.package-lock.json',
+  );
+  expect(await Promise.all([starten(), starten()])).toEqual(['eingerichtet', 'eingerichtet']);
+  expect(aufrufe()).toBe(1);
+});
+
+test.each([
+  ['ENOTFOUND', 'Prüf die Internetverbindung'],
+  ['EACCES', 'Gib deinem Benutzerkonto Schreibrechte'],
+  ['ENOSPC', 'Der Datenträger ist voll'],
+])(
+  'when npm fails with %s one sentence says what to do, and the next start tries again',
+  async (code, rat) => {
+    const { starten, aufrufe } = frisch(`echo 'npm error code ${code}' >&2; exit 1`);
+    for (const mal of [1, 2]) {
+      const worte = await starten();
+      expect(worte).toContain(rat);
+      expect(worte.trim()).not.toContain('\n');
+      expect(aufrufe()).toBe(mal);
+    }
+  },
+);
