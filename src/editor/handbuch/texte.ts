@@ -27,7 +27,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Speichern',
-        text: 'Velmo speichert von selbst, alle paar Sekunden und beim Schließen. Strg+S speichert sofort, Strg+Umschalt+S unter einem anderen Namen. Neben dem Projekt liegt immer die vorige Fassung als Sicherung.',
+        text: 'Velmo speichert von selbst, alle paar Sekunden und beim Schließen. Strg+S speichert sofort, Strg+Umschalt+S unter einem anderen Namen. Neben dem Projekt liegt immer die vorige Fassung als Sicherung. Hat inzwischen ein anderer Rechner die Datei geändert, bleibt sie, wie sie ist, und deine Fassung bekommt eine eigene daneben.',
       },
     ],
   },
