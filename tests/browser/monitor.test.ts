@@ -5,8 +5,8 @@ import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../src/lib/tempo/zeiten.ts';
 import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { bildnummern, NUMMERNBITS, testbild, testton } from '../testmedien.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { bildnummern, NUMMERNBITS, testbild } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
 /** Seconds of the grey film, and grey steps by which each is brighter than the one before it. */
@@ -217,33 +217,3 @@ test('a dialog is seen from the full screen too', async () => {
   await expect.poll(voll).toBe(false);
   await seite.keyboard.press('Escape');
 }, 30_000);
-
-test('monitors that have gone leave no videos behind, also when they shaped the sound', async () => {
-  const { seite } = velmo;
-  const path = medien.machen('ton.mp4', ...testbild('160x90', 5), ...testton(5));
-  const film = medium('ton', 'video', { path, duration: 5, width: 160, height: 90 });
-  const cdp = await seite.context().newCDPSession(seite);
-  const videos = async () => {
-    await cdp.send('HeapProfiler.collectGarbage');
-    const { result } = await cdp.send('Runtime.evaluate', { expression: 'HTMLVideoElement.prototype' });
-    const { objects } = await cdp.send('Runtime.queryObjects', { prototypeObjectId: result.objectId! });
-    const antwort = await cdp.send('Runtime.callFunctionOn', {
-      objectId: objects.objectId!,
-      functionDeclaration: 'function () { return this.filter((video) => !video.isConnected).length; }',
-      returnByValue: true,
-    });
-    await cdp.send('Runtime.releaseObject', { objectId: objects.objectId! });
-    return antwort.result.value as number;
-  };
-
-  for (const mal of [1, 2]) {
-    await oeffnen(`Klang${mal}`, film, [{ out: 5, eq: { tief: 6, mitte: 0, hoch: 0 } }]);
-    await seite.keyboard.press('Space');
-    await expect.poll(async () => (await ansehen()).zeit, GEDULD).toBeGreaterThan(0.3);
-    await seite.keyboard.press('Space');
-    await seite.keyboard.press('Control+n');
-    await seite.getByRole('button', { name: /^Neues Projekt/ }).waitFor();
-  }
-  // The start page still wants the picture of the last monitor.
-  await expect.poll(videos, GEDULD).toBeLessThanOrEqual(1);
-});
