@@ -4,6 +4,9 @@ import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { kleinsterZoom, ZOOM_MAX } from '../../lib/zeitachse/masse.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
+/** Pixels per second that the store takes at most; the panel's own controls stop at `ZOOM_MAX`. */
+const GROESSTER_ZOOM = 600;
+
 /** Where the user is in the open timeline, and how much of it he sees. */
 export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {
   /** Length of the open timeline: the end of its last clip. */
@@ -37,7 +40,7 @@ export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {
     },
 
     setZoom(zoom: number) {
-      setzen({ zoom: begrenzt(zoom, kleinsterZoom(duration()), 600) });
+      setzen({ zoom: begrenzt(zoom, kleinsterZoom(duration()), GROESSTER_ZOOM) });
     },
 
     /** Shows the whole timeline in `breite` pixels. */
