@@ -163,7 +163,7 @@ test('scrubbing seeks once at a time, and ends where the hand let go', async () 
   await oeffnen('Spulen', graufilm('spulen.mp4', ...H264), [{ in: 0, out: SEKUNDEN }]);
   await monitorbild(seite, 0);
   await seite.evaluate(() => {
-    const laufend = new Map<EventTarget, number>();
+    const laufend = new WeakMap<EventTarget, number>();
     const spruenge = { gesamt: 0, zugleich: 0 };
     window.spruenge = spruenge;
     const zaehlen = ({ type, target }: Event) => {
