@@ -13,6 +13,8 @@ import { zufallsfilm } from './zufallsfilm.ts';
 
 /** Any timeline becomes a film of exactly its length. */
 const ANZAHL = 30;
+/** Several share the machine. */
+const GEDULD = { timeout: 300_000 };
 
 const medien = medienordner();
 afterAll(() => medien.aufraeumen());
@@ -44,7 +46,8 @@ const filme = fc.sample(zufallsfilm(['film', 'hochkant', 'kamera', 'foto', 'logo
   seed: 1,
 });
 
-test.each(filme.map((film, i) => [i, film] as const))('film %i', async (i, film) => {
+// One after another they would take longer than all other tests beside them.
+test.concurrent.each(filme.map((film, i) => [i, film] as const))('film %i', GEDULD, async (i, film) => {
   const fps = [30, 25, 29.97, 50][i % 4]!;
   const path = medien.pfad(`${i}.mp4`);
   const beilage = { bild: { datei: 'titel.png', kasten: { x: 130, y: 80, b: 60, h: 20 } } };
