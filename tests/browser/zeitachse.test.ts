@@ -156,6 +156,15 @@ describe('each gesture does what the hand meant, in one step', () => {
     await expect.poll(async () => (await gespeichert()).tracks.map(({ name }) => name)).toContain('Video 3');
   });
 
+  test('a file from the media pool lands on the new track that is offered under the hand', async () => {
+    const { mouse } = velmo.seite;
+    const [x, y] = await ort('v2', 1.5);
+    await ausDemPool([x, y]);
+    for (let i = 0; i < 3; i++) await mouse.move(x + (i % 2), y);
+    await mouse.up();
+    await expect.poll(async () => (await gespeichert()).tracks.map(({ name }) => name)).toContain('Video 3');
+  });
+
   test('an edge is trimmed and snaps to the cut above', async () => {
     await ziehen(await ort('v1', 7.95, 0.3), await ort('v1', 6.5, 0.3), await ort('v1', 4.45, 0.3));
     await expect.poll(lage).toEqual({ ...ANFANG, b: 'v1 4 + 0.5' });

@@ -47,18 +47,19 @@ export function Ablageebene({ bahnen }: { bahnen: readonly Bahnmass[] }) {
 export function NeueBahnen({ art }: { art: Ablageziel['art'] }) {
   const ziele = useAnzeige((anzeige) => anzeige.ablageZiele);
   const neue = ziele.filter((ziel) => ziel.neu && ziel.art === art);
-  const spuren = [...new Set(neue.map(({ spurId }) => spurId))];
+  // Their ids are new with each look at the place. A lane that was replaced under the hand would lose the drop.
+  const spuren = [...new Set(neue.map(({ name }) => name))];
   if (!spuren.length) return null;
   if (art === 'video') spuren.reverse();
   return (
     <div className={styles.neue}>
-      {spuren.map((spurId) => (
-        <div key={spurId} className={styles.neu} style={{ height: NEUE_BAHN_HOEHE }}>
+      {spuren.map((spur) => (
+        <div key={spur} className={styles.neu} style={{ height: NEUE_BAHN_HOEHE }}>
           <div className={styles.neuKopf}>
             <b>{art === 'video' ? 'V' : 'A'}+</b> neu
           </div>
           <div className={styles.neuBahn} data-bahnen>
-            <Ablagekaesten ziele={neue.filter((ziel) => ziel.spurId === spurId)} />
+            <Ablagekaesten ziele={neue.filter(({ name }) => name === spur)} />
           </div>
         </div>
       ))}
