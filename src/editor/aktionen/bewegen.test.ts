@@ -69,6 +69,24 @@ test('a group dragged over another clip comes back to its own track behind it', 
   expect(lage()[1]).toEqual([2, 4, 'v1']);
 });
 
+test('a group dragged to another track stays together, above what lies in its way', () => {
+  const { a, legen, clip, lage } = schnittplatz();
+  const gruppe = [legen('v1', 0, { out: 2 }), legen('v1', 4, { out: 2 })];
+  const film = legen('v2', 1, { out: 2 });
+  const starts = Object.fromEntries(gruppe.map((id) => [id, clip(id).start]));
+  a.moveClips(starts, 0, 'v2');
+  const [erster, zweiter] = gruppe.map((id) => clip(id).trackId);
+  expect(erster).toBe(zweiter);
+  expect(['v1', 'v2']).not.toContain(erster);
+  expect(clip(film).trackId).toBe('v2');
+  a.moveClips(starts, 6, 'v2');
+  expect(lage().map(([start, , spur]) => [start, spur])).toEqual([
+    [1, 'v2'],
+    [6, 'v2'],
+    [10, 'v2'],
+  ]);
+});
+
 test('a clip that finds its place taken says where it went', () => {
   const { a, legen, status } = schnittplatz();
   legen('v1', 0);

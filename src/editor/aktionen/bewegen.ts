@@ -29,14 +29,29 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
     return plaetze;
   }
 
-  let geplant: { project: Projekt; startsById: object; delta: number; danach: Projekt } | null = null;
+  let geplant: {
+    project: Projekt;
+    startsById: object;
+    delta: number;
+    spurId: string | undefined;
+    danach: Projekt;
+  } | null = null;
 
   /** The project as `moveClips` would leave it. A drag looks at it before it writes, so it is kept until then. */
-  function moveClipsPlanen(startsById: Readonly<Record<string, number>>, delta: number): Projekt {
+  function moveClipsPlanen(
+    startsById: Readonly<Record<string, number>>,
+    delta: number,
+    spurId?: string,
+  ): Projekt {
     const { project } = lesen();
-    if (geplant?.project !== project || geplant.startsById !== startsById || geplant.delta !== delta) {
-      const danach = gruppeVerschieben(project, anfangVon(startsById), delta);
-      geplant = { project, startsById, delta, danach };
+    if (
+      geplant?.project !== project ||
+      geplant.startsById !== startsById ||
+      geplant.delta !== delta ||
+      geplant.spurId !== spurId
+    ) {
+      const danach = gruppeVerschieben(project, anfangVon(startsById), delta, spurId);
+      geplant = { project, startsById, delta, spurId, danach };
     }
     return geplant.danach;
   }
@@ -70,11 +85,14 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
       if (meldung) melden(meldung);
     },
 
-    /** Moves several clips by the same time, counted from their starts when the drag began. */
-    moveClips(startsById: Readonly<Record<string, number>>, delta: number) {
+    /**
+     * Moves several clips by the same time, counted from their starts when the drag began, and with `spurId` to
+     * that track or one above it.
+     */
+    moveClips(startsById: Readonly<Record<string, number>>, delta: number, spurId?: string) {
       const ids = Object.keys(startsById);
       if (!ids.length) return;
-      const projekt = moveClipsPlanen(startsById, delta);
+      const projekt = moveClipsPlanen(startsById, delta, spurId);
       geplant = null;
       commitProjekt(projekt, `moveMehrere:${ids.join(',')}`);
     },

@@ -1,15 +1,51 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
-import { belegungVon, spurFinden } from '../zeitachse/platzierung.ts';
+import {
+  type Belegung,
+  belegungVon,
+  spurFinden,
+  spurFrei,
+  spurNeu,
+  spurNutzbar,
+} from '../zeitachse/platzierung.ts';
 
 /** Start and track of some clips by clip id. */
 export type Plaetze = ReadonlyMap<string, Pick<Clip, 'start' | 'trackId'>>;
 
+/** The wished track if all clips fit on it, else the first one above where they do, else a new one. */
+function gemeinsameSpur(
+  belegung: Belegung,
+  wunschSpur: string,
+  plaetze: readonly { start: number; dauer: number }[],
+): string {
+  const { tracks, neue } = belegung;
+  const wunsch = tracks.find(({ id }) => id === wunschSpur);
+  const freie = tracks.filter(
+    (spur) =>
+      spur.kind === wunsch?.kind &&
+      spur.index >= wunsch.index &&
+      spurNutzbar(spur) &&
+      plaetze.every(({ start, dauer }) => spurFrei(belegung, spur.id, start, start + dauer)),
+  );
+  const frei = freie.sort((a, b) => a.index - b.index)[0];
+  if (frei) return frei.id;
+  const spur = spurNeu(tracks, wunsch?.kind ?? 'video');
+  tracks.push(spur);
+  neue.push(spur);
+  return spur.id;
+}
+
 /**
  * The project after some clips moved together by `versatz`, seen from where they stood before. The move
  * stops when the earliest one reaches 0. Clips on locked tracks stay, and the others make way for them.
+ * With `wunschSpur` all of them leave their tracks for one that takes them together.
  */
-export function gruppeVerschieben(projekt: Projekt, vorher: Plaetze, versatz: number): Projekt {
+export function gruppeVerschieben(
+  projekt: Projekt,
+  vorher: Plaetze,
+  versatz: number,
+  wunschSpur?: string,
+): Projekt {
   const { tracks, clips } = projekt;
   const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
   const bewegt = (clip: Clip) => vorher.has(clip.id) && !spuren.get(clip.trackId)?.locked;
@@ -19,12 +55,22 @@ export function gruppeVerschieben(projekt: Projekt, vorher: Plaetze, versatz: nu
     clips.filter(bewegt).map((clip) => clip.id),
   );
 
+  const ziel =
+    wunschSpur &&
+    gemeinsameSpur(
+      belegung,
+      wunschSpur,
+      clips
+        .filter(bewegt)
+        .map((clip) => ({ start: vorher.get(clip.id)!.start + weite, dauer: clipDauer(clip) })),
+    );
+
   const neueClips = clips.map((clip) => {
     const platz = vorher.get(clip.id);
     if (!platz || !bewegt(clip)) return clip;
     const { spurId, start } = spurFinden(belegung, {
       art: spuren.get(clip.trackId)?.kind ?? 'video',
-      wunschSpur: platz.trackId,
+      wunschSpur: ziel || platz.trackId,
       eigeneSpur: platz.trackId,
       start: platz.start + weite,
       dauer: clipDauer(clip),

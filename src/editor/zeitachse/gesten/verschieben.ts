@@ -43,6 +43,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
     letztesEnde(gruppe) - clip.start,
   ];
   const fracht = gruppe.length > 1 ? gruppenfracht(clip, gruppe) : einzelfracht(clip, art);
+  const vonEinerSpur = gruppe.every(({ trackId }) => trackId === clip.trackId);
   let spurId = clip.trackId;
   let bewegt = false;
   let seitlich = false;
@@ -68,8 +69,8 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
           )
         : { t: clip.start, hit: null };
 
-      // A group keeps its tracks. Over the lane that is only proposed, a clip goes on wishing the one beside it.
-      const unter = gruppe.length === 1 ? bahnBei(achse.bahnen, ort.y)?.spur : undefined;
+      // Clips of several tracks keep them. Over the lane that is only proposed, a clip goes on wishing the one beside it.
+      const unter = vonEinerSpur ? bahnBei(achse.bahnen, ort.y)?.spur : undefined;
       if (unter || !offen) spurId = unter?.kind === art && !unter.locked ? unter.id : clip.trackId;
       if (!geschrieben && spurId === clip.trackId && rastung.t === clip.start) {
         offen = null;
@@ -110,11 +111,12 @@ function einzelfracht(clip: Clip, art: Ablageziel['art']): Fracht {
 function gruppenfracht(clip: Clip, gruppe: readonly Clip[]): Fracht {
   const starts = Object.fromEntries(gruppe.map(({ id, start }) => [id, start]));
   const heimat = new Map(gruppe.map(({ id, trackId }) => [id, trackId]));
+  const andereSpur = (spurId: string) => (spurId === clip.trackId ? undefined : spurId);
   return {
     schluessel: `moveMehrere:${Object.keys(starts).join(',')}`,
-    ziele(_, start) {
+    ziele(spurId, start) {
       const { project, moveClipsPlanen } = editorStore.getState();
-      const danach = moveClipsPlanen(starts, start - clip.start);
+      const danach = moveClipsPlanen(starts, start - clip.start, andereSpur(spurId));
       const ziel = (einer: Clip): Ablageziel => {
         const spur = danach.tracks.find(({ id }) => id === einer.trackId)!;
         const neu = !project.tracks.includes(spur);
@@ -130,6 +132,7 @@ function gruppenfracht(clip: Clip, gruppe: readonly Clip[]): Fracht {
         ...andere.filter((einer) => einer !== inDerHand && heimat.has(einer.id)).map(ziel),
       ];
     },
-    schreiben: (_, start) => editorStore.getState().moveClips(starts, start - clip.start),
+    schreiben: (spurId, start) =>
+      editorStore.getState().moveClips(starts, start - clip.start, andereSpur(spurId)),
   };
 }
