@@ -36,7 +36,7 @@ export function Hinweise({
   const { settings } = projekt;
   const format = ausgabeformat(wahl, settings);
   const groesste = verschenkt(projekt, format);
-  const besser = groesste && bessereAufloesung(groesste);
+  const besser = groesste && bessereAufloesung(groesste, format);
   const schwarz = schwarzAb(projekt);
   return (
     <>

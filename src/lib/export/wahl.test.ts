@@ -5,7 +5,7 @@ import { neuesProjekt } from '../projekt/neu.ts';
 import { hauptSequenzSichern } from '../zeitachse/sequenzen.ts';
 import type { Vorlagenname } from './vorlagen.ts';
 import { ausgabeformat, ersteWahl, exportname, mitVorlage } from './wahl.ts';
-import { restText, schwarzAb } from './worte.ts';
+import { bessereAufloesung, restText, schwarzAb } from './worte.ts';
 
 test.each<[string, number, number, Vorlagenname | null, string]>([
   ['the place with its shape', 1920, 1080, null, 'youtube 1920×1080 30 fps'],
@@ -43,4 +43,13 @@ test.each([
 
 test('the time that is left shows as soon as somebody can tell', () => {
   expect([restText(2, 10), restText(25, 30), restText(50, 20)]).toEqual(['', 'noch 2 min', 'noch 20 s']);
+});
+
+test.each([
+  [1200, 1080, null],
+  [1440, 1080, 1440],
+  [1080, 720, 1080],
+  [3000, 2160, null],
+])('from a source of %dp a film of %dp is only advised a larger size: %s', (quelle, film, soll) => {
+  expect(bessereAufloesung(quelle, { width: film, height: 4000 })?.wert ?? null).toBe(soll);
 });

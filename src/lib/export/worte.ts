@@ -91,10 +91,14 @@ export function schwarzAb({ clips, tracks }: Pick<Projekt, 'clips' | 'tracks'>):
   return ende > 0 && letztesEnde(clips) > ende + AUSKLANG ? ende : null;
 }
 
-/** The resolution that a source of that size deserves. */
-export function bessereAufloesung(kurzeSeite: number): { wert: 2160 | 1440 | 1080; text: string } {
-  if (kurzeSeite >= 2100) return { wert: 2160, text: 'Auf 4K stellen' };
-  return kurzeSeite >= 1400
-    ? { wert: 1440, text: 'Auf 1440p stellen' }
-    : { wert: 1080, text: 'Auf 1080p stellen' };
+const BESSER = [
+  { ab: 2100, wert: 2160, text: 'Auf 4K stellen' },
+  { ab: 1400, wert: 1440, text: 'Auf 1440p stellen' },
+  { ab: 0, wert: 1080, text: 'Auf 1080p stellen' },
+] as const;
+
+/** The resolution that a source of that size deserves; null when the output already has as much. */
+export function bessereAufloesung(quelle: number, { width, height }: { width: number; height: number }) {
+  const besser = BESSER.find(({ ab }) => quelle >= ab);
+  return besser && besser.wert > Math.min(width, height) ? besser : null;
 }
