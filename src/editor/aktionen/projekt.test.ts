@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
@@ -73,4 +74,18 @@ test('removing a folder moves its media to the top', () => {
   const { project, activeFolder } = store.getState();
   expect(Object.values(project.assets).map(({ folderId }) => folderId)).toEqual([null, 'anderer']);
   expect(activeFolder).toBeNull();
+});
+
+test('another format fits the clips anew and names how many keep the place that the user gave them', () => {
+  const { a, legen, clip, status } = schnittplatz();
+  const vonSelbst = legen('v1', 0);
+  const vonHand = legen('v1', 20, { scale: 3 });
+  a.addClip('audio', 'a1', 0);
+
+  a.formatSetzen(1080, 1920);
+  expect(clip(vonSelbst).scale).toBeGreaterThan(3);
+  expect(clip(vonHand).scale).toBe(3);
+  expect(status()).toBe(
+    'Format 1080×1920 – 1 Clip(s) neu eingepasst. Strg+Z macht es rückgängig. 1 Clip(s) mit eigener Lage bitte prüfen.',
+  );
 });

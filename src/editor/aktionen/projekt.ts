@@ -1,4 +1,4 @@
-import { formatPatches } from '../../lib/clip/formatwechsel.ts';
+import { bildclips, formatPatches } from '../../lib/clip/formatwechsel.ts';
 import { mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
@@ -108,11 +108,13 @@ export function projektAktionen({
       const patches = formatPatches(project, breite, hoehe);
       const settings = { ...project.settings, width: breite, height: hoehe };
       commitProjekt({ ...mitGeaendertenClips(project, patches), settings });
-      const format = `Format ${breite}×${hoehe}`;
+      const eigene = bildclips(project).length - patches.length;
       melden(
-        patches.length
-          ? `${format} – ${patches.length} Clip(s) neu eingepasst. Strg+Z macht es rückgängig.`
-          : `${format}.`,
+        [
+          `Format ${breite}×${hoehe}`,
+          patches.length ? ` – ${patches.length} Clip(s) neu eingepasst. Strg+Z macht es rückgängig.` : '.',
+          eigene ? ` ${eigene} Clip(s) mit eigener Lage bitte prüfen.` : '',
+        ].join(''),
       );
     },
 

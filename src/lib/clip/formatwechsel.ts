@@ -10,6 +10,16 @@ const UNBERUEHRT = 0.02;
 const liegtWie = (clip: Clip, lage: Lage) =>
   LAGE.every((feld) => Math.abs(clip[feld] - lage[feld]) <= UNBERUEHRT);
 
+/** The size of what a clip shows of a file; null without a picture. */
+function bildgroesse({ type, assetId }: Clip, assets: Projekt['assets']) {
+  const medium = type === 'media' && assetId ? assets[assetId] : undefined;
+  return medium?.width && medium.height ? medium : null;
+}
+
+/** Clips with a picture, whether or not a new format moves them. */
+export const bildclips = ({ clips, assets }: Pick<Projekt, 'clips' | 'assets'>): Clip[] =>
+  clips.filter((clip) => bildgroesse(clip, assets));
+
 /** What to write into the clips that still lie where they were put, so that they fill a frame of another size. */
 export function formatPatches(
   { clips, assets, settings }: Pick<Projekt, 'clips' | 'assets' | 'settings'>,
@@ -17,9 +27,8 @@ export function formatPatches(
   hoehe: number,
 ): Clippatch[] {
   return clips.flatMap((clip) => {
-    const medium = clip.assetId ? assets[clip.assetId] : undefined;
-    if (clip.type !== 'media' || !medium?.width || !medium.height) return [];
-    if (clip.platz || clip.zuschnitt || LAGE.some((feld) => hatKf(clip, feld))) return [];
+    const medium = bildgroesse(clip, assets);
+    if (!medium || clip.platz || clip.zuschnitt || LAGE.some((feld) => hatKf(clip, feld))) return [];
     const bisher = lageFuer(medium.width, medium.height, settings.width, settings.height, true);
     if (!liegtWie(clip, bisher)) return [];
     return [{ id: clip.id, patch: lageFuer(medium.width, medium.height, breite, hoehe, true) }];
