@@ -46,8 +46,11 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
     const da = spaeterSetzen(ziel, (werte) => ({
       fenster: { ...fensterVoll(werte.fenster), an: true, verlauf },
     }));
-    const verfolgte = verlauf.length - (von > ANFANG ? 1 : 0);
-    if (da) setStatus(`Tracker: ${verfolgte} Positionen verfolgt.`);
+    const spaeter = von > ANFANG;
+    const verfolgte = verlauf.length - (spaeter ? 1 : 0);
+    // Who blurs a face must know where it stays bare.
+    const davor = spaeter ? ' Vor dem Abspielkopf steht das Fenster still.' : '';
+    if (da) setStatus(`Tracker: ${verfolgte} Positionen verfolgt.${davor}`);
   } catch (fehler) {
     setFehler(fehler instanceof Error ? fehler.message : String(fehler));
   } finally {
