@@ -4,6 +4,7 @@ import type { Medium } from '../../../lib/projekt/typen.ts';
 import { UEBERGAENGE, UEBERGANGS_GRUPPEN } from '../../../lib/uebergaenge/tabelle.ts';
 import { Kachel } from '../../../ui/Kachel.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
+import { editorStore } from '../../store/store.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
 import { Katalog } from '../Katalog.tsx';
 import { useMedien } from '../useMedien.ts';
@@ -11,6 +12,7 @@ import styles from './UebergaengeReiter.module.css';
 import { UebergangsProbe } from './UebergangsProbe.tsx';
 
 const EIGENE = 'Eigene';
+const ERST_ZIEHEN = 'Zum Einsetzen die Kachel auf den Schnitt zwischen zwei Clips ziehen.';
 const GRUPPEN = [...UEBERGANGS_GRUPPEN, EIGENE] as const;
 
 const EINGEBAUTE = UEBERGAENGE.map((zeile) => ({
@@ -23,6 +25,8 @@ const EINGEBAUTE = UEBERGAENGE.map((zeile) => ({
 const eigener = (medium: Medium) => ({ id: medium.id, name: medium.name, gruppe: EIGENE, medium }) as const;
 
 type Uebergangskarte = (typeof EINGEBAUTE)[number] | ReturnType<typeof eigener>;
+
+const erstZiehen = () => editorStore.getState().setStatus(ERST_ZIEHEN);
 
 /** Transitions to drop on a cut. */
 export function UebergaengeReiter({ suche }: { suche: string }) {
@@ -59,6 +63,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
               name={name}
               tipp={tipp}
               draggable
+              onClick={erstZiehen}
               onDragStart={(zug) => ziehenStarten(zug, { kind: 'transition', type: 'custom', assetId: id })}
             >
               <span className={styles.bild}>
@@ -73,6 +78,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
             name={karte.name}
             tipp={tipp}
             draggable
+            onClick={erstZiehen}
             onDragStart={(zug) => ziehenStarten(zug, { kind: 'transition', type: karte.id })}
           >
             <UebergangsProbe zeile={karte.zeile} />
