@@ -15,6 +15,45 @@ test('closing gaps moves every later clip by what was deleted before it', () => 
   ]);
 });
 
+test('subtitles keep their words when parts of the film go and the rest moves up', () => {
+  const { store, a, legen } = schnittplatz();
+  legen('v1', 0);
+  legen('a1', 0);
+  legen('v2', 0, { out: 3 });
+  a.untertitelEinsetzen([0, 2, 4, 5, 7].map((start) => ({ start, ende: start + 1, text: `ab ${start}` })));
+  // Twice, from 4.5 to 6.5 and then from 1.5 to 2.5 s: a cut through all tracks at the end, then at the start.
+  for (const [von, bis] of [
+    [4.5, 6.5],
+    [1.5, 2.5],
+  ] as const) {
+    for (const zeit of [bis, von]) {
+      a.setPlayhead(zeit);
+      a.splitAllAtPlayhead();
+    }
+    a.deleteSelected(true);
+  }
+  const untertitel = store.getState().project.clips.filter((clip) => clip.istUntertitel);
+  expect(
+    untertitel
+      .map((clip) => [clip.text?.content, clip.start, clipEnde(clip)])
+      .sort(([, x], [, y]) => +x! - +y!),
+  ).toEqual([
+    ['ab 0', 0, 1],
+    ['ab 2', 1.5, 2],
+    ['ab 4', 3, 3.5],
+    ['ab 7', 4, 5],
+  ]);
+});
+
+test('subtitles stay when only a picture over the film goes', () => {
+  const { a, legen, lage } = schnittplatz();
+  legen('v1', 0);
+  a.select([legen('v2', 0)]);
+  a.untertitelEinsetzen([{ start: 5, ende: 6, text: 'Bleibt' }]);
+  a.deleteSelected(true);
+  expect(lage().map(([start]) => start)).toEqual([0, 5]);
+});
+
 test('deleting a clip takes its transitions along', () => {
   const { store, a, legen } = schnittplatz();
   const [erster, zweiter] = [legen('v1', 0), legen('v1', 10)];

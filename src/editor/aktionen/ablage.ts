@@ -4,6 +4,7 @@ import { ohneClips } from '../../lib/clip/entfernen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
+import { untertitelNachruecken } from '../../lib/untertitel/nachruecken.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -26,9 +27,10 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
   function entfernen(clips: readonly Clip[], aufruecken: boolean) {
     const { project } = lesen();
     const weg = new Set(clips.map(({ id }) => id));
+    const danach = ohneClips(project.clips, [...weg], aufruecken);
     commitProjekt({
       ...project,
-      clips: ohneClips(project.clips, [...weg], aufruecken),
+      clips: aufruecken ? untertitelNachruecken(project, weg, danach) : danach,
       transitions: project.transitions.filter(
         ({ aClipId, bClipId }) => !weg.has(aClipId) && !weg.has(bClipId),
       ),

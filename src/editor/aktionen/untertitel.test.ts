@@ -55,3 +55,25 @@ test('typed lines stand one after another from the playhead on', () => {
   expect(a.untertitelAusSrt('kein Untertitel')).toBe(0);
   expect(store.getState().statusMessage).toBe('Keine Untertitel gefunden.');
 });
+
+test('all subtitles take the look of one in one step and keep their words', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.untertitelEinsetzen([1, 3, 5].map((start) => ({ start, ende: start + 1, text: `ab ${start}` })));
+  const titel = a.addTextClip(null, 1);
+  const { id, text } = store.getState().project.clips[1]!;
+  a.patchClip(id, { posY: 0.2, text: { ...text!, color: '#ff0000', size: 99 } });
+  const schritte = store.getState().past.length;
+  a.untertitelAngleichen(id);
+  expect(store.getState().past).toHaveLength(schritte + 1);
+  const { clips } = store.getState().project;
+  const untertitel = clips.filter((clip) => clip.istUntertitel);
+  expect(untertitel.map((clip) => [clip.start, clip.text?.content])).toEqual([
+    [1, 'ab 1'],
+    [3, 'ab 3'],
+    [5, 'ab 5'],
+  ]);
+  for (const clip of untertitel)
+    expect(clip).toMatchObject({ posY: 0.2, text: { color: '#ff0000', size: 99 } });
+  expect(clips.find((clip) => clip.id === titel)?.text?.size).not.toBe(99);
+});

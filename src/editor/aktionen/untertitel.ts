@@ -1,9 +1,11 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Spur, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { untertitelClip } from '../../lib/untertitel/clip.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
 import { belegungVon, obersteBelegte, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 const obersteVideospur = (tracks: readonly Spur[]): string | null =>
@@ -52,6 +54,31 @@ export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg
 
     /** Inserts one subtitle a line, from the playhead on. */
     untertitelAusText: (text: string): number => untertitelEinsetzen(textZuZeilen(text, lesen().playhead)),
+
+    /** Gives all subtitles the look and the place of one of them; their words stay. */
+    untertitelAngleichen(clipId: string) {
+      const { clips, tracks } = lesen().project;
+      const vorbild = clipMitId(clips, clipId);
+      if (!vorbild?.text) return;
+      const gesperrt = istGesperrt(tracks);
+      const andere = clips.filter((clip) => clip.istUntertitel && clip !== vorbild && !gesperrt(clip));
+      if (!andere.length) {
+        melden('Es gibt keine anderen Untertitel, die sich ändern lassen.');
+        return;
+      }
+      const { content: _, worte: __, ...stil } = vorbild.text;
+      const { scale, posX, posY, rotation, opacity } = vorbild;
+      const ids = new Set(andere.map(({ id }) => id));
+      commit((projekt) => {
+        for (const clip of projekt.clips) {
+          if (!ids.has(clip.id)) continue;
+          const { content = '', worte } = clip.text ?? {};
+          clip.text = { ...stil, content, ...(worte && { worte }) };
+          Object.assign(clip, { scale, posX, posY, rotation, opacity });
+        }
+      });
+      melden(`${andere.length + 1} Untertitel sehen jetzt gleich aus.`);
+    },
 
     /** Deletes all subtitles of the open timeline; gives their number. */
     untertitelLoeschen(): number {

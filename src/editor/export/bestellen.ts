@@ -33,21 +33,23 @@ async function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung) {
   return { auftrag, schriften };
 }
 
+/** Writes the subtitles beside a film if they were asked for; gives what went wrong. */
+async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): Promise<string | false> {
+  if (!wahl.srt || wahl.codec === 'audio') return false;
+  const neben = film.replace(/\.[^.\\/]*$/, '.srt');
+  const da = await velmo?.textDatei(neben, untertitelSrt(projekt.clips)).catch(() => false);
+  return !da && `„${dateiname(neben)}" ließ sich nicht speichern.`;
+}
+
 /** Exports at once, with the subtitles beside the film if they were asked for. */
 export async function jetztExportieren(
   bestellung: Bestellung,
   begleitung: Begleitung<Exportverlauf>,
 ): Promise<Exportende> {
-  const { projekt, wahl } = bestellung;
   const { auftrag, schriften } = await auftragFuer(bestellung);
   const { path, zeiten, hinweis } = await exportStarten(auftrag, begleitung);
   melden(hinweis ? `${hinweis} Fertig: ${path}` : `Export fertig: ${path}`);
-  let untertitel: string | false = false;
-  if (wahl.srt && wahl.codec !== 'audio') {
-    const neben = path.replace(/\.[^.\\/]*$/, '.srt');
-    const da = await velmo?.textDatei(neben, untertitelSrt(projekt.clips)).catch(() => false);
-    if (!da) untertitel = `„${dateiname(neben)}" ließ sich nicht speichern.`;
-  }
+  const untertitel = await untertitelDaneben(bestellung, path);
   return { pfad: path, text: [hinweis, schriften, untertitel].filter(Boolean).join('\n'), zeiten };
 }
 
@@ -59,6 +61,8 @@ export async function einreihen(
   const { auftrag, schriften } = await auftragFuer(bestellung);
   const name = dateiname(bestellung.pfad);
   await exportEinreihen(auftrag, name, begleitung);
-  melden([`In die Warteschlange gestellt: ${name}`, schriften].filter(Boolean).join(' · '));
+  // The film may take hours to come; the timeline that it shows is this one.
+  const untertitel = await untertitelDaneben(bestellung, bestellung.pfad);
+  melden([`In die Warteschlange gestellt: ${name}`, schriften, untertitel].filter(Boolean).join(' · '));
   return null;
 }

@@ -86,7 +86,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Löschen und Lücken schließen',
-        text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt alles dahinter nach. Soll das immer so sein, schalte in der Leiste über der Timeline „Nachrücken" ein.',
+        text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt nach, was auf denselben Spuren dahinter liegt; die Untertitel gehen mit dem Film mit. Soll das immer so sein, schalte in der Leiste über der Timeline „Nachrücken" ein.',
       },
       {
         titel: 'Das Kontextmenü',
@@ -345,7 +345,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Untertitel aus einer Datei',
-        text: 'Zieh eine SRT- oder VTT-Datei in das Fenster, oder lad sie im Reiter „Untertitel". Jede Zeile wird ein Clip, den du wie jeden anderen verschieben und kürzen kannst.',
+        text: 'Zieh eine SRT- oder VTT-Datei in das Fenster, oder lad sie im Reiter „Untertitel". Jede Zeile wird ein Clip, den du wie jeden anderen verschieben und kürzen kannst. Gestalte einen davon im Inspektor und klick dort auf „Aussehen für alle Untertitel".',
       },
       {
         titel: 'Untertitel selbst tippen',

@@ -14,7 +14,9 @@ const clipZahl = (anzahl: number) => (anzahl === 1 ? '1 Clip' : `${anzahl} Clips
 
 /** The rows of the menu for what was clicked on the timeline; none where there is nothing to do. */
 export function achsenmenue({ menueClip }: Achse, element: Element): MenueEintrag[] {
-  const { project, selectedClipIds } = editorStore.getState();
+  const { project, selectedClipIds, removeMarker } = editorStore.getState();
+  const markerId = element.closest('[data-marker]')?.getAttribute('data-marker');
+  if (markerId) return [{ text: 'Marker entfernen', gefahr: true, tun: () => removeMarker(markerId) }];
   const spurId = element.closest('[data-spurkopf]')?.getAttribute('data-spurkopf');
   const spur = project.tracks.find(({ id }) => id === spurId);
   if (spur) return spurMenue(project, spur);

@@ -1,7 +1,9 @@
+import { Captions } from 'lucide-react';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { textStilNormal } from '../../../lib/text/stil.ts';
 import { Farbfeld } from '../../../ui/Farbfeld.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
 import { Textbereich } from '../../../ui/Textfeld.tsx';
@@ -82,6 +84,15 @@ export function Text({ clip }: { clip: Clip }) {
       <Schalter an={stil.box} setze={(box) => stilSetzen(clip, { box })}>
         Balken hinter dem Text
       </Schalter>
+      {clip.istUntertitel && (
+        <Knopf
+          icon={Captions}
+          tipp="Alle Untertitel bekommen Schrift, Farbe, Größe und Platz von diesem hier. Ihr Text bleibt."
+          onClick={() => editorStore.getState().untertitelAngleichen(clip.id)}
+        >
+          Aussehen für alle Untertitel
+        </Knopf>
+      )}
     </div>
   );
 }

@@ -37,7 +37,8 @@ export const Lineal = memo(function Lineal({ fps, marker }: LinealProps) {
           <span
             key={id}
             className={styles.marker}
-            data-tipp={label}
+            data-marker={id}
+            data-tipp={`${label} – mit der rechten Maustaste entfernen`}
             style={{ left: time * zoom, background: color }}
           />
         ))}
