@@ -31,6 +31,16 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
       });
     },
 
+    /** Lets files be read from other places, given by their ids. Their previews are made anew. */
+    medienVerlegen(pfade: ReadonlyMap<string, string>) {
+      commit((projekt) => {
+        for (const [id, path] of pfade) {
+          const medium = projekt.assets[id];
+          if (medium) felderSetzen(medium, { path, proxy: null, cacheV: 0 });
+        }
+      });
+    },
+
     /** Marks a video as a transition of the user's own, or takes the mark off. */
     alsUebergangMerken(assetId: string, an: boolean) {
       commit((projekt) => {

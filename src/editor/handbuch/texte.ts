@@ -403,7 +403,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Verschobene Medien',
-        text: 'Liegt eine Datei nicht mehr an ihrem Platz, sucht Velmo sie beim Öffnen neben dem Projekt. Was fehlt, ist im Medien-Pool markiert.',
+        text: 'Liegt eine Datei nicht mehr an ihrem Platz, sucht Velmo sie beim Öffnen neben dem Projekt. Was fehlt, ist im Medien-Pool markiert: Klick dort auf „Suchen…" und zeig Velmo die Datei. Andere aus demselben Ordner findet es dann mit.',
       },
       {
         titel: 'Projektübersicht',

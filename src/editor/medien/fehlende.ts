@@ -1,6 +1,9 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { dateiname } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import { kopieErneuern, nochmalAufbereiten } from './aufbereiten.ts';
 
@@ -20,6 +23,36 @@ async function suchen(): Promise<string[] | null> {
       if (da[i] && bisher.has(medium.id)) nochmalAufbereiten(medium);
   });
   return offen ? fehlende.map(({ name }) => name) : null;
+}
+
+/** Seconds by which the lengths of a file and its copy may differ. */
+const GLEICH_LANG = 0.5;
+
+/** Asks where a missing file is now. Others that are missing and lie beside it there are found with it. */
+export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Promise<void> {
+  const pfad = (await velmo?.importMedia())?.[0];
+  if (!velmo || !pfad) return;
+  const { gibtEs, probe } = velmo;
+  const { project, projektMarke, fuerProjekt, medienVerlegen, setStatus, setFehler } = editorStore.getState();
+  const gelesen = await probe(pfad).catch(fehlerworte);
+  if (typeof gelesen === 'string') return setFehler(`${dateiname(pfad)}: ${gelesen}`);
+  // The clips show parts of the old file, which another one wouldn't have.
+  if (gelesen.kind !== kind || (kind !== 'image' && gelesen.duration < duration - GLEICH_LANG))
+    return setFehler(`„${gelesen.name}" ist eine andere Datei als „${name}". Wähle die verschobene Datei.`);
+
+  const ordner = pfad.slice(0, -dateiname(pfad).length);
+  const pfade = new Map([[id, pfad]]);
+  for (const andere of fehlendeStore.getState().ids) {
+    const medium = project.assets[andere];
+    const daneben = medium && ordner + dateiname(medium.path);
+    if (daneben && andere !== id && (await gibtEs(daneben).catch(() => false))) pfade.set(andere, daneben);
+  }
+  if (!fuerProjekt(projektMarke, () => medienVerlegen(pfade))) return;
+  const rest = await suchen();
+  if (rest)
+    setStatus(
+      `${dateienText(pfade.size)} wiedergefunden.${rest.length ? ` Es fehlen noch: ${rest.join(', ')}.` : ''}`,
+    );
 }
 
 /**

@@ -10,7 +10,7 @@ import { kopieErneuern, kopielosStore } from './aufbereiten.ts';
 import { medienBesuch } from './besuch.ts';
 import { dateienEinfuegen } from './einfuegen.ts';
 import { medienEntfernen } from './entfernen.ts';
-import { fehlendeBeobachten, fehlendeStore } from './fehlende.ts';
+import { fehlendeBeobachten, fehlendeStore, fehlendesSuchen } from './fehlende.ts';
 import { hochformatZoomKorrigieren } from './hochformat.ts';
 
 /** A host that reads everything whose name doesn't say otherwise. */
@@ -27,6 +27,7 @@ const velmo = vi.hoisted(() => ({
     const kind = path.endsWith('.jpg') ? 'image' : 'video';
     return { path, name, kind, duration: 3, hasVideo: true, hasAudio: kind === 'video', farbRoh: null };
   }),
+  importMedia: vi.fn(async () => ['/neu/a.mp4']),
   waveform: vi.fn(async () => [0.5]),
   filmstrip: vi.fn(async () => ['bild']),
   makeProxy: vi.fn(async (pfad: string) => `${pfad}.kopie`),
@@ -205,6 +206,28 @@ test('a project names the files that it can’t find, until they are back with t
   expect(stand().statusMessage).toBe('Alle Dateien sind wieder da.');
   ende();
   besuchEnde();
+  vi.unstubAllGlobals();
+});
+
+test('missing files are found again where the user shows one of them, but no other file takes their place', async () => {
+  vi.stubGlobal('window', new EventTarget());
+  velmo.gibtEs.mockImplementation(async (pfad) => !pfad.includes('weg'));
+  const ende = fehlendeBeobachten();
+  const fort = (id: string, duration: number) =>
+    medium(id, 'video', { name: `${id}.mp4`, path: `/weg/${id}.mp4`, duration });
+  const assets = { a: fort('a', 3), b: fort('b', 3), lang: fort('lang', 60) };
+  stand().loadProject({ ...stand().project, assets }, null);
+  await ruhe();
+  await fehlendesSuchen(assets.lang);
+  expect(stand().statusMessage).toMatch(/^„a\.mp4" ist eine andere Datei als „lang\.mp4"/);
+  expect(stand().project.assets.lang?.path).toBe('/weg/lang.mp4');
+
+  velmo.gibtEs.mockImplementation(async (pfad) => !pfad.includes('weg') && !pfad.includes('lang'));
+  await fehlendesSuchen(assets.a);
+  expect(medien().map(({ path }) => path)).toEqual(['/neu/a.mp4', '/neu/b.mp4', '/weg/lang.mp4']);
+  expect(stand().statusMessage).toBe('2 Dateien wiedergefunden. Es fehlen noch: lang.mp4.');
+  expect(stand().dirty).toBe(true);
+  ende();
   vi.unstubAllGlobals();
 });
 

@@ -1,16 +1,16 @@
-import { X } from 'lucide-react';
+import { FolderSearch, X } from 'lucide-react';
 import { type KeyboardEvent, memo } from 'react';
 import { useStore } from 'zustand';
 import { bildangaben, minSek } from '../../lib/medien/text.ts';
 import type { Medienart, Medium } from '../../lib/projekt/typen.ts';
 import { tonbalken } from '../../lib/zeitachse/tonbalken.ts';
 import { benutzteMedien } from '../../lib/zeitachse/verwendung.ts';
-import { IconKnopf } from '../../ui/Knopf.tsx';
+import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { Tonbild } from '../../ui/Tonbild.tsx';
 import { kopielosStore } from '../medien/aufbereiten.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
-import { fehlendeStore } from '../medien/fehlende.ts';
+import { fehlendeStore, fehlendesSuchen } from '../medien/fehlende.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { ziehenStarten } from '../ziehen/halter.ts';
@@ -81,6 +81,16 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
         </span>
         <span className={styles.angaben}>{angaben}</span>
       </button>
+      {fehlt && (
+        <Knopf
+          icon={FolderSearch}
+          className={styles.suchen}
+          tipp={`Liegt nicht mehr hier: ${medium.path}\nZeig Velmo, wo die Datei jetzt ist.`}
+          onClick={() => fehlendesSuchen(medium)}
+        >
+          Suchen…
+        </Knopf>
+      )}
       <IconKnopf
         icon={X}
         groesse="klein"
