@@ -1,6 +1,7 @@
 import type { Bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import type { Zeichnung } from '../../src/lib/export/nutzlast.ts';
+import { GENAU } from '../../src/lib/farbe/eingang.ts';
 import { hexZiffern } from '../../src/lib/farbe/farbe.ts';
 import type { Chromawerte } from '../../src/lib/freistellen/chromakey.ts';
 import type { Auftritt } from './auftritt.ts';
@@ -20,8 +21,9 @@ export function ohneSchirm(lauf: Lauf, bild: Farbbild, werte: Chromawerte): stri
   const [farben, vorlage] = graph.kopien(bild.marke, 2);
   const schablone = graph.kette(
     [vorlage],
-    // The filter measures colours by the matrix and range of photos.
-    'scale=out_color_matrix=bt601:out_range=pc',
+    // The filter measures colours by the matrix and range of photos. Without flags of its own, a scaler would get those
+    // of the whole graph, and the matrix of videos with them.
+    `scale=out_color_matrix=bt601:out_range=pc:${GENAU}`,
     'format=yuva444p',
     `chromakey=0x${hexZiffern(farbe)}:${Math.min(1, schwelle).toFixed(4)}:${Math.min(1, weich).toFixed(4)}`,
     'alphaextract',

@@ -126,6 +126,13 @@ export const FAELLE: Fall[] = [
   ),
   fall('without its green screen', clip('film'), oben('gruen', { chroma: { ...CHROMA_STANDARD, an: true } })),
   fall(
+    'without a green screen of just that colour',
+    clip('film'),
+    oben('gruen', {
+      chroma: { ...CHROMA_STANDARD, an: true, farbe: '#00b140', toleranz: 0.01, weichheit: 0.04 },
+    }),
+  ),
+  fall(
     'without its even background',
     clip('film'),
     oben('gruen', { kiMaske: { an: true, verfahren: 'einfarbig' } }),

@@ -34,7 +34,7 @@ const VIDEO = { matrix: 'bt709', bereich: 'tv' } as const;
 const VIDEOFORMATE = `format=${['420', '422', '444'].map((art) => `yuv${art}p|yuv${art}p10`).join('|')}`;
 
 /** By default the scaler is off by up to 5 of 255 when it changes colours. */
-const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
+export const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
 
 /** HDR to ordinary video: highlights are drawn in softly, everything else stays as bright as it is. */
 export function hdrFilter({ transfer, bereich }: Pick<Quellfarbe, 'transfer' | 'bereich'>): string[] {
