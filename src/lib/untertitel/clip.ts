@@ -22,6 +22,7 @@ export function untertitelClip(
     label: 'Untertitel',
     color: CLIPFARBE.untertitel,
     istUntertitel: true,
-    text: { ...STANDARD_UNTERTITELSTIL, ...stil, content: text },
+    // Nobody looks at each of hundreds of lines: in a narrow frame a long one must not lose its ends.
+    text: { ...STANDARD_UNTERTITELSTIL, autoUmbruch: true, ...stil, content: text },
   });
 }
