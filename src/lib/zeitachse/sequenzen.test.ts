@@ -6,7 +6,9 @@ import { zumSpeichern } from '../projektdatei/speichern.ts';
 import {
   alleSequenzen,
   hauptSequenzSichern,
+  inSequenz,
   neueSequenzAnlegen,
+  sequenzAnhaengen,
   sequenzEntfernen,
   sequenzNameFrei,
   sequenzUmbenannt,
@@ -85,4 +87,25 @@ test('only a closed short can be removed', () => {
   expect(sequenzEntfernen(short, offener!.id)).toBeNull();
   const zurueck = sequenzWechseln(short, haupt!.id)!;
   expect(sequenzEntfernen(zurueck, offener!.id)?.sequenzen).toHaveLength(1);
+});
+
+test('a timeline changes without being opened, the open one where it stands now', () => {
+  const projekt = structuredClone(
+    sequenzAnhaengen(
+      { ...neuesProjekt(), clips: [clip('Film')] },
+      { name: 'Short', settings: neuesProjekt().settings },
+    ),
+  );
+  const [haupt, short] = projekt.sequenzen;
+  const schreiben = (id: string | undefined, label: string) =>
+    inSequenz(projekt, id, (zeitachse) => void zeitachse.clips.push(clip(label)));
+
+  schreiben(short!.id, 'Zeile');
+  schreiben(haupt!.id, 'Titel');
+  schreiben(undefined, 'Abspann');
+  expect(schreiben('gelöscht', 'verloren')).toBe(false);
+  expect(alleSequenzen(projekt).map(({ clips }) => clips.map(({ label }) => label))).toEqual([
+    ['Film', 'Titel', 'Abspann'],
+    ['Zeile'],
+  ]);
 });

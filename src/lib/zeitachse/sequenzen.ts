@@ -89,13 +89,12 @@ export interface Sequenzwunsch {
   quelleName?: string;
 }
 
-/** Adds an empty timeline and opens it; the one left keeps `ansicht`. */
-export function neueSequenzAnlegen(
+/** Adds an empty timeline at the end of the list. The open one stays open. */
+export function sequenzAnhaengen(
   projekt: Projekt,
   { name, settings, art = 'short', quelleSeqId, quelleName }: Sequenzwunsch,
-  ansicht?: Ansicht,
 ): ProjektMitSequenzen {
-  const gesichert = sequenzSichern(projekt, ansicht);
+  const gesichert = hauptSequenzSichern(projekt);
   const neue: Sequenz = {
     id: sequenzId(),
     name: sequenzNameFrei(gesichert, name),
@@ -108,7 +107,17 @@ export function neueSequenzAnlegen(
     ...(quelleSeqId !== undefined && { quelleSeqId }),
     ...(quelleName !== undefined && { quelleName }),
   };
-  return hochholen({ ...gesichert, sequenzen: [...gesichert.sequenzen, neue] }, neue);
+  return { ...gesichert, sequenzen: [...gesichert.sequenzen, neue] };
+}
+
+/** Adds an empty timeline and opens it; the one left keeps `ansicht`. */
+export function neueSequenzAnlegen(
+  projekt: Projekt,
+  wunsch: Sequenzwunsch,
+  ansicht?: Ansicht,
+): ProjektMitSequenzen {
+  const mitNeuer = sequenzAnhaengen(projekt, wunsch);
+  return sequenzWechseln(mitNeuer, mitNeuer.sequenzen.at(-1)!.id, ansicht)!;
 }
 
 /** The wished name, or the first free one made of it and a number. */
@@ -144,4 +153,24 @@ export function sequenzEntfernen(projekt: Projekt, id: string): Projekt | null {
 /** All timelines of a project, the open one as it stands now. */
 export function alleSequenzen(projekt: Projekt): Sequenz[] {
   return sequenzSichern(projekt).sequenzen;
+}
+
+/** What a timeline consists of. That of the open one lies at the top of the project. */
+export type Zeitachseninhalt = Pick<Projekt, 'settings' | 'tracks' | 'clips' | 'transitions' | 'markers'>;
+
+/**
+ * Changes a timeline, open or not, without opening it; for recipes, which write into a working copy. Without an id it
+ * is the one that the project began with. Tells whether there is such a timeline.
+ */
+export function inSequenz(
+  projekt: Projekt,
+  id: string | undefined,
+  aendern: (zeitachse: Zeitachseninhalt) => void,
+): boolean {
+  const gesucht = id ?? projekt.sequenzen?.[0]?.id;
+  // The list keeps an older copy of the open timeline, which nobody reads.
+  const zeitachse =
+    gesucht === projekt.aktiveSequenz ? projekt : projekt.sequenzen?.find((eine) => eine.id === gesucht);
+  if (zeitachse) aendern(zeitachse);
+  return Boolean(zeitachse);
 }
