@@ -5,10 +5,10 @@ import { rendern } from '../aftereffects/rendern.ts';
 import { starten } from '../aftereffects/starten.ts';
 import { erkennen, SYSTEM } from '../aftereffects/suche.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsDatensatz, alsPfad, alsText, alsZahl } from '../eingang.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
-import { alsDatensatz, alsPfad, alsText, alsZahl } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 import { darfDorthin } from './schreibort.ts';
 
 /** The hand-over of clips to After Effects. */

@@ -1,8 +1,8 @@
 import { KLEINSTES_STUECK, LUFT, stueckeAusStille } from '../../src/lib/medien/stuecke.ts';
 import { AKTENTEILE, type Aktenoptionen } from '../../src/lib/medien/typen.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsDatensatz, alsListe, alsMass, alsPfad, alsZahl } from '../eingang.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
-import { alsDatensatz, alsListe, alsMass, alsPfad, alsZahl } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
 import { akteFuer, zaehlerLesen, zuruecksetzen } from '../medien/akte/akte.ts';
 import { akteBericht, bewegungsverlauf } from '../medien/akte/bericht.ts';
 import { ABTASTUNG_HOECHSTENS } from '../medien/bewegung/abtastung.ts';

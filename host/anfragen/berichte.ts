@@ -1,14 +1,14 @@
 import { mkdir, statfs } from 'node:fs/promises';
 import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
-import { protokollLesen } from '../absturz.ts';
 import { berichtSchreiben } from '../bericht/bericht.ts';
+import type { Antworten } from '../bruecke.ts';
+import { alsDatensatz, alsListe, alsText } from '../eingang.ts';
 import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { anzeige } from '../fassung.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
-import { alsDatensatz, alsListe, alsText } from '../hub/eingang.ts';
-import type { Antworten } from '../hub/hub.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
+import { protokollLesen } from '../start/absturz.ts';
 
 const BILD_BREITE = 1920;
 const MAIL_ZEICHEN = 1800;

@@ -2,12 +2,12 @@ import { istKategorie, KATEGORIEN } from '../../src/lib/bibliothek/kategorien.ts
 import type { Durchsichtstand } from '../../src/lib/bibliothek/typen.ts';
 import { bibliothek } from '../bibliothek/bibliothek.ts';
 import { miniatur } from '../bibliothek/miniatur.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsPfad } from '../eingang.ts';
 import { oder } from '../hub/antwort.ts';
-import { alsPfad } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
 import { linkWurzel } from '../netz/link/linkimport.ts';
+import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 
 /** The media library: the user's own folders of music, clips and pictures. */
 export function bibliothekAnfragen({ schale }: Programm): Partial<Antworten> {

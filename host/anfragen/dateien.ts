@@ -3,14 +3,14 @@ import { dirname, extname, resolve } from 'node:path';
 import { untertitelText } from '../../src/lib/untertitel/datei.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
+import type { Antworten } from '../bruecke.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
+import { alsPfad, alsText } from '../eingang.ts';
 import { gelingt, oder } from '../hub/antwort.ts';
-import { alsPfad, alsText } from '../hub/eingang.ts';
-import type { Antworten } from '../hub/hub.ts';
+import type { Programm } from '../programm.ts';
 import type { Dateifilter } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 import { darfDorthin } from './schreibort.ts';
 
 const ALLE: Dateifilter = { name: 'Alle Dateien', endungen: ['*'] };

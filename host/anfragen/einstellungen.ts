@@ -1,15 +1,16 @@
+import type { Antworten } from '../bruecke.ts';
 import { ordnerGroesse } from '../dateien/ordnergroesse.ts';
+import { alsDatensatz, alsListe, alsText } from '../eingang.ts';
 import { cacheGrenzeBytes, readSettings, settingsSchreiben } from '../einstellungen/einstellungen.ts';
 import { vorlagenliste } from '../einstellungen/vorlagen.ts';
 import { zuletztListe } from '../einstellungen/zuletzt.ts';
 import { alsErgebnis, oder } from '../hub/antwort.ts';
-import { alsDatensatz, alsListe, alsProjektpfad, alsText } from '../hub/eingang.ts';
-import type { Antworten } from '../hub/hub.ts';
 import { cacheDir } from '../medien/cache.ts';
 import { cacheAufraeumen, cacheSchonen } from '../medien/cachegrenze.ts';
 import { nichtsMehrHolen } from '../modelle/modelleholen.ts';
+import type { Programm } from '../programm.ts';
+import { alsProjektpfad } from '../projekte/eingang.ts';
 import { projektbilder } from '../projekte/projektbilder.ts';
-import type { Programm } from '../start/programm.ts';
 
 /** FFmpeg writes more often than that into a file that it makes. */
 const IM_BAU_MS = 10_000;

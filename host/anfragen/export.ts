@@ -2,6 +2,8 @@ import { extname } from 'node:path';
 import { EXPORT_ENDUNGEN } from '../../src/lib/export/endung.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsPfad, alsText, alsZahl } from '../eingang.ts';
 import {
   beilagenAnlegen,
   beilagenUebernehmen,
@@ -23,9 +25,7 @@ import {
   sofort,
 } from '../export/plan.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
-import { alsPfad, alsText, alsZahl } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 import { darfDorthin } from './schreibort.ts';
 
 /** Exports, their list, what is drawn for them, and the encoders that this machine has. */

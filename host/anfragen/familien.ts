@@ -1,5 +1,5 @@
-import type { Antworten } from '../hub/hub.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Antworten } from '../bruecke.ts';
+import type { Programm } from '../programm.ts';
 import { afterEffectsAnfragen } from './aftereffects.ts';
 import { aktenAnfragen } from './akte.ts';
 import { berichtAnfragen } from './berichte.ts';

@@ -1,13 +1,13 @@
 import { fehlschlag } from '../../src/lib/ki/dienst.ts';
 import type { KiAuftrag, KiFehlschlag } from '../../src/lib/ki/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import type { Antworten } from '../bruecke.ts';
+import { alsDatensatz, alsText, alsZahl } from '../eingang.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
-import { alsDatensatz, alsText, alsZahl } from '../hub/eingang.ts';
-import type { Antworten } from '../hub/hub.ts';
 import { kiAnbieter } from '../netz/ki/anbieter.ts';
 import { kiLauf } from '../netz/ki/lauf.ts';
 import { kiSchluessel } from '../netz/ki/schluessel.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 
 /** Nobody waits longer for an answer. */
 const LAENGSTE_MS = 600_000;

@@ -1,10 +1,10 @@
 import { istKategorie, KATEGORIEN } from '../../src/lib/bibliothek/kategorien.ts';
-import { alsDatensatz, alsPfad, alsText } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsDatensatz, alsPfad, alsText } from '../eingang.ts';
 import { adressePruefen } from '../netz/link/adresse.ts';
 import { linkimport, linkWurzel } from '../netz/link/linkimport.ts';
+import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 
 /** Films and sounds from web addresses. */
 export function linkAnfragen({ schale }: Programm): Partial<Antworten> {

@@ -6,8 +6,8 @@ import { medienordner, testbild, testton } from '../../tests/testmedien.ts';
 import { hubBauen } from '../hub/hub.ts';
 import { cacheDir } from '../medien/cache.ts';
 import { kachelzeit } from '../medien/importprobe.ts';
+import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 import { medienAnfragen } from './medien.ts';
 
 const medien = medienordner();

@@ -1,9 +1,9 @@
 import { join } from 'node:path';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsDatensatz, alsListe, alsMass, alsPfad, alsText, alsZahl } from '../eingang.ts';
 import { cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, oder } from '../hub/antwort.ts';
-import { alsDatensatz, alsListe, alsMass, alsPfad, alsText, alsZahl } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
 import { proxy } from '../medien/arbeitskopie.ts';
 import { ABTASTUNG_HOECHSTENS, BEWEGUNG_FPS, KARTE_FPS, RASTER } from '../medien/bewegung/abtastung.ts';
 import { bewegungJeZone, bewegungsKarte, folgenSpur } from '../medien/bewegung/bewegung.ts';
@@ -18,7 +18,7 @@ import { lautheit } from '../medien/ton/lautheit.ts';
 import { FENSTER_HOECHSTENS, TONFENSTER, tonProfil } from '../medien/ton/tonprofil.ts';
 import { thumbnail } from '../medien/vorschau.ts';
 import { waveform } from '../medien/wellenform.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 
 const KACHELHOEHE = 320;
 const STREIFENHOEHE = 110;

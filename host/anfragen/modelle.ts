@@ -1,9 +1,9 @@
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsPfad, alsText } from '../eingang.ts';
 import { modellOrdner, settingsSchreiben } from '../einstellungen/einstellungen.ts';
-import { alsPfad, alsText } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
 import { modellbestand, ordnerAdresse, schonDa } from '../modelle/bestand.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 import { modellWunsch } from './modellwunsch.ts';
 
 /** The folder of the local models, and what is fetched into it. */

@@ -2,9 +2,9 @@ import type { Fortschritt } from '../../src/lib/ergebnis.ts';
 import { NICHT_GEWERBLICH } from '../../src/lib/modellbestand/dateien.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
 import type { Wunsch } from '../auftraege/auftrag.ts';
-import { melden } from '../hub/hub.ts';
+import { melden } from '../bruecke.ts';
 import { modellBereitstellen } from '../modelle/bereitstellen.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 
 /** What the user has said since the start about models that aren't free for every use. */
 const zusagen = new Map<string, Promise<boolean>>();

@@ -1,8 +1,8 @@
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsText } from '../eingang.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
-import { alsText } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
+import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 import { type Netzweg, onlineupdates } from '../updates/online.ts';
 
 /** New versions from the net. */

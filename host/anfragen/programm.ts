@@ -1,9 +1,9 @@
 import { platform } from 'node:os';
 import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
+import type { Antworten } from '../bruecke.ts';
 import { anzeige, status, version } from '../fassung.ts';
-import type { Antworten } from '../hub/hub.ts';
 import { FFMPEG } from '../medien/programme.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 
 /** Facts about the program, and its restart. */
 export function programmAnfragen({ neuStarten }: Programm): Partial<Antworten> {

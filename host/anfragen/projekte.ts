@@ -2,16 +2,17 @@ import { dirname } from 'node:path';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import { type Antworten, melden } from '../bruecke.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
+import { alsPfad, alsText } from '../eingang.ts';
 import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
-import { alsPfad, alsProjekt, alsProjektpfad, alsText } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
+import type { Programm } from '../programm.ts';
+import { alsProjekt, alsProjektpfad } from '../projekte/eingang.ts';
 import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { type Packstand, packen } from '../projekte/packen.ts';
 import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 
 const PROJEKTE = { sorte: 'Projekt', filter: [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }] };
 

@@ -1,12 +1,12 @@
 import { istModell } from '../../src/lib/modellbestand/dateien.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsDatensatz, alsText } from '../eingang.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
-import { alsDatensatz, alsText } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
+import type { Programm } from '../programm.ts';
 import { Rechenfehler } from '../rechner/rechenfehler.ts';
 import { Rechenwerk } from '../rechner/rechenwerk.ts';
 import { Sprachknecht } from '../rechner/sprachknecht.ts';
-import type { Programm } from '../start/programm.ts';
 import { modellWunsch } from './modellwunsch.ts';
 
 /** Model work for the editor: started, watched, cancelled and ended. */

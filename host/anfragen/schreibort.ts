@@ -2,7 +2,7 @@ import { dirname } from 'node:path';
 import { SYSTEM } from '../aftereffects/suche.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import { exportOrdner } from '../einstellungen/einstellungen.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 
 /**
  * Whether a page may have a file written there: the user picked the folder in a dialog or in the settings, or it is one

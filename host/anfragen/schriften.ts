@@ -1,7 +1,7 @@
-import { alsPfad } from '../hub/eingang.ts';
-import type { Antworten } from '../hub/hub.ts';
+import type { Antworten } from '../bruecke.ts';
+import { alsPfad } from '../eingang.ts';
+import type { Programm } from '../programm.ts';
 import { schriften } from '../schriften/schriften.ts';
-import type { Programm } from '../start/programm.ts';
 
 /** The user's own font folders. */
 export function schriftAnfragen({ schale }: Programm): Partial<Antworten> {

@@ -1,9 +1,9 @@
 import { resolve } from 'node:path';
+import { type Antworten, melden } from '../bruecke.ts';
+import { alsPfad } from '../eingang.ts';
 import { status, version } from '../fassung.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
-import { alsPfad } from '../hub/eingang.ts';
-import { type Antworten, melden } from '../hub/hub.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 import { INSTALLATION } from '../updates/installation.ts';
 import { standardOrdner, sucheImOrdner } from '../updates/suche.ts';
 import { jetztEinspielen } from '../updates/vormerken.ts';

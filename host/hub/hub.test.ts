@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FAMILIEN } from '../anfragen/familien.ts';
+import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 import { hubBauen } from './hub.ts';
 
 const fenster = (art: Fenster['art']) => ({ art }) as Fenster;

@@ -1,28 +1,7 @@
-import {
-  type Aboname,
-  type Anfragename,
-  type Antwort,
-  type Argumente,
-  type Notizname,
-  TABELLE,
-} from '../../src/bruecke/tabelle.ts';
+import { TABELLE } from '../../src/bruecke/tabelle.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import type { Antworten, Notizen } from '../bruecke.ts';
 import type { Fenster, Seitendienst } from '../schale/schale.ts';
-
-/** Outside values arrive unchecked, whatever the table promises: every handler checks them itself. */
-type Ungeprueft<A extends unknown[]> = { [I in keyof A]?: unknown };
-
-/** Handlers by the request that they answer. */
-export type Antworten = {
-  [M in Anfragename]: (
-    von: Fenster,
-    ...argumente: Ungeprueft<Argumente<M>>
-  ) => Antwort<M> | Promise<Antwort<M>>;
-};
-/** Handlers by the notice that they act on. */
-export type Notizen = {
-  [M in Notizname]: (von: Fenster, ...argumente: Ungeprueft<Argumente<M>>) => void;
-};
 
 type Handler = (von: Fenster, ...argumente: unknown[]) => unknown;
 
@@ -75,9 +54,4 @@ export function hubBauen(): Hub {
         .filter(([, { art, kanal }]) => art === 'anfrage' && !handler.has(schluessel(art, kanal)))
         .map(([name]) => name),
   };
-}
-
-/** Pushes an event of the table to a window. */
-export function melden<M extends Aboname>(an: Fenster | null, mitglied: M, ...daten: Argumente<M>): void {
-  an?.senden(TABELLE[mitglied].kanal, ...daten);
 }

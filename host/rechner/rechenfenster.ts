@@ -1,7 +1,7 @@
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Rechenantwort } from '../../src/lib/rechenauftrag.ts';
-import { alsText, alsZahl } from '../hub/eingang.ts';
-import { melden, type Notizen } from '../hub/hub.ts';
+import { melden, type Notizen } from '../bruecke.ts';
+import { alsText, alsZahl } from '../eingang.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { Rechenplatz } from './rechenplatz.ts';
 

@@ -6,7 +6,7 @@ import {
 } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
-import { befristet } from '../schale/befristet.ts';
+import { befristet } from '../auftraege/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { ABGEBROCHEN, rechenfensterOeffnen } from './rechenfenster.ts';

@@ -9,8 +9,8 @@ import type {
 } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
-import { alsListe, alsText, alsZahl } from '../hub/eingang.ts';
-import { befristet } from '../schale/befristet.ts';
+import { befristet } from '../auftraege/befristet.ts';
+import { alsListe, alsText, alsZahl } from '../eingang.ts';
 import type { AnKnecht, Modellquelle, VomKnecht } from './knecht/nachricht.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { Rechenplatz } from './rechenplatz.ts';

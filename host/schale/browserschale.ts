@@ -3,7 +3,7 @@ import { existsSync } from 'node:fs';
 import { basename } from 'node:path';
 import type { WebSocket } from 'ws';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
-import { befristet } from './befristet.ts';
+import { befristet } from '../auftraege/befristet.ts';
 import { type Browser, type Browserauftrag, browserStarten } from './browser/browser.ts';
 import { type Dialoganfaenge, dialoganfaenge } from './dialoge/anfaenge.ts';
 import { type Dialogort, mitEndung, type Systemdialoge } from './dialoge/dialogform.ts';

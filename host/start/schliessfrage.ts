@@ -1,6 +1,6 @@
 import type { Abschied } from '../../src/bruecke/tabelle.ts';
+import { melden } from '../bruecke.ts';
 import { exportSteht } from '../export/beilagen.ts';
-import { melden } from '../hub/hub.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 
 /** Ways to leave the editor page, and an update, which may go wrong; `endet` takes running exports along. */

@@ -1,4 +1,4 @@
-import { befristet } from '../schale/befristet.ts';
+import { befristet } from '../auftraege/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { beenden } from './ende.ts';
 

@@ -1,7 +1,7 @@
 import { parse } from 'yaml';
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
 import type { Updatepaket } from '../../src/lib/updates/typen.ts';
-import { alsDatensatz, alsListe, alsText, alsZahl } from '../hub/eingang.ts';
+import { alsDatensatz, alsListe, alsText, alsZahl } from '../eingang.ts';
 import { type Anfragewahl, textHolen } from './anfrage.ts';
 import type { Lage } from './lage.ts';
 import type { Paketangaben } from './paket.ts';

@@ -4,8 +4,8 @@ import type { Einspielergebnis, Einspiellauf, Melder } from '../../src/lib/updat
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
+import type { Programm } from '../programm.ts';
 import type { Schale } from '../schale/schale.ts';
-import type { Programm } from '../start/programm.ts';
 import { appEinspielen } from './app.ts';
 import { INSTALLATION, type Installation } from './installation.ts';
 import { quelleEinspielen } from './quelle.ts';

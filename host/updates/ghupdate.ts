@@ -2,7 +2,7 @@ import { extname } from 'node:path';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
 import type { Releasestand, Updatepaket } from '../../src/lib/updates/typen.ts';
-import { alsDatensatz, alsListe, alsText, alsZahl } from '../hub/eingang.ts';
+import { alsDatensatz, alsListe, alsText, alsZahl } from '../eingang.ts';
 import { jsonLesen, textHolen } from './anfrage.ts';
 import { beschreibungsname, bestaetigt } from './beschreibung.ts';
 import type { Lage } from './lage.ts';

@@ -1,6 +1,6 @@
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
 import type { Manifesteintrag, Manifeststand } from '../../src/lib/updates/typen.ts';
-import { alsDatensatz, alsListe, alsText, alsZahl } from '../hub/eingang.ts';
+import { alsDatensatz, alsListe, alsText, alsZahl } from '../eingang.ts';
 import { jsonLesen, textHolen } from './anfrage.ts';
 import { ausOrdner, driveDateiId, driveDirekt, driveOrdnerId } from './drive.ts';
 import type { Lage } from './lage.ts';

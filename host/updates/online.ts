@@ -10,7 +10,7 @@ import type {
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { readSettings, releaseRepository } from '../einstellungen/einstellungen.ts';
 import { version } from '../fassung.ts';
-import type { Programm } from '../start/programm.ts';
+import type { Programm } from '../programm.ts';
 import * as github from './ghupdate.ts';
 import { INSTALLATION } from './installation.ts';
 import type { Lage } from './lage.ts';

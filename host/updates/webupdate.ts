@@ -3,7 +3,7 @@ import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
 import { FEED } from '../../src/lib/updates/feed.ts';
 import type { Feedstand, Updatepaket } from '../../src/lib/updates/typen.ts';
-import { alsDatensatz, alsText, alsZahl } from '../hub/eingang.ts';
+import { alsDatensatz, alsText, alsZahl } from '../eingang.ts';
 import { type Fehlerworte, jsonLesen, textHolen } from './anfrage.ts';
 import { beschreibungsname, bestaetigt } from './beschreibung.ts';
 import type { Lage } from './lage.ts';

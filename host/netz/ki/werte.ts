@@ -1,6 +1,6 @@
 import { feldnamen } from '../../../src/lib/datensatz.ts';
 import type { KiWerte } from '../../../src/lib/ki/typen.ts';
-import { alsDatensatz, alsText, alsZahl } from '../../hub/eingang.ts';
+import { alsDatensatz, alsText, alsZahl } from '../../eingang.ts';
 
 const alsBetrag = (wert: unknown) => Math.max(0, alsZahl(wert));
 

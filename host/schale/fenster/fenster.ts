@@ -1,7 +1,7 @@
 import type { WebSocket } from 'ws';
 import { AUSWEIS, type Fensterausweis } from '../../../src/lib/leitung/nachrichten.ts';
 import { DATEIABLAGE, istHosttaste, SCHALE } from '../../../src/lib/leitung/schalenkanaele.ts';
-import { befristet } from '../befristet.ts';
+import { befristet } from '../../auftraege/befristet.ts';
 import type { Browser } from '../browser/browser.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Seitendienst } from '../schale.ts';

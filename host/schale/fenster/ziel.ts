@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { befristet } from '../befristet.ts';
+import { befristet } from '../../auftraege/befristet.ts';
 import type { Browser } from '../browser/browser.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fensterart } from '../schale.ts';

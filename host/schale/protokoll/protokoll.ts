@@ -1,6 +1,6 @@
 import type { Readable, Writable } from 'node:stream';
 import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping';
-import { befristet } from '../befristet.ts';
+import { befristet } from '../../auftraege/befristet.ts';
 
 /** Longest wait for an answer; a browser that is stopped or stuck gives none. */
 const ANTWORT_MS = 20_000;

@@ -2,8 +2,8 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import type { Benutzerordner, Fenster } from '../schale/schale.ts';
 import { eintrag, HOECHSTENS_BYTES, protokollLesen, schreiben, wachen } from './absturz.ts';
-import type { Benutzerordner, Fenster } from './schale/schale.ts';
 
 const ort = () => ({
   fassung: { name: 'Chromium', version: '156', motor: 'Blink', motorVersion: '156' },

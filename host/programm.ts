@@ -1,4 +1,4 @@
-import type { Fenster, Schale } from '../schale/schale.ts';
+import type { Fenster, Schale } from './schale/schale.ts';
 
 /** What the handlers and services of the host share while the program runs. */
 export interface Programm {

@@ -1,7 +1,5 @@
 import { isAbsolute, resolve } from 'node:path';
-import { gunzipSync } from 'node:zlib';
-import { istDatensatz } from '../../src/lib/datensatz.ts';
-import { PROJEKT_ENDUNG } from '../projekte/namen.ts';
+import { istDatensatz } from '../src/lib/datensatz.ts';
 
 /** Checks of the values that a window sends. Each gives a value that is safe to use, or fails in German. */
 
@@ -24,24 +22,9 @@ export function alsDatensatz(wert: unknown): Record<string, unknown> {
   return istDatensatz(wert) ? wert : {};
 }
 
-/** The record of a project, or its JSON in gzip. Nothing else may ever take the place of one on the disk. */
-export function alsProjekt(wert: unknown): Record<string, unknown> {
-  const projekt: unknown = Buffer.isBuffer(wert) ? JSON.parse(String(gunzipSync(wert))) : wert;
-  if (!istDatensatz(projekt)) throw new Error('Das ist kein Projekt von Velmo.');
-  return projekt;
-}
-
 /** An absolute local path in its normal form; anything else is refused before it reaches the disk. */
 export function alsPfad(wert: unknown): string {
   if (typeof wert !== 'string' || wert.includes('\0') || !isAbsolute(wert))
     throw new Error('Es wird ein vollständiger Pfad auf diesem Rechner gebraucht.');
   return resolve(wert);
-}
-
-/** The path of a project file: absolute and with the project's ending. */
-export function alsProjektpfad(wert: unknown): string {
-  const pfad = alsPfad(wert);
-  if (!pfad.toLowerCase().endsWith(PROJEKT_ENDUNG))
-    throw new Error(`Das ist keine Projektdatei von Velmo (${PROJEKT_ENDUNG}).`);
-  return pfad;
 }

@@ -1,8 +1,8 @@
 import { appendFileSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { arch, cpus, freemem, platform, release, totalmem } from 'node:os';
 import { dirname, join } from 'node:path';
-import { anzeige } from './fassung.ts';
-import type { Fenster, Schale } from './schale/schale.ts';
+import { anzeige } from '../fassung.ts';
+import type { Fenster, Schale } from '../schale/schale.ts';
 
 /**
  * The crash log makes crashes readable afterwards. It holds circumstances, never anything of a project,
