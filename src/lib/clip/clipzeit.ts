@@ -1,8 +1,9 @@
 import { istDatensatz } from '../datensatz.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 /** Something in clip time: a point of a curve or path, or a word that is spoken from one time to another. */
-type Eintrag = { t: number } | { von: number; bis: number };
+type Eintrag = { t: Sekunden<'clip'> } | { von: Sekunden<'clip'>; bis: Sekunden<'clip'> };
 
 /** A list in clip time: the way to it through a clip, on which "*" stands for every entry. */
 interface Zeitliste {
@@ -59,7 +60,7 @@ function jeZeitliste(clip: Clip, aendern: (liste: Eintrag[], art: Zeitliste) => 
 }
 
 /** The clip with everything that it keeps in clip time at another time. */
-export function clipzeitAendern(clip: Clip, zeit: (t: number) => number): Clip {
+export function clipzeitAendern(clip: Clip, zeit: (t: Sekunden<'clip'>) => Sekunden<'clip'>): Clip {
   return jeZeitliste(clip, (liste, { alleinFest }) =>
     alleinFest && liste.length < 2
       ? liste
@@ -75,9 +76,13 @@ export function clipzeitAendern(clip: Clip, zeit: (t: number) => number): Clip {
  * The clip with its paths cut to a range of clip time. The neighbours of the range stay, outside it: without them
  * the path would run differently up to its ends.
  */
-export function bahnenKuerzen(clip: Clip, von: number, bis = Number.POSITIVE_INFINITY): Clip {
+export function bahnenKuerzen(
+  clip: Clip,
+  von: Sekunden<'clip'>,
+  bis: Sekunden<'clip'> = Number.POSITIVE_INFINITY,
+): Clip {
   return jeZeitliste(clip, (liste, { bahn }) =>
-    bahn ? mitNachbarn(liste as { t: number }[], von, bis) : liste,
+    bahn ? mitNachbarn(liste as { t: Sekunden<'clip'> }[], von, bis) : liste,
   );
 }
 

@@ -1,4 +1,5 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { belegungVon, spurFinden } from '../zeitachse/platzierung.ts';
 import { spurartFuer } from './bauen.ts';
@@ -15,7 +16,7 @@ export interface Einfuegung {
 }
 
 /** Places copies of the clips in the clipboard so that the earliest one starts at a time. */
-export function einfuegen(projekt: Projekt, ablage: readonly Clip[], zeit: number): Einfuegung {
+export function einfuegen(projekt: Projekt, ablage: readonly Clip[], zeit: Sekunden<'film'>): Einfuegung {
   const bekannt = ablage.filter((clip) => !clip.assetId || projekt.assets[clip.assetId]);
   const anfang = Math.min(...bekannt.map((clip) => clip.start));
   const belegung = belegungVon(projekt);

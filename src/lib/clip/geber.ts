@@ -1,5 +1,6 @@
 import { liegtUnter } from '../bild/unterkopf.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
 import { clipMitId } from './finden.ts';
 
@@ -10,7 +11,7 @@ const GLEICHES_BILD = 0.005;
  * The clip with which another one shares its picture and sound at a time: only while it lies there too and shows the
  * same moment of the same file. Otherwise, as after a split or a deletion, each has its own.
  */
-export function geber({ clips }: Pick<Projekt, 'clips'>, clip: Clip, zeit: number): Clip | null {
+export function geber({ clips }: Pick<Projekt, 'clips'>, clip: Clip, zeit: Sekunden<'film'>): Clip | null {
   const anderer = clip.teiltMit ? clipMitId(clips, clip.teiltMit) : undefined;
   if (!anderer || anderer.assetId !== clip.assetId || !liegtUnter(anderer, zeit)) return null;
   const abstand = quellZeitBei(anderer, zeit - anderer.start) - quellZeitBei(clip, zeit - clip.start);

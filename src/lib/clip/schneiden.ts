@@ -1,5 +1,6 @@
 import { tabellenKfAusschnitt, tabellenWert } from '../keyframes/tabelle.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { tempoKurveAusschnitt } from '../tempo/kurve.ts';
 import { hatTempoKurve, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
 import { bahnenKuerzen, clipzeitAendern } from './clipzeit.ts';
@@ -10,7 +11,7 @@ import { blendenAnEnden } from './enden.ts';
  * takes a piece out of a clip calls this, so that each value in the piece is what it was at that moment.
  * Place and source range stay as they are.
  */
-export function clipzeitAusschnitt(clip: Clip, von: number, bis?: number): Clip {
+export function clipzeitAusschnitt(clip: Clip, von: Sekunden<'clip'>, bis?: Sekunden<'clip'>): Clip {
   const { zuschnittKf, ...rest } = clip;
   const neu = clipzeitAendern(bahnenKuerzen(rest, von, bis), (t) => t - von);
   return zuschnittKf ? mitZuschnitt(neu, zuschnittKf, von, bis) : neu;
@@ -32,7 +33,7 @@ function mitZuschnitt(
 }
 
 /** The piece of a clip from one clip time to another, or to its end, where it stood on the timeline. */
-export function clipAusschnitt(clip: Clip, von: number, bis?: number): Clip {
+export function clipAusschnitt(clip: Clip, von: Sekunden<'clip'>, bis?: Sekunden<'clip'>): Clip {
   const neu = clipzeitAusschnitt(clip, von, bis);
   neu.start = clip.start + von;
   neu.in = quellZeitBei(clip, von);
@@ -45,7 +46,11 @@ export function clipAusschnitt(clip: Clip, von: number, bis?: number): Clip {
 }
 
 /** Both parts of a clip that is cut at a time of the timeline. Only the right one gets the new id. */
-export function clipTeilen(clip: Clip, zeit: number, neueId: string): { links: Clip; rechts: Clip } {
+export function clipTeilen(
+  clip: Clip,
+  zeit: Sekunden<'film'>,
+  neueId: string,
+): { links: Clip; rechts: Clip } {
   const schnitt = zeit - clip.start;
   const rechts = { ...clipAusschnitt(clip, schnitt), id: neueId, start: zeit };
   return {

@@ -1,15 +1,16 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { animationAnEnden, blendenAnEnden } from './enden.ts';
 import { clipAusschnitt } from './schneiden.ts';
 
-/** A stretch of a file, in seconds of the file. */
+/** A stretch of a file. */
 export interface Quellbereich {
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
 }
 
 /** Seconds on the timeline below which a piece is dropped. */

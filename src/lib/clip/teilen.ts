@@ -1,5 +1,6 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
@@ -13,7 +14,7 @@ export const SCHNITT_RAND = KLEINSTE_DAUER - SPUR_TOLERANZ;
 const LETZTES_STUDIOSTUECK = 1000;
 
 /** Whether a time lies inside a clip, by more than `rand` from both edges. */
-export function liegtInnen(clip: Clip, zeit: number, rand: number): boolean {
+export function liegtInnen(clip: Clip, zeit: Sekunden<'film'>, rand: number): boolean {
   return clip.start < zeit - rand && clipEnde(clip) > zeit + rand;
 }
 
@@ -21,7 +22,11 @@ export function liegtInnen(clip: Clip, zeit: number, rand: number): boolean {
  * The clips that a cut at a time meets: of the selected ones, or of all; never those on locked tracks. What was
  * undone stays selected for a redo, but counts for nothing here.
  */
-export function schnittKandidaten(projekt: Projekt, auswahl: readonly string[], zeit: number): Clip[] {
+export function schnittKandidaten(
+  projekt: Projekt,
+  auswahl: readonly string[],
+  zeit: Sekunden<'film'>,
+): Clip[] {
   const gesperrt = istGesperrt(projekt.tracks);
   const gewaehlte = clipsMitIds(projekt, auswahl);
   return (gewaehlte.length ? gewaehlte : projekt.clips).filter(
@@ -33,7 +38,7 @@ export function schnittKandidaten(projekt: Projekt, auswahl: readonly string[], 
 export function anZeitTeilen(
   projekt: Projekt,
   clips: readonly Clip[],
-  zeit: number,
+  zeit: Sekunden<'film'>,
 ): { projekt: Projekt; rechte: Clip[] } {
   const rechteIds = new Map(clips.map((clip) => [clip.id, neueId('clip')]));
   const stueck = Math.max(LETZTES_STUDIOSTUECK, ...projekt.clips.map((clip) => clip.shortsStueck ?? 0)) + 1;

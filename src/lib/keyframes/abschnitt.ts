@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Anfasser, Keyframe } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 /** Coordinate of a handle that was never set: the segment then runs straight. */
 export const DRITTEL = 1 / 3;
@@ -71,7 +72,7 @@ export function bezier(x1: number, y1: number, x2: number, y2: number, x: number
 }
 
 /** Value of the segment from `a` to `b` at a time; before and after it the value of its nearer end. */
-export function abschnittWert(a: Keyframe, b: Keyframe, zeit: number): number {
+export function abschnittWert(a: Keyframe, b: Keyframe, zeit: Sekunden<'clip'>): number {
   const spanne = b.t - a.t;
   if (spanne <= 1e-6) return b.v;
   const u = (zeit - a.t) / spanne;

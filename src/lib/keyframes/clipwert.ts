@@ -1,4 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { type KfFeld, kfWert } from './liste.ts';
 
 /** Value of a property that neither keyframes nor the clip itself set. */
@@ -14,6 +15,6 @@ const OHNE_WERT: Record<KfFeld, number> = {
 };
 
 /** The value that a property of a clip has at a clip time, wherever it comes from. */
-export function clipWert(clip: Clip, feld: KfFeld, zeit: number): number {
+export function clipWert(clip: Clip, feld: KfFeld, zeit: Sekunden<'clip'>): number {
   return kfWert(clip, feld, zeit, clip[feld] ?? OHNE_WERT[feld]);
 }

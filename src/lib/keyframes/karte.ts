@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Keyframe, KfKarte } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { KF_NAH } from './liste.ts';
 
 /** Marks on the timeline stand for a time in several properties at once; at exactly this distance lies another mark. */
@@ -24,7 +25,7 @@ export function kfBereinigen(karte: KfKarte | undefined): KfKarte | undefined {
 export function kfEntferneBei(
   karte: KfKarte | undefined,
   felder: readonly string[] | null,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
 ): KfKarte | undefined {
   if (!karte) return karte;
   return kfBereinigen(
@@ -38,8 +39,8 @@ export function kfEntferneBei(
 export function kfVerschiebe(
   karte: KfKarte | undefined,
   felder: readonly string[] | null,
-  von: number,
-  nach: number,
+  von: Sekunden<'clip'>,
+  nach: Sekunden<'clip'>,
   clipDauer: number,
 ): KfKarte | undefined {
   if (!karte) return karte;

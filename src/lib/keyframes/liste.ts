@@ -1,4 +1,5 @@
 import type { Clip, Keyframe } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { abschnittWert } from './abschnitt.ts';
 
 /** Two times closer than this many seconds count as the same. */
@@ -41,7 +42,7 @@ export function hatIrgendKf(clip: MitKf): boolean {
 }
 
 /** Value of a property at a clip time; `sonst` is the plain value that it has without keyframes. */
-export function kfWert(clip: MitKf, feld: string, zeit: number, sonst: number): number {
+export function kfWert(clip: MitKf, feld: string, zeit: Sekunden<'clip'>, sonst: number): number {
   const liste = kfListe(clip, feld);
   return liste.length ? wertAus(liste, zeit) : sonst;
 }
@@ -50,7 +51,7 @@ export function kfWert(clip: MitKf, feld: string, zeit: number, sonst: number): 
  * Value of a sorted list at a time. The monitor asks for it for every property on every frame,
  * so the plain case creates nothing and evaluates no curve.
  */
-export function wertAus(liste: readonly Keyframe[], zeit: number): number {
+export function wertAus(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): number {
   const erster = liste[0];
   const letzter = liste.at(-1);
   if (!erster || !letzter) return 0;
@@ -69,22 +70,22 @@ export function wertAus(liste: readonly Keyframe[], zeit: number): number {
 }
 
 /** The keyframe that lies at a time. */
-export function kfAn(liste: readonly Keyframe[], zeit: number): Keyframe | null {
+export function kfAn(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe | null {
   return liste.find((punkt) => Math.abs(punkt.t - zeit) <= KF_NAH) ?? null;
 }
 
 /** The last keyframe before a time. */
-export function kfDavor(liste: readonly Keyframe[], zeit: number): Keyframe | null {
+export function kfDavor(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe | null {
   return liste.findLast((punkt) => punkt.t < zeit - KF_NAH) ?? null;
 }
 
 /** The first keyframe after a time. */
-export function kfDanach(liste: readonly Keyframe[], zeit: number): Keyframe | null {
+export function kfDanach(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe | null {
   return liste.find((punkt) => punkt.t > zeit + KF_NAH) ?? null;
 }
 
 /** The list with a keyframe at a time; one that already lies there gives it its curve. */
-export function kfSetzen(liste: readonly Keyframe[], zeit: number, wert: number): Keyframe[] {
+export function kfSetzen(liste: readonly Keyframe[], zeit: Sekunden<'clip'>, wert: number): Keyframe[] {
   const bisher = kfAn(liste, zeit);
   const neu: Keyframe = { t: Math.max(0, Math.round(zeit * 1000) / 1000), v: wert };
   if (bisher?.rein) neu.rein = [...bisher.rein];
@@ -94,6 +95,6 @@ export function kfSetzen(liste: readonly Keyframe[], zeit: number, wert: number)
 }
 
 /** The list without the keyframes at a time. */
-export function kfEntfernen(liste: readonly Keyframe[], zeit: number): Keyframe[] {
+export function kfEntfernen(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Keyframe[] {
   return liste.filter((punkt) => Math.abs(punkt.t - zeit) > KF_NAH);
 }

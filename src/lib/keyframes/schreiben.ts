@@ -1,11 +1,16 @@
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { hatKf, type KfFeld, kfListe, kfSetzen } from './liste.ts';
 
 /**
  * The fields to write so that properties of a clip have new values at a clip time: a keyframe there for each one that
  * has any, else the plain value.
  */
-export function werteFelder(clip: Clip, zeit: number, werte: Partial<Record<KfFeld, number>>): Partial<Clip> {
+export function werteFelder(
+  clip: Clip,
+  zeit: Sekunden<'clip'>,
+  werte: Partial<Record<KfFeld, number>>,
+): Partial<Clip> {
   const alle = Object.entries(werte) as [KfFeld, number][];
   const bewegte = alle.filter(([feld]) => hatKf(clip, feld));
   const feste = Object.fromEntries(alle.filter(([feld]) => !hatKf(clip, feld)));

@@ -1,7 +1,8 @@
 import { feldnamen } from '../datensatz.ts';
+import type { Sekunden } from '../sekunden.ts';
 /** A point of a table that moves plain values, such as the crop's corner, in clip time. */
 export interface Tabellenpunkt {
-  t: number;
+  t: Sekunden<'clip'>;
 }
 
 /**
@@ -10,8 +11,8 @@ export interface Tabellenpunkt {
  */
 export function tabellenKfAusschnitt<P extends Tabellenpunkt>(
   tabelle: readonly P[],
-  von: number,
-  bis = Number.POSITIVE_INFINITY,
+  von: Sekunden<'clip'>,
+  bis: Sekunden<'clip'> = Number.POSITIVE_INFINITY,
 ): P[] | undefined {
   if (tabelle.length < 2 || bis <= von) return undefined;
 
@@ -25,7 +26,7 @@ export function tabellenKfAusschnitt<P extends Tabellenpunkt>(
 }
 
 /** What a table with at least one point says at a time: on a straight line between two points, constant outside. */
-export function tabellenWert<P extends Tabellenpunkt>(tabelle: readonly P[], zeit: number): P {
+export function tabellenWert<P extends Tabellenpunkt>(tabelle: readonly P[], zeit: Sekunden<'clip'>): P {
   const danach = tabelle.findIndex((punkt) => punkt.t > zeit);
   const a = tabelle[danach - 1];
   const b = tabelle[danach];

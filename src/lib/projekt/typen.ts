@@ -1,3 +1,4 @@
+import type { Sekunden } from '../sekunden.ts';
 import type {
   Einfachlook,
   Farbkeyframe,
@@ -44,9 +45,9 @@ export interface Spur {
 /** Handle of a bezier segment: shares of its duration and of its change in value. */
 export type Anfasser = [x: number, y: number];
 
-/** One point of a keyframe list; `t` counts in seconds from the clip's start on the timeline. */
+/** One point of a keyframe list. */
 export interface Keyframe {
-  t: number;
+  t: Sekunden<'clip'>;
   v: number;
   rein?: Anfasser;
   raus?: Anfasser;
@@ -58,7 +59,7 @@ export type KfKarte = Record<string, Keyframe[] | undefined>;
 
 /** Crop position at a clip time. */
 export interface ZuschnittPunkt {
-  t: number;
+  t: Sekunden<'clip'>;
   x: number;
   y: number;
 }
@@ -92,11 +93,10 @@ export interface Clip {
   type: Clipart;
   assetId: string | null;
   trackId: string;
-  /** Seconds on the timeline. */
-  start: number;
-  /** The part of the file that it plays, in seconds of the file. */
-  in: number;
-  out: number;
+  start: Sekunden<'film'>;
+  /** The part of the file that it plays. */
+  in: Sekunden<'datei'>;
+  out: Sekunden<'datei'>;
   speed: number;
   /** 1 leaves the sound as it is. */
   volume: number;
@@ -195,7 +195,7 @@ export interface Uebergang {
 
 export interface Marker {
   id: string;
-  time: number;
+  time: Sekunden<'film'>;
   label: string;
   color: string;
 }
@@ -237,8 +237,7 @@ export interface Medium {
   peaks?: number[];
   /** Frames as JPEG data addresses; a frame that could not be read is null. */
   strip?: (string | null)[];
-  /** Seconds of the file. */
-  beats?: number[];
+  beats?: Sekunden<'datei'>[];
   bpm?: number;
   /** Path relative to the project file; only the host writes and reads it. */
   relPfad?: string;
@@ -248,7 +247,7 @@ export interface Medium {
 
 /** Where the user was in a timeline. */
 export interface Ansicht {
-  playhead: number;
+  playhead: Sekunden<'film'>;
   auswahl: string[];
   zoom?: number;
   scrollX?: number;
@@ -277,7 +276,7 @@ export type Arbeitsbereich = (typeof ARBEITSBEREICHE)[number];
 /** The view that a work area had when it was left. */
 export interface Bereichsansicht {
   seqId: string | null;
-  playhead: number;
+  playhead: Sekunden<'film'>;
   auswahl: string[];
   zoom: number;
   scrollX: number;
@@ -312,11 +311,11 @@ export interface Projekt {
   velmiModellVerlauf?: unknown[];
 }
 
-/** A span of one recording, in its own seconds. */
+/** A span of one recording. */
 export interface Quellstelle {
   assetId: string;
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
 }
 
 /** One ad variant that was taken into a timeline, as the project's log remembers it. */

@@ -1,4 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { hatTempoKurve, kurvenDauer, type Spielbereich } from './zeiten.ts';
 
 /** The shortest time that a clip takes on the timeline. */
@@ -11,11 +12,11 @@ export function clipDauer(clip: Spielbereich): number {
 }
 
 /** Timeline time at which a clip ends. */
-export function clipEnde(clip: Spielbereich & Pick<Clip, 'start'>): number {
+export function clipEnde(clip: Spielbereich & Pick<Clip, 'start'>): Sekunden<'film'> {
   return clip.start + clipDauer(clip);
 }
 
 /** Timeline time at which the last of some clips ends; 0 without any. */
-export function letztesEnde(clips: readonly Clip[]): number {
+export function letztesEnde(clips: readonly Clip[]): Sekunden<'film'> {
   return clips.reduce((ende, clip) => Math.max(ende, clipEnde(clip)), 0);
 }

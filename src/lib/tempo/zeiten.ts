@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { type Tempokurve, tempoBei, tempoVerlauf } from './kurve.ts';
 
 /** The fields of a clip that decide which source time it shows when. */
@@ -49,7 +50,7 @@ export function kurvenDauer(clip: Rampe): number {
 }
 
 /** Source time that the clip shows `t` seconds after its start. */
-export function quellZeitBei(clip: Spielbereich, t: number): number {
+export function quellZeitBei(clip: Spielbereich, t: Sekunden<'clip'>): Sekunden<'datei'> {
   if (!hatTempoKurve(clip)) return clip.in + t * (clip.speed || 1);
 
   const { dauer, zeiten } = tempoTabelle(clip);
@@ -66,7 +67,7 @@ export function quellZeitBei(clip: Spielbereich, t: number): number {
 }
 
 /** Seconds after the clip's start at which it shows a source time. */
-export function quelleZuClipZeit(clip: Spielbereich, quellzeit: number): number {
+export function quelleZuClipZeit(clip: Spielbereich, quellzeit: Sekunden<'datei'>): Sekunden<'clip'> {
   if (!hatTempoKurve(clip)) return (quellzeit - clip.in) / (clip.speed || 1);
 
   const { zeiten } = tempoTabelle(clip);
@@ -76,13 +77,13 @@ export function quelleZuClipZeit(clip: Spielbereich, quellzeit: number): number 
 }
 
 /** Tempo of the clip `t` seconds after its start. */
-export function tempoBeiZeit(clip: Spielbereich, t: number): number {
+export function tempoBeiZeit(clip: Spielbereich, t: Sekunden<'clip'>): number {
   if (!hatTempoKurve(clip)) return clip.speed || 1;
   return tempoBei(clip.tempoKurve, quellPosition(clip, quellZeitBei(clip, t)));
 }
 
 /** Share of the clip's source range at which a source time lies, from 0 to 1. */
-export function quellPosition(clip: Spielbereich, quellzeit: number): number {
+export function quellPosition(clip: Spielbereich, quellzeit: Sekunden<'datei'>): number {
   return begrenzt((quellzeit - clip.in) / Math.max(1e-9, clip.out - clip.in), 0, 1);
 }
 
@@ -90,7 +91,10 @@ export function quellPosition(clip: Spielbereich, quellzeit: number): number {
  * Where each clip time goes when the clip gets another tempo, so that whatever happens there still meets its
  * picture. Times outside the clip go on at the tempo of its ends.
  */
-export function clipzeitNachTempo(alt: Spielbereich, neu: Spielbereich): (t: number) => number {
+export function clipzeitNachTempo(
+  alt: Spielbereich,
+  neu: Spielbereich,
+): (t: Sekunden<'clip'>) => Sekunden<'clip'> {
   const ende = quelleZuClipZeit(alt, alt.out);
   const neuesEnde = quelleZuClipZeit(neu, alt.out);
   const verhaeltnis = (t: number, neuesT: number) => tempoBeiZeit(alt, t) / tempoBeiZeit(neu, neuesT);
