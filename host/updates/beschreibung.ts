@@ -3,11 +3,11 @@ import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
 import type { Updatepaket } from '../../src/lib/updates/typen.ts';
 import { alsDatensatz, alsListe, alsText, alsZahl } from '../eingang.ts';
 import { type Anfragewahl, textHolen } from './anfrage.ts';
-import type { Lage } from './lage.ts';
 import type { Paketangaben } from './paket.ts';
+import type { Updateumgebung } from './umgebung.ts';
 
 /** Name of the description that release tools write beside the packages for a system. */
-export const beschreibungsname = ({ system }: Pick<Lage, 'system'>): string =>
+export const beschreibungsname = ({ system }: Pick<Updateumgebung, 'system'>): string =>
   (({ win32: 'latest.yml', darwin: 'latest-mac.yml' }) as Record<string, string>)[system] ??
   'latest-linux.yml';
 

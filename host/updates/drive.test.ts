@@ -5,8 +5,8 @@ import { join } from 'node:path';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { type Netzhandler, type Netzinhalt, netzserver } from '../../tests/netzserver.ts';
 import { dateiLaden } from './laden.ts';
-import type { Lage } from './lage.ts';
 import { pruefen } from './manifest.ts';
+import type { Updateumgebung } from './umgebung.ts';
 
 const DATEI = 'datei_1234567890-1234567890';
 const MANIFEST = 'manifest_1234567890-12345678';
@@ -39,8 +39,8 @@ it('finds the manifest in a shared folder, however its name is written', async (
       antwort.end(url?.includes(`?id=${MANIFEST}&`) ? '{"version":"9.1.0"}' : 'falsch'),
   });
   const adresse = 'https://drive.google.com/drive/u/0/folders/ordner_1234567890-1234567890?usp=sharing';
-  const lage: Lage = { jetzt: '2.3.0', installiert: false, system: 'linux', prozessor: 'x64' };
-  expect(await pruefen(adresse, lage)).toMatchObject({
+  const umgebung: Updateumgebung = { jetzt: '2.3.0', installiert: false, system: 'linux', prozessor: 'x64' };
+  expect(await pruefen(adresse, umgebung)).toMatchObject({
     version: '9.1.0',
     neuer: true,
     fehlt: 'Für linux/x64 ist in der Update-Datei kein Paket eingetragen.',

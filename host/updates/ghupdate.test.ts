@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { passenderAnhang, repoAus, versionAusRelease } from './ghupdate.ts';
-import type { Lage } from './lage.ts';
+import type { Updateumgebung } from './umgebung.ts';
 
 test.each([
   'name/velmo',
@@ -41,6 +41,6 @@ test.each<[NodeJS.Platform, string, string[], string | null]>([
   ['linux', 'x64', ['velmo-setup.exe', 'Velmo.AppImage'], 'Velmo.AppImage'],
 ])('%s on %s takes of %j only %s', (system, prozessor, namen, erwartet) => {
   const assets = namen.map((name) => ({ name, browser_download_url: '', size: 1 }));
-  const lage = { system, prozessor } as Lage;
-  expect(passenderAnhang({ assets }, lage)?.name ?? null).toBe(erwartet);
+  const umgebung = { system, prozessor } as Updateumgebung;
+  expect(passenderAnhang({ assets }, umgebung)?.name ?? null).toBe(erwartet);
 });

@@ -5,8 +5,8 @@ import type { Releasestand, Updatepaket } from '../../src/lib/updates/typen.ts';
 import { alsDatensatz, alsListe, alsText, alsZahl } from '../eingang.ts';
 import { jsonLesen, textHolen } from './anfrage.ts';
 import { beschreibungsname, bestaetigt } from './beschreibung.ts';
-import type { Lage } from './lage.ts';
 import type { Paketangaben } from './paket.ts';
+import type { Updateumgebung } from './umgebung.ts';
 
 /** Releases of a public GitHub repository: the source to ask when the own feed has nothing. */
 
@@ -66,7 +66,7 @@ function anhaenge({ assets }: Release): Updatepaket[] {
 }
 
 /** The file for a machine. Disk images are for installing by hand. */
-export function passenderAnhang(release: Release, { system, prozessor }: Lage): Updatepaket | null {
+export function passenderAnhang(release: Release, { system, prozessor }: Updateumgebung): Updatepaket | null {
   const mit = (endung: string) =>
     anhaenge(release).filter(({ name }) => extname(name).toLowerCase() === endung);
   if (system === 'win32') {
@@ -81,8 +81,8 @@ export function passenderAnhang(release: Release, { system, prozessor }: Lage): 
 }
 
 /** Reads what the newest release of a repository offers. */
-export async function pruefen(repoText: string, lage: Lage): Promise<Releasestand> {
-  const { system, prozessor, jetzt, installiert } = lage;
+export async function pruefen(repoText: string, umgebung: Updateumgebung): Promise<Releasestand> {
+  const { system, prozessor, jetzt, installiert } = umgebung;
   const repository = repoAus(repoText);
   if (!repository)
     throw new Error('Trag zuerst das GitHub-Repository ein, z. B. „deinname/velmo" oder den Link darauf.');
@@ -90,8 +90,8 @@ export async function pruefen(repoText: string, lage: Lage): Promise<Releasestan
   const version = versionAusRelease(release);
   if (!version)
     throw new Error('Aus dem Release lässt sich keine Versionsnummer lesen. Nenne das Tag z. B. „v2.3.0".');
-  const anhang = passenderAnhang(release, lage);
-  const name = beschreibungsname(lage);
+  const anhang = passenderAnhang(release, umgebung);
+  const name = beschreibungsname(umgebung);
   const beschrieben = anhaenge(release).some((eintrag) => eintrag.name.toLowerCase() === name);
 
   const hinweise: string[] = [];
@@ -117,11 +117,15 @@ export async function pruefen(repoText: string, lage: Lage): Promise<Releasestan
 }
 
 /** The file that a check has named, confirmed by the description beside it where there is one. */
-export async function paketZu(stand: Releasestand, lage: Lage, signal: AbortSignal): Promise<Paketangaben> {
+export async function paketZu(
+  stand: Releasestand,
+  umgebung: Updateumgebung,
+  signal: AbortSignal,
+): Promise<Paketangaben> {
   const { version, anhang, offiziellMoeglich } = stand;
   if (!anhang || !version) throw new Error('Im Release liegt keine Datei für dieses System.');
   if (!offiziellMoeglich) return anhang;
-  const adresse = new URL(beschreibungsname(lage), anhang.url).href;
+  const adresse = new URL(beschreibungsname(umgebung), anhang.url).href;
   const geaendert = 'Das Release hat sich seit der Prüfung geändert.';
   return bestaetigt({ version, paket: anhang, adresse, geaendert }, { signal });
 }

@@ -3,7 +3,7 @@ import type { Manifesteintrag, Manifeststand } from '../../src/lib/updates/typen
 import { alsDatensatz, alsListe, alsText, alsZahl } from '../eingang.ts';
 import { jsonLesen, textHolen } from './anfrage.ts';
 import { ausOrdner, driveDateiId, driveDirekt, driveOrdnerId } from './drive.ts';
-import type { Lage } from './lage.ts';
+import type { Updateumgebung } from './umgebung.ts';
 
 /** A `velmo-update.json` that somebody keeps himself, on own web space or on a shared drive. */
 
@@ -24,7 +24,10 @@ async function manifestHolen(adresse: string): Promise<Manifest> {
 }
 
 /** Package for a machine. */
-export function passenderEintrag(manifest: Manifest, { system, prozessor }: Lage): Manifesteintrag | null {
+export function passenderEintrag(
+  manifest: Manifest,
+  { system, prozessor }: Updateumgebung,
+): Manifesteintrag | null {
   const mac = prozessor === 'arm64' ? 'mac-arm64' : 'mac-x64';
   const schluessel = { win32: ['windows', 'win'], darwin: [mac, 'mac'] }[system as 'win32' | 'darwin'] ?? [
     'linux',
@@ -34,11 +37,11 @@ export function passenderEintrag(manifest: Manifest, { system, prozessor }: Lage
 }
 
 /** Reads what a manifest offers. Here a pre-release counts as newer than its release. */
-export async function pruefen(adresse: string, lage: Lage): Promise<Manifeststand> {
+export async function pruefen(adresse: string, umgebung: Updateumgebung): Promise<Manifeststand> {
   const manifest = await manifestHolen(adresse.trim());
-  const { jetzt, system, prozessor } = lage;
+  const { jetzt, system, prozessor } = umgebung;
   const version = String(manifest.version);
-  const eintrag = passenderEintrag(manifest, lage);
+  const eintrag = passenderEintrag(manifest, umgebung);
   return {
     version,
     jetzt,

@@ -8,8 +8,8 @@ import { type Netzinhalt, netzserver } from '../../tests/netzserver.ts';
 import type { Programm } from '../programm.ts';
 import type { Schale } from '../schale/schale.ts';
 import { spieleEin } from './einspielen.ts';
-import type { Lage } from './lage.ts';
 import { type Netzweg, onlineupdates } from './online.ts';
+import type { Updateumgebung } from './umgebung.ts';
 import { jetztEinspielen, vorgemerktesEinspielen } from './vormerken.ts';
 
 vi.mock('./einspielen.ts', () => ({ spieleEin: vi.fn(async () => ({ art: 'setup', neustart: true })) }));
@@ -19,16 +19,16 @@ const paket = randomBytes(300_000);
 const summe = (art: string, form: 'hex' | 'base64') => createHash(art).update(paket).digest(form);
 const [sha256, sha512] = [summe('sha256', 'hex'), summe('sha512', 'base64')];
 const VERWORFEN = 'Die Datei wurde verworfen, deine Installation bleibt unverändert.';
-const windows: Lage = { jetzt: '2.3.0', installiert: true, system: 'win32', prozessor: 'x64' };
-const mac: Lage = { ...windows, system: 'darwin', prozessor: 'arm64' };
+const windows: Updateumgebung = { jetzt: '2.3.0', installiert: true, system: 'win32', prozessor: 'x64' };
+const mac: Updateumgebung = { ...windows, system: 'darwin', prozessor: 'arm64' };
 
 let netz: Awaited<ReturnType<typeof netzserver>>;
 let ordner: string;
-const neue = (lage: Partial<Lage> = {}) => {
+const neue = (umgebung: Partial<Updateumgebung> = {}) => {
   const schale = {
     ordner: { daten: ordner, dokumente: ordner, downloads: join(ordner, 'Downloads'), temp: ordner },
   };
-  return onlineupdates({ schale } as unknown as Programm, { ...windows, ...lage });
+  return onlineupdates({ schale } as unknown as Programm, { ...windows, ...umgebung });
 };
 
 /** Everything that lies in the user's folder, but for the settings. */
@@ -85,8 +85,12 @@ const abgerissen: Netzinhalt = (_anfrage, antwort) => {
 };
 
 /** Checks, loads and gives what came of it: the one file that lies there then, or the sentence. */
-async function aktualisieren(weg: Netzweg, lage: Partial<Lage> = {}, dazwischen = () => {}): Promise<string> {
-  const updates = neue(lage);
+async function aktualisieren(
+  weg: Netzweg,
+  umgebung: Partial<Updateumgebung> = {},
+  dazwischen = () => {},
+): Promise<string> {
+  const updates = neue(umgebung);
   try {
     await (weg === 'gh' ? updates.pruefen('name/velmo') : updates.manifestPruefen(''));
     dazwischen();
@@ -104,7 +108,7 @@ const kurz = paket.subarray(1);
 const falsch = Buffer.from(paket);
 falsch[77]! ^= 1;
 
-test.each<[string, () => void, Partial<Lage>, string]>([
+test.each<[string, () => void, Partial<Updateumgebung>, string]>([
   ['a newer version', () => feedMit('9.1.0'), {}, 'Velmo-9.1.0-win32-x64.exe'],
   ['a newer version', () => feedMit('9.1.0', { datei: 'Velmo.zip' }), mac, 'Velmo-9.1.0-darwin-arm64.zip'],
   ['the same version', () => feedMit('2.3'), {}, 'Es gibt nichts Neueres zu laden.'],
@@ -163,9 +167,9 @@ test.each<[string, () => void, Partial<Lage>, string]>([
     {},
     'velmo.invalid antwortet nur unverschlüsselt; von dort lädt Velmo nichts.',
   ],
-])('the own feed with %s', async (_name, anlegen, lage, erwartet) => {
+])('the own feed with %s', async (_name, anlegen, umgebung, erwartet) => {
   anlegen();
-  expect(await aktualisieren('gh', lage)).toBe(erwartet);
+  expect(await aktualisieren('gh', umgebung)).toBe(erwartet);
 });
 
 it('loads nothing from a feed that has changed since the check', async () => {

@@ -13,9 +13,9 @@ import { version } from '../fassung.ts';
 import type { Programm } from '../programm.ts';
 import * as github from './ghupdate.ts';
 import { INSTALLATION } from './installation.ts';
-import type { Lage } from './lage.ts';
 import * as manifest from './manifest.ts';
 import { type Geladen, type Paketangaben, paketLaden, paketname, unveraendert } from './paket.ts';
+import type { Updateumgebung } from './umgebung.ts';
 import { jetztEinspielen, vormerken } from './vormerken.ts';
 import * as feed from './webupdate.ts';
 
@@ -30,13 +30,13 @@ interface Angebot {
   paket: (signal: AbortSignal) => Promise<Paketangaben>;
 }
 
-const eigeneLage = (): Lage => ({ ...INSTALLATION, jetzt: version(), prozessor: process.arch });
+const eigeneUmgebung = (): Updateumgebung => ({ ...INSTALLATION, jetzt: version(), prozessor: process.arch });
 
 /**
  * Online updates from the check to the applied package. Only what the last check has named is ever loaded, and only
  * what was loaded is ever applied: no address and no path comes from a window.
  */
-export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
+export function onlineupdates(programm: Programm, umgebung: Updateumgebung = eigeneUmgebung()) {
   const { schale } = programm;
   const angebote: Record<Netzweg, Angebot | null> = { gh: null, cloud: null };
   const geladen: Record<Netzweg, Geladen | null> = { gh: null, cloud: null };
@@ -46,9 +46,9 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
   /** The own feed; a repository's releases only when it names no version. */
   async function onlineFragen(repository: string): Promise<Onlinestand> {
     const { updateFeed, ghRepo } = await readSettings(schale.ordner);
-    const stand = await feed.pruefen(updateFeed ?? '', lage).catch(() => null);
+    const stand = await feed.pruefen(updateFeed ?? '', umgebung).catch(() => null);
     if (stand?.version) return { quelle: 'web', ...stand };
-    const release = await github.pruefen(repository || ghRepo || releaseRepository(), lage);
+    const release = await github.pruefen(repository || ghRepo || releaseRepository(), umgebung);
     return { quelle: 'gh', ...release };
   }
 
@@ -87,13 +87,13 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
           neuer: stand.neuer,
           weg: stand.offiziellMoeglich ? 'updater' : 'ersatz',
           paket: async (signal) => {
-            if (!lage.installiert)
+            if (!umgebung.installiert)
               throw new Error(
                 'Velmo läuft aus dem Quellordner. Updates werden nur in der installierten Fassung eingespielt.',
               );
             return stand.quelle === 'web'
-              ? feed.paketZu(stand, lage, signal)
-              : github.paketZu(stand, lage, signal);
+              ? feed.paketZu(stand, umgebung, signal)
+              : github.paketZu(stand, umgebung, signal);
           },
         }),
       );
@@ -105,7 +105,7 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
         'cloud',
         async () => {
           const { updateQuelle } = await readSettings(schale.ordner);
-          return manifest.pruefen(adresse || updateQuelle, lage);
+          return manifest.pruefen(adresse || updateQuelle, umgebung);
         },
         ({ version, neuer, eintrag }) => ({
           version,
@@ -128,7 +128,7 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
       const { downloads, temp } = schale.ordner;
       const auftrag = Auftrag.sofort<Geladen, Ladestand>(async (arbeit) => {
         const paket = await angebot.paket(arbeit.signal);
-        const name = paketname(angebot.version, lage, paket.name);
+        const name = paketname(angebot.version, umgebung, paket.name);
         return paketLaden(paket, join(downloads ?? temp, 'Velmo-Updates', name), arbeit);
       });
       laufend = { weg, auftrag };
@@ -152,7 +152,7 @@ export function onlineupdates(programm: Programm, lage: Lage = eigeneLage()) {
       const paket = geladen[weg];
       if (!paket) throw new Error('Es wurde noch nichts geladen.');
       await unveraendert(paket);
-      const selbst = lage.system === 'win32' || (lage.system === 'darwin' && lage.installiert);
+      const selbst = umgebung.system === 'win32' || (umgebung.system === 'darwin' && umgebung.installiert);
       if (weg === 'cloud' && !selbst) {
         await schale.imDateimanagerZeigen(paket.pfad).catch(() => {});
         return { art: 'manuell', neustart: false };

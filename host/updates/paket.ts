@@ -4,7 +4,7 @@ import type { Ladestand, Updatepaket } from '../../src/lib/updates/typen.ts';
 import type { Arbeit } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { type Dateiwerte, dateiLaden, dateiwerte } from './laden.ts';
-import type { Lage } from './lage.ts';
+import type { Updateumgebung } from './umgebung.ts';
 
 /** What a source says of a package: where it lies, and how to tell that it is the right one. */
 export type Paketangaben = Partial<Updatepaket> & Pick<Updatepaket, 'url'>;
@@ -31,7 +31,7 @@ function einwand({ bytes, sha256, sha512 }: Paketangaben, werte: Dateiwerte): st
 const ENDUNGEN = ['.exe', '.zip', '.appimage'];
 
 /** A name of our own making: of the one that comes from outside only a known ending counts. */
-export function paketname(version: string, { system, prozessor }: Lage, name = ''): string {
+export function paketname(version: string, { system, prozessor }: Updateumgebung, name = ''): string {
   const endung = extname(name).toLowerCase();
   const uebliche = system === 'win32' ? '.exe' : '.zip';
   const fassung = version.replace(/[^\w.+-]+/g, '_').slice(0, 60) || 'neu';

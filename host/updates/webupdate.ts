@@ -6,8 +6,8 @@ import type { Feedstand, Updatepaket } from '../../src/lib/updates/typen.ts';
 import { alsDatensatz, alsText, alsZahl } from '../eingang.ts';
 import { type Fehlerworte, jsonLesen, textHolen } from './anfrage.ts';
 import { beschreibungsname, bestaetigt } from './beschreibung.ts';
-import type { Lage } from './lage.ts';
 import type { Paketangaben } from './paket.ts';
+import type { Updateumgebung } from './umgebung.ts';
 
 /** The program's own feed: its `latest.json` names the newest version and a package for each system. */
 
@@ -29,21 +29,21 @@ const PLATTFORMEN = { win: 'Windows', 'mac-arm64': 'Mac mit Apple Silicon', 'mac
 type Plattform = keyof typeof PLATTFORMEN;
 
 /** The feed's key for a machine; null where it has no packages. */
-export function plattformSchluessel({ system, prozessor }: Lage): Plattform | null {
+export function plattformSchluessel({ system, prozessor }: Updateumgebung): Plattform | null {
   if (system === 'win32') return 'win';
   if (system !== 'darwin') return null;
   return prozessor === 'arm64' ? 'mac-arm64' : 'mac-x64';
 }
 
 /** Reads what the feed at the base address offers; the built-in one without an address. */
-export async function pruefen(adresse: string, lage: Lage): Promise<Feedstand> {
+export async function pruefen(adresse: string, umgebung: Updateumgebung): Promise<Feedstand> {
   const feed = (adresse || process.env.VELMO_FEED || FEED).replace(/\/*$/, '/');
   const angaben = jsonLesen(
     await textHolen(`${feed}latest.json?t=${Date.now()}`, WAHL),
     'Die Update-Adresse liefert keine lesbaren Angaben. Stimmt die Adresse?',
   );
   const version = alsText(angaben.version);
-  const schluessel = plattformSchluessel(lage);
+  const schluessel = plattformSchluessel(umgebung);
   const paket = schluessel && paketAus(alsDatensatz(angaben.plattformen)[schluessel], feed);
 
   const hinweise: string[] = [];
@@ -52,19 +52,19 @@ export async function pruefen(adresse: string, lage: Lage): Promise<Feedstand> {
     hinweise.push(
       `In Fassung ${version} ist kein Paket für ${PLATTFORMEN[schluessel]} hinterlegt. Es wird nichts heruntergeladen.`,
     );
-  if (!lage.installiert)
+  if (!umgebung.installiert)
     hinweise.push('Velmo läuft aus dem Quellordner - hier wird nichts eingespielt, nur nachgesehen.');
 
   return {
     feed,
     version: version || null,
-    jetzt: lage.jetzt,
-    neuer: version !== '' && vergleicheFassungen(version, lage.jetzt) > 0,
+    jetzt: umgebung.jetzt,
+    neuer: version !== '' && vergleicheFassungen(version, umgebung.jetzt) > 0,
     datum: alsText(angaben.zeit).slice(0, 10) || null,
     notizen: alsText(angaben.notizen).slice(0, NOTIZEN),
     schluessel,
     paket,
-    offiziellMoeglich: !!paket && lage.installiert,
+    offiziellMoeglich: !!paket && umgebung.installiert,
     hinweise: version ? hinweise : ['Auf der Website ist noch keine Fassung veröffentlicht.'],
   };
 }
@@ -77,7 +77,11 @@ function paketAus(eintrag: unknown, feed: string): Updatepaket | null {
 }
 
 /** The package that a check has named, confirmed by the description beside it. */
-export async function paketZu(stand: Feedstand, lage: Lage, signal: AbortSignal): Promise<Paketangaben> {
+export async function paketZu(
+  stand: Feedstand,
+  umgebung: Updateumgebung,
+  signal: AbortSignal,
+): Promise<Paketangaben> {
   const { feed, version, schluessel, paket } = stand;
   if (!paket || !version) {
     const system = schluessel ? PLATTFORMEN[schluessel as Plattform] : 'dieses System';
@@ -85,7 +89,7 @@ export async function paketZu(stand: Feedstand, lage: Lage, signal: AbortSignal)
   }
   const geaendert = 'Die Fassung auf der Website hat sich seit der Prüfung geändert.';
   return bestaetigt(
-    { version, paket, adresse: feed + beschreibungsname(lage), geaendert },
+    { version, paket, adresse: feed + beschreibungsname(umgebung), geaendert },
     { ...WAHL, signal },
   );
 }

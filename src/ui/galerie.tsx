@@ -2,8 +2,8 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import './tokens.css';
 import styles from './galerie/Abschnitt.module.css';
-import { Felder, Inspektor, Knoepfe, Regler, ReiterUndSegmente } from './galerie/Bedienteile.tsx';
-import { Dialoge, Menues, Rahmen, Zustaende } from './galerie/Fenster.tsx';
+import { Felder, Inspektorteile, Knoepfe, Regler, ReiterUndSegmente } from './galerie/Bedienteile.tsx';
+import { Dialoge, Fensterrahmen, Menues, Zustaende } from './galerie/Fenster.tsx';
 import { Oberflaeche } from './Oberflaeche.tsx';
 
 /** Every control in its states, for those who build with them: `npx vite`, then /ui/galerie.html. */
@@ -17,11 +17,11 @@ function Galerie() {
         <ReiterUndSegmente />
         <Felder />
         <Regler />
-        <Inspektor />
+        <Inspektorteile />
         <Dialoge />
         <Zustaende />
       </div>
-      <Rahmen />
+      <Fensterrahmen />
     </div>
   );
 }

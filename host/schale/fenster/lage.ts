@@ -2,7 +2,7 @@ import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fensterauftrag } from '../schale.ts';
 import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
-import { liegtIn, type Platz, type Standort, type Standortmerker } from './standort.ts';
+import { type Fensterplatz, liegtIn, type Standort, type Standortmerker } from './standort.ts';
 import { SYMBOL_MALEN } from './symbol.ts';
 import type { Ziel } from './ziel.ts';
 
@@ -140,7 +140,7 @@ export class Fensterlage {
   }
 
   /** Where the user left it; else centred on its screen and never larger than the free part of it. */
-  private async platz(): Promise<Platz & { dichte: number }> {
+  private async platz(): Promise<Fensterplatz & { dichte: number }> {
     const [x, y, frei, freiHoch, dichte] = await this.lesen<[number, number, number, number, number]>(
       '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight, devicePixelRatio]',
     );

@@ -2,7 +2,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** A rectangle in the page's pixels. */
-export interface Platz {
+export interface Fensterplatz {
   links: number;
   oben: number;
   breite: number;
@@ -11,7 +11,7 @@ export interface Platz {
 
 /** Where the user left a window. A maximised one keeps the place that it had before. */
 export interface Standort {
-  platz: Platz | null;
+  platz: Fensterplatz | null;
   maximiert: boolean;
 }
 
@@ -41,7 +41,7 @@ export class Standortmerker {
 }
 
 /** Whether a window would lie wholly in an area. */
-export const liegtIn = (flaeche: Platz, { links, oben, breite, hoehe }: Platz): boolean =>
+export const liegtIn = (flaeche: Fensterplatz, { links, oben, breite, hoehe }: Fensterplatz): boolean =>
   links >= flaeche.links &&
   oben >= flaeche.oben &&
   links + breite <= flaeche.links + flaeche.breite &&

@@ -9,8 +9,8 @@ import {
 } from '../../lib/animation/tabelle.ts';
 import { passtZurSuche } from '../../lib/medien/text.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { Bildkachel, Kachelraster } from '../../ui/Bildkachel.tsx';
 import { KategorieLeiste } from '../../ui/Chip.tsx';
-import { Kachel, Kachelraster } from '../../ui/Kachel.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
 import { zahlText } from '../../ui/zahl.ts';
@@ -118,7 +118,7 @@ function Animationskachel({
   }
 
   return (
-    <Kachel
+    <Bildkachel
       name={name}
       tipp={`${name} — anklicken oder auf einen Clip ziehen`}
       aktiv={aktiv}
@@ -127,6 +127,6 @@ function Animationskachel({
       onClick={waehlen}
     >
       <AnimationsProbe zeile={zeile} />
-    </Kachel>
+    </Bildkachel>
   );
 }

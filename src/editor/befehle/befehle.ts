@@ -16,7 +16,7 @@ import type { Taste } from './taste.ts';
 import { zeigerBereich } from './zeigerbereich.ts';
 
 /** One thing that the user can do: its words, its keys, when it is possible, and what it does. */
-export interface Befehl {
+export interface Menuebefehl {
   /** Words in menus; a command without them is reached by keys only. */
   name?: string | ((stand: EditorStore) => string);
   tasten?: readonly Taste[];
@@ -28,12 +28,12 @@ export interface Befehl {
   tun?: (stand: EditorStore) => unknown;
 }
 
-const dialog = (name: Dialogname): Pick<Befehl, 'gibtEs' | 'tun'> => ({
+const dialog = (name: Dialogname): Pick<Menuebefehl, 'gibtEs' | 'tun'> => ({
   gibtEs: () => dialogGibtEs(name),
   tun: () => dialogZeigen(name),
 });
 
-const studio = (bereich: 'shorts' | 'regie'): Pick<Befehl, 'gibtEs' | 'tun'> => ({
+const studio = (bereich: 'shorts' | 'regie'): Pick<Menuebefehl, 'gibtEs' | 'tun'> => ({
   gibtEs: () => flaecheGibtEs(bereich),
   tun: ({ setBereich }) => setBereich(bereich),
 });
@@ -227,11 +227,11 @@ export const BEFEHLE = {
       select([]);
     },
   },
-} as const satisfies Record<string, Befehl>;
+} as const satisfies Record<string, Menuebefehl>;
 
 export type Befehlswort = keyof typeof BEFEHLE;
 
-export const befehl = (wort: Befehlswort): Befehl => BEFEHLE[wort];
+export const befehl = (wort: Befehlswort): Menuebefehl => BEFEHLE[wort];
 
 /** Runs a command if it exists and is possible now. */
 export function befehlen(wort: Befehlswort): void {

@@ -1,6 +1,6 @@
 import { Plus } from 'lucide-react';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { Kachel, Kachelraster } from '../../ui/Kachel.tsx';
+import { Bildkachel, Kachelraster } from '../../ui/Bildkachel.tsx';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { gesperrtMelden } from '../gesperrt.ts';
 import { editorStore } from '../store/store.ts';
@@ -84,7 +84,7 @@ export function EigenfilterKachel({ filter, ziel, klickWendetAn = false }: Eigen
       ]}
     >
       <div>
-        <Kachel
+        <Bildkachel
           name={name}
           tipp={`${name} — auf einen Clip ziehen · Rechtsklick für mehr`}
           aktiv={aktiv}
@@ -98,7 +98,7 @@ export function EigenfilterKachel({ filter, ziel, klickWendetAn = false }: Eigen
           onClick={klick}
         >
           <span className={styles.bild}>{bild && <img src={bild} alt="" draggable={false} />}</span>
-        </Kachel>
+        </Bildkachel>
       </div>
     </KontextMenue>
   );

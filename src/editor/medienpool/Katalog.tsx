@@ -1,9 +1,9 @@
 import { SearchX } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
 import { passtZurSuche } from '../../lib/medien/text.ts';
+import { Kachelraster } from '../../ui/Bildkachel.tsx';
 import { KategorieLeiste } from '../../ui/Chip.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
-import { Kachelraster } from '../../ui/Kachel.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 
 interface Katalogzeile {

@@ -1,4 +1,4 @@
-import { EINFACH_NEUTRAL, EINFACH_REGLER } from '../../lib/looks/einfachlook.ts';
+import { EINFACH_NEUTRAL, LOOK_REGLER } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
 import { ReglerZeile } from '../../ui/ReglerZeile.tsx';
 import { type Wertform, zahlform } from '../../ui/wertform.ts';
@@ -60,7 +60,7 @@ export function LookRegler({ look, setze, felder = DIE_WICHTIGEN }: LookReglerPr
   const werte = { ...EINFACH_NEUTRAL, ...look };
   const gezeigte = felder.flatMap((feld) => REGLER.find((zeile) => zeile.feld === feld) ?? []);
   return gezeigte.map(({ feld, ...regler }) => {
-    const { min, max, neutral } = EINFACH_REGLER[feld];
+    const { min, max, neutral } = LOOK_REGLER[feld];
     return (
       <ReglerZeile
         key={feld}

@@ -1,5 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
-import type { Platz, Rechteck } from '../projekt/typen.ts';
+import type { Kachel, Rechteck } from '../projekt/typen.ts';
 
 /** Size of a picture or a frame in pixels. */
 export type Pixelmass = Pick<Rechteck, 'b' | 'h'>;
@@ -12,7 +12,7 @@ export interface Platzlage {
   quelleB: number;
   quelleH: number;
   /** The clip's cell; the whole frame without one. */
-  platz?: Platz | null;
+  platz?: Kachel | null;
   scale?: number;
   /** Distance from the middle of the cell, in sizes of the cell. */
   posX?: number;

@@ -1,6 +1,16 @@
 import { istDatensatz } from '../datensatz.ts';
 import type { Rechteck } from '../projekt/typen.ts';
-import { eines, karte, type Leser, satz, schalter, sonst, text, zahl, zahlIn } from '../projektdatei/form.ts';
+import {
+  datensatz,
+  eines,
+  karte,
+  type Leser,
+  schalter,
+  sonst,
+  text,
+  zahl,
+  zahlIn,
+} from '../projektdatei/form.ts';
 import { projektPruefen } from '../projektdatei/pruefen.ts';
 import type { Clipbeilage, Exportausgabe, ExportNutzlast, Zeichnung } from './nutzlast.ts';
 
@@ -9,7 +19,7 @@ const NAME = /^[a-z0-9_-]{1,100}(\.[a-z0-9]{1,5})?$/i;
 const dateiname: Leser<string> = (wert) => (typeof wert === 'string' && NAME.test(wert) ? wert : undefined);
 const bildrate = zahlIn(0.1, 240);
 
-const ausgabe = satz<Exportausgabe>(
+const ausgabe = datensatz<Exportausgabe>(
   {
     path: text,
     width: zahlIn(2, 16384),
@@ -29,12 +39,12 @@ const ausgabe = satz<Exportausgabe>(
 );
 
 const ZEICHNUNG = { datei: dateiname };
-const zeichnung = satz<Zeichnung>(ZEICHNUNG, { fps: bildrate });
-const kasten = satz<Rechteck>({ x: zahl, y: zahl, b: zahlIn(1, 32768), h: zahlIn(1, 32768) }, {});
-const beilage = satz<Clipbeilage>(
+const zeichnung = datensatz<Zeichnung>(ZEICHNUNG, { fps: bildrate });
+const kasten = datensatz<Rechteck>({ x: zahl, y: zahl, b: zahlIn(1, 32768), h: zahlIn(1, 32768) }, {});
+const beilage = datensatz<Clipbeilage>(
   {},
   {
-    bild: satz<Zeichnung & { kasten?: Rechteck }>(ZEICHNUNG, { fps: bildrate, kasten }),
+    bild: datensatz<Zeichnung & { kasten?: Rechteck }>(ZEICHNUNG, { fps: bildrate, kasten }),
     deckung: zeichnung,
   },
 );

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EINFACH_NEUTRAL, EINFACH_REGLER, lookSkalieren } from './einfachlook.ts';
+import { EINFACH_NEUTRAL, LOOK_REGLER, lookSkalieren } from './einfachlook.ts';
 import { EINFACH_LOOKS } from './vorlagen.ts';
 
 function look(id: string) {
@@ -24,7 +24,7 @@ test('every look at every strength stays within what the sliders can show', () =
   for (const { id, werte } of EINFACH_LOOKS) {
     for (const staerke of [0, 0.3, 1, 1.5]) {
       const ergebnis = lookSkalieren(werte, staerke);
-      for (const [feld, { min, max }] of Object.entries(EINFACH_REGLER)) {
+      for (const [feld, { min, max }] of Object.entries(LOOK_REGLER)) {
         const wert = ergebnis[feld as keyof typeof ergebnis];
         expect(wert, `${id} ${staerke} ${feld}`).toBeGreaterThanOrEqual(min);
         expect(wert, `${id} ${staerke} ${feld}`).toBeLessThanOrEqual(max);

@@ -10,7 +10,7 @@ export interface Lookregler {
 }
 
 /** The sliders of a simple look in their display order. */
-export const EINFACH_REGLER: Record<keyof Einfachlook, Lookregler> = {
+export const LOOK_REGLER: Record<keyof Einfachlook, Lookregler> = {
   helligkeit: { neutral: 0, min: -0.5, max: 0.5 },
   kontrast: { neutral: 1, min: 0.2, max: 2.5 },
   saettigung: { neutral: 1, min: 0, max: 3 },
@@ -41,9 +41,9 @@ export function lookSkalieren(werte: Partial<Einfachlook>, staerke: number): Ein
 }
 
 function jedesFeld(wert: (regler: Lookregler, feld: keyof Einfachlook) => number): Einfachlook {
-  const felder = feldnamen(EINFACH_REGLER);
+  const felder = feldnamen(LOOK_REGLER);
   return Object.fromEntries(
-    felder.map((feld) => [feld, wert(EINFACH_REGLER[feld], feld)]),
+    felder.map((feld) => [feld, wert(LOOK_REGLER[feld], feld)]),
   ) as unknown as Einfachlook;
 }
 

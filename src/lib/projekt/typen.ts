@@ -73,7 +73,7 @@ export interface Rechteck {
 }
 
 /** The cell of a split screen that a clip has for itself, in shares of the frame. */
-export interface Platz extends Rechteck {
+export interface Kachel extends Rechteck {
   /** The picture covers the cell and is cut there; otherwise it shows whole. */
   fuellen?: boolean;
 }
@@ -159,7 +159,7 @@ export interface Clip {
   /** The crop stands still, whatever `zuschnittKf` says. */
   zuschnittFest?: boolean;
   zuschnittKf?: ZuschnittPunkt[];
-  platz?: Platz;
+  platz?: Kachel;
   /** The clips that show one recording in several zones have the group in common. */
   shortsZone?: number;
   shortsGruppe?: string;

@@ -14,21 +14,21 @@ import type {
 import type {
   Clip,
   Farbvariante,
+  Kachel,
   Keyframe,
-  Platz,
   Rechteck,
   Wortzeit,
   ZuschnittPunkt,
 } from '../projekt/typen.ts';
 import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
 import {
+  datensatz,
   eines,
   grundwerte,
   karte,
   kennung,
   type Leser,
   liste,
-  satz,
   schalter,
   sekunden,
   sonst,
@@ -42,14 +42,14 @@ import { grade } from './gradeform.ts';
 
 const ja = eines<true>(true);
 const kf = karte(
-  liste(satz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar, halt: ja })),
+  liste(datensatz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar, halt: ja })),
 );
-const bahn = liste(satz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }, {}));
-const rechteck = satz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl }, {});
-const platz = satz<Platz>({ x: zahl, y: zahl, b: zahl, h: zahl }, { fuellen: schalter });
+const bahn = liste(datensatz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }, {}));
+const rechteck = datensatz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl }, {});
+const platz = datensatz<Kachel>({ x: zahl, y: zahl, b: zahl, h: zahl }, { fuellen: schalter });
 
 /** The rest of a step from before the colour management is added when the project is loaded. */
-const knoten = satz<Pick<Farbknoten, 'id' | 'name' | 'werte'> & Partial<Farbknoten>>(
+const knoten = datensatz<Pick<Farbknoten, 'id' | 'name' | 'werte'> & Partial<Farbknoten>>(
   { id: kennung, name: sonst(text, ''), werte: sonst(grade, {}) },
   {
     typ: text,
@@ -57,7 +57,7 @@ const knoten = satz<Pick<Farbknoten, 'id' | 'name' | 'werte'> & Partial<Farbknot
     aus: schalter,
     staerke: zahl,
     raum: text,
-    herkunft: satz<Knotenherkunft>(
+    herkunft: datensatz<Knotenherkunft>(
       { art: text },
       { zeit: text, vonHandGeaendert: schalter, werkzeug: text, modellVersion: text, quelle: text },
     ),
@@ -65,19 +65,19 @@ const knoten = satz<Pick<Farbknoten, 'id' | 'name' | 'werte'> & Partial<Farbknot
 ) as Leser<Farbknoten>;
 const gradeKnoten = liste(knoten);
 const farbKf = liste(
-  satz<Farbkeyframe>(
+  datensatz<Farbkeyframe>(
     { t: zahl, grade: sonst<GradeWerte | null>(grade, null), gradeKnoten: sonst(gradeKnoten, []) },
     {},
   ),
 );
-const variante = satz<Farbvariante>({}, { grade, gradeKnoten, farbKf });
+const variante = datensatz<Farbvariante>({}, { grade, gradeKnoten, farbKf });
 
-const maskenpunkt = satz<Maskenpunkt>({ x: zahl, y: zahl }, { rein: zahlenpaar, raus: zahlenpaar });
-const maske = satz<ClipMaske>(
+const maskenpunkt = datensatz<Maskenpunkt>({ x: zahl, y: zahl }, { rein: zahlenpaar, raus: zahlenpaar });
+const maske = datensatz<ClipMaske>(
   {
     id: kennung,
     modus: sonst(eines('addieren', 'abziehen', 'schneiden'), 'addieren'),
-    formen: liste(satz<ClipMaske['formen'][number]>({ t: zahl, punkte: liste(maskenpunkt) }, {})),
+    formen: liste(datensatz<ClipMaske['formen'][number]>({ t: zahl, punkte: liste(maskenpunkt) }, {})),
     ...grundwerte({ an: true, weich: 0, erweitern: 0, deckkraft: 1, invert: false }),
   },
   { name: text },
@@ -85,12 +85,12 @@ const maske = satz<ClipMaske>(
 
 const vfxWert: Leser<number | string | boolean> = (wert, verloren) =>
   zahl(wert, verloren) ?? text(wert, verloren) ?? schalter(wert, verloren);
-const vfx = satz<VfxGlied>(
+const vfx = datensatz<VfxGlied>(
   { id: kennung, art: kennung, an: sonst(schalter, true), werte: sonst(karte(vfxWert), {}) },
   { kf },
 );
 
-const titel = satz<TextStil>(
+const titel = datensatz<TextStil>(
   { content: sonst(text, '') },
   {
     size: zahl,
@@ -124,14 +124,14 @@ const titel = satz<TextStil>(
     animator: text,
     animatorStaffel: zahl,
     animatorDauer: zahl,
-    worte: liste(satz<Wortzeit>({ text, von: zahl, bis: zahl }, {})),
+    worte: liste(datensatz<Wortzeit>({ text, von: zahl, bis: zahl }, {})),
     hervorArt: eines('farbe', 'kasten', 'wachsen'),
     hervorFarbe: text,
     hervorSkala: zahl,
   },
 );
 
-const sticker = satz<StickerStil>(
+const sticker = datensatz<StickerStil>(
   { ...grundwerte(STICKER_STANDARD), art: eines('emoji', 'form') },
   {
     laenge: zahl,
@@ -147,7 +147,7 @@ const animation: Leser<ClipAnimation> = (wert, verloren) => {
   return stand && animationVoll(stand);
 };
 
-const freistellung = satz<Partial<Freistellung>>(
+const freistellung = datensatz<Partial<Freistellung>>(
   {},
   {
     an: schalter,
@@ -161,7 +161,7 @@ const freistellung = satz<Partial<Freistellung>>(
 );
 
 /** Reads a clip of a project file. */
-export const clip = satz<Clip>(
+export const clip = datensatz<Clip>(
   {
     ...grundwerte({ ...CLIP_GRUNDWERTE, label: '', color: medienFarbe(0) }),
     id: kennung,

@@ -102,7 +102,7 @@ export function karte<T>(eintrag: Leser<T>): Leser<Record<string, T>> {
  * asks for a reader for each field, so that nothing in the record is vouched for unread. Fields of later versions
  * stay as they are.
  */
-export function satz<T extends object>(muss: Pflicht<T>, kann: Kuer<T>): Leser<T> {
+export function datensatz<T extends object>(muss: Pflicht<T>, kann: Kuer<T>): Leser<T> {
   const felder = Object.entries<Leser<unknown>>({ ...kann, ...muss });
   return (wert, verloren) => {
     if (!istDatensatz(wert)) return undefined;

@@ -9,11 +9,11 @@ import {
 import { MISCH_ARTEN } from '../farbe/tabellen.ts';
 import type { Farbfenster, GradeWerte } from '../projekt/farbtypen.ts';
 import {
+  datensatz,
   eines,
   karte,
   type Leser,
   liste,
-  satz,
   schalter,
   sonst,
   teilweise,
@@ -22,7 +22,7 @@ import {
   zahlenpaar,
 } from './form.ts';
 
-const fenster = satz<Farbfenster>(
+const fenster = datensatz<Farbfenster>(
   {},
   {
     an: schalter,
@@ -34,7 +34,7 @@ const fenster = satz<Farbfenster>(
     drehung: zahl,
     weich: zahl,
     invert: schalter,
-    verlauf: liste(satz<{ t: number; x: number; y: number }>({ t: zahl, x: zahl, y: zahl }, {})),
+    verlauf: liste(datensatz<{ t: number; x: number; y: number }>({ t: zahl, x: zahl, y: zahl }, {})),
   },
 );
 /** A record that may have gaps, as steps are stored. `gradeVoll` fills them. */
@@ -45,7 +45,7 @@ const kurve = liste(zahlenpaar);
 const jeStelle = <T extends object>(eintrag: Leser<T>) => liste(sonst(eintrag, {} as T));
 
 /** A correction step of a clip. It may lack anything: whoever reads it fills it in. */
-export const grade = satz<Partial<Gradefelder>>(
+export const grade = datensatz<Partial<Gradefelder>>(
   {},
   {
     lift: rad,
@@ -63,7 +63,7 @@ export const grade = satz<Partial<Gradefelder>>(
     hsl: karte(kurve),
     softclip: lueckenhaft({ hoch: 0, tief: 0 }),
     qualifier: lueckenhaft(QUALIFIER_NEUTRAL),
-    hdr: satz<Partial<HdrZonen>>({}, { zonen: jeStelle(rad), breite: zahl }) as Leser<HdrZonen>,
+    hdr: datensatz<Partial<HdrZonen>>({}, { zonen: jeStelle(rad), breite: zahl }) as Leser<HdrZonen>,
     slice: jeStelle(lueckenhaft(SLICE_NULL)),
     fenster,
     maskeVerbund: eines('und', 'oder', 'abziehen'),

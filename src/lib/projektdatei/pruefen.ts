@@ -20,12 +20,12 @@ import { ansichtLesen } from './ansichten.ts';
 import { clip } from './clipform.ts';
 import {
   bild,
+  datensatz,
   eines,
   grundwerte,
   karte,
   kennung,
   liste,
-  satz,
   schalter,
   sonst,
   text,
@@ -36,7 +36,7 @@ import {
 
 const VORGABE = PROJEKT_VORGABEN[STANDARD_VORGABE];
 
-const spur = satz<Spur>(
+const spur = datensatz<Spur>(
   {
     id: kennung,
     kind: eines('video', 'audio'),
@@ -48,17 +48,22 @@ const spur = satz<Spur>(
 );
 
 /** Sizes and rates outside these bounds no canvas and no encoder could serve. */
-const einstellungen = satz<Projekteinstellungen>(
+const einstellungen = datensatz<Projekteinstellungen>(
   {
     width: sonst(zahlIn(16, 16384), VORGABE.width),
     height: sonst(zahlIn(16, 16384), VORGABE.height),
     fps: sonst(zahlIn(1, 240), VORGABE.fps),
     sampleRate: sonst(zahlIn(8000, 192_000), VORGABE.sampleRate),
   },
-  { farbe: satz<Projektfarbe>({ arbeit: text, darstellung: text, ausgabe: text, ausgabeBereich: text }, {}) },
+  {
+    farbe: datensatz<Projektfarbe>(
+      { arbeit: text, darstellung: text, ausgabe: text, ausgabeBereich: text },
+      {},
+    ),
+  },
 );
 
-const uebergang = satz<Uebergang>(
+const uebergang = datensatz<Uebergang>(
   {
     id: kennung,
     trackId: sonst(text, ''),
@@ -77,12 +82,12 @@ const INHALT = {
   clips: liste(clip),
   transitions: sonst(liste(uebergang), []),
   markers: sonst(
-    liste(satz<Marker>({ id: kennung, time: zahl, ...grundwerte({ label: '', color: '' }) }, {})),
+    liste(datensatz<Marker>({ id: kennung, time: zahl, ...grundwerte({ label: '', color: '' }) }, {})),
     [],
   ),
 };
 
-const sequenz = satz<Sequenz>(
+const sequenz = datensatz<Sequenz>(
   {
     id: (wert, verloren) => kennung(wert, verloren) ?? sequenzId(),
     name: sonst(text, 'Zeitachse'),
@@ -97,7 +102,7 @@ const sequenz = satz<Sequenz>(
   },
 );
 
-const quellfarbe = satz<Quellfarbe>(
+const quellfarbe = datensatz<Quellfarbe>(
   {
     ...grundwerte(quellFarbeAus(null)),
     bereich: sonst(eines('tv', 'pc'), 'tv'),
@@ -108,7 +113,7 @@ const quellfarbe = satz<Quellfarbe>(
   { gamut: text, vonHand: eines<true>(true) },
 );
 
-const medium = satz<Medium>(
+const medium = datensatz<Medium>(
   {
     id: kennung,
     kind: sonst(eines('video', 'audio', 'image', 'other'), 'other'),
@@ -143,7 +148,7 @@ const medium = satz<Medium>(
   },
 );
 
-const projekt = satz<Projekt>(
+const projekt = datensatz<Projekt>(
   {
     version: sonst(zahl, 1),
     name: sonst(text, 'Unbenanntes Projekt'),
@@ -154,7 +159,7 @@ const projekt = satz<Projekt>(
       );
       return Object.fromEntries(liste(medium)(eintraege, verloren)!.map((eins) => [eins.id, eins]));
     },
-    folders: sonst(liste(satz<Medienordner>({ id: kennung, name: text }, {})), []),
+    folders: sonst(liste(datensatz<Medienordner>({ id: kennung, name: text }, {})), []),
     // Where the file lies is no matter of its content.
     filePath: () => null,
     ...INHALT,

@@ -19,11 +19,11 @@ import {
 } from 'lucide-react';
 import { useState } from 'react';
 import { Auswahl } from '../Auswahl.tsx';
+import { Bildkachel, Kachelraster } from '../Bildkachel.tsx';
 import { Chip, KategorieLeiste } from '../Chip.tsx';
 import { Farbfeld } from '../Farbfeld.tsx';
 import { Feldzeile } from '../Feldzeile.tsx';
 import { Hinweis } from '../Hinweis.tsx';
-import { Kachel, Kachelraster } from '../Kachel.tsx';
 import { Klappe } from '../Klappe.tsx';
 import { IconKnopf, Knopf } from '../Knopf.tsx';
 import { Panel, PanelKopfzeile } from '../Panel.tsx';
@@ -135,7 +135,7 @@ export function ReiterUndSegmente() {
       </Reihe>
       <Kachelraster>
         {['Blende', 'Auflösen', 'Weich nach unten links'].map((name) => (
-          <Kachel
+          <Bildkachel
             key={name}
             name={name}
             tipp={name}
@@ -144,7 +144,7 @@ export function ReiterUndSegmente() {
             onClick={() => setKachel(name)}
           >
             <span style={{ display: 'block', height: 52 }} />
-          </Kachel>
+          </Bildkachel>
         ))}
       </Kachelraster>
     </Abschnitt>
@@ -262,7 +262,7 @@ const LAGE = [
 ];
 
 /** Rows of settings as an inspector has them. */
-export function Inspektor() {
+export function Inspektorteile() {
   const [werte, setWerte] = useState([1, -0.18, 0.305, 0]);
   const [farbe, setFarbe] = useState('#f0a02c');
   return (

@@ -145,7 +145,7 @@ export function Dialoge() {
 }
 
 /** The frame around the panels of a window. */
-export function Rahmen() {
+export function Fensterrahmen() {
   const [werkbank, setWerkbank] = useState<HTMLElement | null>(null);
   const [mass, setMass] = useState<Partial<Record<Teilbereich, number | null>>>({});
   const [maximiert, setMaximiert] = useState(false);

@@ -4,7 +4,7 @@ import { LOOKS } from '../../../lib/farbe/filmlooks.ts';
 import { baueWuerfel, wuerfelAufBild } from '../../../lib/farbe/wuerfel.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { quellZeitBei } from '../../../lib/tempo/zeiten.ts';
-import { Kachel, Kachelraster } from '../../../ui/Kachel.tsx';
+import { Bildkachel, Kachelraster } from '../../../ui/Bildkachel.tsx';
 import { useEditor } from '../../store/useEditor.ts';
 import { gesehenesBild } from '../../wiedergabe/gesehen.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
@@ -92,7 +92,7 @@ export function LookGitter({ clip, look, waehlen }: LookGitterProps) {
       {LOOKS.map(({ id, name }) => {
         const bild = bilder.get(id);
         return (
-          <Kachel
+          <Bildkachel
             key={id}
             name={name}
             tipp={`${name} — klicken oder auf einen Clip in der Timeline ziehen`}
@@ -102,7 +102,7 @@ export function LookGitter({ clip, look, waehlen }: LookGitterProps) {
             onClick={() => waehlen(id)}
           >
             <span className={styles.bild}>{bild && <img src={bild} alt="" draggable={false} />}</span>
-          </Kachel>
+          </Bildkachel>
         );
       })}
     </Kachelraster>

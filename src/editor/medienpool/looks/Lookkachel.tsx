@@ -1,6 +1,6 @@
 import { Minus, Plus } from 'lucide-react';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { Kachel } from '../../../ui/Kachel.tsx';
+import { Bildkachel } from '../../../ui/Bildkachel.tsx';
 import { editorStore } from '../../store/store.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
@@ -41,7 +41,7 @@ export function Lookkachel({
     ? { icon: Minus, tipp: entfernen, tun: umschalten }
     : { icon: Plus, tipp: 'Auf den ausgewählten Clip legen', tun: umschalten };
   return (
-    <Kachel
+    <Bildkachel
       name={name}
       tipp={`${name} — auf einen Clip in der Timeline ziehen`}
       aktiv={aktiv}
@@ -51,6 +51,6 @@ export function Lookkachel({
       onClick={() => editorStore.getState().setStatus(ERST_ZIEHEN)}
     >
       <Lookprobe aussehen={aussehen} bild={bild} />
-    </Kachel>
+    </Bildkachel>
   );
 }

@@ -7,11 +7,11 @@ import type { Bibliothekseintrag, Problemeintrag } from '../../../lib/bibliothek
 import { laeuftNoch } from '../../../lib/link/zeilen.ts';
 import { dateiname } from '../../../lib/medien/pfad.ts';
 import { passtZurSuche } from '../../../lib/medien/text.ts';
+import { Kachelraster } from '../../../ui/Bildkachel.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Fortschritt } from '../../../ui/Fortschritt.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
-import { Kachelraster } from '../../../ui/Kachel.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';

@@ -4,7 +4,7 @@ import { velmo } from '../../../bruecke/zugang.ts';
 import type { Bibliothekseintrag } from '../../../lib/bibliothek/typen.ts';
 import { fileUrl } from '../../../lib/medien/adresse.ts';
 import { dauerText, groesseText } from '../../../lib/medien/text.ts';
-import { Kachel } from '../../../ui/Kachel.tsx';
+import { Bildkachel } from '../../../ui/Bildkachel.tsx';
 import { klassen } from '../../../ui/klassen.ts';
 import { Doppelmarke } from './Doppelmarke.tsx';
 import { dateiZiehen, inDenPool } from './holen.ts';
@@ -29,7 +29,7 @@ export function Medienkachel({ eintrag, chroma, setzeChroma }: MedienkachelProps
 
   return (
     <div className={styles.rahmen}>
-      <Kachel
+      <Bildkachel
         name={name}
         tipp={pfad}
         className={styles.kachel}
@@ -51,7 +51,7 @@ export function Medienkachel({ eintrag, chroma, setzeChroma }: MedienkachelProps
             </span>
           )}
         </span>
-      </Kachel>
+      </Bildkachel>
       <span className={styles.masse} data-tipp={[masse, groesseText(bytes)].filter(Boolean).join(' · ')}>
         {masse}
       </span>

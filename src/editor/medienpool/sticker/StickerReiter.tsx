@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { STICKER } from '../../../lib/sticker/katalog.ts';
 import { STICKER_GRUPPEN } from '../../../lib/sticker/vorlagen.ts';
-import { Kachel } from '../../../ui/Kachel.tsx';
+import { Bildkachel } from '../../../ui/Bildkachel.tsx';
 import { amAbspielkopf } from '../../amabspielkopf.ts';
 import { editorStore } from '../../store/store.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
@@ -33,7 +33,7 @@ export function StickerReiter({ suche }: { suche: string }) {
       ab={64}
       hinweis={HINWEIS}
       kachel={({ id, name, werte }) => (
-        <Kachel
+        <Bildkachel
           name={name}
           tipp={name}
           draggable
@@ -44,7 +44,7 @@ export function StickerReiter({ suche }: { suche: string }) {
           <span className={styles.bild}>
             {werte.art === 'emoji' ? werte.zeichen : <FormVorschau werte={werte} />}
           </span>
-        </Kachel>
+        </Bildkachel>
       )}
     />
   );

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { lesbarkeit, lesbarkeitText } from '../../../lib/text/lesbarkeit.ts';
 import { taugtAlsUntertitel } from '../../../lib/textvorlagen/untertitel.ts';
 import { type Textvorlage, vorlageStil } from '../../../lib/textvorlagen/vorlage.ts';
-import { Kachel } from '../../../ui/Kachel.tsx';
+import { Bildkachel } from '../../../ui/Bildkachel.tsx';
 import { aufAenderung } from '../../schriften/schriften.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
 import type { Vorlagenansicht } from './ansicht.ts';
@@ -36,7 +36,7 @@ export function VorlagenKachel({ vorlage, rahmen, ansicht, waehlen, loeschen }: 
   const befund = gruppe === 'Untertitel' ? taugtAlsUntertitel(vorlage, width, height) : null;
   const lesbar = lesbarkeitText(lesbarkeit(vorlageStil(vorlage, width, height)));
   return (
-    <Kachel
+    <Bildkachel
       name={name}
       tipp={[name, wofuer, lesbar].filter(Boolean).join('\n')}
       draggable
@@ -53,6 +53,6 @@ export function VorlagenKachel({ vorlage, rahmen, ansicht, waehlen, loeschen }: 
       }
     >
       <canvas ref={leinwand} className={styles.bild} />
-    </Kachel>
+    </Bildkachel>
   );
 }

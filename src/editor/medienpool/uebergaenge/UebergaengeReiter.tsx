@@ -2,7 +2,7 @@ import { Blend } from 'lucide-react';
 import { useState } from 'react';
 import type { Medium } from '../../../lib/projekt/typen.ts';
 import { UEBERGAENGE, UEBERGANGS_GRUPPEN } from '../../../lib/uebergaenge/tabelle.ts';
-import { Kachel } from '../../../ui/Kachel.tsx';
+import { Bildkachel } from '../../../ui/Bildkachel.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { editorStore } from '../../store/store.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
@@ -59,7 +59,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
         if (karte.gruppe === EIGENE) {
           const { id, name, thumb, hasAlpha } = karte.medium;
           return (
-            <Kachel
+            <Bildkachel
               name={name}
               tipp={tipp}
               draggable
@@ -70,11 +70,11 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
                 {thumb && <img src={thumb} alt="" draggable={false} />}
                 <span className={styles.marke}>{hasAlpha ? 'Alpha' : 'Maske'}</span>
               </span>
-            </Kachel>
+            </Bildkachel>
           );
         }
         return (
-          <Kachel
+          <Bildkachel
             name={karte.name}
             tipp={tipp}
             draggable
@@ -82,7 +82,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
             onDragStart={(zug) => ziehenStarten(zug, { kind: 'transition', type: karte.id })}
           >
             <UebergangsProbe zeile={karte.zeile} />
-          </Kachel>
+          </Bildkachel>
         );
       }}
     />

@@ -1,5 +1,5 @@
 /** What decides which package fits: the running program, and the machine under it. */
-export interface Lage {
+export interface Updateumgebung {
   jetzt: string;
   /** False when the program runs from its source folder. */
   installiert: boolean;

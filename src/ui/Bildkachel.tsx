@@ -1,10 +1,10 @@
 import { Check } from 'lucide-react';
 import type { ComponentProps, ReactNode } from 'react';
+import styles from './Bildkachel.module.css';
 import { Icon, type IconBild } from './Icon.tsx';
-import styles from './Kachel.module.css';
 import { klassen } from './klassen.ts';
 
-export interface KachelProps extends Omit<ComponentProps<'button'>, 'title' | 'name'> {
+export interface BildkachelProps extends Omit<ComponentProps<'button'>, 'title' | 'name'> {
   name: string;
   tipp: string;
   /** Marks the tile as chosen. */
@@ -18,7 +18,16 @@ export interface KachelProps extends Omit<ComponentProps<'button'>, 'title' | 'n
 }
 
 /** Something ready-made with its picture, to click or to drag. */
-export function Kachel({ name, tipp, aktiv, knopf, marke, className, children, ...rest }: KachelProps) {
+export function Bildkachel({
+  name,
+  tipp,
+  aktiv,
+  knopf,
+  marke,
+  className,
+  children,
+  ...rest
+}: BildkachelProps) {
   return (
     <div className={klassen(styles.kachel, className)}>
       <button type="button" className={styles.flaeche} aria-pressed={aktiv} data-tipp={tipp} {...rest}>
