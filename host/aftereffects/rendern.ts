@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import type { AeRenderAuftrag } from '../../src/lib/aftereffects/typen.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { argPruefen, pruefeRender } from './pruefen.ts';
 import { type AeUmgebung, SYSTEM } from './suche.ts';

@@ -1,7 +1,6 @@
-import type { Fortschritt } from '../../src/lib/ergebnis.ts';
+import type { Fortschritt, Wunsch } from '../../src/lib/arbeit.ts';
 import { NICHT_GEWERBLICH } from '../../src/lib/modellbestand/dateien.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
-import type { Wunsch } from '../auftraege/auftrag.ts';
 import { melden } from '../bruecke.ts';
 import { modellBereitstellen } from '../modelle/bereitstellen.ts';
 import type { Programm } from '../programm.ts';

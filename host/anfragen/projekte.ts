@@ -1,7 +1,8 @@
 import { dirname } from 'node:path';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
-import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import { Auftrag } from '../auftraege/auftrag.ts';
 import { type Antworten, melden } from '../bruecke.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { alsPfad, alsText } from '../eingang.ts';

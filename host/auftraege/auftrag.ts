@@ -1,16 +1,7 @@
+import type { Arbeit, Wunsch } from '../../src/lib/arbeit.ts';
+
 /** Where a job stands. Only a waiting and a running one can still change. */
 export type Auftragsstand = 'wartet' | 'laeuft' | 'fertig' | 'fehler' | 'abgebrochen';
-
-/** What the work of a job gets. */
-export interface Arbeit<S> {
-  /** Aborts when nobody wants the result any more. Runs of ffmpeg, downloads and timers take it as it is. */
-  readonly signal: AbortSignal;
-  /** Tells everybody who waits how far the work is. */
-  readonly melden: (stand: S) => void;
-}
-
-/** What somebody who waits may bring: a way to leave early, and an ear for the progress. */
-export type Wunsch<S> = Partial<Arbeit<S>>;
 
 /** Jobs that wait or run. */
 const offene = new Set<{ abbrechen(grund: unknown): boolean; ergebnis(): Promise<unknown> }>();

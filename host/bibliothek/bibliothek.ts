@@ -1,11 +1,12 @@
 import { join } from 'node:path';
+import type { Wunsch } from '../../src/lib/arbeit.ts';
 import { doppelteMarkieren } from '../../src/lib/bibliothek/doppelte.ts';
 import { istKategorie, type Kategorie } from '../../src/lib/bibliothek/kategorien.ts';
 import type { Bibliotheksindex, Durchsicht, Durchsichtstand } from '../../src/lib/bibliothek/typen.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
 import { nacheinander } from '../ablage/reihe.ts';
-import { Auftrag, type Wunsch } from '../auftraege/auftrag.ts';
+import { Auftrag } from '../auftraege/auftrag.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { durchsehen, type Ernte, marke } from './durchsehen.ts';

@@ -1,5 +1,6 @@
 import { readdir } from 'node:fs/promises';
 import { basename, relative } from 'node:path';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { einsortieren } from '../../src/lib/bibliothek/einsortieren.ts';
 import type {
   Bibliothekseintrag,
@@ -8,7 +9,6 @@ import type {
   Problemeintrag,
 } from '../../src/lib/bibliothek/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
 import { vermutlichDa } from '../dateien/nachsehen.ts';
 import { Lauffehler } from '../medien/lauf.ts';
 import { plane } from '../medien/planer.ts';

@@ -1,5 +1,6 @@
 import { rm } from 'node:fs/promises';
 import { extname, join } from 'node:path';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
 import { filmlaenge } from '../../src/lib/export/filmplan.ts';
 import type {
@@ -9,7 +10,6 @@ import type {
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
 import { clipLautstaerke } from '../../src/lib/ton/lautstaerke.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';

@@ -1,6 +1,7 @@
 import { rm, writeFile } from 'node:fs/promises';
 import { availableParallelism, freemem } from 'node:os';
 import { basename, extname, join } from 'node:path';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
 import {
   type Filmabschnitt,
@@ -12,7 +13,6 @@ import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { Exportausgabe, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
 import { beilagenOrdner } from './beilagen.ts';

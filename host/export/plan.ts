@@ -1,9 +1,10 @@
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { type Exportplaneintrag, stehtAus } from '../../src/lib/export/plan.ts';
 import { dateiname } from '../../src/lib/medien/pfad.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
-import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import { Auftrag } from '../auftraege/auftrag.ts';
 import { beilagenEntfernen } from './beilagen.ts';
 import { mitRueckfall } from './rueckfall.ts';
 

@@ -1,6 +1,6 @@
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
 import { exportieren } from './exportieren.ts';
 
 const NOCH_EINMAL = 'Die Grafikkarte hat abgebrochen - es läuft noch einmal auf dem Prozessor.';

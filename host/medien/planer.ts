@@ -1,6 +1,7 @@
 import { cpus } from 'node:os';
+import type { Arbeit, Wunsch } from '../../src/lib/arbeit.ts';
 import { JOBARTEN, type Jobart, type PlanerZustand } from '../../src/lib/medien/typen.ts';
-import { type Arbeit, Auftrag, type Wunsch } from '../auftraege/auftrag.ts';
+import { Auftrag } from '../auftraege/auftrag.ts';
 
 type Grenzen = Record<Jobart, number>;
 /** Makes a planner for a machine with that many processors; the host has exactly one. */

@@ -1,6 +1,5 @@
-import type { Fortschritt } from '../../src/lib/ergebnis.ts';
+import type { Fortschritt, Wunsch } from '../../src/lib/arbeit.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
-import type { Wunsch } from '../auftraege/auftrag.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { schonDa } from './bestand.ts';

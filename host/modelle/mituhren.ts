@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { open, statfs, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
-import type { Arbeit } from '../auftraege/auftrag.ts';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { abrufen } from '../netz/abruf.ts';
 
 /** From the request until the answer begins, in milliseconds. */

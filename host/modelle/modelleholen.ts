@@ -1,9 +1,9 @@
 import { mkdir, rename, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
-import type { Fortschritt } from '../../src/lib/ergebnis.ts';
+import type { Arbeit, Fortschritt, Wunsch } from '../../src/lib/arbeit.ts';
 import { DATEIEN, istModell } from '../../src/lib/modellbestand/dateien.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
-import { type Arbeit, Auftrag, type Wunsch } from '../auftraege/auftrag.ts';
+import { Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { dateiDa, schonDa } from './bestand.ts';
 import { grundSatz } from './grundsatz.ts';

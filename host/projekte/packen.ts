@@ -1,9 +1,9 @@
 import { copyFile, mkdir } from 'node:fs/promises';
 import { basename, extname, join, resolve } from 'node:path';
+import type { Wunsch } from '../../src/lib/arbeit.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlercode } from '../ablage/fehlertext.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
-import type { Wunsch } from '../auftraege/auftrag.ts';
 import { istMedium } from '../dateien/istmedium.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Rohprojekt } from './medienpfade.ts';

@@ -1,6 +1,6 @@
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { Rechenantwort, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 
 /** The way to whoever computes. Both may fail when it has just gone; its end then answers the jobs. */

@@ -1,3 +1,4 @@
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import {
   ALLE,
   type Rechenauftrag,
@@ -5,7 +6,7 @@ import {
   type RechnerZustand,
 } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
-import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import { Auftrag } from '../auftraege/auftrag.ts';
 import { befristet } from '../auftraege/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { Rechenfehler } from './rechenfehler.ts';

@@ -1,6 +1,7 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type {
   Chatnachricht,
   Platzzustand,
@@ -8,7 +9,6 @@ import type {
   Rechenfortschritt,
 } from '../../src/lib/rechenauftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
 import { befristet } from '../auftraege/befristet.ts';
 import { alsListe, alsText, alsZahl } from '../eingang.ts';
 import type { AnKnecht, Modellquelle, VomKnecht } from './knecht/nachricht.ts';

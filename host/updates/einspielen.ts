@@ -1,8 +1,8 @@
 import { basename, extname } from 'node:path';
-import type { Fortschritt } from '../../src/lib/ergebnis.ts';
+import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
 import type { Einspielergebnis, Einspiellauf, Melder } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
-import { type Arbeit, Auftrag } from '../auftraege/auftrag.ts';
+import { Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Programm } from '../programm.ts';
 import type { Schale } from '../schale/schale.ts';

@@ -1,7 +1,7 @@
 import { rm } from 'node:fs/promises';
 import { extname } from 'node:path';
+import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { Ladestand, Updatepaket } from '../../src/lib/updates/typen.ts';
-import type { Arbeit } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { type Dateiwerte, dateiLaden, dateiwerte } from './laden.ts';
 import type { Updateumgebung } from './umgebung.ts';

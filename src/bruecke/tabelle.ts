@@ -5,6 +5,7 @@ import type {
   AeRenderAuftrag,
   AeVorbereitung,
 } from '../lib/aftereffects/typen.ts';
+import type { Fortschritt } from '../lib/arbeit.ts';
 import type { KATEGORIEN, Kategorie } from '../lib/bibliothek/kategorien.ts';
 import type { Bibliotheksindex, Durchsicht, Durchsichtstand } from '../lib/bibliothek/typen.ts';
 import type {
@@ -13,7 +14,7 @@ import type {
   RecentsEintrag,
   Vorlageneintrag,
 } from '../lib/einstellungen/typen.ts';
-import type { Ergebnis, Fortschritt } from '../lib/ergebnis.ts';
+import type { Ergebnis } from '../lib/ergebnis.ts';
 import type { Beschleunigerstand } from '../lib/export/beschleuniger.ts';
 import type { Malauftrag } from '../lib/export/malauftrag.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../lib/export/nutzlast.ts';

@@ -1,8 +1,2 @@
 /** Answer of work that can fail: the result's fields, or a German sentence that says what to do. */
 export type Ergebnis<T extends object = object> = ({ ok: true } & T) | { ok: false; fehler: string };
-
-/** Progress of long work. */
-export interface Fortschritt {
-  text: string;
-  prozent: number;
-}

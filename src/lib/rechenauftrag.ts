@@ -1,4 +1,4 @@
-import type { Fortschritt } from './ergebnis.ts';
+import type { Fortschritt } from './arbeit.ts';
 
 /** One piece of model work, as the compute page gets it: its kind and plain data. */
 export interface Rechenauftrag {

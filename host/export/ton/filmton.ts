@@ -1,7 +1,7 @@
+import type { Arbeit } from '../../../src/lib/arbeit.ts';
 import { bildrate } from '../../../src/lib/export/bildrate.ts';
 import { filmlaenge } from '../../../src/lib/export/filmplan.ts';
 import type { ExportNutzlast } from '../../../src/lib/export/nutzlast.ts';
-import type { Arbeit } from '../../auftraege/auftrag.ts';
 import { clipton } from './clipton.ts';
 import { mischen, type Tonstueck } from './mischung.ts';
 

@@ -1,4 +1,4 @@
-import type { Arbeit } from '../../auftraege/auftrag.ts';
+import type { Arbeit } from '../../../src/lib/arbeit.ts';
 import { runMitFortschritt } from '../../medien/lauf.ts';
 import { TONSPUR } from '../../medien/spuren.ts';
 import { Filtergraph } from '../filtergraph.ts';

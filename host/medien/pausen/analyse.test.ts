@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
-import type { Fortschritt } from '../../../src/lib/ergebnis.ts';
+import type { Fortschritt } from '../../../src/lib/arbeit.ts';
 import type { Analyseoptionen } from '../../../src/lib/medien/typen.ts';
 import { medienordner } from '../../../tests/testmedien.ts';
 import { schnittAnalyse } from './analyse.ts';

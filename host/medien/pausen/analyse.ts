@@ -1,6 +1,5 @@
-import type { Fortschritt } from '../../../src/lib/ergebnis.ts';
+import type { Arbeit, Fortschritt, Wunsch } from '../../../src/lib/arbeit.ts';
 import type { Analyseoptionen, Schnittfunde } from '../../../src/lib/medien/typen.ts';
-import type { Arbeit, Wunsch } from '../../auftraege/auftrag.ts';
 import { plane } from '../planer.ts';
 import { probe } from '../probe.ts';
 import { MIN_PAUSE, SCHWELLE_DB, stilleFinden } from './stille.ts';

@@ -1,6 +1,6 @@
+import type { Wunsch } from '../../../src/lib/arbeit.ts';
 import type { Pausenfund } from '../../../src/lib/medien/typen.ts';
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
-import type { Wunsch } from '../../auftraege/auftrag.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { befund } from '../befund.ts';
 import { IM_TAKT, TONSPUR } from '../spuren.ts';

@@ -1,5 +1,5 @@
+import type { Wunsch } from '../../../src/lib/arbeit.ts';
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
-import type { Wunsch } from '../../auftraege/auftrag.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { BILDSPUR } from '../spuren.ts';
 import { type Bereich, laufen, mitRand } from './durchgang.ts';

@@ -4,9 +4,9 @@ import { aeNutzlast } from '../../lib/aftereffects/nutzlast.ts';
 import { aePruefung } from '../../lib/aftereffects/pruefung.ts';
 import type { AeBegleitdaten, AeErgebnis } from '../../lib/aftereffects/typen.ts';
 import { aeHinweis } from '../../lib/aftereffects/worte.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import { imOrdner } from '../../lib/export/wahl.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
-import type { Begleitung } from '../ausgabe/schritt.ts';
 import { exportStarten } from '../ausgabe/starten.ts';
 import { einlesen } from '../medien/einlesen.ts';
 import { offenerOrdner } from '../medien/offenerordner.ts';
@@ -32,7 +32,7 @@ const QUELLE = /_quelle( \(\d+\))?\.mov$/i;
 /** Writes a clip as a film into a folder of its own, with the script that opens it in After Effects. */
 export async function clipAblegen(
   { projekt, clip, mitAlpha, mitTon }: { projekt: Projekt; clip: Clip; mitAlpha: boolean; mitTon: boolean },
-  { signal, melden }: Begleitung<Uebergabestand>,
+  { signal, melden }: Arbeit<Uebergabestand>,
 ): Promise<Uebergabe> {
   const name = aeName(projekt, clip);
   const begleit = aeBegleit(projekt, clip, mitAlpha);

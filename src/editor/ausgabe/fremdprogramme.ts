@@ -1,8 +1,8 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import { einfacherName, imOrdner } from '../../lib/export/wahl.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { jaFragen } from '../store/fragen.ts';
-import type { Begleitung } from './schritt.ts';
 import { exportStarten } from './starten.ts';
 
 /** Ways of a timeline into other programs: its cut, and each track's sound. */
@@ -55,7 +55,7 @@ async function darfErsetzen(pfade: readonly string[]): Promise<boolean> {
 /** Writes each track's sound into a file of its own, all of one length; null when no folder was chosen. */
 export async function tonspurenEinzeln(
   projekt: Projekt,
-  { signal, melden }: Begleitung<{ text: string; prozent: number }>,
+  { signal, melden }: Arbeit<{ text: string; prozent: number }>,
 ): Promise<Uebergabe | null> {
   const spuren = tonspuren(projekt);
   if (!spuren.length) throw new Error('Keine Spur mit Ton gefunden.');

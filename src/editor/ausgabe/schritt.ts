@@ -8,12 +8,6 @@ export interface Exportauftrag {
   output: Exportausgabe;
 }
 
-/** Who waits for an export: a way to end it, and an ear for how far it is. */
-export interface Begleitung<S> {
-  signal: AbortSignal;
-  melden: (stand: S) => void;
-}
-
 /** What a step works with: the order, the folder for what it draws, and ways to say how far it is. */
 export interface Zeichenauftrag extends Exportauftrag {
   velmo: Velmo;

@@ -1,8 +1,9 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../lib/export/nutzlast.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { titelSchriften } from '../schriften/schriften.ts';
-import type { Begleitung, Exportauftrag } from './schritt.ts';
+import type { Exportauftrag } from './schritt.ts';
 import { beilagenZeichnen, type Vorbereitungsstand } from './vorbereitung.ts';
 
 /** How far an export is: first the page draws, then the host makes the film. */
@@ -29,7 +30,7 @@ export async function fehlendeSchriften({ projekt }: Exportauftrag): Promise<str
 /** Prepares an order and hands it to `senden`; whatever goes wrong or is cancelled on the way leaves nothing behind. */
 async function beauftragen<T>(
   auftrag: Exportauftrag,
-  { signal, melden }: Begleitung<Exportverlauf>,
+  { signal, melden }: Arbeit<Exportverlauf>,
   senden: (nutzlast: ExportNutzlast) => Promise<T>,
 ): Promise<T> {
   if (!velmo) throw new Error(OHNE_HOST);
@@ -64,7 +65,7 @@ async function beauftragen<T>(
 /** Exports a timeline at once; fulfils when the film is there. Other parts of the program start theirs here too. */
 export function exportStarten(
   auftrag: Exportauftrag,
-  begleitung: Begleitung<Exportverlauf>,
+  begleitung: Arbeit<Exportverlauf>,
 ): Promise<ExportErgebnis> {
   return beauftragen(auftrag, begleitung, async (nutzlast) => {
     const abmelden = velmo!.onExportProgress((stand, ordner) => {
@@ -84,5 +85,5 @@ export function exportStarten(
 export const exportEinreihen = (
   auftrag: Exportauftrag,
   name: string,
-  begleitung: Begleitung<Exportverlauf>,
+  begleitung: Arbeit<Exportverlauf>,
 ): Promise<string> => beauftragen(auftrag, begleitung, (nutzlast) => velmo!.exportEinreihen(nutzlast, name));

@@ -1,3 +1,4 @@
+import type { Arbeit } from '../../lib/arbeit.ts';
 import { bildrate } from '../../lib/export/bildrate.ts';
 import { filmabschnitte, schichtclips } from '../../lib/export/filmplan.ts';
 import type { Clipbeilage } from '../../lib/export/nutzlast.ts';
@@ -6,7 +7,7 @@ import type { Clip } from '../../lib/projekt/typen.ts';
 import { effektSchritt } from './effekte.ts';
 import { hintergrundSchritt } from './hintergrund.ts';
 import { maskenSchritt } from './masken.ts';
-import type { Begleitung, Exportauftrag, Vorbereitungsschritt, Zeichenauftrag } from './schritt.ts';
+import type { Exportauftrag, Vorbereitungsschritt, Zeichenauftrag } from './schritt.ts';
 import { titelSchritt } from './titel.ts';
 
 /** All steps in the order in which they run. A subsystem whose pictures the film needs adds its own here. */
@@ -34,7 +35,7 @@ function gezeigte({ projekt, output }: Exportauftrag): Clip[] {
 /** Draws all that FFmpeg can't, by the id of the clip. */
 export async function beilagenZeichnen(
   auftrag: Exportauftrag & Pick<Zeichenauftrag, 'velmo' | 'ordner'>,
-  { signal, melden }: Begleitung<Vorbereitungsstand>,
+  { signal, melden }: Arbeit<Vorbereitungsstand>,
 ): Promise<Record<string, Clipbeilage>> {
   const beilagen: Record<string, Clipbeilage> = {};
   const clips = gezeigte(auftrag);

@@ -1,10 +1,11 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { type Exportwahl, exportausgabe } from '../../lib/export/wahl.ts';
 import { dateiname } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelSrt } from '../../lib/untertitel/srt.ts';
-import type { Begleitung, Exportauftrag } from '../ausgabe/schritt.ts';
+import type { Exportauftrag } from '../ausgabe/schritt.ts';
 import { type Exportverlauf, exportEinreihen, exportStarten, fehlendeSchriften } from '../ausgabe/starten.ts';
 import { editorStore } from '../store/store.ts';
 import type { Exportende } from './useExportlauf.ts';
@@ -44,7 +45,7 @@ async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): P
 /** Exports at once, with the subtitles beside the film if they were asked for. */
 export async function jetztExportieren(
   bestellung: Bestellung,
-  begleitung: Begleitung<Exportverlauf>,
+  begleitung: Arbeit<Exportverlauf>,
 ): Promise<Exportende> {
   const { auftrag, schriften } = await auftragFuer(bestellung);
   const { path, zeiten, hinweis } = await exportStarten(auftrag, begleitung);
@@ -56,7 +57,7 @@ export async function jetztExportieren(
 /** Puts the film at the end of the list; it needs nobody who waits for it. */
 export async function einreihen(
   bestellung: Bestellung,
-  begleitung: Begleitung<Exportverlauf>,
+  begleitung: Arbeit<Exportverlauf>,
 ): Promise<Exportende | null> {
   const { auftrag, schriften } = await auftragFuer(bestellung);
   const name = dateiname(bestellung.pfad);

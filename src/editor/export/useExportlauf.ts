@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import type { ExportFortschritt, Phasenzeiten } from '../../lib/export/nutzlast.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import type { Begleitung } from '../ausgabe/schritt.ts';
 import type { Exportverlauf } from '../ausgabe/starten.ts';
 
 /** What a finished export leaves to be said. */
@@ -26,7 +26,7 @@ export type Exportlauf =
     }
   | ({ art: 'fertig' } & Exportende);
 
-type Arbeit = (begleitung: Begleitung<Exportverlauf>) => Promise<Exportende | null>;
+type Exportarbeit = (begleitung: Arbeit<Exportverlauf>) => Promise<Exportende | null>;
 
 const RUHE: Exportlauf = { art: 'ruht', fehler: '' };
 
@@ -37,7 +37,7 @@ export function useExportlauf() {
   useEffect(() => () => abbruch.current?.abort(), []);
 
   /** Work that gives null has ended without a result that is worth a word. */
-  async function beginnen(film: string | null, arbeit: Arbeit): Promise<void> {
+  async function beginnen(film: string | null, arbeit: Exportarbeit): Promise<void> {
     if (abbruch.current) return;
     const eigener = new AbortController();
     abbruch.current = eigener;

@@ -1,4 +1,4 @@
-import type { Fortschritt } from '../ergebnis.ts';
+import type { Fortschritt } from '../arbeit.ts';
 
 /** How the fetch of a model ended. */
 export type Holergebnis =
