@@ -314,6 +314,8 @@ export interface Projekt {
 /** A span of one recording. */
 export interface Quellstelle {
   assetId: string;
+  /** Fingerprint of the recording when it was looked at. */
+  quellStand?: string;
   von: Sekunden<'datei'>;
   bis: Sekunden<'datei'>;
 }
