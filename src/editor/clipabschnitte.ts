@@ -1,25 +1,25 @@
 import type { ComponentType } from 'react';
 import type { Clip, Medium } from '../lib/projekt/typen.ts';
 import { AeAbschnitt } from './aftereffects/AeAbschnitt.tsx';
-import { AnimationsAbschnitt, Animationsseite } from './inspektor/AnimationsAbschnitt.tsx';
-import { Equalizer } from './inspektor/audio/Equalizer.tsx';
-import { Lautstaerke } from './inspektor/audio/Lautstaerke.tsx';
-import { Tonschalter } from './inspektor/audio/Tonschalter.tsx';
+import { AnimationsAbschnitt, OffenerAnimationsAbschnitt } from './inspektor/AnimationsAbschnitt.tsx';
+import { EqualizerAbschnitt } from './inspektor/audio/EqualizerAbschnitt.tsx';
+import { LautstaerkeAbschnitt } from './inspektor/audio/LautstaerkeAbschnitt.tsx';
+import { TonschalterAbschnitt } from './inspektor/audio/TonschalterAbschnitt.tsx';
 import { EffektKette } from './inspektor/effekte/EffektKette.tsx';
-import { Farbe } from './inspektor/farbe/Farbe.tsx';
+import { FarbeAbschnitt } from './inspektor/farbe/FarbeAbschnitt.tsx';
 import { MaskenPanel } from './inspektor/masken/MaskenPanel.tsx';
 import { SpurmattePanel } from './inspektor/masken/SpurmattePanel.tsx';
 import { AufkleberAbschnitt } from './inspektor/sticker/AufkleberAbschnitt.tsx';
-import { Tempo } from './inspektor/tempo/Tempo.tsx';
-import { Aufbau } from './inspektor/text/Aufbau.tsx';
-import { Text } from './inspektor/text/Text.tsx';
+import { TempoAbschnitt } from './inspektor/tempo/TempoAbschnitt.tsx';
+import { AufbauAbschnitt } from './inspektor/text/AufbauAbschnitt.tsx';
+import { TextAbschnitt } from './inspektor/text/TextAbschnitt.tsx';
 import { TextProfiAbschnitt } from './inspektor/text/TextProfiAbschnitt.tsx';
-import { Greenscreen } from './inspektor/video/Greenscreen.tsx';
-import { Lage } from './inspektor/video/Lage.tsx';
-import { MehrZurLage } from './inspektor/video/MehrZurLage.tsx';
-import { SchnelleEffekte } from './inspektor/video/SchnelleEffekte.tsx';
-import { ShortsAusschnittAbschnitt } from './inspektor/video/ShortsAusschnitt.tsx';
-import { StabilisierenAbschnitt } from './inspektor/video/Stabilisieren.tsx';
+import { GreenscreenAbschnitt } from './inspektor/video/GreenscreenAbschnitt.tsx';
+import { LageAbschnitt } from './inspektor/video/LageAbschnitt.tsx';
+import { MehrZurLageAbschnitt } from './inspektor/video/MehrZurLageAbschnitt.tsx';
+import { SchnelleEffekteAbschnitt } from './inspektor/video/SchnelleEffekteAbschnitt.tsx';
+import { ShortsAusschnittAbschnitt } from './inspektor/video/ShortsAusschnittAbschnitt.tsx';
+import { StabilisierenAbschnitt } from './inspektor/video/StabilisierenAbschnitt.tsx';
 
 /** A page of the inspector: a tab of a media clip, or all that there is for a title or sticker. */
 export type Seitenname = 'video' | 'audio' | 'tempo' | 'animation' | 'anpassen' | 'text' | 'sticker';
@@ -35,18 +35,18 @@ export interface Clipabschnitt {
 
 /** Every section of the inspector, in the order in which its pages show them. A new one appears by one row. */
 export const CLIPABSCHNITTE: readonly Clipabschnitt[] = [
-  { name: 'text', seiten: ['text'], Inhalt: Text },
-  { name: 'aufbau', seiten: ['text'], Inhalt: Aufbau },
+  { name: 'text', seiten: ['text'], Inhalt: TextAbschnitt },
+  { name: 'aufbau', seiten: ['text'], Inhalt: AufbauAbschnitt },
   { name: 'textProfi', seiten: ['text'], Inhalt: TextProfiAbschnitt },
   { name: 'aufkleber', seiten: ['sticker'], Inhalt: AufkleberAbschnitt },
 
-  { name: 'lage', seiten: ['video', 'text', 'sticker'], Inhalt: Lage },
-  { name: 'mehrZurLage', seiten: ['video', 'text', 'sticker'], Inhalt: MehrZurLage },
-  { name: 'greenscreen', seiten: ['video'], Inhalt: Greenscreen },
+  { name: 'lage', seiten: ['video', 'text', 'sticker'], Inhalt: LageAbschnitt },
+  { name: 'mehrZurLage', seiten: ['video', 'text', 'sticker'], Inhalt: MehrZurLageAbschnitt },
+  { name: 'greenscreen', seiten: ['video'], Inhalt: GreenscreenAbschnitt },
   { name: 'masken', seiten: ['video'], Inhalt: MaskenPanel },
   { name: 'spurmatte', seiten: ['video'], Inhalt: SpurmattePanel },
   { name: 'effektkette', seiten: ['video', 'text', 'sticker'], Inhalt: EffektKette },
-  { name: 'schnelleEffekte', seiten: ['video'], Inhalt: SchnelleEffekte },
+  { name: 'schnelleEffekte', seiten: ['video'], Inhalt: SchnelleEffekteAbschnitt },
   { name: 'shortsAusschnitt', seiten: ['video'], Inhalt: ShortsAusschnittAbschnitt },
   {
     name: 'stabilisieren',
@@ -62,11 +62,11 @@ export const CLIPABSCHNITTE: readonly Clipabschnitt[] = [
   },
   { name: 'animation', seiten: ['text', 'sticker'], Inhalt: AnimationsAbschnitt },
 
-  { name: 'lautstaerke', seiten: ['audio'], Inhalt: Lautstaerke },
-  { name: 'equalizer', seiten: ['audio'], Inhalt: Equalizer },
-  { name: 'tonschalter', seiten: ['audio'], Inhalt: Tonschalter },
+  { name: 'lautstaerke', seiten: ['audio'], Inhalt: LautstaerkeAbschnitt },
+  { name: 'equalizer', seiten: ['audio'], Inhalt: EqualizerAbschnitt },
+  { name: 'tonschalter', seiten: ['audio'], Inhalt: TonschalterAbschnitt },
 
-  { name: 'tempo', seiten: ['tempo'], Inhalt: Tempo },
-  { name: 'animationsseite', seiten: ['animation'], Inhalt: Animationsseite },
-  { name: 'farbe', seiten: ['anpassen'], Inhalt: Farbe },
+  { name: 'tempo', seiten: ['tempo'], Inhalt: TempoAbschnitt },
+  { name: 'animationsseite', seiten: ['animation'], Inhalt: OffenerAnimationsAbschnitt },
+  { name: 'farbe', seiten: ['anpassen'], Inhalt: FarbeAbschnitt },
 ];

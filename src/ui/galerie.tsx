@@ -1,9 +1,9 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import './tokens.css';
-import styles from './galerie/Abschnitt.module.css';
 import { Felder, Inspektorteile, Knoepfe, Regler, ReiterUndSegmente } from './galerie/Bedienteile.tsx';
 import { Dialoge, Fensterrahmen, Menues, Zustaende } from './galerie/Fenster.tsx';
+import styles from './galerie/Galerieabschnitt.module.css';
 import { Oberflaeche } from './Oberflaeche.tsx';
 
 /** Every control in its states, for those who build with them: `npx vite`, then /ui/galerie.html. */

@@ -19,7 +19,7 @@ export function AnimationsAbschnitt({ clip }: { clip: Clip }) {
 }
 
 /** The same on a tab of its own. */
-export function Animationsseite({ clip }: { clip: Clip }) {
+export function OffenerAnimationsAbschnitt({ clip }: { clip: Clip }) {
   return (
     <div className={styles.gruppe}>
       <AnimationReiter clip={clip} />

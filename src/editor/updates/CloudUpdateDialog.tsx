@@ -7,11 +7,11 @@ import { Haken } from '../../ui/Schalter.tsx';
 import type { DialogProps } from '../dialoge.ts';
 import { einstellungenSchreiben, useEinstellung } from '../einstellungsstand.ts';
 import { gesichert } from '../gesichert.ts';
-import { Abschnitt } from './Abschnitt.tsx';
 import { Netzsuche } from './Netzsuche.tsx';
 import { netzPruefen, netzZuschauen } from './netz.ts';
 import { Quellenfeld, useQuelle } from './Quellenfeld.tsx';
 import { Systempruefung } from './Systempruefung.tsx';
+import { Updateabschnitt } from './Updateabschnitt.tsx';
 import styles from './Updates.module.css';
 
 /** Brings a new version from the net into the program. */
@@ -30,7 +30,7 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
       breite={640}
       onClose={onClose}
     >
-      <Abschnitt titel="Update-Quelle">
+      <Updateabschnitt titel="Update-Quelle">
         <code className={styles.adresse}>{feed || FEED}</code>
         <Hinweis>
           Velmo sieht dort nach, ob eine neuere Fassung bereitsteht, und lädt die Datei, die zu diesem Rechner
@@ -44,9 +44,9 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
           Beim Programmstart und alle paar Stunden still nachsehen
         </Haken>
         <Netzsuche weg="gh" quelle={repo.text} pruefwort="Jetzt nach Updates sehen" />
-      </Abschnitt>
+      </Updateabschnitt>
 
-      <Abschnitt
+      <Updateabschnitt
         titel="Update-Datei vom eigenen PC"
         knopf={
           <Knopf
@@ -63,9 +63,9 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
           Geht weiterhin: eine heruntergeladene Setup-Datei (Windows) oder ZIP (Mac) von Hand auswählen.
           Kürzel <b>Strg+U</b> bzw. <b>Cmd+U</b>.
         </Hinweis>
-      </Abschnitt>
+      </Updateabschnitt>
 
-      <Abschnitt titel="Für den Übergang: GitHub-Release">
+      <Updateabschnitt titel="Für den Übergang: GitHub-Release">
         <Quellenfeld
           {...repo.feld}
           name="GitHub-Repository"
@@ -76,9 +76,9 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
           Findet Velmo unter der Adresse oben nichts, sieht es ersatzweise hier nach. Sobald alle Fassungen
           über die Website kommen, kann das Feld leer bleiben.
         </Hinweis>
-      </Abschnitt>
+      </Updateabschnitt>
 
-      <Abschnitt
+      <Updateabschnitt
         titel="Andere Quelle (velmo-update.json)"
         knopf={
           <Knopf aria-expanded={mitManifest} onClick={() => setMitManifest(!mitManifest)}>
@@ -106,7 +106,7 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
             />
           </>
         )}
-      </Abschnitt>
+      </Updateabschnitt>
 
       <Systempruefung />
     </Dialog>

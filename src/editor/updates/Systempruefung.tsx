@@ -4,7 +4,7 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Programmbefund } from '../../lib/medien/typen.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Updateabschnitt } from './Updateabschnitt.tsx';
 import styles from './Updates.module.css';
 
 type Antwort = Awaited<ReturnType<NonNullable<typeof velmo>['systemPruefen']>>;
@@ -22,7 +22,7 @@ export function Systempruefung() {
   }
 
   return (
-    <Abschnitt
+    <Updateabschnitt
       titel="Systemprüfung"
       knopf={
         <Knopf disabled={antwort === 'laeuft'} onClick={() => void pruefen()}>
@@ -52,7 +52,7 @@ export function Systempruefung() {
           </dd>
         </dl>
       )}
-    </Abschnitt>
+    </Updateabschnitt>
   );
 }
 

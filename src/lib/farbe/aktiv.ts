@@ -2,7 +2,7 @@ import type { GradeWerte } from '../projekt/farbtypen.ts';
 import {
   type Farbscheibe,
   gradeVoll,
-  type HdrZonen,
+  type HdrWerte,
   hdrVoll,
   type Kurvenpunkt,
   MISCHER_NEUTRAL,
@@ -20,7 +20,7 @@ const UNSICHTBAR = 0.0001;
 const ruht = (satz: object) => Object.values(satz).every((wert) => wert === 0);
 
 /** Whether no zone of brightness is changed. */
-export const hdrLeer = (hdr: HdrZonen | null | undefined): boolean => hdrVoll(hdr).zonen.every(ruht);
+export const hdrLeer = (hdr: HdrWerte | null | undefined): boolean => hdrVoll(hdr).zonen.every(ruht);
 
 /** Whether no hue is changed. */
 export const sliceLeer = (slice: readonly Farbscheibe[] | null | undefined): boolean =>

@@ -32,7 +32,7 @@ export interface Gradefelder {
   softclip: { hoch: number; tief: number };
   /** The colours to which the step is limited. */
   qualifier: Farbauswahl;
-  hdr?: HdrZonen;
+  hdr?: HdrWerte;
   slice?: Farbscheibe[];
   fenster?: Farbfenster;
   /** How the window and the selected colours limit the step together. */
@@ -51,7 +51,7 @@ export interface Gradefelder {
 export type VolleGradeWerte = GradeWerte & Gradefelder;
 
 /** Wheels of the six luminance zones. */
-export interface HdrZonen {
+export interface HdrWerte {
   zonen: Farbrad[];
   breite: number;
 }
@@ -108,7 +108,7 @@ export function ergaenzt<T extends object>(standard: T, stand: Gespeichert<T>): 
 }
 
 /** Six complete luminance zones. */
-export function hdrVoll(hdr: Gespeichert<HdrZonen>): HdrZonen {
+export function hdrVoll(hdr: Gespeichert<HdrWerte>): HdrWerte {
   return {
     zonen: Array.from({ length: ZONEN }, (_, i) => ergaenzt(RAD_NULL, hdr?.zonen?.[i])),
     breite: hdr?.breite ?? 1,

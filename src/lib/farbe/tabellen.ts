@@ -2,7 +2,7 @@ import {
   type Farbrad,
   type Farbscheibe,
   gradeVoll,
-  type HdrZonen,
+  type HdrWerte,
   hdrVoll,
   sliceVoll,
 } from './gradewerte.ts';
@@ -30,7 +30,7 @@ export const HDR_ZONEN = [
 ] as const;
 
 /** The zones' wheels at rest. */
-export const HDR_NEUTRAL: Readonly<HdrZonen> = hdrVoll(null);
+export const HDR_NEUTRAL: Readonly<HdrWerte> = hdrVoll(null);
 
 /** The six hues that can be changed on their own, in turns, and the colour of their column. */
 export const SLICE_VEKTOREN = [

@@ -1,6 +1,6 @@
 import {
   type Gradefelder,
-  type HdrZonen,
+  type HdrWerte,
   PRIMAER_NEUTRAL,
   QUALIFIER_NEUTRAL,
   RAD_NULL,
@@ -63,7 +63,7 @@ export const grade = datensatz<Partial<Gradefelder>>(
     hsl: karte(kurve),
     softclip: lueckenhaft({ hoch: 0, tief: 0 }),
     qualifier: lueckenhaft(QUALIFIER_NEUTRAL),
-    hdr: datensatz<Partial<HdrZonen>>({}, { zonen: jeStelle(rad), breite: zahl }) as Leser<HdrZonen>,
+    hdr: datensatz<Partial<HdrWerte>>({}, { zonen: jeStelle(rad), breite: zahl }) as Leser<HdrWerte>,
     slice: jeStelle(lueckenhaft(SLICE_NULL)),
     fenster,
     maskeVerbund: eines('und', 'oder', 'abziehen'),

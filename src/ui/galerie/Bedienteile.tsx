@@ -35,14 +35,14 @@ import { Segmente } from '../Segmente.tsx';
 import { Textbereich, Textfeld } from '../Textfeld.tsx';
 import { zahlform } from '../wertform.ts';
 import { Zahlenfeld } from '../Zahlenfeld.tsx';
-import styles from './Abschnitt.module.css';
-import { Abschnitt, Reihe } from './Abschnitt.tsx';
+import styles from './Galerieabschnitt.module.css';
+import { Galerieabschnitt, Reihe } from './Galerieabschnitt.tsx';
 
 /** Buttons with words and with icons. */
 export function Knoepfe() {
   const [an, setAn] = useState(true);
   return (
-    <Abschnitt titel="Knöpfe">
+    <Galerieabschnitt titel="Knöpfe">
       <Reihe>
         <Knopf art="haupt" icon={Download} tipp="Exportieren (Strg+E)">
           Exportieren
@@ -78,7 +78,7 @@ export function Knoepfe() {
         <IconKnopf icon={Diamond} tipp="Keyframe hier setzen" groesse="klein" />
         <IconKnopf icon={Trash2} tipp="Löschen" disabled />
       </Reihe>
-    </Abschnitt>
+    </Galerieabschnitt>
   );
 }
 
@@ -108,7 +108,7 @@ export function ReiterUndSegmente() {
   const [ordner, setOrdner] = useState('Alle');
   const [kachel, setKachel] = useState('Blende');
   return (
-    <Abschnitt titel="Reiter, Segmente, Chips, Kacheln">
+    <Galerieabschnitt titel="Reiter, Segmente, Chips, Kacheln">
       <Reiter name="Arbeitsbereich" art="pillen" reiter={BEREICHE} aktiv={bereich} setze={setBereich} />
       <Reiter name="Werkzeuge" art="kacheln" reiter={WERKZEUGE} aktiv={werkzeug} setze={setWerkzeug} />
       <Reiter name="Abschnitt" reiter={BEREICHE} aktiv={bereich} setze={setBereich}>
@@ -147,7 +147,7 @@ export function ReiterUndSegmente() {
           </Bildkachel>
         ))}
       </Kachelraster>
-    </Abschnitt>
+    </Galerieabschnitt>
   );
 }
 
@@ -159,7 +159,7 @@ export function Felder() {
   const [an, setAn] = useState(true);
   const [suche, setSuche] = useState('');
   return (
-    <Abschnitt titel="Felder">
+    <Galerieabschnitt titel="Felder">
       <Textfeld art="suche" icon={Search} wert={suche} setze={setSuche} placeholder="Projekt suchen" />
       <Feldzeile name="Name">
         <Textfeld wert={name} setze={setName} amEnde name="Name" className={styles.breit} />
@@ -206,7 +206,7 @@ export function Felder() {
           Gesperrt
         </Haken>
       </Reihe>
-    </Abschnitt>
+    </Galerieabschnitt>
   );
 }
 
@@ -235,7 +235,7 @@ export function Regler() {
   const [wert, setWert] = useState(40);
   const [meldungen, setMeldungen] = useState(0);
   return (
-    <Abschnitt titel="Schieberegler">
+    <Galerieabschnitt titel="Schieberegler">
       <Schieberegler
         title="Zoom"
         value={wert}
@@ -249,7 +249,7 @@ export function Regler() {
         <output data-test="meldungen">{meldungen}</output>
       </Reihe>
       <Schieberegler title="Aus" value={30} onChange={() => {}} disabled />
-    </Abschnitt>
+    </Galerieabschnitt>
   );
 }
 

@@ -19,9 +19,9 @@ import { Statuszeile } from '../Statuszeile.tsx';
 import { Textfeld } from '../Textfeld.tsx';
 import { Titelleiste } from '../Titelleiste.tsx';
 import type { Teilbereich } from '../teilermass.ts';
-import styles from './Abschnitt.module.css';
-import { Abschnitt, Reihe } from './Abschnitt.tsx';
 import { BEREICHE } from './Bedienteile.tsx';
+import styles from './Galerieabschnitt.module.css';
+import { Galerieabschnitt, Reihe } from './Galerieabschnitt.tsx';
 
 const CLIP_MENUE: MenueEintrag[] = [
   { text: 'Ausschneiden', kuerzel: 'Strg+X', icon: Scissors, tun: () => {} },
@@ -50,7 +50,7 @@ const CLIP_MENUE: MenueEintrag[] = [
 /** Menus, and small windows at a button. */
 export function Menues() {
   return (
-    <Abschnitt titel="Menüs und kleine Fenster">
+    <Galerieabschnitt titel="Menüs und kleine Fenster">
       <Reihe>
         <Menue knopf={<Knopf>Menü</Knopf>} eintraege={CLIP_MENUE} />
         <Menue
@@ -73,7 +73,7 @@ export function Menues() {
           <span>Leere Stelle ohne Menü</span>
         </div>
       </KontextMenue>
-    </Abschnitt>
+    </Galerieabschnitt>
   );
 }
 
@@ -103,7 +103,7 @@ export function Dialoge() {
   const [antwort, setAntwort] = useState('');
   const [offen, setOffen] = useState(false);
   return (
-    <Abschnitt titel="Dialoge">
+    <Galerieabschnitt titel="Dialoge">
       <Reihe>
         {FRAGEN.map((f) => (
           <Knopf key={f.id} onClick={() => setFrage(f)}>
@@ -140,7 +140,7 @@ export function Dialoge() {
       >
         <Fortschritt anteil={0.42} text="Bild 1.204 von 2.850" rest="Noch etwa 2 Minuten" />
       </Dialog>
-    </Abschnitt>
+    </Galerieabschnitt>
   );
 }
 
@@ -207,7 +207,7 @@ export function Fensterrahmen() {
 /** What stands there while something runs or nothing is there. */
 export function Zustaende() {
   return (
-    <Abschnitt titel="Zustände">
+    <Galerieabschnitt titel="Zustände">
       <Fortschritt anteil={0.63} text="Arbeitskopie von Interview_01.mp4" rest="Noch 12 Sekunden" />
       <Fortschritt anteil={null} text="Datei wird gelesen" />
       {(['info', 'ok', 'neu', 'warnung', 'fehler'] as const).map((art) => (
@@ -225,6 +225,6 @@ export function Zustaende() {
         </Knopf>
         <Knopf>Ordner wählen</Knopf>
       </Leerzustand>
-    </Abschnitt>
+    </Galerieabschnitt>
   );
 }

@@ -13,11 +13,11 @@ import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { Menue } from '../../../ui/Menue.tsx';
 import { useEditor } from '../../store/useEditor.ts';
 import { useFarbziel } from '../useFarbziel.ts';
-import { Bericht } from './Bericht.tsx';
 import styles from './FarbWerkzeuge.module.css';
 import { Lookvorschlaege } from './Lookvorschlaege.tsx';
 import { angleichen, natuerlichVerbessern, type Werkzeugbefund } from './rechnen.ts';
 import { Schutzfarben } from './Schutzfarben.tsx';
+import { Werkzeugbericht } from './Werkzeugbericht.tsx';
 
 /** Corrections that are computed from the picture. */
 export function FarbWerkzeuge() {
@@ -85,7 +85,7 @@ export function FarbWerkzeuge() {
       <Lookvorschlaege clip={clip} aus={!lesbar || laeuft} rechnen={rechnen} />
       <Schutzfarben farben={schutz} setze={setSchutz} />
       {laeuft && <p className={styles.laeuft}>Wird gerechnet…</p>}
-      {befund && <Bericht {...befund} />}
+      {befund && <Werkzeugbericht {...befund} />}
     </Klappe>
   );
 }

@@ -4,8 +4,8 @@ import { SLICE_VEKTOREN } from '../../../lib/farbe/tabellen.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Schieberegler } from '../../../ui/Schieberegler.tsx';
 import { HUNDERTSTEL } from '../formen.ts';
-import { Abschnitt } from './Abschnitt.tsx';
 import styles from './ColorSlice.module.css';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
 
 const REGLER = [
@@ -19,7 +19,10 @@ const REGLER = [
 export function ColorSlice({ werte, setze }: Knotenblick) {
   const scheiben = sliceVoll(werte.slice);
   return (
-    <Abschnitt titel="ColorSlice" zurueck={sliceLeer(werte.slice) ? null : () => setze({ slice: undefined })}>
+    <Korrekturabschnitt
+      titel="ColorSlice"
+      zurueck={sliceLeer(werte.slice) ? null : () => setze({ slice: undefined })}
+    >
       <div className={styles.farben}>
         {SLICE_VEKTOREN.map(({ id, name, farbe }, i) => {
           const scheibe = scheiben[i]!;
@@ -57,6 +60,6 @@ export function ColorSlice({ werte, setze }: Knotenblick) {
         Wirkt nur auf die jeweilige Farbe, graue Flächen bleiben unberührt. Dichte macht die Farbe satter
         (nach rechts) oder flauer (nach links). Doppelklick auf einen Regler setzt ihn zurück.
       </Hinweis>
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }

@@ -25,7 +25,7 @@ import { type Farbblick, useFarbziel } from '../useFarbziel.ts';
 import { ColorSlice } from './ColorSlice.tsx';
 import styles from './FarbInspektor.module.css';
 import { FarbKeyframeLeiste } from './FarbKeyframeLeiste.tsx';
-import { Fenster } from './Fenster.tsx';
+import { Fensterregler } from './Fensterregler.tsx';
 import { HdrZonen } from './HdrZonen.tsx';
 import { type Hslart, HslKurven } from './HslKurven.tsx';
 import { Knotenleiste } from './Knotenleiste.tsx';
@@ -127,7 +127,7 @@ function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
     hsl: () => <HslKurven {...knoten} art={art} setzeArt={setArt} />,
     slice: () => <ColorSlice {...knoten} />,
     qualifier: () => <Qualifier {...knoten} />,
-    fenster: () => <Fenster {...knoten} />,
+    fenster: () => <Fensterregler {...knoten} />,
     schaerfe: () => <Schaerfe {...knoten} />,
     mischer: () => <Mischer {...knoten} />,
     looks: () => <Looks {...knoten} />,

@@ -5,7 +5,7 @@ import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
 import { mitVorzeichen } from '../formen.ts';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
 import { Rad } from './Rad.tsx';
 import styles from './Raeder.module.css';
@@ -17,7 +17,10 @@ const FORM = { ...BREITE, text: (wert: number) => BREITE.text(wert).replace(',',
 export function HdrZonen({ werte, setze }: Knotenblick) {
   const { zonen, breite } = hdrVoll(werte.hdr);
   return (
-    <Abschnitt titel="HDR-Zonen" zurueck={hdrLeer(werte.hdr) ? null : () => setze({ hdr: undefined })}>
+    <Korrekturabschnitt
+      titel="HDR-Zonen"
+      zurueck={hdrLeer(werte.hdr) ? null : () => setze({ hdr: undefined })}
+    >
       <div className={styles.zonen}>
         {HDR_ZONEN.map(({ id, name }, i) => (
           <Rad
@@ -50,6 +53,6 @@ export function HdrZonen({ werte, setze }: Knotenblick) {
         Jede Zone greift nur in ihrem Helligkeitsbereich: Farbe über das Rad, Belichtung über den Regler
         darunter (in Blenden). Breiter = die Zonen gehen weicher ineinander über.
       </Hinweis>
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }

@@ -4,7 +4,7 @@ import { baueKreisKurve, baueKurve } from '../../../lib/farbe/kurve.ts';
 import { HSL_ARTEN } from '../../../lib/farbe/tabellen.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import styles from './Kurven.module.css';
 import { Kurvenfeld } from './Kurvenfeld.tsx';
 import type { Knotenblick } from './knoten.ts';
@@ -32,7 +32,7 @@ export function HslKurven({ werte: { hsl }, setze, art, setzeArt }: HslKurvenPro
   }
 
   return (
-    <Abschnitt titel="HSL-Kurven" zurueckWort="Kurve zurück" zurueck={hsl[art] ? zurueck : null}>
+    <Korrekturabschnitt titel="HSL-Kurven" zurueckWort="Kurve zurück" zurueck={hsl[art] ? zurueck : null}>
       <div className={styles.wahl}>
         {HSL_ARTEN.map(({ id, name }) => (
           <Chip key={id} aktiv={id === art} onClick={() => setzeArt(id)}>
@@ -59,6 +59,6 @@ export function HslKurven({ werte: { hsl }, setze, art, setzeArt }: HslKurvenPro
         Klick setzt einen Punkt, ziehen hebt oder senkt ihn, Doppelklick löscht.
         {periodisch && ' Die Linie in der Mitte ist neutral – oben mehr, unten weniger.'}
       </Hinweis>
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }

@@ -3,7 +3,7 @@ import { baueKurve } from '../../../lib/farbe/kurve.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { PROZENT } from '../../regler/formen.ts';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import styles from './Kurven.module.css';
 import { Kurvenfeld } from './Kurvenfeld.tsx';
 import type { Knotenblick } from './knoten.ts';
@@ -36,7 +36,7 @@ export function Kurven({ werte: { kurven, softclip }, setze, kanal, setzeKanal }
   const punkte = kurven[kanal];
   return (
     <>
-      <Abschnitt
+      <Korrekturabschnitt
         titel="Eigene Kurven"
         zurueckWort="Kurve zurück"
         zurueck={
@@ -76,8 +76,8 @@ export function Kurven({ werte: { kurven, softclip }, setze, kanal, setzeKanal }
             </Chip>
           ))}
         </div>
-      </Abschnitt>
-      <Abschnitt titel="Soft Clipping">
+      </Korrekturabschnitt>
+      <Korrekturabschnitt titel="Soft Clipping">
         {SOFTCLIP.map(({ feld, name }) => (
           <ReglerZeile
             key={feld}
@@ -91,7 +91,7 @@ export function Kurven({ werte: { kurven, softclip }, setze, kanal, setzeKanal }
             setze={(wert) => setze({ softclip: { ...softclip, [feld]: wert } })}
           />
         ))}
-      </Abschnitt>
+      </Korrekturabschnitt>
     </>
   );
 }

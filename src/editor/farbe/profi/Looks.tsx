@@ -7,7 +7,7 @@ import { eigenenFilterSpeichern } from '../../eigenfilter/eigenfilter.ts';
 import { PROZENT } from '../../regler/formen.ts';
 import { LookRegler } from '../../regler/LookRegler.tsx';
 import { editorStore } from '../../store/store.ts';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
 import { LookGitter } from './LookGitter.tsx';
 import styles from './Looks.module.css';
@@ -26,7 +26,7 @@ const GRUNDKORREKTUR = [
 export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick) {
   return (
     <>
-      <Abschnitt
+      <Korrekturabschnitt
         titel="Eigene Filter"
         knoepfe={
           <Knopf art="still" groesse="klein" onClick={() => eigenenFilterSpeichern(clip)}>
@@ -35,8 +35,8 @@ export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick
         }
       >
         <EigenfilterGitter ziel={clip} klickWendetAn />
-      </Abschnitt>
-      <Abschnitt
+      </Korrekturabschnitt>
+      <Korrekturabschnitt
         titel="LUTs & Looks"
         knoepfe={
           look && (
@@ -65,7 +65,7 @@ export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick
           look={look}
           waehlen={(id) => setze({ look: id, lookStaerke: id === look ? lookStaerke : 1 })}
         />
-      </Abschnitt>
+      </Korrekturabschnitt>
       <div className={styles.grundkorrektur}>
         <Klappe titel="Grundkorrektur">
           <LookRegler

@@ -3,7 +3,7 @@ import { MISCHER_NEUTRAL } from '../../../lib/farbe/gradewerte.ts';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { ZWEISTELLIG } from '../formen.ts';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
 import styles from './Mischer.module.css';
 
@@ -22,7 +22,7 @@ function mischerFuer(mischer: readonly number[], mono: boolean): number[] {
 /** How much of which channel goes into which. */
 export function Mischer({ werte: { mischer, mono }, setze }: Knotenblick) {
   return (
-    <Abschnitt
+    <Korrekturabschnitt
       titel="RGB-Mischer"
       knoepfe={
         <Schalter an={mono} setze={(an) => setze({ mono: an, mischer: mischerFuer(mischer, an) })}>
@@ -54,6 +54,6 @@ export function Mischer({ werte: { mischer, mono }, setze }: Knotenblick) {
           })}
         </section>
       ))}
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }

@@ -4,8 +4,8 @@ import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import type { Wertform } from '../../../ui/wertform.ts';
 import { GRAD } from '../../regler/formen.ts';
 import { DREISTELLIG, HUNDERTSTEL, mitVorzeichen, ZWEISTELLIG } from '../formen.ts';
-import { Abschnitt } from './Abschnitt.tsx';
 import { FarbAbgleichKnopf } from './FarbAbgleichKnopf.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
 import radstyles from './Rad.module.css';
 import { Rad } from './Rad.tsx';
@@ -55,7 +55,7 @@ export function Primaer({ clip, nummer, werte, setze }: Knotenblick) {
     setze(feld === 'sat' ? { sat: wert } : { primaer: { ...primaer, [feld]: wert } });
   return (
     <>
-      <Abschnitt titel="Primär-Räder" knoepfe={<FarbAbgleichKnopf clip={clip} nummer={nummer} />}>
+      <Korrekturabschnitt titel="Primär-Räder" knoepfe={<FarbAbgleichKnopf clip={clip} nummer={nummer} />}>
         <div className={styles.raeder}>
           {RAEDER.map((name) => (
             <Rad
@@ -72,8 +72,11 @@ export function Primaer({ clip, nummer, werte, setze }: Knotenblick) {
             </Rad>
           ))}
         </div>
-      </Abschnitt>
-      <Abschnitt titel="Primär-Leiste" zurueck={() => setze({ primaer: { ...PRIMAER_NEUTRAL }, sat: 1 })}>
+      </Korrekturabschnitt>
+      <Korrekturabschnitt
+        titel="Primär-Leiste"
+        zurueck={() => setze({ primaer: { ...PRIMAER_NEUTRAL }, sat: 1 })}
+      >
         {LEISTE.map(({ feld, standard, ...zeile }) => (
           <ReglerZeile
             key={feld}
@@ -84,7 +87,7 @@ export function Primaer({ clip, nummer, werte, setze }: Knotenblick) {
             setze={(wert) => schreiben(feld, wert)}
           />
         ))}
-      </Abschnitt>
+      </Korrekturabschnitt>
     </>
   );
 }

@@ -10,7 +10,7 @@ import { zahlform } from '../../../ui/wertform.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { HUNDERTSTEL } from '../formen.ts';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
 import styles from './Qualifier.module.css';
 import { wertZiehen } from './wertziehen.ts';
@@ -44,7 +44,7 @@ const REGLER: readonly Auswahlregler[] = [
 export function Qualifier({ clip, nummer, werte: { qualifier }, setze }: Knotenblick) {
   const schreiben = (felder: Partial<Farbauswahl>) => setze({ qualifier: { ...qualifier, ...felder } });
   return (
-    <Abschnitt
+    <Korrekturabschnitt
       titel="HSL-Qualifier"
       knoepfe={
         <Schalter an={qualifier.an} setze={(an) => schreiben({ an })}>
@@ -82,7 +82,7 @@ export function Qualifier({ clip, nummer, werte: { qualifier }, setze }: Knotenb
         Der Qualifier begrenzt alles, was in diesem Knoten eingestellt ist, auf die gewählten Farben – z. B.
         Hauttöne wärmer machen oder nur den Himmel satter. Tipp: dafür einen eigenen Knoten anlegen.
       </Hinweis>
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }
 

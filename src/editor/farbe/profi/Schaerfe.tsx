@@ -1,7 +1,7 @@
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { HUNDERTSTEL } from '../formen.ts';
-import { Abschnitt } from './Abschnitt.tsx';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
 
 const REGLER = [
@@ -14,7 +14,7 @@ const REGLER = [
 export function Schaerfe({ werte, setze }: Knotenblick) {
   const ruht = REGLER.every(({ feld }) => werte[feld] === 0);
   return (
-    <Abschnitt
+    <Korrekturabschnitt
       titel="Weichzeichnen & Schärfen"
       zurueck={ruht ? null : () => setze({ weich: 0, schaerfe: 0, md: 0 })}
     >
@@ -35,6 +35,6 @@ export function Schaerfe({ werte, setze }: Knotenblick) {
         Wirkt nur in diesem Knoten – zusammen mit einem Fenster z. B. Hintergrund weich, Gesicht scharf.
         Mitteltondetail hebt Struktur und Klarheit (positiv) oder macht Haut weicher (negativ).
       </Hinweis>
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }

@@ -18,10 +18,10 @@ import { GRAD } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { HUNDERTSTEL } from '../formen.ts';
 import { clipZeit } from '../schreiben.ts';
-import { Abschnitt } from './Abschnitt.tsx';
-import styles from './Fenster.module.css';
+import styles from './Fensterregler.module.css';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';
-import { Tracker } from './Tracker.tsx';
+import { Trackerregler } from './Trackerregler.tsx';
 
 const ANTEIL = { min: 0, max: 1, schritt: 0.005, form: HUNDERTSTEL };
 
@@ -43,7 +43,7 @@ function useFensteranzeige(clip: Clip, nummer: number): void {
 }
 
 /** Limits a step to a part of the picture, which may follow what it shows. */
-export function Fenster({ clip, nummer, werte, setze }: Knotenblick) {
+export function Fensterregler({ clip, nummer, werte, setze }: Knotenblick) {
   useFensteranzeige(clip, nummer);
   const fenster = fensterVoll(werte.fenster);
   const schreiben = (felder: Farbfenster) => setze({ fenster: { ...fenster, ...felder } });
@@ -54,7 +54,7 @@ export function Fenster({ clip, nummer, werte, setze }: Knotenblick) {
   const regler = { ...ANTEIL, standard: 0.5, nullpunkt: 0.5 };
   return (
     <>
-      <Abschnitt
+      <Korrekturabschnitt
         titel="Fenster"
         knoepfe={
           <Schalter an={fenster.an} setze={(an) => schreiben({ an })}>
@@ -104,11 +104,11 @@ export function Fenster({ clip, nummer, werte, setze }: Knotenblick) {
             setze={(wert) => schreiben({ [feld]: wert, an: true })}
           />
         ))}
-      </Abschnitt>
+      </Korrekturabschnitt>
       {fenster.an && werte.qualifier.an && (
         <Verbund verbund={werte.maskeVerbund} setze={(maskeVerbund) => setze({ maskeVerbund })} />
       )}
-      <Tracker clip={clip} nummer={nummer} fenster={fenster} setze={schreiben} />
+      <Trackerregler clip={clip} nummer={nummer} fenster={fenster} setze={schreiben} />
     </>
   );
 }
@@ -116,7 +116,7 @@ export function Fenster({ clip, nummer, werte, setze }: Knotenblick) {
 function Verbund({ verbund, setze }: { verbund: string; setze: (verbund: string) => void }) {
   const art = VERBUND_ARTEN.find(({ id }) => id === verbund) ?? VERBUND_ARTEN[0];
   return (
-    <Abschnitt titel="Fenster und Farbauswahl">
+    <Korrekturabschnitt titel="Fenster und Farbauswahl">
       <div className={styles.knoepfe}>
         {VERBUND_ARTEN.map(({ id, name, hilfe }) => (
           <Chip key={id} aktiv={id === art.id} tipp={hilfe} onClick={() => setze(id)}>
@@ -128,6 +128,6 @@ function Verbund({ verbund, setze }: { verbund: string; setze: (verbund: string)
         {art.hilfe} Beide lassen sich außerdem einzeln umkehren — das Fenster oben, die Farbauswahl in ihrem
         eigenen Reiter.
       </Hinweis>
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }

@@ -6,10 +6,10 @@ import { Klappe } from '../../../ui/Klappe.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { PROZENT } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
-import styles from './SchnelleEffekte.module.css';
+import styles from './SchnelleEffekteAbschnitt.module.css';
 
 /** Ready-made looks that work at a click. */
-export function SchnelleEffekte({ clip }: { clip: Clip }) {
+export function SchnelleEffekteAbschnitt({ clip }: { clip: Clip }) {
   const { schalteEffekt, patchClip } = editorStore.getState();
   const gewaehlt = clip.effekte ?? [];
   const staerke = (id: string, wert: number) =>

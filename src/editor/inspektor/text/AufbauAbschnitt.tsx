@@ -12,7 +12,7 @@ import { stilSetzen } from './stil.ts';
 const WERTE = TEXT_ANIMATOREN.map(({ id, name, hinweis }) => ({ wert: id, text: name, tipp: hinweis }));
 
 /** How a title builds itself up, character by character. */
-export function Aufbau({ clip }: { clip: Clip }) {
+export function AufbauAbschnitt({ clip }: { clip: Clip }) {
   if (!clip.text) return null;
   const zeile = animatorNach(clip.text.animator);
   const animator = animatorVon(clip.text);

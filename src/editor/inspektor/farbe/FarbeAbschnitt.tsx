@@ -14,7 +14,7 @@ import { useEditor } from '../../store/useEditor.ts';
 import styles from '../Inspektor.module.css';
 
 /** The colours of a clip without a colour studio. */
-export function Farbe({ clip }: { clip: Clip }) {
+export function FarbeAbschnitt({ clip }: { clip: Clip }) {
   const { patchClip, setBereich, setFarbAnsicht } = editorStore.getState();
   const setze = (farbe: Partial<Einfachlook>) =>
     patchClip(clip.id, { farbe: { ...EINFACH_NEUTRAL, ...clip.farbe, ...farbe } });

@@ -9,7 +9,7 @@ interface AbschnittProps {
 }
 
 /** One way to an update, or one thing about it. */
-export const Abschnitt = ({ titel, knopf, children }: AbschnittProps) => (
+export const Updateabschnitt = ({ titel, knopf, children }: AbschnittProps) => (
   <section className={styles.abschnitt}>
     <header>
       <h3>{titel}</h3>

@@ -13,7 +13,7 @@ import { zahlform } from '../../../ui/wertform.ts';
 import { PROZENT, PROZENT_ODER_AUS } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import styles from './Greenscreen.module.css';
+import styles from './GreenscreenAbschnitt.module.css';
 
 /** The colours of common screens. */
 const SCHIRMFARBEN = ['#00b140', '#00ff00', '#0047bb', '#0000ff'];
@@ -36,7 +36,7 @@ const REGLER = [
 ] as const;
 
 /** Takes the colour of a screen out of the picture. */
-export function Greenscreen({ clip }: { clip: Clip }) {
+export function GreenscreenAbschnitt({ clip }: { clip: Clip }) {
   const pipette = useEditor((stand) => stand.pipette);
   const { setPipette, patchClip } = editorStore.getState();
   const chroma = { ...CHROMA_STANDARD, ...clip.chroma };

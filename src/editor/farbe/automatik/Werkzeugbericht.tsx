@@ -5,7 +5,7 @@ import styles from './FarbWerkzeuge.module.css';
 import type { Werkzeugbefund } from './rechnen.ts';
 
 /** What a tool has looked at, and what it has done. */
-export function Bericht({ vorschlag, proben, hinweise }: Werkzeugbefund) {
+export function Werkzeugbericht({ vorschlag, proben, hinweise }: Werkzeugbefund) {
   return (
     <section className={styles.bericht}>
       <h3>Was gemacht wurde</h3>

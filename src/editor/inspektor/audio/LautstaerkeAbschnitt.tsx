@@ -14,7 +14,7 @@ const BLENDEN = [
 ] as const;
 
 /** How loud a clip is, and how its sound comes and goes. */
-export function Lautstaerke({ clip }: { clip: Clip }) {
+export function LautstaerkeAbschnitt({ clip }: { clip: Clip }) {
   const video = useEditor(({ project }) => project.assets[clip.assetId ?? '']?.kind === 'video');
   const { patchClip, audioTrennen } = editorStore.getState();
   return (

@@ -19,7 +19,7 @@ const STUFEN = [0.25, 0.5, 1, 2, 4].map((tempo) => ({
 }));
 
 /** How fast a clip plays. */
-export function Tempo({ clip }: { clip: Clip }) {
+export function TempoAbschnitt({ clip }: { clip: Clip }) {
   const fps = useEditor(({ project }) => project.settings.fps);
   const mitTon = useEditor(({ project }) => project.assets[clip.assetId ?? '']?.hasAudio === true);
   const setze = (felder: Partial<Clip>) => editorStore.getState().patchClip(clip.id, felder);

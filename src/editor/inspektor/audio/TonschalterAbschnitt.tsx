@@ -7,7 +7,7 @@ import { editorStore } from '../../store/store.ts';
 import styles from '../Inspektor.module.css';
 
 /** What else happens to the sound of a clip. */
-export function Tonschalter({ clip }: { clip: Clip }) {
+export function TonschalterAbschnitt({ clip }: { clip: Clip }) {
   const setze = (felder: Partial<Clip>) => editorStore.getState().patchClip(clip.id, felder);
   return (
     <div className={styles.gruppe}>

@@ -10,8 +10,8 @@ import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
 import { clipZeit } from '../schreiben.ts';
 import { motivVerfolgen, verfolgungStore } from '../verfolgung.ts';
-import { Abschnitt } from './Abschnitt.tsx';
-import styles from './Fenster.module.css';
+import styles from './Fensterregler.module.css';
+import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 
 interface TrackerProps {
   clip: Clip;
@@ -21,13 +21,13 @@ interface TrackerProps {
 }
 
 /** Lets a window follow what it shows, and mends the path where it went astray. */
-export function Tracker({ clip, nummer, fenster, setze }: TrackerProps) {
+export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
   const lauf = useStore(verfolgungStore, (stand) => stand.lauf);
   const knotenId = standBei(clip, 0).gradeKnoten[nummer - 1]?.id ?? null;
   const eigener = lauf?.clipId === clip.id && lauf.knotenId === knotenId ? lauf : null;
   const { verlauf } = fenster;
   return (
-    <Abschnitt titel="Tracker">
+    <Korrekturabschnitt titel="Tracker">
       <div className={styles.knoepfe}>
         {eigener ? (
           <Knopf icon={Square} onClick={eigener.stoppen}>
@@ -54,7 +54,7 @@ export function Tracker({ clip, nummer, fenster, setze }: TrackerProps) {
           : 'Fenster auf das Motiv legen (in der Vorschau am Mittelpunkt ziehen), Abspielkopf an den Anfang, dann „Motiv verfolgen“.'}{' '}
         Alles, was in diesem Knoten eingestellt ist (Farbe, Weichzeichnen …), wirkt nur im Fenster.
       </Hinweis>
-    </Abschnitt>
+    </Korrekturabschnitt>
   );
 }
 

@@ -1,7 +1,7 @@
 import { RotateCcw } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { IconKnopf } from '../../../ui/Knopf.tsx';
-import styles from './Abschnitt.module.css';
+import styles from './Korrekturabschnitt.module.css';
 
 interface AbschnittProps {
   titel: string;
@@ -15,7 +15,13 @@ interface AbschnittProps {
 }
 
 /** A titled part of a tab. */
-export function Abschnitt({ titel, zurueck, zurueckWort = 'Zurück', knoepfe, children }: AbschnittProps) {
+export function Korrekturabschnitt({
+  titel,
+  zurueck,
+  zurueckWort = 'Zurück',
+  knoepfe,
+  children,
+}: AbschnittProps) {
   return (
     <section className={styles.abschnitt}>
       <header>

@@ -15,7 +15,7 @@ const REGLER = [
 ] as const;
 
 /** Where a clip lies in the frame, how large, and how much it covers. */
-export function Lage({ clip }: { clip: Clip }) {
+export function LageAbschnitt({ clip }: { clip: Clip }) {
   return (
     <Klappe titel="Lage und Deckkraft" start={clip.type === 'media'}>
       {REGLER.map((regler) => (

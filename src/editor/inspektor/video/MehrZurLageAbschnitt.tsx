@@ -10,7 +10,7 @@ import { GRAD } from '../../regler/formen.ts';
 import { KfRegler } from '../../regler/KfRegler.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import styles from './MehrZurLage.module.css';
+import styles from './MehrZurLageAbschnitt.module.css';
 
 /** Percent. */
 const KLEINSTE_GROESSE = 5;
@@ -27,7 +27,7 @@ function kurztext({ rotation, ankerX, ankerY }: Clip): string {
 }
 
 /** The place in exact numbers, the rotation, and the point about which the clip turns and grows. */
-export function MehrZurLage({ clip }: { clip: Clip }) {
+export function MehrZurLageAbschnitt({ clip }: { clip: Clip }) {
   const { width, height } = useEditor((stand) => stand.project.settings);
   const setze = (felder: Partial<Clip>) => editorStore.getState().patchClip(clip.id, felder);
   const ankerform = (mass: number) => zahlform({ faktor: mass, einheit: ' px', wort: 'Mitte' });

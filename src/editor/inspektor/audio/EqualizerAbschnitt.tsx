@@ -18,7 +18,7 @@ const DEZIBEL = zahlform({ stellen: 1, einheit: ' dB', mitPlus: true });
 const STIMME_KLAR: Partial<Clip> = { eq: { tief: -3, mitte: 2, hoch: 3 }, kompressor: 0.45 };
 
 /** Shapes the sound of a clip. */
-export function Equalizer({ clip }: { clip: Clip }) {
+export function EqualizerAbschnitt({ clip }: { clip: Clip }) {
   const setze = (felder: Partial<Clip>) => editorStore.getState().patchClip(clip.id, felder);
   const band = (name: keyof NonNullable<Clip['eq']>, wert: number) =>
     setze({ eq: { ...clip.eq, [name]: wert } });

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Panel, PanelKopfzeile } from '../Panel.tsx';
-import styles from './Abschnitt.module.css';
+import styles from './Galerieabschnitt.module.css';
 
 /** One panel of the gallery. */
-export function Abschnitt({ titel, children }: { titel: string; children: ReactNode }) {
+export function Galerieabschnitt({ titel, children }: { titel: string; children: ReactNode }) {
   return (
     <Panel>
       <PanelKopfzeile titel={titel} />

@@ -49,7 +49,7 @@ function TextAnsichtWahl() {
 }
 
 /** What every title needs. */
-export function Text({ clip }: { clip: Clip }) {
+export function TextAbschnitt({ clip }: { clip: Clip }) {
   if (!clip.text) return null;
   const stil = textStilNormal(clip.text);
   return (
