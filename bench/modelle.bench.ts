@@ -48,10 +48,10 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
       async ([datei, bis]) => {
         const haken = window as unknown as Haken;
         const { erkenneSprache } = await haken.__velmoSprache();
-        const melde = ({ text }: { text: string }) => {
+        const melden = ({ text }: { text: string }) => {
           haken.hoert = text;
         };
-        void erkenneSprache(datei, 0, bis, { melde }).catch((grund) => {
+        void erkenneSprache(datei, 0, bis, {}, { melden }).catch((grund) => {
           haken.hoert = String(grund);
         });
       },

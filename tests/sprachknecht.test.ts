@@ -6,7 +6,7 @@ import { Auftrag } from '../host/auftraege/auftrag.ts';
 import { Sprachknecht } from '../host/rechner/sprachknecht.ts';
 // @ts-expect-error The build runs as plain JavaScript.
 import { bauen } from '../skripte/bauen.mjs';
-import type { Rechenfortschritt } from '../src/lib/rechenauftrag.ts';
+import type { Arbeit } from '../src/lib/arbeit.ts';
 import { selbststandRichter } from '../src/lib/urteil/richter.ts';
 import { sprachUrteilerBauen } from '../src/lib/urteil/urteiler.ts';
 import { modellAblegen } from './modelle/ablegen.ts';
@@ -36,9 +36,9 @@ function knechtHolen() {
 /** Asks about a passage. */
 function fragen(knecht: Sprachknecht, stelle: string, hoechstensWorte = 8, modell = MODELL) {
   const stand: string[] = [];
-  const args = { modell, hoechstensWorte, nachrichten: [{ role: 'user', content: `Excerpt: "${stelle}"` }] };
-  const auftrag = Auftrag.sofort<unknown, Rechenfortschritt>((arbeit) =>
-    knecht.rechnen({ id: `probe${++nummer}`, art: 'kontexturteil', args }, arbeit),
+  const nachrichten = [{ role: 'user', content: `Excerpt: "${stelle}"` }] as const;
+  const auftrag = Auftrag.sofort((arbeit: Arbeit) =>
+    knecht.rechnen(`probe${++nummer}`, { modell, hoechstensWorte, nachrichten }, arbeit),
   );
   const antwort = auftrag.ergebnis({ melden: ({ text }) => stand.push(text) });
   antwort.catch(() => {});
@@ -69,12 +69,10 @@ it('the judge proves the model on clear cases and is believed', async () => {
   const knecht = knechtHolen();
   const richter = sprachUrteilerBauen(
     async (nachrichten) => {
-      const args = { modell: MODELL, nachrichten };
-      const auftrag = { id: `urteil${++nummer}`, art: 'kontexturteil', args };
-      const { roh } = (await Auftrag.sofort<unknown, Rechenfortschritt>((arbeit) =>
-        knecht.rechnen(auftrag, arbeit),
-      ).ergebnis()) as { roh: string };
-      return roh;
+      const auftrag = Auftrag.sofort((arbeit: Arbeit) =>
+        knecht.rechnen(`urteil${++nummer}`, { modell: MODELL, nachrichten }, arbeit),
+      );
+      return (await auftrag.ergebnis()).roh;
     },
     {},
     selbststandRichter,
@@ -97,7 +95,6 @@ it('a worker that the system takes says why, and the next question gets a new on
 
 it.each([
   ['that is missing', 'probe/Fehlt-0.01B', /^Das Sprachmodell „probe\/Fehlt-0.01B" liegt nicht/],
-  ['outside the model folder', '../Wort-0.01B', 'Kein Sprachmodell angegeben.'],
   ['that no memory holds', 'probe/Riese-90000B', /zu wenig Arbeitsspeicher frei: [\d.]+ GB verfügbar/],
 ])('a model %s is refused with a sentence', async (_, modell, satz) => {
   if (modell.includes('Riese')) modellAblegen(ordner, modell, sprachmodell({ '': 'ja' }));

@@ -1,7 +1,8 @@
 import { istModell } from '../../src/lib/modellbestand/dateien.ts';
+import { rechenarbeitLesen } from '../../src/lib/rechnen/tabelle.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { type Antworten, melden } from '../bruecke.ts';
-import { alsDatensatz, alsText } from '../eingang.ts';
+import { alsText } from '../eingang.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import type { Programm } from '../programm.ts';
 import { Rechenfehler } from '../rechner/rechenfehler.ts';
@@ -28,7 +29,9 @@ export function rechnerAnfragen(programm: Programm): Partial<Antworten> {
     rechne: async (_von, was, args, wunsch) => {
       const art = alsText(was);
       const id = alsText(wunsch) || rechenwerk.neueId(art);
-      const auftrag = rechenwerk.rechne({ id, art, args: alsDatensatz(args) });
+      const gelesen = rechenarbeitLesen(art, args ?? {});
+      if (!gelesen.ok) return { ...gelesen, id, abgebrochen: false };
+      const auftrag = rechenwerk.rechne({ ...gelesen.arbeit, id });
       try {
         const wert = await auftrag.ergebnis({
           melden: (fortschritt) => melden(editor(), 'aufRechenfortschritt', id, fortschritt),

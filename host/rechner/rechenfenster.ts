@@ -1,5 +1,5 @@
 import { istDatensatz } from '../../src/lib/datensatz.ts';
-import type { Rechenantwort } from '../../src/lib/rechenauftrag.ts';
+import type { Rechenantwort, Rechenauftrag } from '../../src/lib/rechnen/auftrag.ts';
 import { melden, type Notizen } from '../bruecke.ts';
 import { alsText, alsZahl } from '../eingang.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
@@ -12,12 +12,12 @@ export const ABGEBROCHEN = 'Die Analyse wurde abgebrochen.';
 const GETOETET = 'killed';
 
 /** Each compute window with its jobs. Its page may speak before the shell has handed the window over. */
-const plaetze = new WeakMap<Fenster, Rechenplatz>();
+const plaetze = new WeakMap<Fenster, Rechenplatz<Rechenauftrag>>();
 
-function platzVon(fenster: Fenster): Rechenplatz {
+function platzVon(fenster: Fenster): Rechenplatz<Rechenauftrag> {
   const bekannt = plaetze.get(fenster);
   if (bekannt) return bekannt;
-  const platz = new Rechenplatz({
+  const platz = new Rechenplatz<Rechenauftrag>({
     beauftragen: (auftrag) => melden(fenster, 'aufRechenauftrag', auftrag),
     abbrechen: (id) => melden(fenster, 'aufRechenabbruch', id),
   });
@@ -53,7 +53,7 @@ function alsAntwort(wert: unknown): Rechenantwort {
 /** Opens the invisible page that computes. */
 export async function rechenfensterOeffnen(
   schale: Schale,
-): Promise<{ fenster: Fenster; platz: Rechenplatz }> {
+): Promise<{ fenster: Fenster; platz: Rechenplatz<Rechenauftrag> }> {
   const fenster = await schale.fensterOeffnen({
     art: 'rechner',
     seite: 'rechner.html',

@@ -1,11 +1,11 @@
-import type { Arbeit } from '../../src/lib/arbeit.ts';
-import type { Rechenantwort, Rechenauftrag, Rechenfortschritt } from '../../src/lib/rechenauftrag.ts';
+import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
+import type { Rechenantwort } from '../../src/lib/rechnen/auftrag.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 
 /** The way to whoever computes. Both may fail when it has just gone; its end then answers the jobs. */
-export interface Rechenleitung {
-  beauftragen(auftrag: Rechenauftrag): void;
+export interface Rechenleitung<A> {
+  beauftragen(auftrag: A): void;
   abbrechen(id: string): void;
 }
 
@@ -13,7 +13,7 @@ export interface Rechenleitung {
 const RUECKWEG_MS = 60_000;
 
 interface Offen {
-  melden: (stand: Rechenfortschritt) => void;
+  melden: (stand: Fortschritt) => void;
   fertig: (wert: unknown) => void;
   fehler: (grund: unknown) => void;
 }
@@ -22,7 +22,7 @@ interface Offen {
  * One compute window or one worker process, from its start to its end, with the jobs that it has been given.
  * The next one gets a record of its own, so that late news of this one can't touch it.
  */
-export class Rechenplatz {
+export class Rechenplatz<A extends { id: string }> {
   bereit = false;
 
   /** Fulfils when jobs are taken. */
@@ -35,7 +35,7 @@ export class Rechenplatz {
   private gescheitert!: (grund: Rechenfehler) => void;
   private ende: Rechenfehler | null = null;
 
-  constructor(private readonly leitung: Rechenleitung) {
+  constructor(private readonly leitung: Rechenleitung<A>) {
     this.start = new Promise((fertig, fehler) => {
       this.gestartet = fertig;
       this.gescheitert = fehler;
@@ -60,7 +60,7 @@ export class Rechenplatz {
   }
 
   /** Hands a job on and waits for its answer. A cancel answers at once, while the place is still on its way out of it. */
-  async rechnen(auftrag: Rechenauftrag, { signal, melden }: Arbeit<Rechenfortschritt>): Promise<unknown> {
+  async rechnen(auftrag: A, { signal, melden }: Arbeit): Promise<unknown> {
     const { id } = auftrag;
     if (this.ende) throw this.ende;
     signal.throwIfAborted();
@@ -79,7 +79,7 @@ export class Rechenplatz {
     }
   }
 
-  fortschritt(id: string, stand: Rechenfortschritt): void {
+  fortschritt(id: string, stand: Fortschritt): void {
     this.offene.get(id)?.melden(stand);
   }
 

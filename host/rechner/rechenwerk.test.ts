@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { Rechenauftrag } from '../../src/lib/rechenauftrag.ts';
+import type { Rechenauftrag } from '../../src/lib/rechnen/auftrag.ts';
+import type { Rechenarbeit } from '../../src/lib/rechnen/tabelle.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { rechenNotizen } from './rechenfenster.ts';
 import { Rechenwerk } from './rechenwerk.ts';
@@ -51,8 +52,8 @@ afterEach(() => {
 });
 
 /** Asks for a job and gives what comes of it. */
-function fragen(id: string, art = 'probe') {
-  const antwort = werk.rechne({ id, art, args: {} }).ergebnis();
+function fragen(id: string, arbeit: Rechenarbeit = { art: 'zaehler', args: {} }) {
+  const antwort = werk.rechne({ id, ...arbeit }).ergebnis();
   antwort.catch(() => {});
   return antwort;
 }
@@ -139,7 +140,10 @@ it.each<[string, (fenster: Probefenster) => void]>([
 });
 
 it('a kill ends also what still waits for its place or its model', async () => {
-  const antworten = [fragen('a'), fragen('b', 'kontexturteil')];
+  const antworten = [
+    fragen('a'),
+    fragen('b', { art: 'kontexturteil', args: { nachrichten: [], modell: 'probe/Wort' } }),
+  ];
   werk.abschiessen();
   expect(await Promise.allSettled(antworten)).toMatchObject([
     { reason: { message: 'Die Analyse wurde abgebrochen.', abgebrochen: true } },

@@ -1,10 +1,6 @@
-import type { Arbeit } from '../../src/lib/arbeit.ts';
-import {
-  ALLE,
-  type Rechenauftrag,
-  type Rechenfortschritt,
-  type RechnerZustand,
-} from '../../src/lib/rechenauftrag.ts';
+import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
+import { ALLE, type Rechenauftrag, type RechnerZustand } from '../../src/lib/rechnen/auftrag.ts';
+import type { Rechenart } from '../../src/lib/rechnen/tabelle.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { befristet } from '../auftraege/befristet.ts';
@@ -18,11 +14,11 @@ const START_MS = 60_000;
 const NICHT_GESTARTET = 'Der Rechenprozess ist nicht gestartet.';
 
 /** The kind of job that the language model answers; every other one is the compute page's. */
-const URTEIL = 'kontexturteil';
+const URTEIL = 'kontexturteil' satisfies Rechenart;
 
 interface Offen {
   fenster: Fenster;
-  platz: Rechenplatz;
+  platz: Rechenplatz<Rechenauftrag>;
 }
 
 /**
@@ -32,10 +28,7 @@ interface Offen {
  */
 export class Rechenwerk {
   /** Open jobs, and what each says when it is cancelled. */
-  private readonly auftraege = new Map<
-    string,
-    { laufend: Auftrag<unknown, Rechenfortschritt>; absage: string }
-  >();
+  private readonly auftraege = new Map<string, { laufend: Auftrag<unknown, Fortschritt>; absage: string }>();
   private oeffnet: Promise<Offen> | null = null;
   private jetzt: Offen | null = null;
   private nummer = 0;
@@ -50,11 +43,13 @@ export class Rechenwerk {
   }
 
   /** Starts a job. Its id must differ from those of all open jobs. */
-  rechne(auftrag: Rechenauftrag): Auftrag<unknown, Rechenfortschritt> {
+  rechne(auftrag: Rechenauftrag): Auftrag<unknown, Fortschritt> {
     const { id, art } = auftrag;
     if (this.auftraege.has(id)) throw new Error(`Den Auftrag „${id}" gibt es schon.`);
-    const laufend = Auftrag.sofort((arbeit: Arbeit<Rechenfortschritt>) =>
-      art === URTEIL ? this.knecht.rechnen(auftrag, arbeit) : this.imFenster(auftrag, arbeit),
+    const laufend = Auftrag.sofort((arbeit: Arbeit) =>
+      auftrag.art === URTEIL
+        ? this.knecht.rechnen(id, auftrag.args, arbeit)
+        : this.imFenster(auftrag, arbeit),
     );
     this.auftraege.set(id, { laufend, absage: art === URTEIL ? SPRACHE_ABGEBROCHEN : ABGEBROCHEN });
     const weg = () => this.auftraege.delete(id);
@@ -97,7 +92,7 @@ export class Rechenwerk {
     return this.oeffnet;
   }
 
-  private async imFenster(auftrag: Rechenauftrag, arbeit: Arbeit<Rechenfortschritt>): Promise<unknown> {
+  private async imFenster(auftrag: Rechenauftrag, arbeit: Arbeit): Promise<unknown> {
     const { platz } = await abbrechbar(this.fenster(), arbeit.signal);
     return platz.rechnen(auftrag, arbeit);
   }

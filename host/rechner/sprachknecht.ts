@@ -2,16 +2,11 @@ import { type ChildProcess, fork } from 'node:child_process';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
-import type {
-  Chatnachricht,
-  Platzzustand,
-  Rechenauftrag,
-  Rechenfortschritt,
-} from '../../src/lib/rechenauftrag.ts';
+import type { Platzzustand } from '../../src/lib/rechnen/auftrag.ts';
+import type { Chatfrage, Rechenwert } from '../../src/lib/rechnen/tabelle.ts';
 import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { befristet } from '../auftraege/befristet.ts';
-import { alsListe, alsText, alsZahl } from '../eingang.ts';
-import type { AnKnecht, Modellquelle, VomKnecht } from './knecht/nachricht.ts';
+import type { AnKnecht, Modellquelle, Sprachauftrag, VomKnecht } from './knecht/nachricht.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { Rechenplatz } from './rechenplatz.ts';
 import { neueWache, satzBeiStille } from './stillewache.ts';
@@ -23,12 +18,9 @@ export const SPRACHE_ABGEBROCHEN = 'Das Sprachmodell wurde abgebrochen.';
 /** The build puts the worker's script beside the host. */
 const KIND = join(dirname(fileURLToPath(import.meta.url)), 'sprachknecht-kind.js');
 
-/** "maker/model", as the model hub names them; nothing that could lead out of the model folder. */
-const MODELL_ID = /^\w[\w.-]*\/\w[\w.-]*$/;
-
 interface Knecht {
   prozess: ChildProcess;
-  platz: Rechenplatz;
+  platz: Rechenplatz<Sprachauftrag>;
   bereit: Promise<void>;
 }
 
@@ -41,30 +33,20 @@ export class Sprachknecht {
   private readonly wache = neueWache({ grenzeMs: Number(process.env.VELMO_STILLE_MS) || undefined });
 
   /** `quelle` gets a model ready before it is asked. */
-  constructor(
-    private readonly quelle: (modell: string, arbeit: Arbeit<Rechenfortschritt>) => Promise<Modellquelle>,
-  ) {}
+  constructor(private readonly quelle: (modell: string, arbeit: Arbeit) => Promise<Modellquelle>) {}
 
-  /** Asks the model of the job's arguments `modell`, `nachrichten` and `hoechstensWorte`. */
-  async rechnen({ id, art, args }: Rechenauftrag, arbeit: Arbeit<Rechenfortschritt>): Promise<unknown> {
-    const gewuenscht = alsText(args.modell);
-    const modell = MODELL_ID.test(gewuenscht) ? gewuenscht : '';
-    const quelle = await abbrechbar(this.quelle(modell, arbeit), arbeit.signal);
+  /** Puts a chat to the model that it names. */
+  async rechnen(id: string, frage: Chatfrage, arbeit: Arbeit): Promise<Rechenwert<'kontexturteil'>> {
+    const quelle = await abbrechbar(this.quelle(frage.modell, arbeit), arbeit.signal);
     const { platz, bereit } = this.knecht();
     await abbrechbar(bereit, arbeit.signal);
-    const auftrag = {
-      ...quelle,
-      modell,
-      nachrichten: alsListe(args.nachrichten) as Chatnachricht[],
-      hoechstensWorte: alsZahl(args.hoechstensWorte) || undefined,
-    };
     this.wache.start(id, (_id, ms) => {
       // First the reason, since the end of the process would only tell of a cancel.
       platz.aufgeben(id, new Rechenfehler(satzBeiStille(ms / 1000)));
       if (this.jetzt?.platz === platz) this.abschiessen();
     });
     try {
-      return await platz.rechnen({ id, art, args: auftrag }, arbeit);
+      return (await platz.rechnen({ id, ...quelle, ...frage }, arbeit)) as Rechenwert<'kontexturteil'>;
     } finally {
       this.wache.ende(id);
     }
@@ -103,8 +85,8 @@ export class Sprachknecht {
       // When it has just gone, its end answers the job.
       if (prozess.connected) prozess.send(nachricht, () => {});
     };
-    const platz = new Rechenplatz({
-      beauftragen: ({ id, args }) => senden({ t: 'auftrag', id, ...args } as AnKnecht),
+    const platz = new Rechenplatz<Sprachauftrag>({
+      beauftragen: (auftrag) => senden({ t: 'auftrag', ...auftrag }),
       abbrechen: (id) => senden({ t: 'abbruch', id }),
     });
     prozess.on('message', (nachricht: VomKnecht | null) => {

@@ -50,13 +50,8 @@ import type {
 import type { Modellbestand } from '../lib/modellbestand/bestand.ts';
 import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
 import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
-import type {
-  Rechenantwort,
-  Rechenauftrag,
-  Rechenergebnis,
-  Rechenfortschritt,
-  RechnerZustand,
-} from '../lib/rechenauftrag.ts';
+import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } from '../lib/rechnen/auftrag.ts';
+import type { Rechenargumente, Rechenart } from '../lib/rechnen/tabelle.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
 import type {
   Einspielergebnis,
@@ -374,14 +369,16 @@ export const TABELLE = {
   rechnerAbschiessen: anfrage<() => boolean>('rechner:abschiessen'),
   /** Cancels one job or `ALLE`; the loaded models stay. */
   rechnerAbbrechen: anfrage<(id: string) => true>('rechner:abbrechen'),
-  /** One piece of model work. Who wants to cancel it or to know its progress chooses its id. */
+  /** One piece of model work; `rechnenLassen` knows what comes of each kind. */
   rechne:
-    anfrage<(art: string, args?: Record<string, unknown>, id?: string) => Rechenergebnis>('rechner:rechne'),
-  aufRechenfortschritt: abo<[id: string, stand: Rechenfortschritt]>('rechner:fortschritt'),
+    anfrage<(art: Rechenart, args?: Rechenargumente<Rechenart>, id?: string) => Rechenergebnis>(
+      'rechner:rechne',
+    ),
+  aufRechenfortschritt: abo<[id: string, stand: Fortschritt]>('rechner:fortschritt'),
   aufRechenauftrag: abo<[auftrag: Rechenauftrag]>('rechner:auftrag'),
   aufRechenabbruch: abo<[id: string]>('rechner:abbruch'),
   rechnerAntwort: notiz<[id: string, antwort: Rechenantwort]>('rechner:antwort', 'rechner'),
-  rechnerFortschritt: notiz<[id: string, stand: Rechenfortschritt]>('rechner:fortschritt', 'rechner'),
+  rechnerFortschritt: notiz<[id: string, stand: Fortschritt]>('rechner:fortschritt', 'rechner'),
   rechnerBereit: notiz('rechner:bereit', 'rechner'),
   /** Address of the model folder for pages, with a slash at its end. */
   modellAdresse: anfrage<() => string>('modelle:adresse'),

@@ -1,10 +1,10 @@
-import { type Rechenwunsch, rechnenLassen } from './rechnenlassen.ts';
+import type { Wunsch } from '../lib/arbeit.ts';
+import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
+import type { Bildnoten } from '../lib/rechnen/tabelle.ts';
+import { rechnenLassen } from './rechnenlassen.ts';
 
 /** What looks at pictures, as the model hub names it. */
-export const BILD_MODELL = 'Xenova/clip-vit-base-patch32';
-
-/** From 0 to 1 for each question, in their order. */
-export type Bildnoten = number[];
+export const BILD_MODELL = 'Xenova/clip-vit-base-patch32' satisfies Modellkennung;
 
 /**
  * How well each picture fits each question: a row of scores for each picture. Pictures are data URLs; the model
@@ -13,8 +13,18 @@ export type Bildnoten = number[];
 export const bildInhaltJeBild = async (
   bilder: readonly string[],
   fragen: readonly string[],
-  wunsch?: Rechenwunsch,
+  wunsch?: Wunsch,
 ): Promise<Bildnoten[]> =>
   bilder.length === 0 || fragen.length === 0
     ? []
     : rechnenLassen('bildinhalt', { bilder, fragen, jeBild: true }, wunsch);
+
+/** The same for pictures that belong together, such as those of one shot: for each question its best score. */
+export const bildInhalt = async (
+  bilder: readonly string[],
+  fragen: readonly string[],
+  wunsch?: Wunsch,
+): Promise<Bildnoten> =>
+  bilder.length === 0 || fragen.length === 0
+    ? []
+    : rechnenLassen('bildinhalt', { bilder, fragen, jeBild: false }, wunsch);

@@ -1,4 +1,4 @@
-import type { Bildnoten } from './bildinhalt.ts';
+import type { Bildnoten } from '../lib/rechnen/tabelle.ts';
 
 /** Rows that are kept at most. */
 const GRENZE = 600;

@@ -1,6 +1,7 @@
 import type { RawImage, ZeroShotImageClassificationPipeline } from '@huggingface/transformers';
-import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
-import { BILD_MODELL, type Bildnoten } from './bildinhalt.ts';
+import type { Arbeit } from '../lib/arbeit.ts';
+import type { Bildnoten } from '../lib/rechnen/tabelle.ts';
+import { BILD_MODELL } from './bildinhalt.ts';
 import { bildnotenGemerkt, bildnotenMerken, bildSchluessel } from './bildspeicher.ts';
 import { type Modell, type Modellhilfe, mitModell, zahlenPruefen } from './lader.ts';
 
@@ -18,7 +19,7 @@ const BILDMODELL: Modell<ZeroShotImageClassificationPipeline> = {
 export async function bildInhaltJeBildLokal(
   bilder: readonly string[],
   fragen: readonly string[],
-  hilfe: Rechenhilfe,
+  hilfe: Arbeit,
 ): Promise<Bildnoten[]> {
   if (fragen.length === 0) return [];
   const schluessel = bilder.map((bild) => bildSchluessel(bild, fragen));
@@ -26,7 +27,8 @@ export async function bildInhaltJeBildLokal(
   const fehlend = reihen.flatMap((reihe, i) => (reihe ? [] : [i]));
   for (const [t, i] of fehlend.entries()) {
     const prozent = 45 + (50 * t) / fehlend.length;
-    hilfe.melde({ text: `Bild ${t + 1} von ${fehlend.length} wird angesehen…`, prozent });
+    hilfe.signal.throwIfAborted();
+    hilfe.melden({ text: `Bild ${t + 1} von ${fehlend.length} wird angesehen…`, prozent });
     // Another job, or this one, may have seen the same picture meanwhile.
     const noten =
       bildnotenGemerkt(schluessel[i]!) ?? (await bewerten(bilder[i]!, fragen, { ...hilfe, prozent }));
@@ -40,7 +42,7 @@ export async function bildInhaltJeBildLokal(
 export async function bildInhaltLokal(
   bilder: readonly string[],
   fragen: readonly string[],
-  hilfe: Rechenhilfe,
+  hilfe: Arbeit,
 ): Promise<Bildnoten> {
   const reihen = await bildInhaltJeBildLokal(bilder, fragen, hilfe);
   return reihen.length === 0 ? [] : fragen.map((_, f) => Math.max(...reihen.map((reihe) => reihe[f]!)));

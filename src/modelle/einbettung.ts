@@ -1,9 +1,13 @@
+import type { Fortschritt, Wunsch } from '../lib/arbeit.ts';
 import { fehlerworte } from '../lib/fehlerworte.ts';
-import { type Rechenwunsch, rechnenLassen } from './rechnenlassen.ts';
-import type { Werk } from './werk.ts';
+import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
+import type { Werk } from '../lib/rechnen/tabelle.ts';
+import { rechnenLassen } from './rechnenlassen.ts';
 
 /** What turns sentences into vectors, as the model hub names it. */
-export const SATZ_MODELL = 'Xenova/multilingual-e5-small';
+export const SATZ_MODELL = 'Xenova/multilingual-e5-small' satisfies Modellkennung;
+/** Sentences that are handed over at once, so that no answer is long enough to hold the window up. */
+const JE_LAUF = 16;
 
 /** What this window knows of the model, which lives in the compute page. */
 const stand = { werk: null as Werk | null, gescheitert: false, grund: '' };
@@ -28,24 +32,18 @@ export async function satzmodellSchliessen(): Promise<void> {
  */
 export async function satzEinbettungen(
   texte: readonly string[],
-  { melde, signal }: Rechenwunsch = {},
-  jeLauf = 16,
+  { signal, melden }: Wunsch = {},
 ): Promise<Float32Array[] | null> {
   const vektoren: Float32Array[] = [];
   let bisher = 0;
-  const sagen: Rechenwunsch['melde'] = ({ text, prozent }) => {
+  const sagen = ({ text, prozent }: Fortschritt) => {
     bisher = Math.max(bisher, prozent);
-    melde?.({ text, prozent: bisher });
+    melden?.({ text, prozent: bisher });
   };
   try {
-    // Run by run, so that no answer is long enough to hold the window up.
     while (vektoren.length < texte.length) {
-      const lauf = texte.slice(vektoren.length, vektoren.length + jeLauf);
-      const antwort = await rechnenLassen<{ vektoren: number[][]; werk: Werk }>(
-        'einbettung',
-        { texte: lauf },
-        { melde: sagen, signal },
-      );
+      const lauf = texte.slice(vektoren.length, vektoren.length + JE_LAUF);
+      const antwort = await rechnenLassen('einbettung', { texte: lauf }, { signal, melden: sagen });
       stand.werk = antwort.werk;
       vektoren.push(...antwort.vektoren.map((vektor) => Float32Array.from(vektor)));
       sagen({

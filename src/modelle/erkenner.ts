@@ -1,7 +1,7 @@
 import type { AutomaticSpeechRecognitionPipeline } from '@huggingface/transformers';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
-import { abbruchPruefen, type Laufzeit, type Modell, type Modellhilfe, mitModell } from './lader.ts';
+import { type Laufzeit, type Modell, type Modellhilfe, mitModell } from './lader.ts';
 import { RATE } from './ton.ts';
 
 /** Seconds that are recognised at once. */
@@ -52,7 +52,7 @@ async function erkennen(
   // Speech recognition asks no stop criterion. What looks at each word's scores is asked, and may throw.
   class Abbruchwache extends laufzeit.LogitsProcessor {
     override _call(_ids: bigint[][], werte: unknown) {
-      abbruchPruefen(hilfe);
+      hilfe.signal.throwIfAborted();
       return werte;
     }
   }
@@ -66,7 +66,7 @@ async function erkennen(
     task: 'transcribe',
     logits_processor: wachen,
   } as Parameters<Erkenner>[1]);
-  abbruchPruefen(hilfe);
+  hilfe.signal.throwIfAborted();
   const { text, chunks = [] } = [ergebnis].flat()[0] as {
     text: string;
     chunks?: { text: string; timestamp: [number | null, number | null] }[];

@@ -1,32 +1,27 @@
+import type { Wunsch } from '../lib/arbeit.ts';
 import type { MaskenAlpha } from '../lib/freistellen/maske.ts';
 import { MODELLBILDER, type Modellverfahren, SUCHKANTE } from '../lib/freistellen/modellbild.ts';
 import { type Bildquelle, bildmasse } from '../zeichnen/groesse.ts';
 import { bildpunkte, freistellerAnmelden } from '../zeichnen/masken/freistellen.ts';
-import type { Maskenauftrag } from './masken.ts';
-import { type Rechenwunsch, rechnenLassen } from './rechnenlassen.ts';
+import { rechnenLassen } from './rechnenlassen.ts';
 
 /** Subjects of pictures. Models look for them in the compute window, so that this page stays free. */
 
-const beauftragen = (auftrag: Maskenauftrag, wunsch?: Rechenwunsch) =>
-  rechnenLassen<MaskenAlpha | null>('maske', { ...auftrag }, wunsch);
-
 /** Has the model for persons loaded, so that the first mask doesn't wait for it. */
-export async function ladeModell(wunsch?: Rechenwunsch): Promise<void> {
-  await beauftragen({ verfahren: 'person' }, wunsch);
-}
+export const ladeModell = (wunsch?: Wunsch): Promise<void> =>
+  rechnenLassen('maskenmodell', { verfahren: 'person' }, wunsch);
 
 /** The same with the model for things. */
-export async function ladeObjektModell(wunsch?: Rechenwunsch): Promise<void> {
-  await beauftragen({ verfahren: 'objekt' }, wunsch);
-}
+export const ladeObjektModell = (wunsch?: Wunsch): Promise<void> =>
+  rechnenLassen('maskenmodell', { verfahren: 'objekt' }, wunsch);
 
 async function finden(
   verfahren: Modellverfahren,
   { data, width, height }: ImageData,
-  wunsch?: Rechenwunsch,
+  wunsch?: Wunsch,
 ): Promise<MaskenAlpha> {
-  const bild = { pixel: data.buffer, breite: width, hoehe: height };
-  const { breite, hoehe, alpha } = (await beauftragen({ verfahren, bild }, wunsch))!;
+  const auftrag = { verfahren, pixel: data.buffer, breite: width, hoehe: height };
+  const { breite, hoehe, alpha } = await rechnenLassen('maske', auftrag, wunsch);
   return { breite, hoehe, alpha: new Uint8ClampedArray(alpha) };
 }
 
@@ -34,7 +29,7 @@ async function maske(
   verfahren: Modellverfahren,
   bild: Bildquelle,
   kante?: number,
-  wunsch?: Rechenwunsch,
+  wunsch?: Wunsch,
 ): Promise<MaskenAlpha | null> {
   const masse = bildmasse(bild);
   if (!masse.b || !masse.h) return null;
@@ -45,11 +40,11 @@ async function maske(
 export const maskeFuer = (
   bild: Bildquelle,
   kante = SUCHKANTE.person,
-  wunsch?: Rechenwunsch,
+  wunsch?: Wunsch,
 ): Promise<MaskenAlpha | null> => maske('person', bild, kante, wunsch);
 
 /** The most striking thing in a picture; null without a picture. */
-export const objektMaskeFuer = (bild: Bildquelle, wunsch?: Rechenwunsch): Promise<MaskenAlpha | null> =>
+export const objektMaskeFuer = (bild: Bildquelle, wunsch?: Wunsch): Promise<MaskenAlpha | null> =>
   maske('objekt', bild, undefined, wunsch);
 
 /** Pictures whose subject was looked for last, with what was found. */

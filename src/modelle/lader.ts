@@ -1,11 +1,12 @@
 import type { DataType, PretrainedModelOptions, ProgressInfo } from '@huggingface/transformers';
-import { Abgebrochen, istAbbruch } from '../lib/abbruch.ts';
+import { istAbbruch } from '../lib/abbruch.ts';
+import type { Arbeit } from '../lib/arbeit.ts';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
-import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
+import type { Werk } from '../lib/rechnen/tabelle.ts';
 import { modellBereitstellen } from './bereitstellen.ts';
 import { fehlersatz } from './fehlersatz.ts';
 import { hubAbruf } from './hubabruf.ts';
-import { mitRueckfall, modellQuelle, rechenwerk, type Werk } from './werk.ts';
+import { mitRueckfall, modellQuelle, rechenwerk } from './werk.ts';
 
 /** The model library as a page uses it. */
 export type Laufzeit = typeof import('./laufzeit.ts');
@@ -32,7 +33,7 @@ export interface Modell<I extends Instanz> {
 }
 
 /** What a run tells and asks, and how far its whole job is by then. */
-export interface Modellhilfe extends Rechenhilfe {
+export interface Modellhilfe extends Arbeit {
   prozent?: number;
 }
 
@@ -66,14 +67,14 @@ export async function mitModell<I extends Instanz, T>(
   // Before its turn: no other model shall wait for a download.
   const mangel = geladen.get(modell.aufgabe)?.id === modell.id ? '' : await bereitstellen(modell, hilfe);
   return nacheinander(async () => {
-    abbruchPruefen(hilfe);
+    hilfe.signal.throwIfAborted();
     const laufzeit = await import('./laufzeit.ts');
     const da = await holen(laufzeit, modell, hilfe, mangel);
     return mitRueckfall(
       da.werk,
       async (werk) => {
         const { instanz } = werk === da.werk ? da : await holen(laufzeit, modell, hilfe, mangel);
-        abbruchPruefen(hilfe);
+        hilfe.signal.throwIfAborted();
         return tun(instanz, laufzeit).catch((grund) => {
           if (istAbbruch(grund)) throw grund;
           throw new Error(fehlersatz(modell.name, 'ist beim Rechnen gescheitert', grund), { cause: grund });
@@ -90,11 +91,6 @@ export const modellFreigeben = (aufgabe: string): Promise<void> => nacheinander(
 /** What the model for a task computes on; null while none is loaded. */
 export const geladenAuf = (aufgabe: string): Werk | null => geladen.get(aufgabe)?.werk ?? null;
 
-/** Ends a cancelled job. */
-export function abbruchPruefen({ abbruch }: Rechenhilfe): void {
-  if (abbruch()) throw new Abgebrochen();
-}
-
 /** Some graphics cards lose themselves in the short numbers of their weights; as a failure it falls to the processor. */
 export function zahlenPruefen(werte: readonly number[]): void {
   if (!werte.every(Number.isFinite)) throw new Error('Es kamen keine Zahlen heraus.');
@@ -102,7 +98,7 @@ export function zahlenPruefen(werte: readonly number[]): void {
 
 /** A job never falls back to the percentage of its loading. */
 function sagen({ ladeweg: [von, bis] }: Modell<Instanz>, hilfe: Modellhilfe, text: string, anteil = 0): void {
-  hilfe.melde({ text, prozent: Math.max(hilfe.prozent ?? 0, von + anteil * (bis - von)) });
+  hilfe.melden({ text, prozent: Math.max(hilfe.prozent ?? 0, von + anteil * (bis - von)) });
 }
 
 async function freigeben(aufgabe: string): Promise<void> {
@@ -114,7 +110,10 @@ async function freigeben(aufgabe: string): Promise<void> {
 
 /** Has the model put into the model folder. Gives the reason why it isn't whole there, or nothing. */
 async function bereitstellen(modell: Modell<Instanz>, hilfe: Modellhilfe): Promise<string> {
-  const fund = await modellBereitstellen(modell.id, (text) => sagen(modell, hilfe, text), hilfe.abbruch);
+  const fund = await modellBereitstellen(modell.id, {
+    signal: hilfe.signal,
+    melden: ({ text }) => sagen(modell, hilfe, text),
+  });
   if (fund.ok) return '';
   sagen(modell, hilfe, fund.grund);
   return fund.grund;
@@ -136,7 +135,7 @@ async function holen<I extends Instanz>(
   const { ordner, ausDemNetz } = await modellQuelle();
   // Half a model would leave the library without its tokenizer until the page is loaded anew.
   if (mangel && !ausDemNetz) throw new Error(mangel);
-  const abruf = hubAbruf(hilfe.abbruch);
+  const abruf = hubAbruf(hilfe.signal);
   let gewichteDa = true;
   Object.assign(laufzeit.env, {
     localModelPath: ordner,
@@ -164,7 +163,7 @@ async function holen<I extends Instanz>(
       () => gewichteDa,
     );
   } catch (grund) {
-    abbruchPruefen(hilfe);
+    hilfe.signal.throwIfAborted();
     throw new Error(mangel || fehlersatz(modell.name, 'ließ sich nicht laden', grund), { cause: grund });
   }
 }
@@ -177,7 +176,7 @@ async function laden<I extends Instanz>(
 ): Promise<I> {
   const fortschritt = (bericht: ProgressInfo) => {
     // What lies in the model folder loads to its end even after a cancel: the next job will want it.
-    if (bericht.status !== 'progress_total' || hilfe.abbruch()) return;
+    if (bericht.status !== 'progress_total' || hilfe.signal.aborted) return;
     const anteil = Math.min(1, bericht.progress / 100);
     sagen(modell, hilfe, `${modell.name} wird geladen… ${Math.round(anteil * 100)} %`, anteil);
   };
@@ -188,7 +187,7 @@ async function laden<I extends Instanz>(
       progress_callback: fortschritt,
     });
   } catch (fehler) {
-    abbruchPruefen(hilfe);
+    hilfe.signal.throwIfAborted();
     throw fehler;
   }
 }

@@ -1,15 +1,8 @@
 import type { PreTrainedModel, Tensor } from '@huggingface/transformers';
-import type { MaskenAlpha } from '../lib/freistellen/maske.ts';
+import type { Arbeit } from '../lib/arbeit.ts';
 import { bildZuTensor, MODELLBILDER, type Modellverfahren } from '../lib/freistellen/modellbild.ts';
-import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
+import type { Maskenauftrag, Rechenwert } from '../lib/rechnen/tabelle.ts';
 import { type Modell, mitModell } from './lader.ts';
-
-/** A picture (RGBA) in the size that `MODELLBILDER` names, and who shall look for its subject. */
-export interface Maskenauftrag {
-  verfahren: Modellverfahren;
-  /** Without a picture the model only loads. */
-  bild?: { pixel: ArrayBuffer; breite: number; hoehe: number };
-}
 
 const GEMEINSAM = { name: 'Modell', vorher: 'Modell wird vorbereitet…', ladeweg: [4, 24] } as const;
 
@@ -32,21 +25,21 @@ const MODELLE: Readonly<Record<Modellverfahren, Modell<PreTrainedModel>>> = {
   },
 };
 
+/** Loads a model ahead of the first picture. */
+export const maskenmodellLaden = (verfahren: Modellverfahren, hilfe: Arbeit): Promise<void> =>
+  mitModell(MODELLE[verfahren], hilfe, async () => hilfe.melden({ text: 'Modell bereit.', prozent: 25 }));
+
 /** Finds the subject of a picture. */
 export const maskeRechnen = (
-  { verfahren, bild }: Maskenauftrag,
-  hilfe: Rechenhilfe,
-): Promise<MaskenAlpha | null> =>
+  { verfahren, pixel, breite, hoehe }: Maskenauftrag,
+  hilfe: Arbeit,
+): Promise<Rechenwert<'maske'>> =>
   mitModell(MODELLE[verfahren], hilfe, async (modell, { Tensor }) => {
-    if (!bild) {
-      hilfe.melde({ text: 'Modell bereit.', prozent: 25 });
-      return null;
-    }
     const { hub, deckung } = MODELLBILDER[verfahren];
-    const werte = bildZuTensor(new Uint8ClampedArray(bild.pixel), hub);
-    const input = new Tensor('float32', werte, [1, 3, bild.hoehe, bild.breite]);
+    const werte = bildZuTensor(new Uint8ClampedArray(pixel), hub);
+    const input = new Tensor('float32', werte, [1, 3, hoehe, breite]);
     const antwort = (await modell({ input })) as Record<string, Tensor>;
     const { dims, data } = (antwort.output ?? Object.values(antwort)[0]!).to('float32');
-    const [hoehe, breite] = dims.slice(-2) as [number, number];
-    return { breite, hoehe, alpha: deckung(data as Float32Array) };
+    const [h, b] = dims.slice(-2) as [number, number];
+    return { breite: b, hoehe: h, alpha: deckung(data as Float32Array).buffer };
   });

@@ -1,4 +1,5 @@
-import type { Rechenfortschritt } from '../lib/rechenauftrag.ts';
+import type { Arbeit } from '../lib/arbeit.ts';
+import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
 import {
   anWortgrenzen,
   PAUSEN_VORGABE,
@@ -9,10 +10,8 @@ import {
   pegelRahmen,
   STILLE_DB,
 } from '../lib/sprache/pausen.ts';
-import { type Dateistelle, RATE, tonLesen } from './ton.ts';
+import { RATE, tonLesen } from './ton.ts';
 import { woerterImSpeicher } from './transkripte.ts';
-
-type Melden = (stand: Rechenfortschritt) => void;
 
 /** Levels that are measured from one read: a minute of sound. */
 const RAHMEN_JE_ABSCHNITT = 3000;
@@ -21,14 +20,15 @@ const RAHMEN_JE_ABSCHNITT = 3000;
 async function pegelMessen(
   { datei, von, bis }: Dateistelle,
   rahmen: number,
-  melde: Melden,
+  { signal, melden }: Arbeit,
 ): Promise<Float32Array> {
   const abschnitt = (RAHMEN_JE_ABSCHNITT * rahmen) / RATE;
   const anzahl = Math.max(1, Math.ceil((bis - von) / abschnitt - 1e-6));
   const pegel = new Float32Array(anzahl * RAHMEN_JE_ABSCHNITT).fill(STILLE_DB);
   let gemessen = 0;
   for (let i = 0; i < anzahl; i++) {
-    melde({ text: 'Hört sich die Aufnahme an…', prozent: 5 + (35 * i) / anzahl });
+    signal.throwIfAborted();
+    melden({ text: 'Hört sich die Aufnahme an…', prozent: 5 + (35 * i) / anzahl });
     const ab = von + i * abschnitt;
     const proben = await tonLesen({ datei, von: ab, bis: Math.min(bis, ab + abschnitt) });
     if (!proben) break;
@@ -44,11 +44,11 @@ async function pegelMessen(
 export async function pausenImClipLokal(
   stelle: Dateistelle,
   opt: Partial<Pausenwahl>,
-  melde: Melden,
+  hilfe: Arbeit,
 ): Promise<Pausenbefund> {
   const wahl = { ...PAUSEN_VORGABE, ...opt };
   const rahmen = Math.max(1, Math.round(RATE * wahl.fenster));
-  const pegel = await pegelMessen(stelle, rahmen, melde);
+  const pegel = await pegelMessen(stelle, rahmen, hilfe);
   if (pegel.length === 0) throw new Error('Hier hat die Datei keinen Ton, in dem sich Pausen finden ließen.');
 
   const schwellen = pausenSchwellen(pegel, wahl);
@@ -58,7 +58,7 @@ export async function pausenImClipLokal(
       'gibt es keine Pausen, die sich vom Rest abheben — hier ist nichts wegzunehmen.';
     return { ...schwellen, pausen: [], wortquelle: null, grund };
   }
-  melde({ text: 'Sucht Pausen…', prozent: 45 });
+  hilfe.melden({ text: 'Sucht Pausen…', prozent: 45 });
   const { datei, von, bis } = stelle;
   let pausen = pausenFinden(pegel, rahmen / RATE, schwellen, wahl).map((pause) => ({
     ...pause,
@@ -68,9 +68,9 @@ export async function pausenImClipLokal(
   const gehoert = await woerterImSpeicher(datei, von, bis);
   const wortquelle = gehoert?.woerter.length ? gehoert.modell : null;
   if (gehoert && wortquelle) {
-    melde({ text: 'Legt die Schnitte an die Wortgrenzen…', prozent: 92 });
+    hilfe.melden({ text: 'Legt die Schnitte an die Wortgrenzen…', prozent: 92 });
     pausen = anWortgrenzen(pausen, gehoert.woerter);
   }
-  melde({ text: 'Fertig.', prozent: 100 });
+  hilfe.melden({ text: 'Fertig.', prozent: 100 });
   return { ...schwellen, pausen, wortquelle };
 }

@@ -1,22 +1,17 @@
 import { velmo } from '../bruecke/zugang.ts';
 import { Abgebrochen } from '../lib/abbruch.ts';
-import type { Rechenfortschritt } from '../lib/rechenauftrag.ts';
-
-/** What somebody who waits for a job may bring: an ear for its progress and a way to cancel it. */
-export interface Rechenwunsch {
-  melde?: (stand: Rechenfortschritt) => void;
-  signal?: AbortSignal;
-}
+import type { Wunsch } from '../lib/arbeit.ts';
+import type { Rechenargumente, Rechenart, Rechenwert } from '../lib/rechnen/tabelle.ts';
 
 /**
  * Has model work done away from this page. Fails with a German sentence, and with `Abgebrochen` only when the caller
  * has cancelled it: a crash is news for the user.
  */
-export async function rechnenLassen<T>(
-  art: string,
-  args: Record<string, unknown>,
-  { melde, signal }: Rechenwunsch = {},
-): Promise<T> {
+export async function rechnenLassen<A extends Rechenart, X extends Rechenargumente<A>>(
+  art: A,
+  args: X,
+  { signal, melden }: Wunsch = {},
+): Promise<Rechenwert<A, X>> {
   if (!velmo) throw new Error('Hier lässt sich nichts berechnen: Velmo selbst läuft nicht.');
   if (signal?.aborted) throw new Abgebrochen();
   const { rechne, rechnerAbbrechen, aufRechenfortschritt } = velmo;
@@ -27,13 +22,13 @@ export async function rechnenLassen<T>(
     if (wessen !== id) return;
     // Long arguments travel on a way of their own, and the cancel may have been there before them.
     if (signal?.aborted) abbrechen();
-    else melde?.(stand);
+    else melden?.(stand);
   });
   signal?.addEventListener('abort', abbrechen);
   try {
     const ergebnis = await rechne(art, args, id);
     if (signal?.aborted) throw new Abgebrochen();
-    if (ergebnis.ok) return ergebnis.wert as T;
+    if (ergebnis.ok) return ergebnis.wert as Rechenwert<A, X>;
     throw new Error(ergebnis.fehler || 'Die Analyse ist fehlgeschlagen.');
   } finally {
     abmelden();

@@ -1,8 +1,8 @@
 import type { FeatureExtractionPipeline } from '@huggingface/transformers';
-import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
+import type { Arbeit } from '../lib/arbeit.ts';
+import type { Rechenwert } from '../lib/rechnen/tabelle.ts';
 import { SATZ_MODELL } from './einbettung.ts';
 import { geladenAuf, type Modell, mitModell, modellFreigeben, zahlenPruefen } from './lader.ts';
-import type { Werk } from './werk.ts';
 
 const SATZMODELL: Modell<FeatureExtractionPipeline> = {
   id: SATZ_MODELL,
@@ -17,8 +17,8 @@ const SATZMODELL: Modell<FeatureExtractionPipeline> = {
 /** One run of the model: a vector of length 1 for each text, and what computed it. */
 export async function satzvektorenRechnen(
   texte: readonly string[],
-  hilfe: Rechenhilfe,
-): Promise<{ vektoren: number[][]; werk: Werk }> {
+  hilfe: Arbeit,
+): Promise<Rechenwert<'einbettung'>> {
   // The model was trained with this word before everything that is compared.
   const passagen = texte.map((text) => `passage: ${text}`);
   const vektoren = await mitModell(SATZMODELL, hilfe, async (einbetter) => {

@@ -1,6 +1,8 @@
+import type { Arbeit } from '../lib/arbeit.ts';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
-import type { Rechenhilfe } from '../lib/rechenauftrag.ts';
+import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
+import type { Fuellwahl, Hoerwahl, Wortanalyse, Zeilenwahl } from '../lib/sprache/hoeren.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
 import { anSpracheAnlegen, sprachBereiche } from '../lib/sprache/stimme.ts';
 import {
@@ -11,7 +13,7 @@ import {
   zusammenfassen,
 } from '../lib/sprache/zeilen.ts';
 import { ABSCHNITT, hoeren } from './erkenner.ts';
-import { type Dateistelle, RATE, tonLesen } from './ton.ts';
+import { RATE, tonLesen } from './ton.ts';
 import { transkriptHolen } from './transkripte.ts';
 
 const SPRACHMODELLE = {
@@ -21,22 +23,6 @@ const SPRACHMODELLE = {
 const WORTMODELL: Modellkennung = 'onnx-community/whisper-base_timestamped';
 /** Samples below which there is nothing to hear. */
 const MINDESTENS = 800;
-
-interface Hoerwahl {
-  /** Code such as "de"; "auto" or nothing lets the model find out. */
-  sprache?: string;
-}
-
-export interface Zeilenwahl extends Hoerwahl {
-  guete?: 'schnell' | 'genau';
-  /** Characters that a cue holds at most. */
-  maxZeichen?: number;
-}
-
-export interface Fuellwahl extends Hoerwahl {
-  /** From 0 to 1; a greater one finds more sounds. */
-  staerke?: number;
-}
 
 interface Abschnitt {
   proben: Float32Array;
@@ -51,7 +37,7 @@ interface Abschnitt {
 async function* abschnitte(
   { datei, von, bis }: Dateistelle,
   wahl: { modell: Modellkennung; worte: boolean; sprache: string; wort: string; ab: number },
-  hilfe: Rechenhilfe,
+  hilfe: Arbeit,
 ): AsyncGenerator<Abschnitt> {
   const anzahl = Math.max(1, Math.ceil(Math.max(0.2, bis - von) / ABSCHNITT));
   for (let i = 0; i < anzahl; i++) {
@@ -59,7 +45,8 @@ async function* abschnitte(
     const ende = Math.min(bis, start + ABSCHNITT);
     const prozent = wahl.ab + ((95 - wahl.ab) * i) / anzahl;
     const text = anzahl > 1 ? `${wahl.wort}… Abschnitt ${i + 1} von ${anzahl}` : `${wahl.wort}…`;
-    hilfe.melde({ text, prozent });
+    hilfe.signal.throwIfAborted();
+    hilfe.melden({ text, prozent });
     const proben = await tonLesen({ datei, von: start, bis: ende });
     if (!proben) return;
     const { modell, worte, sprache } = wahl;
@@ -79,7 +66,7 @@ const spracheAus = ({ sprache = '' }: Hoerwahl) => (sprache === 'auto' ? '' : sp
 export async function erkenneSpracheLokal(
   stelle: Dateistelle,
   opt: Zeilenwahl,
-  hilfe: Rechenhilfe,
+  hilfe: Arbeit,
 ): Promise<Sprachzeile[]> {
   const modell = SPRACHMODELLE[opt.guete === 'genau' ? 'genau' : 'schnell'];
   const wahl = { modell, worte: false, sprache: spracheAus(opt), wort: 'Höre zu', ab: 30 };
@@ -94,24 +81,15 @@ export async function erkenneSpracheLokal(
     });
     zeilen.push(...ohneWiederholung(angelegt));
   }
-  hilfe.melde({ text: 'Fertig.', prozent: 100 });
+  hilfe.melden({ text: 'Fertig.', prozent: 100 });
   return zusammenfassen(ohneWiederholung(zeilen), opt.maxZeichen || undefined);
-}
-
-/** What is said in a range word by word, in seconds of the file. */
-export interface Wortanalyse {
-  woerter: Sprachzeile[];
-  /** Who heard them; null when there are none. */
-  modell: string | null;
-  /** Filler words and held sounds. */
-  fuell: Fuellstelle[];
 }
 
 /** Every word of a range, and what is said without saying anything. */
 export async function wortanalyseLokal(
   stelle: Dateistelle,
   opt: Fuellwahl,
-  hilfe: Rechenhilfe,
+  hilfe: Arbeit,
 ): Promise<Wortanalyse> {
   const wahl = {
     modell: WORTMODELL,
@@ -131,6 +109,6 @@ export async function wortanalyseLokal(
     woerter.push(...gehoert.map(imFilm));
     fuell.push(...fuellStellenBerechnen(gehoert, lautKandidaten(proben, RATE, opt.staerke)).map(imFilm));
   }
-  hilfe.melde({ text: 'Fertig.', prozent: 100 });
+  hilfe.melden({ text: 'Fertig.', prozent: 100 });
   return { woerter, modell: woerter.length > 0 ? WORTMODELL : null, fuell };
 }

@@ -1,14 +1,8 @@
 import { velmo } from '../bruecke/zugang.ts';
+import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
 
 /** Samples a second. */
 export const RATE = 16_000;
-
-/** A range of a file in seconds. */
-export interface Dateistelle {
-  datei: string;
-  von: number;
-  bis: number;
-}
 
 /**
  * The sound of a range, mono, as far as it goes; null when the file has none at all. What can't be read must not pass

@@ -1,8 +1,6 @@
 import { velmo } from '../bruecke/zugang.ts';
 import { istAbbruch } from '../lib/abbruch.ts';
-
-/** What computes: the graphics card or the processor. */
-export type Werk = 'webgpu' | 'wasm';
+import type { Werk } from '../lib/rechnen/tabelle.ts';
 
 /** Where models come from, as the user's settings say. */
 export interface Modellquelle {

@@ -1,53 +1,43 @@
-import type { Maskenauftrag } from '../modelle/masken.ts';
-import type { Dateistelle } from '../modelle/ton.ts';
-import type { Rechenarbeit, Rechenarbeiten } from './auftragsdienst.ts';
-
-/** Arguments of the jobs that hear a range of a file. */
-type Hoerargumente = Dateistelle & { opt?: object };
+import type { Rechenarbeiten } from './auftragsdienst.ts';
 
 const sprache = () => import('../modelle/spracherkennung.ts');
 const transkripte = () => import('../modelle/transkripte.ts');
+const masken = () => import('../modelle/masken.ts');
+const satzvektoren = () => import('../modelle/satzvektoren.ts');
 
-/** Every kind of job that this page computes, with the module behind it. */
-export const ARBEITEN: Rechenarbeiten = {
-  /** Subtitle cues. */
+/** Every kind of job that this page computes, with the module behind it; the language model has a process of its own. */
+export const ARBEITEN: Omit<Rechenarbeiten, 'kontexturteil'> = {
   sprache: async () => {
     const { erkenneSpracheLokal } = await sprache();
-    return hoerend((stelle, hilfe) => erkenneSpracheLokal(stelle, stelle.opt ?? {}, hilfe));
+    return (stelle, hilfe) => erkenneSpracheLokal(stelle, stelle.opt ?? {}, hilfe);
   },
-  /** Every word with its time, and the fillers among them. */
   wortanalyse: async () => {
     const { wortanalyseLokal } = await sprache();
-    return hoerend((stelle, hilfe) => wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe));
+    return (stelle, hilfe) => wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe);
   },
-  /** Filler words and held sounds. */
   fuellwoerter: async () => {
     const { wortanalyseLokal } = await sprache();
-    return hoerend(async (stelle, hilfe) => (await wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe)).fuell);
+    return async (stelle, hilfe) => (await wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe)).fuell;
   },
-  /** Where nobody speaks. */
   pausen: async () => {
     const { pausenImClipLokal } = await import('../modelle/pausenlauf.ts');
-    return hoerend((stelle, { melde }) => pausenImClipLokal(stelle, stelle.opt ?? {}, melde));
+    return (stelle, hilfe) => pausenImClipLokal(stelle, stelle.opt ?? {}, hilfe);
   },
-  /** How well pictures fit questions: a row for each picture, or the best of each question. */
   bildinhalt: async () => {
     const { bildInhaltJeBildLokal, bildInhaltLokal } = await import('../modelle/bildwertung.ts');
-    return ({ bilder = [], fragen = [], jeBild }, hilfe) =>
-      (jeBild ? bildInhaltJeBildLokal : bildInhaltLokal)(bilder as string[], fragen as string[], hilfe);
+    return ({ bilder, fragen, jeBild }, hilfe) =>
+      (jeBild ? bildInhaltJeBildLokal : bildInhaltLokal)(bilder, fragen, hilfe);
   },
-  /** What sentences mean, as vectors. */
   einbettung: async () => {
-    const { satzvektorenRechnen } = await import('../modelle/satzvektoren.ts');
-    return ({ texte }, hilfe) => satzvektorenRechnen(texte as string[], hilfe);
+    const { satzvektorenRechnen } = await satzvektoren();
+    return ({ texte }, hilfe) => satzvektorenRechnen(texte, hilfe);
   },
-  satzmodellSchliessen: async () => (await import('../modelle/satzvektoren.ts')).satzvektorenFreigeben,
-  /** The subject of a picture. */
-  maske: async () => {
-    const { maskeRechnen } = await import('../modelle/masken.ts');
-    return (args, hilfe) => maskeRechnen(args as unknown as Maskenauftrag, hilfe);
+  satzmodellSchliessen: async () => (await satzvektoren()).satzvektorenFreigeben,
+  maske: async () => (await masken()).maskeRechnen,
+  maskenmodell: async () => {
+    const { maskenmodellLaden } = await masken();
+    return ({ verfahren }, hilfe) => maskenmodellLaden(verfahren, hilfe);
   },
-  /** How many ranges were recognised, and how often that was spared. */
   zaehler: async () => (await transkripte()).analyseZaehler,
   speicherLeeren: async () => {
     const { analyseLeeren, analyseZaehler } = await transkripte();
@@ -57,9 +47,3 @@ export const ARBEITEN: Rechenarbeiten = {
     };
   },
 };
-
-function hoerend(
-  hoeren: (stelle: Hoerargumente, hilfe: Parameters<Rechenarbeit>[1]) => Promise<unknown>,
-): Rechenarbeit {
-  return (args, hilfe) => hoeren(args as unknown as Hoerargumente, hilfe);
-}

@@ -1,6 +1,7 @@
 import { rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test } from 'vitest';
+import type { Rechenargumente, Rechenart } from '../../src/lib/rechnen/tabelle.ts';
 import { BILD_MODELL } from '../../src/modelle/bildinhalt.ts';
 import { SATZ_MODELL } from '../../src/modelle/einbettung.ts';
 import { type Modelldateien, modellAblegen } from '../modelle/ablegen.ts';
@@ -44,12 +45,16 @@ const bilder = await velmo.seite.evaluate(() =>
     return leinwand.toDataURL('image/jpeg');
   }),
 );
-const [rot, blau] = bilder;
+const [rot, blau] = bilder as [string, string];
 const FRAGEN = ['a red car', 'the blue sky'];
 
-const rechnen = (art: string, args: Record<string, unknown>, id?: string) =>
-  velmo.seite.evaluate(([art, args, id]) => window.velmo!.rechne(art, args, id), [art, args, id] as const);
-const bewerten = (bilder: unknown[], mehr: object = { jeBild: true }, id?: string) =>
+const rechnen = <A extends Rechenart>(art: A, args: Rechenargumente<A>, id?: string) =>
+  velmo.seite.evaluate(([art, args, id]) => window.velmo!.rechne(art, args as Rechenargumente<A>, id), [
+    art,
+    args,
+    id,
+  ] as const);
+const bewerten = (bilder: string[], mehr: object = { jeBild: true }, id?: string) =>
   rechnen('bildinhalt', { bilder, fragen: FRAGEN, ...mehr }, id);
 const neueSeite = () =>
   velmo.seite.evaluate(async () => {
@@ -93,7 +98,7 @@ test(
       const { satzEinbettungen, satzwerk } = (window as unknown as Haken).__velmo.lib.einbettung;
       const texte = ['Sparen lohnt sich', 'Zinsen auch', ...Array(15).fill('Der Hund bellt')];
       const gehoert: unknown[] = [];
-      const liste = await satzEinbettungen(texte, { melde: (stand) => gehoert.push(stand) });
+      const liste = await satzEinbettungen(texte, { melden: (stand) => gehoert.push(stand) });
       return [liste?.map((vektor) => [...vektor]), gehoert, satzwerk()] as const;
     });
     expect(vektoren).toHaveLength(17);

@@ -7,10 +7,10 @@ const velmo = await velmoFuerDatei();
 const stand = () => velmo.seite.evaluate(() => window.velmo!.rechnerStand());
 const abschiessen = () => velmo.seite.evaluate(() => window.velmo!.rechnerAbschiessen());
 
-/** A job of a kind that nobody knows: the compute page itself says so. */
+/** A job that the compute page answers without a model. */
 const fragen = (id = 'probe') =>
-  velmo.seite.evaluate((name) => window.velmo!.rechne('erfunden', {}, name), id);
-const ANTWORT = { ok: false, id: 'probe', abgebrochen: false, fehler: 'Unbekannte Arbeit: erfunden' };
+  velmo.seite.evaluate((name) => window.velmo!.rechne('zaehler', {}, name), id);
+const ANTWORT = { ok: true, id: 'probe', wert: { gerechnet: 0, gespart: 0 } };
 const ABGEBROCHEN = { ok: false, abgebrochen: true, fehler: 'Die Analyse wurde abgebrochen.' };
 
 /** Has the compute page hang for good, and gives it a job that it can't answer. */
@@ -22,9 +22,15 @@ async function haengenLassen() {
   return { rechner, ergebnis };
 }
 
-test('a question to the language model needs no compute window', async () => {
-  const antwort = await velmo.seite.evaluate(() => window.velmo!.rechne('kontexturteil', {}));
-  expect(antwort).toMatchObject({ ok: false, abgebrochen: false, fehler: 'Kein Sprachmodell angegeben.' });
+test('neither what can’t be computed nor a question to the language model needs the compute window', async () => {
+  const antworten = await velmo.seite.evaluate(async () => [
+    await window.velmo!.rechne('erfunden' as 'zaehler'),
+    await window.velmo!.rechne('kontexturteil', { nachrichten: [], modell: '' }),
+  ]);
+  expect(antworten).toMatchObject([
+    { ok: false, abgebrochen: false, fehler: 'Unbekannte Arbeit: erfunden' },
+    { ok: false, abgebrochen: false, fehler: 'Kein Sprachmodell angegeben.' },
+  ]);
   expect(await stand()).toMatchObject({ laeuft: false, sprache: { laeuft: true, bereit: true, offen: 0 } });
 });
 

@@ -1,7 +1,8 @@
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { Rechenergebnis } from '../../src/lib/rechenauftrag.ts';
+import type { Rechenergebnis } from '../../src/lib/rechnen/auftrag.ts';
+import type { Rechenart } from '../../src/lib/rechnen/tabelle.ts';
 import type { Sprachzeile } from '../../src/lib/sprache/zeilen.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
@@ -33,7 +34,7 @@ beforeAll(async () => {
 }, 60_000);
 afterAll(() => velmo?.beenden());
 
-const rechnen = (art: string, id: string, bis = 32): Promise<Rechenergebnis> =>
+const rechnen = (art: Rechenart, id: string, bis = 32): Promise<Rechenergebnis> =>
   velmo.seite.evaluate(([art, args, id]) => window.velmo!.rechne(art, args, id), [
     art,
     { datei, von: 0, bis },
@@ -111,11 +112,11 @@ test('a cancel is heard within a moment, and the next job works', async () => {
     const { worteErkennen } = await (window as unknown as Haken).__velmoSprache();
     const abbruch = new AbortController();
     let seit = 0;
-    const melde = () => {
+    const melden = () => {
       seit ||= performance.now();
       abbruch.abort();
     };
-    const fehler = await worteErkennen(datei, 0, 32, { melde, signal: abbruch.signal }).catch(
+    const fehler = await worteErkennen(datei, 0, 32, {}, { signal: abbruch.signal, melden }).catch(
       (grund) => grund,
     );
     return fehler.abgebrochen ? performance.now() - seit : fehler;

@@ -1,4 +1,5 @@
-import type { Chatnachricht, Rechenantwort } from '../../../src/lib/rechenauftrag.ts';
+import type { Rechenantwort } from '../../../src/lib/rechnen/auftrag.ts';
+import type { Chatfrage } from '../../../src/lib/rechnen/tabelle.ts';
 
 /** Where models come from. */
 export interface Modellquelle {
@@ -8,12 +9,8 @@ export interface Modellquelle {
 }
 
 /** One question to a model. */
-export interface Sprachauftrag extends Modellquelle {
+export interface Sprachauftrag extends Modellquelle, Chatfrage {
   id: string;
-  /** Its id on the model hub. */
-  modell: string;
-  nachrichten: Chatnachricht[];
-  hoechstensWorte?: number;
 }
 
 /** What the host tells the worker. */

@@ -1,6 +1,6 @@
 // The worker's process: holds the local language model and answers questions, one after another.
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
-import { ALLE } from '../../../src/lib/rechenauftrag.ts';
+import { ALLE } from '../../../src/lib/rechnen/auftrag.ts';
 import type { AnKnecht, Sprachauftrag, VomKnecht } from './nachricht.ts';
 import { antworten } from './sprachmodell.ts';
 

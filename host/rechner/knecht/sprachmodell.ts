@@ -1,14 +1,14 @@
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { ProgressInfo, TextGenerationPipeline } from '@huggingface/transformers';
-import type { Rechenfortschritt } from '../../../src/lib/rechenauftrag.ts';
+import type { Fortschritt } from '../../../src/lib/arbeit.ts';
 import type { Sprachauftrag } from './nachricht.ts';
 import { freierSpeicher, inMilliarden, speichersatz } from './speicher.ts';
 
 const HOECHSTENS_WORTE = 48;
 
 type Bibliothek = typeof import('@huggingface/transformers');
-type Melden = (stand: Rechenfortschritt) => void;
+type Melden = (stand: Fortschritt) => void;
 
 let geladen: { modell: string; pipeline: TextGenerationPipeline } | null = null;
 
@@ -61,7 +61,7 @@ async function holePipeline(
 }
 
 /** What a report of the library means to the user; each is also a sign of life. */
-function ladestand(bericht: ProgressInfo): Rechenfortschritt | null {
+function ladestand(bericht: ProgressInfo): Fortschritt | null {
   if (bericht.status === 'progress_total') {
     const anteil = Math.min(1, bericht.progress / 100);
     return { text: `Sprachmodell wird geladen… ${Math.round(anteil * 100)} %`, prozent: 2 + 50 * anteil };
@@ -89,7 +89,7 @@ export async function antworten(
   abbruch.addEventListener('abort', anhalten);
   try {
     melden({ text: 'Sprachmodell liest…', prozent: 60 });
-    const ergebnis = await pipeline(auftrag.nachrichten, {
+    const ergebnis = await pipeline([...auftrag.nachrichten], {
       max_new_tokens: auftrag.hoechstensWorte ?? HOECHSTENS_WORTE,
       do_sample: false,
       return_full_text: false,

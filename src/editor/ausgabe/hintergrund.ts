@@ -19,7 +19,7 @@ export const hintergrundSchritt: Vorbereitungsschritt = {
   zaehlt: 'Clip ',
   betrifft: (clip) => clip.type === 'media' && ladenFuer(clip) !== null,
   async tun(clip, { signal, sagen }) {
-    await ladenFuer(clip)!({ signal, melde: ({ text, prozent }) => sagen(text, prozent) });
+    await ladenFuer(clip)!({ signal, melden: ({ text, prozent }) => sagen(text, prozent) });
     freistellungNeuVersuchen();
     return {};
   },

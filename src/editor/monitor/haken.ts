@@ -1,3 +1,4 @@
+import type { Wunsch } from '../../lib/arbeit.ts';
 import type { Verfahrensvorschlag } from '../../lib/freistellen/urteil.ts';
 import { eckfarbe } from '../../zeichnen/farbprobe.ts';
 import type {} from '../haken.ts';
@@ -7,6 +8,7 @@ import {
   type Freistellprobe,
   freistellenProben,
   type Probenergebnis,
+  type Probenstand,
   verfahrenVorschlagen,
 } from '../wiedergabe/freistellprobe.ts';
 
@@ -19,7 +21,7 @@ declare global {
     /** Whether the monitor plays a clip from a video or sound file. */
     __velmoClipIstVideo?: (clipId: string) => boolean;
     /** Takes the background of a clip's picture away and judges that; the clip stays as it is. */
-    __velmoFreistellen?: (probe: Freistellprobe) => Promise<Probenergebnis>;
+    __velmoFreistellen?: (probe: Freistellprobe, wunsch?: Wunsch<Probenstand>) => Promise<Probenergebnis>;
     /** Which method suits a clip's picture; null while it has none or plays. */
     __velmoFreistellVorschlag?: (clipId: string) => Promise<Verfahrensvorschlag | null>;
     /** Frames that the monitor has drawn, and the times of the last ones. */
@@ -78,7 +80,7 @@ export function hakenSetzen(leinwand: HTMLCanvasElement, lauf: Bildlauf): void {
   window.__velmoBild = oderNull((breite = 200) => pixel(verkleinert(leinwand, breite)));
   window.__velmoEckfarbe = oderNull(() => eckfarbe(leinwand));
   window.__velmoClipIstVideo = (clipId) => lauf.spielt(clipId);
-  window.__velmoFreistellen = (probe) => freistellenProben(lauf.bildVon(probe.clipId), probe);
+  window.__velmoFreistellen = (probe, wunsch) => freistellenProben(lauf.bildVon(probe.clipId), probe, wunsch);
   window.__velmoFreistellVorschlag = async (clipId) =>
     editorStore.getState().playing ? null : verfahrenVorschlagen(lauf.bildVon(clipId));
   window.__velmoBilder = lauf.zaehler;

@@ -1,4 +1,4 @@
-import { istAbbruch } from '../../lib/abbruch.ts';
+import type { Wunsch } from '../../lib/arbeit.ts';
 import { einfarbigMaske } from '../../lib/freistellen/einfarbig.ts';
 import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
@@ -10,7 +10,6 @@ import {
 } from '../../lib/freistellen/urteil.ts';
 import type { Freistellung } from '../../lib/projekt/stile.ts';
 import { ladeModell, ladeObjektModell, maskeFuer, objektMaskeFuer } from '../../modelle/hintergrund.ts';
-import type { Rechenwunsch } from '../../modelle/rechnenlassen.ts';
 import { type Bildquelle, bildmasse } from '../../zeichnen/groesse.ts';
 import { bildpunkte } from '../../zeichnen/masken/freistellen.ts';
 import { freistellungNeuVersuchen } from './freistellung.ts';
@@ -20,16 +19,19 @@ export interface Freistellprobe {
   clipId: string;
   verfahren: Freistellung['verfahren'];
   werte?: Partial<Pick<Freistellung, 'toleranz' | 'weichheit' | 'beschnitt'>>;
-  /** Hears when the model loads, with the words for it, and when it looks at the picture. */
-  melde?: (stand: { stand: 'modell' | 'rechnen'; text?: string }) => void;
-  /** True once nobody wants the answer any more. */
-  abbruch?: () => boolean;
 }
 
-export type Probenergebnis = { abgebrochen: true } | { urteil: Maskenurteil; breite: number; hoehe: number };
+/** While the model loads there are words for it. */
+export interface Probenstand {
+  stand: 'modell' | 'rechnen';
+  text?: string;
+}
 
-/** How soon a cancel is noticed, in milliseconds. */
-const NACHFRAGEN_MS = 100;
+export interface Probenergebnis {
+  urteil: Maskenurteil;
+  breite: number;
+  hoehe: number;
+}
 
 /** Longest side of a picture whose edges are looked at. */
 const VORSCHLAGSMASS = 320;
@@ -37,7 +39,7 @@ const VORSCHLAGSMASS = 320;
 const MODELLE = {
   person: {
     laden: ladeModell,
-    finden: (bild: Bildquelle, wunsch: Rechenwunsch) => maskeFuer(bild, undefined, wunsch),
+    finden: (bild: Bildquelle, wunsch: Wunsch) => maskeFuer(bild, undefined, wunsch),
   },
   objekt: { laden: ladeObjektModell, finden: objektMaskeFuer },
 };
@@ -45,39 +47,28 @@ const MODELLE = {
 /** Takes the background of one picture away and judges the result. Changes nothing. */
 export async function freistellenProben(
   bild: Bildquelle | null,
-  { verfahren, werte, melde, abbruch }: Freistellprobe,
+  { verfahren, werte }: Omit<Freistellprobe, 'clipId'>,
+  { signal, melden }: Wunsch<Probenstand> = {},
 ): Promise<Probenergebnis> {
   if (!bild) throw new Error('Für diesen Clip liegt noch kein Bild vor.');
-  const weg = new AbortController();
-  const wache = setInterval(() => abbruch?.() && weg.abort(), NACHFRAGEN_MS);
-  const { signal } = weg;
-  try {
-    const maske = await suchen();
-    if (abbruch?.()) return { abgebrochen: true };
-    if (!maske) throw new Error('Es kam keine Maske zurück.');
-    return { urteil: beurteilen(maske), breite: maske.breite, hoehe: maske.hoehe };
-  } catch (fehler) {
-    if (istAbbruch(fehler) && abbruch?.()) return { abgebrochen: true };
-    throw fehler;
-  } finally {
-    clearInterval(wache);
-  }
-
-  async function suchen(): Promise<MaskenAlpha | null> {
+  const suchen = async (): Promise<MaskenAlpha | null> => {
     if (verfahren === 'einfarbig') {
-      melde?.({ stand: 'rechnen' });
-      const { data, width, height } = bildpunkte(bild!, bildmasse(bild!));
+      melden?.({ stand: 'rechnen' });
+      const { data, width, height } = bildpunkte(bild, bildmasse(bild));
       const { toleranz } = { ...FREISTELLEN_STANDARD, ...werte };
       // A hard edge, since the verdict is about what was found.
       return einfarbigMaske(data, width, height, { toleranz, weichheit: 0, beschnitt: 0 });
     }
     const { laden, finden } = MODELLE[verfahren];
-    melde?.({ stand: 'modell' });
-    await laden({ signal, melde: ({ text }) => melde?.({ stand: 'modell', text }) });
+    melden?.({ stand: 'modell' });
+    await laden({ signal, melden: ({ text }) => melden?.({ stand: 'modell', text }) });
     freistellungNeuVersuchen();
-    melde?.({ stand: 'rechnen' });
-    return finden(bild!, { signal });
-  }
+    melden?.({ stand: 'rechnen' });
+    return finden(bild, { signal });
+  };
+  const maske = await suchen();
+  if (!maske) throw new Error('Es kam keine Maske zurück.');
+  return { urteil: beurteilen(maske), breite: maske.breite, hoehe: maske.hoehe };
 }
 
 /** Which method suits a picture; null without one. */

@@ -1,4 +1,4 @@
-import type { Chatnachricht } from '../rechenauftrag.ts';
+import type { Chatnachricht } from '../rechnen/tabelle.ts';
 
 /** One question to the language model whose answer is a single word, and cases that prove the model on it. */
 export interface Richter<V> {

@@ -1,4 +1,4 @@
-import type { Chatnachricht } from '../rechenauftrag.ts';
+import type { Chatnachricht } from '../rechnen/tabelle.ts';
 import { mitFrist } from './frist.ts';
 import type { Richter } from './richter.ts';
 
