@@ -1,3 +1,4 @@
+import type { Stellenbewertung } from '../aussagen/stellenurteil.ts';
 import type { Kachel } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import type { Zone } from './zone.ts';
@@ -94,4 +95,108 @@ export interface Laufeinstellung {
   sprachmodell: boolean;
   bildinhalt: boolean;
   sprache: string;
+}
+
+/** What a run is doing, or how it ended. */
+export type Laufschritt =
+  | 'pruefen'
+  | 'analysieren'
+  | 'auswaehlen'
+  | 'bauen'
+  | 'speichern'
+  | 'untertitel'
+  | 'fertig'
+  | 'abgebrochen'
+  | 'fehler';
+
+/** The source of a run as it was when the run began. */
+export interface Laufquelle {
+  seqId: string;
+  name: string;
+  clipId: string;
+  assetId: string;
+  pfad: string;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
+  /** Signature of the clip: another one means that somebody changed it. */
+  abdruck: string;
+  revision: number;
+}
+
+/** A text that phones would cover, and a better place for it. */
+export interface Textwarnung {
+  clipId: string;
+  text: string;
+  vorschlag: { x: number; y: number } | null;
+}
+
+/** How far one short has come. */
+export interface Shortzustand {
+  /** Its timeline; null for one that was never built. */
+  seqId: string | null;
+  /** From 1. */
+  nummer: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
+  art: 'videoGebaut' | 'untertitelLaeuft' | 'vollstaendig' | 'ohneUntertitel' | 'fehler' | 'abgebrochen';
+  /** Why it isn't complete. */
+  grund: string;
+  /** Why this excerpt was chosen. */
+  warum: string;
+  /** Number of subtitles. */
+  zeilen: number;
+  textWarnung: Textwarnung[];
+}
+
+/** What an excerpt is for. */
+export type Stellenzweck = 'problem' | 'demonstration' | 'erklaerung' | 'ergebnis' | 'sonst';
+
+/** An excerpt that a run chose, with what spoke for it. */
+export interface Laufstelle {
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
+  grundPunkte: number;
+  punkte: number;
+  /** What the language model said, in a word. */
+  sprachmodell: string;
+  bild: string;
+  /** Why it repeats another one. */
+  wiederholung: string;
+  warum: string;
+  zweck: Stellenzweck;
+  bewertung: Stellenbewertung | null;
+}
+
+/** How a run chose its excerpts. */
+export interface Laufanalyse {
+  verfahren: 'inhalt' | 'lautstaerke' | 'gleichmaessig' | 'vonHand';
+  /** Models that answered. */
+  modelle: string[];
+  fehlend: string[];
+  rueckfall: string;
+  hinweise: string[];
+  stellen: Laufstelle[];
+}
+
+/** One run of the studio, from its wish to its end. */
+export interface ShortsAuftrag {
+  id: string;
+  nummer: number;
+  quelleSeqId: string;
+  quelleName: string;
+  clipId: string;
+  quelle: Laufquelle | null;
+  einstellung: Laufeinstellung;
+  /** Milliseconds since 1970. */
+  gestartet: number;
+  schritt: Laufschritt;
+  text: string;
+  /** 0 to 1. */
+  anteil: number;
+  abbruch: boolean;
+  /** Timelines of the shorts built so far. */
+  ergebnisse: string[];
+  staende: Shortzustand[];
+  analyse: Laufanalyse;
+  fehler: string | null;
 }
