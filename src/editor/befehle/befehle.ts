@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { grosserMonitor, spalteUmschalten } from '../ansicht/spalten.ts';
 import { flaecheGibtEs } from '../bereiche.ts';
 import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
@@ -7,7 +8,6 @@ import { projektOeffnen } from '../projekt/oeffnen.ts';
 import { medienSammeln } from '../projekt/sammeln.ts';
 import { projektSpeichern } from '../projekt/speichern.ts';
 import { neuesProjektWaehlen, zurUebersicht } from '../projekt/verlassen.ts';
-import { grosserMonitor, spalteUmschalten } from '../spalten.ts';
 import { textFragen } from '../store/fragen.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { abspielen, abspielenUmschalten, anhalten } from '../wiedergabe/spieler.ts';

@@ -2,7 +2,7 @@ import { Plus } from 'lucide-react';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Bildkachel, Kachelraster } from '../../ui/Bildkachel.tsx';
 import { KontextMenue } from '../../ui/Menue.tsx';
-import { gesperrtMelden } from '../gesperrt.ts';
+import { gesperrtMelden } from '../store/gesperrt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import type { EigenerFilter } from '../store/zustand.ts';

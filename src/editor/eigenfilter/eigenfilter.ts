@@ -8,7 +8,7 @@ import { gradeKette } from '../../lib/farbe/kette.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { gesichert } from '../gesichert.ts';
+import { gesichert } from '../programm/gesichert.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import type { EigenerFilter } from '../store/zustand.ts';

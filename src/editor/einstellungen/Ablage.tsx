@@ -4,7 +4,7 @@ import { aufraeumText, bytesText } from '../../lib/einstellungen/worte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Wertfeld } from '../../ui/Wertfeld.tsx';
-import { einstellungenLesen, einstellungenSchreiben } from '../einstellungsstand.ts';
+import { einstellungenLesen, einstellungenSchreiben } from '../programm/einstellungsstand.ts';
 import styles from './Einstellungen.module.css';
 import { GRENZE, grenzform } from './grenze.ts';
 import type { Reiterseite } from './reiterseite.ts';

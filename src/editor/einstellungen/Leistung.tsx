@@ -1,6 +1,10 @@
 import { useState } from 'react';
 import { Auswahl } from '../../ui/Auswahl.tsx';
-import { type Vorschaurechner, vorschaurechnerLesen, vorschaurechnerSetzen } from '../vorschaurechner.ts';
+import {
+  type Vorschaurechner,
+  vorschaurechnerLesen,
+  vorschaurechnerSetzen,
+} from '../wiedergabe/vorschaurechner.ts';
 import styles from './Einstellungen.module.css';
 import { Modelle } from './Modelle.tsx';
 import type { Reiterseite } from './reiterseite.ts';

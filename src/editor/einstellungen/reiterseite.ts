@@ -1,5 +1,5 @@
 import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
-import type { Einstellungsstand } from '../einstellungsstand.ts';
+import type { Einstellungsstand } from '../programm/einstellungsstand.ts';
 
 /** What every tab of the settings gets. */
 export interface Reiterseite {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import { einstellungenSchreiben, einstellungsStore } from '../einstellungsstand.ts';
+import { einstellungenSchreiben, einstellungsStore } from '../programm/einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 
 /** The settings as this screen shows them: what is stored, and over it what was changed here. */

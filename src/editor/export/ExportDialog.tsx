@@ -11,7 +11,7 @@ import { Knopf } from '../../ui/Knopf.tsx';
 import { tonspurenEinzeln, type Uebergabe, xmlAusgeben } from '../ausgabe/fremdprogramme.ts';
 import { zielWaehlen } from '../ausgabe/ziel.ts';
 import type { DialogProps } from '../dialoge.ts';
-import { einstellungenLesen, einstellungenSchreiben } from '../einstellungsstand.ts';
+import { einstellungenLesen, einstellungenSchreiben } from '../programm/einstellungsstand.ts';
 import { frageBeantworten, jaFragen } from '../store/fragen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Haken } from '../../ui/Schalter.tsx';
 import { Seite } from '../../ui/Seite.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
-import { kuerzelTafel } from '../kuerzeltafel.ts';
+import { kuerzelTafel } from '../befehle/kuerzeltafel.ts';
 import { anleitungFiltern, istNeu } from './anleitungen.ts';
 import styles from './TutorialSeite.module.css';
 

@@ -6,8 +6,8 @@ import type { Musikeintrag } from '../../lib/medien/typen.ts';
 import { Fortschritt } from '../../ui/Fortschritt.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
-import { einstellungenSchreiben, useEinstellung } from '../einstellungsstand.ts';
 import { importPfade } from '../medien/einlesen.ts';
+import { einstellungenSchreiben, useEinstellung } from '../programm/einstellungsstand.ts';
 import { Gruppe } from './Gruppe.tsx';
 import styles from './Musik.module.css';
 

@@ -5,7 +5,7 @@ import { fehlendeModelle } from '../../lib/modellbestand/bestand.ts';
 import { modellKatalog } from '../../lib/modellbestand/katalog.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { useEinstellung } from '../einstellungsstand.ts';
+import { useEinstellung } from '../programm/einstellungsstand.ts';
 import styles from './ModellStand.module.css';
 import { modellbestandLesen, modellbestandStore } from './modellbestand.ts';
 

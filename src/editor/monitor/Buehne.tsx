@@ -1,6 +1,6 @@
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { useEinstellung } from '../einstellungsstand.ts';
+import { useEinstellung } from '../programm/einstellungsstand.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Bildlauf } from '../wiedergabe/bildlauf.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';

@@ -4,7 +4,7 @@ import { type Einlegeziel, eingelegt, GANZER_RAHMEN } from '../../lib/bild/einle
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Popover } from '../../ui/Popover.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
-import { gesperrtMelden } from '../gesperrt.ts';
+import { gesperrtMelden } from '../store/gesperrt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { griffclip, quelleVon, rahmenVon } from './griffe/griffclip.ts';

@@ -4,7 +4,7 @@ import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue } from '../../ui/Menue.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
-import { beideZu, grosserMonitor, spalteUmschalten, spalteZu } from '../spalten.ts';
+import { beideZu, grosserMonitor, spalteUmschalten, spalteZu } from '../ansicht/spalten.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Buehne } from './Buehne.tsx';

@@ -1,7 +1,7 @@
 import { type PointerEvent, useRef } from 'react';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { editorStore } from '../store/store.ts';
-import { ziehenMelden } from '../ziehen/spulen.ts';
+import { ziehenMelden } from '../wiedergabe/spulen.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 import styles from './Monitor.module.css';
 import { useMitlauf } from './useMitlauf.ts';

@@ -1,8 +1,8 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
-import { bildHelligkeit, DUNKEL_GRENZE, hellstesBild } from '../bildhelligkeit.ts';
 import { editorStore } from '../store/store.ts';
+import { bildHelligkeit, DUNKEL_GRENZE, hellstesBild } from './bildhelligkeit.ts';
 
 const BILD_BREITE = 360;
 /** Marks a card's picture that was chosen by its brightness. */

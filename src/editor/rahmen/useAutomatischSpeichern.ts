@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useStore } from 'zustand';
-import { einstellungenLesen, einstellungsStore } from '../einstellungsstand.ts';
+import { einstellungenLesen, einstellungsStore } from '../programm/einstellungsstand.ts';
 import { automatischSpeichern } from '../projekt/speichern.ts';
 import { useEditor } from '../store/useEditor.ts';
 

@@ -13,7 +13,7 @@ import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
-import { titelMitProdukt, useFassung } from '../fassung.ts';
+import { titelMitProdukt, useFassung } from '../programm/fassung.ts';
 import { zuletztStore } from '../projekt/zuletzt.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Fehlerzeile } from './Fehlerzeile.tsx';

@@ -4,7 +4,7 @@ import { Logo } from '../../ui/Logo.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
 import { type Fenstersteuerung, Titelleiste } from '../../ui/Titelleiste.tsx';
 import { dialogZeigen } from '../dialoge.ts';
-import { anzeigeFassung, titelMitProdukt, useFassung } from '../fassung.ts';
+import { anzeigeFassung, titelMitProdukt, useFassung } from '../programm/fassung.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Startleiste.module.css';
 

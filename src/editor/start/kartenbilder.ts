@@ -1,5 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
-import { hellstesBild } from '../bildhelligkeit.ts';
+import { hellstesBild } from '../projekt/bildhelligkeit.ts';
 import { BILD_FASSUNG, zuletztSetzen, zuletztStore } from '../projekt/zuletzt.ts';
 
 /** New pictures at most in one go. */

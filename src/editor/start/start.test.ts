@@ -29,7 +29,7 @@ const velmo = vi.hoisted(() => ({
   recentsSetThumb: vi.fn(async () => true),
 }));
 vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
-vi.mock('../bildhelligkeit.ts', () => ({
+vi.mock('../projekt/bildhelligkeit.ts', () => ({
   hellstesBild: async (bilder: (string | null)[]) => {
     const bild = bilder.filter(Boolean).at(-1);
     return bild ? { bild, wert: 99 } : null;

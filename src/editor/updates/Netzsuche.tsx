@@ -7,7 +7,7 @@ import { Fortschritt } from '../../ui/Fortschritt.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Kasten } from '../../ui/Kasten.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { anzeigeFassung } from '../fassung.ts';
+import { anzeigeFassung } from '../programm/fassung.ts';
 import { netzAbbrechen, netzEinspielen, netzLaden, netzPruefen, netzStore } from './netz.ts';
 import styles from './Updates.module.css';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Textfeld } from '../../ui/Textfeld.tsx';
-import { einstellungenSchreiben, einstellungsStore } from '../einstellungsstand.ts';
-import { gesichert } from '../gesichert.ts';
+import { einstellungenSchreiben, einstellungsStore } from '../programm/einstellungsstand.ts';
+import { gesichert } from '../programm/gesichert.ts';
 import styles from './Updates.module.css';
 
 type Quelle = 'ghRepo' | 'updateQuelle';

@@ -7,7 +7,7 @@ import { Fortschritt } from '../../ui/Fortschritt.tsx';
 import { Kasten } from '../../ui/Kasten.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { DialogProps } from '../dialoge.ts';
-import { anzeigeFassung, titelMitProdukt } from '../fassung.ts';
+import { anzeigeFassung, titelMitProdukt } from '../programm/fassung.ts';
 import { dateiEinspielen, dateiStore, dateiSuchen, dateiWaehlen, ordnerDurchsuchen } from './datei.ts';
 import styles from './Updates.module.css';
 

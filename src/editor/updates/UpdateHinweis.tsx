@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { notizzeilen } from '../../lib/updates/worte.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { einstellungenSchreiben } from '../einstellungsstand.ts';
-import { titelMitProdukt } from '../fassung.ts';
+import { einstellungenSchreiben } from '../programm/einstellungsstand.ts';
+import { titelMitProdukt } from '../programm/fassung.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './UpdateHinweis.module.css';
 

@@ -1,6 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { inArbeit } from '../../lib/updates/netzstand.ts';
-import { einstellungenLesen, einstellungsStore } from '../einstellungsstand.ts';
+import { einstellungenLesen, einstellungsStore } from '../programm/einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 import { netzStore } from './netz.ts';
 

@@ -15,7 +15,7 @@ import {
   type Netzstand,
   type Netzweg,
 } from '../../lib/updates/netzstand.ts';
-import { anzeigeFassung } from '../fassung.ts';
+import { anzeigeFassung } from '../programm/fassung.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Updates from the net. What runs and what was loaded outlasts the dialog, so that closing it costs nothing. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { netzknopf } from '../../lib/updates/netzstand.ts';
 import type { Ladestand, Onlinestand, Updatefund } from '../../lib/updates/typen.ts';
-import { einstellungsStore } from '../einstellungsstand.ts';
+import { einstellungsStore } from '../programm/einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 
 const host = vi.hoisted(() => {

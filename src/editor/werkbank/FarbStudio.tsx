@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
+import { spalteZu } from '../ansicht/spalten.ts';
 import { Clipleiste } from '../farbe/Clipleiste.tsx';
 import { Korrekturspalte } from '../farbe/Korrekturspalte.tsx';
 import { Studiokopf } from '../farbe/Studiokopf.tsx';
 import { Werkzeugspalte } from '../farbe/Werkzeugspalte.tsx';
 import { Monitor } from '../monitor/Monitor.tsx';
-import { spalteZu } from '../spalten.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './FarbStudio.module.css';

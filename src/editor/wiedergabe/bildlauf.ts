@@ -6,7 +6,6 @@ import type { Clipauftrag } from '../../zeichnen/clip/clip.ts';
 import { filmZeichnen } from '../../zeichnen/clip/film.ts';
 import { groesseAendern } from '../../zeichnen/groesse.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
-import { ziehtJetzt } from '../ziehen/spulen.ts';
 import { Abspieler } from './abspieler.ts';
 import { auffrischenAnmelden } from './auffrischen.ts';
 import { Bildtakt } from './bildtakt.ts';
@@ -15,6 +14,7 @@ import { istVideo, type Medienelement } from './medienpool.ts';
 import { zaehlLeinwand } from './messung.ts';
 import { Quellen } from './quellen.ts';
 import { spielerAnmelden } from './spieler.ts';
+import { ziehtJetzt } from './spulen.ts';
 
 /** The playhead rests this long after its last move; then the files themselves are worth loading. */
 const RUHE_MS = 220;

@@ -6,7 +6,7 @@ import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { bildmasse } from '../../zeichnen/groesse.ts';
 import { freistellen, maskenbild } from '../../zeichnen/masken/freistellen.ts';
-import { einstellungsStore } from '../einstellungsstand.ts';
+import { einstellungsStore } from '../programm/einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 import { bildVeraltet } from './auffrischen.ts';
 import { gezeigteSekunde, istVideo, type Medienelement } from './medienpool.ts';

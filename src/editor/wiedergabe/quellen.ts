@@ -2,7 +2,6 @@ import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
 import { bildmasse } from '../../zeichnen/groesse.ts';
-import { ziehtJetzt } from '../ziehen/spulen.ts';
 import { medienAbgleichen } from './abgleich.ts';
 import {
   bereit,
@@ -14,6 +13,7 @@ import {
   zeichenbar,
 } from './medienpool.ts';
 import { halteBei } from './sprung.ts';
+import { ziehtJetzt } from './spulen.ts';
 import { Standbilder } from './standbilder.ts';
 
 /** Which pictures the timeline wants, and how. */

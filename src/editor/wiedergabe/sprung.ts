@@ -1,4 +1,4 @@
-import { ziehtJetzt } from '../ziehen/spulen.ts';
+import { ziehtJetzt } from './spulen.ts';
 
 /** What is known about the seeks of one media element. */
 interface Sprungstand {

@@ -6,7 +6,7 @@ import { Kasten } from '../../../ui/Kasten.tsx';
 import { Wertfeld } from '../../../ui/Wertfeld.tsx';
 import type { Wertform } from '../../../ui/wertform.ts';
 import { zahlLesen } from '../../../ui/zahl.ts';
-import type { KiZugang } from '../../kizugang.ts';
+import type { KiZugang } from '../../ki/kizugang.ts';
 import { Notiz, Zeile } from '../Zeile.tsx';
 import styles from './Velmi.module.css';
 

@@ -4,7 +4,7 @@ import { STANDARD_MODELL } from '../../../lib/ki/kosten.ts';
 import type { KiFehlschlag } from '../../../lib/ki/typen.ts';
 import { Kasten } from '../../../ui/Kasten.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
-import { type KiZugang, kiVerbindungTesten, kiZugangLoeschen, kiZugangSetzen } from '../../kizugang.ts';
+import { type KiZugang, kiVerbindungTesten, kiZugangLoeschen, kiZugangSetzen } from '../../ki/kizugang.ts';
 import { Einleitung, Notiz, Zeile } from '../Zeile.tsx';
 import { EigeneAdresse } from './EigeneAdresse.tsx';
 import { Freigaben } from './Freigaben.tsx';

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { fehlerworte } from '../../../lib/fehlerworte.ts';
 import type { KiWerte } from '../../../lib/ki/typen.ts';
-import { type KiZugang, kiStandLesen, kiWerteAendern } from '../../kizugang.ts';
+import { type KiZugang, kiStandLesen, kiWerteAendern } from '../../ki/kizugang.ts';
 
 /** What the last step has come to. */
 export interface Kimeldung {

@@ -3,7 +3,7 @@ import { clipsMitIds } from '../../../lib/clip/patchen.ts';
 import { effektNach } from '../../../lib/effekte/looks.ts';
 import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/vorlagen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { gesperrtMelden } from '../../gesperrt.ts';
+import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 
 /** Changes the selected clips that show a file. Without one it says what to do first. */

@@ -11,11 +11,11 @@ import {
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import type { IconBild } from '../../../ui/Icon.tsx';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
-import { amAbspielkopf } from '../../amabspielkopf.ts';
-import { gesperrtMelden } from '../../gesperrt.ts';
+import { titeltextZeigen } from '../../ansicht/titeltext.ts';
+import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import { titeltextZeigen } from '../../titeltext.ts';
+import { amAbspielkopf } from '../amabspielkopf.ts';
 import { Katalog } from '../Katalog.tsx';
 import { useEinzigerClip } from '../useEinzigerClip.ts';
 import { ansichtLesen, ansichtMerken, type Vorlagenansicht } from './ansicht.ts';

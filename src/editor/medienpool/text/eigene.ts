@@ -2,7 +2,7 @@ import { velmo } from '../../../bruecke/zugang.ts';
 import { neueId } from '../../../lib/projekt/id.ts';
 import type { TextStil } from '../../../lib/projekt/stile.ts';
 import { textvorlagenAus, vorlageAusStil } from '../../../lib/textvorlagen/vorlage.ts';
-import { gesichert } from '../../gesichert.ts';
+import { gesichert } from '../../programm/gesichert.ts';
 import { editorStore } from '../../store/store.ts';
 
 const NAME_LAENGE = 28;

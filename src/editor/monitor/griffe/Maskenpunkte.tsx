@@ -5,7 +5,7 @@ import { punkteBei, punktHinzu, punktSetzen, punktWeg } from '../../../lib/bild/
 import { mal, type Punkt, plus } from '../../../lib/bild/punkt.ts';
 import type { ClipMaske, Maskenpunkt } from '../../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
-import { gesperrtMelden } from '../../gesperrt.ts';
+import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useLeinwand } from '../leinwand.ts';

@@ -2,7 +2,7 @@ import type { PointerEvent as ReactZeiger } from 'react';
 import { minus, type Punkt } from '../../../lib/bild/punkt.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { gesperrtMelden } from '../../gesperrt.ts';
+import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { anhalten } from '../../wiedergabe/spieler.ts';
 import { wertzugMelden } from '../../ziehen/wertzug.ts';

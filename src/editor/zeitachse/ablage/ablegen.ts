@@ -7,7 +7,7 @@ import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { kachelStil } from '../../../lib/textvorlagen/kachelstil.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
-import { gesperrtMelden } from '../../gesperrt.ts';
+import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { inEinemSchritt } from '../../store/schritt.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';

@@ -1,5 +1,5 @@
 import { editorStore } from '../../store/store.ts';
-import { ziehenMelden } from '../../ziehen/spulen.ts';
+import { ziehenMelden } from '../../wiedergabe/spulen.ts';
 import type { Achse } from '../achse.ts';
 import { zugVerfolgen } from './zug.ts';
 

@@ -1,6 +1,6 @@
 import type { MouseEvent, PointerEvent } from 'react';
+import { titeltextZeigen } from '../../ansicht/titeltext.ts';
 import { editorStore } from '../../store/store.ts';
-import { titeltextZeigen } from '../../titeltext.ts';
 import type { Achse } from '../achse.ts';
 import { auswahlRahmenZug } from './auswahlrahmen.ts';
 import { clipGreifen, gemeintes, griffLoeschen } from './greifen.ts';

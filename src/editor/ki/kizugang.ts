@@ -1,8 +1,8 @@
-import { velmo } from '../bruecke/zugang.ts';
-import { fehlerworte } from '../lib/fehlerworte.ts';
-import type { Budgetstand } from '../lib/ki/budget.ts';
-import { fehlschlag } from '../lib/ki/dienst.ts';
-import type { KiAntwort, KiAuftrag, KiTestantwort, KiWerte, KiZugangStand } from '../lib/ki/typen.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import type { Budgetstand } from '../../lib/ki/budget.ts';
+import { fehlschlag } from '../../lib/ki/dienst.ts';
+import type { KiAntwort, KiAuftrag, KiTestantwort, KiWerte, KiZugangStand } from '../../lib/ki/typen.ts';
 
 /** The access to the online language model as the window knows it, with what was spent today. */
 export type KiZugang = KiZugangStand & { topf?: Budgetstand };

@@ -1,4 +1,4 @@
-import { luma } from '../lib/farbe/farbe.ts';
+import { luma } from '../../lib/farbe/farbe.ts';
 
 /** Mean luminance (of 255) under which a picture is too dark to recognise a project by. */
 export const DUNKEL_GRENZE = 38;

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { velmo } from '../bruecke/zugang.ts';
+import { velmo } from '../../bruecke/zugang.ts';
 
 let statusWort = '';
 

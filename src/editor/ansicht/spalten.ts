@@ -1,6 +1,6 @@
-import { panelWert } from './store/panelmasse.ts';
-import { type EditorStore, editorStore } from './store/store.ts';
-import type { Panelmasse } from './store/zustand.ts';
+import { panelWert } from '../store/panelmasse.ts';
+import { type EditorStore, editorStore } from '../store/store.ts';
+import type { Panelmasse } from '../store/zustand.ts';
 
 /** The columns beside the picture, under the key that says that they are folded. */
 export type Spalte = 'zuLib' | 'zuInsp';

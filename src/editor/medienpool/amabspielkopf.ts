@@ -1,4 +1,4 @@
-import { editorStore } from './store/store.ts';
+import { editorStore } from '../store/store.ts';
 
 /** Lets a new clip come in at the playhead and selects it; where every video track is locked, it says so. */
 export function amAbspielkopf(einsetzen: (zeit: number) => string, meldung: string): void {

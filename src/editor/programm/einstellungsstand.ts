@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import { velmo } from '../bruecke/zugang.ts';
-import type { Einstellungswerte } from '../lib/einstellungen/typen.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
 
 /** The settings with what the host adds to them. */
 export type Einstellungsstand = Einstellungswerte & { cacheOrdner: string; cacheBytes: number };

@@ -1,5 +1,5 @@
-import type { Clip } from '../lib/projekt/typen.ts';
-import { editorStore } from './store/store.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { editorStore } from './store.ts';
 
 /** Whether the track of a clip is locked; then the user is told, and nothing may change the clip. */
 export function gesperrtMelden({ trackId }: Pick<Clip, 'trackId'>): boolean {

@@ -1,7 +1,7 @@
-import { feldnamen } from '../lib/datensatz.ts';
-import { BEFEHLE, type Befehlswort, befehl } from './befehle/befehle.ts';
-import { kuerzelText } from './befehle/taste.ts';
-import { editorStore } from './store/store.ts';
+import { feldnamen } from '../../lib/datensatz.ts';
+import { editorStore } from '../store/store.ts';
+import { BEFEHLE, type Befehlswort, befehl } from './befehle.ts';
+import { kuerzelText } from './taste.ts';
 
 /** One line of the shortcut table: what to press, and what it does. */
 export interface Kuerzelzeile {

@@ -1,5 +1,5 @@
-import { fehlerworte } from '../lib/fehlerworte.ts';
-import { editorStore } from './store/store.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { editorStore } from '../store/store.ts';
 
 /** Waits for the host to keep something of the user's; when it can't, the status line says so and undefined comes back. */
 export async function gesichert<T>(anfrage: Promise<T>): Promise<T | undefined> {

@@ -1,5 +1,5 @@
-import { rechnerNeuWaehlen } from '../zeichnen/farbe/farbrechner.ts';
-import { bildVeraltet } from './wiedergabe/auffrischen.ts';
+import { rechnerNeuWaehlen } from '../../zeichnen/farbe/farbrechner.ts';
+import { bildVeraltet } from './auffrischen.ts';
 
 /** What computes the colours of the preview: whatever is faster, or always the processor. */
 export type Vorschaurechner = 'auto' | 'aus';
