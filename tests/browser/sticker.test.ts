@@ -1,8 +1,8 @@
 import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { StickerStil } from '../../src/lib/projekt/stile.ts';
-import { STICKER } from '../../src/lib/sticker/katalog.ts';
-import { STICKER_STANDARD } from '../../src/lib/sticker/vorlagen.ts';
+import { STICKER_STANDARD } from '../../src/lib/sticker/standard.ts';
+import { STICKER } from '../../src/lib/sticker/tabelle.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 
 /** Stickers as a real browser draws them. */

@@ -1,6 +1,6 @@
 import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { gleicheForm } from '../../lib/export/vorlagen.ts';
+import { gleicheForm } from '../../lib/export/tabelle.ts';
 import { ausgabeformat, type Exportwahl } from '../../lib/export/wahl.ts';
 import {
   bessereAufloesung,

@@ -1,5 +1,5 @@
 import { AudioLines, Camera, MonitorPlay, Smartphone, Star } from 'lucide-react';
-import { exportVorlagen, type Vorlagenname } from '../../lib/export/vorlagen.ts';
+import { exportVorlagen, type Vorlagenname } from '../../lib/export/tabelle.ts';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import styles from './Vorlagen.module.css';
 

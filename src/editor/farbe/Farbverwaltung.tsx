@@ -5,7 +5,7 @@ import { annahmeText, ausgabeText, vorschauWeicht } from '../../lib/farbe/hinwei
 import { LOG_PROFILE } from '../../lib/farbe/logkurven.ts';
 import { quellFarbeAus } from '../../lib/medien/quellfarbe.ts';
 import type { Quellfarbe } from '../../lib/projekt/farbtypen.ts';
-import { PROJEKT_FARBE_STANDARD } from '../../lib/projekt/projektfarbe.ts';
+import { PROJEKT_FARBE_STANDARD } from '../../lib/projekt/standard.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';

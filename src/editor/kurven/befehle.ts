@@ -1,6 +1,6 @@
 import { createLucideIcon } from 'lucide-react';
 import { anfasserWeg, haltUmschalten } from '../../lib/keyframes/anfasser.ts';
-import { VORLAGEN, vorlageAufAbschnitt } from '../../lib/keyframes/vorlagen.ts';
+import { VORLAGEN, vorlageAufAbschnitt } from '../../lib/keyframes/tabelle.ts';
 import type { Clip, Keyframe, KfKarte } from '../../lib/projekt/typen.ts';
 import type { IconBild } from '../../ui/Icon.tsx';
 import { editorStore } from '../store/store.ts';

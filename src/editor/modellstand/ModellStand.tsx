@@ -2,7 +2,7 @@ import { Check, CloudDownload, RefreshCw } from 'lucide-react';
 import { useEffect } from 'react';
 import { useStore } from 'zustand';
 import { fehlendeModelle } from '../../lib/modellbestand/bestand.ts';
-import { modellKatalog } from '../../lib/modellbestand/katalog.ts';
+import { modellKatalog } from '../../lib/modellbestand/tabelle.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { useEinstellung } from '../programm/einstellungsstand.ts';

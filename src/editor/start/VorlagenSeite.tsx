@@ -1,5 +1,5 @@
 import { PROJEKT_VORGABEN } from '../../lib/projekt/neu.ts';
-import { projektVorlagen } from '../../lib/start/vorlagen.ts';
+import { projektVorlagen } from '../../lib/start/tabelle.ts';
 import { Seite } from '../../ui/Seite.tsx';
 import { vorlageOeffnen } from './beginnen.ts';
 import styles from './VorlagenSeite.module.css';

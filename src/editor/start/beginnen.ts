@@ -1,8 +1,8 @@
 import { velmo } from '../../bruecke/zugang.ts';
-import { STANDARD_TEXTSTIL } from '../../lib/projekt/textstile.ts';
+import { STANDARD_TEXTSTIL } from '../../lib/projekt/standard.ts';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { formatVon } from '../../lib/start/formate.ts';
-import type { Projektvorlage } from '../../lib/start/vorlagen.ts';
+import type { Projektvorlage } from '../../lib/start/tabelle.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
 import { platzMachen } from '../projekt/verlassen.ts';
 import { editorStore } from '../store/store.ts';

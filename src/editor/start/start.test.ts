@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
-import { projektVorlagen } from '../../lib/start/vorlagen.ts';
+import { projektVorlagen } from '../../lib/start/tabelle.ts';
 import { zuletztSetzen, zuletztStore } from '../projekt/zuletzt.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';

@@ -1,7 +1,7 @@
 import fc from 'fast-check';
 import { expect, test } from 'vitest';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
-import { EINFACH_LOOKS } from '../../lib/looks/vorlagen.ts';
+import { EINFACH_LOOKS } from '../../lib/looks/tabelle.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { type EditorStore, neuerEditorStore } from './store.ts';

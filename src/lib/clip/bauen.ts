@@ -1,9 +1,9 @@
 import { ANIMATION_STANDARD } from '../animation/standard.ts';
 import { neueId } from '../projekt/id.ts';
+import { STANDARD_TEXTSTIL } from '../projekt/standard.ts';
 import type { StickerStil, TextStil } from '../projekt/stile.ts';
-import { STANDARD_TEXTSTIL } from '../projekt/textstile.ts';
 import type { Clip, Medium, Projekt, Spurart } from '../projekt/typen.ts';
-import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
+import { STICKER_STANDARD } from '../sticker/standard.ts';
 import { CLIP_GRUNDWERTE, CLIPFARBE, medienFarbe } from './neu.ts';
 
 /** Seconds that a new title takes. */

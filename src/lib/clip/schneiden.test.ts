@@ -4,7 +4,7 @@ import { bewegteClips } from '../../../tests/bewegteclips.ts';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { standBei } from '../farbe/farbkeyframes.ts';
 import { kfWert, wertAus } from '../keyframes/liste.ts';
-import { tabellenWert } from '../keyframes/tabelle.ts';
+import { tabellenWert } from '../keyframes/stuetzpunkte.ts';
 import type { GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';

@@ -1,4 +1,4 @@
-import { tabellenKfAusschnitt, tabellenWert } from '../keyframes/tabelle.ts';
+import { tabellenKfAusschnitt, tabellenWert } from '../keyframes/stuetzpunkte.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { tempoKurveAusschnitt } from '../tempo/kurve.ts';

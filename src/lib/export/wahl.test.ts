@@ -3,7 +3,7 @@ import { medium } from '../../../tests/schnittplatz.ts';
 import { medienClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import { hauptSequenzSichern } from '../zeitachse/sequenzen.ts';
-import type { Vorlagenname } from './vorlagen.ts';
+import type { Vorlagenname } from './tabelle.ts';
 import { ausgabeformat, ersteWahl, exportname, mitVorlage } from './wahl.ts';
 import { bessereAufloesung, restText, schwarzAb } from './worte.ts';
 

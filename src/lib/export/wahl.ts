@@ -2,7 +2,7 @@ import type { Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 import { HAUPT_NAME } from '../zeitachse/sequenzen.ts';
 import { EXPORT_ENDUNGEN } from './endung.ts';
 import type { Exportausgabe } from './nutzlast.ts';
-import { type Exportvorlage, passendeVorlage, type Vorlagenname, vorlageMit } from './vorlagen.ts';
+import { type Exportvorlage, passendeVorlage, type Vorlagenname, vorlageMit } from './tabelle.ts';
 
 /** Short sides that an output can be told to have. */
 export const AUFLOESUNGEN = [2160, 1440, 1080, 720] as const;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { abschnittGerade, abschnittWert, bezier, hatKurven } from './abschnitt.ts';
-import { vorlageAufAbschnitt } from './vorlagen.ts';
+import { vorlageAufAbschnitt } from './tabelle.ts';
 
 const STELLEN = [0.01, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 0.99];
 

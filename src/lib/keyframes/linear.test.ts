@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import type { Keyframe } from '../projekt/typen.ts';
 import { GENAUIGKEIT, linearisiere, spurenLinearisieren } from './linear.ts';
 import { wertAus } from './liste.ts';
-import { VORLAGEN, vorlageAufAbschnitt } from './vorlagen.ts';
+import { VORLAGEN, vorlageAufAbschnitt } from './tabelle.ts';
 
 /** A large change in every property: across the frame, once around, from silence to double. */
 const WEG = { posX: 1, scale: 3, rotation: 360, opacity: 1, volume: 2 };

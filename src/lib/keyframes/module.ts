@@ -3,7 +3,7 @@ import { anfasserSetzen, anfasserWeg, haltUmschalten } from './anfasser.ts';
 import { kfEntferneBei, kfVerschiebe } from './karte.ts';
 import { GENAUIGKEIT, linearisiere, MAX_STUETZEN, MAX_TIEFE, spurenLinearisieren } from './linear.ts';
 import * as liste from './liste.ts';
-import { nachfedern, VORLAGEN, vorlageAufAbschnitt, vorlageNach } from './vorlagen.ts';
+import { nachfedern, VORLAGEN, vorlageAufAbschnitt, vorlageNach } from './tabelle.ts';
 
 /** Keyframe lists, as scripts in the editor window reach them. */
 export const keyframeModul = { ...liste, kfEntferneBei, kfVerschiebe };

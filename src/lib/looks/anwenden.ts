@@ -1,6 +1,6 @@
 import type { Clip } from '../projekt/typen.ts';
 import { EINFACH_NEUTRAL, lookSkalieren } from './einfachlook.ts';
-import { EINFACH_LOOKS, KEIN_LOOK } from './vorlagen.ts';
+import { EINFACH_LOOKS, KEIN_LOOK } from './tabelle.ts';
 
 /** Fields of a clip under a ready-made look; without a strength it keeps its own. Null for an unknown look. */
 export function lookFelder(clip: Clip, lookId: string, staerke?: number): Partial<Clip> | null {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { EINFACH_NEUTRAL, LOOK_REGLER, lookSkalieren } from './einfachlook.ts';
-import { EINFACH_LOOKS } from './vorlagen.ts';
+import { EINFACH_LOOKS } from './tabelle.ts';
 
 function look(id: string) {
   return EINFACH_LOOKS.find((vorlage) => vorlage.id === id)!.werte;

@@ -1,10 +1,10 @@
 import { neuerClip } from '../clip/bauen.ts';
 import { CLIPFARBE } from '../clip/neu.ts';
 import { neueId } from '../projekt/id.ts';
+import { STANDARD_TEXTSTIL } from '../projekt/standard.ts';
 import type { StickerStil, TextStil } from '../projekt/stile.ts';
-import { STANDARD_TEXTSTIL } from '../projekt/textstile.ts';
 import type { Clip, Keyframe, KfKarte } from '../projekt/typen.ts';
-import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
+import { STICKER_STANDARD } from '../sticker/standard.ts';
 import { textStilBasis } from '../textvorlagen/aussehen.ts';
 import { kurzeKante, laengenMal } from '../textvorlagen/vorlage.ts';
 import { mgStandardTexte } from './tabelle.ts';

@@ -1,5 +1,5 @@
 import { DATEIEN } from './dateien.ts';
-import { type Katalogeintrag, modellKatalog } from './katalog.ts';
+import { type Katalogeintrag, modellKatalog } from './tabelle.ts';
 
 /** A model that lies in the model folder. */
 export interface Modellfund {

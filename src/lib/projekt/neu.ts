@@ -1,4 +1,4 @@
-import { PROJEKT_FARBE_STANDARD } from './projektfarbe.ts';
+import { PROJEKT_FARBE_STANDARD } from './standard.ts';
 import type { Projekt, Projekteinstellungen, Spur } from './typen.ts';
 
 /** Formats offered for a new project, by the name the user sees. */

@@ -20,7 +20,7 @@ import type {
   Wortzeit,
   ZuschnittPunkt,
 } from '../projekt/typen.ts';
-import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
+import { STICKER_STANDARD } from '../sticker/standard.ts';
 import {
   datensatz,
   eines,

@@ -5,7 +5,7 @@ import { neuerClip } from '../clip/bauen.ts';
 import { inStuecke } from '../clip/rampenstuecke.ts';
 import { clipTeilen } from '../clip/schneiden.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
-import { STICKER_STANDARD } from '../sticker/vorlagen.ts';
+import { STICKER_STANDARD } from '../sticker/standard.ts';
 import { projektLaden } from './laden.ts';
 import { zumSpeichern } from './speichern.ts';
 

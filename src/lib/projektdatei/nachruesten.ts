@@ -1,6 +1,6 @@
 import { quellFarbeAus } from '../medien/quellfarbe.ts';
 import type { Farbkeyframe, Farbknoten } from '../projekt/farbtypen.ts';
-import { PROJEKT_FARBE_STANDARD } from '../projekt/projektfarbe.ts';
+import { PROJEKT_FARBE_STANDARD } from '../projekt/standard.ts';
 import type { Clip, Farbvariante, Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 
 /** What a project lacked of the colour management. */

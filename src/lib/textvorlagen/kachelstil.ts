@@ -1,5 +1,5 @@
 import type { TextStil } from '../projekt/stile.ts';
-import { vorlageNach } from './katalog.ts';
+import { vorlageNach } from './tabelle.ts';
 import { TITEL_STILE } from './titelstile.ts';
 import { type Textvorlage, vorlageStil } from './vorlage.ts';
 

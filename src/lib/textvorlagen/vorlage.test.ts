@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { kachelStil } from './kachelstil.ts';
-import { vorlageNach } from './katalog.ts';
+import { vorlageNach } from './tabelle.ts';
 import { taugtAlsUntertitel } from './untertitel.ts';
 import { vorlageAusStil, vorlageStil } from './vorlage.ts';
 

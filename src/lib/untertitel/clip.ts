@@ -1,7 +1,7 @@
 import { neuerClip } from '../clip/bauen.ts';
 import { CLIPFARBE } from '../clip/neu.ts';
+import { STANDARD_UNTERTITELSTIL } from '../projekt/standard.ts';
 import type { TextStil } from '../projekt/stile.ts';
-import { STANDARD_UNTERTITELSTIL } from '../projekt/textstile.ts';
 import type { Clip, Untertitelzeile } from '../projekt/typen.ts';
 
 /** Seconds that a subtitle stands at least; less can't be read. */

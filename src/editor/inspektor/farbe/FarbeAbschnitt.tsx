@@ -1,6 +1,6 @@
 import { Palette, RotateCcw } from 'lucide-react';
 import { EINFACH_NEUTRAL } from '../../../lib/looks/einfachlook.ts';
-import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/vorlagen.ts';
+import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/tabelle.ts';
 import type { Einfachlook } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';

@@ -1,7 +1,7 @@
 import type { StickerStil } from '../../../lib/projekt/stile.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { STICKER } from '../../../lib/sticker/katalog.ts';
-import { STICKER_STANDARD } from '../../../lib/sticker/vorlagen.ts';
+import { STICKER_STANDARD } from '../../../lib/sticker/standard.ts';
+import { STICKER } from '../../../lib/sticker/tabelle.ts';
 import { Farbfeld } from '../../../ui/Farbfeld.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';

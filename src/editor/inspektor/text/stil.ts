@@ -1,6 +1,6 @@
 import { felderSetzen } from '../../../lib/projekt/felder.ts';
+import { STANDARD_TEXTSTIL } from '../../../lib/projekt/standard.ts';
 import type { TextStil } from '../../../lib/projekt/stile.ts';
-import { STANDARD_TEXTSTIL } from '../../../lib/projekt/textstile.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { type TextstilVoll, textStilNormal } from '../../../lib/text/stil.ts';
 import { editorStore } from '../../store/store.ts';

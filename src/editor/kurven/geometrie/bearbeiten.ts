@@ -1,6 +1,6 @@
 import { kfBereinigen } from '../../../lib/keyframes/karte.ts';
 import type { KfFeld } from '../../../lib/keyframes/liste.ts';
-import { vorlageAufAbschnitt } from '../../../lib/keyframes/vorlagen.ts';
+import { vorlageAufAbschnitt } from '../../../lib/keyframes/tabelle.ts';
 import type { Keyframe, KfKarte } from '../../../lib/projekt/typen.ts';
 import type { Kurvenpunkt } from './auswahl.ts';
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { vorlageAufAbschnitt } from '../../../lib/keyframes/vorlagen.ts';
+import { vorlageAufAbschnitt } from '../../../lib/keyframes/tabelle.ts';
 import type { Keyframe } from '../../../lib/projekt/typen.ts';
 import { sichtbareKurven } from './kurve.ts';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { wertAus } from '../../../lib/keyframes/liste.ts';
-import { VORLAGEN, vorlageAufAbschnitt } from '../../../lib/keyframes/vorlagen.ts';
+import { VORLAGEN, vorlageAufAbschnitt } from '../../../lib/keyframes/tabelle.ts';
 import type { Keyframe } from '../../../lib/projekt/typen.ts';
 import { auseinanderruecken, kurvenPfad } from './zeichnung.ts';
 

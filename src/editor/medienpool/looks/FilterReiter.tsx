@@ -4,7 +4,7 @@ import {
   EINFACH_LOOKS,
   type Einfachvorlage,
   KEIN_LOOK,
-} from '../../../lib/looks/vorlagen.ts';
+} from '../../../lib/looks/tabelle.ts';
 import { EigenfilterKachel, KeineEigenfilter } from '../../eigenfilter/EigenfilterGitter.tsx';
 import { useEditor } from '../../store/useEditor.ts';
 import type { EigenerFilter } from '../../store/zustand.ts';

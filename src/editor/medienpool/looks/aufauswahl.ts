@@ -1,7 +1,7 @@
 import { zeigtDatei } from '../../../lib/clip/finden.ts';
 import { clipsMitIds } from '../../../lib/clip/patchen.ts';
 import { effektNach } from '../../../lib/effekte/looks.ts';
-import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/vorlagen.ts';
+import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/tabelle.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';

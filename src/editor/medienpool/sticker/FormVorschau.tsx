@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import type { StickerStil } from '../../../lib/projekt/stile.ts';
-import { STICKER_STANDARD } from '../../../lib/sticker/vorlagen.ts';
+import { STICKER_STANDARD } from '../../../lib/sticker/standard.ts';
 import { sichtbares } from '../../../zeichnen/ausschnitt.ts';
 import { zeichneSticker } from '../../../zeichnen/sticker/sticker.ts';
 

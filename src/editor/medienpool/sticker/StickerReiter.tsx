@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { STICKER } from '../../../lib/sticker/katalog.ts';
-import { STICKER_GRUPPEN } from '../../../lib/sticker/vorlagen.ts';
+import { STICKER } from '../../../lib/sticker/tabelle.ts';
+import { STICKER_GRUPPEN } from '../../../lib/sticker/vorlage.ts';
 import { Bildkachel } from '../../../ui/Bildkachel.tsx';
 import { editorStore } from '../../store/store.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';

@@ -1,7 +1,7 @@
 import { Image as ImageIcon, LayoutGrid, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/katalog.ts';
+import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/tabelle.ts';
 import {
   type Textvorlage,
   VORLAGEN_GRUPPEN,

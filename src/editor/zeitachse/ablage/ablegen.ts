@@ -2,7 +2,7 @@ import { clipMitId, zeigtDatei } from '../../../lib/clip/finden.ts';
 import { trimmen } from '../../../lib/clip/trimmen.ts';
 import { schrittSetzen } from '../../../lib/farbe/schritte.ts';
 import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
-import { STICKER } from '../../../lib/sticker/katalog.ts';
+import { STICKER } from '../../../lib/sticker/tabelle.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { kachelStil } from '../../../lib/textvorlagen/kachelstil.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';

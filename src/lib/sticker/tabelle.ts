@@ -1,4 +1,4 @@
-import { emojiVorlage, formVorlage, linienVorlage, type StickerVorlage } from './vorlagen.ts';
+import { emojiVorlage, formVorlage, linienVorlage, type StickerVorlage } from './vorlage.ts';
 
 /** Every ready-made sticker, in display order. */
 export const STICKER: readonly StickerVorlage[] = [

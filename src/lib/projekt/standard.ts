@@ -1,3 +1,4 @@
+import type { Projektfarbe } from './farbtypen.ts';
 import type { TextStil } from './stile.ts';
 
 /** Look of a new title. */
@@ -34,4 +35,12 @@ export const STANDARD_UNTERTITELSTIL: Readonly<TextStil> = {
   boxPadX: 0.3,
   boxPadY: 0.18,
   boxPerLine: true,
+};
+
+/** Colour settings of a new project: plain Rec. 709 from end to end. */
+export const PROJEKT_FARBE_STANDARD: Readonly<Projektfarbe> = {
+  arbeit: 'bt709',
+  darstellung: 'bt709',
+  ausgabe: 'bt709',
+  ausgabeBereich: 'tv',
 };
