@@ -53,6 +53,7 @@ import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
 import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } from '../lib/rechnen/auftrag.ts';
 import type { Rechenargumente, Rechenart } from '../lib/rechnen/tabelle.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
+import type { Sekunden } from '../lib/sekunden.ts';
 import type {
   Einspielergebnis,
   Ladeergebnis,
@@ -107,8 +108,8 @@ type Benannt = Ergebnis<{ path: string; name: string }>;
 /** Asks the analysis record about a range of a file; 0 and 0 stand for the whole. */
 type Messanfrage<T extends object> = (
   datei: string,
-  von: number,
-  bis: number,
+  von: Sekunden<'datei'>,
+  bis: Sekunden<'datei'>,
   optionen?: Aktenoptionen,
 ) => Ergebnis<T>;
 
@@ -203,30 +204,38 @@ export const TABELLE = {
 
   // Media
   probe: anfrage<(pfad: string) => Probeantwort>('media:probe'),
-  thumbAt: anfrage<(pfad: string, zeit: number, hoehe?: number) => string | null>('media:thumbAt'),
+  thumbAt: anfrage<(pfad: string, zeit: Sekunden<'datei'>, hoehe?: number) => string | null>('media:thumbAt'),
   filmstrip: anfrage<(pfad: string, dauer: number, anzahl?: number) => (string | null)[]>('media:filmstrip'),
   filmstripBereich:
-    anfrage<(pfad: string, von: number, bis: number, anzahl?: number) => (string | null)[]>(
-      'media:filmstrip-bereich',
-    ),
+    anfrage<
+      (pfad: string, von: Sekunden<'datei'>, bis: Sekunden<'datei'>, anzahl?: number) => (string | null)[]
+    >('media:filmstrip-bereich'),
   waveform: anfrage<(pfad: string, dauer: number) => number[]>('media:waveform'),
   makeProxy: anfrage<(pfad: string, art: 'video' | 'audio') => string | null>('media:proxy'),
   filterBild:
-    anfrage<(pfad: string, zeit: number, breite: number, filter: string[]) => string | null>(
+    anfrage<(pfad: string, zeit: Sekunden<'datei'>, breite: number, filter: string[]) => string | null>(
       'media:filterBild',
     ),
-  pcm: anfrage<(pfad: string, von: number, bis: number) => ArrayBuffer | null>('media:pcm'),
+  pcm: anfrage<(pfad: string, von: Sekunden<'datei'>, bis: Sekunden<'datei'>) => ArrayBuffer | null>(
+    'media:pcm',
+  ),
   listMusic: anfrage<(ordner: string) => Musikeintrag[]>('music:list'),
   bewegung:
     anfrage<
-      (pfad: string, von: number, bis: number, zonen?: Rechteck[], fps?: number) => Ergebnis<Zonenbewegung>
+      (
+        pfad: string,
+        von: Sekunden<'datei'>,
+        bis: Sekunden<'datei'>,
+        zonen?: Rechteck[],
+        fps?: number,
+      ) => Ergebnis<Zonenbewegung>
     >('media:bewegung'),
   bewegungsKarte:
     anfrage<
       (
         pfad: string,
-        von: number,
-        bis: number,
+        von: Sekunden<'datei'>,
+        bis: Sekunden<'datei'>,
         spalten?: number,
         zeilen?: number,
         fps?: number,
@@ -234,17 +243,32 @@ export const TABELLE = {
     >('media:bewegungskarte'),
   folgenSpur:
     anfrage<
-      (pfad: string, von: number, bis: number, felder?: Rechteck[], fps?: number) => Ergebnis<Folgespur>
+      (
+        pfad: string,
+        von: Sekunden<'datei'>,
+        bis: Sekunden<'datei'>,
+        felder?: Rechteck[],
+        fps?: number,
+      ) => Ergebnis<Folgespur>
     >('media:folgenspur'),
   tonProfil:
-    anfrage<(pfad: string, von?: number, bis?: number, fenster?: number) => Ergebnis<Tonprofilwerte>>(
-      'media:tonprofil',
-    ),
+    anfrage<
+      (
+        pfad: string,
+        von?: Sekunden<'datei'>,
+        bis?: Sekunden<'datei'>,
+        fenster?: number,
+      ) => Ergebnis<Tonprofilwerte>
+    >('media:tonprofil'),
   onTonProfilFortschritt: abo<[stand: { sek: number }]>('tonprofil:fortschritt'),
   lautheit:
-    anfrage<(pfad: string, von?: number, bis?: number) => Ergebnis<{ wert: Lautheitsmessung | null }>>(
-      'media:lautheit',
-    ),
+    anfrage<
+      (
+        pfad: string,
+        von?: Sekunden<'datei'>,
+        bis?: Sekunden<'datei'>,
+      ) => Ergebnis<{ wert: Lautheitsmessung | null }>
+    >('media:lautheit'),
   stabilisieren:
     anfrage<(pfad: string, staerke: number, dauer: number) => Ergebnis<{ pfad: string }>>(
       'media:stabilisieren',
@@ -254,14 +278,20 @@ export const TABELLE = {
 
   // Analysis record, auto-cut and planner
   akte: anfrage<Messanfrage<{ akte: Aktenbericht }>>('akte:holen'),
-  akteSzenen: anfrage<Messanfrage<{ szenen: number[] }>>('akte:szenen'),
+  akteSzenen: anfrage<Messanfrage<{ szenen: Sekunden<'abschnitt'>[] }>>('akte:szenen'),
   akteBewegungsverlauf: anfrage<Messanfrage<{ fps: number; werte: number[] }>>('akte:bewegungsverlauf'),
   akteZaehler: anfrage<() => Aktenzaehler>('akte:zaehler'),
   akteLeeren: anfrage<() => true>('akte:leeren'),
   autoAnalyse: anfrage<(datei: string, optionen?: Analyseoptionen) => Ergebnis<Schnittfunde>>('auto:analyse'),
   autoStuecke:
     anfrage<
-      (pausen: Pausenfund[], von: number, bis: number, luft?: number, minStueck?: number) => Behaltstueck[]
+      (
+        pausen: Pausenfund[],
+        von: Sekunden<'datei'>,
+        bis: Sekunden<'datei'>,
+        luft?: number,
+        minStueck?: number,
+      ) => Behaltstueck[]
     >('auto:stuecke'),
   onAutoFortschritt: abo<[stand: Fortschritt]>('auto:fortschritt'),
   planerStand: anfrage<() => PlanerZustand>('planer:stand'),

@@ -4,6 +4,8 @@ declare const achse: unique symbol;
 export type Zeitbezug =
   /** From the start of a media file. */
   | 'datei'
+  /** From the start of the stretch of a file that was heard or measured. */
+  | 'abschnitt'
   /** From the start of a clip on the timeline: at double speed half as many as of its file. */
   | 'clip'
   /** From the start of the timeline. */

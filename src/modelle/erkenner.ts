@@ -32,12 +32,12 @@ const sprachmodell = ({ modell, worte }: Hoerauftrag): Modell<Erkenner> => ({
   laden: (laufzeit, id, angaben) => laufzeit.pipeline('automatic-speech-recognition', id, angaben),
 });
 
-/** Recognises one section; times count from its beginning. */
+/** Recognises one section. */
 export const hoeren = (
   proben: Float32Array,
   auftrag: Hoerauftrag,
   hilfe: Modellhilfe,
-): Promise<Sprachzeile[]> =>
+): Promise<Sprachzeile<'abschnitt'>[]> =>
   mitModell(sprachmodell(auftrag), hilfe, (erkenner, laufzeit) =>
     erkennen(laufzeit, erkenner, proben, auftrag, hilfe),
   );
@@ -48,7 +48,7 @@ async function erkennen(
   proben: Float32Array,
   { worte, sprache }: Hoerauftrag,
   hilfe: Modellhilfe,
-): Promise<Sprachzeile[]> {
+): Promise<Sprachzeile<'abschnitt'>[]> {
   // Speech recognition asks no stop criterion. What looks at each word's scores is asked, and may throw.
   class Abbruchwache extends laufzeit.LogitsProcessor {
     override _call(_ids: bigint[][], werte: unknown) {
@@ -71,7 +71,7 @@ async function erkennen(
     text: string;
     chunks?: { text: string; timestamp: [number | null, number | null] }[];
   };
-  const teile = chunks.flatMap(({ text, timestamp: [von, bis] }): Sprachzeile[] =>
+  const teile = chunks.flatMap(({ text, timestamp: [von, bis] }): Sprachzeile<'abschnitt'>[] =>
     typeof von === 'number' ? [{ von, bis: bis ?? von + 0.3, text: text.trim() }] : [],
   );
   const zeilen = teile.filter((teil) => teil.text);

@@ -1,5 +1,6 @@
 import type { Arbeit } from '../lib/arbeit.ts';
 import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
+import { inDateizeit } from '../lib/sprache/abschnitt.ts';
 import {
   anWortgrenzen,
   PAUSEN_VORGABE,
@@ -60,11 +61,7 @@ export async function pausenImClipLokal(
   }
   hilfe.melden({ text: 'Sucht Pausen…', prozent: 45 });
   const { datei, von, bis } = stelle;
-  let pausen = pausenFinden(pegel, rahmen / RATE, schwellen, wahl).map((pause) => ({
-    ...pause,
-    von: von + pause.von,
-    bis: von + pause.bis,
-  }));
+  let pausen = pausenFinden(pegel, rahmen / RATE, schwellen, wahl).map((pause) => inDateizeit(pause, von));
   const gehoert = await woerterImSpeicher(datei, von, bis);
   const wortquelle = gehoert?.woerter.length ? gehoert.modell : null;
   if (gehoert && wortquelle) {

@@ -1,6 +1,8 @@
 import type { Arbeit } from '../lib/arbeit.ts';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
+import type { Sekunden } from '../lib/sekunden.ts';
+import { inDateizeit } from '../lib/sprache/abschnitt.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import type { Fuellwahl, Hoerwahl, Wortanalyse, Zeilenwahl } from '../lib/sprache/hoeren.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
@@ -26,11 +28,10 @@ const MINDESTENS = 800;
 
 interface Abschnitt {
   proben: Float32Array;
-  von: number;
+  von: Sekunden<'datei'>;
   /** Seconds of the section. */
   laenge: number;
-  /** What the section says, in seconds from its start. */
-  gehoert: Sprachzeile[];
+  gehoert: Sprachzeile<'abschnitt'>[];
 }
 
 /** Hears a range section by section, so that memory stays small for files of any length. */
@@ -62,7 +63,7 @@ async function* abschnitte(
 
 const spracheAus = ({ sprache = '' }: Hoerwahl) => (sprache === 'auto' ? '' : sprache);
 
-/** Subtitle cues of a range, in seconds of the file. */
+/** Subtitle cues of a range. */
 export async function erkenneSpracheLokal(
   stelle: Dateistelle,
   opt: Zeilenwahl,
@@ -77,7 +78,7 @@ export async function erkenneSpracheLokal(
     const angelegt = saetze.map((satz) => {
       const ende = Math.max(satz.von + 0.4, satz.bis);
       const [anfang, schluss] = anSpracheAnlegen(satz.von, ende, stimme, laenge);
-      return { von: von + anfang, bis: von + schluss, text: satz.text };
+      return inDateizeit({ von: anfang, bis: schluss, text: satz.text }, von);
     });
     zeilen.push(...ohneWiederholung(angelegt));
   }
@@ -101,13 +102,9 @@ export async function wortanalyseLokal(
   const woerter: Sprachzeile[] = [];
   const fuell: Fuellstelle[] = [];
   for await (const { proben, von, gehoert } of abschnitte(stelle, wahl, hilfe)) {
-    const imFilm = <T extends Sprachzeile | Fuellstelle>(teil: T): T => ({
-      ...teil,
-      von: von + teil.von,
-      bis: von + teil.bis,
-    });
-    woerter.push(...gehoert.map(imFilm));
-    fuell.push(...fuellStellenBerechnen(gehoert, lautKandidaten(proben, RATE, opt.staerke)).map(imFilm));
+    const fuellstellen = fuellStellenBerechnen(gehoert, lautKandidaten(proben, RATE, opt.staerke));
+    woerter.push(...gehoert.map((wort) => inDateizeit(wort, von)));
+    fuell.push(...fuellstellen.map((stelle) => inDateizeit(stelle, von)));
   }
   hilfe.melden({ text: 'Fertig.', prozent: 100 });
   return { woerter, modell: woerter.length > 0 ? WORTMODELL : null, fuell };

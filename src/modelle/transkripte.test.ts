@@ -15,8 +15,8 @@ const stelle = (von: number, bis: number, worte = true, sprache = '') => ({
 });
 const texte = async (von: number, bis: number) =>
   (await woerterImSpeicher('/film.mp4', von, bis))?.woerter.map(({ text }) => text);
-const wort = (von: number, text: string): Sprachzeile => ({ von, bis: von + 0.4, text });
-const merken = (von: number, bis: number, ...teile: Sprachzeile[]) =>
+const wort = (von: number, text: string): Sprachzeile<'abschnitt'> => ({ von, bis: von + 0.4, text });
+const merken = (von: number, bis: number, ...teile: Sprachzeile<'abschnitt'>[]) =>
   transkriptHolen(stelle(von, bis), async () => teile);
 
 it('a range is heard once, and one job that is cancelled takes no other along', async () => {
@@ -50,7 +50,7 @@ it('sentences are no words, and half a range is none', async () => {
 });
 
 it('what was heard last counts, also when it was known', async () => {
-  const hoeren = (von: number, bis: number, sprache: string, ...teile: Sprachzeile[]) =>
+  const hoeren = (von: number, bis: number, sprache: string, ...teile: Sprachzeile<'abschnitt'>[]) =>
     transkriptHolen(stelle(von, bis, true, sprache), async () => teile);
   const deutsch = () => hoeren(0, 28, 'de', wort(1, 'Hallo'), wort(20, 'Welt'));
   await deutsch();
@@ -61,7 +61,7 @@ it('what was heard last counts, also when it was known', async () => {
 });
 
 it('what is still being heard holds nobody up', async () => {
-  let fertig = (_: Sprachzeile[]) => {};
+  let fertig = (_: Sprachzeile<'abschnitt'>[]) => {};
   const laeuft = transkriptHolen(stelle(0, 28), () => new Promise((weiter) => (fertig = weiter)));
   expect(await texte(0, 28)).toBeUndefined();
   fertig([wort(1, 'Hallo')]);

@@ -1,11 +1,13 @@
 import { velmo } from '../bruecke/zugang.ts';
+import type { Sekunden } from '../lib/sekunden.ts';
+import { inDateizeit } from '../lib/sprache/abschnitt.ts';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
 
 /** A range of a file that was heard by one model. */
 export interface Hoerstelle {
   datei: string;
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
   modell: string;
   sprache: string;
   /** Single words, or whole sentences, which never count as words. */
@@ -15,10 +17,9 @@ export interface Hoerstelle {
 interface Eintrag extends Hoerstelle {
   /** Size and time of the file when it was heard; another state is another sound. */
   stand: string;
-  /** In seconds from the range's start. */
-  teile: Promise<Sprachzeile[]>;
+  teile: Promise<Sprachzeile<'abschnitt'>[]>;
   /** The same once it has been heard to its end. */
-  gehoert: Sprachzeile[] | null;
+  gehoert: Sprachzeile<'abschnitt'>[] | null;
 }
 
 /** What was asked for last stands last. */
@@ -33,8 +34,8 @@ async function standVon(datei: string): Promise<string> {
 /** What was heard in a range; recognised only once while this window lives. */
 export async function transkriptHolen(
   stelle: Hoerstelle,
-  rechnen: () => Promise<Sprachzeile[]>,
-): Promise<Sprachzeile[]> {
+  rechnen: () => Promise<Sprachzeile<'abschnitt'>[]>,
+): Promise<Sprachzeile<'abschnitt'>[]> {
   const { datei, von, bis, modell, sprache, worte } = stelle;
   const stand = await standVon(datei);
   const schluessel = [datei, stand, von.toFixed(3), bis.toFixed(3), modell, sprache || 'auto', worte].join(
@@ -63,7 +64,7 @@ export async function transkriptHolen(
 }
 
 /** How much of a range its parts cover; what comes after a longer gap doesn't count. */
-function gedeckt(teile: readonly Hoerstelle[], von: number, bis: number): number {
+function gedeckt(teile: readonly Hoerstelle[], von: Sekunden<'datei'>, bis: Sekunden<'datei'>): number {
   let reicht = von;
   let summe = 0;
   for (const teil of teile.toSorted((a, b) => a.von - b.von)) {
@@ -75,13 +76,13 @@ function gedeckt(teile: readonly Hoerstelle[], von: number, bis: number): number
 }
 
 /**
- * The words of a range in seconds of the file, when nearly all of it has been heard; null otherwise. Where it was heard
+ * The words of a range, when nearly all of it has been heard; null otherwise. Where it was heard
  * more than once, as in another language, the last time counts.
  */
 export async function woerterImSpeicher(
   datei: string,
-  von: number,
-  bis: number,
+  von: Sekunden<'datei'>,
+  bis: Sekunden<'datei'>,
 ): Promise<{ modell: string; woerter: Sprachzeile[] } | null> {
   const stand = await standVon(datei);
   const innen = [...speicher.values()]
@@ -92,7 +93,7 @@ export async function woerterImSpeicher(
   const woerter = innen.flatMap((eintrag, i) => {
     const juengere = innen.slice(0, i);
     return eintrag
-      .gehoert!.map((wort) => ({ ...wort, von: wort.von + eintrag.von, bis: wort.bis + eintrag.von }))
+      .gehoert!.map((wort) => inDateizeit(wort, eintrag.von))
       .filter((wort) => {
         // The last word of a section may seem to end behind it.
         const mitte = Math.min((wort.von + wort.bis) / 2, eintrag.bis - 0.001);

@@ -9,6 +9,7 @@ import type {
   Tonprofilwerte,
 } from '../../../src/lib/medien/typen.ts';
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import type { Sekunden } from '../../../src/lib/sekunden.ts';
 import { BEWEGUNG_FPS, RASTER, SZENEN_FPS } from '../bewegung/abtastung.ts';
 import { zonenbewegung } from '../bewegung/auswertung.ts';
 import { bewegungBilder } from '../bewegung/bilder.ts';
@@ -37,13 +38,13 @@ interface Bewegungsstaerken {
 /** What has been measured of a range of a file. */
 export interface Analyseakte {
   datei: string;
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
   lautheit: Lautheitsmessung | Messfehler | null;
   ton: Tonprofilwerte | Messfehler | null;
   pausen: Pausenfund[] | null;
   bewegung: Bewegungsstaerken | null;
-  szenen: number[] | null;
+  szenen: Sekunden<'abschnitt'>[] | null;
   /** Parts measured or being measured. The values don't tell: null is a valid answer. */
   gemessen: Map<Aktenteil, Promise<void>>;
 }

@@ -1,4 +1,5 @@
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import type { Sekunden } from '../../../src/lib/sekunden.ts';
 
 /** How far a cut must stand out over the usual motion, unless a caller says otherwise. */
 const SZENEN_EMPFINDLICH = 3.2;
@@ -10,21 +11,18 @@ const HERAUS = 1.8;
 /** Median below which a picture counts as still: every noise would be a cut there. */
 const STANDBILD = 0.4;
 
-/**
- * Times of the hard cuts in seconds from the start of the range, found in the mean change from each
- * sampled picture to the next.
- */
+/** Times of the hard cuts, found in the mean change from each sampled picture to the next. */
 export function szenenAusBewegung(
   staerken: readonly number[],
   fps: number,
   empfindlich: number = SZENEN_EMPFINDLICH,
   mindestAbstand: number = SZENEN_ABSTAND,
-): number[] {
+): Sekunden<'abschnitt'>[] {
   // The median, because one hard cut must not raise the threshold above the others.
   const median = staerken.toSorted((a, b) => a - b)[Math.floor(staerken.length / 2)] ?? 0;
   if (staerken.length < 3 || median < STANDBILD) return [];
 
-  const schnitte: number[] = [];
+  const schnitte: Sekunden<'abschnitt'>[] = [];
   // The first change has no predecessor to stand out from, and a range begins with a cut anyway.
   for (let i = 2; i < staerken.length; i += 1) {
     const zeit = (i + 1) / fps;

@@ -1,13 +1,14 @@
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import type { Sekunden } from '../../../src/lib/sekunden.ts';
 import { runMitFortschritt } from '../lauf.ts';
 
 /** Margin on both sides of an analysed range, in seconds: a pause that reaches over its edge stays whole. */
 const RAND_LUFT = 1;
 
-/** A part of a file in seconds; what is missing is the start or the end of the file. */
+/** A part of a file; what is missing is its start or its end. */
 export interface Bereich {
-  von?: number;
-  bis?: number;
+  von?: Sekunden<'datei'>;
+  bis?: Sekunden<'datei'>;
 }
 
 /** The range with its margins: where an analysis begins, and where it ends; no `bis` is the end of the file. */

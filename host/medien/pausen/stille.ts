@@ -15,7 +15,7 @@ export const MIN_PAUSE = 0.35;
 const ENDE_TOLERANZ = 0.05;
 
 /**
- * The pauses of a file, in seconds of the file; also before its sound begins and after it ends. The picture isn't
+ * The pauses of a file, also before its sound begins and after it ends. The picture isn't
  * decoded. Reports the second of the file that it has reached. Fails without sound.
  */
 export async function stilleFinden(

@@ -1,5 +1,6 @@
 import type { Wunsch } from '../../../src/lib/arbeit.ts';
 import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
+import type { Sekunden } from '../../../src/lib/sekunden.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { BILDSPUR } from '../spuren.ts';
 import { type Bereich, laufen, mitRand } from './durchgang.ts';
@@ -7,18 +8,15 @@ import { type Bereich, laufen, mitRand } from './durchgang.ts';
 /** Share of change, 0..1, from which a picture counts as a new scene. */
 export const EMPFINDLICHKEIT = 0.3;
 
-/**
- * Times of the picture changes of a file, in seconds of the file. Reports the second that it has reached. Fails without
- * a picture.
- */
+/** Times of a file's picture changes. Reports the second that it has reached. Fails without a picture. */
 export async function szenenFinden(
   datei: string,
   empfindlichkeit: number = EMPFINDLICHKEIT,
   { signal, melden }: Wunsch<number> = {},
   bereich: Bereich = {},
-): Promise<number[]> {
+): Promise<Sekunden<'datei'>[]> {
   const { von: ab, bis } = mitRand(bereich);
-  const szenen: number[] = [];
+  const szenen: Sekunden<'datei'>[] = [];
   await laufen(
     [
       ...[...(await ausschnitt(datei, { von: ab, bis })), '-map', `0:${BILDSPUR}`],

@@ -1,9 +1,10 @@
 import type { Medienart, Medium } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 /** The part of a file that the source monitor marks for inserting. */
 export interface Quellauswahl {
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
 }
 
 /** Shortest part that can be marked, in seconds. */
@@ -12,13 +13,13 @@ export const KLEINSTE_AUSWAHL = 0.1;
 const SPIEL = 0.05;
 
 /** Moves the in mark to a time; it stays before the out mark and inside the file. */
-export const anfangSetzen = ({ bis }: Quellauswahl, zeit: number): Quellauswahl => ({
+export const anfangSetzen = ({ bis }: Quellauswahl, zeit: Sekunden<'datei'>): Quellauswahl => ({
   von: Math.max(0, Math.min(zeit, bis - KLEINSTE_AUSWAHL)),
   bis,
 });
 
 /** Moves the out mark to a time; it stays behind the in mark. */
-export const endeSetzen = ({ von }: Quellauswahl, zeit: number): Quellauswahl => ({
+export const endeSetzen = ({ von }: Quellauswahl, zeit: Sekunden<'datei'>): Quellauswahl => ({
   von,
   bis: Math.max(zeit, von + KLEINSTE_AUSWAHL),
 });

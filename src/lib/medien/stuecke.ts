@@ -1,3 +1,4 @@
+import type { Sekunden } from '../sekunden.ts';
 import type { Behaltstueck, Pausenfund } from './typen.ts';
 import { aufMillisekunden } from './zeit.ts';
 
@@ -9,8 +10,8 @@ export const KLEINSTES_STUECK = 0.25;
 /** The stretches of a clip that stay when its pauses go. A pause without an end runs to the clip's. */
 export function stueckeAusStille(
   pausen: readonly Pausenfund[],
-  von: number,
-  bis: number,
+  von: Sekunden<'datei'>,
+  bis: Sekunden<'datei'>,
   luft: number = LUFT,
   minStueck: number = KLEINSTES_STUECK,
 ): Behaltstueck[] {

@@ -1,4 +1,5 @@
 import type { Hdrart, Medienart } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 /** Classes of background work: short work on screen, work alongside, long work that may wait. */
 export const JOBARTEN = ['klein', 'neben', 'gross'] as const;
@@ -136,8 +137,8 @@ export interface Zonenbewegung {
 export interface Tonprofilwerte {
   /** Seconds from one window to the next. */
   schritt: number;
-  /** Start of the first window in the file. */
-  von: number;
+  /** Start of the first window. */
+  von: Sekunden<'datei'>;
   /** Loudness as the root mean square of the samples, 0..1. */
   rms: number[];
   /** Largest sample, 0..1. */
@@ -160,31 +161,31 @@ export interface Lautheitsmessung {
   spitze: number | null;
 }
 
-/** A stretch of a file without sound, in seconds of the file; without an end it runs to the file's. */
+/** A stretch of a file without sound; without an end it runs to the file's. */
 export interface Pausenfund {
-  start: number;
-  ende: number | null;
+  start: Sekunden<'datei'>;
+  ende: Sekunden<'datei'> | null;
 }
 
-/** A stretch of a clip that stays, in seconds of its file. */
+/** A stretch of a clip that stays. */
 export interface Behaltstueck {
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
 }
 
-/** A clip's pauses and picture changes, in seconds of its file; empty where they weren't looked for. */
+/** A clip's pauses and picture changes; empty where they weren't looked for. */
 export interface Schnittfunde {
   stille: Pausenfund[];
-  szenen: number[];
+  szenen: Sekunden<'datei'>[];
   /** Length of the whole file in seconds; 0 when it has none. */
   dauer: number;
 }
 
 /** What an analysis of pauses and picture changes looks for, and where. */
 export interface Analyseoptionen {
-  /** Range in seconds of the file; without it the whole file. */
-  von?: number;
-  bis?: number;
+  /** Without a range the whole file. */
+  von?: Sekunden<'datei'>;
+  bis?: Sekunden<'datei'>;
   /** Look for pauses; on unless false. */
   pausen?: boolean;
   schwelleDb?: number;
@@ -221,8 +222,8 @@ export interface Messfehler {
 /** What is known about a range of a file. A part is null until somebody asks for it. */
 export interface Aktenbericht {
   datei: string;
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
   /** Null also for a file without sound. */
   lautheit: Lautheitsmessung | Messfehler | null;
   /** Window and number of windows of the tone profile. */
@@ -231,8 +232,7 @@ export interface Aktenbericht {
   /** Null also when they could not be looked for, as without sound. */
   pausen: Pausenfund[] | null;
   bewegung: { bilder: number; fps: number; gb: number; gh: number } | null;
-  /** Picture changes in seconds from `von`. */
-  szenen: number[] | null;
+  szenen: Sekunden<'abschnitt'>[] | null;
 }
 
 /** How often the analysis records really touched a file. */

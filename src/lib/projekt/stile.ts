@@ -46,8 +46,8 @@ export interface TextStil {
   animatorStaffel?: number;
   animatorDauer?: number;
 
-  /** When each word is spoken, in seconds from the clip's start, and how the current one stands out. */
-  worte?: Wortzeit[];
+  /** When each word is spoken, and how the current one stands out. */
+  worte?: Wortzeit<'clip'>[];
   hervorArt?: 'farbe' | 'kasten' | 'wachsen';
   hervorFarbe?: string;
   hervorSkala?: number;

@@ -1,4 +1,4 @@
-import type { Sekunden } from '../sekunden.ts';
+import type { Sekunden, Zeitbezug } from '../sekunden.ts';
 import type {
   Einfachlook,
   Farbkeyframe,
@@ -333,16 +333,17 @@ export interface Planlogeintrag {
   zeit: number;
 }
 
-/** A subtitle cue; word times are seconds on the same clock. */
+/** A subtitle cue. */
 export interface Untertitelzeile {
-  start: number;
-  ende: number;
+  start: Sekunden<'film'>;
+  ende: Sekunden<'film'>;
   text: string;
-  worte?: Wortzeit[];
+  worte?: Wortzeit<'film'>[];
 }
 
-export interface Wortzeit {
+/** When a word is spoken. */
+export interface Wortzeit<A extends Zeitbezug> {
   text: string;
-  von: number;
-  bis: number;
+  von: Sekunden<A>;
+  bis: Sekunden<A>;
 }

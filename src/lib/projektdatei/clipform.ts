@@ -124,7 +124,7 @@ const titel = datensatz<TextStil>(
     animator: text,
     animatorStaffel: zahl,
     animatorDauer: zahl,
-    worte: liste(datensatz<Wortzeit>({ text, von: zahl, bis: zahl }, {})),
+    worte: liste(datensatz<Wortzeit<'clip'>>({ text, von: zahl, bis: zahl }, {})),
     hervorArt: eines('farbe', 'kasten', 'wachsen'),
     hervorFarbe: text,
     hervorSkala: zahl,

@@ -15,7 +15,7 @@ export interface Zeitraum<A extends Zeitbezug> {
 }
 
 /** Heard words, in their order. */
-export type Worte<A extends Zeitbezug> = (Wortzeit & Zeitraum<A>)[];
+export type Worte<A extends Zeitbezug> = Wortzeit<A>[];
 
 /** What a line of the plan does for the ad, in the order of its sections. A `beleg` lies over a `kern`. */
 export type Planrolle = 'hook' | 'kern' | 'abschluss' | 'beleg';

@@ -1,10 +1,11 @@
+import type { Sekunden, Zeitbezug } from '../sekunden.ts';
 import type { Lautkandidat } from './laute.ts';
 import type { Sprachzeile } from './zeilen.ts';
 
 /** A spot that says nothing: a filler word, or a held sound that is no word. */
-export interface Fuellstelle {
-  von: number;
-  bis: number;
+export interface Fuellstelle<A extends Zeitbezug = 'datei'> {
+  von: Sekunden<A>;
+  bis: Sekunden<A>;
   art: 'wort' | 'laut';
   text?: string;
 }
@@ -17,10 +18,10 @@ const gemeinsam = (a: { von: number; bis: number }, b: { von: number; bis: numbe
 
 /** Filler words, and the sounds between or under the words that a recogniser passes over. */
 export function fuellStellenBerechnen(
-  woerter: readonly Sprachzeile[],
+  woerter: readonly Sprachzeile<'abschnitt'>[],
   laute: readonly Pick<Lautkandidat, 'von' | 'bis'>[],
-): Fuellstelle[] {
-  const stellen: Fuellstelle[] = woerter
+): Fuellstelle<'abschnitt'>[] {
+  const stellen: Fuellstelle<'abschnitt'>[] = woerter
     .filter(({ text }) => FUELLWORT.test(text.toLowerCase().replace(/\P{L}/gu, '')))
     .map(({ von, bis, text }) => ({ von, bis, art: 'wort', text: text.trim() }));
   for (const { von, bis } of laute) {

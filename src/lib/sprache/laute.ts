@@ -1,10 +1,11 @@
 import { begrenzt } from '../begrenzt.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { schwelle } from './stimme.ts';
 
-/** A held sound in seconds from the first sample, and how sure it is one. */
+/** A held sound, and how sure it is one. */
 export interface Lautkandidat {
-  von: number;
-  bis: number;
+  von: Sekunden<'abschnitt'>;
+  bis: Sekunden<'abschnitt'>;
   sicherheit: number;
 }
 

@@ -1,13 +1,6 @@
 import { expect, it } from 'vitest';
 import { aufMillisekunden } from '../medien/zeit.ts';
-import {
-  anWortgrenzen,
-  PAUSEN_VORGABE,
-  type Pause,
-  pausenFinden,
-  pausenSchwellen,
-  pegelRahmen,
-} from './pausen.ts';
+import { anWortgrenzen, PAUSEN_VORGABE, pausenFinden, pausenSchwellen, pegelRahmen } from './pausen.ts';
 
 const RATE = 16_000;
 const LEISE = -60;
@@ -16,7 +9,8 @@ const LAUT = -20;
 /** Levels of 20 ms each: so many of them quiet, then so many loud, and so on. */
 const pegel = (...laengen: number[]) =>
   Float32Array.from(laengen.flatMap((laenge, i) => Array(laenge).fill(i % 2 ? LAUT : LEISE)));
-const enden = (pausen: Pause[]) => pausen.map(({ von, bis }) => [von, bis].map(aufMillisekunden));
+const enden = (pausen: { von: number; bis: number }[]) =>
+  pausen.map(({ von, bis }) => [von, bis].map(aufMillisekunden));
 
 it.each([
   ['leaves air at both ends', [0, 50, 50, 50], [[1.08, 1.92]]],

@@ -1,3 +1,4 @@
+import type { Sekunden, Zeitbezug } from '../sekunden.ts';
 import type { Sprachzeile } from './zeilen.ts';
 
 /** What counts as a pause. Thresholds in dB go by the recording's own noise and loudness. */
@@ -21,10 +22,10 @@ export const PAUSEN_VORGABE = {
 };
 export type Pausenwahl = typeof PAUSEN_VORGABE;
 
-/** A pause in seconds, and its mean level. */
-export interface Pause {
-  von: number;
-  bis: number;
+/** A pause and its mean level. */
+export interface Pause<A extends Zeitbezug = 'datei'> {
+  von: Sekunden<A>;
+  bis: Sekunden<A>;
   db: number;
 }
 
@@ -42,7 +43,6 @@ export interface Pausenschwellen {
 
 /** What a pause search has found out about a range of a file. */
 export interface Pausenbefund extends Pausenschwellen {
-  /** In seconds of the file. */
   pausen: Pause[];
   /** The model whose words no pause cuts into; null when none are known. */
   wortquelle: string | null;
@@ -88,15 +88,15 @@ export function pausenSchwellen(pegel: Float32Array, wahl: Pausenwahl): Pausensc
   return schwellen.spanne < wahl.mindestSpanne ? messen(alle) : schwellen;
 }
 
-/** The pauses between levels that lie `schritt` seconds apart, in seconds from the first one. */
+/** The pauses between levels that lie `schritt` seconds apart. */
 export function pausenFinden(
   pegel: Float32Array,
   schritt: number,
   { unten, oben }: Pausenschwellen,
   { minPause, luft, halten }: Pausenwahl,
-): Pause[] {
+): Pause<'abschnitt'>[] {
   const haltezeit = Math.max(1, Math.round(halten / schritt));
-  const pausen: Pause[] = [];
+  const pausen: Pause<'abschnitt'>[] = [];
   const schliessen = (anfang: number, ende: number) => {
     if ((ende - anfang) * schritt < minPause - GENAU) return;
     const [von, bis] = [anfang * schritt + luft, ende * schritt - luft];
@@ -126,7 +126,7 @@ export function pausenFinden(
 /** Moves the ends of pauses out of words; what a word covers whole is no pause. */
 export function anWortgrenzen(pausen: readonly Pause[], woerter: readonly Sprachzeile[]): Pause[] {
   const sortiert = woerter.toSorted((a, b) => a.von - b.von);
-  const wortBei = (zeit: number) =>
+  const wortBei = (zeit: Sekunden<'datei'>) =>
     sortiert.find(({ von, bis }) => zeit > von - WORTRAND && zeit < bis + WORTRAND);
   return pausen
     .map((pause) => {

@@ -1,5 +1,7 @@
-/** A stretch in seconds. */
-export type Bereich = readonly [von: number, bis: number];
+import type { Sekunden } from '../sekunden.ts';
+
+/** A stretch in which somebody speaks. */
+export type Bereich = readonly [von: Sekunden<'abschnitt'>, bis: Sekunden<'abschnitt'>];
 
 const RAHMEN = 0.02;
 /** Quiet frames that a voice may pause for. */
@@ -50,8 +52,8 @@ export function sprachBereiche(proben: Float32Array, rate: number): Bereich[] {
 
 /** Moves a cue to where the voice begins and ends, if that is near. */
 export function anSpracheAnlegen(
-  von: number,
-  bis: number,
+  von: Sekunden<'abschnitt'>,
+  bis: Sekunden<'abschnitt'>,
   bereiche: readonly Bereich[],
   laenge: number,
 ): Bereich {

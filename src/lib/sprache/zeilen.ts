@@ -1,8 +1,9 @@
 import type { Wortzeit } from '../projekt/typen.ts';
+import type { Zeitbezug } from '../sekunden.ts';
 import { ZEILE_MAX_ZEICHEN } from '../untertitel/zeilen.ts';
 
-/** A line of recognised speech in seconds of its file. */
-export type Sprachzeile = Pick<Wortzeit, 'von' | 'bis' | 'text'>;
+/** A word or a line of recognised speech; unless something else is said, where it lies in its file. */
+export type Sprachzeile<A extends Zeitbezug = 'datei'> = Wortzeit<A>;
 
 const SATZENDE = /[.!?…]$/;
 /** Silence that ends a sentence. */
@@ -10,8 +11,11 @@ const SATZPAUSE = 0.6;
 const einzeilig = (text: string) => text.replace(/\s+/g, ' ').trim();
 
 /** Joins timed words into sentences. */
-export function saetzeAusWoertern(woerter: readonly Sprachzeile[], pause = SATZPAUSE): Sprachzeile[] {
-  const saetze: Sprachzeile[][] = [];
+export function saetzeAusWoertern<A extends Zeitbezug>(
+  woerter: readonly Sprachzeile<A>[],
+  pause = SATZPAUSE,
+): Sprachzeile<A>[] {
+  const saetze: Sprachzeile<A>[][] = [];
   let offen = false;
   woerter.forEach((wort, i) => {
     if (!offen) saetze.push([]);
@@ -37,8 +41,8 @@ export function istNichtGesprochen(text: string): boolean {
 const normalform = (text: string) => einzeilig(text.toLowerCase().replace(/[^\p{L}\p{N}\s]/gu, ''));
 
 /** Without the lines that a model says twice. */
-export function ohneWiederholung(zeilen: readonly Sprachzeile[]): Sprachzeile[] {
-  const behalten: (Sprachzeile & { form: string })[] = [];
+export function ohneWiederholung<A extends Zeitbezug>(zeilen: readonly Sprachzeile<A>[]): Sprachzeile<A>[] {
+  const behalten: (Sprachzeile<A> & { form: string })[] = [];
   for (const zeile of zeilen.toSorted((a, b) => a.von - b.von)) {
     const form = normalform(zeile.text);
     const doppelt = behalten.slice(-3).some((alte) => {
@@ -70,11 +74,11 @@ function umbrechen(text: string, maxZeichen: number): string[] {
 }
 
 /** Cues that fit: long ones are split, and their time is shared by length. */
-export function zusammenfassen(
-  zeilen: readonly Sprachzeile[],
+export function zusammenfassen<A extends Zeitbezug>(
+  zeilen: readonly Sprachzeile<A>[],
   maxZeichen: number = ZEILE_MAX_ZEICHEN,
   laengste = 4.5,
-): Sprachzeile[] {
+): Sprachzeile<A>[] {
   const passend = zeilen.flatMap(({ von, bis, text: roh }) => {
     const text = einzeilig(roh);
     const dauer = Math.max(0.5, bis - von);

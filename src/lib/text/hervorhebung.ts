@@ -1,4 +1,5 @@
 import type { TextStil } from '../projekt/stile.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 /** Seconds for which the last word stays highlighted after it was spoken. */
 const NACHHALL = 0.25;
@@ -9,7 +10,7 @@ export function hervorBrauchbar({ worte, content }: Partial<TextStil>): boolean 
 }
 
 /** Index of the word that is spoken at a clip time; in a gap the one before it, −1 for none. */
-export function hervorIndex({ worte = [] }: Partial<TextStil>, zeit: number): number {
+export function hervorIndex({ worte = [] }: Partial<TextStil>, zeit: Sekunden<'clip'>): number {
   const gesprochen = worte.findIndex((wort) => wort.von <= zeit && zeit < wort.bis);
   if (gesprochen >= 0) return gesprochen;
   const letztes = worte.findLastIndex((wort) => wort.von <= zeit);

@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Untertitelzeile, Wortzeit } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 /** Characters that a cue holds at most. */
 export const ZEILE_MAX_ZEICHEN = 42;
@@ -14,7 +15,7 @@ const ABSTAND = 0.06;
 /** One cue for each line of a text, from `start` on, each for as long as it takes to read. */
 export function textZuZeilen(
   text: string,
-  start: number,
+  start: Sekunden<'film'>,
   proZeichen: number = LESEZEIT.proZeichen,
 ): Untertitelzeile[] {
   let naechster = start;
@@ -32,10 +33,10 @@ export function textZuZeilen(
 
 /** Joins timed words into cues that end with a sentence, before a pause or where the line is full. */
 export function woerterZuZeilen(
-  woerter: readonly Wortzeit[],
+  woerter: readonly Wortzeit<'film'>[],
   maxZeichen: number = ZEILE_MAX_ZEICHEN,
 ): Untertitelzeile[] {
-  const gruppen: Wortzeit[][] = [];
+  const gruppen: Wortzeit<'film'>[][] = [];
   let voll = true;
   woerter.forEach((wort, i) => {
     if (voll) gruppen.push([]);
@@ -55,10 +56,10 @@ export function woerterZuZeilen(
   }));
 }
 
-const verbunden = (worte: readonly Wortzeit[]) => worte.map((wort) => wort.text).join(' ');
+const verbunden = (worte: readonly Wortzeit<'film'>[]) => worte.map((wort) => wort.text).join(' ');
 
 /** The words of a cue with times that count from its start, as a text clip keeps them. */
-export function worteRelativ({ start, worte = [] }: Untertitelzeile): Wortzeit[] {
+export function worteRelativ({ start, worte = [] }: Untertitelzeile): Wortzeit<'clip'>[] {
   return worte.map(({ text, von, bis }) => ({
     text,
     von: Math.max(0, von - start),

@@ -1,3 +1,4 @@
+import type { Zeitbezug } from '../sekunden.ts';
 import type { Sprachzeile } from '../sprache/zeilen.ts';
 import { KURZ_UNTER, type Wortschatzeintrag } from './eintraege.ts';
 import { abstand, aehnlich, koeln, normal } from './klang.ts';
@@ -70,7 +71,7 @@ export function korrekturenFinden(
 }
 
 /** What was heard with its names spelled right; one word stands for all that a name was heard as. */
-export function transkriptKorrigieren<W extends Sprachzeile>(
+export function transkriptKorrigieren<W extends Sprachzeile<Zeitbezug>>(
   woerter: readonly W[],
   eintraege: readonly Wortschatzeintrag[],
 ): { woerter: W[]; korrekturen: Wortkorrektur[] } {
