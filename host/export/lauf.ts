@@ -5,6 +5,7 @@ import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import type { Strecke } from '../../src/lib/export/strecken.ts';
 import { durchsichtig } from './encoder.ts';
 import { Filtergraph } from './filtergraph.ts';
+import { graphAblegen } from './graphdatei.ts';
 
 /** Where a run works, and until when. */
 export interface Laufplatz {
@@ -42,7 +43,10 @@ export class Lauf {
     this.eingaben.push(...argumente);
     const nummer = this.anzahl;
     this.anzahl += 1;
-    return `${nummer}:${spur}`;
+    // FFmpeg from 7 on may wait for ever for an input that the graph has closed: this one is read to its end.
+    const [bilder, rest] = this.graph.kopien(`${nummer}:${spur}`, 2);
+    this.graph.ketten([rest], 0, 'nullsink');
+    return bilder;
   }
 
   /** Keeps what a filter or an input reads from a file, and gives the name by which it does. */
@@ -76,11 +80,7 @@ export class Lauf {
   async ablegen(): Promise<string[]> {
     const { ordner } = this.platz;
     await mkdir(ordner, { recursive: true });
-    const schreiben = (name: string, inhalt: string | Uint8Array) => writeFile(join(ordner, name), inhalt);
-    const graph = String(this.graph);
-    if (process.env.VELMO_FILTER_LOG) console.log(`--- filter_complex ---\n${graph}\n----------------------`);
-    await schreiben('graph', graph);
-    await Promise.all(this.dateien.map(({ name, inhalt }) => schreiben(name, inhalt)));
-    return [...this.eingaben, '-filter_complex_script', 'graph'];
+    await Promise.all(this.dateien.map(({ name, inhalt }) => writeFile(join(ordner, name), inhalt)));
+    return [...this.eingaben, ...(await graphAblegen(this.graph, join(ordner, 'graph')))];
   }
 }

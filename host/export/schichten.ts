@@ -25,10 +25,10 @@ async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bild | nul
 }
 
 /** Black, or with `deckung` 0 nothing, in the whole frame. */
-function leer({ graph, rate, nutzlast, zeit }: Lauf, { von, bis }: Framebereich, deckung: 0 | 1): string {
+function leer({ graph, rate, nutzlast }: Lauf, { von, bis }: Framebereich, deckung: 0 | 1): string {
   const { width, height } = nutzlast.output;
   const farbe = `color=black@${deckung}:s=${width}x${height}:r=${rate.text}`;
-  return graph.kette([], farbe, `setpts=PTS+${zeit(von)}/TB`, `trim=end_frame=${bis - von}`, 'format=gbrap');
+  return graph.kette([], farbe, `setpts=N+${von}`, `trim=end_frame=${bis - von}`, 'format=gbrap');
 }
 
 /** What the monitor draws as one thing, with the way in which it meets what lies below. */

@@ -1,28 +1,20 @@
 import type { GeltenderUebergang } from '../../src/lib/bild/uebergang.ts';
 import { xfadeOptionen } from '../../src/lib/uebergaenge/xfade.ts';
-import { run } from '../medien/lauf.ts';
-import { FFMPEG } from '../medien/programme.ts';
 import type { Framebereich } from './auftritt.ts';
+import { ffmpegHilfe } from './ffmpeghilfe.ts';
 import type { Lauf } from './lauf.ts';
 
-let bekannte: Promise<ReadonlySet<string>> | undefined;
-
 /** The transitions that the installed FFmpeg has. */
-function bekannteUebergaenge(): Promise<ReadonlySet<string>> {
-  bekannte ??= run(FFMPEG, ['-hide_banner', '-h', 'filter=xfade']).then(
-    ({ stdout }) => new Set(Array.from(stdout.matchAll(/^ {5}(\w+) +\d+ /gm), ([, name]) => name!)),
+const bekannteUebergaenge = async (): Promise<ReadonlySet<string>> =>
+  new Set(
+    Array.from((await ffmpegHilfe('filter=xfade')).matchAll(/^ {5}(\w+) +\d+ /gm), ([, name]) => name!),
   );
-  bekannte.catch(() => {
-    bekannte = undefined;
-  });
-  return bekannte;
-}
 
 const NACHLAUF = 10;
 
 /** Lets one picture of the whole frame turn into another; the frames may be any part of the transition. */
 export async function uebergangsbild(
-  { graph, zeit }: Lauf,
+  { graph, rate, zeit }: Lauf,
   { uebergang, von, bis }: GeltenderUebergang,
   frames: Framebereich,
   links: string,
@@ -33,7 +25,7 @@ export async function uebergangsbild(
   // The filter counts in units of its clock, so this has to be a fine one. It hangs now and then when a stream ends
   // before it has: both go on a little longer than it is asked for.
   const seiten = [links, rechts].map((seite) =>
-    graph.kette([seite], `tpad=stop=${NACHLAUF}:stop_mode=clone`, 'settb=AVTB'),
+    graph.kette([seite], `tpad=stop=${NACHLAUF}:stop_mode=clone`, `fps=${rate.text}`, 'settb=AVTB'),
   );
   return graph.kette(seiten, `xfade=${optionen}:${dauer}`, `trim=end_frame=${frames.bis - frames.von}`);
 }

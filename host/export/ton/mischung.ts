@@ -2,6 +2,7 @@ import type { Arbeit } from '../../../src/lib/arbeit.ts';
 import { runMitFortschritt } from '../../medien/lauf.ts';
 import { TONSPUR } from '../../medien/spuren.ts';
 import { Filtergraph } from '../filtergraph.ts';
+import { graphAblegen } from '../graphdatei.ts';
 import { roh } from './rohformat.ts';
 
 /** Sound that plays in the film, in samples: from `ab` on, exactly `laenge` of them. */
@@ -105,7 +106,8 @@ export async function mischen(
   await runMitFortschritt(
     [
       ...['-y', '-v', 'error', ...eingaben],
-      ...['-filter_complex', String(graph), '-map', `[${ganzes}]`, ...ziel.kodierung, ziel.datei],
+      ...(await graphAblegen(graph, `${ziel.datei}.graph`)),
+      ...['-map', `[${ganzes}]`, ...ziel.kodierung, ziel.datei],
     ],
     arbeit.melden,
     { signal: arbeit.signal },
