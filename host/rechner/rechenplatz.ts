@@ -1,6 +1,6 @@
+import { abbrechbar } from '../../src/lib/abbrechbar.ts';
 import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
 import type { Rechenantwort } from '../../src/lib/rechnen/auftrag.ts';
-import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 
 /** The way to whoever computes. Both may fail when it has just gone; its end then answers the jobs. */

@@ -1,7 +1,7 @@
+import { abbrechbar } from '../../src/lib/abbrechbar.ts';
 import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
 import { ALLE, type Rechenauftrag, type RechnerZustand } from '../../src/lib/rechnen/auftrag.ts';
 import type { Rechenart } from '../../src/lib/rechnen/tabelle.ts';
-import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { befristet } from '../auftraege/befristet.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';

@@ -1,10 +1,10 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { abbrechbar } from '../../src/lib/abbrechbar.ts';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { Platzzustand } from '../../src/lib/rechnen/auftrag.ts';
 import type { Chatfrage, Rechenwert } from '../../src/lib/rechnen/tabelle.ts';
-import { abbrechbar } from '../auftraege/abbrechbar.ts';
 import { befristet } from '../auftraege/befristet.ts';
 import type { AnKnecht, Modellquelle, Sprachauftrag, VomKnecht } from './knecht/nachricht.ts';
 import { Rechenfehler } from './rechenfehler.ts';

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import { editorStore } from '../store/store.ts';
-import { clipStabilisieren, stabilStore } from './stabilisieren.ts';
+import { clipStabilisieren, stabilisierung } from './stabilisieren.ts';
 
 const RUHIG = '/videos/Velmo/Stabilisiert/film_stabil.mp4';
 
@@ -13,6 +13,7 @@ const host = vi.hoisted(() => ({
 vi.mock('../../bruecke/zugang.ts', () => ({
   velmo: {
     onStabFortschritt: () => () => {},
+    stabilisierenAbbrechen: () => host.fertig({ ok: false, fehler: 'abgebrochen' }),
     stabilisieren: () =>
       new Promise((fertig) => {
         host.fertig = fertig;
@@ -32,7 +33,7 @@ beforeEach(() => {
 
 test('the clip plays its stabilised file, and the next run starts from the original again', async () => {
   const lauf = clipStabilisieren(clipId, 0.5);
-  expect(stabilStore.getState().laeuft).toEqual({ clipId, prozent: 0 });
+  expect(stabilisierung.getState().phase).toBe('laeuft');
   host.fertig({ ok: true, pfad: RUHIG });
   await lauf;
   expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild' });
@@ -51,10 +52,7 @@ test('a project that was opened meanwhile stays untouched, down to its files', a
   host.fertig({ ok: true, pfad: RUHIG });
   await lauf;
   expect(editorStore.getState().project).toBe(vorher);
-  expect(stabilStore.getState()).toMatchObject({
-    laeuft: null,
-    fehler: { text: expect.stringContaining('von Hand einfügen') },
-  });
+  expect(stabilisierung.getState().fehler).toContain('von Hand einfügen');
 });
 
 test.each([
@@ -64,10 +62,10 @@ test.each([
   const lauf = clipStabilisieren(clipId, 0.5);
   host.fertig({ ok: false, fehler });
   await lauf;
-  expect(stabilStore.getState().fehler).toEqual({ clipId, text });
+  expect(stabilisierung.getState().fehler).toBe(text);
 
   const angehalten = clipStabilisieren(clipId, 0.5);
-  host.fertig({ ok: false, fehler: 'abgebrochen' });
+  stabilisierung.getState().lauf?.abbrechen();
   await angehalten;
-  expect(stabilStore.getState().fehler).toBeNull();
+  expect(stabilisierung.getState()).toMatchObject({ phase: 'einstellen', fehler: '' });
 });

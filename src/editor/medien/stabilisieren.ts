@@ -1,23 +1,14 @@
-import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
-import { laufAnwenden, laufStand, verwerfGrund } from '../laufstand.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { einlesen } from './einlesen.ts';
 
-interface Stabilstand {
-  /** The clip whose video is being stabilised, and how far that is in percent. */
-  laeuft: { clipId: string; prozent: number } | null;
-  /** Why the last one failed. */
-  fehler: { clipId: string; text: string } | null;
-}
-
 /** There is one stabilisation at a time; it goes on wherever the user looks meanwhile. */
-export const stabilStore = createStore<Stabilstand>()(() => ({ laeuft: null, fehler: null }));
+export const stabilisierung = laufplatz<string>();
 
-const WAS = 'Das stabilisierte Video';
 const ZU_SPAET =
   'Der Clip hat sich inzwischen geändert. Die stabilisierte Datei liegt im Ordner und lässt sich von Hand einfügen.';
 
@@ -30,44 +21,42 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
   const { project } = editorStore.getState();
   const clip = clipMitId(project.clips, clipId);
   const quelle = clip && (unstabil(project, clip) ?? project.assets[clip.assetId ?? '']);
-  if (!velmo || !quelle || stabilStore.getState().laeuft) return;
-
-  const stand = laufStand(clipId);
-  const melden = (prozent: number) => stabilStore.setState({ laeuft: { clipId, prozent } });
-  const abmelden = velmo.onStabFortschritt(melden);
-  stabilStore.setState({ fehler: null });
-  melden(0);
-  const antwort = await velmo
-    .stabilisieren(quelle.path, staerke, quelle.duration)
-    .catch((fehler) => ({ ok: false as const, fehler: fehlerworte(fehler) }));
-  abmelden();
-  const fehler = antwort.ok ? await einsetzen(stand, antwort.pfad, quelle) : fehlertext(antwort.fehler);
-  stabilStore.setState({ laeuft: null, fehler: fehler ? { clipId, text: fehler } : null });
+  if (!velmo || !quelle || stabilisierung.getState().phase === 'laeuft') return;
+  const lauf = laufBeginnen({
+    was: 'Das stabilisierte Video',
+    clipIds: [clipId],
+    ueberdauert: true,
+    platz: stabilisierung,
+  });
+  const assetId = await lauf.tun(async (arbeit) => {
+    const pfad = await beruhigteDatei(quelle, staerke, arbeit);
+    const vorhanden = Object.values(editorStore.getState().project.assets).find(({ path }) => path === pfad);
+    // A project that came in between must not even get the file.
+    if (vorhanden || !lauf.gilt()) return vorhanden?.id ?? '';
+    const dateien = [{ pfad, ordner: () => quelle.folderId }];
+    const [id] = await einlesen({ dateien, lauf: lauf.befehl });
+    if (!id) throw new Error('Die stabilisierte Datei konnte nicht geladen werden.');
+    return id;
+  });
+  if (assetId === null) return;
+  const gesetzt = lauf.schreiben(() => {
+    const { patchClip, setStatus } = editorStore.getState();
+    patchClip(clipId, { assetId, stabilOriginal: quelle.id });
+    setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
+  });
+  if (!gesetzt) stabilisierung.setState({ fehler: ZU_SPAET });
 }
 
-/** Nothing to tell when the user has stopped it. */
-const fehlertext = (fehler: string) =>
-  fehler.includes('abgebrochen') ? '' : fehler || 'Stabilisieren ist fehlgeschlagen.';
-
-/** Gives a clip its stabilised file; tells what went wrong, if anything did. */
-async function einsetzen(stand: ReturnType<typeof laufStand>, pfad: string, quelle: Medium): Promise<string> {
-  const { project, befehlBeginnen, patchClip, setStatus } = editorStore.getState();
-  let gesetzt = false;
-  const setze = (assetId: string) => {
-    gesetzt = laufAnwenden(stand, WAS, () => {
-      patchClip(stand.clipId!, { assetId, stabilOriginal: quelle.id });
-      setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
-    });
-  };
-
-  const vorhanden = Object.values(project.assets).find(({ path }) => path === pfad);
-  // A project that came in between must not even get the file.
-  if (vorhanden || verwerfGrund(stand)) setze(vorhanden?.id ?? '');
-  else {
-    const dateien = [{ pfad, ordner: () => quelle.folderId }];
-    const danach = ({ ids: [id] }: { ids: string[] }) => id && setze(id);
-    const ids = await einlesen({ dateien, lauf: befehlBeginnen(), danach });
-    if (!ids.length) return 'Die stabilisierte Datei konnte nicht geladen werden.';
+/** The path of a file's stabilised version. */
+async function beruhigteDatei(quelle: Medium, staerke: number, { signal, melden }: Arbeit): Promise<string> {
+  const { stabilisieren, stabilisierenAbbrechen, onStabFortschritt } = velmo!;
+  const abmelden = onStabFortschritt((prozent) => melden({ text: 'Stabilisieren', prozent }));
+  signal.addEventListener('abort', () => void stabilisierenAbbrechen());
+  try {
+    const antwort = await stabilisieren(quelle.path, staerke, quelle.duration);
+    if (!antwort.ok) throw new Error(antwort.fehler || 'Stabilisieren ist fehlgeschlagen.');
+    return antwort.pfad;
+  } finally {
+    abmelden();
   }
-  return gesetzt ? '' : ZU_SPAET;
 }

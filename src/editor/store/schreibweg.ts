@@ -12,6 +12,7 @@ import {
   type Rezept,
   ueberall,
   weiter,
+  zurueckgenommen,
 } from './verlauf.ts';
 import type { Editorzustand, Sichtzustand } from './zustand.ts';
 
@@ -96,7 +97,22 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       ? nachgereicht(stand, lauf, rezept)
       : eingeschoben(stand, lauf, rezept, mittendrin);
     lauf.begonnen = true;
-    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
+    lauf.revision = stand.revision + 1;
+    setzen({ ...neu, dirty: true, revision: lauf.revision });
+  }
+
+  /**
+   * The same with a project that rules have built from the present one. Nobody can build the others anew, so it joins
+   * the command's step only while that is the last one.
+   */
+  function anhaengen(lauf: Befehlslauf, projekt: Projekt) {
+    const stand = lesen();
+    const letzter = lauf.begonnen && lauf.revision === stand.revision;
+    const neu = weiter(stand, projekt, letzter, lauf.begonnen ? undefined : lauf);
+    merkenVergessen();
+    lauf.begonnen = true;
+    lauf.revision = stand.revision + 1;
+    setzen({ ...neu, dirty: true, revision: lauf.revision });
   }
 
   const weg: Schreibweg = {
@@ -121,7 +137,9 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       weg.commit((projekt) => clipFelderSetzen(projekt, clipId, alle), schluessel);
     },
     commitProjekt(projekt, schluessel = '') {
-      schreiben(freeze(projekt, true), schluessel);
+      freeze(projekt, true);
+      if (spaeterLauf) anhaengen(spaeterLauf, projekt);
+      else schreiben(projekt, schluessel);
     },
     nachtragen(feld, aendern) {
       setzen(ueberall(lesen(), feld, aendern));
@@ -212,12 +230,18 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     /** Begins a command whose results arrive bit by bit; they are written through `nachreichen`. */
     befehlBeginnen: (): Befehlslauf => ({ marke: lesen().projektMarke, begonnen: false }),
 
+    /** Whether the user has taken back what such a command has written so far. */
+    befehlZurueckgenommen: (lauf: Befehlslauf): boolean => zurueckgenommen(lesen(), lauf),
+
     /**
      * Runs writes of such a command: all of them are one undo step, and it never comes between the user's own.
      * False when it has nothing to write to any more, because another project is open or the step was taken back.
+     * Steps around it that `passt` refuses, because a clip is another one there, stay without the result.
      */
-    nachreichen(lauf: Befehlslauf, schreiben: () => void): boolean {
-      if (lauf.marke !== lesen().projektMarke || (lauf.begonnen && !enthalten(lesen(), lauf))) return false;
+    nachreichen(lauf: Befehlslauf, schreiben: () => void, passt?: (projekt: Projekt) => boolean): boolean {
+      const { projektMarke, past, project, future } = lesen();
+      if (lauf.marke !== projektMarke || (lauf.begonnen && !enthalten(lesen(), lauf))) return false;
+      lauf.gut = passt && new WeakSet([...past, project, ...future].filter(passt));
       spaeterLauf = lauf;
       try {
         schreiben();

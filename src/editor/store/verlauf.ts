@@ -17,6 +17,10 @@ export interface Befehlslauf {
   readonly marke: symbol;
   /** Whether there is a step yet. */
   begonnen: boolean;
+  /** The states that the present result fits; missing when that is any. */
+  gut?: WeakSet<Projekt> | undefined;
+  /** The revision that it has written last. */
+  revision?: number;
 }
 
 /** Commands that may still add to their step, by the states that contain them. */
@@ -39,22 +43,36 @@ export function angewandt(projekt: Projekt, rezept: Rezept): Projekt {
   });
 }
 
-/** Applies a recipe to many states. Those that shared their media go on doing so: there can be thousands. */
-function fuerViele(rezept: Rezept): (projekt: Projekt) => Projekt {
+/**
+ * Applies a recipe to many states, but not to those that the command's result doesn't fit. States that shared their
+ * media go on doing so: there can be thousands.
+ */
+function fuerViele(rezept: Rezept, { gut }: Befehlslauf): (projekt: Projekt) => Projekt {
   const neue = new Map<Projekt['assets'], Projekt['assets']>();
   return (projekt) => {
+    if (gut && !gut.has(projekt)) return projekt;
     const neu = angewandt(projekt, rezept);
     const assets = neue.get(projekt.assets) ?? neu.assets;
     neue.set(projekt.assets, assets);
-    return assets === neu.assets ? neu : freeze({ ...neu, assets });
+    const fertig = assets === neu.assets ? neu : freeze({ ...neu, assets });
+    gut?.add(fertig);
+    return fertig;
   };
 }
 
-/** A new state after the present one; with `verschmelzen` as part of the step that led there. */
-export function weiter({ past, project }: Verlauf, neu: Projekt, verschmelzen: boolean): Verlauf {
+/**
+ * A new state after the present one; with `verschmelzen` as part of the step that led there. `lauf` is the command that
+ * begins with it.
+ */
+export function weiter(
+  { past, project }: Verlauf,
+  neu: Projekt,
+  verschmelzen: boolean,
+  lauf?: Befehlslauf,
+): Verlauf {
   return {
     past: verschmelzen ? past : [...past, project].slice(-MAX_SCHRITTE),
-    project: abgeleitet(neu, project),
+    project: abgeleitet(neu, project, lauf),
     future: [],
   };
 }
@@ -84,6 +102,10 @@ export function ueberall<F extends keyof Projekt>(
   return { past: past.map(geaendert), project: geaendert(project), future: future.map(geaendert) };
 }
 
+/** Whether the user has taken back what a command has written so far. */
+export const zurueckgenommen = ({ project }: Verlauf, lauf: Befehlslauf): boolean =>
+  lauf.begonnen && !enthaelt(project, lauf);
+
 /** Whether any state has the results of a command: not once the user took it back and went on without it. */
 export function enthalten({ past, project, future }: Verlauf, lauf: Befehlslauf): boolean {
   return [project, ...past, ...future].some((projekt) => enthaelt(projekt, lauf));
@@ -91,7 +113,7 @@ export function enthalten({ past, project, future }: Verlauf, lauf: Befehlslauf)
 
 /** Adds to the step of a command, wherever it stands by now; later steps stay on top of it. */
 export function nachgereicht({ past, project, future }: Verlauf, lauf: Befehlslauf, rezept: Rezept): Verlauf {
-  const schreiben = fuerViele(rezept);
+  const schreiben = fuerViele(rezept, lauf);
   const dazu = (projekt: Projekt) =>
     enthaelt(projekt, lauf) ? abgeleitet(schreiben(projekt), projekt) : projekt;
   return { past: past.map(dazu), project: dazu(project), future: future.map(dazu) };
@@ -107,7 +129,7 @@ export function eingeschoben(
   rezept: Rezept,
   unter: boolean,
 ): Verlauf {
-  const schreiben = fuerViele(rezept);
+  const schreiben = fuerViele(rezept, lauf);
   const neu = (projekt: Projekt) => abgeleitet(schreiben(projekt), projekt, lauf);
   const vorher = unter ? past.at(-1) : undefined;
   return {

@@ -25,7 +25,9 @@ export function assetAbdruck(projekt: Pick<Projekt, 'assets'>, assetId: string |
  * for a clip that no timeline has.
  */
 export function clipSignatur(projekt: Projekt, clipId: string): string | null {
-  const zeitachsen = [projekt, ...(projekt.sequenzen ?? [])];
+  // The list keeps an older copy of the open timeline, in which deleted clips are still there.
+  const andere = projekt.sequenzen?.filter(({ id }) => id !== projekt.aktiveSequenz) ?? [];
+  const zeitachsen = [projekt, ...andere];
   const clip = zeitachsen.flatMap(({ clips }) => clips.find(({ id }) => id === clipId) ?? [])[0];
   if (!clip) return null;
   const { assetId, in: von, out, speed, type, tempoKurve } = clip;

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
-import { velmo } from '../../../bruecke/zugang.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Fortschritt } from '../../../ui/Fortschritt.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
-import { clipStabilisieren, stabilStore, unstabil } from '../../medien/stabilisieren.ts';
+import { clipStabilisieren, stabilisierung, unstabil } from '../../medien/stabilisieren.ts';
 import { PROZENT } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -19,8 +18,9 @@ const STANDARD = 0.5;
 export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
   const [staerke, setStaerke] = useState(STANDARD);
   const original = useEditor(({ project }) => unstabil(project, clip));
-  const laeuft = useStore(stabilStore, (stand) => stand.laeuft?.clipId === clip.id && stand.laeuft);
-  const fehler = useStore(stabilStore, (stand) => stand.fehler?.clipId === clip.id && stand.fehler.text);
+  const bild = useStore(stabilisierung);
+  const eigenes = bild.lauf?.clipIds[0] === clip.id;
+  const laeuft = eigenes && bild.phase === 'laeuft';
 
   return (
     <Klappe
@@ -37,12 +37,12 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
         form={PROZENT}
         setze={setStaerke}
         standard={STANDARD}
-        aus={Boolean(laeuft)}
+        aus={laeuft}
       />
       {laeuft ? (
         <div className={styles.knoepfe}>
-          <Fortschritt text="Stabilisieren" anteil={laeuft.prozent / 100} />
-          <Knopf groesse="klein" onClick={() => velmo?.stabilisierenAbbrechen()}>
+          <Fortschritt text="Stabilisieren" anteil={(bild.prozent ?? 0) / 100} />
+          <Knopf groesse="klein" onClick={bild.lauf?.abbrechen}>
             Stopp
           </Knopf>
         </div>
@@ -63,7 +63,7 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
           )}
         </div>
       )}
-      {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
+      {eigenes && bild.fehler && <Hinweis art="fehler">{bild.fehler}</Hinweis>}
       <Hinweis>
         Beruhigt verwackelte Handy-Aufnahmen. Das Bild wird dafür leicht vergrößert. Es entsteht eine neue
         Datei – das Original bleibt unverändert.

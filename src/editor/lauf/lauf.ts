@@ -1,0 +1,179 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { abbrechbar } from '../../lib/abbrechbar.ts';
+import { Abgebrochen } from '../../lib/abbruch.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { editorStore } from '../store/store.ts';
+import type { Befehlslauf } from '../store/verlauf.ts';
+import { laufStand, passendeClips, passtZu, projektGleich, verwerfGrund } from './schnappschuss.ts';
+
+/** What a tool's panel shows of its run. It stays when the panel is closed, and after the run until the next one. */
+export interface Laufbild<E = unknown> {
+  phase: 'einstellen' | 'laeuft' | 'ergebnis' | 'fehler';
+  /** What is being done, and how much of it is over; null while nobody can tell. */
+  text: string;
+  prozent: number | null;
+  /** What the work has given. */
+  ergebnis: E | null;
+  /** One sentence on why there is no result, or why it wasn't written. */
+  fehler: string;
+  /** The run itself, to end it and to write its result. */
+  lauf: Lauf<E> | null;
+}
+
+/** Where a tool's run lives: a store for its panel. One at a time; a new run ends the one before. */
+export type Laufplatz<E = unknown> = StoreApi<Laufbild<E>>;
+
+const RUHE = { phase: 'einstellen', text: '', prozent: null, ergebnis: null, fehler: '' } as const;
+
+export const laufplatz = <E>(): Laufplatz<E> => createStore<Laufbild<E>>()(() => ({ ...RUHE, lauf: null }));
+
+export interface Laufwunsch<E> {
+  /** What is computed, as the subject of „… wurde verworfen“. */
+  was: string;
+  /** The clips that it is about; none when that is the open timeline. */
+  clipIds?: readonly string[];
+  /** For results that fit whatever timeline is open. */
+  jedeZeitachse?: boolean;
+  /** For work that is of use without its project, such as a file: it goes on when another one is opened. */
+  ueberdauert?: boolean;
+  /** What the user reads when the result doesn't belong to what is open any more. */
+  verworfen?: (grund: string) => string;
+  platz?: Laufplatz<E>;
+}
+
+export interface Lauf<E = unknown> {
+  readonly clipIds: readonly string[];
+  readonly signal: AbortSignal;
+  /** Its undo step, for an import that belongs to it. */
+  readonly befehl: Befehlslauf;
+  /**
+   * Does the work and gives its result. Null when it was cancelled, which needs no word, or when it has failed, which is
+   * told. The work hands `signal` on to whatever takes long; what it gives after a cancel is dropped.
+   */
+  tun<T extends E>(arbeit: (arbeit: Arbeit) => T | Promise<T>): Promise<T | null>;
+  /** Whether a result could still be written. */
+  gilt(): boolean;
+  /**
+   * Writes a result if it still belongs to what is open, else says why not; tells whether it did. `schreiben` calls
+   * store actions, and gets those clips that are still what they were. `betrifft` names the clips of a result that is
+   * only about some. All writes of a run are one undo step.
+   */
+  schreiben(schreiben: (clipIds: readonly string[]) => void, betrifft?: readonly string[]): boolean;
+  /** Ends it without a word. */
+  abbrechen(): void;
+}
+
+const geaendert = (anzahl: number) =>
+  anzahl === 1
+    ? 'Ein Clip hat sich inzwischen geändert und bleibt, wie er ist.'
+    : `${anzahl} Clips haben sich inzwischen geändert und bleiben, wie sie sind.`;
+
+/** Begins something that takes long and whose result may come too late. */
+export function laufBeginnen<E = unknown>({
+  was,
+  clipIds = [],
+  jedeZeitachse,
+  ueberdauert,
+  verworfen = (grund) => `${was} wurde verworfen: ${grund}`,
+  platz = laufplatz<E>(),
+}: Laufwunsch<E>): Lauf<E> {
+  const abbruch = new AbortController();
+  const { signal } = abbruch;
+  let stand = laufStand(clipIds, jedeZeitachse);
+  let befehl = editorStore.getState().befehlBeginnen();
+
+  const zeigen = (bild: Partial<Laufbild<E>>) => {
+    if (platz.getState().lauf === lauf) platz.setState(bild);
+  };
+  const ablehnen = (grund: string) => {
+    const fehler = verworfen(grund);
+    zeigen({ ...RUHE, phase: 'fehler', fehler });
+    editorStore.getState().setStatus(fehler);
+  };
+
+  /** Why a result for these clips can't be written; empty when it can. */
+  const hindernis = (betrifft: readonly string[]): string => {
+    const { projektMarke, befehlZurueckgenommen } = editorStore.getState();
+    if (befehl.marke === projektMarke && befehlZurueckgenommen(befehl))
+      return 'Der Anfang davon wurde rückgängig gemacht.';
+    return verwerfGrund(stand, betrifft);
+  };
+
+  const lauf: Lauf<E> = {
+    clipIds,
+    signal,
+    get befehl() {
+      return befehl;
+    },
+
+    async tun(arbeit) {
+      let verlassen = false;
+      const abmelden = editorStore.subscribe(({ projektMarke }, alt) => {
+        if (projektMarke === alt.projektMarke || ueberdauert || projektGleich(stand)) return;
+        verlassen = true;
+        abbruch.abort(new Abgebrochen());
+      });
+      zeigen({ ...RUHE, phase: 'laeuft' });
+      const melden: Arbeit['melden'] = ({ text, prozent }) => {
+        if (!signal.aborted) zeigen({ text, prozent });
+      };
+      try {
+        signal.throwIfAborted();
+        const ergebnis = await abbrechbar(Promise.resolve(arbeit({ signal, melden })), signal);
+        zeigen({ ...RUHE, phase: 'ergebnis', ergebnis });
+        return ergebnis;
+      } catch (grund) {
+        if (verlassen) ablehnen(verwerfGrund(stand));
+        else if (!signal.aborted) {
+          const fehler = fehlerworte(grund) || `${was}: Das ist nicht gelungen.`;
+          zeigen({ ...RUHE, phase: 'fehler', fehler });
+          editorStore.getState().setFehler(fehler);
+        }
+        return null;
+      } finally {
+        abmelden();
+      }
+    },
+
+    gilt: () => !signal.aborted && !hindernis(clipIds),
+
+    schreiben(schreiben, betrifft = clipIds) {
+      if (signal.aborted) return false;
+      const { projektMarke, befehlBeginnen, nachreichen } = editorStore.getState();
+      const grund = hindernis(betrifft);
+      if (grund) {
+        ablehnen(grund);
+        return false;
+      }
+      // Its project was closed meanwhile, and opened again.
+      if (befehl.marke !== projektMarke) befehl = befehlBeginnen();
+      const vorher = stand;
+      const gute = passendeClips(vorher, betrifft);
+      const { statusMessage } = editorStore.getState();
+      nachreichen(
+        befehl,
+        () => schreiben(gute),
+        (projekt) => passtZu(vorher, projekt, gute),
+      );
+      // What the run itself has changed is no reason against its next result.
+      const neu = laufStand(gute, jedeZeitachse);
+      stand = { ...neu, clips: new Map([...vorher.clips, ...neu.clips]) };
+      if (gute.length < betrifft.length) {
+        const { statusMessage: danach, setStatus } = editorStore.getState();
+        const satz = geaendert(betrifft.length - gute.length);
+        setStatus(danach === statusMessage ? satz : `${danach} ${satz}`);
+      }
+      return true;
+    },
+
+    abbrechen() {
+      if (signal.aborted) return;
+      abbruch.abort(new Abgebrochen());
+      zeigen(RUHE);
+    },
+  };
+  platz.getState().lauf?.abbrechen();
+  platz.setState({ ...RUHE, lauf });
+  return lauf;
+}
