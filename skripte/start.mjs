@@ -25,9 +25,10 @@ const velmo = spawn(process.execPath, ['--enable-source-maps', join(bau, 'host',
   env,
 });
 for (const zeichen of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(zeichen, () => velmo.kill(zeichen));
-velmo.on('exit', (code) => {
+velmo.on('exit', (code, zeichen) => {
   for (const prozess of begleiter) prozess.kill();
-  process.exit(code ?? 1);
+  // It also ends itself by this signal, where a drive doesn't answer.
+  process.exit(code ?? (zeichen === 'SIGTERM' ? 0 : 1));
 });
 
 /** Starts a display of its own with a window manager and gives its name. Both outlast Ctrl+C until Velmo has ended. */

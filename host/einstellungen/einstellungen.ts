@@ -5,6 +5,7 @@ import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { brauchbareEinstellungen } from '../../src/lib/einstellungen/form.ts';
 import type { Einstellungswerte } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
+import { vermutlichDa } from '../dateien/nachsehen.ts';
 import { manifest } from '../fassung.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
@@ -73,10 +74,10 @@ export const projektOrdner = (ordner: Benutzerordner): Promise<string> =>
 export const exportOrdner = (ordner: Benutzerordner): Promise<string> =>
   gewaehlterOrdner(ordner, 'exportOrdner', ordner.videos ?? ordner.dokumente);
 
-/** Folder of the local models; made when missing. */
+/** Folder of the local models; made when missing, unless its drive doesn't answer. */
 export async function modellOrdner(ordner: Benutzerordner): Promise<string> {
   const pfad = await gewaehlterOrdner(ordner, 'modellOrdner', join(ordner.daten, 'modelle'));
-  await mkdir(pfad, { recursive: true }).catch(() => {});
+  if (!(await vermutlichDa(pfad))) await mkdir(pfad, { recursive: true }).catch(() => {});
   return pfad;
 }
 

@@ -24,6 +24,7 @@ import type {
   Sicherwahl,
 } from './schale.ts';
 import type { Seitenserver } from './server/server.ts';
+import { prozessBeenden } from './system/abgang.ts';
 import { systemAuftraege } from './system/auftraege.ts';
 import { geheimnisse } from './system/geheimnis.ts';
 import type { Anzeige } from './x11/anzeige.ts';
@@ -110,12 +111,12 @@ export class Browserschale implements Schale {
     await this.abbauen();
     // A test starts the program anew itself.
     if (!this.teile.browser.kopflos) spawn(programm, argumente, { detached: true, stdio: 'ignore' }).unref();
-    process.exit(0);
+    prozessBeenden();
   }
 
   async beenden(code = 0): Promise<void> {
     await this.abbauen();
-    process.exit(code);
+    prozessBeenden(code);
   }
 
   async abbauen(): Promise<void> {
