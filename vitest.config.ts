@@ -29,12 +29,23 @@ export default mergeConfig(seiten, {
       {
         extends: true,
         // Each file has a thread of its own, which starts sooner than a process.
-        test: { name: 'Regeln', root: '.', include: ['src/**/*.test.{ts,tsx}'], pool: 'threads' },
+        test: {
+          name: 'Regeln',
+          root: '.',
+          include: ['src/**/*.test.{ts,tsx}', 'tests/aufbau/*.test.ts'],
+          pool: 'threads',
+        },
       },
       {
         extends: true,
         // These measure time and sound in running programs, which a busy machine can disturb.
-        test: { name: 'Programm', root: '.', include: ['{host,tests}/**/*.test.{ts,tsx}'], retry: 2 },
+        test: {
+          name: 'Programm',
+          root: '.',
+          include: ['{host,tests}/**/*.test.{ts,tsx}'],
+          exclude: ['tests/aufbau/**'],
+          retry: 2,
+        },
       },
     ],
   },

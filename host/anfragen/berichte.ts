@@ -1,5 +1,6 @@
 import { mkdir, statfs } from 'node:fs/promises';
 import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
+import { protokollLesen } from '../bericht/absturz.ts';
 import { berichtSchreiben } from '../bericht/bericht.ts';
 import type { Antworten } from '../bruecke.ts';
 import { alsDatensatz, alsListe, alsText } from '../eingang.ts';
@@ -8,7 +9,6 @@ import { anzeige } from '../fassung.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
 import type { Programm } from '../programm.ts';
-import { protokollLesen } from '../start/absturz.ts';
 
 const BILD_BREITE = 1920;
 const MAIL_ZEICHEN = 1800;

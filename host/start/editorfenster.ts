@@ -1,6 +1,6 @@
+import { datei, wachen } from '../bericht/absturz.ts';
 import { melden } from '../bruecke.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
-import { datei, wachen } from './absturz.ts';
 import { beenden, neuStarten } from './ende.ts';
 import type { Splash } from './splash.ts';
 import { vorzeigen } from './vorzeigen.ts';

@@ -1,6 +1,6 @@
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
+import { datei, fehlerNotieren } from '../bericht/absturz.ts';
 import { ohneSchale } from '../schale/starten.ts';
-import { datei, fehlerNotieren } from './absturz.ts';
 
 /** A start that fails stands in the crash log and in the terminal, and the system tells the user. Ends the program. */
 export async function startfehler(fehler: unknown): Promise<never> {
