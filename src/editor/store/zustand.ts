@@ -1,6 +1,7 @@
 import type { Einfachlook, Farbknoten, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import type { Arbeitsbereich, Bereichsansichten, Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import type { Textvorlage } from '../../lib/textvorlagen/vorlage.ts';
 import { neuerRegieEntwurf, neuerShortsEntwurf, type RegieEntwurf, type ShortsEntwurf } from './entwuerfe.ts';
 
@@ -71,7 +72,7 @@ export interface Sichtzustand {
   startSuche: string;
   updateDa: { version: string; notizen: string; spaeter: boolean } | null;
 
-  playhead: number;
+  playhead: Sekunden<'film'>;
   playing: boolean;
   /** Pixels per second. */
   zoom: number;

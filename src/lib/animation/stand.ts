@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { animationVoll, type GespeicherteAnimation } from './standard.ts';
 import { type Animationszeile, animZeile, type Periode } from './tabelle.ts';
 
@@ -126,7 +127,7 @@ export function animationszeiten(
 /** How a clip's animation changes it at clip time `u`; `laenge` is the clip's length on the timeline. */
 export function animStand(
   animation: GespeicherteAnimation | undefined,
-  u: number,
+  u: Sekunden<'clip'>,
   laenge: number,
 ): Animationsstand {
   const { ein, aus, kombo, dauerEin = 0, dauerAus = 0 } = zeilen(animation, laenge);

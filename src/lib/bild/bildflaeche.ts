@@ -1,5 +1,6 @@
 import { effektSpiegel } from '../effekte/looks.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { mal, minus, type Punkt, plus } from './punkt.ts';
 import { eigenerPunkt } from './titel.ts';
 import { bildumriss, ecken, titelumriss, type Umriss } from './umriss.ts';
@@ -33,12 +34,22 @@ function flaecheVon(umriss: Umriss, { h, v }: { h: boolean; v: boolean }): Bildf
 }
 
 /** The surface of what a media clip shows of its file at clip time `u`, mirrored as its looks have it. */
-function ausschnittflaeche(clip: Clip, u: number, rahmen: Pixelmass, quelle: Pixelmass): Bildflaeche {
+function ausschnittflaeche(
+  clip: Clip,
+  u: Sekunden<'clip'>,
+  rahmen: Pixelmass,
+  quelle: Pixelmass,
+): Bildflaeche {
   return flaecheVon(bildumriss(clip, u, rahmen, quelle), effektSpiegel(clip.effekte));
 }
 
 /** The surface that a clip's masks cut: the whole picture of its file; for titles and stickers the frame they stand in. */
-export function maskenflaeche(clip: Clip, u: number, rahmen: Pixelmass, quelle: Pixelmass): Bildflaeche {
+export function maskenflaeche(
+  clip: Clip,
+  u: Sekunden<'clip'>,
+  rahmen: Pixelmass,
+  quelle: Pixelmass,
+): Bildflaeche {
   if (clip.type !== 'media') {
     const { x, y } = eigenerPunkt(clip);
     const eigen = { x: -x * rahmen.b, y: -y * rahmen.h, ...rahmen, drehung: 0 };

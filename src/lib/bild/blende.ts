@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 
 /** Seconds that a clip's picture takes to appear and to vanish; neither lasts longer than the clip. */
@@ -9,7 +10,7 @@ export function blendzeiten(clip: Clip): { ein: number; aus: number } {
 }
 
 /** Share of its opacity that the picture fades leave a clip at clip time `u`. */
-export function bildblende(clip: Clip, u: number): number {
+export function bildblende(clip: Clip, u: Sekunden<'clip'>): number {
   const { ein, aus } = blendzeiten(clip);
   const rest = clipDauer(clip) - u;
   return (u < ein ? Math.max(0, u / ein) : 1) * (rest < aus ? Math.max(0, rest / aus) : 1);

@@ -1,6 +1,7 @@
 import { begrenzt } from '../begrenzt.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
 import type { Clip, Rechteck } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { GROESSENGRENZEN } from './griffwerte.ts';
 import { bildumriss, huelle } from './umriss.ts';
 import { einpassung, type Pixelmass } from './zelle.ts';
@@ -20,7 +21,7 @@ export const GANZER_RAHMEN: Rechteck = { x: 0, y: 0, b: 1, h: 1 };
  */
 export function eingelegt(
   clip: Clip,
-  u: number,
+  u: Sekunden<'clip'>,
   rahmen: Pixelmass,
   quelle: Pixelmass,
   { flaeche, fuellen }: Einlegeziel,

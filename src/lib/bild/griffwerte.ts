@@ -3,6 +3,7 @@ import { clipWert } from '../keyframes/clipwert.ts';
 import { hatKf, type KfFeld } from '../keyframes/liste.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
 import type { Clip, Clipart } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { textStilNormal } from '../text/stil.ts';
 
 /** What the handles on the picture change. */
@@ -59,7 +60,7 @@ function ablage(clip: Clip, wert: Griffwert): Ablage {
 const FEIN = 1_000_000;
 
 /** A value that a handle changes, as the clip has it at clip time `u`. */
-export function griffwert(clip: Clip, wert: Griffwert, u: number): number {
+export function griffwert(clip: Clip, wert: Griffwert, u: Sekunden<'clip'>): number {
   const { feld, imStil } = ablage(clip, wert);
   if (!imStil) return clipWert(clip, feld, u);
   const stil: object = clip.sticker ?? textStilNormal(clip.text ?? {});
@@ -70,7 +71,11 @@ export function griffwert(clip: Clip, wert: Griffwert, u: number): number {
  * The fields to write into a clip for new values at clip time `u`: where its keyframes, its style or the clip itself
  * keep them. Values stay within their limits; one that already lies beyond goes no further.
  */
-export function griffFelder(clip: Clip, u: number, werte: Partial<Record<Griffwert, number>>): Partial<Clip> {
+export function griffFelder(
+  clip: Clip,
+  u: Sekunden<'clip'>,
+  werte: Partial<Record<Griffwert, number>>,
+): Partial<Clip> {
   const amClip: Partial<Record<KfFeld, number>> = {};
   const imStil: Record<string, number> = {};
   for (const [name, neu] of Object.entries(werte) as [Griffwert, number][]) {

@@ -4,6 +4,7 @@ import { clipWert } from '../keyframes/clipwert.ts';
 import { hatKf } from '../keyframes/liste.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { GROESSENGRENZEN, griffFelder, griffwert } from './griffwerte.ts';
 import { bewegungBei } from './lage.ts';
 import { gedreht, mal, minus, type Punkt, plus } from './punkt.ts';
@@ -14,7 +15,7 @@ import type { Pixelmass } from './zelle.ts';
 const KLEINSTER_FAKTOR = 0.1;
 
 /** The fields that move a clip's picture at clip time `u` by pixels of the frame. */
-export function verschoben(clip: Clip, u: number, { zelle }: Umriss, weg: Punkt): Partial<Clip> {
+export function verschoben(clip: Clip, u: Sekunden<'clip'>, { zelle }: Umriss, weg: Punkt): Partial<Clip> {
   return griffFelder(clip, u, {
     ...(weg.x && { x: griffwert(clip, 'x', u) + weg.x / zelle.b }),
     ...(weg.y && { y: griffwert(clip, 'y', u) + weg.y / zelle.h }),
@@ -22,7 +23,7 @@ export function verschoben(clip: Clip, u: number, { zelle }: Umriss, weg: Punkt)
 }
 
 /** The fields that make a clip's picture grow by a factor; one that keyframes have made vanish grows from the smallest size. */
-export function gewachsen(clip: Clip, u: number, faktor: number): Partial<Clip> {
+export function gewachsen(clip: Clip, u: Sekunden<'clip'>, faktor: number): Partial<Clip> {
   const groesse = griffwert(clip, 'groesse', u) || GROESSENGRENZEN.von;
   return griffFelder(clip, u, { groesse: groesse * faktor });
 }
@@ -31,7 +32,7 @@ export function gewachsen(clip: Clip, u: number, faktor: number): Partial<Clip> 
 const halberKreis = (grad: number) => 180 - ((((180 - grad) % 360) + 360) % 360);
 
 /** The fields that turn a clip's picture by degrees, clockwise. Only keyframes tell one turn from two. */
-export function weitergedreht(clip: Clip, u: number, grad: number): Partial<Clip> {
+export function weitergedreht(clip: Clip, u: Sekunden<'clip'>, grad: number): Partial<Clip> {
   const drehung = griffwert(clip, 'drehung', u) + grad;
   return griffFelder(clip, u, { drehung: hatKf(clip, 'rotation') ? drehung : halberKreis(drehung) });
 }
@@ -61,7 +62,7 @@ const AM_RAND = 0.5;
  */
 export function drehpunktVersetzt(
   clip: Clip,
-  u: number,
+  u: Sekunden<'clip'>,
   rahmen: Pixelmass,
   { mitte, drehpunkt, zelle }: Umriss,
   ort: Punkt,

@@ -3,6 +3,7 @@ import { begrenzt } from '../begrenzt.ts';
 import { ankerVersatz } from '../clip/anker.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import type { Clip, Rechteck } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { bildblende } from './blende.ts';
 import { einpassung, inZelle, type Pixelmass, zielRechteck } from './zelle.ts';
@@ -22,19 +23,19 @@ export interface Bildlage {
 }
 
 /** What a clip's animation adds at clip time `u`. */
-function animationBei(clip: Clip, u: number): Animationsstand {
+function animationBei(clip: Clip, u: Sekunden<'clip'>): Animationsstand {
   return animStand(clip.animation, u, clipDauer(clip));
 }
 
 /** Opacity of any clip at clip time `u`: its own one, its animation and its picture fades together. */
-export function deckkraftBei(clip: Clip, u: number): number {
+export function deckkraftBei(clip: Clip, u: Sekunden<'clip'>): number {
   return begrenzt(clipWert(clip, 'opacity', u) * animationBei(clip, u).alpha * bildblende(clip, u), 0, 1);
 }
 
 /** Size, place and turn that a clip's values and its animation give its picture at clip time `u`. */
 export function bewegungBei(
   clip: Clip,
-  u: number,
+  u: Sekunden<'clip'>,
 ): {
   /** Factor to the size at which the picture fits into its cell. */
   skala: number;
@@ -57,7 +58,7 @@ export function bewegungBei(
  * Where and how a media clip lies in a frame at clip time `u`. Monitor, handles and export all place pictures by
  * this function. `quelle` is the size of the picture that is drawn; only its proportions matter for the place.
  */
-export function bildlage(clip: Clip, u: number, rahmen: Pixelmass, quelle: Pixelmass): Bildlage {
+export function bildlage(clip: Clip, u: Sekunden<'clip'>, rahmen: Pixelmass, quelle: Pixelmass): Bildlage {
   const { skala, x, y, drehung } = bewegungBei(clip, u);
   const ausschnitt = ausschnittBei(clip, u, quelle);
   const bild = { b: ausschnitt.b * quelle.b, h: ausschnitt.h * quelle.h };

@@ -1,6 +1,7 @@
 import { KEINE_ANIMATION } from '../animation/standard.ts';
 import { hatKf } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { verschoben } from './griffzug.ts';
 import { lageText, zurueckInsBild } from './leerezelle.ts';
 import { bildumriss, huelle, type Umriss } from './umriss.ts';
@@ -41,7 +42,7 @@ const bewegtSich = (clip: Clip): boolean =>
   (['posX', 'posY', 'scale'] as const).some((feld) => hatKf(clip, feld));
 
 /** The media clips under the playhead that show nothing of their picture, although they stand still. */
-export function leereFelderFinden(projekt: Projekt, playhead: number): LeeresFeld[] {
+export function leereFelderFinden(projekt: Projekt, playhead: Sekunden<'film'>): LeeresFeld[] {
   const rahmen = { b: projekt.settings.width, h: projekt.settings.height };
   return projekt.tracks
     .filter(({ kind, hidden }) => kind === 'video' && !hidden)

@@ -1,4 +1,5 @@
 import type { ClipMaske, Maskenpunkt } from '../projekt/stile.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 /** Shapes closer in time than this are one. */
 const FORM_NAH = 0.02;
@@ -70,7 +71,7 @@ export function maskenAnimiert(masken: readonly ClipMaske[] | undefined): boolea
 const nachZeit = (formen: readonly Form[]) => formen.toSorted((a, b) => a.t - b.t);
 
 /** A mask's outline at a clip time. */
-export function punkteBei({ formen }: ClipMaske, zeit: number): Maskenpunkt[] {
+export function punkteBei({ formen }: ClipMaske, zeit: Sekunden<'clip'>): Maskenpunkt[] {
   if (formen.length < 2) return formen[0]?.punkte ?? [];
   const sortiert = nachZeit(formen);
   const naechste = sortiert.findIndex(({ t }) => t >= zeit);
@@ -109,7 +110,7 @@ export function mische(a: readonly Maskenpunkt[], b: readonly Maskenpunkt[], ant
 /** The mask with one point moved at a clip time; away from every shape's time it gets a new shape there. */
 export function punktSetzen(
   maske: ClipMaske,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   index: number,
   x: number,
   y: number,

@@ -1,4 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { type JeSpur, jeSpur } from '../zeitachse/jespur.ts';
 
@@ -41,7 +42,7 @@ function sortieren(ihre: readonly Clip[]): Spurclips {
 }
 
 /** The clips of a track that begin up to a time and end after it, by start. */
-export function clipsBei(alle: readonly Clip[], spurId: string, zeit: number): Clip[] {
+export function clipsBei(alle: readonly Clip[], spurId: string, zeit: Sekunden<'film'>): Clip[] {
   const { clips, enden } = spurClips(alle, spurId);
   let unten = 0;
   let oben = clips.length;

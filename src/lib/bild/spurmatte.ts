@@ -1,5 +1,6 @@
 import { spurmatteNach } from '../effekte/spurmatten.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipsUnterKopf } from './unterkopf.ts';
 
 type Schnitt = Pick<Projekt, 'clips' | 'tracks'>;
@@ -12,7 +13,7 @@ export function spurDarueber(tracks: readonly Spur[], trackId: string): Spur | u
 }
 
 /** The clip on the next video track above that cuts out the given one at a time; null when it shows whole. */
-export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: number): Clip | null {
+export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: Sekunden<'film'>): Clip | null {
   if (!spurmatteNach(clip.spurmatte)) return null;
   const darueber = spurDarueber(tracks, clip.trackId);
   const dort = darueber ? clipsUnterKopf({ clips }, darueber.id, zeit) : [];
@@ -20,7 +21,7 @@ export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: number):
 }
 
 /** Ids of the clips that serve as mattes at a time; they don't show themselves. */
-export function matteClips(schnitt: Schnitt, zeit: number): Set<string> {
+export function matteClips(schnitt: Schnitt, zeit: Sekunden<'film'>): Set<string> {
   const ids = new Set<string>();
   for (const spur of schnitt.tracks)
     for (const clip of clipsUnterKopf(schnitt, spur.id, zeit)) {

@@ -1,4 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { textStilNormal } from '../text/stil.ts';
 import { bewegungBei } from './lage.ts';
 
@@ -26,7 +27,7 @@ export function eigenerPunkt({ text, sticker }: Clip): { x: number; y: number; k
 }
 
 /** Place, size and turn of a title or sticker at clip time `u`, in a frame of `breite` × `hoehe`. */
-export function titelLage(clip: Clip, u: number, breite: number, hoehe: number): Titellage {
+export function titelLage(clip: Clip, u: Sekunden<'clip'>, breite: number, hoehe: number): Titellage {
   const { x, y, kleinste } = eigenerPunkt(clip);
   const bewegung = bewegungBei(clip, u);
   return {

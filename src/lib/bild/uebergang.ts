@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip, Projekt, Uebergang } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { uebergangsDauerBegrenzen } from '../uebergaenge/dauer.ts';
 import { clipsUnterKopf, EBENEN_TOLERANZ } from './unterkopf.ts';
@@ -15,8 +16,8 @@ export interface GeltenderUebergang {
   /** The track on which its clips lie; the stored one may be from before they were moved. */
   spurId: string;
   /** Timeline times at which it begins and at which the left clip ends. */
-  von: number;
-  bis: number;
+  von: Sekunden<'film'>;
+  bis: Sekunden<'film'>;
 }
 
 /** What a track shows at a time: a clip, or a transition in the place of its two clips. */
@@ -75,7 +76,7 @@ export function geltendeUebergaenge({ clips, transitions }: Schnitt): readonly G
 export function uebergangUnterKopf(
   schnitt: Schnitt,
   spurId: string,
-  zeit: number,
+  zeit: Sekunden<'film'>,
 ): { geltend: GeltenderUebergang; fortschritt: number } | null {
   const treffer = geltendeUebergaenge(schnitt).find(
     (einer) => einer.spurId === spurId && einer.von <= zeit && zeit <= einer.bis,
@@ -91,14 +92,14 @@ const LETZTES_BILD = 0.01;
 /** A clip of a transition with the timeline time at which it is shown, and whether it moves. */
 export interface Uebergangsseite {
   clip: Clip;
-  zeit: number;
+  zeit: Sekunden<'film'>;
   laeuft: boolean;
 }
 
 /** Both clips of a transition at a time. The incoming one shows its first frame until the cut. */
 export function uebergangsSeiten(
   { a, b, bis }: GeltenderUebergang,
-  zeit: number,
+  zeit: Sekunden<'film'>,
 ): [a: Uebergangsseite, b: Uebergangsseite] {
   const letztes = bis - LETZTES_BILD;
   return [
@@ -108,7 +109,7 @@ export function uebergangsSeiten(
 }
 
 /** What a track shows at a time, the lowest first. A transition stands where the first of its clips would. */
-export function spurbild(schnitt: Schnitt, spurId: string, zeit: number): Bildteil[] {
+export function spurbild(schnitt: Schnitt, spurId: string, zeit: Sekunden<'film'>): Bildteil[] {
   const clips = clipsUnterKopf(schnitt, spurId, zeit);
   const laufend = uebergangUnterKopf(schnitt, spurId, zeit);
   const beteiligt = ({ id }: Clip) => id === laufend?.geltend.a.id || id === laufend?.geltend.b.id;

@@ -1,5 +1,6 @@
 import { clipWert } from '../keyframes/clipwert.ts';
 import type { Clip, Rechteck } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { bewegungBei, bildlage } from './lage.ts';
 import { gedreht, mal, type Punkt, plus } from './punkt.ts';
 import { titelLage } from './titel.ts';
@@ -17,7 +18,7 @@ export interface Umriss extends Pixelmass {
 }
 
 /** Outline of a media clip at clip time `u`; of `quelle`, the size of its picture, only the proportions matter. */
-export function bildumriss(clip: Clip, u: number, rahmen: Pixelmass, quelle: Pixelmass): Umriss {
+export function bildumriss(clip: Clip, u: Sekunden<'clip'>, rahmen: Pixelmass, quelle: Pixelmass): Umriss {
   const { kasten, drehung, zelle } = bildlage(clip, u, rahmen, quelle);
   const mitte = { x: kasten.x + kasten.b / 2, y: kasten.y + kasten.h / 2 };
   const anker = { x: clipWert(clip, 'ankerX', u) * rahmen.b, y: clipWert(clip, 'ankerY', u) * rahmen.h };
@@ -31,7 +32,7 @@ export interface Eigenbild extends Rechteck {
 }
 
 /** Outline of a title or sticker at clip time `u`. */
-export function titelumriss(clip: Clip, u: number, rahmen: Pixelmass, eigen: Eigenbild): Umriss {
+export function titelumriss(clip: Clip, u: Sekunden<'clip'>, rahmen: Pixelmass, eigen: Eigenbild): Umriss {
   const { punkt, dx, dy, skala, drehung } = titelLage(clip, u, rahmen.b, rahmen.h);
   const drehpunkt = plus(punkt, { x: dx, y: dy });
   const gesamt = drehung + eigen.drehung;

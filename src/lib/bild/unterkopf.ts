@@ -1,4 +1,5 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { clipsBei } from './spurclips.ts';
 
@@ -9,7 +10,7 @@ const VORLAUF = 0.0001;
 export const EBENEN_TOLERANZ = 0.005;
 
 /** Whether a clip lies under a time and is switched on. */
-export function liegtUnter(clip: Clip, zeit: number): boolean {
+export function liegtUnter(clip: Clip, zeit: Sekunden<'film'>): boolean {
   return !clip.disabled && clip.start <= zeit + VORLAUF && zeit + VORLAUF < clipEnde(clip);
 }
 
@@ -22,7 +23,11 @@ export function inZeichenfolge<T extends Pick<Clip, 'start'>>(spurClips: readonl
 }
 
 /** All clips of a track under a time in drawing order. */
-export function clipsUnterKopf({ clips }: Pick<Projekt, 'clips'>, spurId: string, zeit: number): Clip[] {
+export function clipsUnterKopf(
+  { clips }: Pick<Projekt, 'clips'>,
+  spurId: string,
+  zeit: Sekunden<'film'>,
+): Clip[] {
   return clipsBei(clips, spurId, zeit + VORLAUF).filter((clip) => !clip.disabled);
 }
 

@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip, Rechteck, ZuschnittPunkt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import type { Pixelmass } from './zelle.ts';
 
 const GANZES_BILD: Readonly<Rechteck> = { x: 0, y: 0, b: 1, h: 1 };
@@ -10,7 +11,7 @@ const KLEINSTER_AUSSCHNITT = 2;
 export function zuschnittBei(
   spur: readonly ZuschnittPunkt[] | undefined,
   zuschnitt: Rechteck,
-  t: number,
+  t: Sekunden<'clip'>,
   fest = false,
 ): Rechteck {
   if (fest || !spur || spur.length < 2) return zuschnitt;
@@ -25,7 +26,7 @@ export function zuschnittBei(
 /** The part of its source that a clip shows at clip time `u`, in shares of the source and never beyond it. */
 export function ausschnittBei(
   clip: Pick<Clip, 'zuschnitt' | 'zuschnittKf' | 'zuschnittFest'>,
-  u: number,
+  u: Sekunden<'clip'>,
   quelle: Pixelmass,
 ): Rechteck {
   if (!clip.zuschnitt) return GANZES_BILD;

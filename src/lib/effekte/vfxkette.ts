@@ -1,6 +1,7 @@
 import { wertAus } from '../keyframes/liste.ts';
 import type { VfxGlied } from '../projekt/stile.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { VFX, type VfxEffekt } from './vfx.ts';
 
 /** Values of an effect's sliders by their keys. */
@@ -35,7 +36,7 @@ export function vfxAktiv({ vfx }: Pick<Clip, 'vfx'>): boolean {
 }
 
 /** The values of an entry at a clip time: keyframes first, then what is set, then what the effect starts from. */
-export function vfxGliedWerteBei({ art, werte, kf }: VfxGlied, zeit: number): VfxWerte {
+export function vfxGliedWerteBei({ art, werte, kf }: VfxGlied, zeit: Sekunden<'clip'>): VfxWerte {
   const wert = (key: string, standard: number) => {
     const liste = kf?.[key];
     if (liste?.length) return wertAus(liste, zeit);
@@ -46,7 +47,7 @@ export function vfxGliedWerteBei({ art, werte, kf }: VfxGlied, zeit: number): Vf
 }
 
 /** The effects of a clip that work, in their order, as they are at a clip time. */
-export function vfxWerteBei({ vfx }: Pick<Clip, 'vfx'>, zeit: number): VfxSchritt[] {
+export function vfxWerteBei({ vfx }: Pick<Clip, 'vfx'>, zeit: Sekunden<'clip'>): VfxSchritt[] {
   return (vfx ?? []).filter(wirkt).map((glied) => ({ art: glied.art, werte: vfxGliedWerteBei(glied, zeit) }));
 }
 

@@ -1,6 +1,7 @@
 import { istDatensatz } from '../datensatz.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { angeglichen } from './angleichen.ts';
 import { gradeKette } from './kette.ts';
 
@@ -22,7 +23,7 @@ export const nachZeit = (farbKf: readonly Farbkeyframe[]): Farbkeyframe[] =>
 /** The list with the keyframe at a clip time set to a grade. */
 export function kfSetzen(
   farbKf: readonly Farbkeyframe[] | undefined,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   stand: Partial<Farbstand>,
 ): Farbkeyframe[] {
   const t = Math.max(0, Math.round(zeit * 1000) / 1000);
@@ -31,12 +32,15 @@ export function kfSetzen(
 }
 
 /** The keyframe at a clip time. */
-export function kfBei(farbKf: readonly Farbkeyframe[] | undefined, zeit: number): Farbkeyframe | null {
+export function kfBei(
+  farbKf: readonly Farbkeyframe[] | undefined,
+  zeit: Sekunden<'clip'>,
+): Farbkeyframe | null {
   return farbKf?.find(({ t }) => Math.abs(t - zeit) <= FARB_KF_NAH) ?? null;
 }
 
 /** The list without the keyframe at a clip time. */
-export function kfWeg(farbKf: readonly Farbkeyframe[] | undefined, zeit: number): Farbkeyframe[] {
+export function kfWeg(farbKf: readonly Farbkeyframe[] | undefined, zeit: Sekunden<'clip'>): Farbkeyframe[] {
   return nachZeit((farbKf ?? []).filter(({ t }) => Math.abs(t - zeit) > FARB_KF_NAH));
 }
 
@@ -92,7 +96,7 @@ export const sanft = (u: number): number => u * u * (3 - 2 * u);
  */
 export function umgebung<K extends { t: number }>(
   sortierte: readonly K[],
-  zeit: number,
+  zeit: Sekunden<'clip'>,
 ): { a: K; b: K; u: number } | null {
   const danach = sortierte.findIndex(({ t }) => t > zeit);
   const b = sortierte.at(danach);
@@ -102,7 +106,10 @@ export function umgebung<K extends { t: number }>(
 }
 
 /** Grade of a clip at a clip time. Between two colour keyframes it starts and lands softly. */
-export function standBei(clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, zeit: number): Farbstand {
+export function standBei(
+  clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>,
+  zeit: Sekunden<'clip'>,
+): Farbstand {
   const um = umgebung(nachZeit(clip.farbKf ?? []), zeit);
   if (um && um.u > 0) return mischeStand(um.a, um.b, sanft(um.u));
   const { grade = null, gradeKnoten = [] } = um?.a ?? clip;
@@ -110,5 +117,7 @@ export function standBei(clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, z
 }
 
 /** The correction steps of a clip that are on at a clip time. */
-export const ketteBei = (clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>, zeit: number): GradeWerte[] =>
-  gradeKette(standBei(clip, zeit));
+export const ketteBei = (
+  clip: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>,
+  zeit: Sekunden<'clip'>,
+): GradeWerte[] => gradeKette(standBei(clip, zeit));

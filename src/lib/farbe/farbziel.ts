@@ -1,11 +1,12 @@
 import { clipsUnterKopf } from '../bild/unterkopf.ts';
 import { clipMitId, zeigtDatei } from '../clip/finden.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 
 interface Blick {
   project: Projekt;
   selectedClipIds: readonly string[];
-  playhead: number;
+  playhead: Sekunden<'film'>;
 }
 
 /** The clip that every colour tool changes: the only one selected, or else the uppermost that the playhead is on. */

@@ -1,4 +1,5 @@
 import type { Farbfenster, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { anteil } from './farbe.ts';
 import { ergaenzt, gradeVoll } from './gradewerte.ts';
 import { pfadPosition, pfadPunktSetzen } from './pfad.ts';
@@ -33,14 +34,14 @@ export function fensterVoll(fenster?: Farbfenster | null): VollesFenster {
 }
 
 /** Middle of a window at a clip time: on its tracked path if it has one. */
-export function fensterPosition(fenster: VollesFenster, zeit: number): { x: number; y: number } {
+export function fensterPosition(fenster: VollesFenster, zeit: Sekunden<'clip'>): { x: number; y: number } {
   return fenster.verlauf.length ? pfadPosition(fenster.verlauf, zeit) : { x: fenster.x, y: fenster.y };
 }
 
 /** What has to be written into a window to move its middle at a clip time. */
 export function fensterPunktSetzen(
   fenster: Farbfenster,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   x: number,
   y: number,
 ): Pick<Farbfenster, 'x' | 'y' | 'verlauf'> {
@@ -64,7 +65,7 @@ export interface Fensterform {
 }
 
 /** The shape of a window at a clip time. */
-export function fensterform(fenster: VollesFenster, zeit: number): Fensterform {
+export function fensterform(fenster: VollesFenster, zeit: Sekunden<'clip'>): Fensterform {
   const winkel = (fenster.drehung * Math.PI) / 180;
   return {
     ...fensterPosition(fenster, zeit),
@@ -83,7 +84,7 @@ export function fensterMaske(
   fenster: VollesFenster,
   breite: number,
   hoehe: number,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
 ): Float32Array {
   const { x, y, a, e, cos, sin, innen, eckig, invert } = fensterform(fenster, zeit);
   // Both ways count in heights of the picture, so that a turn is one on the screen.

@@ -1,5 +1,6 @@
 import type { Farbkeyframe, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { gradeAktiv, knotenRaeumlich } from './aktiv.ts';
 import { hatFarbKf, standBei } from './farbkeyframes.ts';
 import { mischeWuerfel, mischungBei } from './farbverlauf.ts';
@@ -89,7 +90,7 @@ function aufbauFuer(clip: Farbclip): Aufbau {
 }
 
 /** The stages of a clip's grade at a clip time. There are as many at every time. */
-export function korrekturplanBei(clip: Farbclip, zeit: number): Korrekturplan[] {
+export function korrekturplanBei(clip: Farbclip, zeit: Sekunden<'clip'>): Korrekturplan[] {
   return planen(standBei(clip, zeit), aufbauFuer(clip));
 }
 
@@ -103,7 +104,7 @@ function zwischen(a: Farbwuerfel | null, b: Farbwuerfel | null, anteil: number):
 }
 
 /** What a clip's grade does to its picture at a clip time, stage by stage. */
-export function korrekturBei(clip: Farbclip, zeit: number): Korrekturstufe[] {
+export function korrekturBei(clip: Farbclip, zeit: Sekunden<'clip'>): Korrekturstufe[] {
   const plaene = korrekturplanBei(clip, zeit);
   const mischung = hatFarbKf(clip) ? mischungBei(clip.farbKf!, zeit) : null;
   if (!mischung)
@@ -127,7 +128,7 @@ export function korrekturBei(clip: Farbclip, zeit: number): Korrekturstufe[] {
 const SCHWARZ: GradeWerte = { mischer: Array(9).fill(0) };
 
 /** Shows in grey, in place of a clip's grade, where and on which colours its step `nummer` acts. */
-export function auswahlBei(clip: Farbclip, zeit: number, nummer: number): Korrekturstufe[] {
+export function auswahlBei(clip: Farbclip, zeit: Sekunden<'clip'>, nummer: number): Korrekturstufe[] {
   const { grade, gradeKnoten } = standBei(clip, zeit);
   const werte = nummer ? gradeKnoten[nummer - 1]?.werte : grade;
   const davor = nummer ? { grade, gradeKnoten: gradeKnoten.slice(0, nummer - 1) } : {};

@@ -1,5 +1,6 @@
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { type Farbstand, hatFarbKf, kfSetzen, standBei } from './farbkeyframes.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
 import { GRADE_NEUTRAL } from './tabellen.ts';
@@ -15,13 +16,13 @@ export type Farbfelder = Partial<Farbclip>;
 type Aenderung = (stand: Farbstand) => Farbstand;
 
 /** Changes the grade at a clip time. With colour keyframes that makes or changes the one there. */
-function hierAendern(clip: Farbclip, zeit: number, aendern: Aenderung): Farbfelder {
+function hierAendern(clip: Farbclip, zeit: Sekunden<'clip'>, aendern: Aenderung): Farbfelder {
   const stand = aendern(standBei(clip, zeit));
   return hatFarbKf(clip) ? { ...stand, farbKf: kfSetzen(clip.farbKf, zeit, stand) } : stand;
 }
 
 /** Changes the grade in the same way all along the clip. */
-function ueberallAendern(clip: Farbclip, zeit: number, aendern: Aenderung): Farbfelder {
+function ueberallAendern(clip: Farbclip, zeit: Sekunden<'clip'>, aendern: Aenderung): Farbfelder {
   const jeKeyframe = ({ t, grade, gradeKnoten }: Farbkeyframe) => ({
     t,
     ...aendern({ grade, gradeKnoten: gradeKnoten ?? [] }),
@@ -48,7 +49,7 @@ function mitKnoten(
 /** Sets some values of a step. */
 export function schrittSetzen(
   clip: Farbclip,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   nummer: number,
   felder: Partial<VolleGradeWerte>,
 ): Farbfelder {
@@ -77,7 +78,7 @@ function geschaltet(stand: Farbstand, nummer: number, aus: boolean): Farbstand {
 }
 
 /** Switches a step off or on again, all along the clip. */
-export function schrittUmschalten(clip: Farbclip, zeit: number, nummer: number): Farbfelder {
+export function schrittUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>, nummer: number): Farbfelder {
   const aus = !schrittAus(standBei(clip, zeit), nummer);
   return ueberallAendern(clip, zeit, (stand) => geschaltet(stand, nummer, aus));
 }
@@ -93,7 +94,7 @@ export function allesAus(stand: Farbstand): boolean {
 }
 
 /** Switches all steps off, or on again when they are. */
-export function alleUmschalten(clip: Farbclip, zeit: number): Farbfelder {
+export function alleUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfelder {
   const aus = !allesAus(standBei(clip, zeit));
   return ueberallAendern(clip, zeit, (stand) =>
     vorhandene(stand).reduce((bisher, nummer) => geschaltet(bisher, nummer, aus), stand),
@@ -119,7 +120,7 @@ export function neuerKnoten(felder: Partial<Farbknoten> = {}): Farbknoten {
 /** Appends a step, all along the clip, or lays it in the place of another one. */
 export function schrittEinsetzen(
   clip: Farbclip,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   knoten: Farbknoten,
   nummer = standBei(clip, zeit).gradeKnoten.length + 1,
 ): Farbfelder {
@@ -130,7 +131,7 @@ export function schrittEinsetzen(
 }
 
 /** Removes a step, all along the clip. The first one can't go. */
-export function schrittEntfernen(clip: Farbclip, zeit: number, nummer: number): Farbfelder {
+export function schrittEntfernen(clip: Farbclip, zeit: Sekunden<'clip'>, nummer: number): Farbfelder {
   if (nummer < 1) return {};
   return ueberallAendern(clip, zeit, ({ grade, gradeKnoten }) => ({
     grade,
@@ -139,7 +140,12 @@ export function schrittEntfernen(clip: Farbclip, zeit: number, nummer: number): 
 }
 
 /** Sets how strongly a step after the first one acts. */
-export function staerkeSetzen(clip: Farbclip, zeit: number, nummer: number, staerke: number): Farbfelder {
+export function staerkeSetzen(
+  clip: Farbclip,
+  zeit: Sekunden<'clip'>,
+  nummer: number,
+  staerke: number,
+): Farbfelder {
   return hierAendern(clip, zeit, (stand) => mitKnoten(stand, nummer, () => ({ staerke })));
 }
 
@@ -147,7 +153,7 @@ export function staerkeSetzen(clip: Farbclip, zeit: number, nummer: number, stae
 const AUSGELAGERT = 'k_einfach';
 
 /** Sets how strongly the correction as a whole acts. The clip's own grade, which has no strength, becomes a step for it. */
-export function gesamtstaerkeSetzen(clip: Farbclip, zeit: number, staerke: number): Farbfelder {
+export function gesamtstaerkeSetzen(clip: Farbclip, zeit: Sekunden<'clip'>, staerke: number): Farbfelder {
   if (standBei(clip, zeit).gradeKnoten.length) return staerkeSetzen(clip, zeit, 1, staerke);
   const umgebaut = ueberallAendern(clip, zeit, ({ grade }) => ({
     grade: gradeVoll(GRADE_NEUTRAL),
@@ -157,7 +163,7 @@ export function gesamtstaerkeSetzen(clip: Farbclip, zeit: number, staerke: numbe
 }
 
 /** Lets a clip's colours change from now on, or keeps those of a clip time for the whole clip. */
-export function farbKfUmschalten(clip: Farbclip, zeit: number): Farbfelder {
+export function farbKfUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfelder {
   const stand = standBei(clip, zeit);
   return hatFarbKf(clip) ? { ...stand, farbKf: undefined } : { farbKf: kfSetzen([], zeit, stand) };
 }

@@ -1,3 +1,4 @@
+import type { Sekunden } from '../sekunden.ts';
 /** The eleven plain colour sliders of a clip. */
 export interface Einfachlook {
   helligkeit: number;
@@ -31,7 +32,7 @@ export interface Farbfenster {
   weich?: number;
   invert?: boolean;
   /** Tracked centre positions in clip time. */
-  verlauf?: { t: number; x: number; y: number }[];
+  verlauf?: { t: Sekunden<'clip'>; x: number; y: number }[];
 }
 
 /**
@@ -66,7 +67,7 @@ export interface Farbknoten {
 
 /** A whole grade at a clip time. In a clip that was cut, the neighbours of the cut stay outside its length. */
 export interface Farbkeyframe {
-  t: number;
+  t: Sekunden<'clip'>;
   grade: GradeWerte | null;
   gradeKnoten: Farbknoten[];
 }

@@ -1,3 +1,4 @@
+import type { Sekunden } from '../sekunden.ts';
 import type { Keyframe, Wortzeit } from './typen.ts';
 
 /** Text and look of a title. Everything but the content may be missing and then has its default. */
@@ -109,7 +110,7 @@ export interface ClipMaske {
   erweitern: number;
   deckkraft: number;
   invert: boolean;
-  formen: { t: number; punkte: Maskenpunkt[] }[];
+  formen: { t: Sekunden<'clip'>; punkte: Maskenpunkt[] }[];
 }
 
 /** Removal of the background by a model or by one colour. */

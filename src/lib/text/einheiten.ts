@@ -1,5 +1,6 @@
 import { bezier } from '../keyframes/abschnitt.ts';
 import type { TextStil } from '../projekt/stile.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { animatorVon, type TextAnimator } from './animatoren.ts';
 import { textzeilen } from './umbruch.ts';
 
@@ -104,7 +105,7 @@ export function einheitStand(
   animator: TextAnimator,
   i: number,
   n: number,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   groesse: number,
 ): Einheitszustand {
   const seitStart = zeit - startVon(animator, i, n);

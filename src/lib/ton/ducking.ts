@@ -1,8 +1,9 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 
 /** A stretch in which somebody speaks over a clip, in seconds of the clip. */
-export type Sprechfenster = [von: number, bis: number];
+export type Sprechfenster = [von: Sekunden<'clip'>, bis: Sekunden<'clip'>];
 
 /** What is left of a clip's volume while somebody speaks. */
 const DUCK_PEGEL = 0.28;
@@ -48,7 +49,7 @@ export function duckFenster(
 }
 
 /** What the windows leave of the volume at clip time `u`. */
-export function duckFaktor(fenster: readonly Sprechfenster[], u: number): number {
+export function duckFaktor(fenster: readonly Sprechfenster[], u: Sekunden<'clip'>): number {
   const tiefen = fenster.map(([von, bis]) =>
     Math.min(u - Math.max(0, von - DUCK_RAMPE), bis + DUCK_RAMPE - u),
   );

@@ -3,6 +3,7 @@ import { geber } from '../clip/geber.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import { kfListe } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { DUCK_RAMPE, duckFaktor, duckFenster } from './ducking.ts';
 import { spurStumm } from './stumm.ts';
@@ -13,7 +14,7 @@ const LAUTESTE = 2;
 /** How loud a clip is heard over its time. */
 export interface Lautstaerke {
   /** Factor at a clip time. */
-  bei: (u: number) => number;
+  bei: (u: Sekunden<'clip'>) => number;
   /** Clip times at which it may bend or jump; between them it runs smoothly. */
   knicke: () => number[];
 }

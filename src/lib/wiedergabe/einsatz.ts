@@ -6,6 +6,7 @@ import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
 import { hatBild } from '../clip/bauen.ts';
 import { geber } from '../clip/geber.ts';
 import type { Clip, Medium, Projekt, Spur } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { quellZeitBei, tempoBeiZeit } from '../tempo/zeiten.ts';
 import { clipLautstaerke } from '../ton/lautstaerke.ts';
 import { fortsetzungen } from './fortsetzung.ts';
@@ -19,7 +20,7 @@ export interface Einsatz {
   /** Another clip under the playhead drives the element; this one only shows its picture. */
   geteilt: boolean;
   /** Second of the file that the clip shows. */
-  quellzeit: number;
+  quellzeit: Sekunden<'datei'>;
   tempo: number;
   /** The element plays; otherwise it stands at `quellzeit`. */
   laeuft: boolean;
@@ -38,12 +39,12 @@ const ANLAUF_KURZ = 0.07;
 const VORLAUF_CLIPS = 2;
 
 /** Second of the file that a clip shows at a time of the timeline. */
-export function quellZeitImClip(clip: Clip, zeit: number): number {
+export function quellZeitImClip(clip: Clip, zeit: Sekunden<'film'>): Sekunden<'datei'> {
   return quellZeitBei(clip, zeit - clip.start);
 }
 
 /** The clips of a track at a time; in a transition that isn't always the playhead's. */
-function auftritte(projekt: Projekt, spur: Spur, zeit: number): Uebergangsseite[] {
+function auftritte(projekt: Projekt, spur: Spur, zeit: Sekunden<'film'>): Uebergangsseite[] {
   const jetzt = (clip: Clip): Uebergangsseite => ({ clip, zeit, laeuft: true });
   if (spur.kind === 'audio') return clipsUnterKopf(projekt, spur.id, zeit).map(jetzt);
   return spurbild(projekt, spur.id, zeit).flatMap((teil) =>
@@ -51,7 +52,7 @@ function auftritte(projekt: Projekt, spur: Spur, zeit: number): Uebergangsseite[
   );
 }
 
-function einsatz(projekt: Projekt, clip: Clip, zeit: number): Einsatz | null {
+function einsatz(projekt: Projekt, clip: Clip, zeit: Sekunden<'film'>): Einsatz | null {
   const medium = clip.assetId ? projekt.assets[clip.assetId] : undefined;
   if (clip.type !== 'media' || !medium) return null;
   const teilt = geber(projekt, clip, zeit);
@@ -70,7 +71,7 @@ function einsatz(projekt: Projekt, clip: Clip, zeit: number): Einsatz | null {
 }
 
 /** What the media elements have to do while the playhead plays or stands at a time, the lowest track first. */
-export function einsaetze(gespielt: Projekt, zeit: number, spielt: boolean): Einsatz[] {
+export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boolean): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
   const matten = matteClips(projekt, zeit);
   return projekt.tracks
@@ -97,7 +98,7 @@ export function einsaetze(gespielt: Projekt, zeit: number, spielt: boolean): Ein
  * The clips that begin soon. Their elements get ready and begin to play, silent and unseen, shortly before the cut:
  * at the cut they are in full swing, at the clip's first frame.
  */
-export function vorlauf(gespielt: Projekt, zeit: number): Einsatz[] {
+export function vorlauf(gespielt: Projekt, zeit: Sekunden<'film'>): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
   const bald = inZeichenfolge(
     projekt.clips.filter(
