@@ -1,4 +1,4 @@
-import type { Kurvenpunkt } from '../src/editor/kurven/geometrie/auswahl.ts';
+import type { Keyframeort } from '../src/editor/kurven/geometrie/auswahl.ts';
 import type { KfKarte } from '../src/lib/projekt/typen.ts';
 
 /** Two properties: one that goes up and down again, and one with a single keyframe. */
@@ -12,5 +12,5 @@ export const KF = {
 } satisfies KfKarte;
 
 /** Their points, as the curve editor selects them. */
-export const scale = (i: number): Kurvenpunkt => ({ feld: 'scale', i, t: i + 1 });
-export const posX: Kurvenpunkt = { feld: 'posX', i: 0, t: 2 };
+export const scale = (i: number): Keyframeort => ({ feld: 'scale', i, t: i + 1 });
+export const posX: Keyframeort = { feld: 'posX', i: 0, t: 2 };

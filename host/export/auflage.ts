@@ -1,4 +1,4 @@
-import type { Auflage } from '../../src/lib/export/aufleger.ts';
+import type { Titelauflage } from '../../src/lib/export/aufleger.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import { type Bild, rahmenVon, schnittmenge } from './bild.ts';
 import type { Lauf } from './lauf.ts';
@@ -30,7 +30,12 @@ function titelAuflegen(lauf: Lauf, unten: string, titel: Bild, format: string): 
 }
 
 /** Lays titles over a video, each for its frames. */
-export function auflegen(lauf: Lauf, film: string, auflagen: readonly Auflage[], format: string): string {
+export function auflegen(
+  lauf: Lauf,
+  film: string,
+  auflagen: readonly Titelauflage[],
+  format: string,
+): string {
   if (auflagen.every(({ clips }) => !clips.length)) return film;
   const { graph, strecke } = lauf;
   const teile = graph.kopien(film, auflagen.length).map((teil, i) => {

@@ -3,7 +3,7 @@ import type { Medium } from '../../src/lib/projekt/typen.ts';
 import { type Ausschnitt, ausschnitt } from '../medien/ausschnitt.ts';
 import type { Befund } from '../medien/befund.ts';
 import { farbeVon } from '../medien/bildkette.ts';
-import { bildrate, zahl } from '../medien/ffprobe.ts';
+import { bildrate, ffprobeZahl } from '../medien/ffprobe.ts';
 import { BILDSPUR } from '../medien/spuren.ts';
 import type { Auftritt } from './auftritt.ts';
 import type { Lauf } from './lauf.ts';
@@ -40,7 +40,7 @@ export async function dateibilder(
   const frame = 1 / bildrate(quelle.bild);
   const letzte = quellzeitImFilm(clip, steht ?? lauf.zeit(bis)) + NACHLAUF * frame;
   // A recording's sound may go on when its picture has ended.
-  const ende = zahl(quelle.bild?.duration) || quelle.dauer;
+  const ende = ffprobeZahl(quelle.bild?.duration) || quelle.dauer;
   const anlauf = Math.max(ANLAUF, NACHLAUF * frame);
   const ab = Math.max(0, Math.min(erste, ende - ANLAUF) - anlauf);
   const spur = await oeffnen({ von: ab, bis: letzte });

@@ -2,7 +2,7 @@ import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { type Exportplaneintrag, stehtAus } from '../../src/lib/export/plan.ts';
-import { dateiname } from '../../src/lib/medien/pfad.ts';
+import { nameAusPfad } from '../../src/lib/medien/pfad.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { beilagenEntfernen } from './beilagen.ts';
@@ -56,7 +56,7 @@ function anlegen(
   nummer += 1;
   const eintrag: Eintrag = {
     id: `a${nummer}_${zeit.toString(36)}`,
-    name: name || dateiname(path) || 'Export',
+    name: name || nameAusPfad(path) || 'Export',
     pfad: path,
     prozent: 0,
     fehler: '',

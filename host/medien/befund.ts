@@ -2,7 +2,14 @@ import type { Hdrart } from '../../src/lib/projekt/typen.ts';
 import { inhaltAbdruck } from './abdruck.ts';
 import { schluessel } from './cache.ts';
 import { istP3 } from './farbprofil.ts';
-import { type Bericht, durchzaehlen, ersteBeigaben, fragen, type Strom, zahl } from './ffprobe.ts';
+import {
+  durchzaehlen,
+  ersteBeigaben,
+  type Ffprobebericht,
+  ffprobeZahl,
+  fragen,
+  type Strom,
+} from './ffprobe.ts';
 import { fotokopf } from './fotokopf.ts';
 
 /** What reading a media file depends on. */
@@ -31,7 +38,7 @@ const nachStand = new Map<string, Promise<Befund>>();
 const nachInhalt = new Map<string, Promise<Omit<Befund, 'abdruck'>>>();
 
 /** A photo by its format; ffprobe gives it the length of one video frame. */
-function istFoto({ format }: Bericht, bild: Strom): boolean {
+function istFoto({ format }: Ffprobebericht, bild: Strom): boolean {
   const name = format?.format_name ?? '';
   return name === 'image2' || name.endsWith('_pipe') || (name === 'gif' && bild.nb_frames === '1');
 }
@@ -52,7 +59,7 @@ async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
   const bild = streams.find((s) => s.codec_type === 'video' && s.disposition?.attached_pic !== 1);
   const ton = streams.find((s) => s.codec_type === 'audio');
 
-  let dauer = zahl(format?.duration ?? bild?.duration ?? ton?.duration);
+  let dauer = ffprobeZahl(format?.duration ?? bild?.duration ?? ton?.duration);
   let standbild = bild !== undefined && !ton && istFoto(bericht, bild);
   // Recordings of browsers store no length, and that of some sound files is only guessed from their size.
   if (!standbild && (geschaetzt || dauer === 0) && (bild || ton)) {
@@ -68,7 +75,7 @@ async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
     standbild,
     transparent: bild !== undefined && (await istTransparent(datei, bild)),
     hdr: HDR_TRANSFER[bild?.color_transfer ?? ''] ?? null,
-    stempel: OHNE_VERZEICHNIS.includes(format?.format_name ?? '') ? zahl(format?.start_time) : null,
+    stempel: OHNE_VERZEICHNIS.includes(format?.format_name ?? '') ? ffprobeZahl(format?.start_time) : null,
   };
 }
 

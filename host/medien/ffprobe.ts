@@ -26,7 +26,7 @@ export interface Strom {
 }
 
 /** What ffprobe says of a file; which parts it has depends on what was asked. */
-export interface Bericht {
+export interface Ffprobebericht {
   format?: { format_name?: string; duration?: string; start_time?: string };
   streams?: Strom[];
   packets?: { side_data_list?: Record<string, unknown>[] }[];
@@ -50,7 +50,7 @@ export function farbRoh(bild: Strom): FarbRoh {
 }
 
 /** A number that ffprobe wrote as text; 0 when it wrote none. */
-export const zahl = (text: string | undefined): number => Number.parseFloat(text ?? '') || 0;
+export const ffprobeZahl = (text: string | undefined): number => Number.parseFloat(text ?? '') || 0;
 
 /** Frames a second of a picture track; 30 where nobody can tell. */
 export function bildrate(bild: Strom | undefined): number {
@@ -72,7 +72,10 @@ async function laufen(datei: string, was: readonly string[]): Promise<{ stdout: 
 }
 
 /** Asks ffprobe about a file. `geschaetzt` is true when the length comes from the data rate alone. */
-export async function fragen(datei: string, ...was: string[]): Promise<Bericht & { geschaetzt: boolean }> {
+export async function fragen(
+  datei: string,
+  ...was: string[]
+): Promise<Ffprobebericht & { geschaetzt: boolean }> {
   const { stdout, stderr } = await laufen(datei, ['-print_format', 'json', ...was]);
   return { ...JSON.parse(stdout), geschaetzt: stderr.includes('Estimating duration from bitrate') };
 }
@@ -95,7 +98,7 @@ export async function durchzaehlen(datei: string): Promise<{ dauer: number; bild
     const ab = Number.parseFloat(zeit ?? '');
     if (Number.isNaN(ab)) continue;
     beginn = Math.min(beginn, ab);
-    ende = Math.max(ende, ab + zahl(laenge));
+    ende = Math.max(ende, ab + ffprobeZahl(laenge));
   }
   return { dauer: Math.max(0, ende - beginn), bilder };
 }

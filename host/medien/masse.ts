@@ -1,7 +1,7 @@
 import { imageSize } from 'image-size';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import type { Befund } from './befund.ts';
-import { type Strom, zahl } from './ffprobe.ts';
+import { ffprobeZahl, type Strom } from './ffprobe.ts';
 import { fotokopf } from './fotokopf.ts';
 
 /** The same as the filter `QUADRATISCH` does with the frames. */
@@ -25,7 +25,7 @@ async function fotoLiegt(datei: string): Promise<boolean> {
 
 function videoLiegt({ side_data_list, tags }: Strom): boolean {
   const angabe = side_data_list?.find((a) => a.rotation !== undefined);
-  const grad = angabe ? Number(angabe.rotation) || 0 : zahl(tags?.rotate);
+  const grad = angabe ? Number(angabe.rotation) || 0 : ffprobeZahl(tags?.rotate);
   return Math.abs(Math.round(grad)) % 180 === 90;
 }
 

@@ -1,6 +1,6 @@
 import { Dialog } from '@base-ui/react/dialog';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
-import type { Antwort, Frage } from '../lib/fragen/frage.ts';
+import type { Frage, Frageantwort } from '../lib/fragen/frage.ts';
 import styles from './Dialog.module.css';
 import { Knopf } from './Knopf.tsx';
 import { klassen } from './klassen.ts';
@@ -10,7 +10,7 @@ import { useOhneVollbild } from './vollbild.ts';
 
 interface FragerProps {
   frage: Frage | null;
-  onAntwort: (antwort: Antwort) => void;
+  onAntwort: (antwort: Frageantwort) => void;
 }
 
 /** Shows the open question of the editor, over everything. */
@@ -52,7 +52,7 @@ export function Frager({ frage, onAntwort }: FragerProps) {
   );
 }
 
-function Inhalt({ frage, onAntwort }: { frage: Frage; onAntwort: (antwort: Antwort) => void }) {
+function Inhalt({ frage, onAntwort }: { frage: Frage; onAntwort: (antwort: Frageantwort) => void }) {
   const istText = frage.art === 'text';
   const [eingabe, setEingabe] = useState(frage.vorgabe ?? '');
   const vorn = useRef<HTMLInputElement & HTMLButtonElement>(null);

@@ -6,9 +6,9 @@ import type { Browser } from '../browser/browser.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterauftrag, Fensterereignisse, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
-import type { Griff } from '../x11/anzeige.ts';
+import type { Ziehkanten } from '../x11/anzeige.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
-import { Leitung } from './leitung.ts';
+import { Seitenleitung } from './leitung.ts';
 import type { Standortmerker } from './standort.ts';
 import { wachen } from './wache.ts';
 import type { Ziel } from './ziel.ts';
@@ -50,9 +50,9 @@ export class Browserfenster implements Fenster {
   private readonly eigene: Eigennotizen;
   private readonly hoerer: Hoerer = {};
   private readonly abmelden: (() => void)[] = [];
-  private leitung: Leitung | null = null;
+  private leitung: Seitenleitung | null = null;
   /** What was pushed before the page listened. */
-  private aufgestaut: Parameters<Leitung['melden']>[] = [];
+  private aufgestaut: Parameters<Seitenleitung['melden']>[] = [];
   private gemalt = false;
   private dialoge = 0;
   private zustand: Zustand = 'normal';
@@ -79,7 +79,7 @@ export class Browserfenster implements Fenster {
       [SCHALE.groesse]: () => void this.zustandPruefen(),
       [SCHALE.blobs]: () => void this.seite('HeapProfiler.collectGarbage').catch(() => {}),
       [SCHALE.maximieren]: async () => this.maximieren(!(await this.istMaximiert())),
-      [SCHALE.ziehen]: (griff) => void this.solangeEsSteht(() => this.lage.ziehen(griff as Griff)),
+      [SCHALE.ziehen]: (griff) => void this.solangeEsSteht(() => this.lage.ziehen(griff as Ziehkanten)),
       ...weitere,
     };
   }
@@ -174,9 +174,9 @@ export class Browserfenster implements Fenster {
     this.anschliessen(socket);
   }
 
-  private anschliessen(socket: WebSocket): Leitung {
+  private anschliessen(socket: WebSocket): Seitenleitung {
     const { dienst, abholung } = this.umfeld;
-    return new Leitung(socket, abholung, {
+    return new Seitenleitung(socket, abholung, {
       anfrage: (kanal, argumente) =>
         kanal === SCHALE.pfad ? this.pfadVonDatei(argumente[0]) : dienst.anfrage(this, kanal, argumente),
       notiz: (kanal, argumente) => {

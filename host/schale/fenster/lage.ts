@@ -1,7 +1,7 @@
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fensterauftrag } from '../schale.ts';
-import type { Griff, Zeigewunsch } from '../x11/anzeige.ts';
+import type { Zeigewunsch, Ziehkanten } from '../x11/anzeige.ts';
 import { type Fensterplatz, liegtIn, type Standort, type Standortmerker } from './standort.ts';
 import { SYMBOL_MALEN } from './symbol.ts';
 import type { Ziel } from './ziel.ts';
@@ -100,7 +100,7 @@ export class Fensterlage {
   }
 
   /** Follows the pointer until its button comes up. */
-  async ziehen(griff: Griff): Promise<void> {
+  async ziehen(griff: Ziehkanten): Promise<void> {
     const { x11 } = this.ort;
     if (!x11) return;
     const { mindestBreite, mindestHoehe } = await this.zeigewunsch();

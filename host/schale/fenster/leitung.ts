@@ -11,7 +11,7 @@ export interface Gegenstelle {
 }
 
 /** The host's end of one page's line. A reloaded page comes with a new one. */
-export class Leitung {
+export class Seitenleitung {
   /** What has come of the bytes for the next message. */
   private paket: { marke: string; bytes: Buffer[] } | null = null;
 

@@ -31,7 +31,7 @@ export interface Zeigewunsch {
 }
 
 /** Edges that a drag moves; none moves the whole window. All numbers are pixels of the screen. */
-export interface Griff {
+export interface Ziehkanten {
   x: -1 | 0 | 1;
   y: -1 | 0 | 1;
 }
@@ -177,7 +177,7 @@ export class Anzeige {
    * Moves or resizes a window with the pointer until its button comes up.
    * The browser holds the pointer during a press, so the window manager can't do it.
    */
-  async ziehen(fenster: number, griff: Griff, wie: Ziehwunsch): Promise<void> {
+  async ziehen(fenster: number, griff: Ziehkanten, wie: Ziehwunsch): Promise<void> {
     const anfang = await this.zeiger();
     let jetzt = anfang;
     while (jetzt.gedrueckt && Math.hypot(jetzt.x - anfang.x, jetzt.y - anfang.y) < RUHE_PX)
@@ -247,7 +247,7 @@ export class Anzeige {
 /** About half a frame: often enough for a smooth drag. */
 const pause = () => new Promise((weiter) => setTimeout(weiter, 8));
 
-function gezogen({ x, y, breite, hoehe }: Lage, griff: Griff, dx: number, dy: number, wie: Ziehwunsch) {
+function gezogen({ x, y, breite, hoehe }: Lage, griff: Ziehkanten, dx: number, dy: number, wie: Ziehwunsch) {
   if (griff.x === 0 && griff.y === 0) return { x: Math.round(x + dx), y: Math.round(y + dy) };
   const width = Math.max(wie.mindestBreite, breite + dx * griff.x);
   const height = Math.max(wie.mindestHoehe, hoehe + dy * griff.y);

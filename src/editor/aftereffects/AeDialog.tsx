@@ -6,7 +6,7 @@ import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Feldzeile } from '../../ui/Feldzeile.tsx';
-import { Fortschritt } from '../../ui/Fortschritt.tsx';
+import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
@@ -122,7 +122,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
 
       <Schritte mitAlpha={mitAlpha} phase={phase} />
       {uebergabe && <Ergebnisse lauf={lauf} uebergabe={uebergabe} aus={beschaeftigt} />}
-      {stand && <Fortschritt {...stand} />}
+      {stand && <Fortschrittsbalken {...stand} />}
       {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
       {hinweise.length > 0 && (
         <div className={styles.hinweise}>

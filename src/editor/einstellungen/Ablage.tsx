@@ -8,7 +8,7 @@ import { einstellungenLesen, einstellungenSchreiben } from '../programm/einstell
 import styles from './Einstellungen.module.css';
 import { GRENZE, grenzform } from './grenze.ts';
 import type { Reiterseite } from './reiterseite.ts';
-import { Meldung, Notiz, Zeile } from './Zeile.tsx';
+import { Zeile, Zeilenmeldung, Zeilennotiz } from './Zeile.tsx';
 
 /** Where projects and films go, and what the cache may take. */
 export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
@@ -83,11 +83,11 @@ export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
           Jetzt aufräumen
         </Knopf>
       </Zeile>
-      {meldung && <Meldung>{meldung}</Meldung>}
-      <Notiz>
+      {meldung && <Zeilenmeldung>{meldung}</Zeilenmeldung>}
+      <Zeilennotiz>
         Im Zwischenspeicher liegen die Arbeitskopien deiner Videos und die Vorschaubilder. Löschen schadet
         nichts — sie werden beim nächsten Öffnen neu erzeugt, das dauert dann einmalig etwas länger.
-      </Notiz>
+      </Zeilennotiz>
     </>
   );
 }

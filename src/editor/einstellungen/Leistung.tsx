@@ -9,7 +9,7 @@ import styles from './Einstellungen.module.css';
 import { Modelle } from './Modelle.tsx';
 import type { Reiterseite } from './reiterseite.ts';
 import { Selbsttest } from './Selbsttest.tsx';
-import { Notiz, Zeile } from './Zeile.tsx';
+import { Zeile, Zeilennotiz } from './Zeile.tsx';
 
 const QUALITAETEN = [
   { wert: 'viertel', text: 'Viertel' },
@@ -47,10 +47,10 @@ export function Leistung(seite: Reiterseite) {
           className={styles.auswahl}
         />
       </Zeile>
-      <Notiz>
+      <Zeilennotiz>
         Velmo legt beim Import von jeder Datei eine kleine Arbeitskopie an und spielt in der Vorschau nur
         diese ab. Deshalb läuft auch 4K-Material flüssig, obwohl exportiert wird, was im Original steckt.
-      </Notiz>
+      </Zeilennotiz>
       <Modelle {...seite} />
       <Zeile
         name="Farbkorrektur der Vorschau rechnet auf"

@@ -12,7 +12,7 @@ import { modellbestandLesen, modellbestandStore } from '../modellstand/modellbes
 import { einstellungenLesen } from '../programm/einstellungsstand.ts';
 import styles from './Einstellungen.module.css';
 import type { Reiterseite } from './reiterseite.ts';
-import { Notiz, Zeile } from './Zeile.tsx';
+import { Zeile, Zeilennotiz } from './Zeile.tsx';
 
 /** What the local models compute on, where they lie, and which of them are there. */
 export function Modelle({ werte, setze }: Reiterseite) {
@@ -59,12 +59,12 @@ export function Modelle({ werte, setze }: Reiterseite) {
         Fehlende Modelle einmalig aus dem Netz holen
       </Haken>
       <ModellStand />
-      <Notiz>
+      <Zeilennotiz>
         Die Spracherkennung und das Freistellen brauchen je ein Modell. Was im Ordner oben liegt, wird von
         dort genommen. Ohne den Haken wird nichts nachgeladen – dann läuft alles ohne Internet, aber ein
         fehlendes Modell meldet einen Fehler statt sich selbst zu besorgen. Deine Videos verlassen den Rechner
         in keinem Fall.
-      </Notiz>
+      </Zeilennotiz>
     </>
   );
 }

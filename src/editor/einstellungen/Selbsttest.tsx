@@ -5,7 +5,7 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { Selbsttestbericht } from '../selbsttest/bericht.ts';
 import styles from './Selbsttest.module.css';
-import { Meldung, Zeile } from './Zeile.tsx';
+import { Zeile, Zeilenmeldung } from './Zeile.tsx';
 
 /** Measures this machine, shows the result, and writes it into the folder for films. */
 export function Selbsttest({ ordner }: { ordner: string }) {
@@ -59,7 +59,7 @@ export function Selbsttest({ ordner }: { ordner: string }) {
           {schritt ?? 'Starten'}
         </Knopf>
       </Zeile>
-      {meldung && <Meldung>{meldung}</Meldung>}
+      {meldung && <Zeilenmeldung>{meldung}</Zeilenmeldung>}
       {bericht && (
         <ul className={styles.punkte}>
           {bericht.punkte.map(({ name, wert, art, notiz }) => (

@@ -4,7 +4,7 @@ import { Knopf } from '../../ui/Knopf.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
 import type { Reiterseite } from './reiterseite.ts';
 import styles from './Woerterbuch.module.css';
-import { Einleitung, Notiz, Zeile } from './Zeile.tsx';
+import { Einleitung, Zeile, Zeilennotiz } from './Zeile.tsx';
 
 const KUERZESTES = 3;
 
@@ -45,10 +45,10 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
         </Zeile>
       ))}
       {eigene.length === 0 && (
-        <Notiz>
+        <Zeilennotiz>
           Noch kein eigener Eintrag. Die mitgelieferten (
           {WORTSCHATZ_START.map((eintrag) => `„${eintrag.wort}"`).join(', ')}) wirken trotzdem.
-        </Notiz>
+        </Zeilennotiz>
       )}
       <Zeile
         name="Neuer Eintrag"
@@ -74,11 +74,11 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
           Hinzufügen
         </Knopf>
       </Zeile>
-      <Notiz>
+      <Zeilennotiz>
         Kürzer als drei Buchstaben wird nicht korrigiert — da trifft der Klang zu leicht. Und VELMO ersetzt
         nur, wenn der Klang passt UND die Schreibweise nicht völlig abweicht: „Fliegen" klingt fast wie
         „Murovin", wird aber abgelehnt.
-      </Notiz>
+      </Zeilennotiz>
     </>
   );
 }

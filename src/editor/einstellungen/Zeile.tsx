@@ -32,10 +32,12 @@ export const Einleitung = ({ children }: { children: ReactNode }) => (
 );
 
 /** A note about the settings above it. */
-export const Notiz = ({ children }: { children: ReactNode }) => <p className={styles.notiz}>{children}</p>;
+export const Zeilennotiz = ({ children }: { children: ReactNode }) => (
+  <p className={styles.notiz}>{children}</p>
+);
 
 /** Tells what a button of the tab has done. */
-export const Meldung = ({ children }: { children: string }) => (
+export const Zeilenmeldung = ({ children }: { children: string }) => (
   <p className={styles.meldung} role="status">
     {children}
   </p>

@@ -4,7 +4,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { ausgabeformat, endung, ersteWahl, exportname } from '../../lib/export/wahl.ts';
 import { kurztext, zusammenfassung } from '../../lib/export/worte.ts';
-import { dateiname } from '../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -19,8 +19,8 @@ import { einreihen, jetztExportieren } from './bestellen.ts';
 import { Fehler } from './Fehler.tsx';
 import { Filmkarte } from './Filmkarte.tsx';
 import { Formular } from './Formular.tsx';
+import { Fertig, LaufenderExport } from './LaufenderExport.tsx';
 import { type Exportlauf, useExportlauf } from './useExportlauf.ts';
-import { Fertig, Verlauf } from './Verlauf.tsx';
 import { Warteschlange } from './Warteschlange.tsx';
 
 const LEER = 'Die Timeline ist noch leer: Zieh zuerst ein Video hinein.';
@@ -61,7 +61,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
     // The film is the timeline as it stands now, whatever happens to it meanwhile.
     if (!pfad) return;
     const bestellung = { projekt, wahl, beschleuniger, pfad };
-    await beginnen(dateiname(pfad), (begleitung) => bestellen(bestellung, begleitung));
+    await beginnen(nameAusPfad(pfad), (begleitung) => bestellen(bestellung, begleitung));
   }
 
   // Once it has ended there is nothing left to cancel: what became of it shows instead of the question.
@@ -143,7 +143,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
           <p>{zusammenfassung(wahl, format, dauer)}</p>
         </Filmkarte>
       )}
-      {lauf.art === 'laeuft' && <Verlauf lauf={lauf} />}
+      {lauf.art === 'laeuft' && <LaufenderExport lauf={lauf} />}
       {lauf.art === 'fertig' && <Fertig lauf={lauf} />}
       {lauf.art === 'ruht' && (
         <>

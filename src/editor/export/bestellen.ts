@@ -2,7 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { type Exportwahl, exportausgabe } from '../../lib/export/wahl.ts';
-import { dateiname } from '../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelSrt } from '../../lib/untertitel/srt.ts';
 import type { Exportauftrag } from '../ausgabe/schritt.ts';
@@ -39,7 +39,7 @@ async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): P
   if (!wahl.srt || wahl.codec === 'audio') return false;
   const neben = film.replace(/\.[^.\\/]*$/, '.srt');
   const da = await velmo?.textDatei(neben, untertitelSrt(projekt.clips)).catch(() => false);
-  return !da && `„${dateiname(neben)}" ließ sich nicht speichern.`;
+  return !da && `„${nameAusPfad(neben)}" ließ sich nicht speichern.`;
 }
 
 /** Exports at once, with the subtitles beside the film if they were asked for. */
@@ -60,7 +60,7 @@ export async function einreihen(
   begleitung: Arbeit<Exportverlauf>,
 ): Promise<Exportende | null> {
   const { auftrag, schriften } = await auftragFuer(bestellung);
-  const name = dateiname(bestellung.pfad);
+  const name = nameAusPfad(bestellung.pfad);
   await exportEinreihen(auftrag, name, begleitung);
   // The film may take hours to come; the timeline that it shows is this one.
   const untertitel = await untertitelDaneben(bestellung, bestellung.pfad);

@@ -16,7 +16,7 @@ import { zaehlGraphVoll } from '../wiedergabe/messung.ts';
 import { ZIEHSCHWELLE } from '../ziehen/zeiger.ts';
 import { Abspielstrich } from './Abspielstrich.tsx';
 import { type Kurvenarbeit, LOESCHEN } from './befehle.ts';
-import { type Kurvenpunkt, punktWaehlen } from './geometrie/auswahl.ts';
+import { type Keyframeort, punktWaehlen } from './geometrie/auswahl.ts';
 import type { Kurvenflaeche } from './geometrie/flaeche.ts';
 import type { Zugspannen } from './geometrie/kurve.ts';
 import { abschnittBei, kurvenTreffer } from './geometrie/treffer.ts';
@@ -43,7 +43,7 @@ export function Kurvenbild({ arbeit, setZugspannen }: KurvenbildProps) {
   const rahmen = useRef<HTMLDivElement>(null);
   const leinwand = useRef<HTMLCanvasElement>(null);
   const griff = useRef<Griff | null>(null);
-  const [gezogen, setGezogen] = useState<Kurvenpunkt | null>(null);
+  const [gezogen, setGezogen] = useState<Keyframeort | null>(null);
   const [mass, setMass] = useState({ breite: 900, hoehe: 190 });
   const dauer = clipDauer(clip);
   const flaeche: Kurvenflaeche = useMemo(() => ({ ...mass, dauer }), [mass, dauer]);

@@ -2,7 +2,7 @@ import type { KfFeld } from '../../lib/keyframes/liste.ts';
 import type { KfKarte } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import type { Kurvenarbeit } from './befehle.ts';
-import { abschnittAn, gleicherPunkt, type Kurvenpunkt, punktWaehlen } from './geometrie/auswahl.ts';
+import { abschnittAn, gleicherPunkt, type Keyframeort, punktWaehlen } from './geometrie/auswahl.ts';
 import { type Kurvenflaeche, sekunden, wertweg } from './geometrie/flaeche.ts';
 import type { Kurventreffer } from './geometrie/treffer.ts';
 import { anfasserZiehen, punkteZiehen } from './geometrie/ziehen.ts';
@@ -15,7 +15,7 @@ type Tasten = Pick<PointerEvent, 'altKey' | 'shiftKey' | 'ctrlKey' | 'metaKey'>;
  */
 export interface Kurvenzug {
   /** Takes the way since the press, in pixels; gives the point in the hand. */
-  ziehen: (dx: number, dy: number, tasten: Tasten) => Kurvenpunkt | null;
+  ziehen: (dx: number, dy: number, tasten: Tasten) => Keyframeort | null;
   /** The pointer was released without a movement. */
   klicken?: () => void;
 }
@@ -27,7 +27,7 @@ const schreiben = ({ clip }: Kurvenarbeit, kf: KfKarte) => editorStore.getState(
 export function punktGreifen(
   arbeit: Kurvenarbeit,
   flaeche: Kurvenflaeche,
-  punkt: Kurvenpunkt,
+  punkt: Keyframeort,
   { shiftKey, ctrlKey, metaKey }: Tasten,
 ): Kurvenzug {
   const { clip, kurven, auswahl, waehlen } = arbeit;
@@ -44,7 +44,7 @@ export function punktGreifen(
       const weg = { zeit: sekunden(flaeche, dx), wert };
       const grenzen = { dauer: flaeche.dauer, fps: altKey ? null : fps };
       const gezogen = punkteZiehen(kf, neue.punkte, weg, grenzen);
-      const [vorderster] = gezogen.punkte as [Kurvenpunkt];
+      const [vorderster] = gezogen.punkte as [Keyframeort];
       schreiben(arbeit, gezogen.kf);
       waehlen({
         punkte: gezogen.punkte,

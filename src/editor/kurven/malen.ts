@@ -1,7 +1,7 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { wertAus } from '../../lib/keyframes/liste.ts';
 import type { Keyframe } from '../../lib/projekt/typen.ts';
-import { gleicherPunkt, type Kurvenauswahl, type Kurvenpunkt } from './geometrie/auswahl.ts';
+import { gleicherPunkt, type Keyframeort, type Kurvenauswahl } from './geometrie/auswahl.ts';
 import { KURVENEDITOR_FARBEN, kurvenFeldName, kurvenWertText } from './geometrie/felder.ts';
 import { KURVEN_RAND, type Kurvenflaeche, plotMass, xBei, yBei, zeitraster } from './geometrie/flaeche.ts';
 import { anfasserPunkte, type Kurve } from './geometrie/kurve.ts';
@@ -14,7 +14,7 @@ export interface Kurveninhalt {
   kurven: readonly Kurve[];
   auswahl: Kurvenauswahl;
   /** The point in the hand; its time and value stand beside it. */
-  gezogen: Kurvenpunkt | null;
+  gezogen: Keyframeort | null;
 }
 
 type Stift = CanvasRenderingContext2D;
@@ -174,7 +174,7 @@ function anfasserMalen(stift: Stift, punkt: Ort, griff: Ort, farbe: string) {
 }
 
 /** The time and value of a point, on the side where there is room. */
-function wertMalen(stift: Stift, { flaeche, kurven }: Kurveninhalt, { feld, i }: Kurvenpunkt) {
+function wertMalen(stift: Stift, { flaeche, kurven }: Kurveninhalt, { feld, i }: Keyframeort) {
   const kurve = kurven.find((eine) => eine.feld === feld);
   const punkt = kurve?.liste[i];
   if (!kurve || !punkt) return;

@@ -2,7 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { neuesMedium } from '../../lib/medien/neu.ts';
-import { dateiname } from '../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeantwort } from '../../lib/medien/typen.ts';
 import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
@@ -92,7 +92,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
     const gelesen = await proben[i]!;
     const offen = nachreichen(lauf, () => {
       if (typeof gelesen === 'string') {
-        const name = dateiname(pfad);
+        const name = nameAusPfad(pfad);
         unlesbar.push(`${name} (${gelesen.slice(0, GRUND_HOECHSTENS)})`);
         setFehler(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);

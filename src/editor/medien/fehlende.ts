@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import { dateiname } from '../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
@@ -35,16 +35,16 @@ export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Pro
   const { gibtEs, probe } = velmo;
   const { project, projektMarke, fuerProjekt, medienVerlegen, setStatus, setFehler } = editorStore.getState();
   const gelesen = await probe(pfad).catch(fehlerworte);
-  if (typeof gelesen === 'string') return setFehler(`${dateiname(pfad)}: ${gelesen}`);
+  if (typeof gelesen === 'string') return setFehler(`${nameAusPfad(pfad)}: ${gelesen}`);
   // The clips show parts of the old file, which another one wouldn't have.
   if (gelesen.kind !== kind || (kind !== 'image' && gelesen.duration < duration - GLEICH_LANG))
     return setFehler(`„${gelesen.name}" ist eine andere Datei als „${name}". Wähle die verschobene Datei.`);
 
-  const ordner = pfad.slice(0, -dateiname(pfad).length);
+  const ordner = pfad.slice(0, -nameAusPfad(pfad).length);
   const pfade = new Map([[id, pfad]]);
   for (const andere of fehlendeStore.getState().ids) {
     const medium = project.assets[andere];
-    const daneben = medium && ordner + dateiname(medium.path);
+    const daneben = medium && ordner + nameAusPfad(medium.path);
     if (daneben && andere !== id && (await gibtEs(daneben).catch(() => false))) pfade.set(andere, daneben);
   }
   if (!fuerProjekt(projektMarke, () => medienVerlegen(pfade))) return;

@@ -1,5 +1,5 @@
 import { fileUrl } from '../../lib/medien/adresse.ts';
-import { dateiname } from '../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { untertitelText } from '../../lib/untertitel/datei.ts';
 import { editorStore } from '../store/store.ts';
 import type { Befehlslauf } from '../store/verlauf.ts';
@@ -9,7 +9,7 @@ export async function untertitelEinlesen(pfade: readonly string[], lauf: Befehls
   const { nachreichen, untertitelAusSrt, setStatus, setFehler } = editorStore.getState();
   for (const pfad of pfade) {
     const text = await lesen(pfad);
-    const name = dateiname(pfad);
+    const name = nameAusPfad(pfad);
     nachreichen(lauf, () => {
       const anzahl = text === null ? 0 : untertitelAusSrt(text);
       if (anzahl) setStatus(`${anzahl} Untertitel aus „${name}" auf die Timeline gelegt.`);

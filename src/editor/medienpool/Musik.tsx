@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import { minSek, passtZurSuche } from '../../lib/medien/text.ts';
 import type { Musikeintrag } from '../../lib/medien/typen.ts';
-import { Fortschritt } from '../../ui/Fortschritt.tsx';
+import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { importPfade } from '../medien/einlesen.ts';
@@ -46,7 +46,7 @@ export function Musik({ suche }: { suche: string }) {
         </Knopf>
       }
     >
-      {ordner && !passende && <Fortschritt anteil={null} text="Ordner wird gelesen" />}
+      {ordner && !passende && <Fortschrittsbalken anteil={null} text="Ordner wird gelesen" />}
       <ul>
         {passende?.map(({ pfad, name, dauer }) => (
           <li key={pfad} className={styles.stueck}>

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import { dateiname } from '../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { projektGezippt } from '../../lib/projektdatei/gzip.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
@@ -74,7 +74,7 @@ async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<v
  * name may lack make no difference. Gives the new name, or null for a project that keeps its own.
  */
 async function nachDateiBenannt(projekt: Projekt, pfad: string): Promise<string | null> {
-  const name = dateiname(pfad).replace(/\.velmoproj$/i, '');
+  const name = nameAusPfad(pfad).replace(/\.velmoproj$/i, '');
   const kern = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
   if (!kern(name) || kern(name) === kern(projekt.name)) return null;
   const antwort = await velmo?.saveProject(await projektGezippt({ ...projekt, name }), pfad);
@@ -109,7 +109,7 @@ function melden(
 /** Tells that the project goes on in another file, since somebody else has changed the old one. */
 function warnen(alt: string, neu: string, marke: symbol): void {
   const { fuerProjekt, setFehler } = editorStore.getState();
-  const text = `„${dateiname(alt)}" wurde außerhalb von Velmo geändert und bleibt, wie es ist. Deine Fassung liegt jetzt in „${dateiname(neu)}".`;
+  const text = `„${nameAusPfad(alt)}" wurde außerhalb von Velmo geändert und bleibt, wie es ist. Deine Fassung liegt jetzt in „${nameAusPfad(neu)}".`;
   fuerProjekt(marke, () => setFehler(text));
 }
 

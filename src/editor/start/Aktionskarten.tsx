@@ -8,10 +8,10 @@ import { Formatbild, Materialbild, Projektbild } from './Aktionsbild.tsx';
 import styles from './Aktionskarten.module.css';
 import { bereichOeffnen, mitMaterialBeginnen } from './beginnen.ts';
 import { Formatwahl } from './Formatwahl.tsx';
-import type { Seite } from './seite.ts';
+import type { Seitenprops } from './seite.ts';
 
 /** The ways into the editor, the most usual first. */
-export function Aktionskarten({ stand, setze, projekte, oeffnen, onOpenDialog }: Seite) {
+export function Aktionskarten({ stand, setze, projekte, oeffnen, onOpenDialog }: Seitenprops) {
   const letztes = projekte?.[0];
   return (
     <div className={styles.reihe}>

@@ -14,9 +14,9 @@ import {
   karteZeigen,
 } from './karten.ts';
 import styles from './ProjektKarte.module.css';
-import type { Seite } from './seite.ts';
+import type { Seitenprops } from './seite.ts';
 
-interface ProjektKarteProps extends Pick<Seite, 'stand' | 'tun' | 'oeffnen'> {
+interface ProjektKarteProps extends Pick<Seitenprops, 'stand' | 'tun' | 'oeffnen'> {
   eintrag: RecentsEintrag;
 }
 

@@ -19,10 +19,10 @@ import { useEditor } from '../store/useEditor.ts';
 import { Fehlerzeile } from './Fehlerzeile.tsx';
 import styles from './Projekteansicht.module.css';
 import { ProjektKarte } from './ProjektKarte.tsx';
-import type { Seite } from './seite.ts';
+import type { Seitenprops } from './seite.ts';
 
 /** All recent projects, to search and to sort. */
-export function Projekteansicht(seite: Seite) {
+export function Projekteansicht(seite: Seitenprops) {
   const { stand, setze, projekte } = seite;
   const { filter, folge, anordnung } = stand;
   if (!projekte) return null;

@@ -6,7 +6,7 @@ import { dialogZeigen } from '../dialoge.ts';
 import { ANSICHTEN } from './ansichten.ts';
 import { bereichOeffnen } from './beginnen.ts';
 import styles from './Schiene.module.css';
-import type { Ansichtname, Seite } from './seite.ts';
+import type { Ansichtname, Seitenprops } from './seite.ts';
 
 const BEREICHE: { bereich: Arbeitsbereich; name: string; zusatz: string; icon: IconBild }[] = [
   { bereich: 'shorts', name: 'Shorts', zusatz: 'Studio', icon: Smartphone },
@@ -14,7 +14,7 @@ const BEREICHE: { bereich: Arbeitsbereich; name: string; zusatz: string; icon: I
 ];
 
 /** The rail on the left: the views, the studios, and help at its foot. */
-export function Schiene({ stand, setze }: Pick<Seite, 'stand' | 'setze'>) {
+export function Schiene({ stand, setze }: Pick<Seitenprops, 'stand' | 'setze'>) {
   const bereiche = BEREICHE.filter(({ bereich }) => flaecheGibtEs(bereich));
   return (
     <nav className={styles.schiene} aria-label="Bereiche der Startseite">

@@ -5,13 +5,13 @@ import { Aktionskarten } from './Aktionskarten.tsx';
 import { Fehlerzeile } from './Fehlerzeile.tsx';
 import { ProjektKarte } from './ProjektKarte.tsx';
 import styles from './Startansicht.module.css';
-import type { Seite } from './seite.ts';
+import type { Seitenprops } from './seite.ts';
 
 /** Projects in the row of the recent ones. */
 const REIHE = 4;
 
 /** What one usually comes for: begin something, or go on with the latest. */
-export function Startansicht(seite: Seite) {
+export function Startansicht(seite: Seitenprops) {
   const { setze, projekte } = seite;
   return (
     <div className={styles.ansicht}>

@@ -16,9 +16,9 @@ import { type Kartentat, karteOeffnen } from './karten.ts';
 import { kartenbilderErneuern } from './kartenbilder.ts';
 import { Schiene } from './Schiene.tsx';
 import styles from './Startseite.module.css';
-import type { Seite, Seitenstand } from './seite.ts';
+import type { Seitenprops, Seitenstand } from './seite.ts';
 
-interface StartseiteProps extends Pick<Seite, 'onOpenDialog'> {
+interface StartseiteProps extends Pick<Seitenprops, 'onOpenDialog'> {
   /** Stands under every view, such as news about the program. */
   unten?: ReactNode;
 }

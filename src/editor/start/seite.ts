@@ -21,7 +21,7 @@ export interface Seitenstand {
 }
 
 /** What every view of the start page gets. */
-export interface Seite {
+export interface Seitenprops {
   stand: Seitenstand;
   setze: (felder: Partial<Seitenstand>) => void;
   /** The recent projects that match the search; null until the host has told them. */
@@ -34,8 +34,8 @@ export interface Seite {
 }
 
 /** One view of the start page with its entry in the rail. */
-export interface Ansicht {
+export interface Leisteneintrag {
   name: string;
   icon: IconBild;
-  inhalt: ComponentType<Seite>;
+  inhalt: ComponentType<Seitenprops>;
 }

@@ -1,11 +1,11 @@
-import type { Antwort, Frage } from '../../lib/fragen/frage.ts';
+import type { Frage, Frageantwort } from '../../lib/fragen/frage.ts';
 
 type Hoerer = (frage: Frage | null) => void;
 
 /** What a question may say beside its title. */
 export type Frageworte = Partial<Omit<Frage, 'id' | 'art' | 'titel' | 'vorgabe'>>;
 
-let offene: { frage: Frage; antworten: (antwort: Antwort) => void } | null = null;
+let offene: { frage: Frage; antworten: (antwort: Frageantwort) => void } | null = null;
 let letzteId = 0;
 const hoerer = new Set<Hoerer>();
 
@@ -14,7 +14,7 @@ function melden() {
 }
 
 /** Asks the user. Only one question stands at a time: one that is still open gets null for an answer. */
-export function frageStellen(frage: Omit<Frage, 'id'>): Promise<Antwort> {
+export function frageStellen(frage: Omit<Frage, 'id'>): Promise<Frageantwort> {
   if (offene) frageBeantworten(null);
   return new Promise((antworten) => {
     letzteId++;
@@ -24,7 +24,7 @@ export function frageStellen(frage: Omit<Frage, 'id'>): Promise<Antwort> {
 }
 
 /** Closes the open question with an answer. */
-export function frageBeantworten(antwort: Antwort) {
+export function frageBeantworten(antwort: Frageantwort) {
   const beantwortete = offene;
   offene = null;
   melden();

@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import type { Angebot } from '../../lib/updates/angebot.ts';
 import { type Netzschritt, type Netzweg, netzknopf } from '../../lib/updates/netzstand.ts';
 import { ladetext } from '../../lib/updates/worte.ts';
-import { Fortschritt } from '../../ui/Fortschritt.tsx';
+import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Kasten } from '../../ui/Kasten.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -99,5 +99,5 @@ const Fund = ({ version, jetzt, datum, datei, neues, warnungen }: Angebot) => (
 );
 
 const Ladebalken = (stand: { geladen: number; gesamt: number }) => (
-  <Fortschritt anteil={stand.gesamt && stand.geladen / stand.gesamt} text={ladetext(stand)} />
+  <Fortschrittsbalken anteil={stand.gesamt && stand.geladen / stand.gesamt} text={ladetext(stand)} />
 );

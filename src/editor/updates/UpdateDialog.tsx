@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { velmo } from '../../bruecke/zugang.ts';
 import { artDerFassung, dateiauskunft } from '../../lib/updates/dateistand.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
-import { Fortschritt } from '../../ui/Fortschritt.tsx';
+import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Kasten } from '../../ui/Kasten.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { DialogProps } from '../dialoge.ts';
@@ -75,7 +75,7 @@ export default function UpdateDialog({ onClose }: DialogProps) {
       <div className={styles.lage} role="status">
         {stand.phase === 'laeuft' ? (
           <Kasten>
-            <Fortschritt anteil={stand.prozent / 100} text={stand.text} />
+            <Fortschrittsbalken anteil={stand.prozent / 100} text={stand.text} />
           </Kasten>
         ) : (
           <Auskunft {...dateiauskunft(stand, info, anzeigeFassung)} />

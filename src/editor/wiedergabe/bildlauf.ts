@@ -10,7 +10,7 @@ import { Abspieler } from './abspieler.ts';
 import { auffrischenAnmelden } from './auffrischen.ts';
 import { Bildtakt } from './bildtakt.ts';
 import { kiMaskeFuerClip, maskeLaeuft } from './freistellung.ts';
-import { istVideo, type Medienelement } from './medienpool.ts';
+import { istVideo, type Medienelement } from './medienelemente.ts';
 import { zaehlLeinwand } from './messung.ts';
 import { Quellen } from './quellen.ts';
 import { spielerAnmelden } from './spieler.ts';

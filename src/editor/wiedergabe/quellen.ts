@@ -4,14 +4,14 @@ import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.t
 import { bildmasse } from '../../zeichnen/groesse.ts';
 import { medienAbgleichen } from './abgleich.ts';
 import {
-  bereit,
   gezeigteSekunde,
+  hatBild,
   hdName,
   istVideo,
   MediaPool,
   type Medienelement,
   zeichenbar,
-} from './medienpool.ts';
+} from './medienelemente.ts';
 import { halteBei } from './sprung.ts';
 import { ziehtJetzt } from './spulen.ts';
 import { Standbilder } from './standbilder.ts';
@@ -139,7 +139,7 @@ export class Quellen {
     }
     const element = this.pool.peek(name)!;
     // While the user scrubs, any frame on the way is better than none.
-    if (!(ziehtJetzt() ? bereit : zeichenbar)(element) || nebenClip(element, einsatz)) {
+    if (!(ziehtJetzt() ? hatBild : zeichenbar)(element) || nebenClip(element, einsatz)) {
       stand.ganz = false;
       return null;
     }

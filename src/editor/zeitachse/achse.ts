@@ -7,17 +7,17 @@ import type { Bahnmass } from '../../lib/zeitachse/masse.ts';
 import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
 import { editorStore } from '../store/store.ts';
 import { Achsenblick } from './blick.ts';
-import type { Rahmen } from './geometrie/auswahlrahmen.ts';
+import type { Auswahlrahmen } from './geometrie/auswahlrahmen.ts';
 import { clipBei, uebergangBei } from './geometrie/clipbei.ts';
 import type { Naht } from './geometrie/naht.ts';
 
 /** Where a clip in the hand would land. */
-export interface Ablageziel extends Platzierung {
+export interface Landeplatz extends Platzierung {
   art: Spurart;
 }
 
 /** What a running gesture shows over the lanes. Only the overlays read it, so a gesture draws no lane for it. */
-export interface Anzeige {
+export interface Gestenanzeige {
   /** The clip under the pointer; it offers its handles. */
   schwebend: string | null;
   /** Whether the hand holds its volume line. */
@@ -26,16 +26,16 @@ export interface Anzeige {
   rastlinie: number | null;
   /** What the gesture has done so far, beside the pointer. */
   zugmass: { x: number; y: number; text: string } | null;
-  rahmen: Rahmen | null;
+  rahmen: Auswahlrahmen | null;
   /** The track under a dragged tile. */
   ablageSpur: string | null;
   /** Where clips would land, the one in the hand first. */
-  ablageZiele: readonly Ablageziel[];
+  ablageZiele: readonly Landeplatz[];
   /** The seam that a dropped transition would take. */
   nahtZiel: Naht | null;
 }
 
-const NICHTS: Anzeige = {
+const NICHTS: Gestenanzeige = {
   schwebend: null,
   lautstaerke: false,
   rastlinie: null,
@@ -50,7 +50,7 @@ const NICHTS: Anzeige = {
 export function neueAchse() {
   return {
     blick: new Achsenblick(),
-    anzeige: createStore<Anzeige>()(() => NICHTS),
+    anzeige: createStore<Gestenanzeige>()(() => NICHTS),
     /** The lanes as they were last laid out. */
     bahnen: [] as readonly Bahnmass[],
     /** The clip that the open menu is about. */
@@ -85,7 +85,7 @@ export function useAchse(): Achse {
 }
 
 /** The part of a gesture's display that a component draws. */
-export function useAnzeige<T>(ausschnitt: (anzeige: Anzeige) => T): T {
+export function useAnzeige<T>(ausschnitt: (anzeige: Gestenanzeige) => T): T {
   return useStore(useAchse().anzeige, ausschnitt);
 }
 

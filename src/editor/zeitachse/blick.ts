@@ -15,7 +15,7 @@ import {
 } from './geometrie/sicht.ts';
 
 /** What the lanes are drawn for: a zoom and the stretch of time around the visible part. */
-export interface Ansicht extends Sichtfenster {
+export interface Bahnansicht extends Sichtfenster {
   zoom: number;
   /** The part that the user saw when this was worked out. */
   sichtbar: Sichtfenster;
@@ -56,7 +56,7 @@ const GROESSTE_DEHNUNG = 2;
 export class Achsenblick {
   /** Pixels per second on the screen right now. */
   private jetzigerZoom = editorStore.getState().zoom;
-  private ansicht: Ansicht = { zoom: this.jetzigerZoom, von: 0, bis: 0, sichtbar: { von: 0, bis: 0 } };
+  private ansicht: Bahnansicht = { zoom: this.jetzigerZoom, von: 0, bis: 0, sichtbar: { von: 0, bis: 0 } };
   /** Visible width of the lanes. */
   private breite = 1000;
   private elemente: Achsenelemente | null = null;
@@ -77,7 +77,7 @@ export class Achsenblick {
   };
 
   /** What the lanes are drawn for. */
-  readonly lesen = (): Ansicht => this.ansicht;
+  readonly lesen = (): Bahnansicht => this.ansicht;
 
   /** The zoom as it stands on the screen; while it changes, the lanes are drawn for another one. */
   readonly zoom = (): number => this.jetzigerZoom;

@@ -1,5 +1,5 @@
 import { hatKf } from '../keyframes/liste.ts';
-import { type Lage, lageFuer } from '../medien/lage.ts';
+import { type Lagefelder, lageFuer } from '../medien/lage.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Clippatch } from './patchen.ts';
 
@@ -7,7 +7,7 @@ const LAGE = ['scale', 'posX', 'posY'] as const;
 /** A clip that lies closer to its automatic place hasn't been moved. */
 const UNBERUEHRT = 0.02;
 
-const liegtWie = (clip: Clip, lage: Lage) =>
+const liegtWie = (clip: Clip, lage: Lagefelder) =>
   LAGE.every((feld) => Math.abs(clip[feld] - lage[feld]) <= UNBERUEHRT);
 
 /** The size of what a clip shows of a file; null without a picture. */

@@ -3,7 +3,7 @@ import type { Clip } from '../projekt/typen.ts';
 import { type Filmabschnitt, type Schicht, schichtclips } from './filmplan.ts';
 
 /** Titles and stickers that only lie on top of the film, the lowest first, in frames in which they are the same. */
-export interface Auflage {
+export interface Titelauflage {
   von: number;
   bis: number;
   clips: Clip[];
@@ -44,11 +44,11 @@ function bleibende(abschnitte: readonly Filmabschnitt[]): Set<Clip> {
  */
 export function auflagenTrennen(abschnitte: readonly Filmabschnitt[]): {
   grund: Filmabschnitt[];
-  auflagen: Auflage[];
+  auflagen: Titelauflage[];
 } {
   const bleibt = bleibende(abschnitte);
   const grund: Filmabschnitt[] = [];
-  const auflagen: Auflage[] = [];
+  const auflagen: Titelauflage[] = [];
   for (const [i, { von, bis, schichten }] of abschnitte.entries()) {
     const unten = schichten.filter((schicht) => schichtclips(schicht).some((clip) => bleibt.has(clip)));
     const clips = schichten.filter((schicht) => !unten.includes(schicht)).flatMap(schichtclips);

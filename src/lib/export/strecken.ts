@@ -1,4 +1,4 @@
-import { type Auflage, auflagenTrennen } from './aufleger.ts';
+import { auflagenTrennen, type Titelauflage } from './aufleger.ts';
 import type { Filmabschnitt } from './filmplan.ts';
 
 /** Frames of the film that are made in one run, and what lies on top of them. */
@@ -6,7 +6,7 @@ export interface Strecke {
   von: number;
   bis: number;
   abschnitte: Filmabschnitt[];
-  auflagen: Auflage[];
+  auflagen: Titelauflage[];
 }
 
 /** How much one run may take on: every file that it opens costs memory. */

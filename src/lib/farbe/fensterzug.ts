@@ -17,7 +17,7 @@ export interface Fensterbild {
 }
 
 /** A window as it stands in the frame, in pixels of it. */
-export interface Fensterlage {
+export interface Farbfensterlage {
   mitte: Punkt;
   /** Half its width and height. */
   a: number;
@@ -29,7 +29,7 @@ export interface Fensterlage {
 const richtung = ({ h, v }: Fensterbild['spiegel']) => ({ x: h ? -1 : 1, y: v ? -1 : 1 });
 
 /** Where a window stands at a clip time. */
-export function fensterlage(fenster: VollesFenster, zeit: number, bild: Fensterbild): Fensterlage {
+export function fensterlage(fenster: VollesFenster, zeit: number, bild: Fensterbild): Farbfensterlage {
   const { umriss, spiegel } = bild;
   const { x, y } = fensterPosition(fenster, zeit);
   const r = richtung(spiegel);

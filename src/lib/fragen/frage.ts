@@ -17,4 +17,4 @@ export interface Frage {
 }
 
 /** The answer to a question: the text, yes or no, or null when the user turned away. */
-export type Antwort = string | boolean | null;
+export type Frageantwort = string | boolean | null;

@@ -1,5 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
-import type { Anfasser, Keyframe } from '../projekt/typen.ts';
+import type { Keyframe, Keyframegriff } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 
 /** Coordinate of a handle that was never set: the segment then runs straight. */
@@ -9,7 +9,7 @@ export const DRITTEL = 1 / 3;
 export type Steuerpunkte = [x1: number, y1: number, x2: number, y2: number];
 
 const GERADE: Readonly<Steuerpunkte> = [DRITTEL, DRITTEL, 1 - DRITTEL, 1 - DRITTEL];
-const OHNE_ANFASSER: Readonly<Anfasser> = [DRITTEL, DRITTEL];
+const OHNE_ANFASSER: Readonly<Keyframegriff> = [DRITTEL, DRITTEL];
 
 const istGerade = (kurve: Readonly<Steuerpunkte>) =>
   kurve.every((wert, i) => Math.abs(wert - GERADE[i]!) < 1e-9);

@@ -1,5 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
-import type { Anfasser, Keyframe } from '../projekt/typen.ts';
+import type { Keyframe, Keyframegriff } from '../projekt/typen.ts';
 import { DRITTEL } from './abschnitt.ts';
 
 function ersetzt(liste: Keyframe[], i: number, aendern: (punkt: Keyframe) => Keyframe): Keyframe[] {
@@ -16,7 +16,7 @@ export function anfasserSetzen(
   y: number,
   gespiegelt = false,
 ): Keyframe[] {
-  const neu: Anfasser = [begrenzt(x, 0, 1), begrenzt(y, -4, 4)];
+  const neu: Keyframegriff = [begrenzt(x, 0, 1), begrenzt(y, -4, 4)];
   return ersetzt(liste, i, (punkt) => {
     if (!gespiegelt) return { ...punkt, [seite]: neu };
     const andere = seite === 'raus' ? 'rein' : 'raus';

@@ -1,10 +1,10 @@
-import type { Anfasser, Keyframe } from '../projekt/typen.ts';
+import type { Keyframe, Keyframegriff } from '../projekt/typen.ts';
 import { DRITTEL } from './abschnitt.ts';
 
 /** Handles for the two ends of a segment. */
 export interface Anfasserpaar {
-  raus: Anfasser;
-  rein: Anfasser;
+  raus: Keyframegriff;
+  rein: Keyframegriff;
 }
 
 /** Starts and lands softly. */

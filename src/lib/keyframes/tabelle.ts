@@ -1,4 +1,4 @@
-import type { Anfasser, Keyframe } from '../projekt/typen.ts';
+import type { Keyframe, Keyframegriff } from '../projekt/typen.ts';
 import { DRITTEL } from './abschnitt.ts';
 
 /** A ready-made easing for the segment between two keyframes. */
@@ -7,8 +7,8 @@ export interface Kurvenvorlage {
   name: string;
   hinweis: string;
   /** Handles that the segment takes at its first and at its second point. */
-  raus?: Anfasser;
-  rein?: Anfasser;
+  raus?: Keyframegriff;
+  rein?: Keyframegriff;
   /** The easing inserts points of its own in place of setting handles. */
   erzeugt?: true;
 }

@@ -65,7 +65,7 @@ export interface Linkimporteintrag {
 }
 
 /** What a line of the download program tells about its progress, in its own words. */
-export interface Ladestand {
+export interface Linkladestand {
   /** Percent; null when it can't tell. */
   anteil: number | null;
   geladen: string;
@@ -83,7 +83,7 @@ export type Linkschritt =
       Quellangaben,
       'titel' | 'dauer' | 'kanal'
     >)
-  | ({ stand: 'laden'; titel: string } & Partial<Ladestand>)
+  | ({ stand: 'laden'; titel: string } & Partial<Linkladestand>)
   | { stand: 'fuegen'; titel: string; text: string }
   | ({ stand: 'fertig' } & Linkimporteintrag)
   | { stand: 'fehler' | 'abgebrochen'; grundArt: Linkgrund; text: string };

@@ -2,7 +2,7 @@ import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
 
 /** Size and place of a picture in the frame, as clips hold them: 1 shows it whole, 0/0 in the middle. */
-export type Lage = Pick<Clip, 'scale' | 'posX' | 'posY'>;
+export type Lagefelder = Pick<Clip, 'scale' | 'posX' | 'posY'>;
 
 /** A point in a picture, in shares of its size. */
 export interface Bildpunkt {
@@ -27,7 +27,7 @@ export function lageFuer(
   rahmenHoehe: number,
   fuellen: boolean,
   motiv: Bildpunkt | null = null,
-): Lage {
+): Lagefelder {
   const verhaeltnis = (breite * rahmenHoehe) / (hoehe * rahmenBreite);
   if (!fuellen || !Number.isFinite(verhaeltnis) || verhaeltnis <= 0) return { scale: 1, posX: 0, posY: 0 };
   return {

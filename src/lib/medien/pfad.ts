@@ -5,7 +5,7 @@ const TRENNER = /[/\\]+/;
 export const pfadteile = (pfad: string): string[] => pfad.split(TRENNER).filter(Boolean);
 
 /** The last part of a path. */
-export const dateiname = (pfad: string): string => pfadteile(pfad).at(-1) ?? pfad;
+export const nameAusPfad = (pfad: string): string => pfadteile(pfad).at(-1) ?? pfad;
 
 /** Name of the folder that a file lies in; empty for one that lies directly in a drive. */
 export function elternOrdner(pfad: string): string {

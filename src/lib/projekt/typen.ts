@@ -43,14 +43,14 @@ export interface Spur {
 }
 
 /** Handle of a bezier segment: shares of its duration and of its change in value. */
-export type Anfasser = [x: number, y: number];
+export type Keyframegriff = [x: number, y: number];
 
 /** One point of a keyframe list. */
 export interface Keyframe {
   t: Sekunden<'clip'>;
   v: number;
-  rein?: Anfasser;
-  raus?: Anfasser;
+  rein?: Keyframegriff;
+  raus?: Keyframegriff;
   halt?: true;
 }
 

@@ -1,4 +1,4 @@
-import { dateiname } from '../medien/pfad.ts';
+import { nameAusPfad } from '../medien/pfad.ts';
 import type { Updatefund, Updateinfo } from './typen.ts';
 
 /** What the dialog for update files is at. */
@@ -49,7 +49,7 @@ export function dateiauskunft(
       return {
         art: 'neu',
         titel: stand.fund ? `${anzeige(stand.fund.version)} gefunden` : 'Datei ausgewählt',
-        datei: dateiname(stand.pfad),
+        datei: nameAusPfad(stand.pfad),
         text: einspielSatz(stand.pfad),
       };
     case 'fertig':

@@ -4,7 +4,7 @@ import type { Frage } from '../../lib/fragen/frage.ts';
 import { BereichsTeiler } from '../BereichsTeiler.tsx';
 import { Dialog } from '../Dialog.tsx';
 import { Feldzeile } from '../Feldzeile.tsx';
-import { Fortschritt } from '../Fortschritt.tsx';
+import { Fortschrittsbalken } from '../Fortschrittsbalken.tsx';
 import { Frager } from '../Frager.tsx';
 import { Kasten } from '../Kasten.tsx';
 import { IconKnopf, Knopf } from '../Knopf.tsx';
@@ -138,7 +138,7 @@ export function Dialoge() {
           </>
         }
       >
-        <Fortschritt anteil={0.42} text="Bild 1.204 von 2.850" rest="Noch etwa 2 Minuten" />
+        <Fortschrittsbalken anteil={0.42} text="Bild 1.204 von 2.850" rest="Noch etwa 2 Minuten" />
       </Dialog>
     </Galerieabschnitt>
   );
@@ -208,8 +208,8 @@ export function Fensterrahmen() {
 export function Zustaende() {
   return (
     <Galerieabschnitt titel="Zustände">
-      <Fortschritt anteil={0.63} text="Arbeitskopie von Interview_01.mp4" rest="Noch 12 Sekunden" />
-      <Fortschritt anteil={null} text="Datei wird gelesen" />
+      <Fortschrittsbalken anteil={0.63} text="Arbeitskopie von Interview_01.mp4" rest="Noch 12 Sekunden" />
+      <Fortschrittsbalken anteil={null} text="Datei wird gelesen" />
       {(['info', 'ok', 'neu', 'warnung', 'fehler'] as const).map((art) => (
         <Kasten key={art} art={art} titel={art}>
           Ein paar Sätze, die zusammengehören.

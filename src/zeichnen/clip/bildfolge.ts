@@ -18,7 +18,7 @@ export interface Bildschreiber {
 }
 
 /** The part of a file that a clip shows, in seconds, and the frames to make of it; without a size it keeps its own. */
-export interface Bildquelle {
+export interface Dateiausschnitt {
   pfad: string;
   /** It is a still picture. */
   bild: boolean;
@@ -83,7 +83,7 @@ const SPRUNG_GEDULD_MS = 4000;
 /** The end of a file shows nothing; a little before it stands the last frame. */
 const VOR_ENDE = 0.001;
 
-async function quelleLaden({ pfad, bild }: Bildquelle): Promise<HTMLImageElement | HTMLVideoElement> {
+async function quelleLaden({ pfad, bild }: Dateiausschnitt): Promise<HTMLImageElement | HTMLVideoElement> {
   const element = Object.assign(bild ? new Image() : document.createElement('video'), { src: fileUrl(pfad) });
   if (element instanceof HTMLVideoElement) Object.assign(element, { muted: true, preload: 'auto' });
   await new Promise((da, scheitern) => {
@@ -106,7 +106,7 @@ async function sprungAbwarten(video: HTMLVideoElement, zeit: number): Promise<vo
 /** Frames of a media clip with its masks and effects, counted in clip time. */
 export async function vfxBilderFuerClip(
   clip: Pick<Clip, 'vfx' | 'masken'>,
-  quelle: Bildquelle,
+  quelle: Dateiausschnitt,
   schreiber: Bildschreiber,
 ): Promise<{ anzahl: number; fps: number; breite: number; hoehe: number }> {
   const { masken = [] } = clip;

@@ -28,7 +28,7 @@ export interface Textteil {
 }
 
 /** What the pieces of a title consist of. */
-export type Schicht = 'kasten' | 'leuchten' | 'schatten' | 'kontur' | 'fuellung';
+export type Titelschicht = 'kasten' | 'leuchten' | 'schatten' | 'kontur' | 'fuellung';
 
 /** Paints one title; it lives for one drawing, within a saved state of the surface. */
 export class Textmaler {
@@ -85,7 +85,7 @@ export class Textmaler {
   }
 
   /** Paints layer after layer, so that no piece drops its shadow or outline onto the letters beside it. */
-  malen(teile: readonly Textteil[], schichten: readonly Schicht[]): void {
+  malen(teile: readonly Textteil[], schichten: readonly Titelschicht[]): void {
     for (const schicht of schichten)
       for (const teil of teile) {
         this.#stift.save();
@@ -107,7 +107,7 @@ export class Textmaler {
     this.#stift.translate(-mitteX, -mitteY);
   }
 
-  readonly #schichten: Record<Schicht, (teil: Textteil) => void> = {
+  readonly #schichten: Record<Titelschicht, (teil: Textteil) => void> = {
     kasten: ({ x, y, breite, kasten }) => {
       if (!kasten) return;
       const s = this.satz.groesse;

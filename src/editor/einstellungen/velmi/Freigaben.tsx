@@ -1,6 +1,6 @@
 import type { KiFreigabe } from '../../../lib/ki/typen.ts';
 import { Schalter } from '../../../ui/Schalter.tsx';
-import { Notiz, Zeile } from '../Zeile.tsx';
+import { Zeile, Zeilennotiz } from '../Zeile.tsx';
 import styles from './Velmi.module.css';
 
 const SORTEN: readonly { id: keyof KiFreigabe; name: string; hinweis: string }[] = [
@@ -27,10 +27,10 @@ export function Freigaben({ freigabe, setze }: FreigabenProps) {
   return (
     <>
       <h2 className={styles.ueberschrift}>Was mitgehen darf</h2>
-      <Notiz>
+      <Zeilennotiz>
         Einzeln freizugeben, einzeln abschaltbar. Bilder und Referenzmaterial sind <strong>aus</strong>, bis
         du sie einschaltest.
-      </Notiz>
+      </Zeilennotiz>
       {SORTEN.map(({ id, name, hinweis }) => (
         <Zeile key={id} name={name} hinweis={hinweis}>
           <Schalter an={freigabe[id]} setze={(an) => setze({ ...freigabe, [id]: an })} name={name} />

@@ -7,7 +7,7 @@ import { Wertfeld } from '../../../ui/Wertfeld.tsx';
 import type { Wertform } from '../../../ui/wertform.ts';
 import { zahlLesen } from '../../../ui/zahl.ts';
 import type { KiZugang } from '../../ki/kizugang.ts';
-import { Notiz, Zeile } from '../Zeile.tsx';
+import { Zeile, Zeilennotiz } from '../Zeile.tsx';
 import styles from './Velmi.module.css';
 
 const MODELLE = [
@@ -73,10 +73,10 @@ export function Kosten({ stand, aendern }: KostenProps) {
         </Zeile>
       ))}
       {topf && (
-        <Notiz>
+        <Zeilennotiz>
           Heute über Velmo: {kostenText(topf.heute)}
           {topf.reserviert > 0 && ` · gerade reserviert ${kostenText(topf.reserviert)}`}
-        </Notiz>
+        </Zeilennotiz>
       )}
       <Kasten art="warnung" className={styles.kasten}>
         Diese Grenze begrenzt, was <strong>Velmo</strong> ausgibt — nicht, was auf deinem Konto passiert. Ein

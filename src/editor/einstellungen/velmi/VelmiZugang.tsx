@@ -5,7 +5,7 @@ import type { KiFehlschlag } from '../../../lib/ki/typen.ts';
 import { Kasten } from '../../../ui/Kasten.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { type KiZugang, kiVerbindungTesten, kiZugangLoeschen, kiZugangSetzen } from '../../ki/kizugang.ts';
-import { Einleitung, Notiz, Zeile } from '../Zeile.tsx';
+import { Einleitung, Zeile, Zeilennotiz } from '../Zeile.tsx';
 import { EigeneAdresse } from './EigeneAdresse.tsx';
 import { Freigaben } from './Freigaben.tsx';
 import { Kosten } from './Kosten.tsx';
@@ -17,7 +17,7 @@ import styles from './Velmi.module.css';
 export function VelmiZugang() {
   const feld = useId();
   const { stand, meldung, laeuft, aendern, tun } = useKiZugang();
-  if (!stand) return <Notiz>…</Notiz>;
+  if (!stand) return <Zeilennotiz>…</Zeilennotiz>;
   const modell = stand.modell || STANDARD_MODELL;
 
   async function eintragen(schluessel: string): Promise<boolean> {
@@ -74,11 +74,11 @@ export function VelmiZugang() {
           >
             <Schluesselfeld id={feld} aus={laeuft !== null} eintragen={eintragen} />
           </Zeile>
-          <Notiz>
+          <Zeilennotiz>
             Der Zugang wird an den Hauptprozess übergeben und kommt von dort nicht zurück — auch nicht in
             dieses Fenster. Kennwörter oder Anmeldedaten eines Chatdienstes sind hier <strong>nicht</strong>{' '}
             gemeint und funktionieren auch nicht.
-          </Notiz>
+          </Zeilennotiz>
         </>
       )}
       {meldung && (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { Fortschritt } from '../../../ui/Fortschritt.tsx';
+import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
@@ -41,7 +41,7 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
       />
       {laeuft ? (
         <div className={styles.knoepfe}>
-          <Fortschritt text="Stabilisieren" anteil={(bild.prozent ?? 0) / 100} />
+          <Fortschrittsbalken text="Stabilisieren" anteil={(bild.prozent ?? 0) / 100} />
           <Knopf groesse="klein" onClick={bild.lauf?.abbrechen}>
             Stopp
           </Knopf>

@@ -3,7 +3,7 @@ import type { Keyframe } from '../../../lib/projekt/typen.ts';
 import type { Kurve } from './kurve.ts';
 
 /** A keyframe by its place in its list. The time tells when another one has come to stand there. */
-export interface Kurvenpunkt {
+export interface Keyframeort {
   feld: KfFeld;
   i: number;
   t: number;
@@ -11,21 +11,21 @@ export interface Kurvenpunkt {
 
 /** What the user works on: points, and the segment that starts at a point. */
 export interface Kurvenauswahl {
-  punkte: readonly Kurvenpunkt[];
-  abschnitt: Kurvenpunkt | null;
+  punkte: readonly Keyframeort[];
+  abschnitt: Keyframeort | null;
 }
 
 export const NICHTS_GEWAEHLT: Kurvenauswahl = { punkte: [], abschnitt: null };
 
-export const gleicherPunkt = (a: Kurvenpunkt, b: Kurvenpunkt): boolean => a.feld === b.feld && a.i === b.i;
+export const gleicherPunkt = (a: Keyframeort, b: Keyframeort): boolean => a.feld === b.feld && a.i === b.i;
 
 /** The selection without what was deleted, undone or hidden since. */
 export function geltendeAuswahl(
   kurven: readonly Kurve[],
   { punkte, abschnitt }: Kurvenauswahl,
 ): Kurvenauswahl {
-  const liste = ({ feld }: Kurvenpunkt) => kurven.find((kurve) => kurve.feld === feld)?.liste ?? [];
-  const gilt = (punkt: Kurvenpunkt) => liste(punkt)[punkt.i]?.t === punkt.t;
+  const liste = ({ feld }: Keyframeort) => kurven.find((kurve) => kurve.feld === feld)?.liste ?? [];
+  const gilt = (punkt: Keyframeort) => liste(punkt)[punkt.i]?.t === punkt.t;
   return {
     punkte: punkte.filter(gilt),
     abschnitt: abschnitt && gilt(abschnitt) && abschnitt.i + 1 < liste(abschnitt).length ? abschnitt : null,
@@ -33,7 +33,7 @@ export function geltendeAuswahl(
 }
 
 /** The segment that starts at a point; the last point has the one that ends at it. */
-export function abschnittAn(feld: KfFeld, liste: readonly Keyframe[], punkt: number): Kurvenpunkt | null {
+export function abschnittAn(feld: KfFeld, liste: readonly Keyframe[], punkt: number): Keyframeort | null {
   const i = Math.min(punkt, liste.length - 2);
   const anfang = liste[i];
   return anfang ? { feld, i, t: anfang.t } : null;
@@ -43,7 +43,7 @@ export function abschnittAn(feld: KfFeld, liste: readonly Keyframe[], punkt: num
 export function punktWaehlen(
   kurven: readonly Kurve[],
   { punkte }: Kurvenauswahl,
-  { feld, i, t }: Kurvenpunkt,
+  { feld, i, t }: Keyframeort,
   dazu = false,
 ): Kurvenauswahl {
   const punkt = { feld, i, t };

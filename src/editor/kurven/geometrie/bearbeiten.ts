@@ -2,10 +2,10 @@ import { kfBereinigen } from '../../../lib/keyframes/karte.ts';
 import type { KfFeld } from '../../../lib/keyframes/liste.ts';
 import { vorlageAufAbschnitt } from '../../../lib/keyframes/tabelle.ts';
 import type { Keyframe, KfKarte } from '../../../lib/projekt/typen.ts';
-import type { Kurvenpunkt } from './auswahl.ts';
+import type { Keyframeort } from './auswahl.ts';
 
 /** Gives a segment a ready-made easing; null where that one has nothing to shape. */
-export function abschnittFormen(kf: KfKarte, { feld, i }: Kurvenpunkt, vorlage: string): KfKarte | null {
+export function abschnittFormen(kf: KfKarte, { feld, i }: Keyframeort, vorlage: string): KfKarte | null {
   const liste = kf[feld] ?? [];
   const neu = vorlageAufAbschnitt(liste, i, vorlage);
   return neu === liste ? null : { ...kf, [feld]: neu };
@@ -28,7 +28,7 @@ export function allesWeich(kf: KfKarte, felder: readonly KfFeld[]): { kf: KfKart
 /** Changes points that keep their places, each by the same rule. */
 export function punkteFormen(
   kf: KfKarte,
-  punkte: readonly Kurvenpunkt[],
+  punkte: readonly Keyframeort[],
   formen: (liste: Keyframe[], i: number) => Keyframe[],
 ): KfKarte {
   const neu = { ...kf };
@@ -37,7 +37,7 @@ export function punkteFormen(
 }
 
 /** Takes points away; nothing is left when they were the last. */
-export function punkteLoeschen(kf: KfKarte, punkte: readonly Kurvenpunkt[]): KfKarte | undefined {
+export function punkteLoeschen(kf: KfKarte, punkte: readonly Keyframeort[]): KfKarte | undefined {
   const neu = { ...kf };
   for (const feld of new Set(punkte.map((punkt) => punkt.feld))) {
     const weg = new Set(punkte.filter((punkt) => punkt.feld === feld).map(({ i }) => i));

@@ -1,4 +1,4 @@
-import { dateiname } from '../../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../../lib/medien/pfad.ts';
 import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
 
 /** The first characters of a text, none of them cut in half. */
@@ -9,7 +9,7 @@ export function clipTitel(clip: Clip, assets: Projekt['assets']): string {
   if (clip.type === 'text') return `Titel „${anfang(clip.text?.content ?? '', 20) || 'ohne Text'}"`;
   if (clip.type === 'sticker') return 'Aufkleber';
   const medium = assets[clip.assetId ?? ''];
-  const name = medium && (medium.name || dateiname(medium.path));
+  const name = medium && (medium.name || nameAusPfad(medium.path));
   if (!name) return 'Clip';
   return name.length > 28 ? `${anfang(name, 27)}…` : name;
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { KF, scale } from '../../../../tests/kurvenprobe.ts';
-import { type Kurvenpunkt, vonVorn } from './auswahl.ts';
+import { type Keyframeort, vonVorn } from './auswahl.ts';
 import { type Kurvenflaeche, xBei, yBei } from './flaeche.ts';
 import { sichtbareKurven } from './kurve.ts';
 import { abschnittBei, kurvenTreffer } from './treffer.ts';
@@ -27,7 +27,7 @@ test('a press beside the points means the segment whose curve runs nearest', () 
 test('of two points at one place the hand takes the one whose curve is worked on', () => {
   const flaeche: Kurvenflaeche = { breite: 468, hoehe: 190, dauer: 4 };
   const kurven = sichtbareKurven({ scale: KF.scale, opacity: KF.scale }, ['scale', 'opacity']);
-  const treffer = (abschnitt: Kurvenpunkt | null) =>
+  const treffer = (abschnitt: Keyframeort | null) =>
     kurvenTreffer(
       flaeche,
       vonVorn(kurven, { abschnitt }),

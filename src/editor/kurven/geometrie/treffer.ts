@@ -1,12 +1,12 @@
 import { abschnittWert } from '../../../lib/keyframes/abschnitt.ts';
 import type { KfFeld } from '../../../lib/keyframes/liste.ts';
-import type { Kurvenpunkt } from './auswahl.ts';
+import type { Keyframeort } from './auswahl.ts';
 import { KURVEN_RAND, type Kurvenflaeche, plotMass, xBei, yBei, zeitBei } from './flaeche.ts';
 import { anfasserPunkte, type Kurve } from './kurve.ts';
 
 /** What the hand takes on the plot. */
 export type Kurventreffer =
-  ({ art: 'punkt' } & Kurvenpunkt) | { art: 'anfasser'; feld: KfFeld; i: number; seite: 'raus' | 'rein' };
+  ({ art: 'punkt' } & Keyframeort) | { art: 'anfasser'; feld: KfFeld; i: number; seite: 'raus' | 'rein' };
 
 /** Pixels around a point that still belong to it. */
 export const FANGWEITE = 9;
@@ -27,7 +27,7 @@ interface Marke {
 function anfasserMarken(
   flaeche: Kurvenflaeche,
   kurven: readonly Kurve[],
-  abschnitt: Kurvenpunkt | null,
+  abschnitt: Keyframeort | null,
 ): Marke[] {
   const kurve = kurven.find(({ feld }) => feld === abschnitt?.feld);
   if (!kurve || !abschnitt) return [];
@@ -57,7 +57,7 @@ function anfasserMarken(
 export function kurvenTreffer(
   flaeche: Kurvenflaeche,
   kurven: readonly Kurve[],
-  abschnitt: Kurvenpunkt | null,
+  abschnitt: Keyframeort | null,
   x: number,
   y: number,
 ): Kurventreffer | null {
@@ -87,9 +87,9 @@ export function abschnittBei(
   kurven: readonly Kurve[],
   x: number,
   y: number,
-): Kurvenpunkt | null {
+): Keyframeort | null {
   const zeit = zeitBei(flaeche, x);
-  let naechster: Kurvenpunkt | null = null;
+  let naechster: Keyframeort | null = null;
   let naechsterAbstand = KURVENNAEHE;
   for (const kurve of kurven) {
     for (const [i, a] of kurve.liste.entries()) {

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { KF, posX, scale } from '../../../../tests/kurvenprobe.ts';
-import type { Kurvenpunkt } from './auswahl.ts';
+import type { Keyframeort } from './auswahl.ts';
 import { punkteLoeschen } from './bearbeiten.ts';
 import { anfasserZiehen, punkteZiehen } from './ziehen.ts';
 
 const GRENZEN = { dauer: 4, fps: 30 };
 
 function ziehen(
-  punkte: Kurvenpunkt[],
+  punkte: Keyframeort[],
   zeit: number,
   grenzen: { dauer: number; fps: number | null } = GRENZEN,
 ) {

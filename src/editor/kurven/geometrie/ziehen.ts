@@ -3,7 +3,7 @@ import { DRITTEL } from '../../../lib/keyframes/abschnitt.ts';
 import { anfasserSetzen } from '../../../lib/keyframes/anfasser.ts';
 import type { KfFeld } from '../../../lib/keyframes/liste.ts';
 import type { Keyframe, KfKarte } from '../../../lib/projekt/typen.ts';
-import type { Kurvenpunkt } from './auswahl.ts';
+import type { Keyframeort } from './auswahl.ts';
 import type { Spanne } from './flaeche.ts';
 import type { Kurventreffer } from './treffer.ts';
 
@@ -28,10 +28,10 @@ interface Zeitgrenzen {
  */
 export function punkteZiehen(
   kf: KfKarte,
-  gezogene: readonly Kurvenpunkt[],
+  gezogene: readonly Keyframeort[],
   weg: Punktweg,
   { dauer, fps }: Zeitgrenzen,
-): { kf: KfKarte; punkte: Kurvenpunkt[] } {
+): { kf: KfKarte; punkte: Keyframeort[] } {
   const zeiten = gezogene.map(({ t }) => t);
   // A group stops at the clip's ends as a whole, or its points would end up on top of each other.
   const schub = Math.max(-Math.min(...zeiten), Math.min(dauer - Math.max(...zeiten), weg.zeit));
@@ -48,7 +48,7 @@ export function punkteZiehen(
     return bewegt;
   });
   for (const { feld } of gezogene) neu[feld] = neu[feld]!.toSorted((a, b) => a.t - b.t);
-  const punkte = gezogene.map(({ feld }, n): Kurvenpunkt => {
+  const punkte = gezogene.map(({ feld }, n): Keyframeort => {
     const bewegt = bewegte[n]!;
     return { feld, i: neu[feld]!.indexOf(bewegt), t: bewegt.t };
   });

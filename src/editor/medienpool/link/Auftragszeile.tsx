@@ -1,8 +1,8 @@
 import { velmo } from '../../../bruecke/zugang.ts';
 import type { Linkgrund } from '../../../lib/link/typen.ts';
 import { type Linkzeile, laeuftNoch } from '../../../lib/link/zeilen.ts';
-import { dateiname } from '../../../lib/medien/pfad.ts';
-import { Fortschritt } from '../../../ui/Fortschritt.tsx';
+import { nameAusPfad } from '../../../lib/medien/pfad.ts';
+import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import styles from './Karte.module.css';
@@ -50,7 +50,7 @@ export function Auftragszeile({ zeile, nochEinmal }: AuftragszeileProps) {
         {!laeuft && <span className={styles.neben}>{LADE_STAENDE[stand]}</span>}
       </span>
       {laeuft && (
-        <Fortschritt
+        <Fortschrittsbalken
           anteil={stand === 'laden' && anteil !== null ? anteil / 100 : null}
           text={LADE_STAENDE[stand]}
           rest={fuss}
@@ -59,7 +59,7 @@ export function Auftragszeile({ zeile, nochEinmal }: AuftragszeileProps) {
       {stand === 'fehler' && <Hinweis art="warnung">{text}</Hinweis>}
       {stand === 'fertig' && (
         <span className={styles.neben} data-tipp={ziel}>
-          {[fuss, dateiname(ziel)].filter(Boolean).join(' · ')}
+          {[fuss, nameAusPfad(ziel)].filter(Boolean).join(' · ')}
         </span>
       )}
       <span className={styles.knoepfe}>

@@ -5,11 +5,11 @@ import { velmo } from '../../../bruecke/zugang.ts';
 import { type Bibliotheksbereich, KATEGORIEN, type Kategorie } from '../../../lib/bibliothek/kategorien.ts';
 import type { Bibliothekseintrag, Problemeintrag } from '../../../lib/bibliothek/typen.ts';
 import { laeuftNoch } from '../../../lib/link/zeilen.ts';
-import { dateiname } from '../../../lib/medien/pfad.ts';
+import { nameAusPfad } from '../../../lib/medien/pfad.ts';
 import { passtZurSuche } from '../../../lib/medien/text.ts';
 import { Kachelraster } from '../../../ui/Bildkachel.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
-import { Fortschritt } from '../../../ui/Fortschritt.tsx';
+import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
@@ -76,9 +76,9 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
         )}
       </div>
       {fortschritt && (
-        <Fortschritt
+        <Fortschrittsbalken
           anteil={fortschritt.fertig / Math.max(1, fortschritt.gesamt)}
-          text={`${fortschritt.fertig} von ${fortschritt.gesamt} · ${dateiname(fortschritt.datei)}`}
+          text={`${fortschritt.fertig} von ${fortschritt.gesamt} · ${nameAusPfad(fortschritt.datei)}`}
         />
       )}
       {geladen && ordner.length === 0 && <Hinweis>{NOCH_KEIN_ORDNER}</Hinweis>}
@@ -88,7 +88,7 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
             {ordner.map((pfad) => (
               <span key={pfad} data-tipp={pfad}>
                 <Icon bild={Folder} groesse={14} />
-                {dateiname(pfad)}
+                {nameAusPfad(pfad)}
               </span>
             ))}
             {ergebnis && <span className={styles.ergebnis}>{ergebnis}</span>}

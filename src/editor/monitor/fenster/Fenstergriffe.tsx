@@ -7,8 +7,8 @@ import { effektSpiegel } from '../../../lib/effekte/looks.ts';
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { fensterVoll, type VollesFenster } from '../../../lib/farbe/fenster.ts';
 import {
+  type Farbfensterlage,
   type Fensterbild,
-  type Fensterlage,
   fensterGedehnt,
   fensterGedreht,
   fensterlage,
@@ -78,7 +78,7 @@ function Griffe({ clip, u, nummer, fenster, feld: { k } }: GriffeProps) {
   const { mitte, a, e, drehung } = fensterlage(fenster, u, bild);
 
   const nehmen =
-    (zugFuer: (alt: VollesFenster, zeit: number, lage: Fensterlage) => Zug) =>
+    (zugFuer: (alt: VollesFenster, zeit: number, lage: Farbfensterlage) => Zug) =>
     (druck: PointerEvent<Element>) =>
       greifen(druck, leinwand, clip.id, (alter, zeit, ort) => {
         const vorher = fensterVon(alter, zeit, nummer);

@@ -22,7 +22,7 @@ type Tasten = Pick<KeyboardEvent, 'shiftKey' | 'altKey' | 'ctrlKey' | 'metaKey'>
 const TASTEN = ['Shift', 'Alt', 'Control', 'Meta'];
 
 /** What the hand does to a clip from the press on. */
-export interface Griff {
+export interface Bildgriff {
   /** The fields to write for where the hand is now, counted from the clip as it was at the press; null leaves it so. */
   ziehen: (stand: Zugstand) => Partial<Clip> | null;
   /** Called once, however the drag ends. */
@@ -37,7 +37,7 @@ export function greifen(
   druck: ReactZeiger<Element>,
   leinwand: HTMLCanvasElement,
   clipId: string,
-  nehmen: (clip: Clip, u: number, ort: Punkt) => Griff,
+  nehmen: (clip: Clip, u: number, ort: Punkt) => Bildgriff,
 ): void {
   if (druck.button !== 0) return;
   druck.stopPropagation();

@@ -12,7 +12,7 @@ import { type Punkt, plus } from '../../../lib/bild/punkt.ts';
 import type { Umriss } from '../../../lib/bild/umriss.ts';
 import type { Pixelmass } from '../../../lib/bild/zelle.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import type { Griff } from './greifen.ts';
+import type { Bildgriff } from './greifen.ts';
 import { groessenText, lageText, winkelText } from './massworte.ts';
 
 /** What a drag shows over the picture: its measure, and the guides that hold it. */
@@ -35,7 +35,7 @@ export interface Griffanfang {
 }
 
 /** What a handle does with the clip while it is dragged. */
-export type Zugart = (anfang: Griffanfang, zeigen: (anzeige: Zuganzeige) => void) => Griff['ziehen'];
+export type Zugart = (anfang: Griffanfang, zeigen: (anzeige: Zuganzeige) => void) => Bildgriff['ziehen'];
 
 /** Guides never hold the hand over more screen points than this, however large the picture is shown. */
 const FANG_HOECHSTENS = 10;

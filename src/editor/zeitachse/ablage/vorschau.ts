@@ -2,7 +2,7 @@ import { hatBild, STICKER_DAUER, spurartFuer, TEXT_DAUER } from '../../../lib/cl
 import type { Projekt, Spur, Spurart } from '../../../lib/projekt/typen.ts';
 import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
-import type { Ablageziel } from '../achse.ts';
+import type { Landeplatz } from '../achse.ts';
 
 /** What a tile would put on the timeline: its length, and the kind of track that it needs. */
 function fracht(
@@ -36,7 +36,7 @@ export function ablageVorschau(
   payload: Ziehdaten,
   spur: Spur,
   start: number,
-): Ablageziel | null {
+): Landeplatz | null {
   const ware = fracht(projekt, payload, spur.kind);
   if (!ware) return null;
   const wunschSpur = ware.art === spur.kind ? spur.id : null;

@@ -1,6 +1,6 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
-import type { Ansicht } from '../blick.ts';
+import type { Bahnansicht } from '../blick.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
 import styles from './Bahn.module.css';
 import { bilderAbonnieren } from './bilder.ts';
@@ -17,7 +17,7 @@ const RUHE = 200;
 
 interface BahnbildProps extends Pick<Bahninhalt, 'art' | 'hoehe' | 'assets'> {
   inhalt: Bahnclips;
-  ansicht: Ansicht;
+  ansicht: Bahnansicht;
 }
 
 /**

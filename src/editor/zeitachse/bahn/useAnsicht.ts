@@ -1,18 +1,18 @@
 import { useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useAchse } from '../achse.ts';
-import type { Ansicht } from '../blick.ts';
+import type { Bahnansicht } from '../blick.ts';
 import { baldMalen } from './malreihe.ts';
 
 /**
  * What a lane is drawn for. When the view changes, the lanes follow one after the other, so that no frame has to
  * draw them all; until its turn comes a lane stays as it is, stretched to the new zoom.
  */
-export function useAnsicht(): Ansicht {
+export function useAnsicht(): Bahnansicht {
   const { blick } = useAchse();
   const [ansicht, setAnsicht] = useState(blick.lesen);
   useEffect(() => {
-    let gesehen: Ansicht | null = null;
+    let gesehen: Bahnansicht | null = null;
     let lassen = () => {};
     // At once, since the queue counts what each of its tasks takes.
     const folgen = () => flushSync(() => setAnsicht(blick.lesen()));

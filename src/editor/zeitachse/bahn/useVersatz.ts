@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { flushSync } from 'react-dom';
-import type { Ansicht } from '../blick.ts';
+import type { Bahnansicht } from '../blick.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
 import { gemeinsamerVersatz } from '../geometrie/versatz.ts';
 import { baldMalen } from './malreihe.ts';
@@ -12,7 +12,7 @@ const RUHE = 200;
  * What a lane is drawn for, and how many seconds further on that is shown. While the hand moves all its clips
  * together, their pictures only move along; they are drawn anew when it rests, or when they no longer fill the view.
  */
-export function useVersatz(inhalt: Bahnclips, { bis, sichtbar }: Ansicht): [Bahnclips, number] {
+export function useVersatz(inhalt: Bahnclips, { bis, sichtbar }: Bahnansicht): [Bahnclips, number] {
   const [gemalt, setGemalt] = useState(inhalt);
   const versatz = gemeinsamerVersatz(gemalt, inhalt);
   const traegt = versatz !== null && Math.abs(versatz) <= (bis - sichtbar.bis) / 2;

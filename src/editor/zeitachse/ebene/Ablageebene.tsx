@@ -1,11 +1,11 @@
 import { type Bahnmass, NEUE_BAHN_HOEHE } from '../../../lib/zeitachse/masse.ts';
 import { platzierungText } from '../../../lib/zeitachse/zeittext.ts';
 import { klassen } from '../../../ui/klassen.ts';
-import { type Ablageziel, useAnzeige, useZoom } from '../achse.ts';
+import { type Landeplatz, useAnzeige, useZoom } from '../achse.ts';
 import styles from './Ablageebene.module.css';
 
 /** The boxes of new clips on one track. Only the first of all says where it lands; it is the one in the hand. */
-function Ablagekaesten({ ziele }: { ziele: readonly Ablageziel[] }) {
+function Ablagekaesten({ ziele }: { ziele: readonly Landeplatz[] }) {
   const zoom = useZoom();
   const erstes = useAnzeige((anzeige) => anzeige.ablageZiele[0]);
   return ziele.map((ziel) => (
@@ -44,7 +44,7 @@ export function Ablageebene({ bahnen }: { bahnen: readonly Bahnmass[] }) {
 }
 
 /** The tracks that a drop would create, with their heads. They stand where the new tracks will. */
-export function NeueBahnen({ art }: { art: Ablageziel['art'] }) {
+export function NeueBahnen({ art }: { art: Landeplatz['art'] }) {
   const ziele = useAnzeige((anzeige) => anzeige.ablageZiele);
   const neue = ziele.filter((ziel) => ziel.neu && ziel.art === art);
   // Their ids are new with each look at the place. A lane that was replaced under the hand would lose the drop.

@@ -3,7 +3,7 @@ import { type Bahnmass, KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
 import { kachelBreite } from './kachel.ts';
 
 /** A rectangle over the lanes, in pixels from the start of the first one. */
-export interface Rahmen {
+export interface Auswahlrahmen {
   links: number;
   rechts: number;
   oben: number;
@@ -11,7 +11,7 @@ export interface Rahmen {
 }
 
 /** The rectangle between two points. */
-export function rahmenZwischen(a: { x: number; y: number }, b: { x: number; y: number }): Rahmen {
+export function rahmenZwischen(a: { x: number; y: number }, b: { x: number; y: number }): Auswahlrahmen {
   return {
     links: Math.min(a.x, b.x),
     rechts: Math.max(a.x, b.x),
@@ -24,7 +24,7 @@ export function rahmenZwischen(a: { x: number; y: number }, b: { x: number; y: n
 export function clipsImRahmen(
   clips: readonly Clip[],
   bahnen: readonly Bahnmass[],
-  rahmen: Rahmen,
+  rahmen: Auswahlrahmen,
   zoom: number,
 ): string[] {
   const getroffen = new Set(

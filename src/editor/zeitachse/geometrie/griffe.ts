@@ -8,14 +8,14 @@ import { hatTonband, type Kachellage, kachelMass } from './kachel.ts';
 import { linieBei } from './lautstaerke.ts';
 
 /** What the hand can take on a clip's tile, apart from the tile itself. */
-export type Griff =
+export type Kachelgriff =
   | { art: 'kante'; kante: Clipkante }
   | { art: 'blende'; feld: Blendenfeld }
   | { art: 'lautstaerke' }
   | { art: 'keyframe'; t: number };
 
 /** A handle with the rectangle that takes it, in pixels from the tile's upper left corner. */
-export type Griffmass = Griff & { x: number; y: number; b: number; h: number };
+export type Griffmass = Kachelgriff & { x: number; y: number; b: number; h: number };
 
 /** Narrower tiles leave all their room to the hand that moves or trims them. */
 export const GRIFFE_AB = 44;

@@ -1,11 +1,11 @@
-import type { Achse, Anzeige } from '../achse.ts';
+import type { Achse, Gestenanzeige } from '../achse.ts';
 
 /** Shows what a gesture has done so far beside the pointer, and what it adds over the lanes. */
 export function gesteAnzeigen(
   { anzeige }: Achse,
   { clientX: x, clientY: y }: { clientX: number; clientY: number },
   text: string,
-  mehr: Partial<Pick<Anzeige, 'rastlinie' | 'ablageZiele'>>,
+  mehr: Partial<Pick<Gestenanzeige, 'rastlinie' | 'ablageZiele'>>,
 ): void {
   // The box of a new place says it all by itself.
   const zugmass = mehr.ablageZiele?.length ? null : { x, y, text };

@@ -3,7 +3,7 @@ import type { Clip, Uebergang } from '../../../lib/projekt/typen.ts';
 import { editorStore } from '../../store/store.ts';
 import { type Achse, clipUnter, uebergangUnter } from '../achse.ts';
 import { kachelLage } from '../geometrie/bahnclips.ts';
-import { clipGriffe, type Griff, griffBei } from '../geometrie/griffe.ts';
+import { clipGriffe, griffBei, type Kachelgriff } from '../geometrie/griffe.ts';
 import { kachelMass } from '../geometrie/kachel.ts';
 import { trimmZug } from './trimmen.ts';
 import { verschiebeZug } from './verschieben.ts';
@@ -13,7 +13,7 @@ import { type Druck, type Zug, zugNachRichtung, zugVerfolgen } from './zug.ts';
 type Clipdruck = Druck & Pick<PointerEvent, 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 
 /** The pointer's shape while something is held. */
-const ZEIGER: Record<Griff['art'] | 'kachel', string> = {
+const ZEIGER: Record<Kachelgriff['art'] | 'kachel', string> = {
   kachel: 'grabbing',
   kante: 'ew-resize',
   blende: 'ew-resize',
@@ -80,7 +80,7 @@ export function griffLoeschen(
   achse: Achse,
   stelle: Pick<Druck, 'clientX' | 'clientY'>,
   clip: Clip,
-  nur?: Griff['art'],
+  nur?: Kachelgriff['art'],
 ): boolean {
   const griff = griffUnter(achse, stelle, clip)?.griff;
   if (nur && griff?.art !== nur) return false;

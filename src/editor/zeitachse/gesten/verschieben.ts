@@ -8,7 +8,7 @@ import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';
 import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
-import type { Ablageziel, Achse } from '../achse.ts';
+import type { Achse, Landeplatz } from '../achse.ts';
 import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
 import { rasten } from './rasten.ts';
 import type { Druck, Zug } from './zug.ts';
@@ -18,7 +18,7 @@ interface Fracht {
   /** Merge key of the writes. */
   schluessel: string;
   /** Where the clips would go, the one under the hand first. */
-  ziele: (spurId: string, start: number) => [Ablageziel, ...Ablageziel[]];
+  ziele: (spurId: string, start: number) => [Landeplatz, ...Landeplatz[]];
   schreiben: (spurId: string, start: number) => void;
 }
 
@@ -96,7 +96,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
   };
 }
 
-function einzelfracht(clip: Clip, art: Ablageziel['art']): Fracht {
+function einzelfracht(clip: Clip, art: Landeplatz['art']): Fracht {
   return {
     schluessel: `move:${clip.id}`,
     ziele(wunschSpur, start) {
@@ -117,7 +117,7 @@ function gruppenfracht(clip: Clip, gruppe: readonly Clip[]): Fracht {
     ziele(spurId, start) {
       const { project, moveClipsPlanen } = editorStore.getState();
       const danach = moveClipsPlanen(starts, start - clip.start, andereSpur(spurId));
-      const ziel = (einer: Clip): Ablageziel => {
+      const ziel = (einer: Clip): Landeplatz => {
         const spur = danach.tracks.find(({ id }) => id === einer.trackId)!;
         const neu = !project.tracks.includes(spur);
         const grund = neu ? 'neu' : spur.id === heimat.get(einer.id) ? 'wunsch' : 'ausgewichen';

@@ -4,8 +4,8 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { exportPhasenWorte, minutenText, restText, zeitenText } from '../../lib/export/worte.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
+import styles from './LaufenderExport.module.css';
 import type { Exportlauf } from './useExportlauf.ts';
-import styles from './Verlauf.module.css';
 
 /** What the page does first has no name among the host's phases. */
 const PHASEN = [null, 'vorbereiten', 'aufbauen', 'rechnen'] as const;
@@ -21,7 +21,7 @@ function useSekunden(seit: number): number {
 }
 
 /** The running export: what it does, how far it is, and how long it still takes. */
-export function Verlauf({ lauf }: { lauf: Extract<Exportlauf, { art: 'laeuft' }> }) {
+export function LaufenderExport({ lauf }: { lauf: Extract<Exportlauf, { art: 'laeuft' }> }) {
   const { text, prozent, phase, zeiten, beginn } = lauf;
   const sekunden = useSekunden(beginn);
   const stelle = phase === 'fertig' ? PHASEN.length : PHASEN.indexOf(phase);

@@ -1,6 +1,6 @@
 import { Progress } from '@base-ui/react/progress';
 import { begrenzt } from '../lib/begrenzt.ts';
-import styles from './Fortschritt.module.css';
+import styles from './Fortschrittsbalken.module.css';
 
 interface FortschrittProps {
   /** From 0 to 1; null while nobody can tell how long it takes. */
@@ -12,7 +12,7 @@ interface FortschrittProps {
 }
 
 /** How far a long piece of work has come. */
-export function Fortschritt({ anteil, text, rest }: FortschrittProps) {
+export function Fortschrittsbalken({ anteil, text, rest }: FortschrittProps) {
   const prozent = anteil === null ? null : Math.round(begrenzt(anteil, 0, 1) * 100);
   return (
     <Progress.Root className={styles.fortschritt} value={prozent}>
