@@ -45,6 +45,50 @@ test('subtitles keep their words when parts of the film go and the rest moves up
   ]);
 });
 
+test('two cameras and a recorder stay together, though one camera paused in the deleted part', () => {
+  const { store, a, legen, clip, status } = schnittplatz();
+  const spaeter = [legen('v1', 0, { out: 30 }), legen('a1', 0, { out: 30 }), legen('v2', 18, { out: 12 })];
+  legen('v2', 0, { out: 13.7 });
+  const atmo = legen('a2', 0, { out: 30 });
+  a.patchTrack('a2', { locked: true, name: 'Atmo' });
+  for (const zeit of [20, 10]) {
+    a.setPlayhead(zeit);
+    a.splitAllAtPlayhead();
+    if (zeit === 20) spaeter.splice(0, 3, ...store.getState().selectedClipIds);
+  }
+  const darin = store.getState().project.clips.filter(({ start }) => start >= 10 && start < 20);
+  a.select(darin.map(({ id }) => id));
+  a.deleteSelected(true);
+  expect(spaeter.map((id) => clip(id).start)).toEqual([10, 10, 10]);
+  expect(clip(atmo).start).toBe(0);
+  expect(status()).toBe('Nicht mitgerückt: Atmo (10,0 s).');
+});
+
+test('a deleted subtitle or title leaves no gap, also beside a film', () => {
+  const { store, a, legen, lage } = schnittplatz();
+  legen('v1', 0);
+  a.addTextClip('v2', 0);
+  a.untertitelEinsetzen([5, 7].map((start) => ({ start, ende: start + 1, text: 'Hallo' })));
+  const texte = store.getState().project.clips.filter(({ type }) => type === 'text');
+  a.select(texte.slice(0, 2).map(({ id }) => id));
+  a.deleteSelected(true);
+  expect(lage().map(([start]) => start)).toEqual([0, 7]);
+});
+
+test('a subtitle goes along with the film from a track that it shares with a picture that stays', () => {
+  const { a, legen, lage } = schnittplatz();
+  a.select([legen('v1', 0, { out: 4 })]);
+  legen('v1', 4);
+  legen('v2', 2, { out: 3 });
+  a.untertitelEinsetzen([{ start: 7, ende: 8, text: 'Hallo' }]);
+  a.deleteSelected(true);
+  expect(lage().map(([start, , spur]) => [start, spur === 'v2'])).toEqual([
+    [0, false],
+    [2, true],
+    [3, false],
+  ]);
+});
+
 test('subtitles stay when only a picture over the film goes', () => {
   const { a, legen, lage } = schnittplatz();
   legen('v1', 0);

@@ -1,54 +1,33 @@
 import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
-import { ohneClips } from '../../lib/clip/entfernen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
-import { untertitelNachruecken } from '../../lib/untertitel/nachruecken.ts';
-import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
+import { ersetzen, nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-
-function bleibenText(anzahl: number): string {
-  if (anzahl === 1) return '1 Clip auf einer gesperrten Spur bleibt';
-  return anzahl ? `${anzahl} Clips auf gesperrten Spuren bleiben` : '';
-}
+import { freieAuswahl } from './freieauswahl.ts';
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
 export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }: Schreibweg) {
-  /** The selected clips that may go, and what to say of those that stay on locked tracks. */
-  function entfernbare() {
-    const { project, selectedClipIds } = lesen();
-    const gesperrt = istGesperrt(project.tracks);
-    const gewaehlte = clipsMitIds(project, selectedClipIds);
-    const frei = gewaehlte.filter((clip) => !gesperrt(clip));
-    return { frei, rest: bleibenText(gewaehlte.length - frei.length) };
-  }
-
-  function entfernen(clips: readonly Clip[], aufruecken: boolean) {
-    const { project } = lesen();
-    const weg = new Set(clips.map(({ id }) => id));
-    const danach = ohneClips(project.clips, [...weg], aufruecken);
-    commitProjekt({
-      ...project,
-      clips: aufruecken ? untertitelNachruecken(project, weg, danach) : danach,
-      transitions: project.transitions.filter(
-        ({ aClipId, bClipId }) => !weg.has(aClipId) && !weg.has(bClipId),
-      ),
-    });
+  /** Removes clips; gives what there is to say about the rest. */
+  function entfernen(clips: readonly Clip[], aufruecken: boolean): string {
+    const ergebnis = ersetzen(lesen().project, new Map(clips.map(({ id }) => [id, []])), aufruecken);
+    commitProjekt(ergebnis.projekt);
     waehlen([]);
+    return nachrueckText(ergebnis);
   }
 
   return {
     /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
     deleteSelected(aufruecken = false) {
-      const { frei, rest } = entfernbare();
-      if (frei.length) entfernen(frei, aufruecken);
-      if (rest) melden(`${rest}.`);
+      const { frei, rest } = freieAuswahl(lesen());
+      const text = [frei.length && entfernen(frei, aufruecken), rest && `${rest}.`].filter(Boolean).join(' ');
+      if (text) melden(text);
     },
 
     copySelected(ausschneiden = false) {
       const { project, selectedClipIds } = lesen();
-      const { frei, rest } = entfernbare();
+      const { frei, rest } = freieAuswahl(lesen());
       const clips = ausschneiden ? frei : clipsMitIds(project, selectedClipIds);
       if (!clips.length) {
         melden(ausschneiden && rest ? `${rest}.` : 'Nichts ausgewählt.');
@@ -87,8 +66,10 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
     },
 
     duplicateSelected() {
-      const { project, selectedClipIds } = lesen();
-      const kopien = duplikate(project.clips, clipsMitIds(project, selectedClipIds));
+      const { project } = lesen();
+      const { frei, rest } = freieAuswahl(lesen());
+      if (rest) melden(`${rest} ohne Kopie.`);
+      const kopien = duplikate(project.clips, frei);
       if (!kopien.length) return;
       commitProjekt({ ...project, clips: [...project.clips, ...kopien] });
       waehlen(kopien.map(({ id }) => id));

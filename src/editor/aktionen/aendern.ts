@@ -1,34 +1,31 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import {
-  type Clippatch,
-  clipFelderSetzen,
-  clipsMitIds,
-  mitGeaendertenClips,
-} from '../../lib/clip/patchen.ts';
+import { type Clippatch, clipFelderSetzen, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
+import { freieAuswahl } from './freieauswahl.ts';
 
 /** Changing the fields of clips. */
 export function aenderungsAktionen(weg: Schreibweg) {
   const { lesen, melden, waehlen, clipAendern, commitProjekt } = weg;
 
-  /** Writes into each selected clip in one step; gives the last of the written fields, or null without any. */
-  function auswahlPatchen(felder: (clip: Clip) => Partial<Clip>): Partial<Clip> | null {
-    const { project, selectedClipIds } = lesen();
-    const patches = clipsMitIds(project, selectedClipIds).map((clip) => ({
-      id: clip.id,
-      patch: felder(clip),
-    }));
+  /** Writes into each selected clip in one step, and tells what that did to the last one. Locked clips stay. */
+  function auswahlPatchen(
+    felder: (clip: Clip) => Partial<Clip>,
+    wirkung: (letzter: Partial<Clip>) => string,
+    leer = '',
+  ) {
+    const { frei, rest } = freieAuswahl(lesen());
+    const patches = frei.map((clip) => ({ id: clip.id, patch: felder(clip) }));
     const letzter = patches.at(-1);
-    if (!letzter) return null;
-    commitProjekt(mitGeaendertenClips(project, patches));
-    return letzter.patch;
+    if (letzter) commitProjekt(mitGeaendertenClips(lesen().project, patches));
+    const text = [letzter && wirkung(letzter.patch), rest && `${rest}.`].filter(Boolean).join(' ') || leer;
+    if (text) melden(text);
   }
 
   return {
@@ -46,15 +43,19 @@ export function aenderungsAktionen(weg: Schreibweg) {
 
     /** Switches the selected clips off or on again. */
     toggleDisabled() {
-      const neu = auswahlPatchen((clip) => ({ disabled: !clip.disabled }));
-      if (!neu) melden('Nichts ausgewählt.');
-      else melden(neu.disabled ? 'Clip(s) abgeschaltet.' : 'Clip(s) wieder aktiv.');
+      auswahlPatchen(
+        (clip) => ({ disabled: !clip.disabled }),
+        ({ disabled }) => (disabled ? 'Clip(s) abgeschaltet.' : 'Clip(s) wieder aktiv.'),
+        'Nichts ausgewählt.',
+      );
     },
 
     /** Makes the selected clips louder or quieter. */
     nudgeVolume(schritt: number) {
-      const neu = auswahlPatchen((clip) => ({ volume: begrenzt(clip.volume + schritt, 0, 2) }));
-      if (neu?.volume !== undefined) melden(`Lautstärke ${Math.round(neu.volume * 100)} %`);
+      auswahlPatchen(
+        (clip) => ({ volume: begrenzt(clip.volume + schritt, 0, 2) }),
+        ({ volume = 1 }) => `Lautstärke ${Math.round(volume * 100)} %`,
+      );
     },
 
     /** Puts the sound of a video clip on a track of its own. Tells whether there was any. */

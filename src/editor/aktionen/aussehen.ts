@@ -100,13 +100,12 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
     setFarbVariante(variante: Variante) {
       const { farbVariante } = lesen();
       const clip = farbziel(lesen());
-      setzen({ farbVariante: variante });
-      if (!clip) return;
       // Another clip may have been switched since: this one changes only if it shows the other variant.
-      if (clipVariante(clip, farbVariante) !== variante) {
+      if (clip && clipVariante(clip, farbVariante) !== variante) {
         clipAendern(clip.id, varianteWechseln(clip, variante));
       }
-      melden(`Variante ${variante.toUpperCase()}`);
+      setzen({ farbVariante: variante });
+      if (clip) melden(`Variante ${variante.toUpperCase()}`);
     },
 
     /** Switches a quick effect of a clip on or off. */

@@ -51,12 +51,12 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
 
     /** Removes a file from the project and its clips from every timeline. */
     removeAsset(assetId: string) {
-      if (lesen().sourceAssetId === assetId) setzen({ sourceAssetId: null });
       commit((projekt) => {
         delete projekt.assets[assetId];
         for (const zeitachse of [projekt, ...(projekt.sequenzen ?? [])])
           zeitachse.clips = zeitachse.clips.filter((clip) => clip.assetId !== assetId);
       });
+      if (lesen().sourceAssetId === assetId) setzen({ sourceAssetId: null });
     },
   };
 }

@@ -1,11 +1,12 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { clipTeilen } from '../../lib/clip/schneiden.ts';
-import { clipStuecke, durchStueckeErsetzen, type Quellbereich } from '../../lib/clip/stuecke.ts';
+import { clipStuecke, type Quellbereich } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, SCHNITT_RAND, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { clipEnde } from '../../lib/tempo/dauer.ts';
+import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
+import { ersetzen, nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 const NUR_ANDERES =
@@ -92,19 +93,19 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
     autoStueckeAnwenden(clipId: string, bereiche: readonly Quellbereich[], luecke = 0): number {
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
-      if (!clip || !bereiche.length) {
+      if (clip?.type !== 'media' || !bereiche.length) {
         melden('Nichts zu schneiden.');
         return 0;
       }
       const stuecke = clipStuecke(clip, bereiche, luecke);
-      const { projekt, gespart } = durchStueckeErsetzen(project, clip, stuecke);
-      commitProjekt(projekt);
+      const ergebnis = ersetzen(project, new Map([[clipId, stuecke]]), true);
+      commitProjekt(ergebnis.projekt);
       waehlen(stuecke.map(({ id }) => id));
-      melden(
-        stuecke.length
-          ? `Auto-Schnitt: ${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
-          : 'Auto-Schnitt: nichts übrig geblieben.',
-      );
+      const gespart = clipEnde(clip) - Math.max(clip.start, letztesEnde(stuecke));
+      const was = stuecke.length
+        ? `${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
+        : 'nichts übrig geblieben.';
+      melden(`Auto-Schnitt: ${was} ${nachrueckText(ergebnis)}`.trim());
       return stuecke.length;
     },
 

@@ -5,14 +5,14 @@ import { untertitelClip } from '../../lib/untertitel/clip.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
 import { belegungVon, obersteBelegte, spurFinden } from '../../lib/zeitachse/platzierung.ts';
-import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
+import { istGesperrt, sperrText } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 const obersteVideospur = (tracks: readonly Spur[]): string | null =>
   tracks.filter(({ kind }) => kind === 'video').sort((a, b) => b.index - a.index)[0]?.id ?? null;
 
 /** Subtitles: text clips that know what they are, all on one track. */
-export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg) {
+export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Schreibweg) {
   /** Inserts cues, with `ersetzen` in the place of all subtitles there are; gives their number. */
   function untertitelEinsetzen(
     zeilen: readonly Untertitelzeile[],
@@ -25,6 +25,12 @@ export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg
     }
     const { tracks, clips } = lesen().project;
     const bleibende = ersetzen ? clips.filter((clip) => !clip.istUntertitel) : clips;
+    const gesperrt = istGesperrt(tracks);
+    const fester = ersetzen && clips.find((clip) => clip.istUntertitel && gesperrt(clip));
+    if (fester) {
+      warnen(sperrText(tracks.find(({ id }) => id === fester.trackId)!));
+      return 0;
+    }
     const belegung = belegungVon({ tracks, clips: bleibende });
     const anfang = zeilen.reduce((frueh, zeile) => Math.min(frueh, zeile.start), Infinity);
     const ende = zeilen.reduce((spaet, zeile) => Math.max(spaet, zeile.ende), 0);
@@ -82,11 +88,13 @@ export function untertitelAktionen({ lesen, setzen, melden, commit }: Schreibweg
 
     /** Deletes all subtitles of the open timeline; gives their number. */
     untertitelLoeschen(): number {
-      const { clips } = lesen().project;
-      const bleibende = clips.filter((clip) => !clip.istUntertitel);
+      const { clips, tracks } = lesen().project;
+      const gesperrt = istGesperrt(tracks);
+      const bleibende = clips.filter((clip) => !clip.istUntertitel || gesperrt(clip));
       const anzahl = clips.length - bleibende.length;
       if (!anzahl) {
-        melden('Es gibt keine Untertitel.');
+        const gibtEs = clips.some(({ istUntertitel }) => istUntertitel);
+        melden(gibtEs ? 'Alle Untertitel liegen auf gesperrten Spuren.' : 'Es gibt keine Untertitel.');
         return 0;
       }
       commit((projekt) => {

@@ -1,4 +1,5 @@
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { sperrText } from '../../lib/zeitachse/sperre.ts';
 import { editorStore } from './store.ts';
 
 /** Whether the track of a clip is locked; then the user is told, and nothing may change the clip. */
@@ -6,6 +7,6 @@ export function gesperrtMelden({ trackId }: Pick<Clip, 'trackId'>): boolean {
   const { project, setFehler } = editorStore.getState();
   const spur = project.tracks.find(({ id }) => id === trackId);
   if (!spur?.locked) return false;
-  setFehler(`Die Spur „${spur.name}" ist gesperrt. Öffne erst ihr Schloss.`);
+  setFehler(sperrText(spur));
   return true;
 }

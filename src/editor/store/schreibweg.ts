@@ -2,6 +2,7 @@ import { enableArrayMethods, freeze } from 'immer';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipFelderSetzen, mitTempo } from '../../lib/clip/patchen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import { sperreVerletzt } from '../../lib/zeitachse/sperre.ts';
 import {
   angewandt,
   type Befehlslauf,
@@ -52,6 +53,31 @@ export interface Schreibweg {
   einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>): void;
 }
 
+/** Ends an action whose write is refused; the message is the sentence for the user. */
+class Verweigerung extends Error {}
+
+/** The actions as others call them: one whose write is refused ends there, tells why and gives undefined. */
+export function verweigerbar<A extends object>(aktionen: A, { warnen }: Schreibweg): A {
+  const umhuellt = Object.entries(aktionen).map(([name, aktion]) => [
+    name,
+    (...argumente: unknown[]) => {
+      try {
+        return aktion(...argumente);
+      } catch (grund) {
+        if (!(grund instanceof Verweigerung)) throw grund;
+        warnen(grund.message);
+      }
+    },
+  ]);
+  return Object.fromEntries(umhuellt);
+}
+
+/** Nothing changes what lies on a locked track, whichever way it comes. */
+function sperrenAchten(vorher: Projekt, nachher: Projekt): void {
+  const grund = sperreVerletzt(vorher, nachher);
+  if (grund) throw new Verweigerung(grund);
+}
+
 type Setzen = (felder: Partial<Editorzustand>) => void;
 
 /** The one way by which a project changes, with its undo history. */
@@ -83,6 +109,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
 
   function schreiben(projekt: Projekt, schluessel: string) {
     const stand = lesen();
+    sperrenAchten(stand.project, projekt);
     const neu = weiter(stand, projekt, verschmilzt(schluessel));
     letzteSchreibung = { schluessel, zeit: performance.now() };
     setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
@@ -96,6 +123,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     const neu = lauf.begonnen
       ? nachgereicht(stand, lauf, rezept)
       : eingeschoben(stand, lauf, rezept, mittendrin);
+    sperrenAchten(stand.project, neu.project);
     lauf.begonnen = true;
     lauf.revision = stand.revision + 1;
     setzen({ ...neu, dirty: true, revision: lauf.revision });

@@ -161,3 +161,34 @@ test('random placing: no two clips of a track overlap by more than 0.01 s', () =
     GRENZEN,
   );
 });
+
+test('random edits: whatever lies on a locked track stays as it is', () => {
+  fc.assert(
+    fc.property(fc.array(wuerfel, { minLength: 1, maxLength: 60, size: 'max' }), (wuerfe) => {
+      const store = werkbank();
+      const aufSpur = () => {
+        const { clips, transitions } = store.getState().project;
+        const darauf = clips.filter(({ trackId }) => trackId === 'v1');
+        const ids = darauf.map(({ id }) => id);
+        return [...darauf, ...transitions.filter((u) => ids.includes(u.aClipId) && ids.includes(u.bClipId))];
+      };
+      const [film] = aufSpur();
+      const zweiter = store.getState().addClip('video', 'v1', 8)!;
+      store.getState().addTransition('v1', film!.id, zweiter, 'fade', 1);
+      store.getState().patchTrack('v1', { locked: true });
+      const { project, past } = store.getState();
+      const vorher = aufSpur();
+
+      for (const { aktion, ...wurf } of wuerfe) {
+        const stand = store.getState();
+        eines(BEARBEITEN, aktion)!(stand, wurf);
+        const { project: jetzt, past: schritte } = store.getState();
+        // Another timeline has other tracks, and who opens the lock or goes back before it may change them.
+        const offen = !jetzt.tracks.find(({ id }) => id === 'v1')?.locked;
+        if (offen || jetzt.aktiveSequenz !== project.aktiveSequenz || schritte.length < past.length) return;
+        expect(aufSpur()).toEqual(vorher);
+      }
+    }),
+    GRENZEN,
+  );
+});

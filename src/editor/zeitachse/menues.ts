@@ -95,7 +95,7 @@ function clipMenue(projekt: Projekt, clip: Clip): MenueEintrag[] {
     },
     { art: 'trenner' },
     { text: clip.disabled ? 'Wieder anschalten' : 'Ausschalten', kuerzel: 'V', tun: stand.toggleDisabled },
-    { text: 'Löschen', kuerzel: 'Entf', tun: () => stand.deleteSelected(false) },
+    { text: 'Löschen', kuerzel: 'Entf', tun: () => stand.deleteSelected(stand.rippleEdit) },
     {
       text: 'Löschen und Lücke schließen',
       kuerzel: 'Umschalt+Entf',

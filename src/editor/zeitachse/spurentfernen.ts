@@ -1,6 +1,7 @@
 import type { Spurart } from '../../lib/projekt/typen.ts';
 import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { jaFragen } from '../store/fragen.ts';
+import { gesperrtMelden } from '../store/gesperrt.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Removes a track. When clips lie on it the user is asked first, since they go with it; the last of a kind stays. */
@@ -16,6 +17,7 @@ export async function spurEntfernen(spurId: string): Promise<void> {
 
   const anzahl = project.clips.filter(({ trackId }) => trackId === spurId).length;
   if (anzahl) {
+    if (gesperrtMelden({ trackId: spurId })) return;
     const was =
       anzahl === 1
         ? 'Darauf liegt 1 Clip – er wird mitgelöscht.'

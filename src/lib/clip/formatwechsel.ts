@@ -1,6 +1,7 @@
 import { hatKf } from '../keyframes/liste.ts';
 import { type Lagefelder, lageFuer } from '../medien/lage.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { istGesperrt } from '../zeitachse/sperre.ts';
 import type { Clippatch } from './patchen.ts';
 
 const LAGE = ['scale', 'posX', 'posY'] as const;
@@ -20,15 +21,20 @@ function bildgroesse({ type, assetId }: Clip, assets: Projekt['assets']) {
 export const bildclips = ({ clips, assets }: Pick<Projekt, 'clips' | 'assets'>): Clip[] =>
   clips.filter((clip) => bildgroesse(clip, assets));
 
-/** What to write into the clips that still lie where they were put, so that they fill a frame of another size. */
+/**
+ * What to write into the clips that still lie where they were put, so that they fill a frame of another size. Those on
+ * locked tracks stay.
+ */
 export function formatPatches(
-  { clips, assets, settings }: Pick<Projekt, 'clips' | 'assets' | 'settings'>,
+  { clips, tracks, assets, settings }: Pick<Projekt, 'clips' | 'tracks' | 'assets' | 'settings'>,
   breite: number,
   hoehe: number,
 ): Clippatch[] {
+  const gesperrt = istGesperrt(tracks);
   return clips.flatMap((clip) => {
     const medium = bildgroesse(clip, assets);
-    if (!medium || clip.platz || clip.zuschnitt || LAGE.some((feld) => hatKf(clip, feld))) return [];
+    if (!medium || gesperrt(clip) || clip.platz || clip.zuschnitt || LAGE.some((feld) => hatKf(clip, feld)))
+      return [];
     const bisher = lageFuer(medium.width, medium.height, settings.width, settings.height, true);
     if (!liegtWie(clip, bisher)) return [];
     return [{ id: clip.id, patch: lageFuer(medium.width, medium.height, breite, hoehe, true) }];

@@ -1,9 +1,8 @@
 import { neueId } from '../projekt/id.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { clipDauer, clipEnde } from '../tempo/dauer.ts';
+import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { animationAnEnden, blendenAnEnden } from './enden.ts';
 import { clipAusschnitt } from './schneiden.ts';
 
@@ -36,34 +35,4 @@ export function clipStuecke(clip: Clip, bereiche: readonly Quellbereich[], lueck
     start = clipEnde(gesetzt) + luecke;
     return gesetzt;
   });
-}
-
-/**
- * The project with pieces of a clip in its place, and the seconds by which its track became shorter. The
- * clip's transitions hold on to its outer pieces.
- */
-export function durchStueckeErsetzen(
-  projekt: Projekt,
-  clip: Clip,
-  stuecke: readonly Clip[],
-): { projekt: Projekt; gespart: number } {
-  const erstes = stuecke[0];
-  const letztes = stuecke.at(-1);
-  const gespart = clipDauer(clip) - (letztes ? clipEnde(letztes) - clip.start : 0);
-  const ruecktAuf = (anderer: Clip) =>
-    Math.abs(gespart) > 0.01 &&
-    anderer.trackId === clip.trackId &&
-    anderer.start >= clipEnde(clip) - SPUR_TOLERANZ;
-
-  const clips = projekt.clips
-    .filter((anderer) => anderer.id !== clip.id)
-    .map((anderer) =>
-      ruecktAuf(anderer) ? { ...anderer, start: Math.max(0, anderer.start - gespart) } : anderer,
-    );
-  const transitions = projekt.transitions.map((uebergang) => {
-    if (letztes && uebergang.aClipId === clip.id) return { ...uebergang, aClipId: letztes.id };
-    if (erstes && uebergang.bClipId === clip.id) return { ...uebergang, bClipId: erstes.id };
-    return uebergang;
-  });
-  return { projekt: { ...projekt, clips: [...clips, ...stuecke], transitions }, gespart };
 }

@@ -6,7 +6,7 @@ import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 export const SPUR_TOLERANZ = 0.01;
 
 /** A stretch of time. */
-interface Spanne {
+export interface Spanne {
   start: number;
   ende: number;
 }

@@ -158,19 +158,22 @@ export function alleSequenzen(projekt: Projekt): Sequenz[] {
 /** What a timeline consists of. That of the open one lies at the top of the project. */
 export type Zeitachseninhalt = Pick<Projekt, 'settings' | 'tracks' | 'clips' | 'transitions' | 'markers'>;
 
+/** A timeline as it stands now, open or not; without an id the one that the project began with. */
+export function zeitachseMit(projekt: Projekt, id: string | undefined): Zeitachseninhalt | undefined {
+  const gesucht = id ?? projekt.sequenzen?.[0]?.id;
+  // The list keeps an older copy of the open timeline, which nobody reads.
+  return gesucht === projekt.aktiveSequenz ? projekt : projekt.sequenzen?.find((eine) => eine.id === gesucht);
+}
+
 /**
- * Changes a timeline, open or not, without opening it; for recipes, which write into a working copy. Without an id it
- * is the one that the project began with. Tells whether there is such a timeline.
+ * Changes such a timeline without opening it; for recipes, which write into a working copy. Tells whether it is there.
  */
 export function inSequenz(
   projekt: Projekt,
   id: string | undefined,
   aendern: (zeitachse: Zeitachseninhalt) => void,
 ): boolean {
-  const gesucht = id ?? projekt.sequenzen?.[0]?.id;
-  // The list keeps an older copy of the open timeline, which nobody reads.
-  const zeitachse =
-    gesucht === projekt.aktiveSequenz ? projekt : projekt.sequenzen?.find((eine) => eine.id === gesucht);
+  const zeitachse = zeitachseMit(projekt, id);
   if (zeitachse) aendern(zeitachse);
   return Boolean(zeitachse);
 }

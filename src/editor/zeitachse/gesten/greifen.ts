@@ -60,8 +60,12 @@ export function clipGreifen(
   flaeche: HTMLElement,
 ): void {
   const gefunden = griffUnter(achse, druck, clip);
-  if (!gefunden) return;
   const { tool, selectedClipIds, select, splitClipAt } = editorStore.getState();
+  if (!gefunden) {
+    // Else the next key would mean a clip that the hand isn't on.
+    select([]);
+    return;
+  }
   if (tool === 'schneiden') {
     splitClipAt(clip.id, achse.blick.ort(druck).zeit);
     return;

@@ -11,6 +11,7 @@ export function SchnellLeiste() {
   const gewaehlt = useEditor(({ selectedClipIds }) => selectedClipIds.length > 0);
   const tool = useEditor((stand) => stand.tool);
   const magnet = useEditor(({ snapping }) => snapping);
+  const rueckt = useEditor(({ rippleEdit }) => rippleEdit);
   const art = useEditor(({ project }) => project.tracks.find(({ id }) => id === clip?.trackId)?.kind);
   const medium = useEditor(({ project }) => project.assets[clip?.assetId ?? '']);
   const { setTool, splitAtPlayhead, deleteSelected, audioTrennen, kfAlleSetzen, toggleSnapping } =
@@ -35,10 +36,10 @@ export function SchnellLeiste() {
       />
       <IconKnopf
         icon={Trash2}
-        tipp="Löschen und Lücke schließen (Ripple Delete)"
+        tipp={rueckt ? 'Löschen, der Rest rückt nach (Entf)' : 'Löschen (Entf)'}
         aria-label="Löschen"
         disabled={!gewaehlt}
-        onClick={() => deleteSelected(true)}
+        onClick={() => deleteSelected(rueckt)}
       />
       <TempoKlappe
         clip={clip?.type === 'media' ? clip : null}
