@@ -1,3 +1,4 @@
+import type { Werk } from '../../src/lib/rechnen/tabelle.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { type Antworten, melden } from '../bruecke.ts';
 import { alsPfad, alsText } from '../eingang.ts';
@@ -5,6 +6,8 @@ import { modellOrdner, settingsSchreiben } from '../einstellungen/einstellungen.
 import { modellbestand, ordnerAdresse, schonDa } from '../modelle/bestand.ts';
 import type { Programm } from '../programm.ts';
 import { modellWunsch } from './modellwunsch.ts';
+
+const alsWerk = (wert: unknown): Werk => (wert === 'webgpu' ? 'webgpu' : 'wasm');
 
 /** The folder of the local models, and what is fetched into it. */
 export function modellAnfragen(programm: Programm): Partial<Antworten> {
@@ -16,7 +19,7 @@ export function modellAnfragen(programm: Programm): Partial<Antworten> {
     modellAdresse: async () => ordnerAdresse(await modellOrdner(schale.ordner)),
     modelleInfo: async () => modellbestand(await modellOrdner(schale.ordner)),
 
-    modelleHolen: async (von, was, wunsch) => {
+    modelleHolen: async (von, was, wunsch, werk) => {
       const modell = alsText(was);
       const id = alsText(wunsch);
       const weg = new AbortController();
@@ -25,7 +28,7 @@ export function modellAnfragen(programm: Programm): Partial<Antworten> {
       // Nobody is left who would cancel it.
       const abmelden = [von.auf('geschlossen', gehen), von.auf('absturz', gehen)];
       try {
-        return await modellWunsch(programm, modell, {
+        return await modellWunsch(programm, modell, alsWerk(werk), {
           signal: weg.signal,
           melden: (stand) => {
             if (von !== editor()) melden(von, 'onModellFortschritt', { modell, ...stand });
@@ -44,7 +47,8 @@ export function modellAnfragen(programm: Programm): Partial<Antworten> {
       return true;
     },
 
-    modellDa: async (_von, modell) => schonDa(await modellOrdner(schale.ordner), alsText(modell)),
+    modellDa: async (_von, modell, werk) =>
+      schonDa(await modellOrdner(schale.ordner), alsText(modell), alsWerk(werk)),
 
     modelleOeffnen: async () => {
       const ordner = await modellOrdner(schale.ordner);

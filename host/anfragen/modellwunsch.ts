@@ -1,6 +1,7 @@
 import type { Fortschritt, Wunsch } from '../../src/lib/arbeit.ts';
 import { NICHT_GEWERBLICH } from '../../src/lib/modellbestand/dateien.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
+import type { Werk } from '../../src/lib/rechnen/tabelle.ts';
 import { melden } from '../bruecke.ts';
 import { modellBereitstellen } from '../modelle/bereitstellen.ts';
 import type { Programm } from '../programm.ts';
@@ -15,7 +16,8 @@ const zusagen = new Map<string, Promise<boolean>>();
 export async function modellWunsch(
   { schale, editor }: Programm,
   modell: string,
-  { signal, melden: weitersagen }: Wunsch<Fortschritt>,
+  werk: Werk,
+  { signal, melden: weitersagen }: Wunsch,
 ): Promise<Holergebnis> {
   const sagen = (stand: Fortschritt) => {
     melden(editor(), 'onModellFortschritt', { modell, ...stand });
@@ -45,7 +47,7 @@ export async function modellWunsch(
 
   let ende = `„${modell}" wurde nicht geholt.`;
   try {
-    const ergebnis = await modellBereitstellen(schale.ordner, modell, { signal, melden: sagen }, darf);
+    const ergebnis = await modellBereitstellen(schale.ordner, modell, werk, { signal, melden: sagen }, darf);
     ende = ergebnis.ok ? 'Modell ist da.' : ergebnis.grund;
     return ergebnis;
   } finally {

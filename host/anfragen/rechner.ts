@@ -16,7 +16,7 @@ export function rechnerAnfragen(programm: Programm): Partial<Antworten> {
   const knecht = new Sprachknecht(async (modell, { melden }) => {
     if (istModell(modell)) {
       // A question has little time. When it leaves, the download goes on, so that the next one finds the model.
-      const geholt = await modellWunsch(programm, modell, { melden });
+      const geholt = await modellWunsch(programm, modell, 'wasm', { melden });
       if (!geholt.ok) throw new Rechenfehler(geholt.grund);
     }
     return {

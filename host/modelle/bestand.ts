@@ -2,16 +2,19 @@ import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { fileUrl } from '../../src/lib/medien/adresse.ts';
 import { dateienVon, type Modellbestand, type Modellfund } from '../../src/lib/modellbestand/bestand.ts';
-import { DATEIEN, istModell } from '../../src/lib/modellbestand/dateien.ts';
+import { dateienFuer, istModell } from '../../src/lib/modellbestand/dateien.ts';
+import type { Werk } from '../../src/lib/rechnen/tabelle.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { ordnerGroesse } from '../dateien/ordnergroesse.ts';
 
 /** Whether a file of a model is there; an empty one is as good as none. */
 export const dateiDa = async (pfad: string): Promise<boolean> => ((await nachsehen(pfad))?.size ?? 0) > 0;
 
-/** Whether every file of a model lies in the model folder. What can't be looked up counts as missing. */
-export async function schonDa(ordner: string, modell: string): Promise<boolean> {
-  return ordner !== '' && istModell(modell) && alleDa(join(ordner, modell), DATEIEN[modell]);
+/**
+ * Whether all that a model needs to compute there lies in the model folder. What can't be looked up counts as missing.
+ */
+export async function schonDa(ordner: string, modell: string, werk: Werk = 'wasm'): Promise<boolean> {
+  return ordner !== '' && istModell(modell) && alleDa(join(ordner, modell), dateienFuer(modell, werk));
 }
 
 async function alleDa(ordner: string, dateien: readonly string[]): Promise<boolean> {
@@ -49,7 +52,7 @@ export async function modelleZaehlen(ordner: string, vorsatz = ''): Promise<Mode
             {
               name,
               bytes: await ordnerGroesse(pfad, { tief: true }),
-              ganz: await alleDa(pfad, dateienVon(name) ?? []),
+              ganz: await alleDa(pfad, dateienVon(name)),
             },
           ];
         return vorsatz ? [] : modelleZaehlen(pfad, `${name}/`);

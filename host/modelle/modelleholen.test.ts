@@ -21,6 +21,7 @@ async function aufbauen(anders: Record<string, Hubantwort> = {}) {
     holen(
       ordner,
       MODELL,
+      'wasm',
       { signal, melden: ({ text, prozent }) => texte.push(`${prozent} ${text}`) },
       { basis: hub.basis, uhren: { ...UHREN, ...uhren } },
     );
@@ -165,6 +166,23 @@ it('two who want a model share one download, which ends without a trace when bot
   expect(hub.gefragt).toHaveLength(4);
 });
 
+it('the graphics card’s weights come beside the processor’s, and of two who want either each file comes once', async () => {
+  const { ordner, hub, liegt } = await aufbauen();
+  const { basis } = hub;
+  await Promise.all([
+    holen(ordner, MODELL, 'wasm', {}, { basis }),
+    holen(ordner, MODELL, 'webgpu', {}, { basis }),
+  ]);
+  expect(liegt()).toEqual([
+    'config.json',
+    'model_fp16.onnx',
+    'model_quantized.onnx',
+    'tokenizer.json',
+    'tokenizer_config.json',
+  ]);
+  expect(hub.gefragt).toHaveLength(5);
+});
+
 it('nothing comes any more once the settings forbid it', async () => {
   const { holen, liegt } = await aufbauen({ [GEWICHTE]: anfangen });
   const ende = expect(holen()).rejects.toThrow('ist ausgeschaltet');
@@ -177,10 +195,10 @@ it('nothing comes any more once the settings forbid it', async () => {
 it('a folder that is gone, and a name that leads elsewhere, write nothing', async () => {
   const { ordner, hub } = await aufbauen();
   const weg = join(ordner, 'Stick');
-  const ohneStick = await holen(weg, MODELL, {}, { basis: hub.basis });
+  const ohneStick = await holen(weg, MODELL, 'wasm', {}, { basis: hub.basis });
   expect(ohneStick).toMatchObject({ ok: false, grund: expect.stringContaining(`gerade nicht da: ${weg}`) });
   expect(existsSync(weg)).toBe(false);
-  expect(await holen(ordner, '../../etc', {}, { basis: hub.basis })).toEqual({
+  expect(await holen(ordner, '../../etc', 'wasm', {}, { basis: hub.basis })).toEqual({
     ok: false,
     geholt: 0,
     grund: 'Unbekanntes Modell: ../../etc',

@@ -1,8 +1,9 @@
 import { mkdir, rename, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import type { Arbeit, Fortschritt, Wunsch } from '../../src/lib/arbeit.ts';
-import { DATEIEN, istModell } from '../../src/lib/modellbestand/dateien.ts';
+import { dateienFuer, istModell } from '../../src/lib/modellbestand/dateien.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
+import type { Werk } from '../../src/lib/rechnen/tabelle.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { dateiDa, schonDa } from './bestand.ts';
@@ -18,8 +19,8 @@ interface Abweichung {
   uhren?: Uhren;
 }
 
-/** Fetches of models that run, by their folders. */
-const laufende = new Map<string, Auftrag<Holergebnis, Fortschritt>>();
+/** The last fetch of each model that runs, by its folder, and what the model shall compute on. */
+const laufende = new Map<string, { auftrag: Auftrag<Holergebnis, Fortschritt>; werk: Werk }>();
 
 /**
  * Sees to it that a model lies in the model folder. Whoever wants the same one shares the download, which ends when all
@@ -28,29 +29,30 @@ const laufende = new Map<string, Auftrag<Holergebnis, Fortschritt>>();
 export function holen(
   ordner: string,
   modell: string,
-  wunsch?: Wunsch<Fortschritt>,
+  werk: Werk,
+  wunsch?: Wunsch,
   abweichung?: Abweichung,
 ): Promise<Holergebnis> {
   const schluessel = join(ordner, modell);
-  const gleicher = laufende.get(schluessel);
-  if (gleicher && !gleicher.signal.aborted) return gleicher.ergebnis(wunsch);
+  const vorher = laufende.get(schluessel);
+  if (vorher?.werk === werk && !vorher.auftrag.signal.aborted) return vorher.auftrag.ergebnis(wunsch);
   const auftrag = new Auftrag<Holergebnis, Fortschritt>(async (arbeit) => {
     try {
-      // The same download was cancelled just now and still tidies up.
-      await gleicher?.ergebnis().catch(() => {});
-      return await fehlendesHolen(ordner, modell, arbeit, abweichung);
+      // It still tidies up after a cancel, or brings the same files for the other one that computes.
+      await vorher?.auftrag.ergebnis().catch(() => {});
+      return await fehlendesHolen(ordner, modell, werk, arbeit, abweichung);
     } finally {
-      if (laufende.get(schluessel) === auftrag) laufende.delete(schluessel);
+      if (laufende.get(schluessel)?.auftrag === auftrag) laufende.delete(schluessel);
     }
   });
-  laufende.set(schluessel, auftrag);
+  laufende.set(schluessel, { auftrag, werk });
   void auftrag.beginnen();
   return auftrag.ergebnis(wunsch);
 }
 
 /** Ends every download: nothing may come from the web any more. */
 export function nichtsMehrHolen(): void {
-  for (const auftrag of laufende.values())
+  for (const { auftrag } of laufende.values())
     auftrag.abbrechen(new Error('„Fehlende Modelle aus dem Netz holen" ist ausgeschaltet.'));
 }
 
@@ -58,7 +60,8 @@ export function nichtsMehrHolen(): void {
 async function fehlendesHolen(
   ordner: string,
   modell: string,
-  { signal, melden }: Arbeit<Fortschritt>,
+  werk: Werk,
+  { signal, melden }: Arbeit,
   { basis = BASIS, uhren }: Abweichung = {},
 ): Promise<Holergebnis> {
   if (!istModell(modell)) return { ok: false, geholt: 0, grund: `Unbekanntes Modell: ${modell}` };
@@ -68,9 +71,9 @@ async function fehlendesHolen(
       geholt: 0,
       grund: 'Es ist kein Modellordner eingestellt (Einstellungen → Leistung).',
     };
-  if (await schonDa(ordner, modell)) return { ok: true, geholt: 0, schonDa: true };
+  if (await schonDa(ordner, modell, werk)) return { ok: true, geholt: 0, schonDa: true };
 
-  const dateien = DATEIEN[modell];
+  const dateien = dateienFuer(modell, werk);
   let geholt = 0;
   try {
     if (!(await nachsehen(ordner))) return { ok: false, geholt, grund: ordnerWeg(ordner) };

@@ -51,7 +51,7 @@ import type { Modellbestand } from '../lib/modellbestand/bestand.ts';
 import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
 import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
 import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } from '../lib/rechnen/auftrag.ts';
-import type { Rechenargumente, Rechenart } from '../lib/rechnen/tabelle.ts';
+import type { Rechenargumente, Rechenart, Werk } from '../lib/rechnen/tabelle.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
 import type {
@@ -414,11 +414,11 @@ export const TABELLE = {
   modellAdresse: anfrage<() => string>('modelle:adresse'),
   modelleInfo: anfrage<() => Modellbestand>('modelle:info'),
   /** Sees to it that a model lies in the model folder. Who wants to cancel it chooses its id. */
-  modelleHolen: anfrage<(modell: string, id?: string) => Holergebnis>('modelle:holen'),
+  modelleHolen: anfrage<(modell: string, id?: string, werk?: Werk) => Holergebnis>('modelle:holen'),
   modelleHolenAbbrechen: anfrage<(id: string) => true>('modelle:abbrechen'),
   /** How far the fetch of a model is; the last report of each, however it ends, says 100 %. */
   onModellFortschritt: abo<[stand: Holfortschritt]>('modelle:fortschritt'),
-  modellDa: anfrage<(modell: string) => boolean>('modelle:da'),
+  modellDa: anfrage<(modell: string, werk?: Werk) => boolean>('modelle:da'),
   modelleOeffnen: anfrage<() => string>('modelle:oeffnen'),
   /** The user chooses another model folder; it is stored at once. */
   modelleWaehlen: anfrage<() => { canceled: true } | { canceled: false; ordner: string }>('modelle:waehlen'),

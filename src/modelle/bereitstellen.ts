@@ -2,6 +2,7 @@ import { velmo } from '../bruecke/zugang.ts';
 import { Abgebrochen } from '../lib/abbruch.ts';
 import type { Wunsch } from '../lib/arbeit.ts';
 import { fehlerworte } from '../lib/fehlerworte.ts';
+import type { Werk } from '../lib/rechnen/tabelle.ts';
 
 /** The library must not fetch by itself what the user has refused. */
 class Abgelehnt extends Error {}
@@ -13,11 +14,12 @@ class Abgelehnt extends Error {}
  */
 export async function modellBereitstellen(
   modell: string,
+  werk: Werk,
   { signal, melden }: Wunsch = {},
 ): Promise<{ ok: true } | { ok: false; grund: string }> {
   if (!velmo) return { ok: true };
   const { modellDa, modelleHolen, modelleHolenAbbrechen, onModellFortschritt } = velmo;
-  if (await modellDa(modell).catch(() => false)) return { ok: true };
+  if (await modellDa(modell, werk).catch(() => false)) return { ok: true };
   if (signal?.aborted) throw new Abgebrochen();
   melden?.({ text: 'Modell wird einmalig geholt…', prozent: 0 });
 
@@ -28,7 +30,7 @@ export async function modellBereitstellen(
     if (welches === modell) melden?.({ text, prozent });
   });
   try {
-    const ergebnis = await modelleHolen(modell, id);
+    const ergebnis = await modelleHolen(modell, id, werk);
     if (signal?.aborted) throw new Abgebrochen();
     if (!ergebnis.ok && ergebnis.abgelehnt) throw new Abgelehnt(ergebnis.grund);
     return ergebnis.ok ? { ok: true } : { ok: false, grund: ergebnis.grund };

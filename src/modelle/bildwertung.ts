@@ -9,7 +9,6 @@ const BILDMODELL: Modell<ZeroShotImageClassificationPipeline> = {
   id: BILD_MODELL,
   aufgabe: 'bilder',
   name: 'Bildmodell',
-  genauigkeit: { webgpu: 'fp16', wasm: 'q8' },
   vorher: 'Bildmodell wird vorbereitet…',
   ladeweg: [2, 42],
   laden: (laufzeit, id, angaben) => laufzeit.pipeline('zero-shot-image-classification', id, angaben),

@@ -23,10 +23,6 @@ const sprachmodell = ({ modell, worte }: Hoerauftrag): Modell<Erkenner> => ({
   id: modell,
   aufgabe: worte ? 'worte' : 'saetze',
   name: 'Sprachmodell',
-  genauigkeit: {
-    webgpu: { encoder_model: 'fp16', decoder_model_merged: 'q4' },
-    wasm: { encoder_model: 'q8', decoder_model_merged: 'q8' },
-  },
   vorher: 'Spracherkennung wird vorbereitet…',
   ladeweg: [3, 28],
   laden: (laufzeit, id, angaben) => laufzeit.pipeline('automatic-speech-recognition', id, angaben),

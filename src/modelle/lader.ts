@@ -1,7 +1,7 @@
-import type { DataType, PretrainedModelOptions, ProgressInfo } from '@huggingface/transformers';
+import type { PretrainedModelOptions, ProgressInfo } from '@huggingface/transformers';
 import { istAbbruch } from '../lib/abbruch.ts';
 import type { Arbeit } from '../lib/arbeit.ts';
-import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
+import { DATEIEN, type Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Werk } from '../lib/rechnen/tabelle.ts';
 import { modellBereitstellen } from './bereitstellen.ts';
 import { fehlersatz } from './fehlersatz.ts';
@@ -23,8 +23,6 @@ export interface Modell<I extends Instanz> {
   aufgabe: string;
   /** What messages call it, such as "Sprachmodell". */
   name: string;
-  /** Precision of the weights on each back end, for the whole model or file by file. */
-  genauigkeit: Readonly<Record<Werk, DataType | Readonly<Record<string, DataType>>>>;
   /** What the user reads before it loads. */
   vorher: string;
   /** The percentages of a job between which it loads. */
@@ -110,7 +108,7 @@ async function freigeben(aufgabe: string): Promise<void> {
 
 /** Has the model put into the model folder. Gives the reason why it isn't whole there, or nothing. */
 async function bereitstellen(modell: Modell<Instanz>, hilfe: Modellhilfe): Promise<string> {
-  const fund = await modellBereitstellen(modell.id, {
+  const fund = await modellBereitstellen(modell.id, await rechenwerk(), {
     signal: hilfe.signal,
     melden: ({ text }) => sagen(modell, hilfe, text),
   });
@@ -140,7 +138,8 @@ async function holen<I extends Instanz>(
   Object.assign(laufzeit.env, {
     localModelPath: ordner,
     allowLocalModels: !mangel,
-    allowRemoteModels: ausDemNetz,
+    // All else comes through the host, which checks it and puts it into the folder.
+    allowRemoteModels: mangel !== '' && ausDemNetz,
     fetch: async (adresse: string, wahl: RequestInit) => {
       const gewichte = /\.onnx(_data)?$/.test(adresse);
       if (gewichte) gewichteDa = false;
@@ -183,7 +182,7 @@ async function laden<I extends Instanz>(
   try {
     return await modell.laden(laufzeit, modell.id, {
       device: werk,
-      dtype: modell.genauigkeit[werk] as PretrainedModelOptions['dtype'],
+      dtype: DATEIEN[modell.id].gewichte[werk],
       progress_callback: fortschritt,
     });
   } catch (fehler) {

@@ -11,14 +11,12 @@ const MODELLE: Readonly<Record<Modellverfahren, Modell<PreTrainedModel>>> = {
     ...GEMEINSAM,
     id: 'Xenova/modnet',
     aufgabe: 'person',
-    genauigkeit: { webgpu: 'fp16', wasm: 'fp32' },
     laden: ({ AutoModel }, id, angaben) => AutoModel.from_pretrained(id, angaben),
   },
   objekt: {
     ...GEMEINSAM,
     id: 'briaai/RMBG-1.4',
     aufgabe: 'objekt',
-    genauigkeit: { webgpu: 'fp16', wasm: 'q8' },
     // Its own record names a kind that the library doesn't know.
     laden: ({ AutoModel, PretrainedConfig }, id, angaben) =>
       AutoModel.from_pretrained(id, { ...angaben, config: new PretrainedConfig({ model_type: 'custom' }) }),

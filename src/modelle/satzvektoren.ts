@@ -8,7 +8,6 @@ const SATZMODELL: Modell<FeatureExtractionPipeline> = {
   id: SATZ_MODELL,
   aufgabe: 'vektoren',
   name: 'Sprachmodell',
-  genauigkeit: { webgpu: 'fp16', wasm: 'q8' },
   vorher: 'Sprachmodell für die Inhaltsanalyse wird vorbereitet…',
   ladeweg: [2, 42],
   laden: (laufzeit, id, angaben) => laufzeit.pipeline('feature-extraction', id, angaben),

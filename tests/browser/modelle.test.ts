@@ -1,12 +1,13 @@
-import { rmSync, writeFileSync } from 'node:fs';
+import { existsSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { beforeEach, expect, test } from 'vitest';
+import { afterAll, beforeEach, expect, test } from 'vitest';
 import type { Rechenargumente, Rechenart } from '../../src/lib/rechnen/tabelle.ts';
 import { BILD_MODELL } from '../../src/modelle/bildinhalt.ts';
 import { SATZ_MODELL } from '../../src/modelle/einbettung.ts';
 import { type Modelldateien, modellAblegen } from '../modelle/ablegen.ts';
 import { bildmodell } from '../modelle/bildmodell.ts';
 import { satzmodell } from '../modelle/satzmodell.ts';
+import { modellhub } from '../modellhub.ts';
 import { GEDULD, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { rechnerseite } from '../treiber/rechner.ts';
 import { karteEinsetzen, mitSoftwarekarte } from '../treiber/softwarekarte.ts';
@@ -15,9 +16,10 @@ interface Haken {
   __velmo: { lib: { einbettung: typeof import('../../src/modelle/einbettung.ts') } };
 }
 
+const hub = await modellhub();
+afterAll(hub.schliessen);
 const velmo = await velmoFuerDatei({
-  // A hub that the program itself can't reach.
-  umgebung: { ...mitSoftwarekarte(), VELMO_MODELLSERVER: 'http://127.0.0.1:9' },
+  umgebung: { ...mitSoftwarekarte(), VELMO_MODELLSERVER: hub.basis },
 });
 const { ordner } = await velmo.seite.evaluate(() => window.velmo!.modelleInfo());
 const ausDemNetz = (an: boolean) =>
@@ -198,9 +200,25 @@ test(
       return wert.werk;
     };
     expect([await werk(), await werk()]).toEqual(['wasm', 'wasm']);
-    ablegen(SATZ_MODELL, SATZMODELL);
     expect(await bewerten([rot])).toMatchObject({ wert: [ROT] });
     expect(await (await rechnerseite(velmo)).rechnen('Boolean(globalThis.karte)')).toBe(true);
+  },
+  GEDULD.timeout,
+);
+
+test(
+  'weights that the graphics card lacks come into the model folder',
+  async () => {
+    await neueSeite();
+    await karteEinsetzen(await rechnerseite(velmo));
+    await ausDemNetz(true);
+    const gewichte = 'onnx/model_fp16.onnx';
+    rmSync(join(ordner, SATZ_MODELL, gewichte));
+    hub.gefragt.length = 0;
+    hub.anders[gewichte] = (antwort) => antwort.end(SATZMODELL['onnx/model_quantized.onnx']);
+    expect(await rechnen('einbettung', { texte: ['Sparen'] })).toMatchObject({ wert: { werk: 'webgpu' } });
+    expect(hub.gefragt).toEqual([gewichte]);
+    expect(existsSync(join(ordner, SATZ_MODELL, gewichte))).toBe(true);
   },
   GEDULD.timeout,
 );
@@ -256,6 +274,8 @@ test(
   async () => {
     await neueSeite();
     await ausDemNetz(true);
+    // The program itself can't reach it.
+    hub.anders['config.json'] = (antwort) => antwort.destroy();
     rmSync(join(ordner, BILD_MODELL), { recursive: true });
     const rechner = await rechnerseite(velmo);
     await rechner.rechnen(`

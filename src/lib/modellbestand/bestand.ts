@@ -1,4 +1,4 @@
-import { DATEIEN } from './dateien.ts';
+import { DATEIEN, dateienFuer, type Modellkennung } from './dateien.ts';
 import { type Katalogeintrag, modellKatalog } from './tabelle.ts';
 
 /** A model that lies in the model folder. */
@@ -25,9 +25,13 @@ export interface Modellbestand {
 /** The last part of a model's name, which stays when somebody copies its folder elsewhere. */
 const kurzname = (name: string) => name.slice(name.lastIndexOf('/') + 1);
 
-/** The files that a model's folder must hold; null for a model that the program doesn't know. */
-export const dateienVon = (name: string): readonly string[] | null =>
-  Object.entries(DATEIEN).find(([kennung]) => kurzname(kennung) === kurzname(name))?.[1] ?? null;
+/** The files that a model's folder must hold; none for a model that the program doesn't know. */
+export function dateienVon(name: string): string[] {
+  const modell = (Object.keys(DATEIEN) as Modellkennung[]).find(
+    (kennung) => kurzname(kennung) === kurzname(name),
+  );
+  return modell ? dateienFuer(modell, 'wasm') : [];
+}
 
 /** The models of the catalogue that don't lie whole in the folder, whoever's folder they are in. */
 export function fehlendeModelle(funde: readonly Modellfund[]): Katalogeintrag[] {
