@@ -27,7 +27,7 @@ export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
   cloud: lazy(() => import('./updates/CloudUpdateDialog.tsx')),
   einstellungen: lazy(() => import('./einstellungen/EinstellungenDialog.tsx')),
-  export: lazy(() => import('./export/ExportDialog.tsx')),
+  export: lazy(() => import('./exportdialog/ExportDialog.tsx')),
   update: lazy(() => import('./updates/UpdateDialog.tsx')),
 };
 

@@ -67,7 +67,7 @@ export const SCHICHTEN: Readonly<Record<string, Schicht>> = {
   // Work without a surface.
   dienste: {
     orte: editor(
-      'ausgabe',
+      'export',
       'ki',
       'lauf',
       'laufstand.ts',
@@ -108,7 +108,7 @@ export const SCHICHTEN: Readonly<Record<string, Schicht>> = {
       'automatik',
       'bericht',
       'einstellungen',
-      'export',
+      'exportdialog',
       'farbe',
       'handbuch',
       'inspektor',

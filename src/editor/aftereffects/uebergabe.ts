@@ -7,7 +7,7 @@ import { aeHinweis } from '../../lib/aftereffects/worte.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { imOrdner } from '../../lib/export/wahl.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
-import { exportStarten } from '../ausgabe/starten.ts';
+import { exportStarten } from '../export/starten.ts';
 import { einlesen } from '../medien/einlesen.ts';
 import { offenerOrdner } from '../medien/offenerordner.ts';
 import { editorStore } from '../store/store.ts';

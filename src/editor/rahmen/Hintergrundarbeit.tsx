@@ -1,5 +1,5 @@
 import { useStore } from 'zustand';
-import { exportplanStore } from '../ausgabe/plan.ts';
+import { exportplanStore } from '../export/plan.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
 import styles from './Hintergrundarbeit.module.css';
 

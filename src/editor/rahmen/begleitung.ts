@@ -1,9 +1,9 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { modelleAnmelden } from '../../modelle/hintergrund.ts';
-import { filmMalen } from '../ausgabe/maler.ts';
 import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
+import { filmMalen } from '../export/maler.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { engineBeobachten } from '../medien/engine.ts';

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import type { ExportFortschritt, Phasenzeiten } from '../../lib/export/nutzlast.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import type { Exportverlauf } from '../ausgabe/starten.ts';
+import type { Exportverlauf } from '../export/starten.ts';
 
 /** What a finished export leaves to be said. */
 export interface Exportende {

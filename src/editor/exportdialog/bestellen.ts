@@ -5,8 +5,8 @@ import { type Exportwahl, exportausgabe } from '../../lib/export/wahl.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelSrt } from '../../lib/untertitel/srt.ts';
-import type { Exportauftrag } from '../ausgabe/schritt.ts';
-import { type Exportverlauf, exportEinreihen, exportStarten, fehlendeSchriften } from '../ausgabe/starten.ts';
+import type { Exportauftrag } from '../export/schritt.ts';
+import { type Exportverlauf, exportEinreihen, exportStarten, fehlendeSchriften } from '../export/starten.ts';
 import { editorStore } from '../store/store.ts';
 import type { Exportende } from './useExportlauf.ts';
 

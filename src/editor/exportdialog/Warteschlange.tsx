@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { velmo } from '../../bruecke/zugang.ts';
 import { type Exportplaneintrag, stehtAus } from '../../lib/export/plan.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { exportplanStore } from '../ausgabe/plan.ts';
+import { exportplanStore } from '../export/plan.ts';
 import styles from './Warteschlange.module.css';
 
 const STAND: Record<Exportplaneintrag['stand'], (eintrag: Exportplaneintrag) => string> = {
