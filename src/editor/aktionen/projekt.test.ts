@@ -23,7 +23,6 @@ test('a new project shows nothing of the former one', () => {
   a.addFolder('Musik');
   a.select([a.addTextClip(null, 0)]);
   a.setBereich('farbe');
-  a.setRegieEntwurf({ adsErgebnis: {}, adsLaeuft: 'ad-1' });
 
   a.newProject('Reels / TikTok 1080x1920');
   expect(store.getState()).toMatchObject({
@@ -35,7 +34,6 @@ test('a new project shows nothing of the former one', () => {
     sourceAssetId: null,
     selectedClipIds: [],
     bereichStand: {},
-    regieEntwurf: { adsErgebnis: null, adsLaeuft: '', adsAbbruch: true },
     statusMessage: 'Neues Projekt angelegt.',
   });
   a.newProject('gibt es nicht');

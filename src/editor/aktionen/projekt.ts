@@ -9,34 +9,21 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 import { ANFANGSZOOM, type Sichtzustand } from '../store/zustand.ts';
 
 /** The view on a project that has just been opened: nothing in it may point into the former one. */
-function frischeSicht({ regieEntwurf }: Sichtzustand, { regieAds }: Projekt): Partial<Sichtzustand> {
-  return {
-    view: 'editor',
-    bereichStand: {},
-    uebernahme: null,
-    playhead: 0,
-    zoom: ANFANGSZOOM,
-    scrollX: 0,
-    selectedClipIds: [],
-    selectedTransitionId: null,
-    activeFolder: null,
-    sourceAssetId: null,
-    maskeGewaehlt: null,
-    farbMaske: null,
-    fensterAnzeige: null,
-    regieEntwurf: {
-      ...regieEntwurf,
-      adsErgebnis: regieAds?.ergebnis ?? null,
-      adsPlaene: regieAds?.plaene ?? null,
-      adsAuftrag: regieAds?.auftrag ?? regieEntwurf.adsAuftrag,
-      adsPlanVerlauf: {},
-      adsLaeuft: '',
-      adsFein: '',
-      adsAnteil: 0,
-      adsAbbruch: true,
-    },
-  };
-}
+const FRISCHE_SICHT: Partial<Sichtzustand> = {
+  view: 'editor',
+  bereichStand: {},
+  uebernahme: null,
+  playhead: 0,
+  zoom: ANFANGSZOOM,
+  scrollX: 0,
+  selectedClipIds: [],
+  selectedTransitionId: null,
+  activeFolder: null,
+  sourceAssetId: null,
+  maskeGewaehlt: null,
+  farbMaske: null,
+  fensterAnzeige: null,
+};
 
 /** The open project as a whole: new, load, name and format. */
 export function projektAktionen({
@@ -52,7 +39,7 @@ export function projektAktionen({
     /** Opens an empty project in the format of a preset, or in the standard one. */
     newProject(vorgabe?: string) {
       const projekt = { ...neuesProjekt(), settings: vorgabeEinstellungen(vorgabe) };
-      einsetzen(projekt, { ...frischeSicht(lesen(), projekt), statusMessage: 'Neues Projekt angelegt.' });
+      einsetzen(projekt, { ...FRISCHE_SICHT, statusMessage: 'Neues Projekt angelegt.' });
     },
 
     /**
@@ -68,7 +55,7 @@ export function projektAktionen({
       const { projekt, bereichStand, ergaenzt, schaden } = geladen;
       const statusMessage = [ergaenzt, schaden].filter(Boolean).join(' ');
       einsetzen(projekt, {
-        ...frischeSicht(lesen(), projekt),
+        ...FRISCHE_SICHT,
         bereichStand,
         ...(statusMessage && { statusMessage }),
       });
@@ -93,7 +80,7 @@ export function projektAktionen({
       const stand = lesen();
       if (stand.project.filePath !== pfad) return;
       const leer = neuesProjekt();
-      einsetzen(leer, { ...frischeSicht(stand, leer), view: stand.view });
+      einsetzen(leer, { ...FRISCHE_SICHT, view: stand.view });
     },
 
     setSettings(felder: Partial<Projekteinstellungen>) {

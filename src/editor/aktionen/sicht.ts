@@ -35,7 +35,7 @@ type Setzer = {
   [Aktion in keyof typeof SETZER]: (wert: Sichtzustand[(typeof SETZER)[Aktion]]) => void;
 };
 
-/** The view that the panels share: tabs, tools, comparisons and the drafts of the studios. */
+/** The view that the panels share: tabs, tools, comparisons. */
 export function sichtAktionen({ lesen, setzen, warnen }: Schreibweg) {
   const setzer = Object.fromEntries(
     Object.entries(SETZER).map(([aktion, feld]) => [aktion, (wert: unknown) => setzen({ [feld]: wert })]),
@@ -95,14 +95,6 @@ export function sichtAktionen({ lesen, setzen, warnen }: Schreibweg) {
       const panel = { ...lesen().panel, ...felder };
       setzen({ panel });
       panelMerken(panel);
-    },
-
-    setShortsEntwurf(felder: Partial<Sichtzustand['shortsEntwurf']>) {
-      setzen({ shortsEntwurf: { ...lesen().shortsEntwurf, ...felder } });
-    },
-
-    setRegieEntwurf(felder: Partial<Sichtzustand['regieEntwurf']>) {
-      setzen({ regieEntwurf: { ...lesen().regieEntwurf, ...felder } });
     },
   };
 }

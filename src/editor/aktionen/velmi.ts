@@ -1,18 +1,43 @@
-import { type Lernereignis, MERKMAL_VERSION, type VelmiPaar } from '../../lib/projekt/lernen.ts';
+import {
+  type Lernereignis,
+  MERKMAL_VERSION,
+  type VelmiModellFassung,
+  type VelmiPaar,
+} from '../../lib/projekt/lernen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
-const alsListe = <T>(wert: T[] | undefined): T[] => (Array.isArray(wert) ? wert : []);
+/** Earlier versions of the ranking model that a project keeps. */
+const MAX_FASSUNGEN = 5;
 
 /** What the assistant has learned in this project. */
 export function velmiAktionen({ lesen, melden, commit }: Schreibweg) {
-  return {
-    velmiEreignisse: (): Lernereignis[] => alsListe(lesen().project.velmiEreignisse),
+  const velmiEreignisse = (): Lernereignis[] => lesen().project.velmiEreignisse ?? [];
+  const velmiPaare = (): VelmiPaar[] => lesen().project.velmiPaare ?? [];
+  const velmiModell = (): VelmiModellFassung | null => lesen().project.velmiModell ?? null;
+  const velmiModellVerlauf = (): VelmiModellFassung[] => lesen().project.velmiModellVerlauf ?? [];
 
-    velmiPaare: (): VelmiPaar[] => alsListe(lesen().project.velmiPaare),
+  /** Makes a version of the ranking model the active one; the one before goes to the front of the earlier ones. */
+  function modellSetzen(neu: VelmiModellFassung) {
+    const bisher = velmiModell();
+    const fruehere = velmiModellVerlauf().filter(
+      ({ version }) => version !== neu.version && version !== bisher?.version,
+    );
+    const verlauf = [...(bisher ? [bisher] : []), ...fruehere].slice(0, MAX_FASSUNGEN);
+    commit((projekt) => {
+      projekt.velmiModell = neu;
+      projekt.velmiModellVerlauf = verlauf;
+    });
+  }
+
+  return {
+    velmiEreignisse,
+    velmiPaare,
+    velmiModell,
+    velmiModellVerlauf,
 
     velmiLernenAufnehmen(ereignis: Lernereignis) {
       commit((projekt) => {
-        projekt.velmiEreignisse = [...alsListe(projekt.velmiEreignisse), ereignis];
+        projekt.velmiEreignisse = [...(projekt.velmiEreignisse ?? []), ereignis];
       });
     },
 
@@ -20,8 +45,43 @@ export function velmiAktionen({ lesen, melden, commit }: Schreibweg) {
     velmiPaarAufnehmen(paar: VelmiPaar) {
       if (!paar.vomNutzerBestaetigt || paar.merkmalVersion !== MERKMAL_VERSION) return;
       commit((projekt) => {
-        projekt.velmiPaare = [...alsListe(projekt.velmiPaare), paar];
+        projekt.velmiPaare = [...(projekt.velmiPaare ?? []), paar];
       });
+    },
+
+    /** Goes back to an earlier version of the ranking model, without a number to the last one. */
+    velmiModellZurueck(version?: number): { ok: boolean; satz: string } {
+      const verlauf = velmiModellVerlauf();
+      if (!verlauf.length)
+        return { ok: false, satz: 'Es gibt keine frühere Fassung, auf die man zurückgehen könnte.' };
+      const ziel = version === undefined ? verlauf[0] : verlauf.find((eine) => eine.version === version);
+      if (!ziel) return { ok: false, satz: 'Diese Fassung gibt es im Verlauf nicht (mehr).' };
+      modellSetzen(ziel);
+      const guete = Math.round(ziel.guete * 100);
+      const satz = `Zurück auf Fassung ${ziel.version} (Güte ${guete} % auf den zurückgehaltenen Beispielen, aus ${ziel.ausPaaren} Paaren).`;
+      melden(satz);
+      return { ok: true, satz };
+    },
+
+    /** Forgets an example, and with it the model that learned from it. Tells whether there was one. */
+    velmiBeispielVergessen(ereignisId: string): boolean {
+      const ereignisse = velmiEreignisse().filter(({ id }) => id !== ereignisId);
+      const paare = velmiPaare().filter(
+        (paar) => paar.ereignisId !== ereignisId && paar.id !== `tp-${ereignisId}`,
+      );
+      const weg = ereignisse.length < velmiEreignisse().length || paare.length < velmiPaare().length;
+      if (weg) {
+        commit((projekt) => {
+          Object.assign(projekt, { velmiEreignisse: ereignisse, velmiPaare: paare, velmiModellVerlauf: [] });
+          delete projekt.velmiModell;
+        });
+      }
+      melden(
+        weg
+          ? 'Das Beispiel ist weg. Die trainierte Fassung wurde mit entfernt — sie beruhte darauf. Ein neuer Trainingslauf baut sie ohne dieses Beispiel neu.'
+          : 'Dieses Beispiel gibt es nicht (mehr).',
+      );
+      return weg;
     },
 
     /** Forgets what was trained; with `alles` also the examples behind it. */

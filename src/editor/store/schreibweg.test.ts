@@ -203,16 +203,12 @@ test('an undo takes back what was edited, never what was found out', () => {
   const lied = () => store.getState().project.assets.lied;
   a.renameProject('Film');
   a.updateAsset('lied', { beats: [1, 2], bpm: 60 });
-  a.regieAdsSichern([], null, 'Schuhe');
   a.updateAsset('lied', { farbe: { ...quellFarbeAus(null), vonHand: true } });
   a.undo();
   a.undo();
   expect(lied()).toMatchObject({ beats: [1, 2], bpm: 60 });
   expect(lied()?.farbe).toBeUndefined();
-  expect(store.getState().project).toMatchObject({
-    name: 'Unbenanntes Projekt',
-    regieAds: { auftrag: 'Schuhe' },
-  });
+  expect(store.getState().project.name).toBe('Unbenanntes Projekt');
 });
 
 describe('saving', () => {

@@ -3,7 +3,6 @@ import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import type { Arbeitsbereich, Bereichsansichten, Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import type { Textvorlage } from '../../lib/textvorlagen/vorlage.ts';
-import { neuerRegieEntwurf, neuerShortsEntwurf, type RegieEntwurf, type ShortsEntwurf } from './entwuerfe.ts';
 
 /** The open project with its history. Only the write path changes these fields. */
 export interface Projektstand {
@@ -104,8 +103,6 @@ export interface Sichtzustand {
   kurvenFelder: string[];
 
   shortsAnsicht: string;
-  shortsEntwurf: ShortsEntwurf;
-  regieEntwurf: RegieEntwurf;
 }
 
 /** The failure that the status line tells; empty when it tells anything else. */
@@ -175,7 +172,5 @@ export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
     kurvenFelder: ['posX', 'posY', 'scale', 'rotation', 'opacity'],
 
     shortsAnsicht: 'dashboard',
-    shortsEntwurf: neuerShortsEntwurf(),
-    regieEntwurf: neuerRegieEntwurf(),
   };
 }

@@ -1,4 +1,4 @@
-import type { Wortschatzeintrag } from '../wortschatz/eintraege.ts';
+import type { Wortschatzeintrag } from '../projekt/typen.ts';
 
 /** The settings file. Keys without a default are absent until a part of the program writes them. */
 export interface Einstellungswerte {

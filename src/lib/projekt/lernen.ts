@@ -35,3 +35,20 @@ export interface VelmiPaar {
   grund: string;
   zeit: number;
 }
+
+/** What training has made of the pairs: a weight for each feature. */
+export interface VelmiModellFassung {
+  /** From 1. */
+  version: number;
+  gewichte: number[];
+  merkmalVersion: string;
+  /** Share of the pairs held back that it ranks as the user did. */
+  guete: number;
+  /** Number of pairs that it learned from. */
+  ausPaaren: number;
+  /** It holds for one project or everywhere. */
+  geltung: 'projekt' | 'nutzer';
+  /** The project that it belongs to. */
+  bereichId: string;
+  zeit: number;
+}

@@ -1,4 +1,5 @@
 import type { Sekunden, Zeitbezug } from '../sekunden.ts';
+import type { RegieAds } from './anzeigentypen.ts';
 import type {
   Einfachlook,
   Farbkeyframe,
@@ -7,7 +8,8 @@ import type {
   Projektfarbe,
   Quellfarbe,
 } from './farbtypen.ts';
-import type { Lernereignis, VelmiPaar } from './lernen.ts';
+import type { Lernereignis, VelmiModellFassung, VelmiPaar } from './lernen.ts';
+import type { Bildstelle } from './plantypen.ts';
 import type {
   Chromakey,
   ClipAnimation,
@@ -243,6 +245,19 @@ export interface Medium {
   relPfad?: string;
   /** The user marked this video as a transition of his own. */
   isTransition?: true;
+
+  /** Loudness and true peak of the whole file; null without sound, absent while nobody has measured. */
+  lufs?: number | null;
+  spitze?: number | null;
+  /** Mean colour of its thumbnail: red, green and blue up to 255. */
+  bildFarbe?: number[] | null;
+  /** What was seen in it, as the ad director asks: the best score for each image term, and each frame by itself. */
+  bildPunkte?: number[];
+  bildStellen?: Bildstelle[];
+  /** The terms that were asked for; scores for others are worth nothing. */
+  bildBegriffe?: string;
+  /** How much of it was looked at, in words. */
+  bildBefund?: string;
 }
 
 /** Where the user was in a timeline. */
@@ -304,11 +319,12 @@ export interface Projekt {
   bereichStand?: Bereichsansichten;
   bausteine?: Record<Bausteinrolle, string[]>;
   regieHistorie?: Planlogeintrag[];
-  regieAds?: { zeit: number; auftrag: string; plaene: unknown; ergebnis: unknown };
+  regieAds?: RegieAds;
   velmiEreignisse?: Lernereignis[];
   velmiPaare?: VelmiPaar[];
-  velmiModell?: unknown;
-  velmiModellVerlauf?: unknown[];
+  velmiModell?: VelmiModellFassung;
+  /** Earlier ones, the newest first. */
+  velmiModellVerlauf?: VelmiModellFassung[];
 }
 
 /** A span of one recording. */
@@ -334,11 +350,11 @@ export interface Planlogeintrag {
 }
 
 /** A subtitle cue. */
-export interface Untertitelzeile {
-  start: Sekunden<'film'>;
-  ende: Sekunden<'film'>;
+export interface Untertitelzeile<A extends Zeitbezug = 'film'> {
+  start: Sekunden<A>;
+  ende: Sekunden<A>;
   text: string;
-  worte?: Wortzeit<'film'>[];
+  worte?: Wortzeit<A>[];
 }
 
 /** When a word is spoken. */
@@ -346,4 +362,13 @@ export interface Wortzeit<A extends Zeitbezug> {
   text: string;
   von: Sekunden<A>;
   bis: Sekunden<A>;
+}
+
+/** A name that speech recognition shall spell right. */
+export interface Wortschatzeintrag {
+  wort: string;
+  /** What was heard in its place, each one word or several. */
+  auch?: readonly string[];
+  /** Never split into two words. */
+  zusammen?: true;
 }

@@ -90,6 +90,9 @@ const vfx = datensatz<VfxGlied>(
   { kf },
 );
 
+/** Words with the times at which they are said, whatever those count from. */
+export const worte: Leser<Wortzeit<never>[]> = liste(datensatz({ text, von: zahl, bis: zahl }, {}));
+
 const titel = datensatz<TextStil>(
   { content: sonst(text, '') },
   {
@@ -124,7 +127,7 @@ const titel = datensatz<TextStil>(
     animator: text,
     animatorStaffel: zahl,
     animatorDauer: zahl,
-    worte: liste(datensatz<Wortzeit<'clip'>>({ text, von: zahl, bis: zahl }, {})),
+    worte,
     hervorArt: eines('farbe', 'kasten', 'wachsen'),
     hervorFarbe: text,
     hervorSkala: zahl,

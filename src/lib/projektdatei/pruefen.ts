@@ -33,6 +33,8 @@ import {
   zahl,
   zahlIn,
 } from './form.ts';
+import { lernereignis, modellFassung, velmiPaar } from './lernform.ts';
+import { bildstellen, messwert, punkte, regieAds } from './regieform.ts';
 
 const VORGABE = PROJEKT_VORGABEN[STANDARD_VORGABE];
 
@@ -145,6 +147,13 @@ const medium = datensatz<Medium>(
     bpm: zahl,
     relPfad: text,
     isTransition: eines<true>(true),
+    lufs: messwert,
+    spitze: messwert,
+    bildFarbe: (wert, verloren) => (wert === null ? null : liste(zahl)(wert, verloren)),
+    bildPunkte: punkte,
+    bildStellen: bildstellen,
+    bildBegriffe: text,
+    bildBefund: text,
   },
 );
 
@@ -177,11 +186,11 @@ const projekt = datensatz<Projekt>(
     // Each of these is read by the rules that it belongs to.
     bereichStand: ungelesen,
     regieHistorie: ungelesen,
-    regieAds: ungelesen,
-    velmiEreignisse: ungelesen,
-    velmiPaare: ungelesen,
-    velmiModell: ungelesen,
-    velmiModellVerlauf: ungelesen,
+    regieAds,
+    velmiEreignisse: liste(lernereignis),
+    velmiPaare: liste(velmiPaar),
+    velmiModell: modellFassung,
+    velmiModellVerlauf: liste(modellFassung),
   },
 );
 

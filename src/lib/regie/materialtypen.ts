@@ -1,8 +1,8 @@
 import type { Mengenangabe } from '../aussagen/mengen.ts';
-import type { Bausteinrolle, Quellstelle } from '../projekt/typen.ts';
+import type { Materialrolle, Rollenverdacht } from '../projekt/anzeigentypen.ts';
+import type { Bildanalyse, Bildstelle, Takemessung, Zeitraum } from '../projekt/plantypen.ts';
+import type { Bausteinrolle, Quellstelle, Wortzeit } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import type { Materialrolle, Rollenverdacht } from './anzeigentypen.ts';
-import type { Bildanalyse, Bildstelle, Takemessung, Worte, Zeitraum } from './plantypen.ts';
 
 /** The material of an ad run: recordings, what was measured about them, and the statements found in them. */
 
@@ -30,7 +30,7 @@ export interface Regiequelle {
 
 /** A recording with what was heard in it. */
 export interface Rollenaufnahme extends Regiequelle {
-  woerter: Worte<'datei'>;
+  woerter: Wortzeit<'datei'>[];
   tonStand: Tonstand;
   /** Why it could not be heard. */
   tonGrund: string;
@@ -38,7 +38,7 @@ export interface Rollenaufnahme extends Regiequelle {
 
 /** What a run measures about a recording. */
 export interface Materialmessung extends Pick<Takemessung, 'lufs' | 'spitze'> {
-  woerter: Worte<'datei'>;
+  woerter: Wortzeit<'datei'>[];
   pausen: Zeitraum<'datei'>[];
   tonStand: Tonstand;
   tonGrund: string;
@@ -60,7 +60,7 @@ export interface Segment {
   rolle: Materialrolle;
   name: string;
   transkript: string;
-  woerter: Worte<'datei'>;
+  woerter: Wortzeit<'datei'>[];
   /** The sentence that carries it, and where it begins. */
   aussage: string | null;
   aussageVon: Sekunden<'datei'> | null;

@@ -1,6 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Untertitelzeile, Wortzeit } from '../projekt/typen.ts';
-import type { Sekunden } from '../sekunden.ts';
+import type { Sekunden, Zeitbezug } from '../sekunden.ts';
 
 /** Characters that a cue holds at most. */
 export const ZEILE_MAX_ZEICHEN = 42;
@@ -32,11 +32,11 @@ export function textZuZeilen(
 }
 
 /** Joins timed words into cues that end with a sentence, before a pause or where the line is full. */
-export function woerterZuZeilen(
-  woerter: readonly Wortzeit<'film'>[],
+export function woerterZuZeilen<A extends Zeitbezug>(
+  woerter: readonly Wortzeit<A>[],
   maxZeichen: number = ZEILE_MAX_ZEICHEN,
-): Untertitelzeile[] {
-  const gruppen: Wortzeit<'film'>[][] = [];
+): Untertitelzeile<A>[] {
+  const gruppen: Wortzeit<A>[][] = [];
   let voll = true;
   woerter.forEach((wort, i) => {
     if (voll) gruppen.push([]);
@@ -56,10 +56,13 @@ export function woerterZuZeilen(
   }));
 }
 
-const verbunden = (worte: readonly Wortzeit<'film'>[]) => worte.map((wort) => wort.text).join(' ');
+const verbunden = (worte: readonly { text: string }[]) => worte.map((wort) => wort.text).join(' ');
 
 /** The words of a cue with times that count from its start, as a text clip keeps them. */
-export function worteRelativ({ start, worte = [] }: Untertitelzeile): Wortzeit<'clip'>[] {
+export function worteRelativ<A extends Zeitbezug>({
+  start,
+  worte = [],
+}: Untertitelzeile<A>): Wortzeit<'clip'>[] {
   return worte.map(({ text, von, bis }) => ({
     text,
     von: Math.max(0, von - start),

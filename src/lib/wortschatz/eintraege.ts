@@ -1,14 +1,6 @@
 import { istDatensatz } from '../datensatz.ts';
+import type { Wortschatzeintrag } from '../projekt/typen.ts';
 import { normal } from './klang.ts';
-
-/** A name that speech recognition shall spell right. */
-export interface Wortschatzeintrag {
-  wort: string;
-  /** What was heard in its place, each one word or several. */
-  auch?: readonly string[];
-  /** Never split into two words. */
-  zusammen?: true;
-}
 
 /** Shorter words sound like too many others. */
 export const KURZ_UNTER = 4;

@@ -1,6 +1,7 @@
+import type { Wortschatzeintrag } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
 import type { Sprachzeile } from '../sprache/zeilen.ts';
-import { KURZ_UNTER, type Wortschatzeintrag } from './eintraege.ts';
+import { KURZ_UNTER } from './eintraege.ts';
 import { abstand, aehnlich, koeln, normal } from './klang.ts';
 
 /** Longest run of heard words that may be one name. */

@@ -1,6 +1,6 @@
-import type { Quellstelle } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import type { Schnittplan, Schnittplaneingabe } from './plantypen.ts';
+import type { Quellstelle } from './typen.ts';
 
 /** The folder of the board that a recording lies in; the project calls `main` `mainpart`. */
 export type Materialrolle = 'hook' | 'main' | 'cta' | 'broll';

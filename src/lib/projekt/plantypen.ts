@@ -1,6 +1,5 @@
-import type { Keyframe, Quellstelle, Untertitelzeile, Wortzeit } from '../projekt/typen.ts';
 import type { Sekunden, Zeitbezug } from '../sekunden.ts';
-import type { Wortschatzeintrag } from '../wortschatz/eintraege.ts';
+import type { Keyframe, Quellstelle, Untertitelzeile, Wortschatzeintrag, Wortzeit } from './typen.ts';
 
 /**
  * The cut plan of an ad and what it is made from. Both are saved with the project, so they are plain data. Their times
@@ -13,9 +12,6 @@ export interface Zeitraum<A extends Zeitbezug> {
   von: Sekunden<A>;
   bis: Sekunden<A>;
 }
-
-/** Heard words, in their order. */
-export type Worte<A extends Zeitbezug> = Wortzeit<A>[];
 
 /** What a line of the plan does for the ad, in the order of its sections. A `beleg` lies over a `kern`. */
 export type Planrolle = 'hook' | 'kern' | 'abschluss' | 'beleg';
@@ -86,7 +82,7 @@ export interface Plantake extends Takemessung {
   von: Sekunden<'datei'>;
   dauer: number;
   rolle: Exclude<Planrolle, 'beleg'>;
-  woerter: Worte<'take'>;
+  woerter: Wortzeit<'take'>[];
   /** Measured pauses; without any, the gaps between the words count. */
   pausen: Zeitraum<'take'>[];
   volume: number;
@@ -271,8 +267,7 @@ export interface Schnittplan {
   /** In the order of the roles; one without lines is left out. */
   abschnitte: Planabschnitt[];
   szenen: Szenengruppe[];
-  /** In seconds of the finished ad. */
-  untertitel: Untertitelzeile[];
+  untertitel: Untertitelzeile<'plan'>[];
   weiteres: Planposten[];
   nachsehen: Nachsehpunkt[];
   /** Length of the ad. */
@@ -310,8 +305,7 @@ export interface Plankette {
   kette: PlanEintrag[];
   stuecke: Kettenstueck[];
   szenen: Kettenszene[];
-  /** In seconds of the finished ad. */
-  untertitel: Untertitelzeile[];
+  untertitel: Untertitelzeile<'plan'>[];
   gesamt: number;
   /** Where each line lies, by its id. */
   lageVon: Record<string, { start: Sekunden<'plan'>; dauer: number }>;

@@ -1,0 +1,66 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import type { Referenzprofil, Regieauftrag } from '../../lib/projekt/anzeigentypen.ts';
+import { editorStore } from '../store/store.ts';
+
+/** What the user has set up on the board, and how far its run is. The ads themselves belong to the project. */
+export interface RegieEntwurf {
+  /** Id of the cut preset. */
+  art: string;
+  adsAuftrag: string;
+  adsSkript: string;
+  /** Seconds. */
+  adsZielDauer: number;
+  adsToleranz: number;
+  adsVariantenArt: Regieauftrag['variantenArt'];
+  adsHauptteilArt: Regieauftrag['hauptteilArt'];
+  /** 0 leaves the number to the planner. */
+  adsAnzahl: number;
+  /** What the run is doing; empty when there is none. */
+  adsLaeuft: string;
+  adsFein: string;
+  /** 0 to 1. */
+  adsAnteil: number;
+  /** The run shall end. */
+  adsAbbruch: boolean;
+  referenzPfad: string;
+  referenzProfil: Referenzprofil | null;
+  referenzSatz: string;
+}
+
+const ANFANG: RegieEntwurf = {
+  art: 'produkt',
+  adsAuftrag: '',
+  adsSkript: '',
+  adsZielDauer: 30,
+  adsToleranz: 8,
+  adsVariantenArt: 'verschiedene-ads',
+  adsHauptteilArt: 'material-pool',
+  adsAnzahl: 0,
+  adsLaeuft: '',
+  adsFein: '',
+  adsAnteil: 0,
+  adsAbbruch: false,
+  referenzPfad: '',
+  referenzProfil: null,
+  referenzSatz: '',
+};
+
+/** The brief with which the project's ads were made. */
+const gespeicherterAuftrag = (): Partial<RegieEntwurf> => {
+  const { regieAds } = editorStore.getState().project;
+  return regieAds ? { adsAuftrag: regieAds.auftrag } : {};
+};
+
+export const regieStore = createStore<RegieEntwurf>()(() => ({ ...ANFANG, ...gespeicherterAuftrag() }));
+
+export const setRegieEntwurf = (felder: Partial<RegieEntwurf>): void => regieStore.setState(felder);
+
+export const useRegieEntwurf = <T>(ausschnitt: (entwurf: RegieEntwurf) => T): T =>
+  useStore(regieStore, ausschnitt);
+
+// A run for the former project has nothing to write to any more.
+editorStore.subscribe((neu, alt) => {
+  if (neu.projektMarke === alt.projektMarke) return;
+  setRegieEntwurf({ ...gespeicherterAuftrag(), adsLaeuft: '', adsFein: '', adsAnteil: 0, adsAbbruch: true });
+});

@@ -1,0 +1,131 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import type { Kachel } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
+import type {
+  Abschnittsstand,
+  Auswertungsfehler,
+  Hoerguete,
+  Layoutkennung,
+  Rahmenart,
+  Rahmengroesse,
+  Umschaltabschnitt,
+  Vorschlag,
+} from '../../lib/shorts/typen.ts';
+import type { Zone } from '../../lib/shorts/zone.ts';
+import { editorStore } from '../store/store.ts';
+
+/** What the studio knows about the recording from which it makes shorts. */
+interface Quellentwurf {
+  /** The source that the user has chosen; null leaves it to the selection. */
+  quelleSeqId: string | null;
+  quelleClipId: string | null;
+  /** The marked range; null for the clip's own ends. */
+  von: Sekunden<'datei'> | null;
+  bis: Sekunden<'datei'> | null;
+  zonen: Zone[];
+  abschnitte: Umschaltabschnitt[] | null;
+  abschnittsStand: Abschnittsstand | null;
+  highlights: Vorschlag[] | null;
+  /** Ids of the ticked ones. */
+  hlAuswahl: string[];
+
+  /** Which analysis runs: for sections, for highlights and words, or for the framing. */
+  laeuft: boolean;
+  hlLaeuft: boolean;
+  afLaeuft: boolean;
+  /** How far they are. */
+  hlSchritt: string | null;
+  afSchritt: string | null;
+  /** The running one shall end. */
+  abbrechen: boolean;
+  hinweis: string | null;
+  fehler: Auswertungsfehler | null;
+}
+
+/** Working state of the shorts studio; leaving the studio loses nothing of it. */
+export interface ShortsEntwurf extends Quellentwurf {
+  ansicht: 'quelle' | 'ergebnis';
+  layout: Layoutkennung | null;
+  rahmenArt: Rahmenart;
+  /** Gap between tiles, a share of the frame. */
+  abstand: number;
+  /** The picture covers its tile; otherwise it shows whole. */
+  fuellen: boolean;
+  /** Windows follow what moves. */
+  folgen: boolean;
+  /** Least motion that counts as speaking, and the shortest section in seconds. */
+  empfindlich: number;
+  minDauer: number;
+  /** Size of the frame. */
+  ziel: Rahmengroesse;
+  /** The user's own tiles; null for those of the layout. */
+  kacheln: Kachel[] | null;
+  kachelWahl: number;
+  kachelSeite: 'frei' | '1:1' | '4:5' | '9:16';
+  /** Longest short in seconds; 0 for no limit. */
+  maxDauer: number;
+  anzahl: number;
+  hlUntertitel: boolean;
+  hlGuete: Hoerguete;
+  hlInhalt: boolean;
+  hlAuftrag: string;
+  hlSprachmodell: boolean;
+  hlBild: boolean;
+  hlSprache: string;
+}
+
+const OHNE_QUELLE: Quellentwurf = {
+  quelleSeqId: null,
+  quelleClipId: null,
+  von: null,
+  bis: null,
+  zonen: [],
+  abschnitte: null,
+  abschnittsStand: null,
+  highlights: null,
+  hlAuswahl: [],
+  laeuft: false,
+  hlLaeuft: false,
+  afLaeuft: false,
+  hlSchritt: null,
+  afSchritt: null,
+  abbrechen: false,
+  hinweis: null,
+  fehler: null,
+};
+
+export const shortsStore = createStore<ShortsEntwurf>()(() => ({
+  ...OHNE_QUELLE,
+  ansicht: 'quelle',
+  layout: null,
+  rahmenArt: 'voll',
+  abstand: 0.01,
+  fuellen: true,
+  folgen: false,
+  empfindlich: 0.15,
+  minDauer: 1.5,
+  ziel: { b: 1080, h: 1920 },
+  kacheln: null,
+  kachelWahl: 0,
+  kachelSeite: 'frei',
+  maxDauer: 60,
+  anzahl: 3,
+  hlUntertitel: false,
+  hlGuete: 'schnell',
+  hlInhalt: true,
+  hlAuftrag: '',
+  hlSprachmodell: false,
+  hlBild: false,
+  hlSprache: 'de',
+}));
+
+export const setShortsEntwurf = (felder: Partial<ShortsEntwurf>): void => shortsStore.setState(felder);
+
+export const useShortsEntwurf = <T>(ausschnitt: (entwurf: ShortsEntwurf) => T): T =>
+  useStore(shortsStore, ausschnitt);
+
+// What was found in a recording of the former project means nothing in this one.
+editorStore.subscribe((neu, alt) => {
+  if (neu.projektMarke !== alt.projektMarke) setShortsEntwurf({ ...OHNE_QUELLE, abbrechen: true });
+});
