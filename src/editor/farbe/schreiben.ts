@@ -1,12 +1,12 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
+import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { gradeVoll, type VolleGradeWerte } from '../../lib/farbe/gradewerte.ts';
 import { type Farbfelder, schrittSetzen, schrittwerte } from '../../lib/farbe/schritte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import type { Lauf } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-import type { Befehlslauf } from '../store/verlauf.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 
 /** Clip time of the playhead; beside the clip it is that of the nearer end. */
@@ -33,8 +33,7 @@ export function knotenSetzen(clipId: string, nummer: number, felder: Partial<Vol
 }
 
 /** Where the result of something that takes long belongs: to a step of a clip, wherever that stands by then. */
-export interface Spaeteres {
-  lauf: Befehlslauf;
+export interface Schrittziel {
   clipId: string;
   /** Null for the first step, which has no name. */
   knotenId: string | null;
@@ -42,35 +41,42 @@ export interface Spaeteres {
   zeit: number;
 }
 
-/** Notes for whom something is computed that will take long. */
-export function spaeterBeginnen(clip: Clip, nummer = 0): Spaeteres {
-  const { befehlBeginnen, playhead } = editorStore.getState();
-  const zeit = clipZeit(clip, playhead);
-  const knotenId = standBei(clip, zeit).gradeKnoten[nummer - 1]?.id ?? null;
-  return { lauf: befehlBeginnen(), clipId: clip.id, knotenId, zeit };
+/** Notes for which step something is computed that will take long. */
+export function schrittziel(clip: Clip, nummer = 0): Schrittziel {
+  const zeit = clipZeit(clip, editorStore.getState().playhead);
+  return { clipId: clip.id, knotenId: standBei(clip, zeit).gradeKnoten[nummer - 1]?.id ?? null, zeit };
 }
 
-/** Writes a result that has arrived late. False when its clip or project is gone. */
-export function spaeterSchreiben(
-  { lauf, clipId, zeit }: Spaeteres,
+/** The number of such a step by now; undefined when it is gone. */
+function schrittnummer({ knotenId }: Schrittziel, { gradeKnoten }: Farbstand): number | undefined {
+  const nummer = gradeKnoten.findIndex(({ id }) => id === knotenId) + 1;
+  return nummer || !knotenId ? nummer : undefined;
+}
+
+/** Writes the result of a run into the grade of its clip. False when it was refused. */
+export const ergebnisSchreiben = (
+  lauf: Lauf,
+  { clipId, zeit }: Schrittziel,
   aendern: (clip: Clip, zeit: number) => Farbfelder,
-): boolean {
-  const { project, farbeAendern, nachreichen } = editorStore.getState();
-  return (
-    clipMitId(project.clips, clipId) !== undefined &&
-    nachreichen(lauf, () => farbeAendern(clipId, (clip) => aendern(clip, zeit)))
-  );
-}
+): boolean =>
+  lauf.schreiben(() => editorStore.getState().farbeAendern(clipId, (clip) => aendern(clip, zeit)));
 
-/** Sets only what a late result has found out in the values of its step; nothing when that is gone. */
-export function spaeterSetzen(
-  ziel: Spaeteres,
+/** Sets only what a run has found out in the values of its step. False when it was refused. */
+export function ergebnisSetzen(
+  lauf: Lauf,
+  ziel: Schrittziel,
   felder: (werte: VolleGradeWerte) => Partial<VolleGradeWerte>,
 ): boolean {
-  return spaeterSchreiben(ziel, (clip, zeit) => {
-    const stand = standBei(clip, zeit);
-    const nummer = stand.gradeKnoten.findIndex(({ id }) => id === ziel.knotenId) + 1;
-    if (!nummer && ziel.knotenId) return {};
-    return schrittSetzen(clip, zeit, nummer, felder(gradeVoll(schrittwerte(stand, nummer))));
+  const clip = clipMitId(editorStore.getState().project.clips, ziel.clipId);
+  if (clip && lauf.gilt() && schrittnummer(ziel, standBei(clip, ziel.zeit)) === undefined) {
+    lauf.verwerfen('Der Knoten, für den gerechnet wurde, ist nicht mehr da.');
+    return false;
+  }
+  return ergebnisSchreiben(lauf, ziel, (jetzt, zeit) => {
+    const stand = standBei(jetzt, zeit);
+    const nummer = schrittnummer(ziel, stand);
+    return nummer === undefined
+      ? {}
+      : schrittSetzen(jetzt, zeit, nummer, felder(gradeVoll(schrittwerte(stand, nummer))));
   });
 }

@@ -33,6 +33,8 @@ export interface Laufwunsch<E> {
   was: string;
   /** The clips that it is about; none when that is the open timeline. */
   clipIds?: readonly string[];
+  /** What in its clip it is about, such as one of the steps of a grade: a name by which the panel knows it. */
+  stelle?: string | null;
   /** For results that fit whatever timeline is open. */
   jedeZeitachse?: boolean;
   /** For work that is of use without its project, such as a file: it goes on when another one is opened. */
@@ -44,6 +46,7 @@ export interface Laufwunsch<E> {
 
 export interface Lauf<E = unknown> {
   readonly clipIds: readonly string[];
+  readonly stelle: string | null;
   readonly signal: AbortSignal;
   /** Its undo step, for an import that belongs to it. */
   readonly befehl: Befehlslauf;
@@ -60,6 +63,8 @@ export interface Lauf<E = unknown> {
    * only about some. All writes of a run are one undo step.
    */
   schreiben(schreiben: (clipIds: readonly string[]) => void, betrifft?: readonly string[]): boolean;
+  /** Refuses its result for a reason that only the tool knows. */
+  verwerfen(grund: string): void;
   /** Ends it without a word. */
   abbrechen(): void;
 }
@@ -73,6 +78,7 @@ const geaendert = (anzahl: number) =>
 export function laufBeginnen<E = unknown>({
   was,
   clipIds = [],
+  stelle = null,
   jedeZeitachse,
   ueberdauert,
   verworfen = (grund) => `${was} wurde verworfen: ${grund}`,
@@ -86,7 +92,7 @@ export function laufBeginnen<E = unknown>({
   const zeigen = (bild: Partial<Laufbild<E>>) => {
     if (platz.getState().lauf === lauf) platz.setState(bild);
   };
-  const ablehnen = (grund: string) => {
+  const verwerfen = (grund: string) => {
     const fehler = verworfen(grund);
     zeigen({ ...RUHE, phase: 'fehler', fehler });
     editorStore.getState().setStatus(fehler);
@@ -102,7 +108,9 @@ export function laufBeginnen<E = unknown>({
 
   const lauf: Lauf<E> = {
     clipIds,
+    stelle,
     signal,
+    verwerfen,
     get befehl() {
       return befehl;
     },
@@ -124,7 +132,7 @@ export function laufBeginnen<E = unknown>({
         zeigen({ ...RUHE, phase: 'ergebnis', ergebnis });
         return ergebnis;
       } catch (grund) {
-        if (verlassen) ablehnen(verwerfGrund(stand));
+        if (verlassen) verwerfen(verwerfGrund(stand));
         else if (!signal.aborted) {
           const fehler = fehlerworte(grund) || `${was}: Das ist nicht gelungen.`;
           zeigen({ ...RUHE, phase: 'fehler', fehler });
@@ -143,7 +151,7 @@ export function laufBeginnen<E = unknown>({
       const { projektMarke, befehlBeginnen, nachreichen } = editorStore.getState();
       const grund = hindernis(betrifft);
       if (grund) {
-        ablehnen(grund);
+        verwerfen(grund);
         return false;
       }
       // Its project was closed meanwhile, and opened again.

@@ -1,3 +1,4 @@
+import type { Wunsch } from '../../lib/arbeit.ts';
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
 import { fensterPosition, fensterVoll } from '../../lib/farbe/fenster.ts';
 import type { Fensterpfad } from '../../lib/farbe/pfad.ts';
@@ -44,14 +45,6 @@ async function oeffnen(video: HTMLVideoElement, { path, proxy, name }: Medium): 
   );
 }
 
-/** How a tracker reports and is stopped. */
-export interface Verfolgung {
-  /** Clip time at which it begins. */
-  von: number;
-  melden?: (anteil: number) => void;
-  signal?: AbortSignal;
-}
-
 /**
  * Follows what a window shows from a clip time to the clip's end, and gives the path on which the window then stays with
  * it. Stopped early, the path ends where it was.
@@ -60,7 +53,7 @@ export async function fensterVerfolgen(
   clip: Clip,
   medium: Medium,
   fenster: Farbfenster,
-  { von, melden, signal }: Verfolgung,
+  { von, melden, signal }: Wunsch & { von: number },
 ): Promise<Fensterpfad> {
   const bis = clipDauer(clip);
   const voll = fensterVoll(fenster);
@@ -90,7 +83,7 @@ export async function fensterVerfolgen(
     for (let i = 1; von + i * SCHRITT <= bis + 1e-6 && !signal?.aborted; i++) {
       const zeit = von + i * SCHRITT;
       pfad.push({ t: tausendstel(zeit), ...tracker.folgen(await bild(zeit)) });
-      melden?.((zeit - von) / Math.max(0.001, bis - von));
+      melden?.({ text: 'Motiv verfolgen', prozent: (100 * (zeit - von)) / Math.max(0.001, bis - von) });
     }
     return pfad;
   } finally {

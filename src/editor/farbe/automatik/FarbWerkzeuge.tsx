@@ -1,5 +1,6 @@
 import { Contrast, WandSparkles } from 'lucide-react';
 import { type ComponentProps, useState } from 'react';
+import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { kiKnotenVeraltet } from '../../../lib/farbe/analyse/kiknoten.ts';
 import type { Farbe } from '../../../lib/farbe/farbe.ts';
@@ -15,7 +16,7 @@ import { useEditor } from '../../store/useEditor.ts';
 import { useFarbziel } from '../useFarbziel.ts';
 import styles from './FarbWerkzeuge.module.css';
 import { Lookvorschlaege } from './Lookvorschlaege.tsx';
-import { angleichen, natuerlichVerbessern, type Werkzeugbefund } from './rechnen.ts';
+import { angleichen, korrektur, lookvorschlaege, natuerlichVerbessern } from './rechnen.ts';
 import { Schutzfarben } from './Schutzfarben.tsx';
 import { Werkzeugbericht } from './Werkzeugbericht.tsx';
 
@@ -24,8 +25,8 @@ export function FarbWerkzeuge() {
   const clip = useFarbziel()?.clip;
   const assets = useEditor(({ project }) => project.assets);
   const andere = useEditor(useShallow(({ project }) => (clip ? referenzKandidaten(project, clip) : [])));
-  const [laeuft, setLaeuft] = useState(false);
-  const [befund, setBefund] = useState<Werkzeugbefund | null>(null);
+  const rechnung = useStore(korrektur);
+  const looksucht = useStore(lookvorschlaege, ({ phase }) => phase === 'laeuft');
   const [schutz, setSchutz] = useState<readonly Farbe[]>([]);
 
   if (!clip)
@@ -41,17 +42,8 @@ export function FarbWerkzeuge() {
   const lesbar = assets[clip.assetId ?? ''] !== undefined;
   const veraltete = clip.gradeKnoten?.filter((knoten) => kiKnotenVeraltet(clip, knoten)).length ?? 0;
 
-  /** Runs a tool; only one runs at a time. */
-  async function rechnen<T>(tun: () => Promise<T>): Promise<T> {
-    setLaeuft(true);
-    setBefund(null);
-    try {
-      return await tun();
-    } finally {
-      setLaeuft(false);
-    }
-  }
-  const korrigieren = async (tun: () => Promise<Werkzeugbefund | null>) => setBefund(await rechnen(tun));
+  const laeuft = looksucht || rechnung.phase === 'laeuft';
+  const befund = rechnung.lauf?.clipIds[0] === clip.id && rechnung.ergebnis;
 
   return (
     <Klappe titel="Werkzeuge" start>
@@ -61,7 +53,7 @@ export function FarbWerkzeuge() {
         name="Natürlich verbessern"
         aus={!lesbar || laeuft}
         hilfe="Tonwerte setzen, Farbstich ausgleichen — vorsichtig, und ohne Abendlicht oder Nacht neutralzurechnen."
-        onClick={() => korrigieren(() => natuerlichVerbessern(clip, schutz))}
+        onClick={() => natuerlichVerbessern(clip, schutz)}
       />
       <Menue
         knopf={
@@ -79,10 +71,10 @@ export function FarbWerkzeuge() {
         eintraege={andere.map((einer: Clip) => ({
           text: medienname({ assets }, einer),
           kuerzel: `${einer.start.toFixed(1)} s`,
-          tun: () => korrigieren(() => angleichen(clip, einer)),
+          tun: () => angleichen(clip, einer),
         }))}
       />
-      <Lookvorschlaege clip={clip} aus={!lesbar || laeuft} rechnen={rechnen} />
+      <Lookvorschlaege clip={clip} aus={!lesbar || laeuft} />
       <Schutzfarben farben={schutz} setze={setSchutz} />
       {laeuft && <p className={styles.laeuft}>Wird gerechnet…</p>}
       {befund && <Werkzeugbericht {...befund} />}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import {
   ABSICHTEN,
   type Absichtsname,
@@ -11,18 +12,18 @@ import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
 import { knotenSetzen } from '../schreiben.ts';
 import styles from './FarbWerkzeuge.module.css';
-import { looksFuer } from './rechnen.ts';
+import { looksSuchen, lookvorschlaege } from './rechnen.ts';
 
 interface LookvorschlaegeProps {
   clip: Clip;
   aus: boolean;
-  rechnen: <T>(tun: () => Promise<T>) => Promise<T>;
 }
 
 /** Proposes film looks for a mood. */
-export function Lookvorschlaege({ clip, aus, rechnen }: LookvorschlaegeProps) {
+export function Lookvorschlaege({ clip, aus }: LookvorschlaegeProps) {
   const [absicht, setAbsicht] = useState<Absichtsname>('kino');
-  const [looks, setLooks] = useState<readonly Lookvorschlag[] | null>(null);
+  const { lauf, ergebnis } = useStore(lookvorschlaege);
+  const looks = lauf?.clipIds[0] === clip.id ? ergebnis : null;
 
   function nehmen({ id, name }: Lookvorschlag) {
     knotenSetzen(clip.id, 0, { look: id });
@@ -40,13 +41,7 @@ export function Lookvorschlaege({ clip, aus, rechnen }: LookvorschlaegeProps) {
           wert={absicht}
           setze={setAbsicht}
         />
-        <Knopf
-          disabled={aus}
-          onClick={async () => {
-            setLooks(null);
-            setLooks(await rechnen(() => looksFuer(clip, absicht)));
-          }}
-        >
+        <Knopf disabled={aus} onClick={() => looksSuchen(clip, absicht)}>
           Vorschlagen
         </Knopf>
       </div>

@@ -7,10 +7,12 @@ import {
 } from '../../../lib/farbe/analyse/lookvorschlag.ts';
 import { type Korrekturvorschlag, korrekturVorschlagen } from '../../../lib/farbe/analyse/vorschlag.ts';
 import type { Farbe } from '../../../lib/farbe/farbe.ts';
+import { fehlerworte } from '../../../lib/fehlerworte.ts';
 import type { Farbknoten } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
+import { type Lauf, laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
 import { editorStore } from '../../store/store.ts';
-import { type Spaeteres, spaeterBeginnen, spaeterSchreiben } from '../schreiben.ts';
+import { ergebnisSchreiben, type Schrittziel, schrittziel } from '../schreiben.ts';
 import { clipMessen } from './messen.ts';
 
 /** What a tool has found out about a clip, and what it proposes. */
@@ -25,17 +27,17 @@ const mediumVon = ({ assetId }: Clip): Medium | undefined =>
   editorStore.getState().project.assets[assetId ?? ''];
 
 const melden = (text: string) => editorStore.getState().setStatus(text);
-const warnen = (text: string) => editorStore.getState().setFehler(text);
 
-/** Runs a tool; what goes wrong is told, and gives null. */
-async function versuchen<T>(anfang: string, tun: () => Promise<T>): Promise<T | null> {
-  try {
-    return await tun();
-  } catch (fehler) {
-    warnen(`${anfang}: ${fehler instanceof Error ? fehler.message : fehler}`);
-    return null;
-  }
-}
+/** The correction that is being computed, or what the last one has found out. */
+export const korrektur = laufplatz<Werkzeugbefund>();
+
+/** The looks that are being chosen for a clip, or were. */
+export const lookvorschlaege = laufplatz<Lookvorschlag[]>();
+
+/** Says what was being done when a measurement fails. */
+const beim = (anfang: string) => (fehler: unknown) => {
+  throw new Error(`${anfang}: ${fehlerworte(fehler)}`);
+};
 
 /** The grade of a clip with only some of its further steps. */
 function mitSchritten(clip: Clip, bleibt: (knoten: Farbknoten) => boolean) {
@@ -50,11 +52,15 @@ function mitSchritten(clip: Clip, bleibt: (knoten: Farbknoten) => boolean) {
 }
 
 /** Lays a proposal into the clip as it stands by now. */
-function einsetzen(ziel: Spaeteres, rechnung: Omit<Parameters<typeof kiKnotenBauen>[0], 'revision'>): void {
+function einsetzen(
+  lauf: Lauf,
+  ziel: Schrittziel,
+  rechnung: Omit<Parameters<typeof kiKnotenBauen>[0], 'revision'>,
+): void {
   const revision = editorStore.getState().project.version ?? 1;
   const knoten = kiKnotenBauen({ ...rechnung, revision });
   let gemeldet = '';
-  spaeterSchreiben(ziel, (clip, zeit) => {
+  ergebnisSchreiben(lauf, ziel, (clip, zeit) => {
     const { felder, text } = kiKnotenEinsetzen(clip, zeit, knoten);
     gemeldet ||= text;
     return felder;
@@ -66,56 +72,55 @@ const MEHRERE =
   'In diesem Clip stecken offenbar mehrere Aufnahmen. Der Vorschlag mittelt darüber. Für ein genaues Ergebnis den Clip im Auto-Schnitt an den Szenenwechseln trennen und dann je Aufnahme vorschlagen lassen.';
 
 /** Measures a clip and gives it the correction that makes it look natural. */
-export function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[]): Promise<Werkzeugbefund | null> {
+export async function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[]): Promise<void> {
   const werkzeug = 'natuerlich-verbessern';
-  const ziel = spaeterBeginnen(clip);
-  return versuchen('Der Vorschlag ließ sich nicht rechnen', async () => {
-    melden('Das Bild wird vermessen…');
-    const medium = mediumVon(clip);
-    // A former correction that stays has done its part already.
-    const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
-    const fruehere = mitSchritten(
-      clip,
-      ({ id, herkunft }) => herkunft?.werkzeug === werkzeug && id !== eigener?.id,
+  const medium = mediumVon(clip);
+  if (!medium) return;
+  const ziel = schrittziel(clip);
+  const lauf = laufBeginnen({ was: 'Der Vorschlag', clipIds: [clip.id], platz: korrektur });
+  melden('Das Bild wird vermessen…');
+  // A former correction that stays has done its part already.
+  const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
+  const fruehere = mitSchritten(
+    clip,
+    ({ id, herkunft }) => herkunft?.werkzeug === werkzeug && id !== eigener?.id,
+  );
+  const davor = {
+    ...fruehere,
+    grade: null,
+    farbKf: fruehere.farbKf?.map((kf) => ({ ...kf, grade: null })),
+  };
+  let quelle = '';
+  const befund = await lauf.tun(async () => {
+    const messung = await clipMessen(clip, medium, davor).catch(
+      beim('Der Vorschlag ließ sich nicht rechnen'),
     );
-    const davor = {
-      ...fruehere,
-      grade: null,
-      farbKf: fruehere.farbKf?.map((kf) => ({ ...kf, grade: null })),
-    };
-    const messung = medium && (await clipMessen(clip, medium, davor));
-    if (!messung) {
-      warnen('Das Bild ließ sich nicht lesen.');
-      return null;
-    }
-    const vorschlag = korrekturVorschlagen(messung.masse, { schutz });
-    const konfiguration = { staerke: 1, proben: messung.proben.length, schutzFarben: schutz.length };
-    if (vorschlag.wirkt)
-      einsetzen(ziel, {
-        vorschlag,
-        werkzeug,
-        name: 'Natürlich verbessert',
-        konfiguration,
-        quelle: messung.signatur,
-      });
-    else melden('Am Bild gibt es messbar nichts zu verbessern.');
+    if (!messung) throw new Error('Das Bild ließ sich nicht lesen.');
+    quelle = messung.signatur;
     return {
-      vorschlag,
+      vorschlag: korrekturVorschlagen(messung.masse, { schutz }),
       proben: messung.proben.length,
       hinweise: messung.mehrereAufnahmen ? [MEHRERE] : [],
     };
   });
+  if (!befund) return;
+  const { vorschlag, proben } = befund;
+  if (!vorschlag.wirkt) return melden('Am Bild gibt es messbar nichts zu verbessern.');
+  const konfiguration = { staerke: 1, proben, schutzFarben: schutz.length };
+  einsetzen(lauf, ziel, { vorschlag, werkzeug, name: 'Natürlich verbessert', konfiguration, quelle });
 }
 
 /** Measures two clips and brings the colours of the first close to those of the other one, as both are seen. */
-export function angleichen(clip: Clip, referenz: Clip): Promise<Werkzeugbefund | null> {
+export async function angleichen(clip: Clip, referenz: Clip): Promise<void> {
   const werkzeug = 'aufnahmen-angleichen';
-  const ziel = spaeterBeginnen(clip);
-  return versuchen('Das Angleichen ließ sich nicht rechnen', async () => {
-    const [medium, anderes] = [clip, referenz].map(mediumVon);
-    if (!medium || !anderes) return null;
-    melden('Beide Aufnahmen werden verglichen…');
-    const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
+  const [medium, anderes] = [clip, referenz].map(mediumVon);
+  if (!medium || !anderes) return;
+  const ziel = schrittziel(clip);
+  const lauf = laufBeginnen({ was: 'Die Angleichung', clipIds: [clip.id], platz: korrektur });
+  melden('Beide Aufnahmen werden verglichen…');
+  const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
+  let quelle = '';
+  const befund = await lauf.tun(async () => {
     const [eigene, fremde] = await Promise.all([
       clipMessen(
         clip,
@@ -127,42 +132,30 @@ export function angleichen(clip: Clip, referenz: Clip): Promise<Werkzeugbefund |
         anderes,
         mitSchritten(referenz, () => true),
       ),
-    ]);
-    if (!eigene || !fremde) {
-      warnen('Eine der beiden Aufnahmen ließ sich nicht lesen.');
-      return null;
-    }
+    ]).catch(beim('Das Angleichen ließ sich nicht rechnen'));
+    if (!eigene || !fremde) throw new Error('Eine der beiden Aufnahmen ließ sich nicht lesen.');
+    quelle = eigene.signatur;
     const vorschlag = aufnahmenAngleichen(eigene.masse, fremde.masse);
-    if (vorschlag.wirkt)
-      einsetzen(ziel, {
-        vorschlag,
-        werkzeug,
-        name: `Angeglichen an ${anderes.name || 'Referenz'}`,
-        konfiguration: { referenz: referenz.id, staerke: 1 },
-        quelle: eigene.signatur,
-      });
-    else melden('Die Aufnahmen liegen bereits zusammen.');
-    return {
-      vorschlag,
-      proben: eigene.proben.length,
-      hinweise: vorschlag.wirkt
-        ? []
-        : ['Die beiden Aufnahmen liegen bereits zusammen — es gibt nichts anzugleichen.'],
-    };
+    const gleich = 'Die beiden Aufnahmen liegen bereits zusammen — es gibt nichts anzugleichen.';
+    return { vorschlag, proben: eigene.proben.length, hinweise: vorschlag.wirkt ? [] : [gleich] };
   });
+  if (!befund) return;
+  const { vorschlag } = befund;
+  if (!vorschlag.wirkt) return melden('Die Aufnahmen liegen bereits zusammen.');
+  const name = `Angeglichen an ${anderes.name || 'Referenz'}`;
+  const konfiguration = { referenz: referenz.id, staerke: 1 };
+  einsetzen(lauf, ziel, { vorschlag, werkzeug, name, konfiguration, quelle });
 }
 
-/** Film looks that suit a clip; null when it can't be read. */
-export function looksFuer(clip: Clip, absicht: Absichtsname): Promise<Lookvorschlag[] | null> {
-  return versuchen('Der Look-Vorschlag ließ sich nicht rechnen', async () => {
-    const medium = mediumVon(clip);
-    const messung = medium && (await clipMessen(clip, medium));
-    if (!messung) {
-      warnen('Das Bild ließ sich nicht lesen.');
-      return null;
-    }
-    const looks = looksVorschlagen(messung.masse, absicht);
-    melden(`${looks.length} Look(s) vorgeschlagen.`);
-    return looks;
+/** Looks for film looks that suit a clip. */
+export async function looksSuchen(clip: Clip, absicht: Absichtsname): Promise<void> {
+  const medium = mediumVon(clip);
+  if (!medium) return;
+  const lauf = laufBeginnen({ was: 'Der Look-Vorschlag', clipIds: [clip.id], platz: lookvorschlaege });
+  const looks = await lauf.tun(async () => {
+    const messung = await clipMessen(clip, medium).catch(beim('Der Look-Vorschlag ließ sich nicht rechnen'));
+    if (!messung) throw new Error('Das Bild ließ sich nicht lesen.');
+    return looksVorschlagen(messung.masse, absicht);
   });
+  if (looks) melden(`${looks.length} Look(s) vorgeschlagen.`);
 }

@@ -9,7 +9,7 @@ import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
 import { clipZeit } from '../schreiben.ts';
-import { motivVerfolgen, verfolgungStore } from '../verfolgung.ts';
+import { motivVerfolgen, verfolgung, verfolgungStoppen } from '../verfolgung.ts';
 import styles from './Fensterregler.module.css';
 import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 
@@ -22,22 +22,23 @@ interface TrackerProps {
 
 /** Lets a window follow what it shows, and mends the path where it went astray. */
 export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
-  const lauf = useStore(verfolgungStore, (stand) => stand.lauf);
+  const { phase, prozent, lauf } = useStore(verfolgung);
   const knotenId = standBei(clip, 0).gradeKnoten[nummer - 1]?.id ?? null;
-  const eigener = lauf?.clipId === clip.id && lauf.knotenId === knotenId ? lauf : null;
+  const laeuft = phase === 'laeuft';
+  const eigener = laeuft && lauf?.clipIds[0] === clip.id && lauf.stelle === knotenId;
   const { verlauf } = fenster;
   return (
     <Korrekturabschnitt titel="Tracker">
       <div className={styles.knoepfe}>
         {eigener ? (
-          <Knopf icon={Square} onClick={eigener.stoppen}>
-            Stopp ({Math.round(100 * eigener.anteil)} %)
+          <Knopf icon={Square} onClick={verfolgungStoppen}>
+            Stopp ({Math.round(prozent ?? 0)} %)
           </Knopf>
         ) : (
           <Knopf
             icon={Crosshair}
-            disabled={!fenster.an || lauf !== null}
-            tipp={lauf ? 'Es wird schon ein anderes Fenster verfolgt.' : undefined}
+            disabled={!fenster.an || laeuft}
+            tipp={laeuft ? 'Es wird schon ein anderes Fenster verfolgt.' : undefined}
             onClick={() => motivVerfolgen(clip, nummer)}
           >
             Motiv verfolgen
