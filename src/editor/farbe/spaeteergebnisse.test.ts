@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
-import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
+import { neuerKnoten } from '../../lib/farbe/schritte.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
@@ -77,7 +77,7 @@ test.each(Object.entries(WERKZEUGE))(
 
 test('a path whose step was deleted meanwhile goes nowhere, and that is said', async () => {
   const [clip] = clips();
-  const gradeKnoten = ['n1', 'n2'].map((id) => ({ id, name: id, an: true, werte: gradeVoll({}) }));
+  const gradeKnoten = [neuerKnoten(), neuerKnoten()];
   a.patchClip(clip!.id, { gradeKnoten });
   const ende = motivVerfolgen(clips()[0]!, 1);
   a.patchClip(clip!.id, { gradeKnoten: gradeKnoten.slice(1) });
