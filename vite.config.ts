@@ -25,6 +25,8 @@ export default defineConfig({
     // The pages come from the user's own disk, not over a network.
     chunkSizeWarningLimit: 4000,
     rollupOptions: {
+      // Hooks load whole modules of which the start has a part already.
+      checks: { ineffectiveDynamicImport: false },
       input: {
         editor: 'src/editor.html',
         splash: 'src/splash.html',

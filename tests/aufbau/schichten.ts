@@ -95,6 +95,7 @@ export const SCHICHTEN: Readonly<Record<string, Schicht>> = {
       'dialoge.ts',
       'flaechen.ts',
       'haken.ts',
+      'hakenwerte.ts',
       'modulhaken.ts',
       'seiten.ts',
     ),

@@ -9,12 +9,18 @@ import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 
 /** Titles as a real browser draws them, in a frame of 960 × 540. */
 let zeichnung: Zeichenseite;
-let titel: JSHandle<typeof import('../../src/zeichnen/text/titel.ts')>;
+let titel: JSHandle<(stift: OffscreenCanvasRenderingContext2D, clip: Clip, u: number) => void>;
 let textbild: JSHandle<typeof import('../../src/zeichnen/text/textbild.ts')>;
 
 beforeAll(async () => {
   zeichnung = await zeichenseite();
-  titel = await zeichnung.modul('zeichnen/text/titel.ts');
+  const clips =
+    await zeichnung.modul<typeof import('../../src/zeichnen/clip/clip.ts')>('zeichnen/clip/clip.ts');
+  titel = await clips.evaluateHandle(({ clipinhaltZeichnen }) => (stift, clip, u) => {
+    const leer = { bild: () => null, eingang: () => null, durchsichtig: () => false };
+    const auftrag = { rahmen: { b: 960, h: 540 }, arbeitsmass: 960, ...leer };
+    clipinhaltZeichnen(stift as unknown as CanvasRenderingContext2D, clip, u, auftrag);
+  });
   textbild = await zeichnung.modul('zeichnen/text/textbild.ts');
 });
 afterAll(() => zeichnung?.beenden());
@@ -34,11 +40,11 @@ interface Ansicht {
 
 /** What a title looks like on a clear surface, always seen at 320 × 180. */
 const gezeichnet = (ansicht: Ansicht): Promise<JSHandle<Uint8ClampedArray>> =>
-  titel.evaluateHandle(({ titelZeichnen }, { clip, u = 0, faktor = 1, deckkraft = 1 }) => {
+  titel.evaluateHandle((titelZeichnen, { clip, u = 0, faktor = 1, deckkraft = 1 }) => {
     const gross = new OffscreenCanvas(960 * faktor, 540 * faktor).getContext('2d')!;
     gross.scale(faktor, faktor);
     gross.globalAlpha = deckkraft;
-    titelZeichnen(gross, clip, u, 960, 540);
+    titelZeichnen(gross, clip, u);
     const klein = new OffscreenCanvas(320, 180).getContext('2d')!;
     klein.imageSmoothingQuality = 'high';
     klein.drawImage(gross.canvas, 0, 0, 320, 180);
@@ -91,10 +97,10 @@ test('a title looks the same at twice the size, with its shadow, glow, outline a
 /** Opacity of a title's pixels, from 0 to 255, along a column or row of its frame. */
 const deckung = (clip: Clip, x: number, y: number, b: number, h: number, deckkraft = 1) =>
   titel.evaluate(
-    ({ titelZeichnen }, { clip, deckkraft, ort }) => {
+    (titelZeichnen, { clip, deckkraft, ort }) => {
       const stift = new OffscreenCanvas(960, 540).getContext('2d')!;
       stift.globalAlpha = deckkraft;
-      titelZeichnen(stift, clip, 0, 960, 540);
+      titelZeichnen(stift, clip, 0);
       return Array.from(stift.getImageData(...ort).data).filter((_, i) => i % 4 === 3);
     },
     { clip, deckkraft, ort: [x, y, b, h] as const },
@@ -120,9 +126,9 @@ test('a title grows about its own point and glides when it climbs slowly', async
   /** Height of the middle of everything that shows. */
   const schwerpunkt = (felder: Partial<Clip>) =>
     titel.evaluate(
-      ({ titelZeichnen }, clip) => {
+      (titelZeichnen, clip) => {
         const stift = new OffscreenCanvas(960, 540).getContext('2d')!;
-        titelZeichnen(stift, clip, 0, 960, 540);
+        titelZeichnen(stift, clip, 0);
         const { data } = stift.getImageData(0, 0, 960, 540);
         let summe = 0;
         let gewicht = 0;

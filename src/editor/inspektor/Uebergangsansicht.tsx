@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import type { Uebergang } from '../../lib/projekt/typen.ts';
-import { UEBERGAENGE } from '../../lib/uebergaenge/tabelle.ts';
+import { UEBERGAENGE, uebergangsLabel } from '../../lib/uebergaenge/tabelle.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../ui/Feldzeile.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -20,20 +20,16 @@ const DAUERN = [
 const DAUER = zahlform({ stellen: 2, einheit: ' s' });
 
 const ARTEN = UEBERGAENGE.map(({ type, label }) => ({ wert: type, text: label }));
-/** A kind that the list doesn't offer; other parts of the program write such ones. */
-const weitereArt = (wert: string) => ({ wert, text: wert === 'custom' ? 'Eigener Übergang' : wert });
 
 /** How a transition looks and how long it takes. */
 export function Uebergangsansicht({ uebergang: { id, type, duration } }: { uebergang: Uebergang }) {
   const { patchTransition, removeTransition } = editorStore.getState();
-  const art = ARTEN.find(({ wert }) => wert === type);
+  const name = uebergangsLabel(type);
+  // An own transition, and what other parts of the program write, aren't offered by the list.
+  const arten = ARTEN.some(({ wert }) => wert === type) ? ARTEN : [...ARTEN, { wert: type, text: name }];
   return (
     <>
-      <Kopf
-        farbe="var(--akzent)"
-        titel={`Übergang · ${art?.text ?? type}`}
-        zusatz={`${duration.toFixed(2)} s`}
-      />
+      <Kopf farbe="var(--akzent)" titel={`Übergang · ${name}`} zusatz={`${duration.toFixed(2)} s`} />
       <div className={klassen(styles.inhalt, styles.ohneRand)}>
         <div className={styles.gruppe}>
           <Segmente
@@ -56,7 +52,7 @@ export function Uebergangsansicht({ uebergang: { id, type, duration } }: { ueber
             <Auswahl
               name="Art"
               className={styles.breit}
-              werte={art ? ARTEN : [...ARTEN, weitereArt(type)]}
+              werte={arten}
               wert={type}
               setze={(neu) => patchTransition(id, { type: neu })}
             />

@@ -40,49 +40,17 @@ export function animAnteil(zeile: Animationszeile, p: number): Animationsstand {
   };
 }
 
-/** A pose in numbers for the page, or in texts for FFmpeg; what is missing is at rest. */
-type Pose<T> = Partial<Record<keyof Animationsstand, T>>;
-
-/**
- * Each kind of steady motion for the page and for FFmpeg: amplitude, phase in radians, and the share of the clip that
- * is over.
- */
-const PERIODEN: Record<
-  Periode['art'],
+/** Each kind of steady motion, by its amplitude, its phase in radians and the share of the clip that is over. */
+const PERIODEN: Record<Periode['art'], (amp: number, w: number, anteil: number) => Partial<Animationsstand>> =
   {
-    stand: (amp: number, w: number, anteil: number) => Pose<number>;
-    ausdruck: (amp: number, w: string, anteil: string) => Pose<string>;
-  }
-> = {
-  wackeln: {
-    stand: (amp, w) => ({ dx: amp * Math.sin(w), dy: amp * Math.cos(1.27 * w) }),
-    ausdruck: (amp, w) => ({ dx: `${amp}*sin(${w})`, dy: `${amp}*cos(1.27*${w})` }),
-  },
-  schweben: {
-    stand: (amp, w) => ({ dy: amp * Math.sin(w) }),
-    ausdruck: (amp, w) => ({ dy: `${amp}*sin(${w})` }),
-  },
-  kreisen: {
-    stand: (amp, w) => ({ dx: amp * Math.cos(w), dy: amp * Math.sin(w) }),
-    ausdruck: (amp, w) => ({ dx: `${amp}*cos(${w})`, dy: `${amp}*sin(${w})` }),
-  },
-  puls: {
-    stand: (amp, w) => ({ skal: 1 + amp * Math.sin(w) }),
-    ausdruck: (amp, w) => ({ skal: `1+${amp}*sin(${w})` }),
-  },
-  kippeln: {
-    stand: (amp, w) => ({ dreh: amp * Math.sin(w) }),
-    ausdruck: (amp, w) => ({ dreh: `${amp}*sin(${w})` }),
-  },
-  zoomrein: {
-    stand: (amp, _w, anteil) => ({ skal: 1 + amp * anteil }),
-    ausdruck: (amp, _w, anteil) => ({ skal: `1+${amp}*${anteil}` }),
-  },
-  zoomraus: {
-    stand: (amp, _w, anteil) => ({ skal: 1 + amp * (1 - anteil) }),
-    ausdruck: (amp, _w, anteil) => ({ skal: `1+${amp}*(1-${anteil})` }),
-  },
-};
+    wackeln: (amp, w) => ({ dx: amp * Math.sin(w), dy: amp * Math.cos(1.27 * w) }),
+    schweben: (amp, w) => ({ dy: amp * Math.sin(w) }),
+    kreisen: (amp, w) => ({ dx: amp * Math.cos(w), dy: amp * Math.sin(w) }),
+    puls: (amp, w) => ({ skal: 1 + amp * Math.sin(w) }),
+    kippeln: (amp, w) => ({ dreh: amp * Math.sin(w) }),
+    zoomrein: (amp, _w, anteil) => ({ skal: 1 + amp * anteil }),
+    zoomraus: (amp, _w, anteil) => ({ skal: 1 + amp * (1 - anteil) }),
+  };
 
 /** The pose of a steady motion at clip time `u` of a clip of length `laenge`. */
 export function kombiBewegung(
@@ -94,7 +62,7 @@ export function kombiBewegung(
   if (!periode) return ANIM_NEUTRAL;
   const anteil = begrenzt(u / Math.max(KUERZESTER_ZOOM, laenge), 0, 1);
   const w = 2 * Math.PI * periode.freq * u;
-  return { ...ANIM_NEUTRAL, ...PERIODEN[periode.art].stand(periode.amp, w, anteil) };
+  return { ...ANIM_NEUTRAL, ...PERIODEN[periode.art](periode.amp, w, anteil) };
 }
 
 /** Seconds that an animation at an end of a clip of length `laenge` takes. */
@@ -141,44 +109,5 @@ export function animStand(
     dy: a.dy + b.dy + c.dy,
     skal: a.skal * b.skal * c.skal,
     dreh: a.dreh + b.dreh + c.dreh,
-  };
-}
-
-/** The pose of an animation as FFmpeg expressions; `anteil` runs from its start values (0) to rest (1). */
-function animAnteilText(zeile: Animationszeile | undefined, anteil: string): Pose<string> {
-  const kurve = `(1-pow(1-clip(${anteil},0,1),3))`;
-  const wert = (start: number | undefined, ruhe: number) =>
-    start === undefined ? undefined : `${start}+${ruhe - start}*${kurve}`;
-  return {
-    alpha: wert(zeile?.alpha0, 1),
-    dx: wert(zeile?.dx0, 0),
-    dy: wert(zeile?.dy0, 0),
-    skal: wert(zeile?.skal0, 1),
-    dreh: wert(zeile?.dreh0, 0),
-  };
-}
-
-/**
- * The same changes as `animStand` gives, as FFmpeg expressions of the clip time `t`. What stays at rest is missing.
- * Their commas aren't escaped.
- */
-export function animAusdruecke(animation: GespeicherteAnimation | undefined, laenge: number): Pose<string> {
-  const { ein, aus, kombo, dauerEin = 0, dauerAus = 0 } = zeilen(animation, laenge);
-  const posen = [animAnteilText(ein, `t/${dauerEin}`), animAnteilText(aus, `(${laenge}-t)/${dauerAus}`)];
-  if (kombo?.periode) {
-    const { art, amp, freq } = kombo.periode;
-    const anteil = `clip(t/${Math.max(KUERZESTER_ZOOM, laenge)},0,1)`;
-    posen.push(PERIODEN[art].ausdruck(amp, `(2*PI*${freq}*t)`, anteil));
-  }
-  const zusammen = (feld: keyof Animationsstand, zeichen: '*' | '+') => {
-    const terme = posen.flatMap((pose) => pose[feld] ?? []);
-    return terme.length ? { [feld]: terme.map((term) => `(${term})`).join(zeichen) } : {};
-  };
-  return {
-    ...zusammen('alpha', '*'),
-    ...zusammen('dx', '+'),
-    ...zusammen('dy', '+'),
-    ...zusammen('skal', '*'),
-    ...zusammen('dreh', '+'),
   };
 }

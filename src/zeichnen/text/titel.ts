@@ -1,8 +1,6 @@
-import { type Titellage, titelLage } from '../../lib/bild/titel.ts';
+import type { Titellage } from '../../lib/bild/titel.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
 import { textAnimiert } from '../../lib/text/animatoren.ts';
-import { alsEbene } from '../ebene.ts';
 import { massstab, type Stift } from '../stift.ts';
 import { drawText, drawTextAnimiert } from './zeichnen.ts';
 
@@ -25,21 +23,4 @@ export function titelLegen(stift: Stift, { punkt, dx, dy, skala, drehung }: Tite
 export function titelInhalt(stift: Stift, text: TextStil, u: number, breite: number, hoehe: number): void {
   if (textAnimiert(text)) drawTextAnimiert(stift, text, breite, hoehe, u);
   else drawText(stift, text, breite, hoehe);
-}
-
-/**
- * Draws the title of a text clip as it looks at clip time `u`, in a frame of `breite` × `hoehe`: laid out there
- * once, then turned, scaled and moved as a whole.
- */
-export function titelZeichnen(stift: Stift, clip: Clip, u: number, breite: number, hoehe: number): void {
-  const { text } = clip;
-  if (!text) return;
-  const zeichnen = (ziel: Stift) => {
-    ziel.save();
-    titelLegen(ziel, titelLage(clip, u, breite, hoehe));
-    titelInhalt(ziel, text, u, breite, hoehe);
-    ziel.restore();
-  };
-  if (stift.globalAlpha < 1) alsEbene(stift, zeichnen);
-  else zeichnen(stift);
 }

@@ -1,0 +1,29 @@
+import { animStand } from '../lib/animation/stand.ts';
+import { ANIMATIONEN } from '../lib/animation/tabelle.ts';
+import { farbKfModul, gradingModul } from '../lib/farbe/module.ts';
+import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
+import { UEBERGAENGE } from '../lib/uebergaenge/tabelle.ts';
+import * as einbettung from '../modelle/einbettung.ts';
+import { sprachModul } from '../modelle/sprache.ts';
+import { stickerZuPng } from '../zeichnen/sticker/sticker.ts';
+import * as anleitungen from './handbuch/anleitungen.ts';
+import { fensterVerfolgen } from './wiedergabe/verfolgen.ts';
+
+/** The window's properties that are a value themselves, for scripts outside the editor; `modulhaken.ts` has the others. */
+export const HAKENWERTE = {
+  __velmoAnim: { ANIMATIONEN, animStand },
+  __velmo: {
+    lib: {
+      anleitungen,
+      einbettung,
+      farbKf: farbKfModul,
+      fuellStellenFinden: sprachModul.lautKandidaten,
+      sprache: sprachModul,
+      verfolgen: fensterVerfolgen,
+    },
+  },
+  __velmoGrading: gradingModul,
+  __velmoStickerPng: stickerZuPng,
+  __velmoTextVorlagen: TITEL_STILE,
+  __velmoTransitions: UEBERGAENGE,
+};
