@@ -76,3 +76,34 @@ test('the volume of the selection stays between silence and double', () => {
   expect(ids.map((id) => clip(id).volume)).toEqual([0.07, 2]);
   expect(status()).toBe('Lautstärke 200 %');
 });
+
+test('a slower clip ends at its neighbour, and its whole length comes back with the slider', () => {
+  const { a, legen, lage, status } = schnittplatz();
+  const id = legen('v1', 0, { out: 4 });
+  legen('v1', 6, { out: 3 });
+  a.gesteStarten();
+  a.patchClip(id, { speed: 0.25 });
+  expect(lage()[0]).toEqual([0, 6, 'v1']);
+  expect(status()).toContain('Der Clip endet jetzt am nächsten');
+  a.patchClip(id, { speed: 1 });
+  a.gesteBeenden();
+  expect(lage()[0]).toEqual([0, 4, 'v1']);
+});
+
+test('with "Nachrücken" the rest of a track and all subtitles follow another tempo, and other tracks are named', () => {
+  const { a, legen, lage, status } = schnittplatz();
+  const id = legen('v1', 0, { out: 4 });
+  legen('v1', 4, { out: 3 });
+  legen('a1', 5, { out: 2 });
+  a.untertitelEinsetzen([1, 5].map((start) => ({ start, ende: start + 1, text: 'Hallo' })));
+  a.toggleRipple();
+  a.patchClip(id, { speed: 0.5 });
+  expect(lage()).toEqual([
+    [0, 8, 'v1'],
+    [2, 4, 'v2'],
+    [5, 7, 'a1'],
+    [8, 11, 'v1'],
+    [9, 10, 'v2'],
+  ]);
+  expect(status()).toBe('Tempo 0,5×. Nicht mitgerückt: Audio 1 (4,0 s).');
+});

@@ -6,13 +6,37 @@ import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
+import { type Tempofelder, tempoWechseln } from '../../lib/zeitachse/tempowechsel.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
 import { freieAuswahl } from './freieauswahl.ts';
 
+const nurTempo = (felder: Partial<Clip>): boolean =>
+  Object.keys(felder).length > 0 &&
+  Object.keys(felder).every((feld) => feld === 'speed' || feld === 'tempoKurve');
+
 /** Changing the fields of clips. */
 export function aenderungsAktionen(weg: Schreibweg) {
   const { lesen, melden, waehlen, clipAendern, commitProjekt } = weg;
+
+  /** Another tempo makes a clip longer or shorter, which concerns its neighbours. */
+  function tempoAendern(clipId: string, felder: Tempofelder) {
+    const schluessel = `clip:${clipId}:${Object.keys(felder).join(',')}`;
+    const vorher = weg.vorSchritt(schluessel);
+    const clip = clipMitId(vorher.clips, clipId);
+    if (!clip) return;
+    const ergebnis = tempoWechseln(vorher, clip, felder, lesen().rippleEdit);
+    commitProjekt(ergebnis.projekt, schluessel);
+    const { speed, tempoKurve } = { ...clip, ...felder };
+    const teile = [
+      tempoKurve ? 'Tempo nach Kurve.' : `Tempo ${String(speed).replace('.', ',')}×.`,
+      ergebnis.gekuerzt &&
+        'Der Clip endet jetzt am nächsten; mit „Nachrücken" macht der Rest der Spur Platz.',
+      nachrueckText(ergebnis),
+    ];
+    melden(teile.filter(Boolean).join(' '));
+  }
 
   /** Writes into each selected clip in one step, and tells what that did to the last one. Locked clips stay. */
   function auswahlPatchen(
@@ -31,6 +55,10 @@ export function aenderungsAktionen(weg: Schreibweg) {
   return {
     /** Writes fields into a clip; one given as undefined is removed. */
     patchClip(clipId: string, felder: Partial<Clip>) {
+      if (nurTempo(felder)) {
+        tempoAendern(clipId, felder);
+        return;
+      }
       const bisher = felder.gradeKnoten && clipMitId(lesen().project.clips, clipId)?.gradeKnoten;
       const patch = bisher ? handarbeitMerken(felder, bisher) : felder;
       clipAendern(clipId, patch, `clip:${clipId}:${Object.keys(felder).join(',')}`);

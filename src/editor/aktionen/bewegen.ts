@@ -5,6 +5,7 @@ import { clipFelderSetzen, clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
+import { freiraum } from '../../lib/zeitachse/freiraum.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -97,16 +98,19 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
       commitProjekt(projekt, `moveMehrere:${ids.join(',')}`);
     },
 
-    /** Moves one edge of a clip by seconds on the timeline. */
+    /** Moves one edge of a clip by seconds on the timeline, at most to its neighbour there. */
     trimClip(clipId: string, kante: Clipkante, sekunden: number) {
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
       if (!clip) return;
-      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], kante, sekunden);
+      const { von, bis } = freiraum(project.clips, clip);
+      const weite =
+        kante === 'left' ? Math.max(sekunden, von - clip.start) : Math.min(sekunden, bis - clipEnde(clip));
+      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], kante, weite);
       commitProjekt(clipsErsetzen(project, [neu]), `trim:${clipId}:${kante}`);
     },
 
-    /** Lets a clip last until a time of the timeline. */
+    /** Lets a clip last until a time of the timeline, or until the next one on its track. */
     bildBisZeit(clipId: string, zeit: number) {
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
@@ -114,9 +118,12 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
         melden('Kein Clip gewählt.');
         return;
       }
-      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], 'right', zeit - clipEnde(clip));
+      const { bis } = freiraum(project.clips, clip);
+      const weite = Math.min(zeit, bis) - clipEnde(clip);
+      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], 'right', weite);
       commitProjekt(clipsErsetzen(project, [neu]));
-      melden(`Verlängert bis ${dauerSek(clipEnde(neu), 2)}.`);
+      const grund = bis < zeit ? ': Dort beginnt der nächste Clip' : '';
+      melden(`Verlängert bis ${dauerSek(clipEnde(neu), 2)}${grund}.`);
     },
   };
 }

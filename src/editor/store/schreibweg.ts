@@ -47,6 +47,11 @@ export interface Schreibweg {
   clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string): void;
   /** The same step with a project that rules have already built from the one before. */
   commitProjekt(projekt: Projekt, schluessel?: string): void;
+  /**
+   * The project as it was before the step that the next write of this key belongs to. A slider whose value moves other
+   * clips begins there each time: on its way back everything returns.
+   */
+  vorSchritt(schluessel: string): Projekt;
   /** Changes a field behind the history's back, so that no undo takes it back: for facts, which nobody edited. */
   nachtragen<F extends keyof Projekt>(feld: F, aendern: (wert: Projekt[F]) => Projekt[F]): void;
   /** Puts another project in the place of the open one and forgets all history. */
@@ -84,11 +89,12 @@ type Setzen = (felder: Partial<Editorzustand>) => void;
 export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   /** A gesture without a key takes in every write that has one. */
   let offeneGeste: { schluessel?: string; geschrieben: boolean } | null = null;
-  let letzteSchreibung = { schluessel: '', zeit: 0 };
+  /** `allein`: whether its step has only writes of this key. */
+  let letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
   let spaeterLauf: Befehlslauf | null = null;
 
   function merkenVergessen() {
-    letzteSchreibung = { schluessel: '', zeit: 0 };
+    letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
   }
 
   function verschmilzt(schluessel: string): boolean {
@@ -110,9 +116,18 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   function schreiben(projekt: Projekt, schluessel: string) {
     const stand = lesen();
     sperrenAchten(stand.project, projekt);
-    const neu = weiter(stand, projekt, verschmilzt(schluessel));
-    letzteSchreibung = { schluessel, zeit: performance.now() };
+    const selber = letzteSchreibung.allein && letzteSchreibung.schluessel === schluessel;
+    const dazu = verschmilzt(schluessel);
+    letzteSchreibung = { schluessel, zeit: performance.now(), allein: !dazu || selber };
+    const neu = weiter(stand, projekt, dazu);
     setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
+  }
+
+  /** Whether the next write of a key joins a step that has only such writes. */
+  function setztFort(schluessel: string): boolean {
+    if (!letzteSchreibung.allein || letzteSchreibung.schluessel !== schluessel) return false;
+    if (!offeneGeste) return kannVerschmelzen(schluessel);
+    return offeneGeste.geschrieben && (offeneGeste.schluessel ?? schluessel) === schluessel;
   }
 
   /** Writes into the step of a command that still runs. Whatever the user is doing meanwhile stays one step. */
@@ -168,6 +183,10 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       freeze(projekt, true);
       if (spaeterLauf) anhaengen(spaeterLauf, projekt);
       else schreiben(projekt, schluessel);
+    },
+    vorSchritt(schluessel) {
+      const { past, project } = lesen();
+      return (setztFort(schluessel) && past.at(-1)) || project;
     },
     nachtragen(feld, aendern) {
       setzen(ueberall(lesen(), feld, aendern));

@@ -46,7 +46,7 @@ const eines = <T>(liste: readonly T[], n: number): T | undefined => liste[n % (l
 const clipId = (s: EditorStore, n: number) => eines(s.project.clips, n)?.id ?? 'keiner';
 const spurId = (s: EditorStore, n: number) => eines(s.project.tracks, n)?.id ?? 'keine';
 
-/** Actions that put clips somewhere: none of them may lay one clip on another. */
+/** Actions that put clips somewhere or make them longer: none of them may lay one clip on another. */
 const PLATZIEREN: ((s: EditorStore, w: Wurf) => unknown)[] = [
   (s, { n, m, zeit }) => s.addClip(eines(['video', 'audio', 'image'], n)!, spurId(s, m), zeit),
   (s, { n, zeit }) => s.addTextClip(spurId(s, n), zeit),
@@ -77,6 +77,13 @@ const PLATZIEREN: ((s: EditorStore, w: Wurf) => unknown)[] = [
   (s, { n, m }) => s.autoSzenenTrennen(clipId(s, n), [m / 10, m / 7]),
   (s, { n, m, zeit }) =>
     s.aeErgebnisEinsetzen({ clipId: clipId(s, n), spurId: spurId(s, m), start: zeit, dauer: m / 9 }, 'video'),
+  (s) => s.deleteSelected(true),
+  (s, { n, m, zeit }) => s.trimClip(clipId(s, n), m % 2 ? 'left' : 'right', zeit / 4),
+  (s, { n, zeit }) => s.bildBisZeit(clipId(s, n), zeit),
+  (s, { n, m }) => {
+    if (m % 2) s.toggleRipple();
+    s.patchClip(clipId(s, n), { speed: 0.2 + m / 20, tempoKurve: undefined });
+  },
   (s) => s.deleteSelected(),
   (s, { n, m }) => s.patchTrack(spurId(s, n), { locked: m % 2 === 0 }),
 ];
@@ -84,14 +91,12 @@ const PLATZIEREN: ((s: EditorStore, w: Wurf) => unknown)[] = [
 /** Everything else that edits. */
 const BEARBEITEN: typeof PLATZIEREN = [
   ...PLATZIEREN,
-  (s, { n, m, zeit }) => s.trimClip(clipId(s, n), m % 2 ? 'left' : 'right', zeit / 4),
   (s, { n, m }) => s.patchClip(clipId(s, n), { posX: m, kf: m % 2 ? undefined : { posX: [{ t: 0, v: m }] } }),
   (s, { n, zeit }) => {
     s.setPlayhead(zeit);
     s.kfSetzen(clipId(s, n), 'scale');
   },
   (s, { n }) => s.kfAlleSetzen(clipId(s, n)),
-  (s, { n, zeit }) => s.bildBisZeit(clipId(s, n), zeit),
   (s, { n, zeit }) => {
     s.setPlayhead(zeit);
     s.trimToPlayhead(n % 2 ? 'links' : 'rechts');
@@ -106,7 +111,6 @@ const BEARBEITEN: typeof PLATZIEREN = [
   (s) => s.toggleDisabled(),
   (s, { n, zeit }) => s.patchTransition(eines(s.project.transitions, n)?.id ?? 'keiner', { duration: zeit }),
   (s, { n }) => s.removeTransition(eines(s.project.transitions, n)?.id ?? 'keiner'),
-  (s) => s.deleteSelected(true),
   (s, { n }) => s.setzeFilter(clipId(s, n), 'keiner'),
   (s, { n, m }) => s.addTransition(spurId(s, n), clipId(s, n), clipId(s, m), 'blende', 1),
   (s, { n }) => s.addTrack(n % 2 ? 'video' : 'audio'),

@@ -42,7 +42,7 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
       : [];
   });
   const luecken = aufruecken ? freigegeben(wechsel) : [];
-  const karten = kartenJeSpur(projekt, wechsel, luecken);
+  const karten = kartenJeSpur(projekt, wechsel, luecken, aufruecken);
 
   const filmspur = filmspurSuche(projekt);
   const karteFuer = (clip: Clip): Zeitkarte => {
@@ -95,6 +95,7 @@ function kartenJeSpur(
   { tracks, clips }: Projekt,
   wechsel: readonly Wechsel[],
   luecken: readonly Spanne[],
+  aufruecken: boolean,
 ): ReadonlyMap<string, Zeitkarte> {
   const ersetzte = new Set(wechsel.map(({ clip }) => clip));
   const bleibende = [
@@ -109,6 +110,7 @@ function kartenJeSpur(
       zeitkarte(
         wechsel.filter(({ clip }) => clip.trackId === id && clip.type === 'media'),
         spannenOhne(luecken, belegt.get(id) ?? []),
+        aufruecken,
       ),
     ]),
   );

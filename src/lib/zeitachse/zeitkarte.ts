@@ -33,9 +33,15 @@ function inStuecken({ clip, stuecke }: Wechsel, zeit: number): number {
   return stueck.start + quelleZuClipZeit(stueck, begrenzt(quelle, stueck.in, stueck.out));
 }
 
-/** `luecken` are the stretches that close; where a clip became longer, what comes after it makes room. */
-export function zeitkarte(wechsel: readonly Wechsel[], luecken: readonly Spanne[]): Zeitkarte {
-  const laengere = wechsel.filter(({ ende, neuesEnde }) => neuesEnde > ende);
+/**
+ * `luecken` are the stretches that close. With `aufruecken` what comes after a clip that became longer makes room.
+ */
+export function zeitkarte(
+  wechsel: readonly Wechsel[],
+  luecken: readonly Spanne[],
+  aufruecken: boolean,
+): Zeitkarte {
+  const laengere = wechsel.filter(({ ende, neuesEnde }) => aufruecken && neuesEnde > ende);
   const gewachsen = (zeit: number) =>
     laengere.reduce(
       (summe, { ende, neuesEnde }) => summe + (ende <= zeit + SPUR_TOLERANZ ? neuesEnde - ende : 0),
