@@ -70,7 +70,6 @@ export const SCHICHTEN: Readonly<Record<string, Schicht>> = {
       'export',
       'ki',
       'lauf',
-      'laufstand.ts',
       'medien',
       'programm',
       'projekt',

@@ -57,7 +57,8 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
         gefahr: true,
       }));
     if (!soll) return;
-    lauf.abbrechen();
+    // A result on its way back arrives without the dialog, too.
+    if (phase === 'rendert') lauf.abbrechen();
     onClose();
   }
 

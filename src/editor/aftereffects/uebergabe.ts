@@ -5,9 +5,11 @@ import { aePruefung } from '../../lib/aftereffects/pruefung.ts';
 import type { AeBegleitdaten, AeErgebnis } from '../../lib/aftereffects/typen.ts';
 import { aeHinweis } from '../../lib/aftereffects/worte.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { imOrdner } from '../../lib/export/wahl.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { exportStarten } from '../export/starten.ts';
+import type { Lauf, Laufschritt } from '../lauf/lauf.ts';
 import { einlesen } from '../medien/einlesen.ts';
 import { offenerOrdner } from '../medien/offenerordner.ts';
 import { editorStore } from '../store/store.ts';
@@ -20,19 +22,13 @@ export interface Uebergabe {
   begleit: AeBegleitdaten;
 }
 
-/** What is being done, and how much of it is over; null while nobody can tell. */
-export interface Uebergabestand {
-  text: string;
-  anteil: number | null;
-}
-
 /** The film that was handed over, also when another program held the earlier one and it had to go beside it. */
 const QUELLE = /_quelle( \(\d+\))?\.mov$/i;
 
 /** Writes a clip as a film into a folder of its own, with the script that opens it in After Effects. */
 export async function clipAblegen(
   { projekt, clip, mitAlpha, mitTon }: { projekt: Projekt; clip: Clip; mitAlpha: boolean; mitTon: boolean },
-  { signal, melden }: Arbeit<Uebergabestand>,
+  { signal, melden }: Arbeit<Laufschritt>,
 ): Promise<Uebergabe> {
   const name = aeName(projekt, clip);
   const begleit = aeBegleit(projekt, clip, mitAlpha);
@@ -46,15 +42,15 @@ export async function clipAblegen(
     return antwort;
   };
 
-  melden({ text: 'Übergabeordner wird angelegt …', anteil: null });
+  melden({ text: 'Übergabeordner wird angelegt …', prozent: null });
   const { ordner } = await vorbereiten('', 'Der Übergabeordner ließ sich nicht anlegen.');
 
   const text = 'Der Clip wird als ProRes abgelegt – das dauert so lange wie ein Export …';
-  melden({ text, anteil: 0 });
+  melden({ text, prozent: 0 });
   const ziel = imOrdner(ordner, `${name}_quelle.mov`);
   const { path } = await exportStarten(aeNutzlast(projekt, clip, ziel, mitAlpha, mitTon), {
     signal,
-    melden: (stand) => melden({ text, anteil: 'percent' in stand ? stand.percent / 100 : null }),
+    melden: ({ phase, prozent }) => melden({ text, prozent: phase ? prozent : null }),
   });
 
   const { skript } = await vorbereiten(path, 'Das Übergabeskript ließ sich nicht schreiben.');
@@ -75,33 +71,30 @@ export async function ergebnisseSuchen({ ordner }: Uebergabe): Promise<AeErgebni
 }
 
 /**
- * Lays a result where the clip came from: import and clip are one undo step. First `pruefen` hears what about the file
- * isn't as it was handed over.
+ * Lays a result where the clip is: import and clip are one undo step. First `pruefen` hears what about the file isn't as it
+ * was handed over.
  */
 export async function ergebnisEinsetzen(
   { begleit }: Uebergabe,
   { pfad, name }: AeErgebnis,
-  { pruefen, melden }: { pruefen: (hinweise: string[]) => void; melden: (text: string) => void },
+  pruefen: (hinweise: string[]) => void,
+  { melden }: Arbeit<Laufschritt>,
+  lauf: Lauf,
 ): Promise<void> {
-  const stand = editorStore.getState();
-  const lauf = stand.befehlBeginnen();
-  const ordner = offenerOrdner(stand);
-  melden('Das Ergebnis wird geprüft …');
+  const ordner = offenerOrdner(editorStore.getState());
+  melden({ text: 'Das Ergebnis wird geprüft …', prozent: null });
   pruefen(aePruefung(begleit, await velmo!.probe(pfad)).hinweise);
 
-  melden('Das Ergebnis wird in die Zeitachse gelegt …');
-  let clip: string | null = null;
-  const ids = await einlesen({
-    dateien: [{ pfad, ordner: () => ordner }],
-    lauf,
-    danach: ({ ids: [id] }) => {
-      const { aeErgebnisEinsetzen, select, setStatus } = editorStore.getState();
-      clip = id ? aeErgebnisEinsetzen(begleit, id) : null;
-      if (!clip) return;
-      select([clip]);
-      setStatus(`Aus After Effects zurückgeholt: ${name}`);
-    },
+  melden({ text: 'Das Ergebnis wird in die Zeitachse gelegt …', prozent: null });
+  const dateien = [{ pfad, ordner: () => ordner }];
+  const [id] = lauf.gilt() ? await einlesen({ dateien, lauf: lauf.befehl }) : [''];
+  if (id === undefined) throw new Error('Die Datei ließ sich nicht importieren.');
+  lauf.schreiben(() => {
+    const { project, aeErgebnisEinsetzen, select, setStatus } = editorStore.getState();
+    const start = clipMitId(project.clips, begleit.clipId)?.start ?? begleit.start;
+    const clip = aeErgebnisEinsetzen({ ...begleit, start }, id);
+    if (!clip) throw new Error('Das Ergebnis ließ sich nicht einsetzen.');
+    select([clip]);
+    setStatus(`Aus After Effects zurückgeholt: ${name}`);
   });
-  if (!ids.length) throw new Error('Die Datei ließ sich nicht importieren.');
-  if (!clip) throw new Error('Das Ergebnis ließ sich nicht einsetzen.');
 }

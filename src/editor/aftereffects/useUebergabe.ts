@@ -1,7 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
+import { useStore } from 'zustand';
 import type { AeErgebnis } from '../../lib/aftereffects/typen.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import {
   clipAblegen,
@@ -9,7 +12,6 @@ import {
   ergebnisseSuchen,
   inAfterEffectsOeffnen,
   type Uebergabe,
-  type Uebergabestand,
 } from './uebergabe.ts';
 
 /** Where the clip is on its way: ready, being handed over, with After Effects, or on its way back. */
@@ -24,41 +26,39 @@ interface Wunsch {
 
 /** The hand-over of one clip, for as long as its dialog is open. */
 export function useUebergabe(clip: Clip, onClose: () => void) {
+  const [platz] = useState(() => laufplatz());
+  const { phase: laufphase, text, prozent, lauf } = useStore(platz);
   const [phase, setPhase] = useState<Uebergabephase>('bereit');
-  const [stand, setStand] = useState<Uebergabestand | null>(null);
   const [fehler, setFehler] = useState('');
   const [hinweise, setHinweise] = useState<string[]>([]);
   const [uebergabe, setUebergabe] = useState<Uebergabe | null>(null);
   const [ergebnisse, setErgebnisse] = useState<AeErgebnis[]>([]);
-  const abbruch = useRef<AbortController | null>(null);
-  useEffect(() => () => abbruch.current?.abort(), []);
 
-  /** Does something that takes its time; a failure is a sentence in the dialog. */
-  async function tun(waehrend: Uebergabephase, nachFehler: Uebergabephase, arbeit: () => Promise<void>) {
+  /** Does something that takes its time; a failure is a sentence in the dialog. Tells whether it worked. */
+  async function tun(
+    waehrend: Uebergabephase,
+    nachFehler: Uebergabephase,
+    was: string,
+    arbeit: (arbeit: Arbeit<Laufschritt>, lauf: Lauf) => Promise<void>,
+  ): Promise<boolean> {
     setPhase(waehrend);
     setFehler('');
     setHinweise([]);
-    try {
-      await arbeit();
-      setPhase('uebergeben');
-    } catch (grund) {
-      if (!abbruch.current?.signal.aborted) setFehler(fehlerworte(grund));
-      setPhase(nachFehler);
-    } finally {
-      abbruch.current = null;
-      setStand(null);
-    }
+    const neuer = laufBeginnen({ was, clipIds: [clip.id], platz });
+    await neuer.tun((hilfe) => arbeit(hilfe, neuer));
+    const { phase: ende, fehler: satz } = platz.getState();
+    setFehler(satz);
+    setPhase(ende === 'ergebnis' ? 'uebergeben' : nachFehler);
+    return ende === 'ergebnis';
   }
 
   const aeUebergeben = ({ app, ...form }: Wunsch) =>
-    tun('rendert', 'bereit', async () => {
-      abbruch.current = new AbortController();
-      const { signal } = abbruch.current;
+    tun('rendert', 'bereit', 'Die Übergabe', async (arbeit) => {
       const projekt = editorStore.getState().project;
-      const neue = await clipAblegen({ projekt, clip, ...form }, { signal, melden: setStand });
+      const neue = await clipAblegen({ projekt, clip, ...form }, arbeit);
       setUebergabe(neue);
       if (app) {
-        setStand({ text: 'After Effects wird gestartet …', anteil: null });
+        arbeit.melden({ text: 'After Effects wird gestartet …', prozent: null });
         await inAfterEffectsOeffnen(app, neue);
       }
       editorStore.getState().setStatus(`An After Effects übergeben: ${neue.name}`);
@@ -75,24 +75,23 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
     }
   }
 
-  const aeZurueckholen = (ergebnis: AeErgebnis) =>
-    tun('zurueck', 'uebergeben', async () => {
-      if (!uebergabe) return;
-      let gut = true;
-      await ergebnisEinsetzen(uebergabe, ergebnis, {
-        melden: (text) => setStand({ text, anteil: null }),
-        pruefen: (neue) => {
-          gut = !neue.length;
-          setHinweise(neue);
-        },
-      });
-      // What is wrong with the file has to be read first.
-      if (gut) onClose();
-    });
+  async function aeZurueckholen(ergebnis: AeErgebnis) {
+    if (!uebergabe) return;
+    let gut = true;
+    const pruefen = (neue: string[]) => {
+      gut = !neue.length;
+      setHinweise(neue);
+    };
+    const da = await tun('zurueck', 'uebergeben', 'Das Ergebnis aus After Effects', (arbeit, neuer) =>
+      ergebnisEinsetzen(uebergabe, ergebnis, pruefen, arbeit, neuer),
+    );
+    // What is wrong with the file has to be read first.
+    if (da && gut) onClose();
+  }
 
   return {
     phase,
-    stand,
+    stand: laufphase === 'laeuft' ? { text, anteil: prozent === null ? null : prozent / 100 } : null,
     fehler,
     hinweise,
     uebergabe,
@@ -100,6 +99,6 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
     aeUebergeben,
     ergebnisseSuchen: suchen,
     aeZurueckholen,
-    abbrechen: () => abbruch.current?.abort(),
+    abbrechen: () => lauf?.abbrechen(),
   };
 }

@@ -55,7 +55,7 @@ async function darfErsetzen(pfade: readonly string[]): Promise<boolean> {
 /** Writes each track's sound into a file of its own, all of one length; null when no folder was chosen. */
 export async function tonspurenEinzeln(
   projekt: Projekt,
-  { signal, melden }: Arbeit<{ text: string; prozent: number }>,
+  { signal, melden }: Arbeit,
 ): Promise<Uebergabe | null> {
   const spuren = tonspuren(projekt);
   if (!spuren.length) throw new Error('Keine Spur mit Ton gefunden.');
@@ -77,7 +77,7 @@ export async function tonspurenEinzeln(
       },
       {
         signal,
-        melden: (stand) => melden({ text, prozent: 'percent' in stand ? stand.percent : stand.prozent }),
+        melden: ({ prozent }) => melden({ text, prozent }),
       },
     );
   }

@@ -1,13 +1,22 @@
 import { velmo } from '../../bruecke/zugang.ts';
-import type { Arbeit } from '../../lib/arbeit.ts';
-import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../lib/export/nutzlast.ts';
+import type { Arbeit, Fortschritt } from '../../lib/arbeit.ts';
+import type {
+  ExportErgebnis,
+  ExportFortschritt,
+  ExportNutzlast,
+  Phasenzeiten,
+} from '../../lib/export/nutzlast.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { titelSchriften } from '../schriften/schriften.ts';
 import type { Exportauftrag } from './schritt.ts';
-import { beilagenZeichnen, type Vorbereitungsstand } from './vorbereitung.ts';
+import { beilagenZeichnen } from './vorbereitung.ts';
 
 /** How far an export is: first the page draws, then the host makes the film. */
-export type Exportverlauf = Vorbereitungsstand | ExportFortschritt;
+export interface Exportverlauf extends Fortschritt {
+  /** Missing while the page draws. */
+  phase?: ExportFortschritt['phase'];
+  zeiten?: Phasenzeiten;
+}
 
 const OHNE_HOST =
   'FFmpeg ist nicht erreichbar. Starte Velmo mit „npm start" statt nur die Seite im Browser zu öffnen.';
@@ -68,8 +77,11 @@ export function exportStarten(
   begleitung: Arbeit<Exportverlauf>,
 ): Promise<ExportErgebnis> {
   return beauftragen(auftrag, begleitung, async (nutzlast) => {
-    const abmelden = velmo!.onExportProgress((stand, ordner) => {
-      if (ordner === nutzlast.ordner) begleitung.melden(stand);
+    let satz = '';
+    const abmelden = velmo!.onExportProgress(({ phase, text = satz, percent: prozent, zeiten }, ordner) => {
+      if (ordner !== nutzlast.ordner) return;
+      satz = text;
+      begleitung.melden({ phase, text, prozent, zeiten });
     });
     try {
       const antwort = await velmo!.startExport(nutzlast);

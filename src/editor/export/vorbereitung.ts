@@ -18,12 +18,6 @@ const SCHRITTE: readonly Vorbereitungsschritt[] = [
   titelSchritt,
 ];
 
-/** How far the preparation is. */
-export interface Vorbereitungsstand {
-  text: string;
-  prozent: number;
-}
-
 /** The clips of which anything shows in the film. */
 function gezeigte({ projekt, output }: Exportauftrag): Clip[] {
   if (output.codec === 'audio') return [];
@@ -35,7 +29,7 @@ function gezeigte({ projekt, output }: Exportauftrag): Clip[] {
 /** Draws all that FFmpeg can't, by the id of the clip. */
 export async function beilagenZeichnen(
   auftrag: Exportauftrag & Pick<Zeichenauftrag, 'velmo' | 'ordner'>,
-  { signal, melden }: Arbeit<Vorbereitungsstand>,
+  { signal, melden }: Arbeit,
 ): Promise<Record<string, Clipbeilage>> {
   const beilagen: Record<string, Clipbeilage> = {};
   const clips = gezeigte(auftrag);

@@ -8,7 +8,7 @@ import styles from './LaufenderExport.module.css';
 import type { Exportlauf } from './useExportlauf.ts';
 
 /** What the page does first has no name among the host's phases. */
-const PHASEN = [null, 'vorbereiten', 'aufbauen', 'rechnen'] as const;
+const PHASEN = [undefined, 'vorbereiten', 'aufbauen', 'rechnen'] as const;
 
 /** Seconds since a time, counted while it shows. */
 function useSekunden(seit: number): number {
@@ -44,7 +44,7 @@ export function LaufenderExport({ lauf }: { lauf: Extract<Exportlauf, { art: 'la
       </div>
       <ol className={styles.phasen}>
         {PHASEN.map((eine, i) => (
-          <li key={eine} data-stand={i < stelle ? 'fertig' : i === stelle ? 'laeuft' : undefined}>
+          <li key={eine ?? 'titel'} data-stand={i < stelle ? 'fertig' : i === stelle ? 'laeuft' : undefined}>
             <span className={styles.punkt}>{i < stelle && <Icon bild={Check} groesse={14} />}</span>
             {eine ? exportPhasenWorte[eine] : 'Titel zeichnen'}
           </li>

@@ -138,6 +138,22 @@ test('a panel sees how far the work is, and its end', async () => {
   expect(platz.getState()).toMatchObject({ phase: 'fehler', fehler: 'Kein Ton.', ergebnis: null });
 });
 
+test('a part that was refused while the work goes on is still told at its end', async () => {
+  const platz = laufplatz<string>();
+  const lauf = laufBeginnen({ was: 'Die Suche', clipIds: [clipId], platz });
+  const ende = lauf.tun(() => {
+    loeschen();
+    lauf.schreiben(() => a.patchClip(clipId, { volume: 0 }));
+    expect(platz.getState().phase).toBe('laeuft');
+    return 'fertig';
+  });
+  await ende;
+  expect(platz.getState()).toMatchObject({
+    phase: 'fehler',
+    fehler: expect.stringContaining('nicht mehr da'),
+  });
+});
+
 test.each<[was: string, tun: (platz: ReturnType<typeof laufplatz>) => void, satz: string]>([
   ['a cancel, without a word', (platz) => platz.getState().lauf?.abbrechen(), ''],
   [

@@ -21,6 +21,9 @@ export interface Laufbild<E = unknown> {
   lauf: Lauf<E> | null;
 }
 
+/** How far a run is; not every work can tell. */
+export type Laufschritt = Pick<Laufbild, 'text' | 'prozent'>;
+
 /** Where a tool's run lives: a store for its panel. One at a time; a new run ends the one before. */
 export type Laufplatz<E = unknown> = StoreApi<Laufbild<E>>;
 
@@ -39,6 +42,8 @@ export interface Laufwunsch<E> {
   jedeZeitachse?: boolean;
   /** For work that is of use without its project, such as a file: it goes on when another one is opened. */
   ueberdauert?: boolean;
+  /** Its panel tells its failures: it stays open as long as the work goes on. */
+  still?: boolean;
   /** What the user reads when the result doesn't belong to what is open any more. */
   verworfen?: (grund: string) => string;
   platz?: Laufplatz<E>;
@@ -54,7 +59,7 @@ export interface Lauf<E = unknown> {
    * Does the work and gives its result. Null when it was cancelled, which needs no word, or when it has failed, which is
    * told. The work hands `signal` on to whatever takes long; what it gives after a cancel is dropped.
    */
-  tun<T extends E>(arbeit: (arbeit: Arbeit) => T | Promise<T>): Promise<T | null>;
+  tun<T extends E>(arbeit: (arbeit: Arbeit<Laufschritt>) => T | Promise<T>): Promise<T | null>;
   /** Whether a result could still be written. */
   gilt(): boolean;
   /**
@@ -65,7 +70,7 @@ export interface Lauf<E = unknown> {
   schreiben(schreiben: (clipIds: readonly string[]) => void, betrifft?: readonly string[]): boolean;
   /** Refuses its result for a reason that only the tool knows. */
   verwerfen(grund: string): void;
-  /** Ends it without a word. */
+  /** Ends it without a word, or forgets its result. */
   abbrechen(): void;
 }
 
@@ -81,6 +86,7 @@ export function laufBeginnen<E = unknown>({
   stelle = null,
   jedeZeitachse,
   ueberdauert,
+  still,
   verworfen = (grund) => `${was} wurde verworfen: ${grund}`,
   platz = laufplatz<E>(),
 }: Laufwunsch<E>): Lauf<E> {
@@ -94,7 +100,8 @@ export function laufBeginnen<E = unknown>({
   };
   const verwerfen = (grund: string) => {
     const fehler = verworfen(grund);
-    zeigen({ ...RUHE, phase: 'fehler', fehler });
+    // Work that still goes on may have more to write.
+    zeigen(platz.getState().phase === 'laeuft' ? { fehler } : { ...RUHE, phase: 'fehler', fehler });
     editorStore.getState().setStatus(fehler);
   };
 
@@ -123,20 +130,23 @@ export function laufBeginnen<E = unknown>({
         abbruch.abort(new Abgebrochen());
       });
       zeigen({ ...RUHE, phase: 'laeuft' });
-      const melden: Arbeit['melden'] = ({ text, prozent }) => {
+      const melden = ({ text, prozent }: Laufschritt) => {
         if (!signal.aborted) zeigen({ text, prozent });
       };
       try {
         signal.throwIfAborted();
         const ergebnis = await abbrechbar(Promise.resolve(arbeit({ signal, melden })), signal);
-        zeigen({ ...RUHE, phase: 'ergebnis', ergebnis });
+        const { fehler } = platz.getState();
+        zeigen({ ...RUHE, phase: fehler ? 'fehler' : 'ergebnis', ergebnis, fehler });
         return ergebnis;
       } catch (grund) {
-        if (verlassen) verwerfen(verwerfGrund(stand));
-        else if (!signal.aborted) {
+        if (verlassen) {
+          zeigen(RUHE);
+          verwerfen(verwerfGrund(stand));
+        } else if (!signal.aborted) {
           const fehler = fehlerworte(grund) || `${was}: Das ist nicht gelungen.`;
           zeigen({ ...RUHE, phase: 'fehler', fehler });
-          editorStore.getState().setFehler(fehler);
+          if (!still) editorStore.getState().setFehler(fehler);
         }
         return null;
       } finally {
