@@ -1,9 +1,9 @@
 import type { Rechenarbeiten } from './auftragsdienst.ts';
 
-const sprache = () => import('../modelle/spracherkennung.ts');
-const transkripte = () => import('../modelle/transkripte.ts');
-const masken = () => import('../modelle/masken.ts');
-const satzvektoren = () => import('../modelle/satzvektoren.ts');
+const sprache = () => import('./spracherkennung.ts');
+const transkripte = () => import('./transkripte.ts');
+const masken = () => import('./masken.ts');
+const satzvektoren = () => import('./satzvektoren.ts');
 
 /** Every kind of job that this page computes, with the module behind it; the language model has a process of its own. */
 export const ARBEITEN: Omit<Rechenarbeiten, 'kontexturteil'> = {
@@ -20,11 +20,11 @@ export const ARBEITEN: Omit<Rechenarbeiten, 'kontexturteil'> = {
     return async (stelle, hilfe) => (await wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe)).fuell;
   },
   pausen: async () => {
-    const { pausenImClipLokal } = await import('../modelle/pausenlauf.ts');
+    const { pausenImClipLokal } = await import('./pausenlauf.ts');
     return (stelle, hilfe) => pausenImClipLokal(stelle, stelle.opt ?? {}, hilfe);
   },
   bildinhalt: async () => {
-    const { bildInhaltJeBildLokal, bildInhaltLokal } = await import('../modelle/bildwertung.ts');
+    const { bildInhaltJeBildLokal, bildInhaltLokal } = await import('./bildwertung.ts');
     return ({ bilder, fragen, jeBild }, hilfe) =>
       (jeBild ? bildInhaltJeBildLokal : bildInhaltLokal)(bilder, fragen, hilfe);
   },

@@ -47,11 +47,9 @@ export const SCHICHTEN: Readonly<Record<string, Schicht>> = {
     darf: LOGIK,
     pakete: ['react', 'react-dom', 'lucide-react', '@base-ui/react', '@fontsource-variable/inter'],
   },
-  modelle: {
-    orte: ['src/modelle', 'src/rechner'],
-    darf: SEITE,
-    pakete: ['@huggingface/transformers', 'onnxruntime-web'],
-  },
+  // What pages want of the models, and the page that computes it: no other one may load a model.
+  modelle: { orte: ['src/modelle'], darf: SEITE },
+  rechner: { orte: ['src/rechner'], darf: SEITE, pakete: ['@huggingface/transformers', 'onnxruntime-web'] },
   kleineFenster: {
     orte: ['src/splash', 'src/meldung'],
     darf: [...LOGIK, 'bruecke', 'bedienteile'],

@@ -1,7 +1,7 @@
 import type { FeatureExtractionPipeline } from '@huggingface/transformers';
 import type { Arbeit } from '../lib/arbeit.ts';
 import type { Rechenwert } from '../lib/rechnen/tabelle.ts';
-import { SATZ_MODELL } from './einbettung.ts';
+import { SATZ_MODELL } from '../modelle/einbettung.ts';
 import { geladenAuf, type Modell, mitModell, modellFreigeben, zahlenPruefen } from './lader.ts';
 
 const SATZMODELL: Modell<FeatureExtractionPipeline> = {

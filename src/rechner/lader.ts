@@ -3,10 +3,10 @@ import { istAbbruch } from '../lib/abbruch.ts';
 import type { Arbeit } from '../lib/arbeit.ts';
 import { DATEIEN, type Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Werk } from '../lib/rechnen/tabelle.ts';
-import { modellBereitstellen } from './bereitstellen.ts';
+import { modellBereitstellen } from '../modelle/bereitstellen.ts';
+import { mitRueckfall, modellQuelle, rechenwerk } from '../modelle/werk.ts';
 import { fehlersatz } from './fehlersatz.ts';
 import { hubAbruf } from './hubabruf.ts';
-import { mitRueckfall, modellQuelle, rechenwerk } from './werk.ts';
 
 /** The model library as a page uses it. */
 export type Laufzeit = typeof import('./laufzeit.ts');

@@ -1,7 +1,7 @@
 import type { RawImage, ZeroShotImageClassificationPipeline } from '@huggingface/transformers';
 import type { Arbeit } from '../lib/arbeit.ts';
 import type { Bildnoten } from '../lib/rechnen/tabelle.ts';
-import { BILD_MODELL } from './bildinhalt.ts';
+import { BILD_MODELL } from '../modelle/bildinhalt.ts';
 import { bildnotenGemerkt, bildnotenMerken, bildSchluessel } from './bildspeicher.ts';
 import { type Modell, type Modellhilfe, mitModell, zahlenPruefen } from './lader.ts';
 
