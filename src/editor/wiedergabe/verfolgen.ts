@@ -8,6 +8,7 @@ import type { Farbfenster } from '../../lib/projekt/farbtypen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
+import { videosprung } from '../../zeichnen/videosprung.ts';
 
 /** Seconds of the clip between two places of a path. */
 const SCHRITT = 0.1;
@@ -61,9 +62,7 @@ export async function fensterVerfolgen(
   const video = Object.assign(document.createElement('video'), { muted: true, preload: 'auto' });
   const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
   const bild = async (zeit: number) => {
-    const da = ereignis(video, ['seeked'], SPRUNG_GEDULD_MS);
-    video.currentTime = Math.max(0, quellZeitBei(clip, zeit));
-    await da;
+    await videosprung(video, quellZeitBei(clip, zeit), SPRUNG_GEDULD_MS);
     const masse = { b: video.videoWidth, h: video.videoHeight };
     const { x, y, b, h } = ausschnittBei(clip, zeit, masse);
     const teil = [x * masse.b, y * masse.h, b * masse.b, h * masse.h] as const;

@@ -5,6 +5,7 @@ import type { Clip } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { maskeAnwenden } from '../masken/masken.ts';
 import type { Stift } from '../stift.ts';
+import { videosprung } from '../videosprung.ts';
 import { effektwerk } from './fertigstellen.ts';
 
 /** Single pictures of clips for scripts outside the editor, which keep them where they like. */
@@ -94,15 +95,6 @@ async function quelleLaden({ pfad, bild }: Dateiausschnitt): Promise<HTMLImageEl
   return element;
 }
 
-async function sprungAbwarten(video: HTMLVideoElement, zeit: number): Promise<void> {
-  await new Promise((da) => {
-    video.addEventListener('seeked', da, { once: true });
-    setTimeout(da, SPRUNG_GEDULD_MS);
-    video.currentTime = Math.max(0, zeit);
-  });
-  await new Promise(requestAnimationFrame);
-}
-
 /** Frames of a media clip with its masks and effects, counted in clip time. */
 export async function vfxBilderFuerClip(
   clip: Pick<Clip, 'vfx' | 'masken'>,
@@ -125,7 +117,7 @@ export async function vfxBilderFuerClip(
   try {
     const anzahl = await schreiben(vfxBildzahl((bis - von) / tempo, fps), schreiber, async (i) => {
       const zeit = i / fps;
-      if (video) await sprungAbwarten(video, Math.min(bis - VOR_ENDE, von + zeit * tempo));
+      if (video) await videosprung(video, Math.min(bis - VOR_ENDE, von + zeit * tempo), SPRUNG_GEDULD_MS);
       const stift = flaeche(breite, hoehe);
       stift.drawImage(element, 0, 0, breite, hoehe);
       const bild = maskiert ? maskeAnwenden(stift.canvas, masken, zeit, breite, hoehe) : stift.canvas;
