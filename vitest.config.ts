@@ -16,6 +16,16 @@ class Reihenfolge extends BaseSequencer {
   }
 }
 
+/**
+ * They measure time or sound while the program plays, which a busy machine disturbs. Only they may try again, and
+ * `npm test` names what had to: elsewhere a test that fails now and then has found something.
+ */
+const MESSUNGEN = [
+  'tests/browser/gleichlauf.test.ts',
+  'tests/browser/monitor.test.ts',
+  'tests/browser/spracherkennung.test.ts',
+];
+
 export default mergeConfig(seiten, {
   test: {
     // Only to end what hangs: on a busy machine a start of the browser or of ffmpeg takes many seconds.
@@ -38,14 +48,16 @@ export default mergeConfig(seiten, {
       },
       {
         extends: true,
-        // These measure time and sound in running programs, which a busy machine can disturb.
         test: {
           name: 'Programm',
           root: '.',
           include: ['{host,tests}/**/*.test.{ts,tsx}'],
-          exclude: ['tests/aufbau/**'],
-          retry: 2,
+          exclude: ['tests/aufbau/**', ...MESSUNGEN],
         },
+      },
+      {
+        extends: true,
+        test: { name: 'Messungen', root: '.', include: MESSUNGEN, retry: 2 },
       },
     ],
   },

@@ -3,7 +3,7 @@
 import { spawn } from 'node:child_process';
 import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { einrichten } from './einrichten.mjs';
 
 const ordner = join(import.meta.dirname, '..');
@@ -45,11 +45,18 @@ pruefungen.push(
     `--outputFile.json=${bericht}`,
   ),
 );
-const { numPassedTests = 0, numFailedTests = 0 } = await readFile(bericht, 'utf8').then(
-  JSON.parse,
-  () => ({}),
-);
+const {
+  numPassedTests = 0,
+  numFailedTests = 0,
+  testResults = [],
+} = await readFile(bericht, 'utf8').then(JSON.parse, () => ({}));
 await rm(ablage, { recursive: true, force: true });
 
+for (const { name, assertionResults } of testResults)
+  for (const { status, fullName, failureMessages } of assertionResults) {
+    if (status !== 'passed' || !failureMessages.length) continue;
+    console.log(`Erst nach einem Fehlversuch bestanden: ${relative(ordner, name)} › ${fullName}`);
+    console.log(`  ${failureMessages[0].split('\n')[0]}`);
+  }
 console.log(`${numPassedTests} passed, ${numFailedTests} failed`);
 process.exit(pruefungen.every(Boolean) && numPassedTests > 0 ? 0 : 1);
