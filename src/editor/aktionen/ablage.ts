@@ -67,11 +67,11 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
 
     duplicateSelected() {
       const { project } = lesen();
-      const { frei, rest } = freieAuswahl(lesen());
-      if (rest) melden(`${rest} ohne Kopie.`);
-      const kopien = duplikate(project.clips, frei);
+      const { ziele, rest } = freieAuswahl(lesen());
+      const kopien = duplikate(project.clips, ziele);
       if (!kopien.length) return;
       commitProjekt({ ...project, clips: [...project.clips, ...kopien] });
+      if (rest) melden(`${rest} ohne Kopie.`);
       waehlen(kopien.map(({ id }) => id));
     },
   };

@@ -44,8 +44,8 @@ export function aenderungsAktionen(weg: Schreibweg) {
     wirkung: (letzter: Partial<Clip>) => string,
     leer = '',
   ) {
-    const { frei, rest } = freieAuswahl(lesen());
-    const patches = frei.map((clip) => ({ id: clip.id, patch: felder(clip) }));
+    const { ziele, rest } = freieAuswahl(lesen());
+    const patches = ziele.map((clip) => ({ id: clip.id, patch: felder(clip) }));
     const letzter = patches.at(-1);
     if (letzter) commitProjekt(mitGeaendertenClips(lesen().project, patches));
     const text = [letzter && wirkung(letzter.patch), rest && `${rest}.`].filter(Boolean).join(' ') || leer;

@@ -8,13 +8,16 @@ function bleibenText(anzahl: number): string {
   return anzahl ? `${anzahl} Clips auf gesperrten Spuren bleiben` : '';
 }
 
-/** The selected clips that may change, and what to say of those that stay as they are on locked tracks. */
+/**
+ * The selected clips that may change, and what to say of those that stay as they are on locked tracks. `ziele` are all of
+ * them when none is free: then the write is refused with the track's name.
+ */
 export function freieAuswahl({
   project,
   selectedClipIds,
-}: Pick<Editorzustand, 'project' | 'selectedClipIds'>): { frei: Clip[]; rest: string } {
+}: Pick<Editorzustand, 'project' | 'selectedClipIds'>): { frei: Clip[]; ziele: Clip[]; rest: string } {
   const gesperrt = istGesperrt(project.tracks);
   const gewaehlte = clipsMitIds(project, selectedClipIds);
   const frei = gewaehlte.filter((clip) => !gesperrt(clip));
-  return { frei, rest: bleibenText(gewaehlte.length - frei.length) };
+  return { frei, ziele: frei.length ? frei : gewaehlte, rest: bleibenText(gewaehlte.length - frei.length) };
 }

@@ -7,6 +7,7 @@ import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import { ersetzen, nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
+import { sperrText } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 const NUR_ANDERES =
@@ -17,7 +18,7 @@ const SZENEN_RAND = 0.25;
 const SZENEN_TEILRAND = 0.05;
 
 /** Cutting clips in two or more parts. */
-export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schreibweg) {
+export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt }: Schreibweg) {
   function teilen(clips: readonly Clip[], zeit: number) {
     const { projekt, rechte } = anZeitTeilen(lesen().project, clips, zeit);
     commitProjekt(projekt);
@@ -42,6 +43,16 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
     return selectedClipIds.length > 0 && schnittKandidaten(project, [], playhead).length > 0;
   }
 
+  /** Tells why nothing was cut if that is because of a lock or of the selection. */
+  function hindernisMelden(): boolean {
+    const { project, playhead, selectedClipIds } = lesen();
+    const [fester] = schnittKandidaten({ ...project, tracks: [] }, selectedClipIds, playhead);
+    if (fester) warnen(sperrText(project.tracks.find(({ id }) => id === fester.trackId)!));
+    else if (liegtNurAnderes()) melden(NUR_ANDERES);
+    else return false;
+    return true;
+  }
+
   /** Cuts the selected clips under the playhead, or all of them without a selection. */
   function splitAtPlayhead() {
     const { project, playhead, selectedClipIds } = lesen();
@@ -51,10 +62,7 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
       melden(`${kandidaten.length} Clip(s) geschnitten.`);
       return;
     }
-    if (liegtNurAnderes()) {
-      melden(NUR_ANDERES);
-      return;
-    }
+    if (hindernisMelden()) return;
     const amKopf = (zeit: number) => Math.abs(zeit - playhead) <= 0.05;
     melden(
       project.clips.some((clip) => amKopf(clip.start) || amKopf(clipEnde(clip)))
@@ -78,7 +86,7 @@ export function schnittAktionen({ lesen, melden, waehlen, commitProjekt }: Schre
       const { project, playhead, selectedClipIds } = lesen();
       const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
       if (!kandidaten.length) {
-        melden(liegtNurAnderes() ? NUR_ANDERES : 'Kein Clip an dieser Stelle.');
+        if (!hindernisMelden()) melden('Kein Clip an dieser Stelle.');
         return;
       }
       const reste = kandidaten.map((clip) => {

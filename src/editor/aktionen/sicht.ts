@@ -6,7 +6,6 @@ import type { Panelmasse, Sichtzustand } from '../store/zustand.ts';
 /** Actions that do nothing but set one field of the view. */
 const SETZER = {
   setPlaying: 'playing',
-  setStatus: 'statusMessage',
   setView: 'view',
   setMode: 'mode',
   setLeftTab: 'leftTab',
@@ -36,13 +35,16 @@ type Setzer = {
 };
 
 /** The view that the panels share: tabs, tools, comparisons. */
-export function sichtAktionen({ lesen, setzen, warnen }: Schreibweg) {
+export function sichtAktionen({ lesen, setzen, melden, warnen }: Schreibweg) {
   const setzer = Object.fromEntries(
     Object.entries(SETZER).map(([aktion, feld]) => [aktion, (wert: unknown) => setzen({ [feld]: wert })]),
   ) as Setzer;
 
   return {
     ...setzer,
+
+    /** Says something in the status line. */
+    setStatus: melden,
 
     /** Says in the status line what went wrong. */
     setFehler: warnen,

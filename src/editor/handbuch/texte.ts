@@ -86,7 +86,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Löschen und Lücken schließen',
-        text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt nach, was auf denselben Spuren dahinter liegt; die Untertitel gehen mit dem Film mit. Soll das immer so sein, schalte in der Leiste über der Timeline „Nachrücken" ein.',
+        text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt nach, was auf denselben Spuren dahinter liegt; Titel, Sticker und Untertitel gehen mit dem Film mit. Soll das immer so sein, auch wenn ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
       },
       {
         titel: 'Das Kontextmenü',

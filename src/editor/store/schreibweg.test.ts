@@ -235,3 +235,29 @@ describe('saving', () => {
     });
   });
 });
+
+test('a write to a locked track is refused as a whole, and no caller can tell of its success', async () => {
+  const { store, a, clipId } = werkbank();
+  const { trackId } = store.getState().project.clips[0]!;
+  a.patchTrack(trackId, { locked: true });
+  const { project, past } = store.getState();
+  a.select([clipId]);
+  for (const schreiben of [
+    () => a.patchClip(clipId, { posX: 1 }),
+    () => a.nachreichen(a.befehlBeginnen(), () => a.patchClip(clipId, { posX: 1 })),
+    a.toggleDisabled,
+    a.duplicateSelected,
+    () => a.removeTrack(trackId),
+  ]) {
+    schreiben();
+    a.setStatus('Erledigt.');
+    expect(store.getState().statusMessage).toBe('Die Spur „Video 1" ist gesperrt. Öffne erst ihr Schloss.');
+    await Promise.resolve();
+    a.setStatus('Danach.');
+    expect(store.getState().statusMessage).toBe('Danach.');
+  }
+  expect(store.getState()).toMatchObject({ project, past });
+  a.patchTrack(trackId, { locked: false });
+  a.patchClip(clipId, { posX: 1 });
+  expect(store.getState().project.clips[0]!.posX).toBe(1);
+});

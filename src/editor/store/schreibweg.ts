@@ -61,22 +61,6 @@ export interface Schreibweg {
 /** Ends an action whose write is refused; the message is the sentence for the user. */
 class Verweigerung extends Error {}
 
-/** The actions as others call them: one whose write is refused ends there, tells why and gives undefined. */
-export function verweigerbar<A extends object>(aktionen: A, { warnen }: Schreibweg): A {
-  const umhuellt = Object.entries(aktionen).map(([name, aktion]) => [
-    name,
-    (...argumente: unknown[]) => {
-      try {
-        return aktion(...argumente);
-      } catch (grund) {
-        if (!(grund instanceof Verweigerung)) throw grund;
-        warnen(grund.message);
-      }
-    },
-  ]);
-  return Object.fromEntries(umhuellt);
-}
-
 /** Nothing changes what lies on a locked track, whichever way it comes. */
 function sperrenAchten(vorher: Projekt, nachher: Projekt): void {
   const grund = sperreVerletzt(vorher, nachher);
@@ -92,6 +76,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   /** `allein`: whether its step has only writes of this key. */
   let letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
   let spaeterLauf: Befehlslauf | null = null;
+  /** Whether a write was refused just now. Whoever wanted it may go on to tell of a success. */
+  let verweigert = false;
 
   function merkenVergessen() {
     letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
@@ -162,7 +148,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     lesen,
     setzen,
     melden(statusMessage) {
-      setzen({ statusMessage });
+      if (!verweigert) setzen({ statusMessage });
     },
     warnen(text) {
       setzen({ statusMessage: text, statusFehler: text });
@@ -299,5 +285,25 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     },
   };
 
-  return { weg, verlauf };
+  /** The actions as others call them: one whose write is refused ends there, tells why and gives undefined. */
+  function verweigerbar<A extends object>(aktionen: A): A {
+    const umhuellt = Object.entries(aktionen).map(([name, aktion]) => [
+      name,
+      (...argumente: unknown[]) => {
+        try {
+          return aktion(...argumente);
+        } catch (grund) {
+          if (!(grund instanceof Verweigerung)) throw grund;
+          weg.warnen(grund.message);
+          verweigert = true;
+          queueMicrotask(() => {
+            verweigert = false;
+          });
+        }
+      },
+    ]);
+    return Object.fromEntries(umhuellt);
+  }
+
+  return { weg, verlauf, verweigerbar };
 }

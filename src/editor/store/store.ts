@@ -21,7 +21,7 @@ import { untertitelAktionen } from '../aktionen/untertitel.ts';
 import { velmiAktionen } from '../aktionen/velmi.ts';
 import { zeitleistenAktionen } from '../aktionen/zeitleiste.ts';
 import { panelLesen } from './panelmasse.ts';
-import { type Schreibweg, schreibwegAnlegen, verweigerbar } from './schreibweg.ts';
+import { type Schreibweg, schreibwegAnlegen } from './schreibweg.ts';
 import { anfangszustand, type Editorzustand, type Panelmasse } from './zustand.ts';
 
 /**
@@ -64,8 +64,8 @@ export type EditorStore = Editorzustand & Editoraktionen;
 /** A store of its own; tests make one each. */
 export function neuerEditorStore(panel?: Panelmasse) {
   return createStore<EditorStore>()((set, get) => {
-    const { weg, verlauf } = schreibwegAnlegen(set, get);
-    return { ...freeze(anfangszustand(panel), true), ...verlauf, ...verweigerbar(alleAktionen(weg), weg) };
+    const { weg, verlauf, verweigerbar } = schreibwegAnlegen(set, get);
+    return { ...freeze(anfangszustand(panel), true), ...verlauf, ...verweigerbar(alleAktionen(weg)) };
   });
 }
 

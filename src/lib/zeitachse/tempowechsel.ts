@@ -11,7 +11,7 @@ export type Tempofelder = Pick<Partial<Clip>, 'speed' | 'tempoKurve'>;
 
 /**
  * Gives a clip another tempo. With `aufruecken` the rest of its track keeps its distance; else a slower clip ends where
- * the next one begins.
+ * the next one begins, as a title always does: the film doesn't go by it.
  */
 export function tempoWechseln(
   projekt: Projekt,
@@ -22,7 +22,8 @@ export function tempoWechseln(
   const neu = { ...clip };
   felderSetzen(neu, mitTempo(clip, felder));
   const { bis } = freiraum(projekt.clips, clip);
-  const gekuerzt = !aufruecken && clipEnde(neu) > bis;
+  const rueckt = aufruecken && clip.type === 'media';
+  const gekuerzt = !rueckt && clipEnde(neu) > bis;
   const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start) : neu;
-  return { ...ersetzen(projekt, new Map([[clip.id, [stueck]]]), aufruecken), gekuerzt };
+  return { ...ersetzen(projekt, new Map([[clip.id, [stueck]]]), rueckt), gekuerzt };
 }

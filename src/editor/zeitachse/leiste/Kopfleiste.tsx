@@ -36,7 +36,7 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
         icon={FoldHorizontal}
         aktiv={rueckt}
         aria-label="Nachrücken"
-        tipp={`Nachrücken ${rueckt ? 'an' : 'aus'}: beim Löschen rutscht der Rest nach`}
+        tipp={`Nachrücken ${rueckt ? 'an' : 'aus'}: beim Löschen und bei anderem Tempo rutscht der Rest nach`}
         onClick={toggleRipple}
       >
         Nachrücken
