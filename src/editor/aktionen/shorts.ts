@@ -1,9 +1,55 @@
+import type { Clip } from '../../lib/projekt/typen.ts';
 import { gruppeAufloesen, gruppeVon } from '../../lib/shorts/gruppe.ts';
+import { type Shortwunsch, shortSequenz, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
+import { hauptSequenzSichern, sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
-/** Recordings that are laid out in zones. */
-export function shortsAktionen({ lesen, waehlen, commitProjekt }: Schreibweg) {
+/** Recordings that are laid out in zones, and timelines made of them. */
+export function shortsAktionen({ lesen, setzen, waehlen, commit, commitProjekt }: Schreibweg) {
   return {
+    /** Makes a timeline of clips and leaves the open one open. Gives its id. */
+    shortAnlegen(wunsch: Shortwunsch): string {
+      const mitListe = hauptSequenzSichern(lesen().project);
+      const neue = shortSequenz(mitListe, wunsch);
+      commit((projekt) => {
+        projekt.aktiveSequenz ??= mitListe.aktiveSequenz;
+        projekt.sequenzen = [...(projekt.sequenzen ?? mitListe.sequenzen), neue];
+      });
+      return neue.id;
+    },
+
+    /** Makes a timeline of clips and opens it, in one step. Gives its id. */
+    shortsInSequenz(
+      name: string,
+      rahmen: Shortwunsch['rahmen'],
+      clips: readonly Clip[],
+      zonen = 1,
+      quelle?: Shortwunsch['quelle'],
+      uebergaenge?: Shortwunsch['uebergaenge'],
+    ): string {
+      const { project, playhead, selectedClipIds, zoom, scrollX } = lesen();
+      const mitListe = hauptSequenzSichern(project);
+      const neue = shortSequenz(mitListe, { name, rahmen, clips, zonen, quelle, uebergaenge });
+      const ansicht = { playhead, auswahl: selectedClipIds, zoom, scrollX };
+      const mitNeuer = { ...mitListe, sequenzen: [...mitListe.sequenzen, neue] };
+      commitProjekt(sequenzWechseln(mitNeuer, neue.id, ansicht)!);
+      waehlen(neue.clips.slice(0, 1).map(({ id }) => id));
+      setzen({ playhead: 0, scrollX: 0 });
+      return neue.id;
+    },
+
+    /** Lays a recording out anew: the clips of other zones come in the place of those with these ids. */
+    shortsErsetzen(clipIds: readonly string[], clips: readonly Clip[], zonen = 1): string[] {
+      const { project } = lesen();
+      commitProjekt(
+        { ...project, ...zonenErsetzt(project, clipIds, clips, zonen) },
+        `shorts:${clipIds.join(',')}`,
+      );
+      const ids = clips.map(({ id }) => id);
+      waehlen(ids.slice(0, 1));
+      return ids;
+    },
+
     /** Puts the whole picture back in the place of all clips that show zones of it together with this one. */
     shortsAufloesen(clipId: string) {
       const { project } = lesen();

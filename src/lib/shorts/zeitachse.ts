@@ -1,0 +1,107 @@
+import { neueId } from '../projekt/id.ts';
+import type { Clip, Projekteinstellungen, Sequenz, Spur, Uebergang } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
+import { belegungVon, spurFinden, spurNeu } from '../zeitachse/platzierung.ts';
+import {
+  type ProjektMitSequenzen,
+  sequenzAnhaengen,
+  type Zeitachseninhalt,
+  zeitachseMit,
+} from '../zeitachse/sequenzen.ts';
+
+/** A timeline that a studio makes of clips. */
+export interface Shortwunsch {
+  name: string;
+  /** Frame size; all else comes from the source's timeline. */
+  rahmen?: Partial<Pick<Projekteinstellungen, 'width' | 'height'>>;
+  /** Each lies on the track of its `shortsZone`, or of its place in the list. */
+  clips: readonly Clip[];
+  /** Tracks for zones. */
+  zonen?: number;
+  /** The timeline that it was cut from, else the open one. */
+  quelle?: { quelleSeqId?: string; quelleName?: string };
+  uebergaenge?: readonly Pick<Uebergang, 'aClipId' | 'bClipId' | 'type' | 'duration'>[];
+}
+
+/** The picture tracks, the lowest first: one for each zone. Missing ones are added. */
+function zonenspuren(tracks: readonly Spur[], zonen: number): { tracks: Spur[]; spuren: Spur[] } {
+  const alle = [...tracks];
+  const spuren = alle.filter(({ kind }) => kind === 'video').sort((a, b) => a.index - b.index);
+  while (spuren.length < zonen) {
+    const neue = spurNeu(alle, 'video');
+    alle.push(neue);
+    spuren.push(neue);
+  }
+  return { tracks: alle, spuren };
+}
+
+/** Clips on the tracks of their zones; a zone beyond the last track lies on that. */
+const aufZonen = (clips: readonly Clip[], spuren: readonly Spur[]): Clip[] =>
+  clips.map((clip, i) => ({
+    ...clip,
+    trackId: spuren[Math.min(clip.shortsZone ?? i, spuren.length - 1)]!.id,
+  }));
+
+/** The new timeline, not yet in the project. It begins with its first clip. */
+export function shortSequenz(
+  projekt: ProjektMitSequenzen,
+  { name, rahmen, clips, zonen = 1, quelle, uebergaenge = [] }: Shortwunsch,
+): Sequenz {
+  const quelleSeqId = quelle?.quelleSeqId ?? projekt.aktiveSequenz;
+  const settings = { ...(zeitachseMit(projekt, quelleSeqId) ?? projekt).settings, ...rahmen };
+  const leere = sequenzAnhaengen(projekt, { ...quelle, name, settings, quelleSeqId }).sequenzen.at(-1)!;
+  const { tracks, spuren } = zonenspuren(leere.tracks, zonen);
+  const anfang = Math.min(...clips.map(({ start }) => start));
+  const gelegt = aufZonen(clips, spuren).map((clip) => ({ ...clip, start: clip.start - anfang }));
+  const spurVon = new Map(gelegt.map(({ id, trackId }) => [id, trackId]));
+  const transitions = uebergaenge.flatMap((uebergang) => {
+    const trackId = spurVon.get(uebergang.aClipId);
+    if (!trackId || trackId !== spurVon.get(uebergang.bClipId)) return [];
+    return { ...uebergang, id: neueId('tr'), trackId, assetId: null };
+  });
+  return { ...leere, tracks, clips: gelegt, transitions };
+}
+
+/**
+ * Clips of zones in the place of others. What else lies on their tracks at that time, such as subtitles, moves up,
+ * so that it stays over the picture.
+ */
+export function zonenErsetzt(
+  { tracks, clips, transitions }: Zeitachseninhalt,
+  alteIds: readonly string[],
+  neue: readonly Clip[],
+  zonen: number,
+): Pick<Zeitachseninhalt, 'tracks' | 'clips' | 'transitions'> {
+  const mitZonen = zonenspuren(tracks, zonen);
+  const gelegt = aufZonen(neue, mitZonen.spuren);
+  const alte = new Set(alteIds);
+  const bleibende = clips.filter(({ id }) => !alte.has(id));
+  const imWeg = bleibende.filter((clip) =>
+    gelegt.some(
+      ({ trackId, start, ...rest }) =>
+        trackId === clip.trackId && start < clipEnde(clip) && clip.start < clipEnde({ start, ...rest }),
+    ),
+  );
+  const belegung = belegungVon(
+    { tracks: mitZonen.tracks, clips: [...bleibende, ...gelegt] },
+    imWeg.map(({ id }) => id),
+  );
+  const oberste = mitZonen.spuren[Math.max(0, zonen - 1)]!.id;
+  const gehoben = new Map(
+    imWeg.map((clip) => {
+      const dauer = clipEnde(clip) - clip.start;
+      const { spurId } = spurFinden(belegung, {
+        art: 'video',
+        wunschSpur: oberste,
+        start: clip.start,
+        dauer,
+      });
+      return [clip.id, { ...clip, trackId: spurId }];
+    }),
+  );
+  return {
+    tracks: belegung.tracks,
+    clips: [...bleibende.map((clip) => gehoben.get(clip.id) ?? clip), ...gelegt],
+    transitions: transitions.filter(({ aClipId, bClipId }) => !alte.has(aClipId) && !alte.has(bClipId)),
+  };
+}
