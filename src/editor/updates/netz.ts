@@ -2,7 +2,6 @@ import { createStore } from 'zustand/vanilla';
 import type { Velmo } from '../../bruecke/velmo.ts';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
-import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { manifestAngebot, onlineAngebot } from '../../lib/updates/angebot.ts';
 import {
   begonnen,
@@ -15,6 +14,7 @@ import {
   type Netzstand,
   type Netzweg,
 } from '../../lib/updates/netzstand.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { anzeigeFassung } from '../programm/fassung.ts';
 import { editorStore } from '../store/store.ts';
 
@@ -30,23 +30,27 @@ const SONST: Record<Netzschritt, string> = {
   einspielen: 'Einspielen fehlgeschlagen',
 };
 
+const platz = laufplatz();
+
 /** Does one step and notes how it ended. Nothing begins while another one runs. */
 async function tun<T extends object>(
   schritt: Netzschritt,
   weg: Netzweg,
-  fragen: (bruecke: Velmo) => Promise<Ergebnis<T>>,
+  fragen: (bruecke: Velmo, signal: AbortSignal) => Promise<Ergebnis<T>>,
   danach: (stand: Netzstand, antwort: T) => Partial<Netzstand>,
 ): Promise<void> {
   if (!velmo || netzStore.getState().laeuft) return;
+  const bruecke = velmo;
   netzStore.setState((stand) => begonnen(stand, schritt, weg));
-  const antwort = await fragen(velmo).catch((fehler) => ({
-    ok: false as const,
-    fehler: fehlerworte(fehler),
-  }));
-  netzStore.setState((stand) => ({
-    laeuft: null,
-    ...(antwort.ok ? danach(stand, antwort) : { fehler: antwort.fehler || SONST[schritt] }),
-  }));
+  // No project has anything to do with it, and what the dialog shows goes to the status line only without the dialog.
+  const lauf = laufBeginnen({ was: 'Das Update', ueberdauert: true, still: true, platz });
+  const antwort = await lauf.tun(async ({ signal }) => {
+    const antwort = await fragen(bruecke, signal);
+    if (!antwort.ok) throw new Error(antwort.fehler || SONST[schritt]);
+    return antwort;
+  });
+  const { fehler } = platz.getState();
+  netzStore.setState((stand) => ({ laeuft: null, ...(antwort ? danach(stand, antwort) : { fehler }) }));
   if (schritt !== 'pruefen' && !zuschauer) melden();
 }
 
@@ -91,14 +95,17 @@ export const netzLaden = (weg: Netzweg): Promise<void> =>
   tun<{ bytes?: number }>(
     'laden',
     weg,
-    ({ ghLaden, cloudLaden }) => (weg === 'gh' ? ghLaden() : cloudLaden()),
+    ({ ghLaden, ghAbbrechen, cloudLaden, cloudAbbrechen }, signal) => {
+      const [laden, abbrechen] = weg === 'gh' ? [ghLaden, ghAbbrechen] : [cloudLaden, cloudAbbrechen];
+      signal.addEventListener('abort', () => void abbrechen());
+      return laden();
+    },
     (stand, { bytes }) => geladen(stand, weg, bytes),
   );
 
 /** Stops the load that runs. */
 export function netzAbbrechen(): void {
-  const { laeuft, weg } = netzStore.getState();
-  if (laeuft === 'laden') void (weg === 'gh' ? velmo?.ghAbbrechen() : velmo?.cloudAbbrechen());
+  if (netzStore.getState().laeuft === 'laden') platz.getState().lauf?.abbrechen();
 }
 
 /** Applies what was loaded. */
