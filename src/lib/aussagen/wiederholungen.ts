@@ -1,6 +1,7 @@
 import type { Gedanke } from './gedanken.ts';
 import { verneinungWiderspricht } from './widerspruch.ts';
 import { traegtInhalt, wortTeile } from './wortarten.ts';
+import { jaccard, ueberschneidung } from './wortmenge.ts';
 
 /** Two passages that say the same; each likeness lies between 0 and 1. */
 export interface Wiederholungspaar {
@@ -61,20 +62,11 @@ function wortbild({ text }: Gedanke): Wortbild {
   };
 }
 
-function gemeinsame(a: ReadonlySet<string>, b: ReadonlySet<string>): number {
-  let anzahl = 0;
-  for (const eins of a) if (b.has(eins)) anzahl++;
-  return anzahl;
-}
-
-function vergleichen(a: Wortbild, b: Wortbild, sinn: number | null): Zeichen {
-  const begriffe = gemeinsame(a.worte, b.worte);
-  return {
-    woertlich: gemeinsame(a.folgen, b.folgen) / (Math.min(a.folgen.size, b.folgen.size) || 1),
-    begrifflich: begriffe / (a.worte.size + b.worte.size - begriffe),
-    sinn,
-  };
-}
+const vergleichen = (a: Wortbild, b: Wortbild, sinn: number | null): Zeichen => ({
+  woertlich: ueberschneidung(a.folgen, b.folgen),
+  begrifflich: jaccard(a.worte, b.worte),
+  sinn,
+});
 
 /** Why two passages say the same; empty if they don't. */
 function wiederholungsgrund(zeichen: Zeichen): string {
