@@ -1,8 +1,9 @@
-import { mkdir, statfs } from 'node:fs/promises';
+import { statfs } from 'node:fs/promises';
 import type { Berichtsdaten } from '../../src/lib/einstellungen/typen.ts';
 import { protokollLesen } from '../bericht/absturz.ts';
 import { berichtSchreiben } from '../bericht/bericht.ts';
 import type { Antworten } from '../bruecke.ts';
+import { ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { alsDatensatz, alsListe, alsText } from '../eingang.ts';
 import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { anzeige } from '../fassung.ts';
@@ -58,7 +59,7 @@ export function berichtAnfragen({ schale, editor }: Programm): Partial<Antworten
     speicherPlatz: () =>
       alsErgebnis(async () => {
         const ordner = await projektOrdner(schale.ordner);
-        await mkdir(ordner, { recursive: true }).catch(() => {});
+        await ordnerAnlegen(ordner);
         const { bavail, blocks, bsize } = await statfs(ordner);
         return { ordner, frei: bavail * bsize, gesamt: blocks * bsize };
       }),

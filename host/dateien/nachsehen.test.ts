@@ -4,8 +4,9 @@ import { open, readFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it, vi } from 'vitest';
+import { modellOrdner } from '../einstellungen/einstellungen.ts';
 import { zuletztListe } from '../einstellungen/zuletzt.ts';
-import { speichern } from '../projekte/projektdatei.ts';
+import { autoPfad, speichern } from '../projekte/projektdatei.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { nachsehen } from './nachsehen.ts';
 
@@ -16,12 +17,15 @@ const tor = join(ordner, 'tor');
 
 vi.mock('node:fs/promises', async (original) => {
   const echt = await original<typeof import('node:fs/promises')>();
+  const wecken = async () => (await echt.open(tor)).close();
   const stat = async (pfad: string) => {
     if (!pfad.startsWith('/schlafend/')) return echt.stat(pfad);
-    await (await echt.open(tor)).close();
+    await wecken();
     return echt.stat(ordner);
   };
-  return { ...echt, stat };
+  const mkdir = (pfad: string, wahl: object) =>
+    pfad.startsWith('/schlafend/') ? wecken() : echt.mkdir(pfad, wahl);
+  return { ...echt, stat, mkdir };
 });
 
 it.skipIf(process.platform === 'win32')('saves, lists and finds files while a drive sleeps', async () => {
@@ -30,6 +34,11 @@ it.skipIf(process.platform === 'win32')('saves, lists and finds files while a dr
   writeFileSync(film, 'film');
   const namen = Array.from({ length: 30 }, (_, i) => `/schlafend/${i}.mp4`);
   const spaeter = Promise.all(namen.map((pfad) => nachsehen(pfad)));
+  // Each visit to the settings asks for the folder of the models, each automatic save for that of the projects.
+  writeFileSync(join(ordner, 'einstellungen.json'), '{"modellOrdner":"/schlafend/modelle"}');
+  const benutzer = { daten: ordner, dokumente: ordner } as Benutzerordner;
+  await Promise.all(namen.map(() => modellOrdner(benutzer)));
+  await expect(autoPfad('/schlafend/Projekte', 'Film')).rejects.toThrow('Das Laufwerk antwortet nicht.');
 
   expect((await nachsehen(film))?.size).toBe(4);
 

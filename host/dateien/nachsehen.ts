@@ -1,5 +1,5 @@
 import type { Stats } from 'node:fs';
-import { stat } from 'node:fs/promises';
+import { mkdir, stat } from 'node:fs/promises';
 import { basename, dirname, isAbsolute, parse } from 'node:path';
 
 /** All file work of the program shares these threads; the launcher asks for more than the usual four. */
@@ -82,6 +82,11 @@ export const vermutlichDa = (pfad: string): Promise<boolean> =>
     (stand) => stand !== null,
     () => true,
   );
+
+/** Makes a folder of the user's where it is missing. Fails with a sentence when its drive doesn't answer soon. */
+export async function ordnerAnlegen(pfad: string): Promise<void> {
+  if (!(await nachsehen(pfad, GEDULD_MS))?.isDirectory()) await mkdir(pfad, { recursive: true });
+}
 
 /** State of a file of the user's; fails with a sentence when there is none. */
 export async function dateistand(pfad: string): Promise<Stats> {

@@ -1,11 +1,10 @@
-import { mkdir } from 'node:fs/promises';
 import { isAbsolute, join, resolve } from 'node:path';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { brauchbareEinstellungen } from '../../src/lib/einstellungen/form.ts';
 import type { Einstellungswerte } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
-import { vermutlichDa } from '../dateien/nachsehen.ts';
+import { ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { manifest } from '../fassung.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
@@ -74,10 +73,10 @@ export const projektOrdner = (ordner: Benutzerordner): Promise<string> =>
 export const exportOrdner = (ordner: Benutzerordner): Promise<string> =>
   gewaehlterOrdner(ordner, 'exportOrdner', ordner.videos ?? ordner.dokumente);
 
-/** Folder of the local models; made when missing, unless its drive doesn't answer. */
+/** Folder of the local models; made when missing. */
 export async function modellOrdner(ordner: Benutzerordner): Promise<string> {
   const pfad = await gewaehlterOrdner(ordner, 'modellOrdner', join(ordner.daten, 'modelle'));
-  if (!(await vermutlichDa(pfad))) await mkdir(pfad, { recursive: true }).catch(() => {});
+  await ordnerAnlegen(pfad).catch(() => {});
   return pfad;
 }
 

@@ -1,10 +1,10 @@
-import { mkdir, readFile, rm } from 'node:fs/promises';
+import { readFile, rm } from 'node:fs/promises';
 import { basename, dirname } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { neuSchreiben, resteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
-import { nachsehen } from '../dateien/nachsehen.ts';
+import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { alsEigeneMerken, istEigene, istFremd } from './fremdfassung.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
@@ -71,7 +71,7 @@ async function projektLesen(pfad: string): Promise<{ projekt: Rohprojekt; eigene
 
 /** Free path in the project folder for a project that was never saved. */
 export async function autoPfad(ordner: string, name: string): Promise<string> {
-  await mkdir(ordner, { recursive: true });
+  await ordnerAnlegen(ordner);
   return freierPfad(ordner, autoName(name));
 }
 

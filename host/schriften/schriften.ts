@@ -1,9 +1,9 @@
-import { stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Schriftenstand } from '../../src/lib/schriften/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { buendeln, sammeln } from './sammeln.ts';
 
@@ -34,10 +34,7 @@ export function schriften({ daten }: Benutzerordner) {
     durchsehen: async (): Promise<Schriftenstand> => {
       const gelesen = await Promise.all(
         (await datei.lesen()).ordner.map(async (pfad) => {
-          const da = await stat(pfad).then(
-            (info) => info.isDirectory(),
-            () => false,
-          );
+          const da = (await nachsehen(pfad).catch(() => null))?.isDirectory() ?? false;
           return { pfad, da, dateien: da ? await sammeln(pfad) : [] };
         }),
       );
