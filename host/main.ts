@@ -1,4 +1,4 @@
-import { starten } from './start/ablauf.ts';
+import { programmStarten } from './start/ablauf.ts';
 import { startfehler } from './start/startfehler.ts';
 
-starten().catch(startfehler);
+programmStarten().catch(startfehler);

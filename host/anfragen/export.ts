@@ -21,7 +21,7 @@ import {
   abonnieren,
   aufraeumen,
   einreihen,
-  liste,
+  exportliste,
   sofort,
 } from '../export/plan.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
@@ -72,11 +72,11 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
     cancelExport: (_von, ordner) => abbrechenMitOrdner(alsText(ordner)),
 
     exportEinreihen: async (_von, nutzlast, name) => einreihen(await gepruefte(nutzlast), alsText(name)),
-    exportPlan: () => liste(),
+    exportPlan: () => exportliste(),
     exportPlanAbbrechen: (_von, id) => abbrechen(alsText(id)),
     exportPlanAufraeumen: () => {
       aufraeumen();
-      return liste();
+      return exportliste();
     },
 
     beschleuniger: (_von, neu) => erkennen(undefined, Boolean(neu)),

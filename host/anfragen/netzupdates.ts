@@ -1,9 +1,10 @@
+import type { Netzweg } from '../../src/lib/updates/netzstand.ts';
 import { type Antworten, melden } from '../bruecke.ts';
 import { alsText } from '../eingang.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
-import { type Netzweg, onlineupdates } from '../updates/online.ts';
+import { onlineupdates } from '../updates/online.ts';
 
 /** New versions from the net. */
 export function netzupdateAnfragen(programm: Programm): Partial<Antworten> {

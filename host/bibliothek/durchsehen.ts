@@ -14,7 +14,7 @@ import { Lauffehler } from '../medien/lauf.ts';
 import { plane } from '../medien/planer.ts';
 import { probe } from '../medien/probe.ts';
 import { miniatur, miniaturOrdner } from './miniatur.ts';
-import { type Fund, type Sammlung, sammeln } from './sammeln.ts';
+import { type Fund, mediendateienSammeln, type Sammlung } from './sammeln.ts';
 
 const FEHLERTEXT_HOECHSTENS = 200;
 const MELDEN_MS = 100;
@@ -73,7 +73,7 @@ export async function durchsehen(
 ) {
   const bekannte = new Map(dateien.map((datei) => [marke(datei), datei]));
   const bilder = new Set(await readdir(miniaturOrdner()).catch(() => []));
-  const ernte: Ernte = { ...(await sammeln(ordner, signal)), geprueft: new Map() };
+  const ernte: Ernte = { ...(await mediendateienSammeln(ordner, signal)), geprueft: new Map() };
   const { funde, geprueft } = ernte;
   const zahlen = { neu: 0, uebersprungen: 0, kaputt: 0 };
   let fertig = 0;

@@ -34,7 +34,10 @@ export interface Sammlung {
 }
 
 /** Finds the media files of some folders. Where one lies in another, a file belongs to the first that leads to it. */
-export async function sammeln(wurzeln: readonly string[], signal: AbortSignal): Promise<Sammlung> {
+export async function mediendateienSammeln(
+  wurzeln: readonly string[],
+  signal: AbortSignal,
+): Promise<Sammlung> {
   const sammlung: Sammlung = { funde: new Map(), unerreicht: [] };
   const { funde, unerreicht } = sammlung;
 

@@ -1,11 +1,11 @@
 import type { Titelauflage } from '../../src/lib/export/aufleger.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import { type Bild, rahmenVon, schnittmenge } from './bild.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { titelbild } from './titelbild.ts';
 
 /** The pixels around a picture that can be cut out of a video: its colours are stored for squares of four. */
-function geradesFeld(lauf: Lauf, { x, y, b, h }: Rechteck): Rechteck | null {
+function geradesFeld(lauf: Filmlauf, { x, y, b, h }: Rechteck): Rechteck | null {
   const [links, oben] = [x - (x & 1), y - (y & 1)];
   const feld = { x: links, y: oben, b: x + b - links, h: y + h - oben };
   return schnittmenge({ ...feld, b: feld.b + (feld.b & 1), h: feld.h + (feld.h & 1) }, rahmenVon(lauf));
@@ -15,7 +15,7 @@ function geradesFeld(lauf: Lauf, { x, y, b, h }: Rechteck): Rechteck | null {
 const OVERLAY: Record<string, string> = { yuv420p: 'yuv420', yuv422p10le: 'yuv422p10' };
 
 /** Lays a title over a video. Only the pixels below it become RGB for that, all others stay as they are. */
-function titelAuflegen(lauf: Lauf, unten: string, titel: Bild, format: string): string {
+function titelAuflegen(lauf: Filmlauf, unten: string, titel: Bild, format: string): string {
   const { graph } = lauf;
   const legen = (unten: string, bild: string, x: number, y: number, format: string) =>
     graph.kette([unten, bild], `overlay=${x}:${y}:format=${format}`);
@@ -31,7 +31,7 @@ function titelAuflegen(lauf: Lauf, unten: string, titel: Bild, format: string): 
 
 /** Lays titles over a video, each for its frames. */
 export function auflegen(
-  lauf: Lauf,
+  lauf: Filmlauf,
   film: string,
   auflagen: readonly Titelauflage[],
   format: string,

@@ -1,5 +1,5 @@
 import type { Clip } from '../../src/lib/projekt/typen.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 
 /** Frames of the film; `bis` is the first one after them. */
 export interface Framebereich {
@@ -15,7 +15,7 @@ export interface Auftritt extends Framebereich {
 }
 
 /** A value of the clip for each frame; one that never changes only once. */
-export function jeFrame<T>(lauf: Lauf, { clip, von, bis, steht }: Auftritt, wert: (u: number) => T): T[] {
+export function jeFrame<T>(lauf: Filmlauf, { clip, von, bis, steht }: Auftritt, wert: (u: number) => T): T[] {
   const u = (zeit: number) => Math.max(0, zeit - clip.start);
   if (steht !== undefined) return [wert(u(steht))];
   return Array.from({ length: bis - von }, (_, i) => wert(u(lauf.zeit(von + i))));

@@ -1,13 +1,13 @@
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import type { Farbbild } from './schablone.ts';
 
 /** A stream of pictures and where it lies in the frame, in whole pixels. */
 export interface Bild extends Rechteck, Farbbild {}
 
 /** The frame of the film. */
-export const rahmenVon = ({ nutzlast }: Lauf): Rechteck => ({
+export const rahmenVon = ({ nutzlast }: Filmlauf): Rechteck => ({
   x: 0,
   y: 0,
   b: nutzlast.output.width,
@@ -37,14 +37,14 @@ export function aufPixeln({ x, y, b, h }: Rechteck): Rechteck {
 export const gleichesMass = (a: Pixelmass, b: Pixelmass): boolean => a.b === b.b && a.h === b.h;
 
 /** Whether a picture hides everything below it. */
-export const fuelltRahmen = (lauf: Lauf, bild: Bild): boolean =>
+export const fuelltRahmen = (lauf: Filmlauf, bild: Bild): boolean =>
   bild.deckend && gleichesMass(bild, rahmenVon(lauf));
 
 /**
  * A picture alone in the whole frame, transparent around it. Its transparency is premultiplied: only so the edges stay
  * clean when pixels of different opacity are mixed.
  */
-export function imRahmen(lauf: Lauf, bild: Bild): string {
+export function imRahmen(lauf: Filmlauf, bild: Bild): string {
   const { b, h } = rahmenVon(lauf);
   const platz = gleichesMass(bild, { b, h }) ? [] : [`pad=${b}:${h}:${bild.x}:${bild.y}:black@0`];
   return lauf.graph.kette(

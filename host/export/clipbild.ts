@@ -28,7 +28,7 @@ import { deckkraftFilter } from './deckkraft.ts';
 import { rauschFilter } from './entrauschen.ts';
 import { maskiert, ohneSchirm } from './freistellen.ts';
 import { gradeAnwenden } from './grade/grade.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { vervielfachen } from './takt.ts';
 import { wandert, zuschneiden } from './zuschnitt.ts';
 
@@ -41,7 +41,7 @@ const RAND = 2;
 const gerade = (wert: number) => 2 * Math.ceil(wert / 2);
 
 /** What of the frame belongs to a clip's cell, in whole pixels. */
-const sichtfeld = (lauf: Lauf, { zelle }: Bildlage) => schnittmenge(aufPixeln(zelle), rahmenVon(lauf));
+const sichtfeld = (lauf: Filmlauf, { zelle }: Bildlage) => schnittmenge(aufPixeln(zelle), rahmenVon(lauf));
 
 /** How a clip's picture gets into the frame. */
 interface Plan {
@@ -71,7 +71,7 @@ const enthaelt = (aussen: Rechteck, innen: Rechteck) =>
 const groesste = (lagen: readonly Bildlage[]) => Math.max(...lagen.map(({ kasten }) => kasten.b));
 
 function planen(
-  lauf: Lauf,
+  lauf: Filmlauf,
   lagen: readonly Bildlage[],
   quelle: Pixelmass,
   feld: Rechteck,
@@ -94,7 +94,7 @@ function planen(
 }
 
 /** The picture of a media clip where it lies in the frame; null while nothing of it shows there. */
-export async function clipbild(lauf: Lauf, medium: Medium, auftritt: Auftritt): Promise<Bild | null> {
+export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftritt): Promise<Bild | null> {
   const { graph, nutzlast } = lauf;
   const { clip } = auftritt;
   const quelle = await befund(medium.path);

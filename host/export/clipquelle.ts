@@ -3,10 +3,10 @@ import type { Medium } from '../../src/lib/projekt/typen.ts';
 import { type Ausschnitt, ausschnitt } from '../medien/ausschnitt.ts';
 import type { Befund } from '../medien/befund.ts';
 import { farbeVon } from '../medien/bildkette.ts';
-import { bildrate, ffprobeZahl } from '../medien/ffprobe.ts';
+import { ffprobeZahl, gemesseneBildrate } from '../medien/ffprobe.ts';
 import { BILDSPUR } from '../medien/spuren.ts';
 import type { Auftritt } from './auftritt.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { type Bilderstrom, filmzeiten, imTakt, quellzeitImFilm } from './takt.ts';
 
 /** Seconds that are read before a clip's first frame, so that the picture is there that shows then. */
@@ -27,7 +27,7 @@ export const quellfarbe = ({ farbe }: Medium, quelle: Befund): Quellfarbe =>
 
 /** The pictures of a clip's file for the frames in which it shows. */
 export async function dateibilder(
-  lauf: Lauf,
+  lauf: Filmlauf,
   auftritt: Auftritt,
   pfad: string,
   quelle: Befund,
@@ -37,7 +37,7 @@ export async function dateibilder(
   if (quelle.standbild) return { marke: await oeffnen(), einzeln: true };
   const { clip, von, bis, steht } = auftritt;
   const erste = quellzeitImFilm(clip, steht ?? lauf.zeit(von));
-  const frame = 1 / bildrate(quelle.bild);
+  const frame = 1 / gemesseneBildrate(quelle.bild);
   const letzte = quellzeitImFilm(clip, steht ?? lauf.zeit(bis)) + NACHLAUF * frame;
   // A recording's sound may go on when its picture has ended.
   const ende = ffprobeZahl(quelle.bild?.duration) || quelle.dauer;

@@ -1,5 +1,5 @@
 import type { Auftritt } from './auftritt.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 
 /** Steps that no eye tells apart. */
 const STUFEN = 1000;
@@ -8,7 +8,7 @@ const zahl = (wert: number) => String(Math.round(wert * STUFEN) / STUFEN);
 
 /** Filters that give a picture its opacity, one value for all frames or one for each. */
 export function deckkraftFilter(
-  lauf: Lauf,
+  lauf: Filmlauf,
   { von }: Pick<Auftritt, 'von'>,
   werte: readonly number[],
 ): string[] {

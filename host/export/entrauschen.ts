@@ -1,13 +1,13 @@
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { entrauschenFilter, entrauschenWerte } from '../../src/lib/farbe/rauschen.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 
 /** A share that a project file names; what is none counts as nothing. */
 const anteil = (wert: unknown) => (typeof wert === 'number' ? begrenzt(wert, 0, 1) : 0);
 
 /** Filters that take the noise out of a clip's picture; for a transparent one only in `gbrap`. */
-export function rauschFilter({ graph }: Lauf, { bildRauschen }: Clip, transparent: boolean): string[] {
+export function rauschFilter({ graph }: Filmlauf, { bildRauschen }: Clip, transparent: boolean): string[] {
   if (!bildRauschen) return [];
   const { raum, zeit, farbe, nachschaerfen } = entrauschenWerte(bildRauschen);
   const filter = entrauschenFilter({

@@ -18,7 +18,7 @@ import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
 import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder, hardware, tonencoder } from './encoder.ts';
 import { filmbild } from './filmbild.ts';
-import { Lauf } from './lauf.ts';
+import { Filmlauf } from './lauf.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 
 const STRECKE_SEKUNDEN = 20;
@@ -76,7 +76,7 @@ async function streckeSchreiben(
     gemalte += 1;
     melden(dauer * malzeit * Math.min(1, gemalte / bilder));
   };
-  const lauf = new Lauf(nutzlast, rate, strecke, { beilagen, ordner, signal, gemalt });
+  const lauf = new Filmlauf(nutzlast, rate, strecke, { beilagen, ordner, signal, gemalt });
   const bild = await filmbild(lauf);
   const zeitmass = ['-r', rate.text, '-video_track_timescale', '90000'];
   await runMitFortschritt(

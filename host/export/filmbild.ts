@@ -1,11 +1,11 @@
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import { auflegen } from './auflage.ts';
 import { durchsichtig } from './encoder.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { abschnittsbild } from './schichten.ts';
 
 /** How the frames go to the encoder. */
-function videoformat({ nutzlast: { output } }: Lauf): string {
+function videoformat({ nutzlast: { output } }: Filmlauf): string {
   if (durchsichtig(output)) return 'yuva444p10le';
   return output.codec === 'prores' || output.codec === 'aeUebergabe' ? 'yuv422p10le' : 'yuv420p';
 }
@@ -24,7 +24,7 @@ function auszeichnen({ farbe }: Projekt['settings']): string[] {
 }
 
 /** Builds the picture of a run and gives the label of its stream. */
-export async function filmbild(lauf: Lauf): Promise<string> {
+export async function filmbild(lauf: Filmlauf): Promise<string> {
   const { graph, rate, strecke, nutzlast } = lauf;
   const ziel = videoformat(lauf);
   // What is transparent stays RGB to the end.

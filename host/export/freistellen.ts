@@ -5,7 +5,7 @@ import { GENAU } from '../../src/lib/farbe/eingang.ts';
 import { hexZiffern } from '../../src/lib/farbe/farbe.ts';
 import type { Chromawerte } from '../../src/lib/freistellen/chromakey.ts';
 import type { Auftritt } from './auftritt.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { ausgeschnitten, type Farbbild } from './schablone.ts';
 import { vervielfachen } from './takt.ts';
 import { gezeichnet } from './zeichnung.ts';
@@ -15,7 +15,7 @@ import { zuschneiden } from './zuschnitt.ts';
 const EBENE = { gruen: 0, blau: 1 };
 
 /** Takes the colour of a screen out of a picture, as the monitor does it. */
-export function ohneSchirm(lauf: Lauf, bild: Farbbild, werte: Chromawerte): string {
+export function ohneSchirm(lauf: Filmlauf, bild: Farbbild, werte: Chromawerte): string {
   const { graph } = lauf;
   const { farbe, schwelle, weich, gruen, entspillen } = werte;
   const [farben, vorlage] = graph.kopien(bild.marke, 2);
@@ -47,7 +47,7 @@ const MASKENMASS = 1920;
 
 /** Cuts a picture of size `mass` by the masks that the page has drawn over the whole of its source. */
 export function maskiert(
-  lauf: Lauf,
+  lauf: Filmlauf,
   auftritt: Auftritt,
   bild: Farbbild,
   deckung: Zeichnung,

@@ -17,7 +17,7 @@ import { bilderLesen, bilderSchreiben } from '../medien/rohbilder.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { rahmenVon } from './bild.ts';
 import { dateibilder, quellfarbe } from './clipquelle.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { malen } from './maler.ts';
 import { vervielfachen } from './takt.ts';
 
@@ -44,7 +44,7 @@ const suchkante = ({ kiMaske }: Clip) =>
 
 /** Sizes of a clip's picture and of the part that it shows: as large as it ever gets, and never enlarged. */
 function arbeitsmasse(
-  lauf: Lauf,
+  lauf: Filmlauf,
   auftritt: Auftritt,
   quelle: Pixelmass,
 ): Pick<Malauftrag, 'mass' | 'gezeigt'> {
@@ -72,7 +72,7 @@ const durchsichtig = (clip: Clip, { transparent }: Befund) =>
 
 /** Arguments that read a clip's pictures from its file, in the colours in which a page would show them. */
 async function lesen(
-  vorlauf: Lauf,
+  vorlauf: Filmlauf,
   auftritt: Auftritt,
   medium: Medium,
   quelle: Befund,
@@ -98,7 +98,7 @@ async function lesen(
  * a file without loss that the run places like any other.
  */
 export async function gemalt(
-  lauf: Lauf,
+  lauf: Filmlauf,
   medium: Medium,
   auftritt: Auftritt,
 ): Promise<{ medium: Medium; auftritt: Auftritt }> {
@@ -143,7 +143,7 @@ export async function gemalt(
 }
 
 /** The clip of a finished picture: it begins with the first frame of its file and has nothing more done to it. */
-function fertiger(lauf: Lauf, { clip, von }: Auftritt): Clip {
+function fertiger(lauf: Filmlauf, { clip, von }: Auftritt): Clip {
   const anfang = clip.start - lauf.zeit(von);
   const neu = { ...clip, id: `${clip.id} gemalt`, speed: 1, in: anfang, out: anfang + clipDauer(clip) };
   for (const feld of ERLEDIGT) delete neu[feld];

@@ -8,7 +8,7 @@ import { Filtergraph } from './filtergraph.ts';
 import { graphAblegen } from './graphdatei.ts';
 
 /** Where a run works, and until when. */
-export interface Laufplatz {
+export interface Laufort {
   /** Folder with what the page has drawn for the request. */
   beilagen: string;
   /** The run's own folder; it goes when the run has ended. */
@@ -19,7 +19,7 @@ export interface Laufplatz {
 }
 
 /** One run of FFmpeg while its command is being put together: its inputs, its graph and the files that this reads. */
-export class Lauf {
+export class Filmlauf {
   readonly graph = new Filtergraph();
   readonly eingaben: string[] = [];
   private readonly dateien: { name: string; inhalt: string | Uint8Array }[] = [];
@@ -30,7 +30,7 @@ export class Lauf {
     readonly nutzlast: ExportNutzlast,
     readonly rate: Bildrate,
     readonly strecke: Strecke,
-    readonly platz: Laufplatz,
+    readonly platz: Laufort,
   ) {}
 
   /** Format of the frames in which layers meet: with transparency only where the film has some itself. */
@@ -69,8 +69,8 @@ export class Lauf {
   }
 
   /** A run before this one that makes something for it. */
-  vorlauf(): Lauf {
-    return new Lauf(this.nutzlast, this.rate, this.strecke, { ...this.platz, ordner: this.vorarbeit() });
+  vorlauf(): Filmlauf {
+    return new Filmlauf(this.nutzlast, this.rate, this.strecke, { ...this.platz, ordner: this.vorarbeit() });
   }
 
   /** Seconds of the film at which a frame shows. */

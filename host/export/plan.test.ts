@@ -47,7 +47,7 @@ async function auftrag(name: string, dauer: number, output: Partial<ExportNutzla
   return nutzlast;
 }
 
-const staende = () => plan.liste().map(({ name, stand }) => `${name} ${stand}`);
+const staende = () => plan.exportliste().map(({ name, stand }) => `${name} ${stand}`);
 const bis = (fertig: () => boolean) => vi.waitFor(() => expect(fertig()).toBe(true), { timeout: 60_000 });
 const vorbei = () => bis(() => !staende().some((stand) => /wartet|laeuft/.test(stand)));
 
@@ -62,7 +62,7 @@ test('exports run one after another; one that fails or is cancelled stops none o
   expect(staende()[0]).toBe('a.mp4 laeuft');
   expect(staende()[1]).toBe('Der lange wartet');
   // In full swing: its folder lies beside the target.
-  await bis(() => plan.liste()[1]!.prozent > 0);
+  await bis(() => plan.exportliste()[1]!.prozent > 0);
   expect(plan.abbrechen(b)).toBe(true);
   await vorbei();
   expect(staende()).toEqual([
@@ -72,7 +72,7 @@ test('exports run one after another; one that fails or is cancelled stops none o
     'd.mp4 fehler',
     'e.mp4 fertig',
   ]);
-  expect(plan.liste()[3]!.fehler).toBe(
+  expect(plan.exportliste()[3]!.fehler).toBe(
     'Den Ordner „gibtesnicht" gibt es nicht mehr. Wähle einen anderen Speicherort.',
   );
   expect(readFileSync(medien.pfad('b.mp4'), 'utf8')).toBe('alt');

@@ -6,7 +6,7 @@ import { nameAusPfad } from '../../src/lib/medien/pfad.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { beilagenEntfernen } from './beilagen.ts';
-import { mitRueckfall } from './rueckfall.ts';
+import { filmMitRueckfall } from './rueckfall.ts';
 
 /** An export of the list with the job that does it. */
 interface Eintrag extends Omit<Exportplaneintrag, 'stand'> {
@@ -20,11 +20,11 @@ let eintraege: Eintrag[] = [];
 const hoerer = new Set<(liste: Exportplaneintrag[]) => void>();
 
 /** All exports since the start of the program that nobody has cleared away, in the order in which they came. */
-export const liste = (): Exportplaneintrag[] =>
+export const exportliste = (): Exportplaneintrag[] =>
   eintraege.map(({ auftrag, ordner: _, ...eintrag }) => ({ ...eintrag, stand: auftrag.stand }));
 
 function melden(): void {
-  const stand = liste();
+  const stand = exportliste();
   for (const einer of hoerer) {
     try {
       einer(stand);
@@ -37,7 +37,7 @@ function melden(): void {
 /** Tells a listener the list now and after every change; gives the way to stop that. */
 export function abonnieren(einer: (liste: Exportplaneintrag[]) => void): () => void {
   hoerer.add(einer);
-  einer(liste());
+  einer(exportliste());
   return () => {
     hoerer.delete(einer);
   };
@@ -51,7 +51,9 @@ function anlegen(
 ): Eintrag {
   const { path } = nutzlast.output;
   const { ordner } = nutzlast;
-  const auftrag = new Auftrag((arbeit: Arbeit<ExportFortschritt>) => mitRueckfall(nutzlast, arbeit, hinweis));
+  const auftrag = new Auftrag((arbeit: Arbeit<ExportFortschritt>) =>
+    filmMitRueckfall(nutzlast, arbeit, hinweis),
+  );
   const zeit = Date.now();
   nummer += 1;
   const eintrag: Eintrag = {

@@ -9,7 +9,7 @@ const NOCH_EINMAL = 'Die Grafikkarte hat abgebrochen - es läuft noch einmal auf
  * Exports, and does it once more on the processor when the graphics card fails. `hinweis` says so in the result; it
  * gets the reason.
  */
-export async function mitRueckfall(
+export async function filmMitRueckfall(
   nutzlast: ExportNutzlast,
   arbeit: Arbeit<ExportFortschritt>,
   hinweis: (grund: string) => string,

@@ -1,4 +1,4 @@
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 
 /** A stream of pictures. What isn't opaque is `gbrap`. */
 export interface Farbbild {
@@ -7,7 +7,7 @@ export interface Farbbild {
 }
 
 /** A picture that only shows where a grey one is bright, as transparent as it is already. */
-export function ausgeschnitten({ graph }: Lauf, { marke, deckend }: Farbbild, schablone: string): string {
+export function ausgeschnitten({ graph }: Filmlauf, { marke, deckend }: Farbbild, schablone: string): string {
   const farbig = graph.kette([marke], 'format=gbrap');
   if (deckend) return graph.kette([farbig, schablone], 'alphamerge');
   const [bild, eigene] = graph.kopien(farbig, 2);

@@ -8,13 +8,13 @@ import type { Auftritt, Framebereich } from './auftritt.ts';
 import { type Bild, fuelltRahmen, GERADE_FARBEN, imRahmen, rahmenVon, VORMULTIPLIZIERT } from './bild.ts';
 import { clipbild } from './clipbild.ts';
 import { gemalt } from './gemalt.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { ausgeschnitten } from './schablone.ts';
 import { titelbild } from './titelbild.ts';
 import { uebergangsbild } from './uebergang.ts';
 
 /** Any clip where it lies in the frame; null while nothing of it shows. */
-async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bild | null> {
+async function auftrittsbild(lauf: Filmlauf, auftritt: Auftritt): Promise<Bild | null> {
   const { clip } = auftritt;
   if (clip.type !== 'media') return titelbild(lauf, auftritt);
   const medium = lauf.nutzlast.assets[clip.assetId ?? ''];
@@ -25,14 +25,14 @@ async function auftrittsbild(lauf: Lauf, auftritt: Auftritt): Promise<Bild | nul
 }
 
 /** Black, or with `deckung` 0 nothing, in the whole frame. */
-function leer({ graph, rate, nutzlast }: Lauf, { von, bis }: Framebereich, deckung: 0 | 1): string {
+function leer({ graph, rate, nutzlast }: Filmlauf, { von, bis }: Framebereich, deckung: 0 | 1): string {
   const { width, height } = nutzlast.output;
   const farbe = `color=black@${deckung}:s=${width}x${height}:r=${rate.text}`;
   return graph.kette([], farbe, `setpts=N+${von}`, `trim=end_frame=${bis - von}`, 'format=gbrap');
 }
 
 /** What the monitor draws as one thing, with the way in which it meets what lies below. */
-async function schichtbild(lauf: Lauf, schicht: Schicht, frames: Framebereich): Promise<Bild | null> {
+async function schichtbild(lauf: Filmlauf, schicht: Schicht, frames: Framebereich): Promise<Bild | null> {
   if (schicht.art === 'uebergang') {
     const { geltend } = schicht;
     const seiten = uebergangsSeiten(geltend, lauf.zeit(frames.von));
@@ -58,7 +58,7 @@ async function schichtbild(lauf: Lauf, schicht: Schicht, frames: Framebereich): 
 }
 
 /** Cuts a picture by the one above it. */
-function hinterMatte(lauf: Lauf, bild: Bild, matte: string, art: string | undefined): Bild {
+function hinterMatte(lauf: Filmlauf, bild: Bild, matte: string, art: string | undefined): Bild {
   const { graph } = lauf;
   const { b, h, x, y } = bild;
   const schablone = graph.kette(
@@ -71,7 +71,7 @@ function hinterMatte(lauf: Lauf, bild: Bild, matte: string, art: string | undefi
 }
 
 /** Lays a picture over what is there already. */
-function darueber(lauf: Lauf, unten: string, bild: Bild, mischen: string | undefined): string {
+function darueber(lauf: Filmlauf, unten: string, bild: Bild, mischen: string | undefined): string {
   const { graph } = lauf;
   const legen = (unten: string, { marke, x, y }: Bild) =>
     graph.kette([unten, marke], `overlay=${x}:${y}:format=gbrp:eof_action=pass`);
@@ -98,7 +98,10 @@ function darueber(lauf: Lauf, unten: string, bild: Bild, mischen: string | undef
 }
 
 /** The finished picture of some frames in which the same things show. */
-export async function abschnittsbild(lauf: Lauf, { schichten, ...frames }: Filmabschnitt): Promise<string> {
+export async function abschnittsbild(
+  lauf: Filmlauf,
+  { schichten, ...frames }: Filmabschnitt,
+): Promise<string> {
   const bilder: { bild: Bild; mischen?: string }[] = [];
   // From above: what is hidden need not be decoded.
   for (const schicht of schichten.toReversed()) {
@@ -120,7 +123,7 @@ export async function abschnittsbild(lauf: Lauf, { schichten, ...frames }: Filma
 }
 
 /** An opaque picture with the film's black around it, without a change of its colours; null where that can't be had. */
-function aufSchwarz(lauf: Lauf, bild: Bild): string | null {
+function aufSchwarz(lauf: Filmlauf, bild: Bild): string | null {
   if (!bild.deckend) return null;
   if (fuelltRahmen(lauf, bild)) return bild.marke;
   const { b, h } = rahmenVon(lauf);

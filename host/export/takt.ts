@@ -3,7 +3,7 @@ import { type Linienzug, linienAusdruck } from '../../src/lib/linienzug.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { hatTempoKurve, quelleZuClipZeit, quellZeitBei, TEMPO_STUFEN } from '../../src/lib/tempo/zeiten.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 
 /**
  * Every stream of a run has one picture for each frame of the film and keeps the film's own clock, so whatever moves
@@ -33,7 +33,7 @@ export function filmzeiten(clip: Clip, von: number, bis: number): Linienzug {
 }
 
 /** Shows the one picture of a stream in all frames. */
-export const vervielfachen = ({ rate }: Lauf, { von, bis }: Framebereich): string[] => [
+export const vervielfachen = ({ rate }: Filmlauf, { von, bis }: Framebereich): string[] => [
   `tpad=stop=${bis - von + 2}:stop_mode=clone`,
   `settb=1/(${rate.text})`,
   'setpts=N',
@@ -47,7 +47,7 @@ export const vervielfachen = ({ rate }: Lauf, { von, bis }: Framebereich): strin
  * own, which begins with `ab`.
  */
 export function imTakt(
-  { graph, rate, zeit }: Lauf,
+  { graph, rate, zeit }: Filmlauf,
   { von, bis, steht }: Auftritt,
   spur: string,
   uhr: Linienzug,

@@ -2,12 +2,12 @@ import { deckkraftBei } from '../../src/lib/bild/lage.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { type Bild, rahmenVon } from './bild.ts';
 import { deckkraftFilter } from './deckkraft.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { vervielfachen } from './takt.ts';
 import { gezeichnet } from './zeichnung.ts';
 
 /** A title or sticker where it lies in the frame; null while it can't be seen. The page has drawn all but its opacity. */
-export function titelbild(lauf: Lauf, auftritt: Auftritt): Bild | null {
+export function titelbild(lauf: Filmlauf, auftritt: Auftritt): Bild | null {
   const { clip } = auftritt;
   const bild = lauf.nutzlast.beilagen[clip.id]?.bild;
   if (!bild) throw new Error(`„${clip.label}" wurde nicht gezeichnet. Starte den Export noch einmal.`);

@@ -2,7 +2,7 @@ import type { GeltenderUebergang } from '../../src/lib/bild/uebergang.ts';
 import { xfadeOptionen } from '../../src/lib/uebergaenge/xfade.ts';
 import type { Framebereich } from './auftritt.ts';
 import { ffmpegHilfe } from './ffmpeghilfe.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 
 /** The transitions that the installed FFmpeg has. */
 const bekannteUebergaenge = async (): Promise<ReadonlySet<string>> =>
@@ -14,7 +14,7 @@ const NACHLAUF = 10;
 
 /** Lets one picture of the whole frame turn into another; the frames may be any part of the transition. */
 export async function uebergangsbild(
-  { graph, rate, zeit }: Lauf,
+  { graph, rate, zeit }: Filmlauf,
   { uebergang, von, bis }: GeltenderUebergang,
   frames: Framebereich,
   links: string,

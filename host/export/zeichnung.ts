@@ -1,10 +1,10 @@
 import type { Zeichnung } from '../../src/lib/export/nutzlast.ts';
 import type { Auftritt } from './auftritt.ts';
-import type { Lauf } from './lauf.ts';
+import type { Filmlauf } from './lauf.ts';
 import { type Bilderstrom, imTakt } from './takt.ts';
 
 /** What the page has drawn for a clip, for the frames in which it shows. */
-export function gezeichnet(lauf: Lauf, auftritt: Auftritt, { datei, fps }: Zeichnung): Bilderstrom {
+export function gezeichnet(lauf: Filmlauf, auftritt: Auftritt, { datei, fps }: Zeichnung): Bilderstrom {
   if (!fps) return { marke: lauf.eingabe(['-i', lauf.beilage(datei)], 'v:0'), einzeln: true };
   const { clip, von, bis, steht } = auftritt;
   const eigenzeit = (zeit: number) => zeit - clip.start;

@@ -53,7 +53,7 @@ export function farbRoh(bild: Strom): FarbRoh {
 export const ffprobeZahl = (text: string | undefined): number => Number.parseFloat(text ?? '') || 0;
 
 /** Frames a second of a picture track; 30 where nobody can tell. */
-export function bildrate(bild: Strom | undefined): number {
+export function gemesseneBildrate(bild: Strom | undefined): number {
   const [zaehler = 0, nenner = 0] = (bild?.avg_frame_rate ?? '').split('/').map(Number);
   return (nenner && zaehler / nenner) || 30;
 }

@@ -7,7 +7,7 @@ import { cacheDir, ganzerOrdner, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { anteil, plane } from './planer.ts';
 import { BILDSPUR } from './spuren.ts';
-import { alsDatenadresse, bildRechnen } from './vorschau.ts';
+import { alsDatenadresse, einzelbildRechnen } from './vorschau.ts';
 
 const BILDER_HOECHSTENS = 60;
 const KLEINSTER_BEREICH = 0.04;
@@ -29,7 +29,7 @@ async function streifenRechnen(
   const lesen = async () => {
     while (naechstes < anzahl) {
       const i = naechstes++;
-      streifen[i] = await bildRechnen(datei, schritt * (i + 1), hoehe, 1).catch(() => null);
+      streifen[i] = await einzelbildRechnen(datei, schritt * (i + 1), hoehe, 1).catch(() => null);
     }
   };
   await Promise.all(Array.from({ length: Math.min(anzahl, anteil()) }, lesen));

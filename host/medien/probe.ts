@@ -3,7 +3,7 @@ import type { Probeergebnis } from '../../src/lib/medien/typen.ts';
 import type { Medienart } from '../../src/lib/projekt/typen.ts';
 import { dateistand } from '../dateien/nachsehen.ts';
 import { befund } from './befund.ts';
-import { bildrate, farbRoh } from './ffprobe.ts';
+import { farbRoh, gemesseneBildrate } from './ffprobe.ts';
 import { gezeigteMasse } from './masse.ts';
 import { plane } from './planer.ts';
 
@@ -24,7 +24,7 @@ async function probeRechnen(datei: string): Promise<Probeergebnis> {
     width,
     height,
     hdr: gefunden.hdr,
-    fps: Math.round(bildrate(bild) * 1000) / 1000,
+    fps: Math.round(gemesseneBildrate(bild) * 1000) / 1000,
     hasAudio: ton !== undefined,
     hasVideo: bild !== undefined,
     vcodec: bild?.codec_name ?? null,

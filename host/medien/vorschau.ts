@@ -14,7 +14,12 @@ export async function alsDatenadresse(jpeg: string): Promise<string> {
 }
 
 /** One frame, outside the planner. With `faeden` 1 many frames side by side cost the least time in all. */
-export async function bildRechnen(datei: string, zeit: number, hoehe: number, faeden = 0): Promise<string> {
+export async function einzelbildRechnen(
+  datei: string,
+  zeit: number,
+  hoehe: number,
+  faeden = 0,
+): Promise<string> {
   const ziel = join(cacheDir(), `th4_${await schluessel(datei, `${zeit}@${hoehe}`)}.jpg`);
   await ganzeDatei(
     ziel,
@@ -31,5 +36,5 @@ export async function bildRechnen(datei: string, zeit: number, hoehe: number, fa
 
 /** The frame at a second of a file as a JPEG data address; fails beyond the end. */
 export function thumbnail(datei: string, zeit: number, hoehe = 120): Promise<string> {
-  return plane('klein', `bild|${datei}|${zeit}|${hoehe}`, () => bildRechnen(datei, zeit, hoehe));
+  return plane('klein', `bild|${datei}|${zeit}|${hoehe}`, () => einzelbildRechnen(datei, zeit, hoehe));
 }

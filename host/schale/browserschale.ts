@@ -4,7 +4,7 @@ import { basename } from 'node:path';
 import type { WebSocket } from 'ws';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import { befristet } from '../auftraege/befristet.ts';
-import { type Browser, type Browserauftrag, browserStarten } from './browser/browser.ts';
+import { type Browser, type Browserangaben, browserStarten } from './browser/browser.ts';
 import { type Dialoganfaenge, dialoganfaenge } from './dialoge/anfaenge.ts';
 import { type Dialogort, mitEndung, type Systemdialoge } from './dialoge/dialogform.ts';
 import { meldungZeigen } from './dialoge/meldung.ts';
@@ -16,7 +16,7 @@ import type {
   Benutzerordner,
   Dateiwahl,
   Fenster,
-  Fensterauftrag,
+  Fensterangaben,
   Meldung,
   Ordnerwahl,
   Schale,
@@ -36,7 +36,7 @@ interface Bestandteile {
   bruecke: string;
   /** The X server, where we have the windows' frames in hand. */
   anzeige: Anzeige | null;
-  browser: Browserauftrag;
+  browser: Browserangaben;
   dialoge: Systemdialoge;
   /** Answers a message before its window opens; only in tests. */
   vorweg?: (meldung: Meldung) => Promise<unknown>;
@@ -97,7 +97,7 @@ export class Browserschale implements Schale {
     else fenster.verbinden(socket);
   }
 
-  async fensterOeffnen(auftrag: Fensterauftrag): Promise<Fenster> {
+  async fensterOeffnen(auftrag: Fensterangaben): Promise<Fenster> {
     const fenster = await this.fensterMachen(auftrag);
     if (auftrag.sichtbar) fenster.auf('bereit', () => void fenster.zeigen());
     return fenster;

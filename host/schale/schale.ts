@@ -12,7 +12,7 @@ export interface Schale {
   readonly fassung: { name: string; version: string; motor: string; motorVersion: string };
   readonly ordner: Benutzerordner;
 
-  fensterOeffnen(auftrag: Fensterauftrag): Promise<Fenster>;
+  fensterOeffnen(auftrag: Fensterangaben): Promise<Fenster>;
 
   dateiOeffnen(wahl: Dateiwahl, zu?: Fenster): Promise<string[] | null>;
   /** The path has an ending of the filter, and an existing file was only chosen on purpose. */
@@ -59,7 +59,7 @@ export interface Benutzerordner {
 }
 
 /** A window as the host asks for it. */
-export interface Fensterauftrag {
+export interface Fensterangaben {
   /** What the window is for; the hub's sender check rests on it. */
   art: Fensterart;
   /** Page of the program, such as "editor.html", and its query. */

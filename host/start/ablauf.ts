@@ -32,7 +32,7 @@ const ZEIGEN_MS = 3000;
 const ENGINE_MS = 10_000;
 
 /** Starts the program: every handler first, then the splash with the real steps, then the editor window. */
-export async function starten(): Promise<void> {
+export async function programmStarten(): Promise<void> {
   let editor: Fenster | null = null;
   const hub = hubBauen();
   const schale = await schaleStarten({

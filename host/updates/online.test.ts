@@ -4,11 +4,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, it, test, vi } from 'vitest';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
+import type { Netzweg } from '../../src/lib/updates/netzstand.ts';
 import { type Netzinhalt, netzserver } from '../../tests/netzserver.ts';
 import type { Programm } from '../programm.ts';
 import type { Schale } from '../schale/schale.ts';
 import { spieleEin } from './einspielen.ts';
-import { type Netzweg, onlineupdates } from './online.ts';
+import { onlineupdates } from './online.ts';
 import type { Updateumgebung } from './umgebung.ts';
 import { jetztEinspielen, vorgemerktesEinspielen } from './vormerken.ts';
 

@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import type { Netzweg } from '../../src/lib/updates/netzstand.ts';
 import type {
   Einspielergebnis,
   Ladeergebnis,
@@ -18,9 +19,6 @@ import { type Geladen, type Paketangaben, paketLaden, paketname, unveraendert } 
 import type { Updateumgebung } from './umgebung.ts';
 import { jetztEinspielen, vormerken } from './vormerken.ts';
 import * as feed from './webupdate.ts';
-
-/** The ways to a version on the net: the own feed with its releases, and a manifest that somebody keeps. */
-export type Netzweg = 'gh' | 'cloud';
 
 /** What a check has named. */
 interface Angebot {

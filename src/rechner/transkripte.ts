@@ -4,7 +4,7 @@ import { inDateizeit } from '../lib/sprache/abschnitt.ts';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
 
 /** A range of a file that was heard by one model. */
-export interface Hoerstelle {
+export interface Transkriptstelle {
   datei: string;
   von: Sekunden<'datei'>;
   bis: Sekunden<'datei'>;
@@ -14,7 +14,7 @@ export interface Hoerstelle {
   worte: boolean;
 }
 
-interface Eintrag extends Hoerstelle {
+interface Eintrag extends Transkriptstelle {
   /** Size and time of the file when it was heard; another state is another sound. */
   stand: string;
   teile: Promise<Sprachzeile<'abschnitt'>[]>;
@@ -33,7 +33,7 @@ async function standVon(datei: string): Promise<string> {
 
 /** What was heard in a range; recognised only once while this window lives. */
 export async function transkriptHolen(
-  stelle: Hoerstelle,
+  stelle: Transkriptstelle,
   rechnen: () => Promise<Sprachzeile<'abschnitt'>[]>,
 ): Promise<Sprachzeile<'abschnitt'>[]> {
   const { datei, von, bis, modell, sprache, worte } = stelle;
@@ -64,7 +64,7 @@ export async function transkriptHolen(
 }
 
 /** How much of a range its parts cover; what comes after a longer gap doesn't count. */
-function gedeckt(teile: readonly Hoerstelle[], von: Sekunden<'datei'>, bis: Sekunden<'datei'>): number {
+function gedeckt(teile: readonly Transkriptstelle[], von: Sekunden<'datei'>, bis: Sekunden<'datei'>): number {
   let reicht = von;
   let summe = 0;
   for (const teil of teile.toSorted((a, b) => a.von - b.von)) {

@@ -6,7 +6,7 @@ import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { wuerfelTextAus } from '../../src/lib/farbe/cubetext.ts';
 import { korrekturBei } from '../../src/lib/farbe/korrektur.ts';
-import { type Farbauftrag, farbenRechnen } from '../../src/lib/farbe/prozessor.ts';
+import { type Farbangaben, farbenRechnen } from '../../src/lib/farbe/prozessor.ts';
 import type { Farbwuerfel } from '../../src/lib/farbe/wuerfel.ts';
 import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
 import type { GradeWerte } from '../../src/lib/projekt/farbtypen.ts';
@@ -43,7 +43,7 @@ const ffmpeg = (...filter: string[]) =>
   ]);
 const bild = ffmpeg();
 
-async function aufKarte(auftrag: Farbauftrag): Promise<Buffer> {
+async function aufKarte(auftrag: Farbangaben): Promise<Buffer> {
   const ergebnis = await karte.evaluate(
     ({ farbenAufKarte }, { rechner, pixel, auftrag, breite }) => {
       const bytes = (text: string) => Uint8Array.from(atob(text), (zeichen) => zeichen.charCodeAt(0));
@@ -69,7 +69,7 @@ async function aufKarte(auftrag: Farbauftrag): Promise<Buffer> {
     {
       rechner,
       pixel: bild.toString('base64'),
-      auftrag: verpackt(auftrag) as never as Farbauftrag,
+      auftrag: verpackt(auftrag) as never as Farbangaben,
       breite: B,
     },
   );
@@ -77,7 +77,7 @@ async function aufKarte(auftrag: Farbauftrag): Promise<Buffer> {
 }
 
 const text = (wuerfel: Farbwuerfel | null) => wuerfel && Buffer.from(wuerfel.buffer).toString('base64');
-const verpackt = ({ eingang, stufen, ...rest }: Farbauftrag) => ({
+const verpackt = ({ eingang, stufen, ...rest }: Farbangaben) => ({
   ...rest,
   eingang: text(eingang),
   stufen: stufen.map(({ innen, aussen, ...stufe }) => ({
@@ -87,7 +87,7 @@ const verpackt = ({ eingang, stufen, ...rest }: Farbauftrag) => ({
   })),
 });
 
-function aufProzessor(auftrag: Farbauftrag): Uint8ClampedArray {
+function aufProzessor(auftrag: Farbangaben): Uint8ClampedArray {
   const pixel = new Uint8ClampedArray(bild);
   farbenRechnen(pixel, B, H, auftrag);
   return pixel;
@@ -103,7 +103,7 @@ const abstaende = (a: Uint8Array | Uint8ClampedArray, b: Uint8Array | Uint8Clamp
   return { mittel: summe / a.length, groesster };
 };
 
-const NICHTS: Farbauftrag = { eingang: null, stufen: [], zeit: 0, chroma: null };
+const NICHTS: Farbangaben = { eingang: null, stufen: [], zeit: 0, chroma: null };
 const nurFarbe = (innen: Farbwuerfel) => ({
   innen,
   aussen: null,

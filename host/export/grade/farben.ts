@@ -3,7 +3,7 @@ import { mischungBei } from '../../../src/lib/farbe/farbverlauf.ts';
 import { type Korrekturstufe, korrekturBei } from '../../../src/lib/farbe/korrektur.ts';
 import type { Farbwuerfel } from '../../../src/lib/farbe/wuerfel.ts';
 import type { Clip } from '../../../src/lib/projekt/typen.ts';
-import type { Lauf } from '../lauf.ts';
+import type { Filmlauf } from '../lauf.ts';
 
 /** Frames in which the same colours are mixed: all stages of a grade at two colour keyframes. */
 export interface Farbabschnitt {
@@ -37,7 +37,7 @@ export function farbabschnitte(clip: Clip, von: number, zeiten: readonly number[
 
 const texte = new WeakMap<Farbwuerfel, string>();
 
-function tabelle(lauf: Lauf, wuerfel: Farbwuerfel): string {
+function tabelle(lauf: Filmlauf, wuerfel: Farbwuerfel): string {
   const text = texte.get(wuerfel) ?? wuerfelTextAus(wuerfel);
   texte.set(wuerfel, text);
   return `lut3d=file=${lauf.datei(text, 'cube')}:interp=trilinear`;
@@ -47,7 +47,7 @@ const zahl = (wert: number) => String(Math.round(wert * 10_000) / 10_000 + 0);
 
 /** Gives a picture the colours of one stage, inside its window or outside. */
 export function faerben(
-  lauf: Lauf,
+  lauf: Filmlauf,
   marke: string,
   abschnitte: readonly Farbabschnitt[],
   stufe: number,

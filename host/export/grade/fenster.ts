@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import type { Pixelmass } from '../../../src/lib/bild/zelle.ts';
 import { fensterMaske } from '../../../src/lib/farbe/fenster.ts';
 import type { Korrekturplan } from '../../../src/lib/farbe/korrektur.ts';
-import type { Lauf } from '../lauf.ts';
+import type { Filmlauf } from '../lauf.ts';
 
 /** Widths at which windows are drawn: their edges are soft, and one that moves takes a picture for each frame. */
 const BREITE = { steht: 960, bewegt: 480 };
@@ -15,7 +15,7 @@ export type Stufenstand = Pick<Korrekturplan, 'fenster'> & { zeit: number };
  * stage that never has a window.
  */
 export function fensterbilder(
-  lauf: Lauf,
+  lauf: Filmlauf,
   staende: readonly Stufenstand[],
   { b, h }: Pixelmass,
   von: number,

@@ -1,7 +1,7 @@
 import type { Pixelmass } from '../../../src/lib/bild/zelle.ts';
 import { gradeBewegt, korrekturplanBei } from '../../../src/lib/farbe/korrektur.ts';
 import { type Auftritt, jeFrame } from '../auftritt.ts';
-import type { Lauf } from '../lauf.ts';
+import type { Filmlauf } from '../lauf.ts';
 import { faerben, farbabschnitte } from './farben.ts';
 import { fensterbilder } from './fenster.ts';
 import { unschaerfe } from './unschaerfe.ts';
@@ -11,7 +11,7 @@ import { unschaerfe } from './unschaerfe.ts';
  * the stream with the result. A grade that never changes also takes a single picture.
  */
 export function gradeAnwenden(
-  lauf: Lauf,
+  lauf: Filmlauf,
   auftritt: Auftritt,
   marke: string,
   mass: Pixelmass,

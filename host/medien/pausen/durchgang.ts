@@ -6,13 +6,13 @@ import { runMitFortschritt } from '../lauf.ts';
 const RAND_LUFT = 1;
 
 /** A part of a file; what is missing is its start or its end. */
-export interface Bereich {
+export interface Dateibereich {
   von?: Sekunden<'datei'>;
   bis?: Sekunden<'datei'>;
 }
 
 /** The range with its margins: where an analysis begins, and where it ends; no `bis` is the end of the file. */
-export function mitRand({ von = 0, bis = 0 }: Bereich): { von: number; bis?: number } {
+export function mitRand({ von = 0, bis = 0 }: Dateibereich): { von: number; bis?: number } {
   const ab = von > RAND_LUFT ? aufMillisekunden(von - RAND_LUFT) : 0;
   return { von: ab, ...(bis > ab && { bis: aufMillisekunden(bis + RAND_LUFT) }) };
 }

@@ -4,7 +4,7 @@ import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { befund } from '../befund.ts';
 import { IM_TAKT, TONSPUR } from '../spuren.ts';
-import { type Bereich, laufen, mitRand } from './durchgang.ts';
+import { type Dateibereich, laufen, mitRand } from './durchgang.ts';
 
 /** Level in dB below which sound counts as a pause. */
 export const SCHWELLE_DB = -30;
@@ -23,7 +23,7 @@ export async function stilleFinden(
   schwelleDb: number = SCHWELLE_DB,
   minPause: number = MIN_PAUSE,
   { signal, melden }: Wunsch<number> = {},
-  bereich: Bereich = {},
+  bereich: Dateibereich = {},
 ): Promise<Pausenfund[]> {
   const { von: ab, bis } = mitRand(bereich);
   const { dauer } = await befund(datei);

@@ -3,7 +3,7 @@ import { aufMillisekunden } from '../../../src/lib/medien/zeit.ts';
 import type { Sekunden } from '../../../src/lib/sekunden.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { BILDSPUR } from '../spuren.ts';
-import { type Bereich, laufen, mitRand } from './durchgang.ts';
+import { type Dateibereich, laufen, mitRand } from './durchgang.ts';
 
 /** Share of change, 0..1, from which a picture counts as a new scene. */
 export const EMPFINDLICHKEIT = 0.3;
@@ -13,7 +13,7 @@ export async function szenenFinden(
   datei: string,
   empfindlichkeit: number = EMPFINDLICHKEIT,
   { signal, melden }: Wunsch<number> = {},
-  bereich: Bereich = {},
+  bereich: Dateibereich = {},
 ): Promise<Sekunden<'datei'>[]> {
   const { von: ab, bis } = mitRand(bereich);
   const szenen: Sekunden<'datei'>[] = [];

@@ -11,7 +11,7 @@ const GNADE_MS = 2500;
 const WINDOWS = process.platform === 'win32';
 
 /** How the tool runs, and who reads along. */
-export interface Laufwunsch {
+export interface Ytwunsch {
   signal?: AbortSignal | undefined;
   /** Gets each line of both streams. */
   onZeile?: (zeile: string) => void;
@@ -27,7 +27,7 @@ function umgebung(): NodeJS.ProcessEnv {
 }
 
 /** Reads a stream line by line; progress lines end with a mere carriage return. Gives all of it at the end. */
-async function lesen(strom: Readable, onZeile: Laufwunsch['onZeile']): Promise<string> {
+async function lesen(strom: Readable, onZeile: Ytwunsch['onZeile']): Promise<string> {
   const zeilen: string[] = [];
   for await (const zeile of createInterface({ input: strom, crlfDelay: Number.POSITIVE_INFINITY })) {
     if (!zeile.trim()) continue;
@@ -41,7 +41,7 @@ async function lesen(strom: Readable, onZeile: Laufwunsch['onZeile']): Promise<s
 export async function ytLauf(
   programm: string,
   argumente: readonly string[],
-  { signal, onZeile, cwd }: Laufwunsch = {},
+  { signal, onZeile, cwd }: Ytwunsch = {},
 ): Promise<string> {
   signal?.throwIfAborted();
   const prozess = spawn(programm, argumente, {

@@ -6,7 +6,7 @@ import { type Protokoll, protokollUeber } from '../protokoll/protokoll.ts';
 import { programmumgebung } from '../system/programmumgebung.ts';
 
 /** How the browser is to start. */
-export interface Browserauftrag {
+export interface Browserangaben {
   programm: string;
   /** Folder with the pages' storage; only this program uses it. */
   profil: string;
@@ -73,7 +73,7 @@ const SCHALTER = [
 ];
 
 /** Starts the browser without a window and waits until it answers. */
-export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> {
+export async function browserStarten(auftrag: Browserangaben): Promise<Browser> {
   profilAnlegen(auftrag.profil);
   await profilFreimachen(auftrag.profil);
   let versuche = 0;
@@ -89,7 +89,7 @@ export async function browserStarten(auftrag: Browserauftrag): Promise<Browser> 
 }
 
 /** Gives null when the browser ends without having answered. */
-async function versuchen(auftrag: Browserauftrag): Promise<Browser | null> {
+async function versuchen(auftrag: Browserangaben): Promise<Browser | null> {
   const { programm, profil, kopflos, fernsteuerbar } = auftrag;
   const grund = [`--user-data-dir=${profil}`];
   // The sandbox doesn't work for the system's administrator.

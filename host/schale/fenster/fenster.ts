@@ -4,13 +4,13 @@ import { DATEIABLAGE, istHosttaste, SCHALE } from '../../../src/lib/leitung/scha
 import { befristet } from '../../auftraege/befristet.ts';
 import type { Browser } from '../browser/browser.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
-import type { Fenster, Fensterauftrag, Fensterereignisse, Seitendienst } from '../schale.ts';
+import type { Fenster, Fensterangaben, Fensterereignisse, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
 import type { Ziehkanten } from '../x11/anzeige.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
 import { Seitenleitung } from './leitung.ts';
 import type { Standortmerker } from './standort.ts';
-import { wachen } from './wache.ts';
+import { seiteBewachen } from './wache.ts';
 import type { Ziel } from './ziel.ts';
 
 /** What a window needs of the shell around it. */
@@ -41,7 +41,7 @@ const SCHLIESSEN_MS = 3000;
 /** A window of the browser with one page of the program. */
 export class Browserfenster implements Fenster {
   readonly id: string;
-  readonly art: Fensterauftrag['art'];
+  readonly art: Fensterangaben['art'];
   readonly rahmenlos: boolean;
   steht = true;
   haengt = false;
@@ -131,7 +131,7 @@ export class Browserfenster implements Fenster {
     this.hoeren('Page.frameNavigated', ({ frame }) => {
       if (frame.id === this.ort.ziel) this.wohin = null;
     });
-    const wacheEnden = wachen(
+    const wacheEnden = seiteBewachen(
       () => this.seite('Runtime.evaluate', { expression: '0' }),
       (haengt) => {
         this.haengt = haengt;

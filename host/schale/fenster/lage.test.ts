@@ -3,12 +3,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { beforeEach, expect, it, onTestFinished } from 'vitest';
 import type { Protokoll } from '../protokoll/protokoll.ts';
-import type { Fensterauftrag } from '../schale.ts';
+import type { Fensterangaben } from '../schale.ts';
 import { Fensterlage } from './lage.ts';
 import { Standortmerker } from './standort.ts';
 
 const RAHMEN = 30;
-const AUFTRAG = { art: 'editor', breite: 1680, hoehe: 980, standortMerken: true } as Fensterauftrag;
+const AUFTRAG = { art: 'editor', breite: 1680, hoehe: 980, standortMerken: true } as Fensterangaben;
 
 /** A browser with one window in a frame of the system, on a screen of this width. */
 function browser(schirm: number) {

@@ -1,8 +1,8 @@
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import type { Protokoll } from '../protokoll/protokoll.ts';
-import type { Fensterauftrag } from '../schale.ts';
+import type { Fensterangaben } from '../schale.ts';
 import type { Zeigewunsch, Ziehkanten } from '../x11/anzeige.ts';
-import { type Fensterplatz, liegtIn, type Standort, type Standortmerker } from './standort.ts';
+import { type Fensterplatz, flaecheEnthaelt, type Standort, type Standortmerker } from './standort.ts';
 import { SYMBOL_MALEN } from './symbol.ts';
 import type { Ziel } from './ziel.ts';
 
@@ -13,7 +13,7 @@ export type Zustand = 'normal' | 'minimized' | 'maximized' | 'fullscreen';
 const KEIN_DOKUMENT = /execution context|context with specified id/i;
 
 /** A window as the host asks for it, and what only the shell knows of it. */
-export interface Lagewunsch extends Fensterauftrag {
+export interface Lagewunsch extends Fensterangaben {
   /** Window of the X server that this one stays before. */
   davor?: number;
 }
@@ -150,7 +150,7 @@ export class Fensterlage {
       ? { links: 0, oben: 0, breite: alle.breite / dichte, hoehe: alle.hoehe / dichte }
       : { links: x, oben: y, breite: frei, hoehe: freiHoch };
     // The screen that it stood on may be gone.
-    if (platz && liegtIn(flaeche, platz)) return { ...platz, dichte };
+    if (platz && flaecheEnthaelt(flaeche, platz)) return { ...platz, dichte };
     const breite = Math.min(platz?.breite ?? this.auftrag.breite, frei);
     const hoehe = Math.min(platz?.hoehe ?? this.hoehe, freiHoch);
     const links = Math.round(x + (frei - breite) / 2);

@@ -41,7 +41,10 @@ export class Standortmerker {
 }
 
 /** Whether a window would lie wholly in an area. */
-export const liegtIn = (flaeche: Fensterplatz, { links, oben, breite, hoehe }: Fensterplatz): boolean =>
+export const flaecheEnthaelt = (
+  flaeche: Fensterplatz,
+  { links, oben, breite, hoehe }: Fensterplatz,
+): boolean =>
   links >= flaeche.links &&
   oben >= flaeche.oben &&
   links + breite <= flaeche.links + flaeche.breite &&

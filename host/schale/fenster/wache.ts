@@ -2,7 +2,7 @@ const ABSTAND_MS = 5000;
 const GEDULD_MS = 8000;
 
 /** Asks a page again and again whether it still answers, and reports each change. Gives the function that ends it. */
-export function wachen(fragen: () => Promise<unknown>, melden: (haengt: boolean) => void): () => void {
+export function seiteBewachen(fragen: () => Promise<unknown>, melden: (haengt: boolean) => void): () => void {
   let zu = false;
   let haengt = false;
   let naechste: NodeJS.Timeout;

@@ -41,7 +41,7 @@ export interface Seitenserver {
   schliessen(): void;
 }
 
-export interface Serverauftrag {
+export interface Serverangaben {
   /** Folder with the built pages. */
   seiten: string;
   /** Development server that gives the pages in place of the folder. */
@@ -58,7 +58,7 @@ export interface Serverauftrag {
  * Serves pages, local media and the windows' lines to this program's own browser and to nobody else.
  * Gives null when the program runs already.
  */
-export async function serverStarten(auftrag: Serverauftrag): Promise<Seitenserver | null> {
+export async function serverStarten(auftrag: Serverangaben): Promise<Seitenserver | null> {
   const geheim = randomBytes(32).toString('hex');
   const abholung = new Abholung();
   const server = createServer((anfrage, antwort) => {

@@ -3,7 +3,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { groesseText } from '../../lib/medien/text.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import styles from './AeDialog.module.css';
-import type { Uebergabe } from './uebergabe.ts';
+import type { AeUebergabe } from './uebergabe.ts';
 import type { useUebergabe } from './useUebergabe.ts';
 
 /** The folder in which the clip waits, and what After Effects has put there. */
@@ -13,7 +13,7 @@ export function Ergebnisse({
   aus,
 }: {
   lauf: ReturnType<typeof useUebergabe>;
-  uebergabe: Uebergabe;
+  uebergabe: AeUebergabe;
   aus: boolean;
 }) {
   return (

@@ -15,7 +15,7 @@ import { offenerOrdner } from '../medien/offenerordner.ts';
 import { editorStore } from '../store/store.ts';
 
 /** A clip that lies ready for After Effects. */
-export interface Uebergabe {
+export interface AeUebergabe {
   name: string;
   ordner: string;
   skript: string;
@@ -29,7 +29,7 @@ const QUELLE = /_quelle( \(\d+\))?\.mov$/i;
 export async function clipAblegen(
   { projekt, clip, mitAlpha, mitTon }: { projekt: Projekt; clip: Clip; mitAlpha: boolean; mitTon: boolean },
   { signal, melden }: Arbeit<Laufschritt>,
-): Promise<Uebergabe> {
+): Promise<AeUebergabe> {
   const name = aeName(projekt, clip);
   const begleit = aeBegleit(projekt, clip, mitAlpha);
   const vorbereiten = async (quelle: string, notfalls: string) => {
@@ -58,13 +58,13 @@ export async function clipAblegen(
 }
 
 /** Opens a hand-over in After Effects. */
-export async function inAfterEffectsOeffnen(app: string, { skript }: Uebergabe): Promise<void> {
+export async function inAfterEffectsOeffnen(app: string, { skript }: AeUebergabe): Promise<void> {
   const antwort = await velmo!.aeStarten(app, skript);
   if (!antwort.ok) throw new Error(antwort.fehler || 'After Effects ließ sich nicht starten.');
 }
 
 /** What After Effects has rendered into the folder of a hand-over, the newest first. */
-export async function ergebnisseSuchen({ ordner }: Uebergabe): Promise<AeErgebnis[]> {
+export async function ergebnisseSuchen({ ordner }: AeUebergabe): Promise<AeErgebnis[]> {
   const antwort = await velmo!.aeErgebnisse(ordner);
   if (!antwort.ok) throw new Error(antwort.fehler || 'Der Ordner ließ sich nicht lesen.');
   return antwort.dateien.filter(({ name }) => !QUELLE.test(name));
@@ -75,7 +75,7 @@ export async function ergebnisseSuchen({ ordner }: Uebergabe): Promise<AeErgebni
  * was handed over.
  */
 export async function ergebnisEinsetzen(
-  { begleit }: Uebergabe,
+  { begleit }: AeUebergabe,
   { pfad, name }: AeErgebnis,
   pruefen: (hinweise: string[]) => void,
   { melden }: Arbeit<Laufschritt>,

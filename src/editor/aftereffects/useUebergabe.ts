@@ -7,11 +7,11 @@ import type { Clip } from '../../lib/projekt/typen.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import {
+  type AeUebergabe,
   clipAblegen,
   ergebnisEinsetzen,
   ergebnisseSuchen,
   inAfterEffectsOeffnen,
-  type Uebergabe,
 } from './uebergabe.ts';
 
 /** Where the clip is on its way: ready, being handed over, with After Effects, or on its way back. */
@@ -31,7 +31,7 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
   const [phase, setPhase] = useState<Uebergabephase>('bereit');
   const [fehler, setFehler] = useState('');
   const [hinweise, setHinweise] = useState<string[]>([]);
-  const [uebergabe, setUebergabe] = useState<Uebergabe | null>(null);
+  const [uebergabe, setUebergabe] = useState<AeUebergabe | null>(null);
   const [ergebnisse, setErgebnisse] = useState<AeErgebnis[]>([]);
 
   /** Does something that takes its time; a failure is a sentence in the dialog. Tells whether it worked. */

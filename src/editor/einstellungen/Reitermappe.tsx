@@ -2,16 +2,16 @@ import { useState } from 'react';
 import { klassen } from '../../ui/klassen.ts';
 import { Reiter } from '../../ui/Reiter.tsx';
 import styles from './Einstellungen.module.css';
-import { REITER, type Reiterid } from './reiter.ts';
+import { EINSTELLUNGSREITER, type Reiterid } from './reiter.ts';
 import type { Reiterseite } from './reiterseite.ts';
 
 /** All tabs of the settings, the same in the dialog and on the page. */
 export function Reitermappe({ seite, className }: { seite: Reiterseite; className?: string }) {
-  const [aktiv, setAktiv] = useState<Reiterid>(REITER[0].id);
-  const Inhalt = REITER.find(({ id }) => id === aktiv)!.Inhalt;
+  const [aktiv, setAktiv] = useState<Reiterid>(EINSTELLUNGSREITER[0].id);
+  const Inhalt = EINSTELLUNGSREITER.find(({ id }) => id === aktiv)!.Inhalt;
   return (
     <Reiter
-      reiter={REITER}
+      reiter={EINSTELLUNGSREITER}
       aktiv={aktiv}
       setze={setAktiv}
       name="Einstellungen"

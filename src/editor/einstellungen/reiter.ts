@@ -8,7 +8,7 @@ import { VelmiZugang } from './velmi/VelmiZugang.tsx';
 import { Woerterbuch } from './Woerterbuch.tsx';
 
 /** The tabs in their order. */
-export const REITER = [
+export const EINSTELLUNGSREITER = [
   { id: 'ablage', name: 'Ablage', Inhalt: Ablage },
   { id: 'bearbeiten', name: 'Bearbeiten', Inhalt: Bearbeiten },
   { id: 'wortschatz', name: 'Wörterbuch', Inhalt: Woerterbuch },
@@ -17,4 +17,4 @@ export const REITER = [
   { id: 'lizenzen', name: 'Lizenzen', Inhalt: Lizenzen },
 ] as const satisfies readonly { id: string; name: string; Inhalt: ComponentType<Reiterseite> }[];
 
-export type Reiterid = (typeof REITER)[number]['id'];
+export type Reiterid = (typeof EINSTELLUNGSREITER)[number]['id'];

@@ -8,13 +8,13 @@ import { exportStarten } from './starten.ts';
 /** Ways of a timeline into other programs: its cut, and each track's sound. */
 
 /** What was written where, and what the user should know about it. */
-export interface Uebergabe {
+export interface Weitergabe {
   pfad: string;
   text: string;
 }
 
 /** Writes the cut for other editing programs; null when the user has chosen no place for it. */
-export async function xmlAusgeben(projekt: Projekt): Promise<Uebergabe | null> {
+export async function xmlAusgeben(projekt: Projekt): Promise<Weitergabe | null> {
   const ziel = await velmo?.chooseExportTarget(`${einfacherName(projekt.name)}.xml`);
   if (!ziel) return null;
   const { projektAlsXml } = await import('../../lib/export/fcp7xml.ts');
@@ -56,7 +56,7 @@ async function darfErsetzen(pfade: readonly string[]): Promise<boolean> {
 export async function tonspurenEinzeln(
   projekt: Projekt,
   { signal, melden }: Arbeit,
-): Promise<Uebergabe | null> {
+): Promise<Weitergabe | null> {
   const spuren = tonspuren(projekt);
   if (!spuren.length) throw new Error('Keine Spur mit Ton gefunden.');
   const ordner = await velmo?.chooseFolder();

@@ -9,13 +9,13 @@ import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { DialogProps } from '../dialoge.ts';
-import { tonspurenEinzeln, type Uebergabe, xmlAusgeben } from '../export/fremdprogramme.ts';
+import { tonspurenEinzeln, type Weitergabe, xmlAusgeben } from '../export/fremdprogramme.ts';
 import { zielWaehlen } from '../export/ziel.ts';
 import { einstellungenLesen, einstellungenSchreiben } from '../programm/einstellungsstand.ts';
 import { frageBeantworten, jaFragen } from '../store/fragen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
-import { einreihen, jetztExportieren } from './bestellen.ts';
+import { inWarteschlange, jetztExportieren } from './bestellen.ts';
 import { Fehler } from './Fehler.tsx';
 import { Filmkarte } from './Filmkarte.tsx';
 import { Formular } from './Formular.tsx';
@@ -27,7 +27,7 @@ const LEER = 'Die Timeline ist noch leer: Zieh zuerst ein Video hinein.';
 
 const exportOrdner = async () => (await einstellungenLesen())?.exportOrdner ?? '';
 
-const uebergeben = (uebergabe: Uebergabe | null) => uebergabe && { ...uebergabe, zeiten: null };
+const uebergeben = (uebergabe: Weitergabe | null) => uebergabe && { ...uebergabe, zeiten: null };
 
 /** Makes a film of the open timeline: what it becomes, how far it is, and where it lies. */
 export default function ExportDialog({ onClose }: DialogProps) {
@@ -55,7 +55,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
     await einstellungenSchreiben({ exportOrdner: neuer });
   }
 
-  async function starten(bestellen: typeof einreihen) {
+  async function starten(bestellen: typeof inWarteschlange) {
     // Who is quick presses the button before the folder has come.
     const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, endung(wahl));
     // The film is the timeline as it stands now, whatever happens to it meanwhile.
@@ -96,7 +96,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
           icon={ListPlus}
           tipp="Vorbereiten und hinten anstellen - läuft, sobald der vorherige Export fertig ist"
           disabled={dauer <= 0}
-          onClick={() => void starten(einreihen)}
+          onClick={() => void starten(inWarteschlange)}
         >
           In die Warteschlange
         </Knopf>

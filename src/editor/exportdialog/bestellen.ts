@@ -55,7 +55,7 @@ export async function jetztExportieren(
 }
 
 /** Puts the film at the end of the list; it needs nobody who waits for it. */
-export async function einreihen(
+export async function inWarteschlange(
   bestellung: Bestellung,
   begleitung: Arbeit<Exportverlauf>,
 ): Promise<Exportende | null> {

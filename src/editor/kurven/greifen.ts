@@ -3,7 +3,7 @@ import type { KfKarte } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import type { Kurvenarbeit } from './befehle.ts';
 import { abschnittAn, gleicherPunkt, type Keyframeort, punktWaehlen } from './geometrie/auswahl.ts';
-import { type Kurvenflaeche, sekunden, wertweg } from './geometrie/flaeche.ts';
+import { type Kurvenflaeche, sekundenweg, wertweg } from './geometrie/flaeche.ts';
 import type { Kurventreffer } from './geometrie/treffer.ts';
 import { anfasserZiehen, punkteZiehen } from './geometrie/ziehen.ts';
 
@@ -41,7 +41,7 @@ export function punktGreifen(
   return {
     ziehen(dx, dy, { altKey }) {
       const wert = (feld: KfFeld) => wertweg(flaeche, kurven.find((kurve) => kurve.feld === feld)!, -dy);
-      const weg = { zeit: sekunden(flaeche, dx), wert };
+      const weg = { zeit: sekundenweg(flaeche, dx), wert };
       const grenzen = { dauer: flaeche.dauer, fps: altKey ? null : fps };
       const gezogen = punkteZiehen(kf, neue.punkte, weg, grenzen);
       const [vorderster] = gezogen.punkte as [Keyframeort];
@@ -70,7 +70,7 @@ export function anfasserGreifen(
   const kurve = arbeit.kurven.find((eine) => eine.feld === feld)!;
   return {
     ziehen(dx, dy, { shiftKey }) {
-      const weg = { zeit: sekunden(flaeche, dx), wert: wertweg(flaeche, kurve, -dy) };
+      const weg = { zeit: sekundenweg(flaeche, dx), wert: wertweg(flaeche, kurve, -dy) };
       schreiben(arbeit, { ...kf, [feld]: anfasserZiehen(kf[feld]!, treffer, weg, kurve, shiftKey) });
       return null;
     },

@@ -5,7 +5,7 @@ import { gleicherPunkt, type Keyframeort, type Kurvenauswahl } from './geometrie
 import { KURVENEDITOR_FARBEN, kurvenFeldName, kurvenWertText } from './geometrie/felder.ts';
 import { KURVEN_RAND, type Kurvenflaeche, plotMass, xBei, yBei, zeitraster } from './geometrie/flaeche.ts';
 import { anfasserPunkte, type Kurve } from './geometrie/kurve.ts';
-import { FANGWEITE } from './geometrie/treffer.ts';
+import { PUNKT_FANGWEITE } from './geometrie/treffer.ts';
 import { auseinanderruecken, kurvenPfad } from './geometrie/zeichnung.ts';
 
 /** Everything that the drawing shows. */
@@ -59,7 +59,7 @@ export function kurvenMalen(leinwand: HTMLCanvasElement, inhalt: Kurveninhalt): 
   const plot = plotMass(flaeche);
   stift.save();
   stift.beginPath();
-  stift.rect(KURVEN_RAND.links - FANGWEITE, 0, plot.breite + 2 * FANGWEITE, flaeche.hoehe);
+  stift.rect(KURVEN_RAND.links - PUNKT_FANGWEITE, 0, plot.breite + 2 * PUNKT_FANGWEITE, flaeche.hoehe);
   stift.clip();
   for (const kurve of kurven.toReversed()) kurveMalen(stift, inhalt, kurve);
   stift.restore();

@@ -9,7 +9,7 @@ import { importDialog } from '../medien/importdialog.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './LibraryPanel.module.css';
 import { ordnerAnlegen } from './ordnerfragen.ts';
-import { REITER } from './reiter.ts';
+import { BIBLIOTHEKSREITER } from './reiter.ts';
 import { useFensterablage } from './useFensterablage.ts';
 
 /** The left panel of the workbench: everything that can be brought into the film, tab by tab. */
@@ -17,7 +17,7 @@ export function LibraryPanel() {
   const leftTab = useEditor((stand) => stand.leftTab);
   const [suche, setSuche] = useState('');
   const dateienKommen = useFensterablage();
-  const offener = REITER.find(({ id }) => id === leftTab) ?? REITER[0];
+  const offener = BIBLIOTHEKSREITER.find(({ id }) => id === leftTab) ?? BIBLIOTHEKSREITER[0];
 
   return (
     <div className={styles.panel} data-ablage={dateienKommen || undefined}>
@@ -56,7 +56,7 @@ export function LibraryPanel() {
           />
         </PanelKopfzeile>
       </div>
-      {REITER.map(({ id, Inhalt }) => (
+      {BIBLIOTHEKSREITER.map(({ id, Inhalt }) => (
         // A hidden tab keeps what was typed and where it was scrolled to.
         <Activity key={id} mode={id === offener.id ? 'visible' : 'hidden'}>
           <div className={styles.inhalt}>

@@ -43,7 +43,7 @@ export interface Bibliotheksreiter {
 }
 
 /** The tabs that exist, in their order. Tool tabs and panel read this table, so a new tab appears by one row. */
-export const REITER: readonly [Bibliotheksreiter, ...Bibliotheksreiter[]] = [
+export const BIBLIOTHEKSREITER: readonly [Bibliotheksreiter, ...Bibliotheksreiter[]] = [
   { id: 'medien', name: 'Medien', titel: 'Medien-Pool', icon: Film, Inhalt: MedienReiter },
   {
     id: 'bibliothek',

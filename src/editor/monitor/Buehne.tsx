@@ -6,7 +6,7 @@ import { Bildlauf } from '../wiedergabe/bildlauf.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 import { AUFLAGEN } from './auflagen.ts';
 import { Bildhinweis } from './Bildhinweis.tsx';
-import { hakenSetzen } from './haken.ts';
+import { monitorhakenSetzen } from './haken.ts';
 import { LeerWarnung } from './LeerWarnung.tsx';
 import { Monitorleinwand } from './leinwand.ts';
 import styles from './Monitor.module.css';
@@ -68,7 +68,7 @@ function useBildlauf(leinwand: HTMLCanvasElement | null): readonly Medium[] {
     if (!leinwand) return;
     const neuer = new Bildlauf(leinwand, setUnlesbar);
     lauf.current = neuer;
-    hakenSetzen(leinwand, neuer);
+    monitorhakenSetzen(leinwand, neuer);
     return () => neuer.beenden();
   }, [leinwand]);
 

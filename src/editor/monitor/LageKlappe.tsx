@@ -7,7 +7,7 @@ import { Segmente } from '../../ui/Segmente.tsx';
 import { gesperrtMelden } from '../store/gesperrt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { griffclip, quelleVon, rahmenVon } from './griffe/griffclip.ts';
+import { griffclip, projektrahmen, quelleVon } from './griffe/griffclip.ts';
 import styles from './LageKlappe.module.css';
 
 const RUECKWEG = 'Rückgängig mit Strg+Z.';
@@ -43,7 +43,13 @@ function einlegen(ziel: Einlegeziel): void {
   const { project, playhead, patchClips } = stand;
   const clip = griffclip(stand);
   if (!clip || gesperrtMelden(clip)) return;
-  const felder = eingelegt(clip, playhead - clip.start, rahmenVon(project), quelleVon(project, clip), ziel);
+  const felder = eingelegt(
+    clip,
+    playhead - clip.start,
+    projektrahmen(project),
+    quelleVon(project, clip),
+    ziel,
+  );
   patchClips([{ id: clip.id, patch: felder }]);
 }
 

@@ -72,7 +72,7 @@ const oderNull =
  * Offers the monitor's picture to other panels. The hooks stay when the monitor goes: whoever leaves the editor still
  * wants its last picture.
  */
-export function hakenSetzen(leinwand: HTMLCanvasElement, lauf: Bildlauf): void {
+export function monitorhakenSetzen(leinwand: HTMLCanvasElement, lauf: Bildlauf): void {
   window.__velmoFrame = oderNull((breite = 320) => {
     const bild = verkleinert(leinwand, Math.min(breite, leinwand.width));
     return istSchwarz(pixel(bild)) ? null : bild.canvas.toDataURL('image/jpeg', JPEG);

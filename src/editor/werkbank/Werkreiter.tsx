@@ -1,10 +1,12 @@
 import { Reiter } from '../../ui/Reiter.tsx';
-import { REITER } from '../medienpool/reiter.ts';
+import { BIBLIOTHEKSREITER } from '../medienpool/reiter.ts';
 import { useEditor } from '../store/useEditor.ts';
 
 /** The tool tabs over the media pool. */
 export function Werkreiter() {
   const aktiv = useEditor((stand) => stand.leftTab);
   const setLeftTab = useEditor((stand) => stand.setLeftTab);
-  return <Reiter name="Werkzeuge" art="kacheln" reiter={REITER} aktiv={aktiv} setze={setLeftTab} />;
+  return (
+    <Reiter name="Werkzeuge" art="kacheln" reiter={BIBLIOTHEKSREITER} aktiv={aktiv} setze={setLeftTab} />
+  );
 }

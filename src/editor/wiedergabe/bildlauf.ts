@@ -2,7 +2,7 @@ import { shallow } from 'zustand/shallow';
 import { monitormass } from '../../lib/bild/monitormass.ts';
 import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
-import type { Clipauftrag } from '../../zeichnen/clip/clip.ts';
+import type { Clipangaben } from '../../zeichnen/clip/clip.ts';
 import { filmZeichnen } from '../../zeichnen/clip/film.ts';
 import { groesseAendern } from '../../zeichnen/groesse.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
@@ -233,7 +233,7 @@ export class Bildlauf {
     stift: CanvasRenderingContext2D,
     { project, playing, vorschauGrob }: EditorStore,
     zeit: number,
-    wie?: Pick<Clipauftrag, 'vergroebert' | 'farbansicht' | 'pruefansicht'>,
+    wie?: Pick<Clipangaben, 'vergroebert' | 'farbansicht' | 'pruefansicht'>,
   ): void {
     const { width, height } = project.settings;
     const { canvas } = stift;

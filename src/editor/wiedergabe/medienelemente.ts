@@ -40,7 +40,7 @@ export const istVideo = (element: Medienelement): element is HTMLVideoElement =>
   element instanceof HTMLVideoElement;
 
 /** Whether an element has a picture, even if it is on its way to another one. */
-export function hatBild(element: Medienelement): boolean {
+export function zeigtBild(element: Medienelement): boolean {
   if (!istVideo(element)) return element.complete && element.naturalWidth > 0;
   return element.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && element.videoWidth > 0;
 }
@@ -52,7 +52,7 @@ function bildlos(element: Medienelement): boolean {
 
 /** Whether an element has the picture that it was told to show. */
 export function zeichenbar(element: Medienelement): boolean {
-  return hatBild(element) && !(istVideo(element) && springtNoch(element));
+  return zeigtBild(element) && !(istVideo(element) && springtNoch(element));
 }
 
 /** A working copy shows what browsers can't and is quicker; the file itself is sharper. */

@@ -5,12 +5,12 @@ import { bildmasse } from '../../zeichnen/groesse.ts';
 import { medienAbgleichen } from './abgleich.ts';
 import {
   gezeigteSekunde,
-  hatBild,
   hdName,
   istVideo,
   MediaPool,
   type Medienelement,
   zeichenbar,
+  zeigtBild,
 } from './medienelemente.ts';
 import { halteBei } from './sprung.ts';
 import { ziehtJetzt } from './spulen.ts';
@@ -139,7 +139,7 @@ export class Quellen {
     }
     const element = this.pool.peek(name)!;
     // While the user scrubs, any frame on the way is better than none.
-    if (!(ziehtJetzt() ? hatBild : zeichenbar)(element) || nebenClip(element, einsatz)) {
+    if (!(ziehtJetzt() ? zeigtBild : zeichenbar)(element) || nebenClip(element, einsatz)) {
       stand.ganz = false;
       return null;
     }

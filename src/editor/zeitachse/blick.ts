@@ -2,7 +2,6 @@ import { bahnenBreite, LINEAL_HOEHE, SPURKOPF_BREITE } from '../../lib/zeitachse
 import { editorStore } from '../store/store.ts';
 import {
   type Blick,
-  einpassung,
   fensterGenuegt,
   randSchub,
   type Sichtfenster,
@@ -12,6 +11,7 @@ import {
   type Zoomanker,
   zoomAnker,
   zoomBegrenzen,
+  zoomFuerStrecke,
 } from './geometrie/sicht.ts';
 
 /** What the lanes are drawn for: a zoom and the stretch of time around the visible part. */
@@ -127,7 +127,7 @@ export class Achsenblick {
 
   /** Makes a range of time fill the lanes. */
   readonly bereichEinpassen = (von: number, bis: number): void => {
-    const { zoom, anker } = einpassung(von, bis, this.blick().breite);
+    const { zoom, anker } = zoomFuerStrecke(von, bis, this.blick().breite);
     this.anker = anker;
     editorStore.getState().setZoom(zoom);
     this.zoombild ||= requestAnimationFrame(this.zoomAnwenden);

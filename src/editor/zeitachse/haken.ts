@@ -11,7 +11,7 @@ declare global {
 }
 
 /** Offers the panel's zoom to menus and keys; gives the way to withdraw it. */
-export function hakenSetzen(blick: Achsenblick): () => void {
+export function achsenhakenSetzen(blick: Achsenblick): () => void {
   window.__velmoZoomen = blick.zoomUmAnker;
   window.__velmoZoomAnker = blick.wartenderAnker;
   window.__velmoEinpassen = () => allesEinpassen(blick);

@@ -6,7 +6,7 @@ import { useAchse } from './achse.ts';
 import type { Achsenblick, Achsenelemente } from './blick.ts';
 import { abspielkopfFolgen } from './folgen.ts';
 import { radFaktor } from './geometrie/sicht.ts';
-import { hakenSetzen } from './haken.ts';
+import { achsenhakenSetzen } from './haken.ts';
 
 /** Zooms with Control, scrolls to the side with Alt or Shift; otherwise the wheel scrolls as everywhere. */
 function radFolgen(blick: Achsenblick, element: HTMLElement): () => void {
@@ -59,6 +59,6 @@ export function useAnschluss({
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these has its own place
   useLayoutEffect(() => blick.scrollen(editorStore.getState().scrollX), [blick, bereich, projekt, sequenz]);
 
-  useEffect(() => hakenSetzen(blick), [blick]);
+  useEffect(() => achsenhakenSetzen(blick), [blick]);
   return raum;
 }

@@ -15,7 +15,7 @@ export interface Bildflaeche {
 }
 
 /** Where a point of a picture, given in shares of it, shows in the frame. */
-export function imRahmen({ ecke, breite, hoehe }: Bildflaeche, { x, y }: Punkt): Punkt {
+export function rahmenpunkt({ ecke, breite, hoehe }: Bildflaeche, { x, y }: Punkt): Punkt {
   return plus(ecke, plus(mal(breite, x), mal(hoehe, y)));
 }
 
@@ -58,5 +58,5 @@ export function maskenflaeche(
   const sichtbar = ausschnittflaeche(clip, u, rahmen, quelle);
   const { x, y, b, h } = ausschnittBei(clip, u, quelle);
   const ganz = { ...sichtbar, breite: mal(sichtbar.breite, 1 / b), hoehe: mal(sichtbar.hoehe, 1 / h) };
-  return { ...ganz, ecke: imRahmen(ganz, { x: -x, y: -y }) };
+  return { ...ganz, ecke: rahmenpunkt(ganz, { x: -x, y: -y }) };
 }

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { imBild, imRahmen, maskenflaeche } from './bildflaeche.ts';
+import { imBild, maskenflaeche, rahmenpunkt } from './bildflaeche.ts';
 import { fangen } from './einfangen.ts';
 import { drehpunktVersetzt, gewachsen, verschoben, weitergedreht, zugfaktor } from './griffzug.ts';
 import type { Punkt } from './punkt.ts';
@@ -124,11 +124,11 @@ test('a mask’s points lie on the picture as it is drawn: cropped, mirrored and
   const zuschnitt = { x: 0.5, y: 0, b: 0.5, h: 1 };
   const flaeche = (felder: Partial<Clip>) => maskenflaeche(clip(felder), 1, RAHMEN, QUELLE);
   // The crop's left edge is the middle of the file.
-  expect(gerundet([imRahmen(flaeche({ zuschnitt }), { x: 0.5, y: 0 })])).toEqual([[480, 0]]);
-  expect(gerundet([imRahmen(flaeche({ effekte: ['spiegelh'] }), { x: 0, y: 0 })])).toEqual([[1920, 0]]);
+  expect(gerundet([rahmenpunkt(flaeche({ zuschnitt }), { x: 0.5, y: 0 })])).toEqual([[480, 0]]);
+  expect(gerundet([rahmenpunkt(flaeche({ effekte: ['spiegelh'] }), { x: 0, y: 0 })])).toEqual([[1920, 0]]);
   for (const [, felder] of FAELLE) {
     const ort = { x: 0.2, y: 0.7 };
-    const zurueck = imBild(flaeche(felder), imRahmen(flaeche(felder), ort));
+    const zurueck = imBild(flaeche(felder), rahmenpunkt(flaeche(felder), ort));
     expect([zurueck.x, zurueck.y]).toEqual([expect.closeTo(0.2), expect.closeTo(0.7)]);
   }
 });

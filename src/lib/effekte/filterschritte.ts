@@ -46,7 +46,7 @@ export const KACHELBILD: Bildgrund = { pixel: 0.35, deckend: true };
 
 /** A blur of the colours alone: what lies outside the picture doesn't darken them. */
 const weichMitKante = (breite: number) => [
-  `<feGaussianBlur stdDeviation='${zahlText(breite)}'/>`,
+  `<feGaussianBlur stdDeviation='${filterzahl(breite)}'/>`,
   `<feColorMatrix values='1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1'/>`,
   `<feComposite operator='in' in2='SourceAlpha'/>`,
 ];
@@ -60,32 +60,32 @@ const TINT_HUB = [13, -26, 13];
 
 const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
   brightness: {
-    css: (_, faktor) => `brightness(${zahlText(faktor)})`,
-    ffmpeg: (_, faktor) => kanaele(() => `val*${zahlText(faktor)}`),
+    css: (_, faktor) => `brightness(${filterzahl(faktor)})`,
+    ffmpeg: (_, faktor) => kanaele(() => `val*${filterzahl(faktor)}`),
   },
   contrast: {
-    css: (_, faktor) => `contrast(${zahlText(faktor)})`,
-    ffmpeg: (_, faktor) => kanaele(() => `(val-127.5)*${zahlText(faktor)}+127.5`),
+    css: (_, faktor) => `contrast(${filterzahl(faktor)})`,
+    ffmpeg: (_, faktor) => kanaele(() => `(val-127.5)*${filterzahl(faktor)}+127.5`),
   },
   saturate: {
-    css: (_, faktor) => `saturate(${zahlText(faktor)})`,
+    css: (_, faktor) => `saturate(${filterzahl(faktor)})`,
     ffmpeg: (_, faktor) => farbmatrix(saettigung(faktor)),
   },
   sepia: {
-    css: (_, anteil) => `sepia(${zahlText(anteil)})`,
+    css: (_, anteil) => `sepia(${filterzahl(anteil)})`,
     ffmpeg: (_, anteil) => farbmatrix(SEPIA.map((ziel, i) => ziel * anteil + EINHEIT[i]! * (1 - anteil))),
   },
   grayscale: {
-    css: (_, anteil) => `grayscale(${zahlText(anteil)})`,
+    css: (_, anteil) => `grayscale(${filterzahl(anteil)})`,
     ffmpeg: (_, anteil) => farbmatrix(saettigung(1 - anteil)),
   },
   invert: {
-    css: (_, anteil) => `invert(${zahlText(anteil)})`,
-    ffmpeg: (_, anteil) => kanaele(() => `val*${zahlText(1 - 2 * anteil)}+${zahlText(255 * anteil)}`),
+    css: (_, anteil) => `invert(${filterzahl(anteil)})`,
+    ffmpeg: (_, anteil) => kanaele(() => `val*${filterzahl(1 - 2 * anteil)}+${filterzahl(255 * anteil)}`),
   },
   blur: {
     css: ({ pixel, deckend }, breite) =>
-      deckend ? svgFilter(...weichMitKante(breite * pixel)) : `blur(${zahlText(breite * pixel)}px)`,
+      deckend ? svgFilter(...weichMitKante(breite * pixel)) : `blur(${filterzahl(breite * pixel)}px)`,
     ffmpeg: ({ pixel, deckend }, breite) =>
       deckend
         ? gauss(breite * pixel, 3)
@@ -95,18 +95,18 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
     css: ({ pixel }, menge) =>
       svgFilter(
         ...weichMitKante(SCHAERFE_BREITE * pixel),
-        `<feComposite operator='arithmetic' in2='SourceGraphic' k2='${zahlText(-menge)}' k3='${zahlText(1 + menge)}'/>`,
+        `<feComposite operator='arithmetic' in2='SourceGraphic' k2='${filterzahl(-menge)}' k3='${filterzahl(1 + menge)}'/>`,
       ),
     ffmpeg: ({ pixel }, menge) => {
       // A kernel of n pixels blurs as widely as a standard deviation of half the root of n - 1.
       const halb = begrenzt(Math.round(2 * (SCHAERFE_BREITE * pixel) ** 2), 1, 6);
-      const kern = `${2 * halb + 1}:${2 * halb + 1}:${zahlText(menge)}`;
+      const kern = `${2 * halb + 1}:${2 * halb + 1}:${filterzahl(menge)}`;
       return `format=yuva444p,unsharp=${kern}:${kern},format=gbrap`;
     },
   },
   light: {
     css: (_, kelvin, anteil) => {
-      const [r, g, b] = lichtfaktoren(kelvin, anteil).map(zahlText);
+      const [r, g, b] = lichtfaktoren(kelvin, anteil).map(filterzahl);
       return svgFilter(`<feColorMatrix values='${r} 0 0 0 0 0 ${g} 0 0 0 0 0 ${b} 0 0 0 0 0 1 0'/>`);
     },
     ffmpeg: (_, kelvin, anteil) => {
@@ -125,8 +125,8 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
       ),
     ffmpeg: (_, tiefen, lichter, tint) =>
       kanaele((i) => {
-        const gehoben = `val+${zahlText(TON_HUB * tiefen)}*pow(1-val/255,2)+${zahlText(TON_HUB * lichter)}*pow(val/255,2)`;
-        return `clip(${gehoben},0,255)+${zahlText(TINT_HUB[i]! * tint)}`;
+        const gehoben = `val+${filterzahl(TON_HUB * tiefen)}*pow(1-val/255,2)+${filterzahl(TON_HUB * lichter)}*pow(val/255,2)`;
+        return `clip(${gehoben},0,255)+${filterzahl(TINT_HUB[i]! * tint)}`;
       }),
   },
 };
@@ -150,7 +150,7 @@ export function schritteFfmpeg(schritte: readonly Filterschritt[], bild: Bildgru
 }
 
 /** A number as filter texts have it: at most three decimals, no exponent, no "-0". */
-export function zahlText(wert: number): string {
+export function filterzahl(wert: number): string {
   return String(Math.round(wert * 1000) / 1000 + 0);
 }
 
@@ -160,7 +160,7 @@ function tonstufen(tintHub: number, tiefen: number, lichter: number, tint: numbe
   return Array.from({ length: schritte + 1 }, (_, i) => {
     const v = i / schritte;
     const gehoben = v + (TON_HUB / 255) * (tiefen * (1 - v) ** 2 + lichter * v ** 2);
-    return zahlText(begrenzt(gehoben, 0, 1) + (tintHub * tint) / 255);
+    return filterzahl(begrenzt(gehoben, 0, 1) + (tintHub * tint) / 255);
   }).join(' ');
 }
 
@@ -182,7 +182,7 @@ const GBLUR_AB = 3;
 
 /** A blur with the bell curve that a graphics card computes; three planes are the colours, the fourth is opacity. */
 function gauss(breite: number, ebenen: 3 | 4): string {
-  if (breite > GBLUR_AB) return `gblur=sigma=${zahlText(breite)}:steps=6:planes=${2 ** ebenen - 1}`;
+  if (breite > GBLUR_AB) return `gblur=sigma=${filterzahl(breite)}:steps=6:planes=${2 ** ebenen - 1}`;
   const radius = Math.max(1, Math.ceil(3 * breite));
   const kern = Array.from({ length: 2 * radius + 1 }, (_, i) =>
     Math.round(1000 * Math.exp(-((i - radius) ** 2) / (2 * breite ** 2))),
@@ -199,7 +199,7 @@ const MISCHER_MAX = 2;
 function farbmatrix(werte: readonly number[]): string {
   const namen = ['rr', 'rg', 'rb', 'gr', 'gg', 'gb', 'br', 'bg', 'bb'];
   const mischer = (teiler: number) =>
-    `colorchannelmixer=${werte.map((wert, i) => `${namen[i]}=${zahlText(wert / teiler)}`).join(':')}`;
+    `colorchannelmixer=${werte.map((wert, i) => `${namen[i]}=${filterzahl(wert / teiler)}`).join(':')}`;
   if (werte.every((wert) => Math.abs(wert) <= MISCHER_MAX)) return mischer(1);
   // Half the matrix and twice the result; 16 bits in between, so that no level is lost.
   return `format=gbrap16le,${mischer(2)},${kanaele(() => 'val*2')},format=gbrap`;

@@ -1,5 +1,5 @@
 import type { Clip } from '../projekt/typen.ts';
-import { zahlText } from './filterschritte.ts';
+import { filterzahl } from './filterschritte.ts';
 import { effektSchichten, type Schichtart } from './looks.ts';
 
 /** Opacity of each layer that lies over a clip; 0 where it has none. */
@@ -38,9 +38,9 @@ export function schichtenFfmpeg(werte: Schichtwerte, pixel: number, marke: () =>
   if (werte.vignette > 0 || werte.scanlines > 0) {
     const mitte = 'hypot(X+0.5-W/2,Y+0.5-H/2)';
     const [von, bis] = [`${VIGNETTE.innen}*min(W,H)`, `${VIGNETTE.aussen}*max(W,H)`];
-    const rand = `1-${zahlText(werte.vignette)}*clip((${mitte}-${von})/(${bis}-${von}),0,1)`;
-    const zeile = `lt(mod((Y+0.5)/${zahlText(pixel)},${ZEILEN.abstand}),${ZEILEN.hoehe})`;
-    const bleibt = `'255*(${rand})*(1-${zahlText(werte.scanlines)}*${zeile})'`;
+    const rand = `1-${filterzahl(werte.vignette)}*clip((${mitte}-${von})/(${bis}-${von}),0,1)`;
+    const zeile = `lt(mod((Y+0.5)/${filterzahl(pixel)},${ZEILEN.abstand}),${ZEILEN.hoehe})`;
+    const bleibt = `'255*(${rand})*(1-${filterzahl(werte.scanlines)}*${zeile})'`;
     const [bild, vorlage, maske] = [marke(), marke(), marke()];
     // What stays of the light is the same in every frame: it is computed for the first one alone.
     filter.push(

@@ -6,7 +6,7 @@ import { LOOKS } from './filmlooks.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
 import { hslkurven } from './hslkurven.ts';
 import { baueKurve } from './kurve.ts';
-import { type Farbschritt, grundwerte, schattenUndLichter, weissabgleich } from './primaer.ts';
+import { type Farbschritt, primaerschritt, schattenUndLichter, weissabgleich } from './primaer.ts';
 import { qualifierMaske } from './qualifier.ts';
 import { farbtonzonen, helligkeitszonen } from './zonen.ts';
 
@@ -55,7 +55,7 @@ const farbintensitaet = ({ sat }: VolleGradeWerte): Farbschritt | null =>
 /** Everything that a correction step can do to a colour, in its one order. Each gives null while it is at rest. */
 const STUFEN: readonly ((werte: VolleGradeWerte) => Farbschritt | null)[] = [
   weissabgleich,
-  grundwerte,
+  primaerschritt,
   schattenUndLichter,
   helligkeitszonen,
   kurven,

@@ -20,7 +20,14 @@ export function weissabgleich({ primaer: { temp, toenung } }: VolleGradeWerte): 
 }
 
 /** Offset, black, white, contrast, soft ends and gamma of each channel. */
-export function grundwerte({ lift, gamma, gain, offset, primaer, softclip }: VolleGradeWerte): Farbschritt {
+export function primaerschritt({
+  lift,
+  gamma,
+  gain,
+  offset,
+  primaer,
+  softclip,
+}: VolleGradeWerte): Farbschritt {
   const kanaele = KANAELE.map((k) => ({
     versatz: offset.m + offset[k],
     schwarz: lift.m + lift[k],

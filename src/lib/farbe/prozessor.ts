@@ -13,7 +13,7 @@ import {
 import { type Farbwuerfel, wuerfelAufBild } from './wuerfel.ts';
 
 /** Everything that happens to the colours of a clip's picture, in this order. */
-export interface Farbauftrag {
+export interface Farbangaben {
   /** Brings the colours of the file to those of the project. */
   eingang: Farbwuerfel | null;
   stufen: readonly Korrekturstufe[];
@@ -71,7 +71,7 @@ export function farbenRechnen(
   pixel: Uint8ClampedArray,
   breite: number,
   hoehe: number,
-  { eingang, stufen, zeit, chroma }: Farbauftrag,
+  { eingang, stufen, zeit, chroma }: Farbangaben,
 ): void {
   if (eingang) wuerfelAufBild(pixel, eingang);
   for (const stufe of stufen) stufeAnwenden(pixel, breite, hoehe, stufe, zeit);

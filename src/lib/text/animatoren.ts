@@ -1,5 +1,5 @@
 import type { TextStil } from '../projekt/stile.ts';
-import { zahl } from './stil.ts';
+import { zahlOder } from './stil.ts';
 
 /** Id that stands for "no animator". */
 export const KEIN_ANIMATOR = 'aus';
@@ -144,8 +144,8 @@ export function animatorVon(stil: Partial<TextStil>): TextAnimator | null {
   return (
     zeile && {
       ...zeile,
-      staffel: zahl(stil.animatorStaffel, zeile.staffel),
-      dauer: zahl(stil.animatorDauer, zeile.dauer),
+      staffel: zahlOder(stil.animatorStaffel, zeile.staffel),
+      dauer: zahlOder(stil.animatorDauer, zeile.dauer),
     }
   );
 }

@@ -43,7 +43,7 @@ export interface TextstilVoll extends Satzfelder {
 }
 
 /** A number that a style holds, or the default where there is none. */
-export const zahl = (wert: unknown, vorgabe: number): number =>
+export const zahlOder = (wert: unknown, vorgabe: number): number =>
   Number.isFinite(wert) ? (wert as number) : vorgabe;
 
 /** Given fields with the layout fields of a stored style added. */
@@ -51,8 +51,8 @@ export function satzStilAus<T extends object>(stil: Partial<TextStil>, felder: T
   return {
     ...felder,
     autoUmbruch: stil.autoUmbruch === true,
-    maxBreite: zahl(stil.maxBreite, 1 - 2 * SICHER_RAND),
-    sicherRand: zahl(stil.sicherRand, SICHER_RAND),
+    maxBreite: zahlOder(stil.maxBreite, 1 - 2 * SICHER_RAND),
+    sicherRand: zahlOder(stil.sicherRand, SICHER_RAND),
   };
 }
 
@@ -60,33 +60,33 @@ export function satzStilAus<T extends object>(stil: Partial<TextStil>, felder: T
 export function textStilNormal(stil: Partial<TextStil>): TextstilVoll {
   return satzStilAus(stil, {
     content: stil.content ?? '',
-    size: Math.max(0, zahl(stil.size, 0)) || 72,
+    size: Math.max(0, zahlOder(stil.size, 0)) || 72,
     color: stil.color || '#ffffff',
     align: stil.align ?? 'center',
-    x: begrenzt(zahl(stil.x, 0.5), 0, 1),
-    y: begrenzt(zahl(stil.y, 0.82), 0, 1),
+    x: begrenzt(zahlOder(stil.x, 0.5), 0, 1),
+    y: begrenzt(zahlOder(stil.y, 0.82), 0, 1),
     font: stil.font || STANDARD_FONT,
-    weight: begrenzt(zahl(stil.weight, 700), 1, 1000),
+    weight: begrenzt(zahlOder(stil.weight, 700), 1, 1000),
     italic: stil.italic ?? false,
     uppercase: stil.uppercase ?? false,
-    tracking: zahl(stil.tracking, 0),
-    lineHeight: zahl(stil.lineHeight, 0) || 1.18,
-    outlineWidth: Math.max(0, zahl(stil.outlineWidth, 0)),
+    tracking: zahlOder(stil.tracking, 0),
+    lineHeight: zahlOder(stil.lineHeight, 0) || 1.18,
+    outlineWidth: Math.max(0, zahlOder(stil.outlineWidth, 0)),
     outlineColor: stil.outlineColor || '#000000',
     shadow: stil.shadow ?? false,
     glow: stil.glow ?? '',
-    glowStaerke: Math.max(0, zahl(stil.glowStaerke, 0)),
+    glowStaerke: Math.max(0, zahlOder(stil.glowStaerke, 0)),
     verlauf: stil.verlauf && stil.verlauf.length > 1 ? stil.verlauf : null,
     verlaufRichtung: stil.verlaufRichtung ?? 'senkrecht',
     box: stil.box ?? false,
     boxColor: stil.boxColor || '#000000',
-    boxOpacity: begrenzt(zahl(stil.boxOpacity, 0.55), 0, 1),
-    boxRadius: Math.max(0, zahl(stil.boxRadius, 0)),
-    boxPadX: Math.max(0, zahl(stil.boxPadX, 0.3)),
-    boxPadY: Math.max(0, zahl(stil.boxPadY, 0.16)),
+    boxOpacity: begrenzt(zahlOder(stil.boxOpacity, 0.55), 0, 1),
+    boxRadius: Math.max(0, zahlOder(stil.boxRadius, 0)),
+    boxPadX: Math.max(0, zahlOder(stil.boxPadX, 0.3)),
+    boxPadY: Math.max(0, zahlOder(stil.boxPadY, 0.16)),
     boxPerLine: stil.boxPerLine !== false,
     hervorArt: stil.hervorArt ?? 'farbe',
     hervorFarbe: stil.hervorFarbe || '#ffd400',
-    hervorSkala: zahl(stil.hervorSkala, 0) || 1.12,
+    hervorSkala: zahlOder(stil.hervorSkala, 0) || 1.12,
   });
 }

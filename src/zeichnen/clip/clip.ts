@@ -21,7 +21,7 @@ import { bildRechnen, type Clipbild } from './stufen.ts';
 import { ueberlagerungenZeichnen } from './ueberlagerungen.ts';
 
 /** What the drawing of a clip needs beside its record. The context counts in pixels of the project's frame. */
-export interface Clipauftrag extends Arbeitsrahmen, Farbumgebung, Freistellumgebung {
+export interface Clipangaben extends Arbeitsrahmen, Farbumgebung, Freistellumgebung {
   /** The picture that a media clip shows now; null while there is none. */
   bild: (clip: Clip) => Pick<Clipbild, 'quelle' | 'masse'> | null;
   /** Whether a clip's own picture has transparent places. */
@@ -37,7 +37,7 @@ export function clipZeichnen(
   ziel: CanvasRenderingContext2D,
   clip: Clip,
   zeit: number,
-  auftrag: Clipauftrag,
+  auftrag: Clipangaben,
 ): void {
   const u = zeit - clip.start;
   ziel.save();
@@ -55,7 +55,7 @@ export function clipinhaltZeichnen(
   ziel: CanvasRenderingContext2D,
   clip: Clip,
   u: number,
-  auftrag: Clipauftrag,
+  auftrag: Clipangaben,
 ): void {
   const schichten = schichtwerte(clip);
   const inhalt = (stift: CanvasRenderingContext2D) => {
@@ -85,7 +85,7 @@ type Inhaltszeichner = (
   stift: CanvasRenderingContext2D,
   clip: Clip,
   u: number,
-  auftrag: Clipauftrag,
+  auftrag: Clipangaben,
 ) => Pixelmass | null;
 
 /** Lays the picture of a media clip into its cell. */
@@ -118,7 +118,7 @@ const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
 };
 
 /** Draws a title or a sticker at its own place in the frame, cut by its masks. */
-function eigenesBild(stift: Stift, { text, sticker, masken }: Clip, u: number, auftrag: Clipauftrag): void {
+function eigenesBild(stift: Stift, { text, sticker, masken }: Clip, u: number, auftrag: Clipangaben): void {
   const { b, h } = auftrag.rahmen;
   if (text) titelInhalt(stift, text, u, b, h);
   else if (sticker) zeichneSticker(stift, sticker, b, h);
@@ -136,7 +136,7 @@ function mitEffekten(
   clip: Clip,
   u: number,
   skala: number,
-  auftrag: Clipauftrag,
+  auftrag: Clipangaben,
 ): CanvasImageSource | null {
   if (!vfxAktiv(clip)) return null;
   const { b, h } = auftrag.rahmen;

@@ -1,6 +1,6 @@
 import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
 import { auswahlBei, korrekturBei, stufeWirkt } from '../../lib/farbe/korrektur.ts';
-import type { Farbauftrag } from '../../lib/farbe/prozessor.ts';
+import type { Farbangaben } from '../../lib/farbe/prozessor.ts';
 import type { Farbwuerfel } from '../../lib/farbe/wuerfel.ts';
 import { chromaWerte } from '../../lib/freistellen/chromakey.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
@@ -35,7 +35,7 @@ const teilflaeche = arbeitsflaeche();
 
 const TEILER = 'rgb(230 230 255)';
 
-function stufenFuer(clip: Clip, u: number, ansicht: Farbansicht | undefined): Farbauftrag['stufen'] {
+function stufenFuer(clip: Clip, u: number, ansicht: Farbansicht | undefined): Farbangaben['stufen'] {
   if (ansicht?.auswahl?.clipId === clip.id) return auswahlBei(clip, u, ansicht.auswahl.index);
   return ansicht?.vorher ? [] : korrekturBei(clip, u).filter(stufeWirkt);
 }
@@ -46,7 +46,7 @@ export const farben: Bildstufe['rechnen'] = (
   { clip, u, ausschnittsmass, eingang, farbansicht },
 ): Clipbild | null => {
   const chroma = chromaWerte(clip.chroma);
-  const auftrag: Farbauftrag = {
+  const auftrag: Farbangaben = {
     eingang: eingang(clip),
     stufen: stufenFuer(clip, u, farbansicht),
     zeit: u,

@@ -6,7 +6,7 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { matteAlsAlpha } from '../masken/spurmatte.ts';
 import { uebergangZeichnen } from '../uebergang/uebergang.ts';
-import { type Clipauftrag, clipZeichnen } from './clip.ts';
+import { type Clipangaben, clipZeichnen } from './clip.ts';
 import { eingangFuer } from './farben.ts';
 
 const clipflaeche = arbeitsflaeche();
@@ -27,7 +27,7 @@ export function filmZeichnen(
   ziel: CanvasRenderingContext2D,
   gezeigt: Projekt,
   zeit: number,
-  auftrag: Omit<Clipauftrag, 'rahmen' | 'durchsichtig' | 'eingang'>,
+  auftrag: Omit<Clipangaben, 'rahmen' | 'durchsichtig' | 'eingang'>,
 ): void {
   const projekt = mitEigenenUebergaengen(gezeigt);
   const { width: b, height: h } = projekt.settings;
@@ -60,7 +60,7 @@ function hinterMatte(
   projekt: Projekt,
   clip: Clip,
   zeit: number,
-  auftrag: Clipauftrag,
+  auftrag: Clipangaben,
 ): void {
   const matte = matteFuer(projekt, clip, zeit);
   if (!matte) {

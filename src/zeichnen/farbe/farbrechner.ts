@@ -1,5 +1,5 @@
 import { korrekturBei } from '../../lib/farbe/korrektur.ts';
-import { type Farbauftrag, farbenRechnen } from '../../lib/farbe/prozessor.ts';
+import { type Farbangaben, farbenRechnen } from '../../lib/farbe/prozessor.ts';
 import { baueWuerfel } from '../../lib/farbe/wuerfel.ts';
 import { chromaWerte } from '../../lib/freistellen/chromakey.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
@@ -9,7 +9,7 @@ import { farbenAufKarte } from './grafikkarte.ts';
 /** Computes the colours of a picture at its size. The next call draws on the same surface. */
 export type Farbrechner = (
   bild: HTMLCanvasElement,
-  auftrag: Farbauftrag,
+  auftrag: Farbangaben,
 ) => HTMLCanvasElement | OffscreenCanvas;
 
 const flaeche = arbeitsflaeche(true);
@@ -60,7 +60,7 @@ function probebild(breite: number, hoehe: number): HTMLCanvasElement {
 }
 
 /** Reads the result: only then is it finished. */
-function ergebnis(rechner: Farbrechner, bild: HTMLCanvasElement, auftrag: Farbauftrag): Uint8ClampedArray {
+function ergebnis(rechner: Farbrechner, bild: HTMLCanvasElement, auftrag: Farbangaben): Uint8ClampedArray {
   const stift = ergebnisflaeche(bild.width, bild.height);
   stift.drawImage(rechner(bild, auftrag), 0, 0);
   return stift.getImageData(0, 0, bild.width, bild.height).data;

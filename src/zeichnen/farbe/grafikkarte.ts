@@ -1,6 +1,6 @@
 import { fensterform, type VollesFenster } from '../../lib/farbe/fenster.ts';
 import type { Korrekturstufe } from '../../lib/farbe/korrektur.ts';
-import type { Farbauftrag } from '../../lib/farbe/prozessor.ts';
+import type { Farbangaben } from '../../lib/farbe/prozessor.ts';
 import {
   detailRadius,
   istUnscharf,
@@ -121,7 +121,7 @@ type Reihe = (programm: string, werte: Rechenwerte) => WebGLTexture;
 export function farbenAufKarte(
   rechner: Bildrechner,
   quelle: HTMLCanvasElement,
-  { eingang, stufen, zeit, chroma }: Farbauftrag,
+  { eingang, stufen, zeit, chroma }: Farbangaben,
 ): OffscreenCanvas {
   const { width: breite, height: hoehe } = quelle;
 

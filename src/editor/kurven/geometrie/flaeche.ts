@@ -25,7 +25,7 @@ export function plotMass({ breite, hoehe }: Kurvenflaeche): { breite: number; ho
 }
 
 /** Seconds of a way to the right. */
-export const sekunden = (flaeche: Kurvenflaeche, pixel: number): number =>
+export const sekundenweg = (flaeche: Kurvenflaeche, pixel: number): number =>
   (pixel / plotMass(flaeche).breite) * flaeche.dauer;
 
 /** Change in value of a way upwards. */
@@ -36,7 +36,7 @@ export const xBei = (flaeche: Kurvenflaeche, t: number): number =>
   KURVEN_RAND.links + (t / flaeche.dauer) * plotMass(flaeche).breite;
 
 export const zeitBei = (flaeche: Kurvenflaeche, x: number): number =>
-  sekunden(flaeche, x - KURVEN_RAND.links);
+  sekundenweg(flaeche, x - KURVEN_RAND.links);
 
 export function yBei(flaeche: Kurvenflaeche, { lo, hi }: Spanne, v: number): number {
   const { hoehe } = plotMass(flaeche);

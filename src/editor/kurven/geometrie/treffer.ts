@@ -9,7 +9,7 @@ export type Kurventreffer =
   ({ art: 'punkt' } & Keyframeort) | { art: 'anfasser'; feld: KfFeld; i: number; seite: 'raus' | 'rein' };
 
 /** Pixels around a point that still belong to it. */
-export const FANGWEITE = 9;
+export const PUNKT_FANGWEITE = 9;
 /** Pixels from a curve within which a press means its segment. */
 const KURVENNAEHE = 26;
 
@@ -63,7 +63,7 @@ export function kurvenTreffer(
 ): Kurventreffer | null {
   // Points outside stay with a trimmed clip, but nobody sees them.
   const links = KURVEN_RAND.links;
-  if (x < links - FANGWEITE || x > links + plotMass(flaeche).breite + FANGWEITE) return null;
+  if (x < links - PUNKT_FANGWEITE || x > links + plotMass(flaeche).breite + PUNKT_FANGWEITE) return null;
 
   const punkte = kurven.flatMap((kurve) =>
     kurve.liste.map(
@@ -76,7 +76,7 @@ export function kurvenTreffer(
   );
   const abstand = (marke: Marke) => Math.hypot(marke.x - x, marke.y - y);
   const nahe = [...anfasserMarken(flaeche, kurven, abschnitt), ...punkte].filter((marke) =>
-    punktTrifft(x, y, marke.x, marke.y, FANGWEITE),
+    punktTrifft(x, y, marke.x, marke.y, PUNKT_FANGWEITE),
   );
   return nahe.sort((a, b) => abstand(a) - abstand(b))[0]?.treffer ?? null;
 }

@@ -18,7 +18,7 @@ import { useEditor } from '../../store/useEditor.ts';
 import { amAbspielkopf } from '../amabspielkopf.ts';
 import { Katalog } from '../Katalog.tsx';
 import { useEinzigerClip } from '../useEinzigerClip.ts';
-import { ansichtLesen, ansichtMerken, type Vorlagenansicht } from './ansicht.ts';
+import { type Vorlagenansicht, vorlagenansichtLesen, vorlagenansichtMerken } from './ansicht.ts';
 import { alsVorlageSichern, eigeneVorlageLoeschen, eigeneVorlagenLaden } from './eigene.ts';
 import styles from './TextVorlagenPanel.module.css';
 import { VorlagenKachel } from './VorlagenKachel.tsx';
@@ -69,7 +69,7 @@ function einsetzen(vorlage: Textvorlage): void {
 /** Ready-made titles: a click inserts one, or gives its look to the selected title. */
 export function TextVorlagenPanel({ suche }: { suche: string }) {
   const [gruppe, setGruppe] = useState<Vorlagengruppe>('Untertitel');
-  const [ansicht, setAnsicht] = useState(ansichtLesen);
+  const [ansicht, setAnsicht] = useState(vorlagenansichtLesen);
   const rahmen = useEditor((stand) => stand.project.settings);
   const eigene = useEditor((stand) => stand.eigeneTextvorlagen);
   const titelId = useEinzigerClip(({ id, text }) => text && id);
@@ -109,7 +109,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
               aktiv={wert === ansicht}
               onClick={() => {
                 setAnsicht(wert);
-                ansichtMerken(wert);
+                vorlagenansichtMerken(wert);
               }}
             />
           ))}

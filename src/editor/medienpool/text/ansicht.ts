@@ -3,7 +3,7 @@ export type Vorlagenansicht = 'kacheln' | 'imBild';
 
 const SCHLUESSEL = 'velmo.textvorlagen.ansicht';
 
-export function ansichtLesen(): Vorlagenansicht {
+export function vorlagenansichtLesen(): Vorlagenansicht {
   try {
     return localStorage.getItem(SCHLUESSEL) === 'imBild' ? 'imBild' : 'kacheln';
   } catch {
@@ -11,7 +11,7 @@ export function ansichtLesen(): Vorlagenansicht {
   }
 }
 
-export function ansichtMerken(ansicht: Vorlagenansicht): void {
+export function vorlagenansichtMerken(ansicht: Vorlagenansicht): void {
   try {
     localStorage.setItem(SCHLUESSEL, ansicht);
   } catch {}

@@ -12,7 +12,7 @@ import { useEditor } from '../../store/useEditor.ts';
 import { useLeinwand } from '../leinwand.ts';
 import styles from './Anfasser.module.css';
 import { greifen } from './greifen.ts';
-import { rahmenVon, umrissVon, useGriffclip } from './griffclip.ts';
+import { projektrahmen, umrissVon, useGriffclip } from './griffclip.ts';
 import { griffplaetze } from './griffplaetze.ts';
 import { type Sichtfeld, useSichtfeld } from './sichtfeld.ts';
 import { Zugbild } from './Zugbild.tsx';
@@ -44,7 +44,7 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
   const profi = useEditor(({ mode }) => mode === 'profi');
   const spielt = useEditor(({ playing }) => playing);
   const [anzeige, setAnzeige] = useState<Zuganzeige | null>(null);
-  const rahmen = rahmenVon(projekt);
+  const rahmen = projektrahmen(projekt);
   const umriss = umrissVon(projekt, clip, u);
   const plaetze = griffplaetze(umriss, feld, clip.type !== 'media');
   const gesperrt = projekt.tracks.some(({ id, locked }) => locked && id === clip.trackId);

@@ -1,6 +1,6 @@
 import type { PointerEvent } from 'react';
 import { begrenzt } from '../../../lib/begrenzt.ts';
-import { type Bildflaeche, imBild, imRahmen, maskenflaeche } from '../../../lib/bild/bildflaeche.ts';
+import { type Bildflaeche, imBild, maskenflaeche, rahmenpunkt } from '../../../lib/bild/bildflaeche.ts';
 import { punkteBei, punktHinzu, punktSetzen, punktWeg } from '../../../lib/bild/masken.ts';
 import { mal, type Punkt, plus } from '../../../lib/bild/punkt.ts';
 import type { ClipMaske, Maskenpunkt } from '../../../lib/projekt/stile.ts';
@@ -10,7 +10,7 @@ import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useLeinwand } from '../leinwand.ts';
 import { greifen } from './greifen.ts';
-import { quelleVon, rahmenVon, useGriffclip } from './griffclip.ts';
+import { projektrahmen, quelleVon, useGriffclip } from './griffclip.ts';
 import styles from './Maskenpunkte.module.css';
 import { useSichtfeld } from './sichtfeld.ts';
 
@@ -18,7 +18,7 @@ import { useSichtfeld } from './sichtfeld.ts';
 const DANEBEN = 0.5;
 
 const flaecheVon = (projekt: Projekt, clip: Clip, u: number): Bildflaeche =>
-  maskenflaeche(clip, u, rahmenVon(projekt), quelleVon(projekt, clip));
+  maskenflaeche(clip, u, projektrahmen(projekt), quelleVon(projekt, clip));
 
 /** The clip's masks with one of them changed. */
 const mitMaske = ({ masken = [] }: Clip, id: string, aendern: (maske: ClipMaske) => ClipMaske) => ({
@@ -36,12 +36,12 @@ export function Maskenpunkte() {
   if (!griff || !feld || !maske || umriss.length < 3) return null;
   const { clip, u } = griff;
   const flaeche = flaecheVon(projekt, clip, u);
-  const ort = (punkt: Punkt) => mal(imRahmen(flaeche, punkt), feld.k);
+  const ort = (punkt: Punkt) => mal(rahmenpunkt(flaeche, punkt), feld.k);
 
   const ziehen = (i: number) => (druck: PointerEvent<Element>) =>
     greifen(druck, leinwand, clip.id, (alt, zeit) => {
       const vorher = flaecheVon(editorStore.getState().project, alt, zeit);
-      const von = imRahmen(vorher, umriss[i]!);
+      const von = rahmenpunkt(vorher, umriss[i]!);
       return {
         ziehen({ weg }) {
           const ziel = imBild(vorher, plus(von, weg));

@@ -13,12 +13,15 @@ import { useEditor } from '../../store/useEditor.ts';
 import { auffrischenAnmelden } from '../../wiedergabe/auffrischen.ts';
 
 /** Size of the open timeline's frame. */
-export const rahmenVon = ({ settings }: Projekt): Pixelmass => ({ b: settings.width, h: settings.height });
+export const projektrahmen = ({ settings }: Projekt): Pixelmass => ({
+  b: settings.width,
+  h: settings.height,
+});
 
 /** Size of a media clip's picture; without a known one it counts as large as the frame. */
 export function quelleVon(projekt: Projekt, { assetId }: Clip): Pixelmass {
   const medium = projekt.assets[assetId ?? ''];
-  return medium?.width && medium.height ? { b: medium.width, h: medium.height } : rahmenVon(projekt);
+  return medium?.width && medium.height ? { b: medium.width, h: medium.height } : projektrahmen(projekt);
 }
 
 /** The clip whose handles lie over the picture: the only one selected, as long as the picture shows it. */
@@ -37,7 +40,7 @@ export function griffclip({
 
 /** A clip's outline at clip time `u`, as the monitor draws it. */
 export function umrissVon(projekt: Projekt, clip: Clip, u: number): Umriss {
-  const rahmen = rahmenVon(projekt);
+  const rahmen = projektrahmen(projekt);
   return clip.type === 'media'
     ? bildumriss(clip, u, rahmen, quelleVon(projekt, clip))
     : titelumriss(clip, u, rahmen, eigenbild(clip, rahmen));

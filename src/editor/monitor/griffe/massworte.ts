@@ -5,7 +5,7 @@ import { zahlText } from '../../../ui/zahl.ts';
 const prozent = (anteil: number) => `${zahlText(anteil * 100, 1)} %`;
 
 /** Where a clip has come to while it is moved. */
-export function lageText(clip: Clip, u: number, zelle: Rechteck): string {
+export function zugText(clip: Clip, u: number, zelle: Rechteck): string {
   const x = griffwert(clip, 'x', u);
   const y = griffwert(clip, 'y', u);
   if (clip.type !== 'media') return `X: ${prozent(x)} · Y: ${prozent(y)} der Projektgröße`;

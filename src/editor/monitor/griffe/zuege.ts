@@ -13,7 +13,7 @@ import type { Umriss } from '../../../lib/bild/umriss.ts';
 import type { Pixelmass } from '../../../lib/bild/zelle.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import type { Bildgriff } from './greifen.ts';
-import { groessenText, lageText, winkelText } from './massworte.ts';
+import { groessenText, winkelText, zugText } from './massworte.ts';
 
 /** What a drag shows over the picture: its measure, and the guides that hold it. */
 export interface Zuganzeige {
@@ -53,7 +53,7 @@ export const verschiebezug: Zugart = ({ clip, u, umriss, rahmen, k }, zeigen) =>
     const ziel = frei ? gerade : { x: gefangen.weg.x * rahmen.b, y: gefangen.weg.y * rahmen.h };
     const felder = verschoben(clip, u, umriss, ziel);
     zeigen({
-      text: lageText({ ...clip, ...felder }, u, umriss.zelle),
+      text: zugText({ ...clip, ...felder }, u, umriss.zelle),
       ...(!frei && { linien: gefangen.linien }),
     });
     return ziel.x || ziel.y ? felder : null;

@@ -1,4 +1,4 @@
-import { BLENDEN, type Blendenfeld, blende } from '../geometrie/blenden.ts';
+import { BLENDEN, type Blendenfeld, blendenDauer } from '../geometrie/blenden.ts';
 import { hatTonband } from '../geometrie/kachel.ts';
 import type { Kachelbild } from './malen.ts';
 
@@ -21,7 +21,7 @@ function eckeMalen(
   oben: number,
   hoehe: number,
 ) {
-  const weite = Math.min(breite, blende(clip, feld) * bahn.zoom);
+  const weite = Math.min(breite, blendenDauer(clip, feld) * bahn.zoom);
   if (weite < 1) return;
   const aussen = BLENDEN[feld].ende === 'ein' ? 0 : breite;
   const innen = aussen ? breite - weite : weite;

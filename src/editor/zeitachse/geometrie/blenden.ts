@@ -14,14 +14,14 @@ export const BLENDEN = {
 } as const satisfies Record<Blendenfeld, { was: string; ende: 'ein' | 'aus'; andere: Blendenfeld }>;
 
 /** Seconds of a fade. */
-export function blende(clip: Clip, feld: Blendenfeld): number {
+export function blendenDauer(clip: Clip, feld: Blendenfeld): number {
   return Math.max(0, clip[feld] ?? 0);
 }
 
 /** The fade after its handle moved by `sekunden` from where the clip had it. */
 export function blendeGezogen(vorher: Clip, feld: Blendenfeld, sekunden: number): number {
   const { ende, andere } = BLENDEN[feld];
-  const gewuenscht = blende(vorher, feld) + (ende === 'ein' ? sekunden : -sekunden);
-  const platz = Math.max(0, clipDauer(vorher) - blende(vorher, andere));
+  const gewuenscht = blendenDauer(vorher, feld) + (ende === 'ein' ? sekunden : -sekunden);
+  const platz = Math.max(0, clipDauer(vorher) - blendenDauer(vorher, andere));
   return Math.round(begrenzt(gewuenscht, 0, platz) * 100) / 100;
 }

@@ -3,7 +3,7 @@ import type { Clipkante } from '../../../lib/clip/trimmen.ts';
 import { hatIrgendKf, KF_FELDER, kfListe } from '../../../lib/keyframes/liste.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
-import { BLENDEN, type Blendenfeld, blende } from './blenden.ts';
+import { BLENDEN, type Blendenfeld, blendenDauer } from './blenden.ts';
 import { hatTonband, type Kachellage, kachelMass } from './kachel.ts';
 import { linieBei } from './lautstaerke.ts';
 
@@ -70,7 +70,7 @@ export function clipGriffe(
   // Fade handles sit on the upper edge of their part and never under an edge of the tile.
   const blendengriff = (feld: Blendenfeld, oben: number): Griffmass => {
     const halb = BLENDENGRIFF / 2;
-    const weite = begrenzt(blende(clip, feld) * zoom, KANTE + halb, breite - KANTE - halb);
+    const weite = begrenzt(blendenDauer(clip, feld) * zoom, KANTE + halb, breite - KANTE - halb);
     const mitte = BLENDEN[feld].ende === 'ein' ? weite : breite - weite;
     return { art: 'blende', feld, x: mitte - halb, y: oben - halb, b: BLENDENGRIFF, h: BLENDENGRIFF };
   };
