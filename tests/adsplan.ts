@@ -1,7 +1,7 @@
 import type { AdsErgebnis, AdsPlan, Anzeigevariante } from '../src/lib/projekt/anzeigentypen.ts';
 
-const stelle = { assetId: 'a_sprecher', quellStand: 'b100~m1', von: 2, bis: 6 };
-const woerter = [
+const stelle = () => ({ assetId: 'a_sprecher', quellStand: 'b100~m1', von: 2, bis: 6 });
+const woerter = () => [
   { text: 'Der', von: 0.1, bis: 0.3 },
   { text: 'Stift', von: 0.3, bis: 0.8 },
 ];
@@ -12,7 +12,9 @@ const variante = (id: string): Anzeigevariante => ({
   ansatz: 'Der Stift',
   erklaerung: 'Freie Folge',
   muster: 'Freie Folge',
-  stuecke: [{ segmentId: 'a_sprecher#0', stelle, rolle: 'main', start: 0, dauer: 4, text: 'Der Stift' }],
+  stuecke: [
+    { segmentId: 'a_sprecher#0', stelle: stelle(), rolle: 'main', start: 0, dauer: 4, text: 'Der Stift' },
+  ],
   dauer: 4,
   warnungen: [],
   gueltig: true,
@@ -73,7 +75,7 @@ export const adsPlan = (id = 'ad-1'): AdsPlan => ({
         ],
       },
     ],
-    untertitel: [{ start: 0.1, ende: 0.8, text: 'Der Stift', worte: woerter }],
+    untertitel: [{ start: 0.1, ende: 0.8, text: 'Der Stift', worte: woerter() }],
     weiteres: [{ name: 'Zooms', zahl: '1 gesetzt', warum: 'Nach Pausen.' }],
     nachsehen: [{ bei: 'sprecher.mp4', satz: 'Liegt praktisch gleichauf.' }],
     dauer: 3,
@@ -92,7 +94,7 @@ export const adsPlan = (id = 'ad-1'): AdsPlan => ({
         von: 2,
         dauer: 4,
         rolle: 'kern',
-        woerter,
+        woerter: woerter(),
         pausen: [{ von: 0.9, bis: 1.4 }],
         lufs: null,
         volume: 1,
@@ -112,7 +114,7 @@ export const adsPlan = (id = 'ad-1'): AdsPlan => ({
     bildGuete: { a_stift: 0.5 },
     satzBilder: {
       fragen: [
-        { satz: 'Der Stift', frage: 'a pen', weg: 'uebersetzt', ids: ['a_sprecher#0'], stellen: [stelle] },
+        { satz: 'Der Stift', frage: 'a pen', weg: 'uebersetzt', ids: ['a_sprecher#0'], stellen: [stelle()] },
       ],
       punkte: { a_stift: [{ tor: 0.8, rang: 0.6 }] },
       schwelle: 0.75,

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { adsErgebnis, adsPlan } from '../../../tests/adsplan.ts';
+import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
 /** A store whose board has two ads, and ways to change the first one and to read what it is. */
@@ -57,4 +58,59 @@ test('twenty earlier versions of an ad stay', () => {
   const { a, schneiden } = tafel();
   for (let i = 0; i < 25; i++) schneiden(String(i));
   expect(a.adsPlanStand('ad-1')).toEqual({ zurueck: 20, vor: 0 });
+});
+
+describe('an ad as a timeline', () => {
+  /** An editor with the recordings of the sample ad, as they were when it was planned. */
+  function mitMaterial() {
+    const store = neuerEditorStore();
+    const a = store.getState();
+    for (const id of ['a_sprecher', 'a_stift']) a.addAsset(medium(id, 'video', { inhaltAbdruck: 'b100~m1' }));
+    const spuren = () => {
+      const { clips, tracks } = store.getState().project;
+      return clips.map(({ trackId, start, in: von, out, text }) => [
+        tracks.find(({ id }) => id === trackId)!.name,
+        start,
+        von,
+        out,
+        text?.content,
+      ]);
+    };
+    return { store, a, spuren };
+  }
+
+  test('has the speaker below, the scene from its clearest second and the words on top', () => {
+    const { store, a, spuren } = mitMaterial();
+    const id = a.planInZeitachse(adsPlan().schnittplan, 'Anzeige');
+    const { project, statusMessage } = store.getState();
+    expect(project.sequenzen!.find((eine) => eine.id === id)).toMatchObject({
+      name: 'Anzeige',
+      art: 'short',
+    });
+    expect([project.aktiveSequenz, project.settings.width, project.settings.height]).toEqual([
+      id,
+      1080,
+      1350,
+    ]);
+    expect(spuren()).toEqual([
+      ['Video 1', 0, 2, 5, undefined],
+      ['Video 2', 0, 1, 3, undefined],
+      ['Video 3', 0.1, 0, expect.closeTo(0.7), 'Der Stift'],
+    ]);
+    expect(statusMessage).toBe('Schnittplan gebaut: 1 Ausschnitt, 3,0 s.');
+  });
+
+  test('comes with others in one step; one whose recording was replaced is refused by name', () => {
+    const { store, a } = mitMaterial();
+    const veraltet = adsPlan('ad-3');
+    veraltet.plan.stuecke[0]!.stelle.quellStand = 'andere Datei';
+    const ids = a.regieAdsUebernehmen([adsPlan('ad-1'), adsPlan('ad-2'), veraltet]);
+    const { project, statusMessage } = store.getState();
+    expect([ids.length, project.aktiveSequenz]).toEqual([2, ids[0]]);
+    expect(project.regieHistorie!.map(({ planId }) => planId)).toEqual(['ad-1', 'ad-2']);
+    expect(statusMessage).toMatch(/^3\. Der Stift: „a_sprecher" ist nicht mehr dieselbe.* — 2 weitere/);
+    a.undo();
+    expect(store.getState().project.regieHistorie).toBeUndefined();
+    expect(store.getState().project.sequenzen?.length ?? 1).toBe(1);
+  });
 });

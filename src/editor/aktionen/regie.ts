@@ -2,12 +2,31 @@ import type { AdsErgebnis, AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Planlogeintrag } from '../../lib/projekt/typen.ts';
 import { leereBausteine } from '../../lib/regie/bausteine.ts';
-import { planLogEntfernen, planLogLesen } from '../../lib/regie/planlog.ts';
+import { planKette } from '../../lib/regie/kette.ts';
+import { materialVeraendert } from '../../lib/regie/materialstand.ts';
+import { veraltetText } from '../../lib/regie/planeingabe.ts';
+import {
+  planLogAnhaengen,
+  planLogEntfernen,
+  planLogLesen,
+  planSicht,
+  variantenName,
+} from '../../lib/regie/planlog.ts';
+import { planAlsZeitachse } from '../../lib/regie/planzeitachse.ts';
+import { vorgabe } from '../../lib/regie/vorgaben.ts';
+import { shortSequenz } from '../../lib/shorts/zeitachse.ts';
+import { hauptSequenzSichern, type ProjektMitSequenzen } from '../../lib/zeitachse/sequenzen.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { fassungenUm, fassungFolgt, nachbarfassung } from '../store/adsverlauf.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
-/** What the project remembers for the ad director. */
-export function regieAktionen({ lesen, melden, commit }: Schreibweg) {
+const NICHTS_AN = 'Im Plan ist keine Zeile eingeschaltet.';
+
+/** What the project remembers for the ad director, and what becomes of its ads. */
+export function regieAktionen(weg: Schreibweg) {
+  const { lesen, melden, commit } = weg;
+
   /** Log of the ad variants that were taken into timelines. */
   function regieHistorie(): Planlogeintrag[] {
     return planLogLesen(lesen().project.regieHistorie);
@@ -21,6 +40,16 @@ export function regieAktionen({ lesen, melden, commit }: Schreibweg) {
       if (regieAds)
         regieAds.plaene = regieAds.plaene.map((einer) => (einer.plan.id === neu.plan.id ? neu : einer));
     });
+  }
+
+  /** Adds the timeline of a cut plan, at the end of the list; null when no line is switched on. */
+  function mitPlan(projekt: ProjektMitSequenzen, plan: Schnittplan, name?: string) {
+    const art = vorgabe(plan.vorgabe);
+    const kette = planKette(plan, art, (assetId) => projekt.assets[assetId]?.duration ?? null);
+    if (!kette.kette.length) return null;
+    const wunsch = planAlsZeitachse(projekt, plan, kette, art, name || `Schnittplan ${art.name}`);
+    const neue = shortSequenz(projekt, wunsch);
+    return { projekt: { ...projekt, sequenzen: [...projekt.sequenzen, neue] }, id: neue.id, kette };
   }
 
   return {
@@ -48,6 +77,49 @@ export function regieAktionen({ lesen, melden, commit }: Schreibweg) {
         projekt.regieHistorie = log;
       });
       melden('Die Variante ist wieder freigegeben — sie darf erneut entstehen.');
+    },
+
+    /** Lays an ad out as a timeline of its own and opens it. Gives its id; an empty text when the ad shows nothing. */
+    planInZeitachse(plan: Schnittplan, name?: string): string {
+      const gebaut = mitPlan(hauptSequenzSichern(lesen().project), plan, name);
+      if (!gebaut) {
+        melden(NICHTS_AN);
+        return '';
+      }
+      const { projekt, id, kette } = gebaut;
+      mitNeuerOeffnen(weg, projekt, id);
+      const anzahl = kette.kette.length;
+      melden(
+        `Schnittplan gebaut: ${anzahl} ${anzahl === 1 ? 'Ausschnitt' : 'Ausschnitte'}, ${dauerSek(kette.gesamt)}.`,
+      );
+      return id;
+    },
+
+    /** Makes a timeline of each ad, unless its recordings have changed, and opens the first. Gives their ids. */
+    regieAdsUebernehmen(ads: readonly Pick<AdsPlan, 'plan' | 'schnittplan'>[]): string[] {
+      const abgelehnt: string[] = [];
+      const ids: string[] = [];
+      let projekt = hauptSequenzSichern(lesen().project);
+      let log = regieHistorie();
+      for (const [i, { plan, schnittplan }] of ads.entries()) {
+        const name = variantenName(plan, i + 1);
+        const stellen = plan.stuecke.map(({ stelle }) => stelle);
+        const grund = veraltetText(materialVeraendert(stellen, projekt.assets));
+        const gebaut = grund ? null : mitPlan(projekt, schnittplan, name);
+        if (!gebaut) {
+          abgelehnt.push(`${name}: ${grund || NICHTS_AN}`);
+          continue;
+        }
+        projekt = gebaut.projekt;
+        ids.push(gebaut.id);
+        log = planLogAnhaengen(log, planSicht(plan), plan.id);
+      }
+      if (ids.length) mitNeuerOeffnen(weg, { ...projekt, regieHistorie: log }, ids[0]!);
+      const weitere = ids.length ? ` — ${ids.length} weitere Variante(n) wurden angelegt.` : '';
+      if (abgelehnt.length) melden(abgelehnt.join(' · ') + weitere);
+      else if (ids.length === 1) melden('Eine Variante angelegt.');
+      else if (ids.length) melden(`${ids.length} Varianten angelegt — jede als eigene Zeitachse.`);
+      return ids;
     },
 
     /** Puts the ads of a run on the board, in the place of those that are there. */

@@ -1,11 +1,14 @@
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { gruppeAufloesen, gruppeVon } from '../../lib/shorts/gruppe.ts';
 import { type Shortwunsch, shortSequenz, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
-import { hauptSequenzSichern, sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
+import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
 /** Recordings that are laid out in zones, and timelines made of them. */
-export function shortsAktionen({ lesen, setzen, waehlen, commit, commitProjekt }: Schreibweg) {
+export function shortsAktionen(weg: Schreibweg) {
+  const { lesen, waehlen, commit, commitProjekt } = weg;
+
   return {
     /** Makes a timeline of clips and leaves the open one open. Gives its id. */
     shortAnlegen(wunsch: Shortwunsch): string {
@@ -27,14 +30,10 @@ export function shortsAktionen({ lesen, setzen, waehlen, commit, commitProjekt }
       quelle?: Shortwunsch['quelle'],
       uebergaenge?: Shortwunsch['uebergaenge'],
     ): string {
-      const { project, playhead, selectedClipIds, zoom, scrollX } = lesen();
-      const mitListe = hauptSequenzSichern(project);
-      const neue = shortSequenz(mitListe, { name, rahmen, clips, zonen, quelle, uebergaenge });
-      const ansicht = { playhead, auswahl: selectedClipIds, zoom, scrollX };
-      const mitNeuer = { ...mitListe, sequenzen: [...mitListe.sequenzen, neue] };
-      commitProjekt(sequenzWechseln(mitNeuer, neue.id, ansicht)!);
-      waehlen(neue.clips.slice(0, 1).map(({ id }) => id));
-      setzen({ playhead: 0, scrollX: 0 });
+      const wunsch = { name, rahmen, clips, zonen, quelle, uebergaenge };
+      const mitListe = hauptSequenzSichern(lesen().project);
+      const neue = shortSequenz(mitListe, wunsch);
+      mitNeuerOeffnen(weg, { ...mitListe, sequenzen: [...mitListe.sequenzen, neue] }, neue.id);
       return neue.id;
     },
 

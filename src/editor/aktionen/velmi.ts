@@ -4,6 +4,7 @@ import {
   type VelmiModellFassung,
   type VelmiPaar,
 } from '../../lib/projekt/lernen.ts';
+import { modellTrainieren, type Trainingsergebnis } from '../../lib/regie/rangtraining.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Earlier versions of the ranking model that a project keeps. */
@@ -47,6 +48,14 @@ export function velmiAktionen({ lesen, melden, commit }: Schreibweg) {
       commit((projekt) => {
         projekt.velmiPaare = [...(projekt.velmiPaare ?? []), paar];
       });
+    },
+
+    /** Learns from all examples; a better version becomes the active one. */
+    velmiTrainieren(): Trainingsergebnis {
+      const bereichId = lesen().project.name || 'projekt';
+      const ergebnis = modellTrainieren(velmiModell(), velmiPaare(), bereichId, 'projekt');
+      if (ergebnis.neu) modellSetzen(ergebnis.neu);
+      return ergebnis;
     },
 
     /** Goes back to an earlier version of the ranking model, without a number to the last one. */

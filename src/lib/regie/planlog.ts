@@ -1,3 +1,4 @@
+import type { Anzeigevariante } from '../projekt/anzeigentypen.ts';
 import type { Planlogeintrag, Quellstelle } from '../projekt/typen.ts';
 
 /** A time on the grid of 0.1 s by which plans are compared. */
@@ -9,6 +10,12 @@ export function aufRaster(sekunden: number): number {
 export function stellenAufRaster(stellen: readonly Quellstelle[]): Quellstelle[] {
   return stellen.map(({ assetId, von, bis }) => ({ assetId, von: aufRaster(von), bis: aufRaster(bis) }));
 }
+
+/** A plan's fingerprint: equal for the same spans in the same order, whatever the plan is called. */
+export const planAbdruck = (stellen: readonly Quellstelle[]): string =>
+  `s=${stellenAufRaster(stellen)
+    .map(({ assetId, von, bis }) => `${assetId}:${von.toFixed(1)}-${bis.toFixed(1)}`)
+    .join('|')}`;
 
 /** Today's form of a plan's fingerprint. Older ones began with the variant's name, which plays no part. */
 export function abdruckNormal(abdruck: string): string {
@@ -48,7 +55,47 @@ export function planLogLesen(wert: unknown): Planlogeintrag[] {
   });
 }
 
+/** What the log keeps of an ad and compares: what is said in it, not the scenes over it. */
+export interface Plansicht {
+  ansatz: string;
+  segmentIds: string[];
+  stellen: Quellstelle[];
+  hookSegmentId: string | null;
+  /** All but the opening. */
+  ohneHookIds: string[];
+}
+
+/** An ad as the log sees it. What counts is the role that a piece plays in it. */
+export function planSicht({ ansatz, stuecke }: Pick<Anzeigevariante, 'ansatz' | 'stuecke'>): Plansicht {
+  const gesagt = stuecke.filter(({ rolle }) => rolle !== 'broll');
+  return {
+    ansatz,
+    segmentIds: gesagt.map(({ segmentId }) => segmentId),
+    stellen: gesagt.map(({ stelle }) => stelle),
+    hookSegmentId: gesagt.find(({ rolle }) => rolle === 'hook')?.segmentId ?? null,
+    ohneHookIds: gesagt.filter(({ rolle }) => rolle !== 'hook').map(({ segmentId }) => segmentId),
+  };
+}
+
+/** The log with one more ad. */
+export function planLogAnhaengen(
+  log: readonly Planlogeintrag[],
+  { ansatz, segmentIds, stellen, hookSegmentId }: Plansicht,
+  planId: string,
+  stand: Planlogeintrag['stand'] = 'erzeugt',
+  zeit = 0,
+): Planlogeintrag[] {
+  const neu = { planId, abdruck: planAbdruck(stellen), ansatz, segmentIds: [...segmentIds] };
+  return [...log, { ...neu, stellen: stellenAufRaster(stellen), hookSegmentId, stand, zeit }];
+}
+
 /** The log without the entries of a plan, which may then be made again. */
 export function planLogEntfernen(log: readonly Planlogeintrag[], planId: string): Planlogeintrag[] {
   return log.filter((eintrag) => eintrag.planId !== planId);
+}
+
+/** What the timeline of an ad is called; `n` counts from 1. */
+export function variantenName({ ansatz }: { ansatz: string }, n: number): string {
+  const name = ansatz.trim();
+  return name ? `${n}. ${name}` : `Variante ${n}`;
 }

@@ -35,3 +35,18 @@ export function modellPruefen(wert: unknown): VelmiModellFassung | null {
     zeit: zahlOderNull(zeit),
   };
 }
+
+/** What a recording is worth by its features. */
+export function punktzahl(gewichte: readonly number[], merkmale: readonly number[]): number {
+  const laenge = Math.min(gewichte.length, merkmale.length);
+  let summe = 0;
+  for (let i = 0; i < laenge; i++) summe += gewichte[i]! * merkmale[i]!;
+  return Number.isFinite(summe) ? summe : 0;
+}
+
+/** Whether a version may choose scenes in a project. */
+export const rankerPasst = (
+  fassung: VelmiModellFassung | null | undefined,
+  bereichId: string,
+): fassung is VelmiModellFassung =>
+  Boolean(fassung) && (fassung!.geltung === 'nutzer' || fassung!.bereichId === bereichId);

@@ -49,7 +49,8 @@ export function shortSequenz(
 ): Sequenz {
   const quelleSeqId = quelle?.quelleSeqId ?? projekt.aktiveSequenz;
   const settings = { ...(zeitachseMit(projekt, quelleSeqId) ?? projekt).settings, ...rahmen };
-  const leere = sequenzAnhaengen(projekt, { ...quelle, name, settings, quelleSeqId }).sequenzen.at(-1)!;
+  const quelleName = quelle?.quelleName ?? projekt.sequenzen.find(({ id }) => id === quelleSeqId)?.name;
+  const leere = sequenzAnhaengen(projekt, { name, settings, quelleSeqId, quelleName }).sequenzen.at(-1)!;
   const { tracks, spuren } = zonenspuren(leere.tracks, zonen);
   const anfang = Math.min(...clips.map(({ start }) => start));
   const gelegt = aufZonen(clips, spuren).map((clip) => ({ ...clip, start: clip.start - anfang }));

@@ -1,0 +1,115 @@
+import { tabellenWert } from '../keyframes/stuetzpunkte.ts';
+import type {
+  Kettenstueck,
+  Kettenszene,
+  PlanEintrag,
+  Plankette,
+  Schnittplan,
+  Schnittvorgabe,
+} from '../projekt/plantypen.ts';
+import type { Untertitelzeile } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
+import { KLEINSTE_DAUER } from '../tempo/dauer.ts';
+import { zoomKfFuerStueck } from './zoomkurve.ts';
+
+const KUERZESTE_SZENE = 0.2;
+const KUERZESTER_UNTERTITEL = 0.2;
+/** A subtitle that begins later than this before the end is never read. */
+const ZU_SPAET = 0.05;
+
+/** The lines that follow one another; scenes lie over them. */
+const zeilen = ({ abschnitte }: Schnittplan): PlanEintrag[] =>
+  abschnitte.filter(({ rolle }) => rolle !== 'beleg').flatMap(({ eintraege }) => eintraege);
+
+/** Lays a plan end to end. `dauerVon` tells how long a recording is; null when it is gone. */
+export function planKette(
+  plan: Schnittplan,
+  vorgabe: Pick<Schnittvorgabe, 'zoomDauer'>,
+  dauerVon: (assetId: string) => number | null,
+): Plankette {
+  const kette = zeilen(plan).filter(({ an }) => an);
+  const stuecke: Kettenstueck[] = [];
+  const lagen = new Map<string, { start: Sekunden<'plan'>; dauer: number }>();
+  let gesamt = 0;
+  for (const { id, assetId, name, rolle, volume, dauer, zooms, stuecke: behalten } of kette) {
+    const anfang = gesamt;
+    lagen.set(id, { start: anfang, dauer });
+    for (const { von, bis } of behalten) {
+      const laenge = Math.max(KLEINSTE_DAUER, bis - von);
+      const kf = zoomKfFuerStueck({ zooms, dauer }, gesamt - anfang, laenge, vorgabe);
+      const stueck = { eintragId: id, assetId, name, rolle, start: gesamt, dauer: laenge, von, bis, volume };
+      stuecke.push({ ...stueck, ...(kf && { kf }) });
+      gesamt += laenge;
+    }
+  }
+
+  const szenen = plan.szenen.flatMap(({ eintragId, plan: reihen }): Kettenszene[] => {
+    const lage = lagen.get(eintragId);
+    if (!lage) return [];
+    return reihen.flatMap(({ assetId, name, von, bis, quellVon }) => {
+      const vorhanden = assetId === null ? null : dauerVon(assetId);
+      if (assetId === null || vorhanden === null) return [];
+      const dauer = Math.max(KUERZESTE_SZENE, Math.min(bis - von, vorhanden));
+      // Near the end of its recording a scene begins earlier, so that it lasts.
+      const ab = Math.max(0, Math.min(quellVon, vorhanden - dauer));
+      const szene = { eintragId, assetId, name: name ?? '', start: lage.start + von, dauer };
+      return { ...szene, von: ab, bis: ab + dauer };
+    });
+  });
+
+  return {
+    kette,
+    stuecke,
+    szenen,
+    untertitel: untertitelDer(plan, lagen, gesamt),
+    gesamt,
+    lageVon: Object.fromEntries(lagen),
+  };
+}
+
+/** The subtitles of the lines that are on. The plan keeps all of them, at the times that they have with every line. */
+function untertitelDer(
+  plan: Schnittplan,
+  lagen: ReadonlyMap<string, { start: Sekunden<'plan'> }>,
+  gesamt: number,
+): Untertitelzeile<'plan'>[] {
+  let ende = 0;
+  const bereiche = zeilen(plan).map(({ id, dauer }) => {
+    const von = ende;
+    ende += dauer;
+    return { von, bis: ende, jetzt: lagen.get(id)?.start };
+  });
+  return plan.untertitel.flatMap((zeile) => {
+    const bereich = bereiche.find(({ bis }) => zeile.start < bis) ?? bereiche.at(-1);
+    if (bereich?.jetzt === undefined) return [];
+    const versatz = bereich.jetzt - bereich.von;
+    const start = zeile.start + versatz;
+    if (start >= gesamt - ZU_SPAET) return [];
+    return {
+      start,
+      ende: Math.max(start + KUERZESTER_UNTERTITEL, Math.min(gesamt, zeile.ende + versatz)),
+      text: zeile.text,
+      worte: (zeile.worte ?? []).map(({ text, von, bis }) => ({
+        text,
+        von: von + versatz,
+        bis: bis + versatz,
+      })),
+    };
+  });
+}
+
+const zeigt = ({ start, dauer }: { start: Sekunden<'plan'>; dauer: number }, zeit: Sekunden<'plan'>) =>
+  start <= zeit && zeit < start + dauer;
+
+/** The scene that shows at a time; of several the one that began last. */
+export const ketteSzeneBei = ({ szenen }: Plankette, zeit: Sekunden<'plan'>): Kettenszene | null =>
+  szenen.filter((szene) => zeigt(szene, zeit)).sort((a, b) => b.start - a.start)[0] ?? null;
+
+export const ketteUntertitelBei = ({ untertitel }: Plankette, zeit: Sekunden<'plan'>): string =>
+  untertitel.find(({ start, ende }) => start <= zeit && zeit < ende)?.text ?? '';
+
+/** Scale of the picture at a time. */
+export function ketteZoomBei({ stuecke }: Plankette, zeit: Sekunden<'plan'>): number {
+  const stueck = stuecke.find((eines) => zeigt(eines, zeit));
+  return stueck?.kf ? tabellenWert(stueck.kf, zeit - stueck.start).v : 1;
+}

@@ -1,0 +1,27 @@
+import type { Medium, Projekt, Quellstelle } from '../projekt/typen.ts';
+import type { Materialaenderung } from './planeingabe.ts';
+
+/** Fingerprint of a recording's file, by which a change is noticed; empty for none. */
+export function quellAbdruck(
+  medium: Partial<Pick<Medium, 'inhaltAbdruck' | 'sizeBytes'> & { mtimeMs: number }> | null | undefined,
+): string {
+  if (!medium) return '';
+  const { inhaltAbdruck, sizeBytes = 0, mtimeMs = 0 } = medium;
+  return inhaltAbdruck || `b${sizeBytes}~m${Math.round(mtimeMs)}`;
+}
+
+/** The recordings of some spans that are gone or have changed, each once. */
+export function materialVeraendert(
+  stellen: readonly Quellstelle[],
+  assets: Projekt['assets'],
+): Materialaenderung[] {
+  const erste = new Map<string, Quellstelle>();
+  for (const stelle of stellen)
+    if (stelle.assetId && !erste.has(stelle.assetId)) erste.set(stelle.assetId, stelle);
+  return [...erste.values()].flatMap(({ assetId, quellStand }) => {
+    const medium = assets[assetId];
+    if (!medium) return { assetId, name: assetId, fehlt: true };
+    if (!quellStand || quellStand === quellAbdruck(medium)) return [];
+    return { assetId, name: medium.name || assetId, fehlt: false };
+  });
+}

@@ -1,0 +1,78 @@
+import { prozentText } from '../anzeige/werte.ts';
+import type { Planlogeintrag, Quellstelle } from '../projekt/typen.ts';
+import { type Plansicht, planAbdruck, stellenAufRaster } from './planlog.ts';
+
+/** From this share of common source time on, two ads tell the same story. */
+export const FAST_GLEICH_AB = 0.9;
+
+/** How an ad stands to those that were made before. */
+export interface PlanvergleichErgebnis {
+  art: 'gleich' | 'fastGleich' | 'hookTest' | 'eigenstaendig';
+  zu: Planlogeintrag | null;
+  /** Common source time, from 0 to 1. */
+  anteil: number;
+  text: string;
+}
+
+/** Length of all spans together. */
+export const quellzeitSumme = (stellen: readonly Quellstelle[]): number =>
+  stellen.reduce((summe, { von, bis }) => summe + Math.max(0, bis - von), 0);
+
+/** The share of source time that two lists of spans have in common. */
+export function quellzeitUeberlapp(a: readonly Quellstelle[], b: readonly Quellstelle[]): number {
+  const laengere = Math.max(quellzeitSumme(a), quellzeitSumme(b));
+  if (!laengere) return 0;
+  const gemeinsam = a.flatMap((eine) =>
+    b
+      .filter(({ assetId }) => assetId === eine.assetId)
+      .map(({ von, bis }) => Math.max(0, Math.min(eine.bis, bis) - Math.max(eine.von, von))),
+  );
+  return Math.min(1, gemeinsam.reduce((summe, sekunden) => summe + sekunden, 0) / laengere);
+}
+
+/** Compares an ad with those of the log. */
+export function planVergleich(sicht: Plansicht, log: readonly Planlogeintrag[]): PlanvergleichErgebnis {
+  const { hookSegmentId, ohneHookIds } = sicht;
+  const abdruck = planAbdruck(sicht.stellen);
+  const gleicher = log.find((eintrag) => eintrag.abdruck === abdruck);
+  if (gleicher) {
+    const text = `Diesen Plan gibt es schon (${gleicher.planId}) — dieselben Stellen in derselben Reihenfolge.`;
+    return { art: 'gleich', zu: gleicher, anteil: 1, text };
+  }
+
+  const stellen = stellenAufRaster(sicht.stellen);
+  const anteilMit = (eintrag: Planlogeintrag) => quellzeitUeberlapp(stellen, eintrag.stellen);
+  const hookTest = (zu: Planlogeintrag, anteil: number): PlanvergleichErgebnis => ({
+    art: 'hookTest',
+    zu,
+    anteil,
+    text: `Hook-Test zu ${zu.planId}: derselbe Hauptteil, ein anderer Einstieg.`,
+  });
+  /** Whether a logged ad has all that follows this one's opening, which it doesn't share. */
+  const andererEinstieg = (eintrag: Planlogeintrag) =>
+    hookSegmentId !== null &&
+    hookSegmentId !== eintrag.hookSegmentId &&
+    ohneHookIds.length > 0 &&
+    ohneHookIds.every((id) => eintrag.segmentIds.includes(id));
+
+  let naechster: Planlogeintrag | null = null;
+  let anteil = 0;
+  for (const eintrag of log) {
+    const gemeinsam = anteilMit(eintrag);
+    if (gemeinsam > anteil) [naechster, anteil] = [eintrag, gemeinsam];
+  }
+  if (naechster && anteil >= FAST_GLEICH_AB) {
+    if (andererEinstieg(naechster)) return hookTest(naechster, anteil);
+    const text = `Fast dieselbe Geschichte wie ${naechster.planId} (${prozentText(anteil)} derselben Quellzeit).`;
+    return { art: 'fastGleich', zu: naechster, anteil, text };
+  }
+
+  const verwandter = log.find(
+    (eintrag) =>
+      eintrag.hookSegmentId !== null &&
+      andererEinstieg(eintrag) &&
+      eintrag.segmentIds.filter((id) => id !== eintrag.hookSegmentId).length === ohneHookIds.length,
+  );
+  if (verwandter) return hookTest(verwandter, anteilMit(verwandter));
+  return { art: 'eigenstaendig', zu: null, anteil, text: 'Eine eigenständige Variante.' };
+}

@@ -1,0 +1,107 @@
+import { begrenzt } from '../begrenzt.ts';
+import { neuerClip } from '../clip/bauen.ts';
+import { formatGroesse } from '../projekt/ausgabeformate.ts';
+import type {
+  Kettenstueck,
+  Plankette,
+  Planrolle,
+  Schnittplan,
+  Schnittvorgabe,
+} from '../projekt/plantypen.ts';
+import type { Clip, Projekt, Uebergang } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
+import type { Shortwunsch } from '../shorts/zeitachse.ts';
+import { TEXT_VORLAGEN } from '../textvorlagen/tabelle.ts';
+import { vorlageStil } from '../textvorlagen/vorlage.ts';
+import { untertitelClip } from '../untertitel/clip.ts';
+import { worteRelativ } from '../untertitel/zeilen.ts';
+
+/** Colours of a plan's clips on the timeline. */
+export const ROLLEN_FARBE: Readonly<Record<Planrolle, string>> = {
+  hook: '#e0913a',
+  kern: '#c8c8ce',
+  beleg: '#5a5a63',
+  abschluss: '#8c8c95',
+};
+
+/** Tracks of an ad, the lowest first. */
+const SPRECHER = 0;
+const SZENE = 1;
+const UNTERTITEL = 2;
+
+/** An ad's time is that of the timeline which it becomes. */
+const imFilm = (zeit: number): Sekunden<'film'> => zeit;
+
+const UNTERTITEL_VORLAGE = TEXT_VORLAGEN.find(({ gruppe }) => gruppe === 'Untertitel')!;
+
+/** The timeline that an ad becomes: speakers, scenes over them and subtitles on top. */
+export function planAlsZeitachse(
+  { assets, settings }: Pick<Projekt, 'assets' | 'settings'>,
+  plan: Schnittplan,
+  kette: Plankette,
+  vorgabe: Schnittvorgabe,
+  name: string,
+): Shortwunsch {
+  const rahmen = formatGroesse(plan.format);
+  const { width, height } = { ...settings, ...rahmen };
+  const medium = (
+    assetId: string,
+    felder: Partial<Clip> & Pick<Clip, 'start' | 'out' | 'label'>,
+    rolle: Planrolle,
+  ) => neuerClip({ type: 'media', assetId, trackId: '', color: ROLLEN_FARBE[rolle], ...felder });
+
+  const sprecher = kette.stuecke.map(({ assetId, start, von, bis, volume, name: label, rolle, kf }) =>
+    medium(
+      assetId,
+      {
+        start: imFilm(start),
+        in: von,
+        out: bis,
+        volume,
+        label,
+        shortsZone: SPRECHER,
+        ...(kf && { kf: { scale: kf } }),
+      },
+      rolle,
+    ),
+  );
+  const szenen = kette.szenen.map(({ assetId, start, von, bis, name: eigener }) => {
+    const label = eigener || (assets[assetId]?.name ?? '');
+    return medium(
+      assetId,
+      { start: imFilm(start), in: von, out: bis, volume: 0, muted: true, label, shortsZone: SZENE },
+      'beleg',
+    );
+  });
+  const untertitel = kette.untertitel.map((zeile) => {
+    const { start, ende, text } = zeile;
+    const hervor = vorgabe.untertitelHervor && { worte: worteRelativ(zeile), hervorArt: 'farbe' as const };
+    const stil = { ...vorlageStil(UNTERTITEL_VORLAGE, width, height, text), ...hervor };
+    return {
+      ...untertitelClip({ start: imFilm(start), ende: imFilm(ende), text }, '', stil),
+      out: ende - start,
+      shortsZone: UNTERTITEL,
+    };
+  });
+
+  return {
+    name,
+    rahmen,
+    clips: [...sprecher, ...szenen, ...untertitel],
+    zonen: untertitel.length ? UNTERTITEL + 1 : szenen.length ? SZENE + 1 : 1,
+    uebergaenge: vorgabe.uebergaenge === 'gezielt' ? blenden(sprecher, kette.stuecke) : [],
+  };
+}
+
+/** Fades where the recording changes. Within one they would look like a mistake. */
+function blenden(
+  clips: readonly Clip[],
+  stuecke: readonly Kettenstueck[],
+): Pick<Uebergang, 'aClipId' | 'bClipId' | 'type' | 'duration'>[] {
+  return clips.slice(1).flatMap((b, i) => {
+    const a = clips[i]!;
+    if (a.assetId === b.assetId) return [];
+    const kuerzere = Math.min(stuecke[i]!.dauer, stuecke[i + 1]!.dauer);
+    return { aClipId: a.id, bClipId: b.id, type: 'fade', duration: begrenzt(0.9 * kuerzere, 0.08, 0.25) };
+  });
+}
