@@ -44,6 +44,12 @@ interface Geladen<I extends Instanz = Instanz> {
 }
 const geladen = new Map<string, Geladen>();
 
+/** A model that is loaded for what it should compute on now. */
+function bereites<I extends Instanz>({ id, aufgabe }: Modell<I>, wunsch: Werk): Geladen<I> | null {
+  const da = geladen.get(aufgabe);
+  return da?.id === id && [da.wunsch, da.werk].includes(wunsch) ? (da as Geladen<I>) : null;
+}
+
 /** Models load and compute one after another: they share memory and cores, and none may go while another uses it. */
 let reihe: Promise<unknown> = Promise.resolve();
 function nacheinander<T>(tun: () => Promise<T>): Promise<T> {
@@ -63,7 +69,8 @@ export async function mitModell<I extends Instanz, T>(
   tun: (instanz: I, laufzeit: Laufzeit) => Promise<T>,
 ): Promise<T> {
   // Before its turn: no other model shall wait for a download.
-  const mangel = geladen.get(modell.aufgabe)?.id === modell.id ? '' : await bereitstellen(modell, hilfe);
+  const wunsch = await rechenwerk();
+  const mangel = bereites(modell, wunsch) ? '' : await bereitstellen(modell, wunsch, hilfe);
   return nacheinander(async () => {
     hilfe.signal.throwIfAborted();
     const laufzeit = await import('./laufzeit.ts');
@@ -107,8 +114,8 @@ async function freigeben(aufgabe: string): Promise<void> {
 }
 
 /** Has the model put into the model folder. Gives the reason why it isn't whole there, or nothing. */
-async function bereitstellen(modell: Modell<Instanz>, hilfe: Modellhilfe): Promise<string> {
-  const fund = await modellBereitstellen(modell.id, await rechenwerk(), {
+async function bereitstellen(modell: Modell<Instanz>, werk: Werk, hilfe: Modellhilfe): Promise<string> {
+  const fund = await modellBereitstellen(modell.id, werk, {
     signal: hilfe.signal,
     melden: ({ text }) => sagen(modell, hilfe, text),
   });
@@ -125,8 +132,8 @@ async function holen<I extends Instanz>(
 ): Promise<Geladen<I>> {
   const { id, aufgabe } = modell;
   const wunsch = await rechenwerk();
-  const da = geladen.get(aufgabe);
-  if (da?.id === id && [da.wunsch, da.werk].includes(wunsch)) return da as Geladen<I>;
+  const da = bereites(modell, wunsch);
+  if (da) return da;
   await freigeben(aufgabe);
   sagen(modell, hilfe, modell.vorher);
 

@@ -1,7 +1,7 @@
 import { existsSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeEach, expect, test } from 'vitest';
-import type { Rechenargumente, Rechenart } from '../../src/lib/rechnen/tabelle.ts';
+import type { Rechenargumente, Rechenart, Werk } from '../../src/lib/rechnen/tabelle.ts';
 import { BILD_MODELL } from '../../src/modelle/bildinhalt.ts';
 import { SATZ_MODELL } from '../../src/modelle/einbettung.ts';
 import { type Modelldateien, modellAblegen } from '../modelle/ablegen.ts';
@@ -63,6 +63,13 @@ const neueSeite = () =>
     await window.velmo!.rechnerAbschiessen();
     await window.velmo!.rechne('zaehler');
   });
+
+/** What computes sentences with this setting. */
+async function werk(rechenwerk: string): Promise<Werk> {
+  await velmo.seite.evaluate((rechenwerk) => window.velmo!.settingsSet({ rechenwerk }), rechenwerk);
+  const { wert } = (await rechnen('einbettung', { texte: ['Sparen'] })) as { wert: { werk: Werk } };
+  return wert.werk;
+}
 
 /** Begins to score all pictures and waits for the third. */
 async function mittendrin() {
@@ -172,11 +179,6 @@ test(
   async () => {
     await neueSeite();
     const karteWegnehmen = await karteEinsetzen(await rechnerseite(velmo));
-    const werk = async (rechenwerk: string) => {
-      await velmo.seite.evaluate((rechenwerk) => window.velmo!.settingsSet({ rechenwerk }), rechenwerk);
-      const { wert } = (await rechnen('einbettung', { texte: ['Sparen'] })) as { wert: { werk: string } };
-      return wert.werk;
-    };
     expect(await werk('auto')).toBe('webgpu');
     expect(await werk('wasm')).toBe('wasm');
     expect(await werk('webgpu')).toBe('webgpu');
@@ -195,11 +197,7 @@ test(
     await neueSeite();
     await karteEinsetzen(await rechnerseite(velmo));
     rmSync(join(ordner, SATZ_MODELL, 'onnx/model_fp16.onnx'));
-    const werk = async () => {
-      const { wert } = (await rechnen('einbettung', { texte: ['Sparen'] })) as { wert: { werk: string } };
-      return wert.werk;
-    };
-    expect([await werk(), await werk()]).toEqual(['wasm', 'wasm']);
+    expect([await werk('auto'), await werk('auto')]).toEqual(['wasm', 'wasm']);
     expect(await bewerten([rot])).toMatchObject({ wert: [ROT] });
     expect(await (await rechnerseite(velmo)).rechnen('Boolean(globalThis.karte)')).toBe(true);
   },
@@ -212,11 +210,12 @@ test(
     await neueSeite();
     await karteEinsetzen(await rechnerseite(velmo));
     await ausDemNetz(true);
+    expect(await werk('wasm')).toBe('wasm');
     const gewichte = 'onnx/model_fp16.onnx';
     rmSync(join(ordner, SATZ_MODELL, gewichte));
     hub.gefragt.length = 0;
     hub.anders[gewichte] = (antwort) => antwort.end(SATZMODELL['onnx/model_quantized.onnx']);
-    expect(await rechnen('einbettung', { texte: ['Sparen'] })).toMatchObject({ wert: { werk: 'webgpu' } });
+    expect(await werk('auto')).toBe('webgpu');
     expect(hub.gefragt).toEqual([gewichte]);
     expect(existsSync(join(ordner, SATZ_MODELL, gewichte))).toBe(true);
   },
