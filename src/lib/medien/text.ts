@@ -1,3 +1,4 @@
+import { eineStelle } from '../anzeige/zahlen.ts';
 import type { Medium } from '../projekt/typen.ts';
 
 /** A length as minutes and seconds: 1:05. */
@@ -5,8 +6,6 @@ export function minSek(sekunden: number): string {
   const ganze = Math.round(Math.max(0, sekunden));
   return `${Math.floor(ganze / 60)}:${String(ganze % 60).padStart(2, '0')}`;
 }
-
-const eineStelle = (zahl: number): string => zahl.toFixed(1).replace('.', ',');
 
 /** A length, with tenths of a second where they count: 2,5 s, 1:05. */
 export const dauerText = (sekunden: number): string =>

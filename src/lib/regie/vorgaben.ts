@@ -1,4 +1,8 @@
-import type { Schnittvorgabe } from '../projekt/plantypen.ts';
+import { kurzeZahl } from '../anzeige/zahlen.ts';
+import { menge } from '../aussagen/muster.ts';
+import type { Schnittvorgabe, Zeitraum } from '../projekt/plantypen.ts';
+import type { Zeitbezug } from '../sekunden.ts';
+import { istFuelllaut } from '../sprache/fuellstellen.ts';
 
 /** How the director cuts each kind of video. */
 export const VORGABEN: readonly Schnittvorgabe[] = [
@@ -100,5 +104,57 @@ export const VORGABEN: readonly Schnittvorgabe[] = [
 export const VORGABE_VORGEWAEHLT = 'produkt';
 
 /** The preset of an id, else the one to begin with. */
-export const vorgabe = (id: string): Schnittvorgabe =>
+export const vorgabe = (id?: string | null): Schnittvorgabe =>
   VORGABEN.find((eine) => eine.id === id) ?? vorgabe(VORGABE_VORGEWAEHLT);
+
+/** Words that only a hard cut takes out: they can also begin a sentence. */
+export const WEICHE_FUELLWOERTER = menge(
+  'also eigentlich quasi irgendwie sozusagen halt ja genau einfach eben',
+);
+
+/** What the search for pauses shall look for. The air at their edges stays when they are cut, not before. */
+export const stilleOptionen = ({ minPause }: Schnittvorgabe) => ({ minPause, luft: 0 });
+
+/** Which pauses are cut; the longest ones stay, so that the speaker breathes. */
+export function pausenAuswahl<A extends Zeitbezug>(
+  pausen: readonly Zeitraum<A>[],
+  { pausenBleiben }: Schnittvorgabe,
+  dauer: number,
+): { raus: Zeitraum<A>[]; bleiben: Zeitraum<A>[] } {
+  const anzahl = Math.round(pausenBleiben * Math.max(1, dauer / 60));
+  const laengste = new Set(pausen.toSorted((a, b) => b.bis - b.von - (a.bis - a.von)).slice(0, anzahl));
+  return {
+    raus: pausen.filter((pause) => !laengste.has(pause)),
+    bleiben: pausen.filter((pause) => laengste.has(pause)),
+  };
+}
+
+/** Whether the rough cut takes a word out. */
+export const fuellwortRaus = (wort: string, { fuellHart }: Schnittvorgabe): boolean =>
+  istFuelllaut(wort) || (fuellHart && WEICHE_FUELLWOERTER.has(wort.toLowerCase().replace(/\P{L}/gu, '')));
+
+/** A preset as the user reads it. */
+export function vorgabeInWorten(vorgabe: Schnittvorgabe): string[] {
+  const { pausenBleiben, fuellHart, schnittZiel, zoomProMinute, zoomStaerke, zoomEng } = vorgabe;
+  const tiefe = `+${Math.round((zoomStaerke - 1) * 100)} %`;
+  return [
+    pausenBleiben === 0
+      ? 'Jede Sprechpause wird entfernt.'
+      : `Die ${pausenBleiben === 1 ? 'längste Pause' : `${pausenBleiben} längsten Pausen`} je Minute bleiben stehen — dort wird geatmet.`,
+    fuellHart
+      ? 'Füllwörter raus, auch „also" und „eigentlich".'
+      : '„Äh" und „ähm" raus. „Also" bleibt — das kann ein Satzanfang sein.',
+    `Ein Ausschnitt ist im Schnitt rund ${kurzeZahl(schnittZiel)} Sekunden lang.`,
+    zoomProMinute <= 1
+      ? `Zooms nur selten und sanft (${tiefe}).`
+      : `Rund ${zoomProMinute} Zooms je Minute, ${tiefe}${zoomEng > 0 ? ' — auf Produktaufnahmen enger.' : '.'}`,
+    vorgabe.uebergaenge === 'schnitt'
+      ? 'Harte Schnitte, keine Blenden.'
+      : 'Blenden nur beim Wechsel der Quelle.',
+    vorgabe.hookPflicht && 'Ohne Hook wird nicht gebaut.',
+    vorgabe.musikLufs === null
+      ? 'Keine Musik.'
+      : `Musik auf ${vorgabe.musikLufs} LUFS unter die Sprache, am Hook ${vorgabe.musikHebung} dB lauter.`,
+    vorgabe.untertitelHervor && 'Untertitel Wort für Wort hervorgehoben.',
+  ].filter((satz) => typeof satz === 'string');
+}

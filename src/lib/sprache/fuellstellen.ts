@@ -13,6 +13,13 @@ export interface Fuellstelle<A extends Zeitbezug = 'datei'> {
 /** Whole words such as "äh", "ehm" and "hm". */
 const FUELLWORT = /^(?:[äöeu]h+m*|(?:h|mh|er|e)m+)$/;
 
+/** Whether a word only fills a pause. "EM" and "UHM" are names. */
+export function istFuelllaut(wort: string): boolean {
+  const buchstaben = wort.replace(/\P{L}/gu, '');
+  const name = buchstaben.length > 1 && buchstaben === buchstaben.toUpperCase();
+  return !name && FUELLWORT.test(buchstaben.toLowerCase());
+}
+
 const gemeinsam = (a: { von: number; bis: number }, b: { von: number; bis: number }) =>
   Math.min(a.bis, b.bis) - Math.max(a.von, b.von);
 
@@ -22,7 +29,7 @@ export function fuellStellenBerechnen(
   laute: readonly Pick<Lautkandidat, 'von' | 'bis'>[],
 ): Fuellstelle<'abschnitt'>[] {
   const stellen: Fuellstelle<'abschnitt'>[] = woerter
-    .filter(({ text }) => FUELLWORT.test(text.toLowerCase().replace(/\P{L}/gu, '')))
+    .filter(({ text }) => istFuelllaut(text))
     .map(({ von, bis, text }) => ({ von, bis, art: 'wort', text: text.trim() }));
   for (const { von, bis } of laute) {
     const dauer = bis - von;
