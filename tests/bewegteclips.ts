@@ -1,5 +1,5 @@
 import fc from 'fast-check';
-import { CLIP_GRUNDWERTE } from '../src/lib/clip/neu.ts';
+import { CLIP_GRUNDWERTE } from '../src/lib/clip/standard.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../src/lib/projekt/farbtypen.ts';
 import type { Clip, Keyframe } from '../src/lib/projekt/typen.ts';
 import { TEMPO_VORLAGEN } from '../src/lib/tempo/kurve.ts';

@@ -19,7 +19,7 @@ export type Uhren = typeof UHREN;
 const MINDESTTEMPO = 250;
 
 /** Bytes of a file that have come, and how many it has; 0 when nobody says. */
-export interface Dateistand {
+export interface Downloadstand {
   gelesen: number;
   gesamt: number;
 }
@@ -32,7 +32,7 @@ export interface Dateistand {
 export async function mitUhren(
   adresse: string,
   ziel: string,
-  { signal, melden }: Arbeit<Dateistand>,
+  { signal, melden }: Arbeit<Downloadstand>,
   uhren: Uhren = UHREN,
 ): Promise<void> {
   const zuLang = new AbortController();

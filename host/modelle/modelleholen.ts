@@ -8,7 +8,7 @@ import { Auftrag } from '../auftraege/auftrag.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { dateiDa, schonDa } from './bestand.ts';
 import { grundSatz } from './grundsatz.ts';
-import { type Dateistand, mitUhren, type Uhren } from './mituhren.ts';
+import { type Downloadstand, mitUhren, type Uhren } from './mituhren.ts';
 
 /** The public model hub. */
 export const BASIS = 'https://huggingface.co';
@@ -112,7 +112,7 @@ const ordnerWeg = (ordner: string) =>
 /** Tells how far one file is, only when the words for it change: a large one comes in tens of thousands of pieces. */
 function dateibericht(datei: string, sagen: (text: string, anteil: number) => void) {
   let zuletzt = '';
-  return ({ gelesen, gesamt }: Dateistand) => {
+  return ({ gelesen, gesamt }: Downloadstand) => {
     const anteil = gesamt ? Math.min(1, gelesen / gesamt) : 0;
     const wieviel = gesamt ? `${Math.round(anteil * 100)} %` : `${(gelesen / 1024 ** 2).toFixed(1)} MB`;
     if (wieviel === zuletzt) return;

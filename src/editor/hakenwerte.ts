@@ -1,6 +1,6 @@
 import { animStand } from '../lib/animation/stand.ts';
 import { ANIMATIONEN } from '../lib/animation/tabelle.ts';
-import { farbKfModul, gradingModul } from '../lib/farbe/module.ts';
+import { farbKfModul, gradingModul } from '../lib/farbe/modul.ts';
 import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
 import { UEBERGAENGE } from '../lib/uebergaenge/tabelle.ts';
 import * as einbettung from '../modelle/einbettung.ts';

@@ -11,8 +11,8 @@ async function vereint(...module: Promise<object>[]): Promise<object> {
  */
 const HAKEN = {
   __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
-  __velmoKeyframes: async () => (await import('../lib/keyframes/module.ts')).keyframeModul,
-  __velmoKfKurve: async () => (await import('../lib/keyframes/module.ts')).kfKurvenModul,
+  __velmoKeyframes: async () => (await import('../lib/keyframes/modul.ts')).keyframeModul,
+  __velmoKfKurve: async () => (await import('../lib/keyframes/modul.ts')).kfKurvenModul,
   __velmoModelle: () => vereint(import('../modelle/werk.ts'), import('../modelle/bereitstellen.ts')),
   __velmoSprache: async () => (await import('../modelle/sprache.ts')).sprachModul,
   __velmoWortschatz: async () => (await import('../lib/wortschatz/modul.ts')).wortschatzModul,

@@ -11,8 +11,8 @@ import {
   textClip,
 } from '../../lib/clip/bauen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { CLIPFARBE } from '../../lib/clip/neu.ts';
 import { clipFelderSetzen } from '../../lib/clip/patchen.ts';
+import { CLIPFARBE } from '../../lib/clip/standard.ts';
 import { mgClips } from '../../lib/mgvorlagen/clips.ts';
 import { AKZENTFARBE, mgVorlage } from '../../lib/mgvorlagen/tabelle.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';

@@ -8,7 +8,7 @@ import { ordnerImportieren } from '../medien/ablegen.ts';
 import { importDialog } from '../medien/importdialog.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './LibraryPanel.module.css';
-import { ordnerAnlegen } from './ordnerfragen.ts';
+import { medienordnerAnlegen } from './ordnerfragen.ts';
 import { BIBLIOTHEKSREITER } from './reiter.ts';
 import { useFensterablage } from './useFensterablage.ts';
 
@@ -37,7 +37,7 @@ export function LibraryPanel() {
             tipp="Ganzen Ordner importieren – im Medien-Pool entsteht ein Ordner mit demselben Namen"
             onClick={() => ordnerImportieren()}
           />
-          <IconKnopf icon={FolderPlus} tipp="Neuer Ordner" onClick={() => ordnerAnlegen()} />
+          <IconKnopf icon={FolderPlus} tipp="Neuer Ordner" onClick={() => medienordnerAnlegen()} />
           {dialogGibtEs('untertitel') && (
             <IconKnopf
               icon={Captions}

@@ -14,7 +14,7 @@ import { useEditor } from '../store/useEditor.ts';
 import { dragPayloadLesen } from '../ziehen/halter.ts';
 import { ziehdatenLesen } from '../ziehen/ziehdaten.ts';
 import styles from './Ordnerleiste.module.css';
-import { ordnerAnlegen, ordnerLoeschen, ordnerUmbenennen } from './ordnerfragen.ts';
+import { medienordnerAnlegen, ordnerLoeschen, ordnerUmbenennen } from './ordnerfragen.ts';
 
 /** The media folders with the number of found files in each. Files can be dropped on them. */
 export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
@@ -67,7 +67,7 @@ export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
         <Chip
           className={styles.neu}
           tipp="Neuen Ordner anlegen"
-          onClick={() => ordnerAnlegen('Ordner helfen, bei vielen Dateien den Überblick zu behalten.')}
+          onClick={() => medienordnerAnlegen('Ordner helfen, bei vielen Dateien den Überblick zu behalten.')}
         >
           + Ordner
         </Chip>

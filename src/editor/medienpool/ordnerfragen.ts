@@ -3,7 +3,7 @@ import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Asks for a name, makes a media folder and shows it. */
-export async function ordnerAnlegen(text?: string): Promise<void> {
+export async function medienordnerAnlegen(text?: string): Promise<void> {
   const name = await textFragen('Neuer Ordner', 'Neuer Ordner', { text, jaWort: 'Anlegen' });
   if (!name) return;
   const { addFolder, setLeftTab } = editorStore.getState();

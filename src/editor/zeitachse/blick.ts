@@ -11,7 +11,7 @@ import {
   type Zoomanker,
   zoomAnker,
   zoomBegrenzen,
-  zoomFuerStrecke,
+  zoomFuerSpanne,
 } from './geometrie/sicht.ts';
 
 /** What the lanes are drawn for: a zoom and the stretch of time around the visible part. */
@@ -127,7 +127,7 @@ export class Achsenblick {
 
   /** Makes a range of time fill the lanes. */
   readonly bereichEinpassen = (von: number, bis: number): void => {
-    const { zoom, anker } = zoomFuerStrecke(von, bis, this.blick().breite);
+    const { zoom, anker } = zoomFuerSpanne(von, bis, this.blick().breite);
     this.anker = anker;
     editorStore.getState().setZoom(zoom);
     this.zoombild ||= requestAnimationFrame(this.zoomAnwenden);

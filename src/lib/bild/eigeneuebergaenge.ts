@@ -1,4 +1,4 @@
-import { CLIP_GRUNDWERTE } from '../clip/neu.ts';
+import { CLIP_GRUNDWERTE } from '../clip/standard.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { EIGENER_UEBERGANG } from '../uebergaenge/tabelle.ts';
 import { geltendeUebergaenge } from './uebergang.ts';

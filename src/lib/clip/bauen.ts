@@ -4,7 +4,7 @@ import { STANDARD_TEXTSTIL } from '../projekt/standard.ts';
 import type { StickerStil, TextStil } from '../projekt/stile.ts';
 import type { Clip, Medium, Projekt, Spurart } from '../projekt/typen.ts';
 import { STICKER_STANDARD } from '../sticker/standard.ts';
-import { CLIP_GRUNDWERTE, CLIPFARBE, medienFarbe } from './neu.ts';
+import { CLIP_GRUNDWERTE, CLIPFARBE, medienFarbe } from './standard.ts';
 
 /** Seconds that a new title takes. */
 export const TEXT_DAUER = 4;

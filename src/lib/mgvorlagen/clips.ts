@@ -1,5 +1,5 @@
 import { neuerClip } from '../clip/bauen.ts';
-import { CLIPFARBE } from '../clip/neu.ts';
+import { CLIPFARBE } from '../clip/standard.ts';
 import { neueId } from '../projekt/id.ts';
 import { STANDARD_TEXTSTIL } from '../projekt/standard.ts';
 import type { StickerStil, TextStil } from '../projekt/stile.ts';

@@ -1,5 +1,5 @@
 import { ANIMATION_STANDARD, animationVoll } from '../animation/standard.ts';
-import { CLIP_GRUNDWERTE, medienFarbe } from '../clip/neu.ts';
+import { CLIP_GRUNDWERTE, medienFarbe } from '../clip/standard.ts';
 import { CHROMA_STANDARD } from '../freistellen/standard.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte, Knotenherkunft } from '../projekt/farbtypen.ts';
 import type {

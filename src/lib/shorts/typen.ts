@@ -98,7 +98,7 @@ export interface Laufeinstellung {
 }
 
 /** What a run is doing, or how it ended. */
-export type Laufschritt =
+export type Shortsschritt =
   | 'pruefen'
   | 'analysieren'
   | 'auswaehlen'
@@ -189,7 +189,7 @@ export interface ShortsAuftrag {
   einstellung: Laufeinstellung;
   /** Milliseconds since 1970. */
   gestartet: number;
-  schritt: Laufschritt;
+  schritt: Shortsschritt;
   text: string;
   /** 0 to 1. */
   anteil: number;

@@ -1,7 +1,7 @@
 import type { Sekunden } from '../sekunden.ts';
 
 /** A stretch in which somebody speaks. */
-export type Bereich = readonly [von: Sekunden<'abschnitt'>, bis: Sekunden<'abschnitt'>];
+export type Sprechstelle = readonly [von: Sekunden<'abschnitt'>, bis: Sekunden<'abschnitt'>];
 
 const RAHMEN = 0.02;
 /** Quiet frames that a voice may pause for. */
@@ -28,11 +28,11 @@ export function schwelle(werte: Float64Array, anteil: number): number {
 }
 
 /** Where somebody speaks. */
-export function sprachBereiche(proben: Float32Array, rate: number): Bereich[] {
+export function sprachBereiche(proben: Float32Array, rate: number): Sprechstelle[] {
   const werte = pegel(proben, Math.round(rate * RAHMEN));
   if (werte.length < 3) return [];
   const grenze = schwelle(werte, 0.12);
-  const bereiche: Bereich[] = [];
+  const bereiche: Sprechstelle[] = [];
   let anfang = -1;
   let letzter = -1;
   const schliessen = () => {
@@ -54,9 +54,9 @@ export function sprachBereiche(proben: Float32Array, rate: number): Bereich[] {
 export function anSpracheAnlegen(
   von: Sekunden<'abschnitt'>,
   bis: Sekunden<'abschnitt'>,
-  bereiche: readonly Bereich[],
+  bereiche: readonly Sprechstelle[],
   laenge: number,
-): Bereich {
+): Sprechstelle {
   const nahe = bereiche.filter(([anfang, ende]) => ende > von - 0.6 && anfang < bis + 0.6);
   if (nahe.length === 0) return [von, bis];
   const naeher = (neu: number, alt: number) => (Math.abs(neu - alt) > 1.2 ? alt : neu);

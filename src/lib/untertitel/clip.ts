@@ -1,5 +1,5 @@
 import { neuerClip } from '../clip/bauen.ts';
-import { CLIPFARBE } from '../clip/neu.ts';
+import { CLIPFARBE } from '../clip/standard.ts';
 import { STANDARD_UNTERTITELSTIL } from '../projekt/standard.ts';
 import type { TextStil } from '../projekt/stile.ts';
 import type { Clip, Untertitelzeile } from '../projekt/typen.ts';

@@ -11,7 +11,7 @@ export interface Kurvenflaeche {
 }
 
 /** The values between which a curve is drawn. Each curve has its own. */
-export interface Spanne {
+export interface Wertspanne {
   lo: number;
   hi: number;
 }
@@ -29,7 +29,7 @@ export const sekundenweg = (flaeche: Kurvenflaeche, pixel: number): number =>
   (pixel / plotMass(flaeche).breite) * flaeche.dauer;
 
 /** Change in value of a way upwards. */
-export const wertweg = (flaeche: Kurvenflaeche, { lo, hi }: Spanne, pixel: number): number =>
+export const wertweg = (flaeche: Kurvenflaeche, { lo, hi }: Wertspanne, pixel: number): number =>
   (pixel / plotMass(flaeche).hoehe) * (hi - lo);
 
 export const xBei = (flaeche: Kurvenflaeche, t: number): number =>
@@ -38,7 +38,7 @@ export const xBei = (flaeche: Kurvenflaeche, t: number): number =>
 export const zeitBei = (flaeche: Kurvenflaeche, x: number): number =>
   sekundenweg(flaeche, x - KURVEN_RAND.links);
 
-export function yBei(flaeche: Kurvenflaeche, { lo, hi }: Spanne, v: number): number {
+export function yBei(flaeche: Kurvenflaeche, { lo, hi }: Wertspanne, v: number): number {
   const { hoehe } = plotMass(flaeche);
   return KURVEN_RAND.oben + hoehe - ((v - lo) / (hi - lo)) * hoehe;
 }

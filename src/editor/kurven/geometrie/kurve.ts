@@ -1,10 +1,10 @@
 import { abschnittKurve } from '../../../lib/keyframes/abschnitt.ts';
 import { KF_FELDER, type KfFeld, kfListe } from '../../../lib/keyframes/liste.ts';
 import type { Keyframe, KfKarte } from '../../../lib/projekt/typen.ts';
-import type { Spanne } from './flaeche.ts';
+import type { Wertspanne } from './flaeche.ts';
 
 /** A property's keyframes with the values between which they are drawn. */
-export interface Kurve extends Spanne {
+export interface Kurve extends Wertspanne {
   feld: KfFeld;
   /** The property's full name. */
   name: string;
@@ -13,7 +13,7 @@ export interface Kurve extends Spanne {
 
 /** The ranges that a drag found, by property. */
 export interface Zugspannen {
-  spannen: Partial<Record<KfFeld, Spanne>>;
+  spannen: Partial<Record<KfFeld, Wertspanne>>;
   /** The hand still drags. */
   laeuft: boolean;
 }
@@ -30,7 +30,7 @@ export function anfasserPunkte(a: Keyframe, b: Keyframe): [t1: number, v1: numbe
 }
 
 /** A curve lies between its control points; they count because the hand has to reach them. */
-function grenzen(liste: readonly Keyframe[]): Spanne {
+function grenzen(liste: readonly Keyframe[]): Wertspanne {
   const werte = liste.flatMap((a, i) => {
     const b = liste[i + 1];
     if (!b || a.halt) return [a.v];
@@ -41,7 +41,7 @@ function grenzen(liste: readonly Keyframe[]): Spanne {
 }
 
 /** The range that fits a curve. */
-function einpassen({ lo, hi }: Spanne): Spanne {
+function einpassen({ lo, hi }: Wertspanne): Wertspanne {
   if (hi - lo < 1e-6) return einpassen({ lo: lo - 0.5, hi: hi + 0.5 });
   const luft = (hi - lo) * LUFT;
   return { lo: lo - luft, hi: hi + luft };
@@ -51,7 +51,7 @@ function einpassen({ lo, hi }: Spanne): Spanne {
  * During a drag the range only widens, so that the point stays under the hand. Afterwards it stays too, unless the
  * curve has left it or become small in it: nothing should jump when the hand lets go.
  */
-function spanne(liste: readonly Keyframe[], zug: Zugspannen | null, feld: KfFeld): Spanne {
+function spanne(liste: readonly Keyframe[], zug: Zugspannen | null, feld: KfFeld): Wertspanne {
   const { lo, hi } = grenzen(liste);
   const passend = einpassen({ lo, hi });
   const bisher = zug?.spannen[feld];

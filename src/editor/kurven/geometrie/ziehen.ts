@@ -4,7 +4,7 @@ import { anfasserSetzen } from '../../../lib/keyframes/anfasser.ts';
 import type { KfFeld } from '../../../lib/keyframes/liste.ts';
 import type { Keyframe, KfKarte } from '../../../lib/projekt/typen.ts';
 import type { Keyframeort } from './auswahl.ts';
-import type { Spanne } from './flaeche.ts';
+import type { Wertspanne } from './flaeche.ts';
 import type { Kurventreffer } from './treffer.ts';
 
 const runden = (zahl: number, stellen: number) => Math.round(zahl * 10 ** stellen) / 10 ** stellen;
@@ -60,7 +60,7 @@ export function anfasserZiehen(
   liste: Keyframe[],
   { i, seite }: Extract<Kurventreffer, { art: 'anfasser' }>,
   weg: { zeit: number; wert: number },
-  { lo, hi }: Spanne,
+  { lo, hi }: Wertspanne,
   gespiegelt: boolean,
 ): Keyframe[] {
   const punkt = liste[i];

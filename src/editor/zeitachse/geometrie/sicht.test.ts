@@ -12,7 +12,7 @@ import {
   type Zoomanker,
   zoomAnker,
   zoomBegrenzen,
-  zoomFuerStrecke,
+  zoomFuerSpanne,
 } from './sicht.ts';
 
 describe('zooming', () => {
@@ -64,7 +64,7 @@ describe('zooming', () => {
 });
 
 test('fitting an empty timeline shows half a second as large as it gets, from the very start', () => {
-  const { zoom, anker } = zoomFuerStrecke(0, 0.5, 1000);
+  const { zoom, anker } = zoomFuerSpanne(0, 0.5, 1000);
   expect(zoom).toBe(400);
   expect(scrollFuerAnker(anker, zoom, bahnenBreite(0, zoom) - 1000)).toBe(0);
 });

@@ -72,11 +72,7 @@ export function scrollFuerAnker({ zeit, xImFenster }: Zoomanker, zoom: number, g
 }
 
 /** Zoom at which a range fills the visible lanes, and the anchor that puts its start to their left edge. */
-export function zoomFuerStrecke(
-  von: number,
-  bis: number,
-  breite: number,
-): { zoom: number; anker: Zoomanker } {
+export function zoomFuerSpanne(von: number, bis: number, breite: number): { zoom: number; anker: Zoomanker } {
   const zoom = zoomBegrenzen((breite - 2 * EINPASS_RAND) / Math.max(0.08, bis - von), bis);
   return { zoom, anker: { zeit: Math.max(0, von), xImFenster: EINPASS_RAND } };
 }
