@@ -98,6 +98,8 @@ describe('an ad as a timeline', () => {
       ['Video 3', 0.1, 0, expect.closeTo(0.7), 'Der Stift'],
     ]);
     expect(statusMessage).toBe('Schnittplan gebaut: 1 Ausschnitt, 3,0 s.');
+    // The speaker is zoomed meanwhile, and would look out behind it.
+    expect(project.clips[1]!.scale).toBe(1.07);
   });
 
   test('comes with others in one step; one whose recording was replaced is refused by name', () => {

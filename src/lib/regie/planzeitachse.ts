@@ -1,8 +1,10 @@
 import { begrenzt } from '../begrenzt.ts';
+import { einpassung, type Pixelmass } from '../bild/zelle.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { formatGroesse } from '../projekt/ausgabeformate.ts';
 import type {
   Kettenstueck,
+  Kettenszene,
   Plankette,
   Planrolle,
   Schnittplan,
@@ -65,11 +67,13 @@ export function planAlsZeitachse(
       rolle,
     ),
   );
-  const szenen = kette.szenen.map(({ assetId, start, von, bis, name: eigener }) => {
-    const label = eigener || (assets[assetId]?.name ?? '');
+  const szenen = kette.szenen.map((szene) => {
+    const { assetId, start, von, bis } = szene;
+    const label = szene.name || (assets[assetId]?.name ?? '');
+    const scale = deckend(szene, kette.stuecke, assets, { b: width, h: height });
     return medium(
       assetId,
-      { start: imFilm(start), in: von, out: bis, volume: 0, muted: true, label, shortsZone: SZENE },
+      { start: imFilm(start), in: von, out: bis, scale, volume: 0, muted: true, label, shortsZone: SZENE },
       'beleg',
     );
   });
@@ -91,6 +95,32 @@ export function planAlsZeitachse(
     zonen: untertitel.length ? UNTERTITEL + 1 : szenen.length ? SZENE + 1 : 1,
     uebergaenge: vorgabe.uebergaenge === 'gezielt' ? blenden(sprecher, kette.stuecke) : [],
   };
+}
+
+/** The scale at which a scene hides the speaker below it, who may be zoomed or have another shape. */
+function deckend(
+  { assetId, start, dauer }: Kettenszene,
+  stuecke: readonly Kettenstueck[],
+  assets: Projekt['assets'],
+  rahmen: Pixelmass,
+): number {
+  const groesse = (id: string): Pixelmass | null => {
+    const { width: b, height: h } = assets[id] ?? {};
+    if (!b || !h) return null;
+    const faktor = einpassung({ b, h }, rahmen);
+    return { b: b * faktor, h: h * faktor };
+  };
+  const eigene = groesse(assetId);
+  const verlangt = stuecke.map((stueck) => {
+    const darunter = groesse(stueck.assetId);
+    const zugleich = stueck.start < start + dauer && start < stueck.start + stueck.dauer;
+    if (!eigene || !darunter || !zugleich) return 1;
+    const zoom = Math.max(1, ...(stueck.kf ?? []).map(({ v }) => v));
+    // What reaches beyond the frame needs no cover.
+    const hoechstens = (seite: 'b' | 'h') => Math.min(rahmen[seite], darunter[seite] * zoom) / eigene[seite];
+    return Math.max(hoechstens('b'), hoechstens('h'));
+  });
+  return Math.ceil(1000 * Math.max(1, ...verlangt)) / 1000;
 }
 
 /** Fades where the recording changes. Within one they would look like a mistake. */
