@@ -5,6 +5,8 @@ import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
 import type { Projekt, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { projektLaden } from '../../lib/projektdatei/laden.ts';
+import { alsProjekt } from '../../lib/shorts/alsprojekt.ts';
+import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { ANFANGSZOOM, type Sichtzustand } from '../store/zustand.ts';
 
@@ -60,6 +62,29 @@ export function projektAktionen({
         ...(statusMessage && { statusMessage }),
       });
       return { ok: true, schaden };
+    },
+
+    /**
+     * Opens a short as a project of its own, which no file holds yet; with `pruefen` it only says what that would be.
+     * The caller first makes room for it.
+     */
+    shortAlsProjekt(id: string, { pruefen = false } = {}) {
+      const { project, dirty } = lesen();
+      const short = alleSequenzen(project).find((sequenz) => sequenz.id === id);
+      if (!short) return { ok: false, text: 'Diesen Short gibt es nicht mehr.', dirty, medien: 0, clips: 0 };
+      const neues = alsProjekt(project, short);
+      const umfang = { medien: Object.keys(neues.assets).length, clips: short.clips.length };
+      if (pruefen) {
+        const text = `„${neues.name}" wird als eigenes Projekt geöffnet: ${umfang.clips} Clip(s), ${umfang.medien} Medium/Medien.`;
+        return { ok: true, text, dirty, ...umfang };
+      }
+      const text = `„${neues.name}" ist jetzt ein eigenes Projekt.`;
+      einsetzen(
+        neues,
+        { ...FRISCHE_SICHT, bereich: 'schnitt', statusMessage: `${text} Noch nicht gespeichert.` },
+        true,
+      );
+      return { ok: true, text, dirty: true, ...umfang };
     },
 
     renameProject(name: string) {

@@ -78,3 +78,50 @@ test('subtitles stay over the picture when it is laid out in more windows', () =
   a.undo();
   expect(lage()).toEqual({ a: 'Video 1', titel: 'Video 2' });
 });
+
+test('a short taken over twice lies over the film, in its own order, as two groups; locked tracks stay', () => {
+  const { store, a, zone, lage } = studio();
+  const { tracks, aktiveSequenz } = store.getState().project;
+  a.addClip('podcast', tracks[0]!.id, 0);
+  const gruppe = { shortsGruppe: 'sg_1' };
+  const short = a.shortAnlegen({
+    name: 'Short',
+    clips: [
+      { ...zone('a', 20, 0), ...gruppe },
+      { ...zone('b', 20, 1), ...gruppe, teiltMit: 'a' },
+    ],
+    zonen: 2,
+  });
+  a.patchTrack(tracks[1]!.id, { locked: true });
+  const vorher = store.getState().project.clips;
+  expect(a.shortUebernehmen(short, 'abspielkopf')).toEqual({
+    ok: true,
+    text: '2 Clip(s), 5.0 s, ab dem Abspielkopf bei 0.0 s. 2 neue Spur(en).',
+    warnungen: [],
+  });
+  a.shortUebernehmen(short, 'ende');
+  const { clips } = store.getState().project;
+  const kopien = clips.slice(vorher.length);
+  expect(clips.slice(0, vorher.length)).toEqual(vorher);
+  expect(kopien.map(({ id }) => lage()[id])).toEqual(['Video 3', 'Video 4', 'Video 1', 'Video 3']);
+  expect(kopien.map(({ start }) => start)).toEqual([0, 0, 60, 60]);
+  expect(new Set(kopien.map(({ shortsGruppe }) => shortsGruppe)).size).toBe(2);
+  expect([kopien[1]!.teiltMit, kopien[3]!.teiltMit]).toEqual([kopien[0]!.id, kopien[2]!.id]);
+  expect(store.getState().project.aktiveSequenz ?? aktiveSequenz).not.toBe(short);
+});
+
+test('a short as a project of its own counts as unsaved, and has what it needs', () => {
+  const { store, a, zone } = studio();
+  a.addAsset(medium('roh', 'video'));
+  a.addAsset(medium('fremd', 'video'));
+  const id = a.shortAnlegen({ name: 'Kurz', clips: [{ ...zone('a', 0, 0), stabilOriginal: 'roh' }] });
+  expect(a.shortAlsProjekt(id, { pruefen: true })).toMatchObject({ ok: true, clips: 1, medien: 2 });
+  a.shortAlsProjekt(id);
+  const { project, dirty, past } = store.getState();
+  expect([project.name, Object.keys(project.assets).sort(), dirty, past]).toEqual([
+    'Kurz',
+    ['podcast', 'roh'],
+    true,
+    [],
+  ]);
+});

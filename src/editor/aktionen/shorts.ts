@@ -1,7 +1,8 @@
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { gruppeAufloesen, gruppeVon } from '../../lib/shorts/gruppe.ts';
+import { shortUebernommen, type Uebernahmeart } from '../../lib/shorts/uebernahme.ts';
 import { type Shortwunsch, shortSequenz, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
-import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
+import { alleSequenzen, hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
@@ -47,6 +48,18 @@ export function shortsAktionen(weg: Schreibweg) {
       const ids = clips.map(({ id }) => id);
       waehlen(ids.slice(0, 1));
       return ids;
+    },
+
+    /** Copies a short into the open timeline. Whatever lies there stays as it is. */
+    shortUebernehmen(id: string, art: Uebernahmeart): { ok: boolean; text: string; warnungen: string[] } {
+      const { project, playhead } = lesen();
+      const short = alleSequenzen(project).find((sequenz) => sequenz.id === id);
+      if (!short) return { ok: false, text: 'Diesen Short gibt es nicht mehr.', warnungen: [] };
+      const uebernommen = shortUebernommen(project, short, art, playhead);
+      if (!uebernommen)
+        return { ok: false, text: 'Nichts zu übernehmen.', warnungen: ['Dieser Short ist leer.'] };
+      commitProjekt(uebernommen.projekt);
+      return { ok: true, text: uebernommen.text, warnungen: [] };
     },
 
     /** Puts the whole picture back in the place of all clips that show zones of it together with this one. */

@@ -54,8 +54,8 @@ export interface Schreibweg {
   vorSchritt(schluessel: string): Projekt;
   /** Changes a field behind the history's back, so that no undo takes it back: for facts, which nobody edited. */
   nachtragen<F extends keyof Projekt>(feld: F, aendern: (wert: Projekt[F]) => Projekt[F]): void;
-  /** Puts another project in the place of the open one and forgets all history. */
-  einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>): void;
+  /** Puts another project in the place of the open one and forgets all history. `neu` is one that no file holds. */
+  einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>, neu?: boolean): void;
 }
 
 /** Ends an action whose write is refused; the message is the sentence for the user. */
@@ -177,7 +177,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     nachtragen(feld, aendern) {
       setzen(ueberall(lesen(), feld, aendern));
     },
-    einsetzen(projekt, felder) {
+    einsetzen(projekt, felder, neu = false) {
       offeneGeste = null;
       merkenVergessen();
       setzen({
@@ -186,7 +186,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
         projektMarke: Symbol('Projekt'),
         past: [],
         future: [],
-        dirty: false,
+        dirty: neu,
       });
     },
   };
