@@ -17,6 +17,14 @@ test.each([
   expect(bis).toBeCloseTo(wird[1]!);
 });
 
+test('a sliver left by a cut doesn’t grow over its neighbour when its edge is touched', () => {
+  const { a, legen, lage } = schnittplatz();
+  const id = legen('v1', 2, { in: 0, out: 0.05 });
+  legen('v1', 2.05, { in: 0.05, out: 4 });
+  a.trimClip(id, 'right', 0);
+  expect(lage()[0]!.slice(0, 2)).toEqual([2, 2.05]);
+});
+
 test('both edges of a ramped clip follow the pointer', () => {
   const { a, legen, clip } = schnittplatz();
   const id = legen('v1', 2, {
