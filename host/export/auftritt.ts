@@ -1,4 +1,5 @@
 import type { Clip } from '../../src/lib/projekt/typen.ts';
+import type { Sekunden } from '../../src/lib/sekunden.ts';
 import type { Filmlauf } from './lauf.ts';
 
 /** Frames of the film; `bis` is the first one after them. */
@@ -11,7 +12,7 @@ export interface Framebereich {
 export interface Auftritt extends Framebereich {
   clip: Clip;
   /** Second of the film at which it stands still all the while, as the new clip does in a transition. */
-  steht?: number;
+  steht?: Sekunden<'film'>;
 }
 
 /** A value of the clip for each frame; one that never changes only once. */

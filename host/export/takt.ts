@@ -1,6 +1,7 @@
 import { BILDSPIELRAUM } from '../../src/lib/bild/spielraum.ts';
 import { type Linienzug, linienAusdruck } from '../../src/lib/linienzug.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
+import type { Sekunden } from '../../src/lib/sekunden.ts';
 import { hatTempoKurve, quelleZuClipZeit, quellZeitBei, TEMPO_STUFEN } from '../../src/lib/tempo/zeiten.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
 import type { Filmlauf } from './lauf.ts';
@@ -20,11 +21,11 @@ export interface Bilderstrom {
 const HAARBREITE = 0.000001;
 
 /** Second of the file that a clip shows at a time of the film. */
-export const quellzeitImFilm = (clip: Clip, zeit: number): number =>
+export const quellzeitImFilm = (clip: Clip, zeit: Sekunden<'film'>): Sekunden<'datei'> =>
   quellZeitBei(clip, Math.max(0, zeit - clip.start));
 
 /** The film's time for each second of a clip's file; more than two points only on a speed ramp. */
-export function filmzeiten(clip: Clip, von: number, bis: number): Linienzug {
+export function filmzeiten(clip: Clip, von: Sekunden<'datei'>, bis: Sekunden<'datei'>): Linienzug {
   const punkt = (quellzeit: number) => [quellzeit, clip.start + quelleZuClipZeit(clip, quellzeit)] as const;
   if (!hatTempoKurve(clip)) return [punkt(von), punkt(bis)];
   const schritt = (clip.out - clip.in) / TEMPO_STUFEN;

@@ -3,6 +3,7 @@ import { mischungBei } from '../../../src/lib/farbe/farbverlauf.ts';
 import { type Korrekturstufe, korrekturBei } from '../../../src/lib/farbe/korrektur.ts';
 import type { Farbwuerfel } from '../../../src/lib/farbe/wuerfel.ts';
 import type { Clip } from '../../../src/lib/projekt/typen.ts';
+import type { Sekunden } from '../../../src/lib/sekunden.ts';
 import type { Filmlauf } from '../lauf.ts';
 
 /** Frames in which the same colours are mixed: all stages of a grade at two colour keyframes. */
@@ -17,7 +18,11 @@ export interface Farbabschnitt {
 }
 
 /** The colours of a clip from a frame of the film on; `zeiten` are the clip times of the frames. */
-export function farbabschnitte(clip: Clip, von: number, zeiten: readonly number[]): Farbabschnitt[] {
+export function farbabschnitte(
+  clip: Clip,
+  von: number,
+  zeiten: readonly Sekunden<'clip'>[],
+): Farbabschnitt[] {
   const bei = (zeit: number) => korrekturBei(clip, zeit);
   const abschnitte: (Farbabschnitt & { kf: readonly unknown[] })[] = [];
   zeiten.forEach((zeit, i) => {

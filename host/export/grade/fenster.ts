@@ -2,13 +2,14 @@ import { join } from 'node:path';
 import type { Pixelmass } from '../../../src/lib/bild/zelle.ts';
 import { fensterMaske } from '../../../src/lib/farbe/fenster.ts';
 import type { Korrekturplan } from '../../../src/lib/farbe/korrektur.ts';
+import type { Sekunden } from '../../../src/lib/sekunden.ts';
 import type { Filmlauf } from '../lauf.ts';
 
 /** Widths at which windows are drawn: their edges are soft, and one that moves takes a picture for each frame. */
 const BREITE = { steht: 960, bewegt: 480 };
 
 /** A stage at a clip time. */
-export type Stufenstand = Pick<Korrekturplan, 'fenster'> & { zeit: number };
+export type Stufenstand = Pick<Korrekturplan, 'fenster'> & { zeit: Sekunden<'clip'> };
 
 /**
  * Pictures that are white where a stage counts: one for each frame of the film from `von` on, or a single one. Null for a

@@ -17,6 +17,7 @@ import { mgClips } from '../../lib/mgvorlagen/clips.ts';
 import { AKZENTFARBE, mgVorlage } from '../../lib/mgvorlagen/tabelle.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { belegungVon, obersteBelegte, spurFinden, spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -57,13 +58,13 @@ export function anlegeAktionen(weg: Schreibweg) {
   return {
     addClip,
 
-    addTextClip(trackId: string | null, start: number, stil?: Partial<TextStil>): string {
+    addTextClip(trackId: string | null, start: Sekunden<'film'>, stil?: Partial<TextStil>): string {
       const wunschSpur = wunschOderOben(trackId, start, TEXT_DAUER);
       const anfrage = { art: 'video', wunschSpur, start, dauer: TEXT_DAUER } as const;
       return clipEinsetzen(weg, anfrage, (ort) => textClip(ort, stil)).id;
     },
 
-    addStickerClip(trackId: string | null, start: number, werte?: Partial<StickerStil>): string {
+    addStickerClip(trackId: string | null, start: Sekunden<'film'>, werte?: Partial<StickerStil>): string {
       const wunschSpur = wunschOderOben(trackId, start, STICKER_DAUER);
       const anfrage = { art: 'video', wunschSpur, start, dauer: STICKER_DAUER } as const;
       return clipEinsetzen(weg, anfrage, (ort) => stickerClip(ort, werte)).id;

@@ -4,6 +4,7 @@ import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
 import { clipFelderSetzen, clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { freiraum } from '../../lib/zeitachse/freiraum.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
@@ -64,7 +65,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
      * Moves a clip to a time on a track, or to one above it where that is taken. `heimat` is the track from which
      * a longer drag began.
      */
-    moveClip(clipId: string, trackId: string, start: number, heimat?: string) {
+    moveClip(clipId: string, trackId: string, start: Sekunden<'film'>, heimat?: string) {
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
       const ziel = project.tracks.find((spur) => spur.id === trackId);
@@ -111,7 +112,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
     },
 
     /** Lets a clip last until a time of the timeline, or until the next one on its track. */
-    bildBisZeit(clipId: string, zeit: number) {
+    bildBisZeit(clipId: string, zeit: Sekunden<'film'>) {
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
       if (!clip) {

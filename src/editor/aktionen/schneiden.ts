@@ -4,6 +4,7 @@ import { clipTeilen } from '../../lib/clip/schneiden.ts';
 import { clipStuecke, type Quellbereich } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, SCHNITT_RAND, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import { ersetzen, nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
@@ -26,7 +27,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
   }
 
   /** Cuts a clip at a time of the timeline. */
-  function splitClipAt(clipId: string, zeit: number) {
+  function splitClipAt(clipId: string, zeit: Sekunden<'film'>) {
     const clip = clipMitId(lesen().project.clips, clipId);
     if (!clip) return;
     if (!liegtInnen(clip, zeit, SCHNITT_RAND)) {
@@ -118,7 +119,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
     },
 
     /** Cuts a clip at changes of scene, given in seconds of its file; gives the number of cuts. */
-    autoSzenenTrennen(clipId: string, quellzeiten: readonly number[]): number {
+    autoSzenenTrennen(clipId: string, quellzeiten: readonly Sekunden<'datei'>[]): number {
       const clip = clipMitId(lesen().project.clips, clipId);
       if (!clip) return 0;
       const zeiten = quellzeiten

@@ -1,6 +1,7 @@
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Spur, Spurart } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { spurNeu } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -30,7 +31,7 @@ export function spurAktionen({ lesen, commit }: Schreibweg) {
       });
     },
 
-    addMarker(time: number) {
+    addMarker(time: Sekunden<'film'>) {
       commit((projekt) => {
         projekt.markers.push({ id: neueId('m'), time, label: 'Marker', color: '#f0a02c' });
       });

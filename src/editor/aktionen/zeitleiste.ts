@@ -1,5 +1,6 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { kleinsterZoom, ZOOM_MAX } from '../../lib/zeitachse/masse.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -24,7 +25,7 @@ export function zeitleistenAktionen({ lesen, setzen }: Schreibweg) {
         .sort((a, b) => a.start - b.start);
     },
 
-    setPlayhead(zeit: number) {
+    setPlayhead(zeit: Sekunden<'film'>) {
       setzen({ playhead: Math.max(0, zeit) });
     },
 

@@ -4,20 +4,24 @@ import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyfram
 import { gradeVoll, type VolleGradeWerte } from '../../lib/farbe/gradewerte.ts';
 import { type Farbfelder, schrittSetzen, schrittwerte } from '../../lib/farbe/schritte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import type { Lauf } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 
 /** Clip time of the playhead; beside the clip it is that of the nearer end. */
-export const clipZeit = (clip: Clip, playhead: number): number =>
+export const clipZeit = (clip: Clip, playhead: Sekunden<'film'>): Sekunden<'clip'> =>
   begrenzt(playhead - clip.start, 0, clipDauer(clip));
 
 /**
  * The one way by which the colour tools change a clip: `aendern` gets it as it stands now, with the clip time of the
  * playhead, and gives the fields to write. A clip that is gone stays gone.
  */
-export function farbeSchreiben(clipId: string, aendern: (clip: Clip, zeit: number) => Farbfelder): boolean {
+export function farbeSchreiben(
+  clipId: string,
+  aendern: (clip: Clip, zeit: Sekunden<'clip'>) => Farbfelder,
+): boolean {
   const { project, playhead, patchClip } = editorStore.getState();
   const clip = clipMitId(project.clips, clipId);
   if (!clip) return false;
@@ -38,7 +42,7 @@ export interface Schrittziel {
   /** Null for the first step, which has no name. */
   knotenId: string | null;
   /** Clip time at which it was asked for. */
-  zeit: number;
+  zeit: Sekunden<'clip'>;
 }
 
 /** Notes for which step something is computed that will take long. */
@@ -57,7 +61,7 @@ function schrittnummer({ knotenId }: Schrittziel, { gradeKnoten }: Farbstand): n
 export const ergebnisSchreiben = (
   lauf: Lauf,
   { clipId, zeit }: Schrittziel,
-  aendern: (clip: Clip, zeit: number) => Farbfelder,
+  aendern: (clip: Clip, zeit: Sekunden<'clip'>) => Farbfelder,
 ): boolean =>
   lauf.schreiben(() => editorStore.getState().farbeAendern(clipId, (clip) => aendern(clip, zeit)));
 

@@ -1,6 +1,7 @@
 import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { clipZeit } from './schreiben.ts';
 
@@ -8,7 +9,7 @@ import { clipZeit } from './schreiben.ts';
 export interface Farbblick {
   clip: Clip;
   /** Clip time of the playhead; 0 while the colours stay the same all along the clip. */
-  zeit: number;
+  zeit: Sekunden<'clip'>;
   /** The grade that the clip has there. */
   stand: Farbstand;
 }

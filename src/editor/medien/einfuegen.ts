@@ -1,3 +1,4 @@
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { editorStore } from '../store/store.ts';
 import { dateienFinden } from './ablegen.ts';
 import { einlesen } from './einlesen.ts';
@@ -10,7 +11,7 @@ import { offenerOrdner } from './offenerordner.ts';
 export async function dateienEinfuegen(
   pfade: readonly string[] | Promise<readonly string[]>,
   trackId: string,
-  zeit: number,
+  zeit: Sekunden<'film'>,
 ): Promise<void> {
   const stand = editorStore.getState();
   const ordner = offenerOrdner(stand);

@@ -1,12 +1,18 @@
 import type { PointerEvent } from 'react';
 import type { KfFeld } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { keyframezug } from '../ziehen/keyframezug.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 
 /** Moves one keyframe along its track, which is as wide as the pressed element. */
-export function keyframeZiehen(druck: PointerEvent<HTMLElement>, clip: Clip, feld: KfFeld, t: number): void {
+export function keyframeZiehen(
+  druck: PointerEvent<HTMLElement>,
+  clip: Clip,
+  feld: KfFeld,
+  t: Sekunden<'clip'>,
+): void {
   if (druck.button !== 0) return;
   druck.stopPropagation();
   druck.preventDefault();

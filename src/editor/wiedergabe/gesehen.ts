@@ -4,6 +4,7 @@ import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
 import { korrekturBei, stufeWirkt } from '../../lib/farbe/korrektur.ts';
 import { farbenRechnen } from '../../lib/farbe/prozessor.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 
 const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
@@ -15,7 +16,7 @@ const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: t
 export async function gesehenesBild(
   clip: Clip,
   { path, proxy, farbe, kind }: Medium,
-  sekunde: number,
+  sekunde: Sekunden<'datei'>,
   hoehe: number,
   grade: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'> = {},
 ): Promise<ImageData | null> {

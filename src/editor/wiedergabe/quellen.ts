@@ -1,5 +1,6 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
 import { bildmasse } from '../../zeichnen/groesse.ts';
 import { medienAbgleichen } from './abgleich.ts';
@@ -18,7 +19,7 @@ import { Standbilder } from './standbilder.ts';
 
 /** Which pictures the timeline wants, and how. */
 export interface Stellung {
-  zeit: number;
+  zeit: Sekunden<'film'>;
   spielt: boolean;
   /** The playhead rests, so the files themselves are worth loading where working copies played. */
   scharf: boolean;

@@ -1,3 +1,4 @@
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { ziehtJetzt } from './spulen.ts';
 
 /** What is known about the seeks of one media element. */
@@ -65,7 +66,7 @@ function nachziehen(video: HTMLVideoElement, stand: Sprungstand): void {
 }
 
 /** Sends an element to a second of its file. While the user scrubs only the newest target waits for the seek before. */
-export function springe(video: HTMLVideoElement, t: number): void {
+export function springe(video: HTMLVideoElement, t: Sekunden<'datei'>): void {
   const stand = standVon(video);
   if (ziehtJetzt() && stand.seit !== null) {
     stand.ziel = t;
@@ -74,7 +75,7 @@ export function springe(video: HTMLVideoElement, t: number): void {
 }
 
 /** Keeps a standing element at a second of its file, and seeks only when it isn't sent there yet. */
-export function halteBei(video: HTMLVideoElement, t: number): void {
+export function halteBei(video: HTMLVideoElement, t: Sekunden<'datei'>): void {
   const stand = standVon(video);
   if (!mussSuchen(video, t)) return;
   stand.zuletzt = t;
@@ -82,7 +83,7 @@ export function halteBei(video: HTMLVideoElement, t: number): void {
 }
 
 /** Whether a standing element was sent elsewhere than to a second of its file. */
-export function mussSuchen(video: HTMLVideoElement, t: number): boolean {
+export function mussSuchen(video: HTMLVideoElement, t: Sekunden<'datei'>): boolean {
   const { zuletzt } = standVon(video);
   return zuletzt === null || Math.abs(zuletzt - t) > NAH;
 }

@@ -1,5 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 
 /** Height of a still in pixels. */
 const HOEHE = 540;
@@ -18,7 +19,7 @@ export class Standbilder {
   constructor(private readonly melden: () => void) {}
 
   /** The latest still of a file. That of the wanted second follows, unless the film plays on meanwhile. */
-  bild({ id, path, thumb }: Medium, zeit: number, spielt: boolean): HTMLImageElement | null {
+  bild({ id, path, thumb }: Medium, zeit: Sekunden<'datei'>, spielt: boolean): HTMLImageElement | null {
     const da = this.bilder.get(id) ?? { element: this.laden(thumb), zeit: null };
     this.bilder.set(id, da);
     const passt = da.zeit !== null && Math.abs(da.zeit - zeit) < NAH;
@@ -33,7 +34,7 @@ export class Standbilder {
     return element;
   }
 
-  private async holen(id: string, pfad: string, zeit: number): Promise<void> {
+  private async holen(id: string, pfad: string, zeit: Sekunden<'datei'>): Promise<void> {
     this.laeuft = true;
     const adresse = await velmo?.thumbAt(pfad, zeit, HOEHE).catch(() => null);
     const element = this.laden(adresse);

@@ -1,4 +1,5 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 
 /** Milliseconds between two times at which the playing film writes the playhead. */
 export const KOPF_SCHREIBEN_MS = 33;
@@ -14,7 +15,7 @@ const FREMD = 0.02;
 
 /** The time of the playing film. */
 export interface Uhrstand {
-  zeit: number;
+  zeit: Sekunden<'film'>;
   /** When the last frame came, and when the playhead was last written, in milliseconds. */
   zuletzt: number;
   schriftzeit: number;
@@ -25,7 +26,7 @@ export interface Uhrstand {
 }
 
 /** The clock at the first frame of playing. */
-export function uhrStarten(jetzt: number, kopf: number): Uhrstand {
+export function uhrStarten(jetzt: number, kopf: Sekunden<'film'>): Uhrstand {
   return {
     zeit: kopf,
     zuletzt: jetzt,
@@ -46,7 +47,7 @@ export const kopfBewegt = ({ geschrieben }: Uhrstand, kopf: number): boolean =>
 export function uhrWeiter(
   uhr: Uhrstand,
   jetzt: number,
-  kopf: number,
+  kopf: Sekunden<'film'>,
   ende: number,
 ): { uhr: Uhrstand; schreiben: boolean; amEnde: boolean } {
   const von = kopfBewegt(uhr, kopf) ? { ...uhrStarten(jetzt, kopf), zuletzt: uhr.zuletzt } : uhr;

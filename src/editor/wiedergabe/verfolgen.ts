@@ -6,6 +6,7 @@ import { graubild, TRACKER_BREITE, Tracker } from '../../lib/farbe/tracker.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Farbfenster } from '../../lib/projekt/farbtypen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { videosprung } from '../../zeichnen/videosprung.ts';
@@ -54,7 +55,7 @@ export async function fensterVerfolgen(
   clip: Clip,
   medium: Medium,
   fenster: Farbfenster,
-  { von, melden, signal }: Wunsch & { von: number },
+  { von, melden, signal }: Wunsch & { von: Sekunden<'clip'> },
 ): Promise<Fensterpfad> {
   const bis = clipDauer(clip);
   const voll = fensterVoll(fenster);

@@ -1,4 +1,5 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 
@@ -7,7 +8,7 @@ const RAST_PIXEL = 8;
 
 /** A time after snapping, and the target that it met. */
 export interface Rastung {
-  t: number;
+  t: Sekunden<'film'>;
   hit: number | null;
 }
 
@@ -22,7 +23,7 @@ interface Gehaltenes {
 export function rastPunkte(
   { clips, assets, markers }: Pick<Projekt, 'clips' | 'assets' | 'markers'>,
   gehalten?: Gehaltenes,
-): number[] {
+): Sekunden<'film'>[] {
   const punkte = [0];
   for (const clip of clips) {
     const haelt = gehalten?.clips.has(clip.id);
@@ -39,7 +40,7 @@ function beatZeiten(clip: Clip, assets: Projekt['assets']): number[] {
 }
 
 /** The beats that a clip plays, in seconds after its start. */
-export function clipBeats(clip: Clip, beats: readonly number[]): number[] {
+export function clipBeats(clip: Clip, beats: readonly Sekunden<'datei'>[]): Sekunden<'clip'>[] {
   return beats
     .filter((beat) => beat >= clip.in && beat <= clip.out)
     .map((beat) => quelleZuClipZeit(clip, beat));
@@ -47,9 +48,9 @@ export function clipBeats(clip: Clip, beats: readonly number[]): number[] {
 
 /** The nearest target within reach, or the time itself. At equal distances the playhead wins, then the earlier one. */
 export function einrasten(
-  zeit: number,
-  punkte: readonly number[],
-  abspielkopf: number,
+  zeit: Sekunden<'film'>,
+  punkte: readonly Sekunden<'film'>[],
+  abspielkopf: Sekunden<'film'>,
   zoom: number,
 ): Rastung {
   let abstand = RAST_PIXEL / zoom;
@@ -70,7 +71,7 @@ export function einrasten(
  * behind the time that moves.
  */
 export function kantenEinrasten(
-  zeit: number,
+  zeit: Sekunden<'film'>,
   kanten: readonly number[],
   rasten: (zeit: number) => Rastung,
 ): Rastung {

@@ -1,6 +1,7 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { vfxWerteBei } from '../../lib/effekte/vfxkette.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { vfxWerk, vorschauTeiler } from '../gl/vfxwerk.ts';
 import { type Arbeitsrahmen, arbeitsgroesse } from './arbeitsmass.ts';
@@ -15,7 +16,7 @@ export function effekteAnwenden(
   bild: CanvasImageSource,
   masse: Pixelmass,
   clip: Clip,
-  u: number,
+  u: Sekunden<'clip'>,
   { rahmen, arbeitsmass, vergroebert }: Arbeitsrahmen,
 ): { quelle: OffscreenCanvas; masse: Pixelmass } | null {
   const werk = vfxWerk();

@@ -5,6 +5,7 @@ import type { Malauftrag } from '../../lib/export/malauftrag.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { bildrechner } from '../gl/bildrechner.ts';
 import { type VfxRechner, vfxWerk } from '../gl/vfxwerk.ts';
@@ -45,7 +46,7 @@ async function motiv(clip: Clip, bild: HTMLCanvasElement, mass: Pixelmass): Prom
 /** Does everything to a picture of a clip that happens before it is laid into the frame, as the monitor does it. */
 export async function bildFertigstellen(
   roh: ArrayBuffer,
-  u: number,
+  u: Sekunden<'clip'>,
   { clip, medium, rahmen, mass, gezeigt: { b, h } }: Malauftrag,
 ): Promise<Uint8ClampedArray<ArrayBuffer>> {
   const maske = clip.kiMaske?.an ? await motiv(clip, rohbild(roh, mass), mass) : null;

@@ -1,5 +1,6 @@
 import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { maskenbild } from '../masken/freistellen.ts';
 import { arbeitsgroesse } from './arbeitsmass.ts';
@@ -8,7 +9,7 @@ import type { Bildstufe } from './stufen.ts';
 /** Who knows the subjects of clips without their background. */
 export interface Freistellumgebung {
   /** The subject of a clip at clip time `u`, in the whole picture of its file; null while nobody knows it. */
-  subjekt?: (clip: Clip, u: number) => MaskenAlpha | null;
+  subjekt?: (clip: Clip, u: Sekunden<'clip'>) => MaskenAlpha | null;
   /** The user may check the result: see `pruefansicht`. */
   pruefansicht?: boolean;
 }

@@ -2,6 +2,7 @@ import { maskenAktiv } from '../../lib/bild/masken.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import type { Clip, Rechteck } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { maskeAnwenden } from '../masken/masken.ts';
 import { type Arbeitsrahmen, arbeitsgroesse } from './arbeitsmass.ts';
 import { effekteAnwenden } from './effekte.ts';
@@ -22,7 +23,7 @@ export interface Clipbild {
 interface Stufenauftrag extends Arbeitsrahmen, Farbumgebung, Freistellumgebung {
   clip: Clip;
   /** Clip time in seconds. */
-  u: number;
+  u: Sekunden<'clip'>;
   /** Longest side, in pixels, at which the part that shows is worth computing. */
   ausschnittsmass: number;
 }

@@ -1,6 +1,7 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { punkteBei } from '../../lib/bild/masken.ts';
 import type { ClipMaske, Maskenpunkt } from '../../lib/projekt/stile.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import type { Stift } from '../stift.ts';
 
@@ -73,7 +74,7 @@ function maskenform(maske: ClipMaske, punkte: Maskenpunkt[], b: number, h: numbe
 /** What a clip's masks together leave at a clip time, as opacity. The next call draws on the same surface. */
 export function maskendeckung(
   masken: readonly ClipMaske[],
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   breite: number,
   hoehe: number,
 ): HTMLCanvasElement {
@@ -99,7 +100,7 @@ export function maskendeckung(
 export function maskeAufLeinwand(
   leinwand: HTMLCanvasElement,
   masken: readonly ClipMaske[],
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   breite: number,
   hoehe: number,
 ): void {
@@ -116,7 +117,7 @@ export function maskeAufLeinwand(
 export function maskeAnwenden(
   bild: CanvasImageSource,
   masken: readonly ClipMaske[],
-  zeit: number,
+  zeit: Sekunden<'clip'>,
   breite: number,
   hoehe: number,
 ): HTMLCanvasElement | null {

@@ -1,5 +1,6 @@
 import type { Titellage } from '../../lib/bild/titel.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { textAnimiert } from '../../lib/text/animatoren.ts';
 import { massstab, type Stift } from '../stift.ts';
 import { drawText, drawTextAnimiert } from './zeichnen.ts';
@@ -20,7 +21,13 @@ export function titelLegen(stift: Stift, { punkt, dx, dy, skala, drehung }: Tite
 }
 
 /** Draws a title at its own place as it looks at clip time `u`, built up by its animator if it has one. */
-export function titelInhalt(stift: Stift, text: TextStil, u: number, breite: number, hoehe: number): void {
+export function titelInhalt(
+  stift: Stift,
+  text: TextStil,
+  u: Sekunden<'clip'>,
+  breite: number,
+  hoehe: number,
+): void {
   if (textAnimiert(text)) drawTextAnimiert(stift, text, breite, hoehe, u);
   else drawText(stift, text, breite, hoehe);
 }

@@ -1,4 +1,5 @@
 import type { TextStil } from '../../lib/projekt/stile.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { animatorVon, type TextAnimator } from '../../lib/text/animatoren.ts';
 import { einheitStand, NEUTRAL_EINHEIT, zerlege } from '../../lib/text/einheiten.ts';
 import { hervorBrauchbar, hervorIndex } from '../../lib/text/hervorhebung.ts';
@@ -14,7 +15,7 @@ export function drawText(
   stil: Partial<TextStil>,
   breite: number,
   hoehe: number,
-  zeit?: number,
+  zeit?: Sekunden<'clip'>,
 ): void {
   if (!stil.content?.trim()) return;
   stift.save();
@@ -53,7 +54,7 @@ export function drawTextAnimiert(
   stil: Partial<TextStil>,
   breite: number,
   hoehe: number,
-  zeit: number,
+  zeit: Sekunden<'clip'>,
 ): void {
   const animator = animatorVon(stil);
   if (!animator) {

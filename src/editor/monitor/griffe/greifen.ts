@@ -2,6 +2,7 @@ import type { PointerEvent as ReactZeiger } from 'react';
 import { minus, type Punkt } from '../../../lib/bild/punkt.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../../lib/sekunden.ts';
 import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { anhalten } from '../../wiedergabe/spieler.ts';
@@ -37,7 +38,7 @@ export function greifen(
   druck: ReactZeiger<Element>,
   leinwand: HTMLCanvasElement,
   clipId: string,
-  nehmen: (clip: Clip, u: number, ort: Punkt) => Bildgriff,
+  nehmen: (clip: Clip, u: Sekunden<'clip'>, ort: Punkt) => Bildgriff,
 ): void {
   if (druck.button !== 0) return;
   druck.stopPropagation();

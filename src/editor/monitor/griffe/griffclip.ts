@@ -7,6 +7,7 @@ import { hatBild } from '../../../lib/clip/bauen.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import { hatIrgendKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../../lib/sekunden.ts';
 import { eigenbild } from '../../../zeichnen/eigenbild.ts';
 import type { EditorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -50,7 +51,7 @@ const bewegtSich = (clip: Clip) =>
   hatIrgendKf(clip) || maskenAnimiert(clip.masken) || Boolean(clip.animation ?? clip.zuschnittKf);
 
 /** The clip with the handles and its clip time; what stands still isn't drawn again with every frame that plays. */
-export function useGriffclip(): { clip: Clip; u: number } | null {
+export function useGriffclip(): { clip: Clip; u: Sekunden<'clip'> } | null {
   const clip = useEditor(griffclip);
   const u = useEditor(({ playhead }) => (clip && bewegtSich(clip) ? playhead - clip.start : 0));
   // A font that has just come makes its title wider.

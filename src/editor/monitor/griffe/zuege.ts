@@ -12,6 +12,7 @@ import { type Punkt, plus } from '../../../lib/bild/punkt.ts';
 import type { Umriss } from '../../../lib/bild/umriss.ts';
 import type { Pixelmass } from '../../../lib/bild/zelle.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../../lib/sekunden.ts';
 import type { Bildgriff } from './greifen.ts';
 import { groessenText, winkelText, zugText } from './massworte.ts';
 
@@ -25,7 +26,7 @@ export interface Zuganzeige {
 export interface Griffanfang {
   clip: Clip;
   /** Clip time in seconds. */
-  u: number;
+  u: Sekunden<'clip'>;
   umriss: Umriss;
   rahmen: Pixelmass;
   /** The place of the press, in pixels of the frame, as all places here. */

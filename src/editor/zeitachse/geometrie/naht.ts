@@ -1,4 +1,5 @@
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../../lib/sekunden.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 
 /** Two clips may lie this many seconds apart and still take a transition; it then closes the gap. */
@@ -11,11 +12,11 @@ const KUERZESTER_REST = 0.1;
 export interface Naht {
   a: Clip;
   b: Clip;
-  zeit: number;
+  zeit: Sekunden<'film'>;
 }
 
 /** The seam nearest to a time among the clips of one track, if one is within reach of the hand. */
-export function nahtSuchen(spurClips: readonly Clip[], zeit: number, zoom: number): Naht | null {
+export function nahtSuchen(spurClips: readonly Clip[], zeit: Sekunden<'film'>, zoom: number): Naht | null {
   const clips = spurClips.toSorted((a, b) => a.start - b.start);
   let abstand = Math.max(28 / zoom, 0.25);
   let naechste: Naht | null = null;

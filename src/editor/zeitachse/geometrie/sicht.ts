@@ -1,10 +1,11 @@
 import { begrenzt } from '../../../lib/begrenzt.ts';
+import type { Sekunden } from '../../../lib/sekunden.ts';
 import { kleinsterZoom, ZOOM_MAX } from '../../../lib/zeitachse/masse.ts';
 
 /** The stretch of the timeline that is drawn, in seconds: what is visible and a margin on both sides. */
 export interface Sichtfenster {
-  von: number;
-  bis: number;
+  von: Sekunden<'film'>;
+  bis: Sekunden<'film'>;
 }
 
 /** How the lanes lie under the panel's window. */

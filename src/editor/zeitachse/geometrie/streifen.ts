@@ -1,5 +1,6 @@
 import { begrenzt } from '../../../lib/begrenzt.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../../lib/sekunden.ts';
 import { quellZeitBei } from '../../../lib/tempo/zeiten.ts';
 import type { Sichtfenster } from './sicht.ts';
 
@@ -19,8 +20,8 @@ const STUECKE_HOECHSTENS = 3;
 export interface Streifenstueck {
   datei: string;
   /** Source seconds. */
-  von: number;
-  bis: number;
+  von: Sekunden<'datei'>;
+  bis: Sekunden<'datei'>;
   /** Frames per second. */
   dichte: number;
 }
@@ -52,8 +53,8 @@ function streifenDichte(zoom: number, kachelBreite: number, dauer: number): numb
 /** The segments that the visible source range needs; none while the standard strip is fine enough. */
 export function streifenStuecke(
   datei: string,
-  von: number,
-  bis: number,
+  von: Sekunden<'datei'>,
+  bis: Sekunden<'datei'>,
   dauer: number,
   zoom: number,
   kachelBreite: number,
@@ -80,7 +81,7 @@ export function vorschauBreite(hoehe: number, verhaeltnis: number): number {
 /** A thumbnail of a strip: its left edge on the tile, and the source time whose picture it shows. */
 interface Vorschauplatz {
   x: number;
-  quellzeit: number;
+  quellzeit: Sekunden<'datei'>;
 }
 
 /** The thumbnails of a clip's strip that stand in the window. */
@@ -101,13 +102,13 @@ export function vorschauPlaetze(
 }
 
 /** Place in a file's standard strip of the frame for a source time. */
-export function grundbildStelle(quellzeit: number, dauer: number, anzahl: number): number {
+export function grundbildStelle(quellzeit: Sekunden<'datei'>, dauer: number, anzahl: number): number {
   return begrenzt(Math.floor((quellzeit / dauer) * anzahl), 0, anzahl - 1);
 }
 
 /** Place in a segment's frames of the one for a source time; each frame is from the middle of its share. */
 export function stueckbildStelle(
-  quellzeit: number,
+  quellzeit: Sekunden<'datei'>,
   { von, bis }: Pick<Streifenstueck, 'von' | 'bis'>,
   anzahl: number,
 ): number {
