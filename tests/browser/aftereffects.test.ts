@@ -40,7 +40,9 @@ test('a clip is handed over without After Effects, and its result takes its plac
   const quelle = join(ort, 'See_see123_quelle.mov');
   const deckung = ['-frames:v', '1', '-vf', 'alphaextract,format=gray', '-f', 'rawvideo', '-'];
   const bild = execFileSync('ffmpeg', ['-v', 'error', '-i', quelle, ...deckung]);
-  expect([bild[0], bild[90 * 320 + 160]], 'outside and inside of the mask').toEqual([0, 255]);
+  expect(bild[0], 'outside of the mask').toBe(0);
+  // Some versions of FFmpeg round full opacity down.
+  expect(bild[90 * 320 + 160], 'inside of the mask').toBeGreaterThan(253);
   expect(readFileSync(join(ort, 'velmo-uebergabe.jsx'), 'utf8')).toContain(JSON.stringify(quelle));
   expect(readdirSync(ort).sort()).toEqual([
     'See_see123_quelle.mov',
