@@ -21,6 +21,10 @@ const ZU_SPAET = 0.05;
 const zeilen = ({ abschnitte }: Schnittplan): PlanEintrag[] =>
   abschnitte.filter(({ rolle }) => rolle !== 'beleg').flatMap(({ eintraege }) => eintraege);
 
+/** Names a scene's own line in the plan. One b-roll can show at the same second of two lines. */
+export const belegKennung = (eintragId: string, assetId: string, von: Sekunden<'eintrag'>): string =>
+  `beleg-${eintragId}-${assetId}-${von.toFixed(2)}`;
+
 /** Lays a plan end to end. `dauerVon` tells how long a recording is; null when it is gone. */
 export function planKette(
   plan: Schnittplan,
@@ -43,12 +47,17 @@ export function planKette(
     }
   }
 
+  const belege = plan.abschnitte
+    .filter(({ rolle }) => rolle === 'beleg')
+    .flatMap(({ eintraege }) => eintraege);
+  const abgewaehlt = new Set(belege.filter(({ an }) => !an).map(({ id }) => id));
   const szenen = plan.szenen.flatMap(({ eintragId, plan: reihen }): Kettenszene[] => {
     const lage = lagen.get(eintragId);
     if (!lage) return [];
     return reihen.flatMap(({ assetId, name, von, bis, quellVon }) => {
       const vorhanden = assetId === null ? null : dauerVon(assetId);
       if (assetId === null || vorhanden === null) return [];
+      if (abgewaehlt.has(belegKennung(eintragId, assetId, von))) return [];
       const dauer = Math.max(KUERZESTE_SZENE, Math.min(bis - von, vorhanden));
       // Near the end of its recording a scene begins earlier, so that it lasts.
       const ab = Math.max(0, Math.min(quellVon, vorhanden - dauer));

@@ -51,7 +51,7 @@ describe('zooms', () => {
   };
 
   test('stand at the sentences after the longest pauses, apart from each other', () => {
-    const stellen = zoomStellen(saetze([0, 3, 0.1, 2, 5, 1.3]), 40, produkt!, 0, 3);
+    const stellen = zoomStellen(saetze([0, 3, 0.1, 2, 5, 1.3]), 40, produkt!, undefined, 3);
     expect(stellen.map(({ pauseDavor }) => Math.round(pauseDavor * 10) / 10)).toEqual([3, 2, 5]);
     expect(zoomStellen(saetze([0, 3, 3], 0.9), 60, produkt!)).toEqual([]);
   });
@@ -75,7 +75,7 @@ describe('zooms', () => {
     expect(zoomStumm(0.5, produkt!)).toEqual([]);
     const [stumm] = zoomStumm(4, produkt!);
     expect(stumm).toMatchObject({ von: 0, bis: 4, warum: expect.stringContaining('13 %') });
-    const zooms = zoomStellen(saetze([1, 2, 3, 4]), 25, produkt!, 0, 4);
+    const zooms = zoomStellen(saetze([1, 2, 3, 4]), 25, produkt!, undefined, 4);
     const verteilt = zoomsVerteilen(
       [
         { dauer: 20, zooms },

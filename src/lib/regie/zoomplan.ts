@@ -1,6 +1,7 @@
 import { kurzeZahl } from '../anzeige/zahlen.ts';
 import type { PlanEintrag, Schnittvorgabe, Zoomstelle } from '../projekt/plantypen.ts';
 import type { Clip } from '../projekt/typen.ts';
+import type { Sekunden, Zeitbezug } from '../sekunden.ts';
 import { type Sprachzeile, saetzeAusWoertern } from '../sprache/zeilen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { zoomKeyframes } from './zoomkurve.ts';
@@ -12,24 +13,28 @@ export const SATZ_MINDESTENS = 1;
 /** Time between two zooms. */
 export const ZOOM_ABSTAND = 1.2;
 
-/** The zooms of a spoken clip. `anzahl` takes the place of what the preset wants. */
-export function zoomStellen(
-  woerter: readonly Sprachzeile<'eintrag'>[],
+/**
+ * The zooms of a spoken clip. `lage` tells where in the clip a time of the words lies: at another place where something
+ * was cut out, while the pauses that count are the spoken ones. `anzahl` takes the place of what the preset wants.
+ */
+export function zoomStellen<A extends Zeitbezug>(
+  woerter: readonly Sprachzeile<A>[],
   dauer: number,
   { zoomProMinute, zoomStaerke }: Schnittvorgabe,
-  versatz = 0,
+  lage: (zeit: Sekunden<A>) => Sekunden<'eintrag'> = (zeit) => Number(zeit),
   anzahl = Math.round((zoomProMinute * dauer) / 60),
 ): Zoomstelle[] {
   if (zoomProMinute <= 0 || dauer <= 0) return [];
-  const saetze = saetzeAusWoertern(woerter)
-    .map(({ von, bis }) => ({ von: von - versatz, bis: bis - versatz }))
-    .filter(({ von, bis }) => bis > 0 && von < dauer);
+  const saetze = saetzeAusWoertern(woerter).filter(({ von, bis }) => lage(bis) > 0 && lage(von) < dauer);
   const moegliche = saetze
-    .map(({ von, bis }, i) => ({
-      von: Math.max(0, von),
-      bis: Math.min(dauer, bis),
-      pauseDavor: Math.max(0, von - (saetze[i - 1]?.bis ?? 0)),
-    }))
+    .map(({ von, bis }, i) => {
+      const vorher = saetze[i - 1];
+      return {
+        von: Math.max(0, lage(von)),
+        bis: Math.min(dauer, lage(bis)),
+        pauseDavor: Math.max(0, vorher ? von - vorher.bis : lage(von)),
+      };
+    })
     .filter(({ von, bis }) => bis - von >= SATZ_MINDESTENS)
     .sort((a, b) => b.pauseDavor - a.pauseDavor);
   const stellen: Zoomstelle[] = [];

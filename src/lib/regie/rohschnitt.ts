@@ -1,0 +1,113 @@
+import { kurzeZahl } from '../anzeige/zahlen.ts';
+import type { Entfernstelle, Rohschnitt, Schnittvorgabe, Zeitraum } from '../projekt/plantypen.ts';
+import type { Wortzeit } from '../projekt/typen.ts';
+import type { Zeitbezug } from '../sekunden.ts';
+import { fuellwortRaus, pausenAuswahl } from './vorgaben.ts';
+
+/** Seconds that a filler's cut reaches beyond it, as far as its neighbours allow. */
+const FUELLRAND = 0.02;
+/** Cuts this close leave nothing between them that could be seen. */
+const SPLITTER = 0.05;
+
+/** Length of all pieces together. */
+export const stueckDauer = (stuecke: readonly Zeitraum<Zeitbezug>[]): number =>
+  stuecke.reduce((summe, { von, bis }) => summe + Math.max(0, bis - von), 0);
+
+/** Where a time lies once only the pieces are left; one that was cut out, at the cut. */
+export function verschoben<A extends Zeitbezug>(
+  zeit: Zeitraum<A>['von'],
+  stuecke: readonly Zeitraum<A>[],
+): number {
+  let summe = 0;
+  for (const { von, bis } of stuecke) {
+    if (zeit < von) return summe;
+    if (zeit <= bis) return summe + zeit - von;
+    summe += bis - von;
+  }
+  return summe;
+}
+
+const mitte = ({ von, bis }: Zeitraum<Zeitbezug>) => (von + bis) / 2;
+
+/** Parts pauses at the words in them: the search takes a short word between two pauses for a click. */
+const ohneWorte = <A extends Zeitbezug>(pausen: readonly Zeitraum<A>[], woerter: readonly Zeitraum<A>[]) =>
+  pausen.flatMap((pause) => {
+    const darin = woerter.filter((wort) => mitte(wort) > pause.von && mitte(wort) < pause.bis);
+    const raender = [pause.von, ...darin.flatMap(({ von, bis }) => [von, bis]), pause.bis];
+    return darin.length
+      ? Array.from({ length: raender.length / 2 }, (_, i) => ({
+          von: raender[2 * i]!,
+          bis: raender[2 * i + 1]!,
+        }))
+      : pause;
+  });
+
+/** Takes silent edges, fillers and long pauses out of a take. `pausen` were measured; without any, gaps between words count. */
+export function rohschnitt<A extends Zeitbezug>(
+  gesprochen: readonly Wortzeit<A>[],
+  pausen: readonly Zeitraum<A>[],
+  dauer: number,
+  vorgabe: Schnittvorgabe,
+): Rohschnitt<A> {
+  const woerter = gesprochen.toSorted((a, b) => a.von - b.von);
+  const [erstes, letztes] = [woerter[0], woerter.at(-1)];
+  if (!erstes || !letztes) return { stuecke: [{ von: 0, bis: dauer }], entfernt: [], pausenAus: 'keine' };
+  const { randLuft, minPause, pausenLuft } = vorgabe;
+  const anfang = Math.max(0, erstes.von - randLuft);
+  const ende = Math.min(dauer, letztes.bis + randLuft);
+
+  const raender: Entfernstelle<A>[] = [];
+  if (anfang > 0.01) raender.push({ von: 0, bis: anfang, art: 'rand', was: 'Stille am Anfang' });
+  if (ende < dauer - 0.01) raender.push({ von: ende, bis: dauer, art: 'rand', was: 'Stille am Ende' });
+
+  const fuellt = (wort: Wortzeit<A>) => fuellwortRaus(wort.text, vorgabe);
+  const fueller = woerter.flatMap((wort, i): Entfernstelle<A>[] => {
+    if (!fuellt(wort) || wort.bis <= anfang || wort.von >= ende) return [];
+    const von = Math.max(anfang, woerter[i - 1]?.bis ?? anfang, wort.von - FUELLRAND);
+    const bis = Math.min(ende, woerter[i + 1]?.von ?? ende, wort.bis + FUELLRAND);
+    return bis > von ? [{ von, bis, art: 'fuellwort', was: `„${wort.text.trim()}"` }] : [];
+  });
+
+  const luecken = woerter
+    .slice(1)
+    .map(({ von }, i) => ({ von: woerter[i]!.bis, bis: von }))
+    .filter(({ von, bis }) => bis - von >= minPause);
+  const moegliche = (pausen.length ? ohneWorte(pausen, woerter) : luecken).filter(
+    ({ von, bis }) => von > anfang && bis < ende && bis - von >= minPause,
+  );
+  const stille = pausenAuswahl(moegliche, vorgabe, ende - anfang).raus.map(
+    ({ von, bis }): Entfernstelle<A> => ({
+      von: von + pausenLuft,
+      bis: bis - pausenLuft,
+      art: 'pause',
+      was: `${kurzeZahl(bis - von)} s Pause`,
+    }),
+  );
+
+  const worte = woerter.filter((wort) => !fuellt(wort));
+  const alle = zwischen([...fueller, ...stille], anfang, ende);
+  // Between a pause and a filler there may be a moment in which nothing is said.
+  const stuecke = alle.filter(
+    (stueck) =>
+      stueck.bis - stueck.von >= minPause ||
+      worte.some((wort) => mitte(wort) > stueck.von && mitte(wort) < stueck.bis),
+  );
+  return {
+    stuecke: stuecke.length ? stuecke : [{ von: anfang, bis: ende }],
+    entfernt: [...raender, ...fueller, ...stille],
+    pausenAus: pausen.length ? 'gemessen' : luecken.length ? 'wortzeiten' : 'keine',
+  };
+}
+
+/** What stays between cuts. */
+function zwischen<A extends Zeitbezug>(schnitte: Zeitraum<A>[], anfang: number, ende: number): Zeitraum<A>[] {
+  const stuecke: Zeitraum<A>[] = [];
+  let zeiger = anfang;
+  for (const { von, bis } of schnitte.sort((a, b) => a.von - b.von)) {
+    if (bis - von <= 0.02) continue;
+    if (von > zeiger + SPLITTER) stuecke.push({ von: zeiger, bis: von });
+    zeiger = Math.max(zeiger, bis);
+  }
+  if (ende > zeiger + SPLITTER) stuecke.push({ von: zeiger, bis: ende });
+  return stuecke;
+}
