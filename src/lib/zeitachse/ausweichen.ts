@@ -18,12 +18,22 @@ export function ausgewichene(
   gesetzte: readonly Gesetzt[],
 ): { neue: Spur[]; clips: Clip[] } {
   const clips = gesetzte.map(({ clip }) => clip);
+  const karten = new Map<string, Zeitkarte>();
+  const gemischte = new Set<string>();
+  for (const { clip, karte } of gesetzte) {
+    const erste = karten.get(clip.trackId) ?? karte;
+    if (erste === karte) karten.set(clip.trackId, karte);
+    else gemischte.add(clip.trackId);
+  }
+  if (!gemischte.size) return { neue: [], clips };
+
   const belegung = (liste: readonly Clip[]) => belegungVon({ tracks: [...tracks], clips: [...liste] });
-  const gruppen = Array.from(new Set(gesetzte.map(({ karte }) => karte)), (karte) => ({
+  const darauf = gesetzte.filter(({ clip }) => gemischte.has(clip.trackId));
+  const gruppen = Array.from(new Set(darauf.map(({ karte }) => karte)), (karte) => ({
     karte,
-    belegung: belegung(gesetzte.filter((einer) => einer.karte === karte).map(({ clip }) => clip)),
+    belegung: belegung(darauf.filter((einer) => einer.karte === karte).map(({ clip }) => clip)),
   }));
-  const imWeg = gesetzte.filter(
+  const imWeg = darauf.filter(
     ({ clip, karte }) =>
       clip.type !== 'media' &&
       gruppen.some(

@@ -14,26 +14,47 @@ export function sperrText({ name }: Pick<Spur, 'name'>, zeitachse?: string): str
   return `Die Spur „${name}"${wo} ist gesperrt. Öffne erst ihr Schloss.`;
 }
 
-/** The clips of a track, and the transitions between them. */
-function inhalt({ clips, transitions }: Zeitachseninhalt, spurId: string): object[] {
-  const darauf = clips.filter(({ trackId }) => trackId === spurId);
-  const ids = new Set(darauf.map(({ id }) => id));
-  const zwischen = transitions.filter(({ aClipId, bClipId }) => ids.has(aClipId) && ids.has(bClipId));
-  return [...darauf, ...zwischen];
+/** The first record that a change took out, put in or made another, of those that `gilt` means. */
+function geaendert<T extends { id: string }>(
+  vorher: readonly T[],
+  nachher: readonly T[],
+  gilt: (ding: T) => boolean,
+): T | undefined {
+  if (vorher === nachher) return;
+  // Nearly all records stay the same at the same place: a drag asks on every move.
+  const alte = vorher.filter((ding, i) => ding !== nachher[i] && gilt(ding));
+  const neue = nachher.filter((ding, i) => ding !== vorher[i] && gilt(ding));
+  const ohneGleiches = (liste: T[], andere: T[]) => {
+    const nachId = new Map(andere.map((ding) => [ding.id, ding]));
+    return liste.find((ding) => !gleich(ding, nachId.get(ding.id)));
+  };
+  return ohneGleiches(alte, neue) ?? ohneGleiches(neue, alte);
+}
+
+/** The locked track whose clips, or whose transitions between them, a change would touch. */
+function verletzteSpur(vorher: Zeitachseninhalt, nachher: Zeitachseninhalt): Spur | undefined {
+  const { tracks, clips, transitions } = vorher;
+  if (!tracks.some(({ locked }) => locked)) return;
+  const gesperrt = istGesperrt(tracks);
+  const fester = (clipId: string) => clips.find((clip) => clip.id === clipId && gesperrt(clip));
+  const uebergang = geaendert(transitions, nachher.transitions, ({ aClipId, bClipId }) =>
+    Boolean(fester(aClipId) && fester(bClipId)),
+  );
+  const clip = geaendert(clips, nachher.clips, gesperrt) ?? (uebergang && fester(uebergang.aClipId));
+  return tracks.find(({ id }) => id === clip?.trackId);
 }
 
 /** Why a change must not be: it touches what lies on a locked track. Null when it respects all locks. */
 export function sperreVerletzt(vorher: Projekt, nachher: Projekt): string | null {
   const { sequenzen = [], aktiveSequenz } = vorher;
   const andere = sequenzen.filter(({ id }) => id !== aktiveSequenz);
-  for (const zeitachse of [{ ...vorher, id: aktiveSequenz, name: undefined }, ...andere]) {
-    const gesperrte = zeitachse.tracks.filter(({ locked }) => locked);
-    if (!gesperrte.length) continue;
-    const danach = zeitachseMit(nachher, zeitachse.id);
-    if (!danach || (danach.clips === zeitachse.clips && danach.transitions === zeitachse.transitions))
-      continue;
-    const verletzt = gesperrte.find(({ id }) => !gleich(inhalt(zeitachse, id), inhalt(danach, id)));
-    if (verletzt) return sperrText(verletzt, zeitachse.name);
+  for (const { id, name, inhalt } of [
+    { id: aktiveSequenz, name: undefined, inhalt: vorher },
+    ...andere.map((sequenz) => ({ id: sequenz.id, name: sequenz.name, inhalt: sequenz })),
+  ]) {
+    const danach = zeitachseMit(nachher, id);
+    const spur = danach && verletzteSpur(inhalt, danach);
+    if (spur) return sperrText(spur, name);
   }
   return null;
 }
