@@ -32,6 +32,7 @@ test.each<[was: string, tun: () => void, grund: RegExp | null]>([
   ['trimmed', () => a.patchClip(clipId, { out: 5 }), /Der Clip wurde verändert \(andere Datei/],
   ['with another file under the same name', () => a.updateAsset('v', { inhaltAbdruck: 'neu' }), /verändert/],
   ['deleted', loeschen, /nicht mehr da/],
+  ['on a track that was locked', () => a.patchTrack('v1', { locked: true }), /„Video 1" ist gesperrt/],
   [
     'deleted where the project keeps an older copy of the timeline',
     () => {
@@ -108,7 +109,7 @@ test('of several clips only the changed ones stay as they are, and that is said'
   });
   expect([clip(clipId)?.muted, clip(zweiter)?.muted]).toEqual([false, true]);
   expect(status()).toBe(
-    '1 Wort stummgeschaltet. Ein Clip hat sich inzwischen geändert und bleibt, wie er ist.',
+    '1 Wort stummgeschaltet. Ein Clip hat sich inzwischen geändert oder ist gesperrt und bleibt, wie er ist.',
   );
 });
 

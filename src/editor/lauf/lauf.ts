@@ -76,8 +76,8 @@ export interface Lauf<E = unknown> {
 
 const geaendert = (anzahl: number) =>
   anzahl === 1
-    ? 'Ein Clip hat sich inzwischen geändert und bleibt, wie er ist.'
-    : `${anzahl} Clips haben sich inzwischen geändert und bleiben, wie sie sind.`;
+    ? 'Ein Clip hat sich inzwischen geändert oder ist gesperrt und bleibt, wie er ist.'
+    : `${anzahl} Clips haben sich inzwischen geändert oder sind gesperrt und bleiben, wie sie sind.`;
 
 /** Begins something that takes long and whose result may come too late. */
 export function laufBeginnen<E = unknown>({
@@ -169,7 +169,7 @@ export function laufBeginnen<E = unknown>({
       const vorher = stand;
       const gute = passendeClips(vorher, betrifft);
       const { statusMessage } = editorStore.getState();
-      nachreichen(
+      const geschrieben = nachreichen(
         befehl,
         () => schreiben(gute),
         (projekt) => passtZu(vorher, projekt, gute),
@@ -182,7 +182,7 @@ export function laufBeginnen<E = unknown>({
         const satz = geaendert(betrifft.length - gute.length);
         setStatus(danach === statusMessage ? satz : `${danach} ${satz}`);
       }
-      return true;
+      return geschrieben;
     },
 
     abbrechen() {

@@ -136,6 +136,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
    */
   function anhaengen(lauf: Befehlslauf, projekt: Projekt) {
     const stand = lesen();
+    sperrenAchten(stand.project, projekt);
     const letzter = lauf.begonnen && lauf.revision === stand.revision;
     const neu = weiter(stand, projekt, letzter, lauf.begonnen ? undefined : lauf);
     merkenVergessen();
@@ -268,7 +269,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
 
     /**
      * Runs writes of such a command: all of them are one undo step, and it never comes between the user's own.
-     * False when it has nothing to write to any more, because another project is open or the step was taken back.
+     * False when it has nothing to write to any more, because another project is open or the step was taken back, and
+     * when a write was refused.
      * Steps around it that `passt` refuses, because a clip is another one there, stay without the result.
      */
     nachreichen(lauf: Befehlslauf, schreiben: () => void, passt?: (projekt: Projekt) => boolean): boolean {
@@ -276,12 +278,13 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       if (lauf.marke !== projektMarke || (lauf.begonnen && !enthalten(lesen(), lauf))) return false;
       lauf.gut = passt && new WeakSet([...past, project, ...future].filter(passt));
       spaeterLauf = lauf;
+      verweigert = false;
       try {
         schreiben();
       } finally {
         spaeterLauf = null;
       }
-      return true;
+      return !verweigert;
     },
   };
 

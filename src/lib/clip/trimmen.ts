@@ -6,7 +6,7 @@ import { clipzeitAendern } from './clipzeit.ts';
 /** The edge of a clip that is being dragged. */
 export type Clipkante = 'left' | 'right';
 
-/** Least seconds of its source that a trimmed clip keeps. */
+/** Least seconds of its source that a trimmed clip keeps; one that is shorter already stays so. */
 const KLEINSTER_BEREICH = 0.08;
 
 /** Source time at which stills, titles and stickers end: they have no end of their own. */
@@ -25,13 +25,17 @@ export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante
 
   if (kante === 'right') {
     const quellende = frei ? OHNE_ENDE : medium.duration;
-    const out = Math.max(clip.in + mindestens, Math.min(quellende, clip.out + sekunden * tempo));
+    const out = Math.max(
+      Math.min(clip.out, clip.in + mindestens),
+      Math.min(quellende, clip.out + sekunden * tempo),
+    );
     return { ...clip, out };
   }
 
   const ende = clipEnde(clip);
   const fruehestens = frei ? 0 : Math.max(0, clip.start - clip.in / tempo);
-  const start = Math.max(fruehestens, Math.min(ende - mindestens / tempo, clip.start + sekunden));
+  const spaetestens = Math.max(clip.start, ende - mindestens / tempo);
+  const start = Math.max(fruehestens, Math.min(spaetestens, clip.start + sekunden));
   const bewegt = clipzeitAendern(clip, (t) => t - (start - clip.start));
   const bereich = frei
     ? { out: clip.in + (ende - start) * tempo }

@@ -51,8 +51,9 @@ export function zeitkarte(
   return {
     platz,
     moment(zeit) {
+      // What ends where the clip begins still belongs before it.
       const darunter = wechsel.find(
-        ({ clip, stuecke, ende }) => stuecke.length > 0 && clip.start <= zeit && zeit < ende,
+        ({ clip, stuecke, ende }) => stuecke.length > 0 && clip.start + SPUR_TOLERANZ < zeit && zeit < ende,
       );
       if (!darunter) return platz(zeit);
       const { start } = darunter.clip;
