@@ -1,7 +1,7 @@
 import { mkdir, readFile, rename } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { nacheinander } from './reihe.ts';
-import { resteEntfernen, sicherSchreiben } from './schreiben.ts';
+import { schreibresteEntfernen, sicherSchreiben } from './schreiben.ts';
 
 /** A small JSON file of the program, read on every request and replaced in one step. */
 export interface Jsondatei<T> {
@@ -44,7 +44,7 @@ export function jsonDatei<T>(
     aendern: (aendere) =>
       nacheinander(pfad, async () => {
         await mkdir(dirname(pfad), { recursive: true });
-        await resteEntfernen(pfad);
+        await schreibresteEntfernen(pfad);
         // A file that can't be read now must not be replaced by an empty one.
         const { wert, kaputt } = await laden();
         if (kaputt) await rename(pfad, `${pfad}.beschaedigt-${Date.now()}`);

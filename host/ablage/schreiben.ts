@@ -1,19 +1,9 @@
 import { constants } from 'node:fs';
-import {
-  access,
-  copyFile,
-  link,
-  open,
-  readdir,
-  readlink,
-  realpath,
-  rename,
-  rm,
-  stat,
-} from 'node:fs/promises';
+import { access, copyFile, link, open, readlink, realpath, rename, rm, stat } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
+import { gekuerzt } from '../../src/lib/medien/dateiname.ts';
 import { fehlercode } from './fehlertext.ts';
-import { gekuerzt } from './kuerzen.ts';
+import { resteEntfernen } from './reste.ts';
 
 /** A temporary file older than this belongs to no running write. */
 const RESTE_MS = 10 * 60_000;
@@ -124,14 +114,11 @@ const nebendatei = (ziel: string): string =>
 const nebenname = (ziel: string) => `.${gekuerzt(basename(ziel), NAMENSANFANG)}.`;
 
 /** Removes what a killed program left of earlier writes to this file. */
-export async function resteEntfernen(ziel: string): Promise<void> {
+export function schreibresteEntfernen(ziel: string): Promise<void> {
   const anfang = nebenname(ziel);
-  for (const name of await readdir(dirname(ziel)).catch(() => [])) {
-    if (!name.startsWith(anfang) || !/^(sicherung\.)?[\d-]+\.teil$/.test(name.slice(anfang.length))) continue;
-    const rest = join(dirname(ziel), name);
-    const stand = await stat(rest).catch(() => null);
-    if (stand && Date.now() - stand.mtimeMs > RESTE_MS) await rm(rest, { force: true }).catch(() => {});
-  }
+  const istRest = (name: string) =>
+    name.startsWith(anfang) && /^(sicherung\.)?[\d-]+\.teil$/.test(name.slice(anfang.length));
+  return resteEntfernen(dirname(ziel), istRest, RESTE_MS);
 }
 
 /** Keeps the present version as the backup copy. A hard link costs nothing and can't be half done. */

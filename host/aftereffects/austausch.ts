@@ -1,6 +1,7 @@
 import { mkdir, readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { AeErgebnis, AeOrdner, AeVorbereitung } from '../../src/lib/aftereffects/typen.ts';
+import { alsDateiname } from '../../src/lib/medien/dateiname.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { skriptBauen } from './skript.ts';
@@ -13,10 +14,7 @@ const LAENGSTER_NAME = 60;
 
 /** The name as a folder and a file may have it, on every system and inside every other program. */
 const sauber = (name: string) =>
-  name
-    .replace(/[^a-zA-Z0-9_. -]/g, '_')
-    .replace(/^[.\s]+/, '')
-    .slice(0, LAENGSTER_NAME) || 'Uebergabe';
+  alsDateiname(name, { ohne: /[^a-zA-Z0-9_. -]/g, ersatz: '_', zeichen: LAENGSTER_NAME }) || 'Uebergabe';
 
 /** The folder of a hand-over, without a name the one of them all; made when it is missing. */
 export async function austauschOrdner(name = '', { austausch }: AeUmgebung = SYSTEM): Promise<string> {

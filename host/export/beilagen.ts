@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
-import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises';
+import { mkdir, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { resteEntfernen } from '../ablage/reste.ts';
 import { cacheDir } from '../medien/cache.ts';
 
 /**
@@ -9,9 +10,6 @@ import { cacheDir } from '../medien/cache.ts';
  */
 
 const NAME = /^export-[a-z0-9]+$/;
-
-/** A folder that nothing was written to for so long belongs to an export that was killed. */
-export const VERLASSEN_MS = 24 * 3600_000;
 
 /** The folders of exports that haven't ended, and whether a page is still preparing them. */
 const offene = new Map<string, 'vorbereitung' | 'auftrag'>();
@@ -36,10 +34,7 @@ export async function beilagenEntfernen(name: string): Promise<void> {
 
 /** Removes what requests have left that a crash ended; those of another running program stay. */
 export async function alteBeilagenEntfernen(): Promise<void> {
-  for (const name of await readdir(cacheDir()).catch(() => [])) {
-    const stand = NAME.test(name) ? await stat(beilagenOrdner(name)).catch(() => null) : null;
-    if (stand && Date.now() - stand.mtimeMs > VERLASSEN_MS) await beilagenEntfernen(name);
-  }
+  await resteEntfernen(cacheDir(), (name) => NAME.test(name));
 }
 
 /** Whether any export is being prepared, waits or runs. */

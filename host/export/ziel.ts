@@ -1,9 +1,10 @@
-import { access, constants, mkdtemp, readdir, realpath, rename, rm, stat } from 'node:fs/promises';
+import { access, constants, mkdtemp, realpath, rename } from 'node:fs/promises';
 import { basename, dirname, join, parse } from 'node:path';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
+import { resteEntfernen } from '../ablage/reste.ts';
+import { freierName } from '../dateien/freiername.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
-import { VERLASSEN_MS } from './beilagen.ts';
 
 const ANFANG = '.velmo-export-';
 
@@ -36,12 +37,7 @@ export async function zielPruefen({ output, assets }: ExportNutzlast): Promise<v
 /** Makes a folder beside the target, where the film has to find room anyway. */
 export async function arbeitsordner(ziel: string): Promise<string> {
   const ort = dirname(ziel);
-  for (const name of await readdir(ort).catch(() => [])) {
-    if (!name.startsWith(ANFANG)) continue;
-    const rest = join(ort, name);
-    const stand = await stat(rest).catch(() => null);
-    if (stand && Date.now() - stand.mtimeMs > VERLASSEN_MS) await rm(rest, { recursive: true, force: true });
-  }
+  await resteEntfernen(ort, (name) => name.startsWith(ANFANG));
   return mkdtemp(join(ort, ANFANG));
 }
 
@@ -50,16 +46,14 @@ export async function arbeitsordner(ziel: string): Promise<string> {
  * has open; then the film gets a name beside it.
  */
 export async function hinlegen(film: string, ziel: string): Promise<string> {
-  const { dir, name, ext } = parse(ziel);
-  for (let nummer = 1; ; nummer++) {
-    const ort = nummer === 1 ? ziel : join(dir, `${name} (${nummer})${ext}`);
-    if (nummer > 1 && (await nachsehen(ort))) continue;
-    try {
-      await rename(film, ort);
-      return ort;
-    } catch (fehler) {
-      const besetzt = ['EBUSY', 'EPERM', 'EACCES'].includes(fehlercode(fehler) ?? '');
-      if (!besetzt || nummer > 1) throw fehler;
-    }
+  try {
+    await rename(film, ziel);
+    return ziel;
+  } catch (fehler) {
+    if (!['EBUSY', 'EPERM', 'EACCES'].includes(fehlercode(fehler) ?? '')) throw fehler;
+    const { dir, name, ext } = parse(ziel);
+    const daneben = await freierName(dir, name, ext);
+    await rename(film, daneben);
+    return daneben;
   }
 }

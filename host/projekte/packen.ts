@@ -1,13 +1,14 @@
-import { copyFile, mkdir } from 'node:fs/promises';
-import { basename, extname, join, resolve } from 'node:path';
+import { copyFile, mkdir, rm } from 'node:fs/promises';
+import { basename, join, parse, resolve } from 'node:path';
 import type { Wunsch } from '../../src/lib/arbeit.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlercode } from '../ablage/fehlertext.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
+import { freierName } from '../dateien/freiername.ts';
 import { istMedium } from '../dateien/istmedium.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import type { Rohprojekt } from './medienpfade.ts';
-import { freierName, PROJEKT_ENDUNG, packName } from './namen.ts';
+import { freierPfad, PROJEKT_ENDUNG, packName } from './namen.ts';
 import { projekttext } from './projektdatei.ts';
 
 /** What came of it: where the copy lies, how many files it has, and how many were missing. */
@@ -30,10 +31,25 @@ export interface Packstand {
 export async function packen(
   projekt: Rohprojekt,
   zielordner: string,
-  { signal, melden }: Wunsch<Packstand> = {},
+  wunsch: Wunsch<Packstand> = {},
 ): Promise<Packung> {
   const name = packName(typeof projekt.name === 'string' ? projekt.name : '');
   const ordner = await neuerOrdner(zielordner, name);
+  try {
+    return await hineinkopieren(projekt, ordner, name, wunsch);
+  } catch (fehler) {
+    // Half a copy would take the room that may just have run out, and pass for a whole one.
+    await rm(ordner, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
+    throw fehler;
+  }
+}
+
+async function hineinkopieren(
+  projekt: Rohprojekt,
+  ordner: string,
+  name: string,
+  { signal, melden }: Wunsch<Packstand>,
+): Promise<Packung> {
   const medienordner = join(ordner, 'Medien');
   await mkdir(medienordner);
 
@@ -55,10 +71,10 @@ export async function packen(
     }
     let ziel = namen.get(quelle);
     if (!ziel) {
-      ziel = unbenutzt(basename(quelle), vergeben);
+      ziel = await unbenutzt(basename(quelle), vergeben);
       await copyFile(quelle, join(medienordner, ziel));
       namen.set(quelle, ziel);
-      vergeben.add(ziel.toLowerCase());
+      vergeben.add(verglichen(ziel));
       bytes += stand.size;
     }
     medium.path = join(medienordner, ziel);
@@ -74,7 +90,7 @@ export async function packen(
 /** Creates the folder in the same step that claims its name, so that two packs never share one. */
 async function neuerOrdner(ziel: string, name: string): Promise<string> {
   for (;;) {
-    const ordner = await freierName(ziel, name);
+    const ordner = await freierPfad(ziel, name, '');
     try {
       await mkdir(ordner);
       return ordner;
@@ -84,11 +100,10 @@ async function neuerOrdner(ziel: string, name: string): Promise<string> {
   }
 }
 
-/** The name, or the name with a number before its ending, compared as systems without letter case do. */
-function unbenutzt(name: string, vergeben: Set<string>): string {
-  const endung = extname(name);
-  const stamm = name.slice(0, name.length - endung.length);
-  let frei = name;
-  for (let nummer = 2; vergeben.has(frei.toLowerCase()); nummer++) frei = `${stamm} (${nummer})${endung}`;
-  return frei;
+/** The same for all names that are one file on some system: those without letter case, or with one spelling of "é". */
+const verglichen = (name: string) => name.normalize('NFC').toLowerCase();
+
+function unbenutzt(name: string, vergeben: Set<string>): Promise<string> {
+  const { name: stamm, ext } = parse(name);
+  return freierName('', stamm, ext, { belegt: (eine) => vergeben.has(verglichen(eine)) });
 }

@@ -1,5 +1,6 @@
 import {
   chmod,
+  link,
   lstat,
   mkdir,
   mkdtemp,
@@ -121,6 +122,17 @@ test('renaming and duplicating never overwrite another project', async () => {
   expect((await umbenennen(hier('Film.velmoproj'), '...')).name).toBe('Projekt');
 });
 
+test('a name that finds the file itself, as without letter case, is the one it gets', async () => {
+  await speichern({ name: 'urlaub' }, hier('urlaub.velmoproj'));
+  await link(hier('urlaub.velmoproj'), hier('Urlaub.velmoproj'));
+  expect(await umbenennen(hier('urlaub.velmoproj'), 'Urlaub')).toEqual({
+    path: hier('Urlaub.velmoproj'),
+    name: 'Urlaub',
+  });
+  expect(await inhalt(hier('Urlaub.velmoproj'))).toEqual({ name: 'Urlaub' });
+  expect(await readdir(ordner)).not.toContain('urlaub.velmoproj');
+});
+
 test('an automatic path is free and has a clean name', async () => {
   await writeFile(hier('Mein Film.velmoproj'), '{}');
   expect(await autoPfad(ordner, 'Mein: Film?')).toBe(hier('Mein Film 2.velmoproj'));
@@ -212,4 +224,24 @@ test('a packed project finds everything at another place', async () => {
   const { assets } = data as { assets: Record<string, { path: string }> };
   expect(await readFile(assets.nochmal!.path, 'utf8')).toBe(alsMedium('eins'));
   expect(await readFile(assets.zwei!.path, 'utf8')).toBe(alsMedium('zwei'));
+});
+
+test('a pack that can’t be finished leaves nothing, and two spellings of one name stay two files', async () => {
+  const namen = ['Café.mp4', 'Cafe\u0301.mp4'];
+  const assets: Record<string, object> = {};
+  for (const [i, name] of namen.entries()) {
+    await mkdir(hier(`${i}`));
+    await writeFile(hier(`${i}`, name), alsMedium(name));
+    assets[i] = { name, path: hier(`${i}`, name) };
+  }
+  const projekt = { name: 'Müller & Co.', assets };
+  const packung = await packen(projekt, ordner);
+  expect(packung).toMatchObject({ ordner: hier('Müller _ Co'), dateien: 2 });
+  const gepackte = await readdir(join(packung.ordner, 'Medien'));
+  expect(new Set(gepackte.map((name) => name.normalize('NFC'))).size).toBe(2);
+
+  const abbruch = new AbortController();
+  const melden = ({ nr }: { nr: number }) => nr === 1 && abbruch.abort();
+  await expect(packen(projekt, ordner, { signal: abbruch.signal, melden })).rejects.toThrow();
+  expect(await readdir(ordner)).not.toContain('Müller _ Co 2');
 });

@@ -1,9 +1,9 @@
-import { readFile, rm } from 'node:fs/promises';
-import { basename, dirname } from 'node:path';
+import { lstat, readFile, rename, rm } from 'node:fs/promises';
+import { basename, dirname, join } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
-import { neuSchreiben, resteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
+import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { alsEigeneMerken, istEigene, istFremd } from './fremdfassung.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
@@ -38,7 +38,7 @@ const ohneOrdner = (ordner: string) =>
 /** Opens a project and finds media that moved with it. */
 export function oeffnen(pfad: string): Promise<{ path: string; data: unknown; neuVerknuepft: number }> {
   return nacheinander(pfad, async () => {
-    await resteEntfernen(pfad);
+    await schreibresteEntfernen(pfad);
     const text = await textLesen(pfad);
     const data = await deuten(text, pfad);
     alsEigeneMerken(text);
@@ -87,10 +87,23 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
       await sicherSchreiben(pfad, text, { sicherung: true });
       return { path: pfad, name };
     }
+    const gewuenscht = join(dirname(pfad), name + PROJEKT_ENDUNG);
+    // Where letter case doesn't count, "Urlaub" finds "urlaub": the file that gets the name.
+    if (await istDieselbe(pfad, gewuenscht)) {
+      await sicherSchreiben(pfad, text, { sicherung: true });
+      await rename(pfad, gewuenscht);
+      return { path: gewuenscht, name };
+    }
     const ziel = await unterFreiemNamen(dirname(pfad), name, text);
     await rm(pfad, { force: true });
     return { path: ziel, name };
   });
+}
+
+/** Whether two names stand for one file; a link to it is another one. */
+async function istDieselbe(pfad: string, anderer: string): Promise<boolean> {
+  const [a, b] = await Promise.all([pfad, anderer].map((einer) => lstat(einer).catch(() => null)));
+  return !!a && !!b && a.ino === b.ino && a.dev === b.dev;
 }
 
 /** Puts a copy beside a project. */

@@ -1,12 +1,13 @@
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { access, constants, mkdir, mkdtemp, readdir, rename, rm, stat } from 'node:fs/promises';
+import { access, constants, mkdir, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { abgebrochenesZuruecklegen } from '../../skripte/zuruecklegen.mjs';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Einspiellauf } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { resteEntfernen } from '../ablage/reste.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import { manifest, version } from '../fassung.ts';
 import { austauschen, tauschnamen } from './austausch.ts';
@@ -16,7 +17,6 @@ import { keinPlatz, versuche } from './werkzeug.ts';
 /** Beginning of the name of a running update's folder. */
 const ARBEIT = 'update-';
 /** No update takes longer, and a start renews the date of its build. */
-const RESTE_MS = 24 * 60 * 60_000;
 
 /** Installs what a version needs and builds it; each has it. */
 const VORBEREITEN = join('skripte', 'vorbereiten.mjs');
@@ -78,14 +78,6 @@ async function arbeitsordner(ordner: string): Promise<string> {
       `Velmo kann in seinem eigenen Ordner nichts ändern: ${fehlertext(fehler)} Spiel das Update mit dem Benutzerkonto ein, mit dem Velmo dorthin kam.`,
       { cause: fehler },
     );
-  }
-}
-
-/** Removes what nobody has used for long, such as the folder of an update that was killed with the program. */
-async function resteEntfernen(ordner: string, betrifft: (name: string) => boolean): Promise<void> {
-  for (const name of (await readdir(ordner)).filter(betrifft)) {
-    const rest = join(ordner, name);
-    if (Date.now() - (await stat(rest)).mtimeMs > RESTE_MS) await rm(rest, { recursive: true, force: true });
   }
 }
 

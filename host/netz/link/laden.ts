@@ -1,6 +1,7 @@
 import { mkdir, mkdtemp, readdir, rm, stat, statfs } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
+import { resteEntfernen } from '../../ablage/reste.ts';
 import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
 import { Linkfehler } from './linkfehler.ts';
 import { OHNE_EIGENES } from './quellangaben.ts';
@@ -8,8 +9,6 @@ import { ytLauf } from './ytlauf.ts';
 
 /** Hidden, so that no library finds what isn't whole. */
 const WERKORDNER = '.velmolink-';
-/** A folder this old was left by a program that came to a sudden end. */
-const REST_MS = 24 * 3_600_000;
 const MELDEN_MS = 100;
 const MIB = 1024 ** 2;
 
@@ -24,22 +23,12 @@ const FORMAT: Record<Linkart, readonly string[]> = {
 /** Does some work in a folder that lies beside the later file, on the same drive, and goes in any case. */
 export async function imWerkordner<T>(ordner: string, tun: (werk: string) => Promise<T>): Promise<T> {
   await mkdir(ordner, { recursive: true });
-  await resteEntfernen(ordner);
+  await resteEntfernen(ordner, (name) => name.startsWith(WERKORDNER));
   const werk = await mkdtemp(join(ordner, WERKORDNER));
   try {
     return await tun(werk);
   } finally {
     await rm(werk, { recursive: true, force: true, maxRetries: 5, retryDelay: 100 }).catch(() => {});
-  }
-}
-
-async function resteEntfernen(ordner: string): Promise<void> {
-  for (const name of await readdir(ordner)) {
-    if (!name.startsWith(WERKORDNER)) continue;
-    const rest = join(ordner, name);
-    const stand = await stat(rest).catch(() => null);
-    if (stand && Date.now() - stand.mtimeMs > REST_MS)
-      await rm(rest, { recursive: true, force: true }).catch(() => {});
   }
 }
 

@@ -12,6 +12,7 @@ import { fehlertext } from '../../ablage/fehlertext.ts';
 import { nacheinander } from '../../ablage/reihe.ts';
 import { Auftrag } from '../../auftraege/auftrag.ts';
 import { bibliothek } from '../../bibliothek/bibliothek.ts';
+import { freierName } from '../../dateien/freiername.ts';
 import { AUDIO_EXT, VIDEO_EXT } from '../../dateien/medienendungen.ts';
 import { plane } from '../../medien/planer.ts';
 import type { Benutzerordner } from '../../schale/schale.ts';
@@ -20,7 +21,7 @@ import { ergebnisPruefen } from './ergebnis.ts';
 import { importakte, quellKennung } from './importakte.ts';
 import { imWerkordner, laden, platzPruefen } from './laden.ts';
 import { grundDeuten, Linkfehler } from './linkfehler.ts';
-import { dateiname, freierName } from './namen.ts';
+import { dateiname } from './namen.ts';
 import { kopfdaten } from './quellangaben.ts';
 import { fehltMeldung, werkzeug } from './werkzeug.ts';
 

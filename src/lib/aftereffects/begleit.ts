@@ -1,3 +1,4 @@
+import { alsDateiname } from '../medien/dateiname.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import type { AeBegleitdaten } from './typen.ts';
@@ -11,14 +12,13 @@ export const originalname = ({ assets }: Pick<Projekt, 'assets'>, { label, asset
 /** The label of a clip whose place a result has taken. */
 export const ersetztLabel = (label = ''): string => `${label.replace(ERSETZT, '') || 'Clip'}${ERSETZT}`;
 
-const ohneSonderzeichen = (text: string) => text.replace(/[^a-zA-Z0-9äöüÄÖÜß _-]/g, '');
+const SONDERZEICHEN = /[^a-zA-Z0-9äöüÄÖÜß _-]/g;
 
 /** Names the hand-over of a clip: its folder, composition and film. The same clip always gets the same name. */
 export function aeName(projekt: Projekt, clip: Clip): string {
-  const name = ohneSonderzeichen(originalname(projekt, clip).replace(/\.[a-z0-9]{2,5}$/i, ''))
-    .trim()
-    .slice(0, 40);
-  return `${name || 'Clip'}_${ohneSonderzeichen(clip.id).slice(-6)}`;
+  const ohneEndung = originalname(projekt, clip).replace(/\.[a-z0-9]{2,5}$/i, '');
+  const name = alsDateiname(ohneEndung, { ohne: SONDERZEICHEN, zeichen: 40 });
+  return `${name || 'Clip'}_${clip.id.replace(SONDERZEICHEN, '').slice(-6)}`;
 }
 
 /** Where a clip lies, and what its result has to match. */

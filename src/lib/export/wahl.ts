@@ -1,3 +1,4 @@
+import { alsDateiname } from '../medien/dateiname.ts';
 import type { Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 import { HAUPT_NAME } from '../zeitachse/sequenzen.ts';
 import { EXPORT_ENDUNGEN } from './endung.ts';
@@ -91,25 +92,22 @@ export function exportausgabe(wahl: Exportwahl, projekt: Projekteinstellungen, p
 export const endung = ({ codec, ton }: Pick<Exportwahl, 'codec' | 'ton'>): string =>
   codec === 'audio' ? `.${ton}` : EXPORT_ENDUNGEN[codec][0]!;
 
-/** A name that every system takes: each run of other characters becomes one underscore. */
-export const einfacherName = (name: string): string => name.replace(/[^\w\-. ]+/g, '_');
+/** A name that also other editing programs take: each run of other characters becomes one underscore. */
+export const einfacherName = (name: string): string =>
+  alsDateiname(name, { ohne: /[^\w\-. ]+/g, ersatz: '_' });
 
 /** The file name that an export has until the user gives it another, without its ending. */
 export function vorgabename({ name, sequenzen, aktiveSequenz }: Projekt): string {
   const offene = sequenzen?.find(({ id }) => id === aktiveSequenz)?.name;
   // Every project begins with a timeline of that name, and their films would replace each other.
   const eigener = offene === HAUPT_NAME ? '' : offene;
-  return einfacherName(eigener || name || 'Export');
+  return einfacherName(eigener || name) || 'Export';
 }
 
 /** The typed file name without its ending, and without what no file name can have. */
 export function exportname(getippt: string, projekt: Projekt): string {
-  const ohne = getippt
-    .replace(/\.(mp4|mov|m4a|wav)$/i, '')
-    // biome-ignore lint/suspicious/noControlCharactersInRegex: some systems refuse them in names
-    .replace(/[\\/:*?"<>|\u0000-\u001f]/g, '_')
-    .replace(/^[\s.]+|\s+$/g, '');
-  return ohne || vorgabename(projekt);
+  const ohneEndung = getippt.replace(/\.(mp4|mov|m4a|wav)$/i, '');
+  return alsDateiname(ohneEndung, { ersatz: '_' }) || vorgabename(projekt);
 }
 
 /** A place in a folder, written as the folder is. */
