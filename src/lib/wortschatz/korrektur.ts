@@ -6,8 +6,8 @@ import { abstand, aehnlich, koeln, normal } from './klang.ts';
 
 /** Longest run of heard words that may be one name. */
 export const FENSTER_MAX = 3;
-/** How alike the spelling must be where the sound is only nearly the same. */
-export const SCHREIB_AB = 0.5;
+/** How alike the spelling must be, whatever the sound: many German words sound like some name. */
+export const SCHREIB_AB = 0.75;
 
 /** Whether heard words are a name, why, and how surely. */
 export interface Treffer {
@@ -35,38 +35,52 @@ export function passt(gehoert: string, { wort, auch = [] }: Wortschatzeintrag): 
   const form = normal(gehoert);
   if (form.length < KURZ_UNTER) return nein('zu kurz');
   if (auch.some((anders) => normal(anders) === form)) return { ja: true, weg: 'eingetragen', guete: 1 };
+  if (gebeugt(form, normal(wort))) return nein('gebeugt');
   const [klang, soll] = [koeln(gehoert), koeln(wort)];
   if (!klang || !soll) return nein('kein Klang');
-  if (klang === soll) return { ja: true, weg: 'Klang gleich', guete: 0.95 };
-  const fern = abstand(klang, soll);
-  if (fern > 1 || Math.min(klang.length, soll.length) < 4) return nein(`Klang zu weit (${fern})`);
+  const fern = klang === soll ? 0 : abstand(klang, soll);
+  if (fern > 1 || (fern && Math.min(klang.length, soll.length) < 4)) return nein(`Klang zu weit (${fern})`);
   if (klang[0] !== soll[0]) return nein('Klang nah, aber der erste Laut ist anders');
   const gleich = aehnlich(gehoert, wort);
-  return gleich >= SCHREIB_AB
-    ? { ja: true, weg: `Klang fast gleich (${prozent(gleich)} Schreibweise)`, guete: 0.7 }
-    : nein(`Klang fast gleich, Schreibweise zu weit (${prozent(gleich)})`);
+  const wie = fern ? 'Klang fast gleich' : 'Klang gleich';
+  if (gleich < SCHREIB_AB) return nein(`${wie}, Schreibweise zu weit (${prozent(gleich)})`);
+  return fern
+    ? { ja: true, weg: `${wie} (${prozent(gleich)} Schreibweise)`, guete: 0.7 }
+    : { ja: true, weg: wie, guete: 0.95 };
 }
 
-/** The names in what was heard; long runs of words go before short ones. */
+/** Whether a word is a name with a German ending, which is right as it is. */
+const gebeugt = (form: string, name: string): boolean =>
+  form.startsWith(name) && /^(?:e[nrs]?|n?s|n)$/.test(form.slice(name.length));
+
+/** Heard words without the marks around them, which belong to the sentence. */
+const RAND = /^([^\p{L}\p{N}]*)(.*?)([^\p{L}\p{N}]*)$/su;
+const kern = (text: string): string => text.match(RAND)![2]!;
+
+/** The names in what was heard. Where a word is a name by itself, its neighbours are none of it. */
 export function korrekturenFinden(
   woerter: readonly Pick<Sprachzeile, 'text'>[],
   eintraege: readonly Wortschatzeintrag[],
 ): Wortkorrektur[] {
   const vergeben = new Set<number>();
   const funde: Wortkorrektur[] = [];
-  for (let anzahl = FENSTER_MAX; anzahl > 0; anzahl--)
+  for (let anzahl = 1; anzahl <= FENSTER_MAX; anzahl++)
     for (let ab = 0; ab + anzahl <= woerter.length; ab++) {
       const stellen = Array.from({ length: anzahl }, (_, i) => ab + i);
       if (stellen.some((stelle) => vergeben.has(stelle))) continue;
-      const vorher = stellen.map((stelle) => woerter[stelle]!.text).join(' ');
+      const vorher = kern(stellen.map((stelle) => woerter[stelle]!.text).join(' '));
+      const richtig = eintraege.some(
+        ({ wort }) => vorher === wort || (anzahl === 1 && gebeugt(normal(vorher), normal(wort))),
+      );
       const [bester] = eintraege
         .map((eintrag) => ({ nachher: eintrag.wort, ...passt(vorher, eintrag) }))
         .filter(({ ja }) => ja)
         .sort((a, b) => b.guete - a.guete);
-      if (!bester || vorher.trim() === bester.nachher) continue;
-      const { nachher, weg, guete } = bester;
-      funde.push({ ab, anzahl, vorher, nachher, weg, guete });
+      if (!richtig && !bester) continue;
       for (const stelle of stellen) vergeben.add(stelle);
+      if (richtig) continue;
+      const { nachher, weg, guete } = bester!;
+      funde.push({ ab, anzahl, vorher, nachher, weg, guete });
     }
   return funde.sort((a, b) => a.ab - b.ab);
 }
@@ -80,7 +94,10 @@ export function transkriptKorrigieren<W extends Sprachzeile<Zeitbezug>>(
   const neu = woerter.flatMap((wort, i) => {
     const hier = korrekturen.find(({ ab, anzahl }) => i >= ab && i < ab + anzahl);
     if (!hier) return { ...wort };
-    return i === hier.ab ? { ...wort, text: hier.nachher, bis: woerter[i + hier.anzahl - 1]!.bis } : [];
+    if (i !== hier.ab) return [];
+    const letztes = woerter[i + hier.anzahl - 1]!;
+    const [davor, danach] = [wort.text.match(RAND)![1]!, letztes.text.match(RAND)![3]!];
+    return { ...wort, text: davor + hier.nachher + danach, bis: letztes.bis };
   });
   return { woerter: neu, korrekturen };
 }

@@ -38,6 +38,18 @@ test('names heard as several words become one, with the time of all of them', ()
   );
 });
 
+test.each(['Viele Wellen mit Martin', 'Alle Holzstifte des Holzstiftes', 'Velmos Murovin.'])(
+  '»%s« stays as it was said',
+  (text) => {
+    expect(korrekturenFinden(worte(text), WORTSCHATZ_START)).toEqual([]);
+  },
+);
+
+test('the marks of a sentence stay around its names', () => {
+  const { woerter } = transkriptKorrigieren(worte('„Welmo und Muro Win!" sagte er'), WORTSCHATZ_START);
+  expect(woerter.map(({ text }) => text).join(' ')).toBe('„Velmo und Murovin!" sagte er');
+});
+
 test('a name that is entered twice is there once, the last time as it was meant', () => {
   const eigene = wortAufnehmen([{ wort: 'Murovin' }, { wort: 'Kiesel' }], ' Murovin ', 'Muro Win, , Mauer');
   expect(eigene).toEqual([
