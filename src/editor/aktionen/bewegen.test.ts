@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { begrenzt } from '../../lib/begrenzt.ts';
 import { standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
+import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
 
 test.each([
   { fall: 'past the start of the timeline', felder: { in: 5, out: 9 }, start: 0.5, um: -1.5, wird: [0, 4.5] },
@@ -41,6 +43,29 @@ test('both edges of a ramped clip follow the pointer', () => {
   expect(clip(id).start).toBeCloseTo(3);
   expect(clipEnde(clip(id))).toBeCloseTo(ende - 1);
 });
+
+test.each(['left', 'right'] as const)(
+  'trimmed at the %s edge, a ramped clip keeps its keyframes on their pictures, and all come back',
+  (kante) => {
+    const { a, legen, clip } = schnittplatz();
+    const id = legen('v1', 2, {
+      tempoKurve: [
+        [0, 1],
+        [0.5, 4],
+        [1, 0.5],
+      ],
+      kf: { opacity: [0, 1, 2, 3, 4].map((t) => ({ t, v: t / 4 })) },
+    });
+    const zeiten = () => clip(id).kf!.opacity!.map(({ t }) => t);
+    const bilder = () => zeiten().map((t) => quellZeitBei(clip(id), t));
+    const [vorher, gezeigt] = [zeiten(), bilder()];
+    a.trimClip(id, kante, kante === 'left' ? 1.5 : -1.5);
+    const { in: von, out: bis } = clip(id);
+    expect(bilder()).toEqual(gezeigt.map((bild) => expect.closeTo(begrenzt(bild, von, bis))));
+    a.trimClip(id, kante, kante === 'left' ? -1.5 : 1.5);
+    expect(zeiten()).toEqual(vorher.map((t) => expect.closeTo(t)));
+  },
+);
 
 test('an edge dragged in and out again moves no keyframe and loses none', () => {
   const { a, legen, clip } = schnittplatz();

@@ -1,6 +1,6 @@
 import type { Clip, Medium } from '../projekt/typen.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
-import { hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
+import { clipzeitNachTempo, hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
 import { clipzeitAendern } from './clipzeit.ts';
 
 /** The edge of a clip that is being dragged. */
@@ -22,6 +22,7 @@ export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante
   // One that was cut shorter stays as short: it would grow over its neighbour.
   const mindestens = Math.min(clip.out - clip.in, Math.max(KLEINSTER_BEREICH, KLEINSTE_DAUER * tempo));
   const frei = clip.type !== 'media' || !medium || medium.kind === 'image';
+  const gerampt = !frei && hatTempoKurve(clip);
 
   if (kante === 'right') {
     const quellende = frei ? OHNE_ENDE : medium.duration;
@@ -29,19 +30,23 @@ export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante
       Math.min(clip.out, clip.in + mindestens),
       Math.min(quellende, clip.out + sekunden * tempo),
     );
-    return { ...clip, out };
+    return { ...(gerampt ? mitRampe(clip, { out }) : clip), out };
   }
 
   const ende = clipEnde(clip);
   const fruehestens = frei ? 0 : Math.max(0, clip.start - clip.in / tempo);
   const spaetestens = Math.max(clip.start, ende - mindestens / tempo);
   const start = Math.max(fruehestens, Math.min(spaetestens, clip.start + sekunden));
-  const bewegt = clipzeitAendern(clip, (t) => t - (start - clip.start));
   const bereich = frei
     ? { out: clip.in + (ende - start) * tempo }
     : { in: Math.max(0, clip.in + (start - clip.start) * tempo) };
+  const bewegt = gerampt ? mitRampe(clip, bereich) : clipzeitAendern(clip, (t) => t - (start - clip.start));
   return { ...bewegt, start, ...bereich };
 }
+
+/** The clip with whatever it keeps in clip time on its picture: a ramp stretches with its range, and moves them all. */
+const mitRampe = (clip: Clip, bereich: Partial<Pick<Clip, 'in' | 'out'>>): Clip =>
+  clipzeitAendern(clip, clipzeitNachTempo(clip, { ...clip, ...bereich }));
 
 /**
  * Seconds of the source per second on the timeline. A ramp stretches with its range, so its mean tempo says

@@ -87,20 +87,31 @@ export function quellPosition(clip: Spielbereich, quellzeit: Sekunden<'datei'>):
   return begrenzt((quellzeit - clip.in) / Math.max(1e-9, clip.out - clip.in), 0, 1);
 }
 
+/** Where a clip ends in its own time, and the tempo at both ends, at which it would go on. */
+function enden(clip: Spielbereich) {
+  const dauer = quelleZuClipZeit(clip, clip.out);
+  return { dauer, vorn: tempoBeiZeit(clip, 0), hinten: tempoBeiZeit(clip, dauer) };
+}
+
 /**
- * Where each clip time goes when the clip gets another tempo, so that whatever happens there still meets its
- * picture. Times outside the clip go on at the tempo of its ends.
+ * Where each clip time goes when the clip gets another tempo or another range of its file, so that whatever happens
+ * there still meets its picture. Beyond its ends a clip goes on at the tempo that it has there: what lies outside
+ * comes back to its place with the old tempo and range.
  */
 export function clipzeitNachTempo(
   alt: Spielbereich,
   neu: Spielbereich,
 ): (t: Sekunden<'clip'>) => Sekunden<'clip'> {
-  const ende = quelleZuClipZeit(alt, alt.out);
-  const neuesEnde = quelleZuClipZeit(neu, alt.out);
-  const verhaeltnis = (t: number, neuesT: number) => tempoBeiZeit(alt, t) / tempoBeiZeit(neu, neuesT);
+  const [vorher, nachher] = [enden(alt), enden(neu)];
+  const quellzeit = (t: Sekunden<'clip'>): Sekunden<'datei'> => {
+    if (t < 0) return alt.in + t * vorher.vorn;
+    if (t > vorher.dauer) return alt.out + (t - vorher.dauer) * vorher.hinten;
+    return quellZeitBei(alt, t);
+  };
   return (t) => {
-    if (t < 0) return t * verhaeltnis(0, 0);
-    if (t > ende) return neuesEnde + (t - ende) * verhaeltnis(ende, neuesEnde);
-    return quelleZuClipZeit(neu, quellZeitBei(alt, t));
+    const quelle = quellzeit(t);
+    if (quelle < neu.in) return (quelle - neu.in) / nachher.vorn;
+    if (quelle > neu.out) return nachher.dauer + (quelle - neu.out) / nachher.hinten;
+    return quelleZuClipZeit(neu, quelle);
   };
 }

@@ -64,7 +64,7 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
         }
         onClick={umschalten}
       />
-      <span className={styles.wort}>Keyframes{an && ` · ${clip.farbKf!.length}`}</span>
+      <span className={styles.wort}>Keyframes{an && ` · ${punkte.length}`}</span>
       {an && (
         <>
           <IconKnopf
