@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { maskeNeu, punkteBei } from '../../lib/bild/masken.ts';
+import { standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { kfWert } from '../../lib/keyframes/liste.ts';
+import { tabellenWert } from '../../lib/keyframes/stuetzpunkte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
+import type { EditorStore } from '../store/store.ts';
 
 /** What a track shows at a time of the timeline: the time in the source and the opacity. */
 function zuSehen(clips: readonly Clip[], zeit: number) {
@@ -116,6 +120,44 @@ test('removing what lies before the playhead leaves the rest where it was', () =
   expect(lage()).toEqual([[5, 11, 'v1']]);
   expect(clip(id)).toMatchObject({ in: 4, fadeIn: 0, fadeOut: 1 });
   expect(kfWert(clip(id), 'opacity', 0, 1)).toBeCloseTo(0.5);
+});
+
+/** What a clip shows at a clip time: its tracked window, colours, moving mask and crop. */
+const bewegtes = ({ grade, farbKf, masken, zuschnittKf }: Clip, t: number) => [
+  tabellenWert(grade!.fenster!.verlauf!, t).x,
+  standBei({ farbKf }, t).grade!.sat,
+  punkteBei(masken![0]!, t)[0]!.x,
+  tabellenWert(zuschnittKf!, t).x,
+];
+
+test.each<[string, 'left' | 'right', (a: EditorStore) => void]>([
+  ['removed before the playhead', 'left', (a) => a.trimToPlayhead('links')],
+  ['removed after the playhead', 'right', (a) => a.trimToPlayhead('rechts')],
+  [
+    'cut off and deleted',
+    'right',
+    (a) => {
+      a.splitAtPlayhead();
+      a.deleteSelected();
+    },
+  ],
+])('what was %s comes back with the edge, and tracked windows still follow', (_, kante, entfernen) => {
+  const { store, a, legen, clip } = schnittplatz();
+  const bahn = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10].map((t) => ({ t, x: (t * t) / 100, y: 0 }));
+  const id = legen('v1', 1, {
+    grade: { fenster: { an: true, verlauf: bahn } },
+    farbKf: bahn.map(({ t, x }) => ({ t, grade: { sat: x }, gradeKnoten: [] })),
+    masken: [{ ...maskeNeu('m'), formen: bahn.map(({ t, x }) => ({ t, punkte: [{ x, y: 0 }] })) }],
+    zuschnitt: { x: 0, y: 0, b: 0.5, h: 0.5 },
+    zuschnittKf: bahn,
+  });
+  const vorher = clip(id);
+  a.setPlayhead(5);
+  entfernen(store.getState());
+  a.trimClip(id, kante, kante === 'left' ? -4 : 4);
+  expect(clip(id).start).toBe(vorher.start);
+  for (const t of [0.5, 2.5, 4.5, 6.5, 7.5])
+    expect(bewegtes(clip(id), t)).toEqual(bewegtes(vorher, t).map((wert) => expect.closeTo(wert as number)));
 });
 
 test('auto-cut: each piece shows what it showed, the ends keep their fades, later clips close up', () => {

@@ -91,7 +91,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
         return;
       }
       const reste = kandidaten.map((clip) => {
-        const { links, rechts } = clipTeilen(clip, playhead, clip.id);
+        const { links, rechts } = clipTeilen(clip, playhead, clip.id, Number.POSITIVE_INFINITY);
         return seite === 'links' ? rechts : links;
       });
       commitProjekt(clipsErsetzen(project, reste));

@@ -73,23 +73,26 @@ export function clipzeitAendern(clip: Clip, zeit: (t: Sekunden<'clip'>) => Sekun
 }
 
 /**
- * The clip with its paths cut to a range of clip time. The neighbours of the range stay, outside it: without them
- * the path would run differently up to its ends.
+ * The clip with its paths cut to a range of clip time and `reserve` seconds on both sides. The neighbours of that stay,
+ * outside it: without them the path would run differently up to its ends.
  */
 export function bahnenKuerzen(
   clip: Clip,
   von: Sekunden<'clip'>,
   bis: Sekunden<'clip'> = Number.POSITIVE_INFINITY,
+  reserve = 0,
 ): Clip {
   return jeZeitliste(clip, (liste, { bahn }) =>
-    bahn ? mitNachbarn(liste as { t: Sekunden<'clip'> }[], von, bis) : liste,
+    bahn ? allein(mitNachbarn(liste as { t: Sekunden<'clip'> }[], von - reserve, bis + reserve), von) : liste,
   );
 }
+
+/** One point alone holds everywhere; at the start the user finds it. */
+const allein = <P extends { t: number }>(punkte: P[], von: number): P[] =>
+  punkte.length === 1 ? punkte.map((punkt) => ({ ...punkt, t: von })) : punkte;
 
 function mitNachbarn<P extends { t: number }>(punkte: readonly P[], von: number, bis: number): P[] {
   const davor = punkte.reduce((letzte, { t }) => (t <= von && t > letzte ? t : letzte), -Infinity);
   const danach = punkte.reduce((erste, { t }) => (t >= bis && t < erste ? t : erste), Infinity);
-  const teil = punkte.filter(({ t }) => t >= davor && t <= danach);
-  // One alone holds everywhere; at the start the user finds it.
-  return teil.length === 1 ? teil.map((punkt) => ({ ...punkt, t: von })) : teil;
+  return punkte.filter(({ t }) => t >= davor && t <= danach);
 }

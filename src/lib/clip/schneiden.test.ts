@@ -11,7 +11,7 @@ import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { TEMPO_VORLAGEN } from '../tempo/kurve.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
 import { mitTempo } from './patchen.ts';
-import { clipAusschnitt, clipTeilen } from './schneiden.ts';
+import { clipAusschnitt, clipTeilen, clipzeitAusschnitt } from './schneiden.ts';
 
 const fensterort = (werte: GradeWerte | null | undefined, t: number) =>
   tabellenWert(werte?.fenster?.verlauf as { t: number; x: number }[], t).x;
@@ -94,9 +94,9 @@ it('at another tempo every keyed value still meets its picture', () => {
   );
 });
 
-it('each piece of a clip takes along only what it needs of a tracked path', () => {
+it('a piece takes along only some seconds of a tracked path beyond its ends, for the film none', () => {
   const [clip] = fc.sample(bewegteClips, 1);
-  const bahn = Array.from({ length: 10_000 }, (_, i) => ({ t: i / 1000, x: i, y: 0 }));
+  const bahn = Array.from({ length: 10_000 }, (_, i) => ({ t: i / 100, x: i, y: 0 }));
   const grade = { fenster: { verlauf: bahn } };
   const formen = bahn.map(({ t, x }) => ({ t, punkte: [{ x, y: 0 }] }));
   const lang = {
@@ -106,11 +106,11 @@ it('each piece of a clip takes along only what it needs of a tracked path', () =
     grade,
     masken: [{ ...clip!.masken![0]!, formen }],
   };
-  const stueck = clipAusschnitt(lang, 4, 4.01);
-  expect(stueck.grade!.fenster!.verlauf!.map(({ x }) => x)).toEqual([
-    4000, 4001, 4002, 4003, 4004, 4005, 4006, 4007, 4008, 4009, 4010,
-  ]);
-  expect(stueck.masken![0]!.formen).toHaveLength(11);
+  const fuerFilm = clipzeitAusschnitt(lang, 40, 40.04);
+  expect(fuerFilm.grade!.fenster!.verlauf!.map(({ x }) => x)).toEqual([4000, 4001, 4002, 4003, 4004]);
+  expect(fuerFilm.masken![0]!.formen).toHaveLength(5);
+  const verlauf = clipAusschnitt(lang, 40, 40.04).grade!.fenster!.verlauf!;
+  expect([verlauf[0]!.x, verlauf.at(-1)!.x]).toEqual([3500, 4504]);
 });
 
 it('only the outer ends of a cut clip keep their fades', () => {

@@ -7,14 +7,26 @@ import { bahnenKuerzen, clipzeitAendern } from './clipzeit.ts';
 import { blendenAnEnden } from './enden.ts';
 
 /**
- * Cuts everything that a clip keeps in clip time to the range from `von` to `bis`, or to its end. Whatever
- * takes a piece out of a clip calls this, so that each value in the piece is what it was at that moment.
- * Place and source range stay as they are.
+ * Seconds of its paths that a piece keeps beyond both ends: whoever pulls an edge out again finds the tracked window
+ * still on its subject. A film of a thousand pieces can't keep them whole.
  */
-export function clipzeitAusschnitt(clip: Clip, von: Sekunden<'clip'>, bis?: Sekunden<'clip'>): Clip {
+const RESERVE = 5;
+
+/**
+ * Cuts everything that a clip keeps in clip time to the range from `von` to `bis`, or to its end, and `reserve` seconds
+ * around it. Whatever takes a piece out of a clip calls this, so that each value in the piece is what it was at that
+ * moment. Place and source range stay as they are.
+ */
+export function clipzeitAusschnitt(
+  clip: Clip,
+  von: Sekunden<'clip'>,
+  bis?: Sekunden<'clip'>,
+  reserve = 0,
+): Clip {
+  if (reserve === Number.POSITIVE_INFINITY) return clipzeitAendern(clip, (t) => t - von);
   const { zuschnittKf, ...rest } = clip;
-  const neu = clipzeitAendern(bahnenKuerzen(rest, von, bis), (t) => t - von);
-  return zuschnittKf ? mitZuschnitt(neu, zuschnittKf, von, bis) : neu;
+  const neu = clipzeitAendern(bahnenKuerzen(rest, von, bis, reserve), (t) => t - von);
+  return zuschnittKf ? mitZuschnitt(neu, zuschnittKf, von, bis, reserve) : neu;
 }
 
 /** The crop moves as it did, or stands where it was: behind its last point, away from where it lies without any. */
@@ -22,19 +34,26 @@ function mitZuschnitt(
   clip: Clip,
   zuschnittKf: NonNullable<Clip['zuschnittKf']>,
   von: number,
-  bis?: number,
+  bis = Number.POSITIVE_INFINITY,
+  reserve = 0,
 ): Clip {
   const { zuschnitt, zuschnittFest } = clip;
-  const ausschnitt = tabellenKfAusschnitt(zuschnittKf, von, bis);
-  if (ausschnitt) return { ...clip, zuschnittKf: ausschnitt };
+  const ausschnitt = tabellenKfAusschnitt(zuschnittKf, von - reserve, bis + reserve);
+  if (ausschnitt)
+    return { ...clip, zuschnittKf: ausschnitt.map((punkt) => ({ ...punkt, t: punkt.t - reserve })) };
   if (!zuschnitt || zuschnittFest || zuschnittKf.length < 2) return clip;
   const { x, y } = tabellenWert(zuschnittKf, von);
   return { ...clip, zuschnitt: { ...zuschnitt, x, y } };
 }
 
 /** The piece of a clip from one clip time to another, or to its end, where it stood on the timeline. */
-export function clipAusschnitt(clip: Clip, von: Sekunden<'clip'>, bis?: Sekunden<'clip'>): Clip {
-  const neu = clipzeitAusschnitt(clip, von, bis);
+export function clipAusschnitt(
+  clip: Clip,
+  von: Sekunden<'clip'>,
+  bis?: Sekunden<'clip'>,
+  reserve = RESERVE,
+): Clip {
+  const neu = { ...clipzeitAusschnitt(clip, von, bis, reserve) };
   neu.start = clip.start + von;
   neu.in = quellZeitBei(clip, von);
   if (bis !== undefined) neu.out = quellZeitBei(clip, bis);
@@ -45,16 +64,20 @@ export function clipAusschnitt(clip: Clip, von: Sekunden<'clip'>, bis?: Sekunden
   return neu;
 }
 
-/** Both parts of a clip that is cut at a time of the timeline. Only the right one gets the new id. */
+/**
+ * Both parts of a clip that is cut at a time of the timeline. Only the right one gets the new id. Whoever keeps just one
+ * of them lets it have the paths whole, with an endless `reserve`.
+ */
 export function clipTeilen(
   clip: Clip,
   zeit: Sekunden<'film'>,
   neueId: string,
+  reserve?: number,
 ): { links: Clip; rechts: Clip } {
   const schnitt = zeit - clip.start;
-  const rechts = { ...clipAusschnitt(clip, schnitt), id: neueId, start: zeit };
+  const rechts = { ...clipAusschnitt(clip, schnitt, undefined, reserve), id: neueId, start: zeit };
   return {
-    links: blendenAnEnden(clipAusschnitt(clip, 0, schnitt), true, false),
+    links: blendenAnEnden(clipAusschnitt(clip, 0, schnitt, reserve), true, false),
     rechts: blendenAnEnden(rechts, false, true),
   };
 }

@@ -24,6 +24,6 @@ export function tempoWechseln(
   const { bis } = freiraum(projekt.clips, clip);
   const rueckt = aufruecken && clip.type === 'media';
   const gekuerzt = !rueckt && clipEnde(neu) > bis;
-  const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start) : neu;
+  const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start, Number.POSITIVE_INFINITY) : neu;
   return { ...ersetzen(projekt, new Map([[clip.id, [stueck]]]), rueckt), gekuerzt };
 }
