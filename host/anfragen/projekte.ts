@@ -9,7 +9,7 @@ import { alsPfad, alsText } from '../eingang.ts';
 import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
-import { alsProjekt, alsProjektpfad } from '../projekte/eingang.ts';
+import { alsProjektdatensatz, alsProjektpfad } from '../projekte/eingang.ts';
 import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { type Packstand, packen } from '../projekte/packen.ts';
 import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
@@ -28,7 +28,7 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
   return {
     saveProject: async (von, projekt, pfad) => {
       try {
-        const daten = alsProjekt(projekt);
+        const daten = alsProjektdatensatz(projekt);
         const ziel = pfad ? alsProjektpfad(pfad) : await zielWaehlen(alsText(daten.name), von);
         if (!ziel) return { canceled: true };
         if (!pfad) freigegeben.add(dirname(ziel));
@@ -57,7 +57,7 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
 
     projektPacken: (von, projekt, ordner) =>
       alsErgebnis(() => {
-        const [daten, ziel] = [alsProjekt(projekt), alsPfad(ordner)];
+        const [daten, ziel] = [alsProjektdatensatz(projekt), alsPfad(ordner)];
         return Auftrag.sofort((arbeit: Arbeit<Packstand>) => packen(daten, ziel, arbeit)).ergebnis({
           melden: (stand) => melden(von, 'onPackenFortschritt', stand),
         });

@@ -4,7 +4,7 @@ import type { Werk } from '../../src/lib/rechnen/tabelle.ts';
 import { modellOrdner, readSettings } from '../einstellungen/einstellungen.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 import { schonDa } from './bestand.ts';
-import { BASIS, holen } from './modelleholen.ts';
+import { holen, MODELLSERVER } from './modelleholen.ts';
 
 /**
  * Sees to it that a model lies in the user's model folder, as far as the settings allow. `darf` is asked before
@@ -35,7 +35,7 @@ export async function modellBereitstellen(
         abgelehnt: true,
         grund: `„${modell}" ist nur für nicht gewerbliche Zwecke frei und wurde deshalb nicht geholt. Nach einem Neustart fragt Velmo noch einmal.`,
       };
-    return holen(ziel, modell, werk, wunsch, { basis: process.env.VELMO_MODELLSERVER || BASIS });
+    return holen(ziel, modell, werk, wunsch, { basis: process.env.VELMO_MODELLSERVER || MODELLSERVER });
   };
   const ergebnis = await holenWennErlaubt();
   return prozessorKann ? { ok: true, geholt: ergebnis.geholt } : ergebnis;

@@ -11,7 +11,7 @@ import { grundSatz } from './grundsatz.ts';
 import { type Downloadstand, mitUhren, type Uhren } from './mituhren.ts';
 
 /** The public model hub. */
-export const BASIS = 'https://huggingface.co';
+export const MODELLSERVER = 'https://huggingface.co';
 
 /** What tests set differently. */
 interface Abweichung {
@@ -62,7 +62,7 @@ async function fehlendesHolen(
   modell: string,
   werk: Werk,
   { signal, melden }: Arbeit,
-  { basis = BASIS, uhren }: Abweichung = {},
+  { basis = MODELLSERVER, uhren }: Abweichung = {},
 ): Promise<Holergebnis> {
   if (!istModell(modell)) return { ok: false, geholt: 0, grund: `Unbekanntes Modell: ${modell}` };
   if (!ordner)

@@ -4,7 +4,7 @@ import { alsPfad } from '../eingang.ts';
 import { PROJEKT_ENDUNG } from './namen.ts';
 
 /** The record of a project, or its JSON in gzip. Nothing else may ever take the place of one on the disk. */
-export function alsProjekt(wert: unknown): Record<string, unknown> {
+export function alsProjektdatensatz(wert: unknown): Record<string, unknown> {
   const projekt: unknown = Buffer.isBuffer(wert) ? JSON.parse(String(gunzipSync(wert))) : wert;
   if (!istDatensatz(projekt)) throw new Error('Das ist kein Projekt von Velmo.');
   return projekt;

@@ -6,7 +6,7 @@ import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { Platzzustand } from '../../src/lib/rechnen/auftrag.ts';
 import type { Chatfrage, Rechenwert } from '../../src/lib/rechnen/tabelle.ts';
 import { befristet } from '../auftraege/befristet.ts';
-import type { AnKnecht, Modellquelle, Sprachauftrag, VomKnecht } from './knecht/nachricht.ts';
+import type { AnKnecht, Modellort, Sprachauftrag, VomKnecht } from './knecht/nachricht.ts';
 import { Rechenfehler } from './rechenfehler.ts';
 import { Rechenplatz } from './rechenplatz.ts';
 import { neueWache, satzBeiStille } from './stillewache.ts';
@@ -33,7 +33,7 @@ export class Sprachknecht {
   private readonly wache = neueWache({ grenzeMs: Number(process.env.VELMO_STILLE_MS) || undefined });
 
   /** `quelle` gets a model ready before it is asked. */
-  constructor(private readonly quelle: (modell: string, arbeit: Arbeit) => Promise<Modellquelle>) {}
+  constructor(private readonly quelle: (modell: string, arbeit: Arbeit) => Promise<Modellort>) {}
 
   /** Puts a chat to the model that it names. */
   async rechnen(id: string, frage: Chatfrage, arbeit: Arbeit): Promise<Rechenwert<'kontexturteil'>> {

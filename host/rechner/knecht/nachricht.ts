@@ -2,14 +2,14 @@ import type { Rechenantwort } from '../../../src/lib/rechnen/auftrag.ts';
 import type { Chatfrage } from '../../../src/lib/rechnen/tabelle.ts';
 
 /** Where models come from. */
-export interface Modellquelle {
+export interface Modellort {
   ordner: string;
   /** Whether what the folder lacks may be fetched. */
   ausDemNetz: boolean;
 }
 
 /** One question to a model. */
-export interface Sprachauftrag extends Modellquelle, Chatfrage {
+export interface Sprachauftrag extends Modellort, Chatfrage {
   id: string;
 }
 

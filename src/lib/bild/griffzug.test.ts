@@ -3,7 +3,7 @@ import { neuerClip } from '../clip/bauen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { imBild, maskenflaeche, rahmenpunkt } from './bildflaeche.ts';
 import { fangen } from './einfangen.ts';
-import { drehpunktVersetzt, gewachsen, verschoben, weitergedreht, zugfaktor } from './griffzug.ts';
+import { clipVerschoben, drehpunktVersetzt, gewachsen, weitergedreht, zugfaktor } from './griffzug.ts';
 import type { Punkt } from './punkt.ts';
 import { bildumriss, ecken, titelumriss, type Umriss } from './umriss.ts';
 
@@ -62,7 +62,7 @@ describe.each(FAELLE)('%s follows the hand', (_, felder) => {
   const vorher = umriss(alt);
 
   test('when it is moved', () => {
-    const neu = { ...alt, ...verschoben(alt, 1, vorher, { x: 48, y: -30 }) };
+    const neu = { ...alt, ...clipVerschoben(alt, 1, vorher, { x: 48, y: -30 }) };
     const soll = ecken(vorher).map(({ x, y }) => ({ x: x + 48, y: y - 30 }));
     expect(gerundet(ecken(umriss(neu)))).toEqual(gerundet(soll));
   });
@@ -96,7 +96,7 @@ test.each(FAELLE.filter(([, { type }]) => !type))(
 test('values stop at their limits, and one that lies beyond stays until it is drawn back', () => {
   const x = (felder: Partial<Clip>, weg: number) => {
     const einer = clip(felder);
-    return verschoben(einer, 1, umriss(einer), { x: weg, y: 0 }).posX;
+    return clipVerschoben(einer, 1, umriss(einer), { x: weg, y: 0 }).posX;
   };
   expect([x({}, 9999), x({ posX: 1.5 }, 100), x({ posX: 1.5 }, -192)]).toEqual([1, 1.5, 1.4]);
   const titel = clip(TITEL);

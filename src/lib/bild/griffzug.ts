@@ -15,7 +15,12 @@ import type { Pixelmass } from './zelle.ts';
 const KLEINSTER_FAKTOR = 0.1;
 
 /** The fields that move a clip's picture at clip time `u` by pixels of the frame. */
-export function verschoben(clip: Clip, u: Sekunden<'clip'>, { zelle }: Umriss, weg: Punkt): Partial<Clip> {
+export function clipVerschoben(
+  clip: Clip,
+  u: Sekunden<'clip'>,
+  { zelle }: Umriss,
+  weg: Punkt,
+): Partial<Clip> {
   return griffFelder(clip, u, {
     ...(weg.x && { x: griffwert(clip, 'x', u) + weg.x / zelle.b }),
     ...(weg.y && { y: griffwert(clip, 'y', u) + weg.y / zelle.h }),

@@ -2,7 +2,7 @@ import { KEINE_ANIMATION } from '../animation/standard.ts';
 import { hatKf } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { verschoben } from './griffzug.ts';
+import { clipVerschoben } from './griffzug.ts';
 import { lageText, zurueckInsBild } from './leerezelle.ts';
 import { bildumriss, huelle, type Umriss } from './umriss.ts';
 import { clipsUnterKopf } from './unterkopf.ts';
@@ -59,6 +59,6 @@ export function leereFelderFinden(projekt: Projekt, playhead: Sekunden<'film'>):
         x: (posX - (lage.posX ?? 0)) * umriss.zelle.b,
         y: (posY - (lage.posY ?? 0)) * umriss.zelle.h,
       };
-      return [{ clip, text: lageText(lage), neu: verschoben(clip, u, umriss, weg) }];
+      return [{ clip, text: lageText(lage), neu: clipVerschoben(clip, u, umriss, weg) }];
     });
 }

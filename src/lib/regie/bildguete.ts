@@ -15,7 +15,7 @@ export const UNSCHARF_UNTER = 0.3;
 export const BELICHTUNG_ANTEIL = 0.08;
 
 /** A picture's brightness from 0 to 1, row by row. */
-export interface Graubild {
+export interface Helligkeitsbild {
   grau: Float32Array;
   b: number;
   h: number;
@@ -35,7 +35,7 @@ export function laplaceVarianz(grau: ArrayLike<number>, b: number, h: number): n
   return anzahl ? quadrate / anzahl - (summe / anzahl) ** 2 : 0;
 }
 
-export function bildGueteAus({ grau, b, h }: Graubild): Bildguete {
+export function bildGueteAus({ grau, b, h }: Helligkeitsbild): Bildguete {
   const varianz = laplaceVarianz(grau, b, h);
   let [hell, dunkel, summe] = [0, 0, 0];
   for (const wert of grau) {

@@ -17,14 +17,7 @@ import { TEXT_VORLAGEN } from '../textvorlagen/tabelle.ts';
 import { vorlageStil } from '../textvorlagen/vorlage.ts';
 import { untertitelClip } from '../untertitel/clip.ts';
 import { worteRelativ } from '../untertitel/zeilen.ts';
-
-/** Colours of a plan's clips on the timeline. */
-export const ROLLEN_FARBE: Readonly<Record<Planrolle, string>> = {
-  hook: '#e0913a',
-  kern: '#c8c8ce',
-  beleg: '#5a5a63',
-  abschluss: '#8c8c95',
-};
+import { ROLLEN_FARBE } from './schnittplan.ts';
 
 /** Tracks of an ad, the lowest first. */
 const SPRECHER = 0;

@@ -1,6 +1,6 @@
 import type { KeyboardEvent, PointerEvent } from 'react';
 import { useState } from 'react';
-import { drehpunktVersetzt, verschoben } from '../../../lib/bild/griffzug.ts';
+import { clipVerschoben, drehpunktVersetzt } from '../../../lib/bild/griffzug.ts';
 import { mal, type Punkt } from '../../../lib/bild/punkt.ts';
 import { hatKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
@@ -71,7 +71,7 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
     druck.preventDefault();
     druck.stopPropagation();
     const weg = mal(richtung, druck.shiftKey ? GROSSER_SCHRITT : SCHRITT);
-    schreiben((zeit) => verschoben(clip, zeit, umriss, weg));
+    schreiben((zeit) => clipVerschoben(clip, zeit, umriss, weg));
   }
 
   return (

@@ -1,10 +1,10 @@
 import { FANGWEITE, type Fang, fangen, fangkanten } from '../../../lib/bild/einfangen.ts';
 import { griffwert } from '../../../lib/bild/griffwerte.ts';
 import {
+  clipVerschoben,
   drehpunktVersetzt,
   drehweg,
   gewachsen,
-  verschoben,
   weitergedreht,
   zugfaktor,
 } from '../../../lib/bild/griffzug.ts';
@@ -52,7 +52,7 @@ export const verschiebezug: Zugart = ({ clip, u, umriss, rahmen, k }, zeigen) =>
     const gerade = umschalt ? { x: quer ? weg.x : 0, y: quer ? 0 : weg.y } : weg;
     const gefangen = fang({ x: gerade.x / rahmen.b, y: gerade.y / rahmen.h });
     const ziel = frei ? gerade : { x: gefangen.weg.x * rahmen.b, y: gefangen.weg.y * rahmen.h };
-    const felder = verschoben(clip, u, umriss, ziel);
+    const felder = clipVerschoben(clip, u, umriss, ziel);
     zeigen({
       text: zugText({ ...clip, ...felder }, u, umriss.zelle),
       ...(!frei && { linien: gefangen.linien }),
