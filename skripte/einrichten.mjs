@@ -23,6 +23,8 @@ const GEBRAUCHT = [
   { paket: 'fonts-noto-color-emoji', da: () => schriftDa('Noto Color Emoji') },
   { paket: 'fonts-noto-core', da: () => schriftDa('Noto Sans') },
 ];
+/** What only tests need. */
+const PRUEFWERKZEUG = [{ paket: 'zip', da: () => imPfad('zip') }];
 const ANZEIGE = [
   { paket: 'xvfb', noetig: true, da: () => imPfad('Xvfb') },
   { paket: 'openbox', noetig: true, da: () => imPfad('openbox') },
@@ -53,7 +55,8 @@ export function ohneAnzeige() {
 
 /** Sets up everything. Tests need `alles`; the program also starts where single functions lack theirs. */
 export async function einrichten({ virtuelleAnzeige = ohneAnzeige(), alles = false } = {}) {
-  programmeEinrichten(virtuelleAnzeige ? [...GEBRAUCHT, ...ANZEIGE] : GEBRAUCHT, alles);
+  const gebraucht = [...GEBRAUCHT, ...(virtuelleAnzeige ? ANZEIGE : []), ...(alles ? PRUEFWERKZEUG : [])];
+  programmeEinrichten(gebraucht, alles);
   await paketeEinrichten();
 }
 

@@ -52,6 +52,15 @@ export function orientieren(jpeg: string, wert: number): void {
   writeFileSync(jpeg, Buffer.concat([bild.subarray(0, 2), kopf, exif, bild.subarray(2)]));
 }
 
+/** Writes into an MP4 file that its first track, a picture, plays turned to the right. */
+export function gedreht(film: string): string {
+  const inhalt = readFileSync(film);
+  const matrix = inhalt.indexOf('tkhd') + 44;
+  for (const [i, wert] of [0, 1, 0, -1, 0].entries()) inhalt.writeInt32BE(wert * 65536, matrix + 4 * i);
+  writeFileSync(film, inhalt);
+  return film;
+}
+
 /** Bits of the frame number that `bildnummern` writes. */
 export const NUMMERNBITS = 10;
 

@@ -8,7 +8,7 @@ import { bildkette, QUADRATISCH } from '../medien/bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS } from '../medien/cache.ts';
 import { dateiSchreiben } from '../medien/lauf.ts';
 import { plane } from '../medien/planer.ts';
-import { erstesBild } from '../medien/spuren.ts';
+import { alsJpeg, erstesBild } from '../medien/spuren.ts';
 
 const HOEHE = 132;
 
@@ -23,7 +23,7 @@ async function rechnen(pfad: string): Promise<string> {
   // A JPEG would lose the transparency.
   const [endung, filter, guete] = transparent
     ? ['png', `${QUADRATISCH},scale=-2:${HOEHE},format=rgba`, []]
-    : ['jpg', bildkette(gefunden, `-2:${HOEHE}`, 'jpeg'), ['-q:v', '4']];
+    : ['jpg', bildkette(gefunden, `-2:${HOEHE}`, 'jpeg'), alsJpeg(4)];
   const kennung = createHash('md5')
     .update(`${pfad}|${size}|${Math.round(mtimeMs)}|${HOEHE}`)
     .digest('hex');

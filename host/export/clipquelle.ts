@@ -43,6 +43,6 @@ export async function dateibilder(
   const ende = ffprobeZahl(quelle.bild?.duration) || quelle.dauer;
   const anlauf = Math.max(ANLAUF, NACHLAUF * frame);
   const ab = Math.max(0, Math.min(erste, ende - ANLAUF) - anlauf);
-  const spur = await oeffnen({ von: ab, bis: letzte });
+  const spur = await oeffnen({ von: ab });
   return imTakt(lauf, auftritt, spur, filmzeiten(clip, ab, letzte), ab);
 }

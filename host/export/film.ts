@@ -82,8 +82,8 @@ async function streckeSchreiben(
   await runMitFortschritt(
     [
       ...['-y', '-v', 'error'],
-      ...(await lauf.ablegen()),
-      ...['-map', `[${bild}]`, ...bildencoder(nutzlast.output), ...zeitmass, ziel],
+      ...(await lauf.ablegen(bild, strecke.bis - strecke.von)),
+      ...[...bildencoder(nutzlast.output), ...zeitmass, ziel],
     ],
     (sekunden) => melden(dauer * malzeit + sekunden * (1 - malzeit)),
     { signal, cwd: ordner },

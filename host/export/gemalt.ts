@@ -90,7 +90,7 @@ async function lesen(
     // One picture for each frame, whenever the film shows it.
     ...[`settb=1/(${vorlauf.rate.text})`, 'setpts=N', `fps=${vorlauf.rate.text}`],
   );
-  return ['-v', 'error', ...(await vorlauf.ablegen()), '-map', `[${bilder}]`];
+  return ['-v', 'error', ...(await vorlauf.ablegen(bilder, auftritt.bis - auftritt.von))];
 }
 
 /**

@@ -7,6 +7,12 @@ import { durchsichtig } from './encoder.ts';
 import { Filtergraph } from './filtergraph.ts';
 import { graphAblegen } from './graphdatei.ts';
 
+/**
+ * FFmpeg from 7 on can wait for ever for an input that is closed before its file ends, be it by the graph or by "-t".
+ * This end of its stream stays open, and asks for nothing: FFmpeg goes on with the end whose pictures are the oldest.
+ */
+const OFFENHALTEN = ['setpts=1e9/TB', 'nullsink'];
+
 /** Where a run works, and until when. */
 export interface Laufort {
   /** Folder with what the page has drawn for the request. */
@@ -38,14 +44,16 @@ export class Filmlauf {
     return durchsichtig(this.nutzlast.output) ? 'gbrap' : 'gbrp';
   }
 
-  /** Opens a further input and gives the name of one of its streams in the graph. */
+  /**
+   * Opens a further input and gives the name of one of its streams in the graph. Where it ends its arguments don't say:
+   * the graph reads as far as it needs to.
+   */
   eingabe(argumente: readonly string[], spur: string): string {
     this.eingaben.push(...argumente);
     const nummer = this.anzahl;
     this.anzahl += 1;
-    // FFmpeg from 7 on may wait for ever for an input that the graph has closed: this one is read to its end.
-    const [bilder, rest] = this.graph.kopien(`${nummer}:${spur}`, 2);
-    this.graph.ketten([rest], 0, 'nullsink');
+    const [bilder, offen] = this.graph.kopien(`${nummer}:${spur}`, 2);
+    this.graph.ketten([offen], 0, ...OFFENHALTEN);
     return bilder;
   }
 
@@ -76,11 +84,15 @@ export class Filmlauf {
   /** Seconds of the film at which a frame shows. */
   zeit = (frame: number): number => frame / this.rate.wert;
 
-  /** Writes everything that FFmpeg reads into the run's folder, in which it then has to run; gives its arguments. */
-  async ablegen(): Promise<string[]> {
+  /**
+   * Writes everything that FFmpeg reads into the run's folder, in which it then has to run. Gives the arguments for so
+   * many pictures of a stream; without their number it would read all files to their ends.
+   */
+  async ablegen(bild: string, frames: number): Promise<string[]> {
     const { ordner } = this.platz;
     await mkdir(ordner, { recursive: true });
     await Promise.all(this.dateien.map(({ name, inhalt }) => writeFile(join(ordner, name), inhalt)));
-    return [...this.eingaben, ...(await graphAblegen(this.graph, join(ordner, 'graph')))];
+    const graph = await graphAblegen(this.graph, join(ordner, 'graph'));
+    return [...this.eingaben, ...graph, '-map', `[${bild}]`, '-frames:v', String(frames)];
   }
 }

@@ -20,6 +20,9 @@ export interface Bilderstrom {
 /** The filter `fps` cuts its start to whole millionths and then rounds up: without this it would miss a frame before 0. */
 const HAARBREITE = 0.000001;
 
+/** Seconds that are more than any film has. */
+const EWIG = 1e6;
+
 /** Second of the file that a clip shows at a time of the film. */
 export const quellzeitImFilm = (clip: Clip, zeit: Sekunden<'film'>): Sekunden<'datei'> =>
   quellZeitBei(clip, Math.max(0, zeit - clip.start));
@@ -57,12 +60,15 @@ export function imTakt(
   const einzeln = steht !== undefined;
   const versatz = (einzeln ? zeit(von) - steht : 0) - BILDSPIELRAUM / rate.wert;
   const frames = einzeln ? 1 : bis - von;
+  // A run reads on until the time of the last frame has passed, so the clock never stops.
+  const [quellzeit, filmzeit] = uhr.at(-1)!;
+  const laufend = [...uhr, [quellzeit + EWIG, filmzeit + EWIG] as const];
   // From the first picture that was read: if the file ends before its time, its last one stays.
   const vorlauf = Math.max(1, Math.ceil((zeit(von) - uhr[0]![1] - versatz) * rate.wert));
   const marke = graph.kette(
     [spur],
     'settb=AVTB',
-    `setpts='(${linienAusdruck(uhr, `(T+${ab})`)}+${versatz})/TB'`,
+    `setpts='(${linienAusdruck(laufend, `(T+${ab})`)}+${versatz})/TB'`,
     `fps=${rate.text}:round=up:start_time=${zeit(von - vorlauf) - HAARBREITE}`,
     `tpad=stop=${vorlauf + frames}:stop_mode=clone`,
     `trim=start_frame=${vorlauf}:end_frame=${vorlauf + frames}`,

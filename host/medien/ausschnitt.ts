@@ -22,6 +22,9 @@ const ANLAUF_UNGESAGT = 9;
 /** With a jump to 0 ffmpeg would count from the first picture or sound it reads, not from the start of the file. */
 const HAARBREITE = 0.000001;
 
+/** From version 6 on ffmpeg would count from the first picture or sound of the tracks that a run takes. */
+const ALLE_SPUREN = ['-discard', 'none'];
+
 const ALPHA_DECODER: Record<string, string> = { vp8: 'libvpx', vp9: 'libvpx-vp9' };
 
 const sekunden = (zeit: number) => String(Number(zeit.toFixed(6)));
@@ -43,9 +46,10 @@ async function sprung(
   nurTon: boolean,
 ): Promise<string[]> {
   if (stempel === null) return von > 0 ? ['-ss', sekunden(von)] : [];
-  if (nurTon || !bild) return ['-ss', sekunden(Math.max(HAARBREITE, von))];
+  if (nurTon || !bild) return [...ALLE_SPUREN, '-ss', sekunden(Math.max(HAARBREITE, von))];
   const ab = await anlaufAb(datei, stempel, von);
   return [
+    ...ALLE_SPUREN,
     ...(von - ab > ANLAUF_UNGESAGT ? ['-dts_delta_threshold', '100'] : []),
     // What then lies before 0 is decoded and dropped.
     ...['-itsoffset', sekunden(ab - von), '-ss', sekunden(ab)],

@@ -55,17 +55,10 @@ async function ueberall(datei: string) {
 }
 
 const gut = ['-c:v', 'libx264', '-crf', '4'];
+/** Says what the colours are without changing them. */
 const tags = (matrix: string, bereich = 'tv') => [
-  ...[
-    '-colorspace',
-    matrix,
-    '-color_primaries',
-    matrix,
-    '-color_trc',
-    matrix === 'bt470bg' ? 'gamma28' : matrix,
-    '-color_range',
-    bereich,
-  ],
+  '-vf',
+  `setparams=colorspace=${matrix}:color_primaries=${matrix}:color_trc=${matrix}:range=${bereich}`,
 ];
 
 it.each<[string, () => string]>([

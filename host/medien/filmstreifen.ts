@@ -6,7 +6,7 @@ import { bildkette } from './bildkette.ts';
 import { cacheDir, ganzerOrdner, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { anteil, plane } from './planer.ts';
-import { BILDSPUR } from './spuren.ts';
+import { alsJpeg, BILDSPUR } from './spuren.ts';
 import { alsDatenadresse, einzelbildRechnen } from './vorschau.ts';
 
 const BILDER_HOECHSTENS = 60;
@@ -60,7 +60,7 @@ async function bereichRechnen(
     const filter = `${rate},${bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg')}`;
     const bilder = ['-map', `0:${BILDSPUR}`, '-vf', filter, '-frames:v', String(anzahl)];
     // Named from inside the folder: a "%" in its path would be read as a number.
-    await dateiSchreiben([...bereich, ...bilder, '-q:v', '5', '%03d.jpg'], { cwd: teil });
+    await dateiSchreiben([...bereich, ...bilder, ...alsJpeg(5), '%03d.jpg'], { cwd: teil });
   });
   return Promise.all(
     Array.from({ length: anzahl }, (_, i) => alsDatenadresse(join(ziel, name(i))).catch(() => null)),

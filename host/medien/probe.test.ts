@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { copyFileSync, writeFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { medienordner, orientieren, testbild, testton } from '../../tests/testmedien.ts';
+import { gedreht, medienordner, orientieren, testbild, testton } from '../../tests/testmedien.ts';
 import { inhaltAbdruck } from './abdruck.ts';
 import { probe } from './probe.ts';
 
@@ -25,7 +25,7 @@ beforeAll(() => {
   machen('lied.wav', ...testton(2), '-ar', '44100');
 
   machen('film.mp4', ...testbild('160x90', 2), ...testton(2));
-  machen('handy.mp4', '-i', medien.pfad('film.mp4'), '-c', 'copy', '-metadata:s:v', 'rotate=90');
+  gedreht(machen('handy.mp4', '-i', medien.pfad('film.mp4'), '-c', 'copy'));
   machen('ntsc.mov', ...testbild('160x90', 1).map((a) => a.replace('r=25', 'r=30000/1001')));
   machen('hlg.mp4', ...testbild(), ...mitTransfer('arib-std-b67'));
   machen('pq.mp4', ...testbild(), ...mitTransfer('smpte2084'));
@@ -93,10 +93,7 @@ it.each<[string, (name: string) => unknown, object]>([
   ],
   [
     'dv-hochkant.mp4',
-    (name) => {
-      const dv = machen('dv.mp4', ...testbild('720x480', 0.2), '-vf', 'setsar=8/9');
-      machen(name, '-i', dv, '-c', 'copy', '-metadata:s:v', 'rotate=90');
-    },
+    (name) => gedreht(machen(name, ...testbild('720x480', 0.2), '-vf', 'setsar=8/9')),
     { width: 540, height: 720 },
   ],
   ['durchsichtig.webm', (name) => machen(name, ...vp9('-pix_fmt', 'yuva420p')), { hasAlpha: true }],

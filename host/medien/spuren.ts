@@ -5,6 +5,12 @@
 export const BILDSPUR = 'V:0';
 export const TONSPUR = 'a:0';
 
+/**
+ * Arguments for a JPEG. Where the file has no picture, ffmpeg from version 7 on would else end in a complaint about
+ * colours that nobody has asked for.
+ */
+export const alsJpeg = (guete: number): string[] => ['-q:v', String(guete), '-strict', 'unofficial'];
+
 /** Arguments that write the first picture of the input into a file, through some filters. */
 export const erstesBild = (filter: string, ziel: string, guete: readonly string[] = []): string[] => [
   ...['-map', `0:${BILDSPUR}`, '-frames:v', '1'],

@@ -6,7 +6,7 @@ import { bildkette } from './bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { erstesBild } from './spuren.ts';
+import { alsJpeg, erstesBild } from './spuren.ts';
 
 /** A JPEG file as the data address that a page shows. */
 export async function alsDatenadresse(jpeg: string): Promise<string> {
@@ -27,7 +27,7 @@ export async function einzelbildRechnen(
     async (teil) => {
       const eingabe = ['-threads', String(faeden), ...(await ausschnitt(datei, { von: zeit }))];
       const filter = bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg');
-      await dateiSchreiben([...eingabe, ...erstesBild(filter, teil, ['-q:v', '4'])]);
+      await dateiSchreiben([...eingabe, ...erstesBild(filter, teil, alsJpeg(4))]);
     },
     'An dieser Stelle hat die Datei kein Bild.',
   );
