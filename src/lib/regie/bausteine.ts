@@ -1,5 +1,5 @@
 import { pfadteile } from '../medien/pfad.ts';
-import type { Bausteinrolle } from '../projekt/typen.ts';
+import type { Bausteinrolle, Projekt } from '../projekt/typen.ts';
 
 /** The roles that a recording can have in an ad, in the order of the board. */
 export const BAUSTEIN_ROLLEN = [
@@ -54,4 +54,57 @@ export function rolleAusPfad(pfad: string): Bausteinrolle | null {
     if (rolle) return rolle.art;
   }
   return null;
+}
+
+/** The fields of the board, in its order. */
+export const REGIE_ROLLEN: readonly { art: Bausteinrolle; name: string }[] = [
+  { art: 'hook', name: 'Hook' },
+  { art: 'mainpart', name: 'Mainpart' },
+  { art: 'cta', name: 'CTA' },
+  { art: 'broll', name: 'Anwendungsszenen' },
+];
+
+export type Bausteine = Record<Bausteinrolle, string[]>;
+
+/** What a project has filed, with a list for every role. */
+export const bausteineVon = ({ bausteine }: Pick<Projekt, 'bausteine'>): Bausteine => ({
+  ...leereBausteine(),
+  ...bausteine,
+});
+
+const LEER: readonly [Bausteinrolle, string][] = [
+  ['hook', 'Im Ordner „Hook" liegt noch nichts. Ohne Hook gibt es keinen Anfang.'],
+  ['mainpart', 'Im Ordner „Mainpart" liegt noch nichts. Das ist der Teil, der die Sache erklärt.'],
+  ['cta', 'Im Ordner „CTA" liegt noch nichts. Ohne CTA endet das Video mitten im Satz.'],
+];
+
+/** What is missing for so many ads. */
+export function bausteineFehlen(bausteine: Bausteine, anzahl = 1): string[] {
+  const warnungen = LEER.filter(([art]) => !bausteine[art].length).map(([, text]) => text);
+  if (anzahl > 1 && bausteine.hook.length < 2 && bausteine.cta.length < 2)
+    warnungen.push(
+      `Für ${anzahl} verschiedene Fassungen braucht es mehr als einen Hook oder mehr als einen CTA — sonst wären alle Fassungen gleich.`,
+    );
+  return warnungen;
+}
+
+/** Recordings that speak in more than one place of every ad. */
+export function mehrfachRollen({ hook, mainpart, cta }: Bausteine): string[] {
+  const alle = [hook, mainpart, cta].flatMap((liste) => [...new Set(liste)]);
+  return [...new Set(alle.filter((id, i) => alle.indexOf(id) !== i))];
+}
+
+/** How the folders will be used. */
+export function rollenHinweise(bausteine: Bausteine): string[] {
+  const { broll, mainpart } = bausteine;
+  const { name } = BAUSTEIN_ROLLEN.find(({ art }) => art === 'broll')!;
+  const doppelt = mehrfachRollen(bausteine).length;
+  return [
+    broll.length &&
+      `${broll.length === 1 ? `Die eine Aufnahme im Ordner „${name}" kommt` : `Die ${broll.length} Aufnahmen im Ordner „${name}" kommen`} nur dort ins Bild, wo der gesprochene Satz von ihnen spricht. Gleichmäßig verteilt wird nichts — dafür braucht es „Vorher analysieren".`,
+    mainpart.length > 1 &&
+      `Die ${mainpart.length} Mainpart-Takes stehen in JEDER Fassung, in der Reihenfolge des Ordners. Sie gehören zu einem Skript und werden nicht gegeneinander gestellt.`,
+    doppelt &&
+      `${doppelt === 1 ? 'Eine Datei liegt' : `${doppelt} Dateien liegen`} in mehr als einem Ordner. Das ist erlaubt, führt aber dazu, dass sie in jeder Fassung zweimal vorkommt.`,
+  ].filter((hinweis) => typeof hinweis === 'string');
 }

@@ -1,5 +1,7 @@
 import { describe, expect, test } from 'vitest';
+import { bausteineAngleichen } from './angleichung.ts';
 import { bildGueteAus, bildGueteZusammen } from './bildguete.ts';
+import { bildStellenPlanen } from './bildstellen.ts';
 import { fuellwortRaus, pausenAuswahl, vorgabe, vorgabeInWorten } from './vorgaben.ts';
 import { zoomKeyframes } from './zoomkurve.ts';
 import { zoomStellen, zoomStumm, zoomsVerteilen } from './zoomplan.ts';
@@ -96,4 +98,46 @@ test('a picture is sharp by its edges, and a recording by its sharpest picture',
   expect(schach).toMatchObject({ schaerfe: 1, ausgebrannt: 0.5, abgesoffen: 0.5 });
   expect(bildGueteZusammen([null, grau, schach])!.schaerfe).toBe(1);
   expect(bildGueteZusammen([null])).toBeNull();
+});
+
+describe('pictures to look at', () => {
+  test.each([
+    ['are spread evenly without cuts', { dauer: 30 }, [3.75, 11.25, 18.75, 26.25], 'Keine Szenen gemessen'],
+    [
+      'go to long scenes first, and into every one',
+      { dauer: 24, szenen: [20] },
+      [0.5, 10, 19.5, 22],
+      '2 Szene(n), 4 Bild(er) — jede Szene ist dabei.',
+    ],
+    ['come from the start of what has no length', {}, [0.05], 'Keine Länge bekannt'],
+  ])('%s', (_, angaben, zeiten, grund) => {
+    const plan = bildStellenPlanen(angaben);
+    expect(plan.stellen.map(({ zeit }) => zeit)).toEqual(zeiten);
+    expect(plan.grund).toContain(grund);
+  });
+
+  test('leave out the shortest of many scenes, and say so', () => {
+    const szenen = [5, 10, 15, 20, 25, 30, 31, 32, 33];
+    const plan = bildStellenPlanen({ dauer: 34, szenen });
+    expect(plan).toMatchObject({ szenen: 10, ausgelassen: 4, ausgelassenSek: 4 });
+    expect(plan.stellen).toHaveLength(6);
+  });
+});
+
+test('recordings of unequal loudness are told, and none would be lifted above its peak', () => {
+  const messung = (name: string, lufs: number | null, spitze: number | null = null) =>
+    ({ art: 'hook', assetId: name, name, lufs, spitze, rgb: null }) as const;
+  const { zielLufs, angleich, meldungen } = bausteineAngleichen([
+    messung('a', -20),
+    messung('b', -23),
+    messung('c', -30, -5),
+    messung('d', null),
+  ]);
+  expect(zielLufs).toBe(-23);
+  expect(angleich.map(({ name, db }) => [name, db])).toEqual([
+    ['a', -3],
+    ['c', 4],
+  ]);
+  expect(meldungen).toHaveLength(3);
+  expect(meldungen[1]).toContain('müsste um 7,0 dB lauter werden, verträgt aber nur 4,0 dB');
 });

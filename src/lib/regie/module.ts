@@ -1,0 +1,21 @@
+import { ueberschneidung, wortMenge } from '../aussagen/wortmenge.ts';
+import * as begriffe from './bildbegriffe.ts';
+import * as bericht from './planbericht.ts';
+import * as rohschnitt from './rohschnitt.ts';
+import * as schnittplan from './schnittplan.ts';
+import * as skript from './skript.ts';
+import * as szenenlage from './szenenlage.ts';
+import * as szenenplan from './szenenplan.ts';
+import * as takewahl from './takewahl.ts';
+import * as vorgaben from './vorgaben.ts';
+import { zoomKeyframes, zoomKfFuerStueck } from './zoomkurve.ts';
+import * as zoomplan from './zoomplan.ts';
+
+/** The director's rules, for scripts outside the editor. */
+
+export const skriptModul = { ...skript, inhalt: wortMenge, ueberschneidung };
+export const takesModul = { ...takewahl, ueberschneidung };
+export const vorgabenModul = vorgaben;
+export const zoomModul = { ...zoomplan, zoomKeyframes };
+export const szenenModul = { ...begriffe, ...szenenlage, ...szenenplan };
+export const schnittplanModul = { ...schnittplan, ...rohschnitt, ...bericht, zoomKfFuerStueck };
