@@ -76,5 +76,7 @@ const HAKEN = {
 export function modulhakenSetzen(): void {
   Object.assign(window, HAKEN);
   // Hooks that are a value can't be loaded by a call: they follow when the start has nothing left to do.
-  requestIdleCallback(async () => Object.assign(window, (await import('./hakenwerte.ts')).HAKENWERTE));
+  requestIdleCallback(async () => Object.assign(window, (await import('./hakenwerte.ts')).HAKENWERTE), {
+    timeout: 5000,
+  });
 }

@@ -103,6 +103,7 @@ test(
 test(
   'sentences that mean the same lie close to each other, in runs of sixteen',
   async () => {
+    await velmo.seite.waitForFunction(() => '__velmo' in window);
     const [vektoren, staende, werk] = await velmo.seite.evaluate(async () => {
       const { satzEinbettungen, satzwerk } = (window as unknown as Haken).__velmo.lib.einbettung;
       const texte = ['Sparen lohnt sich', 'Zinsen auch', ...Array(15).fill('Der Hund bellt')];

@@ -25,6 +25,7 @@ test('a window stays with what moves in a cropped clip that plays twice as fast'
   const imAusschnitt = (zeit: number) => ((130 + 30 + 60 * 2 * zeit) / 640 - 0.2) / 0.5;
   const von = 0.5;
   const fenster = { an: true, x: imAusschnitt(von), y: 0.5, b: 0.2, h: 0.17 };
+  await velmo.seite.waitForFunction(() => '__velmo' in window);
   const pfad = await velmo.seite.evaluate(
     ([clip, datei, fenster, von]) =>
       (
