@@ -112,9 +112,10 @@ export async function stabilisieren(
   const ziel = join(zielordner, `${parse(datei).name}_stabil_${kennung}.mp4`);
   // Not left to `ganzeDatei`: it would date the user's video anew, and with it all its previews.
   if (brauchbar(ziel, MINDESTENS.video)) return ziel;
+  // One that was stopped still tidies up.
+  if (laufend?.auftrag.signal.aborted) await laufend.auftrag.ergebnis().catch(() => {});
   // A window that was loaded anew asks again for what still runs.
-  if (laufend?.ziel === ziel && !laufend.auftrag.signal.aborted)
-    return laufend.auftrag.ergebnis({ melden: onFortschritt });
+  if (laufend?.ziel === ziel) return laufend.auftrag.ergebnis({ melden: onFortschritt });
   if (laufend) {
     throw new Error(
       'Es wird schon ein Video stabilisiert. Bitte warten, bis es fertig ist, oder es anhalten.',

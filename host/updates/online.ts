@@ -120,6 +120,8 @@ export function onlineupdates(programm: Programm, umgebung: Updateumgebung = eig
     /** Loads what the last check has named. One load at a time. */
     async laden(weg: Netzweg, melden: (stand: Ladestand) => void): Promise<Ladeergebnis> {
       const angebot = angebote[weg];
+      // One that was stopped still tidies up.
+      if (laufend?.auftrag.signal.aborted) await laufend.auftrag.ergebnis().catch(() => {});
       if (laufend) throw new Error('Es wird gerade schon ein Update geladen. Warte, bis es fertig ist.');
       if (!angebot) throw new Error('Erst nachsehen, dann laden.');
       if (!angebot.neuer) throw new Error('Es gibt nichts Neueres zu laden.');

@@ -48,7 +48,12 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
         </div>
       ) : (
         <div className={styles.knoepfe}>
-          <Knopf groesse="klein" onClick={() => clipStabilisieren(clip.id, staerke)}>
+          <Knopf
+            groesse="klein"
+            disabled={bild.phase === 'laeuft'}
+            tipp={bild.phase === 'laeuft' ? 'Es wird schon ein anderer Clip stabilisiert.' : undefined}
+            onClick={() => clipStabilisieren(clip.id, staerke)}
+          >
             {original ? 'Neu stabilisieren' : 'Stabilisieren'}
           </Knopf>
           {original && (

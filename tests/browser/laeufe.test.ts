@@ -1,0 +1,89 @@
+import { beforeAll, expect, test } from 'vitest';
+import { medienClip } from '../../src/lib/clip/bauen.ts';
+import { medium } from '../schnittplatz.ts';
+import { testbild } from '../testmedien.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { projektOeffnen } from '../treiber/projekt.ts';
+
+/** Work that takes long, while the user goes on in the real program. */
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
+const { seite } = velmo;
+const knopf = (name: string | RegExp) => seite.getByRole('button', { name, exact: typeof name === 'string' });
+
+const dauer = 60;
+let path: string;
+beforeAll(() => {
+  path = medien.machen(
+    'lang.mp4',
+    ...testbild('320x180', dauer, 30),
+    '-c:v',
+    'libx264',
+    '-preset',
+    'ultrafast',
+  );
+});
+
+/** Opens a project with one long clip, which is selected. */
+async function oeffnen(name: string) {
+  const datei = medium('lang', 'video', {
+    path,
+    name: 'lang',
+    duration: dauer,
+    width: 320,
+    height: 180,
+    fps: 30,
+  });
+  const clip = { ...medienClip({ lang: datei }, datei, { trackId: 'v1', start: 0 }), id: name };
+  const gespeichert = await projektOeffnen(velmo, name, { assets: { lang: datei }, clips: [clip] });
+  await seite.locator(`[data-clip=${name}]`).click({ force: true });
+  return gespeichert;
+}
+
+test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', async () => {
+  const gespeichert = await oeffnen('verfolgt');
+  await seite.keyboard.press('Home');
+  for (let i = 0; i < 30; i++) await seite.keyboard.press('ArrowRight');
+  await seite.getByRole('tab', { name: 'Farbe' }).first().click();
+  await seite.getByRole('radio', { name: 'Profi' }).click();
+  await seite.getByRole('tab', { name: 'Fenster', exact: true }).click();
+  await seite.getByText('aktiv').click();
+  await knopf('Motiv verfolgen').click();
+  await knopf(/^Stopp \(\d+ %\)$/).waitFor();
+  await seite.getByRole('tab', { name: 'Schnitt' }).click();
+  await seite.keyboard.press('q');
+  await seite
+    .getByText('Die Verfolgung wurde verworfen: Der Clip wurde verändert')
+    .waitFor({ timeout: 60_000 });
+  const [clip] = (await gespeichert()).clips;
+  expect(clip!.in).toBeCloseTo(1);
+  expect(clip!.grade?.fenster).toMatchObject({ an: true });
+  expect(clip!.grade?.fenster?.verlauf ?? []).toEqual([]);
+});
+
+test('a stabilisation that the user stops can begin anew at once', async () => {
+  await oeffnen('ruhig');
+  const inspektor = seite.locator('[data-teilbereich=insp]');
+  await inspektor.getByRole('tab', { name: 'Video', exact: true }).click();
+  const stabilisieren = inspektor.getByRole('button', { name: 'Stabilisieren', exact: true });
+  await stabilisieren.first().click();
+  await stabilisieren.last().click();
+  await knopf('Stopp').waitFor();
+  await knopf('Stopp').click();
+  await stabilisieren.last().click();
+  await seite.getByText('Stabilisiert – die neue Datei liegt unter').waitFor({ timeout: 60_000 });
+});
+
+test('work for a project ends with it', async () => {
+  await oeffnen('erstes');
+  await seite.getByRole('tab', { name: 'Farbe' }).first().click();
+  await seite.getByRole('radio', { name: 'Profi' }).click();
+  await seite.getByRole('tab', { name: 'Fenster', exact: true }).click();
+  await seite.getByText('aktiv').click();
+  await knopf('Motiv verfolgen').click();
+  await knopf(/^Stopp/).waitFor();
+  await seite.getByRole('tab', { name: 'Schnitt' }).click();
+  const gespeichert = await oeffnen('zweites');
+  await seite.getByText('Die Verfolgung wurde verworfen: Es ist ein anderes Projekt offen.').waitFor();
+  expect((await gespeichert()).clips[0]!.grade).toBeFalsy();
+});
