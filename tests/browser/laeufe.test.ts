@@ -40,10 +40,8 @@ async function oeffnen(name: string) {
   return gespeichert;
 }
 
-test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', async () => {
-  const gespeichert = await oeffnen('verfolgt');
-  await seite.keyboard.press('Home');
-  for (let i = 0; i < 30; i++) await seite.keyboard.press('ArrowRight');
+/** Lets a window follow what it shows, and goes back to the cut. */
+async function verfolgen(): Promise<void> {
   await seite.getByRole('tab', { name: 'Farbe' }).first().click();
   await seite.getByRole('radio', { name: 'Profi' }).click();
   await seite.getByRole('tab', { name: 'Fenster', exact: true }).click();
@@ -51,6 +49,13 @@ test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', asy
   await knopf('Motiv verfolgen').click();
   await knopf(/^Stopp \(\d+ %\)$/).waitFor();
   await seite.getByRole('tab', { name: 'Schnitt' }).click();
+}
+
+test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', async () => {
+  const gespeichert = await oeffnen('verfolgt');
+  await seite.keyboard.press('Home');
+  for (let i = 0; i < 30; i++) await seite.keyboard.press('ArrowRight');
+  await verfolgen();
   await seite.keyboard.press('q');
   await seite
     .getByText('Die Verfolgung wurde verworfen: Der Clip wurde verändert')
@@ -76,13 +81,7 @@ test('a stabilisation that the user stops can begin anew at once', async () => {
 
 test('work for a project ends with it', async () => {
   await oeffnen('erstes');
-  await seite.getByRole('tab', { name: 'Farbe' }).first().click();
-  await seite.getByRole('radio', { name: 'Profi' }).click();
-  await seite.getByRole('tab', { name: 'Fenster', exact: true }).click();
-  await seite.getByText('aktiv').click();
-  await knopf('Motiv verfolgen').click();
-  await knopf(/^Stopp/).waitFor();
-  await seite.getByRole('tab', { name: 'Schnitt' }).click();
+  await verfolgen();
   const gespeichert = await oeffnen('zweites');
   await seite.getByText('Die Verfolgung wurde verworfen: Es ist ein anderes Projekt offen.').waitFor();
   expect((await gespeichert()).clips[0]!.grade).toBeFalsy();
