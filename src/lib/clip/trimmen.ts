@@ -19,8 +19,7 @@ const OHNE_ENDE = 10_000_000;
 export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante, sekunden: number): Clip {
   const tempo = mittleresTempo(clip);
   // A fast clip needs more of its source: below the shortest length its end would no longer follow its range.
-  // One that was cut shorter stays as short: it would grow over its neighbour.
-  const mindestens = Math.min(clip.out - clip.in, Math.max(KLEINSTER_BEREICH, KLEINSTE_DAUER * tempo));
+  const mindestens = Math.max(KLEINSTER_BEREICH, KLEINSTE_DAUER * tempo);
   const frei = clip.type !== 'media' || !medium || medium.kind === 'image';
   const gerampt = !frei && hatTempoKurve(clip);
 

@@ -1,6 +1,6 @@
 import type { Clip } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
-import { SPUR_TOLERANZ } from './platzierung.ts';
+import { BERUEHRUNG } from './platzierung.ts';
 
 /** How far a clip can reach on its track until it touches a neighbour. One that it overlaps already is no border. */
 export function freiraum(clips: readonly Clip[], clip: Clip): { von: number; bis: number } {
@@ -9,8 +9,8 @@ export function freiraum(clips: readonly Clip[], clip: Clip): { von: number; bis
   let bis = Number.POSITIVE_INFINITY;
   for (const anderer of clips) {
     if (anderer.trackId !== clip.trackId || anderer.id === clip.id) continue;
-    if (anderer.start >= ende - SPUR_TOLERANZ) bis = Math.min(bis, anderer.start);
-    else if (clipEnde(anderer) <= clip.start + SPUR_TOLERANZ) von = Math.max(von, clipEnde(anderer));
+    if (anderer.start >= ende - BERUEHRUNG) bis = Math.min(bis, anderer.start);
+    else if (clipEnde(anderer) <= clip.start + BERUEHRUNG) von = Math.max(von, clipEnde(anderer));
   }
   return { von: Math.min(von, clip.start), bis: Math.max(bis, ende) };
 }

@@ -5,6 +5,9 @@ import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 /** Seconds by which two clips of a track may overlap at an edge and still count as touching. */
 export const SPUR_TOLERANZ = 0.01;
 
+/** The same for clips that are there already: what was rounded since must not part them. */
+export const BERUEHRUNG = SPUR_TOLERANZ + 0.001;
+
 /** A stretch of time. */
 export interface Spanne {
   start: number;

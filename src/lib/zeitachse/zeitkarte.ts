@@ -1,7 +1,7 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
-import { SPUR_TOLERANZ, type Spanne } from './platzierung.ts';
+import { BERUEHRUNG, type Spanne } from './platzierung.ts';
 
 /** A clip and the pieces that take its place, from where it began; none where it goes. */
 export interface Wechsel {
@@ -44,16 +44,17 @@ export function zeitkarte(
   const laengere = wechsel.filter(({ ende, neuesEnde }) => aufruecken && neuesEnde > ende);
   const gewachsen = (zeit: number) =>
     laengere.reduce(
-      (summe, { ende, neuesEnde }) => summe + (ende <= zeit + SPUR_TOLERANZ ? neuesEnde - ende : 0),
+      (summe, { ende, neuesEnde }) => summe + (ende <= zeit + BERUEHRUNG ? neuesEnde - ende : 0),
       0,
     );
   const platz = (zeit: number) => zeit - davon(luecken, zeit) + gewachsen(zeit);
   return {
     platz,
     moment(zeit) {
-      // What ends where the clip begins still belongs before it.
+      // What only touches the clip lies before it or after it.
       const darunter = wechsel.find(
-        ({ clip, stuecke, ende }) => stuecke.length > 0 && clip.start + SPUR_TOLERANZ < zeit && zeit < ende,
+        ({ clip, stuecke, ende }) =>
+          stuecke.length > 0 && clip.start + BERUEHRUNG < zeit && zeit < ende - BERUEHRUNG,
       );
       if (!darunter) return platz(zeit);
       const { start } = darunter.clip;
