@@ -17,7 +17,7 @@ import { TEXT_VORLAGEN } from '../textvorlagen/tabelle.ts';
 import { vorlageStil } from '../textvorlagen/vorlage.ts';
 import { untertitelClip } from '../untertitel/clip.ts';
 import { worteRelativ } from '../untertitel/zeilen.ts';
-import { ROLLEN_FARBE } from './schnittplan.ts';
+import { ROLLEN_FARBE } from './rollen.ts';
 
 /** Tracks of an ad, the lowest first. */
 const SPRECHER = 0;

@@ -3,7 +3,6 @@ import type {
   Nachsehpunkt,
   Planabschnitt,
   PlanEintrag,
-  Planrolle,
   Plantake,
   Schnittplan,
   Schnittplaneingabe,
@@ -17,26 +16,12 @@ import { eingeschaltete, kettenEintraege, planbefund, planposten } from './planb
 import { eintragKennung, planEintragBauen, takeKennung } from './planeintrag.ts';
 import { belegEintraege, planSzenen } from './planszenen.ts';
 import { verschoben } from './rohschnitt.ts';
+import { ROLLEN_TITEL } from './rollen.ts';
 import type { Ranker } from './szenenplan.ts';
 import { aussagenVergleichen } from './takegruppen.ts';
 import { takesBewerten, wahlBegruendung } from './takewahl.ts';
 import { vorgabe as vorgabeMitId } from './vorgaben.ts';
 import { zoomsVerteilen } from './zoomplan.ts';
-
-export const ROLLEN_TITEL: Record<Planrolle, string> = {
-  hook: 'Hook',
-  kern: 'Kern',
-  beleg: 'Beleg',
-  abschluss: 'Abschluss',
-};
-
-/** Colours of the clips in a timeline that comes from a plan. */
-export const ROLLEN_FARBE: Record<Planrolle, string> = {
-  hook: '#e0913a',
-  kern: '#c8c8ce',
-  beleg: '#5a5a63',
-  abschluss: '#8c8c95',
-};
 
 /** What the plan is less sure of, the user should look at. */
 export const NACHSEHEN_UNTER = 0.6;
