@@ -51,12 +51,16 @@ export function mengenWiderspruch(
   return null;
 }
 
+/** Tells of two amounts that can't both be true. */
+export const angabenSatz = ([a, b]: readonly { text: string }[]): string =>
+  `Zwei verschiedene Angaben derselben Art: „${a!.text}" und „${b!.text}".`;
+
 /** Why two statements that sound alike say something different; null if they don't. */
 export function widersprechenSich(a: string, b: string): string | null {
   if (!a || !b) return null;
   if (verneinungWiderspricht(a, b)) return 'Einer der beiden verneint, der andere nicht.';
   const mengen = mengenWiderspruch(a, b);
-  if (mengen) return `Zwei verschiedene Angaben derselben Art: „${mengen[0].text}" und „${mengen[1].text}".`;
+  if (mengen) return angabenSatz(mengen);
   const zeiten = eigenes(zeitspannen(a), zeitspannen(b), (x, y) => Math.abs(x.sek - y.sek) <= 0.001);
   return zeiten && `Zwei verschiedene Zeitangaben: „${zeiten[0].text}" und „${zeiten[1].text}".`;
 }

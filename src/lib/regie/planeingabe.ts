@@ -34,13 +34,13 @@ function imTake(
 }
 
 /** Turns a segment into the take that the cut plan works with. What was not measured is left out. */
-function takeAus(
+export function takeAus(
   segment: Segment,
   rolle: Plantake['rolle'],
   messung: Partial<Materialmessung> = {},
 ): Plantake {
   const { stelle, id, name, skriptText, skriptGuete = 0 } = segment;
-  const { woerter = [], pausen = [], lufs, spitze, volume = 1 } = messung;
+  const { woerter = segment.woerter, pausen = [], lufs, spitze, volume = 1 } = messung;
   return {
     assetId: stelle.assetId,
     takeId: id,

@@ -1,0 +1,361 @@
+import type {
+  Anzeigestueck,
+  Anzeigevariante,
+  Planungsergebnis,
+  Regieauftrag,
+} from '../projekt/anzeigentypen.ts';
+import type { Bildanalyse, Bildbegriff, Satzbilder } from '../projekt/plantypen.ts';
+import type { Planlogeintrag } from '../projekt/typen.ts';
+import { ansatzNamenUnterscheiden } from './ansatz.ts';
+import { anwendungsszeneWaehlen, type Bildpunkte } from './anwendungsszene.ts';
+import { type Anzeigeentwurf, anzeigePruefen, anzeigePunkte, gesprocheneTeile } from './anzeigepruefung.ts';
+import { BEGRIFFE } from './bildbegriffe.ts';
+import { type Einstiegsbefund, einstiegKandidaten, IM_HOOK_ORDNER } from './einstieg.ts';
+import { hauptteilBauen, hauptteilUeberlapp } from './hauptteil.ts';
+import type { Segment } from './materialtypen.ts';
+import { segmentDauer, segmentKurztext } from './planeingabe.ts';
+import { type Plansicht, planAbdruck } from './planlog.ts';
+import { ergebnisKopf, materialhinweise, schlusshinweise, ueberlapphinweis } from './planungshinweise.ts';
+import { type PlanvergleichErgebnis, planVergleich } from './planvergleich.ts';
+import type { Urteilsantworten } from './urteilsfragen.ts';
+import { hauptteilZusammenstellungen, KOMBINATIONEN_HOECHSTENS } from './zusammenstellung.ts';
+
+export const REGIE_AUFTRAG_STANDARD: Regieauftrag = {
+  text: '',
+  zielDauer: 30,
+  toleranz: 8,
+  variantenArt: 'verschiedene-ads',
+  hauptteilArt: 'material-pool',
+  anzahl: 'auto',
+  pflicht: [],
+  verboten: [],
+};
+
+const AUTO_HOECHSTENS = 12;
+/** The automatic number ends where the next ad would share this much, or be this much worse than the first. */
+const AUTO_UEBERLAPP_STOPP = 0.5;
+const AUTO_PUNKTE_STOPP = 0.6;
+const VERWORFEN_HOECHSTENS = 50;
+
+export interface Planeingabe {
+  segmente: readonly Segment[];
+  auftrag: Partial<Regieauftrag>;
+  historie: readonly Planlogeintrag[];
+  /** Ads that stand already: new ones shall differ from them. */
+  bestehende?: readonly Anzeigevariante[];
+  antworten: Urteilsantworten;
+  mitModell: boolean;
+  bildPunkte: Bildpunkte;
+  satzBilder?: Satzbilder | null;
+  bildAnalyse: Readonly<Record<string, { stand: Bildanalyse | 'nichtNoetig'; grund: string }>>;
+  begriffe?: readonly Bildbegriff[];
+  kennungAb?: number;
+  /** How long a segment is once it is cut. */
+  dauerVon?: (segment: Segment) => number;
+  /** Called again and again, so that the window can draw and the run can be ended. */
+  weiter?: () => Promise<void> | void;
+}
+
+/** An ad that could be made. */
+interface Kandidat extends Anzeigeentwurf {
+  befund: Einstiegsbefund | null;
+  punkte: number;
+  warnungen: string[];
+  sicht: Plansicht;
+  vergleich: PlanvergleichErgebnis;
+}
+
+export const leeresErgebnis = (
+  grenzen: string[] = [],
+  kopf = 'Keine Anzeige möglich.',
+): Planungsergebnis => ({
+  gewaehlt: [],
+  geprueft: 0,
+  gueltig: 0,
+  alsWiederholungRaus: 0,
+  weitereHookTests: 0,
+  verworfen: [],
+  grenzen,
+  kopf,
+});
+
+/** Finds ads that can be made of a run's statements, and chooses those that differ in substance. */
+export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungsergebnis> {
+  const { antworten, mitModell, bildPunkte, satzBilder, historie, weiter } = eingabe;
+  const { begriffe = BEGRIFFE, dauerVon = segmentDauer, bestehende = [] } = eingabe;
+  const auftrag: Regieauftrag = { ...REGIE_AUFTRAG_STANDARD, ...eingabe.auftrag };
+  const grenzen: string[] = [];
+  const ohneAussage = eingabe.segmente.filter(({ keineAussage }) => keineAussage);
+  if (ohneAussage.length) {
+    const namen = [...new Set(ohneAussage.map(({ name }) => name))].slice(0, 3).join(', ');
+    grenzen.push(
+      `${ohneAussage.length} Ausschnitt(e) aus ${namen} wurden nicht verplant: ${ohneAussage[0]!.keineAussage}`,
+    );
+  }
+  // Who is filed where somebody speaks, and was never heard, can't speak in an ad.
+  const brauchbar = eingabe.segmente.filter(
+    ({ id, keineAussage, stumm, rolle }) =>
+      !auftrag.verboten.includes(id) && !keineAussage && (!stumm || rolle === 'broll'),
+  );
+  const mitRolle = (rolle: Segment['rolle']) => brauchbar.filter((segment) => segment.rolle === rolle);
+  const [hooks, haupt, ctas, brolls] = [
+    mitRolle('hook'),
+    mitRolle('main'),
+    mitRolle('cta'),
+    mitRolle('broll'),
+  ];
+  if (!haupt.length)
+    return leeresErgebnis([
+      'Ohne Hauptteil gibt es nichts zu erzählen. Lege mindestens eine Aufnahme in den Mainpart-Ordner.',
+    ]);
+
+  const einstiege = einstiegKandidaten(brauchbar, {
+    hoechstens: auftrag.einstiegHoechstens,
+    auchHauptteile: auftrag.rollenwechsel,
+    dauerVon,
+  });
+  const laengste = (liste: readonly Segment[]) => Math.max(0, ...liste.map(dauerVon));
+  const { listen, begrenzt } = hauptteilZusammenstellungen(haupt, auftrag, {
+    dauerVon,
+    hoechstens: auftrag.zielDauer + auftrag.toleranz,
+    mindestens:
+      auftrag.zielDauer -
+      auftrag.toleranz -
+      laengste(einstiege.map(({ segment }) => segment)) -
+      laengste(ctas),
+  });
+  if (!listen.length)
+    return leeresErgebnis([
+      `Keine Zusammenstellung des Hauptteils passt in ${auftrag.zielDauer} s (±${auftrag.toleranz} s).`,
+    ]);
+  if (begrenzt)
+    grenzen.push(
+      `Es gibt mehr mögliche Zusammenstellungen als geprüft wurden (Grenze ${KOMBINATIONEN_HOECHSTENS}). Die Zahlen unten gelten für die geprüften.`,
+    );
+
+  let geprueft = 0;
+  let gueltig = 0;
+  const kandidaten: Kandidat[] = [];
+  const ungueltige: Planungsergebnis['verworfen'] = [];
+  const wiederholungen: Planungsergebnis['verworfen'] = [];
+  for (const liste of listen) {
+    await weiter?.();
+    const szene = anwendungsszeneWaehlen(brolls, liste, bildPunkte, begriffe, satzBilder);
+    const hauptteil = hauptteilBauen(liste, szene, dauerVon);
+    const { ansatz } = hauptteil;
+    // What is told already can't open the ad, too.
+    const freie = einstiege.filter(({ segment }) => !hauptteil.ids.has(segment.id));
+    for (const einstieg of freie.length ? freie : [null]) {
+      const hook = einstieg?.segment ?? null;
+      for (const cta of ctas.length ? ctas : [null]) {
+        geprueft++;
+        const dauer = [hook, cta].reduce((summe, s) => summe + (s ? dauerVon(s) : 0), hauptteil.dauer);
+        const entwurf = { hook, hauptteil, cta, dauer };
+        const { warnungen, grund } = anzeigePruefen(entwurf, auftrag, antworten, mitModell);
+        if (grund) {
+          ungueltige.push({ ansatz, grund });
+          continue;
+        }
+        gueltig++;
+        const sicht = plansicht(entwurf);
+        const vergleich = planVergleich(sicht, historie);
+        if (vergleich.art === 'gleich' || vergleich.art === 'fastGleich') {
+          wiederholungen.push({ ansatz, grund: vergleich.text });
+          continue;
+        }
+        const punkte = anzeigePunkte(entwurf, auftrag, warnungen.length);
+        const befund = einstieg?.befund ?? null;
+        kandidaten.push({ ...entwurf, befund, punkte, warnungen, sicht, vergleich });
+      }
+    }
+  }
+  await weiter?.();
+
+  const verworfen = [...ungueltige, ...wiederholungen];
+  const automatisch = auftrag.anzahl === 'auto' && auftrag.variantenArt !== 'hook-test';
+  const deckel = obergrenze(auftrag, hooks.length);
+  const { gewaehlt, stopp } = auswaehlen(kandidaten, { auftrag, deckel, automatisch, bestehende });
+  const ab = eingabe.kennungAb ?? 1;
+  const varianten = ansatzNamenUnterscheiden(gewaehlt.map((eine, i) => alsVariante(eine, ab + i, dauerVon)));
+
+  grenzen.push(...materialhinweise({ mitModell, hooks, ctas, brolls, bildPunkte }, eingabe.bildAnalyse));
+  if (auftrag.variantenArt !== 'hook-test') {
+    const hinweis = ueberlapphinweis(gewaehlt.map(({ hauptteil }) => hauptteil.ids));
+    if (hinweis) grenzen.push(hinweis);
+  }
+  grenzen.push(
+    ...schlusshinweise({
+      gewaehlt: gewaehlt.length,
+      verworfen: verworfen.length,
+      deckel,
+      automatisch,
+      gewuenscht: auftrag.anzahl !== 'auto',
+      stopp,
+    }),
+  );
+  const weitereHookTests = hooktests(kandidaten, gewaehlt);
+  return {
+    gewaehlt: varianten,
+    geprueft,
+    gueltig,
+    alsWiederholungRaus: wiederholungen.length,
+    weitereHookTests,
+    verworfen: verworfen.slice(0, VERWORFEN_HOECHSTENS),
+    grenzen,
+    kopf: ergebnisKopf(varianten.length, weitereHookTests, wiederholungen.length, auftrag),
+  };
+}
+
+function obergrenze({ anzahl, variantenArt }: Regieauftrag, hooks: number): number {
+  if (anzahl !== 'auto') return Math.max(1, anzahl);
+  return variantenArt === 'hook-test' ? Math.max(1, Math.min(4, hooks)) : AUTO_HOECHSTENS;
+}
+
+function plansicht(entwurf: Anzeigeentwurf): Plansicht {
+  const { hook, hauptteil, cta } = entwurf;
+  const teile = gesprocheneTeile(entwurf);
+  return {
+    ansatz: hauptteil.ansatz,
+    segmentIds: teile.map(({ id }) => id),
+    stellen: teile.map(({ stelle }) => stelle),
+    hookSegmentId: hook?.id ?? null,
+    ohneHookIds: [...hauptteil.segmente, ...(cta ? [cta] : [])].map(({ id }) => id),
+  };
+}
+
+interface Auswahlregeln {
+  auftrag: Regieauftrag;
+  deckel: number;
+  automatisch: boolean;
+  bestehende: readonly Anzeigevariante[];
+}
+
+/** Takes the best ad again and again, while each one makes those like it worth less. */
+function auswaehlen(
+  kandidaten: readonly Kandidat[],
+  { auftrag, deckel, automatisch, bestehende }: Auswahlregeln,
+): { gewaehlt: Kandidat[]; stopp: string } {
+  const hookTest = auftrag.variantenArt === 'hook-test';
+  const uebrig = new Set(kandidaten.toSorted((a, b) => b.punkte - a.punkte));
+  const gewaehlt: Kandidat[] = [];
+  const ids = (variante: Anzeigevariante, rolle: 'main' | 'hook') =>
+    variante.stuecke.filter((stueck) => stueck.rolle === rolle).map(({ segmentId }) => segmentId);
+  const mengen = bestehende.map((variante) => new Set(ids(variante, 'main')));
+  const kennungen = new Set(mengen.map((menge) => [...menge].sort().join('+')));
+  const einstiege = new Set(bestehende.flatMap((variante) => ids(variante, 'hook')));
+  const ansaetze = new Set(bestehende.map(({ ansatz }) => ansatz));
+
+  const wertVon = ({ punkte, hauptteil, hook }: Kandidat, ueberlapp: number): number => {
+    const { kennung, ansatz } = hauptteil;
+    const gleicherEinstieg = hook !== null && einstiege.has(hook.id);
+    if (hookTest)
+      return punkte - (kennungen.size && !kennungen.has(kennung) ? 40 : 0) - (gleicherEinstieg ? 60 : 0);
+    if (kennungen.has(kennung)) return Number.NEGATIVE_INFINITY;
+    return punkte - 45 * ueberlapp - (ansaetze.has(ansatz) ? 25 : 0) - (gleicherEinstieg ? 15 : 0);
+  };
+
+  while (gewaehlt.length < deckel) {
+    const ueberlappe = new Map<Kandidat['hauptteil'], number>();
+    let [naechste, bester]: [Kandidat | null, number] = [null, -1];
+    for (const kandidat of uebrig) {
+      const { hauptteil } = kandidat;
+      const ueberlapp = ueberlappe.get(hauptteil) ?? hauptteilUeberlapp(hauptteil.ids, mengen);
+      ueberlappe.set(hauptteil, ueberlapp);
+      const wert = wertVon(kandidat, ueberlapp);
+      if (wert > bester) [naechste, bester] = [kandidat, wert];
+    }
+    if (!naechste) break;
+    uebrig.delete(naechste);
+    const { hauptteil, hook, punkte } = naechste;
+    if (automatisch && gewaehlt.length) {
+      const anfang = `Automatisch: ${gewaehlt.length} Anzeige(n).`;
+      const ueberlapp = ueberlappe.get(hauptteil)!;
+      if (ueberlapp >= AUTO_UEBERLAPP_STOPP)
+        return {
+          gewaehlt,
+          stopp: `${anfang} Die nächste hätte sich ${Math.round(100 * ueberlapp)} % ihres Hauptteils mit einer bestehenden geteilt — das wäre keine zweite Anzeige.`,
+        };
+      const anteil = punkte / gewaehlt[0]!.punkte;
+      if (anteil < AUTO_PUNKTE_STOPP)
+        return {
+          gewaehlt,
+          stopp: `${anfang} Die nächste kam nur auf ${Math.round(100 * anteil)} % der Punkte der ersten — eine Füllvariante.`,
+        };
+    }
+    gewaehlt.push(naechste);
+    mengen.push(new Set(hauptteil.ids));
+    kennungen.add(hauptteil.kennung);
+    ansaetze.add(hauptteil.ansatz);
+    if (hook) einstiege.add(hook.id);
+  }
+  return { gewaehlt, stopp: '' };
+}
+
+/** Ads that only open otherwise than a chosen one. */
+function hooktests(kandidaten: readonly Kandidat[], gewaehlt: readonly Kandidat[]): number {
+  const rest = ({ sicht }: Kandidat) => sicht.ohneHookIds.join('+');
+  const abdruck = ({ sicht }: Kandidat) => planAbdruck(sicht.stellen);
+  const reste = new Set(gewaehlt.map(rest));
+  const genommen = new Set(gewaehlt.map(abdruck));
+  return kandidaten.filter((eine) => eine.hook && reste.has(rest(eine)) && !genommen.has(abdruck(eine)))
+    .length;
+}
+
+/** Why a statement of the main part opens the ad; empty when a hook does. */
+function einstiegswarnung({ hook, befund }: Kandidat): string[] {
+  if (!hook || !befund || hook.rolle === 'hook') return [];
+  const gruende = befund.gruende.filter((grund) => grund !== IM_HOOK_ORDNER).join(', ');
+  const dagegen = befund.dagegen.length ? ` Dagegen: ${befund.dagegen.join(', ')}.` : '';
+  return [`Hauptteil als Einstieg: ${gruende || 'steht ohne Vorwissen'}.${dagegen}`];
+}
+
+function alsVariante(
+  kandidat: Kandidat,
+  nr: number,
+  dauerVon: (segment: Segment) => number,
+): Anzeigevariante {
+  const { hook, hauptteil, cta, dauer, warnungen, sicht, vergleich, punkte } = kandidat;
+  const broll = hauptteil.szene.szene;
+  let zeit = 0;
+  const stueck = (segment: Segment, rolle: Anzeigestueck['rolle']): Anzeigestueck => {
+    const laenge = dauerVon(segment);
+    const start = rolle === 'broll' ? 0 : zeit;
+    if (rolle !== 'broll') zeit += laenge;
+    return {
+      segmentId: segment.id,
+      stelle: segment.stelle,
+      rolle,
+      start,
+      dauer: laenge,
+      text: segmentKurztext(segment, 70),
+    };
+  };
+  const kurz = (was: string, segment: Segment | null, n: number) =>
+    segment && `${was}: „${segmentKurztext(segment, n)}"`;
+  return {
+    id: `ad-${nr}`,
+    abdruck: planAbdruck(sicht.stellen),
+    ansatz: hauptteil.ansatz,
+    erklaerung: [
+      kurz('Einstieg', hook, 48),
+      `Hauptteil: ${hauptteil.segmente.length} Aussage(n)`,
+      broll && `Anwendungsszene: ${segmentKurztext(broll, 34)}`,
+      kurz('Abschluss', cta, 36),
+    ]
+      .filter(Boolean)
+      .join(' · '),
+    muster: hauptteil.muster,
+    stuecke: [
+      ...(hook ? [stueck(hook, 'hook')] : []),
+      ...hauptteil.segmente.map((segment) => stueck(segment, 'main')),
+      ...(broll ? [stueck(broll, 'broll')] : []),
+      ...(cta ? [stueck(cta, 'cta')] : []),
+    ],
+    dauer,
+    warnungen: [...einstiegswarnung(kandidat), ...warnungen],
+    gueltig: true,
+    verwandt: vergleich.art === 'hookTest' ? 'hookTest' : 'eigenstaendig',
+    verwandtText: vergleich.text,
+    punkte,
+  };
+}

@@ -1,0 +1,116 @@
+import { angabenSatz, mengenWiderspruch } from '../aussagen/widerspruch.ts';
+import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
+import type { Regieauftrag } from '../projekt/anzeigentypen.ts';
+import type { Hauptteil } from './hauptteil.ts';
+import type { Segment } from './materialtypen.ts';
+import { segmentKurztext } from './planeingabe.ts';
+import { gesagtes } from './takegruppen.ts';
+import { type Urteilsantworten, urteilsSchluessel } from './urteilsfragen.ts';
+
+/** One ad as it could be. */
+export interface Anzeigeentwurf {
+  hook: Segment | null;
+  hauptteil: Hauptteil;
+  cta: Segment | null;
+  dauer: number;
+}
+
+export interface Pruefbefund {
+  warnungen: string[];
+  /** Why it can't be made; empty when it can. */
+  grund: string;
+}
+
+/** Everything that is said in an ad, in its order. */
+export const gesprocheneTeile = ({ hook, hauptteil, cta }: Anzeigeentwurf): Segment[] =>
+  [hook, ...hauptteil.segmente, cta].filter((segment) => segment !== null);
+
+/** Prices and shares that a closing names otherwise than the main part; empty when they agree. */
+export function zahlenWiderspruch(haupt: string, abschluss: string): string {
+  const mengen = mengenWiderspruch(haupt, abschluss, ['preis', 'prozent']);
+  return mengen ? angabenSatz(mengen) : '';
+}
+
+/** Whether an ad can be made, and what its maker should know. */
+export function anzeigePruefen(
+  entwurf: Anzeigeentwurf,
+  auftrag: Regieauftrag,
+  antworten: Urteilsantworten,
+  mitModell: boolean,
+): Pruefbefund {
+  const { hook, hauptteil, cta, dauer } = entwurf;
+  const { szene, segmente } = hauptteil;
+  const teile = gesprocheneTeile(entwurf);
+  const ids = new Set(teile.map(({ id }) => id));
+  const alle = szene.szene ? [...teile, szene.szene] : teile;
+  const ungueltig = (grund: string) => ({ warnungen: [], grund });
+
+  const allein =
+    teile.find(({ brauchtSegmentIds }) => brauchtSegmentIds.some((id) => !ids.has(id))) ??
+    teile.find((eines, i) => i === 0 && eines.brauchtVorgaenger && auftrag.hauptteilArt !== 'festes-skript');
+  if (allein) return ungueltig(`„${segmentKurztext(allein, 40)}" braucht einen Ausschnitt, der hier fehlt.`);
+  const gruppen = teile.flatMap(({ takeGruppe }) => takeGruppe ?? []);
+  if (new Set(gruppen).size < gruppen.length)
+    return ungueltig('Zwei Anläufe derselben Aussage in einem Video.');
+  if (auftrag.pflicht.some((id) => !ids.has(id) && id !== szene.szene?.id))
+    return ungueltig('Ein verlangter Ausschnitt fehlt.');
+  if (alle.some(({ id }) => auftrag.verboten.includes(id)))
+    return ungueltig('Ein ausgeschlossener Ausschnitt kommt vor.');
+
+  const daneben = Math.abs(dauer - auftrag.zielDauer);
+  if (daneben > auftrag.toleranz)
+    return ungueltig(
+      `${dauer.toFixed(1)} s statt ${auftrag.zielDauer} s (${daneben.toFixed(1)} s daneben, erlaubt sind ${auftrag.toleranz} s).`,
+    );
+  const widerspruch = cta && zahlenWiderspruch(hauptteil.text, cta.transkript);
+  if (widerspruch) return ungueltig(`Abschluss widerspricht dem Hauptteil. ${widerspruch}`);
+
+  const warnungen = alle.flatMap((segment) =>
+    segment.maengel.map((mangel) => `${segmentKurztext(segment, 28)}: ${mangel}`),
+  );
+  const [erstes] = segmente;
+  if (mitModell && erstes) {
+    const haelt = hook && antworten.get(urteilsSchluessel('hookPasst', gesagtes(hook), gesagtes(erstes)));
+    if (haelt === false) return ungueltig('Der Hauptteil beantwortet nicht, was der Hook verspricht.');
+    if (haelt === undefined)
+      warnungen.push(
+        'Ob der Hauptteil den Hook einlöst, wurde nicht beurteilt — das Sprachmodell hat zu dieser Stelle nicht geantwortet.',
+      );
+    if (cta && antworten.get(urteilsSchluessel('ctaPasst', gesagtes(erstes), gesagtes(cta))) === false)
+      return ungueltig('Der Abschluss passt nicht zum Angebot im Video.');
+  }
+  if (!szene.szene)
+    warnungen.push(`Keine Anwendungsszene — es ist durchgehend der Sprecher zu sehen. ${szene.grund}`.trim());
+  return { warnungen, grund: '' };
+}
+
+/** Gives an ad its points, from 0 to 100. */
+export function anzeigePunkte(
+  { hook, hauptteil, cta, dauer }: Anzeigeentwurf,
+  { zielDauer, toleranz, text }: Pick<Regieauftrag, 'zielDauer' | 'toleranz' | 'text'>,
+  warnungen: number,
+): number {
+  const { segmente, szene, haengt, begriffe } = hauptteil;
+  const daneben = Math.abs(dauer - zielDauer);
+  const passt = toleranz > 0 ? Math.max(0, 1 - daneben / toleranz) : Number(daneben < 0.01);
+  const gefragt = new Set(inhaltsBegriffe(text));
+  const genannt = new Set([...begriffe, ...[hook, cta].flatMap((s) => inhaltsBegriffe(s?.transkript ?? ''))]);
+  const getroffen = [...gefragt].filter((begriff) => genannt.has(begriff)).length;
+  const punkte = [
+    hook ? 17 : 0,
+    segmente.length ? 22 : 0,
+    cta ? 12 : 0,
+    szene.szene ? 4 : 0,
+    15 * passt,
+    18 * (haengt ? 1 - 1 / segmente.length : 1),
+    gefragt.size ? (12 * getroffen) / gefragt.size : 12,
+    -Math.min(15, 3 * warnungen),
+  ];
+  return Math.min(
+    100,
+    Math.max(
+      0,
+      punkte.reduce((summe, teil) => summe + Math.round(teil), 0),
+    ),
+  );
+}
