@@ -58,10 +58,27 @@ export function gemesseneBildrate(bild: Strom | undefined): number {
   return (nenner && zaehler / nenner) || 30;
 }
 
-async function laufen(datei: string, was: readonly string[]): Promise<{ stdout: string; stderr: string }> {
+/** Longest that a drive may take to give up what a file says of itself, and the whole of a long recording. */
+const FRIST_MS = 60_000;
+const FRIST_GANZ_MS = 20 * 60_000;
+
+async function laufen(
+  datei: string,
+  was: readonly string[],
+  frist = FRIST_MS,
+): Promise<{ stdout: string; stderr: string }> {
+  const uhr = AbortSignal.timeout(frist);
+  // A program that waits for a dead drive can't even be ended; whoever asked must not wait for it.
+  const zuLang = new Promise<never>((_, scheitern) => {
+    uhr.addEventListener('abort', () => scheitern(new Error('das Lesen dauert zu lange')));
+  });
   try {
-    return await run(FFPROBE, ['-v', 'warning', ...was, '-i', datei]);
+    return await Promise.race([
+      run(FFPROBE, ['-v', 'warning', ...was, '-i', datei], { signal: uhr }),
+      zuLang,
+    ]);
   } catch (fehler) {
+    if (uhr.aborted) throw fehler;
     // A program that doesn't run fails on every file, and none of them is to blame.
     await run(FFPROBE, ['-version']).catch((cause) => {
       throw new Error('die Medien-Engine antwortet nicht', { cause });
@@ -90,7 +107,11 @@ export async function ersteBeigaben(datei: string): Promise<unknown[]> {
 /** Reads through a whole file for its real length in seconds and the number of its pictures. */
 export async function durchzaehlen(datei: string): Promise<{ dauer: number; bilder: number }> {
   const felder = 'packet=codec_type,pts_time,duration_time';
-  const { stdout } = await laufen(datei, ['-show_entries', felder, '-print_format', 'csv=p=0']);
+  const { stdout } = await laufen(
+    datei,
+    ['-show_entries', felder, '-print_format', 'csv=p=0'],
+    FRIST_GANZ_MS,
+  );
   let [beginn, ende, bilder] = [Number.POSITIVE_INFINITY, 0, 0];
   for (const zeile of stdout.split('\n')) {
     const [art, zeit, laenge] = zeile.split(',');
