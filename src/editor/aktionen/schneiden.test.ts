@@ -224,3 +224,23 @@ test('changes of scene cut the clip where the file changes, whatever its speed',
   a.undo();
   expect(lage()).toEqual([[1, 5, 'v1']]);
 });
+
+test('auto-cut takes subtitles along to their words and names the recorder that stayed', () => {
+  const { store, a, legen, status } = schnittplatz();
+  const id = legen('v1', 0);
+  legen('a1', 0);
+  a.untertitelEinsetzen([0.5, 4.5, 8].map((start) => ({ start, ende: start + 1, text: `ab ${start}` })));
+  const bereiche = [
+    { von: 0, bis: 2 },
+    { von: 3, bis: 5 },
+    { von: 6, bis: 10 },
+  ];
+  a.autoStueckeAnwenden(id, bereiche);
+  const zeilen = store.getState().project.clips.filter(({ istUntertitel }) => istUntertitel);
+  expect(zeilen.map((zeile) => [zeile.text!.content, zeile.start, clipEnde(zeile)])).toEqual([
+    ['ab 0.5', 0.5, 1.5],
+    ['ab 4.5', 3.5, 4],
+    ['ab 8', 6, 7],
+  ]);
+  expect(status()).toBe('Auto-Schnitt: 3 Stücke, 2.0 s Pause entfernt. Nicht mitgerückt: Audio 1 (2,0 s).');
+});
