@@ -1,0 +1,288 @@
+import type { Fortschritt } from '../arbeit.ts';
+import { fehlerworte } from '../fehlerworte.ts';
+import type { AdsPlan, Anzeigevariante, Planungsergebnis, Regieauftrag } from '../projekt/anzeigentypen.ts';
+import type { Bildbegriff, Planwunsch, Satzbilder, Satzpunkt } from '../projekt/plantypen.ts';
+import type { Planlogeintrag, Wortschatzeintrag } from '../projekt/typen.ts';
+import { besteAnlaeufe } from './anlaeufe.ts';
+import { anzeigenPlanen, leeresErgebnis, REGIE_AUFTRAG_STANDARD } from './anzeigenplaner.ts';
+import { BEGRIFFE, bildbegriffeLernen } from './bildbegriffe.ts';
+import { saetzeZuBildfragen, type Uebersetzer } from './bildfragen.ts';
+import { materialSegmente } from './material.ts';
+import type { Materialmessung, Regiequelle, Rollenaufnahme, Segment } from './materialtypen.ts';
+import { planEingabe, segmentDauer, takeAus } from './planeingabe.ts';
+import type { Regieurteile } from './regierichter.ts';
+import { rohschnitt, stueckDauer } from './rohschnitt.ts';
+import { schnittplanBauen } from './schnittplan.ts';
+import { skriptLesen, skriptZuordnen } from './skript.ts';
+import { type Ranker, SATZ_TOR } from './szenenplan.ts';
+import { naeheAusEinbettungen, type Textnaehe } from './takegruppen.ts';
+import { type Urteilsantworten, urteilsFragenSammeln, urteilsSchluessel } from './urteilsfragen.ts';
+import { vorgabe as vorgabeMitId } from './vorgaben.ts';
+
+export type Messungen = Readonly<Record<string, Materialmessung>>;
+
+/** What a run is given. What is missing is done without, and said. */
+export interface Regieeingabe {
+  quellen: readonly Regiequelle[];
+  auftrag: Partial<Regieauftrag>;
+  vorgabe: string;
+  wunsch?: Planwunsch | null;
+  wortschatz: Wortschatzeintrag[];
+  historie: readonly Planlogeintrag[];
+  /** Ads on the board that new ones shall differ from, and the number of the first new one. */
+  bestehende?: readonly Anzeigevariante[];
+  kennungAb?: number;
+  skript: string;
+  messen: (
+    assetIds: readonly string[],
+    melde: (text: string) => void,
+    begriffe: readonly Bildbegriff[],
+  ) => Promise<Messungen>;
+  frageModell?: ((frage: string) => Promise<string>) | null;
+  uebersetzen?: Uebersetzer | null;
+  /** How well each b-roll shows each question. */
+  szenenFragen?:
+    | ((brollIds: readonly string[], fragen: readonly string[]) => Promise<Record<string, Satzpunkt[]>>)
+    | null;
+  ranker?: Ranker | null;
+  urteile?: Regieurteile | null;
+  einbetten?: ((texte: readonly string[]) => Promise<readonly ArrayLike<number>[] | null>) | null;
+  naehe?: Textnaehe | null;
+  melden: (stand: Fortschritt) => void;
+  /** Aborts when the user has seen enough: what is finished by then is given. */
+  halt: AbortSignal;
+  /** Lets the window draw. */
+  weiter?: () => Promise<void>;
+}
+
+export interface Regieergebnis {
+  ergebnis: Planungsergebnis;
+  segmente: readonly Segment[];
+  plaene: AdsPlan[];
+  hinweise: string[];
+  abgebrochen: boolean;
+  begriffe: readonly Bildbegriff[];
+  gelernteBegriffe: readonly Bildbegriff[];
+  verdacht: ReturnType<typeof materialSegmente>['verdacht'];
+}
+
+/** From raw recordings to ads with their cut plans. */
+export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
+  const { quellen, halt } = eingabe;
+  const auftrag: Regieauftrag = { ...REGIE_AUFTRAG_STANDARD, ...eingabe.auftrag };
+  const stand: Regieergebnis = {
+    ergebnis: leeresErgebnis([], 'Abgebrochen.'),
+    segmente: [],
+    plaene: [],
+    hinweise: [],
+    abgebrochen: true,
+    begriffe: BEGRIFFE,
+    gelernteBegriffe: [],
+    verdacht: [],
+  };
+  const { hinweise } = stand;
+  const melden = (text: string, anteil: number) => eingabe.melden({ text, prozent: 100 * anteil });
+  const ids = (rolle?: Regiequelle['rolle']) => [
+    ...new Set(quellen.filter((quelle) => !rolle || quelle.rolle === rolle).map(({ assetId }) => assetId)),
+  ];
+
+  if (ids('broll').length) {
+    melden('Bildbegriffe werden aus deinem Auftrag gelesen…', 0.01);
+    const gelernt = await begriffeLernen(eingabe, auftrag.text, (text) => melden(text, 0.015));
+    Object.assign(stand, { begriffe: gelernt.begriffe, gelernteBegriffe: gelernt.gelernt });
+    hinweise.push(gelernt.satz);
+    if (halt.aborted) return stand;
+  }
+
+  melden('Material wird gemessen…', 0.02);
+  const messung = await eingabe.messen(ids(), (text) => melden(text, 0.05), stand.begriffe);
+  if (halt.aborted) return stand;
+
+  const aufnahmen = quellen.map((quelle): Rollenaufnahme => {
+    const { woerter = [], tonStand = 'nichtAnalysiert', tonGrund = '' } = messung[quelle.assetId] ?? {};
+    return { ...quelle, woerter, tonStand, tonGrund };
+  });
+  const naehe = eingabe.naehe ?? (await satznaehe(eingabe, aufnahmen, melden, hinweise));
+  if (halt.aborted) return stand;
+
+  melden('Aussagen werden herausgeschnitten…', 0.4);
+  const befund = materialSegmente(aufnahmen, { naehe });
+  const zeilen = skriptLesen(eingabe.skript);
+  const alle = skriptZuordnen(befund.segmente, zeilen);
+  // Several tries at a statement were told of; ads get the best one.
+  const segmente = besteAnlaeufe(alle, messung);
+  Object.assign(stand, { verdacht: befund.verdacht });
+  hinweise.push(...befund.hinweise);
+  if (zeilen.length)
+    hinweise.push(
+      `${zeilen.length} Skriptzeile(n) gelesen, ${alle.filter(({ skriptText }) => skriptText).length} Ausschnitt(e) zugeordnet. Wo eine Zeile passt, rechnet VELMO mit ihrem Text weiter statt mit der Erkennung.`,
+    );
+
+  const mitModell = Boolean(eingabe.urteile?.hookPasst || eingabe.urteile?.ctaPasst);
+  const antworten = await urteileEinholen(eingabe, segmente, auftrag, melden);
+  hinweise.push(...(mitModell ? eingabe.urteile!.hinweise() : ['Das Sprachmodell wurde nicht eingesetzt.']));
+  if (halt.aborted) return stand;
+
+  const satzBilder = await szenenZuSaetzen(eingabe, segmente, ids('broll'), melden, hinweise);
+  if (halt.aborted) return stand;
+
+  melden('Geschichten werden gebildet und geprüft…', 0.84);
+  const dauern = schnittdauern(segmente, messung, eingabe.vorgabe);
+  const ergebnis = await anzeigenPlanen({
+    segmente,
+    auftrag,
+    historie: eingabe.historie,
+    bestehende: eingabe.bestehende ?? [],
+    kennungAb: eingabe.kennungAb ?? 1,
+    antworten,
+    mitModell,
+    bildPunkte: Object.fromEntries(Object.entries(messung).map(([id, m]) => [id, m.bildPunkte ?? []])),
+    satzBilder,
+    bildAnalyse: Object.fromEntries(
+      Object.entries(messung).map(([id, m]) => [id, { stand: m.bildAnalyse, grund: m.bildGrund }]),
+    ),
+    begriffe: stand.begriffe,
+    dauerVon: (segment) => dauern.get(segment) ?? segmentDauer(segment),
+    weiter: async () => {
+      if (!halt.aborted) await eingabe.weiter?.();
+    },
+  });
+  if (halt.aborted) return stand;
+
+  melden('Schnittpläne werden gebaut…', 0.92);
+  const weitereSzenen = segmente.filter(({ rolle }) => rolle === 'broll');
+  for (const plan of ergebnis.gewaehlt) {
+    await eingabe.weiter?.();
+    if (halt.aborted) return stand;
+    const fuerPlan = {
+      ...planEingabe({
+        plan,
+        segmente,
+        messung,
+        vorgabe: eingabe.vorgabe,
+        wunsch: { ...eingabe.wunsch, laenge: auftrag.zielDauer },
+        wortschatz: eingabe.wortschatz,
+        begriffe: [...stand.begriffe],
+        weitereSzenen,
+      }),
+      ...(satzBilder && { satzBilder }),
+    };
+    stand.plaene.push({ plan, eingabe: fuerPlan, schnittplan: schnittplanBauen(fuerPlan, eingabe.ranker) });
+  }
+  melden('Fertig.', 1);
+  return { ...stand, ergebnis, segmente, abgebrochen: false };
+}
+
+const begriffeLernen = (
+  { quellen, skript, frageModell = null }: Regieeingabe,
+  auftrag: string,
+  melde: (text: string) => void,
+) =>
+  bildbegriffeLernen({
+    texte: [
+      ...[auftrag, skript].filter(Boolean).map((text) => ({ text, ausSkript: true })),
+      ...quellen
+        .filter(({ rolle }) => rolle === 'broll')
+        .map(({ name }) => ({ text: name, ohneSatzlogik: true })),
+    ],
+    frage: frageModell,
+    melde,
+  });
+
+type Melden = (text: string, anteil: number) => void;
+
+/** How alike statements are in meaning; null where only their words can be compared. */
+async function satznaehe(
+  { einbetten }: Regieeingabe,
+  aufnahmen: readonly Rollenaufnahme[],
+  melden: Melden,
+  hinweise: string[],
+): Promise<Textnaehe | null> {
+  if (!einbetten) return null;
+  melden('Das Satzmodell liest die Aussagen…', 0.3);
+  const texte = [
+    ...new Set(materialSegmente(aufnahmen).segmente.flatMap(({ transkript }) => transkript || [])),
+  ];
+  const vektoren = texte.length ? await einbetten(texte).catch(() => null) : [];
+  if (vektoren?.length === texte.length) return naeheAusEinbettungen(texte, vektoren);
+  hinweise.push(
+    'Das Satzmodell hat nicht geantwortet. Gleiche Aussagen werden über gemeinsame Wörter erkannt.',
+  );
+  return null;
+}
+
+async function urteileEinholen(
+  { urteile, halt }: Regieeingabe,
+  segmente: readonly Segment[],
+  auftrag: Regieauftrag,
+  melden: Melden,
+): Promise<Urteilsantworten> {
+  const antworten = new Map<string, boolean>();
+  if (!urteile) return antworten;
+  const fragen = urteilsFragenSammeln(segmente, auftrag).filter(({ art }) => urteile[art]);
+  for (const [i, { art, a, b }] of fragen.entries()) {
+    if (halt.aborted) break;
+    melden(`Inhalt wird beurteilt… ${i + 1} von ${fragen.length}`, 0.45 + (0.35 * i) / fragen.length);
+    const urteil = await urteile[art]!.urteil(a, b).catch(() => null);
+    if (urteil) antworten.set(urteilsSchluessel(art, a, b), urteil.ja);
+  }
+  return antworten;
+}
+
+/** Holds the b-rolls against what is said; null where that can't be done. */
+async function szenenZuSaetzen(
+  { szenenFragen, uebersetzen = null }: Regieeingabe,
+  segmente: readonly Segment[],
+  brollIds: readonly string[],
+  melden: Melden,
+  hinweise: string[],
+): Promise<Satzbilder | null> {
+  if (!szenenFragen || !brollIds.length) return null;
+  melden('Anwendungsszenen werden zu den Aussagen gesucht…', 0.82);
+  const gesagt = new Map<string, Segment[]>();
+  for (const segment of segmente) {
+    const satz = (segment.skriptText || segment.transkript).trim();
+    if (segment.rolle === 'main' && !segment.stumm && satz)
+      gesagt.set(satz, [...(gesagt.get(satz) ?? []), segment]);
+  }
+  try {
+    const fragen = (await saetzeZuBildfragen([...gesagt.keys()], uebersetzen))
+      .filter(({ frage }) => frage)
+      .map((frage) => {
+        const von = gesagt.get(frage.satz)!;
+        return { ...frage, ids: von.map(({ id }) => id), stellen: von.map(({ stelle }) => stelle) };
+      });
+    if (!fragen.length) return null;
+    const punkte = await szenenFragen(
+      brollIds,
+      fragen.map(({ frage }) => frage),
+    );
+    const uebersetzt = fragen.filter(({ weg }) => weg === 'uebersetzt').length;
+    hinweise.push(
+      `Die Anwendungsszenen wurden gegen ${fragen.length} gesprochene Aussage(n) gehalten${uebersetzt ? `, ${uebersetzt} davon ins Englische gedreht` : ''} — nicht gegen eine feste Begriffsliste.`,
+    );
+    return { fragen, punkte, schwelle: SATZ_TOR };
+  } catch (fehler) {
+    hinweise.push(
+      `Die Anwendungsszenen liessen sich nicht gegen die Aussagen halten (${fehlerworte(fehler).slice(0, 80)}). Es gilt die feste Begriffsliste.`,
+    );
+    return null;
+  }
+}
+
+/** How long each statement is once its pauses are cut: ads are planned with what is left. */
+function schnittdauern(
+  segmente: readonly Segment[],
+  messung: Messungen,
+  vorgabeId: string,
+): Map<Segment, number> {
+  const vorgabe = vorgabeMitId(vorgabeId);
+  return new Map(
+    segmente
+      .filter(({ rolle }) => rolle !== 'broll')
+      .map((segment) => {
+        const { woerter, pausen, dauer } = takeAus(segment, 'kern', messung[segment.stelle.assetId]);
+        return [segment, stueckDauer(rohschnitt(woerter, pausen, dauer, vorgabe).stuecke)];
+      }),
+  );
+}
