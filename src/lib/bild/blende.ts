@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { eingeblendet } from '../einblenden.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
@@ -12,6 +13,5 @@ export function blendzeiten(clip: Clip): { ein: number; aus: number } {
 /** Share of its opacity that the picture fades leave a clip at clip time `u`. */
 export function bildblende(clip: Clip, u: Sekunden<'clip'>): number {
   const { ein, aus } = blendzeiten(clip);
-  const rest = clipDauer(clip) - u;
-  return (u < ein ? Math.max(0, u / ein) : 1) * (rest < aus ? Math.max(0, rest / aus) : 1);
+  return eingeblendet(u, ein) * eingeblendet(clipDauer(clip) - u, aus);
 }

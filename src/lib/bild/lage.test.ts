@@ -95,3 +95,8 @@ describe('a picture beside its cell', () => {
     expect(lageText({ ...rahmen, posX: 1 })).toContain('rechts neben seiner Fläche (Lage +1000 / +0 Punkte)');
   });
 });
+
+test('a cut shows its clip although rounding puts the playhead a hair before it', () => {
+  const start = 0.1 + 0.2;
+  expect(deckkraftBei(clip({ start }), 0.3 - start)).toBe(1);
+});

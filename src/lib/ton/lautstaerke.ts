@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import { geber } from '../clip/geber.ts';
+import { eingeblendet } from '../einblenden.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import { kfListe } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
@@ -41,9 +42,8 @@ export function clipLautstaerke(clip: Clip, projekt: Tonprojekt): Lautstaerke | 
   return {
     bei(u) {
       if (teiltMit && geber(projekt, clip, start + u)) return 0;
-      let wert = begrenzt(clipWert(clip, 'volume', u), 0, LAUTESTE);
-      if (u < fadeIn) wert *= Math.max(0, u / fadeIn);
-      if (dauer - u < fadeOut) wert *= Math.max(0, (dauer - u) / fadeOut);
+      const blende = eingeblendet(u, fadeIn) * eingeblendet(dauer - u, fadeOut);
+      const wert = begrenzt(clipWert(clip, 'volume', u), 0, LAUTESTE) * blende;
       return fenster.length ? wert * duckFaktor(fenster, u) : wert;
     },
     knicke: () => [

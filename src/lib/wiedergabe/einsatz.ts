@@ -40,7 +40,7 @@ const VORLAUF_CLIPS = 2;
 
 /** Second of the file that a clip shows at a time of the timeline. */
 export function quellZeitImClip(clip: Clip, zeit: Sekunden<'film'>): Sekunden<'datei'> {
-  return quellZeitBei(clip, zeit - clip.start);
+  return quellZeitBei(clip, Math.max(0, zeit - clip.start));
 }
 
 /** The clips of a track at a time; in a transition that isn't always the playhead's. */

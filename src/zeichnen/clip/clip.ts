@@ -39,7 +39,8 @@ export function clipZeichnen(
   zeit: number,
   auftrag: Clipangaben,
 ): void {
-  const u = zeit - clip.start;
+  // Rounding may put the playhead a hair before the clip that it shows.
+  const u = Math.max(0, zeit - clip.start);
   ziel.save();
   ziel.globalAlpha = deckkraftBei(clip, u);
   ziel.globalCompositeOperation = mischModus(clip.mischen).leinwand;
