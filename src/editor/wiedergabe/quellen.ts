@@ -1,3 +1,4 @@
+import { mitEigenenUebergaengen } from '../../lib/bild/eigeneuebergaenge.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
@@ -85,7 +86,8 @@ export class Quellen {
       const bild = einsatz.sichtbar && this.bildFuer(einsatz, stellung, gebraucht, stand);
       if (bild) this.bilder.set(einsatz.clip.id, bild);
     }
-    const clipIds = new Set(projekt.clips.map(({ id }) => id));
+    // The user's own transitions are clips of their own here.
+    const clipIds = new Set(mitEigenenUebergaengen(projekt).clips.map(({ id }) => id));
     this.pool.aufraeumen(gebraucht, clipIds);
     const rueckstand = rueckstaende.length ? Math.min(...rueckstaende) : 0;
     return { ...stand, rueckstand, unlesbar: [...stand.unlesbar] };
