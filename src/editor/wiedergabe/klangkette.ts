@@ -1,3 +1,4 @@
+import { kfListe } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import {
   BAENDER,
@@ -53,9 +54,12 @@ export function klangketteBauen(kontext: BaseAudioContext): Klangkette {
   };
 }
 
-/** Whether a clip's sound needs more than its volume. */
-const tonKetteNoetig = ({ eq, kompressor = 0 }: Pick<Clip, 'eq' | 'kompressor'>): boolean =>
-  Object.values(eq ?? {}).some((gain) => gain !== 0) || kompressor > KOMPRESSOR.ab;
+/** Whether a clip's sound needs more than the volume of its element, which ends at that of the file. */
+const tonKetteNoetig = (clip: Clip): boolean =>
+  Object.values(clip.eq ?? {}).some((gain) => gain !== 0) ||
+  (clip.kompressor ?? 0) > KOMPRESSOR.ab ||
+  // Also if it gets that loud only later: a chain that comes while the sound plays is heard as a gap.
+  Math.max(clip.volume, ...kfListe(clip, 'volume').map(({ v }) => v)) > 1;
 
 let kontext: AudioContext | null = null;
 /** The chain of each element that has ever needed one, until the element is released. */
