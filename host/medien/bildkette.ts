@@ -26,8 +26,11 @@ const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
 const AUF_GRUND =
   'format=rgba,split[bild],lutrgb=r=102:g=112:b=133:a=255[grund];[grund][bild]overlay=format=rgb';
 
-/** The last step from ordinary video to the pixels of a PNG. */
-export const ALS_RGB = `scale=${SCHON_VIDEO}:${GENAU},format=rgb24`;
+/**
+ * The last step from ordinary video to the pixels of a PNG. If FFmpeg knew their curve, it would note a gamma in the
+ * file, and browsers would brighten the picture by it.
+ */
+export const ALS_RGB = `scale=${SCHON_VIDEO}:${GENAU},format=rgb24,setparams=color_trc=unknown:color_primaries=unknown`;
 
 /** The colours of a file as it says them itself. */
 export const farbeVon = ({ bild }: Pick<Befund, 'bild'>): Quellfarbe =>

@@ -85,6 +85,13 @@ it.each<[string, () => string]>([
   expect(await ueberall(quelle())).toEqual({ bild: nahe, streifen: nahe, pruefbild: nahe, kopie: nahe });
 });
 
+it('leaves the brightness of a noise check picture to nobody', async () => {
+  const film = machen('gamma.mp4', ...flaeche('1280x720', HD), ...gut, ...tags('bt709'));
+  const png = Buffer.from((await filterBild(film, 0, 480, ['hqdn3d=0:0:0:0'])).replace(/^.*,/, ''), 'base64');
+  // Browsers brighten a picture by the gamma that is noted in it.
+  expect(png.includes('gAMA')).toBe(false);
+});
+
 it('never shows the hidden colours of a transparent picture', async () => {
   const unsichtbar = ['-f', 'lavfi', '-i', 'color=red:s=64x36:d=0.2,format=rgba,colorchannelmixer=aa=0'];
   const ton = bildfarbe(await thumbnail(machen('unsichtbar.mov', ...unsichtbar, '-c:v', 'qtrle'), 0));

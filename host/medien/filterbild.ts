@@ -30,7 +30,7 @@ export async function filterBild(
   }
   const weite = begrenzt(Math.round(breite) || BREITE, 64, 1280);
   const zusatz = `${zeit}|${weite}|${filter.join(',')}`;
-  const ziel = join(cacheDir(), `fb3_${await schluessel(datei, zusatz)}.png`);
+  const ziel = join(cacheDir(), `fb4_${await schluessel(datei, zusatz)}.png`);
   await ganzeDatei(ziel, 1, async (teil) => {
     const bild = bildkette(await befund(datei), `${weite}:-2`, 'video');
     const von = Math.max(0, zeit - VORLAUF);
