@@ -1,4 +1,4 @@
-import type { ChildProcess } from 'node:child_process';
+import { type ChildProcess, spawnSync } from 'node:child_process';
 import { readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, expect, it, vi } from 'vitest';
@@ -34,7 +34,36 @@ it.each([
   const { width, height, fps } = await probe(
     await kopie(machen(`${von}.mov`, ...testbild('640x480', 0.08), ...bild)),
   );
-  expect([`${width}x${height}`, fps]).toEqual([zu, 30]);
+  expect([`${width}x${height}`, fps]).toEqual([zu, 25]);
+});
+
+it.each([
+  ['25', 25],
+  ['30000/1001', 29.97],
+  ['60', 60],
+  ['100', 50],
+])('keeps %s pictures a second as %d', async (rate, zu) => {
+  const film = machen(`rate${zu}.mp4`, '-f', 'lavfi', '-i', `testsrc2=s=64x36:d=1:r=${rate}`);
+  expect((await probe(await kopie(film))).fps).toBeCloseTo(zu, 2);
+});
+
+it('keeps the pictures of a recording that shows them when it likes', async () => {
+  // Sixty a second at first, then one: on average far fewer.
+  const ruckweise = ['-vf', "select='lt(t,1)+not(mod(n,60))'", '-fps_mode', 'vfr'];
+  const film = machen('ruckweise.mp4', ...testbild('64x36', 8, 60), ...ruckweise);
+  expect((await probe(await kopie(film))).fps).toBe(30);
+});
+
+it('leaves a single channel as loud as it is', async () => {
+  const lautestes = (datei: string) =>
+    Number(
+      /max_volume: (.*) dB/.exec(
+        spawnSync('ffmpeg', ['-i', datei, '-af', 'volumedetect', '-f', 'null', '-'], { encoding: 'utf8' })
+          .stderr,
+      )![1],
+    );
+  const ton = machen('mono.wav', ...testton(1), '-ac', '1');
+  expect(lautestes(await kopie(ton, 'audio'))).toBeCloseTo(lautestes(ton), 0);
 });
 
 it('copies the shortest sound and leaves its cover out', async () => {

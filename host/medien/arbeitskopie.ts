@@ -4,9 +4,10 @@ import { type Befund, befund } from './befund.ts';
 import { bildkette } from './bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel, vorhanden } from './cache.ts';
 import { cacheVielleichtAufraeumen } from './cachegrenze.ts';
+import { steteBildrate } from './ffprobe.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { BILDSPUR, IM_TAKT, TONSPUR } from './spuren.ts';
+import { aufZweiKanaele, BILDSPUR, IM_TAKT, TONSPUR } from './spuren.ts';
 
 type Kopieart = 'video' | 'audio';
 
@@ -30,13 +31,22 @@ const VP9 = [
 /** Endings of the copies; a transparent picture gets the second. */
 const ENDUNGEN: Record<Kopieart, readonly string[]> = { audio: ['m4a'], video: ['mp4', 'webm'] };
 
+/** More pictures a second than this no monitor shows. */
+const RATE_HOECHSTENS = 60;
+
+/** The file's own rate, so that nothing judders; a faster one is divided evenly. */
+function kopierate({ bild }: Befund): number {
+  const rate = steteBildrate(bild);
+  return rate / Math.max(1, Math.ceil(rate / RATE_HOECHSTENS - 0.01));
+}
+
 function kodierung(quelle: Befund, art: Kopieart): string[] {
-  const ton = ['-af', IM_TAKT, '-ar', '48000', '-ac', '2'];
+  const ton = ['-af', [IM_TAKT, ...aufZweiKanaele(quelle.ton)].join(','), '-ar', '48000', '-ac', '2'];
   if (art === 'audio') return ['-map', `0:${TONSPUR}`, ...ton, ...AAC];
   const filter = [
     bildkette(quelle, GROESSE, 'video'),
     // A picture that begins after the sound stands still until then.
-    'fps=30:start_time=0',
+    `fps=${kopierate(quelle)}:start_time=0`,
     // Players that find no word about the colours guess.
     'setparams=range=tv:color_primaries=bt709:color_trc=bt709:colorspace=bt709',
   ];
@@ -49,7 +59,7 @@ function kodierung(quelle: Befund, art: Kopieart): string[] {
  * the cache folder is trimmed to `grenze` bytes.
  */
 export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<number>): Promise<string> {
-  const name = join(cacheDir(), `px5_${await schluessel(datei, art)}`);
+  const name = join(cacheDir(), `px6_${await schluessel(datei, art)}`);
   // Opening a project must not wait behind new encodes when its copies exist.
   for (const endung of ENDUNGEN[art]) {
     if (await vorhanden(`${name}.${endung}`, MINDESTENS.video)) return `${name}.${endung}`;

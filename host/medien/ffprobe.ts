@@ -12,6 +12,7 @@ export interface Strom {
   duration?: string;
   nb_frames?: string;
   avg_frame_rate?: string;
+  r_frame_rate?: string;
   sample_rate?: string;
   channels?: number;
   pix_fmt?: string;
@@ -52,10 +53,24 @@ export function farbRoh(bild: Strom): FarbRoh {
 /** A number that ffprobe wrote as text; 0 when it wrote none. */
 export const ffprobeZahl = (text: string | undefined): number => Number.parseFloat(text ?? '') || 0;
 
+/** A rate that ffprobe wrote as a fraction; 0 when it knows none. */
+function alsRate(text: string | undefined): number {
+  const [zaehler = 0, nenner = 0] = (text ?? '').split('/').map(Number);
+  return nenner && zaehler / nenner;
+}
+
 /** Frames a second of a picture track; 30 where nobody can tell. */
-export function gemesseneBildrate(bild: Strom | undefined): number {
-  const [zaehler = 0, nenner = 0] = (bild?.avg_frame_rate ?? '').split('/').map(Number);
-  return (nenner && zaehler / nenner) || 30;
+export const gemesseneBildrate = (bild: Strom | undefined): number => alsRate(bild?.avg_frame_rate) || 30;
+
+/**
+ * The steady rate at which a picture track shows all of its frames. Cameras tremble a little around theirs, and one of
+ * half pictures counts each. Where frames come as they like, as in screen recordings, the mean would lose some.
+ */
+export function steteBildrate(bild: Strom | undefined): number {
+  const mittel = gemesseneBildrate(bild);
+  const raster = alsRate(bild?.r_frame_rate);
+  const stete = [raster, raster / 2].find((rate) => Math.abs(rate - mittel) < 0.01 * mittel);
+  return stete ?? Math.max(30, mittel);
 }
 
 /** Longest that a drive may take to give up what a file says of itself, and the whole of a long recording. */

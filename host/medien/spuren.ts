@@ -18,6 +18,10 @@ export const erstesBild = (filter: string, ziel: string, guete: readonly string[
   ...['-update', '1', ziel],
 ];
 
+/** Filters that put a single channel onto two as loud as it is; FFmpeg would make it quieter on the way. */
+export const aufZweiKanaele = (ton: { channels?: number } | undefined): string[] =>
+  ton?.channels === 1 ? ['pan=stereo|c0=c0|c1=c0'] : [];
+
 /**
  * Keeps sound in time with the file: without it, sound that starts after the picture or has gaps would move forward
  * everything behind them.

@@ -8,7 +8,7 @@ import { clipLautstaerke, type Lautstaerke } from '../../../src/lib/ton/lautstae
 import { ausschnitt } from '../../medien/ausschnitt.ts';
 import { befund } from '../../medien/befund.ts';
 import { dateiSchreiben } from '../../medien/lauf.ts';
-import { IM_TAKT, TONSPUR } from '../../medien/spuren.ts';
+import { aufZweiKanaele, IM_TAKT, TONSPUR } from '../../medien/spuren.ts';
 import type { Tonstueck } from './mischung.ts';
 import { roh } from './rohformat.ts';
 import { imTempo } from './tempoton.ts';
@@ -55,8 +55,7 @@ export async function clipton(
   const eingabe = await ausschnitt(path, { von: clip.in - anlauf, bis: clip.out, nurTon: true });
   const gelesen = [
     IM_TAKT,
-    // FFmpeg would make it quieter on its way to two channels.
-    ...(ton.channels === 1 ? ['pan=stereo|c0=c0|c1=c0'] : []),
+    ...aufZweiKanaele(ton),
     `aformat=sample_fmts=fltp:sample_rates=${rate}:channel_layouts=stereo`,
     `atrim=start_sample=${Math.round(anlauf * rate)}`,
     'asetpts=PTS-STARTPTS',
