@@ -7,7 +7,7 @@ import type {
   Phasenzeiten,
 } from '../../lib/export/nutzlast.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { titelSchriften } from '../schriften/schriften.ts';
+import { schriftenLaden } from '../schriften/titel.ts';
 import type { Exportauftrag } from './schritt.ts';
 import { beilagenZeichnen } from './vorbereitung.ts';
 
@@ -30,12 +30,6 @@ const ohneBilder = (medium: Medium): Medium => ({
   beats: undefined,
 });
 
-/** The names of the fonts that titles of an order ask for and this computer doesn't have. */
-export async function fehlendeSchriften({ projekt }: Exportauftrag): Promise<string[]> {
-  const stile = projekt.clips.flatMap(({ text, disabled }) => (text && !disabled ? [text] : []));
-  return titelSchriften(stile).catch(() => []);
-}
-
 /** Prepares an order and hands it to `senden`; whatever goes wrong or is cancelled on the way leaves nothing behind. */
 async function beauftragen<T>(
   auftrag: Exportauftrag,
@@ -50,6 +44,7 @@ async function beauftragen<T>(
   try {
     signal.throwIfAborted();
     const { settings, assets, tracks, clips, transitions } = auftrag.projekt;
+    await schriftenLaden(clips);
     const beilagen = await beilagenZeichnen({ ...auftrag, velmo: bruecke, ordner }, { signal, melden });
     signal.throwIfAborted();
     return await senden({

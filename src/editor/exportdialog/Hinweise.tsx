@@ -12,6 +12,9 @@ import {
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
+import { ordnerWaehlen } from '../schriften/schriften.ts';
+import { fehlendeSchriften } from '../schriften/titel.ts';
+import { useSchriften } from '../schriften/useSchriften.ts';
 import styles from './ExportDialog.module.css';
 
 const Hinweis = ({ children, knopf }: { children: ReactNode; knopf?: ReactNode }) => (
@@ -22,7 +25,7 @@ const Hinweis = ({ children, knopf }: { children: ReactNode; knopf?: ReactNode }
   </div>
 );
 
-/** What the user would only notice in the finished film: a black end, bars, and sharpness that is thrown away. */
+/** What the user would only notice in the finished film: other fonts, a black end, bars, and sharpness that is thrown away. */
 export function Hinweise({
   projekt,
   wahl,
@@ -32,14 +35,22 @@ export function Hinweise({
   wahl: Exportwahl;
   setze: (teil: Partial<Exportwahl>) => void;
 }) {
+  useSchriften();
   if (wahl.codec === 'audio') return null;
   const { settings } = projekt;
   const format = ausgabeformat(wahl, settings);
   const groesste = verschenkt(projekt, format);
   const besser = groesste && bessereAufloesung(groesste, format);
   const schwarz = schwarzAb(projekt);
+  const schriften = fehlendeSchriften(projekt.clips);
   return (
     <>
+      {schriften.length > 0 && (
+        <Hinweis knopf={<Knopf onClick={() => void ordnerWaehlen()}>Schriftordner wählen</Knopf>}>
+          Schrift fehlt auf diesem Rechner: <b>{schriften.join(', ')}</b> – die betroffenen Titel werden in
+          einer Ersatzschrift exportiert.
+        </Hinweis>
+      )}
       {schwarz !== null && (
         <Hinweis>
           Das letzte Bild endet bei <b>{minutenText(schwarz)}</b>, der Ton läuft weiter – danach bleibt der

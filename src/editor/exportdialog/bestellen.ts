@@ -6,7 +6,7 @@ import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelSrt } from '../../lib/untertitel/srt.ts';
 import type { Exportauftrag } from '../export/schritt.ts';
-import { type Exportverlauf, exportEinreihen, exportStarten, fehlendeSchriften } from '../export/starten.ts';
+import { type Exportverlauf, exportEinreihen, exportStarten } from '../export/starten.ts';
 import { editorStore } from '../store/store.ts';
 import type { Exportende } from './useExportlauf.ts';
 
@@ -20,18 +20,13 @@ export interface Bestellung {
 
 const melden = (text: string) => editorStore.getState().setStatus(text);
 
-/** The order for the host, and a word about titles that won't look as they should. */
-async function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung) {
+/** The order for the host. */
+function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung): Exportauftrag {
   const karte = beschleuniger?.nutzbar.find(
     ({ name, codec }) => name === wahl.beschleunigung && codec === wahl.codec,
   );
   const output = exportausgabe({ ...wahl, beschleunigung: karte?.name ?? '' }, projekt.settings, pfad);
-  const auftrag: Exportauftrag = { projekt, output };
-  const fehlend = wahl.codec === 'audio' ? [] : await fehlendeSchriften(auftrag);
-  const schriften =
-    fehlend.length > 0 &&
-    `Schrift fehlt auf diesem Rechner: ${fehlend.join(', ')} – die betroffenen Titel werden in einer Ersatzschrift exportiert.`;
-  return { auftrag, schriften };
+  return { projekt, output };
 }
 
 /** Writes the subtitles beside a film if they were asked for; gives what went wrong. */
@@ -47,11 +42,10 @@ export async function jetztExportieren(
   bestellung: Bestellung,
   begleitung: Arbeit<Exportverlauf>,
 ): Promise<Exportende> {
-  const { auftrag, schriften } = await auftragFuer(bestellung);
-  const { path, zeiten, hinweis } = await exportStarten(auftrag, begleitung);
+  const { path, zeiten, hinweis } = await exportStarten(auftragFuer(bestellung), begleitung);
   melden(hinweis ? `${hinweis} Fertig: ${path}` : `Export fertig: ${path}`);
   const untertitel = await untertitelDaneben(bestellung, path);
-  return { pfad: path, text: [hinweis, schriften, untertitel].filter(Boolean).join('\n'), zeiten };
+  return { pfad: path, text: [hinweis, untertitel].filter(Boolean).join('\n'), zeiten };
 }
 
 /** Puts the film at the end of the list; it needs nobody who waits for it. */
@@ -59,11 +53,10 @@ export async function inWarteschlange(
   bestellung: Bestellung,
   begleitung: Arbeit<Exportverlauf>,
 ): Promise<Exportende | null> {
-  const { auftrag, schriften } = await auftragFuer(bestellung);
   const name = nameAusPfad(bestellung.pfad);
-  await exportEinreihen(auftrag, name, begleitung);
+  await exportEinreihen(auftragFuer(bestellung), name, begleitung);
   // The film may take hours to come; the timeline that it shows is this one.
   const untertitel = await untertitelDaneben(bestellung, bestellung.pfad);
-  melden([`In die Warteschlange gestellt: ${name}`, schriften, untertitel].filter(Boolean).join(' · '));
+  melden([`In die Warteschlange gestellt: ${name}`, untertitel].filter(Boolean).join(' · '));
   return null;
 }

@@ -11,6 +11,7 @@ import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { kopienSchonen } from '../medien/schonen.ts';
 import { abschied } from '../projekt/verlassen.ts';
 import { aufAenderung, schriftenBereit } from '../schriften/schriften.ts';
+import { schriftenBeobachten } from '../schriften/titel.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { nachUpdatesSehen } from '../updates/nachsehen.ts';
 import { bildVeraltet } from '../wiedergabe/auffrischen.ts';
@@ -49,6 +50,7 @@ export function begleiten(): () => void {
     reglerRad(),
     medienBesuch(),
     fehlendeBeobachten(),
+    schriftenBeobachten(),
     kopienSchonen(),
     aufAenderung(bildVeraltet),
     verlustMelden(),

@@ -57,7 +57,7 @@ const VERKLEINERUNG = 8;
 
 type Ausgabe = Pick<Projekteinstellungen, 'width' | 'height' | 'fps'>;
 
-/** Prepares the pictures of a title or sticker for an output. Its fonts must be there (`titelSchriften`). */
+/** Prepares the pictures of a title or sticker for an output. Its fonts must be there (`schriftenLaden`). */
 export function titelfolge(clip: Clip, projekt: Projekteinstellungen, ausgabe: Ausgabe): Titelfolge {
   const { breite, hoehe, faktor } = titelRahmen(projekt, ausgabe.width, ausgabe.height);
   const auftrag = {

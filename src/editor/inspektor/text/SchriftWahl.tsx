@@ -1,16 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { schriftfamilien } from '../../../lib/text/schriftliste.ts';
 import { Auswahl, type Auswahlwert } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
-import {
-  alleSchriften,
-  aufAenderung,
-  ordnerWaehlen,
-  schriftDa,
-  schriftStand,
-} from '../../schriften/schriften.ts';
+import { alleSchriften, ordnerWaehlen, schriftDa, schriftStand } from '../../schriften/schriften.ts';
+import { useSchriften } from '../../schriften/useSchriften.ts';
 import styles from '../Inspektor.module.css';
 
 type Eintrag = Auswahlwert<string>;
@@ -49,12 +44,8 @@ interface SchriftWahlProps {
 
 /** Chooses among the user's own fonts and those that every computer has. */
 export function SchriftWahl({ wert, setz }: SchriftWahlProps) {
-  const [, neuZeichnen] = useState({});
+  useSchriften();
   const [liest, setLiest] = useState(false);
-  useEffect(() => {
-    const ende = aufAenderung(() => neuZeichnen({}));
-    return () => void ende();
-  }, []);
 
   const { ordner, familien } = schriftStand();
   const fehlt = !schriftDa(wert);
