@@ -2,9 +2,10 @@
 // A finished build never changes, so several programs can run from several states at once.
 import { createHash } from 'node:crypto';
 import { existsSync } from 'node:fs';
-import { mkdir, readdir, readFile, rename, rm, stat, utimes } from 'node:fs/promises';
+import { mkdir, readdir, readFile, rm, stat, utimes } from 'node:fs/promises';
 import { join } from 'node:path';
 import { aufgeben, schreibhilfe } from './aufgeben.mjs';
+import { umbenennen } from './umbenennen.mjs';
 
 const ordner = join(import.meta.dirname, '..');
 const ablage = join(ordner, 'dist');
@@ -66,7 +67,7 @@ export async function bauen() {
       },
     });
     // Somebody else may have finished the same build first.
-    await rename(neu, ziel).catch((fehler) => {
+    await umbenennen(neu, ziel).catch((fehler) => {
       if (!existsSync(ziel)) throw fehler;
     });
   } finally {
@@ -81,14 +82,8 @@ export async function bauen() {
 /** Fingerprint of everything that goes into a build. */
 async function quellstand() {
   const summe = createHash('sha256');
-  const dateien = [
-    'package-lock.json',
-    'package.json',
-    'skripte/bauen.mjs',
-    'skripte/zuruecklegen.mjs',
-    'vite.config.ts',
-  ];
-  for (const wurzel of ['host', 'src'])
+  const dateien = ['package-lock.json', 'package.json', 'vite.config.ts'];
+  for (const wurzel of ['host', 'skripte', 'src'])
     for (const eintrag of await readdir(join(ordner, wurzel), { recursive: true, withFileTypes: true }))
       if (eintrag.isFile() && !/\.test\.tsx?$/.test(eintrag.name))
         dateien.push(join(eintrag.parentPath, eintrag.name).slice(ordner.length + 1));

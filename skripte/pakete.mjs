@@ -1,11 +1,12 @@
 // Installs the npm packages that this version needs and that are not there yet.
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { setTimeout as schlafen } from 'node:timers/promises';
 import { aufgeben, schreibhilfe } from './aufgeben.mjs';
+import { umbenennen } from './umbenennen.mjs';
 
 const ordner = join(import.meta.dirname, '..');
 const eigenes = join(ordner, '.velmo');
@@ -126,22 +127,19 @@ async function mitgebrachteEinsetzen() {
   if (!existsSync(mitgebrachte)) return false;
   const hier = join(ordner, 'node_modules');
   rmSync(alte, { recursive: true, force: true });
-  if (existsSync(hier) && !(await umbenannt(hier, alte))) return false;
-  renameSync(mitgebrachte, hier);
+  if (existsSync(hier) && !(await beiseite(hier, alte))) return false;
+  await umbenennen(mitgebrachte, hier);
   // Thousands of files, and nobody needs to wait for them.
   rm(alte, { recursive: true, force: true }).catch(() => {});
   return true;
 }
 
 /** Windows moves no folder with a program in it that still runs, and the old version may need a moment to end. */
-async function umbenannt(von, nach) {
-  for (const frist = Date.now() + ENDE_MS; Date.now() < frist; await schlafen(200))
-    try {
-      renameSync(von, nach);
-      return true;
-    } catch {}
-  return false;
-}
+const beiseite = (von, nach) =>
+  umbenennen(von, nach, ENDE_MS).then(
+    () => true,
+    () => false,
+  );
 
 /** Whether every package of the lock file is there in its version. */
 function paketeStimmen() {

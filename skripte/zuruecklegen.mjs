@@ -1,9 +1,10 @@
 // Undoes the exchange of the program's files that an update has begun and not finished.
 // No dependencies: after a power cut in the middle, this is what brings the old version back.
 import { existsSync } from 'node:fs';
-import { readFile, rename, rm } from 'node:fs/promises';
+import { readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { setTimeout as warten } from 'node:timers/promises';
+import { umbenennen } from './umbenennen.mjs';
 
 /** An exchange takes a moment; what takes longer than this was broken off. */
 const TAUSCH_MS = 3000;
@@ -18,13 +19,13 @@ export async function zuruecklegen(ordner) {
   const namen = JSON.parse(await readFile(join(austausch, 'namen.json'), 'utf8'));
   for (const name of namen.reverse()) {
     const [hier, neu, alt] = [join(ordner, name), join(austausch, 'neu', name), join(austausch, 'alt', name)];
-    if (!existsSync(neu)) await rename(hier, neu);
-    if (existsSync(alt)) await rename(alt, hier);
+    if (!existsSync(neu)) await umbenennen(hier, neu);
+    if (existsSync(alt)) await umbenennen(alt, hier);
   }
   // In one step, since half of the folder would mislead the next call.
   const rest = `${austausch}-rest`;
   await rm(rest, { recursive: true, force: true });
-  await rename(austausch, rest);
+  await umbenennen(austausch, rest);
   await rm(rest, { recursive: true, force: true }).catch(() => {});
 }
 

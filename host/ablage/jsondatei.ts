@@ -1,5 +1,6 @@
-import { mkdir, readFile, rename } from 'node:fs/promises';
+import { mkdir, readFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { nacheinander } from './reihe.ts';
 import { schreibresteEntfernen, sicherSchreiben } from './schreiben.ts';
 
@@ -47,7 +48,7 @@ export function jsonDatei<T>(
         await schreibresteEntfernen(pfad);
         // A file that can't be read now must not be replaced by an empty one.
         const { wert, kaputt } = await laden();
-        if (kaputt) await rename(pfad, `${pfad}.beschaedigt-${Date.now()}`);
+        if (kaputt) await umbenennen(pfad, `${pfad}.beschaedigt-${Date.now()}`);
         const neu = await aendere(wert);
         await sicherSchreiben(pfad, JSON.stringify(neu, null, einzug), { vertraulich });
         return neu;

@@ -1,8 +1,10 @@
 import { constants } from 'node:fs';
-import { access, copyFile, link, open, readlink, realpath, rename, rm, stat } from 'node:fs/promises';
+import { access, link, open, readlink, realpath, rm, stat } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { gekuerzt } from '../../src/lib/medien/dateiname.ts';
 import { fehlercode } from './fehlertext.ts';
+import { kopieren } from './kopieren.ts';
 import { resteEntfernen } from './reste.ts';
 
 /** A temporary file older than this belongs to no running write. */
@@ -37,9 +39,9 @@ export async function sicherSchreiben(
   const rechte = vertraulich ? NUR_EIGNER : bisher;
   const neu = nebendatei(ziel);
   try {
-    await ausschreiben(neu, inhalt, rechte);
+    await ausschreiben(neu, inhalt, rechte, vertraulich);
     if (sicherung) await sichern(ziel).catch(() => {});
-    await rename(neu, ziel);
+    await umbenennen(neu, ziel);
   } catch (fehler) {
     await rm(neu, { force: true }).catch(() => {});
     throw fehler;
@@ -55,7 +57,7 @@ export async function neuSchreiben(ziel: string, text: string): Promise<void> {
     // A rename would silently replace what another program has put there meanwhile.
     await link(neu, ziel).catch(async (fehler: NodeJS.ErrnoException) => {
       if (fehler.code === 'EEXIST') throw fehler;
-      await copyFile(neu, ziel, constants.COPYFILE_EXCL);
+      await kopieren(neu, ziel, { neu: true });
     });
   } finally {
     await rm(neu, { force: true }).catch(() => {});
@@ -67,11 +69,15 @@ async function ausschreiben(
   pfad: string,
   inhalt: string | Buffer,
   rechte: number | null = null,
+  vertraulich = false,
 ): Promise<void> {
   const datei = await open(pfad, 'wx', rechte ?? undefined);
   try {
-    // The system takes some of them away from a new file.
-    if (rechte !== null) await datei.chmod(rechte);
+    // The system takes some of them away from a new file. Network folders have rights of their own and refuse.
+    if (rechte !== null)
+      await datei.chmod(rechte).catch((fehler) => {
+        if (vertraulich) throw fehler;
+      });
     await datei.writeFile(inhalt, 'utf8');
     await datei.sync();
   } finally {
@@ -126,9 +132,9 @@ async function sichern(ziel: string): Promise<void> {
   const kopie = nebendatei(`${ziel}.sicherung`);
   await link(ziel, kopie).catch((fehler: NodeJS.ErrnoException) => {
     if (fehler.code === 'ENOENT') throw fehler;
-    return copyFile(ziel, kopie);
+    return kopieren(ziel, kopie);
   });
-  await rename(kopie, `${ziel}.sicherung`);
+  await umbenennen(kopie, `${ziel}.sicherung`);
   // Renaming a link onto another link of the same file leaves both names.
   await rm(kopie, { force: true });
 }

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
-import { mkdir, rm, writeFile } from 'node:fs/promises';
+import { mkdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { resteEntfernen } from '../ablage/reste.ts';
+import { resteEntfernen, wegraeumen } from '../ablage/reste.ts';
 import { cacheDir } from '../medien/cache.ts';
 
 /**
@@ -29,7 +29,7 @@ export async function beilagenAnlegen(): Promise<string> {
 export async function beilagenEntfernen(name: string): Promise<void> {
   if (!NAME.test(name)) return;
   offene.delete(name);
-  await rm(beilagenOrdner(name), { recursive: true, force: true });
+  await wegraeumen(beilagenOrdner(name));
 }
 
 /** Removes what requests have left that a crash ended; those of another running program stay. */

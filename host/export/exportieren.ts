@@ -1,4 +1,3 @@
-import { rm } from 'node:fs/promises';
 import { extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
@@ -10,6 +9,7 @@ import type {
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
 import { clipLautstaerke } from '../../src/lib/ton/lautstaerke.ts';
+import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';
@@ -112,6 +112,6 @@ export async function exportieren(
   } catch (fehler) {
     throw fehler instanceof Lauffehler ? gescheitert(fehler) : fehler;
   } finally {
-    await rm(ordner, { recursive: true, force: true, maxRetries: 5 });
+    await wegraeumen(ordner);
   }
 }

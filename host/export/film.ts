@@ -1,4 +1,4 @@
-import { rm, writeFile } from 'node:fs/promises';
+import { writeFile } from 'node:fs/promises';
 import { availableParallelism, freemem } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
@@ -13,6 +13,7 @@ import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { Exportausgabe, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
+import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
 import { beilagenOrdner } from './beilagen.ts';
@@ -88,7 +89,7 @@ async function streckeSchreiben(
     (sekunden) => melden(dauer * malzeit + sekunden * (1 - malzeit)),
     { signal, cwd: ordner },
   );
-  await rm(ordner, { recursive: true, force: true, maxRetries: 5 });
+  await wegraeumen(ordner);
 }
 
 /** Writes the film into a folder and gives its file. */

@@ -1,5 +1,6 @@
-import { access, constants, mkdtemp, realpath, rename } from 'node:fs/promises';
+import { access, constants, mkdtemp, realpath } from 'node:fs/promises';
 import { basename, dirname, join, parse } from 'node:path';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { resteEntfernen } from '../ablage/reste.ts';
@@ -47,13 +48,13 @@ export async function arbeitsordner(ziel: string): Promise<string> {
  */
 export async function hinlegen(film: string, ziel: string): Promise<string> {
   try {
-    await rename(film, ziel);
+    await umbenennen(film, ziel);
     return ziel;
   } catch (fehler) {
     if (!['EBUSY', 'EPERM', 'EACCES'].includes(fehlercode(fehler) ?? '')) throw fehler;
     const { dir, name, ext } = parse(ziel);
     const daneben = await freierName(dir, name, ext);
-    await rename(film, daneben);
+    await umbenennen(film, daneben);
     return daneben;
   }
 }

@@ -1,8 +1,10 @@
 import { createHash } from 'node:crypto';
 import { lstatSync, mkdirSync, mkdtempSync, statSync } from 'node:fs';
-import { mkdir, rename, rm, utimes } from 'node:fs/promises';
+import { mkdir, utimes } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
+import { wegraeumen } from '../ablage/reste.ts';
 import { dateistand } from '../dateien/nachsehen.ts';
 
 /** Smallest sizes in bytes below which a computed file counts as broken. */
@@ -101,10 +103,10 @@ export function ganzeDatei(
     try {
       await schreiben(teil);
       if (!brauchbar(teil, neuMindestens)) throw new Error(leer);
-      await rename(teil, ziel);
+      await umbenennen(teil, ziel);
       return ziel;
     } catch (fehler) {
-      await rm(teil, { force: true });
+      await wegraeumen(teil);
       throw fehler;
     }
   });
@@ -119,16 +121,15 @@ export function ganzerOrdner(
   return einmal(ziel, async () => {
     if (brauchbar(join(ziel, zeuge), 1)) return ziel;
     const teil = `${ziel}.teil`;
-    const weg = (ordner: string) => rm(ordner, { recursive: true, force: true });
     try {
-      await weg(teil);
+      await wegraeumen(teil);
       await mkdir(teil);
       await schreiben(teil);
-      await weg(ziel);
-      await rename(teil, ziel);
+      await wegraeumen(ziel);
+      await umbenennen(teil, ziel);
       return ziel;
     } catch (fehler) {
-      await weg(teil);
+      await wegraeumen(teil);
       throw fehler;
     }
   });

@@ -1,9 +1,10 @@
 import { statSync } from 'node:fs';
-import { mkdir, mkdtemp, rm } from 'node:fs/promises';
+import { mkdir, mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, parse } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
+import { wegraeumen } from '../ablage/reste.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { befund } from './befund.ts';
 import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
@@ -131,7 +132,7 @@ export async function stabilisieren(
         await messen(vorhaben, kraft);
         await beruhigen(vorhaben, kraft, teil);
       } finally {
-        await rm(arbeitsordner, { recursive: true, force: true, maxRetries: 3 });
+        await wegraeumen(arbeitsordner);
       }
     };
     return ganzeDatei(ziel, MINDESTENS.video, schreiben, 'Die stabilisierte Datei ist leer geblieben.');

@@ -1,5 +1,6 @@
-import { mkdir, rename, rm } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import type { Arbeit, Fortschritt, Wunsch } from '../../src/lib/arbeit.ts';
 import { dateienFuer, istModell } from '../../src/lib/modellbestand/dateien.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
@@ -91,7 +92,7 @@ async function fehlendesHolen(
       try {
         const arbeit = { signal, melden: dateibericht(datei, sagen) };
         await mitUhren(`${basis}/${modell}/resolve/main/${datei}`, teil, arbeit, uhren);
-        await rename(teil, ziel);
+        await umbenennen(teil, ziel);
       } catch (fehler) {
         await rm(teil, { force: true }).catch(() => {});
         throw fehler;

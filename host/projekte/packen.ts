@@ -1,8 +1,10 @@
-import { copyFile, mkdir, rm } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import { basename, join, parse, resolve } from 'node:path';
 import type { Wunsch } from '../../src/lib/arbeit.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlercode } from '../ablage/fehlertext.ts';
+import { kopieren } from '../ablage/kopieren.ts';
+import { wegraeumen } from '../ablage/reste.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { freierName } from '../dateien/freiername.ts';
 import { istMedium } from '../dateien/istmedium.ts';
@@ -39,7 +41,7 @@ export async function packen(
     return await hineinkopieren(projekt, ordner, name, wunsch);
   } catch (fehler) {
     // Half a copy would take the room that may just have run out, and pass for a whole one.
-    await rm(ordner, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
+    await wegraeumen(ordner);
     throw fehler;
   }
 }
@@ -72,7 +74,7 @@ async function hineinkopieren(
     let ziel = namen.get(quelle);
     if (!ziel) {
       ziel = await unbenutzt(basename(quelle), vergeben);
-      await copyFile(quelle, join(medienordner, ziel));
+      await kopieren(quelle, join(medienordner, ziel));
       namen.set(quelle, ziel);
       vergeben.add(verglichen(ziel));
       bytes += stand.size;

@@ -1,8 +1,10 @@
-import { lstat, readFile, rename, rm } from 'node:fs/promises';
+import { lstat, readFile, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
+import { umbenennen as dateiUmbenennen } from '../../skripte/umbenennen.mjs';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
+import { wegraeumen } from '../ablage/reste.ts';
 import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { alsEigeneMerken, istEigene, istFremd } from './fremdfassung.ts';
@@ -91,11 +93,15 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
     // Where letter case doesn't count, "Urlaub" finds "urlaub": the file that gets the name.
     if (await istDieselbe(pfad, gewuenscht)) {
       await sicherSchreiben(pfad, text, { sicherung: true });
-      await rename(pfad, gewuenscht);
+      await dateiUmbenennen(pfad, gewuenscht);
       return { path: gewuenscht, name };
     }
     const ziel = await unterFreiemNamen(dirname(pfad), name, text);
-    await rm(pfad, { force: true });
+    // Else one project would go on as two.
+    await rm(pfad, { recursive: true, force: true, maxRetries: 8 }).catch(async (fehler) => {
+      await wegraeumen(ziel);
+      throw fehler;
+    });
     return { path: ziel, name };
   });
 }

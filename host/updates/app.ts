@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
-import { chmod, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
+import { chmod, mkdtemp, readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { umbenennen as geduldigUmbenennen } from '../../skripte/umbenennen.mjs';
 import type { Einspiellauf } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import type { Schale } from '../schale/schale.ts';
@@ -17,7 +18,7 @@ export async function appEinspielen(
   app: string | null,
   schale: Pick<Schale, 'ordner' | 'inPapierkorb'>,
   { melde, signal }: Einspiellauf,
-  umbenennen = rename,
+  umbenennen = geduldigUmbenennen,
 ): Promise<void> {
   if (!app)
     throw new Error(
@@ -62,12 +63,17 @@ async function einsetzen(gefunden: string, neu: string, signal: AbortSignal): Pr
   await versuche('xattr', ['-dr', 'com.apple.quarantine', neu], { signal }).catch(() => {});
 }
 
-async function tauschen(app: string, neu: string, alt: string, umbenennen: typeof rename): Promise<void> {
+async function tauschen(
+  app: string,
+  neu: string,
+  alt: string,
+  umbenennen: typeof geduldigUmbenennen,
+): Promise<void> {
   try {
     await rm(alt, { recursive: true, force: true });
     await umbenennen(app, alt);
     await umbenennen(neu, app).catch(async (fehler) => {
-      await rename(alt, app);
+      await geduldigUmbenennen(alt, app);
       throw fehler;
     });
   } catch (fehler) {

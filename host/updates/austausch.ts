@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
-import { mkdir, readdir, rename, writeFile } from 'node:fs/promises';
+import { mkdir, readdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { umbenennen as geduldigUmbenennen } from '../../skripte/umbenennen.mjs';
 import { austauschordner, zuruecklegen } from '../../skripte/zuruecklegen.mjs';
 
 /** In the program's folder, but not part of a version. */
@@ -22,12 +23,12 @@ export async function austauschen(
   ordner: string,
   neu: string,
   arbeit: string,
-  umbenennen = rename,
+  umbenennen = geduldigUmbenennen,
 ): Promise<string> {
   const namen = (await tauschnamen(neu)).sort((a, b) => ZULETZT.indexOf(a) - ZULETZT.indexOf(b));
   const bereit = join(arbeit, 'austausch');
   await mkdir(join(bereit, 'alt'), { recursive: true });
-  await rename(neu, join(bereit, 'neu'));
+  await geduldigUmbenennen(neu, join(bereit, 'neu'));
   await writeFile(join(bereit, 'namen.json'), JSON.stringify(namen), { flush: true });
 
   const austausch = austauschordner(ordner);

@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
 import { createReadStream, createWriteStream } from 'node:fs';
-import { mkdir, rename, rm } from 'node:fs/promises';
+import { mkdir, rm } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { Ladestand } from '../../src/lib/updates/typen.ts';
 import type { Cookies } from '../netz/abruf.ts';
@@ -58,7 +59,7 @@ export async function dateiLaden(
   try {
     const werte = await mitDatei(adresse, signal, (antwort) => schreiben(antwort, teil, melden));
     pruefen?.(werte);
-    await rename(teil, ziel);
+    await umbenennen(teil, ziel);
     return werte;
   } catch (fehler) {
     await rm(teil, { force: true }).catch(() => {});

@@ -1,8 +1,9 @@
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { access, constants, mkdir, mkdtemp, readdir, rename, rm } from 'node:fs/promises';
+import { access, constants, mkdir, mkdtemp, readdir, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { abgebrochenesZuruecklegen } from '../../skripte/zuruecklegen.mjs';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Einspiellauf } from '../../src/lib/updates/typen.ts';
@@ -132,17 +133,17 @@ async function bautenUebernehmen(von: string, nach: string): Promise<void> {
   await mkdir(nach, { recursive: true });
   await resteEntfernen(nach, (name) => !liegtIn(process.argv[1] ?? '', join(nach, name)));
   for (const name of await readdir(von))
-    if (!existsSync(join(nach, name))) await rename(join(von, name), join(nach, name));
+    if (!existsSync(join(nach, name))) await umbenennen(join(von, name), join(nach, name));
 }
 
 /** Packages that the old version doesn't have. The next start takes them in, since this one still uses the old ones. */
 async function paketeBereitlegen(neue: string, ort: string): Promise<void> {
   await rm(ort, { recursive: true, force: true });
-  if (existsSync(neue)) await rename(neue, ort);
+  if (existsSync(neue)) await umbenennen(neue, ort);
 }
 
 /** Keeps the replaced files in the place of those of the update before. */
 async function aufheben(alt: string, vorige: string): Promise<void> {
   await rm(vorige, { recursive: true, force: true }).catch(() => {});
-  await rename(alt, vorige).catch(() => {});
+  await umbenennen(alt, vorige).catch(() => {});
 }

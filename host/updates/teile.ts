@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
-import { open, readFile, rename, rm } from 'node:fs/promises';
+import { open, readFile, rm } from 'node:fs/promises';
 import { dirname, extname, join, win32 } from 'node:path';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { Melder } from '../../src/lib/updates/typen.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
@@ -122,7 +123,7 @@ export async function setzeZusammen(
       throw new Error('Die Prüfsumme stimmt nicht - ein Teil ist beschädigt.');
     await datei.sync();
     await datei.close();
-    await rename(neu, ziel);
+    await umbenennen(neu, ziel);
   } catch (fehler) {
     await datei.close().catch(() => {});
     await rm(neu, { force: true }).catch(() => {});

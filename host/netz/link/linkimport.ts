@@ -1,5 +1,6 @@
-import { mkdir, rename } from 'node:fs/promises';
+import { mkdir } from 'node:fs/promises';
 import { extname, join } from 'node:path';
+import { umbenennen } from '../../../skripte/umbenennen.mjs';
 import type { Kategorie } from '../../../src/lib/bibliothek/kategorien.ts';
 import type {
   Linkart,
@@ -94,7 +95,7 @@ export function linkimport(ordner: Benutzerordner) {
       const ziel = await freierName(zielordner, basis, endung);
       // Before the file is there: a scan that finds it must know.
       if (kategorie) await eigene.vormerken(ziel, kategorie).catch(() => {});
-      await rename(datei, ziel);
+      await umbenennen(datei, ziel);
       return ziel;
     });
   }

@@ -1,6 +1,8 @@
-import { chmod, copyFile, mkdir, rename, rm } from 'node:fs/promises';
+import { chmod, mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { umbenennen } from '../../../skripte/umbenennen.mjs';
 import type { Werkzeugstand } from '../../../src/lib/link/typen.ts';
+import { kopieren } from '../../ablage/kopieren.ts';
 import { dateistand, kurzNachsehen } from '../../dateien/nachsehen.ts';
 import type { Benutzerordner } from '../../schale/schale.ts';
 import { imPfad, startbar } from '../../startbar.ts';
@@ -83,9 +85,9 @@ export function werkzeug({ daten, downloads }: Benutzerordner) {
       // The one in use may be running.
       const neues = `${eigenes}.neu`;
       try {
-        await copyFile(quelle, neues);
+        await kopieren(quelle, neues);
         if (process.platform !== 'win32') await chmod(neues, 0o755).catch(() => {});
-        await rename(neues, eigenes);
+        await umbenennen(neues, eigenes);
       } finally {
         await rm(neues, { force: true }).catch(() => {});
       }

@@ -1,0 +1,25 @@
+import { constants, createReadStream, createWriteStream } from 'node:fs';
+import { copyFile, rm } from 'node:fs/promises';
+import { pipeline } from 'node:stream/promises';
+import { fehlercode } from './fehlertext.ts';
+
+/** What network folders answer to the system's own way of copying, which also wants to set the copy's rights. */
+const VERWEIGERT = ['EPERM', 'EACCES', 'ENOTSUP', 'ENOSYS', 'EINVAL', 'EIO'];
+
+/** Copies a file, also where only plain reading and writing goes. `neu`: fails when the target is there. */
+export async function kopieren(von: string, nach: string, { neu = false } = {}): Promise<void> {
+  try {
+    await copyFile(von, nach, neu ? constants.COPYFILE_EXCL : 0);
+  } catch (fehler) {
+    if (!VERWEIGERT.includes(fehlercode(fehler) ?? '')) throw fehler;
+    const ziel = createWriteStream(nach, { flags: neu ? 'wx' : 'w' });
+    let angelegt = false;
+    ziel.once('open', () => {
+      angelegt = true;
+    });
+    await pipeline(createReadStream(von), ziel).catch(async (grund) => {
+      if (angelegt) await rm(nach, { force: true }).catch(() => {});
+      throw grund;
+    });
+  }
+}

@@ -1,0 +1,1 @@
+export function umbenennen(von: string, nach: string, geduldMs?: number): Promise<void>;
