@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { readdirSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { bildrate } from '../../src/lib/export/bildrate.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { exportiert, filmclip, framezahl, medienAus } from '../../tests/exportprobe.ts';
@@ -29,16 +30,23 @@ test('cuts and gaps become a film of exactly their length', async () => {
 });
 
 test.each([24, 25, 29.97, 30, 60])(
-  'a film of %d frames a second begins with its first frame',
+  'at %d frames a second no clip over the black ground has a black frame',
   async (fps) => {
-    const output = { path: medien.pfad('anfang.mp4'), fps };
+    const zeit = (frame: number) => frame / bildrate(fps).wert;
+    const clips = Array.from({ length: 12 }, (_, i) =>
+      schnitt(zeit(7 * i), 0, zeit(4), { scale: 0.5, posX: 0.01 }),
+    );
     const path = await exportiert({
-      clips: [schnitt(0, 0, 0.2, { scale: 0.5 })],
+      clips,
       assets: { m: film },
-      output,
+      output: { path: medien.pfad('an.mp4'), fps },
     });
-    const mitte = ['-frames:v', '1', '-vf', 'crop=100:60,scale=1:1,format=gray', '-f', 'rawvideo', '-'];
-    expect(execFileSync('ffmpeg', ['-v', 'error', '-i', path, ...mitte])[0]).toBeGreaterThan(50);
+    const mitte = ['-vf', 'crop=100:60,scale=1:1,format=gray', '-f', 'rawvideo', '-'];
+    const hell = Array.from(
+      execFileSync('ffmpeg', ['-v', 'error', '-i', path, ...mitte]),
+      (grau) => grau > 50,
+    );
+    expect(hell).toEqual(hell.map((_, frame) => frame % 7 < 4));
   },
 );
 

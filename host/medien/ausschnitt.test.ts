@@ -17,6 +17,8 @@ beforeAll(() => {
   const bild = ['-f', 'lavfi', '-i', `color=s=64x36:r=10:d=15,${verlauf}`];
   const film = machen('film.mp4', ...bild, ...testton(15), ...selten);
   for (const name of ['film.ts', 'film.mts', 'film.mkv']) machen(name, '-i', film, '-c', 'copy');
+  const danach = ['-itsoffset', '1', '-i', film, '-map', '0:a', '-map', '1:v', '-c:v', 'copy'];
+  machen('ton-zuerst.ts', ...testton(16), ...danach);
   machen('film.mpg', '-i', film, '-c:v', 'mpeg2video', '-q:v', '1', '-r', '25');
 });
 
@@ -45,3 +47,8 @@ it.each(['film.mp4', 'film.mkv', 'film.ts', 'film.mts', 'film.mpg'])(
     ]);
   },
 );
+
+it('a picture that begins after the sound comes no earlier when only the picture is read', async () => {
+  const gelesen = await helligkeiten('ton-zuerst.ts', 5, 6);
+  expect(gelesen).toEqual(Array.from({ length: 10 }, (_, i) => expect.closeTo(helligkeit(40 + i), -0.4)));
+});
