@@ -1,8 +1,13 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import { createStore } from 'zustand/vanilla';
+import type { Projekteinstellungen } from '../lib/projekt/typen.ts';
+
+/** The size of a frame that a dialog is opened for, such as that of a planned film. */
+export type Dialogformat = Pick<Projekteinstellungen, 'width' | 'height'>;
 
 export interface DialogProps {
   onClose: () => void;
+  format?: Dialogformat | undefined;
 }
 
 type Dialog = LazyExoticComponent<ComponentType<DialogProps>>;
@@ -35,15 +40,19 @@ export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
 export const IM_DIALOG = '[role=dialog], [role=alertdialog]';
 
 /** The open dialogs, in the order in which they opened. */
-export const dialogStore = createStore<{ offen: Dialogname[] }>()(() => ({ offen: [] }));
+export const dialogStore = createStore<{
+  offen: { name: Dialogname; format?: Dialogformat | undefined }[];
+}>()(() => ({ offen: [] }));
 
 export const dialogGibtEs = (name: Dialogname): boolean => name in DIALOGE;
 
-export function dialogZeigen(name: Dialogname): void {
-  if (dialogGibtEs(name))
-    dialogStore.setState(({ offen }) => ({ offen: [...offen.filter((n) => n !== name), name] }));
+export function dialogZeigen(name: Dialogname, format?: Dialogformat): void {
+  if (!dialogGibtEs(name)) return;
+  dialogStore.setState(({ offen }) => ({
+    offen: [...offen.filter((einer) => einer.name !== name), { name, format }],
+  }));
 }
 
 export function dialogSchliessen(name: Dialogname): void {
-  dialogStore.setState(({ offen }) => ({ offen: offen.filter((n) => n !== name) }));
+  dialogStore.setState(({ offen }) => ({ offen: offen.filter((einer) => einer.name !== name) }));
 }

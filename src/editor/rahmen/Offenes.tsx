@@ -12,12 +12,12 @@ export function Offenes() {
   useEffect(() => fragenAbonnieren(setFrage), []);
   return (
     <>
-      {offen.map((name) => {
+      {offen.map(({ name, format }) => {
         const Dialog = DIALOGE[name];
         return (
           Dialog && (
             <Suspense key={name}>
-              <Dialog onClose={() => dialogSchliessen(name)} />
+              <Dialog format={format} onClose={() => dialogSchliessen(name)} />
             </Suspense>
           )
         );

@@ -63,7 +63,7 @@ export function begleiten(): () => void {
       (playing) => void velmo?.planerWiedergabe(playing).catch(STUMM),
     ),
     velmo?.onMenu(updateAusDatei) ?? STUMM,
-    dateiupdateWuensche(),
+    dialogWuensche(),
   ];
   modelleAnmelden();
   void engineBeobachten();
@@ -78,11 +78,16 @@ export function begleiten(): () => void {
 }
 
 const updateAusDatei = () => dialogZeigen('update');
+const untertitelErzeugen = () => dialogZeigen('untertitel');
 
-/** The dialog for updates from the net hands over to the one for files. */
-function dateiupdateWuensche(): () => void {
+/** Dialogs that panels ask for by an event, such as the one for files, to which updates from the net hand over. */
+function dialogWuensche(): () => void {
   window.addEventListener('velmo:update', updateAusDatei);
-  return () => window.removeEventListener('velmo:update', updateAusDatei);
+  window.addEventListener('velmo:untertitel', untertitelErzeugen);
+  return () => {
+    window.removeEventListener('velmo:update', updateAusDatei);
+    window.removeEventListener('velmo:untertitel', untertitelErzeugen);
+  };
 }
 
 /** Milliseconds after which the wheel counts as resting. */
