@@ -14,12 +14,14 @@ export const DUCK_RAMPE = 0.18;
 const LUECKE = 0.4;
 const KUERZESTES_FENSTER = 0.05;
 
-/** The stretches in which others speak over a clip that ducks. Speech on a muted track ducks nothing. */
+/**
+ * The stretches in which others speak over a clip that ducks. They begin and end where the speech does, also beside
+ * the clip: a cut under speech is not heard. Speech on a muted track ducks nothing.
+ */
 export function duckFenster(
   { clips, tracks, assets }: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
   musik: Clip,
 ): Sprechfenster[] {
-  const laenge = clipDauer(musik);
   const hoerbar = new Set(tracks.filter(({ muted }) => !muted).map(({ id }) => id));
   const spricht = (clip: Clip) =>
     !clip.disabled &&
@@ -30,13 +32,7 @@ export function duckFenster(
     Boolean(clip.assetId && assets[clip.assetId]?.hasAudio);
   const einzelne = clips
     .filter((clip) => clip.id !== musik.id && spricht(clip))
-    .map(
-      (clip): Sprechfenster => [
-        Math.max(0, clip.start - musik.start),
-        Math.min(laenge, clipEnde(clip) - musik.start),
-      ],
-    )
-    .filter(([von, bis]) => bis - von > KUERZESTES_FENSTER)
+    .map((clip): Sprechfenster => [clip.start - musik.start, clipEnde(clip) - musik.start])
     .sort(([a], [b]) => a - b);
 
   const fenster: Sprechfenster[] = [];
@@ -45,13 +41,14 @@ export function duckFenster(
     if (letztes && von <= letztes[1] + LUECKE) letztes[1] = Math.max(letztes[1], bis);
     else fenster.push([von, bis]);
   }
-  return fenster;
+  const laenge = clipDauer(musik);
+  return fenster.filter(
+    ([von, bis]) => bis - von > KUERZESTES_FENSTER && bis + DUCK_RAMPE > 0 && von - DUCK_RAMPE < laenge,
+  );
 }
 
 /** What the windows leave of the volume at clip time `u`. */
 export function duckFaktor(fenster: readonly Sprechfenster[], u: Sekunden<'clip'>): number {
-  const tiefen = fenster.map(([von, bis]) =>
-    Math.min(u - Math.max(0, von - DUCK_RAMPE), bis + DUCK_RAMPE - u),
-  );
+  const tiefen = fenster.map(([von, bis]) => Math.min(u - von, bis - u) + DUCK_RAMPE);
   return 1 - (1 - DUCK_PEGEL) * Math.min(1, Math.max(0, ...tiefen) / DUCK_RAMPE);
 }
