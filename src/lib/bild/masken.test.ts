@@ -1,6 +1,14 @@
 import { describe, expect, test } from 'vitest';
 import type { ClipMaske } from '../projekt/stile.ts';
-import { maskeNeu, maskenAktiv, punkteBei, punktHinzu, punktSetzen, punktWeg } from './masken.ts';
+import {
+  formFesthalten,
+  maskeNeu,
+  maskenAktiv,
+  punkteBei,
+  punktHinzu,
+  punktSetzen,
+  punktWeg,
+} from './masken.ts';
 
 const bewegt: ClipMaske = {
   ...maskeNeu('m'),
@@ -19,22 +27,27 @@ test('an outline moves between its shapes and holds before and after them', () =
 describe('a moved point', () => {
   const maske = maskeNeu('m', 'frei');
 
-  test('changes the shape at hand', () => {
-    const neu = punktSetzen(maske, 0.01, 1, 0.12345, 0.7);
+  test('changes a still shape for all times', () => {
+    const neu = punktSetzen(maske, 3, 1, 0.12345, 0.7);
     expect(neu.formen).toHaveLength(1);
     expect(neu.formen[0]!.punkte[1]).toEqual({ x: 0.123, y: 0.7 });
     expect(maske.formen[0]!.punkte[1]).toEqual({ x: 0.65, y: 0.32 });
   });
 
-  test('makes a new shape elsewhere in time', () => {
-    const neu = punktSetzen(maske, 0.0304, 0, 0.5, 0.5);
-    expect(neu.formen.map(({ t }) => t)).toEqual([0, 0.03]);
+  test('gives a moving mask a shape of its own, away from all others', () => {
+    const beweglich = formFesthalten(maske, 2);
+    const neu = punktSetzen(punktSetzen(beweglich, 2.01, 0, 0.5, 0.5), 1.0304, 0, 0.1, 0.1);
+    expect(neu.formen.map(({ t, punkte }) => [t, punkte[0]!.x])).toEqual([
+      [0, 0.35],
+      [1.03, 0.1],
+      [2, 0.5],
+    ]);
     expect(neu.formen[1]!.punkte[2]).toEqual({ x: 0.7, y: 0.7 });
   });
 });
 
 test('points come and go in every shape, down to a triangle', () => {
-  const vier = punktSetzen(maskeNeu('m'), 1, 0, 0, 0);
+  const vier = punktSetzen(formFesthalten(maskeNeu('m'), 1), 1, 0, 0, 0);
   const fuenf = punktHinzu(vier, 3);
   expect(fuenf.formen.map(({ punkte }) => punkte[4])).toEqual([
     { x: 0.25, y: 0.5 },

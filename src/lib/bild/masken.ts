@@ -107,7 +107,21 @@ export function mische(a: readonly Maskenpunkt[], b: readonly Maskenpunkt[], ant
   });
 }
 
-/** The mask with one point moved at a clip time; away from every shape's time it gets a new shape there. */
+/** Which of some shapes stands at a clip time; -1 for none. */
+const formBei = (formen: readonly Form[], zeit: Sekunden<'clip'>) =>
+  formen.findIndex(({ t }) => Math.abs(t - zeit) < FORM_NAH);
+
+/** The mask with a shape of its own at a clip time, from which on its outline moves; the same mask where it has one. */
+export function formFesthalten(maske: ClipMaske, zeit: Sekunden<'clip'>): ClipMaske {
+  if (formBei(maske.formen, zeit) >= 0) return maske;
+  const neu: Form = { t: Math.max(0, Math.round(zeit * 1000) / 1000), punkte: punkteBei(maske, zeit) };
+  return { ...maske, formen: nachZeit([...maske.formen, neu]) };
+}
+
+/**
+ * The mask with one point moved at a clip time. A still outline changes for all times; a moving one gets a new shape
+ * there if none is near.
+ */
 export function punktSetzen(
   maske: ClipMaske,
   zeit: Sekunden<'clip'>,
@@ -121,19 +135,12 @@ export function punktSetzen(
   const bewegt = (punkte: readonly Maskenpunkt[]) =>
     punkte.map((punkt, i) => (i === index ? { ...punkt, x: gerastet(x), y: gerastet(y) } : punkt));
 
-  const formen = nachZeit(maske.formen);
-  const hier = formen.findIndex(({ t }) => Math.abs(t - zeit) < FORM_NAH);
-  if (hier >= 0) {
-    return {
-      ...maske,
-      formen: formen.map((form, i) => (i === hier ? { ...form, punkte: bewegt(form.punkte) } : form)),
-    };
-  }
-  const neu: Form = {
-    t: Math.max(0, Math.round(zeit * 1000) / 1000),
-    punkte: bewegt(punkteBei(maske, zeit)),
+  const { formen } = maskeAnimiert(maske) ? formFesthalten(maske, zeit) : maske;
+  const hier = Math.max(0, formBei(formen, zeit));
+  return {
+    ...maske,
+    formen: formen.map((form, i) => (i === hier ? { ...form, punkte: bewegt(form.punkte) } : form)),
   };
-  return { ...maske, formen: nachZeit([...formen, neu]) };
 }
 
 /** The mask with a point more, halfway between the given one and its successor. */

@@ -1,4 +1,4 @@
-import { maskeAnimiert, punkteBei, punktHinzu, punktWeg } from '../../../lib/bild/masken.ts';
+import { formFesthalten, maskeAnimiert, punkteBei, punktHinzu, punktWeg } from '../../../lib/bild/masken.ts';
 import type { ClipMaske } from '../../../lib/projekt/stile.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
@@ -52,9 +52,12 @@ export function Maskenwerte({ clip, maske, erste, setze }: MaskenwerteProps) {
   const punkte = maske.formen[0]?.punkte.length ?? 0;
   const bewegt = maskeAnimiert(maske);
 
-  function stillstellen() {
-    const zeit = editorStore.getState().playhead - clip.start;
-    setze({ ...maske, formen: [{ t: 0, punkte: punkteBei(maske, zeit) }] });
+  const jetzt = () => editorStore.getState().playhead - clip.start;
+
+  function bewegen() {
+    const neu = formFesthalten(maske, jetzt());
+    if (neu !== maske) setze(neu);
+    else editorStore.getState().setStatus('Stell den Abspielkopf dorthin, wo die Form anders sein soll.');
   }
 
   return (
@@ -99,20 +102,28 @@ export function Maskenwerte({ clip, maske, erste, setze }: MaskenwerteProps) {
         >
           Punkt weg
         </Knopf>
-        {bewegt && (
+        {bewegt ? (
           <Knopf
             groesse="klein"
             tipp="Die Bewegung der Maskenform entfernen; die Form von jetzt bleibt"
-            onClick={stillstellen}
+            onClick={() => setze({ ...maske, formen: [{ t: 0, punkte: punkteBei(maske, jetzt()) }] })}
           >
             Bewegung weg
+          </Knopf>
+        ) : (
+          <Knopf
+            groesse="klein"
+            tipp="Die Form am Abspielkopf wird eine eigene: Dazwischen bewegt sich die Maske"
+            onClick={bewegen}
+          >
+            Form bewegen
           </Knopf>
         )}
       </div>
       <Hinweis>
         {bewegt
           ? `Die Form ist bewegt – ${maske.formen.length} Stützstellen. Im Monitor an einem Punkt ziehen setzt an der Stelle des Abspielkopfs eine neue.`
-          : 'Im Monitor an einem Punkt ziehen verschiebt ihn. Dieselbe Bewegung an einer anderen Stelle des Abspielkopfs macht die Form bewegt.'}
+          : 'Im Monitor an einem Punkt ziehen verschiebt ihn, für den ganzen Clip. „Form bewegen" gibt der Maske am Abspielkopf eine eigene Form.'}
       </Hinweis>
     </>
   );
