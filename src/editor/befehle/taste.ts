@@ -2,7 +2,7 @@
 export interface Taste {
   /** The character as the keyboard gives it, letters in lower case; "Space" and "Digit1" name a key by its place. */
   taste: string;
-  /** Control, or Command on a Mac. Keys without it also answer while it is held, unless a key with it does. */
+  /** Control, or Command on a Mac. Of the letters without it, only those of playing also answer while it is held. */
   strg?: true;
   umschalt?: boolean;
   alt?: boolean;
@@ -12,6 +12,11 @@ export interface Taste {
 
 /** The parts of a key press that decide. */
 export type Tastendruck = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>;
+
+/** Letters that a hand on Control may press all the same: they never change the film. */
+const TROTZ_STRG = /^[jkl]$/;
+
+const istBuchstabe = (taste: string) => /^[a-z]$/.test(taste);
 
 function trifft(taste: Taste, druck: Tastendruck, strg: boolean): boolean {
   const zeichen = druck.key.length === 1 ? druck.key.toLowerCase() : druck.key;
@@ -29,9 +34,16 @@ export function befehlFuer<B extends string>(
   druck: Tastendruck,
 ): B | null {
   const alle = [...tasten];
-  for (const strg of druck.ctrlKey || druck.metaKey ? [true, false] : [false])
-    for (const [befehl, seine] of alle) if (seine.some((taste) => trifft(taste, druck, strg))) return befehl;
-  return null;
+  const mitStrg = druck.ctrlKey || druck.metaKey;
+  const finden = (strg: boolean) =>
+    alle.find(([, seine]) =>
+      seine.some(
+        (taste) =>
+          trifft(taste, druck, strg) &&
+          (strg || !mitStrg || !istBuchstabe(taste.taste) || TROTZ_STRG.test(taste.taste)),
+      ),
+    )?.[0];
+  return (mitStrg && finden(true)) || finden(false) || null;
 }
 
 const NAMEN: Record<string, string> = {
