@@ -11,7 +11,7 @@ const velmo = await velmoFuerDatei();
 const { seite } = velmo;
 const knopf = (name: string | RegExp) => seite.getByRole('button', { name, exact: typeof name === 'string' });
 
-const dauer = 60;
+const dauer = 4;
 let path: string;
 beforeAll(() => {
   path = medien.machen(
@@ -49,6 +49,7 @@ async function verfolgen(): Promise<void> {
   await knopf('Motiv verfolgen').click();
   await knopf(/^Stopp \(\d+ %\)$/).waitFor();
   await seite.getByRole('tab', { name: 'Schnitt' }).click();
+  await seite.getByRole('progressbar', { name: 'Motiv verfolgen' }).waitFor();
 }
 
 test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', async () => {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import { editorStore } from '../store/store.ts';
-import { laufBeginnen, laufplatz } from './lauf.ts';
+import { laufBeginnen, laufendeStore, laufplatz } from './lauf.ts';
 
 const a = editorStore.getState();
 const status = () => editorStore.getState().statusMessage;
@@ -185,4 +185,5 @@ test('a new run ends the one before, whose late news don’t reach the panel', a
   expect(await ende).toBeNull();
   await zweites;
   expect(platz.getState()).toMatchObject({ lauf: neu, ergebnis: 'neu' });
+  expect(laufendeStore.getState()).toEqual([]);
 });

@@ -31,6 +31,9 @@ const RUHE = { phase: 'einstellen', text: '', prozent: null, ergebnis: null, feh
 
 export const laufplatz = <E>(): Laufplatz<E> => createStore<Laufbild<E>>()(() => ({ ...RUHE, lauf: null }));
 
+/** The runs that work now and whose panels may be closed. */
+export const laufendeStore = createStore<readonly Laufplatz[]>()(() => []);
+
 export interface Laufwunsch<E> {
   /** What is computed, as the subject of „… wurde verworfen“. */
   was: string;
@@ -130,6 +133,8 @@ export function laufBeginnen<E = unknown>({
         abbruch.abort(new Abgebrochen());
       });
       zeigen({ ...RUHE, phase: 'laeuft' });
+      const gezeigt = platz as Laufplatz;
+      if (!still) laufendeStore.setState((alle) => [...alle, gezeigt], true);
       const melden = ({ text, prozent }: Laufschritt) => {
         if (!signal.aborted) zeigen({ text, prozent });
       };
@@ -151,6 +156,8 @@ export function laufBeginnen<E = unknown>({
         return null;
       } finally {
         abmelden();
+        // The next run may have begun at the same place by now.
+        if (!still) laufendeStore.setState((alle) => alle.toSpliced(alle.indexOf(gezeigt), 1), true);
       }
     },
 

@@ -1,27 +1,40 @@
 import { useStore } from 'zustand';
 import { exportplanStore } from '../export/plan.ts';
+import { type Laufplatz, laufendeStore } from '../lauf/lauf.ts';
 import { arbeitStore } from '../medien/arbeit.ts';
 import styles from './Hintergrundarbeit.module.css';
 
 const WORTE = { lesen: 'Datei', kopieren: 'Arbeitskopie' } as const;
 
 /**
- * How far the export of the list is that runs, and how far an import has come, and after it the working copies;
- * nothing while none is under way.
+ * How far the export of the list is that runs, tools whose panels may be closed, an import, and after it the working
+ * copies; nothing while none is under way.
  */
 export function Hintergrundarbeit() {
   const film = useStore(exportplanStore, (liste) => liste.find(({ stand }) => stand === 'laeuft'));
+  const laeufe = useStore(laufendeStore);
   const arbeit = useStore(arbeitStore);
   const art = arbeit.lesen.von > 0 ? 'lesen' : 'kopieren';
   const { fertig, von } = arbeit[art];
   return (
     <>
       {film && <Arbeit wort="Export" text={`Export ${film.prozent} %`} fertig={film.prozent} von={100} />}
+      {laeufe.map((platz, i) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a place has no name, and its line keeps nothing
+        <Laufanzeige key={i} platz={platz} />
+      ))}
       {von > 0 && (
         <Arbeit wort={WORTE[art]} text={`${WORTE[art]} ${fertig + 1} von ${von}`} fertig={fertig} von={von} />
       )}
     </>
   );
+}
+
+/** Only for work that can tell how far it is: what is over in a moment would flicker. */
+function Laufanzeige({ platz }: { platz: Laufplatz }) {
+  const { text, prozent } = useStore(platz);
+  if (prozent === null) return null;
+  return <Arbeit wort={text} text={`${text} ${Math.round(prozent)} %`} fertig={prozent} von={100} />;
 }
 
 function Arbeit({ wort, text, fertig, von }: { wort: string; text: string; fertig: number; von: number }) {
