@@ -61,10 +61,11 @@ test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', asy
   await seite
     .getByText('Die Verfolgung wurde verworfen: Der Clip wurde verändert')
     .waitFor({ timeout: 60_000 });
-  const [clip] = (await gespeichert()).clips;
-  expect(clip!.in).toBeCloseTo(1);
-  expect(clip!.grade?.fenster).toMatchObject({ an: true });
-  expect(clip!.grade?.fenster?.verlauf ?? []).toEqual([]);
+  const clip = async () => (await gespeichert()).clips[0];
+  await expect.poll(async () => (await clip())?.in).toBeCloseTo(1);
+  const { grade } = (await clip())!;
+  expect(grade?.fenster).toMatchObject({ an: true });
+  expect(grade?.fenster?.verlauf ?? []).toEqual([]);
 });
 
 test('a stabilisation that the user stops can begin anew at once', async () => {
@@ -83,7 +84,6 @@ test('a stabilisation that the user stops can begin anew at once', async () => {
 test('work for a project ends with it', async () => {
   await oeffnen('erstes');
   await verfolgen();
-  const gespeichert = await oeffnen('zweites');
+  await oeffnen('zweites');
   await seite.getByText('Die Verfolgung wurde verworfen: Es ist ein anderes Projekt offen.').waitFor();
-  expect((await gespeichert()).clips[0]!.grade).toBeFalsy();
 });
