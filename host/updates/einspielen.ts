@@ -21,6 +21,8 @@ export type Einspielprogramm = Pick<Programm, 'darfEinspielen' | 'weichen'> & {
 const SETUP_MS = 1200;
 const NEUSTART_MS = 900;
 
+/** What the user reads after his own no. */
+export const ABGEBROCHEN = 'Du hast abgebrochen. An Velmo wurde nichts geändert.';
 const ABBILD = 'Zieh Velmo im geöffneten Fenster in den Ordner „Programme“.';
 
 let laeuft = false;
@@ -70,8 +72,7 @@ async function einsetzen(
 ): Promise<Einspielergebnis> {
   const art = einspielart(pfad, installation);
   const endet = art === 'setup' || art === 'mac-app';
-  if (art !== 'dmg' && !(await darfEinspielen(endet)))
-    throw new Error('Du hast abgebrochen. An Velmo wurde nichts geändert.');
+  if (art !== 'dmg' && !(await darfEinspielen(endet))) throw new Error(ABGEBROCHEN);
   signal.throwIfAborted();
   switch (art) {
     case 'setup':

@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, rmSync, utimesSync } from 'node:fs';
+import { chmodSync, readdirSync, readFileSync, rmSync, utimesSync } from 'node:fs';
 import { join } from 'node:path';
 import { describe, expect, test } from 'vitest';
 import { probeordner } from '../../tests/probeordner.ts';
-import { sucheImOrdner } from './suche.ts';
+import { nurEigene, sucheImOrdner } from './suche.ts';
 import { setzeZusammen } from './teile.ts';
 
 const { hier, anlegen, lesen } = probeordner();
@@ -52,6 +52,15 @@ describe('the search', () => {
     rmSync(hier('Velmo-Teile', 'velmo-2.teil'));
     expect(await sucheImOrdner(hier(), '2.3.0', WINDOWS)).toBeNull();
   });
+});
+
+test('the search leaves out folders where other users may lay a file', async () => {
+  for (const [name, rechte] of Object.entries({ eigen: 0o755, offen: 0o777, klebrig: 0o1777 })) {
+    anlegen(join(name, 'velmo-v9.0.zip'), '');
+    chmodSync(hier(name), rechte);
+  }
+  const ordner = ['eigen', 'offen', 'klebrig', 'fehlt'].map((name) => hier(name));
+  expect(await nurEigene(ordner)).toEqual([hier('eigen')]);
 });
 
 describe('parts', () => {

@@ -1,4 +1,4 @@
-import type { Dirent } from 'node:fs';
+import type { Dirent, Stats } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import { vergleicheFassungen } from '../../src/lib/updates/fassungen.ts';
@@ -14,6 +14,19 @@ type Wo = Pick<Installation, 'system' | 'installiert'>;
 /** Where updates are looked for, the user's downloads first. */
 export const standardOrdner = ({ downloads }: Pick<Benutzerordner, 'downloads'>): string[] =>
   [...new Set([downloads, dirname(PROGRAMMORDNER), process.cwd()])].filter((ordner) => ordner !== null);
+
+/** Whether another user of the machine may put files into a folder. Windows tells it in no file's rights. */
+function fremdBeschreibbar({ mode, uid, gid }: Stats): boolean {
+  if (!process.getuid) return false;
+  const gruppe = (mode & 0o020) !== 0 && gid !== process.getgid?.();
+  return gruppe || (mode & 0o002) !== 0 || ![0, process.getuid()].includes(uid);
+}
+
+/** Those folders in which nobody else can have laid an update. */
+export async function nurEigene(ordner: readonly string[]): Promise<string[]> {
+  const staende = await Promise.all(ordner.map((ort) => nachsehen(ort).catch(() => null)));
+  return ordner.filter((_ort, i) => staende[i] && !fremdBeschreibbar(staende[i]));
+}
 
 /** Whether a file of this name describes an update that comes in parts. */
 export const istTeileDatei = (name: string): boolean => /^velmo-.*\.teile\.json$/i.test(name);

@@ -68,7 +68,13 @@ test('a newer version among the downloads takes the place of the source folder, 
   const { seite } = velmo;
   await seite.keyboard.press('Control+u');
   await seite.getByText('velmo-v99.1.zip').waitFor();
-  await seite.getByRole('button', { name: 'Update einspielen' }).click();
+  const einspielen = seite.getByRole('button', { name: 'Update einspielen' });
+  // Any web page can lay such a file there.
+  velmo.dialog.antworten('melden', 1);
+  await einspielen.click();
+  await seite.getByText('An Velmo wurde nichts geändert.').waitFor();
+  velmo.dialog.antworten('melden', 0);
+  await einspielen.click();
   const ende = seite.getByText(/Update eingespielt|nicht geklappt/);
   await ende.waitFor({ timeout: 80_000 });
   expect(await seite.getByRole('dialog').textContent()).toContain('Update eingespielt');

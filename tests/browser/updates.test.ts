@@ -62,6 +62,7 @@ test('the key for updates finds a newer version among the downloads; a broken on
   await seite.getByRole('dialog').waitFor({ state: 'detached' });
   await seite.keyboard.press('Control+u');
   await seite.getByText('Beta 99.3 gefunden').waitFor();
+  velmo.dialog.antworten('melden', 0);
   await knopf('Update einspielen').click();
   await seite.getByText('Das hat nicht geklappt.').waitFor();
   velmo.dialog.antworten('ordner', velmo.ordner);
