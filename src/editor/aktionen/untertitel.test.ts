@@ -32,6 +32,14 @@ test('new subtitles may take the track of those that they replace', () => {
   expect(store.getState().statusMessage).toBe('Es gibt keine Untertitel.');
 });
 
+test('single short words follow one another instead of lying over each other', () => {
+  const store = neuerEditorStore();
+  const woerter = [0, 0.1, 0.3, 1].map((start, i) => ({ start, ende: start + 0.05, text: `Wort ${i}` }));
+  store.getState().untertitelEinsetzen(woerter.toReversed());
+  const enden = store.getState().project.clips.map(({ start, out }) => Number((start + out).toFixed(3)));
+  expect(enden).toEqual([0.1, 0.3, 0.7, 1.4]);
+});
+
 test('subtitles lie over everything that is seen with them, also where a lower track is free', () => {
   const store = neuerEditorStore();
   const a = store.getState();

@@ -43,7 +43,9 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
       start: anfang,
       dauer: ende - anfang,
     });
-    const neue = zeilen.map((zeile) => untertitelClip(zeile, spurId, stil));
+    const neue = [...zeilen]
+      .sort((a, b) => a.start - b.start)
+      .map((zeile, i, alle) => untertitelClip(zeile, spurId, stil, alle[i + 1]));
     commit((projekt) => {
       projekt.tracks.push(...belegung.neue);
       projekt.clips = [...bleibende, ...neue];

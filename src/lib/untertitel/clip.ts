@@ -4,20 +4,25 @@ import { STANDARD_UNTERTITELSTIL } from '../projekt/standard.ts';
 import type { TextStil } from '../projekt/stile.ts';
 import type { Clip, Untertitelzeile } from '../projekt/typen.ts';
 
-/** Seconds that a subtitle stands at least; less can't be read. */
+/** Seconds that a subtitle stands at least where there is room; less can't be read. */
 const KUERZESTER_UNTERTITEL = 0.4;
 
-/** A cue as a text clip that knows what it is, in the standard look with the given one over it. */
+/**
+ * A cue as a text clip that knows what it is, in the standard look with the given one over it. A short one stays longer,
+ * but never into the `naechste`.
+ */
 export function untertitelClip(
   { start, ende, text }: Untertitelzeile,
   trackId: string,
   stil: Partial<TextStil>,
+  naechste?: Untertitelzeile,
 ): Clip {
+  const platz = naechste ? naechste.start - start : KUERZESTER_UNTERTITEL;
   return neuerClip({
     type: 'text',
     trackId,
     start,
-    out: Math.max(KUERZESTER_UNTERTITEL, ende - start),
+    out: Math.max(Math.min(KUERZESTER_UNTERTITEL, platz), ende - start),
     muted: true,
     label: 'Untertitel',
     color: CLIPFARBE.untertitel,

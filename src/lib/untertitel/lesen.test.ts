@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { untertitelText } from './datei.ts';
 import { untertitelLesen, zeitstempelLesen } from './lesen.ts';
 
 const SRT = `\uFEFF1
@@ -41,6 +42,9 @@ Hallo und <c.gelb>willkommen</c>
 Noch eine Frage:
 Wann geht es los?
 `;
+
+/** Characters that older Windows programs write differently from everybody else. */
+const WINDOWS: Record<string, number> = { '€': 0x80, '…': 0x85, '„': 0x84, '“': 0x93, '–': 0x96 };
 
 describe('against ffprobe', () => {
   let ordner: string;
@@ -130,6 +134,33 @@ Text ohne Zeit`;
     { start: 5, ende: 6, text: 'Zweite' },
   ]);
   expect(untertitelLesen('')).toEqual([]);
+});
+
+it('leaves what is said alone, and takes marks of other formats out', () => {
+  const text = '00:01.000 --> 00:02.000\n{\\an8}{\\i1}Rechne: 5 < 6 und 7 > 3{\\i0} {sic}';
+  expect(untertitelLesen(text)[0]?.text).toBe('Rechne: 5 < 6 und 7 > 3 {sic}');
+});
+
+it.each([
+  ['digits before an arrow', `${'1'.repeat(400_000)} --> 00:02,0`],
+  ['opened tags', `00:01,0 --> 00:02,0\n${'<'.repeat(400_000)}`],
+  ['half tags', `00:01,0 --> 00:02,0\n${'<a'.repeat(200_000)}`],
+  ['opened marks', `00:01,0 --> 00:02,0\n${'{\\'.repeat(200_000)}`],
+  ['half characters', `WEBVTT\n\n00:01,0 --> 00:02,0\n${'&a'.repeat(200_000)}`],
+  ['blanks', `00:01,0 --> 00:02,0\n${' '.repeat(400_000)}a`],
+])('no line of a stranger holds the window up: %s', (_was, text) => {
+  const beginn = performance.now();
+  untertitelLesen(text);
+  // Patterns that go back over a line take minutes.
+  expect(performance.now() - beginn).toBeLessThan(1000);
+});
+
+it('reads files of every system', () => {
+  const satz = '„Grüße“ – für 5 €…';
+  const windows = Uint8Array.from([...satz].map((z) => WINDOWS[z] ?? z.charCodeAt(0)));
+  const utf16 = Buffer.from(`\uFEFF${satz}`, 'utf16le');
+  const alle = [Buffer.from(satz), windows, utf16, Buffer.from(utf16).swap16()];
+  expect(alle.map((bytes) => untertitelText(Uint8Array.from(bytes)))).toEqual(alle.map(() => satz));
 });
 
 it.each([

@@ -1,6 +1,13 @@
 import type { Untertitelzeile } from '../projekt/typen.ts';
 
-const ZEITSTEMPEL = /(?:(\d+):)?(\d+):(\d+)[,.](\d+)/;
+/**
+ * These look at no character twice, however long a line is: with a broken or hostile file the window would stand still.
+ */
+const ZEITSTEMPEL = /(?<!\d)(?:(\d{1,4}):)?(\d{1,4}):(\d{1,4})[,.](\d{1,3})/;
+/** "<i>", "</font>", "<c.gelb>" or "<00:01.500>", but not the "<" of "5 < 6". */
+const AUSZEICHNUNG = /<\/?[a-z][^<>]*>|<[\d:.]+>/gi;
+/** What other subtitle formats leave behind: "{\an8}" puts a line at the top. */
+const STEUERZEICHEN = /\{\\[^{}]*\}/g;
 
 /** Seconds of a time stamp of a subtitle file; text around it doesn't matter, text without one reads as 0. */
 export function zeitstempelLesen(text: string): number {
@@ -8,7 +15,7 @@ export function zeitstempelLesen(text: string): number {
   if (!treffer) return 0;
   const [, stunden = 0, minuten, sekunden, bruch = ''] = treffer;
   const ganze = Number(stunden) * 3600 + Number(minuten) * 60 + Number(sekunden);
-  return (ganze * 1000 + Number(bruch.padEnd(3, '0').slice(0, 3))) / 1000;
+  return (ganze * 1000 + Number(bruch.padEnd(3, '0'))) / 1000;
 }
 
 /**
@@ -64,6 +71,7 @@ function klartext(zeilen: string[]): string {
   const ohneNummern = gefuellt.filter((zeile) => !/^\s*\d+\s*$/.test(zeile));
   return (ohneNummern.length ? ohneNummern : gefuellt)
     .join('\n')
-    .replace(/<[^>]*>/g, '')
+    .replace(AUSZEICHNUNG, '')
+    .replace(STEUERZEICHEN, '')
     .trim();
 }
