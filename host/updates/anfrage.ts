@@ -1,5 +1,6 @@
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { type Abrufwahl, abrufen, type Cookies } from '../netz/abruf.ts';
+import { textLesen } from '../netz/textlesen.ts';
 
 /** Longest silence of a server; how long an answer takes in all doesn't matter. */
 const STILLE_MS = 30_000;
@@ -86,17 +87,6 @@ export function textHolen(
     if (text.length > grenze) throw new Error(worte.zuGross);
     return text;
   });
-}
-
-/** Reads text until it is longer than the limit. */
-export async function textLesen(bloecke: AsyncIterable<Uint8Array>, grenze: number): Promise<string> {
-  const leser = new TextDecoder();
-  let text = '';
-  for await (const block of bloecke) {
-    text += leser.decode(block, { stream: true });
-    if (text.length > grenze) return text;
-  }
-  return text + leser.decode();
 }
 
 /** The record that a text holds as JSON; fails with the given sentence. */

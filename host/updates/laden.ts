@@ -7,7 +7,8 @@ import { umbenennen } from '../../skripte/umbenennen.mjs';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { Ladestand } from '../../src/lib/updates/typen.ts';
 import type { Cookies } from '../netz/abruf.ts';
-import { anfrage, type Netzantwort, textLesen } from './anfrage.ts';
+import { textLesen } from '../netz/textlesen.ts';
+import { anfrage, type Netzantwort } from './anfrage.ts';
 import { bestaetigungsAdresse, driveDateiId, driveDirekt } from './drive.ts';
 
 const MELDEN_MS = 100;

@@ -8,10 +8,13 @@ import {
 } from '../../../src/lib/ki/dienst.ts';
 import { artAus } from '../../../src/lib/ki/fehler.ts';
 import type { KiAuftrag, KiErfolg, KiFehlschlag, KiTestantwort } from '../../../src/lib/ki/typen.ts';
+import { textLesen } from '../textlesen.ts';
 import type { KiSchluessel } from './schluessel.ts';
 
 const KUERZESTE_MS = 5000;
 const UEBLICHE_MS = 90_000;
+/** Characters of an answer that are read; one without an end would fill the memory. */
+const LAENGSTE_ANTWORT = 20_000_000;
 
 /** How a line breaks that was there; the service may have got the request. */
 const ABGERISSEN = new Set([
@@ -48,7 +51,7 @@ export function kiAnbieter(schluessel: Pick<KiSchluessel, 'holen' | 'werte'>) {
         redirect: 'manual',
         signal: AbortSignal.timeout(Math.max(KUERZESTE_MS, auftrag.zeitMs || UEBLICHE_MS)),
       });
-      text = await antwort.text();
+      text = antwort.body ? await textLesen(antwort.body, LAENGSTE_ANTWORT) : '';
     } catch (fehler) {
       // Only the kind of the failure goes on: its words may hold what was sent.
       const art = artAus(0, '', fehler);

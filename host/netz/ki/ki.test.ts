@@ -81,8 +81,8 @@ test.each<[string, ReturnType<typeof mit>, object]>([
   ['no text', mit({ status: 'completed', output: [] }), { art: 'schema' }],
   [
     'half an answer',
-    mit({ status: 'incomplete', output_text: 'j', usage: { input_tokens: 1 } }),
-    { art: 'unvollstaendig', status2: 'incomplete', verbrauch: { input_tokens: 1 } },
+    mit({ status: 'incomplete', output_text: 'j', usage: { input_tokens: 1, output_tokens: 0 } }),
+    { art: 'unvollstaendig', status2: 'incomplete', verbrauch: { input_tokens: 1, output_tokens: 0 } },
   ],
   [
     'a refusal',
@@ -154,6 +154,38 @@ test('a request that ran out of time stays counted at its highest price', async 
   expect(antwort).toMatchObject({ art: 'zeit', vielleichtBerechnet: true });
   expect(kosten).toMatchObject({ betrag: 0, unsicher: true });
   expect(budget).toMatchObject({ heute: schaetzung!.bis, reserviert: 0 });
+});
+
+test.each<[string, unknown]>([
+  ['none', undefined],
+  ['nothing', {}],
+  ['words', { input_tokens: 'viele', output_tokens: 'wenige' }],
+  ['half', { input_tokens: 10 }],
+  ['less than nothing', { input_tokens: -5, output_tokens: -5 }],
+])('the limit of the day also holds when the service names as its usage: %s', async (_was, usage) => {
+  const { schluessel, lauf } = await verbunden();
+  const { bis } = schaetzen({ eingabeText: 'Sag ja.Ja?', ausgabeGrenze: 256, modell: 'gpt-4o-mini' });
+  await schluessel.einstellen({ budgetTag: bis * 2 });
+  dienst.antworten = mit({ output_text: 'ja', usage });
+  for (const _ of [1, 2, 3, 4]) await lauf.laufen(AUFTRAG);
+  expect(dienst.gefragt).toHaveLength(2);
+});
+
+test('an answer without an end is given up, and counted at its highest price', async () => {
+  const { lauf } = await verbunden();
+  let geschickt = 0;
+  dienst.antworten = (antwort) => {
+    const block = 'x'.repeat(1_000_000);
+    const weiter = () => {
+      while (!antwort.destroyed && antwort.write(block)) geschickt += 1;
+    };
+    antwort.on('drain', weiter);
+    weiter();
+  };
+  const { kosten, ...antwort } = await lauf.laufen(AUFTRAG);
+  expect(antwort).toMatchObject({ ok: false, art: 'schema' });
+  expect(kosten).toMatchObject({ unsicher: true });
+  expect(geschickt).toBeLessThan(100);
 });
 
 test('the test of the connection is the smallest request, and answers briefly', async () => {

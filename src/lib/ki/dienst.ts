@@ -45,6 +45,13 @@ export const fehlschlag = (art: Dienstfehler, mehr: Partial<KiFehlschlag> = {}):
 const liste = (wert: unknown): Record<string, unknown>[] =>
   Array.isArray(wert) ? wert.filter(istDatensatz) : [];
 
+/** The numbers by which a request is paid; null where the service names none that can be. No request is without input. */
+function verbrauchAus(usage: unknown): KiVerbrauch | null {
+  if (!istDatensatz(usage)) return null;
+  const { input_tokens: ein, output_tokens: aus } = usage;
+  return Number(ein) > 0 && Number(aus ?? Number.NaN) >= 0 ? usage : null;
+}
+
 /** What the service has answered. A refused or unfinished answer is a failure, whatever text it holds. */
 export function antwortLesen(text: string, modell: string): KiErfolg | KiFehlschlag {
   let roh: unknown;
@@ -53,7 +60,7 @@ export function antwortLesen(text: string, modell: string): KiErfolg | KiFehlsch
   } catch {}
   if (!istDatensatz(roh)) return fehlschlag('schema', { verbrauch: null });
 
-  const verbrauch: KiVerbrauch | null = istDatensatz(roh.usage) ? roh.usage : null;
+  const verbrauch = verbrauchAus(roh.usage);
   if (roh.status && roh.status !== 'completed')
     return fehlschlag('unvollstaendig', { status2: String(roh.status), verbrauch });
   const teile = liste(roh.output).flatMap(({ content }) => liste(content));
