@@ -15,6 +15,7 @@ import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';
 import { tonencoder } from './encoder.ts';
 import { filmSchreiben, streckenplan } from './film.ts';
+import { mitIndexVorn } from './indexvorn.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 import { arbeitsordner, hinlegen, zielPruefen } from './ziel.ts';
 
@@ -56,8 +57,9 @@ async function nurTonSchreiben(
 ): Promise<string> {
   const { output } = nutzlast;
   const ganzes = join(ordner, `ton${extname(output.path)}`);
-  const vorn = /\.wav$/i.test(output.path) ? [] : ['-movflags', '+faststart'];
-  await tonSchreiben(nutzlast, ganzes, [...tonencoder(output), ...vorn], arbeit);
+  const schreiben = (form: readonly string[]) =>
+    tonSchreiben(nutzlast, ganzes, [...tonencoder(output), ...form], arbeit);
+  await (/\.wav$/i.test(output.path) ? schreiben([]) : mitIndexVorn(schreiben));
   return ganzes;
 }
 

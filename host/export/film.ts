@@ -19,6 +19,7 @@ import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
 import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder, hardware, tonencoder } from './encoder.ts';
 import { filmbild } from './filmbild.ts';
+import { mitIndexVorn } from './indexvorn.ts';
 import { Filmlauf } from './lauf.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 
@@ -127,9 +128,8 @@ export async function filmSchreiben(
   const liste = join(ordner, 'strecken.txt');
   await writeFile(liste, strecken.map((_, i) => `file ${basename(name(i))}\n`).join(''));
   const ganzes = join(ordner, `film${extname(output.path)}`);
-  await dateiSchreiben(
-    [...['-f', 'concat', '-i', liste, '-i', ton], ...['-c', 'copy', '-movflags', '+faststart', ganzes]],
-    { signal },
+  await mitIndexVorn((form) =>
+    dateiSchreiben(['-f', 'concat', '-i', liste, '-i', ton, '-c', 'copy', ...form, ganzes], { signal }),
   );
   return ganzes;
 }

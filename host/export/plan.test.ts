@@ -1,4 +1,4 @@
-import { chmodSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { delimiter } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { neuerClip } from '../../src/lib/clip/bauen.ts';
@@ -10,11 +10,16 @@ import { medienordner, testbild, testton } from '../../tests/testmedien.ts';
 const medien = medienordner();
 afterAll(() => medien.aufraeumen());
 
-/** Stands in for a graphics card that passes the trial and then fails. */
+/**
+ * Stands in for a graphics card that passes the trial and then fails, for a full disk, and for a network folder that
+ * doesn't let FFmpeg read what it writes.
+ */
 const FFMPEG = `#!/bin/sh
 case "$*" in
   *h264_nvenc*"-f null"*) exit 0 ;;
   *-encoders*) echo " V....D h264_nvenc x"; exit 0 ;;
+  *h264_nvenc*/voll/*) echo "No space left on device" >&2; exit 1 ;;
+  *+faststart*/netz/*) echo "Unable to re-open x output file for shifting data" >&2; exit 1 ;;
   *h264_nvenc*) echo "No capable devices found" >&2; exit 1 ;;
 esac
 PATH="\${PATH#*${delimiter}}" exec ffmpeg "$@"
@@ -108,6 +113,21 @@ test('a graphics card that fails in the middle leaves the film to the processor'
   );
   expect(texte).toContain('Die Grafikkarte hat abgebrochen - es läuft noch einmal auf dem Prozessor.');
   expect(existsSync(medien.pfad('karte.mp4'))).toBe(true);
+});
+
+test('a full disk is named at once, and no film is computed twice for it', async () => {
+  mkdirSync(medien.pfad('voll'));
+  const texte: (string | undefined)[] = [];
+  const voll = await auftrag('voll/film.mp4', 1, { beschleunigung: 'h264_nvenc' });
+  await expect(plan.sofort(voll, ({ text }) => texte.push(text))).rejects.toThrow('kein Platz mehr');
+  expect(texte.filter((text) => text?.startsWith('Medien'))).toHaveLength(1);
+});
+
+test('films and sounds come into a network folder that only takes what is written once', async () => {
+  mkdirSync(medien.pfad('netz'));
+  await plan.sofort(await auftrag('netz/film.mp4', 1), () => {});
+  await plan.sofort(await auftrag('netz/ton.m4a', 1, { codec: 'audio' }), () => {});
+  expect(readdirSync(medien.pfad('netz'))).toEqual(['film.mp4', 'ton.m4a']);
 });
 
 test('a film never replaces a file that it is made of', async () => {

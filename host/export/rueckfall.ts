@@ -1,6 +1,7 @@
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import type { ExportErgebnis, ExportFortschritt, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { Lauffehler } from '../medien/lauf.ts';
 import { exportieren } from './exportieren.ts';
 
 const NOCH_EINMAL = 'Die Grafikkarte hat abgebrochen - es läuft noch einmal auf dem Prozessor.';
@@ -18,7 +19,9 @@ export async function filmMitRueckfall(
   try {
     return await exportieren(nutzlast, arbeit);
   } catch (fehler) {
-    if (!output.beschleunigung || arbeit.signal.aborted) throw fehler;
+    // A full disk or a missing file is no fault of the card, and hours of work would end there once more.
+    const karteSchuld = (fehler as Error | null)?.cause instanceof Lauffehler;
+    if (!output.beschleunigung || arbeit.signal.aborted || !karteSchuld) throw fehler;
     const zeiten = { vorbereiten: 0, aufbauen: 0, rechnen: 0 };
     arbeit.melden({ phase: 'vorbereiten', text: NOCH_EINMAL, percent: 0, zeiten });
     const ergebnis = await exportieren({ ...nutzlast, output: { ...output, beschleunigung: '' } }, arbeit);

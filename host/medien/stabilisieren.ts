@@ -93,7 +93,7 @@ async function beruhigen(vorhaben: Vorhaben, kraft: number, ziel: string): Promi
   ];
   await durchgang(vorhaben, [45, 100], filter, [
     ...['-map', '0:a?', '-c:v', 'libx264', '-preset', 'medium', '-crf', '17'],
-    ...['-c:a', 'aac', '-b:a', '192k', '-movflags', '+faststart', ziel],
+    ...['-c:a', 'aac', '-b:a', '192k', ziel],
   ]);
 }
 

@@ -21,6 +21,7 @@ vi.mock('node:fs/promises', async (original) => {
     link: () => Promise.reject(verweigert('ENOTSUP')),
     copyFile: () => Promise.reject(verweigert('ENOTSUP')),
     rename: vi.fn(fs.rename),
+    readdir: vi.fn(fs.readdir),
   };
 });
 afterEach(() => vi.mocked(echte.rename).mockClear());
@@ -38,6 +39,16 @@ test('a project in a network folder is saved again and again, backed up, renamed
   expect(readdirSync(packung.ordner, { recursive: true })).toContain('Medien/ton.mp3');
   expect(readdirSync(hier()).filter((name) => name.startsWith('.'))).toEqual([]);
   expect(readdirSync(hier())).toEqual(expect.arrayContaining(['Reise.velmoproj', 'Reise Kopie.velmoproj']));
+});
+
+test('“urlaub” becomes “Urlaub” where letter case doesn’t count and both names find it', async () => {
+  await speichern({ name: 'urlaub' }, hier('urlaub.velmoproj'));
+  // A second file stands in for the second spelling, which the folder doesn't list.
+  await speichern({ name: 'urlaub' }, hier('Urlaub.velmoproj'));
+  vi.mocked(echte.readdir).mockResolvedValueOnce(['urlaub.velmoproj'] as never);
+  const neu = { path: hier('Urlaub.velmoproj'), name: 'Urlaub' };
+  expect(await umbenennen(hier('urlaub.velmoproj'), 'Urlaub')).toEqual(neu);
+  expect(readdirSync(hier())).toEqual(['Urlaub.velmoproj', 'urlaub.velmoproj.sicherung']);
 });
 
 test('a file that a virus scanner holds for a moment is still replaced', async () => {

@@ -2,6 +2,7 @@ import { mkdir } from 'node:fs/promises';
 import { basename, join, parse, resolve } from 'node:path';
 import type { Wunsch } from '../../src/lib/arbeit.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { ohneSchreibweise } from '../../src/lib/medien/dateiname.ts';
 import { fehlercode } from '../ablage/fehlertext.ts';
 import { kopieren } from '../ablage/kopieren.ts';
 import { wegraeumen } from '../ablage/reste.ts';
@@ -76,7 +77,7 @@ async function hineinkopieren(
       ziel = await unbenutzt(basename(quelle), vergeben);
       await kopieren(quelle, join(medienordner, ziel));
       namen.set(quelle, ziel);
-      vergeben.add(verglichen(ziel));
+      vergeben.add(ohneSchreibweise(ziel));
       bytes += stand.size;
     }
     medium.path = join(medienordner, ziel);
@@ -102,10 +103,7 @@ async function neuerOrdner(ziel: string, name: string): Promise<string> {
   }
 }
 
-/** The same for all names that are one file on some system: those without letter case, or with one spelling of "é". */
-const verglichen = (name: string) => name.normalize('NFC').toLowerCase();
-
 function unbenutzt(name: string, vergeben: Set<string>): Promise<string> {
   const { name: stamm, ext } = parse(name);
-  return freierName('', stamm, ext, { belegt: (eine) => vergeben.has(verglichen(eine)) });
+  return freierName('', stamm, ext, { belegt: (eine) => vergeben.has(ohneSchreibweise(eine)) });
 }

@@ -1,6 +1,5 @@
 import {
   chmod,
-  link,
   lstat,
   mkdir,
   mkdtemp,
@@ -120,17 +119,6 @@ test('renaming and duplicating never overwrite another project', async () => {
   expect((await duplizieren(hier('Film.velmoproj'))).path).toBe(hier('Film Kopie 2.velmoproj'));
   expect(await inhalt(hier('Film.velmoproj'))).toEqual({ name: 'Film' });
   expect((await umbenennen(hier('Film.velmoproj'), '...')).name).toBe('Projekt');
-});
-
-test('a name that finds the file itself, as without letter case, is the one it gets', async () => {
-  await speichern({ name: 'urlaub' }, hier('urlaub.velmoproj'));
-  await link(hier('urlaub.velmoproj'), hier('Urlaub.velmoproj'));
-  expect(await umbenennen(hier('urlaub.velmoproj'), 'Urlaub')).toEqual({
-    path: hier('Urlaub.velmoproj'),
-    name: 'Urlaub',
-  });
-  expect(await inhalt(hier('Urlaub.velmoproj'))).toEqual({ name: 'Urlaub' });
-  expect(await readdir(ordner)).not.toContain('urlaub.velmoproj');
 });
 
 test('an automatic path is free and has a clean name', async () => {

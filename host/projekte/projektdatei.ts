@@ -1,7 +1,8 @@
-import { lstat, readFile, rm } from 'node:fs/promises';
+import { readdir, readFile, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import { umbenennen as dateiUmbenennen } from '../../skripte/umbenennen.mjs';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { ohneSchreibweise } from '../../src/lib/medien/dateiname.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
@@ -90,7 +91,6 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
       return { path: pfad, name };
     }
     const gewuenscht = join(dirname(pfad), name + PROJEKT_ENDUNG);
-    // Where letter case doesn't count, "Urlaub" finds "urlaub": the file that gets the name.
     if (await istDieselbe(pfad, gewuenscht)) {
       await sicherSchreiben(pfad, text, { sicherung: true });
       await dateiUmbenennen(pfad, gewuenscht);
@@ -106,10 +106,13 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
   });
 }
 
-/** Whether two names stand for one file; a link to it is another one. */
+/**
+ * Whether another spelling of a name finds the same file, as "Urlaub" finds "urlaub" where letter case doesn't count.
+ * Its folder tells: network folders give a file another number under each spelling.
+ */
 async function istDieselbe(pfad: string, anderer: string): Promise<boolean> {
-  const [a, b] = await Promise.all([pfad, anderer].map((einer) => lstat(einer).catch(() => null)));
-  return !!a && !!b && a.ino === b.ino && a.dev === b.dev;
+  if (ohneSchreibweise(pfad) !== ohneSchreibweise(anderer) || !(await nachsehen(anderer))) return false;
+  return !(await readdir(dirname(anderer))).includes(basename(anderer));
 }
 
 /** Puts a copy beside a project. */

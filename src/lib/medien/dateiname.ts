@@ -23,6 +23,9 @@ const BYTES = 180;
 export const gekuerzt = (name: string, bytes: number): string =>
   new TextDecoder().decode(new TextEncoder().encode(name).subarray(0, bytes), { stream: true });
 
+/** The same for all names that are one file on some system: those without letter case, or with one spelling of "é". */
+export const ohneSchreibweise = (name: string): string => name.normalize('NFC').toLowerCase();
+
 /** A text as the name of a file or folder, without its ending, on every system; empty when nothing of it is left. */
 export function alsDateiname(
   text: string,
