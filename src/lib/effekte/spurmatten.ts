@@ -11,8 +11,11 @@ export interface Spurmatte {
   ffmpeg: string;
 }
 
-/** Brightness by opacity, so that what is transparent counts as black. */
-const HELLIGKEIT = 'colorchannelmixer=rr=0.2126:rg=0.7152:rb=0.0722,extractplanes=r';
+/**
+ * Brightness by opacity, so that what is transparent counts as black. It takes the way of the opacity: the greys of
+ * another plane would be stretched by newer versions of FFmpeg.
+ */
+const HELLIGKEIT = 'colorchannelmixer=ar=0.2126:ag=0.7152:ab=0.0722:aa=0,alphaextract';
 
 /** The kinds of track matte in display order. */
 export const SPURMATTEN = [
