@@ -49,20 +49,40 @@ export const wertung = (abzuege: Abzug[]): Wertung => ({
 
 const ANTWORT = new RegExp(`^${ganz('ja|nein|genau|richtig|stimmt|eben')}`, 'iu');
 
+/** What was spoken of before a passage. */
+export interface Vorwissen {
+  /** Whether there was anything at all. */
+  leer: boolean;
+  kennt: (form: string) => boolean;
+}
+
+/** Indexes the words of a long recording once, to ask for each of its passages what was known by then. */
+export function vorwissenVon(worte: readonly Satzwort[]): (zeit: number) => Vorwissen {
+  const erstmals = new Map<string, number>();
+  let anfang = Number.POSITIVE_INFINITY;
+  for (const { wort, bis } of worte) {
+    anfang = Math.min(anfang, bis);
+    for (const form of begriffsFormen(wort)) erstmals.set(form, Math.min(bis, erstmals.get(form) ?? bis));
+  }
+  return (zeit) => ({ leer: anfang > zeit, kennt: (form) => (erstmals.get(form) ?? zeit + 1) <= zeit });
+}
+
+const ALLES = Number.MAX_VALUE;
+
 /** Terms that a passage repeats and that had been spoken of before it. */
-function vorausgesetzt(saetze: readonly Satz[], worteDavor: readonly Satzwort[]): string[] {
-  const davor = new Set(worteDavor.flatMap(({ wort }) => begriffsFormen(wort)));
+function vorausgesetzt(saetze: readonly Satz[], davor: Vorwissen): string[] {
+  if (davor.leer) return [];
   const anzahl = new Map<string, number>();
   for (const { worte } of saetze)
     for (const form of worte.flatMap(({ wort }) => begriffsFormen(wort)))
       if (form.length >= 5 && !FUNKTIONSWOERTER.has(form)) anzahl.set(form, (anzahl.get(form) ?? 0) + 1);
-  return [...anzahl].filter(([form, n]) => n >= 2 && davor.has(form)).map(([form]) => form);
+  return [...anzahl].filter(([form, n]) => n >= 2 && davor.kennt(form)).map(([form]) => form);
 }
 
 /** Whether a passage can be understood without what was said before it. */
 export function eigenstaendigBewerten(
   saetze: readonly Satz[],
-  worteDavor: readonly Satzwort[] = [],
+  davor: readonly Satzwort[] | Vorwissen = [],
 ): Wertung {
   const [erster, letzter] = [saetze[0], saetze.at(-1)];
   if (!erster || !letzter) return wertung([{ art: 'satzbau', punkte: 100, text: 'Kein Text erkannt.' }]);
@@ -84,7 +104,7 @@ export function eigenstaendigBewerten(
     abziehen('frageOffen', 'Endet mit einer Frage, die im Ausschnitt nicht beantwortet wird.');
   if (ANTWORT.test(erster.text.trim()) && !saetze.some(({ text }) => istFrage(text)))
     abziehen('antwortOhneFrage', 'Beginnt wie eine Antwort, aber die Frage steht nicht im Ausschnitt.');
-  const begriffe = worteDavor.length ? vorausgesetzt(saetze, worteDavor) : [];
+  const begriffe = vorausgesetzt(saetze, 'kennt' in davor ? davor : vorwissenVon(davor)(ALLES));
   if (begriffe.length)
     abziehen(
       'begriff',
