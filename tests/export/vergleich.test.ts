@@ -36,17 +36,16 @@ const bild = (groesse: string) => [
   '-i',
   `testsrc2=s=${groesse}:r=${FPS},trim=end_frame=1,format=gbrp,gblur=sigma=6,lutrgb=r=30+val*0.75:g=30+val*0.75:b=30+val*0.75,loop=-1:1,trim=end_frame=90`,
 ];
-const TAGS = ['-colorspace', 'bt709', '-color_primaries', 'bt709', '-color_trc', 'bt709'];
+const TAGS = 'setparams=colorspace=bt709:color_primaries=bt709:color_trc=bt709:range=tv';
 const VIDEO = [
   '-vf',
-  'scale=out_color_matrix=bt709:flags=accurate_rnd+full_chroma_int',
+  `scale=out_color_matrix=bt709:out_range=tv:flags=accurate_rnd+full_chroma_int,format=yuv420p,${TAGS}`,
   '-c:v',
   'libx264',
   '-crf',
   '1',
   '-pix_fmt',
   'yuv420p',
-  ...TAGS,
 ];
 
 let projekt: Projekt;
