@@ -50,7 +50,7 @@ test('whatever the order, each clip keeps both of its grades, also in a project 
     for (const [i, id] of ids.entries()) a.knotenAendern(id, 0, { look: `${i}a` });
     const sehen = (druck: string) => {
       const [i, variante] = [...druck] as [string, 'a' | 'b'];
-      a.select([ids[Number(i)]!]);
+      a.setPlayhead(Number(i) * 10);
       a.setFarbVariante(variante);
       gezeigt[i] = variante;
     };

@@ -103,6 +103,22 @@ test('the zones of a short stay one piece when they are cut', () => {
   expect([rechtsOben!.shortsStueck, rechtsUnten!.shortsStueck]).toEqual([1001, 1001]);
 });
 
+test('a title that is cut comes in and goes out once, and moves on in between', () => {
+  const { a, store, clip } = schnittplatz();
+  const links = a.addTextClip('v2', 0, { animator: 'wortPopp' });
+  a.setzeAnimation(links, { ein: 'einfliegen', aus: 'ausfliegen', kombo: 'schweben' });
+  a.splitClipAt(links, 2);
+  const rechts = clip(store.getState().selectedClipIds[0]!);
+  const bewegung = ({ animation, text }: Clip) => [
+    animation?.ein,
+    animation?.kombo,
+    animation?.aus,
+    text?.animator,
+  ];
+  expect(bewegung(clip(links))).toEqual(['einfliegen', 'schweben', 'keine', 'wortPopp']);
+  expect(bewegung(rechts)).toEqual(['keine', 'schweben', 'ausfliegen', 'aus']);
+});
+
 test('removing what lies before the playhead leaves the rest where it was', () => {
   const { a, legen, clip, lage } = schnittplatz();
   const id = legen('v1', 1, {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import { neueSequenzAnlegen } from '../../lib/zeitachse/sequenzen.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
@@ -62,6 +63,24 @@ test('a work area comes back with its timeline, place, selection and tab', () =>
     selectedClipIds: [film],
     project: { aktiveSequenz: haupt },
   });
+});
+
+test('the colour studio opens on the clip that the user comes from, also on his second visit', () => {
+  const { store, a, legen } = schnittplatz();
+  const [einer, anderer] = [legen('v1', 0), legen('v1', 10)];
+  for (const [clip, playhead, danach] of [
+    [einer, 3, 3],
+    [anderer, 3, 10.2],
+    [anderer, 12, 12],
+  ] as const) {
+    a.setBereich('schnitt');
+    a.select([clip]);
+    a.setPlayhead(playhead);
+    a.setBereich('farbe');
+    expect(store.getState()).toMatchObject({ playhead: danach, selectedClipIds: [clip] });
+    a.setPlayhead(0);
+    a.select([]);
+  }
 });
 
 test('a format variant takes over copies and leaves its source alone', () => {

@@ -1,3 +1,7 @@
+import { kopfAuf } from '../../lib/bild/unterkopf.ts';
+import { zeigtDatei } from '../../lib/clip/finden.ts';
+import { clipsMitIds } from '../../lib/clip/patchen.ts';
+import { farbziel } from '../../lib/farbe/farbziel.ts';
 import type {
   Ansicht,
   Arbeitsbereich,
@@ -66,6 +70,15 @@ export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schrei
       bereichStand: { ...vorher.bereichStand, [vorher.bereich]: verlassen },
       leftTab: ersterReiter(bereich, vorher.leftTab),
     });
+    if (bereich === 'farbe') {
+      // It shows what the user comes from, not what it had when it was left.
+      const { project, playhead, selectedClipIds } = vorher;
+      const gezeigter = farbziel(vorher);
+      const gewaehlte = clipsMitIds(project, selectedClipIds).filter((clip) => zeigtDatei(project, clip));
+      const clip = gewaehlte.find((einer) => einer === gezeigter) ?? gewaehlte[0];
+      if (clip) setzen({ playhead: kopfAuf(clip, playhead) });
+      return;
+    }
     if (!ziel) return;
 
     const { sequenzen = [], aktiveSequenz } = vorher.project;

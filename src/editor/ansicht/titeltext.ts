@@ -1,12 +1,16 @@
+import { editorStore } from '../store/store.ts';
+import { spalteUmschalten, spalteZu } from './spalten.ts';
+
 /**
- * Brings the text field of the selected title into view, wherever the inspector was scrolled to. With `schreiben` it
- * takes the keys, too, and what is typed replaces the text.
+ * Gives the keys to the text field of the selected title, wherever the inspector was scrolled to; what is typed replaces
+ * the text.
  */
-export function titeltextZeigen(schreiben = false): void {
+export function titeltextSchreiben(): void {
+  if (spalteZu('zuInsp')(editorStore.getState())) spalteUmschalten('zuInsp');
   // The inspector shows a title only after it was selected.
   requestAnimationFrame(() => {
     const feld = document.querySelector<HTMLTextAreaElement>('[data-titeltext]');
     feld?.scrollIntoView({ block: 'nearest' });
-    if (schreiben) feld?.select();
+    feld?.select();
   });
 }

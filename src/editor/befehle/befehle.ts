@@ -48,7 +48,7 @@ const RAND_EINPASSEN = 160;
 function loeschen(ripple: boolean): void {
   const { sourceAssetId, selectedTransitionId, removeTransition, selectTransition, deleteSelected } =
     editorStore.getState();
-  // After a click in the media pool the key means the file that was clicked there.
+  // What was chosen last goes.
   if (zeigerBereich() === 'lib' && sourceAssetId) void medienEntfernen([sourceAssetId]);
   else if (selectedTransitionId) {
     removeTransition(selectedTransitionId);

@@ -14,15 +14,21 @@ const SEITENTASTEN = new Set(['ArrowUp', 'ArrowDown', ' ']);
 
 const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
 
+const imDialog = (ziel: EventTarget | null) => ziel instanceof Element && ziel.closest(IM_DIALOG) !== null;
+
 const tippt = (ziel: EventTarget | null) =>
-  ziel instanceof HTMLElement &&
-  (ziel.isContentEditable || ziel.matches(TEXTFELD) || ziel.closest(IM_DIALOG) !== null);
+  imDialog(ziel) || (ziel instanceof HTMLElement && (ziel.isContentEditable || ziel.matches(TEXTFELD)));
 
 /** The one keyboard handler of the editor window. */
 function tastenkuerzel(druck: KeyboardEvent): void {
   const strg = druck.ctrlKey || druck.metaKey;
   // A control that used the key says so; with Control the bridge has already kept the browser from acting.
-  if ((druck.defaultPrevented && !strg) || tippt(druck.target)) return;
+  if (druck.defaultPrevented && !strg) return;
+  if (tippt(druck.target)) {
+    // Whoever has searched or written enough goes on with the film.
+    if (druck.key === 'Escape' && !imDialog(druck.target)) (druck.target as HTMLElement).blur();
+    return;
+  }
   const wort = befehlFuer(TASTEN, druck);
   if (!wort || (editorStore.getState().view === 'start' && !befehl(wort).ueberall)) return;
   if (strg || SEITENTASTEN.has(druck.key)) druck.preventDefault();

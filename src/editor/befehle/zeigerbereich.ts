@@ -1,18 +1,33 @@
-/** Where the mouse was pressed last, or has dropped something since: in the media pool, near the timeline, or elsewhere. */
-export type Zeigerbereich = 'lib' | 'tl' | 'anders';
+import { editorStore } from '../store/store.ts';
 
-let zuletzt: Zeigerbereich = 'anders';
+/** Where something was chosen last: a file in the media pool or the source monitor, or something of the film. */
+export type Zeigerbereich = 'lib' | 'tl';
+
+let zuletzt: Zeigerbereich = 'tl';
 
 export const zeigerBereich = (): Zeigerbereich => zuletzt;
 
-/** Notes every press and drop before any panel handles it; the panels carry their area in `data-zeigerbereich`. */
+/**
+ * Notes what the user chooses, by hand or because a command has selected it. Files and panels carry their area in
+ * `data-zeigerbereich`; a press elsewhere chooses nothing.
+ */
 export function zeigerBereichMerken(): () => void {
   const merken = ({ target }: Event) => {
     const bereich = target instanceof Element ? target.closest<HTMLElement>('[data-zeigerbereich]') : null;
-    zuletzt = (bereich?.dataset.zeigerbereich as Zeigerbereich | undefined) ?? 'anders';
+    if (bereich) zuletzt = bereich.dataset.zeigerbereich as Zeigerbereich;
   };
   for (const name of ['pointerdown', 'drop']) window.addEventListener(name, merken, true);
+  const nichtMehr = editorStore.subscribe((neu, alt) => {
+    if (neu.sourceAssetId && neu.sourceAssetId !== alt.sourceAssetId) zuletzt = 'lib';
+    else if (
+      neu.selectedClipIds !== alt.selectedClipIds ||
+      neu.selectedTransitionId !== alt.selectedTransitionId ||
+      neu.bereich !== alt.bereich
+    )
+      zuletzt = 'tl';
+  });
   return () => {
     for (const name of ['pointerdown', 'drop']) window.removeEventListener(name, merken, true);
+    nichtMehr();
   };
 }

@@ -1,5 +1,7 @@
-import { memo, useEffect, useRef } from 'react';
+import { type MouseEvent, memo, useEffect, useMemo, useRef } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import { vorzeigezeit } from '../../lib/bild/unterkopf.ts';
+import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { zeigtDatei } from '../../lib/clip/finden.ts';
 import { minutenText } from '../../lib/export/worte.ts';
 import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
@@ -16,16 +18,20 @@ import styles from './Clipleiste.module.css';
 const istKorrigiert = (clip: Clip) =>
   (clip.farbKf && hatFarbKf(clip) ? clip.farbKf : [clip]).some((stand) => gradeAktiv(gradeKette(stand)));
 
-/** Seconds into a clip at which it is shown: its first frame is often black. */
-const HINEIN = 0.2;
-
-function waehlen(clip: Clip): void {
-  const { select, setPlayhead } = editorStore.getState();
+function waehlen(clip: Clip, { ctrlKey, metaKey, shiftKey }: MouseEvent): void {
+  const { selectedClipIds, select, setPlayhead } = editorStore.getState();
+  if (ctrlKey || metaKey || shiftKey) {
+    select(umgeschaltet(selectedClipIds, clip.id));
+    return;
+  }
   select([clip.id]);
-  setPlayhead(clip.start + Math.min(HINEIN, clipDauer(clip) / 2));
+  setPlayhead(vorzeigezeit(clip));
 }
 
-/** The pictures of the open timeline one after another; a click grades another one. */
+/**
+ * The pictures of the open timeline one after another. A click grades another one; with Control more are selected, for
+ * what goes to all of them.
+ */
 export function Clipleiste() {
   const clips = useEditor(
     useShallow(({ project }) =>
@@ -33,17 +39,26 @@ export function Clipleiste() {
     ),
   );
   const ziel = useEditor((stand) => farbziel(stand)?.id);
+  const gewaehlte = useEditor((stand) => stand.selectedClipIds);
+  const auswahl = useMemo(() => new Set(gewaehlte), [gewaehlte]);
   if (!clips.length) return <p className={styles.leer}>Keine Clips in dieser Zeitachse.</p>;
   return (
     <ul className={styles.leiste} aria-label="Clips">
       {clips.map((clip) => (
-        <FarbClip key={clip.id} clip={clip} aktiv={clip.id === ziel} />
+        <FarbClip key={clip.id} clip={clip} aktiv={clip.id === ziel} gewaehlt={auswahl.has(clip.id)} />
       ))}
     </ul>
   );
 }
 
-const FarbClip = memo(function FarbClip({ clip, aktiv }: { clip: Clip; aktiv: boolean }) {
+interface FarbClipProps {
+  clip: Clip;
+  /** The one that is graded. */
+  aktiv: boolean;
+  gewaehlt: boolean;
+}
+
+const FarbClip = memo(function FarbClip({ clip, aktiv, gewaehlt }: FarbClipProps) {
   const medium = useEditor(({ project }) => project.assets[clip.assetId ?? '']);
   const platz = useRef<HTMLLIElement>(null);
   const name = medium?.name || 'Clip';
@@ -54,10 +69,10 @@ const FarbClip = memo(function FarbClip({ clip, aktiv }: { clip: Clip; aktiv: bo
     <li ref={platz}>
       <button
         type="button"
-        className={klassen(styles.kachel, aktiv && styles.aktiv)}
-        aria-pressed={aktiv}
-        data-tipp={name}
-        onClick={() => waehlen(clip)}
+        className={klassen(styles.kachel, gewaehlt && styles.gewaehlt, aktiv && styles.aktiv)}
+        aria-pressed={aktiv || gewaehlt}
+        data-tipp={`${name}\nStrg+Klick wählt mehrere aus`}
+        onClick={(klick) => waehlen(clip, klick)}
       >
         <span className={styles.bild}>
           {medium?.thumb && <img src={medium.thumb} alt="" draggable={false} />}

@@ -1,3 +1,5 @@
+import { useEffect, useRef } from 'react';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -16,7 +18,14 @@ export interface Farbblick {
 
 /** The clip that is graded; null while there is none. */
 export function useFarbziel(): Farbblick | null {
-  const clip = useEditor(farbziel);
+  // The film may play on into the next clip while the hand still holds a slider of this one.
+  const gehalten = useRef('');
+  const clip = useEditor(
+    (stand) => (stand.vorschauGrob && clipMitId(stand.project.clips, gehalten.current)) || farbziel(stand),
+  );
+  useEffect(() => {
+    gehalten.current = clip?.id ?? '';
+  });
   const zeit = useEditor(({ playhead }) => (clip && hatFarbKf(clip) ? clipZeit(clip, playhead) : 0));
   return clip && { clip, zeit, stand: standBei(clip, zeit) };
 }

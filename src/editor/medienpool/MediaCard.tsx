@@ -34,15 +34,15 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
   const hinweis = 'Klick zeigt die Vorschau, Doppelklick hängt den Clip hinten an, Entf entfernt';
   const marke = ARTNAMEN[kind] ?? (medium.hdr && 'HDR');
 
-  // For who walks here by keyboard; after a click the editor's own key does it.
+  // For who walks here by keyboard; after a click the editor's own key knows what was chosen last.
   function taste(druck: KeyboardEvent) {
-    if (druck.key !== 'Delete' && druck.key !== 'Backspace') return;
+    if (gezeigt || (druck.key !== 'Delete' && druck.key !== 'Backspace')) return;
     druck.preventDefault();
     void medienEntfernen([id]);
   }
 
   return (
-    <li className={styles.karte} data-medium={id}>
+    <li className={styles.karte} data-medium={id} data-zeigerbereich="lib">
       <button
         type="button"
         className={styles.knopf}

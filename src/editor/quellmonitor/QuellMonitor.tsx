@@ -18,7 +18,7 @@ export function QuellMonitor() {
   );
   const setSource = useEditor((stand) => stand.setSource);
   return (
-    <Panel className={styles.quelle} aria-label="Quellmonitor">
+    <Panel className={styles.quelle} aria-label="Quellmonitor" data-zeigerbereich="lib">
       {medium ? (
         <>
           <PanelKopfzeile titel={<span data-tipp={medium.path}>{medium.name}</span>}>

@@ -33,12 +33,7 @@ export default function Werkbank() {
 
   return (
     <div ref={setWerkbank} className={styles.werkbank} style={masse}>
-      <Panel
-        className={styles.medien}
-        data-teilbereich={medienZu ? undefined : 'lib'}
-        data-zeigerbereich="lib"
-        hidden={medienZu}
-      >
+      <Panel className={styles.medien} data-teilbereich={medienZu ? undefined : 'lib'} hidden={medienZu}>
         <Werkreiter />
         <LibraryPanel />
       </Panel>
@@ -49,6 +44,7 @@ export default function Werkbank() {
       <Panel
         className={styles.inspektor}
         data-teilbereich={inspektorZu ? undefined : 'insp'}
+        data-zeigerbereich="tl"
         hidden={inspektorZu}
       >
         <Inspektor />

@@ -1,6 +1,6 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { clipEnde } from '../tempo/dauer.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { clipsBei } from './spurclips.ts';
 
 /** Seconds by which a clip counts as begun and as ended before its time, so that rounding leaves no gap. */
@@ -45,3 +45,14 @@ export function ebenen(spurClips: readonly Clip[], toleranz = EBENEN_TOLERANZ): 
   }
   return stapel;
 }
+
+/** Seconds into a clip at which it is shown: its first frame is often black. */
+const HINEIN = 0.2;
+
+/** The time at which a clip is shown to somebody who picks it. */
+export const vorzeigezeit = (clip: Clip): Sekunden<'film'> =>
+  clip.start + Math.min(HINEIN, clipDauer(clip) / 2);
+
+/** Where the playhead shows a clip: where it is, if that is on it. */
+export const kopfAuf = (clip: Clip, playhead: Sekunden<'film'>): Sekunden<'film'> =>
+  clip.start <= playhead && playhead < clipEnde(clip) ? playhead : vorzeigezeit(clip);

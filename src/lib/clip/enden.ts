@@ -1,6 +1,7 @@
 import { KEINE_ANIMATION } from '../animation/standard.ts';
 import type { ClipAnimation } from '../projekt/stile.ts';
 import type { Clip } from '../projekt/typen.ts';
+import { KEIN_ANIMATOR } from '../text/animatoren.ts';
 
 /** A piece of a clip with only those fades whose end of the clip it still has. */
 export function blendenAnEnden<T extends Clip>(stueck: T, erstes: boolean, letztes: boolean): T {
@@ -30,4 +31,16 @@ export function animationAnEnden(
       kombo: erstes && letztes ? animation.kombo : KEINE_ANIMATION,
     }
   );
+}
+
+/** A part of a clip that was cut: where the other part goes on, nothing comes in or goes out. */
+export function bewegungAnEnden(teil: Clip, erstes: boolean, letztes: boolean): Clip {
+  const { animation, text } = teil;
+  return {
+    ...teil,
+    ...(animation && {
+      animation: { ...animationAnEnden(animation, erstes, letztes)!, kombo: animation.kombo },
+    }),
+    ...(text?.animator && !erstes && { text: { ...text, animator: KEIN_ANIMATOR } }),
+  };
 }

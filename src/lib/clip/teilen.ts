@@ -4,6 +4,7 @@ import type { Sekunden } from '../sekunden.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
+import { bewegungAnEnden } from './enden.ts';
 import { clipsErsetzen, clipsMitIds } from './patchen.ts';
 import { clipTeilen } from './schneiden.ts';
 
@@ -43,7 +44,10 @@ export function anZeitTeilen(
   const rechteIds = new Map(clips.map((clip) => [clip.id, neueId('clip')]));
   const stueck = Math.max(LETZTES_STUDIOSTUECK, ...projekt.clips.map((clip) => clip.shortsStueck ?? 0)) + 1;
 
-  const teile = clips.map((clip) => clipTeilen(clip, zeit, rechteIds.get(clip.id)!));
+  const teile = clips.map((clip) => {
+    const { links, rechts } = clipTeilen(clip, zeit, rechteIds.get(clip.id)!);
+    return { links: bewegungAnEnden(links, true, false), rechts: bewegungAnEnden(rechts, false, true) };
+  });
   const rechte = teile.map(({ rechts }) => {
     // The zones of a short stay together: their right parts share one number and one video element.
     const partner = rechts.teiltMit && rechteIds.get(rechts.teiltMit);

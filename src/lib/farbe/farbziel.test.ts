@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import { farbziel } from './farbziel.ts';
 
-test('the selected film is graded, or else the uppermost that shows; a title, a sound or two clips count as no selection', () => {
+test('of the films that show the selected one is graded, or else the uppermost; a title, a sound or a film elsewhere counts for nothing', () => {
   const { store, a, legen } = schnittplatz();
   const unten = legen('v1', 0);
   const oben = legen('v2', 5);
@@ -16,10 +16,12 @@ test('the selected film is graded, or else the uppermost that shows; a title, a 
   };
   expect(ziel(1)).toBe(unten);
   expect(ziel(6)).toBe(oben);
-  expect(ziel(6, spaeter)).toBe(spaeter);
+  expect(ziel(6, unten)).toBe(unten);
+  expect(ziel(6, spaeter)).toBe(oben);
+  expect(ziel(21, spaeter)).toBe(spaeter);
   expect(ziel(1, titel)).toBe(unten);
   expect(ziel(1, ton)).toBe(unten);
-  expect(ziel(6, unten, spaeter)).toBe(oben);
+  expect(ziel(6, unten, spaeter)).toBe(unten);
   expect(ziel(17)).toBeUndefined();
   a.patchClip(oben, { disabled: true });
   expect(ziel(6)).toBe(unten);

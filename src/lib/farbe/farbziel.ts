@@ -1,5 +1,4 @@
 import { clipsUnterKopf } from '../bild/unterkopf.ts';
-import { clipMitId, zeigtDatei } from '../clip/finden.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 
@@ -9,16 +8,12 @@ interface Blick {
   playhead: Sekunden<'film'>;
 }
 
-/** The clip that every colour tool changes: the only one selected, or else the uppermost that the playhead is on. */
-export function farbziel({ project, selectedClipIds: [id, ...weitere], playhead }: Blick): Clip | null {
-  const gewaehlter = id && !weitere.length ? clipMitId(project.clips, id) : undefined;
-  if (zeigtDatei(project, gewaehlter)) return gewaehlter;
-  const spuren = project.tracks
+/** The clip that every colour tool changes: of those that the playhead is on the selected one, or else the uppermost. */
+export function farbziel({ project, selectedClipIds, playhead }: Blick): Clip | null {
+  const gezeigte = project.tracks
     .filter(({ kind, hidden }) => kind === 'video' && !hidden)
-    .toSorted((a, b) => b.index - a.index);
-  for (const spur of spuren) {
-    const oberster = clipsUnterKopf(project, spur.id, playhead).findLast(({ type }) => type === 'media');
-    if (oberster) return oberster;
-  }
-  return null;
+    .toSorted((a, b) => b.index - a.index)
+    .flatMap(({ id }) => clipsUnterKopf(project, id, playhead).toReversed())
+    .filter(({ type }) => type === 'media');
+  return gezeigte.find(({ id }) => selectedClipIds.includes(id)) ?? gezeigte[0] ?? null;
 }

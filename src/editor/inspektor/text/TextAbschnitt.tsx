@@ -61,7 +61,6 @@ export function TextAbschnitt({ clip }: { clip: Clip }) {
         className={styles.inhaltsfeld}
         wert={stil.content}
         setze={(content) => stilSetzen(clip, { content })}
-        onKeyDown={(taste) => taste.key === 'Escape' && taste.currentTarget.blur()}
       />
       <Stilregler clip={clip} regler={REGLER} />
       <Feldzeile name="Ausrichtung">

@@ -11,7 +11,7 @@ import {
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import type { IconBild } from '../../../ui/Icon.tsx';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
-import { titeltextZeigen } from '../../ansicht/titeltext.ts';
+import { titeltextSchreiben } from '../../ansicht/titeltext.ts';
 import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -42,7 +42,7 @@ const KEINE_EIGENE =
 function leerenTextEinsetzen(): void {
   const { addTextClip } = editorStore.getState();
   amAbspielkopf((zeit) => addTextClip(null, zeit), 'Text eingesetzt – jetzt rechts den Text schreiben.');
-  titeltextZeigen();
+  titeltextSchreiben();
 }
 
 /** The selected clip if it is a title, and the only one. */
@@ -59,7 +59,7 @@ function einsetzen(vorlage: Textvorlage): void {
   if (!titel) {
     const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
     amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
-    titeltextZeigen();
+    titeltextSchreiben();
   } else if (!gesperrtMelden(titel)) {
     patchClip(titel.id, { text: vorlageStil(vorlage, width, height, titel.text?.content) });
     setStatus(`Gestaltung „${vorlage.name}" übernommen – dein Text bleibt.`);

@@ -5,7 +5,7 @@ import { mal, type Punkt } from '../../../lib/bild/punkt.ts';
 import { hatKf } from '../../../lib/keyframes/liste.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { klassen } from '../../../ui/klassen.ts';
-import { titeltextZeigen } from '../../ansicht/titeltext.ts';
+import { titeltextSchreiben } from '../../ansicht/titeltext.ts';
 import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -84,7 +84,7 @@ function Griffe({ clip, u, feld }: { clip: Clip; u: number; feld: Sichtfeld }) {
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move the clip
         tabIndex={0}
         onKeyDown={taste}
-        onDoubleClick={() => clip.text && titeltextZeigen(true)}
+        onDoubleClick={() => clip.text && titeltextSchreiben()}
       >
         <polygon
           className={styles.flaeche}

@@ -7,6 +7,7 @@ import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { kachelStil } from '../../../lib/textvorlagen/kachelstil.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
+import { titeltextSchreiben } from '../../ansicht/titeltext.ts';
 import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { inEinemSchritt } from '../../store/schritt.ts';
 import { editorStore } from '../../store/store.ts';
@@ -113,6 +114,7 @@ const ABLAGEN: { [K in Fertiges['kind']]: (payload: Payload<K>, ort: Ablageort) 
     const { project, eigeneTextvorlagen, addTextClip } = editorStore.getState();
     const stil = preset ? kachelStil(preset, eigeneTextvorlagen, project.settings) : undefined;
     neuenZeigen(addTextClip(spur.id, zeit, stil));
+    titeltextSchreiben();
   },
 
   sticker({ preset }, { spur, zeit }) {

@@ -5,10 +5,11 @@ import type { Druck, Zug } from './zug.ts';
 
 const SCHWELLE = 4;
 
-/** Draws a rectangle over the lanes and selects what it touches; a click selects nothing. */
-export function auswahlRahmenZug(achse: Achse, druck: Druck): Zug {
+/** Draws a rectangle over the lanes and selects what it touches, `dazu` beside what already is. */
+export function auswahlRahmenZug(achse: Achse, druck: Druck, dazu: boolean): Zug {
   const anfang = achse.blick.ort(druck);
-  const { select } = editorStore.getState();
+  const { select, selectedClipIds: bisher } = editorStore.getState();
+  const bleibend = dazu ? bisher : [];
   let gezogen = false;
   return {
     rollt: 'frei',
@@ -19,14 +20,15 @@ export function auswahlRahmenZug(achse: Achse, druck: Druck): Zug {
       const rahmen = rahmenZwischen(anfang, achse.blick.ort(jetzt));
       achse.anzeige.setState({ rahmen });
       const { project, selectedClipIds } = editorStore.getState();
-      const getroffen = clipsImRahmen(project.clips, achse.bahnen, rahmen, achse.blick.zoom());
+      const darin = clipsImRahmen(project.clips, achse.bahnen, rahmen, achse.blick.zoom());
+      const getroffen = [...new Set([...bleibend, ...darin])];
       const gleich =
         getroffen.length === selectedClipIds.length && getroffen.every((id, i) => id === selectedClipIds[i]);
       if (!gleich) select(getroffen);
     },
     beenden() {
       achse.anzeige.setState({ rahmen: null });
-      if (!gezogen) select([]);
+      if (!gezogen && !dazu) select([]);
     },
   };
 }

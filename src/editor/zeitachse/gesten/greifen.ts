@@ -1,3 +1,4 @@
+import { umgeschaltet } from '../../../lib/clip/auswahl.ts';
 import { kfEntferneBei } from '../../../lib/keyframes/karte.ts';
 import type { Clip, Uebergang } from '../../../lib/projekt/typen.ts';
 import { editorStore } from '../../store/store.ts';
@@ -11,6 +12,10 @@ import { blendenZug, keyframeZug, lautstaerkeZug } from './werte.ts';
 import { type Druck, type Zug, zugNachRichtung, zugVerfolgen } from './zug.ts';
 
 type Clipdruck = Druck & Pick<PointerEvent, 'ctrlKey' | 'metaKey' | 'shiftKey'>;
+
+/** Whether a press adds to the selection. */
+export const waehltDazu = ({ ctrlKey, metaKey, shiftKey }: Clipdruck): boolean =>
+  ctrlKey || metaKey || shiftKey;
 
 /** The pointer's shape while something is held. */
 const ZEIGER: Record<Kachelgriff['art'] | 'kachel', string> = {
@@ -63,16 +68,15 @@ export function clipGreifen(
   const { tool, selectedClipIds, select, splitClipAt } = editorStore.getState();
   if (!gefunden) {
     // Else the next key would mean a clip that the hand isn't on.
-    select([]);
+    if (!waehltDazu(druck)) select([]);
     return;
   }
   if (tool === 'schneiden') {
     splitClipAt(clip.id, achse.blick.ort(druck).zeit);
     return;
   }
-  if (druck.ctrlKey || druck.metaKey || druck.shiftKey) {
-    const andere = selectedClipIds.filter((id) => id !== clip.id);
-    select(andere.length < selectedClipIds.length ? andere : [...andere, clip.id]);
+  if (waehltDazu(druck)) {
+    select(umgeschaltet(selectedClipIds, clip.id));
     return;
   }
   const zug = zugFuer(achse, druck, clip, gefunden, uebergang);

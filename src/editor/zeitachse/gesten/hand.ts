@@ -1,9 +1,10 @@
 import type { MouseEvent, PointerEvent } from 'react';
-import { titeltextZeigen } from '../../ansicht/titeltext.ts';
+import { kopfAuf } from '../../../lib/bild/unterkopf.ts';
+import { titeltextSchreiben } from '../../ansicht/titeltext.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Achse } from '../achse.ts';
 import { auswahlRahmenZug } from './auswahlrahmen.ts';
-import { clipGreifen, gemeintes, griffLoeschen } from './greifen.ts';
+import { clipGreifen, gemeintes, griffLoeschen, waehltDazu } from './greifen.ts';
 import { zugVerfolgen } from './zug.ts';
 
 /** What the hand does on the lanes. One set of handlers serves all clips; geometry tells which one is meant. */
@@ -18,7 +19,10 @@ export function handAufBahnen(achse: Achse) {
       const { clip, uebergang } = gemeintes(achse, ereignis);
       if (clip) clipGreifen(achse, ereignis, { clip, uebergang }, ereignis.currentTarget);
       else if (uebergang) editorStore.getState().selectTransition(uebergang.id);
-      else zugVerfolgen(achse.blick, ereignis, ereignis.currentTarget, auswahlRahmenZug(achse, ereignis));
+      else {
+        const rahmen = auswahlRahmenZug(achse, ereignis, waehltDazu(ereignis));
+        zugVerfolgen(achse.blick, ereignis, ereignis.currentTarget, rahmen);
+      }
     },
 
     onPointerMove(ereignis: PointerEvent) {
@@ -32,7 +36,11 @@ export function handAufBahnen(achse: Achse) {
 
     onDoubleClick(ereignis: MouseEvent) {
       const { clip } = gemeintes(achse, ereignis);
-      if (clip && !griffLoeschen(achse, ereignis, clip) && clip.text) titeltextZeigen(true);
+      if (!clip || griffLoeschen(achse, ereignis, clip) || !clip.text) return;
+      // What one writes is to be seen.
+      const { playhead, setPlayhead } = editorStore.getState();
+      setPlayhead(kopfAuf(clip, playhead));
+      titeltextSchreiben();
     },
 
     /** A right press takes a keyframe away; elsewhere it chooses the clip that the menu will be about. */
