@@ -11,7 +11,7 @@ import {
   textClip,
 } from '../../lib/clip/bauen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipFelderSetzen } from '../../lib/clip/patchen.ts';
+import { clipFelderSetzen, clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import { CLIPFARBE } from '../../lib/clip/standard.ts';
 import { mgClips } from '../../lib/mgvorlagen/clips.ts';
 import { AKZENTFARBE, mgVorlage } from '../../lib/mgvorlagen/tabelle.ts';
@@ -93,10 +93,7 @@ export function anlegeAktionen(weg: Schreibweg) {
         spuren.set(ebene, darunter);
         return { ...clip, trackId: darunter };
       });
-      commit((projekt) => {
-        projekt.tracks.push(...belegung.neue);
-        projekt.clips.push(...clips);
-      });
+      commit((projekt) => clipsHinzufuegen(projekt, clips, { ...project, ...belegung }));
       melden(`Vorlage eingesetzt: ${vorlage.name} (${clips.length} Teile)`);
       return clips.map(({ id }) => id);
     },

@@ -1,3 +1,4 @@
+import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import {
   belegungVon,
@@ -17,12 +18,12 @@ export function clipEinsetzen(
   bauen: (platz: Pick<Clip, 'trackId' | 'start'>) => Clip,
   dazu?: Rezept,
 ): { id: string; platz: Platzierung } {
-  const belegung = belegungVon(lesen().project);
+  const { project } = lesen();
+  const belegung = belegungVon(project);
   const platz = spurFinden(belegung, anfrage);
   const clip = bauen({ trackId: platz.spurId, start: platz.start });
   commit((projekt) => {
-    projekt.tracks.push(...belegung.neue);
-    projekt.clips.push(clip);
+    clipsHinzufuegen(projekt, [clip], { ...project, ...belegung });
     dazu?.(projekt);
   });
   return { id: clip.id, platz };

@@ -1,4 +1,5 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
+import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Spur, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { untertitelClip } from '../../lib/untertitel/clip.ts';
@@ -23,7 +24,8 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
       melden('Keine Untertitel gefunden.');
       return 0;
     }
-    const { tracks, clips } = lesen().project;
+    const { project } = lesen();
+    const { tracks, clips } = project;
     const bleibende = ersetzen ? clips.filter((clip) => !clip.istUntertitel) : clips;
     const gesperrt = istGesperrt(tracks);
     const fester = ersetzen && clips.find((clip) => clip.istUntertitel && gesperrt(clip));
@@ -47,8 +49,8 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
       .sort((a, b) => a.start - b.start)
       .map((zeile, i, alle) => untertitelClip(zeile, spurId, stil, alle[i + 1]));
     commit((projekt) => {
-      projekt.tracks.push(...belegung.neue);
-      projekt.clips = [...bleibende, ...neue];
+      if (ersetzen) projekt.clips = projekt.clips.filter((clip) => !clip.istUntertitel);
+      clipsHinzufuegen(projekt, neue, { ...project, ...belegung });
     });
     melden(`${neue.length} Untertitel eingesetzt.`);
     return neue.length;
@@ -92,15 +94,16 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
     untertitelLoeschen(): number {
       const { clips, tracks } = lesen().project;
       const gesperrt = istGesperrt(tracks);
-      const bleibende = clips.filter((clip) => !clip.istUntertitel || gesperrt(clip));
-      const anzahl = clips.length - bleibende.length;
+      const geloeschte = clips.filter((clip) => clip.istUntertitel && !gesperrt(clip));
+      const anzahl = geloeschte.length;
       if (!anzahl) {
         const gibtEs = clips.some(({ istUntertitel }) => istUntertitel);
         melden(gibtEs ? 'Alle Untertitel liegen auf gesperrten Spuren.' : 'Es gibt keine Untertitel.');
         return 0;
       }
+      const weg = new Set(geloeschte.map(({ id }) => id));
       commit((projekt) => {
-        projekt.clips = bleibende;
+        projekt.clips = projekt.clips.filter((clip) => !weg.has(clip.id));
       });
       setzen({ selectedClipIds: [], statusMessage: `${anzahl} Untertitel gelöscht.` });
       return anzahl;

@@ -98,6 +98,24 @@ test('a subtitle file that comes with others puts its lines onto the timeline an
   expect(stand().project).toMatchObject({ assets: {}, clips: [] });
 });
 
+test('a subtitle file that arrives while the user edits leaves undo and redo their clips', async () => {
+  const srt = new TextEncoder().encode('1\n00:00:01,000 --> 00:00:02,000\nHallo\n');
+  const texte = () => stand().project.clips.map(({ istUntertitel }) => (istUntertitel ? 'Untertitel' : 'Titel'));
+  vi.stubGlobal('fetch', async () => {
+    for (const start of [0, 20]) stand().addTextClip(null, start);
+    stand().undo();
+    return new Response(srt);
+  });
+  await dateienAblegen(['/c/1.mp4', '/c/film.srt']);
+  vi.unstubAllGlobals();
+  expect(texte()).toEqual(['Titel', 'Untertitel']);
+  stand().undo();
+  expect(texte()).toEqual(['Untertitel']);
+  stand().redo();
+  stand().redo();
+  expect(texte()).toEqual(['Titel', 'Titel', 'Untertitel']);
+});
+
 test('what could not be read stays in the status line while copies of the rest get ready', async () => {
   const fortschritt = vi.fn();
   const ids = await dateienAblegen(['/c/kaputt.mp4', '/c/gut.mp4'], undefined, fortschritt);

@@ -1,6 +1,7 @@
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipzeitNachTempo } from '../tempo/zeiten.ts';
+import { zeitachseMit } from '../zeitachse/sequenzen.ts';
 import { clipzeitAendern } from './clipzeit.ts';
 import { clipMitId } from './finden.ts';
 
@@ -25,6 +26,23 @@ export function mitTempo(clip: Clip, felder: Partial<Clip>): Partial<Clip> {
 export function clipFelderSetzen(projekt: Projekt, clipId: string, felder: Partial<Clip>): void {
   const clip = clipMitId(projekt.clips, clipId);
   if (clip) felderSetzen(clip, felder);
+}
+
+/**
+ * Adds clips to the timeline that is open in `jetzt`, as a recipe may. A late result also reaches earlier and later
+ * states: there another timeline can be open, or the clips' track is still missing and comes along.
+ */
+export function clipsHinzufuegen(
+  projekt: Projekt,
+  clips: readonly Clip[],
+  jetzt: Pick<Projekt, 'tracks' | 'aktiveSequenz'>,
+): void {
+  const zeitachse = projekt.aktiveSequenz ? zeitachseMit(projekt, jetzt.aktiveSequenz) : projekt;
+  if (!zeitachse) return;
+  const da = new Set(zeitachse.tracks.map(({ id }) => id));
+  const gebraucht = new Set(clips.map(({ trackId }) => trackId));
+  zeitachse.tracks.push(...jetzt.tracks.filter(({ id }) => gebraucht.has(id) && !da.has(id)));
+  zeitachse.clips.push(...clips);
 }
 
 /** A new project with fields written into any number of clips of the open timeline; the given one stays. */
