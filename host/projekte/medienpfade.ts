@@ -13,6 +13,7 @@ export interface Rohmedium {
   thumb?: unknown;
   proxy?: unknown;
   cacheV?: unknown;
+  sizeBytes?: unknown;
 }
 
 /** The assets that name a file. */
@@ -61,11 +62,15 @@ export async function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string):
 }
 
 /** Where a missing file lies now: at its old place as seen from the project, or beside the project. */
-async function umgezogen({ path, relPfad }: Rohmedium, ordner: string): Promise<string | null> {
+async function umgezogen({ path, relPfad, sizeBytes }: Rohmedium, ordner: string): Promise<string | null> {
   // The path may come from Windows.
   const name = path.replaceAll('\\', '/').split('/').pop() ?? '';
   const orte = [join(ordner, 'Medien', name), join(ordner, name)];
   if (typeof relPfad === 'string' && relPfad) orte.unshift(join(ordner, relPfad));
-  for (const ort of orte) if ((await kurzNachsehen(ort))?.isFile() && (await istMedium(ort))) return ort;
+  for (const ort of orte) {
+    const datei = await kurzNachsehen(ort);
+    // Cameras give their files the same names over and over.
+    if (datei?.isFile() && (!sizeBytes || datei.size === sizeBytes) && (await istMedium(ort))) return ort;
+  }
   return null;
 }

@@ -49,12 +49,18 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
       });
     },
 
-    /** Removes a file from the project and its clips from every timeline. */
+    /** Removes a file from the project, and from every timeline its clips and all transitions that need them or it. */
     removeAsset(assetId: string) {
       commit((projekt) => {
         delete projekt.assets[assetId];
-        for (const zeitachse of [projekt, ...(projekt.sequenzen ?? [])])
-          zeitachse.clips = zeitachse.clips.filter((clip) => clip.assetId !== assetId);
+        for (const zeitachse of [projekt, ...(projekt.sequenzen ?? [])]) {
+          const weg = new Set(zeitachse.clips.filter((clip) => clip.assetId === assetId).map(({ id }) => id));
+          if (weg.size) zeitachse.clips = zeitachse.clips.filter(({ id }) => !weg.has(id));
+          zeitachse.transitions = zeitachse.transitions.filter(
+            (uebergang) =>
+              uebergang.assetId !== assetId && !weg.has(uebergang.aClipId) && !weg.has(uebergang.bClipId),
+          );
+        }
       });
       if (lesen().sourceAssetId === assetId) setzen({ sourceAssetId: null });
     },

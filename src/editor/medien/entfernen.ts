@@ -1,9 +1,24 @@
-import { verwendungen } from '../../lib/zeitachse/verwendung.ts';
+import { type Verwendung, verwendung } from '../../lib/zeitachse/verwendung.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { inEinemSchritt } from '../store/schritt.ts';
 import { editorStore } from '../store/store.ts';
 
-/** Takes files out of the project, after a question when clips use them. The files on the disk stay. */
+const anzahlText = (anzahl: number, einer: string, viele: string) =>
+  `${anzahl} ${anzahl === 1 ? einer : viele}`;
+
+/** What removing files does to the timelines; empty when nothing uses them. */
+const folgen = ({ clips, uebergaenge, originale }: Verwendung): string =>
+  [
+    clips && `Wird in ${anzahlText(clips, 'Clip', 'Clips')} der Timeline benutzt – die werden mit entfernt.`,
+    uebergaenge &&
+      `Liegt als Übergang über ${anzahlText(uebergaenge, 'Schnitt', 'Schnitten')} – dort bleibt ein harter Schnitt.`,
+    originale &&
+      `Ist das Original von ${anzahlText(originale, 'stabilisierten Clip', 'stabilisierten Clips')} – die lassen sich dann nicht mehr zurückstellen.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+
+/** Takes files out of the project, after a question when anything uses them. The files on the disk stay. */
 export async function medienEntfernen(assetIds: readonly string[]): Promise<void> {
   const { project, projektMarke, fuerProjekt, removeAsset, setStatus } = editorStore.getState();
   const medien = assetIds.flatMap((id) => project.assets[id] ?? []);
@@ -11,11 +26,11 @@ export async function medienEntfernen(assetIds: readonly string[]): Promise<void
   if (!erstes) return;
 
   const was = medien.length === 1 ? `„${erstes.name}"` : `${medien.length} Medien`;
-  const anzahl = medien.reduce((summe, { id }) => summe + verwendungen(project, id), 0);
+  const folge = folgen(verwendung(project, new Set(medien.map(({ id }) => id))));
   const weg =
-    !anzahl ||
+    !folge ||
     (await jaFragen(`${was} entfernen?`, {
-      text: `Wird in ${anzahl} ${anzahl === 1 ? 'Clip' : 'Clips'} der Timeline benutzt – die werden mit entfernt. Die Datei auf deiner Festplatte bleibt. Strg+Z holt alles zurück.`,
+      text: `${folge} Die Datei auf deiner Festplatte bleibt. Strg+Z holt alles zurück.`,
       jaWort: 'Entfernen',
       gefahr: true,
     }));

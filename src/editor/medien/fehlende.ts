@@ -3,6 +3,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
+import type { Probeergebnis } from '../../lib/medien/typen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import { kopieErneuern, nochmalAufbereiten } from './aufbereiten.ts';
@@ -28,6 +29,12 @@ async function suchen(): Promise<string[] | null> {
 /** Seconds by which the lengths of a file and its copy may differ. */
 const GLEICH_LANG = 0.5;
 
+/** Cameras give their files the same names over and over. Only old projects don't know what was in a file. */
+const istDasselbe = (medium: Medium, gelesen: Probeergebnis) =>
+  medium.inhaltAbdruck
+    ? medium.inhaltAbdruck === gelesen.inhaltAbdruck
+    : medium.kind === gelesen.kind && Math.abs(medium.duration - gelesen.duration) < GLEICH_LANG;
+
 /** Asks where a missing file is now. Others that are missing and lie beside it there are found with it. */
 export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Promise<void> {
   const pfad = (await velmo?.importMedia())?.[0];
@@ -42,11 +49,17 @@ export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Pro
 
   const ordner = pfad.slice(0, -nameAusPfad(pfad).length);
   const pfade = new Map([[id, pfad]]);
-  for (const andere of fehlendeStore.getState().ids) {
-    const medium = project.assets[andere];
-    const daneben = medium && ordner + nameAusPfad(medium.path);
-    if (daneben && andere !== id && (await gibtEs(daneben).catch(() => false))) pfade.set(andere, daneben);
-  }
+  const andere = [...fehlendeStore.getState().ids].filter((eine) => eine !== id);
+  if (andere.length) setStatus('Suche die anderen fehlenden Dateien daneben…');
+  await Promise.all(
+    andere.map(async (eine) => {
+      const medium = project.assets[eine];
+      const daneben = medium && ordner + nameAusPfad(medium.path);
+      if (!daneben || !(await gibtEs(daneben).catch(() => false))) return;
+      const fund = await probe(daneben).catch(() => null);
+      if (fund && istDasselbe(medium, fund)) pfade.set(eine, daneben);
+    }),
+  );
   if (!fuerProjekt(projektMarke, () => medienVerlegen(pfade))) return;
   const rest = await suchen();
   if (rest)

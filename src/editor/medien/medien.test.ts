@@ -100,7 +100,8 @@ test('a subtitle file that comes with others puts its lines onto the timeline an
 
 test('a subtitle file that arrives while the user edits leaves undo and redo their clips', async () => {
   const srt = new TextEncoder().encode('1\n00:00:01,000 --> 00:00:02,000\nHallo\n');
-  const texte = () => stand().project.clips.map(({ istUntertitel }) => (istUntertitel ? 'Untertitel' : 'Titel'));
+  const texte = () =>
+    stand().project.clips.map(({ istUntertitel }) => (istUntertitel ? 'Untertitel' : 'Titel'));
   vi.stubGlobal('fetch', async () => {
     for (const start of [0, 20]) stand().addTextClip(null, start);
     stand().undo();
@@ -231,9 +232,14 @@ test('missing files are found again where the user shows one of them, but no oth
   vi.stubGlobal('window', new EventTarget());
   velmo.gibtEs.mockImplementation(async (pfad) => !pfad.includes('weg'));
   const ende = fehlendeBeobachten();
-  const fort = (id: string, duration: number) =>
-    medium(id, 'video', { name: `${id}.mp4`, path: `/weg/${id}.mp4`, duration });
-  const assets = { a: fort('a', 3), b: fort('b', 3), lang: fort('lang', 60) };
+  const fort = (id: string, duration: number, inhaltAbdruck = '') =>
+    medium(id, 'video', { name: `${id}.mp4`, path: `/weg/${id}.mp4`, duration, inhaltAbdruck });
+  const assets = {
+    a: fort('a', 3),
+    b: fort('b', 3),
+    lang: fort('lang', 60),
+    c: fort('c', 3, 'andere Kamera'),
+  };
   stand().loadProject({ ...stand().project, assets }, null);
   await ruhe();
   await fehlendesSuchen(assets.lang);
@@ -242,8 +248,13 @@ test('missing files are found again where the user shows one of them, but no oth
 
   velmo.gibtEs.mockImplementation(async (pfad) => !pfad.includes('weg') && !pfad.includes('lang'));
   await fehlendesSuchen(assets.a);
-  expect(medien().map(({ path }) => path)).toEqual(['/neu/a.mp4', '/neu/b.mp4', '/weg/lang.mp4']);
-  expect(stand().statusMessage).toBe('2 Dateien wiedergefunden. Es fehlen noch: lang.mp4.');
+  expect(medien().map(({ path }) => path)).toEqual([
+    '/neu/a.mp4',
+    '/neu/b.mp4',
+    '/weg/lang.mp4',
+    '/weg/c.mp4',
+  ]);
+  expect(stand().statusMessage).toBe('2 Dateien wiedergefunden. Es fehlen noch: lang.mp4, c.mp4.');
   expect(stand().dirty).toBe(true);
   ende();
   vi.unstubAllGlobals();
@@ -276,6 +287,27 @@ test('removing a file asks with the clips of all timelines and leaves everything
   frageBeantworten(false);
   await entfernen;
   expect(stand().project.assets).toHaveProperty('film');
+  abmelden();
+});
+
+test('a file that is a transition or the original of a stabilised clip is no unused one', async () => {
+  const texte: (string | undefined)[] = [];
+  const abmelden = fragenAbonnieren((frage) => texte.push(frage?.text));
+  for (const id of ['film', 'ruhig', 'wischer']) stand().addAsset(medium(id, 'video'));
+  const [a, b] = [stand().appendToTimeline('ruhig')!, stand().appendToTimeline('ruhig')!];
+  stand().patchClip(a, { stabilOriginal: 'film' });
+  stand().addTransition('v1', a, b, 'custom', 1, 'wischer');
+
+  for (const [id, text] of [
+    ['film', /^Ist das Original von 1 stabilisierten Clip /],
+    ['wischer', /^Liegt als Übergang über 1 Schnitt /],
+  ] as const) {
+    const entfernen = medienEntfernen([id]);
+    expect(texte.at(-1)).toMatch(text);
+    frageBeantworten(true);
+    await entfernen;
+  }
+  expect(stand().project).toMatchObject({ assets: { ruhig: {} }, clips: [{}, {}], transitions: [] });
   abmelden();
 });
 

@@ -1,11 +1,26 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { alleSequenzen } from './sequenzen.ts';
 
-/** Clips that use a medium, over all timelines of the project. */
-export function verwendungen(projekt: Projekt, assetId: string): number {
-  return alleSequenzen(projekt)
-    .flatMap((sequenz) => sequenz.clips)
-    .filter((clip) => clip.assetId === assetId).length;
+/** What stands on some media, over all timelines of a project. */
+export interface Verwendung {
+  clips: number;
+  /** Transitions that show one of them over a cut. */
+  uebergaenge: number;
+  /** Stabilised clips that could no longer go back to what was shot. */
+  originale: number;
+}
+
+/** What would be missing without these media. */
+export function verwendung(projekt: Projekt, assetIds: ReadonlySet<string>): Verwendung {
+  const sequenzen = alleSequenzen(projekt);
+  const gehen = (id: string | null | undefined) => assetIds.has(id ?? '');
+  const clips = sequenzen.flatMap((sequenz) => sequenz.clips);
+  return {
+    clips: clips.filter(({ assetId }) => gehen(assetId)).length,
+    uebergaenge: sequenzen.flatMap(({ transitions }) => transitions).filter(({ assetId }) => gehen(assetId))
+      .length,
+    originale: clips.filter(({ assetId, stabilOriginal }) => gehen(stabilOriginal) && !gehen(assetId)).length,
+  };
 }
 
 const jeListe = new WeakMap<readonly Clip[], ReadonlySet<string | null>>();
