@@ -1,6 +1,7 @@
 import { extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
+import { filmclips } from '../../src/lib/export/filmclips.ts';
 import { filmlaenge } from '../../src/lib/export/filmplan.ts';
 import type {
   ExportErgebnis,
@@ -8,7 +9,6 @@ import type {
   ExportNutzlast,
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
-import { clipLautstaerke } from '../../src/lib/ton/lautstaerke.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { befund } from '../medien/befund.ts';
@@ -26,12 +26,7 @@ const LOG_ZEICHEN = 3000;
 
 /** Fails with the name of the first file that is missing, before hours of work end there. */
 async function medienNachsehen(nutzlast: ExportNutzlast): Promise<void> {
-  const { clips, tracks, assets } = nutzlast;
-  const versteckt = new Set(tracks.filter(({ hidden }) => hidden).map(({ id }) => id));
-  const gebraucht = clips.filter(
-    (clip) => !clip.disabled && (!versteckt.has(clip.trackId) || clipLautstaerke(clip, nutzlast)),
-  );
-  const medien = new Set(gebraucht.map(({ assetId }) => assets[assetId ?? '']));
+  const medien = new Set(filmclips(nutzlast).map(({ assetId }) => nutzlast.assets[assetId ?? '']));
   await nebeneinander([...medien], NACHSEHEN, async (medium) => {
     if (!medium) return;
     await befund(medium.path).catch((cause) => {

@@ -58,5 +58,5 @@ test.concurrent.each(filme.map((film, i) => [i, film] as const))('film %i', GEDU
     beilagen: Object.fromEntries(titel.map(({ id }) => [id, beilage])),
     output: { path, fps },
   });
-  expect(framezahl(path)).toBe(filmlaenge(film, bildrate(fps).wert));
+  expect(framezahl(path)).toBe(filmlaenge({ ...film, assets }, bildrate(fps).wert));
 });

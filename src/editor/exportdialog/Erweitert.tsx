@@ -118,7 +118,7 @@ export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProp
           <Rechenwerk {...{ wahl, setze, beschleuniger }} />
         </>
       )}
-      {mitBild && untertitelClips(projekt.clips).length > 0 && (
+      {mitBild && untertitelClips(projekt).length > 0 && (
         <Haken an={wahl.srt} setze={(srt) => setze({ srt })} className={styles.haken}>
           Untertitel zusätzlich als .srt-Datei
         </Haken>

@@ -2,6 +2,7 @@ import { ListPlus, Upload } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
+import { filmclips } from '../../lib/export/filmclips.ts';
 import { ausgabeformat, endung, ersteWahl, exportname } from '../../lib/export/wahl.ts';
 import { kurztext, zusammenfassung } from '../../lib/export/worte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
@@ -45,7 +46,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
   }, []);
 
   const name = exportname(getippt, projekt);
-  const dauer = letztesEnde(projekt.clips);
+  const dauer = letztesEnde(filmclips(projekt));
   const format = ausgabeformat(wahl, projekt.settings);
 
   async function ordnerWaehlen() {

@@ -1,5 +1,6 @@
 import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { sichtbareClips } from '../../lib/export/filmclips.ts';
 import { gleicheForm } from '../../lib/export/tabelle.ts';
 import { ausgabeformat, type Exportwahl } from '../../lib/export/wahl.ts';
 import {
@@ -42,7 +43,7 @@ export function Hinweise({
   const groesste = verschenkt(projekt, format);
   const besser = groesste && bessereAufloesung(groesste, format);
   const schwarz = schwarzAb(projekt);
-  const schriften = fehlendeSchriften(projekt.clips);
+  const schriften = fehlendeSchriften(sichtbareClips(projekt));
   return (
     <>
       {schriften.length > 0 && (

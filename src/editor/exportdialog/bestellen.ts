@@ -33,7 +33,7 @@ function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung): Export
 async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): Promise<string | false> {
   if (!wahl.srt || wahl.codec === 'audio') return false;
   const neben = film.replace(/\.[^.\\/]*$/, '.srt');
-  const da = await velmo?.textDatei(neben, untertitelSrt(projekt.clips)).catch(() => false);
+  const da = await velmo?.textDatei(neben, untertitelSrt(projekt)).catch(() => false);
   return !da && `„${nameAusPfad(neben)}" ließ sich nicht speichern.`;
 }
 

@@ -5,6 +5,7 @@ import { matteClips, matteFuer } from '../bild/spurmatte.ts';
 import { type GeltenderUebergang, geltendeUebergaenge, spurbild } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
+import { filmclips } from './filmclips.ts';
 
 /** One thing that is drawn, in the place and order in which the monitor draws it. */
 export type Schicht =
@@ -31,8 +32,8 @@ const KUERZESTER_FILM = 0.2;
 const frameBei = (zeit: number, fps: number): number => Math.round(zeit * fps);
 
 /** Frames of the whole film. */
-export function filmlaenge({ clips }: Pick<Projekt, 'clips'>, fps: number): number {
-  return frameBei(Math.max(KUERZESTER_FILM, letztesEnde(clips.filter(({ disabled }) => !disabled))), fps);
+export function filmlaenge(projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>, fps: number): number {
+  return frameBei(Math.max(KUERZESTER_FILM, letztesEnde(filmclips(projekt))), fps);
 }
 
 /** Times at which a clip's picture has arrived and begins to leave: in between it is mostly plain. */

@@ -2,7 +2,11 @@ import { expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { medienClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { untertitelClip } from '../untertitel/clip.ts';
+import { untertitelSrt } from '../untertitel/srt.ts';
 import { hauptSequenzSichern } from '../zeitachse/sequenzen.ts';
+import { filmlaenge } from './filmplan.ts';
 import type { Vorlagenname } from './tabelle.ts';
 import { ausgabeformat, ersteWahl, exportname, mitVorlage } from './wahl.ts';
 import { bessereAufloesung, restText, schwarzAb } from './worte.ts';
@@ -38,7 +42,37 @@ test.each([
     ...medienClip({ film }, film, { trackId, start: 0 }),
     out,
   });
-  expect(schwarzAb({ ...neuesProjekt(), clips: [clip('v1', 4), clip('a1', musik)] })).toBe(soll);
+  expect(schwarzAb({ ...neuesProjekt(), assets: { film }, clips: [clip('v1', 4), clip('a1', musik)] })).toBe(soll);
+});
+
+test('what is hidden, muted or switched off makes no film longer, and is no subtitle in its file', () => {
+  const film = medium('film', 'video');
+  const ton = medium('ton', 'audio');
+  const assets = { film, ton };
+  const { tracks, ...rest } = neuesProjekt();
+  const legen = (id: string, felder: Partial<Clip> = {}) => ({
+    ...medienClip(assets, id === 'film' ? film : ton, { trackId: id === 'film' ? 'v1' : 'a1', start: 0 }),
+    ...felder,
+  });
+  const zeile = { start: 20, ende: 24, text: 'Versteckt' };
+  const projekt = {
+    ...rest,
+    assets,
+    tracks: tracks.map((spur) => ({ ...spur, hidden: spur.id === 'v2' })),
+    clips: [
+      legen('film', { out: 5 }),
+      legen('ton', { muted: true, out: 30 }),
+      legen('film', { start: 40, disabled: true }),
+      untertitelClip(zeile, 'v2', {}),
+    ],
+  };
+  expect(filmlaenge(projekt, 25)).toBe(125);
+  expect(schwarzAb(projekt)).toBeNull();
+  expect(untertitelSrt(projekt)).toBe('');
+  expect(untertitelSrt({ ...projekt, tracks })).toContain('Versteckt');
+  // A hidden track is heard all the same.
+  const gehoert = legen('film', { start: 5, trackId: 'v2' });
+  expect(filmlaenge({ ...projekt, clips: [...projekt.clips, gehoert] }, 25)).toBe(375);
 });
 
 test('the time that is left shows as soon as somebody can tell', () => {

@@ -1,5 +1,6 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { letztesEnde } from '../tempo/dauer.ts';
+import { filmclips, sichtbareClips } from './filmclips.ts';
 import type { ExportFortschritt, Phasenzeiten } from './nutzlast.ts';
 import type { Ausgabeformat, Exportwahl } from './wahl.ts';
 
@@ -70,14 +71,14 @@ const KAUM_KLEINER = 8;
 
 /** Short side of the largest source on the timeline that an output makes smaller; null when it makes none. */
 export function verschenkt(
-  { clips, assets }: Pick<Projekt, 'clips' | 'assets'>,
+  projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
   { width, height }: { width: number; height: number },
 ): number | null {
   const kurz = ({ type, assetId }: Clip) => {
-    const medium = type === 'media' ? assets[assetId ?? ''] : undefined;
+    const medium = type === 'media' ? projekt.assets[assetId ?? ''] : undefined;
     return medium ? Math.min(medium.width, medium.height) : 0;
   };
-  const groesste = clips.reduce((bisher, clip) => Math.max(bisher, kurz(clip)), 0);
+  const groesste = sichtbareClips(projekt).reduce((bisher, clip) => Math.max(bisher, kurz(clip)), 0);
   return groesste > Math.min(width, height) + KAUM_KLEINER ? groesste : null;
 }
 
@@ -85,10 +86,9 @@ export function verschenkt(
 const AUSKLANG = 2;
 
 /** Second from which a film stays black, since only its sound goes on; null where that is no surprise. */
-export function schwarzAb({ clips, tracks }: Pick<Projekt, 'clips' | 'tracks'>): number | null {
-  const bildspuren = new Set(tracks.filter((s) => s.kind === 'video' && !s.hidden).map(({ id }) => id));
-  const ende = letztesEnde(clips.filter((clip) => bildspuren.has(clip.trackId) && !clip.disabled));
-  return ende > 0 && letztesEnde(clips) > ende + AUSKLANG ? ende : null;
+export function schwarzAb(projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>): number | null {
+  const ende = letztesEnde(sichtbareClips(projekt));
+  return ende > 0 && letztesEnde(filmclips(projekt)) > ende + AUSKLANG ? ende : null;
 }
 
 const BESSER = [

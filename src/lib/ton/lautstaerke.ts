@@ -23,7 +23,10 @@ export interface Lautstaerke {
 type Tonprojekt = Pick<Projekt, 'clips' | 'tracks' | 'assets'>;
 
 /** Whether a clip has sound that nothing silences. A hidden track is heard all the same. */
-function istHoerbar({ type, disabled, muted, trackId, assetId }: Clip, { tracks, assets }: Tonprojekt) {
+export function istHoerbar(
+  { type, disabled, muted, trackId, assetId }: Clip,
+  { tracks, assets }: Pick<Projekt, 'tracks' | 'assets'>,
+): boolean {
   const spur = tracks.find(({ id }) => id === trackId);
   const hatTon = type === 'media' && assets[assetId ?? '']?.hasAudio;
   return Boolean(hatTon && !disabled && !muted && spur && !spurStumm(spur, tracks));

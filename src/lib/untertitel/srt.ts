@@ -1,10 +1,11 @@
-import type { Clip } from '../projekt/typen.ts';
+import { sichtbareClips } from '../export/filmclips.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 
-/** The subtitles of a timeline that have words and are switched on, in their order. */
-export const untertitelClips = (clips: readonly Clip[]): Clip[] =>
-  clips
-    .filter(({ istUntertitel, text, disabled }) => istUntertitel && text?.content && !disabled)
+/** The subtitles that a film shows, in their order. */
+export const untertitelClips = (projekt: Pick<Projekt, 'clips' | 'tracks'>): Clip[] =>
+  sichtbareClips(projekt)
+    .filter(({ istUntertitel, text }) => istUntertitel && text?.content)
     .sort((a, b) => a.start - b.start);
 
 function zeitstempel(sekunden: number): string {
@@ -15,8 +16,8 @@ function zeitstempel(sekunden: number): string {
 }
 
 /** The subtitles of a timeline as a file that every player reads. */
-export const untertitelSrt = (clips: readonly Clip[]): string =>
-  untertitelClips(clips)
+export const untertitelSrt = (projekt: Pick<Projekt, 'clips' | 'tracks'>): string =>
+  untertitelClips(projekt)
     .map(
       (clip, i) =>
         `${i + 1}\n${zeitstempel(clip.start)} --> ${zeitstempel(clipEnde(clip))}\n${clip.text!.content}\n`,
