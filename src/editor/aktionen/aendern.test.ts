@@ -58,6 +58,8 @@ test('separated sound lies under its video and takes the volume keyframes along'
   expect(ton).not.toHaveProperty('filterId');
   expect(clip(id)).toMatchObject({ muted: true, kf: { scale: [{ t: 0, v: 2 }] } });
   expect(clip(id).kf).not.toHaveProperty('volume');
+  // Once more would play it twice.
+  expect(a.audioTrennen(id)).toBe(false);
 });
 
 test('sound can be separated only from a video that has some', () => {
@@ -75,6 +77,12 @@ test('the volume of the selection stays between silence and double', () => {
   a.nudgeVolume(0.05);
   expect(ids.map((id) => clip(id).volume)).toEqual([0.07, 2]);
   expect(status()).toBe('Lautstärke 200 %');
+
+  const laut = [0.5, 1.98].map((v, t) => ({ t, v }));
+  a.patchClip(ids[0]!, { kf: { volume: laut } });
+  a.select(ids.slice(0, 1));
+  a.nudgeVolume(0.05);
+  expect(clip(ids[0]!).kf?.volume?.map(({ v }) => v)).toEqual([0.55, 2]);
 });
 
 test('a slower clip ends at its neighbour, and its whole length comes back with the slider', () => {

@@ -4,6 +4,7 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Clippatch, clipFelderSetzen, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
+import { kfListe } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
@@ -81,8 +82,18 @@ export function aenderungsAktionen(weg: Schreibweg) {
     /** Makes the selected clips louder or quieter. */
     nudgeVolume(schritt: number) {
       auswahlPatchen(
-        (clip) => ({ volume: begrenzt(clip.volume + schritt, 0, 2) }),
-        ({ volume = 1 }) => `Lautstärke ${Math.round(volume * 100)} %`,
+        (clip) => {
+          const lauter = (wert: number) => begrenzt(wert + schritt, 0, 2);
+          const verlauf = kfListe(clip, 'volume').map((kf) => ({ ...kf, v: lauter(kf.v) }));
+          return {
+            volume: lauter(clip.volume),
+            ...(verlauf.length > 0 && { kf: { ...clip.kf, volume: verlauf } }),
+          };
+        },
+        ({ volume = 1, kf }) =>
+          kf
+            ? `Lautstärke der Keyframes ${schritt < 0 ? '−' : '+'}${Math.round(Math.abs(schritt) * 100)} %`
+            : `Lautstärke ${Math.round(volume * 100)} %`,
       );
     },
 
@@ -97,6 +108,10 @@ export function aenderungsAktionen(weg: Schreibweg) {
       }
       if (!medium.hasAudio) {
         melden('Dieser Clip hat keinen Ton.');
+        return false;
+      }
+      if (clip.muted) {
+        melden('Dieser Clip ist stumm. Schalte seinen Ton erst wieder an.');
         return false;
       }
       const { id } = clipEinsetzen(

@@ -74,6 +74,16 @@ test('removing a folder moves its media to the top', () => {
   expect(activeFolder).toBeNull();
 });
 
+test('to another format and back, every clip is as large as before', () => {
+  const { a, clip, legen } = schnittplatz();
+  a.addAsset(medium('hochkant', { width: 1080, height: 1920 }));
+  const ids = [legen('v1', 0), a.addClip('hochkant', 'v1', 20)!];
+  a.formatSetzen(1080, 1920);
+  expect(clip(ids[0]!).scale).toBeGreaterThan(3);
+  a.formatSetzen(1920, 1080);
+  expect(ids.map((id) => clip(id).scale)).toEqual([1, 1]);
+});
+
 test('another format fits the clips anew and names how many keep the place that the user gave them', () => {
   const { a, legen, clip, status } = schnittplatz();
   const vonSelbst = legen('v1', 0);

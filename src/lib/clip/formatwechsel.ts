@@ -37,6 +37,8 @@ export function formatPatches(
       return [];
     const bisher = lageFuer(medium.width, medium.height, settings.width, settings.height, true);
     if (!liegtWie(clip, bisher)) return [];
-    return [{ id: clip.id, patch: lageFuer(medium.width, medium.height, breite, hoehe, true) }];
+    // Nobody knows whether a picture that just fits was to fill the frame. An upright one would lose most of itself.
+    const fuellen = bisher.scale > 1 + UNBERUEHRT || medium.width >= medium.height || breite <= hoehe;
+    return [{ id: clip.id, patch: lageFuer(medium.width, medium.height, breite, hoehe, fuellen) }];
   });
 }

@@ -42,7 +42,9 @@ test.each([
     ...medienClip({ film }, film, { trackId, start: 0 }),
     out,
   });
-  expect(schwarzAb({ ...neuesProjekt(), assets: { film }, clips: [clip('v1', 4), clip('a1', musik)] })).toBe(soll);
+  expect(schwarzAb({ ...neuesProjekt(), assets: { film }, clips: [clip('v1', 4), clip('a1', musik)] })).toBe(
+    soll,
+  );
 });
 
 test('what is hidden, muted or switched off makes no film longer, and is no subtitle in its file', () => {
