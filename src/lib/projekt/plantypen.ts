@@ -85,6 +85,8 @@ export interface Plantake extends Takemessung {
   woerter: Wortzeit<'take'>[];
   /** Measured pauses; without any, the gaps between the words count. */
   pausen: Zeitraum<'take'>[];
+  /** Seconds by which it begins before its usual start; less than 0: so much later. */
+  vorlauf?: number;
   volume: number;
   /** The line of the script that it says, and how well, from 0 to 1. */
   skriptText?: string;

@@ -172,6 +172,7 @@ const take = datensatz<Plantake>(
   },
   {
     takeId: kennung,
+    vorlauf: zahlIn(-3600, 3600),
     skriptText: text,
     skriptGuete: zahl,
     lufs: messwert,

@@ -48,7 +48,7 @@ export function planEintragBauen(
   korrekturen: readonly Wortkorrektur[] = [],
 ): PlanEintrag {
   const { woerter, pausen, skriptText, von: ab = 0 } = take;
-  const { stuecke, entfernt, pausenAus } = rohschnitt(woerter, pausen, take.dauer, vorgabe);
+  const { stuecke, entfernt, pausenAus } = rohschnitt(woerter, pausen, take.dauer, vorgabe, take.vorlauf);
   const inDatei = ({ von, bis }: Zeitraum<'take'>): Zeitraum<'datei'> => ({ von: ab + von, bis: ab + bis });
   const dauer = stueckDauer(stuecke);
   const stumm = !woerter.length;

@@ -1,4 +1,5 @@
 import { kurzeZahl } from '../anzeige/zahlen.ts';
+import { begrenzt } from '../begrenzt.ts';
 import type { Entfernstelle, Rohschnitt, Schnittvorgabe, Zeitraum } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
@@ -42,19 +43,23 @@ const ohneWorte = <A extends Zeitbezug>(pausen: readonly Zeitraum<A>[], woerter:
       : pause;
   });
 
-/** Takes silent edges, fillers and long pauses out of a take. `pausen` were measured; without any, gaps between words count. */
+/**
+ * Takes silent edges, fillers and long pauses out of a take. `pausen` were measured; without any, gaps between words
+ * count. `vorlauf` moves its start forward by hand, or back.
+ */
 export function rohschnitt<A extends Zeitbezug>(
   gesprochen: readonly Wortzeit<A>[],
   pausen: readonly Zeitraum<A>[],
   dauer: number,
   vorgabe: Schnittvorgabe,
+  vorlauf = 0,
 ): Rohschnitt<A> {
   const woerter = gesprochen.toSorted((a, b) => a.von - b.von);
   const [erstes, letztes] = [woerter[0], woerter.at(-1)];
   if (!erstes || !letztes) return { stuecke: [{ von: 0, bis: dauer }], entfernt: [], pausenAus: 'keine' };
   const { randLuft, minPause, pausenLuft } = vorgabe;
-  const anfang = Math.max(0, erstes.von - randLuft);
   const ende = Math.min(dauer, letztes.bis + randLuft);
+  const anfang = begrenzt(erstes.von - randLuft - vorlauf, 0, ende);
 
   const raender: Entfernstelle<A>[] = [];
   if (anfang > 0.01) raender.push({ von: 0, bis: anfang, art: 'rand', was: 'Stille am Anfang' });
