@@ -7,6 +7,7 @@ import { LautstaerkeAbschnitt } from './inspektor/audio/LautstaerkeAbschnitt.tsx
 import { TonschalterAbschnitt } from './inspektor/audio/TonschalterAbschnitt.tsx';
 import { EffektKette } from './inspektor/effekte/EffektKette.tsx';
 import { FarbeAbschnitt } from './inspektor/farbe/FarbeAbschnitt.tsx';
+import { HintergrundAbschnitt } from './inspektor/hintergrund/HintergrundAbschnitt.tsx';
 import { MaskenPanel } from './inspektor/masken/MaskenPanel.tsx';
 import { SpurmattePanel } from './inspektor/masken/SpurmattePanel.tsx';
 import { AufkleberAbschnitt } from './inspektor/sticker/AufkleberAbschnitt.tsx';
@@ -14,7 +15,6 @@ import { TempoAbschnitt } from './inspektor/tempo/TempoAbschnitt.tsx';
 import { AufbauAbschnitt } from './inspektor/text/AufbauAbschnitt.tsx';
 import { TextAbschnitt } from './inspektor/text/TextAbschnitt.tsx';
 import { TextProfiAbschnitt } from './inspektor/text/TextProfiAbschnitt.tsx';
-import { GreenscreenAbschnitt } from './inspektor/video/GreenscreenAbschnitt.tsx';
 import { LageAbschnitt } from './inspektor/video/LageAbschnitt.tsx';
 import { MehrZurLageAbschnitt } from './inspektor/video/MehrZurLageAbschnitt.tsx';
 import { SchnelleEffekteAbschnitt } from './inspektor/video/SchnelleEffekteAbschnitt.tsx';
@@ -42,7 +42,7 @@ export const CLIPABSCHNITTE: readonly Clipabschnitt[] = [
 
   { name: 'lage', seiten: ['video', 'text', 'sticker'], Inhalt: LageAbschnitt },
   { name: 'mehrZurLage', seiten: ['video', 'text', 'sticker'], Inhalt: MehrZurLageAbschnitt },
-  { name: 'greenscreen', seiten: ['video'], Inhalt: GreenscreenAbschnitt },
+  { name: 'hintergrund', seiten: ['video'], Inhalt: HintergrundAbschnitt },
   { name: 'masken', seiten: ['video'], Inhalt: MaskenPanel },
   { name: 'spurmatte', seiten: ['video'], Inhalt: SpurmattePanel },
   { name: 'effektkette', seiten: ['video', 'text', 'sticker'], Inhalt: EffektKette },

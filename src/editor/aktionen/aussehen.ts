@@ -6,11 +6,12 @@ import { hatFarbKf } from '../../lib/farbe/farbkeyframes.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
+import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import { lookFelder } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
-import type { ClipAnimation } from '../../lib/projekt/stile.ts';
+import type { ClipAnimation, Freistellung } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -94,6 +95,17 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
         const clip = current(entwurf);
         felderSetzen(entwurf, handarbeitMerken(aendern(clip), clip.gradeKnoten ?? []));
       });
+    },
+
+    /** Changes how a clip loses its background. */
+    freistellungSetzen(clipId: string, felder: Partial<Freistellung>) {
+      commit(
+        (projekt) => {
+          const clip = clipMitId(projekt.clips, clipId);
+          if (clip) clip.kiMaske = { ...FREISTELLEN_STANDARD, ...clip.kiMaske, ...felder };
+        },
+        `freistellung:${clipId}:${Object.keys(felder)}`,
+      );
     },
 
     /** Switches the clip that is graded between its two grades. */

@@ -224,6 +224,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Im Reiter „Animation" links siehst du jede Bewegung in einer Probe. Ein Klick gibt sie dem gewählten Clip, zum Einblenden, Ausblenden oder für die ganze Dauer.',
       },
       {
+        titel: 'Hintergrund entfernen',
+        text: 'Im Inspektor unter „Hintergrund" wählst du, was stehen bleibt: eine Person, ein Gegenstand oder alles vor einem einfarbigen Grund. „Freistellen" probiert es am Bild unter dem Abspielkopf und schaltet es ein, wenn es taugt.',
+      },
+      {
         titel: 'Greenscreen',
         text: 'Im Inspektor unter „Hintergrund" nimmst du eine einfarbige Fläche hinter einer Person weg. Die Farbe wählst du mit der Pipette im Monitor.',
       },

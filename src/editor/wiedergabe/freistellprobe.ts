@@ -1,4 +1,4 @@
-import type { Wunsch } from '../../lib/arbeit.ts';
+import type { Fortschritt, Wunsch } from '../../lib/arbeit.ts';
 import { einfarbigMaske } from '../../lib/freistellen/einfarbig.ts';
 import type { MaskenAlpha } from '../../lib/freistellen/maske.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
@@ -21,10 +21,9 @@ export interface Freistellprobe {
   werte?: Partial<Pick<Freistellung, 'toleranz' | 'weichheit' | 'beschnitt'>>;
 }
 
-/** While the model loads there are words for it. */
-export interface Probenstand {
+/** While the model loads there are words for it, and how much of it is there. */
+export interface Probenstand extends Partial<Fortschritt> {
   stand: 'modell' | 'rechnen';
-  text?: string;
 }
 
 export interface Probenergebnis {
@@ -61,7 +60,7 @@ export async function freistellenProben(
     }
     const { laden, finden } = MODELLE[verfahren];
     melden?.({ stand: 'modell' });
-    await laden({ signal, melden: ({ text }) => melden?.({ stand: 'modell', text }) });
+    await laden({ signal, melden: (schritt) => melden?.({ stand: 'modell', ...schritt }) });
     freistellungNeuVersuchen();
     melden?.({ stand: 'rechnen' });
     return finden(bild, { signal });

@@ -5,7 +5,6 @@ import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Farbfeld } from '../../../ui/Farbfeld.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Klappe } from '../../../ui/Klappe.tsx';
 import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
@@ -13,7 +12,7 @@ import { zahlform } from '../../../ui/wertform.ts';
 import { PROZENT, PROZENT_ODER_AUS } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import styles from './GreenscreenAbschnitt.module.css';
+import styles from './Greenscreen.module.css';
 
 /** The colours of common screens. */
 const SCHIRMFARBEN = ['#00b140', '#00ff00', '#0047bb', '#0000ff'];
@@ -36,7 +35,7 @@ const REGLER = [
 ] as const;
 
 /** Takes the colour of a screen out of the picture. */
-export function GreenscreenAbschnitt({ clip }: { clip: Clip }) {
+export function Greenscreen({ clip }: { clip: Clip }) {
   const pipette = useEditor((stand) => stand.pipette);
   const { setPipette, patchClip } = editorStore.getState();
   const chroma = { ...CHROMA_STANDARD, ...clip.chroma };
@@ -49,7 +48,7 @@ export function GreenscreenAbschnitt({ clip }: { clip: Clip }) {
   }
 
   return (
-    <Klappe titel="Hintergrund" kurz={chroma.an ? 'Greenscreen an' : undefined} start={chroma.an}>
+    <>
       <Schalter an={chroma.an} setze={schalten}>
         Hintergrund entfernen (Greenscreen)
       </Schalter>
@@ -102,6 +101,6 @@ export function GreenscreenAbschnitt({ clip }: { clip: Clip }) {
           </Hinweis>
         </>
       )}
-    </Klappe>
+    </>
   );
 }
