@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { bereicheOhne, stueckeAusStille } from './stuecke.ts';
+import { bereicheOhne, redestuecke, stueckeAusStille } from './stuecke.ts';
 
 const pause = (start: number, ende: number | null) => ({ start, ende });
 const stueck = (von: number, bis: number) => ({ von, bis });
@@ -24,4 +24,18 @@ it.each([
   ['over all of it leaves nothing', stueck(0, 10), []],
 ])('a cut %s', (_name, schnitt, bleibt) => {
   expect(bereicheOhne([stueck(0, 10)], [schnitt])).toEqual(bleibt);
+});
+
+it.each([
+  ['between two pauses leaves no flash of silence', 3.5, 3.9, [stueck(0, 2.3), stueck(4.7, 10)]],
+  ['beside a word takes only the air', 3.5, 3.7, [stueck(0, 2.3), stueck(3.72, 4.2), stueck(4.7, 10)]],
+  [
+    'in the middle of speech takes nothing else',
+    6,
+    6.4,
+    [stueck(0, 2.3), stueck(3.2, 4.2), stueck(4.7, 5.98), stueck(6.42, 10)],
+  ],
+])('a filler %s', (_name, von, bis, bleibt) => {
+  const pausen = [pause(2.3, 3.2), pause(4.2, 4.7)];
+  expect(redestuecke(stueck(0, 10), pausen, [stueck(von, bis)], 0.3)).toEqual(bleibt);
 });

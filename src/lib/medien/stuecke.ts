@@ -60,3 +60,27 @@ export function bereicheOhne(
   }
   return rest;
 }
+
+/** How much longer than its air a rest may be that holds nothing: fillers are heard a little late. */
+const LUFT_SPIEL = 0.06;
+
+/**
+ * The stretches of a range that stay when its pauses go, which have left their air already, and the spots that say
+ * nothing. The air between a pause and such a spot goes with them: nothing but silence would flash up there.
+ */
+export function redestuecke(
+  { von, bis }: Behaltstueck,
+  pausen: readonly Pausenfund[],
+  fuell: readonly Behaltstueck[],
+  luft: number,
+): Behaltstueck[] {
+  const stuecke = stueckeAusStille(pausen, von, bis, 0);
+  const nachPause = new Set(stuecke.map((stueck) => stueck.von).filter((zeit) => zeit > von));
+  const vorPause = new Set(stuecke.map((stueck) => stueck.bis).filter((zeit) => zeit < bis));
+  return bereicheOhne(stuecke, fuell).filter(
+    (rest) =>
+      stuecke.includes(rest) ||
+      rest.bis - rest.von > luft + LUFT_SPIEL ||
+      !(nachPause.has(rest.von) || vorPause.has(rest.bis)),
+  );
+}

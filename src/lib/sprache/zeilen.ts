@@ -40,20 +40,20 @@ export function istNichtGesprochen(text: string): boolean {
 
 const normalform = (text: string) => einzeilig(text.toLowerCase().replace(/[^\p{L}\p{N}\s]/gu, ''));
 
-/** Without the lines that a model says twice. */
-export function ohneWiederholung<A extends Zeitbezug>(zeilen: readonly Sprachzeile<A>[]): Sprachzeile<A>[] {
-  const behalten: (Sprachzeile<A> & { form: string })[] = [];
+/** Without the lines that a model says twice, by time. */
+export function ohneWiederholung<A extends Zeitbezug, Z extends Sprachzeile<A>>(zeilen: readonly Z[]): Z[] {
+  const behalten: { zeile: Z; form: string }[] = [];
   for (const zeile of zeilen.toSorted((a, b) => a.von - b.von)) {
     const form = normalform(zeile.text);
-    const doppelt = behalten.slice(-3).some((alte) => {
-      if (alte.form === form && zeile.von - alte.bis < 3) return true;
+    const doppelt = behalten.slice(-3).some(({ zeile: alte, form: alteForm }) => {
+      if (alteForm === form && zeile.von - alte.bis < 3) return true;
       const gemeinsam = Math.min(alte.bis, zeile.bis) - Math.max(alte.von, zeile.von);
       const kuerzere = Math.min(alte.bis - alte.von, zeile.bis - zeile.von);
-      return gemeinsam > kuerzere / 2 && (alte.form.includes(form) || form.includes(alte.form));
+      return gemeinsam > kuerzere / 2 && (alteForm.includes(form) || form.includes(alteForm));
     });
-    if (form && !doppelt) behalten.push({ ...zeile, form });
+    if (form && !doppelt) behalten.push({ zeile, form });
   }
-  return behalten.map(({ von, bis, text }) => ({ von, bis, text }));
+  return behalten.map(({ zeile }) => zeile);
 }
 
 /** Breaks a text where a line is full, and after a sentence that fills a good part of it. */

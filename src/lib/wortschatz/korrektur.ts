@@ -117,3 +117,17 @@ export function wortschatzBefund(korrekturen: readonly Wortkorrektur[]): string 
 /** Whether a word is a name that must stay in one piece. */
 export const nichtTrennen = (wort: string, eintraege: readonly Wortschatzeintrag[]): boolean =>
   eintraege.some((eintrag) => eintrag.zusammen && normal(eintrag.wort) === normal(wort));
+
+/** Lines of speech with their names spelled right, also where a line ends within one. */
+export function zeilenKorrigieren<Z extends Pick<Sprachzeile, 'text'>>(
+  zeilen: readonly Z[],
+  eintraege: readonly Wortschatzeintrag[],
+): Z[] {
+  const woerter = zeilen.flatMap((zeile) =>
+    zeile.text.split(/\s+/).map((text) => ({ text, von: 0, bis: 0, zeile })),
+  );
+  const texte = new Map<Z, string[]>();
+  for (const { text, zeile } of transkriptKorrigieren(woerter, eintraege).woerter)
+    texte.set(zeile, [...(texte.get(zeile) ?? []), text]);
+  return [...texte].map(([zeile, worte]) => ({ ...zeile, text: worte.join(' ') }));
+}
