@@ -82,8 +82,8 @@ async function kuerzeste(arbeiten: (() => Promise<unknown>)[]): Promise<number[]
 /** Previews of a long video against the fastest ffmpeg command lines that give the same files. */
 export async function messen(): Promise<{ name: string; wert: string }[]> {
   const ordner = await mkdtemp(join(tmpdir(), 'velmo-bench-'));
-  const tmp = process.env.TMPDIR;
-  process.env.TMPDIR = ordner;
+  const vorher = process.env.XDG_CACHE_HOME;
+  process.env.XDG_CACHE_HOME = ordner;
   try {
     const film = await filmMachen(ordner);
     await probe(film);
@@ -120,8 +120,8 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
       zeile(`Import von ${FOTOS} großen Fotos`, fotoimport, kachellauf),
     ];
   } finally {
-    if (tmp === undefined) delete process.env.TMPDIR;
-    else process.env.TMPDIR = tmp;
+    if (vorher === undefined) delete process.env.XDG_CACHE_HOME;
+    else process.env.XDG_CACHE_HOME = vorher;
     await rm(ordner, { recursive: true, force: true });
   }
 }

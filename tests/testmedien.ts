@@ -3,11 +3,14 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
+/** Where the host looks for the places of temporary files and of its cache. */
+const ORTE = ['TMPDIR', 'XDG_CACHE_HOME'];
+
 /** A folder for one test file's media; the cache of the media services moves into it. */
 export function medienordner() {
   const ordner = mkdtempSync(join(tmpdir(), 'velmo-test-medien-'));
-  const vorher = process.env.TMPDIR;
-  process.env.TMPDIR = ordner;
+  const vorher = ORTE.map((name) => process.env[name]);
+  for (const name of ORTE) process.env[name] = ordner;
 
   return {
     pfad: (name: string) => join(ordner, name),
@@ -23,8 +26,9 @@ export function medienordner() {
     },
 
     aufraeumen(): void {
-      if (vorher === undefined) delete process.env.TMPDIR;
-      else process.env.TMPDIR = vorher;
+      for (const [i, name] of ORTE.entries())
+        if (vorher[i] === undefined) delete process.env[name];
+        else process.env[name] = vorher[i];
       rmSync(ordner, { recursive: true, force: true });
     },
   };

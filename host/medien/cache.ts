@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
 import { lstatSync, mkdirSync, mkdtempSync, statSync } from 'node:fs';
-import { mkdir, utimes } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join, parse } from 'node:path';
+import { mkdtemp, utimes } from 'node:fs/promises';
+import { homedir, tmpdir } from 'node:os';
+import { dirname, join, parse } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
-import { wegraeumen } from '../ablage/reste.ts';
+import { resteEntfernen, wegraeumen } from '../ablage/reste.ts';
 import { dateistand } from '../dateien/nachsehen.ts';
 
 /** Smallest sizes in bytes below which a computed file counts as broken. */
@@ -17,24 +17,54 @@ function istNurMeiner(ordner: string): boolean {
   return stand.isDirectory() && (ich === undefined || (stand.uid === ich && (stand.mode & 0o077) === 0));
 }
 
+/**
+ * Where the system keeps what can be made anew. Its folder for temporary files is memory on many computers, and films
+ * would soon fill it.
+ */
+function cacheOrt(): string {
+  const { XDG_CACHE_HOME, LOCALAPPDATA } = process.env;
+  if (XDG_CACHE_HOME) return XDG_CACHE_HOME;
+  if (process.platform === 'darwin') return join(homedir(), 'Library', 'Caches');
+  if (process.platform === 'win32') return LOCALAPPDATA || join(homedir(), 'AppData', 'Local');
+  return join(homedir(), '.cache');
+}
+
+const NAME = 'velmo-cache';
+
 /** Folders made because the usual names were taken by others; one for each place where temporary files go. */
 const ausweichorte = new Map<string, string>();
 
-/** The cache folder, made when it is missing. Users who share a temporary folder have one each. */
+/**
+ * The cache folder, made when it is missing. Where the user has no place of his own, temporary files do, and users who
+ * share one have a folder each.
+ */
 export function cacheDir(): string {
-  const ort = tmpdir();
-  for (const name of ['velmo-cache', `velmo-cache-${process.getuid?.() ?? ''}`]) {
-    const ordner = join(ort, name);
-    try {
-      mkdirSync(ordner, { recursive: true, mode: 0o700 });
-      if (istNurMeiner(ordner)) return ordner;
-    } catch {
-      // A file or a broken link has the name.
+  const temp = tmpdir();
+  for (const ort of [cacheOrt(), temp])
+    for (const name of [NAME, `${NAME}-${process.getuid?.() ?? ''}`]) {
+      const ordner = join(ort, name);
+      try {
+        mkdirSync(ordner, { recursive: true, mode: 0o700 });
+        if (istNurMeiner(ordner)) return ordner;
+      } catch {
+        // A file or a broken link has the name, or nothing can be written there.
+      }
     }
-  }
-  const eigener = ausweichorte.get(ort) ?? mkdtempSync(join(ort, 'velmo-cache-'));
-  ausweichorte.set(ort, eigener);
+  const eigener = ausweichorte.get(temp) ?? mkdtempSync(join(temp, `${NAME}-`));
+  ausweichorte.set(temp, eigener);
   return eigener;
+}
+
+const LAUF = 'lauf-';
+
+/** Makes a folder for what a run needs until it ends; it has to remove it. */
+export const laufordner = (): Promise<string> => mkdtemp(join(cacheDir(), LAUF));
+
+/** Removes the folders of killed runs, and the cache that earlier versions kept among the temporary files. */
+export async function cacheResteEntfernen(): Promise<void> {
+  const hier = cacheDir();
+  await resteEntfernen(hier, (name) => name.startsWith(LAUF));
+  if (dirname(hier) !== tmpdir()) await resteEntfernen(tmpdir(), (name) => name === NAME);
 }
 
 /** Name part for a result computed from a file; another size or modification time gives another one. Fails without the file. */
@@ -103,29 +133,6 @@ export function ganzeDatei(
     try {
       await schreiben(teil);
       if (!brauchbar(teil, neuMindestens)) throw new Error(leer);
-      await umbenennen(teil, ziel);
-      return ziel;
-    } catch (fehler) {
-      await wegraeumen(teil);
-      throw fehler;
-    }
-  });
-}
-
-/** The same for a folder of files; it counts as whole when it holds the file `zeuge`. */
-export function ganzerOrdner(
-  ziel: string,
-  zeuge: string,
-  schreiben: (teil: string) => Promise<unknown>,
-): Promise<string> {
-  return einmal(ziel, async () => {
-    if (brauchbar(join(ziel, zeuge), 1)) return ziel;
-    const teil = `${ziel}.teil`;
-    try {
-      await wegraeumen(teil);
-      await mkdir(teil);
-      await schreiben(teil);
-      await wegraeumen(ziel);
       await umbenennen(teil, ziel);
       return ziel;
     } catch (fehler) {

@@ -35,13 +35,20 @@ it('deletes what was unused longest until a tenth of the limit is free again', a
   expect(await cacheAufraeumen(1000, MINUTE, ordner)).toEqual({ vorher: 900, nachher: 900, geloescht: 0 });
 });
 
-it('spares what was just used and whatever lies in folders', async () => {
-  mkdirSync(join(ordner, 'maske'));
-  datei('maske/bild', 9 * MINUTE);
+it('spares what was just used and what was drawn for an export', async () => {
+  for (const name of ['export-abc1', 'bibliothek']) {
+    mkdirSync(join(ordner, name));
+    datei(`${name}/bild`, 9 * MINUTE);
+  }
   datei('alt', 9 * MINUTE);
   datei('jung', 0);
-  expect(await cacheAufraeumen(1, MINUTE, ordner)).toEqual({ vorher: 200, nachher: 100, geloescht: 1 });
-  expect(readdirSync(ordner, { recursive: true }).sort()).toEqual(['jung', 'maske', 'maske/bild']);
+  expect(await cacheAufraeumen(1, MINUTE, ordner)).toEqual({ vorher: 300, nachher: 100, geloescht: 2 });
+  expect(readdirSync(ordner, { recursive: true }).sort()).toEqual([
+    'bibliothek',
+    'export-abc1',
+    'export-abc1/bild',
+    'jung',
+  ]);
   expect(await cacheAufraeumen(1, MINUTE, join(ordner, 'fehlt'))).toMatchObject({ geloescht: 0 });
 });
 
@@ -74,7 +81,7 @@ it.skipIf(process.platform === 'win32').each<[string, (pfad: string) => void]>([
       ] satisfies [string, (pfad: string) => void][])
     : []),
 ])('never uses %s as its cache, whoever put it there', (_was, anlegen) => {
-  vi.stubEnv('TMPDIR', ordner);
+  for (const ort of ['TMPDIR', 'XDG_CACHE_HOME']) vi.stubEnv(ort, ordner);
   const ich = process.getuid?.();
   anlegen(join(ordner, 'velmo-cache'));
   expect(cacheDir()).toBe(join(ordner, `velmo-cache-${ich}`));

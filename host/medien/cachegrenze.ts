@@ -8,6 +8,8 @@ const JUNG_MS = 60_000;
 /** Trimming just below the limit would only trim again at the next preview. */
 const ZIEL = 0.9;
 const ABSTAND_MS = 60_000;
+/** Folders of exports and other runs. */
+const GEHOERT_EINEM_LAUF = /^(export|lauf)-/;
 
 /** Files that somebody still needs, by who that is. */
 const gebraucht = new Map<string, ReadonlySet<string>>();
@@ -20,11 +22,13 @@ export function cacheSchonen(wer: string, pfade: readonly string[]): void {
 
 const wirdGebraucht = (pfad: string) => [...gebraucht.values()].some((pfade) => pfade.has(pfad));
 
-async function dateien(ordner: string) {
-  const namen = await readdir(ordner).catch(() => []);
+/** All files of the cache, but those that have been drawn for an export: they go with it. */
+async function dateien(ordner: string): Promise<{ pfad: string; bytes: number; benutzt: number }[]> {
+  const eintraege = await readdir(ordner, { withFileTypes: true }).catch(() => []);
   const staende = await Promise.all(
-    namen.map(async (name) => {
-      const pfad = join(ordner, name);
+    eintraege.map(async (eintrag) => {
+      const pfad = join(ordner, eintrag.name);
+      if (eintrag.isDirectory()) return GEHOERT_EINEM_LAUF.test(eintrag.name) ? [] : dateien(pfad);
       const stand = await stat(pfad).catch(() => null);
       if (!stand?.isFile()) return [];
       return { pfad, bytes: stand.size, benutzt: Math.max(stand.mtimeMs, stand.atimeMs) };

@@ -1,9 +1,10 @@
+import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { ausschnitt } from './ausschnitt.ts';
 import { befund } from './befund.ts';
 import { bildkette } from './bildkette.ts';
-import { cacheDir, ganzerOrdner, schluessel } from './cache.ts';
+import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { anteil, plane } from './planer.ts';
 import { alsJpeg, BILDSPUR } from './spuren.ts';
@@ -43,6 +44,19 @@ export function filmstrip(datei: string, dauer: number, anzahl = 10, hoehe = 64)
   return plane('neben', `film|${datei}|${n}|${hoehe}`, () => streifenRechnen(datei, dauer, n, hoehe));
 }
 
+/** Where in a file of JPEGs one ends and the next begins; inside of one the bytes never stand so. */
+const NAHT = Buffer.from('ffd9ffd8ff', 'hex');
+
+function einzelneBilder(jpegs: Buffer): Buffer[] {
+  const bilder: Buffer[] = [];
+  let von = 0;
+  for (let naht = jpegs.indexOf(NAHT); naht >= 0; naht = jpegs.indexOf(NAHT, von)) {
+    bilder.push(jpegs.subarray(von, naht + 2));
+    von = naht + 2;
+  }
+  return von < jpegs.length ? [...bilder, jpegs.subarray(von)] : bilder;
+}
+
 async function bereichRechnen(
   datei: string,
   von: number,
@@ -50,21 +64,19 @@ async function bereichRechnen(
   anzahl: number,
   hoehe: number,
 ): Promise<Filmstreifen> {
-  const name = (i: number) => `${String(i + 1).padStart(3, '0')}.jpg`;
-  // Rounded times keep small movements of the timeline on one folder.
+  // Rounded times keep small movements of the timeline on one file.
   const zusatz = `b|${von.toFixed(2)}|${bis.toFixed(2)}|${anzahl}|${hoehe}`;
-  const ziel = join(cacheDir(), `fs2_${await schluessel(datei, zusatz)}`);
-  await ganzerOrdner(ziel, name(0), async (teil) => {
+  const ziel = join(cacheDir(), `fs3_${await schluessel(datei, zusatz)}.mjpeg`);
+  const schreiben = async (teil: string) => {
     const bereich = await ausschnitt(datei, { von, bis });
     const rate = `fps=${(anzahl / (bis - von)).toFixed(6)}`;
     const filter = `${rate},${bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg')}`;
     const bilder = ['-map', `0:${BILDSPUR}`, '-vf', filter, '-frames:v', String(anzahl)];
-    // Named from inside the folder: a "%" in its path would be read as a number.
-    await dateiSchreiben([...bereich, ...bilder, ...alsJpeg(5), '%03d.jpg'], { cwd: teil });
-  });
-  return Promise.all(
-    Array.from({ length: anzahl }, (_, i) => alsDatenadresse(join(ziel, name(i))).catch(() => null)),
-  );
+    await dateiSchreiben([...bereich, ...bilder, ...alsJpeg(5), '-f', 'mjpeg', teil]);
+  };
+  // Behind the end of a file there are no pictures, and that is an answer too.
+  const bilder = einzelneBilder(await readFile(await ganzeDatei(ziel, 1, schreiben, '', 0)));
+  return Array.from({ length: anzahl }, (_, i) => (bilder[i] ? alsDatenadresse(bilder[i]) : null));
 }
 
 /** Evenly spaced frames of a time range, read in one decoding run. */

@@ -27,7 +27,9 @@ const zittern = (breite: number, hoehe: number) =>
 const ziel = pfad('Stabilisiert');
 /** What lies in the target folder and, as working folders do, beside the sources. */
 const reste = () =>
-  [...readdirSync(pfad('')), ...readdirSync(ziel)].filter((name) => !/\.mkv$|^Stabilisiert$/.test(name));
+  ['', 'velmo-cache', 'Stabilisiert']
+    .flatMap((ordner) => readdirSync(pfad(ordner)))
+    .filter((name) => !/\.mkv$|^(Stabilisiert|velmo-cache)$/.test(name));
 const unruhe = async (datei: string) => {
   const { karte } = await bewegungsKarte(datei, 0, 2, 64, 36, 12);
   return karte.reduce((summe, wert) => summe + wert, 0) / karte.length;

@@ -1,13 +1,12 @@
 import { statSync } from 'node:fs';
-import { mkdir, mkdtemp } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { mkdir } from 'node:fs/promises';
 import { join, parse } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { befund } from './befund.ts';
-import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
+import { brauchbar, ganzeDatei, laufordner, MINDESTENS, schluessel } from './cache.ts';
 import { hdrKette } from './hdr.ts';
 import { runMitFortschritt } from './lauf.ts';
 
@@ -126,7 +125,7 @@ export async function stabilisieren(
     await mkdir(zielordner, { recursive: true });
     const vorfilter = [GERADE, hdrKette((await befund(datei)).hdr)].filter(Boolean);
     const schreiben = async (teil: string) => {
-      const arbeitsordner = await mkdtemp(join(tmpdir(), 'velmo-stab-'));
+      const arbeitsordner = await laufordner();
       try {
         const vorhaben = { datei, dauer, arbeitsordner, vorfilter, ...arbeit };
         await messen(vorhaben, kraft);

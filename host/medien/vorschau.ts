@@ -8,10 +8,8 @@ import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
 import { alsJpeg, erstesBild } from './spuren.ts';
 
-/** A JPEG file as the data address that a page shows. */
-export async function alsDatenadresse(jpeg: string): Promise<string> {
-  return `data:image/jpeg;base64,${(await readFile(jpeg)).toString('base64')}`;
-}
+/** A JPEG as the data address that a page shows. */
+export const alsDatenadresse = (jpeg: Buffer): string => `data:image/jpeg;base64,${jpeg.toString('base64')}`;
 
 /** One frame, outside the planner. With `faeden` 1 many frames side by side cost the least time in all. */
 export async function einzelbildRechnen(
@@ -31,7 +29,7 @@ export async function einzelbildRechnen(
     },
     'An dieser Stelle hat die Datei kein Bild.',
   );
-  return alsDatenadresse(ziel);
+  return alsDatenadresse(await readFile(ziel));
 }
 
 /** The frame at a second of a file as a JPEG data address; fails beyond the end. */

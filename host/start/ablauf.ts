@@ -7,6 +7,7 @@ import { melden } from '../bruecke.ts';
 import { cacheGrenzeBytes, gewaehlterBrowser, readSettings } from '../einstellungen/einstellungen.ts';
 import { alteBeilagenEntfernen, vorbereitungenVerwerfen } from '../export/beilagen.ts';
 import { hubBauen } from '../hub/hub.ts';
+import { cacheResteEntfernen } from '../medien/cache.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
 import type { Programm } from '../programm.ts';
@@ -126,6 +127,7 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
 /** Keeps the cache within the user's limit. A failure never stops the start. */
 async function cacheTrimmen({ ordner }: Schale): Promise<void> {
   try {
+    await cacheResteEntfernen();
     await alteBeilagenEntfernen();
     const { geloescht, nachher } = await cacheAufraeumen(cacheGrenzeBytes(await readSettings(ordner)));
     if (geloescht > 0)

@@ -15,12 +15,12 @@ import { medienordner, testbild } from '../testmedien.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 const medien = medienordner();
-/** The cache lies in the temporary folder; ours may be emptied. */
+/** Ours may be emptied. */
 const temp = mkdtempSync(join(tmpdir(), 'velmo-einstellungen-'));
 let velmo: Velmo;
 
 beforeAll(async () => {
-  velmo = await velmoStarten({ umgebung: { TMPDIR: temp } });
+  velmo = await velmoStarten({ umgebung: { XDG_CACHE_HOME: temp } });
   medien.machen('See.mp4', ...testbild());
 });
 
