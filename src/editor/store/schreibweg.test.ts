@@ -197,6 +197,35 @@ test('a gesture taken back leaves no step, and can go on', () => {
   expect([posX(), store.getState().past.length]).toEqual([3, schritte + 1]);
 });
 
+test('what was taken back can be repeated until something really changes', () => {
+  const { store, a, clipId, schieben } = werkbank();
+  schieben('posX', 1);
+  a.undo();
+  const { past } = store.getState();
+  const wiederholbar = () => store.getState().future.length;
+  schieben('posX', 0);
+  a.patchClips([{ id: clipId, patch: { posX: 0 } }]);
+  expect(wiederholbar()).toBe(1);
+
+  a.gesteStarten();
+  schieben('posX', 5);
+  a.gesteVerwerfen();
+  a.gesteBeenden();
+  a.gesteStarten();
+  schieben('posX', 5);
+  schieben('posX', 0);
+  a.gesteBeenden();
+  expect(store.getState().past).toEqual(past);
+  a.redo();
+  expect(store.getState().project.clips[0]?.posX).toBe(1);
+
+  a.undo();
+  a.gesteStarten();
+  schieben('posX', 5);
+  a.redo();
+  expect([store.getState().project.clips[0]?.posX, wiederholbar()]).toEqual([5, 0]);
+});
+
 test('an undo takes back what was edited, never what was found out', () => {
   const { store, a } = werkbank();
   a.addAsset(medium('lied', 'audio'));

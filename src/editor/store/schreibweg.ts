@@ -1,6 +1,7 @@
 import { enableArrayMethods, freeze } from 'immer';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipFelderSetzen, mitTempo } from '../../lib/clip/patchen.ts';
+import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { sperreVerletzt } from '../../lib/zeitachse/sperre.ts';
 import {
@@ -83,10 +84,16 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
   }
 
+  function gehoertZurGeste(schluessel: string): boolean {
+    if (!offeneGeste) return false;
+    const { schluessel: eigener } = offeneGeste;
+    return eigener === undefined ? schluessel !== '' : schluessel === eigener;
+  }
+
   function verschmilzt(schluessel: string): boolean {
     if (offeneGeste) {
       const { schluessel: eigener, geschrieben } = offeneGeste;
-      const gehoertDazu = eigener === undefined ? schluessel !== '' : schluessel === eigener;
+      const gehoertDazu = gehoertZurGeste(schluessel);
       // A command that comes between ends what the hand has done so far.
       if (gehoertDazu || eigener === undefined) offeneGeste.geschrieben = gehoertDazu;
       if (gehoertDazu) return geschrieben;
@@ -101,12 +108,27 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
 
   function schreiben(projekt: Projekt, schluessel: string) {
     const stand = lesen();
+    if (gleich(projekt, stand.project)) return;
     sperrenAchten(stand.project, projekt);
     const selber = letzteSchreibung.allein && letzteSchreibung.schluessel === schluessel;
     const dazu = verschmilzt(schluessel);
     letzteSchreibung = { schluessel, zeit: performance.now(), allein: !dazu || selber };
     const neu = weiter(stand, projekt, dazu);
-    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
+    // Until a gesture ends it may be taken back, and what could be repeated before can be again.
+    const future = gehoertZurGeste(schluessel) ? stand.future : [];
+    setzen({ ...neu, future, dirty: true, revision: stand.revision + 1 });
+  }
+
+  /** Ends the open gesture. Only now nothing of before can be repeated any more, unless it has changed nothing. */
+  function gesteSchliessen() {
+    const { past, project, future } = lesen();
+    const vorher = past.at(-1);
+    if (offeneGeste?.geschrieben && vorher) {
+      if (gleich(project, vorher)) setzen({ past: past.slice(0, -1) });
+      else if (future.length) setzen({ future: [] });
+    }
+    offeneGeste = null;
+    merkenVergessen();
   }
 
   /** Whether the next write of a key joins a step that has only such writes. */
@@ -193,11 +215,10 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   };
 
   function springen(zurueck: boolean) {
+    gesteSchliessen();
     const stand = lesen();
     const neu = gesprungen(stand, zurueck);
     if (!neu) return;
-    offeneGeste = null;
-    merkenVergessen();
     const da = new Set(neu.project.clips.map(({ id }) => id));
     setzen({
       ...neu,
@@ -221,15 +242,12 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
      * that have one.
      */
     gesteStarten(schluessel?: string) {
+      gesteSchliessen();
       offeneGeste = { schluessel, geschrieben: false };
-      merkenVergessen();
     },
 
     /** Ends the gesture; the next write makes a step of its own. */
-    gesteBeenden() {
-      offeneGeste = null;
-      merkenVergessen();
-    },
+    gesteBeenden: gesteSchliessen,
 
     /** Takes back what the open gesture has written so far, as if it had never been. The gesture goes on. */
     gesteVerwerfen() {
@@ -237,7 +255,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       const vorher = offeneGeste?.geschrieben && gesprungen(stand, true);
       if (!offeneGeste || !vorher) return;
       offeneGeste.geschrieben = false;
-      setzen({ ...vorher, future: [], dirty: true, revision: stand.revision + 1 });
+      setzen({ ...vorher, future: stand.future, dirty: true, revision: stand.revision + 1 });
     },
 
     /**

@@ -2,6 +2,9 @@
 export function gleich(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
   if (!istObjekt(a) || !istObjekt(b) || Array.isArray(a) !== Array.isArray(b)) return false;
+  // Thousands of clips are compared at every move of a hand.
+  if (Array.isArray(a) && Array.isArray(b))
+    return a.length === b.length && a.every((wert, i) => gleich(wert, b[i]));
   return [...new Set([...Object.keys(a), ...Object.keys(b)])].every((feld) => gleich(a[feld], b[feld]));
 }
 
