@@ -7,7 +7,7 @@ const UMKREIS = 3;
 type Rgb = [r: number, g: number, b: number];
 
 /** Mean of each channel around a point of a canvas; null when that can't be read. */
-function farbwerte(leinwand: HTMLCanvasElement, x: number, y: number): Rgb | null {
+function farbwerte(leinwand: HTMLCanvasElement | OffscreenCanvas, x: number, y: number): Rgb | null {
   const { width, height } = leinwand;
   const anfang = (wert: number, laenge: number) =>
     Math.max(0, begrenzt(Math.round(wert), 0, laenge - 1) - UMKREIS);
@@ -16,7 +16,8 @@ function farbwerte(leinwand: HTMLCanvasElement, x: number, y: number): Rgb | nul
   const b = Math.min(width - links, seite);
   const h = Math.min(height - oben, seite);
   try {
-    const { data } = leinwand.getContext('2d')!.getImageData(links, oben, b, h);
+    const stift = leinwand.getContext('2d') as CanvasRenderingContext2D;
+    const { data } = stift.getImageData(links, oben, b, h);
     const summe: Rgb = [0, 0, 0];
     data.forEach((wert, i) => {
       if (i % 4 < 3) summe[i % 4]! += wert;
@@ -41,8 +42,10 @@ const RAND = 12;
 const EINIG = 120;
 
 /** The colour that the corners of a picture have in common, as that of a screen behind somebody; null without one. */
-export function eckfarbe(leinwand: HTMLCanvasElement): string | null {
-  const { width, height } = leinwand;
+export function eckfarbe(bild: ImageData): string | null {
+  const { width, height } = bild;
+  const leinwand = new OffscreenCanvas(width, height);
+  leinwand.getContext('2d')!.putImageData(bild, 0, 0);
   const ecken = [RAND, width - RAND].flatMap((x) => [RAND, height - RAND].map((y) => [x, y] as const));
   const farben = ecken.map(([x, y]) => farbwerte(leinwand, x, y)).filter((farbe) => farbe !== null);
   if (farben.length < 3) return null;

@@ -20,6 +20,14 @@ export function Pipettenflaeche() {
     return () => window.removeEventListener('keydown', weglegen, { capture: true });
   }, []);
 
+  // Whoever selects something else is no longer about this clip.
+  useEffect(() => {
+    const [clipId] = editorStore.getState().selectedClipIds;
+    return editorStore.subscribe(({ pipette, selectedClipIds, setPipette }) => {
+      if (pipette && selectedClipIds[0] !== clipId) setPipette(false);
+    });
+  }, []);
+
   function nehmen({ clientX, clientY }: PointerEvent) {
     const { project, selectedClipIds, setPipette, patchClip, setStatus } = editorStore.getState();
     const kasten = leinwand!.getBoundingClientRect();

@@ -1,5 +1,9 @@
 import type { Wunsch } from '../../lib/arbeit.ts';
+import { begrenzt } from '../../lib/begrenzt.ts';
+import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Verfahrensvorschlag } from '../../lib/freistellen/urteil.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { eckfarbe } from '../../zeichnen/farbprobe.ts';
 import type {} from '../haken.ts';
 import { editorStore } from '../store/store.ts';
@@ -11,13 +15,14 @@ import {
   type Probenstand,
   verfahrenVorschlagen,
 } from '../wiedergabe/freistellprobe.ts';
+import { gesehenesBild } from '../wiedergabe/gesehen.ts';
 
 declare global {
   interface Window {
     /** The monitor's picture at a width, as plain pixels; null when it can't be read. */
     __velmoBild?: (breite?: number) => ImageData | null;
-    /** The colour that the four corners of the picture have in common; null without one. */
-    __velmoEckfarbe?: () => string | null;
+    /** The colour that the four corners of a clip's own picture have in common at the playhead; null without one. */
+    __velmoEckfarbe?: (clipId: string) => Promise<string | null>;
     /** Whether the monitor plays a clip from a video or sound file. */
     __velmoClipIstVideo?: (clipId: string) => boolean;
     /** Takes the background of a clip's picture away and judges that; the clip stays as it is. */
@@ -38,6 +43,8 @@ const SCHRITT = 7;
 /** Share of seen pixels under which a picture counts as black. */
 const SCHWARZ = 0.04;
 const JPEG = 0.78;
+/** Height of the picture whose corners are looked at. */
+const ECKBILD_HOEHE = 360;
 
 function verkleinert(leinwand: HTMLCanvasElement, breite: number): CanvasRenderingContext2D {
   const bild = document.createElement('canvas');
@@ -68,6 +75,17 @@ const oderNull =
     }
   };
 
+/** The frame's own corners would be bars wherever the picture has another shape. */
+async function eckfarbeVon(clipId: string): Promise<string | null> {
+  const { project, playhead } = editorStore.getState();
+  const clip = clipMitId(project.clips, clipId);
+  const medium = clip && project.assets[clip.assetId ?? ''];
+  if (!medium) return null;
+  const u = begrenzt(playhead - clip.start, 0, clipDauer(clip));
+  const bild = await gesehenesBild(clip, medium, quellZeitBei(clip, u), ECKBILD_HOEHE, clip);
+  return bild && eckfarbe(bild);
+}
+
 /**
  * Offers the monitor's picture to other panels. The hooks stay when the monitor goes: whoever leaves the editor still
  * wants its last picture.
@@ -78,7 +96,7 @@ export function monitorhakenSetzen(leinwand: HTMLCanvasElement, lauf: Bildlauf):
     return istSchwarz(pixel(bild)) ? null : bild.canvas.toDataURL('image/jpeg', JPEG);
   });
   window.__velmoBild = oderNull((breite = 200) => pixel(verkleinert(leinwand, breite)));
-  window.__velmoEckfarbe = oderNull(() => eckfarbe(leinwand));
+  window.__velmoEckfarbe = (clipId) => eckfarbeVon(clipId).catch(() => null);
   window.__velmoClipIstVideo = (clipId) => lauf.spielt(clipId);
   window.__velmoFreistellen = (probe, wunsch) => freistellenProben(lauf.bildVon(probe.clipId), probe, wunsch);
   window.__velmoFreistellVorschlag = async (clipId) =>

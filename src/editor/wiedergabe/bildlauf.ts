@@ -51,6 +51,7 @@ const bildwerte = (stand: EditorStore) => ({
   farbWischer: stand.farbWischer,
   farbLupe: stand.farbLupe,
   farbVariante: stand.farbVariante,
+  pipette: stand.pipette,
   zieht: ziehtJetzt(),
 });
 
@@ -245,6 +246,7 @@ export class Bildlauf {
         vorher: farbVorher && bereich === 'farbe',
         auswahl: farbMaske,
         geteilt: farbWischer && bereich === 'farbe',
+        ungestanzt: stand.pipette,
       },
     });
     this.veraltet = false;

@@ -17,6 +17,8 @@ export interface Farbansicht {
   auswahl: { clipId: string; index: number } | null;
   /** The left half of each clip without its grade. */
   geteilt: boolean;
+  /** The clips keep the colours that their keys take away, so that one can be picked. */
+  ungestanzt: boolean;
 }
 
 /** What the colours of a clip depend on beside its record. */
@@ -45,7 +47,7 @@ export const farben: Bildstufe['rechnen'] = (
   { quelle, masse, ausschnitt },
   { clip, u, ausschnittsmass, eingang, farbansicht },
 ): Clipbild | null => {
-  const chroma = chromaWerte(clip.chroma);
+  const chroma = farbansicht?.ungestanzt ? null : chromaWerte(clip.chroma);
   const auftrag: Farbangaben = {
     eingang: eingang(clip),
     stufen: stufenFuer(clip, u, farbansicht),

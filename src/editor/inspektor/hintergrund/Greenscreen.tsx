@@ -1,4 +1,5 @@
 import { Pipette } from 'lucide-react';
+import { clipMitId } from '../../../lib/clip/finden.ts';
 import { CHROMA_STANDARD } from '../../../lib/freistellen/standard.ts';
 import type { Chromakey } from '../../../lib/projekt/stile.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
@@ -41,10 +42,14 @@ export function Greenscreen({ clip }: { clip: Clip }) {
   const chroma = { ...CHROMA_STANDARD, ...clip.chroma };
   const setze = (felder: Partial<Chromakey>) => patchClip(clip.id, { chroma: { ...chroma, ...felder } });
 
-  function schalten(an: boolean) {
+  async function schalten(an: boolean) {
+    const { befehlBeginnen, nachreichen } = editorStore.getState();
+    const lauf = befehlBeginnen();
+    nachreichen(lauf, () => setze({ an }));
     // Where all corners agree, they show the screen.
-    const farbe = an && window.__velmoEckfarbe?.();
-    setze({ an, ...(farbe && { farbe }) });
+    const farbe = an && (await window.__velmoEckfarbe?.(clip.id));
+    const jetzt = clipMitId(editorStore.getState().project.clips, clip.id)?.chroma;
+    if (farbe && jetzt?.an) nachreichen(lauf, () => patchClip(clip.id, { chroma: { ...jetzt, farbe } }));
   }
 
   return (
