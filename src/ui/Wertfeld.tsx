@@ -55,9 +55,13 @@ export function Wertfeld({
     const gueltig = Number(begrenzt(zahl, min, max).toFixed(STELLEN));
     if (gueltig !== wert) setze(gueltig);
   };
+  // Where no thousand fits, the point in "1.125" is a decimal one.
+  const ohneTausender = (form.lesen('1000') ?? 0) > max;
+  const lesen = (text: string) =>
+    form.lesen(ohneTausender && !text.includes(',') ? text.replace('.', ',') : text);
   const { entwurf, verwerfen, feld } = useEntwurf(gezeigt, (text) => {
     // The shown text is rounded: typed anew, it leaves the value as it is.
-    const neu = text === gezeigt ? undefined : (form.lesen(text) ?? sonst);
+    const neu = text === gezeigt ? undefined : (lesen(text) ?? sonst);
     if (neu !== undefined) setzeGueltig(neu);
   });
 
@@ -65,7 +69,7 @@ export function Wertfeld({
     const richtung = { ArrowUp: 1, ArrowDown: -1 }[ereignis.key];
     if (!richtung) return feld.onKeyDown(ereignis);
     ereignis.preventDefault();
-    const jetzt = (entwurf !== null ? form.lesen(entwurf) : null) ?? wert;
+    const jetzt = (entwurf !== null ? lesen(entwurf) : null) ?? wert;
     verwerfen();
     setzeGueltig(jetzt + richtung * schritt * (ereignis.shiftKey ? 10 : 1));
   }

@@ -1,7 +1,7 @@
 /**
  * Who gets the keys. The editor has a key for almost everything, so the pointer must never leave the focus on a
  * control: after a click on a slider the arrows move the playhead again. A control that was reached with the
- * keyboard keeps the keys that it needs.
+ * keyboard keeps the keys that it needs, and a field loses them before a press elsewhere does anything.
  */
 
 const PFEILE = ['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown', 'Home', 'End', 'PageUp', 'PageDown'];
@@ -14,6 +14,7 @@ const EIGENE_TASTEN: readonly { fuer: string; tasten: readonly string[] }[] = [
   { fuer: 'button, a[href], summary, [role=button], [role=switch], [role=checkbox]', tasten: DRUECKEN },
 ];
 
+const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
 const BEDIENTEIL = EIGENE_TASTEN.map((zeile) => zeile.fuer).join();
 /** An open list takes every letter, to find the row that begins with it. */
 const OFFENE_LISTE = '[role=menu], [role=listbox]';
@@ -31,11 +32,15 @@ function gehoertDemBedienteil(ereignis: KeyboardEvent): boolean {
   return EIGENE_TASTEN.find((zeile) => ziel.matches(zeile.fuer))?.tasten.includes(key) ?? false;
 }
 
-/** Applies both rules to a page; gives the function that ends them. The editor's own keys listen on the window. */
+/** Applies these rules to a page; gives the function that ends them. The editor's own keys listen on the window. */
 export function fokusRegeln(seite: Document): () => void {
   let mitZeiger = false;
-  const gedrueckt = () => {
+  const gedrueckt = ({ target }: Event) => {
     mitZeiger = true;
+    // What was typed belongs to the moment before the press, which may take the playhead elsewhere.
+    const feld = seite.activeElement;
+    const woanders = target instanceof Element && !feld?.contains(target) && !target.closest(OFFENE_LISTE);
+    if (woanders && feld instanceof HTMLElement && feld.matches(TEXTFELD)) feld.blur();
   };
   const taste = (ereignis: KeyboardEvent) => {
     mitZeiger = false;

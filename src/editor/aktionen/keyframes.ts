@@ -1,5 +1,5 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { kopfImClip, werteFesthalten } from '../../lib/keyframes/amkopf.ts';
+import { KOPF_DANEBEN, kopfImClip, werteFesthalten } from '../../lib/keyframes/amkopf.ts';
 import { clipWert } from '../../lib/keyframes/clipwert.ts';
 import { kfBereinigen } from '../../lib/keyframes/karte.ts';
 import { type KfFeld, kfAn, kfEntfernen, kfListe, kfSetzen } from '../../lib/keyframes/liste.ts';
@@ -23,7 +23,7 @@ export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
       if (!am) return;
       const { clip, zeit, getroffen } = am;
       if (!getroffen) {
-        melden('Der Abspielkopf steht nicht über diesem Clip.');
+        melden(KOPF_DANEBEN);
         return;
       }
       const liste = kfSetzen(kfListe(clip, feld), zeit, wert ?? clipWert(clip, feld, zeit));

@@ -18,12 +18,12 @@ const VORGABEN = Object.entries(PROJEKT_VORGABEN).map(([text, werte]) => ({
 }));
 
 /** Larger frames are more than a browser can draw. */
-const BILDMASS = { min: 16, max: 16384, sonst: 16, einheit: 'px' };
+const BILDMASS = { min: 16, max: 16384, einheit: 'px' };
 
 const MASSE = [
   { feld: 'width', name: 'Breite', ...BILDMASS },
   { feld: 'height', name: 'Höhe', ...BILDMASS },
-  { feld: 'fps', name: 'Bildrate', min: 1, max: 120, sonst: 30 },
+  { feld: 'fps', name: 'Bildrate', min: 1, max: 120 },
 ] as const;
 
 /** The format of the project, and what to do to see more. */

@@ -8,6 +8,9 @@ import { type KfFeld, kfListe, kfSetzen } from './liste.ts';
 /** Seconds by which the playhead may stand beside a clip and still mean its edge. */
 const RANDTOLERANZ = 0.001;
 
+/** What the user reads when he wants a keyframe beside its clip. */
+export const KOPF_DANEBEN = 'Der Abspielkopf steht nicht über diesem Clip.';
+
 /** Where the playhead stands in a clip. */
 export interface Kopfstelle {
   /** Seconds from the clip's start, also before it and behind its end. */

@@ -1,5 +1,6 @@
 import type { VfxRegler } from '../../../lib/effekte/vfx.ts';
 import { vfxGliedWerteBei } from '../../../lib/effekte/vfxkette.ts';
+import { KOPF_DANEBEN, kopfImClip } from '../../../lib/keyframes/amkopf.ts';
 import { kfBereinigen } from '../../../lib/keyframes/karte.ts';
 import { kfAn, kfEntfernen, kfSetzen } from '../../../lib/keyframes/liste.ts';
 import type { VfxGlied } from '../../../lib/projekt/stile.ts';
@@ -36,13 +37,15 @@ export function VfxReglerZeile({ clip, glied, regler, setze }: VfxReglerZeilePro
     const karte = kfBereinigen({ ...kf, [key]: neu });
     return karte ? { ...rest, kf: karte } : rest;
   };
-  const mitKeyframe = (neu: number) => {
-    const zeit = editorStore.getState().playhead - clip.start;
-    return mitKf(kfSetzen(liste, Math.max(0, zeit), neu));
-  };
+  function keyframeSetzen(neu: number) {
+    const { playhead, setStatus } = editorStore.getState();
+    const { zeit, getroffen } = kopfImClip(clip, playhead);
+    if (getroffen) setze(mitKf(kfSetzen(liste, zeit, neu)));
+    else setStatus(KOPF_DANEBEN);
+  }
 
   function raute() {
-    if (!hier) return setze(mitKeyframe(wert));
+    if (!hier) return keyframeSetzen(wert);
     const rest = kfEntfernen(liste, stelle);
     // With its last keyframe a value stops moving and stays as it is.
     setze(mitKf(rest, rest.length ? glied : mitWert(wert)));
@@ -56,7 +59,7 @@ export function VfxReglerZeile({ clip, glied, regler, setze }: VfxReglerZeilePro
       max={max}
       schritt={schritt}
       form={einheit ? FORMEN[einheit] : OHNE_EINHEIT}
-      setze={(neu) => setze(bewegt ? mitKeyframe(neu) : mitWert(neu))}
+      setze={bewegt ? keyframeSetzen : (neu) => setze(mitWert(neu))}
       standard={bewegt ? undefined : standard}
       rand={<Raute bewegt={bewegt} hier={hier} tipp={rautenTipp(bewegt, hier)} onClick={raute} />}
     />

@@ -1,4 +1,5 @@
 import { formFesthalten, maskeAnimiert, punkteBei, punktHinzu, punktWeg } from '../../../lib/bild/masken.ts';
+import { KOPF_DANEBEN, kopfImClip } from '../../../lib/keyframes/amkopf.ts';
 import type { ClipMaske } from '../../../lib/projekt/stile.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
@@ -52,12 +53,18 @@ export function Maskenwerte({ clip, maske, erste, setze }: MaskenwerteProps) {
   const punkte = maske.formen[0]?.punkte.length ?? 0;
   const bewegt = maskeAnimiert(maske);
 
-  const jetzt = () => editorStore.getState().playhead - clip.start;
-
   function bewegen() {
-    const neu = formFesthalten(maske, jetzt());
-    if (neu !== maske) setze(neu);
-    else editorStore.getState().setStatus('Stell den Abspielkopf dorthin, wo die Form anders sein soll.');
+    const { playhead, setStatus } = editorStore.getState();
+    const { zeit, getroffen } = kopfImClip(clip, playhead);
+    const neu = formFesthalten(maske, zeit);
+    if (!getroffen) setStatus(KOPF_DANEBEN);
+    else if (neu === maske) setStatus('Stell den Abspielkopf dorthin, wo die Form anders sein soll.');
+    else setze(neu);
+  }
+
+  function stillstellen() {
+    const { zeit } = kopfImClip(clip, editorStore.getState().playhead);
+    setze({ ...maske, formen: [{ t: 0, punkte: punkteBei(maske, zeit) }] });
   }
 
   return (
@@ -106,7 +113,7 @@ export function Maskenwerte({ clip, maske, erste, setze }: MaskenwerteProps) {
           <Knopf
             groesse="klein"
             tipp="Die Bewegung der Maskenform entfernen; die Form von jetzt bleibt"
-            onClick={() => setze({ ...maske, formen: [{ t: 0, punkte: punkteBei(maske, jetzt()) }] })}
+            onClick={stillstellen}
           >
             Bewegung weg
           </Knopf>

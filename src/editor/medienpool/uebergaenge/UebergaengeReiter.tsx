@@ -31,10 +31,11 @@ const erstZiehen = () => editorStore.getState().setStatus(ERST_ZIEHEN);
 /** Transitions to drop on a cut. */
 export function UebergaengeReiter({ suche }: { suche: string }) {
   const [gruppe, setGruppe] = useState<Uebergangskarte['gruppe']>('Weich');
-  const { imOrdner } = useMedien(suche);
+  // As a collection they belong to no folder.
+  const { gefunden } = useMedien(suche);
   const zeilen: Uebergangskarte[] = [
     ...EINGEBAUTE,
-    ...imOrdner.filter(({ isTransition }) => isTransition).map(eigener),
+    ...gefunden.filter(({ isTransition }) => isTransition).map(eigener),
   ];
   return (
     <Katalog
