@@ -14,48 +14,63 @@ const RAND = 2;
 /** A cut that keeps more of the frame than this isn't worth making. */
 const FAST_GANZ = 0.8;
 
-let flaeche: HTMLCanvasElement | null = null;
+/** What is kept of a frame in which there is nothing. */
+export const LEERER_KASTEN: Bildkasten = { x: 0, y: 0, b: 2, h: 2 };
 
-/**
- * Draws into a frame and cuts the picture to its visible pixels. `faktor` gives pixels of the output for each unit
- * of the frame that `zeichnen` draws in.
- */
+/** Draws something in the units of a frame. */
+type Zeichnen = (stift: CanvasRenderingContext2D) => void;
+
+let stift: CanvasRenderingContext2D | null = null;
+
+/** Draws onto the one surface that all of them share; `faktor` gives pixels for each unit of the frame. */
+function malen({ x, y, b, h }: Bildkasten, faktor: number, zeichnen: Zeichnen): CanvasRenderingContext2D {
+  stift ??= document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
+  Object.assign(stift.canvas, { width: b, height: h });
+  stift.translate(-x, -y);
+  stift.scale(faktor, faktor);
+  zeichnen(stift);
+  return stift;
+}
+
+const rahmen = (breite: number, hoehe: number, faktor: number): Bildkasten => ({
+  x: 0,
+  y: 0,
+  b: Math.round(breite * faktor),
+  h: Math.round(hoehe * faktor),
+});
+
+/** Where in a frame something shows of a drawing; null when that is nowhere. */
+export function gezeichneterKasten(
+  breite: number,
+  hoehe: number,
+  faktor: number,
+  zeichnen: Zeichnen,
+): Bildkasten | null {
+  const ganz = rahmen(breite, hoehe, faktor);
+  return sichtbarerKasten(malen(ganz, faktor, zeichnen).getImageData(0, 0, ganz.b, ganz.h));
+}
+
+/** Draws into a frame and cuts the picture to its visible pixels. */
 export function ausschnittPng(
   breite: number,
   hoehe: number,
   faktor: number,
-  zeichnen: (stift: CanvasRenderingContext2D) => void,
+  zeichnen: Zeichnen,
 ): Ausschnittbild {
-  const rahmen = { x: 0, y: 0, b: Math.round(breite * faktor), h: Math.round(hoehe * faktor) };
-  flaeche ??= document.createElement('canvas');
-  Object.assign(flaeche, { width: rahmen.b, height: rahmen.h });
-  const stift = flaeche.getContext('2d', { willReadFrequently: true })!;
-  stift.scale(faktor, faktor);
-  zeichnen(stift);
-
-  const kasten = sichtbarerKasten(stift.getImageData(0, 0, rahmen.b, rahmen.h));
-  if (kasten.b * kasten.h > FAST_GANZ * rahmen.b * rahmen.h)
-    return { png: flaeche.toDataURL('image/png'), kasten: rahmen };
+  const ganz = rahmen(breite, hoehe, faktor);
+  const gemalt = malen(ganz, faktor, zeichnen);
+  const kasten = sichtbarerKasten(gemalt.getImageData(0, 0, ganz.b, ganz.h)) ?? LEERER_KASTEN;
+  if (kasten.b * kasten.h > FAST_GANZ * ganz.b * ganz.h)
+    return { png: gemalt.canvas.toDataURL('image/png'), kasten: ganz };
   const bild = document.createElement('canvas');
   Object.assign(bild, { width: kasten.b, height: kasten.h });
-  bild.getContext('2d')!.drawImage(flaeche, -kasten.x, -kasten.y);
+  bild.getContext('2d')!.drawImage(gemalt.canvas, -kasten.x, -kasten.y);
   return { png: bild.toDataURL('image/png'), kasten };
 }
 
 /** The same for a place that is known already, as all frames of a moving picture share it. */
-export function kastenPng(
-  { x, y, b, h }: Bildkasten,
-  faktor: number,
-  zeichnen: (stift: CanvasRenderingContext2D) => void,
-): string {
-  flaeche ??= document.createElement('canvas');
-  Object.assign(flaeche, { width: b, height: h });
-  const stift = flaeche.getContext('2d', { willReadFrequently: true })!;
-  stift.translate(-x, -y);
-  stift.scale(faktor, faktor);
-  zeichnen(stift);
-  return flaeche.toDataURL('image/png');
-}
+export const kastenPng = (kasten: Bildkasten, faktor: number, zeichnen: Zeichnen): string =>
+  malen(kasten, faktor, zeichnen).canvas.toDataURL('image/png');
 
 /** The rectangle around all pixels that aren't transparent; null where there is none. */
 export function sichtbares({ data, width }: ImageData): Bildkasten | null {
@@ -78,10 +93,10 @@ export function sichtbares({ data, width }: ImageData): Bildkasten | null {
   return { x: links, y: oben, b: rechts + 1 - links, h: unten + 1 - oben };
 }
 
-/** What is worth keeping of a picture: what can be seen with a margin, on even pixels; 2 × 2 where there is nothing. */
-function sichtbarerKasten(bild: ImageData): Bildkasten {
+/** What is worth keeping of a picture: what can be seen with a margin, on even pixels. */
+function sichtbarerKasten(bild: ImageData): Bildkasten | null {
   const kern = sichtbares(bild);
-  if (!kern) return { x: 0, y: 0, b: 2, h: 2 };
+  if (!kern) return null;
   const x = Math.max(0, Math.floor((kern.x - RAND) / 2) * 2);
   const y = Math.max(0, Math.floor((kern.y - RAND) / 2) * 2);
   return {

@@ -1,6 +1,7 @@
 import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { textClip } from '../../src/lib/clip/bauen.ts';
+import { vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { TextStil } from '../../src/lib/projekt/stile.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { TEXT_ANIMATOREN } from '../../src/lib/text/animatoren.ts';
@@ -114,6 +115,25 @@ test('half-transparent bars of neighbouring lines are one shape', async () => {
     boxOpacity: 0.5,
   });
   expect(Math.max(...(await deckung(balken, 480, 0, 1, 540)))).toBe(128);
+});
+
+test('a shadow never shows the letters that cast it, however far aside the title is', async () => {
+  for (const lage of [{ posX: 2 }, { posX: 8, scale: 5 }]) {
+    const daneben = clip({ content: 'III', size: 300, shadow: true, font: 'sans-serif' }, lage);
+    expect(Math.max(...(await deckung(daneben, 0, 270, 960, 1)))).toBe(0);
+  }
+});
+
+test('a moving title is drawn for the film no larger than it gets', async () => {
+  const fuerfilm =
+    await zeichnung.modul<typeof import('../../src/zeichnen/clip/fuerfilm.ts')>('zeichnen/clip/fuerfilm.ts');
+  const rahmen = { ...vorgabeEinstellungen(), width: 960, height: 540 };
+  const kasten = await fuerfilm.evaluate(
+    ({ titelfolge }, { clip, rahmen }) => titelfolge(clip, rahmen, rahmen).kasten,
+    { clip: clip({ content: 'Hallo', y: 0.8, animator: 'wortPopp' }), rahmen },
+  );
+  expect(kasten.y).toBeGreaterThan(300);
+  expect(kasten.b * kasten.h).toBeLessThan(0.15 * 960 * 540);
 });
 
 test('a title fades as one picture: its outline never shows through its letters', async () => {

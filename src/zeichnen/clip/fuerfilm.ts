@@ -9,7 +9,13 @@ import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { animatorVon, textAnimiert } from '../../lib/text/animatoren.ts';
 import { textAnimDauer } from '../../lib/text/einheiten.ts';
 import { titelRahmen } from '../../lib/text/rahmen.ts';
-import { ausschnittPng, type Bildkasten, kastenPng } from '../ausschnitt.ts';
+import {
+  ausschnittPng,
+  type Bildkasten,
+  gezeichneterKasten,
+  kastenPng,
+  LEERER_KASTEN,
+} from '../ausschnitt.ts';
 import { maskeAufLeinwand } from '../masken/masken.ts';
 import { arbeitsgroesse } from './arbeitsmass.ts';
 import { clipinhaltZeichnen } from './clip.ts';
@@ -76,8 +82,9 @@ export function titelfolge(clip: Clip, projekt: Projekteinstellungen, ausgabe: A
     const { png, kasten } = ausschnittPng(breite, hoehe, faktor, zeichnen(0));
     return { kasten, anzahl: 1, bild: () => png };
   }
-  const klein = (u: number) => ausschnittPng(breite, hoehe, faktor / VERKLEINERUNG, zeichnen(u)).kasten;
-  const kasten = umschliessend(zeiten.map(solangeGleich(name, klein)), ausgabe);
+  const klein = (u: number) => gezeichneterKasten(breite, hoehe, faktor / VERKLEINERUNG, zeichnen(u));
+  const kaesten = zeiten.map(solangeGleich(name, klein)).filter((einer) => einer !== null);
+  const kasten = kaesten.length ? umschliessend(kaesten, ausgabe) : LEERER_KASTEN;
   const bild = solangeGleich(name, (u) => kastenPng(kasten, faktor, zeichnen(u)));
   return { kasten, anzahl, bild: (nummer) => bild(zeiten[nummer]!) };
 }

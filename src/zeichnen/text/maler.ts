@@ -135,7 +135,7 @@ export class Textmaler {
     schatten: (teil) => {
       if (!this.stil.shadow) return;
       // What casts it is drawn beside the picture.
-      const daneben = 2 * this.#stift.canvas.width;
+      const daneben = Math.max(0, Math.ceil(this.#rechts(teil)));
       this.#schattenSetzen(SCHATTEN.farbe, SCHATTEN.weich, SCHATTEN.tiefe);
       this.#stift.shadowOffsetX += daneben;
       this.#stift.setTransform(new DOMMatrix().translate(-daneben).multiply(this.#stift.getTransform()));
@@ -153,6 +153,16 @@ export class Textmaler {
       this.#stift.fillText(text, x, y);
     },
   };
+
+  /** The pixel right of which nothing of a piece lies, whatever its letters' swashes and its outline. */
+  #rechts({ x, y, breite }: Textteil): number {
+    const rand = this.satz.groesse;
+    const lage = this.#stift.getTransform();
+    const ecken = [x - rand, x + breite + rand].flatMap((ex) =>
+      [y - 2 * rand, y + rand].map((ey) => [ex, ey]),
+    );
+    return Math.max(...ecken.map(([ex, ey]) => lage.transformPoint({ x: ex!, y: ey! }).x));
+  }
 
   #schattenSetzen(farbe: string, weich: number, tiefe: number): void {
     const s = this.satz.groesse;
