@@ -1,12 +1,13 @@
-import { access, constants, realpath } from 'node:fs/promises';
-import { basename, dirname, parse } from 'node:path';
+import { access, constants, mkdtemp, realpath } from 'node:fs/promises';
+import { basename, dirname, join, parse } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
-import { werkordner } from '../ablage/reste.ts';
+import { resteEntfernen } from '../ablage/reste.ts';
 import { freierName } from '../dateien/freiername.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
-import { ARBEITSORDNER, filmortMerken, halbeFilmeEntfernen } from './beilagen.ts';
+
+const ANFANG = '.velmo-export-';
 
 /** Bytes that the name of a file can have on common systems. */
 const LAENGSTER_NAME = 255;
@@ -35,11 +36,10 @@ export async function zielPruefen({ output, assets }: ExportNutzlast): Promise<v
 }
 
 /** Makes a folder beside the target, where the film has to find room anyway. */
-export async function arbeitsordner({ output, ordner }: ExportNutzlast): Promise<string> {
-  const ort = dirname(output.path);
-  await halbeFilmeEntfernen(ort);
-  await filmortMerken(ordner, ort);
-  return werkordner(ort, ARBEITSORDNER);
+export async function arbeitsordner(ziel: string): Promise<string> {
+  const ort = dirname(ziel);
+  await resteEntfernen(ort, (name) => name.startsWith(ANFANG));
+  return mkdtemp(join(ort, ANFANG));
 }
 
 /**

@@ -7,6 +7,8 @@ export type Dialogformat = Pick<Projekteinstellungen, 'width' | 'height'>;
 
 export interface DialogProps {
   onClose: () => void;
+  /** Opens another dialog over this one. */
+  zeigen: typeof dialogZeigen;
   format?: Dialogformat | undefined;
 }
 
@@ -33,6 +35,7 @@ export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   cloud: lazy(() => import('./updates/CloudUpdateDialog.tsx')),
   einstellungen: lazy(() => import('./einstellungen/EinstellungenDialog.tsx')),
   export: lazy(() => import('./exportdialog/ExportDialog.tsx')),
+  formatwechsel: lazy(() => import('./automatik/FormatwechselDialog.tsx')),
   update: lazy(() => import('./updates/UpdateDialog.tsx')),
 };
 

@@ -1,6 +1,9 @@
-import { bildclips, formatPatches } from '../../lib/clip/formatwechsel.ts';
+import { current } from 'immer';
 import { mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
+import { bildclips, formatPatches } from '../../lib/formatwechsel/einfach.ts';
+import type { Formatwahl, Motivfund } from '../../lib/formatwechsel/typen.ts';
+import { type Formatinhalt, formatWechseln } from '../../lib/formatwechsel/wechseln.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
 import type { Projekt, Projekteinstellungen } from '../../lib/projekt/typen.ts';
@@ -128,6 +131,17 @@ export function projektAktionen({
           eigene ? ` ${eigene} Clip(s) mit eigener Lage bitte prüfen.` : '',
         ].join(''),
       );
+    },
+
+    /**
+     * Gives the open timeline another format and lays every clip anew, by what was found in the pictures. Each state
+     * that the change goes to gets its own places.
+     */
+    formatWechseln(wahl: Formatwahl, funde: readonly Motivfund[]) {
+      commit((projekt) => {
+        const { clips, settings } = formatWechseln(current<Formatinhalt>(projekt), wahl, funde);
+        Object.assign(projekt, { clips, settings });
+      });
     },
 
     /** Takes over the content that a tool has worked out for the open timeline, and its media. */

@@ -31,7 +31,7 @@ const exportOrdner = async () => (await einstellungenLesen())?.exportOrdner ?? '
 const uebergeben = (uebergabe: Weitergabe | null) => uebergabe && { ...uebergabe, zeiten: null };
 
 /** Makes a film of the open timeline: what it becomes, how far it is, and where it lies. */
-export default function ExportDialog({ onClose }: DialogProps) {
+export default function ExportDialog({ onClose, zeigen }: DialogProps) {
   const projekt = useEditor((stand) => stand.project);
   const [wahl, setWahl] = useState(() => ersteWahl(projekt.settings));
   const [getippt, setGetippt] = useState('');
@@ -58,7 +58,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
 
   async function starten(bestellen: typeof inWarteschlange) {
     // Who is quick presses the button before the folder has come.
-    const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl);
+    const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, endung(wahl));
     // The film is the timeline as it stands now, whatever happens to it meanwhile.
     if (!pfad) return;
     const bestellung = { projekt, wahl, beschleuniger, pfad };
@@ -155,6 +155,7 @@ export default function ExportDialog({ onClose }: DialogProps) {
             name={getippt}
             setzeName={setGetippt}
             ordnerWaehlen={() => void ordnerWaehlen()}
+            formatWechseln={(format) => zeigen('formatwechsel', format)}
             xml={() => void beginnen(null, async () => uebergeben(await xmlAusgeben(projekt)))}
             tonspuren={() =>
               void beginnen(null, async (begleitung) =>

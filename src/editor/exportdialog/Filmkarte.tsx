@@ -1,10 +1,14 @@
 import { AudioLines, Film } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Icon } from '../../ui/Icon.tsx';
+import { useEditor } from '../store/useEditor.ts';
 import styles from './Filmkarte.module.css';
 
 /** Width of the picture in pixels: sharp also on dense screens. */
 const BILDBREITE = 480;
+const ZEICHNEN_MS = 300;
+
+const monitorbild = () => window.__velmoFrame?.(BILDBREITE) ?? null;
 
 interface FilmkarteProps {
   datei: string;
@@ -15,7 +19,14 @@ interface FilmkarteProps {
 
 /** The film that is being made: what the monitor shows, in the shape that it gets, and its name. */
 export function Filmkarte({ datei, form, children }: FilmkarteProps) {
-  const [bild] = useState(() => window.__velmoFrame?.(BILDBREITE) ?? null);
+  const [bild, setBild] = useState(monitorbild);
+  const { width, height } = useEditor(({ project }) => project.settings);
+  // The monitor has to draw a frame of another shape first.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: they tell that there is a new one
+  useEffect(() => {
+    const warten = setTimeout(() => setBild(monitorbild()), ZEICHNEN_MS);
+    return () => clearTimeout(warten);
+  }, [width, height]);
   return (
     <section className={styles.karte}>
       <div className={styles.buehne}>

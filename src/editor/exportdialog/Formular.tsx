@@ -6,6 +6,7 @@ import { Feldzeile } from '../../ui/Feldzeile.tsx';
 import { Klappe } from '../../ui/Klappe.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
+import type { Dialogformat } from '../dialoge.ts';
 import { Erweitert } from './Erweitert.tsx';
 import styles from './ExportDialog.module.css';
 import { Hinweise } from './Hinweise.tsx';
@@ -23,6 +24,8 @@ interface FormularProps {
   beschleuniger: Beschleunigerstand | null;
   xml: () => void;
   tonspuren: () => void;
+  /** Gives the project itself another format. */
+  formatWechseln: (format: Dialogformat) => void;
 }
 
 /** Everything that can be chosen before an export: presets and place in sight, the rest folded away. */
@@ -52,7 +55,7 @@ export function Formular(props: FormularProps) {
           </Knopf>
         </Feldzeile>
       </div>
-      <Hinweise {...{ projekt, wahl, setze }} />
+      <Hinweise {...{ projekt, wahl, setze }} formatWechseln={props.formatWechseln} />
       <div className={styles.klappen}>
         <Klappe titel="Erweitert" kurz="Format, Auflösung, Bildrate, Qualität">
           <Erweitert {...{ projekt, wahl, setze, beschleuniger }} />

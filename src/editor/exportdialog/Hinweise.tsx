@@ -13,6 +13,7 @@ import {
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
+import type { Dialogformat } from '../dialoge.ts';
 import { ordnerWaehlen } from '../schriften/schriften.ts';
 import { fehlendeSchriften } from '../schriften/titel.ts';
 import { useSchriften } from '../schriften/useSchriften.ts';
@@ -31,10 +32,12 @@ export function Hinweise({
   projekt,
   wahl,
   setze,
+  formatWechseln,
 }: {
   projekt: Projekt;
   wahl: Exportwahl;
   setze: (teil: Partial<Exportwahl>) => void;
+  formatWechseln: (format: Dialogformat) => void;
 }) {
   useSchriften();
   if (wahl.codec === 'audio') return null;
@@ -59,7 +62,13 @@ export function Hinweise({
         </Hinweis>
       )}
       {!gleicheForm(format, settings) && (
-        <Hinweis>
+        <Hinweis
+          knopf={
+            <Knopf onClick={() => formatWechseln({ width: format.width, height: format.height })}>
+              Mit KI anpassen
+            </Knopf>
+          }
+        >
           Dein Projekt ist <b>{seitenverhaeltnisName(settings.width, settings.height)}</b>, diese Ausgabe ist{' '}
           <b>{seitenverhaeltnisName(format.width, format.height)}</b> — ohne Anpassung gibt es Balken.
         </Hinweis>

@@ -365,6 +365,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
     gruppe: 'Export',
     eintraege: [
       {
+        titel: 'Aus Quer wird Hochkant',
+        text: '„Format" unter dem Monitor macht aus einem fertigen Schnitt ein anderes Format. Auf Wunsch sucht Velmo in jedem Clip das Motiv und legt den Ausschnitt darauf. Der bisherige Schnitt kann als eigene Zeitachse stehen bleiben.',
+      },
+      {
         titel: 'Exportieren',
         text: 'Strg+E, Vorlage wählen, Namen und Ordner prüfen, los. Der Film sieht genauso aus wie im Monitor.',
       },

@@ -1,7 +1,8 @@
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import type { Medium } from '../../lib/projekt/typen.ts';
 import { useEinstellung } from '../programm/einstellungsstand.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { Bildlauf, type Medienhinweis } from '../wiedergabe/bildlauf.ts';
+import { Bildlauf } from '../wiedergabe/bildlauf.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 import { AUFLAGEN } from './auflagen.ts';
 import { Bildhinweis } from './Bildhinweis.tsx';
@@ -16,7 +17,7 @@ export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
   const [buehne, setBuehne] = useState<HTMLElement | null>(null);
   const [leinwand, setLeinwand] = useState<HTMLCanvasElement | null>(null);
   const { width, height } = useEditor(({ project }) => project.settings);
-  const hinweis = useBildlauf(leinwand);
+  const unlesbar = useBildlauf(leinwand);
   const platz = usePlatz(buehne);
   const skala = zoom === 'fit' ? Math.min(platz.b / width, platz.h / height) : zoom;
   const b = Math.max(32, Math.floor(width * skala));
@@ -40,7 +41,7 @@ export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
           <Auflagen />
           <div className={styles.unten}>
             <LeerWarnung />
-            <Bildhinweis {...hinweis} />
+            <Bildhinweis unlesbar={unlesbar} />
           </div>
         </div>
       </div>
@@ -59,13 +60,13 @@ function Auflagen() {
   ));
 }
 
-/** Runs the monitor on the canvas; gives the files that it doesn't show. */
-function useBildlauf(leinwand: HTMLCanvasElement | null): Medienhinweis {
-  const [hinweis, setHinweis] = useState<Medienhinweis>({ unlesbar: [], erwartet: [] });
+/** Runs the monitor on the canvas; gives the files that it can't show. */
+function useBildlauf(leinwand: HTMLCanvasElement | null): readonly Medium[] {
+  const [unlesbar, setUnlesbar] = useState<readonly Medium[]>([]);
   const lauf = useRef<Bildlauf | null>(null);
   useEffect(() => {
     if (!leinwand) return;
-    const neuer = new Bildlauf(leinwand, setHinweis);
+    const neuer = new Bildlauf(leinwand, setUnlesbar);
     lauf.current = neuer;
     monitorhakenSetzen(leinwand, neuer);
     return () => neuer.beenden();
@@ -76,7 +77,7 @@ function useBildlauf(leinwand: HTMLCanvasElement | null): Medienhinweis {
   useEffect(() => {
     if (qualitaet) lauf.current?.setQualitaet(qualitaet);
   }, [qualitaet, leinwand]);
-  return hinweis;
+  return unlesbar;
 }
 
 /** Room that the stage has for the picture, in screen points. */

@@ -2,7 +2,7 @@ import { Suspense, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Frage } from '../../lib/fragen/frage.ts';
 import { Frager } from '../../ui/Frager.tsx';
-import { DIALOGE, dialogSchliessen, dialogStore } from '../dialoge.ts';
+import { DIALOGE, dialogSchliessen, dialogStore, dialogZeigen } from '../dialoge.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 
 /** What lies over the window: the open dialogs, and over them the open question. */
@@ -17,7 +17,7 @@ export function Offenes() {
         return (
           Dialog && (
             <Suspense key={name}>
-              <Dialog format={format} onClose={() => dialogSchliessen(name)} />
+              <Dialog format={format} zeigen={dialogZeigen} onClose={() => dialogSchliessen(name)} />
             </Suspense>
           )
         );

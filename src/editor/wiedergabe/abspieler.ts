@@ -21,30 +21,19 @@ export class Abspieler implements Spieler {
 
   /** Stops, with the playhead where the film has come to. */
   anhalten(): void {
-    const { playing, setPlaying } = editorStore.getState();
+    const { playing, playhead, setPlayhead, setPlaying } = editorStore.getState();
     if (!playing) return;
-    this.uhrAnhalten();
-    setPlaying(false);
-  }
-
-  /** Leaves the playhead where the film has come to, unless somebody else has moved it. */
-  private uhrAnhalten(): void {
-    const { playhead, setPlayhead } = editorStore.getState();
     if (this.uhr && !kopfBewegt(this.uhr, playhead)) {
       setPlayhead(this.uhr.zeit);
       zaehlUhr();
     }
-    this.uhr = null;
+    setPlaying(false);
   }
 
-  /**
-   * The time of the timeline that a frame shows. While playing the clock goes on, and stops at the end. With `wartet`
-   * it stands until the media are there.
-   */
-  zeit(jetzt: number, wartet: boolean): number {
-    if (wartet) this.uhrAnhalten();
+  /** The time of the timeline that a frame shows. While playing the clock goes on, and stops at the end. */
+  zeit(jetzt: number): number {
     const { playing, playhead, duration, setPlayhead, setPlaying } = editorStore.getState();
-    if (!playing || wartet) {
+    if (!playing) {
       this.uhr = null;
       return playhead;
     }

@@ -9,22 +9,33 @@ import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 
 const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
 
+/** The picture of a file at one of its seconds; null when it has none there. */
+export async function dateibild(
+  { path, proxy, kind }: Medium,
+  sekunde: Sekunden<'datei'>,
+  hoehe: number,
+): Promise<HTMLImageElement | null> {
+  // A still has one picture, whenever it is shown.
+  const adresse = await velmo?.thumbAt(proxy ?? path, kind === 'image' ? 0 : Math.max(0, sekunde), hoehe);
+  if (!adresse) return null;
+  const bild = Object.assign(new Image(), { src: adresse });
+  await bild.decode();
+  return bild;
+}
+
 /**
  * A picture of a clip at a second of its file as the user sees it: in the colours of the project, cropped, and after
  * the given grade. Null when the file has none there.
  */
 export async function gesehenesBild(
   clip: Clip,
-  { path, proxy, farbe, kind }: Medium,
+  medium: Medium,
   sekunde: Sekunden<'datei'>,
   hoehe: number,
   grade: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'> = {},
 ): Promise<ImageData | null> {
-  // A still has one picture, whenever it is shown.
-  const adresse = await velmo?.thumbAt(proxy ?? path, kind === 'image' ? 0 : Math.max(0, sekunde), hoehe);
-  if (!adresse) return null;
-  const bild = Object.assign(new Image(), { src: adresse });
-  await bild.decode();
+  const bild = await dateibild(medium, sekunde, hoehe);
+  if (!bild) return null;
   const u = quelleZuClipZeit(clip, sekunde);
   const masse = { b: bild.naturalWidth, h: bild.naturalHeight };
   const { x, y, b, h } = ausschnittBei(clip, u, masse);
@@ -37,7 +48,7 @@ export async function gesehenesBild(
   stift.drawImage(bild, ...teil, 0, 0, mass.width, mass.height);
   const bilddaten = stift.getImageData(0, 0, mass.width, mass.height);
   farbenRechnen(bilddaten.data, mass.width, mass.height, {
-    eingang: farbe ? eingangsWuerfel(farbe) : null,
+    eingang: medium.farbe ? eingangsWuerfel(medium.farbe) : null,
     stufen: korrekturBei(grade, u).filter(stufeWirkt),
     zeit: u,
     chroma: null,

@@ -10,10 +10,13 @@ export interface Bildpunkt {
   y: number;
 }
 
-/** How far a picture that is `groesse` times as long as the frame must move to bring the point to the middle. */
-function versatz(groesse: number, punkt: number): number {
-  const spielraum = Math.max(0, (groesse - 1) / 2);
-  return begrenzt((0.5 - punkt) * groesse, -spielraum, spielraum) || 0;
+/** How far a picture that is `groesse` times as long as the frame can move before it uncovers an edge. */
+export const spielraum = (groesse: number): number => Math.max(0, (groesse - 1) / 2);
+
+/** How far such a picture must move to bring a point of it to the middle. */
+export function versatz(groesse: number, punkt: number): number {
+  const frei = spielraum(groesse);
+  return begrenzt((0.5 - punkt) * groesse, -frei, frei) || 0;
 }
 
 /**

@@ -1,0 +1,148 @@
+import type { Arbeit } from '../../lib/arbeit.ts';
+import { textSicherheitPruefen, textWarnung } from '../../lib/bild/textlage.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { bildclips } from '../../lib/formatwechsel/einfach.ts';
+import { istGross } from '../../lib/formatwechsel/einpassen.ts';
+import { motivpunkt } from '../../lib/formatwechsel/motivpunkt.ts';
+import type { Formatwahl, Motivfund } from '../../lib/formatwechsel/typen.ts';
+import { type Formatergebnis, formatWechseln } from '../../lib/formatwechsel/wechseln.ts';
+import type { AUSGABEFORMATE } from '../../lib/projekt/ausgabeformate.ts';
+import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
+import { ladeModell, maskeFuer } from '../../modelle/hintergrund.ts';
+import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { editorStore } from '../store/store.ts';
+import { dateibild } from '../wiedergabe/gesehen.ts';
+
+export interface Formatwunsch extends Pick<Formatwahl, 'fuellen' | 'folgen'> {
+  format: (typeof AUSGABEFORMATE)[number];
+  /** The crop is laid on the subject of each clip. */
+  ausrichten: boolean;
+  /** A timeline of its own in place of the open one. */
+  variante: boolean;
+}
+
+interface Motivsuche {
+  funde: Motivfund[];
+  /** Why nobody could look for subjects; empty when somebody has. */
+  hindernis: string;
+}
+
+export const formatlauf = laufplatz<Motivsuche>();
+
+/** Where in a clip its subject is looked for, in shares of its length. */
+const STELLEN = [0.15, 0.5, 0.85];
+const BILDHOEHE = 320;
+const MASKENKANTE = 224;
+
+const stellenVon = (clip: Clip, { kind }: Medium): Sekunden<'datei'>[] =>
+  kind === 'image' ? [0] : STELLEN.map((anteil) => quellZeitBei(clip, anteil * clipDauer(clip)));
+
+async function motivBei(medium: Medium, zeit: Sekunden<'datei'>, signal: AbortSignal): Promise<Motivfund> {
+  const bild = await dateibild(medium, zeit, BILDHOEHE);
+  const maske = bild && (await maskeFuer(bild, MASKENKANTE, { signal }));
+  return { assetId: medium.id, zeit, punkt: maske && motivpunkt(maske) };
+}
+
+/** Looks for the subjects of all clips that may fill the frame. Without a model there are none. */
+async function motiveSuchen(projekt: Projekt, { signal, melden }: Arbeit<Laufschritt>): Promise<Motivsuche> {
+  const clips = bildclips(projekt).filter(istGross);
+  if (!clips.length) return { funde: [], hindernis: '' };
+  try {
+    await ladeModell({ signal, melden });
+  } catch (grund) {
+    return { funde: [], hindernis: fehlerworte(grund) };
+  }
+  const funde = new Map<string, Motivfund>();
+  for (const [i, clip] of clips.entries()) {
+    const medium = projekt.assets[clip.assetId!]!;
+    melden({ text: `Motiv suchen: ${medium.name}`, prozent: (100 * i) / clips.length });
+    for (const zeit of stellenVon(clip, medium)) {
+      const schluessel = `${medium.id}|${zeit.toFixed(2)}`;
+      signal.throwIfAborted();
+      // A picture that can't be had is one without a subject.
+      if (!funde.has(schluessel))
+        funde.set(
+          schluessel,
+          await motivBei(medium, zeit, signal).catch(() => ({ assetId: medium.id, zeit, punkt: null })),
+        );
+    }
+  }
+  return { funde: [...funde.values()], hindernis: '' };
+}
+
+/** What a change of format has done. */
+export interface Formatbefund extends Pick<Formatergebnis, 'bearbeitet' | 'mitMotiv' | 'gesperrt'> {
+  /** What the user has to look at now. */
+  hinweise: string[];
+}
+
+/** Looks for the subjects first, and then lays the clips as they are by then. Null when nothing was changed. */
+export async function formatImLauf(
+  lauf: Lauf,
+  { format, variante, ausrichten, fuellen, folgen }: Formatwunsch,
+): Promise<Formatbefund | null> {
+  const amMotiv = fuellen && ausrichten;
+  const { project } = editorStore.getState();
+  const suche = await lauf.tun((arbeit): Motivsuche | Promise<Motivsuche> =>
+    amMotiv ? motiveSuchen(project, arbeit) : { funde: [], hindernis: '' },
+  );
+  if (!suche) return null;
+
+  const wahl = { breite: format.w, hoehe: format.h, fuellen, folgen: amMotiv && folgen };
+  let ergebnis: Formatergebnis | null = null;
+  const geschrieben = lauf.schreiben(() => {
+    const stand = editorStore.getState();
+    const { tracks, transitions, name } = stand.project;
+    // The copy of a locked track is as new as the timeline that it lies in.
+    const offene = tracks.map((spur) => ({ ...spur, locked: variante ? false : spur.locked }));
+    ergebnis = formatWechseln({ ...stand.project, tracks: offene }, wahl, suche.funde);
+    const groesse = { width: format.w, height: format.h };
+    if (variante)
+      stand.formatVariante(`${name} · ${format.name}`, groesse, tracks, ergebnis.clips, transitions);
+    else stand.formatWechseln(wahl, suche.funde);
+  });
+  if (!geschrieben || !ergebnis) return null;
+  const { bearbeitet, mitMotiv, gesperrt } = ergebnis as Formatergebnis;
+  // Only a phone lays its buttons over the picture.
+  const warnung = format.h > format.w && textWarnung(textSicherheitPruefen(editorStore.getState().project));
+  const hinweise = [
+    suche.hindernis && `Ohne Freistellmodell bleibt der Ausschnitt mittig: ${suche.hindernis}`,
+    gesperrt > 0 && `${gesperrt} Clip(s) auf gesperrten Spuren bleiben, wie sie sind.`,
+    warnung && `ACHTUNG: ${warnung}`,
+  ];
+  return {
+    bearbeitet,
+    mitMotiv,
+    gesperrt,
+    hinweise: hinweise.flatMap((text) => text || []),
+  };
+}
+
+/** Changes the format as the dialog wants it. Tells whether it did; if not, `formatlauf` says why. */
+export async function formatwechselStarten(wunsch: Formatwunsch): Promise<boolean> {
+  const lauf = laufBeginnen({
+    was: 'Der Formatwechsel',
+    still: true,
+    verworfen: (grund) => `Verworfen: ${grund} Es wurde nichts geändert. Bitte noch einmal starten.`,
+    platz: formatlauf,
+  });
+  const befund = await formatImLauf(lauf, wunsch);
+  if (!befund) return false;
+  const { format, fuellen, ausrichten, variante } = wunsch;
+  const motive = fuellen && ausrichten ? `, Motiv in ${befund.mitMotiv} gefunden.` : '.';
+  editorStore
+    .getState()
+    .setStatus(
+      [
+        `Format ${format.name} · ${befund.bearbeitet} Clips angepasst${motive}`,
+        ...befund.hinweise,
+        variante
+          ? 'Als neue Zeitachse angelegt; die bisherige ist unverändert.'
+          : 'Strg+Z macht es rückgängig.',
+      ].join(' '),
+    );
+  return true;
+}
