@@ -35,3 +35,23 @@ test.each([1, 2, 3])(
     expect(zeilen).toEqual([...Array(2).fill([255, 255, 255, 255]), ...Array(2).fill([255, 0, 0, 102])]);
   },
 );
+
+test('a graphics card that the browser withholds for a while is used again afterwards', async () => {
+  const modul = await zeichnung.modul<typeof import('../../src/zeichnen/gl/bildrechner.ts')>(
+    'zeichnen/gl/bildrechner.ts',
+  );
+  const da = await modul.evaluate(({ bildrechner }) => {
+    const programm = 'out vec4 farbe; void main() { farbe = vec4(1.0); }';
+    const gl = bildrechner()!.rechne(programm, 1, 1, {})!.getContext('webgl2')!;
+    const { getContext } = OffscreenCanvas.prototype;
+    const jetzt = performance.now();
+    OffscreenCanvas.prototype.getContext = () => null;
+    gl.getExtension('WEBGL_lose_context')!.loseContext();
+    const ohne = bildrechner();
+    OffscreenCanvas.prototype.getContext = getContext;
+    const gleichDanach = bildrechner();
+    performance.now = () => jetzt + 10_000;
+    return [ohne, gleichDanach, bildrechner()].map(Boolean);
+  });
+  expect(da).toEqual([false, false, true]);
+});

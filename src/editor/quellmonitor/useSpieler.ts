@@ -4,6 +4,7 @@ import { fileUrl } from '../../lib/medien/adresse.ts';
 import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { kopieErneuern } from '../medien/aufbereiten.ts';
+import { alleinHoeren } from '../wiedergabe/allein.ts';
 
 /** Drives the player of one file: where it stands, whether it runs, and how to change both. */
 export function useSpieler(medium: Medium) {
@@ -33,6 +34,7 @@ export function useSpieler(medium: Medium) {
     return () => cancelAnimationFrame(bild);
   }, [laeuft]);
 
+  const pause = useCallback(() => ref.current?.pause(), []);
   const umschalten = useCallback(() => {
     const video = ref.current;
     if (video?.paused) void video.play().catch(() => {});
@@ -55,7 +57,10 @@ export function useSpieler(medium: Medium) {
     playsInline: true,
     preload: 'auto',
     onClick: umschalten,
-    onPlay: () => setLaeuft(true),
+    onPlay: () => {
+      alleinHoeren(pause);
+      setLaeuft(true);
+    },
     onPause: () => {
       setLaeuft(false);
       if (ref.current) setPosition(ref.current.currentTime);

@@ -48,12 +48,17 @@ void main() {
 /** Colour cubes that stay on the card; each takes about 200 kB. */
 const WUERFEL_HOECHSTENS = 48;
 
-let aktueller: { gl: WebGL2RenderingContext; rechner: Bildrechner } | null | undefined;
+/** After several resets of the driver the browser gives no context for a while; then it is asked again. */
+const NOCHMAL_MS = 5000;
 
-/** The window's picture computer; null where the browser has no WebGL 2. */
+let aktueller: { gl: WebGL2RenderingContext; rechner: Bildrechner } | null = null;
+let wiederAb = 0;
+
+/** The window's picture computer; null while the browser has no WebGL 2. */
 export function bildrechner(): Bildrechner | null {
   // The system takes the context away when the driver starts anew or the machine wakes up.
-  if (aktueller === undefined || aktueller?.gl.isContextLost()) {
+  if (aktueller ? aktueller.gl.isContextLost() : performance.now() >= wiederAb) {
+    wiederAb = performance.now() + NOCHMAL_MS;
     const gl = new OffscreenCanvas(1, 1).getContext('webgl2', {
       antialias: false,
       depth: false,

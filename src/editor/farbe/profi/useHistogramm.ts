@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { luma } from '../../../lib/farbe/farbe.ts';
-import { useEditor } from '../../store/useEditor.ts';
+import { editorStore } from '../../store/store.ts';
 
 /** The picture rests this long before it is counted. */
 const RUHE_MS = 120;
@@ -25,17 +25,20 @@ function zaehlen({ data }: ImageData): Histogramm {
 /** Counts the monitor's picture whenever it has come to rest; null until the first time. */
 export function useHistogramm(): Histogramm | null {
   const [histogramm, setHistogramm] = useState<Histogramm | null>(null);
-  const grob = useEditor((stand) => stand.vorschauGrob);
-  const playhead = useEditor((stand) => stand.playhead);
-  const projekt = useEditor((stand) => stand.project);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: playhead and project change the picture
   useEffect(() => {
-    if (grob) return;
-    const uhr = setTimeout(() => {
+    let gezaehlt = -1;
+    let gesehen = -1;
+    // Only the monitor knows when its picture is there: a file may take long to find it.
+    const uhr = setInterval(() => {
+      const gezeichnet = window.__velmoBilder?.n ?? 0;
+      const ruht = gezeichnet === gesehen;
+      gesehen = gezeichnet;
+      if (!ruht || gezeichnet === gezaehlt || editorStore.getState().vorschauGrob) return;
+      gezaehlt = gezeichnet;
       const bild = window.__velmoBild?.(PROBENBREITE);
       if (bild) setHistogramm(zaehlen(bild));
     }, RUHE_MS);
-    return () => clearTimeout(uhr);
-  }, [grob, playhead, projekt]);
+    return () => clearInterval(uhr);
+  }, []);
   return histogramm;
 }

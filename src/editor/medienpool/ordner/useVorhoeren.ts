@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Bibliothekseintrag } from '../../../lib/bibliothek/typen.ts';
 import { fileUrl } from '../../../lib/medien/adresse.ts';
 import { editorStore } from '../../store/store.ts';
+import { alleinHoeren } from '../../wiedergabe/allein.ts';
 
 const LAUTSTAERKE = 0.8;
 
@@ -30,6 +31,7 @@ export function useVorhoeren() {
       anhalten();
       editorStore.getState().setFehler(`Diese Datei lässt sich nicht abspielen: ${name}`);
     };
+    alleinHoeren(anhalten);
     ton.current = neuer;
     setGehoert(pfad);
     neuer.play().catch(ende);
