@@ -241,12 +241,17 @@ export class Browserschale implements Schale {
     return this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
   }
 
-  async melden(meldung: Meldung, zu?: Fenster): Promise<number> {
+  async melden(meldung: Meldung, zu?: Fenster, erledigt?: AbortSignal): Promise<number> {
     const geantwortet = await this.teile.vorweg?.(meldung);
     if (typeof geantwortet === 'number') return geantwortet;
-    return this.davor(zu, async (fenster) => {
-      if (!(await this.antwortet())) return this.teile.dialoge.melden(meldung);
-      return meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, fenster);
+    return this.davor(zu, async (fenster, abbruch) => {
+      const ende = erledigt ? AbortSignal.any([abbruch, erledigt]) : abbruch;
+      if (await this.antwortet())
+        return meldungZeigen((...wie) => this.fensterMachen(...wie), meldung, ende, fenster);
+      return this.teile.dialoge.melden(meldung, ende).catch((grund: unknown) => {
+        if (ende.aborted) return meldung.abbruch;
+        throw grund;
+      });
     });
   }
 

@@ -18,8 +18,11 @@ export interface Schale {
   /** The path has an ending of the filter, and an existing file was only chosen on purpose. */
   dateiSichern(wahl: Sicherwahl, zu?: Fenster): Promise<string | null>;
   ordnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string | null>;
-  /** Shows a message and gives the index of the pressed button; closing it counts as `abbruch`. */
-  melden(meldung: Meldung, zu?: Fenster): Promise<number>;
+  /**
+   * Shows a message and gives the index of the pressed button; closing it counts as `abbruch`, and so does the end of
+   * what it is about.
+   */
+  melden(meldung: Meldung, zu?: Fenster, erledigt?: AbortSignal): Promise<number>;
 
   inPapierkorb(pfad: string): Promise<void>;
   imDateimanagerZeigen(pfad: string): Promise<void>;

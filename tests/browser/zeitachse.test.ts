@@ -289,7 +289,7 @@ test('what scrolls away behind the track heads is out of reach there', async () 
   await seite.mouse.click(...(await ort('v1', 20)));
   await seite.keyboard.press('End');
   await seite.evaluate((zoom) => window.__velmoZoomen?.(zoom), 300);
-  const stumm = seite.locator('[data-spurkopf=v1]').getByRole('button', { name: 'Stumm (M)' });
+  const stumm = seite.locator('[data-spurkopf=v1]').getByRole('button', { name: 'Spur stummschalten' });
   await expect.poll(async () => (await ort('v1', 0))[0]).toBeLessThan(-100);
   const { x, y } = (await stumm.boundingBox())!;
   for (let mal = 0; mal < 2; mal++) await seite.mouse.click(x + 8, y + 8);

@@ -6,7 +6,7 @@ export interface Systemdialoge {
   sichern(wahl: Sicherwahl, ort: Dialogort): Promise<string | null>;
   ordner(wahl: Ordnerwahl, ort: Dialogort): Promise<string | null>;
   /** Gives the index of the pressed button. For when the browser shows no window of ours. */
-  melden(meldung: Meldung): Promise<number>;
+  melden(meldung: Meldung, erledigt?: AbortSignal): Promise<number>;
 }
 
 /** Where a dialog begins, and the window that it stands before. */

@@ -19,22 +19,18 @@ export const kdialog: Systemdialoge = {
   },
   ordner: ({ titel = 'Ordner wählen' }, ort) =>
     zeigen(['--title', titel, '--getexistingdirectory', ort.ordner], ort),
-  melden: async (meldung) => {
+  melden: async (meldung, erledigt) => {
     const { knoepfe, titel, abbruch } = meldung;
     const worte = ['--title', titel];
     if (knoepfe.length === 1) {
-      await rufen('kdialog', [...worte, '--error', meldungstext(meldung)]);
+      await rufen('kdialog', [...worte, '--error', meldungstext(meldung)], { abbruch: erledigt });
       return 0;
     }
     // With two buttons Escape would press the second one, so a third always stands for turning away.
     const [ja = '', nein = '', weg = 'Abbrechen'] = knopffolge(meldung);
     const namen = ['--yes-label', ja, '--no-label', nein, '--cancel-label', weg];
-    const { code } = await rufen('kdialog', [
-      ...worte,
-      ...namen,
-      '--warningyesnocancel',
-      meldungstext(meldung),
-    ]);
+    const alle = [...worte, ...namen, '--warningyesnocancel', meldungstext(meldung)];
+    const { code } = await rufen('kdialog', alle, { abbruch: erledigt });
     const knopf = knoepfe.indexOf([ja, nein, weg][code] ?? '');
     return knopf < 0 ? abbruch : knopf;
   },

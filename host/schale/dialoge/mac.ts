@@ -39,7 +39,7 @@ return pfade as text`,
       [titel, ort.ordner],
       ort,
     ),
-  melden: async (meldung) => {
+  melden: async (meldung, erledigt) => {
     const werte = [
       meldung.titel,
       meldungstext(meldung),
@@ -50,6 +50,7 @@ return pfade as text`,
       ...applescript(
         'return button returned of (display dialog (item 2 of argv) with title (item 1 of argv) buttons (items 4 thru -1 of argv) default button (item 3 of argv) with icon caution)',
         werte,
+        { abbruch: erledigt },
       ),
     );
     const knopf = meldung.knoepfe.indexOf(ausgabe.trim());

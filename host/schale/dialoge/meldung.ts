@@ -11,6 +11,7 @@ type Fenstermacher = (auftrag: Lagewunsch, beigabe: unknown, eigene: Eigennotize
 export async function meldungZeigen(
   oeffnen: Fenstermacher,
   meldung: Meldung,
+  erledigt: AbortSignal,
   davor?: number,
 ): Promise<number> {
   let antworten: (wert: unknown) => void = () => {};
@@ -45,6 +46,8 @@ export async function meldungZeigen(
   const fenster = await offen;
   fenster.auf('schliessenWollen', () => antworten(null));
   fenster.auf('geschlossen', () => antworten(null));
+  if (erledigt.aborted) antworten(null);
+  erledigt.addEventListener('abort', () => antworten(null), { once: true });
   const knopf = await antwort;
   await fenster.schliessen();
   return typeof knopf === 'number' && knopf in meldung.knoepfe ? knopf : meldung.abbruch;

@@ -37,7 +37,7 @@ export const windowsDialoge: Systemdialoge = {
     }),
   ordner: ({ titel = 'Ordner wählen' }, ort) =>
     zeigen('FolderBrowserDialog', 'SelectedPath', ort, { Description: titel, SelectedPath: ort.ordner }),
-  melden: async (meldung) => {
+  melden: async (meldung, erledigt) => {
     // The system's box has buttons with fixed words, so the text says what each of them does.
     const knoepfe = knopffolge(meldung);
     const [art, ...worte] = KNOEPFE[knoepfe.length - 1] ?? KNOEPFE[0];
@@ -47,6 +47,7 @@ export const windowsDialoge: Systemdialoge = {
       ...powershell(
         `Add-Type -AssemblyName System.Windows.Forms;[Console]::Write([int][System.Windows.Forms.MessageBox]::Show($env:VELMO_TEXT,$env:VELMO_TITEL,"${art}","Warning"))`,
         { VELMO_TEXT: text, VELMO_TITEL: meldung.titel },
+        { abbruch: erledigt },
       ),
     );
     const knopf = knoepfe[ERGEBNISSE.indexOf(ausgabe)];

@@ -18,7 +18,7 @@ export const zenity: Systemdialoge = {
     return zeigen([`--title=${titel}`, '--save', `--filename=${pfad}`, ...filter.map(filterText)], ort);
   },
   ordner: ({ titel = 'Ordner wählen' }, ort) => zeigen([`--title=${titel}`, '--directory'], ort),
-  melden: async (meldung) => {
+  melden: async (meldung, erledigt) => {
     const knoepfe = knopffolge(meldung).map((knopf) => `--extra-button=${knopf}`);
     const worte = [
       `--title=${meldung.titel}`,
@@ -26,7 +26,9 @@ export const zenity: Systemdialoge = {
       `--text=${meldungstext(meldung)}`,
       '--width=460',
     ];
-    const { ausgabe } = await rufen('zenity', ['--question', '--switch', ...worte, ...knoepfe]);
+    const { ausgabe } = await rufen('zenity', ['--question', '--switch', ...worte, ...knoepfe], {
+      abbruch: erledigt,
+    });
     const knopf = meldung.knoepfe.indexOf(ausgabe.trim());
     return knopf < 0 ? meldung.abbruch : knopf;
   },

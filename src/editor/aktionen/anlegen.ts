@@ -98,16 +98,21 @@ export function anlegeAktionen(weg: Schreibweg) {
       return clips.map(({ id }) => id);
     },
 
-    /** Adds a file behind everything on the lowest track that can take it; gives the new clip. */
+    /**
+     * Adds a file on the lowest track that can take it: a picture behind the whole film, a sound behind those of its
+     * track. Gives the new clip.
+     */
     appendToTimeline(assetId: string): string | null {
       const { assets, tracks, clips } = lesen().project;
       const medium = assets[assetId];
       if (!medium) return null;
-      const spur = tracks
-        .filter((eine) => eine.kind === spurartFuer(medium) && spurNutzbar(eine))
-        .sort((a, b) => a.index - b.index)[0];
-      const ende = letztesEnde(clips.filter((clip) => clip.trackId === spur?.id));
-      return addClip(assetId, spur?.id ?? null, ende);
+      const art = spurartFuer(medium);
+      const gleiche = tracks.filter(({ kind }) => kind === art).sort((a, b) => a.index - b.index);
+      const spur = gleiche.find(spurNutzbar);
+      const davor = new Set((art === 'video' ? gleiche : [spur]).map((eine) => eine?.id));
+      // The last words may stand a little longer than their picture.
+      const vorige = clips.filter(({ trackId, istUntertitel }) => davor.has(trackId) && !istUntertitel);
+      return addClip(assetId, spur?.id ?? null, letztesEnde(vorige));
     },
 
     /** Lays the rendered video over the clip that it replaces, and switches that clip off. */

@@ -7,10 +7,17 @@ import { spalteUmschalten, spalteZu } from './spalten.ts';
  */
 export function titeltextSchreiben(): void {
   if (spalteZu('zuInsp')(editorStore.getState())) spalteUmschalten('zuInsp');
-  // The inspector shows a title only after it was selected.
+  feldSuchen(GEDULD);
+}
+
+/** Frames until the inspector shows the title: with a new project it comes only now itself. */
+const GEDULD = 30;
+
+function feldSuchen(uebrig: number): void {
   requestAnimationFrame(() => {
     const feld = document.querySelector<HTMLTextAreaElement>('[data-titeltext]');
     feld?.scrollIntoView({ block: 'nearest' });
     feld?.select();
+    if (!feld && uebrig > 0) feldSuchen(uebrig - 1);
   });
 }

@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { bilderWeiter } from '../../lib/zeitachse/bildraster.ts';
 import { grosserMonitor, spalteUmschalten } from '../ansicht/spalten.ts';
 import { flaecheGibtEs } from '../bereiche.ts';
 import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
@@ -62,7 +63,7 @@ const zoomen = (faktor: number) => () => {
 };
 
 const bildweise = (richtung: number) => (stand: EditorStore) =>
-  stand.setPlayhead(stand.playhead + richtung / (stand.project.settings.fps || 30));
+  stand.setPlayhead(bilderWeiter(stand.playhead, richtung, stand.project.settings.fps));
 
 const sekundenweise = (richtung: number) => (stand: EditorStore) =>
   stand.setPlayhead(stand.playhead + richtung);

@@ -55,7 +55,7 @@ export function Quellspieler({ medium }: { medium: Medium }) {
           className={styles.stelle}
           min={0}
           max={laenge}
-          step={0.01}
+          step={1 / fps}
           value={position}
           onChange={({ target }) => springen(Number(target.value))}
         />

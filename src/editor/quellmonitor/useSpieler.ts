@@ -6,6 +6,9 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { kopieErneuern } from '../medien/aufbereiten.ts';
 import { alleinHoeren } from '../wiedergabe/allein.ts';
 
+/** Rounding may put a time a hair before its frame, and the player would show the one before. */
+const HAAR = 0.0005;
+
 /** Drives the player of one file: where it stands, whether it runs, and how to change both. */
 export function useSpieler(medium: Medium) {
   const { path, proxy } = medium;
@@ -44,8 +47,9 @@ export function useSpieler(medium: Medium) {
   const springen = useCallback(
     (zeit: number) => {
       if (!ref.current) return;
-      ref.current.currentTime = begrenzt(zeit, 0, laenge);
-      setPosition(ref.current.currentTime);
+      const ziel = begrenzt(zeit, 0, laenge);
+      ref.current.currentTime = ziel + HAAR;
+      setPosition(ziel);
     },
     [laenge],
   );

@@ -1,4 +1,5 @@
 import { hatBruecke } from '../../bruecke/zugang.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { Statuszeile } from '../../ui/Statuszeile.tsx';
 import { useEditor } from '../store/useEditor.ts';
@@ -19,7 +20,8 @@ export function Statusleiste() {
     <Statuszeile text={text} fehler={fehler} warnung={fehler || ungesichert !== null}>
       <Hintergrundarbeit />
       <span>
-        {medien} Medien · {clips} Clips · {uebergaenge} Übergänge
+        {mitWort(medien, 'Medium', 'Medien')} · {mitWort(clips, 'Clip', 'Clips')} ·{' '}
+        {mitWort(uebergaenge, 'Übergang', 'Übergänge')}
         {!hatBruecke && <span className={styles.warnung}> · ohne FFmpeg-Verbindung (Browser-Vorschau)</span>}
       </span>
     </Statuszeile>

@@ -3,6 +3,7 @@ import { STANDARD_TEXTSTIL } from '../../lib/projekt/standard.ts';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { formatVon } from '../../lib/start/formate.ts';
 import type { Projektvorlage } from '../../lib/start/tabelle.ts';
+import { titeltextSchreiben } from '../ansicht/titeltext.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
 import { platzMachen } from '../projekt/verlassen.ts';
 import { editorStore } from '../store/store.ts';
@@ -18,6 +19,10 @@ export async function neuBeginnen(format: string): Promise<boolean> {
 export async function mitDateienBeginnen(format: string, dateien: Promise<readonly string[]>): Promise<void> {
   const pfade = await dateien;
   if (!pfade.length || !(await neuBeginnen(format))) return;
+  // There the files appear, wherever the last project was left.
+  const { setBereich, setLeftTab } = editorStore.getState();
+  setBereich('schnitt');
+  setLeftTab('medien');
   let passend = false;
   await dateienAblegen(pfade, undefined, (_fertig, _von, _name, assetId) => {
     const { project, setSettings } = editorStore.getState();
@@ -50,6 +55,7 @@ export async function vorlageOeffnen({ name, vorgabe, titel }: Projektvorlage): 
     const spur = spuren.find(({ index }) => index === 1) ?? spuren[0];
     const y = titel.lage === 'mitte' ? 0.5 : STANDARD_TEXTSTIL.y;
     if (spur) select([addTextClip(spur.id, 0, { content: titel.text, y })]);
+    titeltextSchreiben();
   }
   setStatus(`Vorlage „${name}" geöffnet.`);
 }

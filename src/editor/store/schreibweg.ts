@@ -16,13 +16,16 @@ import {
   weiter,
   zurueckgenommen,
 } from './verlauf.ts';
-import type { Editorzustand, Sichtzustand } from './zustand.ts';
+import { BEREIT, type Editorzustand, offenerFehler, type Sichtzustand } from './zustand.ts';
 
 // Lets a recipe search a long list without waking a draft for every element on the way.
 enableArrayMethods();
 
 /** Writes of the same key within this many milliseconds make one step. */
 const VERSCHMELZEN_MS = 700;
+
+/** For so many milliseconds a failure stays readable, whatever the user does meanwhile. */
+const FEHLER_LESEN_MS = 4000;
 
 export type { Rezept };
 
@@ -79,6 +82,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   let spaeterLauf: Befehlslauf | null = null;
   /** Whether a write was refused just now. Whoever wanted it may go on to tell of a success. */
   let verweigert = false;
+  /** When the status line was last written, and whether what happens now belongs to that. */
+  let gesagt = { um: 0, eben: false };
 
   function merkenVergessen() {
     letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
@@ -88,6 +93,22 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     if (!offeneGeste) return false;
     const { schluessel: eigener } = offeneGeste;
     return eigener === undefined ? schluessel !== '' : schluessel === eigener;
+  }
+
+  /** Writes the status line. What the same command still changes belongs to what it says. */
+  function sagen(felder: Partial<Sichtzustand>) {
+    const neu = { um: performance.now(), eben: true };
+    gesagt = neu;
+    queueMicrotask(() => {
+      neu.eben = false;
+    });
+    setzen(felder);
+  }
+
+  /** Whether the status line still tells of what was done before the present write. */
+  function ueberholt(stand: Editorzustand): boolean {
+    if (gesagt.eben) return false;
+    return !offenerFehler(stand) || performance.now() - gesagt.um > FEHLER_LESEN_MS;
   }
 
   function verschmilzt(schluessel: string): boolean {
@@ -116,7 +137,13 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     const neu = weiter(stand, projekt, dazu);
     // Until a gesture ends it may be taken back, and what could be repeated before can be again.
     const future = gehoertZurGeste(schluessel) ? stand.future : [];
-    setzen({ ...neu, future, dirty: true, revision: stand.revision + 1 });
+    setzen({
+      ...neu,
+      future,
+      dirty: true,
+      revision: stand.revision + 1,
+      ...(ueberholt(stand) && { statusMessage: BEREIT }),
+    });
   }
 
   /** Ends the open gesture. Only now nothing of before can be repeated any more, unless it has changed nothing. */
@@ -169,12 +196,12 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
 
   const weg: Schreibweg = {
     lesen,
-    setzen,
+    setzen: (felder) => (felder.statusMessage === undefined ? setzen(felder) : sagen(felder)),
     melden(statusMessage) {
-      if (!verweigert) setzen({ statusMessage });
+      if (!verweigert) sagen({ statusMessage });
     },
     warnen(text) {
-      setzen({ statusMessage: text, statusFehler: text });
+      sagen({ statusMessage: text, statusFehler: text });
     },
     waehlen(selectedClipIds) {
       setzen({ selectedClipIds, selectedTransitionId: null });

@@ -115,6 +115,9 @@ export type Editorzustand = Projektstand & Sichtzustand;
 /** Pixels per second with which every project opens. */
 export const ANFANGSZOOM = 60;
 
+/** What the status line says when there is nothing to tell. */
+export const BEREIT = 'Bereit.';
+
 /** The state of a window that has just opened. */
 export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
   return {
@@ -136,7 +139,7 @@ export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
     panel,
     activeFolder: null,
     sourceAssetId: null,
-    statusMessage: 'Bereit.',
+    statusMessage: BEREIT,
     statusFehler: '',
     startSuche: '',
     updateDa: null,

@@ -16,3 +16,7 @@ export type Bibliotheksbereich = (typeof KATEGORIEN)[number]['bereich'];
 
 /** Whether an unchecked value names a category. */
 export const istKategorie = (wert: unknown): wert is Kategorie => KATEGORIEN.some(({ id }) => id === wert);
+
+/** Whether a category holds what is heard or what is seen. */
+export const bereichVon = (kategorie: Kategorie): Bibliotheksbereich =>
+  KATEGORIEN.find(({ id }) => id === kategorie)!.bereich;

@@ -22,7 +22,7 @@ test.each([
   expect(kantenEinrasten(zeit, [0, 4], rasten)).toEqual(rastung);
 });
 
-test('what the hand holds is no target, but a trimmed clip still offers its beats', () => {
+test('what the hand holds is no target, but a trimmed clip still offers its beats; markers and beats lie on frames', () => {
   const clip = (id: string, start: number) => ({
     ...neuerClip({ type: 'media', assetId: 'musik', trackId: 'a1', start, out: 4, label: '', color: '' }),
     id,
@@ -31,7 +31,8 @@ test('what the hand holds is no target, but a trimmed clip still offers its beat
   const projekt = {
     clips: [clip('a', 0), clip('b', 10)],
     assets: { musik: medium('musik', 'audio', { beats: [1, 3, 9] }) },
-    markers: [{ id: 'm', time: 7, label: '', color: '' }],
+    markers: [{ id: 'm', time: 7.01, label: '', color: '' }],
+    settings: { width: 1920, height: 1080, fps: 30, sampleRate: 48000 },
   };
   expect(rastPunkte(projekt)).toEqual([0, 0, 2, 0.5, 1.5, 10, 12, 10.5, 11.5, 7]);
   expect(rastPunkte(projekt, { clips: new Set(['b']) })).toEqual([0, 0, 2, 0.5, 1.5, 7]);

@@ -2,6 +2,7 @@ import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
+import { aufBild } from './bildraster.ts';
 
 /** Pixels within which a time snaps. */
 const RAST_PIXEL = 8;
@@ -19,18 +20,22 @@ interface Gehaltenes {
   nurKanten?: boolean;
 }
 
-/** The times that a gesture may snap to: 0, clip edges and beats, then markers. What the hand holds is none. */
+/**
+ * The times that a gesture may snap to: 0, clip edges and beats, then markers. What the hand holds is none. Edges are
+ * met exactly, so that clips touch, all else on the nearest frame.
+ */
 export function rastPunkte(
-  { clips, assets, markers }: Pick<Projekt, 'clips' | 'assets' | 'markers'>,
+  { clips, assets, markers, settings: { fps } }: Pick<Projekt, 'clips' | 'assets' | 'markers' | 'settings'>,
   gehalten?: Gehaltenes,
 ): Sekunden<'film'>[] {
   const punkte = [0];
   for (const clip of clips) {
     const haelt = gehalten?.clips.has(clip.id);
     if (!haelt) punkte.push(clip.start, clipEnde(clip));
-    if (!haelt || gehalten?.nurKanten) punkte.push(...beatZeiten(clip, assets));
+    if (!haelt || gehalten?.nurKanten)
+      punkte.push(...beatZeiten(clip, assets).map((beat) => aufBild(beat, fps)));
   }
-  for (const marker of markers) punkte.push(marker.time);
+  for (const marker of markers) punkte.push(aufBild(marker.time, fps));
   return punkte;
 }
 

@@ -1,34 +1,36 @@
-import { Folder, FolderHeart, RefreshCw, SearchX } from 'lucide-react';
+import { Folder, FolderHeart, RefreshCw, SearchX, X } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { velmo } from '../../../bruecke/zugang.ts';
-import { type Bibliotheksbereich, KATEGORIEN, type Kategorie } from '../../../lib/bibliothek/kategorien.ts';
+import {
+  type Bibliotheksbereich,
+  bereichVon,
+  KATEGORIEN,
+  type Kategorie,
+} from '../../../lib/bibliothek/kategorien.ts';
 import type { Bibliothekseintrag, Problemeintrag } from '../../../lib/bibliothek/typen.ts';
 import { laeuftNoch } from '../../../lib/link/zeilen.ts';
 import { nameAusPfad } from '../../../lib/medien/pfad.ts';
 import { passtZurSuche } from '../../../lib/medien/text.ts';
-import { Kachelraster } from '../../../ui/Bildkachel.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
+import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
 import { LinkImportPanel } from '../link/LinkImportPanel.tsx';
 import { linkStore } from '../link/linkstand.ts';
 import styles from './BibliotheksPanel.module.css';
-import { Medienkachel } from './Medienkachel.tsx';
+import { Dateiliste } from './Dateiliste.tsx';
 import {
   bibliothekDurchsehen,
   bibliothekLaden,
+  bibliotheksordnerEntfernen,
   bibliotheksordnerWaehlen,
   bibliotheksStore,
 } from './stand.ts';
-import { Tonzeile } from './Tonzeile.tsx';
-import { useNachschub } from './useNachschub.ts';
-import { useVorhoeren } from './useVorhoeren.ts';
 
 const BIBLIOTHEK_BEREICHE: readonly { wert: Bibliotheksbereich; text: string }[] = [
   { wert: 'audio', text: 'Audio' },
@@ -51,6 +53,8 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
   const lesbare = dateien.filter((datei): datei is Bibliothekseintrag => datei.fehler === undefined);
   const probleme = dateien.filter((datei): datei is Problemeintrag => datei.fehler !== undefined);
   const offene = kategorie === 'probleme' && probleme.length === 0 ? ersteKategorie(bereich) : kategorie;
+  const inKategorie = lesbare.filter((datei) => datei.kategorie === offene);
+  const gesucht = suche.trim();
 
   return (
     <>
@@ -89,59 +93,74 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
               <span key={pfad} data-tipp={pfad}>
                 <Icon bild={Folder} groesse={14} />
                 {nameAusPfad(pfad)}
+                <IconKnopf
+                  icon={X}
+                  groesse="klein"
+                  tipp="Aus der Bibliothek nehmen (Dateien bleiben)"
+                  disabled={laeuft}
+                  onClick={() => bibliotheksordnerEntfernen(pfad)}
+                />
               </span>
             ))}
             {ergebnis && <span className={styles.ergebnis}>{ergebnis}</span>}
           </p>
-          <div className={styles.knoepfe}>
-            <Segmente
-              name="Bereich"
-              werte={BIBLIOTHEK_BEREICHE}
-              wert={bereich}
-              setze={(neuer) => {
-                setBereich(neuer);
-                setKategorie(ersteKategorie(neuer));
-              }}
-            />
-            {probleme.length > 0 && (
-              <Chip
-                aktiv={offene === 'probleme'}
-                tipp="Dateien, die sich nicht lesen ließen"
-                onClick={() => setKategorie(offene === 'probleme' ? ersteKategorie(bereich) : 'probleme')}
-              >
-                {`Probleme (${probleme.length})`}
-              </Chip>
-            )}
-          </div>
-          {offene === 'probleme' ? (
-            <ul>
-              {probleme.map(({ pfad, name, fehler }) => (
-                <li key={pfad} className={styles.problem}>
-                  <span data-tipp={pfad}>{name}</span>
-                  <span className={styles.grund}>{fehler}</span>
-                </li>
-              ))}
-            </ul>
+          {gesucht ? (
+            <Funde dateien={lesbare} suche={gesucht} />
           ) : (
             <>
-              <div className={styles.kategorien}>
-                {KATEGORIEN.filter((eine) => eine.bereich === bereich).map(({ id, name }) => {
-                  const anzahl = lesbare.filter((datei) => datei.kategorie === id).length;
-                  return (
-                    <Chip key={id} aktiv={id === offene} onClick={() => setKategorie(id)}>
-                      {anzahl > 0 ? `${name} (${anzahl})` : name}
-                    </Chip>
-                  );
-                })}
+              <div className={styles.knoepfe}>
+                <Segmente
+                  name="Bereich"
+                  werte={BIBLIOTHEK_BEREICHE}
+                  wert={bereich}
+                  setze={(neuer) => {
+                    setBereich(neuer);
+                    setKategorie(ersteKategorie(neuer));
+                  }}
+                />
+                {probleme.length > 0 && (
+                  <Chip
+                    aktiv={offene === 'probleme'}
+                    tipp="Dateien, die sich nicht lesen ließen"
+                    onClick={() => setKategorie(offene === 'probleme' ? ersteKategorie(bereich) : 'probleme')}
+                  >
+                    {`Probleme (${probleme.length})`}
+                  </Chip>
+                )}
               </div>
-              <Inhalt
-                key={offene}
-                kategorie={offene}
-                bereich={bereich}
-                dateien={lesbare.filter((datei) => datei.kategorie === offene)}
-                suche={suche.trim()}
-                leer={dateien.length > 0 ? 'In dieser Kategorie ist nichts.' : 'Noch nichts durchgesehen.'}
-              />
+              {offene === 'probleme' ? (
+                <ul>
+                  {probleme.map(({ pfad, name, fehler }) => (
+                    <li key={pfad} className={styles.problem}>
+                      <span data-tipp={pfad}>{name}</span>
+                      <span className={styles.grund}>{fehler}</span>
+                    </li>
+                  ))}
+                </ul>
+              ) : (
+                <>
+                  <div className={styles.kategorien}>
+                    {KATEGORIEN.filter((eine) => eine.bereich === bereich).map(({ id, name }) => {
+                      const anzahl = lesbare.filter((datei) => datei.kategorie === id).length;
+                      return (
+                        <Chip key={id} aktiv={id === offene} onClick={() => setKategorie(id)}>
+                          {anzahl > 0 ? `${name} (${anzahl})` : name}
+                        </Chip>
+                      );
+                    })}
+                  </div>
+                  {inKategorie.length > 0 ? (
+                    <Dateiliste key={offene} liste={offene} bereich={bereich} dateien={inKategorie} />
+                  ) : (
+                    <Leerzustand
+                      icon={FolderHeart}
+                      titel={
+                        dateien.length > 0 ? 'In dieser Kategorie ist nichts.' : 'Noch nichts durchgesehen.'
+                      }
+                    />
+                  )}
+                </>
+              )}
             </>
           )}
         </>
@@ -151,57 +170,16 @@ export function BibliotheksPanel({ suche }: { suche: string }) {
   );
 }
 
-const ersteKategorie = (bereich: Bibliotheksbereich): Kategorie =>
-  KATEGORIEN.find((eine) => eine.bereich === bereich)!.id;
-
-interface InhaltProps {
-  kategorie: Kategorie;
-  bereich: Bibliotheksbereich;
-  dateien: readonly Bibliothekseintrag[];
-  suche: string;
-  leer: string;
-}
-
-/** The files of one category: sounds as a list to hear, all others as tiles. */
-function Inhalt({ kategorie, bereich, dateien, suche, leer }: InhaltProps) {
-  const { gehoert, umschalten } = useVorhoeren();
-  const [ohneGruen, setOhneGruen] = useState<string | null>(null);
-  const { menge, ende } = useNachschub(suche);
+/** What carries the searched words in its name, whatever its category. */
+function Funde({ dateien, suche }: { dateien: readonly Bibliothekseintrag[]; suche: string }) {
   const gefunden = dateien.filter(({ name }) => passtZurSuche(name, suche));
   if (gefunden.length === 0)
-    return suche && dateien.length > 0 ? (
-      <Leerzustand icon={SearchX} titel="Nichts gefunden" text={`Kein Name hier enthält „${suche}".`} />
-    ) : (
-      <Leerzustand icon={FolderHeart} titel={leer} />
-    );
-
-  const gezeigte = gefunden.slice(0, menge);
-  return (
-    <>
-      {bereich === 'audio' ? (
-        <ul>
-          {gezeigte.map((eintrag) => (
-            <Tonzeile
-              key={eintrag.pfad}
-              eintrag={eintrag}
-              spielt={eintrag.pfad === gehoert}
-              vorhoeren={umschalten}
-            />
-          ))}
-        </ul>
-      ) : (
-        <Kachelraster ab={132}>
-          {gezeigte.map((eintrag) => (
-            <Medienkachel
-              key={eintrag.pfad}
-              eintrag={eintrag}
-              chroma={kategorie === 'greenscreen' ? eintrag.pfad === ohneGruen : undefined}
-              setzeChroma={setOhneGruen}
-            />
-          ))}
-        </Kachelraster>
-      )}
-      {gezeigte.length < gefunden.length && <div ref={ende} />}
-    </>
-  );
+    return <Leerzustand icon={SearchX} titel="Nichts gefunden" text={`Kein Name hier enthält „${suche}".`} />;
+  return BIBLIOTHEK_BEREICHE.map(({ wert }) => {
+    const ihre = gefunden.filter(({ kategorie }) => bereichVon(kategorie) === wert);
+    return ihre.length > 0 && <Dateiliste key={wert} liste={suche} bereich={wert} dateien={ihre} />;
+  });
 }
+
+const ersteKategorie = (bereich: Bibliotheksbereich): Kategorie =>
+  KATEGORIEN.find((eine) => eine.bereich === bereich)!.id;

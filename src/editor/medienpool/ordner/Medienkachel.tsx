@@ -28,7 +28,7 @@ export function Medienkachel({ eintrag, chroma, setzeChroma }: MedienkachelProps
     .join(' · ');
 
   return (
-    <div className={styles.rahmen}>
+    <div className={styles.rahmen} data-bibliotheksdatei={pfad}>
       <Bildkachel
         name={name}
         tipp={pfad}

@@ -16,7 +16,12 @@ interface TonzeileProps {
 export function Tonzeile({ eintrag, spielt, vorhoeren }: TonzeileProps) {
   const { pfad, name, dauer } = eintrag;
   return (
-    <li className={styles.zeile} draggable onDragStart={(zug) => dateiZiehen(zug, eintrag)}>
+    <li
+      className={styles.zeile}
+      data-bibliotheksdatei={pfad}
+      draggable
+      onDragStart={(zug) => dateiZiehen(zug, eintrag)}
+    >
       <IconKnopf
         icon={spielt ? Square : Play}
         groesse="klein"

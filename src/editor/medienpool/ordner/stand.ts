@@ -1,8 +1,16 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../../bruecke/zugang.ts';
-import type { Bibliotheksindex, Durchsicht, Durchsichtstand } from '../../../lib/bibliothek/typen.ts';
+import { KATEGORIEN, type Kategorie } from '../../../lib/bibliothek/kategorien.ts';
+import type {
+  Bibliothekseintrag,
+  Bibliotheksindex,
+  Durchsicht,
+  Durchsichtstand,
+} from '../../../lib/bibliothek/typen.ts';
 import { fehlerworte } from '../../../lib/fehlerworte.ts';
+import { nameAusPfad } from '../../../lib/medien/pfad.ts';
 import { dateienText } from '../../../lib/medien/text.ts';
+import { jaFragen } from '../../store/fragen.ts';
 import { editorStore } from '../../store/store.ts';
 
 interface Bibliotheksstand extends Bibliotheksindex {
@@ -85,4 +93,23 @@ export async function bibliotheksordnerWaehlen(): Promise<void> {
 /** Takes the folder of files that came from web addresses into the library, and looks through it. */
 export async function geholtesEinsortieren(): Promise<void> {
   await velmo?.linkInBibliothek().then(zeigen, () => {});
+}
+
+/** Takes a folder out of the library, if the user agrees. */
+export async function bibliotheksordnerEntfernen(ordner: string): Promise<void> {
+  const weg = await jaFragen(`„${nameAusPfad(ordner)}" aus der Bibliothek nehmen?`, {
+    text: 'Ordner und Dateien bleiben auf deiner Festplatte. Was du von Hand einsortiert hast, vergisst Velmo.',
+    jaWort: 'Herausnehmen',
+    gefahr: true,
+  });
+  if (weg) await velmo?.bibEntfernen(ordner).then(zeigen, scheitern);
+}
+
+/** Puts a file into another category; it stays there when its folder is looked through again. */
+export async function umsortieren({ pfad, name }: Bibliothekseintrag, kategorie: Kategorie): Promise<void> {
+  await velmo?.bibUmsortieren(pfad, kategorie).then((index) => {
+    zeigen(index);
+    const wohin = KATEGORIEN.find(({ id }) => id === kategorie)!.name;
+    editorStore.getState().setStatus(`„${name}" liegt jetzt unter „${wohin}".`);
+  }, scheitern);
 }

@@ -138,7 +138,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
             rahmen={rahmen}
             ansicht={ansicht}
             waehlen={() => einsetzen(vorlage)}
-            loeschen={vorlage.gruppe === 'Eigene' ? () => void eigeneVorlageLoeschen(vorlage.id) : undefined}
+            loeschen={vorlage.gruppe === 'Eigene' ? () => void eigeneVorlageLoeschen(vorlage) : undefined}
           />
         )}
       />

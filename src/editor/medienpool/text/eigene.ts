@@ -1,8 +1,9 @@
 import { velmo } from '../../../bruecke/zugang.ts';
 import { neueId } from '../../../lib/projekt/id.ts';
 import type { TextStil } from '../../../lib/projekt/stile.ts';
-import { textvorlagenAus, vorlageAusStil } from '../../../lib/textvorlagen/vorlage.ts';
+import { type Textvorlage, textvorlagenAus, vorlageAusStil } from '../../../lib/textvorlagen/vorlage.ts';
 import { gesichert } from '../../programm/gesichert.ts';
+import { jaFragen } from '../../store/fragen.ts';
 import { editorStore } from '../../store/store.ts';
 
 const NAME_LAENGE = 28;
@@ -29,8 +30,14 @@ export async function alsVorlageSichern(stil: TextStil): Promise<boolean> {
   return true;
 }
 
-/** Deletes a template of the user's; titles made with it keep their look. */
-export async function eigeneVorlageLoeschen(id: string): Promise<void> {
+/** Deletes a template of the user's, if he agrees; titles made with it keep their look. */
+export async function eigeneVorlageLoeschen({ id, name }: Textvorlage): Promise<void> {
+  const weg = await jaFragen(`Vorlage „${name}" löschen?`, {
+    text: 'Sie fehlt dann in allen Projekten. Titel, die du damit gemacht hast, behalten ihr Aussehen.',
+    jaWort: 'Löschen',
+    gefahr: true,
+  });
+  if (!weg) return;
   const liste = velmo && (await gesichert(velmo.textvorlageLoeschen(id)));
   if (liste) uebernehmen(liste);
 }

@@ -123,6 +123,18 @@ test.each<[Ziehdaten, string]>([
   }
 });
 
+test.each<[Ziehdaten, RegExp]>([
+  [{ kind: 'animation', id: 'einfliegen', seite: 'ein' }, /^Animationen gehen nur/],
+  [{ kind: 'transition', type: 'fade' }, /^Übergänge gehen nur/],
+])('music takes nothing that moves a picture: %o', (payload, text) => {
+  const [a, b] = [0, 10].map((start) => stand().addClip('musik', 'a1', start)!);
+  const { project } = stand();
+  const [links, rechts] = [a, b].map((id) => project.clips.find((clip) => clip.id === id)!);
+  ablegen(payload, { spur: spur('a1'), zeit: 10, clipId: b!, naht: { a: links!, b: rechts!, zeit: 10 } });
+  expect(stand().statusMessage).toMatch(text);
+  expect(stand().project).toBe(project);
+});
+
 test.each([
   ['stumm', 'a1', '„stumm" hat keinen Ton und liegt deshalb auf „Video 1".'],
   ['musik', 'v1', '„musik" hat kein Bild und liegt deshalb auf „Audio 1".'],

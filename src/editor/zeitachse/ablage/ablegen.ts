@@ -82,6 +82,7 @@ function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort)
 }
 
 function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht }: Ablageort) {
+  if (spur.kind !== 'video') return melden('Übergänge gehen nur auf Video und Bilder.');
   if (!naht) {
     melden(
       'Ein Übergang braucht zwei Clips, die direkt aneinander liegen. Schieb sie zusammen und lass den Übergang auf die Nahtstelle fallen.',
@@ -161,10 +162,12 @@ const ABLAGEN: { [K in Fertiges['kind']]: (payload: Payload<K>, ort: Ablageort) 
   },
 
   animation({ id, seite }, ort) {
+    const { spur } = ort;
     const clip = zielclip(ort);
     if (!clip) return melden(NICHT_GETROFFEN);
     const { select, setzeAnimation } = editorStore.getState();
     select([clip.id]);
+    if (spur.kind !== 'video') return melden('Animationen gehen nur auf das, was im Bild zu sehen ist.');
     setzeAnimation(clip.id, { [seite]: id });
     melden('Animation übernommen.');
   },

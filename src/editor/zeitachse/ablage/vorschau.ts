@@ -30,6 +30,10 @@ function fracht(
   }
 }
 
+/** Seconds that a dragged tile would take on a track; 0 for what makes no clip. */
+export const ablageDauer = (projekt: Projekt, payload: Ziehdaten, { kind }: Spur): number =>
+  fracht(projekt, payload, kind)?.dauer ?? 0;
+
 /** Where a dragged tile would land if it were dropped on a track at a time; null for what makes no clip. */
 export function ablageVorschau(
   projekt: Projekt,

@@ -7,9 +7,9 @@ import { dragPayloadLeeren, dragPayloadLesen } from '../../ziehen/halter.ts';
 import { ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
 import { type Achse, clipUnter } from '../achse.ts';
 import { nahtSuchen } from '../geometrie/naht.ts';
-import { rasten } from '../gesten/rasten.ts';
+import { ganzesRasten } from '../gesten/rasten.ts';
 import { ablegen } from './ablegen.ts';
-import { ablageVorschau } from './vorschau.ts';
+import { ablageDauer, ablageVorschau } from './vorschau.ts';
 
 /** Takes files that were dropped from the file manager on a track, at a time. */
 export type DateienAblegen = (pfade: string[] | Promise<string[]>, spurId: string, zeit: number) => void;
@@ -28,8 +28,12 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     const bisher = ablageZiele[0]?.neu && achse.bahnen.find(({ spur }) => spur.id === ablageSpur);
     const bahn = bahnBei(achse.bahnen, y) ?? bisher;
     if (!bahn) return null;
-    const gerastet = rasten(achse, Math.max(0, zeit), rastPunkte(editorStore.getState().project)).t;
-    return { spur: bahn.spur, zeit, gerastet };
+    const { project } = editorStore.getState();
+    const payload = bringtDateien(ereignis) ? null : dragPayloadLesen();
+    // Two clips are put together by either edge.
+    const kanten = [0, payload ? ablageDauer(project, payload, bahn.spur) : 0];
+    const gerastet = ganzesRasten(achse, Math.max(0, zeit), kanten, rastPunkte(project)).t;
+    return { spur: bahn.spur, zeit, gerastet, payload };
   }
 
   function zeigen(ereignis: DragEvent) {
@@ -41,14 +45,13 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     ereignis.preventDefault();
     ereignis.dataTransfer.dropEffect = 'copy';
     const { project } = editorStore.getState();
-    const dateien = bringtDateien(ereignis);
-    const payload = dateien ? null : dragPayloadLesen();
+    const { payload } = ort;
     const ziel = payload && ablageVorschau(project, payload, ort.spur, ort.gerastet);
     const spurClips = project.clips.filter((clip) => clip.trackId === ort.spur.id);
     anzeige.setState({
       ablageSpur: ort.spur.id,
       ablageZiele: ziel ? [ziel] : [],
-      nahtZiel: dateien ? null : nahtSuchen(spurClips, ort.zeit, blick.zoom()),
+      nahtZiel: payload && ort.spur.kind === 'video' ? nahtSuchen(spurClips, ort.zeit, blick.zoom()) : null,
     });
   }
 

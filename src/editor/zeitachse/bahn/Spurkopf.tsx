@@ -22,7 +22,7 @@ export const Spurkopf = memo(function Spurkopf({ spur, hoehe }: { spur: Spur; ho
       <span className={styles.kuerzel}>{spurKuerzel(spur)}</span>
       <span className={styles.art}>{art}</span>
       <Spurschalter
-        tipp="Stumm (M)"
+        tipp="Spur stummschalten"
         an={spur.muted}
         art={styles.heiss}
         tun={schalten({ muted: !spur.muted })}

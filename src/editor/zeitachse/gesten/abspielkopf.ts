@@ -1,3 +1,4 @@
+import { aufBild } from '../../../lib/zeitachse/bildraster.ts';
 import { editorStore } from '../../store/store.ts';
 import { ziehenMelden } from '../../wiedergabe/spulen.ts';
 import type { Achse } from '../achse.ts';
@@ -9,14 +10,17 @@ export function abspielkopfZiehen(
   ereignis: { pointerId: number; clientX: number; clientY: number },
   flaeche: HTMLElement,
 ): void {
-  const { setPlayhead } = editorStore.getState();
-  let zeit = blick.ort(ereignis).zeit;
+  const { setPlayhead, project } = editorStore.getState();
+  // A cut at the playhead is one between two frames.
+  const unterHand = (stelle: Pick<MouseEvent, 'clientX' | 'clientY'>) =>
+    aufBild(blick.ort(stelle).zeit, project.settings.fps);
+  let zeit = unterHand(ereignis);
   ziehenMelden(true);
   setPlayhead(zeit);
   zugVerfolgen(blick, ereignis, flaeche, {
     rollt: 'quer',
     bewegen(jetzt) {
-      zeit = blick.ort(jetzt).zeit;
+      zeit = unterHand(jetzt);
       setPlayhead(zeit);
     },
     beenden() {

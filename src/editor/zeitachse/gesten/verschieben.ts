@@ -2,7 +2,7 @@ import { clipMitId } from '../../../lib/clip/finden.ts';
 import { clipsMitIds } from '../../../lib/clip/patchen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer, letztesEnde } from '../../../lib/tempo/dauer.ts';
-import { kantenEinrasten, rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
+import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { bahnBei } from '../../../lib/zeitachse/masse.ts';
 import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';
 import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
@@ -10,7 +10,7 @@ import { editorStore } from '../../store/store.ts';
 import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
 import type { Achse, Landeplatz } from '../achse.ts';
 import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
-import { rasten } from './rasten.ts';
+import { ganzesRasten } from './rasten.ts';
 import type { Druck, Zug } from './zug.ts';
 
 /** What moves, one clip or a group. */
@@ -64,9 +64,7 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
       seitlich ||= Math.abs(jetzt.clientX - druck.clientX) > ZIEHSCHWELLE;
       bewegt ||= seitlich || Math.abs(jetzt.clientY - druck.clientY) > ZIEHSCHWELLE;
       const rastung = seitlich
-        ? kantenEinrasten(Math.max(0, clip.start + ort.zeit - anfang.zeit), kanten, (zeit) =>
-            rasten(achse, zeit, punkte),
-          )
+        ? ganzesRasten(achse, Math.max(0, clip.start + ort.zeit - anfang.zeit), kanten, punkte)
         : { t: clip.start, hit: null };
 
       // Clips of several tracks keep them. Over the lane that is only proposed, a clip goes on wishing the one beside it.
