@@ -129,7 +129,7 @@ test('a moving title is drawn for the film no larger than it gets', async () => 
     await zeichnung.modul<typeof import('../../src/zeichnen/clip/fuerfilm.ts')>('zeichnen/clip/fuerfilm.ts');
   const rahmen = { ...vorgabeEinstellungen(), width: 960, height: 540 };
   const kasten = await fuerfilm.evaluate(
-    ({ titelfolge }, { clip, rahmen }) => titelfolge(clip, rahmen, rahmen).kasten,
+    async ({ titelfolge }, { clip, rahmen }) => (await titelfolge(clip, rahmen, rahmen)).kasten,
     { clip: clip({ content: 'Hallo', y: 0.8, animator: 'wortPopp' }), rahmen },
   );
   expect(kasten.y).toBeGreaterThan(300);

@@ -154,8 +154,8 @@ beforeAll(async () => {
   };
   for (const clip of clips.filter(({ type }) => type !== 'media')) {
     const { kasten, bilder } = await fuerFilm.evaluate(
-      ({ titelfolge }, { clip, settings }) => {
-        const { kasten, anzahl, bild } = titelfolge(clip, settings, settings);
+      async ({ titelfolge }, { clip, settings }) => {
+        const { kasten, anzahl, bild } = await titelfolge(clip, settings, settings);
         return { kasten, bilder: Array.from({ length: anzahl }, (_, i) => bild(i)) };
       },
       { clip, settings: projekt.settings },

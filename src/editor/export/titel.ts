@@ -5,8 +5,8 @@ import { bildAblegen, folgeAblegen } from './ablegen.ts';
 import type { Vorbereitungsschritt, Zeichenauftrag } from './schritt.ts';
 
 async function titelZeichnen(clip: Clip, auftrag: Zeichenauftrag): Promise<Clipbeilage> {
-  const { projekt, output } = auftrag;
-  const { kasten, anzahl, bild } = titelfolge(clip, projekt.settings, output);
+  const { projekt, output, signal } = auftrag;
+  const { kasten, anzahl, bild } = await titelfolge(clip, projekt.settings, output, signal);
   if (anzahl === 1) return { bild: { datei: await bildAblegen(auftrag, clip, bild(0)), kasten } };
   return { bild: { datei: await folgeAblegen(auftrag, clip, anzahl, bild), fps: output.fps, kasten } };
 }

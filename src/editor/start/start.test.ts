@@ -105,6 +105,7 @@ test('sixteen cards get a new picture at a time, and never in place of a newer o
 });
 
 test('a template opens with its title selected on the upper track', async () => {
+  vi.stubGlobal('requestAnimationFrame', () => 0);
   await vorlageOeffnen(projektVorlagen.find(({ name }) => name === 'Produktclip')!);
   const { project, selectedClipIds, statusMessage } = stand();
   expect(project.settings).toMatchObject({ width: 1080, height: 1080 });

@@ -1,3 +1,4 @@
+import { atempausen } from '../atempausen.ts';
 import type { Projekt } from '../projekt/typen.ts';
 
 type Bytes = Uint8Array<ArrayBuffer>;
@@ -55,7 +56,7 @@ export async function projektGezippt(projekt: Projekt): Promise<Bytes> {
   const packer = new CompressionStream('gzip');
   const gezippt = new Response(packer.readable).arrayBuffer();
   const eingang = packer.writable.getWriter();
-  let anfang = performance.now();
+  const atmen = atempausen(ZEIT_JE_BILD);
   let teile: Bytes[] = [];
   let laenge = 0;
 
@@ -75,9 +76,7 @@ export async function projektGezippt(projekt: Projekt): Promise<Bytes> {
     teile.push(teil);
     laenge += teil.length;
     if (laenge > STUECK) await packen();
-    if (performance.now() - anfang < ZEIT_JE_BILD) continue;
-    await new Promise((weiter) => setTimeout(weiter));
-    anfang = performance.now();
+    await atmen();
   }
   await packen();
   await eingang.close();

@@ -1,3 +1,4 @@
+import { atempausen } from '../../lib/atempausen.ts';
 import { maskenAnimiert } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
@@ -64,7 +65,12 @@ const VERKLEINERUNG = 8;
 type Ausgabe = Pick<Projekteinstellungen, 'width' | 'height' | 'fps'>;
 
 /** Prepares the pictures of a title or sticker for an output. Its fonts must be there (`schriftenLaden`). */
-export function titelfolge(clip: Clip, projekt: Projekteinstellungen, ausgabe: Ausgabe): Titelfolge {
+export async function titelfolge(
+  clip: Clip,
+  projekt: Projekteinstellungen,
+  ausgabe: Ausgabe,
+  signal?: AbortSignal,
+): Promise<Titelfolge> {
   const { breite, hoehe, faktor } = titelRahmen(projekt, ausgabe.width, ausgabe.height);
   const auftrag = {
     rahmen: { b: breite, h: hoehe },
@@ -82,8 +88,17 @@ export function titelfolge(clip: Clip, projekt: Projekteinstellungen, ausgabe: A
     const { png, kasten } = ausschnittPng(breite, hoehe, faktor, zeichnen(0));
     return { kasten, anzahl: 1, bild: () => png };
   }
-  const klein = (u: number) => gezeichneterKasten(breite, hoehe, faktor / VERKLEINERUNG, zeichnen(u));
-  const kaesten = zeiten.map(solangeGleich(name, klein)).filter((einer) => einer !== null);
+  const klein = solangeGleich(name, (u) =>
+    gezeichneterKasten(breite, hoehe, faktor / VERKLEINERUNG, zeichnen(u)),
+  );
+  const kaesten: Bildkasten[] = [];
+  const atmen = atempausen();
+  for (const u of zeiten) {
+    const einer = klein(u);
+    if (einer) kaesten.push(einer);
+    await atmen();
+    signal?.throwIfAborted();
+  }
   const kasten = kaesten.length ? umschliessend(kaesten, ausgabe) : LEERER_KASTEN;
   const bild = solangeGleich(name, (u) => kastenPng(kasten, faktor, zeichnen(u)));
   return { kasten, anzahl, bild: (nummer) => bild(zeiten[nummer]!) };
