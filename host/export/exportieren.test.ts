@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
-import { readdirSync, writeFileSync } from 'node:fs';
+import { copyFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
@@ -49,6 +49,17 @@ test.each([24, 25, 29.97, 30, 60])(
     expect(hell).toEqual(hell.map((_, frame) => frame % 7 < 4));
   },
 );
+
+test('a file that vanishes while its film is being written is named', async () => {
+  const path = medien.pfad('weg.mp4');
+  copyFileSync(film.path, path);
+  const assets = { m: { ...film, path, name: 'Urlaub.mp4' } };
+  const clips = Array.from({ length: 20 }, (_, i) => schnitt(4 * i, 0, 4));
+  const ende = expect(laufen(clips, assets)).rejects.toThrow('„Urlaub.mp4" lässt sich nicht öffnen');
+  await vi.waitFor(() => expect(readdirSync(dirname(path)).join()).toContain('.velmo-export-'));
+  rmSync(path);
+  await ende;
+});
 
 /** What a player gets to know about the picture. */
 const angaben = (datei: string) => {

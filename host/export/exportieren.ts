@@ -102,11 +102,17 @@ export async function exportieren(
       ? await filmSchreiben(nutzlast, strecken, ordner, lauf)
       : await nurTonSchreiben(nutzlast, ordner, lauf);
     signal.throwIfAborted();
+    // Not every system tells FFmpeg that a drive was pulled out: it would go on with the last picture.
+    await medienNachsehen(nutzlast);
     const path = await hinlegen(ganzes, output.path);
     zeiten.rechnen = bisher();
     melden({ phase: 'fertig', percent: 100, seconds: total, total, zeiten });
     return { path, zeiten };
   } catch (fehler) {
+    signal.throwIfAborted();
+    // Whatever broke, the reason is a drive that has gone.
+    await medienNachsehen(nutzlast);
+    await zielPruefen(nutzlast);
     throw fehler instanceof Lauffehler ? gescheitert(fehler) : fehler;
   } finally {
     await wegraeumen(ordner);

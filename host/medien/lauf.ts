@@ -11,6 +11,8 @@ const FEHLERTEXT_HOECHSTENS = 200_000;
 const FEHLERTEXT_BEHALTEN = 100_000;
 
 const PLATTE_VOLL = /No space left on device|Disk quota exceeded/;
+/** What ffmpeg couldn't read of a file it leaves out, and reports success: a film then stands still. */
+const UNLESBAR = /Input\/output error|No such device|Device not configured|Stale file handle/;
 /** The end of a file never reached the disk, and yet ffmpeg reports success. */
 const UNVOLLENDET = /Error (writing trailer|closing file)/;
 
@@ -144,6 +146,7 @@ async function starten(
 /** Fails unless the program did all of its work. */
 function pruefen(programm: string, { code, stderr }: Ende): void {
   if (PLATTE_VOLL.test(stderr)) throw new Error(fehlertext({ code: 'ENOSPC' }));
+  if (UNLESBAR.test(stderr)) throw new Error(fehlertext({ code: 'EIO' }));
   if (code !== 0 || UNVOLLENDET.test(stderr))
     throw new Lauffehler(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
 }

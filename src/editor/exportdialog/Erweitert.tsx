@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
-import { AUFLOESUNGEN, ausgabeformat, BILDRATEN, type Exportwahl } from '../../lib/export/wahl.ts';
+import { AUFLOESUNGEN, ausgabeformat, bildratenFuer, type Exportwahl } from '../../lib/export/wahl.ts';
 import { guetewort } from '../../lib/export/worte.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelClips } from '../../lib/untertitel/srt.ts';
@@ -85,7 +85,7 @@ export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProp
             {(id) => (
               <Auswahl
                 id={id}
-                werte={[0, ...BILDRATEN].map((wert) => ({
+                werte={[0, ...bildratenFuer(projekt.settings)].map((wert) => ({
                   wert,
                   text: `${wert || vonSelbst.fps} fps`,
                 }))}

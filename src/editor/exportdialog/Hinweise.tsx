@@ -27,7 +27,7 @@ const Hinweis = ({ children, knopf }: { children: ReactNode; knopf?: ReactNode }
   </div>
 );
 
-/** What the user would only notice in the finished film: other fonts, a black end, bars, and sharpness that is thrown away. */
+/** What the user would only notice in the finished film: other fonts, a black end, bars, another frame rate, and sharpness that is thrown away. */
 export function Hinweise({
   projekt,
   wahl,
@@ -71,6 +71,14 @@ export function Hinweise({
         >
           Dein Projekt ist <b>{seitenverhaeltnisName(settings.width, settings.height)}</b>, diese Ausgabe ist{' '}
           <b>{seitenverhaeltnisName(format.width, format.height)}</b> — ohne Anpassung gibt es Balken.
+        </Hinweis>
+      )}
+      {wahl.fps === 0 && format.fps !== settings.fps && (
+        <Hinweis
+          knopf={<Knopf onClick={() => setze({ fps: settings.fps })}>Auf {settings.fps} fps stellen</Knopf>}
+        >
+          Dein Projekt läuft mit <b>{settings.fps} fps</b>, diese Ausgabe mit <b>{format.fps} fps</b> —
+          Schwenks und Bewegungen können dabei ruckeln.
         </Hinweis>
       )}
       {besser && (

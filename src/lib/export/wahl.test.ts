@@ -26,7 +26,7 @@ test.each<[string, number, number, Vorlagenname | null, string]>([
 
 test('a film is called after its timeline or project, and never by a path', () => {
   const projekt = hauptSequenzSichern(neuesProjekt('Über uns'));
-  expect(exportname('', projekt)).toBe('_ber uns');
+  expect(exportname('', projekt)).toBe('Über uns');
   const [haupt] = projekt.sequenzen;
   expect(exportname('', { ...projekt, sequenzen: [{ ...haupt!, name: 'Kurz 1' }] })).toBe('Kurz 1');
   expect(exportname('clip.MP4', projekt)).toBe('clip');

@@ -7,8 +7,10 @@ import { type Exportvorlage, passendeVorlage, type Vorlagenname, vorlageMit } fr
 
 /** Short sides that an output can be told to have. */
 export const AUFLOESUNGEN = [2160, 1440, 1080, 720] as const;
-/** Frame rates that an output can be told to have. */
-export const BILDRATEN = [24, 25, 30, 50, 60] as const;
+const BILDRATEN = [24, 25, 30, 50, 60];
+/** Frame rates that an output can be told to have: the usual ones and the project's. */
+export const bildratenFuer = ({ fps }: Projekteinstellungen): number[] =>
+  [...new Set([...BILDRATEN, fps])].sort((a, b) => a - b);
 
 /** Everything that can be chosen for an export but its place. */
 export interface Exportwahl {
@@ -101,7 +103,7 @@ export function vorgabename({ name, sequenzen, aktiveSequenz }: Projekt): string
   const offene = sequenzen?.find(({ id }) => id === aktiveSequenz)?.name;
   // Every project begins with a timeline of that name, and their films would replace each other.
   const eigener = offene === HAUPT_NAME ? '' : offene;
-  return einfacherName(eigener || name) || 'Export';
+  return alsDateiname(eigener || name, { ersatz: '_' }) || 'Export';
 }
 
 /** The typed file name without its ending, and without what no file name can have. */
