@@ -31,6 +31,7 @@ export type Dialogname =
  * are not shown, so a new dialog appears everywhere by one line.
  */
 export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
+  befehl: lazy(() => import('./automatik/KiBefehl.tsx')),
   bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
   cloud: lazy(() => import('./updates/CloudUpdateDialog.tsx')),
   einstellungen: lazy(() => import('./einstellungen/EinstellungenDialog.tsx')),

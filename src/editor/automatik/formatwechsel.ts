@@ -79,19 +79,20 @@ export interface Formatbefund extends Pick<Formatergebnis, 'bearbeitet' | 'mitMo
   hinweise: string[];
 }
 
-/** Looks for the subjects first, and then lays the clips as they are by then. Null when nothing was changed. */
-export async function formatImLauf(
+/** Looks for the subjects, where the clips are to be laid by them. */
+export const formatVorbereiten = async (
+  { fuellen, ausrichten }: Formatwunsch,
+  arbeit: Arbeit<Laufschritt>,
+): Promise<Motivsuche> =>
+  fuellen && ausrichten ? motiveSuchen(editorStore.getState().project, arbeit) : { funde: [], hindernis: '' };
+
+/** Lays the clips of the timeline as they are by then. Null when the run refused it. */
+export function formatAnwenden(
   lauf: Lauf,
   { format, variante, ausrichten, fuellen, folgen }: Formatwunsch,
-): Promise<Formatbefund | null> {
-  const amMotiv = fuellen && ausrichten;
-  const { project } = editorStore.getState();
-  const suche = await lauf.tun((arbeit): Motivsuche | Promise<Motivsuche> =>
-    amMotiv ? motiveSuchen(project, arbeit) : { funde: [], hindernis: '' },
-  );
-  if (!suche) return null;
-
-  const wahl = { breite: format.w, hoehe: format.h, fuellen, folgen: amMotiv && folgen };
+  suche: Motivsuche,
+): Formatbefund | null {
+  const wahl = { breite: format.w, hoehe: format.h, fuellen, folgen: fuellen && ausrichten && folgen };
   let ergebnis: Formatergebnis | null = null;
   const geschrieben = lauf.schreiben(() => {
     const stand = editorStore.getState();
@@ -129,7 +130,8 @@ export async function formatwechselStarten(wunsch: Formatwunsch): Promise<boolea
     verworfen: (grund) => `Verworfen: ${grund} Es wurde nichts geändert. Bitte noch einmal starten.`,
     platz: formatlauf,
   });
-  const befund = await formatImLauf(lauf, wunsch);
+  const suche = await lauf.tun((arbeit) => formatVorbereiten(wunsch, arbeit));
+  const befund = suche && formatAnwenden(lauf, wunsch, suche);
   if (!befund) return false;
   const { format, fuellen, ausrichten, variante } = wunsch;
   const motive = fuellen && ausrichten ? `, Motiv in ${befund.mitMotiv} gefunden.` : '.';

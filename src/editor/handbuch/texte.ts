@@ -112,6 +112,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         titel: 'Mehrere Zeitachsen',
         text: 'Ein Projekt kann mehrere Zeitachsen haben. Über der Timeline blätterst du zwischen ihnen.',
       },
+      {
+        titel: 'KI-Befehl',
+        text: 'Schreib in einem Satz, was passieren soll, etwa „Entferne alle Pausen und mach es 9:16". Velmo zeigt, was es verstanden hat, und arbeitet es Schritt für Schritt ab. Gemeint sind die ausgewählten Clips, sonst alle.',
+      },
     ],
   },
   {

@@ -46,20 +46,25 @@ function mitKnoten(
   return { ...stand, gradeKnoten };
 }
 
+function werteSetzen(nummer: number, felder: Partial<VolleGradeWerte>): Aenderung {
+  const neu = (werte: GradeWerte | null) => ({ ...gradeVoll(werte), ...felder });
+  return (stand) =>
+    nummer === 0
+      ? { ...stand, grade: neu(stand.grade) }
+      : mitKnoten(stand, nummer, ({ werte }) => ({ werte: neu(werte) }));
+}
+
 /** Sets some values of a step. */
-export function schrittSetzen(
+export const schrittSetzen = (
   clip: Farbclip,
   zeit: Sekunden<'clip'>,
   nummer: number,
   felder: Partial<VolleGradeWerte>,
-): Farbfelder {
-  const neu = (werte: GradeWerte | null) => ({ ...gradeVoll(werte), ...felder });
-  return hierAendern(clip, zeit, (stand) =>
-    nummer === 0
-      ? { ...stand, grade: neu(stand.grade) }
-      : mitKnoten(stand, nummer, ({ werte }) => ({ werte: neu(werte) })),
-  );
-}
+): Farbfelder => hierAendern(clip, zeit, werteSetzen(nummer, felder));
+
+/** Gives the whole clip a film look, also where its grade changes. */
+export const lookSetzen = (clip: Farbclip, look: string): Farbfelder =>
+  ueberallAendern(clip, 0, werteSetzen(0, { look, lookStaerke: 1, aus: false }));
 
 /** Whether a step is switched off. Those after the first have a switch of their own beside that of their values. */
 export function schrittAus({ grade, gradeKnoten }: Farbstand, nummer: number): boolean {

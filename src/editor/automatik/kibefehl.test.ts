@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { kiBefehlPlanen } from '../../lib/kibefehl/planen.ts';
+import { neuesProjekt } from '../../lib/projekt/neu.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { editorStore } from '../store/store.ts';
+import type * as schnittsuche from './schnittsuche.ts';
+
+const suche = vi.hoisted(() => ({ vorher: (_: string) => {} }));
+vi.mock('../../bruecke/zugang.ts', () => ({ velmo: {} }));
+vi.mock('./formatwechsel.ts', () => ({}));
+vi.mock('./schnittsuche.ts', async (original) => ({
+  ...(await original<typeof schnittsuche>()),
+  // Each clip has a pause in the middle.
+  schnittSuchen: async ({ id }: Clip) => {
+    suche.vorher(id);
+    const stuecke = [
+      { von: 0, bis: 4 },
+      { von: 6, bis: 10 },
+    ];
+    return { stuecke, szenen: [], alt: 10, neu: 8 };
+  },
+}));
+const { befehlAusfuehren, befehlsprotokoll } = await import('./kibefehl.ts');
+
+const a = editorStore.getState();
+const clips = () => editorStore.getState().project.clips;
+const befehl = (satz: string) => befehlAusfuehren(kiBefehlPlanen(satz), () => {});
+let ids: string[];
+
+beforeEach(() => {
+  suche.vorher = () => {};
+  a.loadProject({ ...neuesProjekt('Film'), assets: { v: medium('v', 'video') } }, null);
+  ids = [0, 10, 20].map((start) => a.addClip('v', 'v1', start)!);
+  a.select([]);
+});
+
+test('a look reaches every piece that the step before has left, and each step is one undo', async () => {
+  const grau = { sat: 0 };
+  a.patchClip(ids[1]!, { farbKf: [{ t: 0, grade: grau, gradeKnoten: [] }] });
+  await befehl('Entferne alle Pausen und leg den Look Teal & Orange drüber');
+  expect(clips().map(({ start }) => start)).toEqual([0, 4, 8, 12, 16, 20]);
+  for (const clip of clips()) {
+    const grades = clip.farbKf?.map(({ grade }) => grade) ?? [clip.grade];
+    expect(grades.map((grade) => grade?.look)).toEqual(['teal_orange']);
+  }
+  a.undo();
+  expect(clips()).toHaveLength(6);
+  a.undo();
+  expect(clips().map(({ id }) => id)).toEqual(ids);
+});
+
+test('only the selected clips are meant, through all steps', async () => {
+  a.select([ids[0]!]);
+  await befehl('Pausen raus, Look noir');
+  expect(clips().filter(({ grade }) => grade?.look === 'noir')).toHaveLength(2);
+  expect(clips()).toHaveLength(4);
+});
+
+test('a clip that can’t be searched costs the others nothing; a step that fails isn’t told as done', async () => {
+  suche.vorher = (id) => {
+    if (id === ids[0]) throw new Error('Die Datei fehlt.');
+  };
+  await befehl('Entferne alle Pausen und erkenne die Beats');
+  expect(clips()).toHaveLength(5);
+  expect(befehlsprotokoll.getState().map(({ gelungen }) => gelungen)).toEqual([true, false]);
+  expect(editorStore.getState().statusMessage).toBe(
+    'KI-Befehl erledigt: Pausen entfernen · Nicht gelungen: Beats erkennen',
+  );
+});
+
+test('an older copy of the film that was opened meanwhile stays as it is', async () => {
+  const kopie = { ...neuesProjekt('Film'), assets: { v: medium('v', 'video') }, clips: clips() };
+  suche.vorher = (id) => id === ids[2] && a.loadProject(kopie, null);
+  await befehl('Entferne alle Pausen und leg den Look Teal & Orange drüber');
+  expect(clips().map(({ id, grade }) => [id, grade?.look])).toEqual(ids.map((id) => [id, undefined]));
+});

@@ -1,0 +1,248 @@
+import { createStore } from 'zustand/vanilla';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Arbeit } from '../../lib/arbeit.ts';
+import { clipsMitIds } from '../../lib/clip/patchen.ts';
+import { lookSetzen } from '../../lib/farbe/schritte.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import type { Befehlsschritt } from '../../lib/kibefehl/planen.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
+import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { beatsErkennen } from '../medien/beats.ts';
+import { editorStore } from '../store/store.ts';
+import { formatAnwenden, formatVorbereiten } from './formatwechsel.ts';
+import { SCHNITTWAHL, type Schnittfund, type Schnittwahl, schnittSuchen } from './schnittsuche.ts';
+
+/** What a typed command has done so far. */
+export interface Protokollzeile {
+  name: string;
+  gelungen: boolean;
+  text: string;
+}
+
+export const befehlslauf = laufplatz();
+export const befehlsprotokoll = createStore<readonly Protokollzeile[]>()(() => []);
+
+/** Dialogs in which a command goes on. */
+export type Befehlsdialog = 'untertitel' | 'export';
+
+/** Seconds that a cut must save to be one. */
+const LOHNT_AB = 0.05;
+/** Seconds from the ends of a clip within which a change of scene doesn't count. */
+const SZENENRAND = 0.2;
+
+const projekt = () => editorStore.getState().project;
+
+/** The clips that a command is about: the selected ones, else all on video tracks. */
+function befehlZiele(): string[] {
+  const { project, selectedClipIds } = editorStore.getState();
+  const spuren = new Set(project.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
+  const medien = project.clips.filter(({ type }) => type === 'media');
+  const gewaehlte = medien.filter(({ id }) => selectedClipIds.includes(id));
+  const ziele = gewaehlte.length ? gewaehlte : medien.filter(({ trackId }) => spuren.has(trackId));
+  return ziele.map(({ id }) => id);
+}
+
+interface Ziel {
+  clip: Clip;
+  medium: Medium;
+}
+
+/**
+ * The clips of a command, through all its steps. They are chosen once: each cut changes the selection and puts new
+ * pieces in a clip's place.
+ */
+class Ziele {
+  private ids = befehlZiele();
+
+  passend(gilt: (medium: Medium) => boolean): Ziel[] {
+    const { assets } = projekt();
+    return clipsMitIds(projekt(), this.ids).flatMap((clip) => {
+      const medium = assets[clip.assetId ?? ''];
+      return medium && gilt(medium) ? [{ clip, medium }] : [];
+    });
+  }
+
+  /** Does one write for all of them, which is one undo step; fails with the reason why it doesn't fit any more. */
+  schreiben(lauf: Lauf, tun: (clipIds: readonly string[]) => void): void {
+    const vorher = new Set(projekt().clips.map(({ id }) => id));
+    const geschrieben = lauf.schreiben(tun);
+    const { statusMessage, select } = editorStore.getState();
+    // A lock may have kept only some of them from it.
+    const neue = projekt().clips.filter(({ id, type }) => type === 'media' && !vorher.has(id));
+    if (neue.length) {
+      this.ids = [...this.ids, ...neue.map(({ id }) => id)];
+      select(clipsMitIds(projekt(), this.ids).map(({ id }) => id));
+    }
+    if (!geschrieben) throw new Error(statusMessage);
+  }
+}
+
+const lauf = (was: string, ziele: readonly Ziel[] = []): Lauf =>
+  laufBeginnen({ was, clipIds: ziele.map(({ clip }) => clip.id), still: true, verworfen: (grund) => grund });
+
+/** Searches one clip after another. One that can't be read costs the others nothing. */
+async function jedenDurchsuchen(
+  ziele: readonly Ziel[],
+  wahl: Schnittwahl,
+  was: string,
+  { signal, melden }: Arbeit<Laufschritt>,
+): Promise<Map<string, Schnittfund>> {
+  const funde = new Map<string, Schnittfund>();
+  const fehler: unknown[] = [];
+  for (const [i, { clip, medium }] of ziele.entries()) {
+    const text = `${was} suchen in ${medium.name} (${i + 1}/${ziele.length})…`;
+    const weiter = (prozent: number) => melden({ text, prozent: (100 * i + prozent) / ziele.length });
+    weiter(0);
+    try {
+      const arbeit = { signal, melden: ({ prozent }: { prozent: number }) => weiter(prozent) };
+      funde.set(clip.id, await schnittSuchen(clip, medium.path, wahl, arbeit));
+    } catch (grund) {
+      signal.throwIfAborted();
+      fehler.push(grund);
+    }
+  }
+  if (fehler.length && !funde.size) throw fehler[0];
+  return funde;
+}
+
+async function pausenEntfernen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<string> {
+  const ziele = alle.passend(({ hasAudio }) => hasAudio);
+  if (!ziele.length) throw new Error('Kein Clip mit Ton gefunden.');
+  const schritt = lauf('Das Entfernen der Pausen', ziele);
+  const funde = await jedenDurchsuchen(ziele, SCHNITTWAHL, 'Pausen', arbeit);
+  const lohnt = (id: string) => {
+    const fund = funde.get(id);
+    return fund?.stuecke.length && fund.alt - fund.neu > LOHNT_AB ? fund : undefined;
+  };
+  if (!ziele.some(({ clip }) => lohnt(clip.id))) return 'Keine Pausen gefunden.';
+  let entfernt = 0;
+  alle.schreiben(schritt, (clipIds) => {
+    for (const id of clipIds) {
+      const fund = lohnt(id);
+      if (fund && editorStore.getState().autoStueckeAnwenden(id, fund.stuecke))
+        entfernt += fund.alt - fund.neu;
+    }
+  });
+  return `${dauerSek(entfernt)} Pausen entfernt.`;
+}
+
+async function szenenTrennen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<string> {
+  const ziele = alle.passend(({ kind }) => kind === 'video');
+  const schritt = lauf('Das Trennen der Szenen', ziele);
+  const wahl = { ...SCHNITTWAHL, pausen: false, szenen: true };
+  const funde = await jedenDurchsuchen(ziele, wahl, 'Szenen', arbeit);
+  const szenen = new Map(
+    ziele.map(({ clip }) => [
+      clip.id,
+      (funde.get(clip.id)?.szenen ?? []).filter(
+        (zeit) => zeit > clip.in + SZENENRAND && zeit < clip.out - SZENENRAND,
+      ),
+    ]),
+  );
+  if (![...szenen.values()].some(({ length }) => length)) return 'Keine Szenenwechsel gefunden.';
+  let schnitte = 0;
+  alle.schreiben(schritt, (clipIds) => {
+    for (const id of clipIds) {
+      const zeiten = szenen.get(id)!;
+      if (zeiten.length) schnitte += editorStore.getState().autoSzenenTrennen(id, zeiten) ?? 0;
+    }
+  });
+  return `${schnitte} Szenenwechsel geschnitten.`;
+}
+
+async function formatUmstellen(
+  { format }: Extract<Befehlsschritt, { art: 'format' }>,
+  arbeit: Arbeit<Laufschritt>,
+): Promise<string> {
+  const wunsch = { format, variante: false, fuellen: true, ausrichten: true, folgen: true };
+  const schritt = lauf('Der Formatwechsel');
+  const befund = formatAnwenden(schritt, wunsch, await formatVorbereiten(wunsch, arbeit));
+  if (!befund) throw new Error(editorStore.getState().statusMessage);
+  const { bearbeitet, mitMotiv, hinweise } = befund;
+  return [
+    `Auf ${format.name} umgestellt, Motiv in ${mitMotiv} von ${bearbeitet} Clips gefunden.`,
+    ...hinweise,
+  ].join(' ');
+}
+
+function lookLegen(alle: Ziele, { look }: Extract<Befehlsschritt, { art: 'look' }>): string {
+  const ziele = alle.passend(({ kind }) => kind !== 'audio');
+  if (!ziele.length) throw new Error('Kein Clip mit Bild gefunden.');
+  let anzahl = 0;
+  alle.schreiben(lauf('Der Look', ziele), (clipIds) => {
+    anzahl = clipIds.length;
+    const patches = clipsMitIds(projekt(), clipIds).map((clip) => ({
+      id: clip.id,
+      patch: lookSetzen(clip, look.id),
+    }));
+    editorStore.getState().patchClips(patches);
+  });
+  return `Look „${look.name}" auf ${anzahl} Clips gelegt.`;
+}
+
+async function beatsSuchen({ signal, melden }: Arbeit<Laufschritt>): Promise<string> {
+  const { clips, tracks, assets } = projekt();
+  const spuren = new Set(tracks.filter(({ kind }) => kind === 'audio').map(({ id }) => id));
+  const clip = clips.find(({ trackId, assetId }) => spuren.has(trackId) && assets[assetId ?? '']);
+  const medium = assets[clip?.assetId ?? ''];
+  if (!medium) throw new Error('Keine Musik auf einer Tonspur gefunden.');
+  melden({ text: `Beats in ${medium.name}…`, prozent: null });
+  const schritt = lauf('Die Beat-Erkennung');
+  const takt = await beatsErkennen(medium.path, medium.duration);
+  signal.throwIfAborted();
+  if (!schritt.schreiben(() => editorStore.getState().updateAsset(medium.id, takt)))
+    throw new Error(editorStore.getState().statusMessage);
+  return takt.beats.length ? `${takt.beats.length} Beats, ${takt.bpm} BPM.` : 'Kein Takt gefunden.';
+}
+
+/** Does the steps of a command one after another. One that fails doesn't keep the later ones from theirs. */
+export async function befehlAusfuehren(
+  schritte: readonly Befehlsschritt[],
+  zeigen: (dialog: Befehlsdialog) => void,
+): Promise<void> {
+  const ziele = new Ziele();
+  const tun = (schritt: Befehlsschritt, arbeit: Arbeit<Laufschritt>): string | Promise<string> => {
+    if (schritt.art === 'untertitel' || schritt.art === 'export') {
+      zeigen(schritt.art);
+      return `${schritt.name}-Fenster geöffnet.`;
+    }
+    if (schritt.art === 'format') return formatUmstellen(schritt, arbeit);
+    if (schritt.art === 'look') return lookLegen(ziele, schritt);
+    if (!velmo) throw new Error('Keine Verbindung zu FFmpeg.');
+    if (schritt.art === 'pausen') return pausenEntfernen(ziele, arbeit);
+    return schritt.art === 'szenen' ? szenenTrennen(ziele, arbeit) : beatsSuchen(arbeit);
+  };
+
+  befehlsprotokoll.setState([], true);
+  const protokoll = (zeile: Protokollzeile) => befehlsprotokoll.setState((alle) => [...alle, zeile], true);
+  const gesamt = laufBeginnen({ was: 'Der KI-Befehl', still: true, platz: befehlslauf });
+  await gesamt.tun(async (arbeit) => {
+    for (const schritt of schritte) {
+      const { name } = schritt;
+      // An older copy of the film has the same clips: the next step would take them for its own.
+      if (!gesamt.gilt()) return gesamt.verwerfen('Es ist eine andere Zeitachse offen.');
+      arbeit.melden({ text: `${name}…`, prozent: null });
+      try {
+        protokoll({ name, gelungen: true, text: await tun(schritt, arbeit) });
+      } catch (grund) {
+        arbeit.signal.throwIfAborted();
+        protokoll({ name, gelungen: false, text: fehlerworte(grund) });
+      }
+    }
+  });
+  if (befehlslauf.getState().phase !== 'fehler') ergebnisMelden(befehlsprotokoll.getState());
+}
+
+function ergebnisMelden(zeilen: readonly Protokollzeile[]): void {
+  const namen = (gelungen: boolean) =>
+    zeilen
+      .filter((zeile) => zeile.gelungen === gelungen)
+      .map(({ name }) => name)
+      .join(', ');
+  const teile = [
+    namen(true) && `KI-Befehl erledigt: ${namen(true)}`,
+    namen(false) && `Nicht gelungen: ${namen(false)}`,
+  ];
+  editorStore.getState().setStatus(teile.filter(Boolean).join(' · ') || 'KI-Befehl abgebrochen.');
+}
