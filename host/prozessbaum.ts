@@ -1,4 +1,7 @@
 import { type ChildProcess, execFile } from 'node:child_process';
+import { isAbsolute } from 'node:path';
+import { promisify } from 'node:util';
+import { imPfad, startbar } from './startbar.ts';
 
 /** Ends a program and those that it has started. Elsewhere than on Windows it must have been started `detached`. */
 export function baumBeenden({ pid }: ChildProcess, hart: boolean): void {
@@ -12,4 +15,31 @@ export function baumBeenden({ pid }: ChildProcess, hart: boolean): void {
   } catch {
     // They have ended already.
   }
+}
+
+/** Lets Linux end a program when ours is gone, even when that was killed. Windows does so by itself. */
+const ANHAENGEN = ['--pdeathsig', 'KILL', '--'];
+
+async function anhaengerFinden(): Promise<string | null> {
+  const setpriv = process.platform === 'linux' ? imPfad('setpriv').find(startbar) : undefined;
+  if (!setpriv) return null;
+  // Small systems have one that can't do it.
+  const geht = promisify(execFile)(setpriv, [...ANHAENGEN, setpriv, '--version']);
+  return geht.then(
+    () => setpriv,
+    () => null,
+  );
+}
+
+let anhaenger: Promise<string | null> | undefined;
+
+/** The command by which a program starts so that it won't outlive ours, where the system can see to that. */
+export async function mitUnsEndend(
+  programm: string,
+  argumente: readonly string[],
+): Promise<[befehl: string, argumente: readonly string[]]> {
+  anhaenger ??= anhaengerFinden();
+  // One that is missing fails by itself, with a reason that callers know.
+  const setpriv = isAbsolute(programm) && startbar(programm) ? await anhaenger : null;
+  return setpriv ? [setpriv, [...ANHAENGEN, programm, ...argumente]] : [programm, argumente];
 }

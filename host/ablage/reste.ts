@@ -1,7 +1,32 @@
-import { readdir, rm, stat } from 'node:fs/promises';
+import { createHash } from 'node:crypto';
+import { mkdtemp, readdir, rm, stat } from 'node:fs/promises';
+import { hostname } from 'node:os';
 import { join } from 'node:path';
 
 const TAG_MS = 24 * 3_600_000;
+
+/** This computer in the name of a folder: one on a shared drive may belong to a program that runs elsewhere. */
+const RECHNER = createHash('sha256').update(hostname()).digest('hex').slice(0, 8);
+const BESITZER = new RegExp(`-${RECHNER}-(\\d+)-[^-]+$`);
+
+/**
+ * Makes a folder for some work of this process, beginning with `anfang`. Its name carries the process, so that
+ * `resteEntfernen` knows at once what a killed one has left.
+ */
+export const werkordner = (ort: string, anfang: string): Promise<string> =>
+  mkdtemp(join(ort, `${anfang}${RECHNER}-${process.pid}-`));
+
+/** Whether a name belongs to a process of this computer that is no more. */
+function istVerwaist(name: string): boolean {
+  const pid = Number(BESITZER.exec(name)?.[1]);
+  if (!pid) return false;
+  try {
+    process.kill(pid, 0);
+    return false;
+  } catch (fehler) {
+    return (fehler as NodeJS.ErrnoException).code === 'ESRCH';
+  }
+}
 
 /**
  * Removes what a run no longer needs. Where another program still looks into it, that fails no result: the next sweep
@@ -11,17 +36,25 @@ export const wegraeumen = (pfad: string): Promise<void> =>
   rm(pfad, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
 
 /**
- * Removes from a folder what killed runs have left there: all that `betrifft` names and nobody has touched for so long.
- * What can't be removed now stays for the next time.
+ * Paths of what killed runs have left in a folder: of all that `betrifft` names what belongs to a dead process, or was
+ * touched by nobody for so long.
  */
-export async function resteEntfernen(
+export async function resteFinden(
   ordner: string,
   betrifft: (name: string) => boolean,
   unberuehrtMs = TAG_MS,
-): Promise<void> {
+): Promise<string[]> {
+  const reste: string[] = [];
   for (const name of (await readdir(ordner).catch(() => [])).filter(betrifft)) {
     const rest = join(ordner, name);
-    const stand = await stat(rest).catch(() => null);
-    if (stand && Date.now() - stand.mtimeMs > unberuehrtMs) await wegraeumen(rest);
+    const stand = istVerwaist(name) || (await stat(rest).catch(() => null));
+    // A date in the future comes from a clock that was wrong.
+    if (stand === true || (stand && Math.abs(Date.now() - stand.mtimeMs) > unberuehrtMs)) reste.push(rest);
   }
+  return reste;
+}
+
+/** Removes what `resteFinden` finds. What can't be removed now stays for the next time. */
+export async function resteEntfernen(...wo: Parameters<typeof resteFinden>): Promise<void> {
+  for (const rest of await resteFinden(...wo)) await wegraeumen(rest);
 }

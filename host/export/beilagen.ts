@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
-import { mkdir, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
-import { resteEntfernen, wegraeumen } from '../ablage/reste.ts';
+import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { basename, join } from 'node:path';
+import { resteEntfernen, resteFinden, wegraeumen, werkordner } from '../ablage/reste.ts';
+import { kurzNachsehen } from '../dateien/nachsehen.ts';
 import { cacheDir } from '../medien/cache.ts';
 
 /**
@@ -9,7 +10,13 @@ import { cacheDir } from '../medien/cache.ts';
  * for it lies there, and its name tells the export from all others.
  */
 
-const NAME = /^export-[a-z0-9]+$/;
+const ANFANG = 'export-';
+const NAME = /^export-[\w-]+$/;
+
+/** Begins the hidden name of the folder beside the film in which it is written. */
+export const ARBEITSORDNER = '.velmo-export-';
+/** File that tells beside which film that is. */
+const FILMORT = 'filmort';
 
 /** The folders of exports that haven't ended, and whether a page is still preparing them. */
 const offene = new Map<string, 'vorbereitung' | 'auftrag'>();
@@ -19,8 +26,7 @@ export const beilagenOrdner = (name: string): string => join(cacheDir(), name);
 
 /** Makes the folder for a new request and gives its name. */
 export async function beilagenAnlegen(): Promise<string> {
-  const name = `export-${Date.now().toString(36)}${Math.random().toString(36).slice(2, 8)}`;
-  await mkdir(beilagenOrdner(name), { recursive: true });
+  const name = basename(await werkordner(cacheDir(), ANFANG));
   offene.set(name, 'vorbereitung');
   return name;
 }
@@ -32,9 +38,23 @@ export async function beilagenEntfernen(name: string): Promise<void> {
   await wegraeumen(beilagenOrdner(name));
 }
 
-/** Removes what requests have left that a crash ended; those of another running program stay. */
+/** Notes for a request in which folder its film will be written: a crash would leave gigabytes there, unseen. */
+export async function filmortMerken(name: string, ort: string): Promise<void> {
+  if (offene.has(name)) await writeFile(join(beilagenOrdner(name), FILMORT), ort);
+}
+
+/** Removes half films from a folder whose program was killed. */
+export const halbeFilmeEntfernen = (ort: string): Promise<void> =>
+  resteEntfernen(ort, (name) => name.startsWith(ARBEITSORDNER));
+
+/** Removes what requests have left that a crash ended, half films too; those of another running program stay. */
 export async function alteBeilagenEntfernen(): Promise<void> {
-  await resteEntfernen(cacheDir(), (name) => NAME.test(name));
+  for (const rest of await resteFinden(cacheDir(), (name) => NAME.test(name))) {
+    const ort = await readFile(join(rest, FILMORT), 'utf8').catch(() => '');
+    // What lies on a drive that is gone for now goes with the next export to its place.
+    if (ort && (await kurzNachsehen(ort))) await halbeFilmeEntfernen(ort);
+    await wegraeumen(rest);
+  }
 }
 
 /** Whether any export is being prepared, waits or runs. */

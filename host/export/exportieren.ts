@@ -85,7 +85,7 @@ export async function exportieren(
 
   phase('aufbauen', 'Schnittplan aufbauen…');
   const strecken = output.codec === 'audio' ? null : streckenplan(nutzlast);
-  const ordner = await arbeitsordner(output.path);
+  const ordner = await arbeitsordner(nutzlast);
   zeiten.aufbauen = bisher();
 
   phase('rechnen', 'FFmpeg rechnet…');

@@ -2,13 +2,9 @@ import { writeFile } from 'node:fs/promises';
 import { availableParallelism, freemem } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
+import { schichtclips } from '../../src/lib/bild/filmschichten.ts';
 import { type Bildrate, bildrate } from '../../src/lib/export/bildrate.ts';
-import {
-  type Filmabschnitt,
-  filmabschnitte,
-  filmlaenge,
-  schichtclips,
-} from '../../src/lib/export/filmplan.ts';
+import { type Filmabschnitt, filmabschnitte, filmlaenge } from '../../src/lib/export/filmplan.ts';
 import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { Exportausgabe, ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';

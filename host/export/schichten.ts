@@ -1,8 +1,9 @@
-import { uebergangsSeiten } from '../../src/lib/bild/uebergang.ts';
+import type { Schicht } from '../../src/lib/bild/filmschichten.ts';
+import { type Bildteil, uebergangsSeiten } from '../../src/lib/bild/uebergang.ts';
 import { hatBild } from '../../src/lib/clip/bauen.ts';
 import { mischFilter, mischModus } from '../../src/lib/effekte/mischmodi.ts';
 import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
-import type { Filmabschnitt, Schicht } from '../../src/lib/export/filmplan.ts';
+import type { Filmabschnitt } from '../../src/lib/export/filmplan.ts';
 import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
 import { type Bild, fuelltRahmen, GERADE_FARBEN, imRahmen, rahmenVon, VORMULTIPLIZIERT } from './bild.ts';
@@ -31,34 +32,40 @@ function leer({ graph, rate, nutzlast }: Filmlauf, { von, bis }: Framebereich, d
   return graph.kette([], farbe, `setpts=N+${von}`, `trim=end_frame=${bis - von}`, 'format=gbrap');
 }
 
-/** What the monitor draws as one thing, with the way in which it meets what lies below. */
-async function schichtbild(lauf: Filmlauf, schicht: Schicht, frames: Framebereich): Promise<Bild | null> {
-  if (schicht.art === 'uebergang') {
-    const { geltend } = schicht;
-    const seiten = uebergangsSeiten(geltend, lauf.zeit(frames.von));
-    const [links, rechts] = await Promise.all(
-      seiten.map(({ clip, laeuft, zeit }) =>
-        auftrittsbild(lauf, { clip, ...frames, ...(laeuft ? {} : { steht: zeit }) }),
-      ),
-    );
-    const ganz = (bild: Bild | null | undefined) => (bild ? imRahmen(lauf, bild) : leer(lauf, frames, 0));
-    const marke = await uebergangsbild(lauf, geltend, frames, ganz(links), ganz(rechts));
-    const deckend = [links, rechts].every((bild) => bild && fuelltRahmen(lauf, bild));
-    return { ...rahmenVon(lauf), marke: deckend ? marke : lauf.graph.kette([marke], GERADE_FARBEN), deckend };
+/** A clip, or the transition from one to the next, where it lies in the frame; null while nothing of it shows. */
+async function teilbild(lauf: Filmlauf, teil: Bildteil, frames: Framebereich): Promise<Bild | null> {
+  if (teil.art === 'clip') {
+    const { clip } = teil;
+    // What cuts out the next clip may have to wait for it.
+    const wartet = Math.round(clip.start * lauf.rate.wert) >= frames.bis;
+    return auftrittsbild(lauf, { clip, ...frames, ...(wartet && { steht: clip.start }) });
   }
-  const bild = await auftrittsbild(lauf, { clip: schicht.clip, ...frames });
-  if (!bild || !schicht.matte) return bild;
-  const matte = await auftrittsbild(lauf, { clip: schicht.matte, ...frames });
-  return hinterMatte(
-    lauf,
-    bild,
-    matte ? imRahmen(lauf, matte) : leer(lauf, frames, 0),
-    schicht.clip.spurmatte,
+  const { geltend, nur } = teil;
+  const [links, rechts] = await Promise.all(
+    uebergangsSeiten(geltend, lauf.zeit(frames.von)).map(({ clip, laeuft, zeit }) =>
+      nur && clip !== nur ? null : auftrittsbild(lauf, { clip, ...frames, ...(!laeuft && { steht: zeit }) }),
+    ),
   );
+  const ganz = (bild: Bild | null | undefined) => (bild ? imRahmen(lauf, bild) : leer(lauf, frames, 0));
+  const marke = await uebergangsbild(lauf, geltend, frames, ganz(links), ganz(rechts));
+  const deckend = [links, rechts].every((bild) => bild && fuelltRahmen(lauf, bild));
+  return { ...rahmenVon(lauf), marke: deckend ? marke : lauf.graph.kette([marke], GERADE_FARBEN), deckend };
+}
+
+/** What the monitor draws as one thing. */
+async function schichtbild(
+  lauf: Filmlauf,
+  { teil, schablone }: Schicht,
+  frames: Framebereich,
+): Promise<Bild | null> {
+  const bild = await teilbild(lauf, teil, frames);
+  if (!bild || !schablone) return bild;
+  const matte = await teilbild(lauf, schablone.teil, frames);
+  return hinterMatte(lauf, bild, matte ? imRahmen(lauf, matte) : leer(lauf, frames, 0), schablone.art);
 }
 
 /** Cuts a picture by the one above it. */
-function hinterMatte(lauf: Filmlauf, bild: Bild, matte: string, art: string | undefined): Bild {
+function hinterMatte(lauf: Filmlauf, bild: Bild, matte: string, art: string): Bild {
   const { graph } = lauf;
   const { b, h, x, y } = bild;
   const schablone = graph.kette(
@@ -71,7 +78,7 @@ function hinterMatte(lauf: Filmlauf, bild: Bild, matte: string, art: string | un
 }
 
 /** Lays a picture over what is there already. */
-function darueber(lauf: Filmlauf, unten: string, bild: Bild, mischen: string | undefined): string {
+function darueber(lauf: Filmlauf, unten: string, bild: Bild, mischen: string): string {
   const { graph } = lauf;
   const legen = (unten: string, { marke, x, y }: Bild) =>
     graph.kette([unten, marke], `overlay=${x}:${y}:format=gbrp:eof_action=pass`);
@@ -81,7 +88,7 @@ function darueber(lauf: Filmlauf, unten: string, bild: Bild, mischen: string | u
   // The modes know no transparency: all is mixed, and what the clip covers of it is laid over.
   const { b, h, x, y } = bild;
   const [grund, partner] = graph.kopien(unten, 2);
-  const { filter, clipZuerst, vorher } = mischFilter(modus);
+  const { vorher = false } = modus;
   const [farben, deckung] =
     bild.deckend || vorher ? [bild.marke] : graph.kopien(graph.kette([bild.marke], 'format=gbrap'), 2);
   const clip = graph.kette(
@@ -90,7 +97,7 @@ function darueber(lauf: Filmlauf, unten: string, bild: Bild, mischen: string | u
     'format=gbrp',
   );
   const darunter = graph.kette([partner], `crop=${b}:${h}:${x}:${y}`);
-  const gemischt = graph.kette(clipZuerst ? [clip, darunter] : [darunter, clip], filter, 'format=gbrap');
+  const gemischt = graph.kette([darunter, clip], mischFilter(modus), 'format=gbrap');
   const marke = deckung
     ? graph.kette([gemischt, graph.kette([deckung], 'format=gbrap', 'alphaextract')], 'alphamerge')
     : gemischt;
@@ -102,18 +109,16 @@ export async function abschnittsbild(
   lauf: Filmlauf,
   { schichten, ...frames }: Filmabschnitt,
 ): Promise<string> {
-  const bilder: { bild: Bild; mischen?: string }[] = [];
+  const bilder: { bild: Bild; mischen: string }[] = [];
   // From above: what is hidden need not be decoded.
   for (const schicht of schichten.toReversed()) {
     const bild = await schichtbild(lauf, schicht, frames);
     if (!bild) continue;
-    const mischen = schicht.art === 'clip' ? schicht.clip.mischen : undefined;
-    bilder.unshift({ bild, mischen });
-    if (fuelltRahmen(lauf, bild) && mischModus(mischen).id === 'normal') break;
+    bilder.unshift({ bild, mischen: schicht.mischen });
+    if (fuelltRahmen(lauf, bild) && schicht.mischen === 'normal') break;
   }
   const [unterstes] = bilder;
-  const grund =
-    unterstes && mischModus(unterstes.mischen).id === 'normal' && aufSchwarz(lauf, unterstes.bild);
+  const grund = unterstes?.mischen === 'normal' && aufSchwarz(lauf, unterstes.bild);
   if (grund) bilder.shift();
   return bilder.reduce(
     (unten, { bild, mischen }) =>

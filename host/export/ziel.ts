@@ -1,13 +1,12 @@
-import { access, constants, mkdtemp, realpath } from 'node:fs/promises';
-import { basename, dirname, join, parse } from 'node:path';
+import { access, constants, realpath } from 'node:fs/promises';
+import { basename, dirname, parse } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
-import { resteEntfernen } from '../ablage/reste.ts';
+import { werkordner } from '../ablage/reste.ts';
 import { freierName } from '../dateien/freiername.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
-
-const ANFANG = '.velmo-export-';
+import { ARBEITSORDNER, filmortMerken, halbeFilmeEntfernen } from './beilagen.ts';
 
 /** Bytes that the name of a file can have on common systems. */
 const LAENGSTER_NAME = 255;
@@ -36,10 +35,11 @@ export async function zielPruefen({ output, assets }: ExportNutzlast): Promise<v
 }
 
 /** Makes a folder beside the target, where the film has to find room anyway. */
-export async function arbeitsordner(ziel: string): Promise<string> {
-  const ort = dirname(ziel);
-  await resteEntfernen(ort, (name) => name.startsWith(ANFANG));
-  return mkdtemp(join(ort, ANFANG));
+export async function arbeitsordner({ output, ordner }: ExportNutzlast): Promise<string> {
+  const ort = dirname(output.path);
+  await halbeFilmeEntfernen(ort);
+  await filmortMerken(ordner, ort);
+  return werkordner(ort, ARBEITSORDNER);
 }
 
 /**

@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
 import { lstatSync, mkdirSync, mkdtempSync, statSync } from 'node:fs';
-import { mkdtemp, utimes } from 'node:fs/promises';
+import { utimes } from 'node:fs/promises';
 import { homedir, tmpdir } from 'node:os';
 import { dirname, join, parse } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
-import { resteEntfernen, wegraeumen } from '../ablage/reste.ts';
+import { resteEntfernen, wegraeumen, werkordner } from '../ablage/reste.ts';
 import { dateistand } from '../dateien/nachsehen.ts';
 
 /** Smallest sizes in bytes below which a computed file counts as broken. */
@@ -58,7 +58,7 @@ export function cacheDir(): string {
 const LAUF = 'lauf-';
 
 /** Makes a folder for what a run needs until it ends; it has to remove it. */
-export const laufordner = (): Promise<string> => mkdtemp(join(cacheDir(), LAUF));
+export const laufordner = (): Promise<string> => werkordner(cacheDir(), LAUF);
 
 /** Removes the folders of killed runs, and the cache that earlier versions kept among the temporary files. */
 export async function cacheResteEntfernen(): Promise<void> {

@@ -52,6 +52,13 @@ it('spares what was just used and what was drawn for an export', async () => {
   expect(await cacheAufraeumen(1, MINUTE, join(ordner, 'fehlt'))).toMatchObject({ geloescht: 0 });
 });
 
+it('also deletes what a clock that was ahead has dated in the future', async () => {
+  datei('vorgestellt', -400 * 24 * 60 * MINUTE);
+  datei('jung', 0);
+  await cacheAufraeumen(1, MINUTE, ordner);
+  expect(readdirSync(ordner)).toEqual(['jung']);
+});
+
 it('keeps what somebody still needs, until nobody does', async () => {
   for (const name of ['alt', 'kopie', 'auftrag']) datei(name, 9 * MINUTE);
   cacheSchonen('projekt', [join(ordner, 'kopie')]);

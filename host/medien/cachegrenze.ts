@@ -1,3 +1,4 @@
+import type { Stats } from 'node:fs';
 import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Aufraeumbericht } from '../../src/lib/medien/typen.ts';
@@ -22,6 +23,12 @@ export function cacheSchonen(wer: string, pfade: readonly string[]): void {
 
 const wirdGebraucht = (pfad: string) => [...gebraucht.values()].some((pfade) => pfade.has(pfad));
 
+/** When a file was used last. A time that is still to come is that of a clock that was wrong, and tells nothing. */
+function benutzt({ mtimeMs, atimeMs }: Stats): number {
+  const zuletzt = Math.max(mtimeMs, atimeMs);
+  return zuletzt > Date.now() + JUNG_MS ? 0 : zuletzt;
+}
+
 /** All files of the cache, but those that have been drawn for an export: they go with it. */
 async function dateien(ordner: string): Promise<{ pfad: string; bytes: number; benutzt: number }[]> {
   const eintraege = await readdir(ordner, { withFileTypes: true }).catch(() => []);
@@ -31,7 +38,7 @@ async function dateien(ordner: string): Promise<{ pfad: string; bytes: number; b
       if (eintrag.isDirectory()) return GEHOERT_EINEM_LAUF.test(eintrag.name) ? [] : dateien(pfad);
       const stand = await stat(pfad).catch(() => null);
       if (!stand?.isFile()) return [];
-      return { pfad, bytes: stand.size, benutzt: Math.max(stand.mtimeMs, stand.atimeMs) };
+      return { pfad, bytes: stand.size, benutzt: benutzt(stand) };
     }),
   );
   return staende.flat();

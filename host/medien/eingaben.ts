@@ -9,7 +9,7 @@ const PROTOKOLLE = ['-protocol_whitelist', 'file'];
  * called "film.mp4" would pull other files of the user's into the film, or never end. So no format that names further
  * files stands here.
  */
-const FORMATE = [
+export const FORMATE = [
   // Films
   'mov,matroska,avi,asf,flv,live_flv,mpeg,mpegts,mxf,ogg,nut,gxf,wtv,rm,nsv,swf,r3d,dv,ivf,obu,av1,h261,h263,h264',
   'hevc,vvc,evc,m4v,mpegvideo,mjpeg,vc1,vc1test,dirac,dnxhd,cavsvideo,avs2,avs3,apv,yuv4mpegpipe',

@@ -4,6 +4,7 @@ import { basename } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { StringDecoder } from 'node:string_decoder';
 import { fehlertext } from '../ablage/fehlertext.ts';
+import { mitUnsEndend } from '../prozessbaum.ts';
 import { mitSicherenEingaben } from './eingaben.ts';
 import { FFMPEG, FFPROBE } from './programme.ts';
 
@@ -69,12 +70,12 @@ async function starten(
   if (programm === FFPROBE && !argumente.includes('-i') && !argumente.includes('-version')) {
     throw new Error('ffprobe bekommt seine Datei mit "-i", sonst bliebe sie ungeprüft.');
   }
-  const sicher = await mitSicherenEingaben(argumente);
+  const [befehl, alles] = await mitUnsEndend(programm, await mitSicherenEingaben(argumente));
   const { signal, eingabe } = optionen;
   return new Promise((fertig, scheitern) => {
     signal?.throwIfAborted();
     if (schluss) throw new Error('Velmo wird beendet.');
-    const prozess = spawn(programm, sicher, {
+    const prozess = spawn(befehl, alles, {
       cwd: optionen.cwd,
       stdio: [eingabe ? 'pipe' : 'ignore', 'pipe', 'pipe'],
       windowsHide: true,

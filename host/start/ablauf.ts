@@ -10,6 +10,7 @@ import { hubBauen } from '../hub/hub.ts';
 import { cacheResteEntfernen } from '../medien/cache.ts';
 import { cacheAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
+import { verwaisteLaeufeBeenden } from '../medien/verwaiste.ts';
 import type { Programm } from '../programm.ts';
 import { rechenNotizen } from '../rechner/rechenfenster.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
@@ -98,6 +99,7 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
     () => false,
   );
   const getrimmt = cacheTrimmen(schale);
+  void resteWegraeumen().catch(() => {});
   const splash = await splashZeigen(schale);
   splash.stand(8, 'Velmo wird gestartet …');
   splash.stand(28, 'Medien-Engine wird geladen …');
@@ -124,11 +126,16 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
   return editor;
 }
 
+/** Clears away what a killed program has left. Gigabytes take their time, and nobody has to wait for them. */
+async function resteWegraeumen(): Promise<void> {
+  await verwaisteLaeufeBeenden().catch(() => {});
+  await cacheResteEntfernen();
+  await alteBeilagenEntfernen();
+}
+
 /** Keeps the cache within the user's limit. A failure never stops the start. */
 async function cacheTrimmen({ ordner }: Schale): Promise<void> {
   try {
-    await cacheResteEntfernen();
-    await alteBeilagenEntfernen();
     const { geloescht, nachher } = await cacheAufraeumen(cacheGrenzeBytes(await readSettings(ordner)));
     if (geloescht > 0)
       console.log(

@@ -1,6 +1,6 @@
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { access, constants, mkdir, mkdtemp, readdir, rm } from 'node:fs/promises';
+import { access, constants, mkdir, readdir, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
@@ -8,7 +8,7 @@ import { abgebrochenesZuruecklegen } from '../../skripte/zuruecklegen.mjs';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Einspiellauf } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
-import { resteEntfernen } from '../ablage/reste.ts';
+import { resteEntfernen, werkordner } from '../ablage/reste.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import { manifest, version } from '../fassung.ts';
 import { austauschen, tauschnamen } from './austausch.ts';
@@ -72,7 +72,7 @@ async function arbeitsordner(ordner: string): Promise<string> {
     await access(ordner, constants.W_OK);
     await mkdir(eigenes, { recursive: true });
     await resteEntfernen(eigenes, (name) => name.startsWith(ARBEIT));
-    return await mkdtemp(join(eigenes, ARBEIT));
+    return await werkordner(eigenes, ARBEIT);
   } catch (fehler) {
     if (keinPlatz(fehler)) throw fehler;
     throw new Error(

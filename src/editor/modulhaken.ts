@@ -15,6 +15,7 @@ const HAKEN = {
   __velmoKfKurve: async () => (await import('../lib/keyframes/modul.ts')).kfKurvenModul,
   __velmoModelle: () => vereint(import('../modelle/werk.ts'), import('../modelle/bereitstellen.ts')),
   __velmoSprache: async () => (await import('../modelle/sprache.ts')).sprachModul,
+  __velmoLangmaterial: () => import('../lib/regie/langmaterial.ts'),
   __velmoSkript: async () => (await import('../lib/regie/module.ts')).skriptModul,
   __velmoTakewahl: async () => (await import('../lib/regie/module.ts')).takesModul,
   __velmoBroll: async () => (await import('../lib/regie/module.ts')).szenenModul,

@@ -60,6 +60,21 @@ test('a film gets its titles and subtitles, and a name beside the one that is th
   await dialog.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
+test('subtitles that somebody has corrected beside the film are only replaced after a question', async () => {
+  const srt = join(velmo.ordner, 'Videos', 'Korrigiert.srt');
+  writeFileSync(srt, 'von Hand');
+  const dialog = await dialogUeber('Korrigiert', [titel(0, 1, { istUntertitel: true })]);
+  await dialog.getByRole('button', { name: /^Erweitert/ }).click();
+  await dialog.getByText('Untertitel zusätzlich').click();
+  await dialog.getByRole('button', { name: 'Exportieren' }).click();
+  await velmo.seite.getByText('„Korrigiert.srt" gibt es in diesem Ordner schon.').waitFor();
+  await velmo.seite.getByRole('button', { name: 'Anderer Name' }).click();
+  await dialog.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  expect(readFileSync(srt, 'utf8')).toBe('von Hand');
+  expect(filme()).toContain('Korrigiert (2).srt');
+  await dialog.getByRole('button', { name: 'Schließen' }).last().click();
+});
+
 test('the question whether to cancel goes when there is nothing left to cancel', async () => {
   const bewegt = titel(0, 10, {
     animation: { ein: 'links', aus: 'keine', kombo: 'puls' } as Clip['animation'],

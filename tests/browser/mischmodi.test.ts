@@ -29,11 +29,12 @@ test.each(MISCHMODI.slice(1).map(({ id, name }) => [name, id]))('%s', async (_, 
     return Array.from({ length: 256 * 256 }, (_, i) => data[4 * i]!);
   }, modus.leinwand);
 
-  const { filter, clipZuerst } = mischFilter(modus);
   const verlauf = (wert: string) => `color=black:s=256x256,format=gbrap,geq=r=${wert}:g=${wert}:b=${wert}`;
-  const graph = `${verlauf('X')}[unten];${verlauf('Y')}[clip];${clipZuerst ? '[clip][unten]' : '[unten][clip]'}${filter},format=gbrp,format=gray[aus]`;
+  const graph = `${verlauf('X')}[unten];${verlauf('Y')}[clip];[unten][clip]${mischFilter(modus)},format=gbrp,format=gray[aus]`;
   const argumente = ['-filter_complex', graph, '-map', '[aus]', '-frames:v', '1', '-f', 'rawvideo', '-'];
   const film = execFileSync('ffmpeg', ['-v', 'error', ...argumente]);
-  const sichtbar = monitor.filter((wert, i) => Math.abs(wert - film[i]!) > 2).length;
-  expect(sichtbar / monitor.length).toBeLessThan(0.001);
+  const falsch = monitor.flatMap((wert, i) =>
+    Math.abs(wert - film[i]!) > 2 ? [`${i % 256} under ${i >> 8}: ${wert}, ${film[i]}`] : [],
+  );
+  expect(falsch).toEqual([]);
 });

@@ -1,11 +1,13 @@
+import { execFileSync } from 'node:child_process';
 import { describe, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../src/lib/tempo/zeiten.ts';
+import { exportiert } from '../exportprobe.ts';
 import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { bildnummern, NUMMERNBITS, testbild } from '../testmedien.ts';
+import { bildnummern, NUMMERNBITS } from '../testmedien.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
@@ -24,6 +26,31 @@ function graufilm(name: string, ...kodierung: string[]): Medium {
   return medium(name, 'video', angaben);
 }
 const H264 = ['-c:v', 'libx264', '-crf', '10'];
+
+/** A grey film whose frames carry their numbers. */
+function nummernfilm(name: string, duration: number): Medium {
+  const grau = ['-f', 'lavfi', '-i', `color=gray:s=320x180:r=30:d=${duration}`, '-vf', bildnummern];
+  const path = medien.machen(name, ...grau, '-pix_fmt', 'yuv420p', ...H264);
+  return medium(name, 'video', { path, duration, fps: 30, width: 320, height: 180, hasAudio: false });
+}
+
+/** What the 16 fields along the upper edge of such a frame say; those without a number are grey. */
+const nummer = (felder: readonly number[]) =>
+  felder.slice(0, NUMMERNBITS).reduce((summe, hell, bit) => summe + (hell > 128 ? 2 ** bit : 0), 0);
+const schwarz = (felder: readonly number[]) => felder.at(-1)! < 60;
+
+/** Lets the page read the fields of what the monitor has drawn last, together with its place in the film. */
+const zeichnungLesbar = () =>
+  velmo.seite.evaluate(() => {
+    const leinwand = document.querySelector<HTMLCanvasElement>('[data-monitorbuehne] canvas')!;
+    const stift = new OffscreenCanvas(16, 1).getContext('2d', { willReadFrequently: true })!;
+    window.zeichnung = () => {
+      const { n, film: zeit } = window.__velmoBilder!;
+      stift.drawImage(leinwand, 0, 0, leinwand.width, leinwand.height / 9, 0, 0, 16, 1);
+      const { data } = stift.getImageData(0, 0, 16, 1);
+      return { n, zeit, felder: Array.from({ length: 16 }, (_, i) => data[4 * i]!) };
+    };
+  });
 
 const sekunde = (grau: number) => (grau * 219) / 255 / STUFE;
 
@@ -95,35 +122,78 @@ describe('the monitor shows the second that the clip has there', () => {
 
   test('playing, over cuts', async () => {
     const { seite } = velmo;
-    const clips = await oeffnen('Lauf', graufilm('lauf.mp4', ...H264), SCHNITT);
+    // Scenes from all over the file, so that no frame is right by chance; some are fast.
+    const schnitt = Array.from({ length: 24 }, (_, i) => {
+      const [von, speed] = [((7 * i) % 24) / 1.5, i % 5 === 4 ? 2 : 1];
+      return { in: von, out: von + (i ? 0.4 * speed : 1), speed };
+    });
+    const clips = await oeffnen('Lauf', nummernfilm('lauf.mp4', SEKUNDEN), schnitt);
     await monitorbild(seite, 0);
+    await zeichnungLesbar();
     await seite.keyboard.press('Space');
-    const proben: Awaited<ReturnType<typeof ansehen>>[] = [];
-    do proben.push(await ansehen());
-    while (proben.at(-1)!.zeit < clipEnde(clips.at(-1)!) - 0.1);
-    // On a busy machine the picture may be a few frames old.
-    const stimmt = ({ zeit, gezeigt }: (typeof proben)[number]) =>
-      [-0.25, -0.2, -0.15, -0.1, -0.05, 0, 0.05]
-        .map((abstand) => Math.floor(soll(clips, Math.max(0, zeit + abstand))))
-        .includes(Math.round(gezeigt));
-    expect(proben.filter((probe) => !stimmt(probe))).toEqual([]);
-    expect(proben.length).toBeGreaterThan(20);
-  });
+    const gezeichnet = await seite.evaluate(
+      async (ende) => {
+        const bilder = [window.zeichnung()];
+        while (bilder.at(-1)!.zeit < ende) {
+          await new Promise(requestAnimationFrame);
+          if (window.__velmoBilder!.n !== bilder.at(-1)!.n) bilder.push(window.zeichnung());
+        }
+        return bilder;
+      },
+      clipEnde(clips.at(-1)!) - 0.1,
+    );
+    const falsch = gezeichnet.filter(({ zeit, felder }) => {
+      const { in: von, out: bis } = clips.findLast(({ start }) => start <= zeit + 0.0001)!;
+      const mitte = (nummer(felder) + 0.5) / 30;
+      return schwarz(felder) || mitte < von || mitte > bis;
+    });
+    expect(falsch).toEqual([]);
+    expect(gezeichnet.length).toBeGreaterThan(50);
+  }, 60_000);
 });
 
 test('each time of the timeline shows the very frame that belongs there', async () => {
-  const path = medien.machen('nummern.mp4', ...testbild('320x180', 10, 30), '-vf', bildnummern, ...H264);
-  const film = medium('nummern', 'video', { path, fps: 30, width: 320, height: 180, hasAudio: false });
-  await oeffnen('Nummern', film, [{ in: 1, out: 10 }]);
+  await oeffnen('Nummern', nummernfilm('nummern.mp4', 10), [{ in: 1, out: 10 }]);
   const gezeigt = async (bild: number) => {
     const monitor = await monitorbild(velmo.seite, bild / 30);
-    return Array.from({ length: NUMMERNBITS }, (_, bit) =>
-      farbeBei(monitor, (bit + 0.5) / 16, 1 / 18)[0] > 128 ? 2 ** bit : 0,
-    ).reduce((summe, wert) => summe + wert);
+    return nummer(Array.from({ length: 16 }, (_, i) => farbeBei(monitor, (i + 0.5) / 16, 1 / 18)[0]));
   };
   // In binary fractions, some of these times lie just before their frame.
   for (const bild of [0, 1, 7, 29, 58, 101, 269]) expect(await gezeigt(bild)).toBe(30 + bild);
 });
+
+test('stepping over the cuts, both ways, shows the frames of the exported film', async () => {
+  const { seite } = velmo;
+  const film = nummernfilm('schritte.mp4', SEKUNDEN);
+  // Tenths of a second lie a hair beside the frames in binary fractions.
+  const schnitt = [3, 11, 7.1, 0, 15.3, 1.7].map((von, i) => ({ in: von, out: von + (i ? 0.3 : 1) }));
+  const clips = await oeffnen('Schritte', film, schnitt);
+  const datei = await exportiert({
+    assets: { [film.id]: film },
+    clips,
+    output: { path: medien.pfad('schritte-film.mp4') },
+  });
+  const roh = ['-vf', 'crop=iw:ih/9:0:0,scale=16:1:flags=area', '-pix_fmt', 'gray', '-f', 'rawvideo', '-'];
+  const gefilmt = execFileSync('ffmpeg', ['-v', 'error', '-i', datei, ...roh]);
+  const soll = Array.from({ length: gefilmt.length / 16 }, (_, i) =>
+    nummer([...gefilmt.subarray(16 * i, 16 * i + 16)]),
+  );
+
+  await monitorbild(seite, 0);
+  await zeichnungLesbar();
+  const gehen = async (taste: string) => {
+    const zeit = await seite.evaluate(() => window.__velmoBilder!.film);
+    await seite.keyboard.press(taste);
+    await seite.waitForFunction((vorher) => window.__velmoBilder!.film !== vorher, zeit);
+    return nummer((await seite.evaluate(() => window.zeichnung())).felder);
+  };
+  const vor = [soll[0]];
+  while (vor.length < soll.length) vor.push(await gehen('ArrowRight'));
+  expect(vor).toEqual(soll);
+  const zurueck = [soll.at(-1)];
+  while (zurueck.length < soll.length) zurueck.unshift(await gehen('ArrowLeft'));
+  expect(zurueck).toEqual(soll);
+}, 120_000);
 
 test('when the film has ended, the monitor rests', async () => {
   const { seite } = velmo;
@@ -202,6 +272,7 @@ test('a file that is gone holds nothing up, and the monitor names it', async () 
 
 declare global {
   interface Window {
+    zeichnung: () => { n: number; zeit: number; felder: number[] };
     spruenge: { gesamt: number; zugleich: number };
     __velmoMessung?: () => Promise<typeof import('../../src/editor/wiedergabe/messung.ts')>;
   }

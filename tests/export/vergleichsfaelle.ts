@@ -59,6 +59,12 @@ function uebergang(type: string, erster: Clip, zweiter: Clip): Fall {
   };
 }
 
+const mitOben = (unten: Fall, darueber: Clip): Fall => ({
+  ...unten,
+  name: `${unten.name} under a matte from ${darueber.start} s on`,
+  clips: [...unten.clips, darueber],
+});
+
 const GRADE = { gamma: { m: 0.2, b: -0.1 }, look: 'teal_orange', hsl: { hueSat: [[0.5, 0.8]] } };
 const KNOTEN: Farbknoten = {
   ...{ id: 'k', name: '', typ: 'farbe', version: 1, aus: false, staerke: 0.6, raum: 'bt709' },
@@ -219,6 +225,35 @@ export const FAELLE: Fall[] = [
     clip('film', { speed: 2, vfx: [vfxGliedNeu('spiegeln', 'a')] }),
     clip('video', { vfx: [{ ...vfxGliedNeu('verzerren', 'b'), kf: { zoom: lauf(0.6, 1.2) } }] }),
   ),
+  // What a transition joins is cut and blended as each of its clips is.
+  mitOben(
+    uebergang('fade', clip('film', { spurmatte: 'alpha' }), clip('foto', { spurmatte: 'alpha' })),
+    oben('logo'),
+  ),
+  mitOben(uebergang('slideup', clip('film', { spurmatte: 'luma' }), clip('foto')), oben('logo')),
+  mitOben(
+    uebergang('fade', clip('film'), clip('foto', { spurmatte: 'alpha' })),
+    oben('logo', { start: 0.6, out: 0.4 }),
+  ),
+  ...[
+    ['multiplizieren', 'multiplizieren'],
+    ['negativMultiplizieren', 'normal'],
+  ].map(([a, b]) => {
+    const { name, clips, transitions } = uebergang(
+      'wipeleft',
+      clip('film', { mischen: a, trackId: 'v1' }),
+      clip('hochkant', { mischen: b, trackId: 'v1' }),
+    );
+    return { name: `${name} ${a} ${b}`, clips: [clip('foto'), ...clips], transitions };
+  }),
+  (() => {
+    const { name, clips, transitions } = uebergang('fade', oben('logo'), oben('schild'));
+    return {
+      name: `${name} of mattes`,
+      clips: [clip('film', { spurmatte: 'alpha' }), ...clips],
+      transitions,
+    };
+  })(),
   ...['logo', 'hochkant'].map((assetId): Fall => {
     const [a, b] = [clip('film', { out: 0.5 }), clip('foto', { start: 0.5, out: 0.5 })];
     const uebergang = {

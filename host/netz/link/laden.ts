@@ -1,7 +1,7 @@
-import { mkdir, mkdtemp, readdir, rm, stat, statfs } from 'node:fs/promises';
+import { mkdir, readdir, rm, stat, statfs } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
-import { resteEntfernen } from '../../ablage/reste.ts';
+import { resteEntfernen, werkordner } from '../../ablage/reste.ts';
 import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
 import { Linkfehler } from './linkfehler.ts';
 import { OHNE_EIGENES } from './quellangaben.ts';
@@ -24,7 +24,7 @@ const FORMAT: Record<Linkart, readonly string[]> = {
 export async function imWerkordner<T>(ordner: string, tun: (werk: string) => Promise<T>): Promise<T> {
   await mkdir(ordner, { recursive: true });
   await resteEntfernen(ordner, (name) => name.startsWith(WERKORDNER));
-  const werk = await mkdtemp(join(ordner, WERKORDNER));
+  const werk = await werkordner(ordner, WERKORDNER);
   try {
     return await tun(werk);
   } finally {

@@ -3,7 +3,7 @@ import { delimiter, dirname, isAbsolute } from 'node:path';
 import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
 import { FFMPEG } from '../../medien/programme.ts';
-import { baumBeenden } from '../../prozessbaum.ts';
+import { baumBeenden, mitUnsEndend } from '../../prozessbaum.ts';
 import { grundDeuten } from './linkfehler.ts';
 
 /** Time to tidy up between the request to end and the end. */
@@ -43,8 +43,9 @@ export async function ytLauf(
   argumente: readonly string[],
   { signal, onZeile, cwd }: Ytwunsch = {},
 ): Promise<string> {
+  const [befehl, alles] = await mitUnsEndend(programm, argumente);
   signal?.throwIfAborted();
-  const prozess = spawn(programm, argumente, {
+  const prozess = spawn(befehl, alles, {
     cwd,
     env: umgebung(),
     stdio: ['ignore', 'pipe', 'pipe'],

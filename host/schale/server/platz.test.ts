@@ -3,11 +3,14 @@ import { createServer, type Server } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it, onTestFinished } from 'vitest';
-import { platzNehmen } from './platz.ts';
+import { klopfenBeantworten, platzNehmen } from './platz.ts';
 
 /** A start of the program, as far as its place goes. */
-async function start(daten: string, stand = { status: 204 }) {
-  const server = createServer((_, antwort) => antwort.writeHead(stand.status).end());
+async function start(daten: string, stand: 'laeuft' | 'endet' | 'fremd' = 'laeuft') {
+  const server = createServer((anfrage, antwort) => {
+    if (stand === 'fremd') antwort.writeHead(204).end();
+    else klopfenBeantworten(anfrage, antwort, 'geheim', () => stand === 'laeuft');
+  });
   onTestFinished(() => beenden(server));
   return { server, port: await platzNehmen(server, daten, 'geheim') };
 }
@@ -31,14 +34,14 @@ it('of two starts at the same moment one runs', async () => {
 
 it('a start right after closing waits for the end of the last run and takes its place', async () => {
   const daten = datenordner();
-  const alter = await start(daten, { status: 503 });
+  const alter = await start(daten, 'endet');
   setTimeout(() => beenden(alter.server), 300);
   expect((await start(daten)).port).toBe(alter.port);
 });
 
-it('another program on the port moves ours to the next one', async () => {
+it('another program on the port moves ours to the next one, even when it claims to be ours', async () => {
   const daten = datenordner();
-  const fremd = await start(daten, { status: 404 });
+  const fremd = await start(daten, 'fremd');
   expect((await start(daten)).port).toBe(fremd.port! + 1);
 });
 

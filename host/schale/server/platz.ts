@@ -1,6 +1,6 @@
-import { createHash } from 'node:crypto';
+import { createHash, createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import type { Server } from 'node:http';
+import type { IncomingMessage, Server, ServerResponse } from 'node:http';
 import { join } from 'node:path';
 
 /** Below the ports that systems hand out by themselves. */
@@ -16,6 +16,35 @@ export const COOKIE = 'velmo';
 
 /** Address that a second start of the program asks for. */
 export const ZWEITER_START = '/zweiter-start';
+/** What is asked, and the proof of knowing the secret that goes with it. */
+const FRAGE = 'velmo-frage';
+const SIEGEL = 'velmo-siegel';
+
+/**
+ * Every user of the machine can hold a port and ask one. So neither side names the secret, and each proves that it has
+ * it, with a random number that no earlier knock had.
+ */
+const siegel = (geheim: string, ...worte: unknown[]): string =>
+  createHmac('sha256', geheim).update(worte.join(' ')).digest('hex');
+
+/** Whether two secret texts are the same, in a time that doesn't tell where they differ. */
+export function gleich(a: string, b: string): boolean {
+  const [links, rechts] = [Buffer.from(a), Buffer.from(b)];
+  return links.length === rechts.length && timingSafeEqual(links, rechts);
+}
+
+/** Answers a second start, which wants to see the open window: 503 tells that the program is about to end. */
+export function klopfenBeantworten(
+  { headers }: IncomingMessage,
+  antwort: ServerResponse,
+  geheim: string,
+  aufZweitenStart: () => boolean,
+): void {
+  const frage = String(headers[FRAGE]);
+  const bekannt = gleich(String(headers[SIEGEL]), siegel(geheim, 'frage', frage));
+  const status = !bekannt ? 403 : aufZweitenStart() ? 204 : 503;
+  antwort.writeHead(status, bekannt ? { [SIEGEL]: siegel(geheim, status, frage) } : {}).end();
+}
 
 /**
  * Lets the server listen on the port that belongs to the data folder. The port keeps the pages' storage
@@ -79,14 +108,15 @@ async function anklopfen(merkzettel: string, port: number): Promise<'laeuft' | '
   for (let zeichen = 0; zeichen < KLOPFZEICHEN; zeichen++) {
     try {
       const notiz = JSON.parse(readFileSync(merkzettel, 'utf8')) as Notiz;
-      // Another program on this port must not learn the secret of ours.
       if (notiz.port === port) {
-        const antwort = await fetch(`http://127.0.0.1:${port}${ZWEITER_START}`, {
-          headers: { cookie: `${COOKIE}=${notiz.geheim}` },
+        const frage = randomUUID();
+        const { status, headers } = await fetch(`http://127.0.0.1:${port}${ZWEITER_START}`, {
+          headers: { [FRAGE]: frage, [SIEGEL]: siegel(notiz.geheim, 'frage', frage) },
           signal: AbortSignal.timeout(2000),
         });
-        if (antwort.status === 204) return 'laeuft';
-        if (antwort.status === 503) return 'endet';
+        const echt = gleich(headers.get(SIEGEL) ?? '', siegel(notiz.geheim, status, frage));
+        if (echt && status === 204) return 'laeuft';
+        if (echt && status === 503) return 'endet';
       }
     } catch {}
     await pause();

@@ -1,4 +1,4 @@
-import { randomBytes, timingSafeEqual } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { join, sep } from 'node:path';
 import { type WebSocket, WebSocketServer } from 'ws';
@@ -6,7 +6,7 @@ import { FRACHT_ROUTE, GROESSTE_NACHRICHT, LEITUNG_ROUTE } from '../../../src/li
 import { DATEI_ROUTE, pfadAusUrl } from '../../../src/lib/medien/adresse.ts';
 import { ABHOL_ROUTE, Abholung } from './abholung.ts';
 import { weiterleiten } from './entwicklung.ts';
-import { COOKIE, platzNehmen, ZWEITER_START } from './platz.ts';
+import { COOKIE, gleich, klopfenBeantworten, platzNehmen, ZWEITER_START } from './platz.ts';
 import { ablehnen, dateiSenden } from './senden.ts';
 
 /** Where every window begins before it has its cookie and its bridge. */
@@ -87,6 +87,8 @@ export async function serverStarten(auftrag: Serverangaben): Promise<Seitenserve
       antwort.end(LEERE_SEITE);
       return;
     }
+    if (pathname === ZWEITER_START && richtigerWirt(anfrage))
+      return klopfenBeantworten(anfrage, antwort, geheim, auftrag.aufZweitenStart);
     if (!eigen(anfrage)) return ablehnen(antwort, 403);
     if (pathname.startsWith(ABHOL_ROUTE)) return abholung.ausgeben(pathname, antwort);
     if (pathname.startsWith(`${DATEI_ROUTE}/`)) {
@@ -95,7 +97,6 @@ export async function serverStarten(auftrag: Serverangaben): Promise<Seitenserve
       antwort.setHeader('Content-Security-Policy', 'sandbox');
       return pfad ? dateiSenden(anfrage, antwort, pfad) : ablehnen(antwort, 404);
     }
-    if (pathname === ZWEITER_START) return ablehnen(antwort, auftrag.aufZweitenStart() ? 204 : 503);
     if (auftrag.entwicklung) return weiterleiten(anfrage, antwort, auftrag.entwicklung);
     const seite = seitenpfad(auftrag.seiten, pathname);
     if (!seite) return ablehnen(antwort, 404);
@@ -140,9 +141,4 @@ function seitenpfad(ordner: string, pathname: string): string | null {
 function cookieLesen(kopf = ''): string {
   const paar = kopf.split('; ').find((eintrag) => eintrag.startsWith(`${COOKIE}=`));
   return paar?.slice(COOKIE.length + 1) ?? '';
-}
-
-function gleich(a: string, b: string): boolean {
-  const [links, rechts] = [Buffer.from(a), Buffer.from(b)];
-  return links.length === rechts.length && timingSafeEqual(links, rechts);
 }

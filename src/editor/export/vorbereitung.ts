@@ -1,6 +1,7 @@
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { schichtclips } from '../../lib/bild/filmschichten.ts';
 import { bildrate } from '../../lib/export/bildrate.ts';
-import { filmabschnitte, schichtclips } from '../../lib/export/filmplan.ts';
+import { filmabschnitte } from '../../lib/export/filmplan.ts';
 import type { Clipbeilage } from '../../lib/export/nutzlast.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';

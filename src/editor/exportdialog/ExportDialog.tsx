@@ -58,7 +58,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
 
   async function starten(bestellen: typeof inWarteschlange) {
     // Who is quick presses the button before the folder has come.
-    const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, endung(wahl));
+    const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl);
     // The film is the timeline as it stands now, whatever happens to it meanwhile.
     if (!pfad) return;
     const bestellung = { projekt, wahl, beschleuniger, pfad };

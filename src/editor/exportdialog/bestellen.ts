@@ -1,7 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
-import { type Exportwahl, exportausgabe } from '../../lib/export/wahl.ts';
+import { type Exportwahl, exportausgabe, untertitelNeben } from '../../lib/export/wahl.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelSrt } from '../../lib/untertitel/srt.ts';
@@ -31,8 +31,8 @@ function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung): Export
 
 /** Writes the subtitles beside a film if they were asked for; gives what went wrong. */
 async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): Promise<string | false> {
-  if (!wahl.srt || wahl.codec === 'audio') return false;
-  const neben = film.replace(/\.[^.\\/]*$/, '.srt');
+  const neben = untertitelNeben(film, wahl);
+  if (!neben) return false;
   const da = await velmo?.textDatei(neben, untertitelSrt(projekt)).catch(() => false);
   return !da && `„${nameAusPfad(neben)}" ließ sich nicht speichern.`;
 }

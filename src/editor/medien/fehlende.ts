@@ -12,7 +12,7 @@ import { kopieErneuern, nochmalAufbereiten } from './aufbereiten.ts';
 export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
 
 /** Looks for every file of the open project and gives those that are gone; null when another one is open by then. */
-async function suchen(): Promise<string[] | null> {
+export async function fehlendeSuchen(): Promise<string[] | null> {
   const { project, projektMarke, fuerProjekt } = editorStore.getState();
   const medien = Object.values(project.assets);
   const da = await Promise.all(medien.map(({ path }) => velmo?.gibtEs(path).catch(() => true) ?? true));
@@ -61,7 +61,7 @@ export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Pro
     }),
   );
   if (!fuerProjekt(projektMarke, () => medienVerlegen(pfade))) return;
-  const rest = await suchen();
+  const rest = await fehlendeSuchen();
   if (rest)
     setStatus(
       `${dateienText(pfade.size)} wiedergefunden.${rest.length ? ` Es fehlen noch: ${rest.join(', ')}.` : ''}`,
@@ -76,12 +76,12 @@ export function fehlendeBeobachten(): () => void {
   const wieder = async () => {
     for (const medium of Object.values(editorStore.getState().project.assets)) void kopieErneuern(medium);
     const fehlten = fehlendeStore.getState().ids.size > 0;
-    const namen = await suchen();
+    const namen = await fehlendeSuchen();
     if (fehlten && namen?.length === 0) editorStore.getState().setStatus('Alle Dateien sind wieder da.');
   };
   const abmelden = editorStore.subscribe(async (neu, alt) => {
     if (neu.projektMarke === alt.projektMarke) return;
-    const namen = await suchen();
+    const namen = await fehlendeSuchen();
     const { statusMessage, setFehler } = editorStore.getState();
     if (namen?.length)
       setFehler(`${statusMessage} – ${dateienText(namen.length)} nicht gefunden: ${namen.join(', ')}`);

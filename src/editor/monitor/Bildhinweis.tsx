@@ -7,6 +7,7 @@ import { kopielosStore } from '../medien/aufbereiten.ts';
 import { fehlendeStore } from '../medien/fehlende.ts';
 import type { EditorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
+import type { Medienhinweis } from '../wiedergabe/bildlauf.ts';
 import { freistellfehlerStore, suchweise } from '../wiedergabe/freistellung.ts';
 import styles from './Monitor.module.css';
 
@@ -22,8 +23,8 @@ const effekteFehlen = (stand: EditorStore) => gezeigte(stand).some(vfxAktiv) && 
 /** There is no room for more over the picture. */
 const ersterSatz = (text: string) => /^.*?[.!?](?=\s|$)/s.exec(text)?.[0] ?? text;
 
-/** Says why files under the playhead show as a still, and what else is missing in the picture. */
-export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
+/** Says which files under the playhead are awaited or show as a still, and what else is missing in the picture. */
+export function Bildhinweis({ unlesbar, erwartet }: Medienhinweis) {
   const fehlende = useStore(fehlendeStore, ({ ids }) => ids);
   const kopielose = useStore(kopielosStore, ({ ids }) => ids);
   const ohneEffekte = useEditor(effekteFehlen);
@@ -33,7 +34,7 @@ export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
       .map((clip) => clip.kiMaske?.an && freistellfehler[suchweise(clip)])
       .find(Boolean),
   );
-  if (unlesbar.length === 0 && !ohneEffekte && !mitHintergrund) return null;
+  if (unlesbar.length + erwartet.length === 0 && !ohneEffekte && !mitHintergrund) return null;
   const grund = ({ id, name, proxy }: Medium) => {
     if (fehlende.has(id)) return `„${name}" fehlt. Leg die Datei wieder an ihren Platz.`;
     if (proxy || kopielose.has(id)) return `„${name}" lässt sich nicht lesen.`;
@@ -43,6 +44,9 @@ export function Bildhinweis({ unlesbar }: { unlesbar: readonly Medium[] }) {
     <ul className={styles.hinweise}>
       {unlesbar.map((medium) => (
         <li key={medium.id}>{grund(medium)}</li>
+      ))}
+      {erwartet.map(({ id, name }) => (
+        <li key={id}>Warten auf „{name}" …</li>
       ))}
       {mitHintergrund && (
         <li className={styles.satz} title={mitHintergrund}>

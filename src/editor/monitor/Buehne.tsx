@@ -1,8 +1,7 @@
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import type { Medium } from '../../lib/projekt/typen.ts';
 import { useEinstellung } from '../programm/einstellungsstand.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { Bildlauf } from '../wiedergabe/bildlauf.ts';
+import { Bildlauf, type Medienhinweis } from '../wiedergabe/bildlauf.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 import { AUFLAGEN } from './auflagen.ts';
 import { Bildhinweis } from './Bildhinweis.tsx';
@@ -17,7 +16,7 @@ export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
   const [buehne, setBuehne] = useState<HTMLElement | null>(null);
   const [leinwand, setLeinwand] = useState<HTMLCanvasElement | null>(null);
   const { width, height } = useEditor(({ project }) => project.settings);
-  const unlesbar = useBildlauf(leinwand);
+  const hinweis = useBildlauf(leinwand);
   const platz = usePlatz(buehne);
   const skala = zoom === 'fit' ? Math.min(platz.b / width, platz.h / height) : zoom;
   const b = Math.max(32, Math.floor(width * skala));
@@ -41,7 +40,7 @@ export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
           <Auflagen />
           <div className={styles.unten}>
             <LeerWarnung />
-            <Bildhinweis unlesbar={unlesbar} />
+            <Bildhinweis {...hinweis} />
           </div>
         </div>
       </div>
@@ -60,13 +59,13 @@ function Auflagen() {
   ));
 }
 
-/** Runs the monitor on the canvas; gives the files that it can't show. */
-function useBildlauf(leinwand: HTMLCanvasElement | null): readonly Medium[] {
-  const [unlesbar, setUnlesbar] = useState<readonly Medium[]>([]);
+/** Runs the monitor on the canvas; gives the files that it doesn't show. */
+function useBildlauf(leinwand: HTMLCanvasElement | null): Medienhinweis {
+  const [hinweis, setHinweis] = useState<Medienhinweis>({ unlesbar: [], erwartet: [] });
   const lauf = useRef<Bildlauf | null>(null);
   useEffect(() => {
     if (!leinwand) return;
-    const neuer = new Bildlauf(leinwand, setUnlesbar);
+    const neuer = new Bildlauf(leinwand, setHinweis);
     lauf.current = neuer;
     monitorhakenSetzen(leinwand, neuer);
     return () => neuer.beenden();
@@ -77,7 +76,7 @@ function useBildlauf(leinwand: HTMLCanvasElement | null): readonly Medium[] {
   useEffect(() => {
     if (qualitaet) lauf.current?.setQualitaet(qualitaet);
   }, [qualitaet, leinwand]);
-  return unlesbar;
+  return hinweis;
 }
 
 /** Room that the stage has for the picture, in screen points. */

@@ -29,7 +29,7 @@ declare global {
     __velmoFreistellen?: (probe: Freistellprobe, wunsch?: Wunsch<Probenstand>) => Promise<Probenergebnis>;
     /** Which method suits a clip's picture; null while it has none or plays. */
     __velmoFreistellVorschlag?: (clipId: string) => Promise<Verfahrensvorschlag | null>;
-    /** Frames that the monitor has drawn, and the times of the last ones. */
+    /** Frames that the monitor has drawn, the times of the last ones, and where in the film the newest lies. */
     __velmoBilder?: Bildlauf['zaehler'];
     /** Moves the playhead and gives the frame there at the project's size, as a PNG data address. */
     __velmoStandbild?: (zeit: number) => Promise<string>;

@@ -1,12 +1,15 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Einsatz } from '../../lib/wiedergabe/einsatz.ts';
 import { klangSetzen } from './klangkette.ts';
+import { zeigtBild } from './medienelemente.ts';
 import { messVersatz, messVideo, zaehlSprung } from './messung.ts';
 import { nachlaufrate } from './nachlauf.ts';
 import { halteBei, springe, springtNoch, sprungdauer, sucheVergessen } from './sprung.ts';
 
 /** Seconds at normal speed by which an element may stray from the clock before it has to jump. */
 const SPRUNGWEIT = 0.25;
+/** A silent one that is behind has longer: the clock waits for it, and a jump costs more than it brings. */
+const SPRUNGWEIT_STUMM = 0.5;
 
 /** The speeds that browsers can play. */
 const RATE_MIN = 0.0625;
@@ -14,7 +17,7 @@ const RATE_MAX = 16;
 
 /**
  * Keeps a video element in step with the clock: its place, speed and sound, and whether it plays. Gives the seconds
- * by which a playing one is behind.
+ * by which one in full swing is behind.
  */
 export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): number | null {
   const { quellzeit, lautstaerke, laeuft, clip } = einsatz;
@@ -34,7 +37,8 @@ export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): num
   if (video.preservesPitch !== tonhoehe) video.preservesPitch = tonhoehe;
   const tempo = begrenzt(Math.round(einsatz.tempo * 100) / 100, RATE_MIN, RATE_MAX);
   const rueckstand = (quellzeit - video.currentTime) / Math.max(1, tempo);
-  if (Math.abs(rueckstand) <= SPRUNGWEIT) {
+  const weit = rueckstand > 0 && !hoerbar ? SPRUNGWEIT_STUMM : SPRUNGWEIT;
+  if (Math.abs(rueckstand) <= weit) {
     const rate = begrenzt(nachlaufrate(tempo, video.playbackRate, rueckstand, hoerbar), RATE_MIN, RATE_MAX);
     if (video.playbackRate !== rate) video.playbackRate = rate;
   } else if (!springtNoch(video)) {
@@ -42,7 +46,8 @@ export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): num
     springe(video, quellzeit + tempo * sprungdauer(video));
     zaehlSprung();
   }
+  const imGang = !video.paused && !video.ended && (video.seeking || zeigtBild(video));
   // A refusal to play leaves a silent picture that follows by jumps.
   if (video.paused) video.play().catch(() => {});
-  return rueckstand;
+  return imGang ? rueckstand : null;
 }

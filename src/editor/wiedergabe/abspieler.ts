@@ -21,19 +21,30 @@ export class Abspieler implements Spieler {
 
   /** Stops, with the playhead where the film has come to. */
   anhalten(): void {
-    const { playing, playhead, setPlayhead, setPlaying } = editorStore.getState();
+    const { playing, setPlaying } = editorStore.getState();
     if (!playing) return;
+    this.uhrAnhalten();
+    setPlaying(false);
+  }
+
+  /** Leaves the playhead where the film has come to, unless somebody else has moved it. */
+  private uhrAnhalten(): void {
+    const { playhead, setPlayhead } = editorStore.getState();
     if (this.uhr && !kopfBewegt(this.uhr, playhead)) {
       setPlayhead(this.uhr.zeit);
       zaehlUhr();
     }
-    setPlaying(false);
+    this.uhr = null;
   }
 
-  /** The time of the timeline that a frame shows. While playing the clock goes on, and stops at the end. */
-  zeit(jetzt: number): number {
+  /**
+   * The time of the timeline that a frame shows. While playing the clock goes on, and stops at the end. With `wartet`
+   * it stands until the media are there.
+   */
+  zeit(jetzt: number, wartet: boolean): number {
+    if (wartet) this.uhrAnhalten();
     const { playing, playhead, duration, setPlayhead, setPlaying } = editorStore.getState();
-    if (!playing) {
+    if (!playing || wartet) {
       this.uhr = null;
       return playhead;
     }

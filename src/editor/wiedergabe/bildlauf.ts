@@ -5,6 +5,7 @@ import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Clipangaben } from '../../zeichnen/clip/clip.ts';
 import { filmZeichnen } from '../../zeichnen/clip/film.ts';
 import { groesseAendern } from '../../zeichnen/groesse.ts';
+import { fehlendeSuchen } from '../medien/fehlende.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { Abspieler } from './abspieler.ts';
 import { auffrischenAnmelden } from './auffrischen.ts';
@@ -18,7 +19,9 @@ import { ziehtJetzt } from './spulen.ts';
 
 /** The playhead rests this long after its last move; then the files themselves are worth loading. */
 const RUHE_MS = 220;
-/** A picture that isn't whole after this time is drawn as far as it has come. */
+/** A playing film waits for files that have nothing to give after this time. */
+const WARTEN_AB_MS = 500;
+/** After this time the monitor names what it waits for, and a still picture is drawn as far as it has come. */
 const GEDULD_MS = 2500;
 /** How often to look after media that keep the picture waiting. */
 const NACHSEHEN_MS = 250;
@@ -52,9 +55,17 @@ const bildwerte = (stand: EditorStore) => ({
   zieht: ziehtJetzt(),
 });
 
+/** Files under the playhead that the monitor can't show. */
+export interface Medienhinweis {
+  /** The browser can't read them. */
+  unlesbar: readonly Medium[];
+  /** They keep the picture waiting, and have done so for long. */
+  erwartet: readonly Medium[];
+}
+
 /**
  * Runs a monitor: plays the open timeline with its sound and draws it onto a canvas. While nothing changes it rests.
- * `melden` is told of the files under the playhead that the browser can't show, whenever they change.
+ * `melden` is told of the files under the playhead that don't show, whenever they change.
  */
 export class Bildlauf {
   private readonly quellen = new Quellen(() => this.auffrischen());
@@ -77,15 +88,15 @@ export class Bildlauf {
   private gezeichnet = 0;
   /** Since when media keep the picture waiting. */
   private wartetSeit: number | null = null;
-  private unlesbar: readonly Medium[] = [];
+  private hinweis: Medienhinweis = { unlesbar: [], erwartet: [] };
   /** Called whenever the playhead rests and every picture is there, as sharp as it gets. */
   private gestellt: () => void = () => {};
-  /** Frames drawn so far, and when the last ones were. */
-  readonly zaehler = { n: 0, zeiten: [] as number[] };
+  /** Frames drawn so far, when the last ones were, and the time of the film that the newest shows. */
+  readonly zaehler = { n: 0, zeiten: [] as number[], film: 0 };
 
   constructor(
     leinwand: HTMLCanvasElement,
-    private readonly melden: (unlesbar: readonly Medium[]) => void,
+    private readonly melden: (hinweis: Medienhinweis) => void,
   ) {
     // Not an opaque canvas: that would give titles the coloured edges of screen text, which no export has.
     this.stift = leinwand.getContext('2d')!;
@@ -123,7 +134,7 @@ export class Bildlauf {
   /** What shows a clip under the playhead now; null while nothing does. */
   bildVon(clipId: string): Medienelement | null {
     const clip = editorStore.getState().project.clips.find(({ id }) => id === clipId);
-    return (clip && this.quellen.bild(clip)?.quelle) ?? null;
+    return (clip && this.quellen.bild(clip)?.element) ?? null;
   }
 
   /** Sets how finely the monitor draws. */
@@ -157,29 +168,45 @@ export class Bildlauf {
   }
 
   private bild(jetzt: number): void {
-    const zeit = this.abspieler.zeit(jetzt);
+    const wartet = this.wartetSchon(jetzt, WARTEN_AB_MS);
+    const zeit = this.abspieler.zeit(jetzt, wartet);
     const stand = editorStore.getState();
     this.aenderungenMerken(stand, jetzt);
-    const spielt = stand.playing;
-    const ruht = !spielt && !ziehtJetzt() && jetzt - this.bewegt >= RUHE_MS;
+    const { playing } = stand;
+    // While it waits it stands like any other film, with all its media at the same moment.
+    const spielt = playing && !wartet;
+    const ruht = !playing && !ziehtJetzt() && jetzt - this.bewegt >= RUHE_MS;
 
     const bilder = this.quellen.stellen(stand.project, { zeit, spielt, scharf: ruht });
-    const { ganz, scharf, unlesbar } = bilder;
+    const { ganz, scharf, unlesbar, erwartet } = bilder;
     this.abspieler.rueckstand(bilder.rueckstand);
-    this.wartetSeit = ganz ? null : (this.wartetSeit ?? jetzt);
-    if (!shallow(unlesbar, this.unlesbar)) {
-      this.unlesbar = unlesbar;
-      this.melden(unlesbar);
-    }
+    this.wartetSeit = erwartet.length ? (this.wartetSeit ?? jetzt) : null;
+    const langeSchon = this.wartetSchon(jetzt, GEDULD_MS);
+    this.hinweisen({ unlesbar, erwartet: langeSchon ? erwartet : [] });
 
-    const zeigbar = ganz || jetzt - this.wartetSeit! >= GEDULD_MS;
+    // A playing film keeps its last whole picture.
+    const zeigbar = ganz || (langeSchon && !playing);
     const steht = ruht && !stand.vorschauGrob && jetzt - this.gezeichnet >= RUHE_MS;
     if (zeigbar && (spielt ? this.faellig(stand, jetzt) : this.veraltet)) this.zeichnen(stand, zeit, jetzt);
     else if (steht && this.grob) this.zeichnen(stand, zeit, jetzt, true);
-    if (spielt) this.takt.naechstes();
+    if (playing) this.takt.naechstes();
     else if (this.veraltet) this.takt.spaeter(NACHSEHEN_MS);
     else if (!ruht || this.grob) this.takt.spaeter(RUHE_MS);
     else if (scharf && !maskeLaeuft()) this.gestellt();
+  }
+
+  /** Whether media keep the picture waiting for at least so long. */
+  private wartetSchon(jetzt: number, ms: number): boolean {
+    return this.wartetSeit !== null && jetzt - this.wartetSeit >= ms;
+  }
+
+  private hinweisen(hinweis: Medienhinweis): void {
+    const { unlesbar, erwartet } = this.hinweis;
+    if (shallow(hinweis.unlesbar, unlesbar) && shallow(hinweis.erwartet, erwartet)) return;
+    // Perhaps it has only now gone.
+    if (hinweis.unlesbar.length) void fehlendeSuchen();
+    this.hinweis = hinweis;
+    this.melden(hinweis);
   }
 
   private aenderungenMerken(stand: EditorStore, jetzt: number): void {
@@ -226,6 +253,7 @@ export class Bildlauf {
     this.quellen.gezeichnet();
     this.gezeichnet = jetzt;
     this.zaehler.n++;
+    this.zaehler.film = zeit;
     zaehlLeinwand();
     this.zaehler.zeiten.push(jetzt);
     if (this.zaehler.zeiten.length > BILDZEITEN) this.zaehler.zeiten.shift();
@@ -244,7 +272,7 @@ export class Bildlauf {
     const { bild } = this.quellen;
     const subjekt = (clip: Clip) => {
       const von = bild(clip);
-      return von && kiMaskeFuerClip(clip, von.quelle, playing);
+      return von && kiMaskeFuerClip(clip, von.element, playing);
     };
     filmZeichnen(stift, project, zeit, { ...wie, bild, subjekt, arbeitsmass });
   }

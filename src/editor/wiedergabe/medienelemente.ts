@@ -55,6 +55,18 @@ export function zeichenbar(element: Medienelement): boolean {
   return zeigtBild(element) && !(istVideo(element) && springtNoch(element));
 }
 
+/**
+ * The frame that a video shows now, which stays the same while the video plays on; null while there is none. Whoever
+ * takes it closes it: decoders have only a few.
+ */
+export function jetzigesBild(video: HTMLVideoElement): VideoFrame | null {
+  try {
+    return new VideoFrame(video);
+  } catch {
+    return null;
+  }
+}
+
 /** A working copy shows what browsers can't and is quicker; the file itself is sharper. */
 function adressenVon({ path, proxy }: Medium, hd: boolean): string[] {
   return (hd || !proxy ? [path] : [proxy, path]).map(fileUrl);
@@ -115,6 +127,14 @@ export class MediaPool {
   ohneBild(name: string): boolean {
     const eintrag = this.eintraege.get(name);
     return eintrag !== undefined && (eintrag.gescheitert !== null || bildlos(eintrag.element));
+  }
+
+  /** Whether an element has nothing of its file yet, but may still get it. */
+  kommtNoch(name: string): boolean {
+    const eintrag = this.eintraege.get(name);
+    if (eintrag?.gescheitert !== null) return false;
+    const { element } = eintrag;
+    return istVideo(element) ? element.readyState < HTMLMediaElement.HAVE_CURRENT_DATA : !zeigtBild(element);
   }
 
   /**

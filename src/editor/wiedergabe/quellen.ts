@@ -2,13 +2,14 @@ import { mitEigenenUebergaengen } from '../../lib/bild/eigeneuebergaenge.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
+import { clipLautstaerke } from '../../lib/ton/lautstaerke.ts';
 import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
 import { bildmasse } from '../../zeichnen/groesse.ts';
 import { medienAbgleichen } from './abgleich.ts';
 import {
-  gezeigteSekunde,
   hdName,
   istVideo,
+  jetzigesBild,
   MediaPool,
   type Medienelement,
   zeichenbar,
@@ -32,22 +33,35 @@ export interface Bildstand {
   ganz: boolean;
   /** Every clip shows its file where that was asked for. */
   scharf: boolean;
-  /** Seconds by which even the quickest of the playing media is behind the clock. */
+  /** Seconds by which the playing media are behind the clock. */
   rueckstand: number;
+  /** Files that the frame needs and that have nothing to give yet. */
+  erwartet: readonly Medium[];
   /** Files that the browser can't show; a still stands in their place. */
   unlesbar: readonly Medium[];
 }
 
-/** Longest time that a frame of a playing file stands. */
-const BILDDAUER = 1 / 30;
+/** What shows a clip now. */
+interface Clipquelle {
+  element: Medienelement;
+  /** The frame of a playing video: the element may already have the next one when it is drawn. */
+  frame: VideoFrame | null;
+}
+
+/** A frame that reaches at least this many seconds into a clip belongs to it, or half of one that is shorter. */
+const HINEIN = 1 / 60;
+
+const sekunde = ({ timestamp }: VideoFrame) => timestamp / 1e6;
 
 /**
- * Whether a playing element shows a frame beside its clip. No clock is exact to the frame, but one frame of another
- * scene at a cut is seen by everybody.
+ * Whether a playing file shows a frame beside its clip. No clock is exact to the frame, but one frame of another scene
+ * at a cut is seen by everybody.
  */
-function nebenClip(element: Medienelement, { laeuft, clip }: Einsatz): boolean {
-  const zeit = laeuft && istVideo(element) ? gezeigteSekunde(element) : null;
-  return zeit !== null && (zeit + BILDDAUER <= clip.in || zeit >= clip.out);
+function nebenClip(frame: VideoFrame, { clip }: Einsatz): boolean {
+  const von = sekunde(frame);
+  const dauer = (frame.duration ?? 0) / 1e6 || 2 * HINEIN;
+  const hinein = Math.min(HINEIN, dauer / 2);
+  return von + dauer - hinein < clip.in || von + hinein > clip.out;
 }
 
 /** A working copy of an HDR file has colours that the screen can show; the file itself hasn't. */
@@ -57,7 +71,7 @@ const hatSchaerferes = ({ proxy, kind, hdr }: Medium) => Boolean(proxy) && kind 
 export class Quellen {
   readonly pool: MediaPool;
   private readonly standbilder: Standbilder;
-  private bilder = new Map<string, Medienelement>();
+  private bilder = new Map<string, Clipquelle>();
   /** The second that the lowest video showed when the monitor was last drawn. */
   private letztesBild: number | null = null;
 
@@ -71,38 +85,60 @@ export class Quellen {
     const { zeit, spielt } = stellung;
     const gebraucht = new Set<string>();
     const jetzt = einsaetze(projekt, zeit, spielt);
-    const rueckstaende = jetzt
-      .map((einsatz) => this.einsetzen(einsatz, gebraucht))
-      .filter((einer) => einer !== null);
+    const rueckstaende = jetzt.flatMap((einsatz) => {
+      const sekunden = this.einsetzen(einsatz, gebraucht);
+      return sekunden === null ? [] : [{ sekunden, hoerbar: einsatz.lautstaerke > 0 }];
+    });
     if (spielt) {
       this.pool.hdWeg();
       for (const einsatz of vorlauf(projekt, zeit))
         if (!gebraucht.has(einsatz.element)) this.einsetzen(einsatz, gebraucht);
     }
 
-    this.bilder = new Map();
-    const stand = { ganz: true, scharf: true, unlesbar: new Set<Medium>() };
+    this.bilderSchliessen();
+    const stand = {
+      ganz: true,
+      scharf: true,
+      unlesbar: new Set<Medium>(),
+      erwartet: new Set<Medium>(),
+    };
     for (const einsatz of jetzt) {
-      const bild = einsatz.sichtbar && this.bildFuer(einsatz, stellung, gebraucht, stand);
-      if (bild) this.bilder.set(einsatz.clip.id, bild);
+      const { clip, medium, element, sichtbar } = einsatz;
+      const bild = sichtbar && this.bildFuer(einsatz, stellung, gebraucht, stand);
+      if (bild) this.bilder.set(clip.id, bild);
+      if (this.pool.kommtNoch(element) && (sichtbar || clipLautstaerke(clip, projekt)))
+        stand.erwartet.add(medium);
     }
     // The user's own transitions are clips of their own here.
     const clipIds = new Set(mitEigenenUebergaengen(projekt).clips.map(({ id }) => id));
     this.pool.aufraeumen(gebraucht, clipIds);
-    const rueckstand = rueckstaende.length ? Math.min(...rueckstaende) : 0;
-    return { ...stand, rueckstand, unlesbar: [...stand.unlesbar] };
+    // Pictures can wait for the slowest of them, but sound only for itself.
+    const hoerbare = rueckstaende.filter(({ hoerbar }) => hoerbar);
+    const rueckstand = hoerbare.length
+      ? Math.min(...hoerbare.map(({ sekunden }) => sekunden))
+      : Math.max(0, ...rueckstaende.map(({ sekunden }) => sekunden));
+    return { ...stand, rueckstand, unlesbar: [...stand.unlesbar], erwartet: [...stand.erwartet] };
   }
 
   /** The picture that a media clip shows now. */
-  readonly bild = ({ id }: Clip): { quelle: Medienelement; masse: Pixelmass } | null => {
-    const element = this.bilder.get(id);
-    return element ? { quelle: element, masse: bildmasse(element) } : null;
+  readonly bild = ({
+    id,
+  }: Clip): { quelle: Medienelement | VideoFrame; masse: Pixelmass; element: Medienelement } | null => {
+    const von = this.bilder.get(id);
+    return von
+      ? { quelle: von.frame ?? von.element, masse: bildmasse(von.element), element: von.element }
+      : null;
   };
 
-  /** The frame that the lowest video shows. */
+  private bilderSchliessen(): void {
+    for (const { frame } of this.bilder.values()) frame?.close();
+    this.bilder = new Map();
+  }
+
+  /** The second of its file that the lowest playing video shows. */
   private taktbild(): number | null {
-    const video = [...this.bilder.values()].find(istVideo);
-    return video ? gezeigteSekunde(video) : null;
+    const frame = [...this.bilder.values()].find((bild) => bild.frame)?.frame;
+    return frame ? sekunde(frame) : null;
   }
 
   /** What the lowest video says about drawing the monitor anew. */
@@ -118,6 +154,7 @@ export class Quellen {
   }
 
   beenden(): void {
+    this.bilderSchliessen();
     this.pool.destroy();
   }
 
@@ -134,26 +171,30 @@ export class Quellen {
     { spielt, scharf }: Stellung,
     gebraucht: Set<string>,
     stand: { ganz: boolean; scharf: boolean; unlesbar: Set<Medium> },
-  ): Medienelement | null {
-    const { element: name, medium, quellzeit } = einsatz;
+  ): Clipquelle | null {
+    const { element: name, medium, quellzeit, laeuft } = einsatz;
     if (this.pool.ohneBild(name)) {
       stand.unlesbar.add(medium);
-      return this.standbilder.bild(medium, quellzeit, spielt);
+      const element = this.standbilder.bild(medium, quellzeit, spielt);
+      return element && { element, frame: null };
     }
     const element = this.pool.peek(name)!;
     // While the user scrubs, any frame on the way is better than none.
-    if (!(ziehtJetzt() ? zeigtBild : zeichenbar)(element) || nebenClip(element, einsatz)) {
+    const da = (ziehtJetzt() ? zeigtBild : zeichenbar)(element);
+    const frame = da && laeuft && istVideo(element) ? jetzigesBild(element) : null;
+    if (!da || (frame && nebenClip(frame, einsatz))) {
+      frame?.close();
       stand.ganz = false;
       return null;
     }
-    if (!scharf || !hatSchaerferes(medium)) return element;
+    if (!scharf || !hatSchaerferes(medium)) return { element, frame };
 
     const datei = this.pool.get(hdName(name), medium);
     gebraucht.add(hdName(name));
-    if (this.pool.ohneBild(hdName(name)) || !istVideo(datei)) return element;
+    if (this.pool.ohneBild(hdName(name)) || !istVideo(datei)) return { element, frame };
     halteBei(datei, quellzeit);
-    if (zeichenbar(datei)) return datei;
+    if (zeichenbar(datei)) return { element: datei, frame: null };
     stand.scharf = false;
-    return element;
+    return { element, frame };
   }
 }

@@ -54,6 +54,8 @@ function springenSetzen(video: HTMLVideoElement, stand: Sprungstand, t: number):
 /** The seek has ended. While the user scrubs, the frame that it reached is shown before the next one begins. */
 function nachziehen(video: HTMLVideoElement, stand: Sprungstand): void {
   const { ziel, seit } = stand;
+  // An earlier seek has ended, and the next one is already under way.
+  if (video.seeking) return;
   if (seit !== null) stand.dauer = performance.now() - seit;
   stand.seit = null;
   stand.ziel = null;

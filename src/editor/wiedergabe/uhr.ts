@@ -10,12 +10,17 @@ const LAENGSTER_SCHRITT = 0.25;
 /** For so many milliseconds after a start or a jump the clock waits for the media. */
 const ANLAUF_MS = 500;
 
+/** By no more than this many seconds the film is ever ahead of its media: a machine that can't keep up plays slower. */
+const HALT = 0.1;
+
 /** The playhead was moved by somebody else when it is farther than this from where the clock left it. */
 const FREMD = 0.02;
 
 /** The time of the playing film. */
 export interface Uhrstand {
   zeit: Sekunden<'film'>;
+  /** The same one frame earlier. */
+  davor: Sekunden<'film'>;
   /** When the last frame came, and when the playhead was last written, in milliseconds. */
   zuletzt: number;
   schriftzeit: number;
@@ -29,6 +34,7 @@ export interface Uhrstand {
 export function uhrStarten(jetzt: number, kopf: Sekunden<'film'>): Uhrstand {
   return {
     zeit: kopf,
+    davor: kopf,
     zuletzt: jetzt,
     schriftzeit: jetzt,
     geschrieben: kopf,
@@ -55,16 +61,19 @@ export function uhrWeiter(
   const zeit = Math.min(ende, von.zeit + schritt);
   const amEnde = zeit >= ende;
   const schreiben = amEnde || jetzt - von.schriftzeit >= KOPF_SCHREIBEN_MS;
-  const neu = { ...von, zeit, zuletzt: jetzt };
+  const neu = { ...von, zeit, davor: von.zeit, zuletzt: jetzt };
   return { uhr: schreiben ? { ...neu, schriftzeit: jetzt, geschrieben: zeit } : neu, schreiben, amEnde };
 }
 
 /**
  * The clock of a film whose media are `rueckstand` seconds behind. They need a moment to start; the film begins with
- * them, so that sound and picture of several files are together from the first frame on.
+ * them, so that sound and picture of several files are together from the first frame on. Later it only waits for those
+ * that fall behind.
  */
 export function uhrMitMedien(uhr: Uhrstand, rueckstand: number): Uhrstand {
-  const { start, zuletzt, zeit } = uhr;
-  if (rueckstand <= 0 || zuletzt - start.um > ANLAUF_MS) return uhr;
-  return { ...uhr, zeit: Math.max(start.zeit, zeit - rueckstand) };
+  const { start, zuletzt, zeit, davor } = uhr;
+  const laeuftAn = zuletzt - start.um <= ANLAUF_MS;
+  const zuviel = laeuftAn ? rueckstand : rueckstand - HALT;
+  // Once under way it stands still, but never goes back over a cut.
+  return zuviel <= 0 ? uhr : { ...uhr, zeit: Math.max(laeuftAn ? start.zeit : davor, zeit - zuviel) };
 }

@@ -22,7 +22,14 @@ export interface GeltenderUebergang {
 
 /** What a track shows at a time: a clip, or a transition in the place of its two clips. */
 export type Bildteil =
-  { art: 'clip'; clip: Clip } | { art: 'uebergang'; geltend: GeltenderUebergang; fortschritt: number };
+  | { art: 'clip'; clip: Clip }
+  | {
+      art: 'uebergang';
+      geltend: GeltenderUebergang;
+      fortschritt: number;
+      /** Only this one of its clips shows, the other side is empty. */
+      nur?: Clip;
+    };
 
 type Schnitt = Pick<Projekt, 'clips' | 'transitions'>;
 

@@ -1,6 +1,6 @@
-import { mischModus } from '../effekte/mischmodi.ts';
+import { type Schicht, schichtclips } from '../bild/filmschichten.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { type Filmabschnitt, type Schicht, schichtclips } from './filmplan.ts';
+import type { Filmabschnitt } from './filmplan.ts';
 
 /** Titles and stickers that only lie on top of the film, the lowest first, in frames in which they are the same. */
 export interface Titelauflage {
@@ -9,11 +9,8 @@ export interface Titelauflage {
   clips: Clip[];
 }
 
-const istSchlicht = (schicht: Schicht) =>
-  schicht.art === 'clip' &&
-  schicht.clip.type !== 'media' &&
-  !schicht.matte &&
-  mischModus(schicht.clip.mischen).id === 'normal';
+const istSchlicht = ({ teil, schablone, mischen }: Schicht) =>
+  teil.art === 'clip' && teil.clip.type !== 'media' && !schablone && mischen === 'normal';
 
 const gleiche = <T>(
   a: readonly T[] | undefined,

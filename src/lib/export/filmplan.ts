@@ -1,21 +1,11 @@
 import { animationszeiten } from '../animation/stand.ts';
 import { blendzeiten } from '../bild/blende.ts';
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
-import { matteClips, matteFuer } from '../bild/spurmatte.ts';
-import { type GeltenderUebergang, geltendeUebergaenge, spurbild } from '../bild/uebergang.ts';
+import { filmschichten, type Schicht } from '../bild/filmschichten.ts';
+import { geltendeUebergaenge } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
 import { filmclips } from './filmclips.ts';
-
-/** One thing that is drawn, in the place and order in which the monitor draws it. */
-export type Schicht =
-  { art: 'clip'; clip: Clip; matte: Clip | null } | { art: 'uebergang'; geltend: GeltenderUebergang };
-
-/** The clips that a layer is made of. */
-export function schichtclips(schicht: Schicht): Clip[] {
-  if (schicht.art === 'uebergang') return [schicht.geltend.a, schicht.geltend.b];
-  return schicht.matte ? [schicht.clip, schicht.matte] : [schicht.clip];
-}
 
 /** Frames of the film in which the same things show, the lowest first; `bis` is the first frame after them. */
 export interface Filmabschnitt {
@@ -48,9 +38,6 @@ function ruhezeiten(clip: Clip): number[] {
 export function filmabschnitte(projekt: Schnitt, fps: number): Filmabschnitt[] {
   const schnitt = mitEigenenUebergaengen(projekt);
   const laenge = filmlaenge(schnitt, fps);
-  const sichtbare = schnitt.tracks
-    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
-    .toSorted((a, b) => a.index - b.index);
   const videospuren = new Set(schnitt.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
   const grenzen = new Set([0, laenge]);
   for (const clip of schnitt.clips) {
@@ -65,15 +52,6 @@ export function filmabschnitte(projekt: Schnitt, fps: number): Filmabschnitt[] {
   return stellen.slice(1).map((bis, i) => {
     const von = stellen[i]!;
     // Nothing changes in between, and the middle of a frame is far from every rounding.
-    const zeit = (von + 0.5) / fps;
-    const matten = matteClips(schnitt, zeit);
-    const schichten = sichtbare.flatMap(({ id }) =>
-      spurbild(schnitt, id, zeit).flatMap((teil): Schicht[] => {
-        if (teil.art === 'uebergang') return [{ art: 'uebergang', geltend: teil.geltend }];
-        if (matten.has(teil.clip.id)) return [];
-        return [{ art: 'clip', clip: teil.clip, matte: matteFuer(schnitt, teil.clip, zeit) }];
-      }),
-    );
-    return { von, bis, schichten };
+    return { von, bis, schichten: filmschichten(schnitt, (von + 0.5) / fps) };
   });
 }

@@ -94,6 +94,12 @@ export function exportausgabe(wahl: Exportwahl, projekt: Projekteinstellungen, p
 export const endung = ({ codec, ton }: Pick<Exportwahl, 'codec' | 'ton'>): string =>
   codec === 'audio' ? `.${ton}` : EXPORT_ENDUNGEN[codec][0]!;
 
+/** Where the subtitles of a film go as a file of their own; null when the choice wants none. */
+export const untertitelNeben = (
+  film: string,
+  { srt, codec }: Pick<Exportwahl, 'srt' | 'codec'>,
+): string | null => (srt && codec !== 'audio' ? film.replace(/\.[^.\\/]*$/, '.srt') : null);
+
 /** A name that also other editing programs take: each run of other characters becomes one underscore. */
 export const einfacherName = (name: string): string =>
   alsDateiname(name, { ohne: /[^\w\-. ]+/g, ersatz: '_' });

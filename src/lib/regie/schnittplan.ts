@@ -8,14 +8,12 @@ import type {
   Schnittplaneingabe,
   Schnittvorgabe,
 } from '../projekt/plantypen.ts';
-import type { Untertitelzeile } from '../projekt/typen.ts';
-import { woerterZuZeilen } from '../untertitel/zeilen.ts';
 import { transkriptKorrigieren, type Wortkorrektur } from '../wortschatz/korrektur.ts';
 import type { TakeUrteil } from './materialtypen.ts';
 import { eingeschaltete, kettenEintraege, planbefund, planposten } from './planbericht.ts';
 import { eintragKennung, planEintragBauen, takeKennung } from './planeintrag.ts';
 import { belegEintraege, planSzenen } from './planszenen.ts';
-import { verschoben } from './rohschnitt.ts';
+import { planUntertitel } from './planuntertitel.ts';
 import { ROLLEN_TITEL } from './rollen.ts';
 import type { Ranker } from './szenenplan.ts';
 import { aussagenVergleichen } from './takegruppen.ts';
@@ -71,31 +69,6 @@ function rolleBesetzen(
   return { abschnitt: { rolle, titel: ROLLEN_TITEL[rolle], eintraege }, urteile: gezaehlt.flat() };
 }
 
-/** The words that are still heard, on the time of the ad. A word whose middle was kept is read, too. */
-function planUntertitel(
-  eintraege: readonly PlanEintrag[],
-  takeVon: (eintrag: PlanEintrag) => Plantake,
-): Untertitelzeile<'plan'>[] {
-  let ab = 0;
-  return eintraege.flatMap((eintrag) => {
-    const { stuecke, dauer } = eintrag;
-    const take = takeVon(eintrag);
-    const versatz = ab;
-    ab += dauer;
-    const worte = take.woerter.flatMap((wort) => {
-      const [von, bis] = [take.von + wort.von, take.von + wort.bis];
-      const mitte = (von + bis) / 2;
-      if (!stuecke.some((stueck) => mitte >= stueck.von && mitte <= stueck.bis)) return [];
-      return {
-        text: wort.text,
-        von: versatz + verschoben(von, stuecke),
-        bis: versatz + verschoben(bis, stuecke),
-      };
-    });
-    return woerterZuZeilen(worte);
-  });
-}
-
 const dauerVon = (abschnitte: readonly Planabschnitt[]): number =>
   eingeschaltete(kettenEintraege(abschnitte)).reduce((summe, { dauer }) => summe + dauer, 0);
 
@@ -141,7 +114,13 @@ export function schnittplanBauen(eingabe: Schnittplaneingabe, ranker?: Ranker | 
   if (belege.length) abschnitte.push({ rolle: 'beleg', titel: ROLLEN_TITEL.beleg, eintraege: belege });
 
   const { wunsch } = eingabe;
-  const untertitel = wunsch?.untertitel === false ? [] : planUntertitel(kettenEintraege(abschnitte), takeVon);
+  const untertitel =
+    wunsch?.untertitel === false
+      ? []
+      : planUntertitel(kettenEintraege(abschnitte), (eintrag) => {
+          const { von: ab, woerter } = takeVon(eintrag);
+          return woerter.map(({ text, von, bis }) => ({ text, von: ab + von, bis: ab + bis }));
+        });
   const dauer = dauerVon(abschnitte);
   const an = eingeschaltete(abschnitte.flatMap(({ eintraege }) => eintraege));
   const dateien = new Set(an.map(({ assetId }) => assetId)).size;

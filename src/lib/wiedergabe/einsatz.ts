@@ -1,6 +1,6 @@
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
+import { filmschichten, schichtclips } from '../bild/filmschichten.ts';
 import { BILDSPIELRAUM } from '../bild/spielraum.ts';
-import { matteClips } from '../bild/spurmatte.ts';
 import { spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
 import { hatBild } from '../clip/bauen.ts';
@@ -73,14 +73,13 @@ function einsatz(projekt: Projekt, clip: Clip, zeit: Sekunden<'film'>): Einsatz 
 /** What the media elements have to do while the playhead plays or stands at a time, the lowest track first. */
 export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boolean): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
-  const matten = matteClips(projekt, zeit);
+  const gezeigte = new Set(filmschichten(projekt, zeit).flatMap(schichtclips));
   return projekt.tracks
     .toSorted((a, b) => a.index - b.index)
     .flatMap((spur) => {
       return auftritte(projekt, spur, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
         const grund = einsatz(projekt, clip, clipzeit);
-        const gezeigt = spur.kind === 'video' && (!spur.hidden || matten.has(clip.id));
-        const sichtbar = gezeigt && grund !== null && hatBild(grund.medium);
+        const sichtbar = gezeigte.has(clip) && grund !== null && hatBild(grund.medium);
         // A hidden track is heard all the same.
         if (!grund || (!sichtbar && !grund.medium.hasAudio)) return [];
         const ton = spielt && laeuft ? clipLautstaerke(clip, projekt) : null;

@@ -1,6 +1,6 @@
 import { mitEigenenUebergaengen } from '../../lib/bild/eigeneuebergaenge.ts';
-import { matteClips, matteFuer } from '../../lib/bild/spurmatte.ts';
-import { spurbild, uebergangsSeiten } from '../../lib/bild/uebergang.ts';
+import { filmschichten, type Schicht } from '../../lib/bild/filmschichten.ts';
+import { type Bildteil, uebergangsSeiten } from '../../lib/bild/uebergang.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
@@ -9,19 +9,12 @@ import { uebergangZeichnen } from '../uebergang/uebergang.ts';
 import { type Clipangaben, clipZeichnen } from './clip.ts';
 import { eingangFuer } from './farben.ts';
 
-const clipflaeche = arbeitsflaeche();
-const matteflaeche = arbeitsflaeche();
-
-/** The tracks that show, the lowest first. */
-function sichtbareSpuren({ tracks }: Projekt) {
-  return tracks
-    .filter(({ kind, hidden }) => kind === 'video' && !hidden)
-    .toSorted((a, b) => a.index - b.index);
-}
+const schichtflaeche = arbeitsflaeche();
+const schablonenflaeche = arbeitsflaeche();
 
 /**
- * Draws the whole picture of the open timeline at a time: black, then each visible track over those below it. The
- * context counts in pixels of the project's frame.
+ * Draws the whole picture of the open timeline at a time: black, then each layer over those below it. The context counts
+ * in pixels of the project's frame.
  */
 export function filmZeichnen(
   ziel: CanvasRenderingContext2D,
@@ -37,52 +30,58 @@ export function filmZeichnen(
     durchsichtig: ({ assetId }: Clip) => projekt.assets[assetId ?? '']?.hasAlpha ?? true,
     eingang: ({ assetId }: Clip) => eingangFuer(projekt.assets[assetId ?? '']),
   };
-  const matten = matteClips(projekt, zeit);
   ziel.fillStyle = '#000';
   ziel.fillRect(0, 0, b, h);
-  for (const spur of sichtbareSpuren(projekt))
-    for (const teil of spurbild(projekt, spur.id, zeit)) {
-      if (teil.art === 'clip') {
-        if (!matten.has(teil.clip.id)) hinterMatte(ziel, projekt, teil.clip, zeit, clipauftrag);
-        continue;
-      }
-      const [links, rechts] = uebergangsSeiten(teil.geltend, zeit).map(
-        (seite) => (stift: CanvasRenderingContext2D) =>
-          clipZeichnen(stift, seite.clip, seite.zeit, clipauftrag),
-      );
-      uebergangZeichnen(ziel, teil.geltend.uebergang.type, teil.fortschritt, b, h, links!, rechts!);
-    }
+  for (const schicht of filmschichten(projekt, zeit)) schichtZeichnen(ziel, schicht, zeit, clipauftrag);
 }
 
-/** Draws a clip, cut by the clip above it when that is its matte. */
-function hinterMatte(
+/** Draws a clip, or the transition from one to the next. */
+function teilZeichnen(
   ziel: CanvasRenderingContext2D,
-  projekt: Projekt,
-  clip: Clip,
+  teil: Bildteil,
   zeit: number,
   auftrag: Clipangaben,
 ): void {
-  const matte = matteFuer(projekt, clip, zeit);
-  if (!matte) {
-    clipZeichnen(ziel, clip, zeit, auftrag);
+  if (teil.art === 'clip') {
+    clipZeichnen(ziel, teil.clip, zeit, auftrag);
     return;
   }
-  const { width, height } = ziel.canvas;
-  const [unten, oben] = [clipflaeche(width, height), matteflaeche(width, height)];
-  for (const [stift, einer] of [
-    [unten, clip],
-    [oben, matte],
-  ] as const) {
-    stift.setTransform(ziel.getTransform());
-    clipZeichnen(stift, einer, zeit, auftrag);
-    stift.resetTransform();
-  }
-  const schablone = matteAlsAlpha(oben.canvas, clip.spurmatte!, width, height);
-  unten.globalCompositeOperation = 'destination-in';
-  if (schablone) unten.drawImage(schablone, 0, 0);
+  const { geltend, fortschritt, nur } = teil;
+  const { b, h } = auftrag.rahmen;
+  const [links, rechts] = uebergangsSeiten(geltend, zeit).map(
+    ({ clip, zeit }) =>
+      (stift: CanvasRenderingContext2D) => {
+        if (!nur || clip === nur) clipZeichnen(stift, clip, zeit, auftrag);
+      },
+  );
+  uebergangZeichnen(ziel, geltend.uebergang.type, fortschritt, b, h, links!, rechts!);
+}
+
+/** Draws a layer in its blend mode, cut by its stencil. */
+function schichtZeichnen(
+  ziel: CanvasRenderingContext2D,
+  { teil, schablone, mischen }: Schicht,
+  zeit: number,
+  auftrag: Clipangaben,
+): void {
   ziel.save();
-  ziel.resetTransform();
-  ziel.globalCompositeOperation = mischModus(clip.mischen).leinwand;
-  ziel.drawImage(unten.canvas, 0, 0);
+  ziel.globalCompositeOperation = mischModus(mischen).leinwand;
+  if (schablone) {
+    const { width, height } = ziel.canvas;
+    const [bild, matte] = [schichtflaeche(width, height), schablonenflaeche(width, height)];
+    for (const [stift, einer] of [
+      [bild, teil],
+      [matte, schablone.teil],
+    ] as const) {
+      stift.setTransform(ziel.getTransform());
+      teilZeichnen(stift, einer, zeit, auftrag);
+      stift.resetTransform();
+    }
+    const deckung = matteAlsAlpha(matte.canvas, schablone.art, width, height);
+    bild.globalCompositeOperation = 'destination-in';
+    if (deckung) bild.drawImage(deckung, 0, 0);
+    ziel.resetTransform();
+    ziel.drawImage(bild.canvas, 0, 0);
+  } else teilZeichnen(ziel, teil, zeit, auftrag);
   ziel.restore();
 }

@@ -1,0 +1,228 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import { kiFehlerRat } from '../../lib/ki/fehler.ts';
+import type { Materialrolle } from '../../lib/projekt/anzeigentypen.ts';
+import type { Medium, Projekt, Wortschatzeintrag } from '../../lib/projekt/typen.ts';
+import { REGIE_AUFTRAG_STANDARD } from '../../lib/regie/anzeigenplaner.ts';
+import { BAUSTEIN_ROLLEN, bausteineVon } from '../../lib/regie/bausteine.ts';
+import { BILDUNTERSCHRIFT_ANWEISUNG } from '../../lib/regie/bildfragen.ts';
+import { quellAbdruck } from '../../lib/regie/materialstand.ts';
+import type { Regiequelle } from '../../lib/regie/materialtypen.ts';
+import {
+  frageModellBauen,
+  type Modellzugang,
+  neuerZaehler,
+  uebersetzerBauen,
+  zugangVerbrauchText,
+} from '../../lib/regie/modellzugang.ts';
+import { punktzahl, rankerPasst } from '../../lib/regie/rangmodell.ts';
+import { referenzenAbtrennen, referenzMachbarkeit } from '../../lib/regie/referenz.ts';
+import { type Regieergebnis, regieLauf } from '../../lib/regie/regielauf.ts';
+import { regieUrteiler } from '../../lib/regie/regierichter.ts';
+import { wortschatzMischen } from '../../lib/wortschatz/eintraege.ts';
+import { satzEinbettungen } from '../../modelle/einbettung.ts';
+import { oertlicherUrteiler, sprachmodellFragen } from '../../modelle/sprachurteil.ts';
+import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { editorStore } from '../store/store.ts';
+import { type RegieEntwurf, regieStore, setRegieEntwurf } from './entwurf.ts';
+import { materialMessen, szenenFragen } from './materialmessung.ts';
+
+/** Where the run lives: it goes on while the board is closed. */
+export const regiePlatz = laufplatz<Regieergebnis>();
+
+/** Lets the user end a run and keep what is finished. */
+let halt = new AbortController();
+export const regieAnhalten = (): void => halt.abort();
+
+const MATERIALROLLEN: Record<(typeof BAUSTEIN_ROLLEN)[number]['art'], Materialrolle> = {
+  hook: 'hook',
+  mainpart: 'main',
+  cta: 'cta',
+  broll: 'broll',
+};
+
+/** The recordings of all roles, in the order of the board. */
+export function regieQuellen(projekt: Projekt): Regiequelle[] {
+  const bausteine = bausteineVon(projekt);
+  return BAUSTEIN_ROLLEN.flatMap(({ art }) =>
+    bausteine[art].flatMap((assetId) => {
+      const medium = projekt.assets[assetId];
+      if (!medium) return [];
+      const { name, duration: dauer, hasAudio: hatTon } = medium;
+      const quellStand = quellAbdruck(medium);
+      return { assetId, name, dauer, rolle: MATERIALROLLEN[art], hatTon, quellStand, bildText: '' };
+    }),
+  );
+}
+
+/** Looks at the files again: somebody may have changed them since they were imported. */
+async function quellenAuffrischen(assetIds: readonly string[]): Promise<void> {
+  for (const id of assetIds) {
+    const { project, updateAsset } = editorStore.getState();
+    const medium = project.assets[id];
+    const probe = medium && (await velmo?.probe(medium.path).catch(() => null));
+    if (!probe || !('inhaltAbdruck' in probe) || probe.inhaltAbdruck === medium?.inhaltAbdruck) continue;
+    const { inhaltAbdruck, sizeBytes } = probe as Pick<Medium, 'inhaltAbdruck' | 'sizeBytes'>;
+    updateAsset(id, { inhaltAbdruck, sizeBytes });
+  }
+}
+
+/** What a reference ad says about the material. */
+export function referenzSaetze(
+  { referenzProfil: profil }: Pick<RegieEntwurf, 'referenzProfil'>,
+  quellen: readonly Regiequelle[],
+  zielDauer: number,
+): string[] {
+  if (!profil) return [];
+  const sprechende = quellen.filter(({ rolle }) => rolle !== 'broll');
+  const mittel = sprechende.reduce((summe, { dauer }) => summe + dauer, 0) / (sprechende.length || 1);
+  const { saetze, gebraucht, vorhanden } = referenzMachbarkeit(profil, sprechende.length, zielDauer, mittel);
+  return [
+    `Referenz „${profil.name}": ${profil.satz}`,
+    ...(saetze.length
+      ? saetze
+      : [
+          `Dein Material trägt diesen Rhythmus: ${gebraucht} Einstellungen gebraucht, ${vorhanden} Aufnahmen vorhanden.`,
+        ]),
+  ];
+}
+
+async function eigenerWortschatz(): Promise<Wortschatzeintrag[]> {
+  const einstellungen = await velmo?.settingsGet().catch(() => null);
+  return wortschatzMischen(einstellungen?.wortschatz ?? []);
+}
+
+const bildpause = () => new Promise<void>((weiter) => setTimeout(weiter));
+
+/** Lets the window draw, but not after each of a thousand small steps. */
+function atmen(): () => Promise<void> {
+  let zuletzt = performance.now();
+  return async () => {
+    if (performance.now() - zuletzt < 12) return;
+    await bildpause();
+    zuletzt = performance.now();
+  };
+}
+
+/**
+ * Plans ads from what lies in the roles. `weitere` keeps those on the board and adds new ones that differ from them;
+ * otherwise they are replaced, once there is something to put in their place.
+ */
+export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
+  const { project, setStatus, regieHistorie, velmiModell } = editorStore.getState();
+  if (regieStore.getState().adsLaeuft) return;
+  const { rest: quellen, raus } = referenzenAbtrennen(regieQuellen(project));
+  if (!quellen.length) {
+    setStatus('Noch kein Material in den Rollen.');
+    return;
+  }
+  if (raus)
+    setStatus(
+      raus === 1
+        ? 'Eine Referenz-Anzeige wurde nicht verbaut — sie wird nur gemessen.'
+        : `${raus} Referenz-Anzeigen wurden nicht verbaut — sie werden nur gemessen.`,
+    );
+  const entwurf = regieStore.getState();
+  const { adsAuftrag, adsSkript, adsToleranz, adsVariantenArt, adsHauptteilArt, adsAnzahl, art } = entwurf;
+  const zielDauer =
+    entwurf.referenzProfil && entwurf.adsZielDauer === 30
+      ? Math.round(entwurf.referenzProfil.dauer)
+      : entwurf.adsZielDauer;
+  const vorhandene = weitere ? (project.regieAds?.plaene ?? []) : [];
+  halt = new AbortController();
+  const halten = halt.signal;
+  setRegieEntwurf({ adsLaeuft: 'Material wird gelesen…', adsFein: '', adsAnteil: 0.02, adsAbbruch: false });
+
+  const zaehler = neuerZaehler();
+  const lauf = laufBeginnen<Regieergebnis>({
+    was: 'Die Anzeigenplanung',
+    jedeZeitachse: true,
+    platz: regiePlatz,
+  });
+  const ergebnis = await lauf.tun(async ({ signal, melden }) => {
+    await quellenAuffrischen(quellen.map(({ assetId }) => assetId));
+    const zugang: Modellzugang = { stand: await kiStandLesen(), anfragen: kiAuftragStellen };
+    const kurz = (frage: string) => sprachmodellFragen(frage, { hoechstensWorte: 14 }, { signal });
+    const gemeinsam = { verbraucht: 0, ersteNoch: true };
+    const urteile = regieUrteiler((richter) => oertlicherUrteiler(richter, { gemeinsam }, { signal }));
+    const modell = velmiModell();
+    const bereich = project.name || 'projekt';
+    const brolls = new Set(quellen.filter(({ rolle }) => rolle === 'broll').map(({ assetId }) => assetId));
+    halten.addEventListener('abort', urteile.aufhoeren, { once: true });
+    return regieLauf({
+      quellen: regieQuellen(editorStore.getState().project).filter(({ assetId }) =>
+        quellen.some((quelle) => quelle.assetId === assetId),
+      ),
+      auftrag: {
+        ...REGIE_AUFTRAG_STANDARD,
+        text: adsAuftrag,
+        zielDauer,
+        toleranz: adsToleranz,
+        variantenArt: adsVariantenArt,
+        hauptteilArt: adsHauptteilArt,
+        anzahl: adsAnzahl > 0 ? adsAnzahl : 'auto',
+      },
+      vorgabe: art,
+      wortschatz: await eigenerWortschatz(),
+      historie: regieHistorie(),
+      bestehende: vorhandene.map(({ plan }) => plan),
+      kennungAb: 1 + Math.max(0, ...vorhandene.map(({ plan }) => Number(plan.id.replace(/\D/g, '')) || 0)),
+      skript: adsSkript,
+      messen: (assetIds, melde, begriffe) =>
+        materialMessen({ assetIds, brolls, begriffe, vorgabe: art, melde, halt: halten, signal }),
+      frageModell: frageModellBauen(zugang, kurz, zaehler),
+      uebersetzen: uebersetzerBauen(
+        zugang,
+        (satz) => kurz(`${BILDUNTERSCHRIFT_ANWEISUNG}\n\n${satz}`),
+        zaehler,
+      ),
+      szenenFragen: (ids, fragen) => szenenFragen(ids, fragen, signal),
+      ranker: rankerPasst(modell, bereich) ? (merkmale) => punktzahl(modell.gewichte, merkmale) : null,
+      urteile,
+      einbetten: (texte) =>
+        satzEinbettungen(texte, {
+          signal,
+          melden: ({ text }) => setRegieEntwurf({ adsFein: `Sprache verstehen: ${text}` }),
+        }),
+      melden: (stand) => {
+        melden(stand);
+        setRegieEntwurf({ adsLaeuft: stand.text || '…', adsFein: '', adsAnteil: stand.prozent / 100 });
+      },
+      halt: halten,
+      weiter: atmen(),
+    });
+  });
+  if (regiePlatz.getState().lauf === lauf) setRegieEntwurf({ adsLaeuft: '', adsFein: '', adsAnteil: 0 });
+  if (ergebnis) schreiben(ergebnis);
+
+  function schreiben({ ergebnis, plaene, hinweise, verdacht, abgebrochen }: Regieergebnis) {
+    const verbrauch = zugangVerbrauchText(zaehler, kiFehlerRat);
+    const alle = [...vorhandene, ...plaene];
+    // A run that brings nothing leaves what was there.
+    if (!plaene.length && project.regieAds?.plaene.length) {
+      setStatus(
+        abgebrochen
+          ? 'Abgebrochen. Die bisherigen Anzeigen bleiben.'
+          : `${ergebnis.kopf} Die bisherigen bleiben.`,
+      );
+      return;
+    }
+    lauf.schreiben(() => {
+      editorStore.getState().regieAdsSichern(
+        alle,
+        {
+          ...ergebnis,
+          gewaehlt: alle.map(({ plan }) => plan),
+          hinweise: [...hinweise, ...(verbrauch ? [`Velmi-AI: ${verbrauch}`] : [])],
+          verdacht,
+          grenzen: [...ergebnis.grenzen, ...referenzSaetze(entwurf, quellen, zielDauer)],
+        },
+        adsAuftrag,
+      );
+      if (abgebrochen)
+        setStatus(
+          `Abgebrochen. ${plaene.length ? `${plaene.length} fertige Entwürfe sind erhalten.` : ''}`.trim(),
+        );
+    });
+  }
+}

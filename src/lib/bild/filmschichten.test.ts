@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { neuerClip } from '../clip/bauen.ts';
+import { neuesProjekt } from '../projekt/neu.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { filmschichten, teilclips } from './filmschichten.ts';
+
+const clip = (id: string, trackId: string, start: number, ende: number, felder: Partial<Clip> = {}) => ({
+  ...neuerClip({ type: 'media', trackId, start, out: ende - start, label: '', color: '' }),
+  ...felder,
+  id,
+});
+const wechsel = (aClipId: string, bClipId: string) => ({
+  ...{ id: aClipId + bClipId, trackId: '', aClipId, bClipId },
+  ...{ type: 'fade', duration: 1 },
+});
+
+/** The layers in the middle of a transition from a to b: what shows, in which mode, and what cuts it. */
+function schichten(a: Partial<Clip>, b: Partial<Clip>, ...darueber: Clip[]) {
+  const clips = [clip('a', 'v1', 0, 4, a), clip('b', 'v1', 4, 8, b), ...darueber];
+  const transitions = [wechsel('a', 'b'), wechsel('m', 'n')];
+  const ids = (liste: Clip[]) => liste.map(({ id }) => id).join('');
+  return filmschichten({ ...neuesProjekt(), clips, transitions }, 3.5).map(({ teil, schablone, mischen }) =>
+    [
+      ids(teilclips(teil)),
+      mischen,
+      schablone ? `${schablone.art} ${ids(teilclips(schablone.teil))}` : '',
+    ].join(' '),
+  );
+}
+
+const MATTE = { spurmatte: 'alpha' };
+
+test.each<[string, string[], string[]]>([
+  ['as a whole', schichten(MATTE, MATTE, clip('m', 'v2', 0, 8)), ['ab normal alpha m']],
+  [
+    'by a transition above it',
+    schichten(MATTE, MATTE, clip('m', 'v2', 0, 4), clip('n', 'v2', 4, 8)),
+    ['ab normal alpha mn'],
+  ],
+  [
+    'on the side that has a matte, which may begin with it',
+    schichten({}, MATTE, clip('m', 'v2', 4, 8)),
+    ['a normal ', 'b normal alpha m'],
+  ],
+])('a transition is cut %s', (_, ist, soll) => expect(ist).toEqual(soll));
+
+test('a transition is blended as its clips are, each by itself where they differ', () => {
+  const multipliziert = { mischen: 'multiplizieren' };
+  expect(schichten(multipliziert, multipliziert)).toEqual(['ab multiplizieren ']);
+  expect(schichten(multipliziert, {})).toEqual(['a multiplizieren ', 'b normal ']);
+});
