@@ -4,6 +4,7 @@ import { medienClip } from '../../src/lib/clip/bauen.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../src/lib/tempo/zeiten.ts';
+import { EIGENER_UEBERGANG } from '../../src/lib/uebergaenge/tabelle.ts';
 import { exportiert } from '../exportprobe.ts';
 import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
@@ -51,6 +52,17 @@ const zeichnungLesbar = () =>
       return { n, zeit, felder: Array.from({ length: 16 }, (_, i) => data[4 * i]!) };
     };
   });
+
+/** Everything that the playing monitor draws until a time of the film. */
+const bisZeit = (ende: number) =>
+  velmo.seite.evaluate(async (bis) => {
+    const bilder = [window.zeichnung()];
+    while (bilder.at(-1)!.zeit < bis) {
+      await new Promise(requestAnimationFrame);
+      if (window.__velmoBilder!.n !== bilder.at(-1)!.n) bilder.push(window.zeichnung());
+    }
+    return bilder;
+  }, ende);
 
 const sekunde = (grau: number) => (grau * 219) / 255 / STUFE;
 
@@ -131,17 +143,7 @@ describe('the monitor shows the second that the clip has there', () => {
     await monitorbild(seite, 0);
     await zeichnungLesbar();
     await seite.keyboard.press('Space');
-    const gezeichnet = await seite.evaluate(
-      async (ende) => {
-        const bilder = [window.zeichnung()];
-        while (bilder.at(-1)!.zeit < ende) {
-          await new Promise(requestAnimationFrame);
-          if (window.__velmoBilder!.n !== bilder.at(-1)!.n) bilder.push(window.zeichnung());
-        }
-        return bilder;
-      },
-      clipEnde(clips.at(-1)!) - 0.1,
-    );
+    const gezeichnet = await bisZeit(clipEnde(clips.at(-1)!) - 0.1);
     const falsch = gezeichnet.filter(({ zeit, felder }) => {
       const { in: von, out: bis } = clips.findLast(({ start }) => start <= zeit + 0.0001)!;
       const mitte = (nummer(felder) + 0.5) / 30;
@@ -255,6 +257,66 @@ test('scrubbing seeks once at a time, and ends where the hand let go', async () 
   expect(zugleich).toBe(1);
   expect(gesamt).toBeGreaterThan(3);
 });
+
+test("the user's own transition plays over its cut", async () => {
+  const { seite } = velmo;
+  const weiss = ['-f', 'lavfi', '-i', 'color=white:s=320x180:r=30:d=2', '-pix_fmt', 'yuv420p'];
+  const angaben = { duration: 2, fps: 30, width: 320, height: 180, hasAudio: false };
+  const blende = medium('blende', 'video', {
+    path: medien.machen('blende.mp4', ...weiss, ...H264),
+    ...angaben,
+  });
+  const film = nummernfilm('darunter.mp4', 10);
+  const assets = { [film.id]: film, blende };
+  const clips = [0, 1].map((i) => ({
+    ...medienClip(assets, film, { trackId: 'v1', start: 1.5 * i }),
+    id: `darunter${i}`,
+    in: 4 * i,
+    out: 4 * i + 1.5,
+  }));
+  const uebergang = { id: 'eigen', type: EIGENER_UEBERGANG, trackId: 'v1', duration: 1, assetId: blende.id };
+  const transitions = [{ ...uebergang, aClipId: clips[0]!.id, bClipId: clips[1]!.id }];
+  await projektOeffnen(velmo, 'Eigener', { assets, clips, transitions });
+  expect(farbeBei(await monitorbild(seite, 1.3), 0.5, 0.5)[0]).toBeGreaterThan(250);
+  await monitorbild(seite, 0);
+  await zeichnungLesbar();
+  await seite.keyboard.press('Space');
+  const gesehen = await bisZeit(2.9);
+  const ueberblendet = gesehen.filter(({ zeit }) => zeit > 1.1 && zeit < 1.9);
+  expect(ueberblendet.length).toBeGreaterThan(5);
+  expect(ueberblendet.filter(({ felder }) => felder.at(-1)! < 250)).toEqual([]);
+}, 60_000);
+
+test('a playing film waits for a file that comes late, and keeps its picture meanwhile', async () => {
+  const { seite } = velmo;
+  const [da, spaet] = [nummernfilm('da.mp4', 10), nummernfilm('spaet.mp4', 10)];
+  const assets = { [da.id]: da, [spaet.id]: spaet };
+  const clips = [da, spaet].map((film, i) => ({
+    ...medienClip(assets, film, { trackId: 'v1', start: 1.5 * i }),
+    id: `spaet${i}`,
+    in: 2 * i,
+    out: 2 * i + 1.5,
+  }));
+  await projektOeffnen(velmo, 'Spät', { assets, clips });
+  await monitorbild(seite, 0);
+  await zeichnungLesbar();
+  let liefern = () => {};
+  const geliefert = new Promise<void>((fertig) => {
+    liefern = fertig;
+  });
+  await seite.route('**/datei/**', async (anfrage) => {
+    await geliefert;
+    await anfrage.continue();
+  });
+  await seite.keyboard.press('Space');
+  await seite.getByText('Warten auf „spaet.mp4"').waitFor();
+  expect(schwarz((await seite.evaluate(() => window.zeichnung())).felder)).toBe(false);
+  // Nothing of what comes late is skipped.
+  expect((await ansehen()).zeit).toBeCloseTo(1.5, 1);
+  liefern();
+  await expect.poll(async () => (await seite.evaluate(() => window.zeichnung())).zeit).toBeGreaterThan(2.9);
+  await seite.unroute('**/datei/**');
+}, 60_000);
 
 test('a file that is gone holds nothing up, and the monitor names it', async () => {
   const film = graufilm('da.mp4', ...H264);

@@ -1,3 +1,5 @@
+import { begrenzt } from '../../lib/begrenzt.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { editorStore } from '../store/store.ts';
 import { zaehlUhr } from './messung.ts';
 import type { Spieler } from './spieler.ts';
@@ -27,24 +29,24 @@ export class Abspieler implements Spieler {
     setPlaying(false);
   }
 
-  /** Leaves the playhead where the film has come to, unless somebody else has moved it. */
-  private uhrAnhalten(): void {
+  /** Leaves the playhead where the film has come to, or a little before, unless somebody else has moved it. */
+  private uhrAnhalten(bei = Number.POSITIVE_INFINITY): void {
     const { playhead, setPlayhead } = editorStore.getState();
     if (this.uhr && !kopfBewegt(this.uhr, playhead)) {
-      setPlayhead(this.uhr.zeit);
+      setPlayhead(begrenzt(bei, this.uhr.start.zeit, this.uhr.zeit));
       zaehlUhr();
     }
     this.uhr = null;
   }
 
   /**
-   * The time of the timeline that a frame shows. While playing the clock goes on, and stops at the end. With `wartet`
-   * it stands until the media are there.
+   * The time of the timeline that a frame shows. While playing the clock goes on, and stops at the end. A film that
+   * waits stands at `wartetBei`, where it first missed something.
    */
-  zeit(jetzt: number, wartet: boolean): number {
-    if (wartet) this.uhrAnhalten();
+  zeit(jetzt: number, wartetBei: Sekunden<'film'> | null): number {
+    if (wartetBei !== null) this.uhrAnhalten(wartetBei);
     const { playing, playhead, duration, setPlayhead, setPlaying } = editorStore.getState();
-    if (!playing || wartet) {
+    if (!playing || wartetBei !== null) {
       this.uhr = null;
       return playhead;
     }

@@ -86,8 +86,8 @@ export class Bildlauf {
   /** On the clock of the frames: when the playhead last moved, when the canvas was last drawn. */
   private bewegt = 0;
   private gezeichnet = 0;
-  /** Since when media keep the picture waiting. */
-  private wartetSeit: number | null = null;
+  /** Since when media keep the picture waiting, and where in the film that began. */
+  private wartet: { seit: number; bei: number } | null = null;
   private hinweis: Medienhinweis = { unlesbar: [], erwartet: [] };
   /** Called whenever the playhead rests and every picture is there, as sharp as it gets. */
   private gestellt: () => void = () => {};
@@ -169,7 +169,7 @@ export class Bildlauf {
 
   private bild(jetzt: number): void {
     const wartet = this.wartetSchon(jetzt, WARTEN_AB_MS);
-    const zeit = this.abspieler.zeit(jetzt, wartet);
+    const zeit = this.abspieler.zeit(jetzt, wartet?.bei ?? null);
     const stand = editorStore.getState();
     this.aenderungenMerken(stand, jetzt);
     const { playing } = stand;
@@ -180,8 +180,8 @@ export class Bildlauf {
     const bilder = this.quellen.stellen(stand.project, { zeit, spielt, scharf: ruht });
     const { ganz, scharf, unlesbar, erwartet } = bilder;
     this.abspieler.rueckstand(bilder.rueckstand);
-    this.wartetSeit = erwartet.length ? (this.wartetSeit ?? jetzt) : null;
-    const langeSchon = this.wartetSchon(jetzt, GEDULD_MS);
+    this.wartet = erwartet.length ? (this.wartet ?? { seit: jetzt, bei: zeit }) : null;
+    const langeSchon = this.wartetSchon(jetzt, GEDULD_MS) !== null;
     this.hinweisen({ unlesbar, erwartet: langeSchon ? erwartet : [] });
 
     // A playing film keeps its last whole picture.
@@ -195,9 +195,9 @@ export class Bildlauf {
     else if (scharf && !maskeLaeuft()) this.gestellt();
   }
 
-  /** Whether media keep the picture waiting for at least so long. */
-  private wartetSchon(jetzt: number, ms: number): boolean {
-    return this.wartetSeit !== null && jetzt - this.wartetSeit >= ms;
+  /** What keeps the picture waiting for at least so long. */
+  private wartetSchon(jetzt: number, ms: number) {
+    return this.wartet && jetzt - this.wartet.seit >= ms ? this.wartet : null;
   }
 
   private hinweisen(hinweis: Medienhinweis): void {
