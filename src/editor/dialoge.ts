@@ -32,6 +32,7 @@ export type Dialogname =
  */
 export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   befehl: lazy(() => import('./automatik/KiBefehl.tsx')),
+  auto: lazy(() => import('./automatik/AutoSchnittDialog.tsx')),
   bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
   cloud: lazy(() => import('./updates/CloudUpdateDialog.tsx')),
   einstellungen: lazy(() => import('./einstellungen/EinstellungenDialog.tsx')),

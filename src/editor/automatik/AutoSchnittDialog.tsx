@@ -1,0 +1,101 @@
+import { Film, Scissors } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { schnittziel } from '../../lib/clip/schnittziel.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
+import { Dialog } from '../../ui/Dialog.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Leerzustand } from '../../ui/Leerzustand.tsx';
+import type { DialogProps } from '../dialoge.ts';
+import { useEditor } from '../store/useEditor.ts';
+import styles from './Automatik.module.css';
+import { Laufanzeige, Lauffehler } from './Laufanzeige.tsx';
+import { Schnitteinstellungen } from './Schnitteinstellungen.tsx';
+import { Schnittvorschau } from './Schnittvorschau.tsx';
+import { autoSchnittAnalysieren, autoSchnittUebernehmen, schnittlauf } from './schnittlauf.ts';
+import { SCHNITTWAHL, type Schnittwahl } from './schnittsuche.ts';
+
+const vergessen = () => schnittlauf.getState().lauf?.abbrechen();
+
+/** Takes pauses and filler words out of a clip and splits it at changes of scene, after showing what that does. */
+export default function AutoSchnittDialog({ onClose }: DialogProps) {
+  const projekt = useEditor(({ project }) => project);
+  const auswahl = useEditor(({ selectedClipIds }) => selectedClipIds);
+  const [wahl, setWahl] = useState<Schnittwahl>(SCHNITTWAHL);
+  const bild = useStore(schnittlauf);
+  const { phase, ergebnis } = bild;
+  useEffect(() => vergessen, []);
+
+  const clip = schnittziel(projekt, auswahl);
+  const laeuft = phase === 'laeuft';
+  const nichts = !wahl.pausen && !wahl.fuellwoerter && !wahl.szenen;
+  const fertig = phase === 'ergebnis' && ergebnis;
+
+  return (
+    <Dialog
+      titel="Auto-Schnitt"
+      text="Pausen und Füllwörter raus, Szenen trennen — läuft komplett auf deinem Rechner"
+      breite={620}
+      fest={laeuft}
+      onClose={onClose}
+      fuss={
+        fertig ? (
+          <>
+            <Knopf groesse="gross" onClick={vergessen}>
+              Andere Werte
+            </Knopf>
+            <Knopf
+              groesse="gross"
+              art="haupt"
+              icon={Scissors}
+              autoFocus
+              disabled={!ergebnis.stuecke.length && !ergebnis.szenen.length}
+              onClick={() => autoSchnittUebernehmen() && onClose()}
+            >
+              Schnitt übernehmen
+            </Knopf>
+          </>
+        ) : (
+          <>
+            {!laeuft && (
+              <Knopf groesse="gross" onClick={onClose}>
+                Abbrechen
+              </Knopf>
+            )}
+            <Knopf
+              groesse="gross"
+              art="haupt"
+              disabled={!clip || laeuft || nichts}
+              onClick={() => clip && void autoSchnittAnalysieren(clip, wahl)}
+            >
+              {laeuft ? 'Analysiert…' : 'Analysieren'}
+            </Knopf>
+          </>
+        )
+      }
+    >
+      {clip ? (
+        <p className={styles.clip}>
+          <span>Clip</span> {projekt.assets[clip.assetId!]!.name} · {dauerSek(clipDauer(clip))}
+        </p>
+      ) : (
+        !fertig && (
+          <Leerzustand
+            icon={Film}
+            titel="Kein Clip da"
+            text="Leg erst ein Video auf die Timeline. Dann sucht der Auto-Schnitt darin die Pausen und schneidet sie weg."
+          />
+        )
+      )}
+      {phase === 'fehler' && <Lauffehler titel="Die Analyse ist gescheitert." text={bild.fehler} />}
+      {laeuft && (
+        <Laufanzeige bild={bild} rest="Je nach Länge dauert das ein paar Sekunden bis zu einer Minute." />
+      )}
+      {fertig && <Schnittvorschau fund={ergebnis} />}
+      {clip && (phase === 'einstellen' || phase === 'fehler') && (
+        <Schnitteinstellungen wahl={wahl} setze={(felder) => setWahl({ ...wahl, ...felder })} />
+      )}
+    </Dialog>
+  );
+}
