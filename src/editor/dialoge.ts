@@ -38,6 +38,7 @@ export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   einstellungen: lazy(() => import('./einstellungen/EinstellungenDialog.tsx')),
   export: lazy(() => import('./exportdialog/ExportDialog.tsx')),
   formatwechsel: lazy(() => import('./automatik/FormatwechselDialog.tsx')),
+  untertitel: lazy(() => import('./automatik/CaptionDialog.tsx')),
   update: lazy(() => import('./updates/UpdateDialog.tsx')),
 };
 

@@ -1,6 +1,7 @@
+import { animationVoll } from '../../lib/animation/standard.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
-import type { TextStil } from '../../lib/projekt/stile.ts';
+import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Spur, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { untertitelClip } from '../../lib/untertitel/clip.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
@@ -19,6 +20,7 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
     zeilen: readonly Untertitelzeile[],
     stil: Partial<TextStil> = {},
     ersetzen = false,
+    animation?: Partial<ClipAnimation>,
   ): number {
     if (!zeilen.length) {
       melden('Keine Untertitel gefunden.');
@@ -47,7 +49,10 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
     });
     const neue = [...zeilen]
       .sort((a, b) => a.start - b.start)
-      .map((zeile, i, alle) => untertitelClip(zeile, spurId, stil, alle[i + 1]));
+      .map((zeile, i, alle) => {
+        const clip = untertitelClip(zeile, spurId, stil, alle[i + 1]);
+        return animation ? { ...clip, animation: animationVoll(animation) } : clip;
+      });
     commit((projekt) => {
       if (ersetzen) projekt.clips = projekt.clips.filter((clip) => !clip.istUntertitel);
       clipsHinzufuegen(projekt, neue, { ...project, ...belegung });

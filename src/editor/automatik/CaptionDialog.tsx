@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
+import { vorlageStil } from '../../lib/textvorlagen/vorlage.ts';
+import { sprechendeClips, zeilenImFilm } from '../../lib/untertitel/gesprochen.ts';
+import { Dialog } from '../../ui/Dialog.tsx';
+import type { DialogProps } from '../dialoge.ts';
+import { useEditor } from '../store/useEditor.ts';
+import styles from './CaptionDialog.module.css';
+import { Spracherkennung } from './Spracherkennung.tsx';
+import { type Stilwahl, stilvorlage, Untertitelstil } from './Untertitelstil.tsx';
+import {
+  alteZeilenVergessen,
+  captionsEinsetzen,
+  captionsErkennen,
+  untertitellauf,
+} from './untertitellauf.ts';
+import { Zeilenliste } from './Zeilenliste.tsx';
+
+/** Writes down what is said on the timeline, and puts it there as subtitles. */
+export default function CaptionDialog({ onClose }: DialogProps) {
+  const projekt = useEditor(({ project }) => project);
+  const auswahl = useEditor(({ selectedClipIds }) => selectedClipIds);
+  const [wahl, setWahl] = useState<Required<Zeilenwahl>>({
+    sprache: 'de',
+    guete: 'schnell',
+    maxZeichen: 42,
+  });
+  const [stilwahl, setStilwahl] = useState<Stilwahl>({ vorlage: 'cap-glow', animation: 'blenden' });
+  const bild = useStore(untertitellauf);
+  useEffect(alteZeilenVergessen, []);
+
+  const { width, height } = projekt.settings;
+  const { size, color, vorlage, animation } = stilwahl;
+  const { content: _, ...grundstil } = vorlageStil(stilvorlage(vorlage), width, height, '');
+  const stil = { ...grundstil, ...(size && { size }), ...(color && { color }) };
+  const clips = sprechendeClips(projekt, auswahl);
+  const zeilen = bild.phase === 'ergebnis' && bild.ergebnis;
+
+  return (
+    <Dialog titel="Auto-Caption & Text" breite={880} fest={bild.phase === 'laeuft'} onClose={onClose}>
+      <div className={styles.spalten}>
+        <section aria-labelledby="caption-erkennung">
+          <h3 id="caption-erkennung">Spracherkennung & Generierung</h3>
+          {zeilen ? (
+            <Zeilenliste
+              zeilen={zeilenImFilm(zeilen, projekt.clips)}
+              fehler={bild.fehler}
+              nochmal={() => bild.lauf?.abbrechen()}
+              einsetzen={() => captionsEinsetzen(stil, animation) && onClose()}
+            />
+          ) : (
+            <Spracherkennung
+              {...{ projekt, clips, wahl, bild }}
+              setze={(felder) => setWahl({ ...wahl, ...felder })}
+              erkennen={() => void captionsErkennen(clips, wahl)}
+            />
+          )}
+        </section>
+        <section aria-labelledby="caption-stil">
+          <h3 id="caption-stil">Text-Styles & Vorlagen</h3>
+          <Untertitelstil
+            wahl={stilwahl}
+            stil={stil}
+            rahmen={projekt.settings}
+            setze={(felder) => setStilwahl({ ...stilwahl, ...felder })}
+          />
+        </section>
+      </div>
+    </Dialog>
+  );
+}

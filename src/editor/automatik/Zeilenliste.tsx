@@ -1,0 +1,64 @@
+import { X } from 'lucide-react';
+import { memo } from 'react';
+import type { Clipzeile, zeilenImFilm } from '../../lib/untertitel/gesprochen.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { Textfeld } from '../../ui/Textfeld.tsx';
+import { zeileAendern } from './untertitellauf.ts';
+import styles from './Zeilenliste.module.css';
+
+interface ZeilenlisteProps {
+  zeilen: ReturnType<typeof zeilenImFilm>;
+  fehler: string;
+  nochmal: () => void;
+  einsetzen: () => void;
+}
+
+/** What was heard, to be read and put right before it is inserted. */
+export function Zeilenliste({ zeilen, fehler, nochmal, einsetzen }: ZeilenlisteProps) {
+  const woerter = zeilen.flatMap(({ text }) => text.split(/\s+/).filter(Boolean)).length;
+  const spanne = (zeilen.at(-1)?.bis ?? 0) - (zeilen[0]?.von ?? 0);
+  return (
+    <>
+      <p className={styles.zahlen}>
+        {zeilen.length} Zeilen · {woerter} Wörter · {dauerSek(spanne)}
+      </p>
+      <ul className={styles.liste}>
+        {zeilen.map(({ von, zeile }) => (
+          <Zeile key={`${zeile.clipId} ${zeile.von}`} zeit={dauerSek(von)} zeile={zeile} />
+        ))}
+      </ul>
+      {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
+      <div className={styles.knoepfe}>
+        <Knopf groesse="gross" onClick={nochmal}>
+          Noch einmal
+        </Knopf>
+        <Knopf
+          groesse="gross"
+          art="haupt"
+          disabled={!zeilen.some(({ text }) => text.trim())}
+          onClick={einsetzen}
+        >
+          {`${zeilen.length} Zeilen einsetzen`}
+        </Knopf>
+      </div>
+    </>
+  );
+}
+
+/** One of perhaps a thousand: typing in one leaves the others alone. */
+const Zeile = memo(function Zeile({ zeit, zeile }: { zeit: string; zeile: Clipzeile }) {
+  return (
+    <li>
+      <span className={styles.zeit}>{zeit}</span>
+      <Textfeld
+        className={styles.text}
+        name={`Text bei ${zeit}`}
+        wert={zeile.text}
+        setze={(text) => zeileAendern(zeile, text)}
+      />
+      <IconKnopf icon={X} groesse="klein" tipp="Zeile entfernen" onClick={() => zeileAendern(zeile, null)} />
+    </li>
+  );
+});
