@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import type { Clip, Medium } from '../lib/projekt/typen.ts';
 import { AeAbschnitt } from './aftereffects/AeAbschnitt.tsx';
 import { AnimationsAbschnitt, OffenerAnimationsAbschnitt } from './inspektor/AnimationsAbschnitt.tsx';
+import { BeatAbschnitt } from './inspektor/audio/BeatAbschnitt.tsx';
 import { EqualizerAbschnitt } from './inspektor/audio/EqualizerAbschnitt.tsx';
 import { LautstaerkeAbschnitt } from './inspektor/audio/LautstaerkeAbschnitt.tsx';
 import { TonschalterAbschnitt } from './inspektor/audio/TonschalterAbschnitt.tsx';
@@ -65,6 +66,7 @@ export const CLIPABSCHNITTE: readonly Clipabschnitt[] = [
   { name: 'lautstaerke', seiten: ['audio'], Inhalt: LautstaerkeAbschnitt },
   { name: 'equalizer', seiten: ['audio'], Inhalt: EqualizerAbschnitt },
   { name: 'tonschalter', seiten: ['audio'], Inhalt: TonschalterAbschnitt },
+  { name: 'beats', seiten: ['audio'], fuer: (_, medium) => medium?.hasAudio === true, Inhalt: BeatAbschnitt },
 
   { name: 'tempo', seiten: ['tempo'], Inhalt: TempoAbschnitt },
   { name: 'animationsseite', seiten: ['animation'], Inhalt: OffenerAnimationsAbschnitt },

@@ -3,13 +3,14 @@ import { useEditor } from '../store/useEditor.ts';
 import { Gruppe } from './Gruppe.tsx';
 import { Medienraster } from './Medienraster.tsx';
 import { Musik } from './Musik.tsx';
+import { SchimpfwortFilter } from './SchimpfwortFilter.tsx';
 import { useMedien } from './useMedien.ts';
 
 const KEINE = 'Noch keine Tondatei importiert.';
 const ABER_VIDEOS =
   ' Videos stehen im Reiter „Medien" — ihren Ton trennst du auf der Zeitachse mit „Ton trennen".';
 
-/** Sound files: those of the project, and the user's own music folder. */
+/** Sound files: those of the project, and the user's own music folder. Between them, a filter for what clips say. */
 export function AudioReiter({ suche }: { suche: string }) {
   const { gefunden, imOrdner } = useMedien(suche);
   const setActiveFolder = useEditor((stand) => stand.setActiveFolder);
@@ -32,6 +33,7 @@ export function AudioReiter({ suche }: { suche: string }) {
       >
         {toene.length > 0 && <Medienraster medien={toene} />}
       </Gruppe>
+      <SchimpfwortFilter />
       <Musik suche={suche} />
     </>
   );
