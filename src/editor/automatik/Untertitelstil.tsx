@@ -64,7 +64,7 @@ export function Untertitelstil({ wahl, stil, rahmen, setze }: UntertitelstilProp
   const farbe = stil.color?.toLowerCase();
   return (
     <div className={styles.stil}>
-      <Kachelraster ab={92}>
+      <Kachelraster ab={120}>
         {STILE.map((vorlage) => {
           const { kontrast, grund } = taugtAlsUntertitel(vorlage, width, height);
           return (

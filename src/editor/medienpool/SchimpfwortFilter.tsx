@@ -53,7 +53,7 @@ export function SchimpfwortFilter() {
         )}
         {laeuft && <Knopf onClick={lauf?.abbrechen}>Stopp</Knopf>}
         {anzahl > 0 && (
-          <Knopf art="haupt" icon={VolumeX} onClick={stellenStummschalten}>
+          <Knopf art={ergebnis?.stumm ? 'normal' : 'haupt'} icon={VolumeX} onClick={stellenStummschalten}>
             {anzahl === 1 ? 'Stelle stummschalten' : `${anzahl} Stellen stummschalten`}
           </Knopf>
         )}

@@ -1,0 +1,147 @@
+import { execFileSync, spawnSync } from 'node:child_process';
+import { join } from 'node:path';
+import { beforeAll, expect, test } from 'vitest';
+import { medienClip } from '../../src/lib/clip/bauen.ts';
+import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
+import { clipEnde } from '../../src/lib/tempo/dauer.ts';
+import { modellAblegen } from '../modelle/ablegen.ts';
+import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
+import { medium } from '../schnittplatz.ts';
+import { testbild } from '../testmedien.ts';
+import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { projektOeffnen } from '../treiber/projekt.ts';
+
+/** The automatic tools in the real program, on a recording whose words and pauses are known. */
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
+const { seite } = velmo;
+await seite.setViewportSize({ width: 1180, height: 720 });
+
+const WORTE = ['Hallo', 'Welt.', 'Mist!'];
+const GESPROCHEN = [
+  ['Hallo', 0, 2],
+  ['Mist!', 3, 5],
+  ['Welt.', 6, 7],
+  ['Mist!', 7.3, 8],
+] as const;
+const DAUER = 8;
+
+let path: string;
+beforeAll(async () => {
+  const { ordner } = await seite.evaluate(() => window.velmo!.modelleInfo());
+  for (const name of ['whisper-base', 'whisper-base_timestamped'])
+    modellAblegen(ordner, `onnx-community/${name}`, hoermodell(WORTE));
+  const ton = sprechen(WORTE, GESPROCHEN, DAUER).map((teil) =>
+    teil.replace("aevalsrc='", "aevalsrc='0.001*(2*random(0)-1)+"),
+  );
+  path = medien.machen('Interview.mp4', ...testbild('320x180', DAUER), ...ton, '-preset', 'ultrafast');
+});
+
+/** Opens a project with clips of the recording, all selected. */
+async function oeffnen(name: string, ...felder: Partial<Clip>[]) {
+  const datei = medium('i', 'video', { path, name: 'Interview', duration: DAUER, width: 320, height: 180 });
+  const assets = { i: datei };
+  let start = 0;
+  const clips = felder.map((mehr, i) => {
+    const clip = { ...medienClip(assets, datei, { trackId: 'v1', start }), id: `${name}${i}`, ...mehr };
+    start = clipEnde(clip);
+    return clip;
+  });
+  const gespeichert = await projektOeffnen(velmo, name, { assets, clips });
+  await seite.locator(`[data-clip=${name}0]`).click({ force: true });
+  return gespeichert;
+}
+
+const dialog = (name: string) => seite.getByRole('dialog', { name });
+const untertitel = ({ clips }: Projekt) =>
+  clips
+    .filter(({ istUntertitel }) => istUntertitel)
+    .sort((a, b) => a.start - b.start)
+    .map(({ text, start }) => [text?.content, start]);
+
+/** Exports the timeline and gives the film. */
+async function exportieren(name: string): Promise<string> {
+  await seite.keyboard.press('Control+e');
+  const ausgeben = dialog('Ausgeben');
+  await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
+  return join(velmo.ordner, 'Videos', `${name}.mp4`);
+}
+
+/** How loud a stretch of a film is, in dB. */
+function pegel(film: string, von: number, bis: number): number {
+  const stelle = ['-ss', String(von), '-to', String(bis), '-i', film];
+  const messen = ['-vn', '-af', 'volumedetect', '-f', 'null', '-'];
+  const { stderr } = spawnSync('ffmpeg', ['-hide_banner', ...stelle, ...messen], { encoding: 'utf8' });
+  return Number(/mean_volume: (.*) dB/.exec(stderr)?.[1]);
+}
+
+test('captions are written down, and an auto-cut takes the pauses and keeps them at their words', async () => {
+  const gespeichert = await oeffnen('schnitt', {});
+  await seite.evaluate(() => window.dispatchEvent(new Event('velmo:untertitel')));
+  const captions = dialog('Auto-Caption & Text');
+  await captions.getByRole('button', { name: 'Auto-Captions generieren' }).click();
+  await captions.getByRole('textbox', { name: 'Text bei 3,0 s' }).fill('So ein Mist!');
+  // A press beside the dialog costs nobody his corrections.
+  await seite.keyboard.press('Escape');
+  await captions.waitFor({ state: 'detached' });
+  await seite.evaluate(() => window.dispatchEvent(new Event('velmo:untertitel')));
+  await captions.getByRole('button', { name: '3 Zeilen einsetzen' }).click();
+  await captions.waitFor({ state: 'detached' });
+  const anfaenge = async () => untertitel(await gespeichert());
+  const mitte = (anfang: number) => expect.closeTo(anfang, 1);
+  const vorher = [
+    ['Hallo', 0],
+    ['So ein Mist!', mitte(2.95)],
+    ['Welt.', mitte(5.95)],
+  ];
+  await expect.poll(anfaenge).toEqual(vorher);
+
+  await seite.locator('[data-clip=schnitt0]').click({ force: true });
+  await seite.keyboard.press('Control+Shift+a');
+  const auto = dialog('Auto-Schnitt');
+  await auto.getByRole('button', { name: 'Analysieren' }).click();
+  await auto.getByText('Aus 8,0 s werden 6,5 s.').waitFor(GEDULD);
+  await auto.getByRole('button', { name: 'Schnitt übernehmen' }).click();
+  await auto.waitFor({ state: 'detached' });
+  await expect.poll(anfaenge).toEqual([
+    ['Hallo', 0],
+    ['So ein Mist!', mitte(2.95 - 0.76)],
+    ['Welt.', mitte(5.95 - 1.52)],
+  ]);
+  const film = await exportieren('schnitt');
+  const dauer = ['-show_entries', 'format=duration', '-of', 'csv=p=0'];
+  const sekunden = Number(execFileSync('ffprobe', ['-v', 'error', ...dauer, film]));
+  expect(Math.abs(sekunden - 6.48)).toBeLessThan(0.041);
+  await seite.keyboard.press('Control+z');
+  await expect.poll(anfaenge).toEqual(vorher);
+});
+
+test('a listed word is silent wherever a selected clip says it, and the rest stays as loud as it was', async () => {
+  await oeffnen('still', { volume: 0.5 }, { volume: 0.5, speed: 4 });
+  await seite.keyboard.press('Control+a');
+  await seite.getByRole('tab', { name: 'Audio', exact: true }).first().click();
+  await seite.getByPlaceholder('z. B. mist, blöd*').fill('mist');
+  await seite.getByRole('button', { name: 'Stellen suchen' }).click();
+  await seite.getByText('2 Stellen gefunden').waitFor(GEDULD);
+  await seite.getByRole('button', { name: '2 Stellen stummschalten' }).click();
+  await seite.getByText('2 Stellen stummgeschaltet —').waitFor();
+  const film = await exportieren('still');
+  const halb = pegel(path, 0.1, 1.9) - 6;
+  // The second clip begins after eight seconds and plays the same in two.
+  for (const [von, bis] of [
+    [0.1, 1.9],
+    [6.1, 6.9],
+    [8.05, 8.4],
+    [9.52, 9.7],
+  ] as const)
+    expect(Math.abs(pegel(film, von, bis) - halb)).toBeLessThan(1);
+  for (const [von, bis] of [
+    [3, 5],
+    [7.32, 8],
+    [8.77, 9.22],
+    [9.84, 10],
+  ] as const)
+    expect(pegel(film, von, bis)).toBeLessThan(-80);
+});
