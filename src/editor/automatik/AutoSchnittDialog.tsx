@@ -9,6 +9,7 @@ import { Knopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import type { DialogProps } from '../dialoge.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { anhalten } from '../wiedergabe/spieler.ts';
 import styles from './Automatik.module.css';
 import { Laufanzeige, Lauffehler } from './Laufanzeige.tsx';
 import { Schnitteinstellungen } from './Schnitteinstellungen.tsx';
@@ -25,7 +26,10 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
   const [wahl, setWahl] = useState<Schnittwahl>(SCHNITTWAHL);
   const bild = useStore(schnittlauf);
   const { phase, ergebnis } = bild;
-  useEffect(() => vergessen, []);
+  useEffect(() => {
+    anhalten();
+    return vergessen;
+  }, []);
 
   const clip = schnittziel(projekt, auswahl);
   const laeuft = phase === 'laeuft';

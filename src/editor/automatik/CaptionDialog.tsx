@@ -6,6 +6,7 @@ import { sprechendeClips, zeilenImFilm } from '../../lib/untertitel/gesprochen.t
 import { Dialog } from '../../ui/Dialog.tsx';
 import type { DialogProps } from '../dialoge.ts';
 import { useEditor } from '../store/useEditor.ts';
+import { anhalten } from '../wiedergabe/spieler.ts';
 import styles from './CaptionDialog.module.css';
 import { Spracherkennung } from './Spracherkennung.tsx';
 import { type Stilwahl, stilvorlage, Untertitelstil } from './Untertitelstil.tsx';
@@ -28,7 +29,10 @@ export default function CaptionDialog({ onClose }: DialogProps) {
   });
   const [stilwahl, setStilwahl] = useState<Stilwahl>({ vorlage: 'cap-glow', animation: 'blenden' });
   const bild = useStore(untertitellauf);
-  useEffect(alteZeilenVergessen, []);
+  useEffect(() => {
+    anhalten();
+    alteZeilenVergessen();
+  }, []);
 
   const { width, height } = projekt.settings;
   const { size, color, vorlage, animation } = stilwahl;

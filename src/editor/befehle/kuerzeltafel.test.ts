@@ -9,11 +9,10 @@ test('the shortcut table names the keys that the commands really have', () => {
     'Abspielen / Anhalten': 'Leertaste',
     'Eine Sekunde zurück / vor': 'Umschalt + ← →',
     'Alle Spuren teilen': 'Strg + Umschalt + B',
+    'Auto-Schnitt': 'Strg + Umschalt + A',
     'Kopieren / Ausschneiden / Einfügen': 'Strg + C / X / V',
     'Timeline zoomen': 'Strg + + / −',
     // Named by the menu alone.
     Speichern: 'Strg + S',
   });
-  // There is no such dialog yet.
-  expect(zeilen).not.toHaveProperty('Auto-Schnitt');
 });

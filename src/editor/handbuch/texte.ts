@@ -89,6 +89,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt nach, was auf denselben Spuren dahinter liegt; Titel, Sticker und Untertitel gehen mit dem Film mit. Soll das immer so sein, auch wenn ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
       },
       {
+        titel: 'Auto-Schnitt',
+        text: 'Strg+Umschalt+A sucht in einem Clip die Sprechpausen und auf Wunsch auch „äh“ und „ähm“. Du siehst vorher, was wegfällt; ein „Rückgängig" holt alles zurück. Szenenwechsel trennt er auch.',
+      },
+      {
         titel: 'Das Kontextmenü',
         text: 'Ein Rechtsklick auf einen Clip zeigt, was mit ihm geht: teilen, duplizieren, Ton abtrennen, Tempo, ausschalten. Bilder lassen sich dort bis zum Ende des Videos verlängern.',
       },
@@ -274,6 +278,14 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Schalte das beim Musikclip ein. Sobald auf einer anderen Spur Ton läuft, geht er weich herunter und danach wieder hoch (Ducking).',
       },
       {
+        titel: 'Schimpfwörter stummschalten',
+        text: 'Wähle die Clips aus und klick im Reiter „Audio" auf „Stellen suchen". Eigene Wörter kommen mit Komma dazu, „blöd*" findet auch „blöde". Stumm wird über Keyframes auf der Lautstärke, die du verschieben und löschen kannst.',
+      },
+      {
+        titel: 'Im Takt schneiden',
+        text: '„Beat-Erkennung" im Reiter „Audio" des Inspektors findet den Takt der Musik. Danach rasten Schnitte und Clips darauf ein, und du kannst auf jeden Schlag einen Marker setzen.',
+      },
+      {
         titel: 'Rauschen entfernen',
         text: 'Nimmt gleichmäßiges Rauschen aus dem Ton. Das wirkt beim Export; in der Vorschau hörst du den Originalton.',
       },
@@ -350,6 +362,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       {
         titel: 'Eigene Schriften',
         text: 'Wähle bei der Schrift einen Ordner mit deinen Schriftdateien. Sie stehen dann in jedem Projekt bereit und sind auch im Export zu sehen.',
+      },
+      {
+        titel: 'Untertitel aus dem Gesprochenen',
+        text: 'Klick im Reiter „Untertitel" auf „Automatisch aus dem Gesprochenen". Velmo schreibt mit, du verbesserst die Zeilen, wählst den Stil und setzt sie ein; vorhandene Untertitel werden ersetzt. Namen, die es nicht kennt, trägst du unter „Einstellungen › Wörterbuch" ein.',
       },
       {
         titel: 'Untertitel aus einer Datei',
