@@ -40,7 +40,7 @@ export async function beilagenEntfernen(name: string): Promise<void> {
 
 /** Notes for a request in which folder its film will be written: a crash would leave gigabytes there, unseen. */
 export async function filmortMerken(name: string, ort: string): Promise<void> {
-  if (offene.has(name)) await writeFile(join(beilagenOrdner(name), FILMORT), ort);
+  if (offene.has(name)) await writeFile(join(beilagenOrdner(name), FILMORT), ort).catch(() => {});
 }
 
 /** Removes half films from a folder whose program was killed. */

@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
 import { fileUrl } from '../../src/lib/medien/adresse.ts';
@@ -54,6 +54,20 @@ it('a page plays and seeks a local film with a difficult name and reads its pixe
     return [await pixel(1.5, 'blau'), await pixel(0.5, 'rot')];
   }, fileUrl(film));
   expect(farben).toEqual(['blau', 'rot']);
+});
+
+it('a playlist that calls itself a film shows no other film of the user', async () => {
+  const liste = join(probe.ordner, 'Videos', 'liste.mp4');
+  const stuecke = `#EXTINF:2,\n${encodeURIComponent(basename(film))}\n`;
+  await writeFile(liste, `#EXTM3U\n#EXT-X-TARGETDURATION:2\n${stuecke}#EXT-X-ENDLIST\n`);
+  const gefragt: string[] = [];
+  probe.seite.on('request', (anfrage) => void gefragt.push(anfrage.url()));
+  await probe.seite.evaluate(async (adresse) => {
+    const video = document.createElement('video');
+    video.src = adresse;
+    await new Promise((weiter) => video.addEventListener('error', weiter, { once: true }));
+  }, fileUrl(liste));
+  expect(gefragt.filter((adresse) => !adresse.endsWith('liste.mp4'))).toEqual([]);
 });
 
 it('recordings that stand open hold up neither each other nor a request', async () => {

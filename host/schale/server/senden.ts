@@ -1,4 +1,4 @@
-import { open } from 'node:fs/promises';
+import { type FileHandle, open } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -45,6 +45,19 @@ const ARTEN: Record<string, string> = {
  */
 const STUECK = 2 * 1024 ** 2;
 
+/** How a playlist begins, whatever its name says. The browser would play the files that it names in the film's place. */
+const ABSPIELLISTE = '#EXTM3U';
+
+async function istAbspielliste(datei: FileHandle): Promise<boolean> {
+  const { buffer, bytesRead } = await datei.read(
+    Buffer.alloc(ABSPIELLISTE.length),
+    0,
+    ABSPIELLISTE.length,
+    0,
+  );
+  return buffer.toString('latin1', 0, bytesRead) === ABSPIELLISTE;
+}
+
 /** Answers with a regular file or the part that was asked for. Folders, devices and what is missing are 404. */
 export async function dateiSenden(
   anfrage: IncomingMessage,
@@ -72,6 +85,10 @@ export async function dateiSenden(
 
   const datei = await open(pfad).catch(() => null);
   if (!datei) return ablehnen(antwort, 403);
+  if (von === 0 && (await istAbspielliste(datei).catch(() => false))) {
+    await datei.close();
+    return ablehnen(antwort, 403);
+  }
   // Seeking cancels reads all the time; the pipeline closes the file then too.
   await pipeline(datei.createReadStream({ start: von, end: bis, highWaterMark: 512 * 1024 }), antwort).catch(
     () => {},
