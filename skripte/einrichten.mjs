@@ -29,8 +29,10 @@ const ANZEIGE = [
   { paket: 'xvfb', noetig: true, da: () => imPfad('Xvfb') },
   { paket: 'openbox', noetig: true, da: () => imPfad('openbox') },
 ];
+const ALLE = [...GEBRAUCHT, ...ANZEIGE, ...PRUEFWERKZEUG];
 
 const LINUX = process.platform === 'linux';
+const ORDNER = join(import.meta.dirname, '..');
 
 function imPfad(programm) {
   const endungen = process.platform === 'win32' ? ['.exe', '.cmd'] : [''];
@@ -55,28 +57,68 @@ export function ohneAnzeige() {
 
 /** Sets up everything. Tests need `alles`; the program also starts where single functions lack theirs. */
 export async function einrichten({ virtuelleAnzeige = ohneAnzeige(), alles = false } = {}) {
+  ordnernamePruefen();
   const gebraucht = [...GEBRAUCHT, ...(virtuelleAnzeige ? ANZEIGE : []), ...(alles ? PRUEFWERKZEUG : [])];
   programmeEinrichten(gebraucht, alles);
+  ohneSudoWeiter(alles);
   await paketeEinrichten();
 }
 
-function programmeEinrichten(gebraucht, alles) {
-  const fehlend = () => gebraucht.filter(({ da }) => !da());
-  let fehlt = fehlend();
-  if (fehlt.length && process.getuid?.() === 0 && imPfad('apt-get')) {
-    installieren(fehlt.map(({ paket }) => paket));
-    fehlt = fehlend();
-  }
-  if (!fehlt.length) return;
-  const pakete = fehlt.map(({ paket }) => paket);
-  const wie = imPfad('apt-get') ? `sudo apt-get install ${pakete.join(' ')}` : pakete.join(', ');
-  if (alles || fehlt.some(({ noetig }) => noetig))
-    aufgeben(`Velmo braucht Programme, die hier fehlen. Installiere sie und starte noch einmal: ${wie}`);
-  console.log(`Velmo startet, aber nicht alles darin wird gehen. Installiere dafür noch: ${wie}`);
+/** The builder takes what follows these characters for the query of an address. */
+function ordnernamePruefen() {
+  const zeichen = /[#?]/.exec(ORDNER)?.[0];
+  if (zeichen)
+    aufgeben(
+      `Velmo lässt sich nicht bauen, solange ein „${zeichen}" im Namen seines Ordners steht. Benenne ihn um und starte noch einmal: ${ORDNER}`,
+    );
 }
 
-function installieren(pakete) {
-  console.log(`Es wird installiert: ${pakete.join(', ')} …`);
+/** Started with sudo, packages, settings and projects would all belong to the administrator. */
+function ohneSudoWeiter(alles) {
+  if (process.getuid?.() !== 0 || !process.env.SUDO_USER) return;
+  const befehl = `npm ${process.env.npm_lifecycle_event ?? 'start'}`;
+  console.log(`Alle Programme, die Velmo braucht, sind installiert. Starte es jetzt ohne sudo: ${befehl}`);
+  // Nobody may take this for tests that have passed.
+  process.exit(alles ? 1 : 0);
+}
+
+function programmeEinrichten(gebraucht, alles) {
+  const fehlend = (liste) => liste.filter(({ da }) => !da());
+  let fehlt = fehlend(gebraucht);
+  if (fehlt.length && process.getuid?.() === 0 && imPfad('apt-get')) {
+    installieren(fehlend(ALLE));
+    fehlt = fehlend(gebraucht);
+  }
+  if (!fehlt.length) return;
+  const aufhoeren = alles || fehlt.some(({ noetig }) => noetig);
+  // Whoever has to install something does so once, for the tests too.
+  const pakete = (aufhoeren ? fehlend(ALLE) : fehlt).map(({ paket }) => paket);
+  const [wie, groesse] = imPfad('apt-get')
+    ? [`sudo apt-get install ${pakete.join(' ')}`, ladegroesse(pakete)]
+    : [pakete.join(', '), ''];
+  if (aufhoeren)
+    aufgeben(
+      `Velmo braucht Programme, die hier fehlen${groesse}. Installiere sie und starte noch einmal: ${wie}`,
+    );
+  console.log(`Velmo startet, aber nicht alles darin wird gehen. Installiere dafür noch${groesse}: ${wie}`);
+}
+
+/** How much has to be fetched for the packages and all that they need; empty where apt doesn't know. */
+function ladegroesse(pakete) {
+  const { stdout } = spawnSync(
+    'apt-get',
+    ['-qq', '-o', 'Debug::NoLocking=1', 'install', '--no-install-recommends', '--print-uris', ...pakete],
+    { encoding: 'utf8' },
+  );
+  const bytes = [...(stdout ?? '').matchAll(/^'.*' \S+ (\d+) /gm)].reduce(
+    (summe, [, zahl]) => summe + Number(zahl),
+    0,
+  );
+  return bytes ? ` (${Math.ceil(bytes / 1e6)} MB)` : '';
+}
+
+function installieren(fehlende) {
+  const pakete = fehlende.map(({ paket }) => paket);
   const apt = (...argumente) =>
     execFileSync('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...argumente], {
       stdio: ['ignore', 'ignore', 'inherit'],
@@ -84,6 +126,7 @@ function installieren(pakete) {
     });
   try {
     apt('update');
+    console.log(`Es wird installiert: ${pakete.join(', ')}${ladegroesse(pakete)} …`);
     apt('install', '-y', '--no-install-recommends', ...pakete);
   } catch {
     // apt-get has said why, and what is still missing is named below.

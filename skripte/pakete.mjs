@@ -24,7 +24,9 @@ const OHNE_NETZ =
 /** Without a network npm would try for more than a minute. */
 const NETZ = ['--fetch-retry-mintimeout=1000', '--fetch-retry-maxtimeout=10000'];
 /** What went wrong is read from npm's own words, also when it was told to be silent. */
-const WORTE = ['--loglevel=error'];
+const WORTE = ['--loglevel=warn'];
+/** A file that npm couldn't write; up to version 9 it goes on and reports success. */
+const UNGESCHRIEBEN = /TAR_ENTRY_ERROR (\w+)/;
 
 export async function paketeEinrichten() {
   if (paketeStimmen()) return;
@@ -86,7 +88,7 @@ function laeuft(pid) {
 }
 
 async function installieren(marke) {
-  console.log('Die Pakete des Programms werden installiert, das kann ein paar Minuten dauern …');
+  console.log('Die Pakete des Programms werden geladen, etwa 350 MB; das kann ein paar Minuten dauern …');
   const npm = spawn('npm', ['ci', '--no-audit', '--no-fund', ...NETZ, ...WORTE], {
     cwd: ordner,
     stdio: ['ignore', 'ignore', 'pipe'],
@@ -104,17 +106,22 @@ async function installieren(marke) {
   // After Ctrl+C it goes on for a while without us, and the next start has to wait for it.
   if (npm.pid) writeFileSync(marke, String(npm.pid));
   const [code] = await ende;
-  if (code !== 0) throw new Error(klage(worte));
+  const unvollstaendig = UNGESCHRIEBEN.test(worte);
+  // The next start would take them for whole, and they need the room that is missing.
+  if (unvollstaendig) rmSync(join(ordner, 'node_modules'), { recursive: true, force: true });
+  if (code !== 0 || unvollstaendig) throw new Error(klage(worte));
 }
 
 /** What to do when npm has failed with these words. */
 function klage(worte) {
-  const code = /^npm error code (\w+)/m.exec(worte)?.[1];
-  if (/\b(ENOTFOUND|EAI_AGAIN|ECONN\w+|E\w*TIMEDOUT|ENETUNREACH|EHOSTUNREACH)\b/.test(worte))
+  const code = (/^npm (?:error|ERR!) code (\w+)/m.exec(worte) ?? UNGESCHRIEBEN.exec(worte))?.[1];
+  // Warnings tell of what has gone well in the end.
+  const fehler = worte.replace(/^npm warn.*\n/gim, '');
+  if (/\b(ENOTFOUND|EAI_AGAIN|ECONN\w+|E\w*TIMEDOUT|ENETUNREACH|EHOSTUNREACH)\b/.test(fehler))
     return OHNE_NETZ;
   return (
     schreibhilfe(ordner, { code }) ??
-    `${worte}\nDie Pakete des Programms lassen sich nicht installieren; warum, steht darüber.`
+    `${fehler}\nDie Pakete des Programms lassen sich nicht installieren; warum, steht darüber.`
   );
 }
 

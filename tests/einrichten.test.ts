@@ -6,6 +6,9 @@ import { expect, onTestFinished, test } from 'vitest';
 
 const WURZEL = join(import.meta.dirname, '..');
 
+/** All that a start looks for to know that the packages are there. */
+const DA = 'mkdir -p node_modules; cp package-lock.json node_modules/.package-lock.json';
+
 /** A fresh copy of the program whose npm is this script; gives what a start does there, and the copy. */
 function frisch(npm: string) {
   const ordner = mkdtempSync(join(tmpdir(), 'velmo frisch ä-'));
@@ -25,26 +28,23 @@ function frisch(npm: string) {
 }
 
 test('two starts at once install the packages once', async () => {
-  const { starten, aufrufe } = frisch(
-    'sleep 1; mkdir node_modules; cp package-lock.json node_modules/.package-lock.json',
-  );
+  const { starten, aufrufe } = frisch(`sleep 1; ${DA}`);
   expect(await Promise.all([starten(), starten()])).toEqual(['eingerichtet', 'eingerichtet']);
   expect(aufrufe()).toBe(1);
 });
 
 test.each([
-  ['ENOTFOUND', 'Prüf die Internetverbindung'],
-  ['EACCES', 'Gib deinem Benutzerkonto Schreibrechte'],
-  ['ENOSPC', 'Der Datenträger ist voll'],
-])(
-  'when npm fails with %s one sentence says what to do, and the next start tries again',
-  async (code, rat) => {
-    const { starten, aufrufe } = frisch(`echo 'npm error code ${code}' >&2; exit 1`);
-    for (const mal of [1, 2]) {
-      const worte = await starten();
-      expect(worte).toContain(rat);
-      expect(worte.trim()).not.toContain('\n');
-      expect(aufrufe()).toBe(mal);
-    }
-  },
-);
+  ["echo 'npm error code ENOTFOUND' >&2; exit 1", 'Prüf die Internetverbindung'],
+  ["echo 'npm error code EACCES' >&2; exit 1", 'Gib deinem Benutzerkonto Schreibrechte'],
+  ["echo 'npm ERR! code ENOSPC' >&2; exit 1", 'Der Datenträger ist voll'],
+  // Up to version 9 it leaves out what finds no room, and reports success.
+  [`echo 'npm WARN tar TAR_ENTRY_ERROR ENOSPC: no space' >&2; ${DA}`, 'Der Datenträger ist voll'],
+])('when npm says "%s" one sentence says what to do, and the next start tries again', async (npm, rat) => {
+  const { starten, aufrufe } = frisch(npm);
+  for (const mal of [1, 2]) {
+    const worte = await starten();
+    expect(worte).toContain(rat);
+    expect(worte.trim()).not.toContain('\n');
+    expect(aufrufe()).toBe(mal);
+  }
+});

@@ -18,6 +18,19 @@ export function ohneSchale(): Pick<Schale, 'fassung' | 'ordner' | 'melden'> {
   return { fassung: FASSUNG, ordner: benutzerordner(), melden: (meldung) => dialoge.melden(meldung) };
 }
 
+/** The X server, where the windows come to one. */
+async function anzeige(): Promise<Anzeige | null> {
+  if (process.platform !== 'linux' || !process.env.DISPLAY || IN_PROBE) return null;
+  try {
+    return await Anzeige.verbinden();
+  } catch (fehler) {
+    if (!process.env.WAYLAND_DISPLAY) throw fehler;
+    // Its layer for X11 isn't there, and the browser must not look for it.
+    delete process.env.DISPLAY;
+    return null;
+  }
+}
+
 /**
  * Starts the desktop around the program.
  * When the program runs already, that one shows its window and this process ends.
@@ -43,7 +56,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
       server,
       dienst: start.dienst,
       bruecke: await readFile(join(start.seiten, 'bruecke.js'), 'utf8'),
-      anzeige: process.env.DISPLAY && !IN_PROBE ? await Anzeige.verbinden().catch(() => null) : null,
+      anzeige: await anzeige(),
       ...(IN_PROBE ? probedialoge() : { dialoge: systemdialoge() }),
       browser: {
         programm: browserFinden(await start.browser?.(ordner)),

@@ -1,5 +1,6 @@
 /// <reference path="./x11.d.ts" />
 import { createClient, type Ereignis, eventMask, type Klient, type Schirm } from 'x11';
+import { fehlercode } from '../../ablage/fehlertext.ts';
 
 /** Far enough that no part of a hidden window reaches a screen. */
 const AUSSERHALB = -30_000;
@@ -67,14 +68,23 @@ export class Anzeige {
     x.ChangeWindowAttributes(wurzel, { eventMask: eventMask.SubstructureNotify });
   }
 
+  /** Fails with a sentence that says what to do when there is no such display, or when it refuses. */
   static async verbinden(): Promise<Anzeige> {
-    const { x, schirm } = await new Promise<{ x: Klient; schirm: Schirm }>((fertig, fehler) =>
-      createClient({}, (grund, anzeige) => {
+    const { x, schirm } = await new Promise<{ x: Klient; schirm: Schirm }>((fertig, fehler) => {
+      const klient = createClient({}, (grund, anzeige) => {
         const schirm = anzeige?.screen[0];
         if (grund || !schirm) fehler(grund ?? new Error('Die Anzeige hat keinen Bildschirm.'));
         else fertig({ x: anzeige.client, schirm });
-      }),
-    );
+      });
+      // A display that refuses says so only here.
+      klient.on('error', fehler);
+    }).catch((cause) => {
+      const name = `Die Anzeige „${process.env.DISPLAY}"`;
+      const satz = fehlercode(cause)
+        ? `${name} gibt es nicht. Starte Velmo in einem Terminal deiner Arbeitsoberfläche.`
+        : `${name} lässt dieses Benutzerkonto nicht zu. Starte Velmo mit dem Konto, das angemeldet ist, und ohne sudo.`;
+      throw new Error(satz, { cause });
+    });
     const atome: Record<string, number> = {};
     for (const name of ATOME)
       atome[name] = await new Promise((fertig) => x.InternAtom(false, name, (_, atom) => fertig(atom)));

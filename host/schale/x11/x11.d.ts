@@ -66,5 +66,5 @@ declare module 'x11' {
   export function createClient(
     wahl: { display?: string },
     antwort: Antwort<{ client: Klient; screen: Schirm[] }>,
-  ): void;
+  ): Klient;
 }
