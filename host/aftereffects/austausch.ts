@@ -5,7 +5,7 @@ import { alsDateiname } from '../../src/lib/medien/dateiname.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { skriptBauen } from './skript.ts';
-import { type AeUmgebung, SYSTEM } from './suche.ts';
+import type { AeUmgebung } from './suche.ts';
 
 const SKRIPT = 'velmo-uebergabe.jsx';
 const BEGLEIT = 'velmo-uebergabe.json';
@@ -17,7 +17,7 @@ const sauber = (name: string) =>
   alsDateiname(name, { ohne: /[^a-zA-Z0-9_. -]/g, ersatz: '_', zeichen: LAENGSTER_NAME }) || 'Uebergabe';
 
 /** The folder of a hand-over, without a name the one of them all; made when it is missing. */
-export async function austauschOrdner(name = '', { austausch }: AeUmgebung = SYSTEM): Promise<string> {
+export async function austauschOrdner(name: string, { austausch }: AeUmgebung): Promise<string> {
   const ordner = name ? join(austausch, sauber(name)) : austausch;
   await mkdir(ordner, { recursive: true });
   return ordner;
@@ -42,7 +42,7 @@ export async function begleitLesen(ordner: string): Promise<unknown> {
 /** Makes the folder of a hand-over with its script, in the place of an earlier one. */
 export async function vorbereiten(
   { name, begleit, ...komposition }: AeVorbereitung,
-  umgebung: AeUmgebung = SYSTEM,
+  umgebung: AeUmgebung,
 ): Promise<AeOrdner> {
   const ordner = await austauschOrdner(name, umgebung);
   const projekt = join(ordner, `${sauber(name)}.aep`);

@@ -2,7 +2,7 @@ import { realpath } from 'node:fs/promises';
 import { resolve, sep } from 'node:path';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { austauschOrdner } from './austausch.ts';
-import { type AeUmgebung, erkennen, SYSTEM } from './suche.ts';
+import { type AeUmgebung, erkennen } from './suche.ts';
 
 /** Checks of all that a window wants to have started or handed to a program. Each refuses by failing. */
 
@@ -25,7 +25,11 @@ export const kanonisch = (pfad: string): Promise<string | null> =>
   pfad ? realpath(resolve(pfad)).catch(() => null) : Promise.resolve(null);
 
 /** Whether two paths lead to the same thing that is there. */
-export async function gleicherPfad(a: string, b: string, { platt } = SYSTEM): Promise<boolean> {
+export async function gleicherPfad(
+  a: string,
+  b: string,
+  { platt }: Pick<AeUmgebung, 'platt'>,
+): Promise<boolean> {
   const [eins, zwei] = await Promise.all([kanonisch(a), kanonisch(b)]);
   if (eins === null || zwei === null) return false;
   return platt === 'win32' ? eins.toLowerCase() === zwei.toLowerCase() : eins === zwei;
@@ -37,7 +41,7 @@ async function einerVon(pfad: string, pfade: readonly (string | null)[], umgebun
 }
 
 /** Lets only an After Effects pass that the host finds itself. */
-export async function pruefeApp(pfad: string, umgebung: AeUmgebung = SYSTEM): Promise<void> {
+export async function pruefeApp(pfad: string, umgebung: AeUmgebung): Promise<void> {
   if (!pfad) throw new Error('Kein After-Effects-Programm angegeben.');
   const gefunden = await erkennen(umgebung);
   const apps = gefunden.map(({ app }) => app);
@@ -49,7 +53,7 @@ export async function pruefeApp(pfad: string, umgebung: AeUmgebung = SYSTEM): Pr
 }
 
 /** The same for the renderer. */
-export async function pruefeRender(pfad: string, umgebung: AeUmgebung = SYSTEM): Promise<void> {
+export async function pruefeRender(pfad: string, umgebung: AeUmgebung): Promise<void> {
   if (!pfad) throw new Error('Kein aerender angegeben.');
   const gefunden = await erkennen(umgebung);
   const renderer = gefunden.map(({ aerender }) => aerender);
@@ -60,7 +64,7 @@ export async function pruefeRender(pfad: string, umgebung: AeUmgebung = SYSTEM):
 }
 
 /** Lets only a script pass that really lies in the exchange folder, and gives its path. */
-export async function pruefeSkript(wert: unknown, umgebung: AeUmgebung = SYSTEM): Promise<string> {
+export async function pruefeSkript(wert: unknown, umgebung: AeUmgebung): Promise<string> {
   const pfad = resolve(argPruefen(wert, 'Das Übergabeskript', ['.jsx', '.js']));
   const basis = await kanonisch(await austauschOrdner('', umgebung).catch(() => ''));
   if (!basis) throw new Error('Der Austauschordner von Velmo ist nicht erreichbar.');

@@ -3,7 +3,7 @@ import type { AeRenderAuftrag } from '../../src/lib/aftereffects/typen.ts';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { argPruefen, pruefeRender } from './pruefen.ts';
-import { type AeUmgebung, SYSTEM } from './suche.ts';
+import type { AeUmgebung } from './suche.ts';
 
 const LOG_HOECHSTENS = 300_000;
 const LOG_BEHALTEN = 150_000;
@@ -31,7 +31,7 @@ export async function rendern(
   aerender: string,
   auftrag: AeRenderAuftrag,
   { signal, melden }: Arbeit<string>,
-  umgebung: AeUmgebung = SYSTEM,
+  umgebung: AeUmgebung,
 ): Promise<{ ziel: string; log: string }> {
   await pruefeRender(aerender, umgebung);
   const argumente = renderArgumente(auftrag);

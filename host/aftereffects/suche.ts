@@ -3,6 +3,7 @@ import { homedir } from 'node:os';
 import { join } from 'node:path';
 import type { AeInstallation } from '../../src/lib/aftereffects/typen.ts';
 import { kurzNachsehen } from '../dateien/nachsehen.ts';
+import type { Benutzerordner } from '../schale/schale.ts';
 
 /** What the hand-over knows of this computer. Tests bring one of their own, with stand-ins. */
 export interface AeUmgebung {
@@ -21,11 +22,12 @@ export function suchOrte(platt: NodeJS.Platform, umgebung: NodeJS.ProcessEnv): s
   return [...new Set(programme.flatMap((ordner) => (ordner ? [join(ordner, 'Adobe')] : [])))];
 }
 
-export const SYSTEM: AeUmgebung = {
+/** This computer, by the user's folders. */
+export const aeUmgebung = ({ videos }: Pick<Benutzerordner, 'videos'>): AeUmgebung => ({
   platt: process.platform,
   orte: suchOrte(process.platform, process.env),
-  austausch: join(homedir(), 'Videos', 'Velmo', 'After Effects'),
-};
+  austausch: join(videos ?? join(homedir(), 'Videos'), 'Velmo', 'After Effects'),
+});
 
 const NAME = /^Adobe After Effects/i;
 
@@ -46,7 +48,7 @@ async function installation(ort: string, name: string, platt: NodeJS.Platform) {
 }
 
 /** Every After Effects on this computer, the newest first. Looked up anew each time, so nobody can add one. */
-export async function erkennen({ orte, platt }: AeUmgebung = SYSTEM): Promise<AeInstallation[]> {
+export async function erkennen({ orte, platt }: AeUmgebung): Promise<AeInstallation[]> {
   const gefunden: AeInstallation[] = [];
   for (const ort of orte)
     for (const name of await eintraege(ort)) {

@@ -3,7 +3,7 @@ import { begleitLesen, ergebnisse, vorbereiten } from '../aftereffects/austausch
 import { argPruefen } from '../aftereffects/pruefen.ts';
 import { rendern } from '../aftereffects/rendern.ts';
 import { starten } from '../aftereffects/starten.ts';
-import { erkennen, SYSTEM } from '../aftereffects/suche.ts';
+import { aeUmgebung, erkennen } from '../aftereffects/suche.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { type Antworten, melden } from '../bruecke.ts';
 import { alsDatensatz, alsPfad, alsText, alsZahl } from '../eingang.ts';
@@ -13,18 +13,20 @@ import { darfDorthin } from './schreibort.ts';
 
 /** The hand-over of clips to After Effects. */
 export function afterEffectsAnfragen(programm: Programm): Partial<Antworten> {
+  const umgebung = aeUmgebung(programm.schale.ordner);
+
   return {
     aeErkennen: async () => ({
-      platt: SYSTEM.platt,
+      platt: umgebung.platt,
       liste: [],
-      ...(await alsErgebnis(async () => ({ liste: await erkennen() }))),
+      ...(await alsErgebnis(async () => ({ liste: await erkennen(umgebung) }))),
     }),
 
     aeVorbereiten: (_von, wert) =>
       alsErgebnis(() => {
         const gesendet = alsDatensatz(wert);
         const zahl = (feld: string) => alsZahl(gesendet[feld], Number.NaN);
-        return vorbereiten({
+        const vorhaben = {
           name: alsText(gesendet.name),
           quelle: alsText(gesendet.quelle),
           kompName: alsText(gesendet.kompName),
@@ -35,10 +37,12 @@ export function afterEffectsAnfragen(programm: Programm): Partial<Antworten> {
           dauer: zahl('dauer'),
           startFrame: zahl('startFrame'),
           begleit: alsDatensatz(gesendet.begleit) as unknown as AeBegleitdaten,
-        });
+        };
+        return vorbereiten(vorhaben, umgebung);
       }),
 
-    aeStarten: (_von, app, skript) => alsErgebnis(() => starten(alsText(app), skript).then(() => ({}))),
+    aeStarten: (_von, app, skript) =>
+      alsErgebnis(() => starten(alsText(app), skript, umgebung).then(() => ({}))),
 
     aeRendern: (von, aerender, wert) =>
       alsErgebnis(async () => {
@@ -55,7 +59,7 @@ export function afterEffectsAnfragen(programm: Programm): Partial<Antworten> {
         if (!(await darfDorthin(programm, auftrag.ziel)))
           throw new Error('Dieser Speicherort wurde noch nicht freigegeben. Wähle den Ordner noch einmal.');
         const lauf = Auftrag.sofort<{ ziel: string; log: string }, string>((arbeit) =>
-          rendern(alsText(aerender), auftrag, arbeit),
+          rendern(alsText(aerender), auftrag, arbeit, umgebung),
         );
         return lauf.ergebnis({ melden: (zeile) => melden(von, 'onAeFortschritt', zeile) });
       }),

@@ -1,5 +1,5 @@
 import { dirname } from 'node:path';
-import { SYSTEM } from '../aftereffects/suche.ts';
+import { aeUmgebung } from '../aftereffects/suche.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import { exportOrdner } from '../einstellungen/einstellungen.ts';
 import type { Programm } from '../programm.ts';
@@ -10,6 +10,6 @@ import type { Programm } from '../programm.ts';
  */
 export async function darfDorthin({ schale, freigegeben }: Programm, ziel: string): Promise<boolean> {
   const ordner = dirname(ziel);
-  if (freigegeben.has(ordner) || liegtIn(ordner, SYSTEM.austausch)) return true;
+  if (freigegeben.has(ordner) || liegtIn(ordner, aeUmgebung(schale.ordner).austausch)) return true;
   return ordner === (await exportOrdner(schale.ordner));
 }

@@ -11,6 +11,7 @@ import { inStrecken, type Strecke } from '../../src/lib/export/strecken.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
+import { freierSpeicher } from '../freierspeicher.ts';
 import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
 import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder, hardware, tonencoder } from './encoder.ts';
@@ -34,7 +35,8 @@ const SPEICHERANTEIL = 0.7;
 /** How many runs go side by side: each encodes on several processors by itself. */
 function zugleich(output: Exportausgabe): number {
   if (hardware(output)) return 1;
-  const speicher = (SPEICHERANTEIL * freemem()) / (SPEICHER_JE_PIXEL * output.width * output.height);
+  const speicher =
+    (SPEICHERANTEIL * (freierSpeicher() ?? freemem())) / (SPEICHER_JE_PIXEL * output.width * output.height);
   return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, speicher)));
 }
 

@@ -2,8 +2,9 @@ import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { ProgressInfo, TextGenerationPipeline } from '@huggingface/transformers';
 import type { Fortschritt } from '../../../src/lib/arbeit.ts';
+import { freierSpeicher } from '../../freierspeicher.ts';
 import type { Sprachauftrag } from './nachricht.ts';
-import { freierSpeicher, inMilliarden, speichersatz } from './speicher.ts';
+import { inMilliarden, speichersatz } from './speicher.ts';
 
 const HOECHSTENS_WORTE = 48;
 
