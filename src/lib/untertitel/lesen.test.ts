@@ -148,9 +148,11 @@ it.each([
   ['opened marks', `00:01,0 --> 00:02,0\n${'{\\'.repeat(200_000)}`],
   ['half characters', `WEBVTT\n\n00:01,0 --> 00:02,0\n${'&a'.repeat(200_000)}`],
   ['blanks', `00:01,0 --> 00:02,0\n${' '.repeat(400_000)}a`],
+  ['endless words', `00:01,0 --> 00:02,0\n${'Wort '.repeat(80_000)}`],
 ])('no line of a stranger holds the window up: %s', (_was, text) => {
   const beginn = performance.now();
-  untertitelLesen(text);
+  // What is left has to be drawn as well.
+  for (const zeile of untertitelLesen(text)) expect(zeile.text.length).toBeLessThan(5000);
   // Patterns that go back over a line take minutes.
   expect(performance.now() - beginn).toBeLessThan(1000);
 });

@@ -46,6 +46,9 @@ export function untertitelLesen(text: string): Untertitelzeile[] {
     .sort((a, b) => a.start - b.start);
 }
 
+/** No frame holds more characters; a broken file may give one cue all that follows, and drawing it would take minutes. */
+const LAENGSTER_TEXT = 2000;
+
 const ZEICHEN: Record<string, string> = {
   amp: '&',
   lt: '<',
@@ -73,5 +76,6 @@ function klartext(zeilen: string[]): string {
     .join('\n')
     .replace(AUSZEICHNUNG, '')
     .replace(STEUERZEICHEN, '')
-    .trim();
+    .trim()
+    .slice(0, LAENGSTER_TEXT);
 }
