@@ -1,11 +1,11 @@
 import { resolve } from 'node:path';
+import { ABGEBROCHEN } from '../../src/lib/updates/dateistand.ts';
 import { type Antworten, melden } from '../bruecke.ts';
 import { alsPfad } from '../eingang.ts';
 import { status, version } from '../fassung.ts';
 import { alsErgebnis } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
-import { ABGEBROCHEN } from '../updates/einspielen.ts';
 import { INSTALLATION } from '../updates/installation.ts';
 import { nurEigene, standardOrdner, sucheImOrdner } from '../updates/suche.ts';
 import { jetztEinspielen } from '../updates/vormerken.ts';

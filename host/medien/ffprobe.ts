@@ -1,4 +1,5 @@
 import type { FarbRoh } from '../../src/lib/medien/typen.ts';
+import { befristet } from '../auftraege/befristet.ts';
 import { Lauffehler, run } from './lauf.ts';
 import { FFPROBE } from './programme.ts';
 import { BILDSPUR } from './spuren.ts';
@@ -76,24 +77,19 @@ export function steteBildrate(bild: Strom | undefined): number {
 /** Longest that a drive may take to give up what a file says of itself, and the whole of a long recording. */
 const FRIST_MS = 60_000;
 const FRIST_GANZ_MS = 20 * 60_000;
+const ZU_LANG = 'das Lesen dauert zu lange';
 
 async function laufen(
   datei: string,
   was: readonly string[],
   frist = FRIST_MS,
 ): Promise<{ stdout: string; stderr: string }> {
-  const uhr = AbortSignal.timeout(frist);
-  // A program that waits for a dead drive can't even be ended; whoever asked must not wait for it.
-  const zuLang = new Promise<never>((_, scheitern) => {
-    uhr.addEventListener('abort', () => scheitern(new Error('das Lesen dauert zu lange')));
-  });
+  const signal = AbortSignal.timeout(frist);
   try {
-    return await Promise.race([
-      run(FFPROBE, ['-v', 'warning', ...was, '-i', datei], { signal: uhr }),
-      zuLang,
-    ]);
+    // A program that waits for a dead drive can't even be ended; whoever asked must not wait for it.
+    return await befristet(run(FFPROBE, ['-v', 'warning', ...was, '-i', datei], { signal }), frist, ZU_LANG);
   } catch (fehler) {
-    if (uhr.aborted) throw fehler;
+    if (signal.aborted) throw new Error(ZU_LANG, { cause: fehler });
     // A program that doesn't run fails on every file, and none of them is to blame.
     await run(FFPROBE, ['-version']).catch((cause) => {
       throw new Error('die Medien-Engine antwortet nicht', { cause });

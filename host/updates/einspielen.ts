@@ -1,5 +1,6 @@
 import { basename, extname } from 'node:path';
 import type { Arbeit, Fortschritt } from '../../src/lib/arbeit.ts';
+import { ABGEBROCHEN } from '../../src/lib/updates/dateistand.ts';
 import type { Einspielergebnis, Einspiellauf, Melder } from '../../src/lib/updates/typen.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
@@ -21,8 +22,6 @@ export type Einspielprogramm = Pick<Programm, 'darfEinspielen' | 'weichen'> & {
 const SETUP_MS = 1200;
 const NEUSTART_MS = 900;
 
-/** What the user reads after his own no. */
-export const ABGEBROCHEN = 'Du hast abgebrochen. An Velmo wurde nichts geändert.';
 const ABBILD = 'Zieh Velmo im geöffneten Fenster in den Ordner „Programme“.';
 
 let laeuft = false;

@@ -1,6 +1,9 @@
 import { nameAusPfad } from '../medien/pfad.ts';
 import type { Updatefund, Updateinfo } from './typen.ts';
 
+/** What the user reads after his own no. */
+export const ABGEBROCHEN = 'Du hast abgebrochen. An Velmo wurde nichts geändert.';
+
 /** What the dialog for update files is at. */
 export type Dateistand =
   | { phase: 'suche' | 'aktuell' }
@@ -61,6 +64,7 @@ export function dateiauskunft(
         text: stand.hinweis ?? 'Velmo muss einmal neu starten, damit die neue Fassung läuft.',
       };
     case 'fehler':
+      if (stand.fehler === ABGEBROCHEN) return { art: 'info', text: ABGEBROCHEN };
       return { art: 'fehler', titel: 'Das hat nicht geklappt.', text: stand.fehler };
   }
 }
