@@ -1,8 +1,11 @@
-import type { Clip } from '../../lib/projekt/typen.ts';
+import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
+import type { TextStil } from '../../lib/projekt/stile.ts';
+import type { Clip, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { gruppeAufloesen, gruppeVon } from '../../lib/shorts/gruppe.ts';
 import { shortUebernommen, type Uebernahmeart } from '../../lib/shorts/uebernahme.ts';
 import { type Shortwunsch, shortSequenz, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
-import { alleSequenzen, hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
+import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
+import { alleSequenzen, hauptSequenzSichern, zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
@@ -20,6 +23,16 @@ export function shortsAktionen(weg: Schreibweg) {
         projekt.sequenzen = [...(projekt.sequenzen ?? mitListe.sequenzen), neue];
       });
       return neue.id;
+    },
+
+    /** Gives a short its subtitles, without opening it; gives their number. */
+    shortUntertiteln(id: string, zeilen: readonly Untertitelzeile[], stil: Partial<TextStil>): number {
+      const { project } = lesen();
+      const short = zeitachseMit(project, id);
+      if (!short || !zeilen.length) return 0;
+      const { tracks, neue } = untertitelLegen(short, zeilen, stil);
+      commit((projekt) => clipsHinzufuegen(projekt, neue, { tracks, aktiveSequenz: id }));
+      return neue.length;
     },
 
     /** Makes a timeline of clips and opens it, in one step. Gives its id. */

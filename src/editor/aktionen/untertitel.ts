@@ -1,17 +1,12 @@
-import { animationVoll } from '../../lib/animation/standard.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
-import type { Spur, Untertitelzeile } from '../../lib/projekt/typen.ts';
-import { untertitelClip } from '../../lib/untertitel/clip.ts';
+import type { Untertitelzeile } from '../../lib/projekt/typen.ts';
+import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
-import { belegungVon, obersteBelegte, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import { istGesperrt, sperrText } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-
-const obersteVideospur = (tracks: readonly Spur[]): string | null =>
-  tracks.filter(({ kind }) => kind === 'video').sort((a, b) => b.index - a.index)[0]?.id ?? null;
 
 /** Subtitles: text clips that know what they are, all on one track. */
 export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Schreibweg) {
@@ -35,27 +30,10 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
       warnen(sperrText(tracks.find(({ id }) => id === fester.trackId)!));
       return 0;
     }
-    const belegung = belegungVon({ tracks, clips: bleibende });
-    const anfang = zeilen.reduce((frueh, zeile) => Math.min(frueh, zeile.start), Infinity);
-    const ende = zeilen.reduce((spaet, zeile) => Math.max(spaet, zeile.ende), 0);
-    const { spurId } = spurFinden(belegung, {
-      art: 'video',
-      // The film that is still to come belongs under its subtitles.
-      wunschSpur: bleibende.length
-        ? obersteBelegte(belegung, 'video', anfang, ende)
-        : obersteVideospur(tracks),
-      start: anfang,
-      dauer: ende - anfang,
-    });
-    const neue = [...zeilen]
-      .sort((a, b) => a.start - b.start)
-      .map((zeile, i, alle) => {
-        const clip = untertitelClip(zeile, spurId, stil, alle[i + 1]);
-        return animation ? { ...clip, animation: animationVoll(animation) } : clip;
-      });
+    const { tracks: spuren, neue } = untertitelLegen({ tracks, clips: bleibende }, zeilen, stil, animation);
     commit((projekt) => {
       if (ersetzen) projekt.clips = projekt.clips.filter((clip) => !clip.istUntertitel);
-      clipsHinzufuegen(projekt, neue, { ...project, ...belegung });
+      clipsHinzufuegen(projekt, neue, { ...project, tracks: spuren });
     });
     melden(`${neue.length} Untertitel eingesetzt.`);
     return neue.length;

@@ -50,7 +50,10 @@ async function tonMessen(
 }
 
 /** Pictures of a recording as data URLs; those that can't be had are left out. */
-async function bilderBei(path: string, zeiten: readonly number[]): Promise<{ zeit: number; bild: string }[]> {
+export async function bilderBei(
+  path: string,
+  zeiten: readonly number[],
+): Promise<{ zeit: number; bild: string }[]> {
   const bilder: { zeit: number; bild: string }[] = [];
   for (const zeit of zeiten) {
     const bild = await velmo?.thumbAt(path, zeit, BILDHOEHE).catch(() => null);

@@ -20,9 +20,10 @@ interface Quellentwurf {
   /** The source that the user has chosen; null leaves it to the selection. */
   quelleSeqId: string | null;
   quelleClipId: string | null;
-  /** The marked range; null for the clip's own ends. */
+  /** The marked range; null for the clip's own ends. It only means something in the recording in which it was marked. */
   von: Sekunden<'datei'> | null;
   bis: Sekunden<'datei'> | null;
+  bereichAssetId: string | null;
   zonen: Zone[];
   abschnitte: Umschaltabschnitt[] | null;
   abschnittsStand: Abschnittsstand | null;
@@ -80,6 +81,7 @@ const OHNE_QUELLE: Quellentwurf = {
   quelleClipId: null,
   von: null,
   bis: null,
+  bereichAssetId: null,
   zonen: [],
   abschnitte: null,
   abschnittsStand: null,

@@ -1,0 +1,132 @@
+import type { Arbeit, Fortschritt } from '../../lib/arbeit.ts';
+import { DATEI_FEHLT } from '../../lib/shorts/fehler.ts';
+import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
+import type { Laufanalyse, Laufeinstellung, Vorschlag } from '../../lib/shorts/typen.ts';
+import { pfadVon, signaturVon } from './auswertung.ts';
+import { setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { markierterBereich, type Studioquelle } from './quelle.ts';
+import { type Abschnitt, nachInhaltWaehlen, type Teilmelder } from './stellenwahl.ts';
+import { tonProfilHoeren } from './suchen.ts';
+
+/** Chooses the excerpts of a run: the user's own, else by content, else by loudness, else one after another. */
+
+/** What a run tells while it chooses. */
+export interface Wahlmelder {
+  schritt: (schritt: 'analysieren' | 'auswaehlen', text: string) => void;
+  teil: Teilmelder;
+  analyse: (analyse: Partial<Laufanalyse>) => void;
+}
+
+export type Wahlarbeit = Pick<Arbeit<Fortschritt>, 'signal'> & Wahlmelder;
+
+const GLEICHMAESSIG =
+  'Es war keine auffällige Stelle messbar. Die Quelle wurde der Reihe nach in Stücke geschnitten — das ist KEINE Auswahl nach Inhalt.';
+
+/** What the user has ticked, or else marked. */
+export function vonHandGewaehlt(quelle: Studioquelle): Abschnitt[] {
+  const { highlights, hlAuswahl } = shortsStore.getState();
+  const signatur = signaturVon(quelle);
+  const gehakt = (highlights ?? []).filter(
+    ({ id, quellSignatur }) => hlAuswahl.includes(id) && quellSignatur === signatur,
+  );
+  if (gehakt.length) return gehakt.map(({ grund, ...eine }) => ({ ...eine, warum: grund }));
+  const bereich = markierterBereich(quelle);
+  return bereich ? [bereich] : [];
+}
+
+/** Shows what was found as proposals, from which the user can choose another time. */
+function alsVorschlaege(abschnitte: readonly Abschnitt[], kuerzel: string, quelle: Studioquelle): void {
+  const quellSignatur = signaturVon(quelle);
+  setShortsEntwurf({
+    highlights: abschnitte.map(
+      ({ von, bis, text = '', punkte = 0, warum = '' }, i): Vorschlag => ({
+        ...{ id: `${kuerzel}_${i}`, von, bis, text, punkte: Math.round(punkte), grund: warum, quellSignatur },
+      }),
+    ),
+    hlAuswahl: [],
+  });
+}
+
+async function nachLautstaerke(
+  quelle: Studioquelle,
+  { maxDauer, anzahl }: Laufeinstellung,
+  { signal, teil }: Wahlarbeit,
+): Promise<Abschnitt[]> {
+  const { in: von, out: bis } = quelle.ganze;
+  const profil = await tonProfilHoeren(pfadVon(quelle), von, bis, (anteil) => {
+    const prozent = Math.min(99, Math.round(100 * anteil));
+    teil(`Ton wird durchgehört… ${prozent} %`, 0.05 + 0.15 * Math.min(1, anteil));
+  });
+  signal.throwIfAborted();
+  if (!profil?.ok) {
+    const grund = profil?.fehler ?? '';
+    if (DATEI_FEHLT.test(grund) || /invalid data|not found|moov atom/i.test(grund))
+      throw new Error(`Die Quelldatei ließ sich nicht lesen: ${grund.slice(0, 160)}`);
+    return [];
+  }
+  const laengste = maxDauer || 60;
+  const wahl = { maxDauer: laengste, minDauer: Math.min(15, 0.4 * laengste), anzahl };
+  return highlightsAusPegel(profil, von, wahl).map(({ grund, ...eine }) => ({ ...eine, warum: grund }));
+}
+
+/** The recording in equal pieces, from its start on. */
+export function gleichmaessigGeteilt(
+  { in: von, out: bis }: { in: number; out: number },
+  { maxDauer, anzahl }: Pick<Laufeinstellung, 'maxDauer' | 'anzahl'>,
+): Abschnitt[] {
+  const laenge = bis - von;
+  const stueck = Math.min(maxDauer > 0 ? maxDauer : 60, laenge);
+  const stuecke = Math.max(1, Math.min(anzahl, Math.floor(laenge / Math.max(1, stueck))));
+  return Array.from({ length: stuecke }, (_, k) => ({
+    von: von + k * stueck,
+    bis: Math.min(bis, von + (k + 1) * stueck),
+  }));
+}
+
+export async function abschnitteWaehlen(
+  quelle: Studioquelle,
+  einstellung: Laufeinstellung,
+  arbeit: Wahlarbeit,
+): Promise<Abschnitt[]> {
+  const { schritt, analyse, teil, signal } = arbeit;
+  const eigene = vonHandGewaehlt(quelle);
+  if (eigene.length) {
+    schritt(
+      'analysieren',
+      `${eigene.length} von dir ausgewählte Stelle(n) werden genommen – es wird nicht neu gesucht.`,
+    );
+    analyse({ verfahren: 'vonHand', rueckfall: '' });
+    return eigene;
+  }
+
+  let gefunden: Abschnitt[] = [];
+  if (einstellung.inhalt) {
+    schritt('analysieren', 'Inhaltliche Analyse: hört zu, sucht Sätze und ganze Gedanken.');
+    const { in: von, out: bis } = quelle.ganze;
+    const wahl = await nachInhaltWaehlen(pfadVon(quelle), { von, bis }, einstellung, signal, teil);
+    analyse(wahl.analyse);
+    gefunden = wahl.abschnitte;
+    const hinweis = wahl.analyse.hinweise?.at(-1);
+    if (hinweis) setShortsEntwurf({ hinweis });
+  }
+  if (!gefunden.length) {
+    schritt(
+      'analysieren',
+      'Ton wird durchgehört – gemessen werden Lautstärke und Stimmhaftigkeit, nicht der Inhalt.',
+    );
+    gefunden = await nachLautstaerke(quelle, einstellung, arbeit);
+  }
+  if (gefunden.length) {
+    alsVorschlaege(gefunden, 'st', quelle);
+    const genommen = Math.min(gefunden.length, einstellung.anzahl);
+    schritt('auswaehlen', `${genommen} von ${gefunden.length} gemessenen Stellen werden genommen.`);
+    return gefunden.slice(0, einstellung.anzahl);
+  }
+  schritt('auswaehlen', 'Keine auffälligen Stellen messbar – die Quelle wird gleichmäßig aufgeteilt.');
+  analyse({
+    verfahren: 'gleichmaessig',
+    rueckfall: 'Gleichmäßige Aufteilung',
+    hinweise: [GLEICHMAESSIG],
+  });
+  return gleichmaessigGeteilt(quelle.ganze, einstellung);
+}

@@ -1,0 +1,55 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Fortschritt } from '../../lib/arbeit.ts';
+import { BILDSTELLEN_HOECHSTENS, bildStellenPlanen, langGenug } from '../../lib/regie/bildstellen.ts';
+import { bildStelle } from '../../lib/shorts/bildurteil.ts';
+import type { Bildeindruck } from '../../lib/shorts/stellen/typen.ts';
+import { bildInhaltJeBild } from '../../modelle/bildinhalt.ts';
+import { bildGueteVon } from '../../zeichnen/bildguete.ts';
+import { bilderBei } from '../regie/materialmessung.ts';
+
+export interface Bildpruefer {
+  pruefen: (von: number, bis: number) => Promise<Bildeindruck | null>;
+  /** How often the picture model has answered. */
+  antworten: () => number;
+}
+
+async function alsBild(adresse: string): Promise<HTMLImageElement | null> {
+  const bild = new Image();
+  bild.src = adresse;
+  return bild.decode().then(
+    () => bild,
+    () => null,
+  );
+}
+
+/** Looks at excerpts of a recording. `mitModell` also asks what they show. */
+export function bildprueferBauen(
+  pfad: string,
+  mitModell: boolean,
+  signal: AbortSignal,
+  melden: (stand: Fortschritt) => void,
+): Bildpruefer {
+  let antworten = 0;
+
+  async function pruefen(von: number, bis: number): Promise<Bildeindruck | null> {
+    const dauer = bis - von;
+    const szenen = langGenug(dauer) ? await velmo?.akteSzenen(pfad, von, bis).catch(() => null) : null;
+    const plan = bildStellenPlanen({ dauer, szenen: szenen?.ok ? szenen.szenen : [] });
+    const zeiten = plan.stellen.map(({ zeit }) => von + zeit);
+    const bilder = (await bilderBei(pfad, zeiten)).map(({ bild }) => bild);
+    signal.throwIfAborted();
+    const geladene = await Promise.all(bilder.map(alsBild));
+    const messungen = geladene.map((bild) => bild && bildGueteVon(bild));
+    const helligkeiten = messungen.flatMap((messung) => (messung ? messung.helligkeit : []));
+    if (!helligkeiten.length) return null;
+    const erkennen = async (fragen: readonly string[]) => {
+      const gezeigte = bilder.slice(0, BILDSTELLEN_HOECHSTENS);
+      const noten = await bildInhaltJeBild(gezeigte, fragen, { signal, melden });
+      if (noten.length) antworten++;
+      return noten;
+    };
+    const { punkte, text } = await bildStelle(messungen, helligkeiten, mitModell ? erkennen : null);
+    return { punkte, text };
+  }
+  return { pruefen, antworten: () => antworten };
+}

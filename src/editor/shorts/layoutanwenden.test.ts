@@ -1,0 +1,45 @@
+import { beforeEach, expect, test } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { editorStore } from '../store/store.ts';
+import { setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { layoutAnwenden } from './layoutanwenden.ts';
+
+const jetzt = () => editorStore.getState();
+const laengen = () => jetzt().project.clips.map((clip) => clip.out - clip.in);
+
+beforeEach(() => {
+  jetzt().newProject();
+  jetzt().addAsset(medium('vortrag', 'video', { duration: 100 }));
+  jetzt().addClip('vortrag', null, 0);
+  setShortsEntwurf({ layout: 'gestapelt', zonen: [], abstand: 0.01, maxDauer: 60, folgen: false });
+});
+
+test('a layout makes a short, no longer than wished; changes of it keep its length and are one undo step', async () => {
+  const haupt = jetzt().project.clips;
+  await layoutAnwenden();
+  expect(laengen()).toEqual([60, 60]);
+  setShortsEntwurf({ maxDauer: 20 });
+  for (const abstand of [0.02, 0.03, 0.04]) {
+    setShortsEntwurf({ abstand });
+    await layoutAnwenden();
+  }
+  expect(laengen()).toEqual([60, 60]);
+  expect(jetzt().project.clips[1]!.platz!.y).toBeCloseTo(0.52);
+  jetzt().undo();
+  expect(jetzt().project.clips[1]!.platz!.y).toBeCloseTo(0.505);
+  jetzt().undo();
+  expect(jetzt().project.clips).toEqual(haupt);
+});
+
+test('sections of another stand of the recording are refused, and nothing changes', async () => {
+  const { project } = jetzt();
+  const abschnitte = [{ von: 0, bis: 5, zone: 0 }];
+  const abschnittsStand = { signatur: 'eine andere', revision: 1, abschnitte };
+  setShortsEntwurf({ layout: 'wechsel', abschnitte, abschnittsStand });
+  await layoutAnwenden();
+  expect(jetzt().project).toBe(project);
+  expect(shortsStore.getState()).toMatchObject({
+    abschnitte: null,
+    fehler: { art: 'leer', nochmal: 'szenen', text: expect.stringContaining('Bitte neu suchen') },
+  });
+});

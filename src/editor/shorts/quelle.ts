@@ -1,0 +1,92 @@
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
+import { shortsZielGroesse, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
+import { gruppeQuelle, gruppeVon } from '../../lib/shorts/gruppe.ts';
+import { layoutVon, standardZonen } from '../../lib/shorts/layouts.ts';
+import { type Quellwahl, shortsQuelleWaehlen } from '../../lib/shorts/quelle.ts';
+import type { Rahmengroesse } from '../../lib/shorts/typen.ts';
+import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
+import type { Zone } from '../../lib/shorts/zone.ts';
+import { editorStore } from '../store/store.ts';
+import type { Editorzustand } from '../store/zustand.ts';
+import { type ShortsEntwurf, shortsStore } from './entwurf.ts';
+
+/** The recording that the studio works on. */
+export interface Studioquelle {
+  clip: Clip;
+  medium: Medium;
+  /** The clips that show it already in zones; none for a plain recording. */
+  gruppe: Clip[];
+  /** All that is shown of it, as one clip. */
+  ganze: Clip;
+  /** Its size in pixels. */
+  groesse: [number, number];
+  /** Frame size of a short made of it. */
+  rahmen: Rahmengroesse;
+}
+
+type Stand = Pick<Editorzustand, 'project' | 'selectedClipIds' | 'playhead'>;
+
+export const shortsQuelleImProjekt = (
+  { project, selectedClipIds, playhead }: Stand = editorStore.getState(),
+  { quelleClipId }: Pick<ShortsEntwurf, 'quelleClipId'> = shortsStore.getState(),
+): Quellwahl => shortsQuelleWaehlen(project, selectedClipIds, playhead, quelleClipId);
+
+export function studioquelle(
+  stand: Stand = editorStore.getState(),
+  entwurf: Pick<ShortsEntwurf, 'quelleClipId' | 'ziel'> = shortsStore.getState(),
+): Studioquelle | null {
+  const { clip } = shortsQuelleImProjekt(stand, entwurf);
+  const { clips, assets, settings } = stand.project;
+  const medium = assets[clip?.assetId ?? ''];
+  if (!clip || !medium) return null;
+  const gruppe = gruppeVon(clips, clip.id);
+  return {
+    clip,
+    medium,
+    gruppe,
+    ganze: gruppeQuelle(gruppe) ?? clip,
+    groesse: [medium.width || 1920, medium.height || 1080],
+    rahmen: shortsZielGroesse(settings, gruppe.length > 0, entwurf.ziel),
+  };
+}
+
+/** The timeline from which shorts are made now: for an open short the one that it came from. */
+export function laufQuelle({ medium }: Pick<Studioquelle, 'medium'>): Shortwunsch['quelle'] {
+  const { sequenzen = [], aktiveSequenz } = editorStore.getState().project;
+  const mitId = (gesucht: string | null | undefined) => sequenzen.find(({ id }) => id === gesucht);
+  const offene = mitId(aktiveSequenz);
+  const herkunft = offene?.art === 'short' ? mitId(offene.quelleSeqId) : undefined;
+  const quelle = mitId(shortsStore.getState().quelleSeqId) ?? herkunft ?? offene;
+  return { quelleSeqId: quelle?.id, quelleName: medium.name };
+}
+
+export function shortIstOffen(): boolean {
+  const { sequenzen, aktiveSequenz, settings } = editorStore.getState().project;
+  const offene = sequenzen?.find(({ id }) => id === aktiveSequenz);
+  return offene ? offene.art === 'short' : settings.height > settings.width;
+}
+
+/** The range of the recording that the user has marked as a short; null when there is none. */
+export function markierterBereich(
+  { ganze, medium }: Studioquelle,
+  {
+    von,
+    bis,
+    bereichAssetId,
+  }: Pick<ShortsEntwurf, 'von' | 'bis' | 'bereichAssetId'> = shortsStore.getState(),
+): { von: Sekunden<'datei'>; bis: Sekunden<'datei'> } | null {
+  if ((von === null && bis === null) || bereichAssetId !== medium.id) return null;
+  const bereich = { von: Math.max(ganze.in, von ?? ganze.in), bis: Math.min(ganze.out, bis ?? ganze.out) };
+  return bereich.bis > bereich.von ? bereich : null;
+}
+
+/** The windows of the chosen layout as they are set, each with the shape of its tile. */
+export function studiozonen(
+  { layout, zonen, abstand, rahmenArt }: Pick<ShortsEntwurf, 'layout' | 'zonen' | 'abstand' | 'rahmenArt'>,
+  { groesse, rahmen }: Pick<Studioquelle, 'groesse' | 'rahmen'>,
+): Zone[] {
+  const form = { layout: layout ?? 'solo', abstand, rahmenArt, rahmen };
+  const gesetzt = zonen.length ? zonen : standardZonen(layoutVon(form.layout).zonen);
+  return zonenEinpassen(gesetzt, form, groesse);
+}

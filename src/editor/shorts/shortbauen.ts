@@ -1,0 +1,96 @@
+import { textSicherheitPruefen } from '../../lib/bild/textlage.ts';
+import { blendenAnEnden } from '../../lib/clip/enden.ts';
+import { clipAusschnitt } from '../../lib/clip/schneiden.ts';
+import { neueId } from '../../lib/projekt/id.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
+import { type ShortBauplan, shortBauplanBauen } from '../../lib/shorts/bauplan.ts';
+import { gruppeStuecke } from '../../lib/shorts/gruppe.ts';
+import { layoutVon } from '../../lib/shorts/layouts.ts';
+import type { Laufeinstellung, Laufquelle, Textwarnung } from '../../lib/shorts/typen.ts';
+import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
+import { shortsClips } from '../../lib/shorts/zonenclips.ts';
+import type { Sprachzeile } from '../../lib/sprache/zeilen.ts';
+import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
+import { gruppeVorlagen } from '../../lib/textvorlagen/tabelle.ts';
+import { vorlageStil } from '../../lib/textvorlagen/vorlage.ts';
+import { alsUntertitel } from '../../lib/untertitel/gesprochen.ts';
+import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
+import { editorStore } from '../store/store.ts';
+import { fensterBahnenRechnen } from './bahnen.ts';
+import { stueckeZaehlen } from './layoutanwenden.ts';
+import type { Studioquelle } from './quelle.ts';
+import type { Abschnitt } from './stellenwahl.ts';
+
+/** Builds one short of a run, and gives it its subtitles. */
+
+export interface Bauwunsch {
+  quelle: Studioquelle;
+  fest: Laufquelle;
+  einstellung: Laufeinstellung;
+  abschnitt: Abschnitt;
+  /** From 1. */
+  nummer: number;
+  herkunft: Shortwunsch['quelle'];
+}
+
+/** The excerpt of the recording, with what it was at that time. */
+function ausschnitt({ ganze }: Studioquelle, { von, bis }: Abschnitt): Clip {
+  const stueck = clipAusschnitt(ganze, quelleZuClipZeit(ganze, von), quelleZuClipZeit(ganze, bis));
+  const mitEnden = blendenAnEnden(stueck, von <= ganze.in, bis >= ganze.out);
+  return { ...mitEnden, id: neueId('clip'), start: 0 };
+}
+
+/** What a short consists of, and its plan. Null when nothing of the excerpt is left. */
+export async function shortPlanen(
+  { quelle, fest, einstellung, abschnitt, nummer, herkunft }: Bauwunsch,
+  signal: AbortSignal,
+): Promise<{ wunsch: Shortwunsch; plan: ShortBauplan } | null> {
+  const { layout, zonen, ziel, rahmenArt, abstand, fuellen, kacheln } = einstellung;
+  const stueck = ausschnitt(quelle, abschnitt);
+  const wechsel = layout === 'wechsel';
+  const bahnen = wechsel ? [] : await fensterBahnenRechnen(quelle.medium.path, stueck, zonen, signal);
+  const plan = shortBauplanBauen({
+    ...{ von: abschnitt.von, bis: abschnitt.bis, quelle: fest, ziel, layout, rahmenArt, abstand, zonen },
+    ...{ bahnen: zonen.map((_, i) => bahnen[i] ?? null), kacheln, herkunft: abschnitt.warum ?? '' },
+  });
+  const clips = shortsClips(stueck, {
+    ...{ layout, zonen, abstand, fuellen, rahmenArt, bahnen },
+    kacheln: kacheln && plan.kacheln,
+  });
+  const format = { width: ziel.b, height: ziel.h };
+  const wunsch = {
+    ...{ name: `Short ${nummer}`, rahmen: format, clips: stueckeZaehlen(clips) },
+    ...{ zonen: wechsel ? 1 : layoutVon(layout).zonen, quelle: herkunft },
+  };
+  return clips.length ? { wunsch, plan } : null;
+}
+
+/** Writes the lines into a short, where its own clips say them now; gives their number. */
+export function shortUntertiteln(
+  seqId: string,
+  zeilen: readonly Sprachzeile[],
+  { ziel, untertitelY }: ShortBauplan,
+): number {
+  const { project, shortUntertiteln: schreiben } = editorStore.getState();
+  const clips = zeitachseMit(project, seqId)?.clips ?? [];
+  const sprechende = gruppeStuecke(clips.filter(({ shortsGruppe }) => shortsGruppe));
+  const gesagt = sprechende.flatMap(({ id: clipId, assetId }) =>
+    assetId ? zeilen.map((zeile) => ({ ...zeile, clipId, assetId })) : [],
+  );
+  const [vorlage] = gruppeVorlagen('Untertitel', []);
+  const stil = vorlage && vorlageStil(vorlage, ziel.b, ziel.h, '');
+  return schreiben(seqId, alsUntertitel(gesagt, sprechende), { ...stil, y: untertitelY });
+}
+
+/** The texts of a short that a phone would cover. */
+export function textWarnungen(seqId: string): Textwarnung[] {
+  const { project } = editorStore.getState();
+  const settings = zeitachseMit(project, seqId)?.settings;
+  return settings
+    ? textSicherheitPruefen(project, seqId, settings).map(({ id, text, vorschlag }) => ({
+        clipId: id,
+        text,
+        vorschlag,
+      }))
+    : [];
+}

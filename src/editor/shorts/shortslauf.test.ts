@@ -1,0 +1,106 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { editorStore } from '../store/store.ts';
+
+type Hoeren = (
+  datei: string,
+  von: number,
+  bis: number,
+) => Promise<{ von: number; bis: number; text: string }[]>;
+const { hoeren, tonProfil } = vi.hoisted(() => ({ hoeren: vi.fn<Hoeren>(), tonProfil: vi.fn() }));
+vi.mock('../../modelle/sprache.ts', () => ({ erkenneSprache: hoeren, worteErkennen: async () => [] }));
+vi.mock('../../bruecke/zugang.ts', () => ({
+  velmo: { gibtEs: async () => true, tonProfil, onTonProfilFortschritt: () => () => {} },
+}));
+const { setShortsEntwurf } = await import('./entwurf.ts');
+const { auftragAbbrechen, auftragStore } = await import('./auftrag.ts');
+const { shortsLaufStarten } = await import('./shortslauf.ts');
+
+const vortrag = medium('vortrag', 'video', { duration: 200, width: 1920, height: 1080 });
+const jetzt = () => editorStore.getState();
+const shorts = () => jetzt().project.sequenzen?.filter(({ art }) => art === 'short') ?? [];
+
+let clip = '';
+
+/** A long talk on the timeline, of which nothing can be measured. */
+beforeEach(() => {
+  hoeren
+    .mockReset()
+    .mockImplementation(async (_, von) => [{ von: von + 1, bis: von + 3, text: 'Guten Tag' }]);
+  tonProfil.mockReset().mockResolvedValue({ ok: false, fehler: 'nichts' });
+  jetzt().newProject();
+  jetzt().addAsset(vortrag);
+  clip = jetzt().addClip('vortrag', null, 0)!;
+  setShortsEntwurf({
+    ...{ layout: 'solo', zonen: [], maxDauer: 30, anzahl: 3, hlInhalt: false, hlUntertitel: true },
+    ...{ highlights: null, hlAuswahl: [], von: null, bis: null, bereichAssetId: null },
+  });
+});
+
+test('a marked range becomes exactly one short, in one undo step with its subtitles, and nobody’s timeline changes', async () => {
+  setShortsEntwurf({ von: 50, bis: 95, bereichAssetId: 'vortrag' });
+  await shortsLaufStarten();
+  const [short, ...weitere] = shorts();
+  expect(weitere).toEqual([]);
+  expect(jetzt().project.aktiveSequenz).not.toBe(short!.id);
+  expect(short!.settings).toMatchObject({ width: 1080, height: 1920 });
+  expect(short!.clips).toMatchObject([
+    { assetId: 'vortrag', in: 50, out: 95, start: 0 },
+    { istUntertitel: true, start: 1, text: { content: 'Guten Tag' } },
+  ]);
+  expect(auftragStore.getState().auftrag).toMatchObject({
+    text: '1 Short vollständig.',
+    staende: [{ von: 50, bis: 95, art: 'vollstaendig', zeilen: 1 }],
+    analyse: { verfahren: 'vonHand' },
+  });
+  jetzt().undo();
+  expect(shorts()).toEqual([]);
+  expect(jetzt().project.clips).toHaveLength(1);
+});
+
+test('where nothing can be measured the recording is divided, and a speeding one keeps its words', async () => {
+  jetzt().patchClip(clip, { speed: 2 });
+  await shortsLaufStarten();
+  expect(shorts().map(({ clips }) => [clips[0]!.in, clips[0]!.out, clips[1]!.start])).toEqual([
+    [0, 30, 0.5],
+    [30, 60, 0.5],
+    [60, 90, 0.5],
+  ]);
+  expect(auftragStore.getState().auftrag).toMatchObject({ analyse: { verfahren: 'gleichmaessig' } });
+});
+
+test('a short that is taken back while its words are heard stays away, and the others go on', async () => {
+  let erster = true;
+  hoeren.mockImplementation(async (_, von) => {
+    if (erster) for (let i = 0; i < 3; i++) jetzt().undo();
+    if (erster) for (let i = 0; i < 2; i++) jetzt().redo();
+    erster = false;
+    return [{ von, bis: von + 2, text: 'Wort' }];
+  });
+  await shortsLaufStarten();
+  expect(shorts().map(({ clips }) => clips.length)).toEqual([2, 2]);
+  expect(auftragStore.getState().auftrag).toMatchObject({
+    staende: [{ art: 'vollstaendig' }, { art: 'vollstaendig' }, { art: 'ohneUntertitel' }],
+  });
+});
+
+test('a changed source and a cancel end the run; what is built stays and says how far it came', async () => {
+  hoeren.mockImplementationOnce(async () => {
+    jetzt().patchClip(clip, { out: 150 });
+    return [{ von: 1, bis: 2, text: 'Wort' }];
+  });
+  await shortsLaufStarten();
+  expect(auftragStore.getState().auftrag).toMatchObject({
+    schritt: 'fehler',
+    fehler: expect.stringContaining('hat sich seit dem Start geändert'),
+    staende: [{ art: 'vollstaendig' }, { art: 'abgebrochen' }, { art: 'abgebrochen' }],
+  });
+
+  hoeren.mockImplementationOnce(async () => {
+    auftragAbbrechen();
+    return [];
+  });
+  await shortsLaufStarten();
+  expect(auftragStore.getState().auftrag).toMatchObject({ schritt: 'abgebrochen', abbruch: true });
+  expect(shorts()).toHaveLength(6);
+});

@@ -1,0 +1,238 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import { clipSignatur } from '../../lib/clip/signatur.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import {
+  abgebrochen,
+  auftragNeu,
+  fertig,
+  gescheitert,
+  mitAnalyse,
+  mitErgebnis,
+  mitSchritt,
+  mitShort,
+  mitTeilschritt,
+  quelleGeaendert,
+  quelleWeg,
+} from '../../lib/shorts/auftrag.ts';
+import type { ShortBauplan } from '../../lib/shorts/bauplan.ts';
+import type { Laufeinstellung, Laufquelle, ShortsAuftrag } from '../../lib/shorts/typen.ts';
+import { erkenneSprache } from '../../modelle/sprache.ts';
+import { laufBeginnen } from '../lauf/lauf.ts';
+import { editorStore } from '../store/store.ts';
+import type { Befehlslauf } from '../store/verlauf.ts';
+import { abschnitteWaehlen } from './abschnittwahl.ts';
+import { auftragFuehren, auftragStore, shortslaufplatz } from './auftrag.ts';
+import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { laufQuelle, type Studioquelle, studioquelle, studiozonen } from './quelle.ts';
+import { shortPlanen, shortUntertiteln, textWarnungen } from './shortbauen.ts';
+import type { Abschnitt } from './stellenwahl.ts';
+
+/** "Shorts erstellen": makes upright shorts of a long recording, each a timeline of its own. */
+
+/** Seconds below which an excerpt is none. */
+const KUERZESTER = 0.5;
+const ZURUECKGENOMMEN = 'Der Short wurde rückgängig gemacht.';
+const NICHTS_GEHOERT =
+  'Die Spracherkennung hat für diese Stelle nichts zurückgegeben — überwiegend kein Sprechen erkannt.';
+const HOERT = { art: 'untertitelLaeuft' } as const;
+
+/** What a run is to make, from the studio's settings as they are now. */
+export function laufeinstellung(entwurf: ShortsEntwurf, { groesse }: Studioquelle): Laufeinstellung {
+  const { abstand, fuellen, rahmenArt, kacheln, maxDauer, hlUntertitel, hlGuete, hlInhalt } = entwurf;
+  const layout = entwurf.layout ?? 'solo';
+  const ziel = { b: entwurf.ziel.b || 1080, h: entwurf.ziel.h || 1920 };
+  return {
+    ...{ layout, ziel, maxDauer, abstand, fuellen, rahmenArt, kacheln: kacheln && [...kacheln] },
+    zonen: studiozonen(entwurf, { groesse, rahmen: ziel }),
+    anzahl: Math.min(10, Math.max(1, entwurf.anzahl || 3)),
+    untertitel: hlUntertitel,
+    untertitelGuete: hlUntertitel ? hlGuete : 'keine',
+    inhalt: hlInhalt,
+    auftrag: entwurf.hlAuftrag.trim(),
+    sprachmodell: hlInhalt && entwurf.hlSprachmodell,
+    bildinhalt: hlInhalt && entwurf.hlBild,
+    sprache: entwurf.hlSprache || 'de',
+  };
+}
+
+function quelleFesthalten({ clip, ganze, medium }: Studioquelle): Laufquelle {
+  const { project, revision } = editorStore.getState();
+  return {
+    ...{ seqId: laufQuelle({ medium })?.quelleSeqId ?? '', name: medium.name, clipId: clip.id },
+    ...{ assetId: medium.id, pfad: medium.path, von: ganze.in, bis: ganze.out },
+    ...{ abdruck: clipSignatur(project, clip.id) ?? '', revision },
+  };
+}
+
+/** Ends the run when its source is gone or another one by now. */
+function quellePruefen(auftrag: ShortsAuftrag): void {
+  const { project } = editorStore.getState();
+  const { clipId, assetId } = auftrag.quelle!;
+  const abdruck = clipSignatur(project, clipId);
+  const pfad = project.assets[assetId]?.path ?? '';
+  const grund = quelleGeaendert(auftrag, abdruck === null ? null : { abdruck, pfad });
+  if (!grund) return;
+  auftragFuehren(auftrag.id, (alter) => quelleWeg(alter, grund));
+  setShortsEntwurf({ hinweis: grund });
+  throw new Error(grund);
+}
+
+async function dateiPruefen({ medium, ganze }: Studioquelle): Promise<void> {
+  if (!medium.path)
+    throw new Error(
+      'Die Datei zu diesem Clip liegt nicht mehr an ihrem Platz. Leg sie zurück oder füge sie neu ein.',
+    );
+  if (!((await velmo?.gibtEs(medium.path).catch(() => true)) ?? true))
+    throw new Error(
+      `Die Datei „${medium.name || medium.path}" liegt nicht mehr an ihrem Platz – ohne sie lässt sich kein Short bauen. Leg sie zurück oder füge sie neu ein.`,
+    );
+  if (ganze.out - ganze.in < 1) throw new Error('Der Quellbereich ist kürzer als eine Sekunde.');
+}
+
+/** A short that stands, until it has its subtitles. */
+interface Gebaut {
+  seqId: string;
+  plan: ShortBauplan;
+  abschnitt: Abschnitt;
+  /** It is one undo step with its subtitles. */
+  befehl: Befehlslauf;
+}
+
+/** Whoever cuts elsewhere keeps his timeline open. */
+function imStudioOeffnen(seqId: string): void {
+  const { view, bereich, sequenzOeffnen } = editorStore.getState();
+  if (view === 'editor' && bereich === 'shorts') sequenzOeffnen(seqId);
+}
+
+/** What every step of a run works with. */
+interface Lauf {
+  auftrag: ShortsAuftrag;
+  quelle: Studioquelle;
+  fest: Laufquelle;
+  signal: AbortSignal;
+  /** Takes the run further, and tells it. */
+  fuehren: (schritt: (alter: ShortsAuftrag) => ShortsAuftrag) => void;
+}
+
+export async function shortsLaufStarten(): Promise<void> {
+  const quelle = studioquelle();
+  if (!quelle) {
+    editorStore.getState().setStatus('Zieh zuerst ein Video auf die Zeitachse.');
+    return;
+  }
+  const fest = quelleFesthalten(quelle);
+  const auftrag = auftragNeu(
+    (auftragStore.getState().auftrag?.nummer ?? 0) + 1,
+    { quelleSeqId: fest.seqId, quelleName: fest.name, clipId: fest.clipId, fest },
+    laufeinstellung(shortsStore.getState(), quelle),
+  );
+  const lauf = laufBeginnen<null>({ was: 'Der Shorts-Lauf', jedeZeitachse: true, platz: shortslaufplatz });
+  lauf.signal.addEventListener('abort', () => auftragFuehren(auftrag.id, abgebrochen), { once: true });
+  auftragStore.setState({ auftrag });
+  setShortsEntwurf({ fehler: null, hinweis: null, abbrechen: false });
+
+  await lauf.tun(async ({ signal, melden }) => {
+    const fuehren: Lauf['fuehren'] = (schritt) => {
+      auftragFuehren(auftrag.id, schritt);
+      const { text = '', anteil = 0 } = auftragStore.getState().auftrag ?? {};
+      melden({ text, prozent: 100 * anteil });
+    };
+    try {
+      await machen({ auftrag, quelle, fest, signal, fuehren });
+      return null;
+    } catch (fehler) {
+      signal.throwIfAborted();
+      fuehren((alter) => gescheitert(alter, fehlerworte(fehler)));
+      throw fehler;
+    }
+  });
+}
+
+async function machen(lauf: Lauf): Promise<void> {
+  const { auftrag, quelle, signal, fuehren } = lauf;
+  const { einstellung } = auftrag;
+  await dateiPruefen(quelle);
+  signal.throwIfAborted();
+  const gewaehlt = await abschnitteWaehlen(quelle, einstellung, {
+    signal,
+    schritt: (name, text) => fuehren((alter) => mitSchritt(alter, name, { text })),
+    teil: (text, anteil) => fuehren((alter) => mitTeilschritt(alter, text, anteil)),
+    analyse: (neu) => fuehren((alter) => mitAnalyse(alter, neu)),
+  });
+  signal.throwIfAborted();
+  quellePruefen(auftrag);
+  const abschnitte = gewaehlt.filter(({ von, bis }) => bis - von > KUERZESTER);
+  if (!abschnitte.length) throw new Error('Es blieb kein Abschnitt übrig, aus dem ein Short werden könnte.');
+
+  const gebaute: Gebaut[] = [];
+  for (const [i, abschnitt] of abschnitte.entries())
+    gebaute.push(await bauen(lauf, abschnitt, i, abschnitte.length));
+  if (einstellung.untertitelGuete !== 'keine')
+    for (const [i, gebauter] of gebaute.entries()) await untertiteln(lauf, gebauter, i, gebaute.length);
+
+  fuehren(fertig);
+  setShortsEntwurf({ ansicht: 'ergebnis' });
+  const { auftrag: fertiger } = auftragStore.getState();
+  editorStore
+    .getState()
+    .setStatus(`${fertiger?.text} Als eigene Zeitachsen. Die Quelle „${lauf.fest.name}" ist unverändert.`);
+}
+
+async function bauen(lauf: Lauf, abschnitt: Abschnitt, i: number, n: number): Promise<Gebaut> {
+  const { auftrag, quelle, fest, signal, fuehren } = lauf;
+  const { einstellung } = auftrag;
+  const nummer = i + 1;
+  quellePruefen(auftrag);
+  const gebaut = { i, n, text: `Short ${nummer} von ${n} wird gebaut…` };
+  fuehren((alter) => mitSchritt(alter, 'bauen', gebaut));
+  const herkunft = { quelleSeqId: fest.seqId || undefined, quelleName: fest.name };
+  const geplant = await shortPlanen({ quelle, fest, einstellung, abschnitt, nummer, herkunft }, signal);
+  signal.throwIfAborted();
+  if (!geplant) throw new Error(`Für Abschnitt ${nummer} ließ sich kein Ausschnitt in der Quelle finden.`);
+  const gespeichert = { i, n, text: `Short ${nummer} von ${n} wird gespeichert…` };
+  fuehren((alter) => mitSchritt(alter, 'speichern', gespeichert));
+  const { befehlBeginnen, nachreichen, shortAnlegen } = editorStore.getState();
+  const befehl = befehlBeginnen();
+  let seqId = '';
+  nachreichen(befehl, () => {
+    seqId = shortAnlegen(geplant.wunsch);
+  });
+  if (!seqId) throw new Error('Der Short ließ sich nicht speichern.');
+  if (i === 0) imStudioOeffnen(seqId);
+  const saetze = [abschnitt.warum, ...geplant.plan.widersprueche.map(({ text }) => text)];
+  const warum = saetze.filter(Boolean).join(' ');
+  const { von, bis } = abschnitt;
+  fuehren((alter) => mitErgebnis(alter, seqId, { nummer, von, bis, warum }));
+  return { seqId, plan: geplant.plan, abschnitt, befehl };
+}
+
+async function untertiteln(lauf: Lauf, gebaut: Gebaut, i: number, n: number): Promise<void> {
+  const { auftrag, fest, signal, fuehren } = lauf;
+  const { seqId, plan, abschnitt, befehl } = gebaut;
+  const text = `Untertitel für Short ${i + 1} von ${n}…`;
+  fuehren((alter) => mitShort(mitSchritt(alter, 'untertitel', { i, n, text }), seqId, HOERT));
+  quellePruefen(auftrag);
+  const ohne = (grund: string) =>
+    fuehren((alter) => mitShort(alter, seqId, { art: 'ohneUntertitel', grund }));
+  const { untertitelGuete, sprache } = auftrag.einstellung;
+  const wahl = { guete: untertitelGuete === 'genau' ? 'genau' : 'schnell', sprache } as const;
+  try {
+    const zeilen = await erkenneSprache(fest.pfad, abschnitt.von, abschnitt.bis, wahl, { signal });
+    if (!zeilen.length) {
+      ohne(NICHTS_GEHOERT);
+      return;
+    }
+    let anzahl = 0;
+    const da = editorStore.getState().nachreichen(befehl, () => {
+      anzahl = shortUntertiteln(seqId, zeilen, plan);
+    });
+    if (!da || !anzahl) ohne(da ? 'Die Untertitel ließen sich nicht einsetzen.' : ZURUECKGENOMMEN);
+    else {
+      const fertige = { art: 'vollstaendig', zeilen: anzahl, textWarnung: textWarnungen(seqId) } as const;
+      fuehren((alter) => mitShort(alter, seqId, fertige));
+    }
+  } catch (fehler) {
+    signal.throwIfAborted();
+    ohne(`Die Spracherkennung ist fehlgeschlagen: ${fehlerworte(fehler).slice(0, 160)}`);
+  }
+}

@@ -1,0 +1,199 @@
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Ergebnis } from '../../lib/ergebnis.ts';
+import { abschnitteAusBewegung } from '../../lib/shorts/abschnitte.ts';
+import { kachelSeiten, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
+import { Auswertungsgrund, fehlerArtVon } from '../../lib/shorts/fehler.ts';
+import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
+import { layoutVon, standardZonen } from '../../lib/shorts/layouts.ts';
+import { heissePunkte, zonenAufPunkte } from '../../lib/shorts/rahmung.ts';
+import type { Auswertungsfehlerart, Vorschlag } from '../../lib/shorts/typen.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { erkenneSprache } from '../../modelle/sprache.ts';
+import { auswerten, fehlerMelden, pfadVon, signaturVon } from './auswertung.ts';
+import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { layoutAnwenden } from './layoutanwenden.ts';
+
+/** What the studio looks for in a recording: where it moves, who is active when, and what is lively. */
+
+/** Seconds of a recording that say where somebody sits. */
+const KARTE_HOECHSTENS = 240;
+const RASTER = { gb: 64, gh: 36 };
+/** Seconds that are heard of each proposal, and how much of that is shown. */
+const ERSTE_WORTE = 12;
+const WORTE_ZEICHEN = 90;
+
+/** What the host has measured; ends the analysis with its words where that failed. */
+function gemessen<T extends object>(antwort: Ergebnis<T> | undefined, art: Auswertungsfehlerart): T {
+  if (antwort?.ok) return antwort;
+  throw new Auswertungsgrund(art, antwort?.fehler || undefined);
+}
+
+/** "Bewegte Stellen finden": puts the windows where the picture moves. */
+export const fensterAutomatischSetzen = (): Promise<void> =>
+  auswerten({
+    art: 'framing',
+    was: 'Die Suche nach bewegten Stellen',
+    text: 'Suche bewegte Stellen im Bild…',
+    fn: fensterAutomatischSetzen,
+    async arbeit(quelle) {
+      const { layout } = shortsStore.getState();
+      const { in: von, out } = quelle.ganze;
+      const bis = Math.min(out, von + KARTE_HOECHSTENS);
+      const antwort = await velmo?.bewegungsKarte(pfadVon(quelle), von, bis, RASTER.gb, RASTER.gh);
+      const karte = gemessen(antwort, 'allgemein');
+      if (!karte.karte.length) throw new Auswertungsgrund('allgemein', 'Im Bild war nichts zu messen.');
+      const punkte = heissePunkte({ ...RASTER, ...karte }, layoutVon(layout ?? 'solo').zonen);
+      if (punkte.length) return punkte;
+      throw new Auswertungsgrund('leer', 'Keine klare Bewegung gefunden – Fenster von Hand setzen.');
+    },
+    schreiben(punkte, { gruppe, groesse, rahmen }) {
+      const { layout, zonen, abstand, rahmenArt, folgen } = shortsStore.getState();
+      if (!layout) return;
+      const anzahl = layoutVon(layout).zonen;
+      const seiten = kachelSeiten({ layout, abstand, rahmenArt, rahmen });
+      const alte = (zonen.length ? zonen : standardZonen(2)).slice(0, anzahl);
+      const gesetzt = zonenAufPunkte(punkte, alte, seiten, groesse, folgen);
+      setShortsEntwurf({
+        // What shows the whole picture goes on doing so.
+        zonen: zonenEinpassen(gesetzt, { layout, abstand, rahmenArt, rahmen }, groesse),
+        hinweis:
+          punkte.length < anzahl
+            ? 'Nur eine bewegte Stelle gefunden – zweites Fenster bitte von Hand setzen.'
+            : 'Fenster auf die bewegten Stellen gesetzt. Nachschieben geht jederzeit.',
+      });
+      if (gruppe.length) void layoutAnwenden();
+    },
+  });
+
+/** "Wechsel suchen": finds who is active when. */
+export const wechselSuchen = (): Promise<void> =>
+  auswerten({
+    art: 'szenen',
+    was: 'Die Suche nach Wechseln',
+    text: 'Suche, wer wann spricht…',
+    fn: wechselSuchen,
+    async arbeit(quelle) {
+      const { zonen, minDauer, empfindlich } = shortsStore.getState();
+      const { ganze } = quelle;
+      const fenster = (zonen.length > 1 ? zonen : standardZonen(2)).slice(0, 2);
+      const felder = fenster.map(({ x, y, b, h }) => ({ x, y, b, h }));
+      const antwort = await velmo?.bewegung(pfadVon(quelle), ganze.in, ganze.out, felder);
+      const { werte, schritt } = gemessen(antwort, 'allgemein');
+      const tempo = (ganze.out - ganze.in) / Math.max(0.01, clipDauer(ganze));
+      const wahl = { minDauer, schwelle: empfindlich };
+      const abschnitte = abschnitteAusBewegung(werte, (schritt || 0.2) / tempo, wahl);
+      if (abschnitte.length) return abschnitte;
+      setShortsEntwurf({ abschnitte: null, abschnittsStand: null });
+      throw new Auswertungsgrund('leer');
+    },
+    schreiben(abschnitte, quelle) {
+      const revision = (shortsStore.getState().abschnittsStand?.revision ?? 0) + 1;
+      setShortsEntwurf({
+        abschnitte,
+        abschnittsStand: { signatur: signaturVon(quelle), revision, abschnitte },
+        hinweis: `${abschnitte.length} Einstellungen gefunden`,
+      });
+    },
+  });
+
+/** "Auffällige Stellen finden": proposes what is lively by its sound. */
+export const highlightsSuchen = (): Promise<void> =>
+  auswerten({
+    art: 'highlights',
+    was: 'Die Highlight-Suche',
+    text: 'Ton wird durchgehört…',
+    fn: highlightsSuchen,
+    async arbeit(quelle, { melden }) {
+      setShortsEntwurf({ highlights: null, hlAuswahl: [] });
+      const { in: von, out: bis } = quelle.ganze;
+      const { maxDauer } = shortsStore.getState();
+      const profil = gemessen(
+        await tonProfilHoeren(pfadVon(quelle), von, bis, (anteil) =>
+          melden(`Ton wird durchgehört… ${Math.min(99, Math.round(100 * anteil))} %`),
+        ),
+        'ton',
+      );
+      if (!profil.rms.length) throw new Auswertungsgrund('ton');
+      const minDauer = Math.min(15, 0.4 * (maxDauer || 60));
+      return highlightsAusPegel(profil, von, { maxDauer, minDauer, anzahl: 6 });
+    },
+    schreiben(funde, quelle) {
+      const quellSignatur = signaturVon(quelle);
+      const highlights = funde.map((fund): Vorschlag => ({ ...fund, quellSignatur }));
+      const hlAuswahl = highlights.slice(0, 3).map(({ id }) => id);
+      if (highlights.length) {
+        const hinweis = `${highlights.length} Vorschläge – anhören, abhaken, erzeugen.`;
+        setShortsEntwurf({ highlights, hlAuswahl, hinweis });
+        return;
+      }
+      setShortsEntwurf({ highlights, hlAuswahl });
+      fehlerMelden(
+        'leer',
+        'highlights',
+        'Keine auffälligen Stellen gefunden. Markiere den Bereich unten von Hand.',
+      );
+    },
+  });
+
+/** Measures the sound of a range and tells which share of it is over. */
+export async function tonProfilHoeren(
+  pfad: string,
+  von: number,
+  bis: number,
+  melden: (anteil: number) => void,
+) {
+  const abmelden = velmo?.onTonProfilFortschritt(({ sek }) => melden(sek / Math.max(1, bis - von)));
+  try {
+    return await velmo?.tonProfil(pfad, von, bis, 0.25);
+  } finally {
+    abmelden?.();
+  }
+}
+
+const gekuerzt = (text: string) =>
+  text.length > WORTE_ZEICHEN ? `${text.slice(0, WORTE_ZEICHEN - 2)}…` : text;
+
+const erkannt = (entwurf: ShortsEntwurf, id: string, text: string): Partial<ShortsEntwurf> => ({
+  highlights: entwurf.highlights?.map((eines) => (eines.id === id ? { ...eines, text } : eines)) ?? null,
+});
+
+/** "Erste Worte": writes down how each proposal begins. */
+export async function ersteWorteErkennen(): Promise<void> {
+  if (!shortsStore.getState().highlights?.length) return;
+  await auswerten({
+    art: 'worte',
+    was: 'Die Erkennung der ersten Worte',
+    text: 'Erste Worte werden erkannt…',
+    fn: ersteWorteErkennen,
+    async arbeit(quelle, { signal, melden }) {
+      const { highlights, hlSprache } = shortsStore.getState();
+      const vorschlaege = highlights ?? [];
+      let grund: Auswertungsfehlerart | null = null;
+      let neue = 0;
+      for (const [i, { id, von, bis, text: bisher, quellSignatur }] of vorschlaege.entries()) {
+        melden(`Erste Worte… ${i + 1} von ${vorschlaege.length}`);
+        if (quellSignatur !== signaturVon(quelle)) continue;
+        const wahl = { guete: 'schnell', sprache: hlSprache || 'de' } as const;
+        try {
+          const ende = Math.min(bis, von + ERSTE_WORTE);
+          const zeilen = await erkenneSprache(pfadVon(quelle), von, ende, wahl, { signal });
+          const text = gekuerzt(
+            zeilen
+              .map((zeile) => zeile.text)
+              .join(' ')
+              .replace(/\s+/g, ' ')
+              .trim(),
+          );
+          if (text !== bisher) neue++;
+          // The list may be another one by now: only what is still there gets its words.
+          setShortsEntwurf(erkannt(shortsStore.getState(), id, text));
+        } catch (fehler) {
+          signal.throwIfAborted();
+          grund ??= fehlerArtVon(fehler);
+        }
+      }
+      if (grund && !neue) throw new Auswertungsgrund(grund);
+    },
+    schreiben: () => {},
+  });
+}

@@ -1,0 +1,46 @@
+import type { Projekteinstellungen } from '../projekt/typen.ts';
+import { istHochkant, layoutVon, zonenFuerLayout, zonenSeite, zoneZuschneidbar } from './layouts.ts';
+import type { Layoutkennung, Rahmenart, Rahmengroesse } from './typen.ts';
+import { type Zone, zoneAnpassen } from './zone.ts';
+
+/** What decides the shape of a layout's tiles. */
+export interface Kachelform {
+  layout: Layoutkennung;
+  abstand: number;
+  rahmenArt: Rahmenart;
+  rahmen: Rahmengroesse;
+}
+
+/** Frame size of a short: that of its timeline once it is one. */
+export const shortsZielGroesse = (
+  settings: Pick<Projekteinstellungen, 'width' | 'height'>,
+  gebaut: boolean,
+  ziel: Rahmengroesse,
+): Rahmengroesse =>
+  gebaut || istHochkant({ settings })
+    ? { b: settings.width, h: settings.height }
+    : { b: ziel.b || 1080, h: ziel.h || 1920 };
+
+/** The aspect ratio in pixels of the tile that each zone of a layout fills. */
+export function kachelSeiten({ layout, abstand, rahmenArt, rahmen }: Kachelform): number[] {
+  const { zonen, rahmen: tilesFuer } = layoutVon(layout);
+  const kacheln = tilesFuer(abstand, rahmenArt);
+  return Array.from({ length: zonen }, (_, i) =>
+    zonenSeite(kacheln[Math.min(i, kacheln.length - 1)]!, rahmen.b, rahmen.h),
+  );
+}
+
+/** As many zones as the layout has, each with the shape of its tile. A zone that isn't cropped is the whole picture. */
+export function zonenEinpassen(
+  zonen: readonly Zone[],
+  form: Kachelform,
+  [quelleB, quelleH]: readonly [number, number],
+): Zone[] {
+  const seiten = kachelSeiten(form);
+  const alle = [...zonen, ...zonenFuerLayout(form.layout).slice(zonen.length)];
+  return seiten.map((seite, i) =>
+    zoneZuschneidbar(form.layout, i)
+      ? zoneAnpassen(alle[i]!, seite, quelleB, quelleH)
+      : { ...alle[i]!, x: 0.5, y: 0.5, b: 1, h: 1 },
+  );
+}
