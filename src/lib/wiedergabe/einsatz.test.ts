@@ -91,5 +91,10 @@ describe('clips share an element', () => {
       ['a', 3.5, true],
       ['b', 4, false],
     ]);
+    // There it waits when the transition begins.
+    const bald = vorlauf({ ...p, transitions: [blende] }, 2.5);
+    expect(bald.map(({ element, quellzeit, laeuft }) => [element, quellzeit, laeuft])).toEqual([
+      ['b', 4, false],
+    ]);
   });
 });

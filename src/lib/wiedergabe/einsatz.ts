@@ -1,7 +1,7 @@
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
 import { filmschichten, schichtclips } from '../bild/filmschichten.ts';
 import { BILDSPIELRAUM } from '../bild/spielraum.ts';
-import { spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
+import { geltendeUebergaenge, spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
 import { hatBild } from '../clip/bauen.ts';
 import { geber } from '../clip/geber.ts';
@@ -94,15 +94,17 @@ export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boo
 }
 
 /**
- * The clips that begin soon. Their elements get ready and begin to play, silent and unseen, shortly before the cut:
- * at the cut they are in full swing, at the clip's first frame.
+ * The clips that show soon. Their elements get ready and begin to play, silent and unseen, shortly before the cut:
+ * at the cut they are in full swing, at the clip's first frame. In a transition that is seen standing before.
  */
 export function vorlauf(gespielt: Projekt, zeit: Sekunden<'film'>): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
+  const blenden = new Map(geltendeUebergaenge(projekt).map(({ b, von }) => [b.id, von]));
   const bald = inZeichenfolge(
-    projekt.clips.filter(
-      ({ start, disabled, assetId }) => assetId && !disabled && start > zeit && start <= zeit + VORLAUF,
-    ),
+    projekt.clips.filter(({ id, start, disabled, assetId }) => {
+      const ab = blenden.get(id) ?? start;
+      return assetId && !disabled && ab > zeit && ab <= zeit + VORLAUF;
+    }),
   );
   return projekt.tracks.flatMap(({ id }) =>
     bald
@@ -114,6 +116,7 @@ export function vorlauf(gespielt: Projekt, zeit: Sekunden<'film'>): Einsatz[] {
       .filter(({ clip, element }) => element === clip.id)
       .map((erster) => {
         const { clip, quellzeit, tempo } = erster;
+        if (blenden.has(clip.id)) return erster;
         const bis = clip.start - zeit;
         // What begins with the first frame of its file can only be started a little early.
         const anlauf = Math.max(ANLAUF_KURZ, Math.min(ANLAUF, quellzeit / tempo));
