@@ -13,6 +13,9 @@ import { gesteAnzeigen, gesteVerbergen } from './anzeigen.ts';
 import { rasten } from './rasten.ts';
 import type { Druck, Zug } from './zug.ts';
 
+/** Seconds within which the playhead stands on an edge, and moves with it. */
+const KANTENTREUE = 0.001;
+
 /** Moves one edge of a clip while the monitor shows its picture; without any movement it was a click. */
 export function trimmZug(
   achse: Achse,
@@ -65,8 +68,11 @@ export function trimmZug(
       gesteBeenden();
       ziehenMelden(false);
       const { playing, setPlayhead } = editorStore.getState();
+      const neuer = jetziger();
+      // Where the next clip is to follow, it still does.
+      const mitgenommen = neuer && Math.abs(kantenzeit(clip) - playhead) < KANTENTREUE;
       if (!bewegt) geklickt();
-      else if (!playing) setPlayhead(playhead);
+      else if (!playing) setPlayhead(mitgenommen ? kantenzeit(neuer) : playhead);
     },
   };
 }
