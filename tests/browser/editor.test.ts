@@ -46,7 +46,7 @@ test('keys belong to the editor, except where somebody types or walks with the k
   await seite.keyboard.type('bunt');
   await seite.keyboard.press('Enter');
   expect(await name.inputValue()).toBe('bunt');
-  expect(await status.textContent()).toBe('Auswahl.');
+  expect(await status.textContent()).toBe('Bereit.');
 
   // A slider that was dragged leaves the arrows to the playhead; one reached by Tab keeps them.
   const kopf = seite.getByText(/^00:00:0\d:\d\d$/).first();
