@@ -6,6 +6,7 @@ import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
 import { medienordner } from '../testmedien.ts';
+import { projektOeffnen } from '../treiber/projekt.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** Clips without their background on the real monitor. */
@@ -17,6 +18,36 @@ beforeAll(async () => {
 afterAll(async () => {
   await velmo?.beenden();
   medien.aufraeumen();
+});
+
+test('in an upright project the green of a film on its side goes, and the pipette shows it again', async () => {
+  const { seite } = velmo;
+  const gruen = 'color=0x00b140:s=320x180:r=25:d=2,drawbox=x=130:y=60:w=60:h=120:color=red:t=fill';
+  const film = medium('film', 'video', {
+    ...{ width: 320, height: 180, hasAudio: false, duration: 2 },
+    path: medien.machen('gruen.mp4', '-f', 'lavfi', '-i', gruen, '-pix_fmt', 'yuv420p'),
+  });
+  const { settings } = neuesProjekt();
+  await projektOeffnen(velmo, 'hochkant', {
+    assets: { film },
+    settings: { ...settings, width: 1080, height: 1920 },
+    clips: [{ ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), id: 'film' }],
+  });
+  const { x, y } = (await seite.locator('[data-clip=film]').boundingBox())!;
+  await seite.mouse.click(x + 30, y + 8);
+  const gruenIstDa = () =>
+    seite.evaluate(() => {
+      const { data, width, height } = window.__velmoBild!(90)!;
+      return data[4 * (Math.round(height / 2) * width + 5) + 1]! > 100;
+    });
+  await expect.poll(gruenIstDa).toBe(true);
+  await seite.getByText('Hintergrund', { exact: true }).click();
+  await seite.getByText('Hintergrund entfernen (Greenscreen)').click();
+  await expect.poll(gruenIstDa).toBe(false);
+  await seite.getByRole('button', { name: /^Pipette/ }).click();
+  await expect.poll(gruenIstDa).toBe(true);
+  await seite.keyboard.press('Escape');
+  await expect.poll(gruenIstDa).toBe(false);
 });
 
 test('a thing on white, filmed or photographed, stands before what lies below, and the monitor then rests', async () => {

@@ -142,6 +142,22 @@ test('a slider sets keyframes as long as its property has some', async () => {
   expect(await schritte()).toBe(3);
 });
 
+test('a typed value lands at the time at which it was typed, wherever the next click takes the playhead', async () => {
+  const { seite } = velmo;
+  await seite.keyboard.press('Home');
+  await waehlen('film', 'Video');
+  await inspektor.getByRole('button', { name: 'Keyframes einschalten' }).first().click();
+  await seite.keyboard.press('Shift+ArrowRight');
+  await inspektor.getByRole('textbox', { name: 'Größe' }).fill('200');
+  await seite.locator('[data-lineal]').click({ position: { x: 200, y: 8 } });
+  const keyframes = erwarte(({ clips }) => clips[0]?.kf?.scale?.map(({ t, v }) => [t, v]));
+  await keyframes.toEqual([
+    [0, 1],
+    [1, 2],
+  ]);
+  await schritte();
+});
+
 test('a point of the speed curve follows the hand in one step', async () => {
   await waehlen('film', 'Tempo');
   await inspektor.getByRole('button', { name: 'Eigene' }).click();

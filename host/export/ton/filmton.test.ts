@@ -131,9 +131,20 @@ describe('loudness', () => {
         [3.5, 0.5],
       ],
     ],
+    [
+      'stays below speech over a cut',
+      [ton({ ducking: true, out: 3.5 }), ton({ ducking: true, start: 2.5, in: 3.5 }), rede],
+      {},
+      [
+        [2.4, 0.14],
+        [2.5, 0.14],
+        [2.6, 0.14],
+        [3.5, 0.5],
+      ],
+    ],
     ['adds clips of one track up to what a file can hold', [ton(), ton(), ton()], {}, [[2, 0.97]]],
     ['of a hidden track stays', [ton()], { hidden: true }, [[2, 0.5]]],
-    ['of a muted track is gone', [ton()], { muted: true }, [[2, 0]]],
+    ['of a muted track is gone', [ton()], { muted: true }, [[0.1, 0]]],
   ])('%s', async (_, clips, spuren, soll) => {
     const werte = await pegel(clips, 10, spuren);
     const gehoert = soll.map(([sekunde]) => [sekunde, Number(werte[sekunde * 100]!.toFixed(2))]);
