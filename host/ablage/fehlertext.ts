@@ -18,6 +18,12 @@ const SAETZE: Record<string, string> = {
 export const fehlercode = (fehler: unknown): string | undefined =>
   (fehler as NodeJS.ErrnoException | null)?.code;
 
+/** Whether there was no room for what had to be written; trying again another way helps nothing then. */
+export const keinPlatz = (fehler: unknown): boolean => fehlercode(fehler) === 'ENOSPC';
+
+/** A full disk, as a program or a measurement has told it. */
+export const platteVoll = (): Error => Object.assign(new Error(SAETZE.ENOSPC), { code: 'ENOSPC' });
+
 /** The sentence that the user reads for a failure of the disk; other failures keep their own message. */
 export function fehlertext(fehler: unknown): string {
   const code = fehlercode(fehler);

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
+import { keinPlatz } from '../ablage/fehlertext.ts';
 import { type Antworten, melden } from '../bruecke.ts';
 import { alsDatensatz, alsListe, alsMass, alsPfad, alsText, alsZahl } from '../eingang.ts';
 import { cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
@@ -20,6 +21,8 @@ import { thumbnail } from '../medien/vorschau.ts';
 import { waveform } from '../medien/wellenform.ts';
 import type { Programm } from '../programm.ts';
 
+const KOPIE_OHNE_PLATZ =
+  'Auf dem Laufwerk des Zwischenspeichers ist kein Platz mehr. Räum dort auf, dann geht es von selbst weiter.';
 const KACHELHOEHE = 320;
 const STREIFENHOEHE = 110;
 const FEHLERTEXT_HOECHSTENS = 600;
@@ -60,8 +63,14 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
 
     waveform: (_von, pfad, dauer) => oder([], () => waveform(alsPfad(pfad), alsZahl(dauer))),
 
-    makeProxy: (_von, pfad, art) =>
-      oder(null, () => proxy(alsPfad(pfad), art === 'audio' ? 'audio' : 'video', cacheGrenze)),
+    makeProxy: async (_von, pfad, art) => {
+      try {
+        return await proxy(alsPfad(pfad), art === 'audio' ? 'audio' : 'video', cacheGrenze);
+      } catch (fehler) {
+        if (keinPlatz(fehler)) throw new Error(KOPIE_OHNE_PLATZ);
+        return null;
+      }
+    },
 
     filterBild: (_von, pfad, zeit, breite, filter) =>
       oder(null, () =>

@@ -1,6 +1,7 @@
 import { isAbsolute, join, resolve } from 'node:path';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { CACHE_GB } from '../../src/lib/einstellungen/cachegrenze.ts';
 import { brauchbareEinstellungen } from '../../src/lib/einstellungen/form.ts';
 import type { Einstellungswerte } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
@@ -21,7 +22,7 @@ function standardSettings(ordner: Benutzerordner): Einstellungswerte {
     ghRepo: releaseRepository(),
     updateQuelle: '',
     updateBeimStart: true,
-    cacheGrenzeGb: 8,
+    cacheGrenzeGb: CACHE_GB.sonst,
   };
 }
 
@@ -52,7 +53,9 @@ const GIB = 1024 ** 3;
 /** Upper limit of the cache folder in bytes. */
 export function cacheGrenzeBytes({ cacheGrenzeGb }: { cacheGrenzeGb?: unknown }): number {
   const zahl = Number(cacheGrenzeGb ?? Number.NaN);
-  return Math.round((Number.isFinite(zahl) ? begrenzt(zahl, 1, 200) : 8) * GIB);
+  return Math.round(
+    (Number.isFinite(zahl) ? begrenzt(zahl, CACHE_GB.min, CACHE_GB.max) : CACHE_GB.sonst) * GIB,
+  );
 }
 
 /** Folder that the settings name; `sonst` when they leave it blank or name none of this machine. */

@@ -1,13 +1,19 @@
 import { join } from 'node:path';
+import { dauertLange } from '../../src/lib/medien/arbeitskopie.ts';
+import { platteVoll } from '../ablage/fehlertext.ts';
+import { freierPlatz } from '../dateien/freierplatz.ts';
 import { ausschnitt } from './ausschnitt.ts';
 import { type Befund, befund } from './befund.ts';
 import { bildkette } from './bildkette.ts';
-import { cacheDir, ganzeDatei, MINDESTENS, schluessel, vorhanden } from './cache.ts';
-import { cacheVielleichtAufraeumen } from './cachegrenze.ts';
+import { ARBEITSKOPIE, cacheDir, ganzeDatei, MINDESTENS, schluessel, vorhanden } from './cache.ts';
+import { BLEIBT_FREI, cacheAufraeumen, cacheVielleichtAufraeumen } from './cachegrenze.ts';
 import { steteBildrate } from './ffprobe.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
 import { aufZweiKanaele, BILDSPUR, IM_TAKT, TONSPUR } from './spuren.ts';
+
+/** How often a long run looks how much room there is. */
+const PLATZ_MS = 3000;
 
 type Kopieart = 'video' | 'audio';
 
@@ -54,25 +60,47 @@ function kodierung(quelle: Befund, art: Kopieart): string[] {
   return ['-map', `0:${BILDSPUR}`, '-map', `0:${TONSPUR}?`, '-vf', filter.join(','), ...form, ...ton];
 }
 
+/** Ends work before it takes the last room of the cache's drive, which the copies of short films need. */
+async function solangePlatzIst(
+  signal: AbortSignal,
+  tun: (ende: AbortSignal) => Promise<void>,
+): Promise<void> {
+  const voll = new AbortController();
+  const nachsehen = async () => {
+    if ((await freierPlatz(cacheDir())) < BLEIBT_FREI) voll.abort(platteVoll());
+  };
+  const uhr = setInterval(nachsehen, PLATZ_MS);
+  try {
+    await nachsehen();
+    await tun(AbortSignal.any([signal, voll.signal]));
+  } finally {
+    clearInterval(uhr);
+  }
+}
+
 /**
  * Path of a copy that plays smoothly in place of the file; encoded when none exists. After a new one
  * the cache folder is trimmed to `grenze` bytes.
  */
 export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<number>): Promise<string> {
-  const name = join(cacheDir(), `px6_${await schluessel(datei, art)}`);
+  const name = join(cacheDir(), ARBEITSKOPIE + (await schluessel(datei, art)));
   // Opening a project must not wait behind new encodes when its copies exist.
   for (const endung of ENDUNGEN[art]) {
     if (await vorhanden(`${name}.${endung}`, MINDESTENS.video)) return `${name}.${endung}`;
   }
-  return plane('gross', `kopie|${datei}|${art}`, async ({ signal }) => {
-    const quelle = await befund(datei);
+  const quelle = await befund(datei);
+  const lang = art === 'video' && dauertLange(quelle.dauer);
+  return plane(lang ? 'lang' : 'gross', `kopie|${datei}|${art}`, async ({ signal }) => {
+    if ((await freierPlatz(cacheDir())) < BLEIBT_FREI) await cacheAufraeumen(await grenze());
     const ziel = `${name}.${ENDUNGEN[art][quelle.transparent ? 1 : 0] ?? ENDUNGEN[art][0]}`;
     await ganzeDatei(
       ziel,
       MINDESTENS.video,
       async (teil) => {
         const eingabe = await ausschnitt(datei, { nurTon: art === 'audio' });
-        await dateiSchreiben([...eingabe, ...kodierung(quelle, art), teil], { signal, nachrangig: true });
+        const schreiben = (ende: AbortSignal) =>
+          dateiSchreiben([...eingabe, ...kodierung(quelle, art), teil], { signal: ende, nachrangig: true });
+        await (lang ? solangePlatzIst(signal, schreiben) : schreiben(signal));
       },
       'Die Arbeitskopie ist leer geblieben.',
       NICHT_LEER,

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { lstatSync, mkdirSync, mkdtempSync, statSync } from 'node:fs';
 import { utimes } from 'node:fs/promises';
 import { homedir, tmpdir } from 'node:os';
-import { dirname, join, parse } from 'node:path';
+import { basename, dirname, join, parse } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { resteEntfernen, wegraeumen, werkordner } from '../ablage/reste.ts';
 import { dateistand } from '../dateien/nachsehen.ts';
@@ -74,6 +74,11 @@ export async function schluessel(datei: string, zusatz = ''): Promise<string> {
     .update(`${datei}|${size}:${Math.round(mtimeMs)}|${zusatz}`)
     .digest('hex');
 }
+
+/** How the names of working copies begin; the number is that of their form. */
+export const ARBEITSKOPIE = 'px6_';
+
+export const istArbeitskopie = (pfad: string): boolean => basename(pfad).startsWith(ARBEITSKOPIE);
 
 /** Whether a computed file is there and big enough to be whole. */
 export function brauchbar(pfad: string, mindestens = 1024): boolean {

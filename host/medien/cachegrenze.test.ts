@@ -13,7 +13,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cacheDir } from './cache.ts';
-import { cacheAufraeumen, cacheSchonen } from './cachegrenze.ts';
+import { cacheAufraeumen, cacheAufraeumenBeimStart, cacheSchonen } from './cachegrenze.ts';
 
 const MINUTE = 60_000;
 let ordner = '';
@@ -69,6 +69,21 @@ it('keeps what somebody still needs, until nobody does', async () => {
   cacheSchonen('projekt', [join(ordner, 'andere')]);
   await cacheAufraeumen(1, MINUTE, ordner);
   expect(readdirSync(ordner)).toEqual([]);
+});
+
+it('a start spares the working copies of the last projects, also after a long break, and nothing else', async () => {
+  vi.stubEnv('XDG_CACHE_HOME', ordner);
+  const TAG = 24 * 60 * MINUTE;
+  mkdirSync(join(ordner, 'velmo-cache'), { mode: 0o700 });
+  datei('velmo-cache/px6_zuletzt.mp4', 90 * TAG);
+  datei('velmo-cache/px6_davor.mp4', 100 * TAG);
+  datei('velmo-cache/px6_alt.mp4', 200 * TAG);
+  datei('velmo-cache/th4_bild.jpg', 90 * TAG);
+  await cacheAufraeumenBeimStart(1);
+  expect(readdirSync(cacheDir())).toEqual(['px6_davor.mp4', 'px6_zuletzt.mp4']);
+  await cacheAufraeumen(1);
+  expect(readdirSync(cacheDir())).toEqual([]);
+  vi.unstubAllEnvs();
 });
 
 it.skipIf(process.platform === 'win32').each<[string, (pfad: string) => void]>([

@@ -2,7 +2,8 @@ import type { Stats } from 'node:fs';
 import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Aufraeumbericht } from '../../src/lib/medien/typen.ts';
-import { cacheDir } from './cache.ts';
+import { freierPlatz } from '../dateien/freierplatz.ts';
+import { cacheDir, istArbeitskopie } from './cache.ts';
 
 /** A file used within this time most likely belongs to the open project or is being written. */
 const JUNG_MS = 60_000;
@@ -11,6 +12,12 @@ const ZIEL = 0.9;
 const ABSTAND_MS = 60_000;
 /** Folders of exports and other runs. */
 const GEHOERT_EINEM_LAUF = /^(export|lauf)-/;
+
+/** Working copies that were played within this time before the last one belong to the last projects. */
+const LETZTE_PROJEKTE_MS = 30 * 24 * 3_600_000;
+
+/** Room that the cache leaves on its drive: for projects, and for the copies of short films. */
+export const BLEIBT_FREI = 1024 ** 3;
 
 /** Files that somebody still needs, by who that is. */
 const gebraucht = new Map<string, ReadonlySet<string>>();
@@ -44,7 +51,10 @@ async function dateien(ordner: string): Promise<{ pfad: string; bytes: number; b
   return staende.flat();
 }
 
-/** Deletes the least recently used files of the cache folder once they exceed the limit in bytes; never what is in use. */
+/**
+ * Deletes the least recently used files of the cache folder once they exceed the limit in bytes or fill the drive;
+ * never what is in use.
+ */
 export async function cacheAufraeumen(
   grenze: number,
   jungMs = JUNG_MS,
@@ -53,9 +63,10 @@ export async function cacheAufraeumen(
   const liste = await dateien(ordner);
   const vorher = liste.reduce((summe, { bytes }) => summe + bytes, 0);
   const bericht = { vorher, nachher: vorher, geloescht: 0 };
-  if (vorher <= grenze) return bericht;
+  const erlaubt = Math.max(0, Math.min(grenze, vorher + (await freierPlatz(ordner)) - BLEIBT_FREI));
+  if (vorher <= erlaubt) return bericht;
 
-  const ziel = Math.floor(grenze * ZIEL);
+  const ziel = Math.floor(erlaubt * ZIEL);
   const juengste = Date.now() - jungMs;
   for (const { pfad, bytes, benutzt } of liste.sort((a, b) => a.benutzt - b.benutzt)) {
     if (bericht.nachher <= ziel || benutzt > juengste) break;
@@ -69,6 +80,22 @@ export async function cacheAufraeumen(
     bericht.geloescht += 1;
   }
   return bericht;
+}
+
+/**
+ * The same at the start of the program, when no project is open yet: the copies of the last ones stay, or each start
+ * would have them made anew.
+ */
+export async function cacheAufraeumenBeimStart(grenze: number): Promise<Aufraeumbericht> {
+  const kopien = (await dateien(cacheDir())).filter(({ pfad }) => istArbeitskopie(pfad));
+  const letzte = Math.max(0, ...kopien.map(({ benutzt }) => benutzt));
+  const gebrauchte = kopien.filter(({ benutzt }) => benutzt > letzte - LETZTE_PROJEKTE_MS);
+  const wer = 'letzte Projekte';
+  cacheSchonen(
+    wer,
+    gebrauchte.map(({ pfad }) => pfad),
+  );
+  return cacheAufraeumen(grenze).finally(() => cacheSchonen(wer, []));
 }
 
 /** On a clock that nobody can set back. */

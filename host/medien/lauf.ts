@@ -3,7 +3,7 @@ import { constants, setPriority } from 'node:os';
 import { basename } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { StringDecoder } from 'node:string_decoder';
-import { fehlertext } from '../ablage/fehlertext.ts';
+import { fehlertext, platteVoll } from '../ablage/fehlertext.ts';
 import { mitUnsEndend } from '../prozessbaum.ts';
 import { mitSicherenEingaben } from './eingaben.ts';
 import { FFMPEG, FFPROBE } from './programme.ts';
@@ -146,7 +146,7 @@ async function starten(
 
 /** Fails unless the program did all of its work. */
 function pruefen(programm: string, { code, stderr }: Ende): void {
-  if (PLATTE_VOLL.test(stderr)) throw new Error(fehlertext({ code: 'ENOSPC' }));
+  if (PLATTE_VOLL.test(stderr)) throw platteVoll();
   if (UNLESBAR.test(stderr)) throw new Error(fehlertext({ code: 'EIO' }));
   if (code !== 0 || UNVOLLENDET.test(stderr))
     throw new Lauffehler(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);

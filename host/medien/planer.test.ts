@@ -13,10 +13,10 @@ function auftrag<T>(wert: T) {
 }
 
 it.each([
-  [1, { klein: 2, neben: 3, gross: 1, gesamt: 3 }],
-  [4, { klein: 4, neben: 3, gross: 1, gesamt: 3 }],
-  [8, { klein: 6, neben: 3, gross: 2, gesamt: 7 }],
-  [16, { klein: 6, neben: 3, gross: 3, gesamt: 15 }],
+  [1, { klein: 2, neben: 3, gross: 1, lang: 1, gesamt: 3 }],
+  [4, { klein: 4, neben: 3, gross: 1, lang: 1, gesamt: 3 }],
+  [8, { klein: 6, neben: 3, gross: 2, lang: 2, gesamt: 7 }],
+  [16, { klein: 6, neben: 3, gross: 3, lang: 3, gesamt: 15 }],
 ])('knows how much a machine with %i processors can take', (prozessoren, grenzen) => {
   expect(erstellePlaner(prozessoren).stand().grenzen).toEqual(grenzen);
 });
@@ -39,7 +39,7 @@ it('never exceeds its limits, starts no long work during playback and forgets no
         let gestoert = false;
 
         const job = (klasse: Jobart, art: number) => () => {
-          if (klasse === 'gross' && spielt) gestoert = true;
+          if ((klasse === 'gross' || klasse === 'lang') && spielt) gestoert = true;
           if (art === 0) throw new Error('sofort');
           // Jobs may plan further work while they are being started.
           if (art === 1) ergebnisse.push(planer.plane('klein', null, job('klein', 2)));
@@ -95,6 +95,15 @@ it('gives a free slot to what the user waits for on screen', async () => {
   laufende[0]!.beenden();
   await absetzen();
   expect(reihe).toEqual(['klein', 'neben', 'gross']);
+});
+
+it('never lets short films wait for long ones', () => {
+  const planer = erstellePlaner(4);
+  const lange = [auftrag(1), auftrag(2)];
+  for (const { fn } of lange) planer.plane('lang', null, fn);
+  const kurz = auftrag(3);
+  planer.plane('gross', null, kurz.fn);
+  expect([...lange, kurz].map(({ fn }) => fn.mock.calls.length)).toEqual([1, 0, 1]);
 });
 
 it('holds long work back while the editor plays and starts it the moment playback ends', () => {

@@ -7,19 +7,17 @@ type Grenzen = Record<Jobart, number>;
 /** Makes a planner for a machine with that many processors; the host has exactly one. */
 export function erstellePlaner(prozessoren: number) {
   const kerne = Math.max(2, prozessoren);
-  const GRENZEN: Readonly<Grenzen> = {
-    klein: Math.min(6, kerne),
-    neben: 3,
-    gross: Math.max(1, Math.min(3, Math.floor(kerne / 4))),
-  };
-  const GRENZEN_WIEDERGABE: Readonly<Grenzen> = { klein: GRENZEN.klein, neben: 1, gross: 0 };
+  const gross = Math.max(1, Math.min(3, Math.floor(kerne / 4)));
+  const GRENZEN: Readonly<Grenzen> = { klein: Math.min(6, kerne), neben: 3, gross, lang: gross };
+  const GRENZEN_WIEDERGABE: Readonly<Grenzen> = { klein: GRENZEN.klein, neben: 1, gross: 0, lang: 0 };
   const GESAMT = Math.max(3, kerne - 1);
 
-  const laufend: Grenzen = { klein: 0, neben: 0, gross: 0 };
+  const laufend: Grenzen = { klein: 0, neben: 0, gross: 0, lang: 0 };
   const wartend: Record<Jobart, Set<{ beginnen(): Promise<void> }>> = {
     klein: new Set(),
     neben: new Set(),
     gross: new Set(),
+    lang: new Set(),
   };
   /** The job that waits or runs for each key. */
   const offen = new Map<string | null, unknown>();

@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
-import { open, statfs, writeFile } from 'node:fs/promises';
+import { open, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
+import { freierPlatz } from '../dateien/freierplatz.ts';
 import { abrufen } from '../netz/abruf.ts';
 
 /** From the request until the answer begins, in milliseconds. */
@@ -94,12 +95,6 @@ export async function mitUhren(
   } finally {
     for (const eine of laufende) clearTimeout(eine);
   }
-}
-
-/** Free bytes on a folder's drive; without an end where it doesn't tell. */
-async function freierPlatz(ordner: string): Promise<number> {
-  const platz = await statfs(ordner).catch(() => null);
-  return platz?.blocks ? platz.bavail * platz.bsize : Number.POSITIVE_INFINITY;
 }
 
 /** Size and digest as the hub names them: for its large files on the hop before the storage that holds them. */

@@ -1,8 +1,9 @@
 import { mkdir, readdir, readlink, rm } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
+import { keinPlatz } from '../ablage/fehlertext.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
-import { keinPlatz, versuche } from './werkzeug.ts';
+import { versuche } from './werkzeug.ts';
 
 type Versuch = Parameters<typeof versuche>;
 

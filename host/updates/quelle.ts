@@ -7,13 +7,13 @@ import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { abgebrochenesZuruecklegen } from '../../skripte/zuruecklegen.mjs';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import type { Einspielergebnis, Einspiellauf } from '../../src/lib/updates/typen.ts';
-import { fehlertext } from '../ablage/fehlertext.ts';
+import { fehlertext, keinPlatz } from '../ablage/fehlertext.ts';
 import { resteEntfernen, werkordner } from '../ablage/reste.ts';
 import { liegtIn } from '../dateien/liegtin.ts';
 import { manifest, version } from '../fassung.ts';
 import { austauschen, tauschnamen } from './austausch.ts';
 import { entpacke } from './entpacken.ts';
-import { keinPlatz, versuche } from './werkzeug.ts';
+import { versuche } from './werkzeug.ts';
 
 /** Beginning of the name of a running update's folder. */
 const ARBEIT = 'update-';

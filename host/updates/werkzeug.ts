@@ -1,5 +1,4 @@
 import { spawn } from 'node:child_process';
-import { fehlercode } from '../ablage/fehlertext.ts';
 import { baumBeenden } from '../prozessbaum.ts';
 
 interface Werkzeugwahl {
@@ -14,9 +13,6 @@ interface Werkzeugwahl {
 const WORTE = 20_000;
 
 const KEIN_PLATZ = /ENOSPC|no space left|disk full/i;
-
-/** Whether there was no room for what a program had to write; trying again another way helps nothing then. */
-export const keinPlatz = (fehler: unknown): boolean => fehlercode(fehler) === 'ENOSPC';
 
 /** Runs a program with a list of arguments to its end; fails with its own words. */
 export async function versuche(

@@ -211,6 +211,7 @@ export const TABELLE = {
       (pfad: string, von: Sekunden<'datei'>, bis: Sekunden<'datei'>, anzahl?: number) => (string | null)[]
     >('media:filmstrip-bereich'),
   waveform: anfrage<(pfad: string, dauer: number) => number[]>('media:waveform'),
+  /** Null when the file can't be copied; rejects with a sentence while there is no room. */
   makeProxy: anfrage<(pfad: string, art: 'video' | 'audio') => string | null>('media:proxy'),
   filterBild:
     anfrage<(pfad: string, zeit: Sekunden<'datei'>, breite: number, filter: string[]) => string | null>(

@@ -1,7 +1,8 @@
-import { mkdir, readdir, rm, stat, statfs } from 'node:fs/promises';
+import { mkdir, readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
 import { resteEntfernen, werkordner } from '../../ablage/reste.ts';
+import { freierPlatz } from '../../dateien/freierplatz.ts';
 import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
 import { Linkfehler } from './linkfehler.ts';
 import { OHNE_EIGENES } from './quellangaben.ts';
@@ -34,9 +35,7 @@ export async function imWerkordner<T>(ordner: string, tun: (werk: string) => Pro
 
 /** Fails when a film of this length won't fit on the drive. */
 export async function platzPruefen(ordner: string, dauer: number): Promise<void> {
-  const platz = await statfs(ordner).catch(() => null);
-  if (!platz) return;
-  const frei = platz.bavail * platz.bsize;
+  const frei = await freierPlatz(ordner);
   const geschaetzt = Math.max(16, dauer || 60) * MIB;
   if (frei < geschaetzt * 1.5)
     throw new Linkfehler(

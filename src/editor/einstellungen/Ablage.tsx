@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
+import { CACHE_GB } from '../../lib/einstellungen/cachegrenze.ts';
 import { aufraeumText, bytesText } from '../../lib/einstellungen/worte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Wertfeld } from '../../ui/Wertfeld.tsx';
 import { einstellungenLesen, einstellungenSchreiben } from '../programm/einstellungsstand.ts';
 import styles from './Einstellungen.module.css';
-import { GRENZE, grenzform } from './grenze.ts';
+import { grenzform } from './grenze.ts';
 import type { Reiterseite } from './reiterseite.ts';
 import { Zeile, Zeilenmeldung, Zeilennotiz } from './Zeile.tsx';
 
@@ -72,10 +73,10 @@ export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
       >
         <Wertfeld
           id="cachegrenze"
-          wert={Number(werte.cacheGrenzeGb) || GRENZE.sonst}
+          wert={Number(werte.cacheGrenzeGb) || CACHE_GB.sonst}
           setze={(cacheGrenzeGb) => setze({ cacheGrenzeGb })}
           form={grenzform}
-          {...GRENZE}
+          {...CACHE_GB}
           einheit="GB"
           className={styles.zahl}
         />

@@ -1,6 +1,8 @@
 import { createStore } from 'zustand/vanilla';
 import type { Velmo } from '../../bruecke/velmo.ts';
 import { velmo } from '../../bruecke/zugang.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { dauertLange } from '../../lib/medien/arbeitskopie.ts';
 import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
@@ -75,8 +77,14 @@ const BEIGABEN: readonly Beigabe[] = [
 /** Ids of the open project's files that get no working copy, since making one has failed. */
 export const kopielosStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
 
-/** Working copies take minutes. Only a few are asked for at a time, so that another project's never wait for all of them. */
-const kopieren = anstehen(3);
+/**
+ * Working copies take minutes. Only a few are asked for at a time, so that another project's never wait for all of them,
+ * nor those of short films for long ones.
+ */
+const [kurze, lange] = [anstehen(3), anstehen(2)];
+
+/** Ids of files whose copy has found no room on the disk. */
+const ohnePlatz = new Set<string>();
 
 /** What the host was asked for in this project. */
 let gefragt = new Set<string>();
@@ -91,6 +99,7 @@ export function aufbereiten(medium: Medium, melden?: (text: string) => void): vo
   if (projektMarke !== gefragtFuer) {
     gefragt = new Set();
     gefragtFuer = projektMarke;
+    ohnePlatz.clear();
     kopielosStore.setState({ ids: new Set() });
   }
   for (const beigabe of BEIGABEN) {
@@ -107,6 +116,14 @@ export function aufbereiten(medium: Medium, melden?: (text: string) => void): vo
 export function nochmalAufbereiten(medium: Medium): void {
   for (const { feld } of BEIGABEN) gefragt.delete(schluessel(feld, medium));
   aufbereiten(medium);
+}
+
+/** Asks again for the copies that had found no room; the user may have made some. */
+export function nachPlatzFragen(): void {
+  const { assets } = editorStore.getState().project;
+  const ids = [...ohnePlatz];
+  ohnePlatz.clear();
+  for (const id of ids) if (assets[id]) nochmalAufbereiten(assets[id]);
 }
 
 /** Has a working copy made anew that has gone from the cache; the file itself plays until then. */
@@ -131,18 +148,30 @@ async function besorgen(
   const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
   const besorgt = async () => (nochOffen() ? holen(bruecke, medium) : {});
-  const felder = await (worte ? kopieren(besorgt) : besorgt()).catch(() => ({}));
+  const kopieren = dauertLange(medium.duration) ? lange : kurze;
+  let grund = '';
+  const felder = await (worte ? kopieren(besorgt) : besorgt()).catch((fehler) => {
+    grund = fehlerworte(fehler);
+    return {};
+  });
   abhaken?.();
   if (!nochOffen()) return;
   const gelungen = Object.keys(felder).length > 0;
   if (gelungen) updateAsset(medium.id, felder);
   danach?.(medium, felder);
   if (!worte) return;
-  if (gelungen) return melden?.(worte.fertig(medium.name));
+  const bisher = kopielosStore.getState().ids;
+  if (gelungen) {
+    if (bisher.has(medium.id))
+      kopielosStore.setState({ ids: new Set([...bisher].filter((id) => id !== medium.id)) });
+    return melden?.(worte.fertig(medium.name));
+  }
   // A file that is missing is told as that.
   if (!(await bruecke.gibtEs(medium.path).catch(() => false))) return;
   fuerProjekt(projektMarke, () => {
     kopielosStore.setState(({ ids }) => ({ ids: new Set([...ids, medium.id]) }));
-    setFehler(worte.gescheitert(medium.name));
+    if (grund) ohnePlatz.add(medium.id);
+    // Told once, not with each new attempt.
+    if (!bisher.has(medium.id)) setFehler([worte.gescheitert(medium.name), grund].filter(Boolean).join(' '));
   });
 }

@@ -6,7 +6,7 @@ import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeergebnis } from '../../lib/medien/typen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
-import { kopieErneuern, nochmalAufbereiten } from './aufbereiten.ts';
+import { kopieErneuern, nachPlatzFragen, nochmalAufbereiten } from './aufbereiten.ts';
 
 /** Ids of the open project's files that aren't where it expects them. */
 export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
@@ -75,6 +75,7 @@ export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Pro
 export function fehlendeBeobachten(): () => void {
   const wieder = async () => {
     for (const medium of Object.values(editorStore.getState().project.assets)) void kopieErneuern(medium);
+    nachPlatzFragen();
     const fehlten = fehlendeStore.getState().ids.size > 0;
     const namen = await fehlendeSuchen();
     if (fehlten && namen?.length === 0) editorStore.getState().setStatus('Alle Dateien sind wieder da.');

@@ -5,6 +5,7 @@ import { Statuszeile } from '../../ui/Statuszeile.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { offenerFehler } from '../store/zustand.ts';
 import { Hintergrundarbeit } from './Hintergrundarbeit.tsx';
+import { Platznot } from './Platznot.tsx';
 import { useSpeicherfehler } from './Speicherstand.tsx';
 import styles from './Statusleiste.module.css';
 
@@ -18,6 +19,7 @@ export function Statusleiste() {
   const ungesichert = useSpeicherfehler();
   return (
     <Statuszeile text={text} fehler={fehler} warnung={fehler || ungesichert !== null}>
+      <Platznot />
       <Hintergrundarbeit />
       <span>
         {mitWort(medien, 'Medium', 'Medien')} · {mitWort(clips, 'Clip', 'Clips')} ·{' '}

@@ -8,6 +8,7 @@ import { arbeitStore } from '../medien/arbeit.ts';
 import { medienBesuch } from '../medien/besuch.ts';
 import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
+import { platzBeobachten } from '../medien/platznot.ts';
 import { kopienSchonen } from '../medien/schonen.ts';
 import { abschied } from '../projekt/verlassen.ts';
 import { aufAenderung, schriftenBereit } from '../schriften/schriften.ts';
@@ -52,6 +53,7 @@ export function begleiten(): () => void {
     fehlendeBeobachten(),
     schriftenBeobachten(),
     kopienSchonen(),
+    platzBeobachten(),
     aufAenderung(bildVeraltet),
     verlustMelden(),
     filmMalen(),

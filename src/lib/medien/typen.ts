@@ -1,8 +1,11 @@
 import type { Hdrart, Medienart } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 
-/** Classes of background work: short work on screen, work alongside, long work that may wait. */
-export const JOBARTEN = ['klein', 'neben', 'gross'] as const;
+/**
+ * Classes of background work: short work on screen, work alongside, long work that may wait, and work of so many minutes
+ * that the others must not wait for it.
+ */
+export const JOBARTEN = ['klein', 'neben', 'gross', 'lang'] as const;
 export type Jobart = (typeof JOBARTEN)[number];
 
 /** What the planner of the background work is doing right now. */
