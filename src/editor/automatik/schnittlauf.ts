@@ -19,17 +19,21 @@ function grundFuer(clipId: string): string {
   return spur ? sperrText(spur) : VERALTET;
 }
 
+/** A run over a clip, for its analysis and the cut that comes of it. */
+export const schnittBeginnen = (clipId: string) =>
+  laufBeginnen<Schnittfund>({
+    was: 'Der Auto-Schnitt',
+    clipIds: [clipId],
+    verworfen: () => grundFuer(clipId),
+    still: true,
+    platz: schnittlauf,
+  });
+
 /** Looks for what can go from a clip. Nothing changes yet. */
 export async function autoSchnittAnalysieren(clip: Clip, wahl: Schnittwahl): Promise<void> {
   const datei = editorStore.getState().project.assets[clip.assetId ?? '']?.path;
   if (!datei) return;
-  await laufBeginnen({
-    was: 'Der Auto-Schnitt',
-    clipIds: [clip.id],
-    verworfen: () => grundFuer(clip.id),
-    still: true,
-    platz: schnittlauf,
-  }).tun((arbeit) => schnittSuchen(clip, datei, wahl, arbeit));
+  await schnittBeginnen(clip.id).tun((arbeit) => schnittSuchen(clip, datei, wahl, arbeit));
 }
 
 /** Cuts a clip, and its pieces at the changes of scene. */

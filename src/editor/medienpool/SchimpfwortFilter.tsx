@@ -10,7 +10,13 @@ import { Textfeld } from '../../ui/Textfeld.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { Gruppe } from './Gruppe.tsx';
 import styles from './SchimpfwortFilter.module.css';
-import { filterbareClips, schimpfwoerterSuchen, stellenStummschalten, wortfilter } from './wortfilter.ts';
+import {
+  allesStumm,
+  filterbareClips,
+  schimpfwoerterSuchen,
+  stellenStummschalten,
+  wortfilter,
+} from './wortfilter.ts';
 
 const OHNE_CLIP =
   'Erst einen Clip mit Ton auf der Zeitachse anklicken. Der Filter arbeitet an einem Clip, nicht am ganzen Projekt — so sieht man, was er geändert hat.';
@@ -25,6 +31,7 @@ export function SchimpfwortFilter() {
   const laeuft = phase === 'laeuft';
   const clips = filterbareClips(projekt, auswahl);
   const anzahl = ergebnis?.stellen.length ?? 0;
+  const stumm = ergebnis !== null && allesStumm(projekt, ergebnis, lauf?.clipIds ?? []);
 
   return (
     <Gruppe titel="Schimpfwortfilter" hinweis={clips.length ? undefined : OHNE_CLIP}>
@@ -53,13 +60,13 @@ export function SchimpfwortFilter() {
         )}
         {laeuft && <Knopf onClick={lauf?.abbrechen}>Stopp</Knopf>}
         {anzahl > 0 && (
-          <Knopf art={ergebnis?.stumm ? 'normal' : 'haupt'} icon={VolumeX} onClick={stellenStummschalten}>
+          <Knopf art={stumm ? 'normal' : 'haupt'} icon={VolumeX} onClick={stellenStummschalten}>
             {anzahl === 1 ? 'Stelle stummschalten' : `${anzahl} Stellen stummschalten`}
           </Knopf>
         )}
       </div>
       {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
-      {ergebnis && <Hinweis>{filterMeldung(ergebnis.stellen, ergebnis.transkript, ergebnis.stumm)}</Hinweis>}
+      {ergebnis && <Hinweis>{filterMeldung(ergebnis.stellen, ergebnis.transkript, stumm)}</Hinweis>}
       {anzahl > 0 && (
         <ul className={styles.stellen}>
           {ergebnis?.stellen.map(({ assetId, von, bis, wort, eintrag }) => (

@@ -8,7 +8,7 @@ import {
   schimpfwoerterFinden,
   stummText,
 } from '../../lib/ton/schimpfwoerter.ts';
-import { stellenImClip, stummKeyframes } from '../../lib/ton/stummstellen.ts';
+import { istStumm, stellenImClip, stummKeyframes } from '../../lib/ton/stummstellen.ts';
 import { worteErkennen } from '../../modelle/sprache.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
@@ -18,30 +18,33 @@ export interface Wortfund {
   stellen: (Fundstelle & { assetId: string })[];
   /** Whether any word was heard at all. */
   transkript: boolean;
-  /** Whether the spots were muted. */
-  stumm: boolean;
 }
 
 export const wortfilter = laufplatz<Wortfund>();
 
 /** The selected clips that have sound: after an auto-cut a speech is forty of them. */
-export const filterbareClips = ({ clips, assets }: Projekt, auswahl: readonly string[]): Clip[] =>
-  clips.filter(
+export function filterbareClips({ clips, assets }: Projekt, auswahl: readonly string[]): Clip[] {
+  const gewaehlt = new Set(auswahl);
+  return clips.filter(
     ({ id, type, assetId }) =>
-      type === 'media' && auswahl.includes(id) && assets[assetId ?? '']?.hasAudio === true,
+      type === 'media' && gewaehlt.has(id) && assets[assetId ?? '']?.hasAudio === true,
   );
+}
+
+const filterlauf = (clipIds: readonly string[]) =>
+  laufBeginnen<Wortfund>({
+    was: 'Der Schimpfwortfilter',
+    clipIds,
+    verworfen: (grund) => `Verworfen: ${grund} Bitte noch einmal suchen.`,
+    platz: wortfilter,
+  });
 
 /** Listens to clips and looks for listed words. */
 export async function schimpfwoerterSuchen(clips: readonly Clip[], eigene: string): Promise<void> {
   const { assets } = editorStore.getState().project;
   const liste = [...SCHIMPFWOERTER, ...eigeneWoerter(eigene)];
-  await laufBeginnen<Wortfund>({
-    was: 'Der Schimpfwortfilter',
-    clipIds: clips.map(({ id }) => id),
-    verworfen: (grund) => `Verworfen: ${grund} Bitte noch einmal suchen.`,
-    platz: wortfilter,
-  }).tun(async ({ signal, melden }) => {
-    const fund: Wortfund = { stellen: [], transkript: false, stumm: false };
+  await filterlauf(clips.map(({ id }) => id)).tun(async ({ signal, melden }) => {
+    const fund: Wortfund = { stellen: [], transkript: false };
     const bereiche = hoerbereiche(clips);
     for (const [i, { assetId, von, bis }] of bereiche.entries()) {
       const weiter = ({ text, prozent }: { text: string; prozent: number }) =>
@@ -68,23 +71,41 @@ export async function schimpfwoerterSuchen(clips: readonly Clip[], eigene: strin
   });
 }
 
+/** The clips of a search with those of its spots that they play. */
+function betroffene({ clips }: Projekt, { stellen }: Wortfund, clipIds: readonly string[]) {
+  const eigene = new Set(clipIds);
+  return clips
+    .filter(({ id }) => eigene.has(id))
+    .map((clip) => ({
+      clip,
+      stellen: stellenImClip(
+        clip,
+        stellen.filter(({ assetId }) => assetId === clip.assetId),
+      ),
+    }))
+    .filter((einer) => einer.stellen.length > 0);
+}
+
+/** Whether all that was found is muted by now. An undo takes that back. */
+export function allesStumm(projekt: Projekt, fund: Wortfund, clipIds: readonly string[]): boolean {
+  const alle = betroffene(projekt, fund, clipIds);
+  return alle.length > 0 && alle.every(({ clip, stellen }) => stellen.every((s) => istStumm(clip, s)));
+}
+
 /** Mutes what was found, in those clips that are still what they were. */
 export function stellenStummschalten(): void {
   const { lauf, ergebnis } = wortfilter.getState();
   if (!lauf || !ergebnis) return;
-  lauf.schreiben((clipIds) => {
+  const geschrieben = lauf.schreiben((clipIds) => {
     const { project, patchClip, setStatus } = editorStore.getState();
-    const stumme = new Set<Fundstelle>();
-    for (const clip of project.clips.filter(({ id }) => clipIds.includes(id))) {
-      const stellen = stellenImClip(
-        clip,
-        ergebnis.stellen.filter(({ assetId }) => assetId === clip.assetId),
-      );
-      if (!stellen.length) continue;
+    const alle = betroffene(project, ergebnis, clipIds);
+    for (const { clip, stellen } of alle)
       patchClip(clip.id, { kf: { ...clip.kf, volume: stummKeyframes(clip, stellen) } });
-      for (const stelle of stellen) stumme.add(stelle);
-    }
-    setStatus(stumme.size ? stummText(stumme.size) : 'Keine der Stellen liegt in diesem Clip.');
-    wortfilter.setState({ ergebnis: { ...ergebnis, stumm: stumme.size > 0 } });
+    const anzahl = new Set(alle.flatMap(({ stellen }) => stellen)).size;
+    setStatus(anzahl ? stummText(anzahl) : 'Keine der Stellen liegt in diesem Clip.');
   });
+  if (!geschrieben) return;
+  // The spots stay, and muting them once more, perhaps after an undo, is a step of its own.
+  filterlauf(lauf.clipIds);
+  wortfilter.setState({ phase: 'ergebnis', ergebnis });
 }

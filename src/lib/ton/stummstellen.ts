@@ -1,3 +1,4 @@
+import { clipWert } from '../keyframes/clipwert.ts';
 import { linearisiere } from '../keyframes/linear.ts';
 import { kfListe, wertAus } from '../keyframes/liste.ts';
 import { aufMillisekunden } from '../medien/zeit.ts';
@@ -15,6 +16,12 @@ interface Dateistelle {
 /** Those spots of a file that a clip plays. */
 export const stellenImClip = <S extends Dateistelle>(clip: Clip, stellen: readonly S[]): S[] =>
   stellen.filter(({ von, bis }) => bis > clip.in && von < clip.out);
+
+/** Whether nothing is heard of a spot that a clip plays. */
+export function istStumm(clip: Clip, { von, bis }: Dateistelle): boolean {
+  const mitte = (Math.max(von, clip.in) + Math.min(bis, clip.out)) / 2;
+  return clipWert(clip, 'volume', quelleZuClipZeit(clip, mitte)) === 0;
+}
 
 /** The spots in clip time, where fast clips bring them together. */
 function stummeZeiten(clip: Clip, stellen: readonly Dateistelle[]): [Sekunden<'clip'>, Sekunden<'clip'>][] {
