@@ -22,9 +22,11 @@ const masse = ({ w, h }: Format) => ({ width: w, height: h });
 
 /** The format that the dialog was opened for, else the first one of another shape than the project's. */
 function ersteWahl({ settings }: Projekt, gewuenscht: DialogProps['format']): Format {
-  const passt = (format: Format) =>
-    gewuenscht ? gleicheForm(masse(format), gewuenscht) : !gleicheForm(masse(format), settings);
-  return AUSGABEFORMATE.find(passt) ?? AUSGABEFORMATE[0];
+  return (
+    AUSGABEFORMATE.find((format) => gewuenscht && gleicheForm(masse(format), gewuenscht)) ??
+    AUSGABEFORMATE.find((format) => !gleicheForm(masse(format), settings)) ??
+    AUSGABEFORMATE[0]
+  );
 }
 
 /** The clips that a change of format concerns, in words. */
@@ -85,8 +87,8 @@ export default function FormatwechselDialog({ onClose, format: gewuenscht }: Dia
       }
       fuss={
         <>
-          <Knopf groesse="gross" disabled={laeuft} onClick={onClose}>
-            Abbrechen
+          <Knopf groesse="gross" onClick={laeuft ? bild.lauf?.abbrechen : onClose}>
+            {laeuft ? 'Stopp' : 'Abbrechen'}
           </Knopf>
           <Knopf groesse="gross" art="haupt" autoFocus disabled={laeuft} onClick={() => void starten()}>
             {laeuft ? 'Läuft…' : variante ? 'Variante anlegen' : 'Format wechseln'}

@@ -4,7 +4,6 @@ import { useStore } from 'zustand';
 import { KIBEFEHL_BEISPIELE, kiBefehlPlanen } from '../../lib/kibefehl/planen.ts';
 import { Chip } from '../../ui/Chip.tsx';
 import { Dialog } from '../../ui/Dialog.tsx';
-import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -13,6 +12,7 @@ import type { DialogProps } from '../dialoge.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import styles from './KiBefehl.module.css';
 import { befehlAusfuehren, befehlslauf, befehlsprotokoll } from './kibefehl.ts';
+import { Laufanzeige } from './Laufanzeige.tsx';
 
 /** Does what a typed sentence asks for. */
 export default function KiBefehl({ onClose, zeigen }: DialogProps) {
@@ -86,12 +86,7 @@ export default function KiBefehl({ onClose, zeigen }: DialogProps) {
         </div>
       ) : null}
 
-      {laeuft && (
-        <div className={styles.lauf}>
-          <Fortschrittsbalken text={bild.text} anteil={bild.prozent === null ? null : bild.prozent / 100} />
-          <Knopf onClick={bild.lauf?.abbrechen}>Stopp</Knopf>
-        </div>
-      )}
+      {laeuft && <Laufanzeige bild={bild} />}
       {zeilen.length > 0 && (
         <ul className={styles.protokoll} aria-live="polite">
           {zeilen.map(({ name, gelungen, text }) => (

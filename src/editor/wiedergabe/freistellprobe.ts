@@ -49,7 +49,7 @@ export async function freistellenProben(
   { verfahren, werte }: Omit<Freistellprobe, 'clipId'>,
   { signal, melden }: Wunsch<Probenstand> = {},
 ): Promise<Probenergebnis> {
-  if (!bild) throw new Error('Für diesen Clip liegt noch kein Bild vor.');
+  if (!bild) throw new Error('Für diesen Clip liegt noch kein Bild vor. Stell den Abspielkopf auf den Clip.');
   const suchen = async (): Promise<MaskenAlpha | null> => {
     if (verfahren === 'einfarbig') {
       melden?.({ stand: 'rechnen' });

@@ -26,12 +26,11 @@ export interface Formatergebnis extends Pick<Projekt, 'settings' | 'clips'> {
   gesperrt: number;
 }
 
-/** The subjects that were found in what a clip shows. Of a new piece of a clip that is the nearest one. */
+/** The subjects that were found in what a clip of a file shows. Of a new piece of a clip that is the nearest one. */
 function motiveVon(clip: Clip, quelle: Pixelmass, funde: readonly Motivfund[]): Clipmotiv[] {
   const abstand = ({ zeit }: Motivfund) => Math.max(clip.in - zeit, zeit - clip.out, 0);
-  const eigene = funde.filter(({ assetId }) => assetId === clip.assetId);
-  const nahe = Math.min(...eigene.map(abstand));
-  return eigene.flatMap((fund) => {
+  const nahe = Math.min(...funde.map(abstand));
+  return funde.flatMap((fund) => {
     if (!fund.punkt || abstand(fund) > nahe) return [];
     const t = Math.max(0, quelleZuClipZeit(clip, fund.zeit));
     const { x, y, b, h } = ausschnittBei(clip, t, quelle);
@@ -66,6 +65,8 @@ export function formatWechseln(
   const faktor = Math.min(neu.b / alt.b, neu.h / alt.h);
   const gesperrt = istGesperrt(tracks);
   const bilder = new Set(bildclips({ clips, tracks, assets }));
+  const jeMedium = new Map<string, Motivfund[]>(clips.map(({ assetId }) => [assetId ?? '', []]));
+  for (const fund of funde) jeMedium.get(fund.assetId)?.push(fund);
   const zahlen = { bearbeitet: 0, mitMotiv: 0, gesperrt: 0 };
 
   const gewechselt = (clip: Clip): Clip => {
@@ -79,7 +80,7 @@ export function formatWechseln(
     if (sticker) return { ...clip, sticker: kleinererSticker(sticker, (faktor * alt.h) / neu.h) };
     const { width, height } = assets[clip.assetId!]!;
     const quelle = width && height ? { b: width, h: height } : alt;
-    const motive = motiveVon(clip, quelle, funde);
+    const motive = motiveVon(clip, quelle, jeMedium.get(clip.assetId!)!);
     const { b, h } = ausschnittBei(clip, 0, quelle);
     const bild = { b: b * quelle.b, h: h * quelle.h };
     zahlen.bearbeitet++;
