@@ -128,12 +128,35 @@ ohne Dauer
 00:00:09,0 --> 00:00:10,0
 <b></b>
 
-Text ohne Zeit`;
+11
+00:00:11,0 -> 00:00:12,0
+Pfeil ohne Schaft`;
   expect(untertitelLesen(text)).toEqual([
     { start: 1, ende: 2, text: 'Erste' },
     { start: 5, ende: 6, text: 'Zweite' },
   ]);
   expect(untertitelLesen('')).toEqual([]);
+});
+
+it('a number can be said, and in an SRT file words go on behind a blank line', () => {
+  const cues = `1
+00:00:01,000 --> 00:00:02,000
+Noch
+10
+
+und los!
+
+2
+00:00:03,000 --> 00:00:04,000
+2024
+
+3
+00:00:05,000 --> 00:00:06,000
+Ende
+5
+`;
+  expect(untertitelLesen(cues).map(({ text }) => text)).toEqual(['Noch\n10\nund los!', '2024', 'Ende\n5']);
+  expect(untertitelLesen(`WEBVTT\n\n${cues}`)[0]?.text).toBe('Noch\n10');
 });
 
 it('leaves what is said alone, and takes marks of other formats out', () => {

@@ -18,29 +18,34 @@ export function zeitstempelLesen(text: string): number {
   return (ganze * 1000 + Number(bruch.padEnd(3, '0'))) / 1000;
 }
 
-/**
- * The cues of an SRT or WebVTT file, by time. Text is what stands between a time line and the next blank
- * line; headers, notes and the names of cues stand elsewhere. Damaged cues are left out.
- */
-export function untertitelLesen(text: string): Untertitelzeile[] {
-  const entziffern = /^\uFEFF?WEBVTT/.test(text) ? ohneZeichenkuerzel : (zeile: string) => zeile;
-  const bloecke: { zeit: string; zeilen: string[] }[] = [];
-  let offen: string[] | undefined;
-  for (const zeile of text.replaceAll('\r', '').split('\n')) {
-    if (zeile.includes('-->')) {
-      offen = [];
-      bloecke.push({ zeit: zeile, zeilen: offen });
-    } else if (zeile === '') {
-      offen = undefined;
-    } else {
-      offen?.push(zeile);
-    }
-  }
+const istNummer = (zeile: string | undefined) => /^\s*\d+\s*$/.test(zeile ?? '');
 
-  return bloecke
-    .map(({ zeit, zeilen }) => {
-      const [start, ende] = zeit.split('-->').map(zeitstempelLesen);
-      return { start: start ?? 0, ende: ende ?? 0, text: entziffern(klartext(zeilen)) };
+/**
+ * The lines that are said between two time lines. In WebVTT a blank line ends them. In SRT files text goes on behind one,
+ * up to the next cue, which may be damaged.
+ */
+function gesprochen(zeilen: readonly string[], istVtt: boolean): readonly string[] {
+  const ende = zeilen.findIndex((zeile, i) => {
+    if (zeile !== '') return false;
+    return istVtt || zeilen.slice(i + 1, i + 3).some((naechste) => ZEITSTEMPEL.test(naechste));
+  });
+  return ende < 0 ? zeilen : zeilen.slice(0, ende);
+}
+
+/** The cues of an SRT or WebVTT file, by time. Headers, notes, names of cues and damaged cues are left out. */
+export function untertitelLesen(text: string): Untertitelzeile[] {
+  const istVtt = /^\uFEFF?WEBVTT/.test(text);
+  const zeilen = text.replaceAll('\r', '').split('\n');
+  const zeitzeilen = zeilen.flatMap((zeile, i) => (zeile.includes('-->') ? [i] : []));
+  return zeitzeilen
+    .map((i, nr) => {
+      const [start, ende] = zeilen[i]!.split('-->').map(zeitstempelLesen);
+      const naechste = zeitzeilen[nr + 1] ?? zeilen.length;
+      // A bare number right above a time is that of its cue, unless nothing else was said before it.
+      const bis = nr + 1 < zeitzeilen.length && istNummer(zeilen[naechste - 1]) ? naechste - 1 : naechste;
+      const gesagt = klartext(gesprochen(zeilen.slice(i + 1, bis), istVtt));
+      const worte = gesagt || klartext(gesprochen(zeilen.slice(i + 1, naechste), istVtt));
+      return { start: start ?? 0, ende: ende ?? 0, text: istVtt ? ohneZeichenkuerzel(worte) : worte };
     })
     .filter((zeile) => zeile.ende > zeile.start && zeile.text)
     .sort((a, b) => a.start - b.start);
@@ -68,11 +73,10 @@ function ohneZeichenkuerzel(text: string): string {
   });
 }
 
-/** A bare number under other text is that of the next cue, whose blank line is missing; alone it is what is said. */
-function klartext(zeilen: string[]): string {
-  const gefuellt = zeilen.filter((zeile) => zeile.trim());
-  const ohneNummern = gefuellt.filter((zeile) => !/^\s*\d+\s*$/.test(zeile));
-  return (ohneNummern.length ? ohneNummern : gefuellt)
+/** Lines without what isn't said. */
+function klartext(zeilen: readonly string[]): string {
+  return zeilen
+    .filter((zeile) => zeile.trim())
     .join('\n')
     .replace(AUSZEICHNUNG, '')
     .replace(STEUERZEICHEN, '')
