@@ -5,6 +5,7 @@ import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
 import { bewegungAnEnden } from './enden.ts';
+import { endenFesthalten } from './endenfest.ts';
 import { clipsErsetzen, clipsMitIds } from './patchen.ts';
 import { clipTeilen } from './schneiden.ts';
 
@@ -45,7 +46,11 @@ export function anZeitTeilen(
   const stueck = Math.max(LETZTES_STUDIOSTUECK, ...projekt.clips.map((clip) => clip.shortsStueck ?? 0)) + 1;
 
   const teile = clips.map((clip) => {
-    const { links, rechts } = clipTeilen(clip, zeit, rechteIds.get(clip.id)!);
+    const { links, rechts } = clipTeilen(
+      endenFesthalten(clip, zeit - clip.start),
+      zeit,
+      rechteIds.get(clip.id)!,
+    );
     return { links: bewegungAnEnden(links, true, false), rechts: bewegungAnEnden(rechts, false, true) };
   });
   const rechte = teile.map(({ rechts }) => {
