@@ -244,7 +244,7 @@ test('changes of scene cut the clip where the file changes, whatever its speed',
 test('auto-cut takes subtitles along to their words and names the recorder that stayed', () => {
   const { store, a, legen, status } = schnittplatz();
   const id = legen('v1', 0);
-  legen('a1', 0);
+  legen('a1', 0, { assetId: 'audio' });
   a.untertitelEinsetzen([0.5, 4.5, 8].map((start) => ({ start, ende: start + 1, text: `ab ${start}` })));
   const bereiche = [
     { von: 0, bis: 2 },
@@ -259,4 +259,24 @@ test('auto-cut takes subtitles along to their words and names the recorder that 
     ['ab 8', 6, 7],
   ]);
   expect(status()).toBe('Auto-Schnitt: 3 Stücke, 2.0 s Pause entfernt. Nicht mitgerückt: Audio 1 (2,0 s).');
+});
+
+test('auto-cut also cuts the sound that was put on a track of its own', () => {
+  const { a, legen, lage } = schnittplatz();
+  const id = legen('v1', 0);
+  a.audioTrennen(id);
+  a.autoStueckeAnwenden(id, [
+    { von: 0, bis: 4 },
+    { von: 6, bis: 10 },
+  ]);
+  const [bild, ton] = ['v', 'a'].map((art) =>
+    lage()
+      .filter(([, , spur]) => String(spur).startsWith(art))
+      .map(([von, bis]) => [von, bis]),
+  );
+  expect(bild).toEqual([
+    [0, 4],
+    [4, 8],
+  ]);
+  expect(ton).toEqual(bild);
 });

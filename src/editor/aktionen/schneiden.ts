@@ -1,6 +1,7 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { clipTeilen } from '../../lib/clip/schneiden.ts';
+import { quellSignatur } from '../../lib/clip/signatur.ts';
 import { clipStuecke, type Quellbereich } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, SCHNITT_RAND, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -98,7 +99,10 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
       melden(seite === 'links' ? 'Linker Teil entfernt.' : 'Rechter Teil entfernt.');
     },
 
-    /** Puts only the given stretches of its file in the place of a clip; gives the number of pieces. */
+    /**
+     * Puts only the given stretches of its file in the place of a clip, and of its sound on another track; gives the
+     * number of pieces.
+     */
     autoStueckeAnwenden(clipId: string, bereiche: readonly Quellbereich[], luecke = 0): number {
       const { project } = lesen();
       const clip = clipMitId(project.clips, clipId);
@@ -107,7 +111,15 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
         return 0;
       }
       const stuecke = clipStuecke(clip, bereiche, luecke);
-      const ergebnis = ersetzen(project, new Map([[clipId, stuecke]]), true);
+      const inhalt = quellSignatur(clip);
+      const mitlaufende = project.clips.filter(
+        (anderer) => anderer !== clip && anderer.start === clip.start && quellSignatur(anderer) === inhalt,
+      );
+      const ersatz = new Map([
+        [clipId, stuecke],
+        ...mitlaufende.map((einer) => [einer.id, clipStuecke(einer, bereiche, luecke)] as const),
+      ]);
+      const ergebnis = ersetzen(project, ersatz, true);
       commitProjekt(ergebnis.projekt);
       waehlen(stuecke.map(({ id }) => id));
       const gespart = clipEnde(clip) - Math.max(clip.start, letztesEnde(stuecke));

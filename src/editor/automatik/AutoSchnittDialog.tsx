@@ -3,8 +3,10 @@ import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { schnittziel } from '../../lib/clip/schnittziel.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import type { DialogProps } from '../dialoge.ts';
@@ -32,6 +34,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
   }, []);
 
   const clip = schnittziel(projekt, auswahl);
+  const sperre = sperrgrund(projekt.tracks, clip);
   const laeuft = phase === 'laeuft';
   const nichts = !wahl.pausen && !wahl.fuellwoerter && !wahl.szenen;
   const fertig = phase === 'ergebnis' && ergebnis;
@@ -70,7 +73,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
             <Knopf
               groesse="gross"
               art="haupt"
-              disabled={!clip || laeuft || nichts}
+              disabled={!clip || laeuft || nichts || sperre !== ''}
               onClick={() => clip && void autoSchnittAnalysieren(clip, wahl)}
             >
               {laeuft ? 'Analysiert…' : 'Analysieren'}
@@ -92,6 +95,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
           />
         )
       )}
+      {sperre && <Hinweis art="warnung">{sperre}</Hinweis>}
       {phase === 'fehler' && <Lauffehler titel="Die Analyse ist gescheitert." text={bild.fehler} />}
       {laeuft && (
         <Laufanzeige bild={bild} rest="Je nach Länge dauert das ein paar Sekunden bis zu einer Minute." />

@@ -4,6 +4,7 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
 import { sprachListe } from '../../lib/sprache/sprachliste.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../ui/Feldzeile.tsx';
@@ -45,7 +46,8 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
     );
 
   const laeuft = bild.phase === 'laeuft';
-  const alte = projekt.clips.filter(({ istUntertitel }) => istUntertitel).length;
+  const alte = projekt.clips.filter(({ istUntertitel }) => istUntertitel);
+  const sperre = alte.map((clip) => sperrgrund(projekt.tracks, clip)).find(Boolean);
   const was = clips.length === 1 ? `Clip: ${projekt.assets[erster.assetId!]!.name}` : `${clips.length} Clips`;
   const dauer = clips.reduce((summe, clip) => summe + clipDauer(clip), 0);
   return (
@@ -55,7 +57,7 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
         groesse="gross"
         icon={AudioLines}
         className={styles.haupt}
-        disabled={laeuft}
+        disabled={laeuft || sperre !== undefined}
         onClick={erkennen}
       >
         Auto-Captions generieren
@@ -96,8 +98,9 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
       </Feldzeile>
       <Hinweis>
         {was} · {dauerSek(dauer)}. Läuft auf deinem Rechner, ohne Konto.
-        {alte > 0 && ` Die ${alte} vorhandenen Untertitel werden ersetzt.`}
+        {alte.length > 0 && ` Die ${alte.length} vorhandenen Untertitel werden ersetzt.`}
       </Hinweis>
+      {sperre && <Hinweis art="warnung">{sperre}</Hinweis>}
     </div>
   );
 }

@@ -1,6 +1,6 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { istGesperrt, sperrText } from '../../lib/zeitachse/sperre.ts';
+import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { type Schnittfund, type Schnittwahl, schneidet, schnittSuchen } from './schnittsuche.ts';
@@ -14,9 +14,7 @@ const VERALTET =
 /** Why a clip's result can't be used: its track may have been locked, else it is another clip by now. */
 function grundFuer(clipId: string): string {
   const { clips, tracks } = editorStore.getState().project;
-  const clip = clipMitId(clips, clipId);
-  const spur = clip && istGesperrt(tracks)(clip) && tracks.find(({ id }) => id === clip.trackId);
-  return spur ? sperrText(spur) : VERALTET;
+  return sperrgrund(tracks, clipMitId(clips, clipId)) || VERALTET;
 }
 
 /** A run over a clip, for its analysis and the cut that comes of it. */

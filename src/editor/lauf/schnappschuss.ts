@@ -1,7 +1,7 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipSignatur } from '../../lib/clip/signatur.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { sperrText } from '../../lib/zeitachse/sperre.ts';
+import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { editorStore } from '../store/store.ts';
 
 /** What was open when a long computation began: values, never references into the project. */
@@ -44,9 +44,7 @@ function clipGrund({ clips }: LaufSchnappschuss, projekt: Projekt, clipId: strin
   if (jetzt === null) return 'Der Clip, auf den sich der Lauf bezog, ist nicht mehr da.';
   if (jetzt !== clips.get(clipId))
     return 'Der Clip wurde verändert (andere Datei, anderer Ausschnitt oder anderes Tempo).';
-  const trackId = clipMitId(projekt.clips, clipId)?.trackId;
-  const spur = projekt.tracks.find(({ id }) => id === trackId);
-  return spur?.locked ? sperrText(spur) : '';
+  return sperrgrund(projekt.tracks, clipMitId(projekt.clips, clipId));
 }
 
 /** Whether a state of the open project has the timeline, and these clips as they were. */

@@ -22,12 +22,12 @@ export interface Wortfund {
 
 export const wortfilter = laufplatz<Wortfund>();
 
-/** The selected clips that have sound: after an auto-cut a speech is forty of them. */
+/** The selected clips that are heard: after an auto-cut a speech is forty of them. */
 export function filterbareClips({ clips, assets }: Projekt, auswahl: readonly string[]): Clip[] {
   const gewaehlt = new Set(auswahl);
   return clips.filter(
-    ({ id, type, assetId }) =>
-      type === 'media' && gewaehlt.has(id) && assets[assetId ?? '']?.hasAudio === true,
+    ({ id, type, assetId, muted }) =>
+      type === 'media' && gewaehlt.has(id) && !muted && assets[assetId ?? '']?.hasAudio === true,
   );
 }
 

@@ -14,6 +14,12 @@ export function sperrText({ name }: Pick<Spur, 'name'>, zeitachse?: string): str
   return `Die Spur „${name}"${wo} ist gesperrt. Öffne erst ihr Schloss.`;
 }
 
+/** Why a clip can't be changed; empty when it can. */
+export function sperrgrund(tracks: readonly Spur[], clip: Pick<Clip, 'trackId'> | undefined): string {
+  const spur = tracks.find(({ id }) => id === clip?.trackId);
+  return spur?.locked ? sperrText(spur) : '';
+}
+
 /** The first record that a change took out, put in or made another, of those that `gilt` means. */
 function geaendert<T extends { id: string }>(
   vorher: readonly T[],
