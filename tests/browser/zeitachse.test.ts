@@ -258,6 +258,46 @@ test('the keyboard reaches the clips at the playhead one by one, and their menu'
   await expect.poll(lage).toEqual(ANFANG);
 });
 
+test('a trimmed edge is seen in the monitor, which then goes back to where it was', async () => {
+  const { seite } = velmo;
+  const { mouse } = seite;
+  const zeit = () =>
+    seite
+      .getByLabel('Zeitachse')
+      .getByText(/^\d\d:\d\d:\d\d:\d\d$/)
+      .first()
+      .textContent();
+  await mouse.click(...(await ort('v1', 6)));
+  const [x, y] = await ort('v1', 8);
+  await mouse.move(x - 3, y);
+  await mouse.down();
+  await mouse.move(x - 3 - 1.51 * ZOOM, y, { steps: 6 });
+  await expect.poll(zeit).toBe('00:00:06:14');
+  await mouse.up();
+  await expect.poll(zeit).toBe('00:00:00:00');
+  await expect.poll(lage).toEqual({ ...ANFANG, b: 'v1 4 + 2.5' });
+  await seite.keyboard.press('Control+z');
+  await expect.poll(lage).toEqual(ANFANG);
+});
+
+test('what was chosen last is deleted: a clip, or the file in the source monitor', async () => {
+  const { seite } = velmo;
+  const karte = seite.locator('li[data-medium] button').first();
+  const frage = seite.getByRole('alertdialog').or(seite.getByRole('dialog', { name: /entfernen\?/ }));
+  await karte.dblclick();
+  await expect.poll(async () => (await gespeichert()).clips.length).toBe(5);
+  await seite.keyboard.press('Delete');
+  await expect.poll(lage).toEqual(ANFANG);
+
+  await seite.mouse.click(...(await ort('v1', 2)));
+  await seite.getByLabel('Quellmonitor').getByRole('button', { name: 'alles' }).click({ force: true });
+  await seite.keyboard.press('Delete');
+  await frage.first().waitFor();
+  await seite.keyboard.press('Escape');
+  expect(await lage()).toEqual(ANFANG);
+  await seite.getByRole('button', { name: 'Quellmonitor schließen' }).click();
+});
+
 test('clips on a hidden track move without coming into the film', async () => {
   const { seite } = velmo;
   const auge = seite.locator('[data-spurkopf=v2]').getByRole('button', { name: 'Spur ein-/ausblenden' });

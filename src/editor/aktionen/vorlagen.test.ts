@@ -33,3 +33,12 @@ test('a title that nobody gave a track lies over the film, not behind it', () =>
   const spur = clips.find((clip) => clip.id === id)!.trackId;
   expect(tracks.find((eine) => eine.id === spur)).toMatchObject({ kind: 'video', index: 2 });
 });
+
+test('a file that is appended lies behind the whole film; a sound only behind those of its track', () => {
+  const { a, legen, clip } = schnittplatz();
+  legen('v1', 0);
+  legen('v2', 25);
+  a.addClip('audio', 'a1', 0);
+  expect(clip(a.appendToTimeline('image')!)).toMatchObject({ trackId: 'v1', start: 35 });
+  expect(clip(a.appendToTimeline('audio')!)).toMatchObject({ trackId: 'a1', start: 10 });
+});

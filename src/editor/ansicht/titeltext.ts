@@ -1,12 +1,16 @@
+import { kopfAuf } from '../../lib/bild/unterkopf.ts';
 import { editorStore } from '../store/store.ts';
 import { spalteUmschalten, spalteZu } from './spalten.ts';
 
 /**
  * Gives the keys to the text field of the selected title, wherever the inspector was scrolled to; what is typed replaces
- * the text.
+ * the text, and is seen in the monitor.
  */
 export function titeltextSchreiben(): void {
-  if (spalteZu('zuInsp')(editorStore.getState())) spalteUmschalten('zuInsp');
+  const stand = editorStore.getState();
+  const titel = stand.selectedClip();
+  if (titel && !stand.playing) stand.setPlayhead(kopfAuf(titel, stand.playhead));
+  if (spalteZu('zuInsp')(stand)) spalteUmschalten('zuInsp');
   feldSuchen(GEDULD);
 }
 

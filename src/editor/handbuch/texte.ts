@@ -52,6 +52,10 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
         text: 'Hier stehen die Tondateien des Projekts und darunter dein Musikordner. Wähle ihn einmal aus, dann liegt deine Musik in jedem Projekt bereit.',
       },
       {
+        titel: 'Bibliothek: deine Ordner für alle Projekte',
+        text: 'Velmo sieht deine Ordner durch und sortiert sie nach Musik, Geräuschen, Videos und mehr. Ein Rechtsklick sortiert eine Datei um, das Kreuz nimmt einen Ordner wieder heraus.',
+      },
+      {
         titel: 'Medien entfernen',
         text: 'Ein Rechtsklick auf die Kachel und „Aus dem Projekt entfernen" nimmt die Datei samt ihren Clips heraus. Auf der Festplatte wird nichts gelöscht, und Strg+Z holt alles zurück.',
       },
@@ -61,7 +65,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Quellmonitor: nur einen Teil nehmen',
-        text: 'Ein Klick auf eine Datei öffnet sie neben dem Monitor. Setz mit I den Anfang und mit O das Ende, dann kommt nur dieser Teil in die Timeline.',
+        text: 'Ein Klick auf eine Datei öffnet sie neben dem Monitor. Setz mit I den Anfang und mit O das Ende, dann kommt nur dieser Teil in die Timeline. Der Abspielkopf rückt hinter ihn, und der nächste schließt an.',
       },
       {
         titel: 'Arbeitskopien',
@@ -82,7 +86,7 @@ export const ANLEITUNGEN: readonly Anleitungsgruppe[] = [
       },
       {
         titel: 'Kürzen und verlängern',
-        text: 'Zieh am Anfang oder Ende eines Clips. Q schneidet alles links vom Abspielkopf weg, W alles rechts davon.',
+        text: 'Zieh am Anfang oder Ende eines Clips; der Monitor zeigt dabei sein Bild an dieser Kante. Q schneidet alles links vom Abspielkopf weg, W alles rechts davon.',
       },
       {
         titel: 'Löschen und Lücken schließen',

@@ -1,5 +1,4 @@
 import type { MouseEvent, PointerEvent } from 'react';
-import { kopfAuf } from '../../../lib/bild/unterkopf.ts';
 import { titeltextSchreiben } from '../../ansicht/titeltext.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Achse } from '../achse.ts';
@@ -36,11 +35,7 @@ export function handAufBahnen(achse: Achse) {
 
     onDoubleClick(ereignis: MouseEvent) {
       const { clip } = gemeintes(achse, ereignis);
-      if (!clip || griffLoeschen(achse, ereignis, clip) || !clip.text) return;
-      // What one writes is to be seen.
-      const { playhead, setPlayhead } = editorStore.getState();
-      setPlayhead(kopfAuf(clip, playhead));
-      titeltextSchreiben();
+      if (clip && !griffLoeschen(achse, ereignis, clip) && clip.text) titeltextSchreiben();
     },
 
     /** A right press takes a keyframe away; elsewhere it chooses the clip that the menu will be about. */
