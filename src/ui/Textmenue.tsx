@@ -1,10 +1,9 @@
 import { Popover } from '@base-ui/react/popover';
 import { useEffect, useRef, useState } from 'react';
+import { TEXTFELD } from './fokus.ts';
 import { klassen } from './klassen.ts';
 import { Inhalt } from './Menue.tsx';
 import schwebend from './schwebend.module.css';
-
-const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
 
 type Feld = HTMLInputElement | HTMLTextAreaElement;
 

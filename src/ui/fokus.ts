@@ -14,7 +14,8 @@ const EIGENE_TASTEN: readonly { fuer: string; tasten: readonly string[] }[] = [
   { fuer: 'button, a[href], summary, [role=button], [role=switch], [role=checkbox]', tasten: DRUECKEN },
 ];
 
-const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
+/** Fields that somebody types into. */
+export const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
 const BEDIENTEIL = EIGENE_TASTEN.map((zeile) => zeile.fuer).join();
 /** An open list takes every letter, to find the row that begins with it. */
 const OFFENE_LISTE = '[role=menu], [role=listbox]';

@@ -1,4 +1,5 @@
 import { feldnamen } from '../../lib/datensatz.ts';
+import { TEXTFELD } from '../../ui/fokus.ts';
 import { IM_DIALOG } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { BEFEHLE, type Befehlswort, befehl, befehlen } from './befehle.ts';
@@ -11,8 +12,6 @@ const TASTEN = feldnamen(BEFEHLE).map((wort): [Befehlswort, readonly Taste[]] =>
 
 /** Keys that the page would scroll or click with. */
 const SEITENTASTEN = new Set(['ArrowUp', 'ArrowDown', ' ']);
-
-const TEXTFELD = 'textarea, input:not([type=range], [type=checkbox], [type=radio])';
 
 const imDialog = (ziel: EventTarget | null) => ziel instanceof Element && ziel.closest(IM_DIALOG) !== null;
 
