@@ -95,6 +95,17 @@ test('a tracker that is stopped keeps what it has followed', async () => {
   expect(clips()[0]?.grade?.fenster?.verlauf).toHaveLength(1);
 });
 
+test('a tracker of a closed project makes room for the next one', async () => {
+  const ende = motivVerfolgen(clips()[0]!, 0);
+  a.loadProject({ ...neuesProjekt('Anderer'), assets: { v: medium('v', 'video') } }, null);
+  a.addClip('v', 'v1', 0);
+  await ende;
+  const naechste = motivVerfolgen(clips()[0]!, 0);
+  rechnung.weiter();
+  await naechste;
+  expect(clips()[0]?.grade?.fenster?.verlauf).toHaveLength(1);
+});
+
 test('the report of a correction that was refused is gone, too', async () => {
   const [clip] = clips();
   const ende = natuerlichVerbessern(clip!, []);
