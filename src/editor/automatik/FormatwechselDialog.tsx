@@ -30,14 +30,14 @@ function ersteWahl({ settings }: Projekt, gewuenscht: DialogProps['format']): Fo
 }
 
 /** The clips that a change of format concerns, in words. */
-function betroffen(projekt: Projekt): string {
+function betroffen(projekt: Projekt, { w, h }: Format): string {
   const bilder = bildclips(projekt);
   const bewegte = bilder.filter(hatIrgendKf).length;
   const texte = projekt.clips.filter(({ text }) => text).length;
   const teile = [
     `${bilder.length} Bild-/Videoclips`,
     bewegte > 0 && `davon ${bewegte} mit vorhandenen Keyframes`,
-    texte > 0 && `${texte} Textelemente werden auf Lage geprüft`,
+    texte > 0 && h > w && `${texte} Textelemente werden auf Lage geprüft`,
   ];
   return `Betroffen: ${teile.filter(Boolean).join(' · ')}. Eingebrannter Text im Bild lässt sich nicht verschieben.`;
 }
@@ -156,7 +156,7 @@ export default function FormatwechselDialog({ onClose, format: gewuenscht }: Dia
               Das Projekt hat schon dieses Format — der Wechsel setzt nur den Ausschnitt jedes Clips neu.
             </Hinweis>
           )}
-          <Hinweis>{betroffen(projekt)}</Hinweis>
+          <Hinweis>{betroffen(projekt, format)}</Hinweis>
         </div>
       </div>
     </Dialog>

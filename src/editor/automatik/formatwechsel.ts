@@ -40,9 +40,15 @@ const MASKENKANTE = 224;
 const stellenVon = (clip: Clip, { kind }: Medium): Sekunden<'datei'>[] =>
   kind === 'image' ? [0] : STELLEN.map((anteil) => quellZeitBei(clip, anteil * clipDauer(clip)));
 
-async function motivBei(medium: Medium, zeit: Sekunden<'datei'>, signal: AbortSignal): Promise<Motivfund> {
-  const bild = await dateibild(medium, zeit, BILDHOEHE);
-  const maske = bild && (await maskeFuer(bild, MASKENKANTE, { signal }));
+/** The subject at a second of a file; null when there is no picture. */
+async function motivBei(
+  medium: Medium,
+  zeit: Sekunden<'datei'>,
+  signal: AbortSignal,
+): Promise<Motivfund | null> {
+  const bild = await dateibild(medium, zeit, BILDHOEHE).catch(() => null);
+  if (!bild) return null;
+  const maske = await maskeFuer(bild, MASKENKANTE, { signal }).catch(() => null);
   return { assetId: medium.id, zeit, punkt: maske && motivpunkt(maske) };
 }
 
@@ -53,21 +59,22 @@ async function motiveSuchen(projekt: Projekt, { signal, melden }: Arbeit<Laufsch
   try {
     await ladeModell({ signal, melden });
   } catch (grund) {
+    signal.throwIfAborted();
     return { funde: [], hindernis: fehlerworte(grund) };
   }
   const funde = new Map<string, Motivfund>();
+  // A drive that is gone lets each question wait.
+  const unlesbar = new Set<string>();
   for (const [i, clip] of clips.entries()) {
     const medium = projekt.assets[clip.assetId!]!;
     melden({ text: `Motiv suchen: ${medium.name}`, prozent: (100 * i) / clips.length });
     for (const zeit of stellenVon(clip, medium)) {
       const schluessel = `${medium.id}|${zeit.toFixed(2)}`;
+      if (funde.has(schluessel) || unlesbar.has(medium.id)) continue;
+      const fund = await motivBei(medium, zeit, signal);
       signal.throwIfAborted();
-      // A picture that can't be had is one without a subject.
-      if (!funde.has(schluessel))
-        funde.set(
-          schluessel,
-          await motivBei(medium, zeit, signal).catch(() => ({ assetId: medium.id, zeit, punkt: null })),
-        );
+      if (fund) funde.set(schluessel, fund);
+      else unlesbar.add(medium.id);
     }
   }
   return { funde: [...funde.values()], hindernis: '' };

@@ -21,7 +21,7 @@ vi.mock('./schnittsuche.ts', async (original) => ({
     return { stuecke, szenen: [], alt: 10, neu: 8 };
   },
 }));
-const { befehlAusfuehren, befehlsprotokoll } = await import('./kibefehl.ts');
+const { befehlAusfuehren, befehlslauf, befehlsprotokoll } = await import('./kibefehl.ts');
 
 const a = editorStore.getState();
 const clips = () => editorStore.getState().project.clips;
@@ -74,4 +74,12 @@ test('an older copy of the film that was opened meanwhile stays as it is', async
   suche.vorher = (id) => id === ids[2] && a.loadProject(kopie, null);
   await befehl('Entferne alle Pausen und leg den Look Teal & Orange drüber');
   expect(clips().map(({ id, grade }) => [id, grade?.look])).toEqual(ids.map((id) => [id, undefined]));
+});
+
+test('what was stopped changes nothing more', async () => {
+  suche.vorher = (id) => id === ids[2] && befehlslauf.getState().lauf?.abbrechen();
+  await befehl('Entferne alle Pausen und leg den Look Teal & Orange drüber');
+  await new Promise((weiter) => setTimeout(weiter));
+  expect(clips().map(({ id, grade }) => [id, grade?.look])).toEqual(ids.map((id) => [id, undefined]));
+  expect(editorStore.getState().statusMessage).toBe('KI-Befehl abgebrochen.');
 });

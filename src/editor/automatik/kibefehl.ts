@@ -98,9 +98,9 @@ async function jedenDurchsuchen(
       const arbeit = { signal, melden: ({ prozent }: { prozent: number }) => weiter(prozent) };
       funde.set(clip.id, await schnittSuchen(clip, medium.path, wahl, arbeit));
     } catch (grund) {
-      signal.throwIfAborted();
       fehler.push(grund);
     }
+    signal.throwIfAborted();
   }
   if (fehler.length && !funde.size) throw fehler[0];
   return funde;
@@ -157,7 +157,9 @@ async function formatUmstellen(
 ): Promise<string> {
   const wunsch = { format, variante: false, fuellen: true, ausrichten: true, folgen: true };
   const schritt = lauf('Der Formatwechsel');
-  const befund = formatAnwenden(schritt, wunsch, await formatVorbereiten(wunsch, arbeit));
+  const suche = await formatVorbereiten(wunsch, arbeit);
+  arbeit.signal.throwIfAborted();
+  const befund = formatAnwenden(schritt, wunsch, suche);
   if (!befund) throw new Error(editorStore.getState().statusMessage);
   const { bearbeitet, mitMotiv, hinweise } = befund;
   return [
