@@ -1,11 +1,12 @@
 import { execFileSync } from 'node:child_process';
-import { copyFileSync, mkdirSync, readdirSync, writeFileSync } from 'node:fs';
+import { copyFileSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import type { Probeantwort } from '../../src/lib/medien/typen.ts';
 import { medienordner, testbild, testton } from '../../tests/testmedien.ts';
 import { hubBauen } from '../hub/hub.ts';
 import { cacheDir } from '../medien/cache.ts';
-import { kachelzeit } from '../medien/importprobe.ts';
+import { kachelzeit } from '../medien/kachelbild.ts';
 import type { Programm } from '../programm.ts';
 import type { Fenster } from '../schale/schale.ts';
 import { medienAnfragen } from './medien.ts';
@@ -50,6 +51,15 @@ it('takes the picture of a tile a little way into a recording', () => {
   const zeiten = [1, 10, 60].map((duration) => kachelzeit({ kind: 'video', duration }));
   expect(zeiten).toEqual([0, 1.2, 3]);
   expect(kachelzeit({ kind: 'image', duration: 5 })).toBe(0);
+});
+
+it('has the picture of a tile also when its file has moved or is gone', async () => {
+  copyFileSync(pfad('film.mp4'), pfad('umzug.mp4'));
+  const gelesen = (await fragen('media:probe', pfad('umzug.mp4'))) as Probeantwort;
+  rmSync(pfad('umzug.mp4'));
+  expect(await fragen('media:kachelbild', pfad('umzug.mp4'), gelesen)).toBe(gelesen.thumb);
+  const fremd = { ...gelesen, inhaltAbdruck: '../../film' };
+  expect(await fragen('media:kachelbild', pfad('umzug.mp4'), fremd)).toBeNull();
 });
 
 it('answers with nothing where a preview can’t be made', async () => {

@@ -11,6 +11,7 @@ import { bewegungJeZone, bewegungsKarte, folgenSpur } from '../medien/bewegung/b
 import { filmstrip, filmstripBereich } from '../medien/filmstreifen.ts';
 import { filterBild } from '../medien/filterbild.ts';
 import { probeMitBild } from '../medien/importprobe.ts';
+import { kachelbild } from '../medien/kachelbild.ts';
 import { musikListe } from '../medien/musik.ts';
 import { stand, wiedergabe } from '../medien/planer.ts';
 import { rohton } from '../medien/rohton.ts';
@@ -28,6 +29,7 @@ const STREIFENHOEHE = 110;
 const FEHLERTEXT_HOECHSTENS = 600;
 const BILDHOEHE_HOECHSTENS = 2160;
 const RASTER_HOECHSTENS = 256;
+const ABDRUCK = /^[0-9a-f]{16}$/;
 
 const alsRechtecke = (wert: unknown): Rechteck[] =>
   alsListe(wert)
@@ -43,6 +45,15 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
 
   return {
     probe: (_von, pfad) => probeMitBild(alsPfad(pfad)),
+
+    kachelbild: (_von, pfad, angaben) => {
+      const { kind, duration, inhaltAbdruck } = alsDatensatz(angaben);
+      return kachelbild(alsPfad(pfad), {
+        kind: kind === 'image' ? kind : 'video',
+        duration: alsZahl(duration),
+        inhaltAbdruck: ABDRUCK.exec(alsText(inhaltAbdruck))?.[0] ?? '',
+      });
+    },
 
     thumbAt: (_von, pfad, zeit, hoehe) =>
       oder(null, () =>

@@ -11,6 +11,19 @@ import { alsJpeg, erstesBild } from './spuren.ts';
 /** A JPEG as the data address that a page shows. */
 export const alsDatenadresse = (jpeg: Buffer): string => `data:image/jpeg;base64,${jpeg.toString('base64')}`;
 
+/** Writes the frame at a second of a file as a JPEG; beyond the end that may stay empty. */
+export async function einzelbildSchreiben(
+  datei: string,
+  zeit: number,
+  hoehe: number,
+  ziel: string,
+  faeden = 0,
+): Promise<void> {
+  const eingabe = ['-threads', String(faeden), ...(await ausschnitt(datei, { von: zeit }))];
+  const filter = bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg');
+  await dateiSchreiben([...eingabe, ...erstesBild(filter, ziel, alsJpeg(4))]);
+}
+
 /** One frame, outside the planner. With `faeden` 1 many frames side by side cost the least time in all. */
 export async function einzelbildRechnen(
   datei: string,
@@ -22,11 +35,7 @@ export async function einzelbildRechnen(
   await ganzeDatei(
     ziel,
     MINDESTENS.bild,
-    async (teil) => {
-      const eingabe = ['-threads', String(faeden), ...(await ausschnitt(datei, { von: zeit }))];
-      const filter = bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg');
-      await dateiSchreiben([...eingabe, ...erstesBild(filter, teil, alsJpeg(4))]);
-    },
+    (teil) => einzelbildSchreiben(datei, zeit, hoehe, teil, faeden),
     'An dieser Stelle hat die Datei kein Bild.',
   );
   return alsDatenadresse(await readFile(ziel));

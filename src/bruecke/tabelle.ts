@@ -49,7 +49,7 @@ import type {
 } from '../lib/medien/typen.ts';
 import type { Modellbestand } from '../lib/modellbestand/bestand.ts';
 import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
-import type { Projekt, Rechteck } from '../lib/projekt/typen.ts';
+import type { Medium, Projekt, Rechteck } from '../lib/projekt/typen.ts';
 import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } from '../lib/rechnen/auftrag.ts';
 import type { Rechenargumente, Rechenart, Werk } from '../lib/rechnen/tabelle.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
@@ -204,6 +204,11 @@ export const TABELLE = {
 
   // Media
   probe: anfrage<(pfad: string) => Probeantwort>('media:probe'),
+  /** The picture of a file's tile, as the probe gives it. */
+  kachelbild:
+    anfrage<(pfad: string, angaben: Pick<Medium, 'kind' | 'duration' | 'inhaltAbdruck'>) => string | null>(
+      'media:kachelbild',
+    ),
   thumbAt: anfrage<(pfad: string, zeit: Sekunden<'datei'>, hoehe?: number) => string | null>('media:thumbAt'),
   filmstrip: anfrage<(pfad: string, dauer: number, anzahl?: number) => (string | null)[]>('media:filmstrip'),
   filmstripBereich:

@@ -4,6 +4,17 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Imported files. */
 export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg) {
+  const ergaenzen = (funde: ReadonlyMap<string, Partial<Medium>>) =>
+    nachtragen('assets', (assets) => {
+      const neue = [...funde].flatMap(([id, felder]) => {
+        if (!assets[id]) return [];
+        const medium = { ...assets[id] };
+        felderSetzen(medium, felder);
+        return [[id, medium]];
+      });
+      return neue.length ? { ...assets, ...Object.fromEntries(neue) } : assets;
+    });
+
   return {
     addAsset(medium: Medium) {
       commit((projekt) => {
@@ -23,13 +34,11 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
         }, `medium:${assetId}:farbe`);
         return;
       }
-      nachtragen('assets', (assets) => {
-        if (!assets[assetId]) return assets;
-        const medium = { ...assets[assetId] };
-        felderSetzen(medium, felder);
-        return { ...assets, [assetId]: medium };
-      });
+      ergaenzen(new Map([[assetId, felder]]));
     },
+
+    /** The same for many files at once: each write costs as much as the project has files. */
+    medienErgaenzen: ergaenzen,
 
     /** Lets files be read from other places, given by their ids. Their previews are made anew. */
     medienVerlegen(pfade: ReadonlyMap<string, string>) {

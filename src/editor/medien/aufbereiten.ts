@@ -13,7 +13,7 @@ import { hochformatZoomKorrigieren } from './hochformat.ts';
 /** Something that the host makes of a file for the editor. */
 interface Beigabe {
   /** The field that shows whether the asset has it. */
-  feld: 'cacheV' | 'peaks' | 'strip' | 'proxy';
+  feld: 'cacheV' | 'thumb' | 'peaks' | 'strip' | 'proxy';
   /** Whether files of this kind get it at all. */
   gilt(medium: Medium): boolean;
   /** Ask once also when the asset has it: what lies in the cache may be gone since the last run. */
@@ -41,6 +41,16 @@ const BEIGABEN: readonly Beigabe[] = [
         () => ({ cacheV: CACHE_FASSUNG }),
       ),
     danach: (medium, { width = 0, height = 0 }) => hochformatZoomKorrigieren(medium, width, height),
+  },
+  {
+    feld: 'thumb',
+    // Who is read anew gets it with that.
+    gilt: (medium) => (medium.kind === 'video' || medium.kind === 'image') && !veraltet(medium),
+    holen: async (bruecke, medium) => {
+      const { path, kind, duration, inhaltAbdruck } = medium;
+      const thumb = await bruecke.kachelbild(path, { kind, duration, inhaltAbdruck });
+      return thumb ? { thumb } : {};
+    },
   },
   {
     feld: 'peaks',
@@ -137,13 +147,33 @@ export async function kopieErneuern({ id, path, proxy }: Medium): Promise<void> 
   });
 }
 
+/** News wait a millisecond for so many files of the project. */
+const DATEIEN_JE_MS = 10;
+
+/** What has come for a project and isn't written yet. */
+let neues: { marke: symbol; felder: Map<string, Partial<Medium>> } | null = null;
+
+/** Each write costs as much as the project has files: a long one gets its news in bundles. */
+function eintragen(id: string, felder: Partial<Medium>): void {
+  const { projektMarke, project, fuerProjekt, medienErgaenzen } = editorStore.getState();
+  if (neues?.marke !== projektMarke) {
+    const buendel = { marke: projektMarke, felder: new Map() };
+    neues = buendel;
+    setTimeout(() => {
+      if (neues === buendel) neues = null;
+      fuerProjekt(projektMarke, () => medienErgaenzen(buendel.felder));
+    }, Object.keys(project.assets).length / DATEIEN_JE_MS);
+  }
+  neues.felder.set(id, { ...neues.felder.get(id), ...felder });
+}
+
 async function besorgen(
   bruecke: Velmo,
   medium: Medium,
   { holen, danach, worte }: Beigabe,
   melden?: (text: string) => void,
 ): Promise<void> {
-  const { projektMarke, fuerProjekt, updateAsset, setFehler } = editorStore.getState();
+  const { projektMarke, fuerProjekt, setFehler } = editorStore.getState();
   const nochOffen = () => editorStore.getState().projektMarke === projektMarke;
   const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
@@ -157,7 +187,7 @@ async function besorgen(
   abhaken?.();
   if (!nochOffen()) return;
   const gelungen = Object.keys(felder).length > 0;
-  if (gelungen) updateAsset(medium.id, felder);
+  if (gelungen) eintragen(medium.id, felder);
   danach?.(medium, felder);
   if (!worte) return;
   const bisher = kopielosStore.getState().ids;

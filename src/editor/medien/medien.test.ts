@@ -28,6 +28,7 @@ const velmo = vi.hoisted(() => ({
     return { path, name, kind, duration: 3, hasVideo: true, hasAudio: kind === 'video', farbRoh: null };
   }),
   importMedia: vi.fn(async () => ['/neu/a.mp4']),
+  kachelbild: vi.fn(async (pfad: string) => `${pfad}.bild`),
   waveform: vi.fn(async () => [0.5]),
   filmstrip: vi.fn(async () => ['bild']),
   makeProxy: vi.fn(async (pfad: string) => `${pfad}.kopie`),
@@ -190,7 +191,8 @@ test('every asset gets what it lacks once, in each project anew, and keeps it th
   stand().addAsset(ton);
   stand().renameProject('Film');
   await ruhe();
-  const fertig = { film: { ...film, proxy: `${film.path}.kopie` }, ton: { peaks: [0.5] } };
+  const neu = { thumb: `${film.path}.bild`, proxy: `${film.path}.kopie` };
+  const fertig = { film: { ...film, ...neu }, ton: { peaks: [0.5] } };
   expect(stand().project.assets).toMatchObject(fertig);
 
   stand().undo();

@@ -45,9 +45,11 @@ export async function zuletztEintragen(path: string, quelle: 'monitor' | 'datei'
   const { recentsAdd } = velmo;
   try {
     const monitor = quelle === 'monitor' ? (window.__velmoFrame?.(BILD_BREITE) ?? null) : null;
-    const medienbild = Object.values(project.assets).find((medium) => medium.thumb)?.thumb ?? null;
+    const medienbild = Object.values(project.assets).find((medium) => medium.thumb)?.thumb;
     const lauf = reihe.then(async () => {
-      const thumb = (await kartenbild(path, monitor)) ?? medienbild;
+      // Right after opening, the files' pictures may still be on their way.
+      const bisher = zuletztStore.getState()?.find((karte) => karte.path === path)?.thumb;
+      const thumb = (await kartenbild(path, monitor)) ?? medienbild ?? bisher ?? null;
       zuletztSetzen(await recentsAdd({ ...eintrag, thumb, thumbV: BILD_FASSUNG }));
     });
     reihe = lauf.catch(() => {});

@@ -20,7 +20,10 @@ export class Standbilder {
 
   /** The latest still of a file. That of the wanted second follows, unless the film plays on meanwhile. */
   bild({ id, path, thumb }: Medium, zeit: Sekunden<'datei'>, spielt: boolean): HTMLImageElement | null {
-    const da = this.bilder.get(id) ?? { element: this.laden(thumb), zeit: null };
+    const bisher = this.bilder.get(id);
+    // The tile's picture may come later than the project.
+    const da =
+      bisher?.element.src || (bisher && !thumb) ? bisher : { element: this.laden(thumb), zeit: null };
     this.bilder.set(id, da);
     const passt = da.zeit !== null && Math.abs(da.zeit - zeit) < NAH;
     if (!passt && !spielt && !this.laeuft) void this.holen(id, path, zeit);

@@ -11,7 +11,7 @@ test('previews stay out of the project file and in the open project', () => {
   const film = medium('a', 'video', { thumb: 'data:', peaks: [0.5], strip: ['data:'] });
   const projekt = { ...neuesProjekt(), assets: { a: film } };
   const { peaks, strip, ...schlank } = film;
-  expect(zumSpeichern(projekt).assets.a).toStrictEqual(schlank);
+  expect(zumSpeichern(projekt).assets.a).toStrictEqual({ ...schlank, thumb: null });
   expect(projekt.assets.a).toBe(film);
 });
 

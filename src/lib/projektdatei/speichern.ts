@@ -10,14 +10,16 @@ export function zumSpeichern(projekt: Projekt, bereichStand: Bereichsansichten =
 const schlanke = new WeakMap<Medium, Medium>();
 
 /**
- * Waveforms and filmstrips come back from the cache when the project is opened. In the file they were nine
- * tenths of it, and every automatic save of a long project held the editor up.
+ * Waveforms and pictures come back from the cache when the project is opened. In the file they were nearly all of
+ * it, and every automatic save of a long project held the editor up.
  */
 function ohneVorschauen(assets: Projekt['assets']): Projekt['assets'] {
   const schlank = (medium: Medium): Medium => {
     const bekannt = schlanke.get(medium);
     if (bekannt) return bekannt;
-    const { peaks, strip, ...rest } = medium;
+    const rest: Medium = { ...medium, thumb: null };
+    delete rest.peaks;
+    delete rest.strip;
     // A frozen one is written once for all saves.
     if (Object.isFrozen(medium)) schlanke.set(medium, Object.freeze(rest));
     return rest;
