@@ -70,7 +70,7 @@ test('what is saved on the start page holds at once, and takes nothing back that
 
   await schiene('Start').click();
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('See.mp4')]);
-  await seite.getByText('1 Medien').waitFor();
+  await seite.getByText('1 Medium').waitFor();
   await expect.poll(() => readdirSync(ordner('Filme'))).toContain('See.velmoproj');
   await seite.getByRole('banner').getByRole('button').first().click();
   await seite.getByRole('button', { name: /^Neues Projekt/ }).click();

@@ -42,7 +42,7 @@ test('the marked part of a file is what comes onto the timeline', async () => {
   await seite.keyboard.press('i');
   await seite.getByRole('button', { name: 'Auswahl einfügen · 0.5 s' }).click();
   await seite.getByText('Totale.mp4: 0.5 s eingefügt.').waitFor();
-  await seite.getByText('4 Medien · 1 Clips').waitFor();
+  await seite.getByText('4 Medien · 1 Clip ·').waitFor();
 }, 30_000);
 
 test('what the browser can’t decode plays from its working copy, in its colours and as transparent as it was', async () => {

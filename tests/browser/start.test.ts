@@ -17,7 +17,7 @@ const dateien = () =>
 test('files dropped on the start page become a project with a card, whose name is that of its file; dropped there it opens', async () => {
   const { seite } = velmo;
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('Bergsee.mp4')]);
-  await seite.getByText('1 Medien').waitFor();
+  await seite.getByText('1 Medium').waitFor();
   // The project fits its first video.
   await seite.getByText('160 × 90', { exact: true }).waitFor();
   await seite.getByText('Automatisch gespeichert').waitFor();
@@ -35,7 +35,7 @@ test('files dropped on the start page become a project with a card, whose name i
   const projekt = join(velmo.ordner, 'Documents', 'Velmo', 'Alpensee.velmoproj');
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [projekt]);
   await seite.getByText(`Projekt geöffnet: ${projekt}`).waitFor();
-  await seite.getByText('1 Medien').waitFor();
+  await seite.getByText('1 Medium').waitFor();
   await seite.getByRole('banner').getByRole('button').first().click();
   await seite.getByRole('searchbox').waitFor();
 }, 60_000);
