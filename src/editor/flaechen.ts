@@ -11,4 +11,5 @@ export const FLAECHEN: Partial<Record<Arbeitsbereich, Flaeche>> = {
   schnitt: Werkbank,
   farbe: lazy(() => import('./werkbank/FarbStudio.tsx')),
   audio: Werkbank,
+  shorts: lazy(() => import('./shorts/studio/ShortsStudio.tsx')),
 } satisfies Record<(typeof VORHANDENE_BEREICHE)[number], Flaeche>;

@@ -1,3 +1,4 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Untertitelzeile } from '../../lib/projekt/typen.ts';
@@ -5,7 +6,12 @@ import { gruppeAufloesen, gruppeVon } from '../../lib/shorts/gruppe.ts';
 import { shortUebernommen, type Uebernahmeart } from '../../lib/shorts/uebernahme.ts';
 import { type Shortwunsch, shortSequenz, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
-import { alleSequenzen, hauptSequenzSichern, zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
+import {
+  alleSequenzen,
+  hauptSequenzSichern,
+  inSequenz,
+  zeitachseMit,
+} from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
@@ -33,6 +39,18 @@ export function shortsAktionen(weg: Schreibweg) {
       const { tracks, neue } = untertitelLegen(short, zeilen, stil);
       commit((projekt) => clipsHinzufuegen(projekt, neue, { tracks, aktiveSequenz: id }));
       return neue.length;
+    },
+
+    /** Moves texts of a short, without opening it. */
+    shortTexteSetzen(id: string, orte: readonly { clipId: string; x: number; y: number }[]) {
+      commit((projekt) => {
+        inSequenz(projekt, id, ({ clips }) => {
+          for (const { clipId, x, y } of orte) {
+            const text = clipMitId(clips, clipId)?.text;
+            if (text) Object.assign(text, { x, y });
+          }
+        });
+      });
     },
 
     /** Makes a timeline of clips and opens it, in one step. Gives its id. */

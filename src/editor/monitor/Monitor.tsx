@@ -1,5 +1,5 @@
 import { ChevronDown, Maximize2, PanelLeft, PanelRight } from 'lucide-react';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue } from '../../ui/Menue.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
@@ -23,8 +23,15 @@ const ZOOMSTUFEN = [
 
 const ZOOMTIPP = 'Nur die Anzeige. Ändert weder Clip noch Export.';
 
+interface MonitorProps {
+  /** Stands in the place of the picture. */
+  statt?: ReactNode;
+  /** Stands under the bar that tells how far the film is. */
+  unten?: ReactNode;
+}
+
 /** Shows the open timeline at the playhead and plays it. */
-export function Monitor() {
+export function Monitor({ statt, unten }: MonitorProps) {
   const [zoom, setZoom] = useState(zoomLesen);
   const lupe = useEditor(({ farbLupe, bereich }) => farbLupe && bereich === 'farbe');
   const gezeigter = lupe ? 1 : zoom;
@@ -40,8 +47,9 @@ export function Monitor() {
         <Spaltenknoepfe />
         <Zoomwahl zoom={gezeigter} setze={zoomen} />
       </PanelKopfzeile>
-      <Buehne zoom={gezeigter} hart={lupe} />
+      {statt ?? <Buehne zoom={gezeigter} hart={lupe} />}
       <Spulleiste />
+      {unten}
       <Transport />
     </Panel>
   );

@@ -1,4 +1,4 @@
-import { Captions, WandSparkles } from 'lucide-react';
+import { Captions, FolderInput, WandSparkles } from 'lucide-react';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Reiter } from '../../ui/Reiter.tsx';
 import { flaecheGibtEs } from '../bereiche.ts';
@@ -27,6 +27,7 @@ const WERKZEUGE: { dialog: Dialogname; name: string; icon: typeof Captions }[] =
 export function Bereichsleiste() {
   const bereich = useEditor((stand) => stand.bereich);
   const setBereich = useEditor((stand) => stand.setBereich);
+  const uebernahme = useEditor((stand) => stand.uebernahme);
   const offen = BEREICHE.find(({ id }) => id === bereich)?.id ?? null;
   return (
     <nav className={styles.leiste} aria-label="Arbeitsbereiche">
@@ -38,6 +39,17 @@ export function Bereichsleiste() {
         setze={(id) => (id === 'export' ? dialogZeigen(id) : setBereich(id))}
       />
       <div className={styles.werkzeuge}>
+        {uebernahme && (
+          <Knopf
+            art="still"
+            icon={FolderInput}
+            tipp={uebernahme.grund}
+            disabled={!uebernahme.kann}
+            onClick={uebernahme.tun}
+          >
+            {uebernahme.wort}
+          </Knopf>
+        )}
         {WERKZEUGE.filter(({ dialog }) => dialogGibtEs(dialog)).map(({ dialog, name, icon }) => (
           <Knopf key={dialog} art="still" icon={icon} onClick={() => dialogZeigen(dialog)}>
             {name}

@@ -21,3 +21,7 @@ export const shortslaufplatz = laufplatz<null>();
 
 /** Ends it and whatever it waits for; the shorts that are built stay. */
 export const auftragAbbrechen = (): void => shortslaufplatz.getState().lauf?.abbrechen();
+
+/** Forgets a run that is over. */
+export const auftragSchliessen = (): void =>
+  auftragStore.setState(({ auftrag }) => (auftrag && laeuftNoch(auftrag) ? {} : { auftrag: null }));

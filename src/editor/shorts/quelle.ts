@@ -9,7 +9,7 @@ import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
 import type { Zone } from '../../lib/shorts/zone.ts';
 import { editorStore } from '../store/store.ts';
 import type { Editorzustand } from '../store/zustand.ts';
-import { type ShortsEntwurf, shortsStore } from './entwurf.ts';
+import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
 
 /** The recording that the studio works on. */
 export interface Studioquelle {
@@ -61,8 +61,8 @@ export function laufQuelle({ medium }: Pick<Studioquelle, 'medium'>): Shortwunsc
   return { quelleSeqId: quelle?.id, quelleName: medium.name };
 }
 
-export function shortIstOffen(): boolean {
-  const { sequenzen, aktiveSequenz, settings } = editorStore.getState().project;
+export function shortIstOffen({ project }: Pick<Stand, 'project'> = editorStore.getState()): boolean {
+  const { sequenzen, aktiveSequenz, settings } = project;
   const offene = sequenzen?.find(({ id }) => id === aktiveSequenz);
   return offene ? offene.art === 'short' : settings.height > settings.width;
 }
@@ -90,3 +90,15 @@ export function studiozonen(
   const gesetzt = zonen.length ? zonen : standardZonen(layoutVon(form.layout).zonen);
   return zonenEinpassen(gesetzt, form, groesse);
 }
+
+/** Marks a range of the recording; it becomes a short of its own. */
+export const bereichSetzen = (
+  { ganze, medium }: Studioquelle,
+  von: Sekunden<'datei'>,
+  bis: Sekunden<'datei'>,
+): void =>
+  setShortsEntwurf({
+    von: Math.max(ganze.in, Math.min(von, ganze.out - 1)),
+    bis: Math.min(ganze.out, bis),
+    bereichAssetId: medium.id,
+  });

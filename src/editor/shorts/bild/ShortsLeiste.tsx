@@ -1,0 +1,126 @@
+import { useRef } from 'react';
+import { begrenzt } from '../../../lib/begrenzt.ts';
+import { minSek } from '../../../lib/medien/text.ts';
+import { quelleZuClipZeit, quellZeitBei } from '../../../lib/tempo/zeiten.ts';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { Segmente } from '../../../ui/Segmente.tsx';
+import { useMitlauf } from '../../monitor/useMitlauf.ts';
+import { editorStore } from '../../store/store.ts';
+import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
+import { bereichSetzen, markierterBereich, type Studioquelle } from '../quelle.ts';
+import { useStudioquelle } from '../useStudioquelle.ts';
+import styles from './ShortsLeiste.module.css';
+
+const ANSICHTEN = [
+  { wert: 'quelle', text: 'Quelle', tipp: 'Das Original mit den Fenstern 1 und 2' },
+  { wert: 'ergebnis', text: 'Ergebnis', tipp: 'So sieht der Short aus' },
+] as const;
+const SCHMALSTE = 0.6;
+
+/** Under the picture: which of both views it shows, and the recording with its proposals and the marked range. */
+export function ShortsLeiste() {
+  const quelle = useStudioquelle();
+  const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
+  if (!quelle) return null;
+  return (
+    <div className={styles.leiste}>
+      <Segmente
+        name="Ansicht"
+        werte={ANSICHTEN}
+        wert={ansicht}
+        setze={(neu) => setShortsEntwurf({ ansicht: neu })}
+      />
+      <Band quelle={quelle} />
+      <Bereich quelle={quelle} />
+    </div>
+  );
+}
+
+/** Takes the playhead to a moment of the recording. */
+export function zurQuellzeit({ ganze }: Studioquelle, zeit: number): void {
+  editorStore.getState().setPlayhead(ganze.start + quelleZuClipZeit(ganze, zeit));
+}
+
+const kopfInQuelle = ({ ganze }: Studioquelle) =>
+  begrenzt(
+    quellZeitBei(ganze, Math.max(0, editorStore.getState().playhead - ganze.start)),
+    ganze.in,
+    ganze.out,
+  );
+
+function Band({ quelle }: { quelle: Studioquelle }) {
+  const { ganze } = quelle;
+  const highlights = useShortsEntwurf((entwurf) => entwurf.highlights);
+  const hlAuswahl = useShortsEntwurf((entwurf) => entwurf.hlAuswahl);
+  const entwurf = useShortsEntwurf((stand) => stand);
+  const bereich = markierterBereich(quelle, entwurf);
+  const kopf = useRef<HTMLSpanElement>(null);
+  const ort = (zeit: number) =>
+    100 * begrenzt((zeit - ganze.in) / Math.max(0.001, ganze.out - ganze.in), 0, 1);
+  const strecke = ({ von, bis }: { von: number; bis: number }) => ({
+    left: `${ort(von)}%`,
+    width: `${Math.max(SCHMALSTE, ort(bis) - ort(von))}%`,
+  });
+  useMitlauf(() => kopf.current?.style.setProperty('left', `${ort(kopfInQuelle(quelle))}%`));
+  return (
+    <div className={styles.band} data-tipp="Die ganze Aufnahme. Gold = vorgeschlagene auffällige Stellen.">
+      {highlights?.map((eines) => (
+        <button
+          key={eines.id}
+          type="button"
+          className={styles.stelle}
+          data-an={hlAuswahl.includes(eines.id) || undefined}
+          data-tipp={`${eines.grund ? `${eines.grund} · ` : ''}${Math.round(eines.bis - eines.von)} s`}
+          aria-label={`Vorschlag bei ${minSek(eines.von)}`}
+          style={strecke(eines)}
+          onClick={() => {
+            zurQuellzeit(quelle, eines.von);
+            bereichSetzen(quelle, eines.von, eines.bis);
+          }}
+        />
+      ))}
+      {bereich && <span className={styles.bereich} style={strecke(bereich)} />}
+      <span ref={kopf} className={styles.kopf} />
+    </div>
+  );
+}
+
+function Bereich({ quelle }: { quelle: Studioquelle }) {
+  const entwurf = useShortsEntwurf((stand) => stand);
+  const bereich = markierterBereich(quelle, entwurf);
+  const { von, bis } = bereich ?? { von: quelle.ganze.in, bis: quelle.ganze.out };
+  return (
+    <div className={styles.regler} data-tipp="Nur dieser Ausschnitt wird zum Short">
+      <Knopf
+        groesse="klein"
+        tipp="Hier beginnt der Short"
+        onClick={() => {
+          const jetzt = kopfInQuelle(quelle);
+          bereichSetzen(quelle, jetzt, Math.max(jetzt + 1, bis));
+        }}
+      >
+        Anfang
+      </Knopf>
+      <span className={styles.werte}>
+        {minSek(von)} – {minSek(bis)} · {Math.round(bis - von)} s
+      </span>
+      <Knopf
+        groesse="klein"
+        tipp="Hier endet der Short"
+        onClick={() => bereichSetzen(quelle, von, Math.max(von + 1, kopfInQuelle(quelle)))}
+      >
+        Ende
+      </Knopf>
+      {bereich && (
+        <Knopf
+          art="still"
+          groesse="klein"
+          tipp="Wieder der ganze Clip"
+          onClick={() => setShortsEntwurf({ von: null, bis: null, bereichAssetId: null })}
+        >
+          Ganz
+        </Knopf>
+      )}
+    </div>
+  );
+}

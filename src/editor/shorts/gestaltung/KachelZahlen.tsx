@@ -1,0 +1,105 @@
+import { KACHELSEITEN, kachelMitWert } from '../../../lib/shorts/kacheln.ts';
+import { Feldzeile } from '../../../ui/Feldzeile.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Segmente } from '../../../ui/Segmente.tsx';
+import { Wertfeld } from '../../../ui/Wertfeld.tsx';
+import { zahlform } from '../../../ui/wertform.ts';
+import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
+import { type Studioquelle, studiozonen } from '../quelle.ts';
+import styles from './Kacheln.module.css';
+import { kachelnVon, kachelSetzen } from './kachelstand.ts';
+
+const FELDER = [
+  { feld: 'x', name: 'Links' },
+  { feld: 'y', name: 'Oben' },
+  { feld: 'b', name: 'Breite' },
+  { feld: 'h', name: 'Höhe' },
+] as const;
+const ANTEIL = zahlform({ faktor: 100, stellen: 1, einheit: ' %' });
+const SEITEN = KACHELSEITEN.map((wert) => ({ wert, text: wert }));
+const FUELLEN = [
+  { wert: 'ja', text: 'füllen' },
+  { wert: 'nein', text: 'einpassen' },
+] as const;
+/** Enlarged further than this, a picture looks soft. */
+const SCHARF_BIS = 1.15;
+
+/** Place and size of the chosen tile in numbers, and how sharp its picture will be. */
+export function KachelZahlen({ quelle }: { quelle: Studioquelle }) {
+  const entwurf = useShortsEntwurf((stand) => stand);
+  const kacheln = kachelnVon(entwurf);
+  const stelle = Math.min(entwurf.kachelWahl, kacheln.length - 1);
+  const kachel = kacheln[stelle];
+  if (!kachel) return null;
+  const { rahmen, groesse } = quelle;
+  const zonen = studiozonen(entwurf, quelle);
+  const zone = zonen[Math.min(stelle, zonen.length - 1)];
+  const [breite, hoehe] = [Math.round(kachel.b * rahmen.b), Math.round(kachel.h * rahmen.h)];
+  const [quelleB, quelleH] = zone
+    ? [Math.round(zone.b * groesse[0]), Math.round(zone.h * groesse[1])]
+    : [0, 0];
+  const faktor = quelleB ? breite / quelleB : 1;
+  return (
+    <div className={styles.zahlen}>
+      <strong>Kachel {stelle + 1}</strong>
+      <div className={styles.felder}>
+        {FELDER.map(({ feld, name }) => (
+          // biome-ignore lint/a11y/noLabelWithoutControl: the field inside is one
+          <label key={feld} className={styles.feld}>
+            {name}
+            <Wertfeld
+              wert={kachel[feld]}
+              min={0}
+              max={1}
+              schritt={0.01}
+              form={ANTEIL}
+              setze={(wert) => kachelSetzen(quelle, stelle, kachelMitWert(kachel, feld, wert))}
+            />
+          </label>
+        ))}
+      </div>
+      <Feldzeile name="Seitenverhältnis" oben>
+        <Segmente
+          name="Seitenverhältnis"
+          breit
+          werte={SEITEN}
+          wert={entwurf.kachelSeite}
+          setze={(kachelSeite) => setShortsEntwurf({ kachelSeite })}
+        />
+      </Feldzeile>
+      <Feldzeile name="Bild in der Kachel" oben>
+        <Segmente
+          name="Bild in der Kachel"
+          breit
+          werte={FUELLEN}
+          wert={(kachel.fuellen ?? entwurf.fuellen) ? 'ja' : 'nein'}
+          setze={(wert) => kachelSetzen(quelle, stelle, { ...kachel, fuellen: wert === 'ja' })}
+        />
+      </Feldzeile>
+      <dl className={styles.masse}>
+        <dt>In Pixeln</dt>
+        <dd>
+          {breite} × {hoehe}
+        </dd>
+        {quelleB > 0 && (
+          <>
+            <dt>Quelle liefert</dt>
+            <dd>
+              {quelleB} × {quelleH}
+            </dd>
+            <dt>Schärfe</dt>
+            <dd data-unscharf={faktor > SCHARF_BIS || undefined}>
+              {faktor > SCHARF_BIS
+                ? `wird hochgerechnet · ×${faktor.toFixed(1)}`
+                : `scharf · ×${faktor.toFixed(2)}`}
+            </dd>
+          </>
+        )}
+      </dl>
+      <Hinweis>
+        Ziehen verschiebt, die acht Griffe ändern die Größe. Alt hebt das Einrasten auf. Pfeiltasten schieben
+        um 1 %, mit Umschalt um 5 %.
+      </Hinweis>
+    </div>
+  );
+}

@@ -1,0 +1,34 @@
+import type { Layoutkennung, Rahmenart } from '../../../lib/shorts/typen.ts';
+import { editorStore } from '../../store/store.ts';
+import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from '../entwurf.ts';
+import { layoutAnwenden } from '../layoutanwenden.ts';
+import { studioquelle, studiozonen } from '../quelle.ts';
+
+/** What the user changes about a layout. A recording that shows it already follows at once. */
+
+function aendern(felder: Partial<ShortsEntwurf>): void {
+  const quelle = studioquelle();
+  setShortsEntwurf(felder);
+  if (!quelle) return;
+  const zonen = studiozonen(shortsStore.getState(), quelle);
+  setShortsEntwurf({ zonen });
+  if (quelle.gruppe.length && shortsStore.getState().layout !== 'wechsel') void layoutAnwenden();
+}
+
+export const layoutWaehlen = (layout: Layoutkennung): void => {
+  aendern({ layout, abschnitte: null, abschnittsStand: null, hinweis: null });
+  setShortsEntwurf({ ansicht: 'quelle' });
+};
+
+export const rahmenArtSetzen = (rahmenArt: Rahmenart): void => aendern({ rahmenArt });
+export const abstandSetzen = (abstand: number): void => aendern({ abstand });
+export const fuellenSetzen = (fuellen: boolean): void => aendern({ fuellen });
+
+/** Puts the whole picture back in the place of the zones. */
+export function shortsAufloesen(): void {
+  const quelle = studioquelle();
+  if (!quelle?.gruppe.length) return;
+  const { shortsAufloesen: aufloesen, setStatus } = editorStore.getState();
+  aufloesen(quelle.clip.id);
+  setStatus('Shorts aufgelöst – der Clip zeigt wieder das ganze Bild.');
+}

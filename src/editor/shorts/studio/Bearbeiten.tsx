@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { Dialog } from '../../../ui/Dialog.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { Segmente } from '../../../ui/Segmente.tsx';
+import { Inspektor } from '../../inspektor/Inspektor.tsx';
+import { ShortsAusschnittAbschnitt } from '../../inspektor/video/ShortsAusschnittAbschnitt.tsx';
+import { useEditor } from '../../store/useEditor.ts';
+import { ShortsPalette } from '../gestaltung/ShortsPalette.tsx';
+import { ShortsFortschritt } from './ShortsFortschritt.tsx';
+import styles from './ShortsStudio.module.css';
+import { ShortTranskript, UntertitelKarte } from './ShortTranskript.tsx';
+import { STUDIO_AUFGABEN, setStudio, useStudio } from './stand.ts';
+
+/** An open short: what it shows, says, looks and sounds like. */
+export function Bearbeiten() {
+  const aufgabe = useStudio((stand) => stand.aufgabe);
+  return (
+    <>
+      <div className={styles.aufgaben}>
+        <Segmente
+          name="Aufgabe"
+          breit
+          werte={STUDIO_AUFGABEN}
+          wert={aufgabe}
+          setze={(neue) => setStudio({ aufgabe: neue })}
+        />
+      </div>
+      {aufgabe === 'ausschnitt' && <Ausschnitt />}
+      {aufgabe === 'untertitel' && (
+        <div className={styles.formular}>
+          <UntertitelKarte />
+          <ShortTranskript />
+        </div>
+      )}
+      {(aufgabe === 'gestaltung' || aufgabe === 'audio') && (
+        <Inspektor key={aufgabe} vorgabe={aufgabe === 'audio' ? 'audio' : 'video'} />
+      )}
+    </>
+  );
+}
+
+function Ausschnitt() {
+  const [aufteilung, setAufteilung] = useState(false);
+  const clip = useEditor(
+    ({ project: { clips }, selectedClipIds }) =>
+      clips.find(({ id, zuschnitt }) => zuschnitt && selectedClipIds.includes(id)) ??
+      clips.find(({ zuschnitt, shortsGruppe }) => zuschnitt && shortsGruppe),
+  );
+  return (
+    <div className={styles.formular}>
+      {clip ? (
+        <ShortsAusschnittAbschnitt clip={clip} />
+      ) : (
+        <Hinweis>
+          Für diesen Short gibt es keinen Ausschnitt zum Einstellen. Einen Kachelclip in der Zeitachse unten
+          auswählen.
+        </Hinweis>
+      )}
+      <Knopf onClick={() => setAufteilung(true)}>Aufteilung ändern…</Knopf>
+      <ShortsFortschritt />
+      <Dialog
+        offen={aufteilung}
+        onClose={() => setAufteilung(false)}
+        titel="Aufteilung ändern"
+        text="Eine andere Aufteilung baut den Short neu. Größe, Lage und Drehung, die du von Hand eingestellt hast, gehen dabei verloren."
+      >
+        <ShortsPalette />
+      </Dialog>
+    </div>
+  );
+}

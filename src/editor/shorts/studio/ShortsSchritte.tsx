@@ -1,0 +1,35 @@
+import { useEditor } from '../../store/useEditor.ts';
+import { useShortsEntwurf } from '../entwurf.ts';
+import styles from './ShortsStudio.module.css';
+import { aktiverSchritt, shortsSchritteStand } from './schritte.ts';
+import { setStudio, useStudio } from './stand.ts';
+
+/** The steps to a short, and how far each one is. */
+export function ShortsSchritte() {
+  const clips = useEditor(({ project }) => project.clips);
+  const entwurf = useShortsEntwurf((stand) => stand);
+  const aufgabe = useStudio((stand) => stand.aufgabe);
+  const aktiv = aktiverSchritt(aufgabe, clips, entwurf);
+  return (
+    <ol className={styles.schritte} aria-label="Die sieben Schritte zum Short">
+      {shortsSchritteStand(clips, entwurf).map(({ id, name, wert, art }, i) => (
+        <li key={id}>
+          <button
+            type="button"
+            className={styles.schritt}
+            data-art={art}
+            aria-current={id === aktiv ? 'step' : undefined}
+            data-tipp={`${name}: ${wert}`}
+            onClick={() => setStudio({ aufgabe: id === 'untertitel' ? id : 'ausschnitt' })}
+          >
+            <span className={styles.nummer}>{i + 1}</span>
+            <span className={styles.schrittworte}>
+              {name}
+              <small>{wert}</small>
+            </span>
+          </button>
+        </li>
+      ))}
+    </ol>
+  );
+}

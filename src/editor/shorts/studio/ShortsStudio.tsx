@@ -1,0 +1,168 @@
+import { ArrowLeft, Scissors, ShieldCheck, Upload } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { laeuftNoch } from '../../../lib/shorts/auftrag.ts';
+import { Icon } from '../../../ui/Icon.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { Panel, PanelKopfzeile } from '../../../ui/Panel.tsx';
+import { dialogZeigen } from '../../dialoge.ts';
+import { dateienEinfuegen } from '../../medien/einfuegen.ts';
+import { Monitor } from '../../monitor/Monitor.tsx';
+import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
+import { Zeitachse } from '../../zeitachse/Zeitachse.tsx';
+import { useAuftrag } from '../auftrag.ts';
+import { ShortsLeiste } from '../bild/ShortsLeiste.tsx';
+import { ShortsQuellAnsicht } from '../bild/ShortsQuellAnsicht.tsx';
+import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
+import { studiozonen } from '../quelle.ts';
+import { useStudioquelle } from '../useStudioquelle.ts';
+import { Bearbeiten } from './Bearbeiten.tsx';
+import { Ergebnisse } from './Ergebnisse.tsx';
+import { Quellspalte } from './Quellspalte.tsx';
+import { ShortsErstellen } from './ShortsErstellen.tsx';
+import { ShortsSchritte } from './ShortsSchritte.tsx';
+import styles from './ShortsStudio.module.css';
+import { gespeicherteShorts, hauptzeitachsen, offenerShort, quelleOeffnen } from './stand.ts';
+import { uebernahmeangebot } from './uebernahme.ts';
+
+/**
+ * The shorts studio: where shorts come from on the left, the picture in the middle, on the right what is made or
+ * changed, the open timeline below.
+ */
+export default function ShortsStudio() {
+  const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
+  useVorgaben();
+  useUebernahme();
+  return (
+    <div className={styles.studio}>
+      <Kopf />
+      <Panel className={styles.links}>
+        <Quellspalte />
+      </Panel>
+      <div className={styles.bild} data-zeigerbereich="tl">
+        <Monitor statt={ansicht === 'quelle' ? <ShortsQuellAnsicht /> : undefined} unten={<ShortsLeiste />} />
+      </div>
+      <Panel className={styles.rechts}>
+        <Arbeitsspalte />
+      </Panel>
+      <div className={styles.zeit} data-zeigerbereich="tl">
+        <Zeitachse onAuto={() => dialogZeigen('auto')} onDateien={dateienEinfuegen} />
+      </div>
+    </div>
+  );
+}
+
+function Kopf() {
+  const short = useEditor(offenerShort);
+  const settings = useEditor(({ project }) => project.settings);
+  const { inSchnittZeigen, setStatus } = editorStore.getState();
+  return (
+    <Panel className={styles.kopf}>
+      <div className={styles.titel}>
+        <h2>Shorts Studio</h2>
+        <span>
+          {short
+            ? `„${short.name}" ist offen · ${settings.width}×${settings.height}`
+            : 'Aus deinem Video werden eigene Shorts.'}
+        </span>
+      </div>
+      <ShortsSchritte />
+      {short && (
+        <div className={styles.kopfknoepfe}>
+          <Knopf
+            icon={ArrowLeft}
+            tipp="Zurück auf die lange Zeitachse, aus der dieser Short stammt"
+            onClick={zurQuelle}
+          >
+            Zurück zur Quelle
+          </Knopf>
+          <Knopf
+            icon={Scissors}
+            aria-label="Im Schnittbereich öffnen"
+            tipp="Im Schnittbereich öffnen"
+            onClick={() => {
+              inSchnittZeigen(short.id);
+              setStatus(`„${short.name}" im Schnittbereich geöffnet.`);
+            }}
+          >
+            Schnitt
+          </Knopf>
+          <Knopf
+            art="haupt"
+            icon={Upload}
+            tipp="Diesen Short exportieren"
+            onClick={() => dialogZeigen('export')}
+          >
+            Exportieren
+          </Knopf>
+        </div>
+      )}
+      <span
+        className={styles.lokal}
+        data-tipp="Alles wird auf diesem Rechner verarbeitet – nichts wird hochgeladen."
+      >
+        <Icon bild={ShieldCheck} groesse={14} />
+        Alles lokal
+      </span>
+    </Panel>
+  );
+}
+
+function zurQuelle(): void {
+  const { project } = editorStore.getState();
+  const quelle = offenerShort({ project })?.quelleSeqId ?? shortsStore.getState().quelleSeqId;
+  const ziel = hauptzeitachsen(project).find(({ id }) => id === quelle) ?? hauptzeitachsen(project)[0];
+  if (ziel) quelleOeffnen(ziel.id);
+}
+
+/** What the user works on: the open short, the finished ones, or new ones. */
+function Arbeitsspalte() {
+  const bearbeitet = useEditor((stand) => Boolean(offenerShort(stand)));
+  const gibtShorts = useEditor(({ project }) => gespeicherteShorts(project).length > 0);
+  const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
+  const wertetAus = useShortsEntwurf(({ laeuft, hlLaeuft, afLaeuft }) => laeuft || hlLaeuft || afLaeuft);
+  const auftrag = useAuftrag();
+  const laeuft = wertetAus || Boolean(auftrag && laeuftNoch(auftrag));
+  const ergebnisse = !bearbeitet && !laeuft && gibtShorts && ansicht !== 'quelle';
+  return (
+    <>
+      <PanelKopfzeile titel={bearbeitet ? 'Der Short' : ergebnisse ? 'Fertige Shorts' : 'Shorts erstellen'} />
+      <div className={styles.rollt}>
+        {bearbeitet && <Bearbeiten />}
+        {ergebnisse && <Ergebnisse />}
+        {!bearbeitet && !ergebnisse && <ShortsErstellen laeuft={laeuft} />}
+      </div>
+    </>
+  );
+}
+
+/** Nobody has to choose what can be guessed: the first layout, and the timeline that shorts come from. */
+function useVorgaben(): void {
+  const quelle = useStudioquelle();
+  const layout = useShortsEntwurf((entwurf) => entwurf.layout);
+  const quelleSeqId = useShortsEntwurf((entwurf) => entwurf.quelleSeqId);
+  const sequenzen = useEditor(({ project }) => project.sequenzen);
+  const offene = useEditor(({ project }) => project.aktiveSequenz);
+  useEffect(() => {
+    if (layout || !quelle) return;
+    setShortsEntwurf({ layout: 'solo', zonen: [] });
+    setShortsEntwurf({ zonen: studiozonen(shortsStore.getState(), quelle) });
+  }, [layout, quelle]);
+  useEffect(() => {
+    if (!sequenzen || sequenzen.some(({ id }) => id === quelleSeqId)) return;
+    const haupt = sequenzen.filter(({ art }) => art === 'haupt');
+    const { id = null } = haupt.find((eine) => eine.id === offene) ?? haupt[0] ?? {};
+    if (id) setShortsEntwurf({ quelleSeqId: id });
+  }, [sequenzen, quelleSeqId, offene]);
+}
+
+/** Offers the shorts to the cut while the studio is open. */
+function useUebernahme(): void {
+  const sequenzen = useEditor(({ project }) => project.sequenzen);
+  const [setUebernahme] = useState(() => editorStore.getState().setUebernahme);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the offer reads them itself
+  useEffect(() => {
+    setUebernahme(uebernahmeangebot());
+    return () => setUebernahme(null);
+  }, [sequenzen, setUebernahme]);
+}

@@ -1,0 +1,64 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import type { Clip, Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
+import { alleSequenzen } from '../../../lib/zeitachse/sequenzen.ts';
+import { type EditorStore, editorStore } from '../../store/store.ts';
+import { setShortsEntwurf, shortsStore } from '../entwurf.ts';
+
+/** What the studio shows; none of it is saved. */
+interface Studiostand {
+  /** The main timeline that shorts are taken into. */
+  ziel: string;
+  aufgabe: Aufgabe;
+  liste: 'vorschlaege' | 'shorts';
+  suche: string;
+}
+
+export const STUDIO_AUFGABEN = [
+  { wert: 'ausschnitt', text: 'Ausschnitt', tipp: 'Layout, Fokusfenster und Zonen' },
+  { wert: 'untertitel', text: 'Untertitel', tipp: 'Sprache erkennen, Zeilen setzen' },
+  { wert: 'gestaltung', text: 'Gestaltung', tipp: 'Größe, Position, Farbe, Animation' },
+  { wert: 'audio', text: 'Audio', tipp: 'Lautstärke, Blenden, Tonkette' },
+] as const;
+export type Aufgabe = (typeof STUDIO_AUFGABEN)[number]['wert'];
+
+const studioStore = createStore<Studiostand>()(() => ({
+  ...{ ziel: '', aufgabe: 'ausschnitt', liste: 'shorts', suche: '' },
+}));
+export const setStudio = (felder: Partial<Studiostand>): void => studioStore.setState(felder);
+export const useStudio = <T>(ausschnitt: (stand: Studiostand) => T): T => useStore(studioStore, ausschnitt);
+
+export const gespeicherteShorts = (projekt: Projekt): Sequenz[] =>
+  alleSequenzen(projekt).filter(({ art }) => art === 'short');
+export const hauptzeitachsen = (projekt: Projekt): Sequenz[] =>
+  alleSequenzen(projekt).filter(({ art }) => art === 'haupt');
+
+export const offenerShort = ({ project }: Pick<EditorStore, 'project'>): Sequenz | undefined =>
+  project.sequenzen?.find(({ id, art }) => id === project.aktiveSequenz && art === 'short');
+
+/** Where shorts go: the chosen timeline, else the one that they come from. */
+export function zielzeitachse(projekt: Projekt): Sequenz | undefined {
+  const alle = hauptzeitachsen(projekt);
+  const wuensche = [studioStore.getState().ziel, shortsStore.getState().quelleSeqId];
+  return wuensche.flatMap((id) => alle.find((eine) => eine.id === id) ?? [])[0] ?? alle[0];
+}
+
+export function shortOeffnen(id: string): void {
+  editorStore.getState().sequenzOeffnen(id);
+  setStudio({ aufgabe: 'ausschnitt' });
+}
+
+/** Makes a timeline the one that shorts come from. */
+export function quelleOeffnen(id: string): void {
+  if (id !== shortsStore.getState().quelleSeqId)
+    setShortsEntwurf({ quelleSeqId: id, quelleClipId: null, highlights: null, hlAuswahl: [] });
+  editorStore.getState().sequenzOeffnen(id);
+}
+
+/** The file's range that a short shows; null without any. */
+export function quellbereich(clips: readonly Clip[]): { von: number; bis: number } | null {
+  const medien = clips.filter(({ type }) => type === 'media');
+  return medien.length
+    ? { von: Math.min(...medien.map((clip) => clip.in)), bis: Math.max(...medien.map(({ out }) => out)) }
+    : null;
+}
