@@ -1,5 +1,6 @@
 import { Clapperboard, LayoutPanelTop } from 'lucide-react';
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { velmo } from '../../../bruecke/zugang.ts';
 import { begrenzt } from '../../../lib/begrenzt.ts';
 import { zonenEinpassen } from '../../../lib/shorts/einpassen.ts';
 import {
@@ -11,7 +12,9 @@ import {
 import { layoutVon, schaerfeHinweis, zoneZuschneidbar } from '../../../lib/shorts/layouts.ts';
 import type { Zone } from '../../../lib/shorts/zone.ts';
 import { zoneZuschnitt } from '../../../lib/shorts/zone.ts';
+import { Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
+import { dateienEinfuegen } from '../../medien/einfuegen.ts';
 import { editorStore } from '../../store/store.ts';
 import { zeigerVerfolgen } from '../../ziehen/zeiger.ts';
 import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
@@ -32,10 +35,22 @@ export function ShortsQuellAnsicht() {
       <Leerzustand
         icon={Clapperboard}
         titel="Kein Videoclip in der Timeline"
-        text="Zieh dein Querformat-Video hier hinein – Podcast, Interview, Stream. Länge und Format stehen darunter."
-      />
+        text="Zieh dein Querformat-Video hier hinein – Podcast, Interview, Stream. Länge und Format stellst du rechts ein."
+      >
+        <Knopf art="haupt" onClick={videoWaehlen}>
+          Video wählen…
+        </Knopf>
+      </Leerzustand>
     </div>
   );
+}
+
+/** Lays a chosen file at the end of the timeline. */
+async function videoWaehlen(): Promise<void> {
+  const { project, duration } = editorStore.getState();
+  const spur = project.tracks.find(({ kind, locked }) => kind === 'video' && !locked);
+  const pfade = await velmo?.importMedia();
+  if (pfade?.length && spur) await dateienEinfuegen(pfade, spur.id, duration());
 }
 
 function Quellbild({ quelle }: { quelle: Studioquelle }) {

@@ -10,8 +10,9 @@ function aendern(felder: Partial<ShortsEntwurf>): void {
   const quelle = studioquelle();
   setShortsEntwurf(felder);
   if (!quelle) return;
-  const zonen = studiozonen(shortsStore.getState(), quelle);
-  setShortsEntwurf({ zonen });
+  // Windows that nobody has moved stand where those of the layout do.
+  if (shortsStore.getState().zonen.length)
+    setShortsEntwurf({ zonen: studiozonen(shortsStore.getState(), quelle) });
   if (quelle.gruppe.length && shortsStore.getState().layout !== 'wechsel') void layoutAnwenden();
 }
 

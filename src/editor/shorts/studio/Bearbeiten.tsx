@@ -48,7 +48,7 @@ function Ausschnitt() {
       clips.find(({ zuschnitt, shortsGruppe }) => zuschnitt && shortsGruppe),
   );
   return (
-    <div className={styles.formular}>
+    <div className={styles.ausschnitt}>
       {clip ? (
         <ShortsAusschnittAbschnitt clip={clip} />
       ) : (

@@ -14,8 +14,6 @@ import { useAuftrag } from '../auftrag.ts';
 import { ShortsLeiste } from '../bild/ShortsLeiste.tsx';
 import { ShortsQuellAnsicht } from '../bild/ShortsQuellAnsicht.tsx';
 import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
-import { studiozonen } from '../quelle.ts';
-import { useStudioquelle } from '../useStudioquelle.ts';
 import { Bearbeiten } from './Bearbeiten.tsx';
 import { Ergebnisse } from './Ergebnisse.tsx';
 import { Quellspalte } from './Quellspalte.tsx';
@@ -138,16 +136,13 @@ function Arbeitsspalte() {
 
 /** Nobody has to choose what can be guessed: the first layout, and the timeline that shorts come from. */
 function useVorgaben(): void {
-  const quelle = useStudioquelle();
   const layout = useShortsEntwurf((entwurf) => entwurf.layout);
   const quelleSeqId = useShortsEntwurf((entwurf) => entwurf.quelleSeqId);
   const sequenzen = useEditor(({ project }) => project.sequenzen);
   const offene = useEditor(({ project }) => project.aktiveSequenz);
   useEffect(() => {
-    if (layout || !quelle) return;
-    setShortsEntwurf({ layout: 'solo', zonen: [] });
-    setShortsEntwurf({ zonen: studiozonen(shortsStore.getState(), quelle) });
-  }, [layout, quelle]);
+    if (!layout) setShortsEntwurf({ layout: 'solo' });
+  }, [layout]);
   useEffect(() => {
     if (!sequenzen || sequenzen.some(({ id }) => id === quelleSeqId)) return;
     const haupt = sequenzen.filter(({ art }) => art === 'haupt');

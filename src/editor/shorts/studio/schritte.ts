@@ -13,19 +13,22 @@ export interface Studioschritt {
 
 type Entwurfsteil = Pick<ShortsEntwurf, 'layout' | 'zonen' | 'kacheln' | 'abschnitte'>;
 const layoutIn = ({ layout }: Entwurfsteil) => LAYOUTS.find(({ id }) => id === layout);
+/** As long as none was moved, the layout brings all of them. */
+const fensterzahl = (entwurf: Entwurfsteil) => entwurf.zonen.length || (layoutIn(entwurf)?.zonen ?? 0);
 const zahl = (anzahl: number, eins: string, mehr: string, keine: string) =>
   anzahl ? `${anzahl} ${anzahl === 1 ? eins : mehr}` : keine;
 
 export function shortsSchritteStand(clips: readonly Clip[], entwurf: Entwurfsteil): Studioschritt[] {
   const layout = layoutIn(entwurf);
-  const { zonen, kacheln, abschnitte } = entwurf;
+  const { kacheln, abschnitte } = entwurf;
+  const gesetzt = fensterzahl(entwurf);
   const dateien = new Set(clips.flatMap(({ type, assetId }) => (type === 'media' && assetId) || [])).size;
   const zeilen = clips.filter(({ istUntertitel, text }) => istUntertitel && text).length;
   const kachelclips = clips.filter(({ shortsGruppe }) => shortsGruppe).length;
   const fenster = layout
-    ? zonen.length >= layout.zonen
+    ? gesetzt >= layout.zonen
       ? `${layout.zonen} Fenster`
-      : `${zonen.length} von ${layout.zonen} Fenstern`
+      : `${gesetzt} von ${layout.zonen} Fenstern`
     : 'braucht ein Layout';
   const kachel = kacheln ? `eigene Form (${kacheln.length})` : 'Layout-Vorgabe';
   const schritt = (id: Studioschritt['id'], name: string, wert: string, fertig: unknown): Studioschritt => ({
@@ -34,7 +37,7 @@ export function shortsSchritteStand(clips: readonly Clip[], entwurf: Entwurfstei
   return [
     schritt('quelle', 'Quelle', zahl(dateien, 'Datei', 'Dateien', 'noch keine'), dateien),
     schritt('layout', 'Layout', layout?.name ?? 'noch keins', layout),
-    schritt('ausschnitt', 'Ausschnitt', fenster, layout && zonen.length >= layout.zonen),
+    schritt('ausschnitt', 'Ausschnitt', fenster, layout && gesetzt >= layout.zonen),
     schritt('kachel', 'Kachel', layout ? kachel : 'braucht ein Layout', layout),
     schritt(
       'wechsel',
@@ -65,6 +68,6 @@ export function aktiverSchritt(
   const layout = layoutIn(entwurf);
   if (!clips.some(({ type, assetId }) => type === 'media' && assetId)) return 'quelle';
   if (!layout) return 'layout';
-  if (entwurf.zonen.length < layout.zonen) return 'ausschnitt';
+  if (fensterzahl(entwurf) < layout.zonen) return 'ausschnitt';
   return clips.some(({ shortsGruppe }) => shortsGruppe) ? 'fertig' : 'kachel';
 }
