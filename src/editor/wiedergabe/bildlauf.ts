@@ -274,6 +274,6 @@ export class Bildlauf {
       const von = bild(clip);
       return von && kiMaskeFuerClip(clip, von.element, playing);
     };
-    filmZeichnen(stift, project, zeit, { ...wie, bild, subjekt, arbeitsmass });
+    filmZeichnen(stift, project, zeit, { ...wie, bild, subjekt, arbeitsmass, spielt: playing });
   }
 }

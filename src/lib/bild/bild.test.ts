@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
 import type { Clip, Uebergang } from '../projekt/typen.ts';
-import { geltendeUebergaenge, spurbild, uebergangUnterKopf } from './uebergang.ts';
+import { geltendeUebergaenge, spurbild, uebergangsstand, uebergangUnterKopf } from './uebergang.ts';
 import { clipsUnterKopf, ebenen } from './unterkopf.ts';
 
 const clip = (id: string, start: number, ende: number, felder: Partial<Clip> = {}) => ({
@@ -65,7 +65,10 @@ describe('a transition counts', () => {
 test('a transition fills the time before the cut and never more than its clips', () => {
   const transitions = [blende('a', 'b', 1), blende('b', 'c', 3)];
   const projekt = { clips: [clip('a', 0, 5), clip('b', 5, 10), clip('c', 10, 11)], transitions };
-  const stand = (zeit: number) => uebergangUnterKopf(projekt, 'v1', zeit)?.fortschritt;
+  const stand = (zeit: number) => {
+    const laufend = uebergangUnterKopf(projekt, 'v1', zeit);
+    return laufend ? uebergangsstand(laufend, zeit) : undefined;
+  };
   expect([3.9, 4, 4.5, 5, 5.1].map(stand)).toEqual([undefined, 0, 0.5, 1, undefined]);
   expect(stand(9.55)).toBeCloseTo(0.5);
 });

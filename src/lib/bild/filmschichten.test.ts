@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { neuerClip } from '../clip/bauen.ts';
+import { filmabschnitte } from '../export/filmplan.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { filmschichten, teilclips } from './filmschichten.ts';
+import { filmschichten, mitteUnterKopf, schichtclips, teilclips } from './filmschichten.ts';
 
 const clip = (id: string, trackId: string, start: number, ende: number, felder: Partial<Clip> = {}) => ({
   ...neuerClip({ type: 'media', trackId, start, out: ende - start, label: '', color: '' }),
@@ -48,4 +49,17 @@ test('a transition is blended as its clips are, each by itself where they differ
   const multipliziert = { mischen: 'multiplizieren' };
   expect(schichten(multipliziert, multipliziert)).toEqual(['ab multiplizieren ']);
   expect(schichten(multipliziert, {})).toEqual(['a multiplizieren ', 'b normal ']);
+});
+
+test('a monitor that stands shows the clips of the film, wherever between two frames they are cut', () => {
+  const fps = 30;
+  const schnitte = Array.from({ length: 60 }, (_, i) => (i * 2.13 + (i % 4) / 2) / fps);
+  const clips = schnitte.slice(1).map((ende, i) => clip(`c${i}`, 'v1', schnitte[i]!, ende));
+  const transitions = [wechsel('c9', 'c10'), wechsel('c30', 'c31')];
+  const projekt = { ...neuesProjekt(), settings: { ...neuesProjekt().settings, fps }, clips, transitions };
+  for (const { von, bis, schichten } of filmabschnitte(projekt, fps))
+    for (let frame = von; frame < bis; frame++) {
+      const monitor = filmschichten(projekt, mitteUnterKopf(frame / fps, fps));
+      expect(monitor.flatMap(schichtclips), `frame ${frame}`).toEqual(schichten.flatMap(schichtclips));
+    }
 });

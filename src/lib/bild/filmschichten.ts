@@ -37,8 +37,8 @@ function schabloneFuer(schnitt: Schnitt, clip: Clip, zeit: Sekunden<'film'>): Sc
   const matte = matteFuer(schnitt, clip, zeit);
   if (!matte) return null;
   const laufend = uebergangUnterKopf(schnitt, matte.trackId, zeit);
-  const verwandelt = laufend && [laufend.geltend.a, laufend.geltend.b].includes(matte);
-  const teil: Bildteil = verwandelt ? { art: 'uebergang', ...laufend } : { art: 'clip', clip: matte };
+  const verwandelt = laufend && [laufend.a, laufend.b].includes(matte);
+  const teil: Bildteil = verwandelt ? { art: 'uebergang', geltend: laufend } : { art: 'clip', clip: matte };
   return { art: clip.spurmatte!, teil };
 }
 
@@ -67,6 +67,19 @@ function uebergangsschichten(
   const gleich = a.mischen === b.mischen && gleicheSchablone(a.schablone, b.schablone);
   return gleich ? [{ ...a, teil }] : seiten;
 }
+
+/** What begins exactly in the middle of a frame begins with the next one. */
+const HAARBREITE = 0.0002;
+
+/**
+ * The time at which a frame is asked for what it shows. Cuts that lie between two frames are moved to the nearest one, so
+ * that is whatever lies under its middle.
+ */
+export const framemitte = (frame: number, fps: number): Sekunden<'film'> => (frame + 0.5) / fps - HAARBREITE;
+
+/** The same for the frame that stands under the playhead. */
+export const mitteUnterKopf = (zeit: Sekunden<'film'>, fps: number): Sekunden<'film'> =>
+  framemitte(Math.floor(zeit * fps + 0.01), fps);
 
 /** Everything that the film shows at a time, the lowest first: what the monitor draws and the export writes. */
 export function filmschichten(schnitt: Schnitt, zeit: Sekunden<'film'>): Schicht[] {

@@ -26,7 +26,6 @@ export type Bildteil =
   | {
       art: 'uebergang';
       geltend: GeltenderUebergang;
-      fortschritt: number;
       /** Only this one of its clips shows, the other side is empty. */
       nur?: Clip;
     };
@@ -79,19 +78,22 @@ export function geltendeUebergaenge({ clips, transitions }: Schnitt): readonly G
   return liste;
 }
 
-/** The transition that a track shows at a time, and how far it has come, from 0 to 1. */
+/** The transition that a track shows at a time. */
 export function uebergangUnterKopf(
   schnitt: Schnitt,
   spurId: string,
   zeit: Sekunden<'film'>,
-): { geltend: GeltenderUebergang; fortschritt: number } | null {
-  const treffer = geltendeUebergaenge(schnitt).find(
-    (einer) => einer.spurId === spurId && einer.von <= zeit && zeit <= einer.bis,
+): GeltenderUebergang | null {
+  return (
+    geltendeUebergaenge(schnitt).find(
+      (einer) => einer.spurId === spurId && einer.von <= zeit && zeit <= einer.bis,
+    ) ?? null
   );
-  if (!treffer) return null;
-  const { von, bis } = treffer;
-  return { geltend: treffer, fortschritt: begrenzt((zeit - von) / (bis - von), 0, 1) };
 }
+
+/** How far a transition has come at a time, from 0 to 1. */
+export const uebergangsstand = ({ von, bis }: GeltenderUebergang, zeit: Sekunden<'film'>): number =>
+  begrenzt((zeit - von) / (bis - von), 0, 1);
 
 /** Seconds before the cut at which the outgoing clip stays: from there on, the frame after its last would show. */
 const LETZTES_BILD = 0.01;
@@ -119,10 +121,10 @@ export function uebergangsSeiten(
 export function spurbild(schnitt: Schnitt, spurId: string, zeit: Sekunden<'film'>): Bildteil[] {
   const clips = clipsUnterKopf(schnitt, spurId, zeit);
   const laufend = uebergangUnterKopf(schnitt, spurId, zeit);
-  const beteiligt = ({ id }: Clip) => id === laufend?.geltend.a.id || id === laufend?.geltend.b.id;
+  const beteiligt = ({ id }: Clip) => id === laufend?.a.id || id === laufend?.b.id;
   const stelle = clips.findIndex(beteiligt);
   return clips.flatMap((clip, i): Bildteil[] => {
     if (!laufend || !beteiligt(clip)) return [{ art: 'clip', clip }];
-    return i === stelle ? [{ art: 'uebergang', ...laufend }] : [];
+    return i === stelle ? [{ art: 'uebergang', geltend: laufend }] : [];
   });
 }

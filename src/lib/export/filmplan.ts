@@ -1,7 +1,7 @@
 import { animationszeiten } from '../animation/stand.ts';
 import { blendzeiten } from '../bild/blende.ts';
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
-import { filmschichten, type Schicht } from '../bild/filmschichten.ts';
+import { filmschichten, framemitte, type Schicht } from '../bild/filmschichten.ts';
 import { geltendeUebergaenge } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
@@ -51,7 +51,6 @@ export function filmabschnitte(projekt: Schnitt, fps: number): Filmabschnitt[] {
   const stellen = [...grenzen].filter((frame) => frame >= 0 && frame <= laenge).sort((a, b) => a - b);
   return stellen.slice(1).map((bis, i) => {
     const von = stellen[i]!;
-    // Nothing changes in between, and the middle of a frame is far from every rounding.
-    return { von, bis, schichten: filmschichten(schnitt, (von + 0.5) / fps) };
+    return { von, bis, schichten: filmschichten(schnitt, framemitte(von, fps)) };
   });
 }

@@ -1,5 +1,5 @@
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
-import { filmschichten, schichtclips } from '../bild/filmschichten.ts';
+import { filmschichten, mitteUnterKopf, schichtclips } from '../bild/filmschichten.ts';
 import { BILDSPIELRAUM } from '../bild/spielraum.ts';
 import { geltendeUebergaenge, spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
@@ -43,11 +43,16 @@ export function quellZeitImClip(clip: Clip, zeit: Sekunden<'film'>): Sekunden<'d
   return quellZeitBei(clip, Math.max(0, zeit - clip.start));
 }
 
-/** The clips of a track at a time; in a transition that isn't always the playhead's. */
-function auftritte(projekt: Projekt, spur: Spur, zeit: Sekunden<'film'>): Uebergangsseite[] {
+/** The clips that a track shows at a time, as they are at another; in a transition not all of them at that one. */
+function auftritte(
+  projekt: Projekt,
+  spur: Spur,
+  gefragt: Sekunden<'film'>,
+  zeit: Sekunden<'film'>,
+): Uebergangsseite[] {
   const jetzt = (clip: Clip): Uebergangsseite => ({ clip, zeit, laeuft: true });
   if (spur.kind === 'audio') return clipsUnterKopf(projekt, spur.id, zeit).map(jetzt);
-  return spurbild(projekt, spur.id, zeit).flatMap((teil) =>
+  return spurbild(projekt, spur.id, gefragt).flatMap((teil) =>
     teil.art === 'clip' ? [jetzt(teil.clip)] : uebergangsSeiten(teil.geltend, zeit),
   );
 }
@@ -73,11 +78,12 @@ function einsatz(projekt: Projekt, clip: Clip, zeit: Sekunden<'film'>): Einsatz 
 /** What the media elements have to do while the playhead plays or stands at a time, the lowest track first. */
 export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boolean): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
-  const gezeigte = new Set(filmschichten(projekt, zeit).flatMap(schichtclips));
+  const gefragt = spielt ? zeit : mitteUnterKopf(zeit, projekt.settings.fps);
+  const gezeigte = new Set(filmschichten(projekt, gefragt).flatMap(schichtclips));
   return projekt.tracks
     .toSorted((a, b) => a.index - b.index)
     .flatMap((spur) => {
-      return auftritte(projekt, spur, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
+      return auftritte(projekt, spur, gefragt, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
         const grund = einsatz(projekt, clip, clipzeit);
         const sichtbar = gezeigte.has(clip) && grund !== null && hatBild(grund.medium);
         // A hidden track is heard all the same.

@@ -1,6 +1,6 @@
 import { mitEigenenUebergaengen } from '../../lib/bild/eigeneuebergaenge.ts';
-import { filmschichten, type Schicht } from '../../lib/bild/filmschichten.ts';
-import { type Bildteil, uebergangsSeiten } from '../../lib/bild/uebergang.ts';
+import { filmschichten, mitteUnterKopf, type Schicht } from '../../lib/bild/filmschichten.ts';
+import { type Bildteil, uebergangsSeiten, uebergangsstand } from '../../lib/bild/uebergang.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
@@ -13,17 +13,20 @@ const schichtflaeche = arbeitsflaeche();
 const schablonenflaeche = arbeitsflaeche();
 
 /**
- * Draws the whole picture of the open timeline at a time: black, then each layer over those below it. The context counts
- * in pixels of the project's frame.
+ * Draws the whole picture of the open timeline at a time: black, then each layer over those below it. What stands shows
+ * the film's own frame; while it plays, no clip comes before its time. The context counts in pixels of the project's frame.
  */
 export function filmZeichnen(
   ziel: CanvasRenderingContext2D,
   gezeigt: Projekt,
   zeit: number,
-  auftrag: Omit<Clipangaben, 'rahmen' | 'durchsichtig' | 'eingang'>,
+  {
+    spielt = false,
+    ...auftrag
+  }: Omit<Clipangaben, 'rahmen' | 'durchsichtig' | 'eingang'> & { spielt?: boolean },
 ): void {
   const projekt = mitEigenenUebergaengen(gezeigt);
-  const { width: b, height: h } = projekt.settings;
+  const { width: b, height: h, fps } = projekt.settings;
   const clipauftrag = {
     ...auftrag,
     rahmen: { b, h },
@@ -32,7 +35,8 @@ export function filmZeichnen(
   };
   ziel.fillStyle = '#000';
   ziel.fillRect(0, 0, b, h);
-  for (const schicht of filmschichten(projekt, zeit)) schichtZeichnen(ziel, schicht, zeit, clipauftrag);
+  const frage = spielt ? zeit : mitteUnterKopf(zeit, fps);
+  for (const schicht of filmschichten(projekt, frage)) schichtZeichnen(ziel, schicht, zeit, clipauftrag);
 }
 
 /** Draws a clip, or the transition from one to the next. */
@@ -46,7 +50,7 @@ function teilZeichnen(
     clipZeichnen(ziel, teil.clip, zeit, auftrag);
     return;
   }
-  const { geltend, fortschritt, nur } = teil;
+  const { geltend, nur } = teil;
   const { b, h } = auftrag.rahmen;
   const [links, rechts] = uebergangsSeiten(geltend, zeit).map(
     ({ clip, zeit }) =>
@@ -54,7 +58,8 @@ function teilZeichnen(
         if (!nur || clip === nur) clipZeichnen(stift, clip, zeit, auftrag);
       },
   );
-  uebergangZeichnen(ziel, geltend.uebergang.type, fortschritt, b, h, links!, rechts!);
+  const stand = uebergangsstand(geltend, zeit);
+  uebergangZeichnen(ziel, geltend.uebergang.type, stand, b, h, links!, rechts!);
 }
 
 /** Draws a layer in its blend mode, cut by its stencil. */
