@@ -5,6 +5,7 @@ import { clipEnde } from '../../../src/lib/tempo/dauer.ts';
 import { hatTempoKurve } from '../../../src/lib/tempo/zeiten.ts';
 import { klangFfmpeg } from '../../../src/lib/ton/klang.ts';
 import { clipLautstaerke, type Lautstaerke } from '../../../src/lib/ton/lautstaerke.ts';
+import { wegraeumen } from '../../ablage/reste.ts';
 import { ausschnitt } from '../../medien/ausschnitt.ts';
 import { befund } from '../../medien/befund.ts';
 import { dateiSchreiben } from '../../medien/lauf.ts';
@@ -68,5 +69,6 @@ export async function clipton(
   const lesen = [...eingabe, '-map', `0:${TONSPUR}`, '-af', gelesen.join(',')];
   await dateiSchreiben([...lesen, ...roh(rate), band], { signal });
   await imTempo(clip, band, gespielt, { laenge, rate, signal });
-  return { ab, laenge, eingabe: [...roh(rate), '-i', gespielt], filter: danach };
+  await wegraeumen(band);
+  return { ab, laenge, eingabe: [...roh(rate), '-i', gespielt], filter: danach, ablage: gespielt };
 }

@@ -1,9 +1,9 @@
 import type { Arbeit } from '../../../src/lib/arbeit.ts';
+import { wegraeumen } from '../../ablage/reste.ts';
 import { runMitFortschritt } from '../../medien/lauf.ts';
 import { TONSPUR } from '../../medien/spuren.ts';
 import { Filtergraph } from '../filtergraph.ts';
 import { graphAblegen } from '../graphdatei.ts';
-import { roh } from './rohformat.ts';
 
 /** Sound that plays in the film, in samples: from `ab` on, exactly `laenge` of them. */
 export interface Tonstueck {
@@ -12,6 +12,8 @@ export interface Tonstueck {
   /** Arguments that open its file, and the filters that make of it what is heard. */
   eingabe: readonly string[];
   filter: readonly string[];
+  /** A file that was only made for the mix: it goes as soon as that is there. */
+  ablage?: string;
 }
 
 /** Where a mix goes and how it is written. */
@@ -21,6 +23,13 @@ export interface Tonziel {
   /** Filters for the mix as a whole. */
   filter?: readonly string[];
 }
+
+/**
+ * Sound on its way from one mix to the next takes a fraction of the room in this form. It knows no sound above full volume,
+ * which a part of a mix may have, so it is kept quieter by this factor: of 24 bits nobody misses those.
+ */
+const LEISER = 16;
+const GEPACKT = ['-c:a', 'flac', '-sample_fmt', 's32', '-f', 'flac'];
 
 /** Files that one run opens: each costs memory, and systems allow only so many. */
 const HOECHSTENS = 40;
@@ -59,13 +68,10 @@ async function zusammenfassen(
     const ab = gruppe[0]!.ab;
     const bereich = { ab, laenge: Math.max(...gruppe.map(ende)) - ab };
     const datei = `${ablage}.${stuecke.length}-${i}`;
-    await mischen(
-      gruppe,
-      { ...bereich, rate },
-      { datei, kodierung: roh(rate) },
-      { signal, melden: () => {} },
-    );
-    teile.push({ ...bereich, eingabe: [...roh(rate), '-i', datei], filter: [] });
+    const ziel = { datei, kodierung: GEPACKT, filter: [`volume=${1 / LEISER}`] };
+    await mischen(gruppe, { ...bereich, rate }, ziel, { signal, melden: () => {} });
+    const filter = ['aformat=sample_fmts=fltp', `volume=${LEISER}`];
+    teile.push({ ...bereich, eingabe: ['-f', 'flac', '-i', datei], filter, ablage: datei });
   }
   return teile;
 }
@@ -112,4 +118,5 @@ export async function mischen(
     arbeit.melden,
     { signal: arbeit.signal },
   );
+  await Promise.all(stuecke.map(({ ablage }) => ablage && wegraeumen(ablage)));
 }
