@@ -1,6 +1,7 @@
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium } from '../../src/lib/projekt/typen.ts';
-import { type Ausschnitt, ausschnitt } from '../medien/ausschnitt.ts';
+import type { Sekunden } from '../../src/lib/sekunden.ts';
+import { ausschnitt } from '../medien/ausschnitt.ts';
 import type { Befund } from '../medien/befund.ts';
 import { farbeVon } from '../medien/bildkette.ts';
 import { ffprobeZahl, gemesseneBildrate } from '../medien/ffprobe.ts';
@@ -25,6 +26,16 @@ const faeden = ({ bild }: Befund) =>
 export const quellfarbe = ({ farbe }: Medium, quelle: Befund): Quellfarbe =>
   farbe?.vonHand ? farbe : farbeVon(quelle);
 
+/** Second from which a clip's file has to be read for the first of some frames. */
+function leseanfang(lauf: Filmlauf, { clip, von, steht }: Auftritt, quelle: Befund): Sekunden<'datei'> {
+  if (quelle.standbild) return 0;
+  const erste = quellzeitImFilm(clip, steht ?? lauf.zeit(von));
+  // A recording's sound may go on when its picture has ended.
+  const ende = ffprobeZahl(quelle.bild?.duration) || quelle.dauer;
+  const anlauf = Math.max(ANLAUF, NACHLAUF / gemesseneBildrate(quelle.bild));
+  return Math.max(0, Math.min(erste, ende - ANLAUF) - anlauf);
+}
+
 /** The pictures of a clip's file for the frames in which it shows. */
 export async function dateibilder(
   lauf: Filmlauf,
@@ -32,17 +43,19 @@ export async function dateibilder(
   pfad: string,
   quelle: Befund,
 ): Promise<Bilderstrom> {
-  const oeffnen = async (stelle?: Ausschnitt) =>
-    lauf.eingabe(['-threads', faeden(quelle), ...(await ausschnitt(pfad, stelle))], BILDSPUR);
-  if (quelle.standbild) return { marke: await oeffnen(), einzeln: true };
-  const { clip, von, bis, steht } = auftritt;
-  const erste = quellzeitImFilm(clip, steht ?? lauf.zeit(von));
-  const frame = 1 / gemesseneBildrate(quelle.bild);
-  const letzte = quellzeitImFilm(clip, steht ?? lauf.zeit(bis)) + NACHLAUF * frame;
-  // A recording's sound may go on when its picture has ended.
-  const ende = ffprobeZahl(quelle.bild?.duration) || quelle.dauer;
-  const anlauf = Math.max(ANLAUF, NACHLAUF * frame);
-  const ab = Math.max(0, Math.min(erste, ende - ANLAUF) - anlauf);
-  const spur = await oeffnen({ von: ab });
-  return imTakt(lauf, auftritt, spur, filmzeiten(clip, ab, letzte), ab);
+  const { clip, bis, steht } = auftritt;
+  // A clip that the page finishes has a file of its own for each part of it.
+  const name = `${clip.id} ${pfad}`;
+  let lesung = lauf.gelesene.get(name);
+  if (!lesung) {
+    // A run is built from its beginning, so whoever asks later needs later pictures.
+    const ab = leseanfang(lauf, auftritt, quelle);
+    const argumente = await ausschnitt(pfad, quelle.standbild ? {} : { von: ab });
+    lesung = { strom: lauf.eingabe(['-threads', faeden(quelle), ...argumente], BILDSPUR), ab };
+    lauf.gelesene.set(name, lesung);
+  }
+  const spur = lauf.graph.anteil(lesung.strom);
+  if (quelle.standbild) return { marke: spur, einzeln: true };
+  const letzte = quellzeitImFilm(clip, steht ?? lauf.zeit(bis)) + NACHLAUF / gemesseneBildrate(quelle.bild);
+  return imTakt(lauf, auftritt, spur, filmzeiten(clip, lesung.ab, letzte), lesung.ab);
 }

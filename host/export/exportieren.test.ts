@@ -138,6 +138,17 @@ test('every source keeps its colour, whatever it is stored in', async () => {
   });
 });
 
+test('a photo with a look keeps its light and shade', async () => {
+  const halb = 'color=0xC0C0C0:s=320x180,format=gbrp,drawbox=0:0:160:180:0x404040:fill';
+  const path = medien.machen('halb.jpg', '-f', 'lavfi', '-i', halb, '-frames:v', '1', '-q:v', '1');
+  const film = await laufen([schnitt(0, 0, 1, { effekte: ['sw'] })], {
+    m: (await medienAus({ m: path })).m!,
+  });
+  const grau = ['-vf', 'scale=2:1:flags=neighbor,format=rgb24', '-frames:v', '1', '-f', 'rawvideo', '-'];
+  const [dunkel, , , hell] = execFileSync('ffmpeg', ['-v', 'error', '-i', film, ...grau]);
+  expect([Math.round(dunkel! / 8), Math.round(hell! / 8)]).toEqual([8, 24]);
+});
+
 test('a clip loses its noise, and a transparent one keeps its shape', async () => {
   const korn = ['-f', 'lavfi', '-i', 'color=gray:s=320x180:r=30:d=1,noise=alls=10:allf=t'];
   const loch = "format=rgba,geq=r='r(X,Y)':g='g(X,Y)':b='b(X,Y)':a='255*lt(X,160)'";

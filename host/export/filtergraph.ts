@@ -1,10 +1,7 @@
-/** For every conversion that FFmpeg adds by itself. Without it, RGB would become video by the matrix of old television. */
-const SKALIERER =
-  'sws_flags=bicubic+accurate_rnd+full_chroma_int:in_color_matrix=bt709:out_color_matrix=bt709';
-
 /** Text of a filter graph as it grows. Its labels are numbers, so nothing of a project ever names one. */
 export class Filtergraph {
   private readonly zeilen: string[] = [];
+  private readonly geteilte = new Map<string, string[]>();
   private nummer = 0;
 
   /** A name that the graph doesn't have yet. */
@@ -34,7 +31,18 @@ export class Filtergraph {
     return anzahl > 1 ? this.ketten([marke], anzahl, `split=${anzahl}`) : [marke];
   }
 
+  /** A further copy of a stream of which nobody knows yet how many are needed. */
+  anteil(strom: string): string {
+    const marke = this.marke();
+    this.geteilte.set(strom, [...(this.geteilte.get(strom) ?? []), marke]);
+    return marke;
+  }
+
   toString(): string {
-    return `${SKALIERER};\n${this.zeilen.join(';\n')}`;
+    const teiler = Array.from(
+      this.geteilte,
+      ([strom, marken]) => `[${strom}]split=${marken.length}${marken.map((marke) => `[${marke}]`).join('')}`,
+    );
+    return [...teiler, ...this.zeilen].join(';\n');
   }
 }

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import type { Bildrate } from '../../src/lib/export/bildrate.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import type { Strecke } from '../../src/lib/export/strecken.ts';
+import type { Sekunden } from '../../src/lib/sekunden.ts';
 import { durchsichtig } from './encoder.ts';
 import { Filtergraph } from './filtergraph.ts';
 import { graphAblegen } from './graphdatei.ts';
@@ -24,10 +25,18 @@ export interface Laufort {
   gemalt: () => void;
 }
 
+/** A stream of a file that is read from a second on. */
+export interface Lesung {
+  strom: string;
+  ab: Sekunden<'datei'>;
+}
+
 /** One run of FFmpeg while its command is being put together: its inputs, its graph and the files that this reads. */
 export class Filmlauf {
   readonly graph = new Filtergraph();
   readonly eingaben: string[] = [];
+  /** Files that are being read already, by clip and path: each is decoded once, however often the run shows it. */
+  readonly gelesene = new Map<string, Lesung>();
   private readonly dateien: { name: string; inhalt: string | Uint8Array }[] = [];
   private anzahl = 0;
   private gemachte = 0;
@@ -45,16 +54,15 @@ export class Filmlauf {
   }
 
   /**
-   * Opens a further input and gives the name of one of its streams in the graph. Where it ends its arguments don't say:
-   * the graph reads as far as it needs to.
+   * Opens a further input and gives the name of one of its streams in the graph, for as many uses (`anteil`) as there
+   * are. Where it ends its arguments don't say: the graph reads as far as it needs to.
    */
   eingabe(argumente: readonly string[], spur: string): string {
     this.eingaben.push(...argumente);
-    const nummer = this.anzahl;
+    const strom = `${this.anzahl}:${spur}`;
     this.anzahl += 1;
-    const [bilder, offen] = this.graph.kopien(`${nummer}:${spur}`, 2);
-    this.graph.ketten([offen], 0, ...OFFENHALTEN);
-    return bilder;
+    this.graph.ketten([this.graph.anteil(strom)], 0, ...OFFENHALTEN);
+    return strom;
   }
 
   /** Keeps what a filter or an input reads from a file, and gives the name by which it does. */

@@ -33,7 +33,8 @@ export function fensterbilder(
     for (let j = 0; j < maske.length; j++) pixel[i * maske.length + j] = Math.round(255 * maske[j]!);
   });
   const form = ['-f', 'rawvideo', '-pix_fmt', 'gray', '-s', `${breite}x${hoehe}`, '-framerate', rate.text];
-  const spur = lauf.eingabe([...form, '-i', join(lauf.platz.ordner, lauf.datei(pixel, 'gray'))], 'v:0');
+  const datei = join(lauf.platz.ordner, lauf.datei(pixel, 'gray'));
+  const spur = graph.anteil(lauf.eingabe([...form, '-i', datei], 'v:0'));
   const uhr = bewegt ? [`settb=1/(${rate.text})`, `setpts=N+${von}`] : [];
   const masse = `scale=${b}:${h}:flags=bilinear`;
   return graph.kette([spur], ...uhr, masse, 'format=gray', 'mergeplanes=0:gbrap');
