@@ -3,6 +3,7 @@ import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import { schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
 import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
+import { vfxFilter } from '../../src/lib/effekte/vfxkette.ts';
 import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
 import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
@@ -123,7 +124,9 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const durchsichtig = quelle.transparent || Boolean(chroma || deckung);
   const deckend =
     !durchsichtig && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
-  const rgb = !deckend || gefaerbt || [schritte, schichten].some(({ length }) => length > 0);
+  const vorlage = { mass: plan.mass, deckend: !quelle.transparent && !deckung, marke: graph.marke };
+  const effekte = vfxFilter(clip, vorlage);
+  const rgb = !deckend || gefaerbt || [schritte, schichten, effekte].some(({ length }) => length > 0);
 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
@@ -144,9 +147,20 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
   );
   const bild = { marke: roh, deckend: !quelle.transparent };
-  if (gefaerbt) bild.marke = gradeAnwenden(lauf, auftritt, roh, plan.mass, bild.deckend);
+  const maskieren = () =>
+    deckung &&
+    Object.assign(bild, {
+      marke: maskiert(lauf, auftritt, bild, deckung, lagen, masse, plan.mass),
+      deckend: false,
+    });
+  // Effects change what the masks leave. Without any, colours are quicker before them.
+  if (effekte.length > 0) {
+    maskieren();
+    bild.marke = graph.kette([bild.marke], 'format=gbrap', ...effekte);
+  }
+  if (gefaerbt) bild.marke = gradeAnwenden(lauf, auftritt, bild.marke, plan.mass, bild.deckend);
   if (chroma) Object.assign(bild, { marke: ohneSchirm(lauf, bild, chroma), deckend: false });
-  if (deckung) bild.marke = maskiert(lauf, auftritt, bild, deckung, lagen, masse, plan.mass);
+  if (effekte.length === 0) maskieren();
   const fertig = graph.kette(
     [bild.marke],
     ...(frueh ? [] : alleFrames),

@@ -51,8 +51,8 @@ async function dialogUeber(name: string, sekunden: number, ...vfx: VfxGlied[]) {
 
 test('the film has its effects, upright', async () => {
   const { ausgeben, film } = await dialogUeber('Aufrecht', 1, vfxGliedNeu('pixeln', 'a'), {
-    ...vfxGliedNeu('weich', 'b'),
-    werte: { staerke: 1 },
+    ...vfxGliedNeu('richtungsweich', 'b'),
+    werte: { laenge: 1, winkel: 90 },
   });
   await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
   const spalte = ['-vf', 'format=gray,crop=2:ih:iw/2:0,scale=1:18', '-f', 'rawvideo', '-'];
@@ -107,13 +107,13 @@ test('a script gets the frames of a clip, at its speed and with its effects', as
   expect(grau).toEqual([0, 0, 0, 1, 1]);
 });
 
-test('where there are no effects the monitor says so, and no film is made without them', async () => {
+test('where there are no effects the monitor says so, and no film is made without one that FFmpeg lacks', async () => {
   const { seite } = velmo;
   await seite.evaluate(async () => {
     localStorage.setItem('velmo.vfx', 'aus');
     (await window.__velmoVfx!()).vfxZuruecksetzen();
   });
-  const { ausgeben, film } = await dialogUeber('Ohne', 1, vfxGliedNeu('vignette', 'a'));
+  const { ausgeben, film } = await dialogUeber('Ohne', 1, vfxGliedNeu('strahlen', 'a'));
   await ausgeben.getByText('Die Effekte brauchen die Grafikkarte').waitFor(GEDULD);
   expect(await seite.getByText('Hier fehlen Effekte').count()).toBe(1);
   expect(existsSync(film)).toBe(false);

@@ -287,6 +287,15 @@ export const FAELLE: Fall[] = [
     toleranz: id === 'pixeln' ? HARTE_KANTEN : 2,
   })),
   fall(
+    'masked, softened, pixelated and darkened by effects',
+    clip('film'),
+    oben('hochkant', {
+      masken: [{ ...maskeNeu('m', 'ellipse'), weich: 0.1 }],
+      grade: GRADE,
+      vfx: ['weich', 'pixeln', 'vignette'].map((art) => vfxGliedNeu(art, art)),
+    }),
+  ),
+  fall(
     'effects by keyframes on a turned, graded and cropped video',
     clip('video', {
       zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.6 },

@@ -1,4 +1,5 @@
 import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
+import { brauchtMaler } from '../../lib/export/malauftrag.ts';
 import { effektwerk } from '../../zeichnen/clip/fertigstellen.ts';
 import type { Vorbereitungsschritt } from './schritt.ts';
 
@@ -6,7 +7,7 @@ import type { Vorbereitungsschritt } from './schritt.ts';
 export const effektSchritt: Vorbereitungsschritt = {
   text: 'Effekte werden vorbereitet',
   fehler: 'Die Effekte ließen sich nicht rechnen',
-  betrifft: vfxAktiv,
+  betrifft: (clip) => vfxAktiv(clip) && (clip.type !== 'media' || brauchtMaler(clip)),
   tun: async () => {
     effektwerk();
     return {};

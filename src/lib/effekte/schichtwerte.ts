@@ -29,6 +29,17 @@ export function schichtwerte(clip: Pick<Clip, 'farbe' | 'effekte' | 'effektStaer
   };
 }
 
+/** Filters that leave of each pixel the share of its light that an expression for `geq` gives. */
+export function abgedunkelt(anteil: string, marke: () => string): string {
+  const bleibt = `'255*(${anteil})'`;
+  const [bild, vorlage, maske] = [marke(), marke(), marke()];
+  // It is the same in every frame: it is computed for the first one alone.
+  return (
+    `split[${bild}][${vorlage}];[${vorlage}]trim=end_frame=1,geq=r=${bleibt}:g=${bleibt}:b=${bleibt}:a=255[${maske}];` +
+    `[${bild}][${maske}]blend=c0_mode=multiply:c1_mode=multiply:c2_mode=multiply`
+  );
+}
+
 /**
  * The same layers as FFmpeg filters for a clip's picture in `gbrap`; its transparency stays. `pixel`: pixels of the
  * picture for one of the project's frame. `marke` gives names that the graph doesn't have yet.
@@ -40,13 +51,8 @@ export function schichtenFfmpeg(werte: Schichtwerte, pixel: number, marke: () =>
     const [von, bis] = [`${VIGNETTE.innen}*min(W,H)`, `${VIGNETTE.aussen}*max(W,H)`];
     const rand = `1-${filterzahl(werte.vignette)}*clip((${mitte}-${von})/(${bis}-${von}),0,1)`;
     const zeile = `lt(mod((Y+0.5)/${filterzahl(pixel)},${ZEILEN.abstand}),${ZEILEN.hoehe})`;
-    const bleibt = `'255*(${rand})*(1-${filterzahl(werte.scanlines)}*${zeile})'`;
-    const [bild, vorlage, maske] = [marke(), marke(), marke()];
-    // What stays of the light is the same in every frame: it is computed for the first one alone.
-    filter.push(
-      `split[${bild}][${vorlage}];[${vorlage}]trim=end_frame=1,geq=r=${bleibt}:g=${bleibt}:b=${bleibt}:a=255[${maske}];` +
-        `[${bild}][${maske}]blend=c0_mode=multiply:c1_mode=multiply:c2_mode=multiply`,
-    );
+    const bleibt = `(${rand})*(1-${filterzahl(werte.scanlines)}*${zeile})`;
+    filter.push(abgedunkelt(bleibt, marke));
   }
   const korn = Math.round((werte.koernung * KORNHUB * pixel) / RAUSCHHUB);
   if (korn > 0) filter.push(`format=yuva444p,noise=c0s=${Math.min(100, korn)}:c0f=t+u,format=gbrap`);

@@ -1,3 +1,6 @@
+import type { Pixelmass } from '../bild/zelle.ts';
+import { schritteFfmpeg } from './filterschritte.ts';
+import { abgedunkelt } from './schichtwerte.ts';
 import { weichDurchgang } from './vfxkopf.ts';
 
 /** A slider of an effect. */
@@ -21,6 +24,15 @@ export const VFX_GRUPPEN = [
   { id: 'stil', name: 'Stil' },
 ] as const;
 
+/** The picture of a clip in a film, in `gbrap`. */
+export interface Vfxbild {
+  mass: Pixelmass;
+  /** Without transparent places. */
+  deckend: boolean;
+  /** Gives names that the graph doesn't have yet. */
+  marke: () => string;
+}
+
 /** An effect that the graphics card computes, in the monitor and for the film. */
 export interface VfxEffekt {
   id: string;
@@ -32,6 +44,8 @@ export interface VfxEffekt {
   paesse: readonly string[];
   /** It can leave places of the picture transparent. */
   loecher?: true;
+  /** The same for a film as FFmpeg filters, which is many times as fast as through the page where no card helps. */
+  ffmpeg?: (werte: Readonly<Record<string, number>>, bild: Vfxbild) => string[];
 }
 
 const TABELLE: readonly VfxEffekt[] = [
@@ -42,6 +56,9 @@ const TABELLE: readonly VfxEffekt[] = [
     hinweis: 'Gleichmäßig unscharf. Für Hintergründe und zum Abmildern von Kanten.',
     regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.2, einheit: '%' }],
     paesse: [weichDurchgang('staerke * 0.12'), weichDurchgang('staerke * 0.12')],
+    // The card's bell curve is cut off where it is twice as far out as it is wide.
+    ffmpeg: ({ staerke = 0 }, { mass, deckend }) =>
+      staerke > 0 ? schritteFfmpeg([['blur', 0.47 * 0.12 * staerke * mass.h]], { pixel: 1, deckend }) : [],
   },
   {
     id: 'richtungsweich',
@@ -161,6 +178,11 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = vec4(hier.rgb * clamp(f, 0.0, 1.0), hier.a);
 }`,
     ],
+    ffmpeg({ staerke = 0, weite = 1, kante = 1 }, { marke }) {
+      const abstand = `hypot(X+0.5-W/2,Y+0.5-H/2)/H/${Math.max(0.05, weite)}`;
+      const t = `clip((${abstand}-${1 - kante})/${1.4 * kante},0,1)`;
+      return [abgedunkelt(`1-${staerke}*${t}*${t}*(3-2*${t})`, marke)];
+    },
   },
   {
     id: 'strahlen',
@@ -348,6 +370,21 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = hol((floor(ort * raster) + 0.5) / raster);
 }`,
     ],
+    ffmpeg({ groesse = 0 }, { mass: { b, h } }) {
+      // Whole blocks, also where the last ones reach beyond the picture.
+      const kante = Math.max(0.004, groesse) * h;
+      const [spalten, zeilen] = [Math.ceil(b / kante), Math.ceil(h / kante)];
+      const [breite, hoehe] = [Math.round(spalten * kante), Math.round(zeilen * kante)];
+      return [
+        `pad=${breite}:${hoehe}`,
+        `fillborders=right=${breite - b}:bottom=${hoehe - h}:mode=smear`,
+        `scale=${spalten}:${zeilen}:flags=neighbor`,
+        `scale=${breite}:${hoehe}:flags=neighbor`,
+        `crop=${b}:${h}:0:0`,
+        // The scalers would turn it into video, too, by a wrong matrix.
+        'format=gbrap',
+      ];
+    },
   },
   {
     id: 'schwelle',

@@ -2,7 +2,7 @@ import { wertAus } from '../keyframes/liste.ts';
 import type { VfxGlied } from '../projekt/stile.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { VFX, type VfxEffekt } from './vfx.ts';
+import { VFX, type Vfxbild, type VfxEffekt } from './vfx.ts';
 
 /** Values of an effect's sliders by their keys. */
 export type VfxWerte = Record<string, number>;
@@ -64,3 +64,15 @@ export function vfxBewegt({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
     return vonSelbst || Object.values(glied.kf ?? {}).some((liste) => liste && liste.length > 1);
   });
 }
+
+/** Whether FFmpeg can compute the effects of a clip. Values that no slider can have are left to the page. */
+export const vfxInFfmpeg = (clip: Pick<Clip, 'vfx'>): boolean =>
+  !vfxBewegt(clip) &&
+  vfxWerteBei(clip, 0).every(({ art, werte }) => {
+    const { ffmpeg, regler } = vfxDef(art)!;
+    return ffmpeg && regler.every(({ key, min, max }) => werte[key]! >= min && werte[key]! <= max);
+  });
+
+/** The effects of such a clip as filters for its picture. */
+export const vfxFilter = (clip: Pick<Clip, 'vfx'>, bild: Vfxbild): string[] =>
+  vfxWerteBei(clip, 0).flatMap(({ art, werte }) => vfxDef(art)!.ffmpeg?.(werte, bild) ?? []);

@@ -1,7 +1,7 @@
 import { maskenAktiv } from '../bild/masken.ts';
 import type { Pixelmass } from '../bild/zelle.ts';
 import { clipSchritte } from '../effekte/looks.ts';
-import { vfxAktiv } from '../effekte/vfxkette.ts';
+import { vfxAktiv, vfxInFfmpeg } from '../effekte/vfxkette.ts';
 import { unschaerfeBewegt } from '../farbe/korrektur.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
 
@@ -22,9 +22,12 @@ export interface Malauftrag {
 /** Looks that spread colours; beside a cut-out edge they must not spread what was cut away. */
 const verwischt = (clip: Clip) => clipSchritte(clip).some(([art]) => art === 'blur' || art === 'sharpen');
 
+/** FFmpeg cuts before it computes, so what spreads must find nothing cut away yet. */
+const effekteInFfmpeg = (clip: Clip) => vfxInFfmpeg(clip) && !clip.chroma?.an && !clip.zuschnitt;
+
 /** Whether FFmpeg can't compute the picture of a media clip by itself, but only much more slowly with the page's help. */
 export const brauchtMaler = (clip: Clip): boolean =>
-  vfxAktiv(clip) ||
+  (vfxAktiv(clip) && !effekteInFfmpeg(clip)) ||
   Boolean(clip.kiMaske?.an) ||
   unschaerfeBewegt(clip) ||
   ((clip.chroma?.an === true || maskenAktiv(clip.masken)) && verwischt(clip));

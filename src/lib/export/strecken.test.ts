@@ -28,6 +28,13 @@ test('a subtitle for every word cuts nothing below it', () => {
   expect(einzige!.auflagen.map(({ clips }) => clips.length)).toEqual([...worte.map(() => 1), 0]);
 });
 
+test('hundreds of words are shared out among several runs', () => {
+  const worte = Array.from({ length: 300 }, (_, i) => titel(0.1 * i, 0.1));
+  const jeLauf = strecken(film(0, 30), ...worte).map(({ auflagen }) => auflagen.length);
+  expect(Math.max(...jeLauf)).toBeLessThan(50);
+  expect(jeLauf.length).toBeLessThan(9);
+});
+
 test('a title under a picture stays there', () => {
   const bild = film(1, 1, { trackId: 'v3', scale: 0.3 });
   const projekt = neuesProjekt();

@@ -22,28 +22,41 @@ const teil = <T extends { von: number; bis: number }>(ganzes: T, von: number, bi
     ? [{ ...ganzes, von: Math.max(von, ganzes.von), bis: Math.min(bis, ganzes.bis) }]
     : [];
 
-/** Frames at which a run ends: at cuts, and within a long clip where it must. */
-function grenzen(abschnitte: readonly Filmabschnitt[], { frames, bilder }: Streckengrenzen): number[] {
+/** Share of the work for a picture of the film that a title costs: it is small, and only laid on top. */
+const TITELANTEIL = 0.25;
+
+/** Frames at which a run ends: where something begins, and within what is long where it must. */
+function grenzen(
+  grund: readonly Filmabschnitt[],
+  auflagen: readonly Titelauflage[],
+  { frames, bilder }: Streckengrenzen,
+): number[] {
+  const ende = grund.at(-1)?.bis ?? 0;
+  const arbeit = [
+    ...grund.map(({ von, bis, schichten }) => ({ von, bis, bilder: Math.max(1, schichten.length) })),
+    ...auflagen.map(({ von, bis, clips }) => ({ von, bis, bilder: TITELANTEIL * clips.length })),
+  ].sort((a, b) => a.von - b.von);
   const stellen = [0];
-  let begonnen = 0;
-  for (const { von, bis, schichten } of abschnitte) {
-    const eigene = Math.max(1, schichten.length);
-    const voll = begonnen + eigene > bilder || bis - stellen.at(-1)! > frames;
-    if (voll && von > stellen.at(-1)!) {
-      stellen.push(von);
-      begonnen = 0;
+  const zuLang = (bis: number) => bis - stellen.at(-1)! > frames;
+  let laufend: typeof arbeit = [];
+  for (const [i, eine] of arbeit.entries()) {
+    laufend.push(eine);
+    const bis = arbeit[i + 1]?.von ?? ende;
+    if (bis === eine.von) continue;
+    const voll = laufend.reduce((summe, einer) => summe + einer.bilder, 0) > bilder || zuLang(bis);
+    if (voll && eine.von > stellen.at(-1)!) {
+      stellen.push(eine.von);
+      laufend = laufend.filter((einer) => einer.bis > eine.von);
     }
-    begonnen += eigene;
-    while (bis - stellen.at(-1)! > frames) stellen.push(stellen.at(-1)! + frames);
+    while (zuLang(bis)) stellen.push(stellen.at(-1)! + frames);
   }
-  const ende = abschnitte.at(-1)?.bis ?? 0;
   return stellen.at(-1) === ende ? stellen : [...stellen, ende];
 }
 
 /** Cuts the film into runs. Together they have exactly its frames. */
 export function inStrecken(abschnitte: readonly Filmabschnitt[], hoechstens: Streckengrenzen): Strecke[] {
   const { grund, auflagen } = auflagenTrennen(abschnitte);
-  const stellen = grenzen(grund, hoechstens);
+  const stellen = grenzen(grund, auflagen, hoechstens);
   return stellen.slice(1).map((bis, i) => {
     const von = stellen[i]!;
     return {
