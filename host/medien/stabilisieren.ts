@@ -50,6 +50,8 @@ async function durchgang(
     },
     { cwd: arbeitsordner, signal, onStderr },
   );
+  // Newer versions of ffmpeg stop counting before the last picture.
+  if (dauer > 0) melden(bis);
   return stderr;
 }
 
