@@ -52,6 +52,13 @@ test('a dropped folder gives its media as a person reads them, four folders deep
     name: 'Dreh',
     dateien: ['a/b/c/d/tief.jpg', 'Clip 2.MP4', 'Clip 10.mp4'].map((datei) => hier('Dreh', datei)),
   });
+  const gemischt = [hier('Dreh/Clip 10.mp4'), hier('Dreh/a/b'), hier('fort.mp4'), 7];
+  expect(await fragen('datei:ordnerInhalte', gemischt)).toEqual([
+    null,
+    { name: 'b', dateien: [hier('Dreh/a/b/c/d/e/zu tief.jpg'), hier('Dreh/a/b/c/d/tief.jpg')] },
+    null,
+    null,
+  ]);
   anlegen(...Array.from({ length: 501 }, (_, i) => `viele/${i}.wav`));
   expect(await fragen('dialog:importOrdner', hier('viele'))).toHaveProperty('dateien.length', 500);
 });

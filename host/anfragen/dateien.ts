@@ -7,7 +7,7 @@ import type { Antworten } from '../bruecke.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
-import { alsPfad, alsText } from '../eingang.ts';
+import { alsListe, alsPfad, alsText } from '../eingang.ts';
 import { gelingt, oder } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
 import type { Dateifilter } from '../schale/schale.ts';
@@ -76,6 +76,13 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
       const pfad = ordner ? alsPfad(ordner) : await ordnerFragen('Ordner importieren', von);
       return pfad ? importOrdnerLesen(pfad) : null;
     },
+
+    ordnerInhalte: (_von, pfade) =>
+      Promise.all(
+        alsListe(pfade).map(async (pfad) =>
+          (await istOrdner(pfad)) ? importOrdnerLesen(alsPfad(pfad)) : null,
+        ),
+      ),
 
     chooseFolder: (von) => ordnerFragen(undefined, von),
 

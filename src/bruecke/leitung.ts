@@ -21,7 +21,7 @@ const ZU_GROSS = 'Das ist zu groß: Velmo nimmt höchstens 512 MB auf einmal an.
 /** The page's line to our own desktop shell: a socket, one more for what is long, and HTTP for big replies. */
 export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
   const abos = new Map<string, Set<(...daten: unknown[]) => void>>();
-  const dateien = new Map<number, File>();
+  const dateien = new Map<number, readonly File[]>();
   let nummer = 0;
 
   const verteilen = (kanal: string, daten: unknown[]) => {
@@ -72,14 +72,13 @@ export function leitungOeffnen({ kennung }: Fensterausweis): Leitung {
       menge.add(eigener);
       return () => void menge.delete(eigener);
     },
-    pfadVonDatei: async (datei) => {
-      if (!(datei instanceof File)) return '';
+    pfadeVonDateien: async (liste) => {
       const nr = ++nummer;
-      dateien.set(nr, datei);
+      dateien.set(nr, liste);
       try {
-        return String(await anfragen(SCHALE.pfad, [nr]));
+        return (await anfragen(SCHALE.pfade, [nr])) as string[];
       } catch {
-        return '';
+        return [];
       } finally {
         dateien.delete(nr);
       }

@@ -191,6 +191,11 @@ export const TABELLE = {
   importMedia: anfrage<() => string[]>('dialog:importMedia'),
   importOrdner:
     anfrage<(ordner?: string) => { name: string; dateien: string[] } | null>('dialog:importOrdner'),
+  /** The media in those of the paths that are folders; null for each file. */
+  ordnerInhalte:
+    anfrage<(pfade: readonly string[]) => ({ name: string; dateien: string[] } | null)[]>(
+      'datei:ordnerInhalte',
+    ),
   chooseFolder: anfrage<() => string | null>('dialog:chooseFolder'),
   importSubtitles: anfrage<() => string | null>('dialog:importSubtitles'),
   exportSubtitles: anfrage<(text: string, name?: string) => string | null>('dialog:exportSubtitles'),

@@ -13,8 +13,8 @@ export interface Leitung {
   notieren(kanal: string, argumente: unknown[]): void;
   /** Gives the function that ends exactly this subscription. */
   abonnieren(kanal: string, rueckruf: (...daten: unknown[]) => void): () => void;
-  /** Local path behind a file from a drop or a file field; empty when it has none. */
-  pfadVonDatei(datei: unknown): Promise<string>;
+  /** Local paths behind files from a drop or a file field; empty where one has none. */
+  pfadeVonDateien(dateien: readonly File[]): Promise<string[]>;
 }
 
 /** The object `velmo`: all that a page can ask of the host. */
@@ -24,11 +24,19 @@ export type Velmo = {
   [M in Notizname]: (...argumente: Argumente<M>) => void;
 } & {
   [M in Aboname]: (rueckruf: (...daten: Argumente<M>) => void) => () => void;
-} & Pick<Leitung, 'pfadVonDatei'>;
+} & Pick<Leitung, 'pfadeVonDateien'> & {
+    /** The same for one, whatever it is. */
+    pfadVonDatei(datei: unknown): Promise<string>;
+  };
 
 /** Makes the bridge object from the table and the page's line. */
 export function velmoBauen(leitung: Leitung): Velmo {
-  const velmo: Record<string, unknown> = { pfadVonDatei: (datei: unknown) => leitung.pfadVonDatei(datei) };
+  const { pfadeVonDateien } = leitung;
+  const velmo: Record<string, unknown> = {
+    pfadeVonDateien,
+    pfadVonDatei: async (datei: unknown) =>
+      (datei instanceof File && (await pfadeVonDateien([datei]))[0]) || '',
+  };
   for (const [name, { art, kanal }] of Object.entries(TABELLE)) {
     if (art === 'notiz') velmo[name] = (...argumente: unknown[]) => leitung.notieren(kanal, argumente);
     else if (art === 'abo')

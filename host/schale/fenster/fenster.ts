@@ -178,7 +178,7 @@ export class Browserfenster implements Fenster {
     const { dienst, abholung } = this.umfeld;
     return new Seitenleitung(socket, abholung, {
       anfrage: (kanal, argumente) =>
-        kanal === SCHALE.pfad ? this.pfadVonDatei(argumente[0]) : dienst.anfrage(this, kanal, argumente),
+        kanal === SCHALE.pfade ? this.pfadeVonDateien(argumente[0]) : dienst.anfrage(this, kanal, argumente),
       notiz: (kanal, argumente) => {
         const eigene = this.eigene[kanal];
         if (eigene) eigene(argumente[0]);
@@ -356,15 +356,23 @@ export class Browserfenster implements Fenster {
     });
   }
 
-  /** The page has laid the file down under a number; only the browser knows its path. */
-  private async pfadVonDatei(nr: unknown): Promise<string> {
-    const { result } = await this.seite('Runtime.evaluate', {
+  /** The page has laid the files down under a number; only the browser knows their paths. */
+  private async pfadeVonDateien(nr: unknown): Promise<string[]> {
+    const objectGroup = `dateien ${Number(nr)}`;
+    const { result: liste } = await this.seite('Runtime.evaluate', {
       expression: `globalThis.${DATEIABLAGE}.get(${Number(nr)})`,
+      objectGroup,
     });
-    if (!result.objectId) return '';
-    const { path } = await this.seite('DOM.getFileInfo', { objectId: result.objectId });
-    void this.seite('Runtime.releaseObject', { objectId: result.objectId });
-    return path;
+    if (!liste.objectId) return [];
+    const { result } = await this.seite('Runtime.getProperties', {
+      objectId: liste.objectId,
+      ownProperties: true,
+    });
+    const dateien = result.flatMap(({ value }) => value?.objectId ?? []);
+    const pfade = dateien.map(async (objectId) => (await this.seite('DOM.getFileInfo', { objectId })).path);
+    return Promise.all(pfade).finally(() => {
+      void this.seite('Runtime.releaseObjectGroup', { objectGroup }).catch(() => {});
+    });
   }
 
   private readonly seite: Protokoll['senden'] = (befehl, parameter) =>

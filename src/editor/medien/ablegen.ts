@@ -4,7 +4,7 @@ import { dateienText } from '../../lib/medien/text.ts';
 import type { Medienordner } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
 import { einlesen, type Importdatei, type Importfortschritt } from './einlesen.ts';
-import { nebenbeiMelden } from './melden.ts';
+import { importMelden, nebenbeiMelden } from './melden.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
 /** Where files go: a media folder by its id or by its name, or null for none. */
@@ -42,7 +42,7 @@ export function dateienAblegen(
   const stand = editorStore.getState();
   const ordnerFuer = jeName(offenerOrdner(stand));
   const suchen = async (): Promise<Importdatei[]> => {
-    const funde = await dateienFinden(await pfade);
+    const funde = await dateienFinden(pfade);
     return funde.map(({ pfad, herkunft }) => ({
       pfad,
       ordner: () =>
@@ -69,20 +69,22 @@ export function dateienAblegen(
   });
 }
 
-/** The files behind dropped paths; a folder stands for all the media in it. */
-export async function dateienFinden(pfade: readonly string[]): Promise<Fund[]> {
-  const funde: Fund[] = [];
-  if (!velmo) return funde;
-  for (const pfad of pfade) {
-    if (!(await velmo.istOrdner(pfad))) {
-      funde.push({ pfad, herkunft: elternOrdner(pfad) });
-      continue;
-    }
-    const inhalt = await velmo.importOrdner(pfad);
-    const name = inhalt?.name || pfad;
-    if (!inhalt?.dateien.length) editorStore.getState().setStatus(leerText(name));
-    else funde.push(...inhalt.dateien.map((datei) => ({ pfad: datei, herkunft: name })));
-  }
+/** The files behind dropped paths, which may still be on their way; a folder stands for all the media in it. */
+export async function dateienFinden(
+  kommende: readonly string[] | Promise<readonly string[]>,
+): Promise<Fund[]> {
+  // Thousands of paths take seconds.
+  importMelden('Suche Dateien…');
+  const pfade = await kommende;
+  const inhalte = (await velmo?.ordnerInhalte(pfade)) ?? [];
+  const funde = pfade.flatMap((pfad, i): Fund[] => {
+    const inhalt = inhalte[i];
+    if (!inhalt) return [{ pfad, herkunft: elternOrdner(pfad) }];
+    const name = inhalt.name || pfad;
+    if (!inhalt.dateien.length) editorStore.getState().setStatus(leerText(name));
+    return inhalt.dateien.map((datei) => ({ pfad: datei, herkunft: name }));
+  });
+  if (!funde.length) nebenbeiMelden('Darin sind keine Dateien.');
   return funde;
 }
 

@@ -6,6 +6,6 @@ export const bringtDateien = ({ dataTransfer }: { dataTransfer: DataTransfer | n
 
 /** Paths of dropped files and folders. Call it inside the event: afterwards the drop has forgotten them. */
 export async function dateipfade({ files }: DataTransfer): Promise<string[]> {
-  const pfade = await Promise.all([...files].map((datei) => velmo?.pfadVonDatei(datei) ?? ''));
-  return pfade.filter(Boolean);
+  const pfade = await velmo?.pfadeVonDateien([...files]);
+  return pfade?.filter(Boolean) ?? [];
 }

@@ -16,7 +16,7 @@ export async function dateienEinfuegen(
   const stand = editorStore.getState();
   const ordner = offenerOrdner(stand);
   const dateien = async () =>
-    (await dateienFinden(await pfade)).map(({ pfad }) => ({ pfad, ordner: () => ordner }));
+    (await dateienFinden(pfade)).map(({ pfad }) => ({ pfad, ordner: () => ordner }));
   await einlesen({
     dateien: dateien(),
     lauf: stand.befehlBeginnen(),

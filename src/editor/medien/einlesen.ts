@@ -1,3 +1,4 @@
+import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
@@ -48,10 +49,11 @@ const GRUND_HOECHSTENS = 60;
 /** Files that the host reads at the same time; they come into the project in their order all the same. */
 const ZUGLEICH = 3;
 
-const laufende = new Set<Promise<unknown>>();
+/** The imports that run now, from the search for their files on. */
+export const importeStore = createStore<ReadonlySet<Promise<unknown>>>()(() => new Set());
 
 /** Ends when every import that runs now has ended. */
-export const laufendeImporte = (): Promise<unknown> => Promise.allSettled(laufende);
+export const laufendeImporte = (): Promise<unknown> => Promise.allSettled(importeStore.getState());
 
 /**
  * Reads files one after another and adds them to the project. It stops when another one has been opened, or when
@@ -59,11 +61,11 @@ export const laufendeImporte = (): Promise<unknown> => Promise.allSettled(laufen
  */
 export async function einlesen(auftrag: Import): Promise<string[]> {
   const lauf = importieren(auftrag);
-  laufende.add(lauf);
+  importeStore.setState((laufende) => new Set([...laufende, lauf]), true);
   try {
     return await lauf;
   } finally {
-    laufende.delete(lauf);
+    importeStore.setState((laufende) => new Set([...laufende].filter((einer) => einer !== lauf)), true);
   }
 }
 

@@ -16,11 +16,13 @@ import { hochformatZoomKorrigieren } from './hochformat.ts';
 /** A host that reads everything whose name doesn't say otherwise. */
 const velmo = vi.hoisted(() => ({
   gibtEs: vi.fn(async (pfad: string) => !pfad.includes('weg')),
-  istOrdner: vi.fn(async (pfad: string) => !pfad.includes('.')),
-  importOrdner: vi.fn(async (pfad: string) => ({
-    name: pfad.split('/').at(-1),
-    dateien: [`${pfad}/a.mp4`, `${pfad}/tief/b.mp4`],
-  })),
+  ordnerInhalte: vi.fn(async (pfade: string[]) =>
+    pfade.map((pfad) =>
+      pfad.includes('.')
+        ? null
+        : { name: pfad.split('/').at(-1), dateien: [`${pfad}/a.mp4`, `${pfad}/tief/b.mp4`] },
+    ),
+  ),
   probe: vi.fn(async (path: string) => {
     const name = path.split('/').at(-1);
     if (path.includes('kaputt')) throw new Error('Das ist kein Film.');

@@ -15,7 +15,7 @@ const host = vi.hoisted(() => {
     gelesen,
     platte,
     velmo: {
-      istOrdner: async () => false,
+      ordnerInhalte: async (pfade: string[]) => pfade.map(() => null),
       importOrdner: (pfad: string) =>
         new Promise((fertig) => gelesen.push(() => fertig({ name: 'Urlaub', dateien: [`${pfad}/a.jpg`] }))),
       probe: (path: string) =>

@@ -4,8 +4,8 @@ import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { filmMalen } from '../export/maler.ts';
-import { arbeitStore } from '../medien/arbeit.ts';
 import { medienBesuch } from '../medien/besuch.ts';
+import { importeStore } from '../medien/einlesen.ts';
 import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { platzBeobachten } from '../medien/platznot.ts';
@@ -31,13 +31,13 @@ const STUMM = () => {};
 function verlustMelden(): () => void {
   let gemeldet = false;
   const melden = () => {
-    const offen = editorStore.getState().dirty || arbeitStore.getState().lesen.von > 0;
+    const offen = editorStore.getState().dirty || importeStore.getState().size > 0;
     if (offen !== gemeldet) velmo?.setDirty(offen);
     gemeldet = offen;
   };
   velmo?.setDirty(false);
   melden();
-  const enden = [editorStore.subscribe(melden), arbeitStore.subscribe(melden)];
+  const enden = [editorStore.subscribe(melden), importeStore.subscribe(melden)];
   return () => {
     for (const ende of enden) ende();
   };

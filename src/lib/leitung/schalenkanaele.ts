@@ -3,8 +3,8 @@
  * Dragging names the edges that move: none moves the whole window.
  */
 export const SCHALE = {
-  /** Request: nr of a file → its local path. */
-  pfad: 'schale:pfad',
+  /** Request: nr of a list of files → their local paths. */
+  pfade: 'schale:pfade',
   /** Notice: a key that the host acts on. */
   taste: 'schale:taste',
   /** Notice: the window's size or state has changed. */
