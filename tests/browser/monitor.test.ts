@@ -258,6 +258,15 @@ test('scrubbing seeks once at a time, and ends where the hand let go', async () 
   expect(gesamt).toBeGreaterThan(3);
 });
 
+test('a file that is over before its clip keeps its last picture', async () => {
+  const clips = await oeffnen('Kurz', nummernfilm('kurz.mp4', 2), [{ in: 0, out: 3 }]);
+  await monitorbild(velmo.seite, 1);
+  await zeichnungLesbar();
+  await velmo.seite.keyboard.press('Space');
+  const gesehen = await bisZeit(clipEnde(clips[0]!) - 0.1);
+  expect(gesehen.filter(({ zeit, felder }) => zeit > 2 && nummer(felder) < 55)).toEqual([]);
+}, 30_000);
+
 test("the user's own transition plays over its cut", async () => {
   const { seite } = velmo;
   const weiss = ['-f', 'lavfi', '-i', 'color=white:s=320x180:r=30:d=2', '-pix_fmt', 'yuv420p'];

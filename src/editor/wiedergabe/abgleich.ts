@@ -31,6 +31,8 @@ export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): num
 
   if (hoerbar) klangSetzen(video, clip, lautstaerke);
   sucheVergessen(video);
+  // A file that is over before its clip keeps its last picture, as in the film; to play it would begin anew.
+  if (video.ended && quellzeit > video.currentTime - SPRUNGWEIT) return null;
   messVideo(video);
   messVersatz(video.currentTime, quellzeit);
   const tonhoehe = clip.tonhoehe !== false;
@@ -46,7 +48,7 @@ export function medienAbgleichen(video: HTMLVideoElement, einsatz: Einsatz): num
     springe(video, quellzeit + tempo * sprungdauer(video));
     zaehlSprung();
   }
-  const imGang = !video.paused && !video.ended && (video.seeking || zeigtBild(video));
+  const imGang = !video.paused && (video.seeking || zeigtBild(video));
   // A refusal to play leaves a silent picture that follows by jumps.
   if (video.paused) video.play().catch(() => {});
   return imGang ? rueckstand : null;
