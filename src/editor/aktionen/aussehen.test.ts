@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
+import { neuerKnoten } from '../../lib/farbe/schritte.ts';
+import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 
 test('the two grades of a clip come back when the user switches between them', () => {
@@ -103,4 +105,33 @@ test('a saved filter replaces the whole look of media clips only', () => {
   expect(status()).toBe('Eigener Filter „Warm" auf 1 Clip(s).');
   expect(clip(film)).toMatchObject({ filterId: 'eigen:f1', grade: { kontrast: 2 } });
   expect(clip(film)).not.toHaveProperty('filterStaerke');
+});
+
+test('taking a saved filter off takes all that it brought, and the next one starts afresh', () => {
+  const { a, legen, clip } = schnittplatz();
+  const schritt = (id: string) => neuerKnoten({ id, werte: { sat: 0 } });
+  a.setEigeneFilter([
+    {
+      id: 'grau',
+      name: 'Grau',
+      grade: { sat: 0 },
+      gradeKnoten: [schritt('k1')],
+      farbe: { ...EINFACH_NEUTRAL, kontrast: 2 },
+    },
+    { id: 'warm', name: 'Warm', grade: { kontrast: 2 } },
+  ]);
+  const id = legen('v1', 0);
+  a.eigenenFilterAnwenden([id], 'grau');
+  const eigener = schritt('gesicht');
+  a.patchClip(id, { gradeKnoten: [...clip(id).gradeKnoten!, eigener] });
+  a.setzeFilter(id, 'keiner');
+  expect(clip(id)).toMatchObject({ grade: null, gradeKnoten: [eigener], farbe: EINFACH_NEUTRAL });
+  expect(clip(id)).not.toHaveProperty('filterId');
+
+  a.eigenenFilterAnwenden([id], 'grau');
+  a.eigenenFilterAnwenden([id], 'warm');
+  expect(clip(id)).toMatchObject({ grade: { kontrast: 2 }, farbe: EINFACH_NEUTRAL });
+  a.setEigeneFilter([]);
+  a.setzeFilter(id, 'kino');
+  expect(clip(id)).toMatchObject({ grade: null, gradeKnoten: [], filterId: 'kino' });
 });

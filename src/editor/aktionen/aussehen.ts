@@ -7,7 +7,7 @@ import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
-import { lookFelder } from '../../lib/looks/anwenden.ts';
+import { eigenfilterId, lookFelder } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
@@ -26,7 +26,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
     /** Gives a clip a ready-made look; without a strength it keeps the one that it has. */
     setzeFilter(clipId: string, filterId: string, staerke?: number) {
       const clip = clipMit(clipId);
-      const felder = clip && lookFelder(clip, filterId, staerke);
+      const felder = clip && lookFelder(clip, filterId, staerke, lesen().eigeneFilter);
       if (felder) clipAendern(clipId, felder, `filter:${clipId}:${filterId}`);
     },
 
@@ -63,11 +63,14 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
       const patch = {
         grade,
         gradeKnoten,
-        ...(farbe && { farbe }),
-        filterId: `eigen:${filterId}`,
+        filterId: eigenfilterId(filterId),
         filterStaerke: undefined,
       };
-      const patches = clips.map(({ id }) => ({ id, patch }));
+      // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
+      const patches = clips.map((clip) => ({
+        id: clip.id,
+        patch: { ...patch, farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe) },
+      }));
       commitProjekt(mitGeaendertenClips(project, patches));
       melden(`Eigener Filter „${filter.name}" auf ${clips.length} Clip(s).`);
       return clips.length;

@@ -1,4 +1,6 @@
-import { Plus } from 'lucide-react';
+import { Minus, Plus } from 'lucide-react';
+import { eigenfilterId } from '../../lib/looks/anwenden.ts';
+import { KEIN_LOOK } from '../../lib/looks/tabelle.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Bildkachel, Kachelraster } from '../../ui/Bildkachel.tsx';
 import { KontextMenue } from '../../ui/Menue.tsx';
@@ -27,6 +29,13 @@ function anwenden(ziel: Clip | null, { id }: EigenerFilter): void {
   if (ziel) {
     if (!gesperrtMelden(ziel)) eigenenFilterAnwenden([ziel.id], id);
   } else setStatus('Erst einen Videoclip auswählen – oder die Kachel auf einen Clip ziehen.');
+}
+
+function abnehmen(ziel: Clip): void {
+  const { setzeFilter, setStatus } = editorStore.getState();
+  if (gesperrtMelden(ziel)) return;
+  setzeFilter(ziel.id, KEIN_LOOK);
+  setStatus('Filter entfernt.');
 }
 
 /** The user's own filters. */
@@ -62,9 +71,13 @@ interface EigenfilterKachelProps extends EigenfilterGitterProps {
 /** One filter of the user's. */
 export function EigenfilterKachel({ filter, ziel, klickWendetAn = false }: EigenfilterKachelProps) {
   const { id, name, bild } = filter;
-  const aktiv = ziel?.filterId === `eigen:${id}`;
+  const aktiv = ziel?.filterId === eigenfilterId(id);
   const aufZiel = ziel ? { tun: () => anwenden(ziel, filter) } : { aus: true };
   const mitZiel = ziel ? { tun: () => eigenenFilterUeberschreiben(filter, ziel) } : { aus: true };
+  const auflegen = { icon: Plus, tipp: 'Auf den ausgewählten Clip legen', tun: () => anwenden(ziel, filter) };
+  const knopf = aktiv
+    ? { icon: Minus, tipp: 'Filter vom ausgewählten Clip entfernen', tun: () => abnehmen(ziel) }
+    : auflegen;
   function klick() {
     if (klickWendetAn) anwenden(ziel, filter);
     else
@@ -88,11 +101,7 @@ export function EigenfilterKachel({ filter, ziel, klickWendetAn = false }: Eigen
           name={name}
           tipp={`${name} — auf einen Clip ziehen · Rechtsklick für mehr`}
           aktiv={aktiv}
-          knopf={
-            ziel && !klickWendetAn
-              ? { icon: Plus, tipp: 'Auf den ausgewählten Clip legen', tun: () => anwenden(ziel, filter) }
-              : undefined
-          }
+          knopf={ziel && (aktiv || !klickWendetAn) ? knopf : undefined}
           draggable
           onDragStart={(zug) => ziehenStarten(zug, { kind: 'eigenfilter', id })}
           onClick={klick}

@@ -5,6 +5,7 @@ import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
 import { wuerfelText } from '../../lib/farbe/cubetext.ts';
 import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
+import { eigenfilterId } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -91,7 +92,7 @@ export async function eigenenFilterSpeichern(clip: Clip): Promise<EigenerFilter 
     ...farbenVon(clip),
   };
   if (!(await ablegen(clip, filter))) return null;
-  patchClip(clip.id, { filterId: `eigen:${filter.id}` });
+  patchClip(clip.id, { filterId: eigenfilterId(filter.id) });
   setStatus(`Filter „${filter.name}" gespeichert – zu finden unter Filter → Eigene.`);
   return filter;
 }

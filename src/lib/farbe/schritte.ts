@@ -144,6 +144,13 @@ export function schrittEntfernen(clip: Farbclip, zeit: Sekunden<'clip'>, nummer:
   }));
 }
 
+/** Takes a grade off, all along the clip, except for the further steps that don't belong to it. */
+export const korrekturAbnehmen = (clip: Farbclip, gehoertDazu: (knoten: Farbknoten) => boolean): Farbfelder =>
+  ueberallAendern(clip, 0, ({ gradeKnoten }) => ({
+    grade: null,
+    gradeKnoten: gradeKnoten.filter((knoten) => !gehoertDazu(knoten)),
+  }));
+
 /** Sets how strongly a step after the first one acts. */
 export function staerkeSetzen(
   clip: Farbclip,

@@ -1,4 +1,5 @@
 import { Palette, RotateCcw } from 'lucide-react';
+import { eigenfilterId } from '../../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL } from '../../../lib/looks/einfachlook.ts';
 import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/tabelle.ts';
 import type { Einfachlook } from '../../../lib/projekt/farbtypen.ts';
@@ -15,7 +16,7 @@ import styles from '../Inspektor.module.css';
 
 /** The colours of a clip without a colour studio. */
 export function FarbeAbschnitt({ clip }: { clip: Clip }) {
-  const { patchClip, setBereich, setFarbAnsicht } = editorStore.getState();
+  const { patchClip, setBereich, setFarbAnsicht, setzeFilter } = editorStore.getState();
   const setze = (farbe: Partial<Einfachlook>) =>
     patchClip(clip.id, { farbe: { ...EINFACH_NEUTRAL, ...clip.farbe, ...farbe } });
   function oeffnen() {
@@ -32,7 +33,7 @@ export function FarbeAbschnitt({ clip }: { clip: Clip }) {
       {clip.filterId && <Filter clip={clip} filterId={clip.filterId} />}
       <div className={styles.gruppe}>
         <LookRegler look={clip.farbe} setze={setze} />
-        <Knopf icon={RotateCcw} className={styles.knopf} onClick={() => setze(EINFACH_NEUTRAL)}>
+        <Knopf icon={RotateCcw} className={styles.knopf} onClick={() => setzeFilter(clip.id, KEIN_LOOK)}>
           Farbe zurücksetzen
         </Knopf>
         <Hinweis>
@@ -48,7 +49,7 @@ function Filter({ clip, filterId }: { clip: Clip; filterId: string }) {
   const { setzeFilter } = editorStore.getState();
   const look = EINFACH_LOOKS.find(({ id }) => id === filterId);
   const eigener = useEditor(
-    ({ eigeneFilter }) => eigeneFilter.find(({ id }) => `eigen:${id}` === filterId)?.name,
+    ({ eigeneFilter }) => eigeneFilter.find(({ id }) => eigenfilterId(id) === filterId)?.name,
   );
   const staerke = (wert: number) => setzeFilter(clip.id, filterId, wert);
   return (
