@@ -115,6 +115,22 @@ describe('one drag changes the picture and the scopes, and is one undo step', ()
     await einSchritt(() => ziehen(ort(), von, dx, dy));
   });
 
+  test('behind the curves stands the picture that shows', async () => {
+    const hell = bild('hell', medien.machen('hell.png', '-f', 'lavfi', '-i', 'color=0xe0e0e0:s=320x180'));
+    await studioOeffnen('Histogramm', {
+      assets: { foto, hell },
+      clips: [clipVon(foto, 0, { id: 'foto' }), clipVon(hell, 4)],
+    });
+    await seite().getByRole('tab', { name: 'Kurven', exact: true }).click();
+    const berg = () => seite().locator('path[class*=histogramm]').getAttribute('d');
+    await expect.poll(berg).toBeTruthy();
+    const vorher = await berg();
+    await seite().keyboard.press('ArrowDown');
+    await expect.poll(berg).not.toBe(vorher);
+    await seite().keyboard.press('ArrowUp');
+    await expect.poll(berg).toBe(vorher);
+  });
+
   test('a selection of colours, and the handles of a window', async () => {
     const saettigung = { grade: { sat: 0 } };
     await studioOeffnen('Fenster', {
