@@ -22,6 +22,12 @@ export interface Wortfund {
 
 export const wortfilter = laufplatz<Wortfund>();
 
+// What was said in the former project is nothing for the next one. A search that still runs tells of its end itself.
+editorStore.subscribe(({ projektMarke }, alt) => {
+  const { phase, lauf } = wortfilter.getState();
+  if (projektMarke !== alt.projektMarke && phase !== 'laeuft') lauf?.abbrechen();
+});
+
 /** The selected clips that are heard: after an auto-cut a speech is forty of them. */
 export function filterbareClips({ clips, assets }: Projekt, auswahl: readonly string[]): Clip[] {
   const gewaehlt = new Set(auswahl);
