@@ -1,19 +1,17 @@
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { type Verwendung, verwendung } from '../../lib/zeitachse/verwendung.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { inEinemSchritt } from '../store/schritt.ts';
 import { editorStore } from '../store/store.ts';
 
-const anzahlText = (anzahl: number, einer: string, viele: string) =>
-  `${anzahl} ${anzahl === 1 ? einer : viele}`;
-
 /** What removing files does to the timelines; empty when nothing uses them. */
 const folgen = ({ clips, uebergaenge, originale }: Verwendung): string =>
   [
-    clips && `Wird in ${anzahlText(clips, 'Clip', 'Clips')} der Timeline benutzt – die werden mit entfernt.`,
+    clips && `Wird in ${mitWort(clips, 'Clip', 'Clips')} der Timeline benutzt – die werden mit entfernt.`,
     uebergaenge &&
-      `Liegt als Übergang über ${anzahlText(uebergaenge, 'Schnitt', 'Schnitten')} – dort bleibt ein harter Schnitt.`,
+      `Liegt als Übergang über ${mitWort(uebergaenge, 'Schnitt', 'Schnitten')} – dort bleibt ein harter Schnitt.`,
     originale &&
-      `Ist das Original von ${anzahlText(originale, 'stabilisierten Clip', 'stabilisierten Clips')} – die lassen sich dann nicht mehr zurückstellen.`,
+      `Ist das Original von ${mitWort(originale, 'stabilisierten Clip', 'stabilisierten Clips')} – die lassen sich dann nicht mehr zurückstellen.`,
   ]
     .filter(Boolean)
     .join(' ');
