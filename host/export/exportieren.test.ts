@@ -111,7 +111,8 @@ test('every source keeps its colour, whatever it is stored in', async () => {
       '-colorspace',
       'bt709',
     ),
-    titel: medien.machen('gruen.png', ...flaeche('0x10B040', '320x180')),
+    titel: medien.machen('gruen.png', ...flaeche('0x10B040', '480x270')),
+    logo: medien.machen('violett.png', ...flaeche('0x9030C0', '480x270'), '-pix_fmt', 'rgba'),
   });
   const clips = Object.keys(assets).map((id, start) =>
     filmclip(id, { start, out: 1, rotation: start % 2 ? 0 : 180 }),
@@ -132,7 +133,9 @@ test('every source keeps its colour, whatever it is stored in', async () => {
     'rawvideo',
     '-',
   ]);
-  const soll = ['c02010', '2060c0', 'b0a020', '10b040'].flatMap((farbe) => [...Buffer.from(farbe, 'hex')]);
+  const soll = ['c02010', '2060c0', 'b0a020', '10b040', '9030c0'].flatMap((farbe) => [
+    ...Buffer.from(farbe, 'hex'),
+  ]);
   soll.forEach((wert, i) => {
     expect(Math.abs(bytes[12 * Math.floor(i / 3) + (i % 3)]! - wert), `${i}`).toBeLessThanOrEqual(4);
   });

@@ -3,22 +3,22 @@ import { ffmpegHilfe } from './ffmpeghilfe.ts';
 import type { Filtergraph } from './filtergraph.ts';
 
 /** For every conversion that FFmpeg adds by itself. Without it, RGB would become video by the matrix of old television. */
-const SKALIERER =
-  'sws_flags=bicubic+accurate_rnd+full_chroma_int:in_color_matrix=bt709:out_color_matrix=bt709';
+const SKALIERER = 'sws_flags=bicubic+accurate_rnd+full_chroma_int:out_color_matrix=bt709';
 
 /**
- * From version 7 on FFmpeg also chooses the range of the levels, and would give a video that of the photos in it. Older
- * ones never do, but would squeeze masks if they were told.
+ * From version 7 on FFmpeg knows the matrix and the range of every stream. It would give a video the range of the photos in
+ * it, and other colours to RGB that changes its size if it was told a matrix. Older ones have to be told, but would squeeze
+ * masks for the sake of a range.
  */
-const bereich = async () =>
-  (await ffmpegHilfe('filter=format')).includes('color_ranges') ? ':out_range=tv' : '';
+const gelesen = async () =>
+  (await ffmpegHilfe('filter=format')).includes('color_ranges') ? 'out_range=tv' : 'in_color_matrix=bt709';
 
 /** The option that reads a graph from a file, up to FFmpeg 7 and since then. */
 const [FRUEHER, HEUTE] = ['-filter_complex_script', '-/filter_complex'];
 
 /** Puts a graph into a file, since a command line may be too short for it, and gives the arguments that read it there. */
 export async function graphAblegen(graph: Filtergraph, datei: string): Promise<string[]> {
-  const text = `${SKALIERER}${await bereich()};\n${graph}`;
+  const text = `${SKALIERER}:${await gelesen()};\n${graph}`;
   if (process.env.VELMO_FILTER_LOG) console.log(`--- filter_complex ---\n${text}\n----------------------`);
   await writeFile(datei, text);
   return [(await ffmpegHilfe('long')).includes(FRUEHER) ? FRUEHER : HEUTE, datei];
