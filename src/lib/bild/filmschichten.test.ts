@@ -3,7 +3,7 @@ import { neuerClip } from '../clip/bauen.ts';
 import { filmabschnitte } from '../export/filmplan.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { filmschichten, mitteUnterKopf, schichtclips, teilclips } from './filmschichten.ts';
+import { filmschichten, fragezeitFuer, schichtclips, teilclips } from './filmschichten.ts';
 
 const clip = (id: string, trackId: string, start: number, ende: number, felder: Partial<Clip> = {}) => ({
   ...neuerClip({ type: 'media', trackId, start, out: ende - start, label: '', color: '' }),
@@ -59,7 +59,10 @@ test('a monitor that stands shows the clips of the film, wherever between two fr
   const projekt = { ...neuesProjekt(), settings: { ...neuesProjekt().settings, fps }, clips, transitions };
   for (const { von, bis, schichten } of filmabschnitte(projekt, fps))
     for (let frame = von; frame < bis; frame++) {
-      const monitor = filmschichten(projekt, mitteUnterKopf(frame / fps, fps));
+      const monitor = filmschichten(projekt, fragezeitFuer(frame / fps, fps));
       expect(monitor.flatMap(schichtclips), `frame ${frame}`).toEqual(schichten.flatMap(schichtclips));
     }
+  // Whoever jumps to a cut wants to see what begins there.
+  for (const { id, start } of clips.slice(1, 9))
+    expect(filmschichten(projekt, fragezeitFuer(start, fps)).flatMap(schichtclips).at(-1)!.id).toBe(id);
 });

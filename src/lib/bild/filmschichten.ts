@@ -77,9 +77,14 @@ const HAARBREITE = 0.0002;
  */
 export const framemitte = (frame: number, fps: number): Sekunden<'film'> => (frame + 0.5) / fps - HAARBREITE;
 
-/** The same for the frame that stands under the playhead. */
-export const mitteUnterKopf = (zeit: Sekunden<'film'>, fps: number): Sekunden<'film'> =>
-  framemitte(Math.floor(zeit * fps + 0.01), fps);
+/** Shares of a frame by which a playhead may lie beside it and still stand on it. */
+const AUF_DEM_FRAME = 0.02;
+
+/** The same for a playhead that stands. One that was sent to a cut between two frames stands there, on the next clip. */
+export function fragezeitFuer(zeit: Sekunden<'film'>, fps: number): Sekunden<'film'> {
+  const frame = Math.round(zeit * fps);
+  return Math.abs(zeit * fps - frame) < AUF_DEM_FRAME ? framemitte(frame, fps) : zeit;
+}
 
 /** Everything that the film shows at a time, the lowest first: what the monitor draws and the export writes. */
 export function filmschichten(schnitt: Schnitt, zeit: Sekunden<'film'>): Schicht[] {

@@ -1,5 +1,5 @@
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
-import { filmschichten, mitteUnterKopf, schichtclips } from '../bild/filmschichten.ts';
+import { filmschichten, fragezeitFuer, schichtclips } from '../bild/filmschichten.ts';
 import { BILDSPIELRAUM } from '../bild/spielraum.ts';
 import { geltendeUebergaenge, spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
@@ -78,7 +78,7 @@ function einsatz(projekt: Projekt, clip: Clip, zeit: Sekunden<'film'>): Einsatz 
 /** What the media elements have to do while the playhead plays or stands at a time, the lowest track first. */
 export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boolean): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
-  const gefragt = spielt ? zeit : mitteUnterKopf(zeit, projekt.settings.fps);
+  const gefragt = spielt ? zeit : fragezeitFuer(zeit, projekt.settings.fps);
   const gezeigte = new Set(filmschichten(projekt, gefragt).flatMap(schichtclips));
   return projekt.tracks
     .toSorted((a, b) => a.index - b.index)

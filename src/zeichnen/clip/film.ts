@@ -1,5 +1,5 @@
 import { mitEigenenUebergaengen } from '../../lib/bild/eigeneuebergaenge.ts';
-import { filmschichten, mitteUnterKopf, type Schicht } from '../../lib/bild/filmschichten.ts';
+import { filmschichten, fragezeitFuer, type Schicht } from '../../lib/bild/filmschichten.ts';
 import { type Bildteil, uebergangsSeiten, uebergangsstand } from '../../lib/bild/uebergang.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
@@ -35,7 +35,7 @@ export function filmZeichnen(
   };
   ziel.fillStyle = '#000';
   ziel.fillRect(0, 0, b, h);
-  const frage = spielt ? zeit : mitteUnterKopf(zeit, fps);
+  const frage = spielt ? zeit : fragezeitFuer(zeit, fps);
   for (const schicht of filmschichten(projekt, frage)) schichtZeichnen(ziel, schicht, zeit, clipauftrag);
 }
 
