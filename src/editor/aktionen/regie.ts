@@ -1,7 +1,7 @@
 import type { AdsErgebnis, AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Planlogeintrag } from '../../lib/projekt/typen.ts';
-import { leereBausteine } from '../../lib/regie/bausteine.ts';
+import { BAUSTEIN_ROLLEN, leereBausteine } from '../../lib/regie/bausteine.ts';
 import { planKette } from '../../lib/regie/kette.ts';
 import { materialVeraendert } from '../../lib/regie/materialstand.ts';
 import { veraltetText } from '../../lib/regie/planeingabe.ts';
@@ -23,9 +23,18 @@ import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
 const NICHTS_AN = 'Im Plan ist keine Zeile eingeschaltet.';
 
+type Anzeige = Pick<AdsPlan, 'plan' | 'schnittplan'>;
+
+/** Ads as timelines, and those that could not become one. */
+interface Adsbau {
+  projekt: ProjektMitSequenzen;
+  gebaute: { id: string; ansatz: string }[];
+  abgelehnte: { name: string; ansatz: string; grund: string }[];
+}
+
 /** What the project remembers for the ad director, and what becomes of its ads. */
 export function regieAktionen(weg: Schreibweg) {
-  const { lesen, melden, commit } = weg;
+  const { lesen, melden, commit, commitProjekt } = weg;
 
   /** Log of the ad variants that were taken into timelines. */
   function regieHistorie(): Planlogeintrag[] {
@@ -52,6 +61,28 @@ export function regieAktionen(weg: Schreibweg) {
     return { projekt: { ...projekt, sequenzen: [...projekt.sequenzen, neue] }, id: neue.id, kette };
   }
 
+  function alsZeitachsen(ads: readonly Anzeige[]): Adsbau {
+    const abgelehnte: Adsbau['abgelehnte'] = [];
+    const gebaute: Adsbau['gebaute'] = [];
+    let projekt = hauptSequenzSichern(lesen().project);
+    let log = regieHistorie();
+    for (const [i, { plan, schnittplan }] of ads.entries()) {
+      const name = variantenName(plan, i + 1);
+      const { ansatz } = plan;
+      const stellen = plan.stuecke.map(({ stelle }) => stelle);
+      const grund = veraltetText(materialVeraendert(stellen, projekt.assets));
+      const gebaut = grund ? null : mitPlan(projekt, schnittplan, name);
+      if (!gebaut) {
+        abgelehnte.push({ name, ansatz, grund: grund || NICHTS_AN });
+        continue;
+      }
+      projekt = gebaut.projekt;
+      gebaute.push({ id: gebaut.id, ansatz });
+      log = planLogAnhaengen(log, planSicht(plan), plan.id);
+    }
+    return { projekt: { ...projekt, regieHistorie: log }, gebaute, abgelehnte };
+  }
+
   return {
     regieHistorie,
 
@@ -61,6 +92,18 @@ export function regieAktionen(weg: Schreibweg) {
         if (!projekt.assets[assetId]) return;
         projekt.bausteine ??= leereBausteine();
         if (!projekt.bausteine[art].includes(assetId)) projekt.bausteine[art].push(assetId);
+      });
+    },
+
+    /** Files recordings under one role alone. */
+    bausteineZuordnen(art: Bausteinrolle, assetIds: readonly string[]) {
+      const neue = new Set(assetIds);
+      commit((projekt) => {
+        const bausteine = (projekt.bausteine ??= leereBausteine());
+        for (const { art: rolle } of BAUSTEIN_ROLLEN)
+          if (rolle !== art) bausteine[rolle] = bausteine[rolle].filter((id) => !neue.has(id));
+        const da = new Set(bausteine[art]);
+        bausteine[art].push(...assetIds.filter((id) => projekt.assets[id] && !da.has(id)));
       });
     },
 
@@ -96,30 +139,23 @@ export function regieAktionen(weg: Schreibweg) {
     },
 
     /** Makes a timeline of each ad, unless its recordings have changed, and opens the first. Gives their ids. */
-    regieAdsUebernehmen(ads: readonly Pick<AdsPlan, 'plan' | 'schnittplan'>[]): string[] {
-      const abgelehnt: string[] = [];
-      const ids: string[] = [];
-      let projekt = hauptSequenzSichern(lesen().project);
-      let log = regieHistorie();
-      for (const [i, { plan, schnittplan }] of ads.entries()) {
-        const name = variantenName(plan, i + 1);
-        const stellen = plan.stuecke.map(({ stelle }) => stelle);
-        const grund = veraltetText(materialVeraendert(stellen, projekt.assets));
-        const gebaut = grund ? null : mitPlan(projekt, schnittplan, name);
-        if (!gebaut) {
-          abgelehnt.push(`${name}: ${grund || NICHTS_AN}`);
-          continue;
-        }
-        projekt = gebaut.projekt;
-        ids.push(gebaut.id);
-        log = planLogAnhaengen(log, planSicht(plan), plan.id);
-      }
-      if (ids.length) mitNeuerOeffnen(weg, { ...projekt, regieHistorie: log }, ids[0]!);
-      const weitere = ids.length ? ` — ${ids.length} weitere Variante(n) wurden angelegt.` : '';
-      if (abgelehnt.length) melden(abgelehnt.join(' · ') + weitere);
-      else if (ids.length === 1) melden('Eine Variante angelegt.');
-      else if (ids.length) melden(`${ids.length} Varianten angelegt — jede als eigene Zeitachse.`);
-      return ids;
+    regieAdsUebernehmen(ads: readonly Anzeige[]): string[] {
+      const { projekt, gebaute, abgelehnte } = alsZeitachsen(ads);
+      const [erste] = gebaute;
+      if (erste) mitNeuerOeffnen(weg, projekt, erste.id);
+      const weitere = erste ? ` — ${gebaute.length} weitere Variante(n) wurden angelegt.` : '';
+      if (abgelehnte.length)
+        melden(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
+      else if (gebaute.length === 1) melden('Eine Variante angelegt.');
+      else if (erste) melden(`${gebaute.length} Varianten angelegt — jede als eigene Zeitachse.`);
+      return gebaute.map(({ id }) => id);
+    },
+
+    /** Makes the same timelines, and leaves the open one open. */
+    regieAdsAnlegen(ads: readonly Anzeige[]): Pick<Adsbau, 'gebaute' | 'abgelehnte'> {
+      const { projekt, gebaute, abgelehnte } = alsZeitachsen(ads);
+      if (gebaute.length) commitProjekt(projekt);
+      return { gebaute, abgelehnte };
     },
 
     /** Puts the ads of a run on the board, in the place of those that are there. */

@@ -21,6 +21,10 @@ export interface RegieEntwurf {
   adsFein: string;
   /** 0 to 1. */
   adsAnteil: number;
+  /** When the run began, in milliseconds since 1970. */
+  adsSeit: number;
+  /** Sentences go to the user's online model. */
+  adsOnline: boolean;
   /** The run shall end. */
   adsAbbruch: boolean;
   referenzPfad: string;
@@ -40,6 +44,8 @@ const ANFANG: RegieEntwurf = {
   adsLaeuft: '',
   adsFein: '',
   adsAnteil: 0,
+  adsSeit: 0,
+  adsOnline: false,
   adsAbbruch: false,
   referenzPfad: '',
   referenzProfil: null,

@@ -12,6 +12,7 @@ import {
   type Modellzugang,
   neuerZaehler,
   uebersetzerBauen,
+  zugangBereit,
   zugangVerbrauchText,
 } from '../../lib/regie/modellzugang.ts';
 import { punktzahl, rankerPasst } from '../../lib/regie/rangmodell.ts';
@@ -32,7 +33,10 @@ export const regiePlatz = laufplatz<Regieergebnis>();
 
 /** Lets the user end a run and keep what is finished. */
 let halt = new AbortController();
-export const regieAnhalten = (): void => halt.abort();
+export function regieAnhalten(): void {
+  halt.abort();
+  setRegieEntwurf({ adsAbbruch: true });
+}
 
 const MATERIALROLLEN: Record<(typeof BAUSTEIN_ROLLEN)[number]['art'], Materialrolle> = {
   hook: 'hook',
@@ -131,7 +135,10 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
   const vorhandene = weitere ? (project.regieAds?.plaene ?? []) : [];
   halt = new AbortController();
   const halten = halt.signal;
-  setRegieEntwurf({ adsLaeuft: 'Material wird gelesen…', adsFein: '', adsAnteil: 0.02, adsAbbruch: false });
+  setRegieEntwurf({
+    ...{ adsLaeuft: 'Material wird gelesen…', adsFein: '', adsAnteil: 0.02, adsAbbruch: false },
+    ...{ adsSeit: Date.now(), adsOnline: false },
+  });
 
   const zaehler = neuerZaehler();
   const lauf = laufBeginnen<Regieergebnis>({
@@ -142,6 +149,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
   const ergebnis = await lauf.tun(async ({ signal, melden }) => {
     await quellenAuffrischen(quellen.map(({ assetId }) => assetId));
     const zugang: Modellzugang = { stand: await kiStandLesen(), anfragen: kiAuftragStellen };
+    setRegieEntwurf({ adsOnline: zugangBereit(zugang.stand) });
     const kurz = (frage: string) => sprachmodellFragen(frage, { hoechstensWorte: 14 }, { signal });
     const gemeinsam = { verbraucht: 0, ersteNoch: true };
     const urteile = regieUrteiler((richter) => oertlicherUrteiler(richter, { gemeinsam }, { signal }));

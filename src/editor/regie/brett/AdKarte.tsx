@@ -1,0 +1,112 @@
+import { Pause, Play } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { velmo } from '../../../bruecke/zugang.ts';
+import { kurzeZahl } from '../../../lib/anzeige/zahlen.ts';
+import type { AdsPlan } from '../../../lib/projekt/anzeigentypen.ts';
+import type { Plankette } from '../../../lib/projekt/plantypen.ts';
+import { ketteSzeneBei, ketteUntertitelBei, ketteZoomBei } from '../../../lib/regie/kette.ts';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
+import { Haken } from '../../../ui/Schalter.tsx';
+import { useEditor } from '../../store/useEditor.ts';
+import styles from './RegieBoard.module.css';
+import { usePlankette, useVorschau } from './vorschau.ts';
+
+const VORSCHAUNOTIZ =
+  'Vorschau: dieselben Ausschnitte, dieselbe Reihenfolge, dieselben Szenen und Untertiteltexte wie im Export. Noch nicht gleich: Schriftgestaltung, Überblendungen, Lautheit und der genaue Zoom.';
+
+interface AdProps {
+  eintrag: AdsPlan;
+  nummer: number;
+  gewaehlt: boolean;
+  aktiv: boolean;
+  exportLaeuft: boolean;
+  anklicken: () => void;
+  markieren: () => void;
+  inSchnitt: () => void;
+  exportieren: () => void;
+  zeitMelden: (zeit: number) => void;
+}
+
+/** A frame of the ad's first piece. */
+function usePoster({ stuecke: [erstes] }: Plankette): string | null {
+  const pfad = useEditor(({ project }) => project.assets[erstes?.assetId ?? '']?.path);
+  const zeit = erstes && Math.max(0.05, erstes.von + Math.min(1, erstes.dauer / 2));
+  const [poster, setPoster] = useState<string | null>(null);
+  useEffect(() => {
+    let gilt = true;
+    setPoster(null);
+    if (pfad && zeit !== undefined)
+      velmo?.thumbAt(pfad, zeit, 480).then(
+        (bild) => gilt && setPoster(bild),
+        () => {},
+      );
+    return () => {
+      gilt = false;
+    };
+  }, [pfad, zeit]);
+  return poster;
+}
+
+/** One ad of the gallery, with a preview that plays. */
+export function AdKarte(props: AdProps) {
+  const { eintrag, nummer, gewaehlt, aktiv, exportLaeuft, zeitMelden } = props;
+  const { plan, schnittplan } = eintrag;
+  const kette = usePlankette(schnittplan);
+  const poster = usePoster(kette);
+  const vorschau = useVorschau(kette, zeitMelden);
+  const { laeuft, zeit } = vorschau;
+  const text = laeuft ? ketteUntertitelBei(kette, zeit) : '';
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: its buttons do the same by key
+    <article className={styles.karte} data-aktiv={aktiv || undefined} onClick={props.anklicken}>
+      <div className={styles.film}>
+        {poster && !laeuft && <img src={poster} alt="" />}
+        <video
+          ref={vorschau.haupt}
+          hidden={!laeuft}
+          playsInline
+          style={{ scale: String(ketteZoomBei(kette, zeit)) }}
+        >
+          <track kind="captions" />
+        </video>
+        <video ref={vorschau.szene} hidden={!laeuft || !ketteSzeneBei(kette, zeit)} muted playsInline />
+        {text && <span className={styles.untertitel}>{text}</span>}
+        <Haken
+          className={styles.wahl}
+          an={gewaehlt}
+          setze={props.markieren}
+          name={`Anzeige ${nummer} auswählen`}
+        />
+        <IconKnopf
+          className={styles.abspielen}
+          art="normal"
+          icon={laeuft ? Pause : Play}
+          tipp={laeuft ? 'Anhalten' : 'Abspielen'}
+          onClick={vorschau.umschalten}
+        />
+        <span className={styles.dauer}>{kurzeZahl(kette.gesamt)} s</span>
+        {laeuft && (
+          <span
+            className={styles.verlauf}
+            style={{ width: `${(100 * zeit) / Math.max(0.1, kette.gesamt)}%` }}
+          />
+        )}
+      </div>
+      <strong>
+        {nummer}. {plan.ansatz}
+      </strong>
+      {plan.verwandtText && <span className={styles.leise}>{plan.verwandtText}</span>}
+      <p data-tipp={VORSCHAUNOTIZ}>{plan.erklaerung}</p>
+      {plan.warnungen[0] && <Hinweis art="warnung">{plan.warnungen[0]}</Hinweis>}
+      <div className={styles.knoepfe}>
+        <Knopf groesse="klein" disabled={exportLaeuft} onClick={props.exportieren}>
+          {exportLaeuft ? 'Export läuft…' : 'Exportieren'}
+        </Knopf>
+        <Knopf groesse="klein" onClick={props.inSchnitt}>
+          Im Schnitt bearbeiten
+        </Knopf>
+      </div>
+    </article>
+  );
+}

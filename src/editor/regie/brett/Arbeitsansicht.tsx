@@ -1,0 +1,70 @@
+import { useEffect, useState } from 'react';
+import { bausteineVon, REGIE_ROLLEN } from '../../../lib/regie/bausteine.ts';
+import {
+  laufzeitText,
+  REGIE_SCHRITTE,
+  restzeitSchaetzen,
+  schrittBeiAnteil,
+  schrittZaehlerLesen,
+  schrittZaehlerWeg,
+} from '../../../lib/regie/fortschritt.ts';
+import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { useEditor } from '../../store/useEditor.ts';
+import { useRegieEntwurf } from '../entwurf.ts';
+import { regieAnhalten } from '../generieren.ts';
+import styles from './RegieBoard.module.css';
+
+/** Milliseconds since the run began; it ticks every second. */
+function useLaufzeit(seit: number): number {
+  const [jetzt, setJetzt] = useState(() => Date.now());
+  useEffect(() => {
+    const uhr = setInterval(() => setJetzt(Date.now()), 1000);
+    return () => clearInterval(uhr);
+  }, []);
+  return Math.max(0, jetzt - seit);
+}
+
+/** How far the run is. */
+export function Arbeitsansicht() {
+  const entwurf = useRegieEntwurf((stand) => stand);
+  const { adsLaeuft, adsFein, adsAnteil, adsSeit, adsOnline, adsAbbruch } = entwurf;
+  const bausteine = useEditor(({ project }) => bausteineVon(project));
+  const laufzeit = useLaufzeit(adsSeit);
+  const schritt = schrittBeiAnteil(adsAnteil);
+  const zaehler = schrittZaehlerLesen(adsLaeuft);
+  const rest = schrittZaehlerWeg(adsLaeuft);
+  const text = [adsLaeuft || 'Wird vorbereitet…', adsFein].filter(Boolean).join(' · ');
+  return (
+    <div className={styles.arbeit}>
+      <h2>Velmi arbeitet</h2>
+      <Fortschrittsbalken
+        text={text}
+        anteil={adsAnteil}
+        rest={`Schritt ${schritt.nr} von ${REGIE_SCHRITTE.length}: ${schritt.name}`}
+      />
+      {zaehler && (
+        <Hinweis>
+          {zaehler.ist} von {zaehler.gesamt}
+          {rest && ` · ${rest}`}
+        </Hinweis>
+      )}
+      <Hinweis>
+        Läuft seit {laufzeitText(laufzeit)} · {restzeitSchaetzen(laufzeit, adsAnteil).text}
+      </Hinweis>
+      <Hinweis>
+        Material: {REGIE_ROLLEN.map(({ art, name }) => `${name} ${bausteine[art].length}`).join(' · ')}
+      </Hinweis>
+      <Hinweis>
+        {adsOnline
+          ? 'Bilder und Ton bleiben auf deinem Rechner; Sätze gehen an das Online-Modell, das du verbunden hast.'
+          : 'Läuft auf deinem Rechner. Nichts wird hochgeladen.'}{' '}
+        Du kannst den Bereich wechseln — der Auftrag läuft weiter.
+      </Hinweis>
+      <Knopf disabled={adsAbbruch} onClick={regieAnhalten}>
+        {adsAbbruch ? 'Hört nach dieser Aufnahme auf…' : 'Abbrechen — Fertiges bleibt erhalten'}
+      </Knopf>
+    </div>
+  );
+}

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import { dauerText, minSek } from '../../../lib/medien/text.ts';
+import { Auswahl } from '../../../ui/Auswahl.tsx';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
+import { Haken } from '../../../ui/Schalter.tsx';
+import { Laufanzeige, Lauffehler } from '../../automatik/Laufanzeige.tsx';
+import { useEditor } from '../../store/useEditor.ts';
+import { langplanen, langplanUebernehmen, langplatz, zeileSchalten } from './langlauf.ts';
+import styles from './RegieBoard.module.css';
+
+/** Makes one film from the best sentences of one long recording. */
+export function Langmaterial() {
+  const assets = useEditor(({ project }) => project.assets);
+  const bild = useStore(langplatz);
+  const aufnahmen = Object.values(assets)
+    .filter(({ kind, hasAudio }) => kind === 'video' && hasAudio)
+    .sort((a, b) => b.duration - a.duration);
+  const [gewaehlt, setGewaehlt] = useState<string | null>(null);
+  const medium = aufnahmen.find(({ id }) => id === gewaehlt) ?? aufnahmen[0];
+  const { ergebnis: plan } = bild;
+  return (
+    <>
+      <Hinweis>
+        Aus einer langen Aufnahme die vollständigsten, am dichtesten gesprochenen Sätze – in ihrer Reihenfolge
+        und ungefähr in der Länge, die daneben steht.
+      </Hinweis>
+      {medium ? (
+        <div className={styles.knoepfe}>
+          <Auswahl
+            name="Lange Aufnahme"
+            werte={aufnahmen.map(({ id, name, duration }) => ({
+              wert: id,
+              text: `${name} · ${minSek(duration)}`,
+            }))}
+            wert={medium.id}
+            setze={setGewaehlt}
+          />
+          <Knopf disabled={bild.phase === 'laeuft'} onClick={() => langplanen(medium)}>
+            Schnittplan machen
+          </Knopf>
+        </div>
+      ) : (
+        <Hinweis>Im Projekt ist noch keine Aufnahme mit Ton.</Hinweis>
+      )}
+      {bild.phase === 'laeuft' && <Laufanzeige bild={bild} />}
+      {bild.phase === 'fehler' && <Lauffehler text={bild.fehler} />}
+      {plan && (
+        <>
+          <strong>{plan.kopf}</strong>
+          {plan.befund.map((satz) => (
+            <Hinweis key={satz}>{satz}</Hinweis>
+          ))}
+          {plan.abschnitte
+            .flatMap(({ eintraege }) => eintraege)
+            .map(({ id, an, text, dauer, warum }) => (
+              <Haken key={id} an={an} tipp={warum} setze={(neu) => zeileSchalten(id, neu)}>
+                {text} ({dauerText(dauer)})
+              </Haken>
+            ))}
+          <Knopf art="haupt" onClick={langplanUebernehmen}>
+            In Zeitachse legen
+          </Knopf>
+        </>
+      )}
+    </>
+  );
+}

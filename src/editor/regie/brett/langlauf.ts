@@ -1,0 +1,54 @@
+import type { Medium } from '../../../lib/projekt/typen.ts';
+import { type Langplan, langplanBauen } from '../../../lib/regie/langplan.ts';
+import { stilleOptionen, vorgabe } from '../../../lib/regie/vorgaben.ts';
+import { wortschatzMischen } from '../../../lib/wortschatz/eintraege.ts';
+import { pausenImClip, worteErkennen } from '../../../modelle/sprache.ts';
+import { laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
+import { einstellungenLesen } from '../../programm/einstellungsstand.ts';
+import { editorStore } from '../../store/store.ts';
+import { regieStore } from '../entwurf.ts';
+
+export const langplatz = laufplatz<Langplan>();
+
+/** Plans a short film from the best sentences of one long recording. */
+export async function langplanen({ id: assetId, name, path, duration: dauer }: Medium): Promise<void> {
+  const { art, adsZielDauer } = regieStore.getState();
+  const lauf = laufBeginnen<Langplan>({
+    was: 'Der Schnittplan',
+    jedeZeitachse: true,
+    still: true,
+    platz: langplatz,
+  });
+  await lauf.tun(async ({ signal, melden }) => {
+    const woerter = await worteErkennen(path, 0, dauer, { sprache: 'de' }, { signal, melden });
+    if (!woerter.length) throw new Error('In dieser Aufnahme wurde keine Sprache erkannt.');
+    const { pausen } = await pausenImClip(path, 0, dauer, stilleOptionen(vorgabe(art)), { signal });
+    const wortschatz = wortschatzMischen((await einstellungenLesen())?.wortschatz ?? []);
+    const wunsch = { laenge: adsZielDauer };
+    return langplanBauen({
+      ...{ assetId, name, dauer, woerter, pausen, vorgabe: art, wunsch, wortschatz },
+    });
+  });
+}
+
+/** Switches a line of the plan on or off. */
+export function zeileSchalten(id: string, an: boolean): void {
+  langplatz.setState(({ ergebnis }) => ({
+    ergebnis: ergebnis && {
+      ...ergebnis,
+      abschnitte: ergebnis.abschnitte.map((abschnitt) => ({
+        ...abschnitt,
+        eintraege: abschnitt.eintraege.map((eintrag) => (eintrag.id === id ? { ...eintrag, an } : eintrag)),
+      })),
+    },
+  }));
+}
+
+export function langplanUebernehmen(): void {
+  const { ergebnis, lauf } = langplatz.getState();
+  if (!ergebnis || !lauf) return;
+  const { planInZeitachse, setBereich } = editorStore.getState();
+  lauf.schreiben(() => {
+    if (planInZeitachse(ergebnis, ergebnis.abschnitte[0]?.eintraege[0]?.name)) setBereich('schnitt');
+  });
+}

@@ -1,0 +1,52 @@
+import { createStore } from 'zustand/vanilla';
+import { fehlerworte } from '../../../lib/fehlerworte.ts';
+import type { Bausteinrolle } from '../../../lib/projekt/typen.ts';
+import { REGIE_ROLLEN } from '../../../lib/regie/bausteine.ts';
+import { dateienAblegen } from '../../medien/ablegen.ts';
+import { editorStore } from '../../store/store.ts';
+
+/** How far the import into a role is; it goes on when the board is left. */
+export interface Rollenimport {
+  fertig: number;
+  von: number;
+  unlesbar: number;
+  name: string;
+  laeuft: boolean;
+}
+
+export const importStore = createStore<Partial<Record<Bausteinrolle, Rollenimport>>>()(() => ({}));
+
+/** So long the result of an import stays readable, in milliseconds. */
+const NACHLESEN = 6000;
+
+/** Imports files and lays them into a role, and into no other one, whatever their folder is called. */
+export async function inRolleImportieren(
+  art: Bausteinrolle,
+  pfade: readonly string[] | Promise<readonly string[]>,
+): Promise<void> {
+  const { name: rolle } = REGIE_ROLLEN.find((eine) => eine.art === art)!;
+  const { projektMarke } = editorStore.getState();
+  const zeigen = (stand: Partial<Rollenimport>) =>
+    importStore.setState((alle) => ({
+      [art]: { fertig: 0, von: 0, unlesbar: 0, name: '', laeuft: true, ...alle[art], ...stand },
+    }));
+  zeigen({ fertig: 0, von: 0, unlesbar: 0, name: '', laeuft: true });
+  let unlesbar = 0;
+  try {
+    const ids = await dateienAblegen(pfade, { name: rolle }, (fertig, von, name, assetId) => {
+      if (!assetId) unlesbar++;
+      zeigen({ fertig, von, name, unlesbar });
+    });
+    const { fuerProjekt, bausteineZuordnen } = editorStore.getState();
+    if (ids.length) fuerProjekt(projektMarke, () => bausteineZuordnen(art, ids));
+    zeigen({ fertig: ids.length, laeuft: false });
+  } catch (fehler) {
+    importStore.setState({ [art]: undefined });
+    editorStore.getState().setStatus(`Hochladen fehlgeschlagen: ${fehlerworte(fehler).slice(0, 120)}`);
+    return;
+  }
+  const letzter = importStore.getState()[art];
+  setTimeout(() => {
+    if (importStore.getState()[art] === letzter) importStore.setState({ [art]: undefined });
+  }, NACHLESEN);
+}

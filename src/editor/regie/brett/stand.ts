@@ -1,0 +1,37 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
+import type { AdsPlan } from '../../../lib/projekt/anzeigentypen.ts';
+import { bausteineVon } from '../../../lib/regie/bausteine.ts';
+import { editorStore } from '../../store/store.ts';
+import { regieGenerieren } from '../generieren.ts';
+
+/** What the board shows; the ads themselves belong to the project. */
+interface Brettstand {
+  /** The settings show although there are ads. */
+  einstellungen: boolean;
+  /** Ids of the chosen ads. */
+  gewaehlt: string[];
+  /** The ad that the chat talks about, and where its preview stands. */
+  aktiv: string | null;
+  sekunde: number;
+}
+
+const brettStore = createStore<Brettstand>()(() => ({
+  ...{ einstellungen: false, gewaehlt: [], aktiv: null, sekunde: 0 },
+}));
+export const setBrett = (felder: Partial<Brettstand>): void => brettStore.setState(felder);
+export const useBrett = <T>(ausschnitt: (stand: Brettstand) => T): T => useStore(brettStore, ausschnitt);
+
+export const gibtMaterial = (): boolean =>
+  Object.values(bausteineVon(editorStore.getState().project)).some(({ length }) => length);
+
+export function generieren(weitere = false): void {
+  setBrett({ einstellungen: false, gewaehlt: [] });
+  void regieGenerieren({ weitere });
+}
+
+/** Makes timelines of ads and shows the first one in the cut. */
+export function inSchnittUebernehmen(ads: readonly AdsPlan[]): void {
+  const { regieAdsUebernehmen, setBereich } = editorStore.getState();
+  if (regieAdsUebernehmen(ads)?.length) setBereich('schnitt');
+}
