@@ -8,6 +8,7 @@ export const VORHANDENE_BEREICHE = [
   'schnitt',
   'farbe',
   'audio',
+  'regie',
   'shorts',
 ] as const satisfies readonly Arbeitsbereich[];
 

@@ -1,3 +1,5 @@
+import type { Messungen } from '../lib/regie/regielauf.ts';
+
 /**
  * What a panel offers to others while it is shown. A caller checks that it is there and does nothing otherwise.
  */
@@ -10,9 +12,9 @@ declare global {
     __velmoAuswahlEinpassen?: () => void;
     /** Sets a mark of the source monitor at the place that it shows. */
     __velmoQuellmarke?: (seite: 'anfang' | 'ende') => void;
+    /** Measures recordings in the place of the ad director's own ears and eyes. */
+    __velmoRegieMessen?: (assetIds: readonly string[]) => Promise<Messungen>;
     /** The monitor's picture as a JPEG data address; null when it is nearly black. */
     __velmoFrame?: (breite?: number) => string | null;
   }
 }
-
-export {};

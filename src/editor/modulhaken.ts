@@ -1,4 +1,5 @@
 import type * as hintergrund from '../modelle/hintergrund.ts';
+import type * as probe from './regie/bildgueteprobe.ts';
 
 /** The members of several modules as one. */
 async function vereint(...module: Promise<object>[]): Promise<object> {
@@ -24,6 +25,8 @@ const HAKEN = {
   __velmoZoomplan: async () => (await import('../lib/regie/module.ts')).zoomModul,
   __velmoShorts: async () => (await import('../lib/shorts/modul.ts')).shortsModul,
   __velmoBildstelle: () => import('../lib/shorts/bildurteil.ts'),
+  __velmoBildGuete: async (...wie: Parameters<typeof probe.bildGuetePruefen>) =>
+    (await import('./regie/bildgueteprobe.ts')).bildGuetePruefen(...wie),
   __velmoWortschatz: async () => (await import('../lib/wortschatz/modul.ts')).wortschatzModul,
   __velmoHintergrund: () => import('../modelle/hintergrund.ts'),
   __velmoMaskePerson: async (...wie: Parameters<typeof hintergrund.maskeFuer>) =>

@@ -99,7 +99,8 @@ export function regieAktionen(weg: Schreibweg) {
     bausteineZuordnen(art: Bausteinrolle, assetIds: readonly string[]) {
       const neue = new Set(assetIds);
       commit((projekt) => {
-        const bausteine = (projekt.bausteine ??= leereBausteine());
+        projekt.bausteine ??= leereBausteine();
+        const { bausteine } = projekt;
         for (const { art: rolle } of BAUSTEIN_ROLLEN)
           if (rolle !== art) bausteine[rolle] = bausteine[rolle].filter((id) => !neue.has(id));
         const da = new Set(bausteine[art]);

@@ -2,6 +2,7 @@ import {
   ArrowLeftRight,
   Blend,
   Captions,
+  Clapperboard,
   Film,
   FolderHeart,
   LayoutTemplate,
@@ -14,6 +15,7 @@ import {
 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { IconBild } from '../../ui/Icon.tsx';
+import { RegieOrdner } from '../regie/ordner/RegieOrdner.tsx';
 import { AnimationenReiter } from './AnimationenReiter.tsx';
 import { AudioReiter } from './AudioReiter.tsx';
 import { AnpassungReiter } from './looks/AnpassungReiter.tsx';
@@ -68,6 +70,14 @@ export const BIBLIOTHEKSREITER: readonly [Bibliotheksreiter, ...Bibliotheksreite
     Inhalt: UebergaengeReiter,
   },
   { id: 'animation', name: 'Animation', titel: 'Animation', icon: Orbit, Inhalt: AnimationenReiter },
+  {
+    id: 'bausteine',
+    name: 'Ordner',
+    titel: 'Regie-Ordner',
+    tipp: 'Regie-Ordner: Hook · Mainpart · CTA · B-Rolls',
+    icon: Clapperboard,
+    Inhalt: RegieOrdner,
+  },
   {
     id: 'anpassung',
     name: 'Anpassung',

@@ -177,6 +177,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
       kennungAb: 1 + Math.max(0, ...vorhandene.map(({ plan }) => Number(plan.id.replace(/\D/g, '')) || 0)),
       skript: adsSkript,
       messen: (assetIds, melde, begriffe) =>
+        window.__velmoRegieMessen?.(assetIds) ??
         materialMessen({ assetIds, brolls, begriffe, vorgabe: art, melde, halt: halten, signal }),
       frageModell: frageModellBauen(zugang, kurz, zaehler),
       uebersetzen: uebersetzerBauen(

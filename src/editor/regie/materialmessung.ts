@@ -64,7 +64,7 @@ export async function bilderBei(
 
 type Bildbefund = Pick<Materialmessung, 'bildPunkte' | 'bildStellen' | 'bildAnalyse' | 'bildGrund'>;
 
-async function bildMessen(
+export async function bildMessen(
   medium: Medium,
   begriffe: readonly Bildbegriff[],
   signal: AbortSignal,

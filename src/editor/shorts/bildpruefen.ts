@@ -5,21 +5,13 @@ import { bildStelle } from '../../lib/shorts/bildurteil.ts';
 import type { Bildeindruck } from '../../lib/shorts/stellen/typen.ts';
 import { bildInhaltJeBild } from '../../modelle/bildinhalt.ts';
 import { bildGueteVon } from '../../zeichnen/bildguete.ts';
+import { bildLaden } from '../../zeichnen/bildladen.ts';
 import { bilderBei } from '../regie/materialmessung.ts';
 
 export interface Bildpruefer {
   pruefen: (von: number, bis: number) => Promise<Bildeindruck | null>;
   /** How often the picture model has answered. */
   antworten: () => number;
-}
-
-async function alsBild(adresse: string): Promise<HTMLImageElement | null> {
-  const bild = new Image();
-  bild.src = adresse;
-  return bild.decode().then(
-    () => bild,
-    () => null,
-  );
 }
 
 /** Looks at excerpts of a recording. `mitModell` also asks what they show. */
@@ -38,7 +30,7 @@ export function bildprueferBauen(
     const zeiten = plan.stellen.map(({ zeit }) => von + zeit);
     const bilder = (await bilderBei(pfad, zeiten)).map(({ bild }) => bild);
     signal.throwIfAborted();
-    const geladene = await Promise.all(bilder.map(alsBild));
+    const geladene = await Promise.all(bilder.map(bildLaden));
     const messungen = geladene.map((bild) => bild && bildGueteVon(bild));
     const helligkeiten = messungen.flatMap((messung) => (messung ? messung.helligkeit : []));
     if (!helligkeiten.length) return null;
