@@ -11,6 +11,6 @@ export const FLAECHEN: Partial<Record<Arbeitsbereich, Flaeche>> = {
   schnitt: Werkbank,
   farbe: lazy(() => import('./werkbank/FarbStudio.tsx')),
   audio: Werkbank,
-  regie: lazy(() => import('./regie/brett/RegieBoard.tsx')),
-  shorts: lazy(() => import('./shorts/studio/ShortsStudio.tsx')),
+  regie: lazy(() => import('./regiebrett/RegieBoard.tsx')),
+  shorts: lazy(() => import('./werkbank/ShortsStudio.tsx')),
 } satisfies Record<(typeof VORHANDENE_BEREICHE)[number], Flaeche>;

@@ -8,11 +8,11 @@ import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
+import { Laufanzeige } from '../ansicht/Laufanzeige.tsx';
 import type { DialogProps } from '../dialoge.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import styles from './KiBefehl.module.css';
 import { befehlAusfuehren, befehlslauf, befehlsprotokoll } from './kibefehl.ts';
-import { Laufanzeige } from './Laufanzeige.tsx';
 
 /** Does what a typed sentence asks for. */
 export default function KiBefehl({ onClose, zeigen }: DialogProps) {

@@ -13,8 +13,8 @@ import { Knopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
+import { Laufanzeige, Lauffehler } from '../ansicht/Laufanzeige.tsx';
 import type { Laufbild } from '../lauf/lauf.ts';
-import { Laufanzeige, Lauffehler } from './Laufanzeige.tsx';
 import styles from './Spracherkennung.module.css';
 
 const GUETEN = [

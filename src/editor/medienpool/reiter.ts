@@ -15,7 +15,6 @@ import {
 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { IconBild } from '../../ui/Icon.tsx';
-import { RegieOrdner } from '../regie/ordner/RegieOrdner.tsx';
 import { AnimationenReiter } from './AnimationenReiter.tsx';
 import { AudioReiter } from './AudioReiter.tsx';
 import { AnpassungReiter } from './looks/AnpassungReiter.tsx';
@@ -23,6 +22,7 @@ import { EffekteReiter } from './looks/EffekteReiter.tsx';
 import { FilterReiter } from './looks/FilterReiter.tsx';
 import { MedienReiter } from './MedienReiter.tsx';
 import { BibliotheksPanel } from './ordner/BibliotheksPanel.tsx';
+import { RegieOrdner } from './regie/RegieOrdner.tsx';
 import { StickerReiter } from './sticker/StickerReiter.tsx';
 import { TextVorlagenPanel } from './text/TextVorlagenPanel.tsx';
 import { UntertitelReiter } from './UntertitelReiter.tsx';

@@ -1,10 +1,10 @@
 import { type PointerEvent, useRef } from 'react';
 import { begrenzt } from '../../lib/begrenzt.ts';
+import { useMitlauf } from '../ansicht/useMitlauf.ts';
 import { editorStore } from '../store/store.ts';
 import { ziehenMelden } from '../wiedergabe/spulen.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 import styles from './Monitor.module.css';
-import { useMitlauf } from './useMitlauf.ts';
 
 /** An empty timeline still has a place to point at. */
 const KUERZESTE = 0.01;

@@ -4,13 +4,13 @@ import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { Abspielknopf } from '../../ui/Abspielknopf.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue, type MenueEintrag } from '../../ui/Menue.tsx';
+import { useMitlauf } from '../ansicht/useMitlauf.ts';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { abspielenUmschalten } from '../wiedergabe/spieler.ts';
 import { formatFuer, MONITOR_FORMATE } from './formate.ts';
 import styles from './Monitor.module.css';
-import { useMitlauf } from './useMitlauf.ts';
 
 /** The buttons under the picture: where the film is, playing it, and the shape of its frame. */
 export function Transport() {

@@ -4,7 +4,7 @@ import { minSek } from '../../../lib/medien/text.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../../../lib/tempo/zeiten.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
-import { useMitlauf } from '../../monitor/useMitlauf.ts';
+import { useMitlauf } from '../../ansicht/useMitlauf.ts';
 import { editorStore } from '../../store/store.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { bereichSetzen, markierterBereich, type Studioquelle } from '../quelle.ts';

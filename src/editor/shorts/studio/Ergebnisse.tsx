@@ -11,7 +11,7 @@ import { setShortsEntwurf } from '../entwurf.ts';
 import { shortExportieren } from './GespeicherterShort.tsx';
 import { ShortBild } from './ShortBild.tsx';
 import { SHORTSTAND_NAMEN, ShortsFortschritt } from './ShortsFortschritt.tsx';
-import styles from './ShortsStudio.module.css';
+import styles from './Studio.module.css';
 import {
   gespeicherteShorts,
   hauptzeitachsen,

@@ -9,7 +9,7 @@ import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useAuftrag } from '../auftrag.ts';
 import { ShortBild } from './ShortBild.tsx';
-import styles from './ShortsStudio.module.css';
+import styles from './Studio.module.css';
 import { quellbereich, shortOeffnen } from './stand.ts';
 
 async function umbenennen({ id, name }: Sequenz): Promise<void> {

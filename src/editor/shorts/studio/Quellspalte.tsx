@@ -19,7 +19,7 @@ import { ersteWorteErkennen, highlightsSuchen } from '../suchen.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { GespeicherterShort } from './GespeicherterShort.tsx';
 import { ShortBild } from './ShortBild.tsx';
-import styles from './ShortsStudio.module.css';
+import styles from './Studio.module.css';
 import { gespeicherteShorts, hauptzeitachsen, quelleOeffnen, setStudio, useStudio } from './stand.ts';
 
 /** From so many shorts on there is a search for them. */

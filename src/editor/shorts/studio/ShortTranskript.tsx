@@ -10,7 +10,7 @@ import { Textfeld } from '../../../ui/Textfeld.tsx';
 import { dialogZeigen } from '../../dialoge.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import styles from './ShortsStudio.module.css';
+import styles from './Studio.module.css';
 
 const erkennen = () => dialogZeigen('untertitel');
 const untertitelIn = (clips: readonly Clip[]) =>

@@ -19,7 +19,7 @@ import { shortsQuelleImProjekt } from '../quelle.ts';
 import { shortsLaufStarten } from '../shortslauf.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { ShortsFortschritt } from './ShortsFortschritt.tsx';
-import styles from './ShortsStudio.module.css';
+import styles from './Studio.module.css';
 
 const wahl = <T extends string | number>(wert: T, text: string, tipp?: string) => ({
   wert: String(wert),

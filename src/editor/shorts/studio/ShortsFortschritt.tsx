@@ -9,8 +9,8 @@ import { editorStore } from '../../store/store.ts';
 import { auftragAbbrechen, auftragSchliessen, useAuftrag } from '../auftrag.ts';
 import { setShortsEntwurf } from '../entwurf.ts';
 import { shortsLaufStarten } from '../shortslauf.ts';
-import styles from './ShortsStudio.module.css';
 import { StellenWarum } from './StellenWarum.tsx';
+import styles from './Studio.module.css';
 
 export const SHORTSTAND_NAMEN: Record<Shortzustand['art'], string> = {
   videoGebaut: 'Untertitel stehen aus',

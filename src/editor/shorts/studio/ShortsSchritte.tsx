@@ -1,6 +1,6 @@
 import { useEditor } from '../../store/useEditor.ts';
 import { useShortsEntwurf } from '../entwurf.ts';
-import styles from './ShortsStudio.module.css';
+import styles from './Studio.module.css';
 import { aktiverSchritt, shortsSchritteStand } from './schritte.ts';
 import { setStudio, useStudio } from './stand.ts';
 

@@ -8,7 +8,7 @@ import { zeitachseMit } from '../../../lib/zeitachse/sequenzen.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import styles from './ShortsStudio.module.css';
+import styles from './Studio.module.css';
 
 const GLEICH = 0.26;
 

@@ -4,7 +4,7 @@ import type { Takegruppe, TakeUrteil } from '../../../lib/regie/materialtypen.ts
 import { SZENEN_GRENZEN } from '../../../lib/regie/szenenlage.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
-import type { Materialbefund } from './materialpruefen.ts';
+import type { Materialbefund } from '../../regie/materialpruefen.ts';
 import styles from './RegieOrdner.module.css';
 
 const SZENEN_GEZEIGT = 10;

@@ -2,7 +2,7 @@ import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Kasten } from '../../ui/Kasten.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import type { Laufbild } from '../lauf/lauf.ts';
-import styles from './Automatik.module.css';
+import styles from './Laufanzeige.module.css';
 
 /** How far a tool's run is, and the way out: a long recording or a slow download would hold its dialog open. */
 export function Laufanzeige({

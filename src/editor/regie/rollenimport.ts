@@ -1,9 +1,9 @@
 import { createStore } from 'zustand/vanilla';
-import { fehlerworte } from '../../../lib/fehlerworte.ts';
-import type { Bausteinrolle } from '../../../lib/projekt/typen.ts';
-import { REGIE_ROLLEN } from '../../../lib/regie/bausteine.ts';
-import { dateienAblegen } from '../../medien/ablegen.ts';
-import { editorStore } from '../../store/store.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
+import { REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
+import { dateienAblegen } from '../medien/ablegen.ts';
+import { editorStore } from '../store/store.ts';
 
 /** How far the import into a role is; it goes on when the board is left. */
 export interface Rollenimport {

@@ -1,12 +1,12 @@
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
-import { begrenzt } from '../../../lib/begrenzt.ts';
-import { fileUrl } from '../../../lib/medien/adresse.ts';
-import type { Plankette, Schnittplan } from '../../../lib/projekt/plantypen.ts';
-import type { Medium } from '../../../lib/projekt/typen.ts';
-import { ketteSzeneBei, planKette } from '../../../lib/regie/kette.ts';
-import { vorgabe } from '../../../lib/regie/vorgaben.ts';
-import { useEditor } from '../../store/useEditor.ts';
-import { alleinHoeren } from '../../wiedergabe/allein.ts';
+import { begrenzt } from '../../lib/begrenzt.ts';
+import { fileUrl } from '../../lib/medien/adresse.ts';
+import type { Plankette, Schnittplan } from '../../lib/projekt/plantypen.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { ketteSzeneBei, planKette } from '../../lib/regie/kette.ts';
+import { vorgabe } from '../../lib/regie/vorgaben.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { alleinHoeren } from '../wiedergabe/allein.ts';
 
 /** Plays an ad straight from its recordings, without a timeline. */
 

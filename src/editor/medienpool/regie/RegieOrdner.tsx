@@ -16,14 +16,14 @@ import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { Textbereich } from '../../../ui/Textfeld.tsx';
-import { Laufanzeige, Lauffehler } from '../../automatik/Laufanzeige.tsx';
+import { Laufanzeige, Lauffehler } from '../../ansicht/Laufanzeige.tsx';
 import { bringtDateien, dateipfade } from '../../medien/dateipfade.ts';
+import { materialPruefen, pruefplatz, pruefwahlStore } from '../../regie/materialpruefen.ts';
+import { inRolleImportieren } from '../../regie/rollenimport.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { ZIEHDATEN_TYP, ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
-import { inRolleImportieren } from '../brett/rollenimport.ts';
 import { Materialbericht } from './Materialbericht.tsx';
-import { materialPruefen, pruefplatz, pruefwahlStore } from './materialpruefen.ts';
 import styles from './RegieOrdner.module.css';
 
 const SPRACHEN = [
@@ -39,7 +39,7 @@ const SKRIPTFORM = 'Hooks\nH1: …\n\nMainPart\n…\n\nCallToAction\nCTA …';
 
 /** The four folders of an ad, and a check of what lies in them before anything is built. */
 export function RegieOrdner() {
-  const bausteine = useEditor(({ project }) => bausteineVon(project));
+  const bausteine = bausteineVon({ bausteine: useEditor(({ project }) => project.bausteine) });
   const pruefung = useStore(pruefplatz);
   const warnungen = bausteineFehlen(bausteine);
   const laeuft = pruefung.phase === 'laeuft';

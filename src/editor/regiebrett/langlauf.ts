@@ -1,12 +1,12 @@
-import type { Medium } from '../../../lib/projekt/typen.ts';
-import { type Langplan, langplanBauen } from '../../../lib/regie/langplan.ts';
-import { stilleOptionen, vorgabe } from '../../../lib/regie/vorgaben.ts';
-import { wortschatzMischen } from '../../../lib/wortschatz/eintraege.ts';
-import { pausenImClip, worteErkennen } from '../../../modelle/sprache.ts';
-import { laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
-import { einstellungenLesen } from '../../programm/einstellungsstand.ts';
-import { editorStore } from '../../store/store.ts';
-import { regieStore } from '../entwurf.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
+import { type Langplan, langplanBauen } from '../../lib/regie/langplan.ts';
+import { stilleOptionen, vorgabe } from '../../lib/regie/vorgaben.ts';
+import { wortschatzMischen } from '../../lib/wortschatz/eintraege.ts';
+import { pausenImClip, worteErkennen } from '../../modelle/sprache.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { einstellungenLesen } from '../programm/einstellungsstand.ts';
+import { regieStore } from '../regie/entwurf.ts';
+import { editorStore } from '../store/store.ts';
 
 export const langplatz = laufplatz<Langplan>();
 

@@ -1,16 +1,16 @@
 import { useStore } from 'zustand';
-import { bausteineVon, REGIE_ROLLEN } from '../../../lib/regie/bausteine.ts';
-import { REFERENZ_GRENZEN } from '../../../lib/regie/referenz.ts';
-import { Feldzeile } from '../../../ui/Feldzeile.tsx';
-import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Klappe } from '../../../ui/Klappe.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { Segmente } from '../../../ui/Segmente.tsx';
-import { Textbereich } from '../../../ui/Textfeld.tsx';
-import { Wertfeld } from '../../../ui/Wertfeld.tsx';
-import { zahlform } from '../../../ui/wertform.ts';
-import { useEditor } from '../../store/useEditor.ts';
-import { setRegieEntwurf, useRegieEntwurf } from '../entwurf.ts';
+import { bausteineVon, REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
+import { REFERENZ_GRENZEN } from '../../lib/regie/referenz.ts';
+import { Feldzeile } from '../../ui/Feldzeile.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Klappe } from '../../ui/Klappe.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Segmente } from '../../ui/Segmente.tsx';
+import { Textbereich } from '../../ui/Textfeld.tsx';
+import { Wertfeld } from '../../ui/Wertfeld.tsx';
+import { zahlform } from '../../ui/wertform.ts';
+import { setRegieEntwurf, useRegieEntwurf } from '../regie/entwurf.ts';
+import { useEditor } from '../store/useEditor.ts';
 import { Langmaterial } from './Langmaterial.tsx';
 import styles from './RegieBoard.module.css';
 import { RolleFeld } from './RolleFeld.tsx';
@@ -35,7 +35,7 @@ const ZAHL = zahlform();
 
 /** What the ads are made from, and what they are to be. */
 export function Materialansicht() {
-  const bausteine = useEditor(({ project }) => bausteineVon(project));
+  const bausteine = bausteineVon({ bausteine: useEditor(({ project }) => project.bausteine) });
   const vorhandene = useEditor(({ project }) => project.regieAds?.plaene.length ?? 0);
   const leer = REGIE_ROLLEN.every(({ art }) => !bausteine[art].length);
   return (

@@ -1,24 +1,24 @@
 import { createStore } from 'zustand/vanilla';
-import { velmo } from '../../../bruecke/zugang.ts';
-import type { Szenenzeile } from '../../../lib/projekt/plantypen.ts';
-import type { Bausteinrolle, Medium, Wortzeit } from '../../../lib/projekt/typen.ts';
-import { type Angleichung, bausteineAngleichen } from '../../../lib/regie/angleichung.ts';
-import { bausteineVon } from '../../../lib/regie/bausteine.ts';
-import { BEGRIFFE } from '../../../lib/regie/bildbegriffe.ts';
-import type { Takegruppe } from '../../../lib/regie/materialtypen.ts';
-import { type Skriptzuordnung, skriptBefund, skriptLesen, takesZuordnen } from '../../../lib/regie/skript.ts';
-import { szenenZusammenfassung } from '../../../lib/regie/szenenlage.ts';
-import { szenenPlan } from '../../../lib/regie/szenenplan.ts';
-import { abschnitteBilden } from '../../../lib/regie/takewahl.ts';
-import type { Sekunden } from '../../../lib/sekunden.ts';
-import { saetzeAusWoertern } from '../../../lib/sprache/zeilen.ts';
-import { worteErkennen } from '../../../modelle/sprache.ts';
-import { mittelFarbe } from '../../../zeichnen/bildguete.ts';
-import { bildLaden } from '../../../zeichnen/bildladen.ts';
-import { laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
-import { editorStore } from '../../store/store.ts';
-import { bildGueteMessen } from '../bildgueteprobe.ts';
-import { bildMessen } from '../materialmessung.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Szenenzeile } from '../../lib/projekt/plantypen.ts';
+import type { Bausteinrolle, Medium, Wortzeit } from '../../lib/projekt/typen.ts';
+import { type Angleichung, bausteineAngleichen } from '../../lib/regie/angleichung.ts';
+import { bausteineVon } from '../../lib/regie/bausteine.ts';
+import { BEGRIFFE } from '../../lib/regie/bildbegriffe.ts';
+import type { Takegruppe } from '../../lib/regie/materialtypen.ts';
+import { type Skriptzuordnung, skriptBefund, skriptLesen, takesZuordnen } from '../../lib/regie/skript.ts';
+import { szenenZusammenfassung } from '../../lib/regie/szenenlage.ts';
+import { szenenPlan } from '../../lib/regie/szenenplan.ts';
+import { abschnitteBilden } from '../../lib/regie/takewahl.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
+import { saetzeAusWoertern } from '../../lib/sprache/zeilen.ts';
+import { worteErkennen } from '../../modelle/sprache.ts';
+import { mittelFarbe } from '../../zeichnen/bildguete.ts';
+import { bildLaden } from '../../zeichnen/bildladen.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { editorStore } from '../store/store.ts';
+import { bildGueteMessen } from './bildgueteprobe.ts';
+import { bildMessen } from './materialmessung.ts';
 
 /** Checks the material of an ad before anything is built. */
 

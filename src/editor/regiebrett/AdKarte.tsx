@@ -1,14 +1,14 @@
 import { Pause, Play } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { velmo } from '../../../bruecke/zugang.ts';
-import { kurzeZahl } from '../../../lib/anzeige/zahlen.ts';
-import type { AdsPlan } from '../../../lib/projekt/anzeigentypen.ts';
-import type { Plankette } from '../../../lib/projekt/plantypen.ts';
-import { ketteSzeneBei, ketteUntertitelBei, ketteZoomBei } from '../../../lib/regie/kette.ts';
-import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
-import { Haken } from '../../../ui/Schalter.tsx';
-import { useEditor } from '../../store/useEditor.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import { kurzeZahl } from '../../lib/anzeige/zahlen.ts';
+import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import type { Plankette } from '../../lib/projekt/plantypen.ts';
+import { ketteSzeneBei, ketteUntertitelBei, ketteZoomBei } from '../../lib/regie/kette.ts';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { Haken } from '../../ui/Schalter.tsx';
+import { useEditor } from '../store/useEditor.ts';
 import styles from './RegieBoard.module.css';
 import { usePlankette, useVorschau } from './vorschau.ts';
 

@@ -1,11 +1,11 @@
-import { velmo } from '../../../bruecke/zugang.ts';
-import { fehlerworte } from '../../../lib/fehlerworte.ts';
-import { nameAusPfad } from '../../../lib/medien/pfad.ts';
-import { langGenug } from '../../../lib/regie/bildstellen.ts';
-import { referenzProfilBilden } from '../../../lib/regie/referenz.ts';
-import { laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
-import { editorStore } from '../../store/store.ts';
-import { setRegieEntwurf } from '../entwurf.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
+import { langGenug } from '../../lib/regie/bildstellen.ts';
+import { referenzProfilBilden } from '../../lib/regie/referenz.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { setRegieEntwurf } from '../regie/entwurf.ts';
+import { editorStore } from '../store/store.ts';
 
 export const referenzplatz = laufplatz<null>();
 

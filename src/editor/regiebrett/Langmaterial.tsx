@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
-import { dauerText, minSek } from '../../../lib/medien/text.ts';
-import { Auswahl } from '../../../ui/Auswahl.tsx';
-import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { Haken } from '../../../ui/Schalter.tsx';
-import { Laufanzeige, Lauffehler } from '../../automatik/Laufanzeige.tsx';
-import { useEditor } from '../../store/useEditor.ts';
+import { dauerText, minSek } from '../../lib/medien/text.ts';
+import { Auswahl } from '../../ui/Auswahl.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Haken } from '../../ui/Schalter.tsx';
+import { Laufanzeige, Lauffehler } from '../ansicht/Laufanzeige.tsx';
+import { useEditor } from '../store/useEditor.ts';
 import { langplanen, langplanUebernehmen, langplatz, zeileSchalten } from './langlauf.ts';
 import styles from './RegieBoard.module.css';
 

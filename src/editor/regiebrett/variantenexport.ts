@@ -1,15 +1,15 @@
-import { velmo } from '../../../bruecke/zugang.ts';
-import { stehtAus } from '../../../lib/export/plan.ts';
-import { ersteWahl, exportausgabe, imOrdner } from '../../../lib/export/wahl.ts';
-import { fehlerworte } from '../../../lib/fehlerworte.ts';
-import { nameAusPfad } from '../../../lib/medien/pfad.ts';
-import type { AdsPlan } from '../../../lib/projekt/anzeigentypen.ts';
-import { exportBericht, variantenDateinamen } from '../../../lib/regie/variantendateien.ts';
-import { sequenzWechseln } from '../../../lib/zeitachse/sequenzen.ts';
-import { exportplanStore } from '../../export/plan.ts';
-import { exportEinreihen } from '../../export/starten.ts';
-import { laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
-import { editorStore } from '../../store/store.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import { stehtAus } from '../../lib/export/plan.ts';
+import { ersteWahl, exportausgabe, imOrdner } from '../../lib/export/wahl.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
+import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import { exportBericht, variantenDateinamen } from '../../lib/regie/variantendateien.ts';
+import { sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
+import { exportplanStore } from '../export/plan.ts';
+import { exportEinreihen } from '../export/starten.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { editorStore } from '../store/store.ts';
 
 /** Quality of the films; the speed that the export dialog begins with. */
 const GUETE = { codec: 'h264', preset: 'medium', mode: 'crf', crf: 20 } as const;

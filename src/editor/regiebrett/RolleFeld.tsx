@@ -1,18 +1,18 @@
 import { Plus, X } from 'lucide-react';
 import { type DragEvent, useState } from 'react';
 import { useStore } from 'zustand';
-import { velmo } from '../../../bruecke/zugang.ts';
-import type { Bausteinrolle } from '../../../lib/projekt/typen.ts';
-import { BAUSTEIN_ROLLEN } from '../../../lib/regie/bausteine.ts';
-import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
-import { Icon } from '../../../ui/Icon.tsx';
-import { IconKnopf } from '../../../ui/Knopf.tsx';
-import { bringtDateien, dateipfade } from '../../medien/dateipfade.ts';
-import { editorStore } from '../../store/store.ts';
-import { useEditor } from '../../store/useEditor.ts';
-import { ZIEHDATEN_TYP, ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
+import { velmo } from '../../bruecke/zugang.ts';
+import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
+import { BAUSTEIN_ROLLEN } from '../../lib/regie/bausteine.ts';
+import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
+import { Icon } from '../../ui/Icon.tsx';
+import { IconKnopf } from '../../ui/Knopf.tsx';
+import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
+import { importStore, inRolleImportieren, type Rollenimport } from '../regie/rollenimport.ts';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { ZIEHDATEN_TYP, ziehdatenLesen } from '../ziehen/ziehdaten.ts';
 import styles from './RegieBoard.module.css';
-import { importStore, inRolleImportieren, type Rollenimport } from './rollenimport.ts';
 
 /** So many names a field shows. */
 const GEZEIGT = 4;

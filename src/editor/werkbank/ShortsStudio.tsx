@@ -1,27 +1,27 @@
 import { ArrowLeft, Scissors, ShieldCheck, Upload } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { laeuftNoch } from '../../../lib/shorts/auftrag.ts';
-import { Icon } from '../../../ui/Icon.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { Panel, PanelKopfzeile } from '../../../ui/Panel.tsx';
-import { dialogZeigen } from '../../dialoge.ts';
-import { dateienEinfuegen } from '../../medien/einfuegen.ts';
-import { Monitor } from '../../monitor/Monitor.tsx';
-import { editorStore } from '../../store/store.ts';
-import { useEditor } from '../../store/useEditor.ts';
-import { Zeitachse } from '../../zeitachse/Zeitachse.tsx';
-import { useAuftrag } from '../auftrag.ts';
-import { ShortsLeiste } from '../bild/ShortsLeiste.tsx';
-import { ShortsQuellAnsicht } from '../bild/ShortsQuellAnsicht.tsx';
-import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
-import { Bearbeiten } from './Bearbeiten.tsx';
-import { Ergebnisse } from './Ergebnisse.tsx';
-import { Quellspalte } from './Quellspalte.tsx';
-import { ShortsErstellen } from './ShortsErstellen.tsx';
-import { ShortsSchritte } from './ShortsSchritte.tsx';
+import { laeuftNoch } from '../../lib/shorts/auftrag.ts';
+import { Icon } from '../../ui/Icon.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
+import { dialogZeigen } from '../dialoge.ts';
+import { dateienEinfuegen } from '../medien/einfuegen.ts';
+import { Monitor } from '../monitor/Monitor.tsx';
+import { useAuftrag } from '../shorts/auftrag.ts';
+import { ShortsLeiste } from '../shorts/bild/ShortsLeiste.tsx';
+import { ShortsQuellAnsicht } from '../shorts/bild/ShortsQuellAnsicht.tsx';
+import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../shorts/entwurf.ts';
+import { Ergebnisse } from '../shorts/studio/Ergebnisse.tsx';
+import { Quellspalte } from '../shorts/studio/Quellspalte.tsx';
+import { ShortsErstellen } from '../shorts/studio/ShortsErstellen.tsx';
+import { ShortsSchritte } from '../shorts/studio/ShortsSchritte.tsx';
+import { gespeicherteShorts, hauptzeitachsen, offenerShort, quelleOeffnen } from '../shorts/studio/stand.ts';
+import { uebernahmeangebot } from '../shorts/studio/uebernahme.ts';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
+import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
+import { Bearbeiten } from './ShortBearbeiten.tsx';
 import styles from './ShortsStudio.module.css';
-import { gespeicherteShorts, hauptzeitachsen, offenerShort, quelleOeffnen } from './stand.ts';
-import { uebernahmeangebot } from './uebernahme.ts';
 
 /**
  * The shorts studio: where shorts come from on the left, the picture in the middle, on the right what is made or

@@ -1,9 +1,9 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { AdsPlan } from '../../../lib/projekt/anzeigentypen.ts';
-import { bausteineVon } from '../../../lib/regie/bausteine.ts';
-import { editorStore } from '../../store/store.ts';
-import { regieGenerieren } from '../generieren.ts';
+import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import { bausteineVon } from '../../lib/regie/bausteine.ts';
+import { regieGenerieren } from '../regie/generieren.ts';
+import { editorStore } from '../store/store.ts';
 
 /** What the board shows; the ads themselves belong to the project. */
 interface Brettstand {

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { bausteineVon, REGIE_ROLLEN } from '../../../lib/regie/bausteine.ts';
+import { bausteineVon, REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
 import {
   laufzeitText,
   REGIE_SCHRITTE,
@@ -7,13 +7,13 @@ import {
   schrittBeiAnteil,
   schrittZaehlerLesen,
   schrittZaehlerWeg,
-} from '../../../lib/regie/fortschritt.ts';
-import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
-import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { useEditor } from '../../store/useEditor.ts';
-import { useRegieEntwurf } from '../entwurf.ts';
-import { regieAnhalten } from '../generieren.ts';
+} from '../../lib/regie/fortschritt.ts';
+import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { useRegieEntwurf } from '../regie/entwurf.ts';
+import { regieAnhalten } from '../regie/generieren.ts';
+import { useEditor } from '../store/useEditor.ts';
 import styles from './RegieBoard.module.css';
 
 /** Milliseconds since the run began; it ticks every second. */
@@ -30,7 +30,7 @@ function useLaufzeit(seit: number): number {
 export function Arbeitsansicht() {
   const entwurf = useRegieEntwurf((stand) => stand);
   const { adsLaeuft, adsFein, adsAnteil, adsSeit, adsOnline, adsAbbruch } = entwurf;
-  const bausteine = useEditor(({ project }) => bausteineVon(project));
+  const bausteine = bausteineVon({ bausteine: useEditor(({ project }) => project.bausteine) });
   const laufzeit = useLaufzeit(adsSeit);
   const schritt = schrittBeiAnteil(adsAnteil);
   const zaehler = schrittZaehlerLesen(adsLaeuft);

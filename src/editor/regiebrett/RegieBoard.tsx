@@ -1,6 +1,6 @@
-import { Panel } from '../../../ui/Panel.tsx';
-import { useEditor } from '../../store/useEditor.ts';
-import { useRegieEntwurf } from '../entwurf.ts';
+import { Panel } from '../../ui/Panel.tsx';
+import { useRegieEntwurf } from '../regie/entwurf.ts';
+import { useEditor } from '../store/useEditor.ts';
 import { Arbeitsansicht } from './Arbeitsansicht.tsx';
 import { Ergebnisansicht } from './Ergebnisansicht.tsx';
 import { Materialansicht } from './Materialansicht.tsx';

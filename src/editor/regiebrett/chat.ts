@@ -1,11 +1,11 @@
-import type { AdsPlan } from '../../../lib/projekt/anzeigentypen.ts';
-import type { Lerngeltung } from '../../../lib/projekt/lernen.ts';
-import { type Befehlsergebnis, befehlAnwenden } from '../../../lib/regie/befehlanwenden.ts';
-import { befehlLesen, befehlVerstehen, type VelmiBefehl } from '../../../lib/regie/befehle.ts';
-import { lernEreignisNeu, paarAusEreignis } from '../../../lib/regie/lernbeispiele.ts';
-import { neuerZaehler } from '../../../lib/regie/modellzugang.ts';
-import { kiAuftragStellen, kiStandLesen } from '../../ki/kizugang.ts';
-import { editorStore } from '../../store/store.ts';
+import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import type { Lerngeltung } from '../../lib/projekt/lernen.ts';
+import { type Befehlsergebnis, befehlAnwenden } from '../../lib/regie/befehlanwenden.ts';
+import { befehlLesen, befehlVerstehen, type VelmiBefehl } from '../../lib/regie/befehle.ts';
+import { lernEreignisNeu, paarAusEreignis } from '../../lib/regie/lernbeispiele.ts';
+import { neuerZaehler } from '../../lib/regie/modellzugang.ts';
+import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
+import { editorStore } from '../store/store.ts';
 
 /** What a sentence to the assistant changes about an ad. */
 

@@ -1,13 +1,13 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
-import type { AdsPlan } from '../../../lib/projekt/anzeigentypen.ts';
-import type { Lerngeltung } from '../../../lib/projekt/lernen.ts';
-import { Auswahl } from '../../../ui/Auswahl.tsx';
-import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { Panel, PanelKopfzeile } from '../../../ui/Panel.tsx';
-import { Textbereich } from '../../../ui/Textfeld.tsx';
-import { editorStore } from '../../store/store.ts';
-import { useEditor } from '../../store/useEditor.ts';
+import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import type { Lerngeltung } from '../../lib/projekt/lernen.ts';
+import { Auswahl } from '../../ui/Auswahl.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
+import { Textbereich } from '../../ui/Textfeld.tsx';
+import { editorStore } from '../store/store.ts';
+import { useEditor } from '../store/useEditor.ts';
 import { type Chatzeile, GELTUNGEN, satzAusfuehren } from './chat.ts';
 import styles from './VelmiChat.module.css';
 

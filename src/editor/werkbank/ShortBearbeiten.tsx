@@ -1,16 +1,16 @@
 import { useState } from 'react';
-import { Dialog } from '../../../ui/Dialog.tsx';
-import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { Segmente } from '../../../ui/Segmente.tsx';
-import { Inspektor } from '../../inspektor/Inspektor.tsx';
-import { ShortsAusschnittAbschnitt } from '../../inspektor/video/ShortsAusschnittAbschnitt.tsx';
-import { useEditor } from '../../store/useEditor.ts';
-import { ShortsPalette } from '../gestaltung/ShortsPalette.tsx';
-import { ShortsFortschritt } from './ShortsFortschritt.tsx';
+import { Dialog } from '../../ui/Dialog.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import { Segmente } from '../../ui/Segmente.tsx';
+import { Inspektor } from '../inspektor/Inspektor.tsx';
+import { ShortsAusschnittAbschnitt } from '../inspektor/video/ShortsAusschnittAbschnitt.tsx';
+import { ShortsPalette } from '../shorts/gestaltung/ShortsPalette.tsx';
+import { ShortsFortschritt } from '../shorts/studio/ShortsFortschritt.tsx';
+import { ShortTranskript, UntertitelKarte } from '../shorts/studio/ShortTranskript.tsx';
+import { STUDIO_AUFGABEN, setStudio, useStudio } from '../shorts/studio/stand.ts';
+import { useEditor } from '../store/useEditor.ts';
 import styles from './ShortsStudio.module.css';
-import { ShortTranskript, UntertitelKarte } from './ShortTranskript.tsx';
-import { STUDIO_AUFGABEN, setStudio, useStudio } from './stand.ts';
 
 /** An open short: what it shows, says, looks and sounds like. */
 export function Bearbeiten() {
