@@ -18,6 +18,12 @@ const imDialog = (ziel: EventTarget | null) => ziel instanceof Element && ziel.c
 const tippt = (ziel: EventTarget | null) =>
   imDialog(ziel) || (ziel instanceof HTMLElement && (ziel.isContentEditable || ziel.matches(TEXTFELD)));
 
+/** Whether a key is about a title that has just been inserted, and not about its words. */
+const meintDenClip = ({ target, key, ctrlKey, metaKey }: KeyboardEvent) =>
+  target instanceof HTMLElement &&
+  target.dataset.unberuehrt !== undefined &&
+  (key === 'Delete' || ((ctrlKey || metaKey) && key.toLowerCase() === 'z'));
+
 /** The one keyboard handler of the editor window. */
 function tastenkuerzel(druck: KeyboardEvent): void {
   const strg = druck.ctrlKey || druck.metaKey;
@@ -25,8 +31,10 @@ function tastenkuerzel(druck: KeyboardEvent): void {
   if (druck.defaultPrevented && !strg) return;
   if (tippt(druck.target)) {
     // Whoever has searched or written enough goes on with the film.
-    if (druck.key === 'Escape' && !imDialog(druck.target)) (druck.target as HTMLElement).blur();
-    return;
+    const zurueck = meintDenClip(druck) || (druck.key === 'Escape' && !imDialog(druck.target));
+    if (zurueck) (druck.target as HTMLElement).blur();
+    if (!zurueck || druck.key === 'Escape') return;
+    druck.preventDefault();
   }
   const wort = befehlFuer(TASTEN, druck);
   if (!wort || (editorStore.getState().view === 'start' && !befehl(wort).ueberall)) return;

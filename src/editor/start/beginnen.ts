@@ -55,7 +55,7 @@ export async function vorlageOeffnen({ name, vorgabe, titel }: Projektvorlage): 
     const spur = spuren.find(({ index }) => index === 1) ?? spuren[0];
     const y = titel.lage === 'mitte' ? 0.5 : STANDARD_TEXTSTIL.y;
     if (spur) select([addTextClip(spur.id, 0, { content: titel.text, y })]);
-    titeltextSchreiben();
+    titeltextSchreiben(true);
   }
   setStatus(`Vorlage „${name}" geöffnet.`);
 }

@@ -42,7 +42,7 @@ const KEINE_EIGENE =
 function leerenTextEinsetzen(): void {
   const { addTextClip } = editorStore.getState();
   amAbspielkopf((zeit) => addTextClip(null, zeit), 'Text eingesetzt – jetzt rechts den Text schreiben.');
-  titeltextSchreiben();
+  titeltextSchreiben(true);
 }
 
 /** The selected clip if it is a title, and the only one. */
@@ -59,7 +59,7 @@ function einsetzen(vorlage: Textvorlage): void {
   if (!titel) {
     const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
     amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
-    titeltextSchreiben();
+    titeltextSchreiben(true);
   } else if (!gesperrtMelden(titel)) {
     patchClip(titel.id, { text: vorlageStil(vorlage, width, height, titel.text?.content) });
     setStatus(`Gestaltung „${vorlage.name}" übernommen – dein Text bleibt.`);

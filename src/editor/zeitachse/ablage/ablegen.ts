@@ -115,7 +115,7 @@ const ABLAGEN: { [K in Fertiges['kind']]: (payload: Payload<K>, ort: Ablageort) 
     const { project, eigeneTextvorlagen, addTextClip } = editorStore.getState();
     const stil = preset ? kachelStil(preset, eigeneTextvorlagen, project.settings) : undefined;
     neuenZeigen(addTextClip(spur.id, zeit, stil));
-    titeltextSchreiben();
+    titeltextSchreiben(true);
   },
 
   sticker({ preset }, { spur, zeit }) {
