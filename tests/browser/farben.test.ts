@@ -218,6 +218,39 @@ test('who grades sees the picture before, half of it, or where a step acts', asy
   ]);
 });
 
+test('a comparison with the original also leaves out what a filter and the plain sliders do', async () => {
+  const modul =
+    await zeichnung.modul<typeof import('../../src/zeichnen/clip/clip.ts')>('zeichnen/clip/clip.ts');
+  const bilder = await modul.evaluate(({ clipZeichnen }) => {
+    const quelle = document.createElement('canvas').getContext('2d')!;
+    Object.assign(quelle.canvas, { width: 100, height: 20 });
+    quelle.fillStyle = '#c04020';
+    quelle.fillRect(0, 0, 100, 20);
+    const lage = { scale: 1, posX: 0, posY: 0, rotation: 0, opacity: 1, start: 0, in: 0, out: 5, speed: 1 };
+    const clip = { id: 'c', type: 'media', ...lage, farbe: { saettigung: 0, vignette: 0.5 } };
+    const zeigen = (ansicht: object) => {
+      const ziel = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
+      Object.assign(ziel.canvas, { width: 100, height: 20 });
+      clipZeichnen(ziel, clip as never, 1, {
+        rahmen: { b: 100, h: 20 },
+        arbeitsmass: 100,
+        bild: () => ({ quelle: quelle.canvas, masse: { b: 100, h: 20 } }),
+        durchsichtig: () => false,
+        eingang: () => null,
+        farbansicht: { vorher: false, auswahl: null, geteilt: false, ungestanzt: false, ...ansicht },
+      } as never);
+      return [45, 55].map((x) => new Set(ziel.getImageData(x, 10, 1, 1).data.slice(0, 3)).size > 1);
+    };
+    return [zeigen({}), zeigen({ vorher: true }), zeigen({ geteilt: true })];
+  });
+  // Whether the left and the right of the picture have colour.
+  expect(bilder).toEqual([
+    [false, false],
+    [true, true],
+    [true, false],
+  ]);
+});
+
 test('colours go on when the system takes the graphics card away', async () => {
   const modul = await zeichnung.modul<typeof import('../../src/zeichnen/farbe/farbrechner.ts')>(
     'zeichnen/farbe/farbrechner.ts',

@@ -8,7 +8,7 @@ import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
 import { eigenfilterId, lookFelder } from '../../lib/looks/anwenden.ts';
-import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
+import { EINFACH_NEUTRAL, reglerSetzen } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation, Freistellung } from '../../lib/projekt/stile.ts';
@@ -35,10 +35,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
       const { project, selectedClipIds } = lesen();
       const gesperrt = istGesperrt(project.tracks);
       const clips = medienclips(selectedClipIds).filter((clip) => !gesperrt(clip));
-      const patches = clips.map(({ id, farbe }) => ({
-        id,
-        patch: { farbe: { ...EINFACH_NEUTRAL, ...farbe, ...felder } },
-      }));
+      const patches = clips.map((clip) => ({ id: clip.id, patch: reglerSetzen(clip, felder) }));
       const schluessel = `farbe:${selectedClipIds.join(',')}:${Object.keys(felder).join(',')}`;
       commitProjekt(mitGeaendertenClips(project, patches), schluessel);
     },
@@ -65,6 +62,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
         gradeKnoten,
         filterId: eigenfilterId(filterId),
         filterStaerke: undefined,
+        farbeAus: undefined,
       };
       // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
       const patches = clips.map((clip) => ({

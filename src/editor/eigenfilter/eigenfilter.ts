@@ -6,8 +6,7 @@ import { wuerfelText } from '../../lib/farbe/cubetext.ts';
 import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
 import { eigenfilterId } from '../../lib/looks/anwenden.ts';
-import { EINFACH_NEUTRAL } from '../../lib/looks/einfachlook.ts';
-import type { Einfachlook } from '../../lib/projekt/farbtypen.ts';
+import { EINFACH_NEUTRAL, gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { gesichert } from '../programm/gesichert.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
@@ -22,17 +21,10 @@ const BILD_HOEHE = 240;
 const BILD_BREITE = 180;
 const JPEG = 0.8;
 
-const lookGesetzt = (look: Partial<Einfachlook> | undefined) =>
-  Object.entries({ ...EINFACH_NEUTRAL, ...look }).some(
-    ([feld, wert]) => Math.abs(wert - EINFACH_NEUTRAL[feld as keyof Einfachlook]) > 0.0001,
-  );
-
 /** What of a clip a filter keeps. */
-function farbenVon({
-  grade,
-  gradeKnoten,
-  farbe,
-}: Clip): Pick<EigenerFilter, 'grade' | 'gradeKnoten' | 'farbe'> {
+function farbenVon(clip: Clip): Pick<EigenerFilter, 'grade' | 'gradeKnoten' | 'farbe'> {
+  const { grade, gradeKnoten } = clip;
+  const farbe = gezeigterLook(clip);
   return structuredClone({
     grade: gradeVoll(grade),
     ...(gradeKnoten?.length && { gradeKnoten }),
@@ -74,7 +66,7 @@ async function ablegen(clip: Clip, filter: EigenerFilter): Promise<boolean> {
 export async function eigenenFilterSpeichern(clip: Clip): Promise<EigenerFilter | null> {
   const { setStatus, eigeneFilter, patchClip } = editorStore.getState();
   if (!velmo) return null;
-  if (!gradeAktiv(gradeKette(clip)) && !lookGesetzt(clip.farbe)) {
+  if (!gradeAktiv(gradeKette(clip)) && !lookGesetzt(gezeigterLook(clip))) {
     setStatus('Dieser Clip hat noch kein Grading – erst Farben einstellen, dann speichern.');
     return null;
   }

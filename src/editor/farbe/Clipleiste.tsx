@@ -8,6 +8,7 @@ import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
 import { hatFarbKf } from '../../lib/farbe/farbkeyframes.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
+import { gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { klassen } from '../../ui/klassen.ts';
@@ -16,6 +17,7 @@ import { useEditor } from '../store/useEditor.ts';
 import styles from './Clipleiste.module.css';
 
 const istKorrigiert = (clip: Clip) =>
+  lookGesetzt(gezeigterLook(clip)) ||
   (clip.farbKf && hatFarbKf(clip) ? clip.farbKf : [clip]).some((stand) => gradeAktiv(gradeKette(stand)));
 
 function waehlen(clip: Clip, { ctrlKey, metaKey, shiftKey }: MouseEvent): void {

@@ -1,4 +1,5 @@
-import { schrittAus, schrittUmschalten } from '../../lib/farbe/schritte.ts';
+import { reglerUmschalten, schrittAus, schrittUmschalten } from '../../lib/farbe/schritte.ts';
+import { lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import { Klappe } from '../../ui/Klappe.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { Augenknopf } from './Augenknopf.tsx';
@@ -27,6 +28,13 @@ export function Schrittliste() {
               art={herkunft?.art}
             />
           ))}
+          {lookGesetzt(blick.clip.farbe) && (
+            <Zeile
+              name="Filter und Regler"
+              aus={blick.clip.farbeAus === true}
+              umschalten={() => farbeSchreiben(blick.clip.id, reglerUmschalten)}
+            />
+          )}
         </ul>
       ) : (
         <Leerzustand titel="Kein Clip gewählt" text="Unten einen Clip anklicken." />
@@ -44,14 +52,20 @@ interface KnotenZeileProps {
   art?: string;
 }
 
-function KnotenZeile({ blick: { clip, stand }, nummer, name, staerke = 1, art }: KnotenZeileProps) {
-  const aus = schrittAus(stand, nummer);
+function KnotenZeile({ blick: { clip, stand }, nummer, ...rest }: KnotenZeileProps) {
+  const umschalten = () => farbeSchreiben(clip.id, (c, zeit) => schrittUmschalten(c, zeit, nummer));
+  return <Zeile {...rest} aus={schrittAus(stand, nummer)} umschalten={umschalten} />;
+}
+
+interface ZeileProps extends Omit<KnotenZeileProps, 'blick' | 'nummer'> {
+  aus: boolean;
+  umschalten: () => void;
+}
+
+function Zeile({ name, staerke = 1, art, aus, umschalten }: ZeileProps) {
   return (
     <li className={styles.zeile} data-aus={aus || undefined}>
-      <Augenknopf
-        aus={aus}
-        umschalten={() => farbeSchreiben(clip.id, (c, zeit) => schrittUmschalten(c, zeit, nummer))}
-      />
+      <Augenknopf aus={aus} umschalten={umschalten} />
       <span className={styles.name} data-tipp={name}>
         {name}
       </span>

@@ -3,6 +3,7 @@ import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
 import { allesAus, alleUmschalten } from '../../lib/farbe/schritte.ts';
 import { clipVariante } from '../../lib/farbe/varianten.ts';
+import { gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Popover } from '../../ui/Popover.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
@@ -95,11 +96,13 @@ function Vergleich({ feld, name, tipp }: (typeof VERGLEICHE)[number]) {
 /** Switches the whole grade of the clip off and on. */
 function Hauptschalter({ blick }: { blick: Farbblick | null }) {
   const stand = blick?.stand;
-  const aus = stand !== undefined && allesAus(stand);
+  const aus = stand !== undefined && allesAus(stand, blick?.clip);
+  const wirkt = blick && (gradeAktiv(gradeKette(blick.stand)) || lookGesetzt(gezeigterLook(blick.clip)));
 
   function schalten() {
     if (!blick || !stand) return;
-    if (stand.grade || stand.gradeKnoten.length) farbeSchreiben(blick.clip.id, alleUmschalten);
+    if (stand.grade || stand.gradeKnoten.length || lookGesetzt(blick.clip.farbe))
+      farbeSchreiben(blick.clip.id, alleUmschalten);
     editorStore.getState().setStatus(aus ? 'Kreative Bearbeitung wieder an.' : 'Kreative Bearbeitung aus.');
   }
 
@@ -108,7 +111,7 @@ function Hauptschalter({ blick }: { blick: Farbblick | null }) {
       art="still"
       aktiv={aus}
       disabled={!blick}
-      className={stand && !gradeAktiv(gradeKette(stand)) ? styles.leer : undefined}
+      className={blick && !wirkt ? styles.leer : undefined}
       tipp="Die gesamte kreative Bearbeitung dieses Clips aus- und wieder einschalten"
       onClick={schalten}
     >

@@ -1,8 +1,11 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
+import { KACHELBILD } from '../../lib/effekte/filterschritte.ts';
+import { schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { eingangsWuerfel } from '../../lib/farbe/eingang.ts';
 import { korrekturBei, stufeWirkt } from '../../lib/farbe/korrektur.ts';
 import { farbenRechnen } from '../../lib/farbe/prozessor.ts';
+import { gezeigterLook, type Reglerstand } from '../../lib/looks/einfachlook.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
@@ -25,7 +28,7 @@ export async function dateibild(
 
 /**
  * A picture of a clip at a second of its file as the user sees it: in the colours of the project, cropped, and after
- * the given grade. Null when the file has none there.
+ * the given grade and look. Null when the file has none there.
  */
 export async function gesehenesBild(
   clip: Clip,
@@ -33,6 +36,7 @@ export async function gesehenesBild(
   sekunde: Sekunden<'datei'>,
   hoehe: number,
   grade: Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'> = {},
+  look: Reglerstand = {},
 ): Promise<ImageData | null> {
   const bild = await dateibild(medium, sekunde, hoehe);
   if (!bild) return null;
@@ -53,5 +57,11 @@ export async function gesehenesBild(
     zeit: u,
     chroma: null,
   });
-  return bilddaten;
+  const filter = schnellFarbFilter({ farbe: gezeigterLook(look) }, KACHELBILD);
+  if (filter === 'none') return bilddaten;
+  const fertig = new OffscreenCanvas(mass.width, mass.height).getContext('2d')!;
+  stift.putImageData(bilddaten, 0, 0);
+  fertig.filter = filter;
+  fertig.drawImage(stift.canvas, 0, 0);
+  return fertig.getImageData(0, 0, mass.width, mass.height);
 }

@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { gezeigterLook } from '../looks/einfachlook.ts';
 import type { Einfachlook } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { type Bildgrund, type Filterschritt, schritteCss } from './filterschritte.ts';
@@ -157,9 +158,9 @@ const TAGESLICHT = 6500;
 const KELVIN_JE_PUNKT = -35;
 
 /** What the plain colour sliders do to a clip, step by step. */
-function reglerSchritte(look: Partial<Einfachlook> | undefined): Filterschritt[] {
-  const { helligkeit = 0, kontrast = 1, saettigung = 1, waerme = 0, weich = 0, schaerfe = 0 } = look ?? {};
-  const { tiefen = 0, lichter = 0, tint = 0 } = look ?? {};
+function reglerSchritte(look: Partial<Einfachlook>): Filterschritt[] {
+  const { helligkeit = 0, kontrast = 1, saettigung = 1, waerme = 0, weich = 0, schaerfe = 0 } = look;
+  const { tiefen = 0, lichter = 0, tint = 0 } = look;
   const schritte: Filterschritt[] = [];
   if (tiefen || lichter || tint) schritte.push(['tones', tiefen, lichter, tint / 100]);
   if (helligkeit) schritte.push(['brightness', 1 + helligkeit]);
@@ -171,15 +172,15 @@ function reglerSchritte(look: Partial<Einfachlook> | undefined): Filterschritt[]
   return schritte;
 }
 
+/** What of a clip its sliders and quick looks are made of. */
+export type Aussehen = Pick<Clip, 'farbe' | 'farbeAus' | 'effekte' | 'effektStaerke'>;
+
 /** Everything that a clip's sliders and looks do to its colours and sharpness, in order. */
-export function clipSchritte(clip: Pick<Clip, 'farbe' | 'effekte' | 'effektStaerke'>): Filterschritt[] {
-  return [...reglerSchritte(clip.farbe), ...effektSchritte(clip.effekte, clip.effektStaerke)];
+export function clipSchritte(clip: Aussehen): Filterschritt[] {
+  return [...reglerSchritte(gezeigterLook(clip)), ...effektSchritte(clip.effekte, clip.effektStaerke)];
 }
 
 /** Filter text with which a canvas element or a tile draws a clip; "none" without any. */
-export function schnellFarbFilter(
-  clip: Pick<Clip, 'farbe' | 'effekte' | 'effektStaerke'>,
-  bild: Bildgrund,
-): string {
+export function schnellFarbFilter(clip: Aussehen, bild: Bildgrund): string {
   return schritteCss(clipSchritte(clip), bild) || 'none';
 }

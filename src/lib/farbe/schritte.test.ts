@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { clipSchritte } from '../effekte/looks.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { standBei } from './farbkeyframes.ts';
 import {
@@ -83,4 +84,13 @@ test.each([false, true])('the whole correction can be weakened, with colour keyf
   });
   if (mitKf) expect(bei(2).gradeKnoten[0]).toMatchObject({ staerke: 1, werte: { sat: 0.5 } });
   expect(stand().gradeKnoten).toHaveLength(1);
+});
+
+test('switching all colours off takes the filter and the plain sliders along, and brings them back', () => {
+  const clip = { farbe: { helligkeit: -0.3 }, effekte: ['sw'] };
+  const aus = { ...clip, ...alleUmschalten(clip, 0) };
+  expect(clipSchritte(aus)).toEqual(clipSchritte({ effekte: ['sw'] }));
+  expect(allesAus(standBei(aus, 0), aus)).toBe(true);
+  const wieder = { ...aus, ...alleUmschalten(aus, 0) };
+  expect(clipSchritte(wieder)).toEqual(clipSchritte(clip));
 });

@@ -1,3 +1,4 @@
+import { lookGesetzt, type Reglerstand } from '../looks/einfachlook.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
@@ -11,7 +12,7 @@ import { GRADE_NEUTRAL } from './tabellen.ts';
  * themselves come, go and are switched all along the clip.
  */
 
-type Farbclip = Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'>;
+type Farbclip = Pick<Clip, 'grade' | 'gradeKnoten' | 'farbKf'> & Reglerstand;
 export type Farbfelder = Partial<Farbclip>;
 type Aenderung = (stand: Farbstand) => Farbstand;
 
@@ -92,18 +93,25 @@ export function schrittUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>, nummer
 const vorhandene = ({ grade, gradeKnoten }: Farbstand) =>
   [0, ...gradeKnoten.map((_, i) => i + 1)].filter((nummer) => nummer > 0 || grade);
 
-/** Whether a clip has steps, and all of them are off. */
-export function allesAus(stand: Farbstand): boolean {
-  const schritte = vorhandene(stand);
-  return schritte.length > 0 && schritte.every((nummer) => schrittAus(stand, nummer));
+/** Whether a clip's colours are changed by anything that can be switched, and all of it is off. */
+export function allesAus(stand: Farbstand, regler: Reglerstand = {}): boolean {
+  const schalter = vorhandene(stand).map((nummer) => schrittAus(stand, nummer));
+  if (lookGesetzt(regler.farbe)) schalter.push(regler.farbeAus === true);
+  return schalter.length > 0 && schalter.every(Boolean);
 }
 
-/** Switches all steps off, or on again when they are. */
+/** Switches its filter and plain sliders off or on again. */
+export const reglerUmschalten = ({ farbeAus }: Reglerstand): Farbfelder => ({
+  farbeAus: farbeAus ? undefined : true,
+});
+
+/** Switches all of that off, or on again when it is. */
 export function alleUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfelder {
-  const aus = !allesAus(standBei(clip, zeit));
-  return ueberallAendern(clip, zeit, (stand) =>
+  const aus = !allesAus(standBei(clip, zeit), clip);
+  const schritte = ueberallAendern(clip, zeit, (stand) =>
     vorhandene(stand).reduce((bisher, nummer) => geschaltet(bisher, nummer, aus), stand),
   );
+  return { ...schritte, farbeAus: (aus && lookGesetzt(clip.farbe)) || undefined };
 }
 
 /** A new step with the given fields; the others have their defaults. */

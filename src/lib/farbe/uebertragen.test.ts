@@ -56,3 +56,12 @@ test('only a look, or only the steps, leaves the rest of the target alone', () =
   expect(farbkorrekturKopie({ ...quelle, grade: null }, ziel, 'look').grade).toMatchObject({ look: null });
   expect(farbkorrekturKopie(quelle, ziel, 'knoten')).not.toHaveProperty('grade');
 });
+
+test('a clip that has only a filter gives that to others, also when it is switched off', () => {
+  const { projekt, quelle } = platz();
+  const look = { farbe: { helligkeit: -0.3 }, filterId: 'kino', filterStaerke: 0.5, farbeAus: true };
+  const nurFilter = { ...quelle, grade: null, gradeKnoten: [], ...look };
+  const patches = wirkungPatches(projekt, nurFilter, 'sequenz', [], 'alles');
+  expect(patches).toHaveLength(3);
+  for (const { patch } of patches) expect(patch).toMatchObject(look);
+});

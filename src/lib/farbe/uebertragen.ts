@@ -87,7 +87,12 @@ export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumf
     return { grade: { ...ziel.grade, look: grade?.look ?? null, lookStaerke: grade?.lookStaerke ?? 1 } };
   const schritte = { gradeKnoten: gradeKnoten.map(knotenKopie) };
   if (umfang === 'knoten') return schritte;
-  return { grade: grade ? structuredClone(grade) : undefined, ...schritte };
+  const { farbe, farbeAus, filterId, filterStaerke } = quelle;
+  return {
+    grade: grade ? structuredClone(grade) : undefined,
+    ...schritte,
+    ...{ farbe, farbeAus, filterId, filterStaerke },
+  };
 }
 
 /** Whether a clip can take over another grade: colour keyframes decide alone, and a lock guards against such sweeps. */

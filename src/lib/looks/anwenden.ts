@@ -36,7 +36,7 @@ export function lookFelder(
 ): Partial<Clip> | null {
   const look = EINFACH_LOOKS.find((vorlage) => vorlage.id === lookId);
   if (!look) return null;
-  const frei = ohneEigenfilter(clip, eigene);
+  const frei = { ...ohneEigenfilter(clip, eigene), farbeAus: undefined };
   if (lookId === KEIN_LOOK) {
     return { ...frei, farbe: { ...EINFACH_NEUTRAL }, filterId: undefined, filterStaerke: undefined };
   }

@@ -1,6 +1,7 @@
 import { begrenzt } from '../begrenzt.ts';
 import { feldnamen } from '../datensatz.ts';
 import type { Einfachlook } from '../projekt/farbtypen.ts';
+import type { Clip } from '../projekt/typen.ts';
 
 /** Neutral value and editing range of one simple-look slider. */
 export interface Lookregler {
@@ -29,6 +30,25 @@ const LOOK_STAERKE_MAX = 1.5;
 
 /** A look that changes nothing. */
 export const EINFACH_NEUTRAL: Einfachlook = jedesFeld((regler) => regler.neutral);
+
+/** What a clip has of a filter and of the plain sliders. */
+export type Reglerstand = Pick<Clip, 'farbe' | 'farbeAus'>;
+
+/** Whether a look changes anything. */
+export const lookGesetzt = (look: Partial<Einfachlook> | undefined): boolean =>
+  feldnamen(LOOK_REGLER).some(
+    (feld) => Math.abs((look?.[feld] ?? LOOK_REGLER[feld].neutral) - LOOK_REGLER[feld].neutral) > 0.0001,
+  );
+
+/** The look that a clip shows: none while it is switched off. */
+export const gezeigterLook = ({ farbe, farbeAus }: Reglerstand): Partial<Einfachlook> =>
+  (!farbeAus && farbe) || {};
+
+/** Fields of a clip whose sliders were set. Whoever sets them wants to see them, so they act again. */
+export const reglerSetzen = ({ farbe }: Reglerstand, felder: Partial<Einfachlook>): Reglerstand => ({
+  farbe: { ...EINFACH_NEUTRAL, ...farbe, ...felder },
+  farbeAus: undefined,
+});
 
 /** A look at a strength from 0 (neutral) over 1 (as given) to 1.5, held to the editing ranges. */
 export function lookSkalieren(werte: Partial<Einfachlook>, staerke: number): Einfachlook {

@@ -129,6 +129,8 @@ export interface Clip {
   disabled?: boolean;
 
   farbe?: Partial<Einfachlook>;
+  /** Its sliders keep their values, but don't act. */
+  farbeAus?: boolean;
   /** The look or own filter that was chosen last, and its strength. */
   filterId?: string;
   filterStaerke?: number;

@@ -188,6 +188,7 @@ export const clip = datensatz<Clip>(
     disabled: schalter,
 
     farbe: karte(zahl),
+    farbeAus: schalter,
     filterId: text,
     filterStaerke: zahl,
     grade,

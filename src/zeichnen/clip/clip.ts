@@ -6,7 +6,8 @@ import { effektSpiegel, schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
 import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import { gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
+import type { Clip, Rechteck } from '../../lib/projekt/typen.ts';
 import { alsEbene } from '../ebene.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { maskendeckung } from '../masken/masken.ts';
@@ -58,6 +59,31 @@ export function clipinhaltZeichnen(
   u: number,
   auftrag: Clipangaben,
 ): void {
+  const { vorher, geteilt, auswahl } = auftrag.farbansicht ?? {};
+  const ungefiltert = lookGesetzt(gezeigterLook(clip)) && { ...clip, farbeAus: true };
+  const ohne = vorher || auswahl?.clipId === clip.id;
+  allesZeichnen(ziel, (ohne && ungefiltert) || clip, u, auftrag);
+  if (!ungefiltert || ohne || !geteilt) return;
+  ziel.save();
+  if (linkeHaelfte(ziel, clip, u, auftrag)) allesZeichnen(ziel, ungefiltert, u, auftrag);
+  ziel.restore();
+}
+
+/** Leaves only the left half of a media clip's picture to draw on; false when it has none. */
+function linkeHaelfte(ziel: Stift, clip: Clip, u: number, auftrag: Clipangaben): boolean {
+  const bild = clip.type === 'media' && auftrag.bild(clip);
+  if (!bild) return false;
+  const { kasten, drehung } = bildlage(clip, u, auftrag.rahmen, bild.masse);
+  const vorher = ziel.getTransform();
+  aufKasten(ziel, clip, kasten, drehung);
+  ziel.beginPath();
+  ziel.rect(-kasten.b / 2, -kasten.h / 2, kasten.b / 2, kasten.h);
+  ziel.clip();
+  ziel.setTransform(vorher);
+  return true;
+}
+
+function allesZeichnen(ziel: CanvasRenderingContext2D, clip: Clip, u: number, auftrag: Clipangaben): void {
   const schichten = schichtwerte(clip);
   const inhalt = (stift: CanvasRenderingContext2D) => {
     stift.filter = schnellFarbFilter(clip, { pixel: massstab(stift), deckend: !auftrag.durchsichtig(clip) });
@@ -89,6 +115,14 @@ type Inhaltszeichner = (
   auftrag: Clipangaben,
 ) => Pixelmass | null;
 
+/** Lets a context count from the middle of a media clip's picture, turned and mirrored like it. */
+function aufKasten(stift: Stift, { effekte }: Clip, { x, y, b, h }: Rechteck, drehung: number): void {
+  stift.translate(x + b / 2, y + h / 2);
+  stift.rotate((drehung * Math.PI) / 180);
+  const spiegel = effektSpiegel(effekte);
+  stift.scale(spiegel.h ? -1 : 1, spiegel.v ? -1 : 1);
+}
+
 /** Lays the picture of a media clip into its cell. */
 const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
   const { rahmen } = auftrag;
@@ -108,11 +142,8 @@ const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
     stift.rect(zelle.x, zelle.y, zelle.b, zelle.h);
     stift.clip();
   }
-  const { x, y, b, h } = kasten;
-  stift.translate(x + b / 2, y + h / 2);
-  stift.rotate((drehung * Math.PI) / 180);
-  const spiegel = effektSpiegel(clip.effekte);
-  stift.scale(spiegel.h ? -1 : 1, spiegel.v ? -1 : 1);
+  const { b, h } = kasten;
+  aufKasten(stift, clip, kasten, drehung);
   const von4 = [a.x * masse.b, a.y * masse.h, a.b * masse.b, a.h * masse.h] as const;
   stift.drawImage(quelle, ...von4, -b / 2, -h / 2, b, h);
   return kasten;

@@ -10,6 +10,7 @@ import {
   wirkungsbereichClips,
   wirkungText,
 } from '../../../lib/farbe/uebertragen.ts';
+import { lookGesetzt } from '../../../lib/looks/einfachlook.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -41,7 +42,7 @@ function Wirkung({ clip }: { clip: Clip }) {
   const erreichte = wirkungsbereichClips(projekt, clip, bereich, gewaehlte);
   const ziele = erreichte.filter((einer) => einer.id !== clip.id && nimmtFarbe(projekt, einer));
   const uebergangene = erreichte.length - 1 - ziele.length;
-  const korrigiert = Boolean(clip.grade || clip.gradeKnoten?.length);
+  const korrigiert = Boolean(clip.grade || clip.gradeKnoten?.length || lookGesetzt(clip.farbe));
 
   function uebertragen() {
     const { project, selectedClipIds, patchClips, setStatus } = editorStore.getState();

@@ -9,13 +9,13 @@ import { clipZeit, ergebnisSetzen, schrittziel } from '../schreiben.ts';
 /** Height of the compared pictures in pixels. */
 const HOEHE = 160;
 
-/** Mean and spread of the picture in the middle of a clip, as it is after some of its steps. */
+/** Mean and spread of the picture in the middle of a clip, as it is after some of its steps and its sliders. */
 async function mitteMessen(
   clip: Clip,
   medium: Medium,
   davor: Pick<Clip, 'grade' | 'gradeKnoten'>,
 ): Promise<Kanalstatistik | null> {
-  const bild = await gesehenesBild(clip, medium, clip.in + (clip.out - clip.in) / 2, HOEHE, davor);
+  const bild = await gesehenesBild(clip, medium, clip.in + (clip.out - clip.in) / 2, HOEHE, davor, clip);
   return bild && statistik(bild.data);
 }
 

@@ -5,6 +5,7 @@ import {
   messungenMitteln,
   uneinigkeit,
 } from '../../../lib/farbe/analyse/bildmessung.ts';
+import { gezeigterLook, type Reglerstand } from '../../../lib/looks/einfachlook.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { gesehenesBild } from '../../wiedergabe/gesehen.ts';
 
@@ -39,17 +40,22 @@ function stellen({ in: von, out: bis }: Clip, { kind }: Medium): number[] {
 /** By clip and everything that its picture depends on, the one that was used last at the end. */
 const messCache = new Map<string, Clipmessung>();
 
-/** Measures a clip; null when none of its pictures can be read. */
-export async function clipMessen(clip: Clip, medium: Medium, davor: Davor = {}): Promise<Clipmessung | null> {
+/** Measures a clip; null when none of its pictures can be read. Its filter and plain sliders count only as `look`. */
+export async function clipMessen(
+  clip: Clip,
+  medium: Medium,
+  davor: Davor = {},
+  look: Reglerstand = {},
+): Promise<Clipmessung | null> {
   const signatur = quellSignatur(clip);
   const { transfer, gamut } = medium.farbe ?? {};
   const { zuschnitt, zuschnittKf, zuschnittFest } = clip;
-  const bedingungen = [transfer, gamut, zuschnitt, zuschnittKf, zuschnittFest, davor];
+  const bedingungen = [transfer, gamut, zuschnitt, zuschnittKf, zuschnittFest, davor, gezeigterLook(look)];
   const name = [clip.id, signatur, medium.inhaltAbdruck, JSON.stringify(bedingungen)].join('|');
   let messung = messCache.get(name);
   if (!messung) {
     const bilder = await Promise.all(
-      stellen(clip, medium).map((zeit) => gesehenesBild(clip, medium, zeit, MESS_HOEHE, davor)),
+      stellen(clip, medium).map((zeit) => gesehenesBild(clip, medium, zeit, MESS_HOEHE, davor, look)),
     );
     const proben = bilder.filter((bild) => bild !== null).map(({ data }) => bildMessen(data));
     if (!proben.length) return null;

@@ -126,11 +126,13 @@ export async function angleichen(clip: Clip, referenz: Clip): Promise<void> {
         clip,
         medium,
         mitSchritten(clip, ({ id }) => id !== eigener?.id),
+        clip,
       ),
       clipMessen(
         referenz,
         anderes,
         mitSchritten(referenz, () => true),
+        referenz,
       ),
     ]).catch(beim('Das Angleichen ließ sich nicht rechnen'));
     if (!eigene || !fremde) throw new Error('Eine der beiden Aufnahmen ließ sich nicht lesen.');

@@ -13,6 +13,7 @@ import {
 } from '../../../lib/farbe/schritte.ts';
 import { GRADE_NEUTRAL } from '../../../lib/farbe/tabellen.ts';
 import { referenzKandidaten, wirkungPatches } from '../../../lib/farbe/uebertragen.ts';
+import { gezeigterLook, lookGesetzt } from '../../../lib/looks/einfachlook.ts';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { PanelKopfzeile } from '../../../ui/Panel.tsx';
@@ -224,7 +225,7 @@ function Zielzeile({ blick: { clip, stand }, name, zurueckgesetzt }: ZielzeilePr
       <IconKnopf
         icon={BookmarkPlus}
         groesse="klein"
-        disabled={!aktiv && !clip.farbe}
+        disabled={!aktiv && !lookGesetzt(gezeigterLook(clip))}
         aria-label="Als Filter speichern"
         tipp="Dieses Grading (alle Knoten) als eigenen Filter speichern – er liegt dann in jedem Projekt unter Filter → Eigene"
         onClick={() => eigenenFilterSpeichern(clip)}
@@ -232,7 +233,7 @@ function Zielzeile({ blick: { clip, stand }, name, zurueckgesetzt }: ZielzeilePr
       <Knopf
         art="still"
         groesse="klein"
-        disabled={!aktiv}
+        disabled={!aktiv && !lookGesetzt(clip.farbe)}
         tipp="Dieses Grading (alle Knoten) auf alle Videoclips übertragen"
         onClick={gradingAufAlle}
       >

@@ -1,4 +1,4 @@
-import { EINFACH_NEUTRAL } from '../../../lib/looks/einfachlook.ts';
+import { reglerSetzen } from '../../../lib/looks/einfachlook.ts';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
@@ -71,11 +71,7 @@ export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick
           <LookRegler
             look={clip.farbe}
             felder={GRUNDKORREKTUR}
-            setze={(farbe) =>
-              editorStore
-                .getState()
-                .patchClip(clip.id, { farbe: { ...EINFACH_NEUTRAL, ...clip.farbe, ...farbe } })
-            }
+            setze={(farbe) => editorStore.getState().patchClip(clip.id, reglerSetzen(clip, farbe))}
           />
         </Klappe>
       </div>

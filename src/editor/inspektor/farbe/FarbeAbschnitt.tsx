@@ -1,6 +1,6 @@
 import { Palette, RotateCcw } from 'lucide-react';
 import { eigenfilterId } from '../../../lib/looks/anwenden.ts';
-import { EINFACH_NEUTRAL } from '../../../lib/looks/einfachlook.ts';
+import { reglerSetzen } from '../../../lib/looks/einfachlook.ts';
 import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/tabelle.ts';
 import type { Einfachlook } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
@@ -17,8 +17,7 @@ import styles from '../Inspektor.module.css';
 /** The colours of a clip without a colour studio. */
 export function FarbeAbschnitt({ clip }: { clip: Clip }) {
   const { patchClip, setBereich, setFarbAnsicht, setzeFilter } = editorStore.getState();
-  const setze = (farbe: Partial<Einfachlook>) =>
-    patchClip(clip.id, { farbe: { ...EINFACH_NEUTRAL, ...clip.farbe, ...farbe } });
+  const setze = (farbe: Partial<Einfachlook>) => patchClip(clip.id, reglerSetzen(clip, farbe));
   function oeffnen() {
     setFarbAnsicht('profi');
     setBereich('farbe');
