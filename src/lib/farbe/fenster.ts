@@ -49,6 +49,16 @@ export function fensterPunktSetzen(
   return verlauf?.length ? { x, y, verlauf: pfadPunktSetzen(verlauf, zeit, x, y) } : { x, y };
 }
 
+/** The same with only one of its coordinates: the other one stays where the window is at that time. */
+export function mitteSetzen(
+  fenster: VollesFenster,
+  zeit: Sekunden<'clip'>,
+  neu: { x?: number; y?: number } = {},
+): Pick<Farbfenster, 'x' | 'y' | 'verlauf'> {
+  const { x, y } = { ...fensterPosition(fenster, zeit), ...neu };
+  return fensterPunktSetzen(fenster, zeit, x, y);
+}
+
 /** A window at one moment, ready to be computed for each pixel. */
 export interface Fensterform {
   x: number;

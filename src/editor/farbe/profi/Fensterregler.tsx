@@ -2,8 +2,9 @@ import { Circle, RectangleHorizontal } from 'lucide-react';
 import { useEffect } from 'react';
 import {
   FENSTER_STANDARD,
-  fensterPunktSetzen,
+  fensterPosition,
   fensterVoll,
+  mitteSetzen,
   VERBUND_ARTEN,
 } from '../../../lib/farbe/fenster.ts';
 import { FENSTER_SEITE } from '../../../lib/farbe/fensterzug.ts';
@@ -16,6 +17,7 @@ import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { GRAD } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
 import { HUNDERTSTEL } from '../formen.ts';
 import { clipZeit } from '../schreiben.ts';
 import styles from './Fensterregler.module.css';
@@ -47,10 +49,11 @@ export function Fensterregler({ clip, nummer, werte, setze }: Knotenblick) {
   useFensteranzeige(clip, nummer);
   const fenster = fensterVoll(werte.fenster);
   const schreiben = (felder: Farbfenster) => setze({ fenster: { ...fenster, ...felder } });
-  const mitte = (x: number, y: number) => {
-    const zeit = clipZeit(clip, editorStore.getState().playhead);
-    schreiben({ ...fensterPunktSetzen(fenster, zeit, x, y), an: true });
-  };
+  // A tracked window is somewhere else at every moment: the sliders show and move it at the playhead.
+  const zeit = useEditor(({ playhead }) => (fenster.verlauf.length ? clipZeit(clip, playhead) : 0));
+  const { x, y } = fensterPosition(fenster, zeit);
+  const mitte = (neu: { x?: number; y?: number }) =>
+    schreiben({ ...mitteSetzen(fenster, clipZeit(clip, editorStore.getState().playhead), neu), an: true });
   const regler = { ...ANTEIL, standard: 0.5, nullpunkt: 0.5 };
   return (
     <>
@@ -84,15 +87,15 @@ export function Fensterregler({ clip, nummer, werte, setze }: Knotenblick) {
         <ReglerZeile
           {...regler}
           name="Mitte X"
-          wert={fenster.x}
-          setze={(x) => mitte(x, fenster.y)}
+          wert={x}
+          setze={(neu) => mitte({ x: neu })}
           zuruecksetzen={() => schreiben({ x: 0.5, verlauf: [] })}
         />
         <ReglerZeile
           {...regler}
           name="Mitte Y"
-          wert={fenster.y}
-          setze={(y) => mitte(fenster.x, y)}
+          wert={y}
+          setze={(neu) => mitte({ y: neu })}
           zuruecksetzen={() => schreiben({ y: 0.5, verlauf: [] })}
         />
         {REGLER.map(({ feld, ...zeile }) => (

@@ -1,8 +1,8 @@
 import { Crosshair, Square } from 'lucide-react';
 import { useStore } from 'zustand';
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
-import type { VollesFenster } from '../../../lib/farbe/fenster.ts';
-import { PFAD_NAH, pfadAbVerschieben, pfadPosition, pfadPunktSetzen } from '../../../lib/farbe/pfad.ts';
+import { mitteSetzen, type VollesFenster } from '../../../lib/farbe/fenster.ts';
+import { PFAD_NAH, pfadAbVerschieben, pfadPosition } from '../../../lib/farbe/pfad.ts';
 import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -61,7 +61,7 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
 
 /** Puts a path right at the playhead. */
 function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
-  const { x, y, verlauf } = fenster;
+  const { verlauf } = fenster;
 
   function tun(aendern: (zeit: number) => Farbfenster['verlauf'], melden: (zeit: string) => string) {
     const { playhead, setStatus } = editorStore.getState();
@@ -74,6 +74,7 @@ function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
   function abHierVerschieben(zeit: number) {
     const bisher = verlauf.filter(({ t }) => Math.abs(t - zeit) > PFAD_NAH);
     const vorher = pfadPosition(bisher, zeit);
+    const { x, y } = pfadPosition(verlauf, zeit);
     return bisher.length ? pfadAbVerschieben(bisher, zeit, x - vorher.x, y - vorher.y) : verlauf;
   }
 
@@ -84,7 +85,7 @@ function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
           groesse="klein"
           onClick={() =>
             tun(
-              (zeit) => pfadPunktSetzen(verlauf, zeit, x, y),
+              (zeit) => mitteSetzen(fenster, zeit).verlauf,
               (zeit) => `Spur bei ${zeit} s auf die Fenstermitte gesetzt.`,
             )
           }
