@@ -3,6 +3,7 @@ import { stehtAus } from '../../lib/export/plan.ts';
 import { type Exportwahl, endung, imOrdner, untertitelNeben } from '../../lib/export/wahl.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { frageStellen } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
 import { exportplanStore } from './plan.ts';
 
 /** Whether a file lies there already, or an export that hasn't ended will put one there. */
@@ -24,9 +25,36 @@ async function ueberschreibenFragen(pfade: readonly string[]): Promise<boolean |
   return antwort === null ? null : Boolean(antwort);
 }
 
+/** Whether a file belongs to the open project, which no film may replace. */
+function istEigene(pfad: string): boolean {
+  // Some systems take names with other capitals for the same.
+  const gesucht = pfad.toLowerCase();
+  const { assets } = editorStore.getState().project;
+  return Object.values(assets).some(({ path }) => path.toLowerCase() === gesucht);
+}
+
+/** Whether a file of the open project has a name, wherever that lies. */
+const heisstWieEigene = (datei: string): boolean =>
+  Object.values(editorStore.getState().project.assets).some(
+    ({ path }) => nameAusPfad(path).toLowerCase() === datei.toLowerCase(),
+  );
+
+/** The first name with a number for which nothing speaks against it. */
+async function freierFilmname(
+  name: string,
+  ende: string,
+  frei: (datei: string) => boolean | Promise<boolean>,
+): Promise<string> {
+  for (let nummer = 2; ; nummer++) {
+    const datei = `${name} (${nummer})${ende}`;
+    if (await frei(datei)) return datei;
+  }
+}
+
 /**
  * The path at which a new film may lie, after the question about what is there already: the film or its subtitles, which
- * somebody may have corrected by hand. Null when the user would rather do something else.
+ * somebody may have corrected by hand. Beside a file of the project itself it gets the next free name. Null when the
+ * user would rather do something else.
  */
 export async function zielWaehlen(ordner: string, name: string, wahl: Exportwahl): Promise<string | null> {
   const besetzte = async (film: string, untertitel = untertitelNeben(film, wahl)) => [
@@ -35,19 +63,28 @@ export async function zielWaehlen(ordner: string, name: string, wahl: Exportwahl
   ];
   const film = `${name}${endung(wahl)}`;
   if (!ordner) {
-    const gewaehlt = await velmo?.chooseExportTarget(film);
+    // Nobody knows yet where the film goes: the folder of its recordings is likely.
+    const vorschlag = heisstWieEigene(film)
+      ? await freierFilmname(name, endung(wahl), (datei) => !heisstWieEigene(datei))
+      : film;
+    const gewaehlt = await velmo?.chooseExportTarget(vorschlag);
     if (!gewaehlt) return null;
+    if (istEigene(gewaehlt)) {
+      const text = `„${nameAusPfad(gewaehlt)}" kommt in deinem Projekt selbst vor. Gib dem Film einen anderen Namen.`;
+      editorStore.getState().setStatus(text);
+      return zielWaehlen(ordner, name, wahl);
+    }
     // The system's dialog has asked about the film alone.
     const daneben = (await besetzte(gewaehlt)).filter((pfad) => pfad !== gewaehlt);
     const antwort = daneben.length === 0 || (await ueberschreibenFragen(daneben));
     return antwort === false ? zielWaehlen(ordner, name, wahl) : antwort && gewaehlt;
   }
   const pfad = imOrdner(ordner, film);
-  const da = await besetzte(pfad);
-  const antwort = da.length === 0 || (await ueberschreibenFragen(da));
-  if (antwort !== false) return antwort && pfad;
-  for (let nummer = 2; ; nummer++) {
-    const frei = imOrdner(ordner, `${name} (${nummer})${endung(wahl)}`);
-    if ((await besetzte(frei)).length === 0) return frei;
+  if (!istEigene(pfad)) {
+    const da = await besetzte(pfad);
+    const antwort = da.length === 0 || (await ueberschreibenFragen(da));
+    if (antwort !== false) return antwort && pfad;
   }
+  const frei = async (datei: string) => (await besetzte(imOrdner(ordner, datei))).length === 0;
+  return imOrdner(ordner, await freierFilmname(name, endung(wahl), frei));
 }

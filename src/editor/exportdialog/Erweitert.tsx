@@ -1,6 +1,12 @@
 import { type ReactNode, useId } from 'react';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
-import { AUFLOESUNGEN, ausgabeformat, bildratenFuer, type Exportwahl } from '../../lib/export/wahl.ts';
+import {
+  AUFLOESUNGEN,
+  ausgabeformat,
+  bildratenFuer,
+  type Exportwahl,
+  mitFormat,
+} from '../../lib/export/wahl.ts';
 import { guetewort } from '../../lib/export/worte.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelClips } from '../../lib/untertitel/srt.ts';
@@ -59,7 +65,9 @@ export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProp
   return (
     <div className={styles.erweitert}>
       <Zeile name="Format">
-        {(id) => <Auswahl id={id} werte={FORMATE} wert={codec} setze={(wert) => setze({ codec: wert })} />}
+        {(id) => (
+          <Auswahl id={id} werte={FORMATE} wert={codec} setze={(codec) => setze(mitFormat(wahl, codec))} />
+        )}
       </Zeile>
       {!mitBild && (
         <Zeile name="Tonformat">

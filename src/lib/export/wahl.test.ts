@@ -8,7 +8,7 @@ import { untertitelSrt } from '../untertitel/srt.ts';
 import { hauptSequenzSichern } from '../zeitachse/sequenzen.ts';
 import { filmlaenge } from './filmplan.ts';
 import type { Vorlagenname } from './tabelle.ts';
-import { ausgabeformat, ersteWahl, exportname, mitVorlage } from './wahl.ts';
+import { ausgabeformat, ersteWahl, exportname, mitFormat, mitVorlage } from './wahl.ts';
 import { bessereAufloesung, restText, schwarzAb } from './worte.ts';
 
 test.each<[string, number, number, Vorlagenname | null, string]>([
@@ -88,4 +88,10 @@ test.each([
   [3000, 2160, null],
 ])('from a source of %dp a film of %dp is only advised a larger size: %s', (quelle, film, soll) => {
   expect(bessereAufloesung(quelle, { width: film, height: 4000 })?.wert ?? null).toBe(soll);
+});
+
+test('a film after a preset for sound alone has the usual quality; one that was set stays', () => {
+  const erste = ersteWahl({ width: 1920, height: 1080, fps: 25, sampleRate: 48_000 });
+  expect(mitFormat(mitVorlage(erste, 'audio'), 'h264').crf).toBe(18);
+  expect(mitFormat({ ...erste, crf: 24 }, 'h265').crf).toBe(24);
 });

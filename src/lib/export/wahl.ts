@@ -32,13 +32,15 @@ export interface Exportwahl {
   beschleunigung: string;
 }
 
+const UEBLICHE_GUETE = 18;
+
 /** What stands in the export dialog when it opens. */
 export const ersteWahl = (projekt: Projekteinstellungen): Exportwahl => ({
   vorlage: passendeVorlage(projekt),
   codec: 'h264',
   preset: 'medium',
   mode: 'crf',
-  crf: 18,
+  crf: UEBLICHE_GUETE,
   mbit: 16,
   aufloesung: 'auto',
   fps: 0,
@@ -52,6 +54,13 @@ export function mitVorlage(wahl: Exportwahl, vorlage: Vorlagenname): Exportwahl 
   const { codec, crf } = vorlageMit(vorlage);
   return { ...wahl, vorlage, codec, crf, aufloesung: 'auto', fps: 0, mode: 'crf' };
 }
+
+/** The choice with another format. A preset for sound alone leaves no quality, and 0 would mean a lossless film. */
+export const mitFormat = (wahl: Exportwahl, codec: Exportwahl['codec']): Exportwahl => ({
+  ...wahl,
+  codec,
+  crf: codec === 'audio' ? wahl.crf : wahl.crf || UEBLICHE_GUETE,
+});
 
 /** Size and rate of a film. */
 export type Ausgabeformat = Pick<Projekteinstellungen, 'width' | 'height' | 'fps'>;

@@ -1,0 +1,36 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { ersteWahl } from '../../lib/export/wahl.ts';
+import { fragenAbonnieren } from '../store/fragen.ts';
+import { editorStore } from '../store/store.ts';
+import { zielWaehlen } from './ziel.ts';
+
+const velmo = vi.hoisted(() => ({
+  dateien: new Set<string>(),
+  gibtEs: async (pfad: string) => velmo.dateien.has(pfad),
+  chooseExportTarget: vi.fn(),
+  onExportPlan: () => {},
+  exportPlan: async () => [],
+}));
+vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
+
+const wahl = ersteWahl({ width: 1920, height: 1080, fps: 25, sampleRate: 48_000 });
+
+beforeEach(() => {
+  velmo.dateien = new Set(['/filme/Urlaub.mp4', '/filme/Urlaub (2).mp4']);
+  editorStore.getState().addAsset(medium('a', 'video', { path: '/filme/Urlaub.mp4' }));
+});
+
+test('a film beside the recording that it would replace gets the next free name, without a question', async () => {
+  const gefragt = vi.fn();
+  const ende = fragenAbonnieren((frage) => frage && gefragt(frage.text));
+  expect(await zielWaehlen('/filme', 'Urlaub', wahl)).toBe('/filme/Urlaub (3).mp4');
+  expect(gefragt).not.toHaveBeenCalled();
+  ende();
+});
+
+test("the system's dialog never proposes a recording, and asks again when one is chosen", async () => {
+  velmo.chooseExportTarget.mockResolvedValueOnce('/filme/Urlaub.mp4').mockResolvedValueOnce('/filme/neu.mp4');
+  expect(await zielWaehlen('', 'Urlaub', wahl)).toBe('/filme/neu.mp4');
+  expect(velmo.chooseExportTarget.mock.calls).toEqual([['Urlaub (2).mp4'], ['Urlaub (2).mp4']]);
+});
