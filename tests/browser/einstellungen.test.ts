@@ -53,7 +53,7 @@ async function waehlen(feld: string, wert: string) {
   await velmo.seite.getByRole('option', { name: wert, exact: true }).click();
 }
 
-test('what is saved on the start page holds at once, and takes nothing back that others have saved', async () => {
+test('what is changed on the start page holds at once, and takes nothing back that others have saved', async () => {
   const { seite } = velmo;
   await schiene('Einstellungen').click();
   velmo.dialog.antworten('ordner', ordner('Filme'));
@@ -63,12 +63,12 @@ test('what is saved on the start page holds at once, and takes nothing back that
   // No window chooses the program that the next start runs, or where files may be written.
   const fremd = { browser: '/fremd', exportOrdner: '/fremd' };
   await seite.evaluate((werte) => window.velmo!.settingsSet(werte), { musikOrdner: '/musik', ...fremd });
-  await seite.getByRole('button', { name: 'Speichern' }).click();
-  await seite.getByText('Einstellungen gespeichert.').waitFor();
-  expect(gespeichert()).toMatchObject({ musikOrdner: '/musik', standardFormat: 'Quadrat 1080x1080' });
+  await schiene('Start').click();
+  await expect
+    .poll(gespeichert)
+    .toMatchObject({ musikOrdner: '/musik', standardFormat: 'Quadrat 1080x1080' });
   expect(Object.values(gespeichert())).not.toContain('/fremd');
 
-  await schiene('Start').click();
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('See.mp4')]);
   await seite.getByText('1 Medium').waitFor();
   await expect.poll(() => readdirSync(ordner('Filme'))).toContain('See.velmoproj');
@@ -102,7 +102,6 @@ test('a trim reports what the new limit has removed, and what is being made outl
   ablegen('gross.mp4', 4e9, 1);
   await feld.fill('3');
   await feld.press('Enter');
-  await seite.getByRole('button', { name: 'Jetzt aufräumen' }).click();
   await seite.getByText('1 Datei(en) weggeräumt, 4.00 GB frei.').waitFor();
   expect(gespeichert().cacheGrenzeGb).toBe(3);
 
@@ -154,7 +153,7 @@ test('settings of the dialog act in the open editor: colours, picture, export an
   await waehlen('Auflösung der Vorschau', 'Viertel');
   await seite.getByRole('tab', { name: 'Bearbeiten' }).click();
   await seite.getByRole('switch', { name: 'Automatisch speichern' }).click();
-  await fenster.getByRole('button', { name: 'Speichern' }).click();
+  await fenster.getByRole('button', { name: 'Schließen' }).last().click();
   await fenster.waitFor({ state: 'detached' });
 
   await expect.poll(breite).toBe('960');

@@ -12,7 +12,7 @@ import type { Reiterseite } from './reiterseite.ts';
 import { Zeile, Zeilenmeldung, Zeilennotiz } from './Zeile.tsx';
 
 /** Where projects and films go, and what the cache may take. */
-export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
+export function Ablage({ werte, setze }: Reiterseite) {
   const [meldung, setMeldung] = useState('');
   const [laeuft, setLaeuft] = useState(false);
 
@@ -40,14 +40,19 @@ export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
 
   const aufraeumen = () =>
     tun(async () => {
-      // The new limit goes along with the trim: saved before, it would leave nothing to report.
-      const { cacheGrenzeGb, ...rest } = entwurf;
-      if (Object.keys(rest).length) await einstellungenSchreiben(rest);
-      const antwort = await velmo?.cacheAufraeumen(cacheGrenzeGb);
+      const antwort = await velmo?.cacheAufraeumen();
       await einstellungenLesen();
-      if (!antwort?.ok) return antwort?.fehler || 'Aufräumen ging nicht.';
-      gespeichert();
-      return aufraeumText(antwort);
+      return antwort?.ok ? aufraeumText(antwort) : antwort?.fehler || 'Aufräumen ging nicht.';
+    });
+
+  /** A smaller limit applies now, and what that has removed shows. */
+  const begrenzen = (cacheGrenzeGb: number) =>
+    tun(async () => {
+      const antwort = await einstellungenSchreiben({ cacheGrenzeGb }, () =>
+        velmo?.cacheAufraeumen(cacheGrenzeGb),
+      );
+      if (!antwort?.ok) return antwort?.fehler || 'Die Grenze ließ sich nicht speichern.';
+      return antwort.geloescht ? aufraeumText(antwort) : '';
     });
 
   return (
@@ -74,7 +79,7 @@ export function Ablage({ werte, entwurf, setze, gespeichert }: Reiterseite) {
         <Wertfeld
           id="cachegrenze"
           wert={Number(werte.cacheGrenzeGb) || CACHE_GB.sonst}
-          setze={(cacheGrenzeGb) => setze({ cacheGrenzeGb })}
+          setze={(gb) => void begrenzen(gb)}
           form={grenzform}
           {...CACHE_GB}
           einheit="GB"

@@ -8,22 +8,17 @@ import { useEinstellungsform } from './useEinstellungsform.ts';
 
 /** The settings over the editor or the start page. */
 export default function EinstellungenDialog({ onClose }: DialogProps) {
-  const { seite, fehler, speichern } = useEinstellungsform();
+  const { seite, fehler } = useEinstellungsform();
   return (
     <Dialog
       titel="Einstellungen"
       breite={700}
       onClose={onClose}
-      fussLinks={fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
+      fussLinks={fehler ? <Hinweis art="fehler">{fehler}</Hinweis> : 'Jede Änderung gilt sofort.'}
       fuss={
-        <>
-          <Knopf groesse="gross" onClick={onClose}>
-            Abbrechen
-          </Knopf>
-          <Knopf groesse="gross" art="haupt" onClick={async () => (await speichern()) && onClose()}>
-            Speichern
-          </Knopf>
-        </>
+        <Knopf groesse="gross" art="haupt" onClick={onClose}>
+          Schließen
+        </Knopf>
       }
     >
       {seite && <Reitermappe seite={seite} className={styles.imDialog} />}

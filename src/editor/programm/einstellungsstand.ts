@@ -10,20 +10,35 @@ export type Einstellungsstand = Einstellungswerte & { cacheOrdner: string; cache
 export const einstellungsStore = createStore<Einstellungsstand | null>()(() => null);
 
 let anfragen = 0;
+/** Settings that are being stored. */
+let offene = 0;
 
 /** Reads them anew; ones that can't be read leave what is known. */
 export async function einstellungenLesen(): Promise<Einstellungsstand | null> {
   const nummer = ++anfragen;
   const stand = await velmo?.settingsGet().catch(() => null);
   // An answer that was overtaken is older than what stands there.
-  if (stand && nummer === anfragen) einstellungsStore.setState(stand, true);
+  if (stand && nummer === anfragen && !offene) einstellungsStore.setState(stand, true);
   return einstellungsStore.getState();
 }
 
-/** Stores the given settings, and only them; everybody who follows one has it at once. */
-export async function einstellungenSchreiben(werte: Partial<Einstellungswerte>): Promise<void> {
-  await velmo?.settingsSet(werte);
-  await einstellungenLesen();
+/**
+ * Stores the given settings, and only them; everybody who follows one has it at once, and the old one again when it
+ * can't be stored. `speichern` is the way there, if it isn't the usual one.
+ */
+export async function einstellungenSchreiben<T = boolean>(
+  werte: Partial<Einstellungswerte>,
+  speichern: () => Promise<T> | undefined = () => velmo?.settingsSet(werte) as Promise<T> | undefined,
+): Promise<T | undefined> {
+  const stand = einstellungsStore.getState();
+  if (stand) einstellungsStore.setState({ ...stand, ...werte }, true);
+  offene++;
+  try {
+    return await speichern();
+  } finally {
+    offene--;
+    await einstellungenLesen();
+  }
 }
 
 /** One setting, followed; undefined until the host has told it. */
