@@ -40,6 +40,8 @@ export interface Bibliotheksreiter {
   /** Says more than the name. */
   tipp?: string;
   icon: IconBild;
+  /** Another place leads there: the row of tool tabs has no room for it. */
+  ohneKachel?: true;
   /** Gets the text of the panel's search field. */
   Inhalt: ComponentType<{ suche: string }>;
 }
@@ -76,6 +78,7 @@ export const BIBLIOTHEKSREITER: readonly [Bibliotheksreiter, ...Bibliotheksreite
     titel: 'Regie-Ordner',
     tipp: 'Regie-Ordner: Hook · Mainpart · CTA · B-Rolls',
     icon: Clapperboard,
+    ohneKachel: true,
     Inhalt: RegieOrdner,
   },
   {

@@ -10,6 +10,7 @@ import { Textbereich } from '../../ui/Textfeld.tsx';
 import { Wertfeld } from '../../ui/Wertfeld.tsx';
 import { zahlform } from '../../ui/wertform.ts';
 import { setRegieEntwurf, useRegieEntwurf } from '../regie/entwurf.ts';
+import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Langmaterial } from './Langmaterial.tsx';
 import styles from './RegieBoard.module.css';
@@ -32,6 +33,12 @@ const HAUPTTEILE = [
   { wert: 'festes-skript', text: 'Festes Skript', tipp: 'Reihenfolge bleibt' },
 ] as const;
 const ZAHL = zahlform();
+
+function ordnerZeigen(): void {
+  const { setBereich, setLeftTab } = editorStore.getState();
+  setBereich('schnitt');
+  setLeftTab('bausteine');
+}
 
 /** What the ads are made from, and what they are to be. */
 export function Materialansicht() {
@@ -59,6 +66,14 @@ export function Materialansicht() {
       <footer className={styles.start}>
         <Knopf art="haupt" groesse="gross" disabled={leer} onClick={() => generieren()}>
           Mit Velmi generieren
+        </Knopf>
+        <Knopf
+          groesse="gross"
+          disabled={leer}
+          tipp="Takes bewerten, Skript abgleichen, Szenen vorschlagen — ohne etwas zu bauen"
+          onClick={ordnerZeigen}
+        >
+          Material prüfen…
         </Knopf>
         {vorhandene > 0 && (
           <Knopf groesse="gross" onClick={() => setBrett({ einstellungen: false })}>

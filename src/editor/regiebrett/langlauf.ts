@@ -47,8 +47,10 @@ export function zeileSchalten(id: string, an: boolean): void {
 export function langplanUebernehmen(): void {
   const { ergebnis, lauf } = langplatz.getState();
   if (!ergebnis || !lauf) return;
-  const { planInZeitachse, setBereich } = editorStore.getState();
+  const { planInZeitachse, inSchnittZeigen } = editorStore.getState();
+  let id = '';
   lauf.schreiben(() => {
-    if (planInZeitachse(ergebnis, ergebnis.abschnitte[0]?.eintraege[0]?.name)) setBereich('schnitt');
+    id = planInZeitachse(ergebnis, ergebnis.abschnitte[0]?.eintraege[0]?.name);
   });
+  if (id) inSchnittZeigen(id);
 }

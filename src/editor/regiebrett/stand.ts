@@ -32,6 +32,7 @@ export function generieren(weitere = false): void {
 
 /** Makes timelines of ads and shows the first one in the cut. */
 export function inSchnittUebernehmen(ads: readonly AdsPlan[]): void {
-  const { regieAdsUebernehmen, setBereich } = editorStore.getState();
-  if (regieAdsUebernehmen(ads)?.length) setBereich('schnitt');
+  const { regieAdsUebernehmen, inSchnittZeigen } = editorStore.getState();
+  const [erste] = regieAdsUebernehmen(ads) ?? [];
+  if (erste) inSchnittZeigen(erste);
 }

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Plankette, Schnittplan } from '../../lib/projekt/plantypen.ts';
@@ -50,12 +50,13 @@ export function useVorschau(kette: Plankette, melden: (zeit: number) => void): V
   const jetzt = useRef(0);
   const sagen = useRef(melden);
   sagen.current = melden;
+  // The same one each time, or the preview would silence itself when it begins anew.
+  const aufhoeren = useCallback(() => setLaeuft(false), []);
 
   useEffect(() => {
     if (!laeuft) return;
     let bild = 0;
     let zuletzt = performance.now();
-    const aufhoeren = () => setLaeuft(false);
     alleinHoeren(aufhoeren);
     const weiter = (um: number) => {
       const stueck = kette.stuecke.find(
@@ -101,7 +102,7 @@ export function useVorschau(kette: Plankette, melden: (zeit: number) => void): V
       haupt.current?.pause();
       szene.current?.pause();
     };
-  }, [laeuft, kette, assets]);
+  }, [laeuft, kette, assets, aufhoeren]);
 
   return { haupt, szene, laeuft, zeit, umschalten: () => setLaeuft((alt) => !alt) };
 }

@@ -17,6 +17,7 @@ import { TEXT_VORLAGEN } from '../textvorlagen/tabelle.ts';
 import { vorlageStil } from '../textvorlagen/vorlage.ts';
 import { untertitelClip } from '../untertitel/clip.ts';
 import { worteRelativ } from '../untertitel/zeilen.ts';
+import { zeitachseMit } from '../zeitachse/sequenzen.ts';
 import { ROLLEN_FARBE } from './rollen.ts';
 
 /** Tracks of an ad, the lowest first. */
@@ -29,15 +30,28 @@ const imFilm = (zeit: number): Sekunden<'film'> => zeit;
 
 const UNTERTITEL_VORLAGE = TEXT_VORLAGEN.find(({ gruppe }) => gruppe === 'Untertitel')!;
 
+/**
+ * The frame of an ad that has no format of its own: that of its project, or of its first recording as long as nothing
+ * else is in the project, whose format nobody has chosen then.
+ */
+function ohneFormat(projekt: Projekt, [erstes]: readonly Kettenstueck[]): Shortwunsch['rahmen'] {
+  const { width = 0, height = 0 } = projekt.assets[erstes?.assetId ?? ''] ?? {};
+  const leer = !zeitachseMit(projekt, undefined)?.clips.length;
+  return leer && width && height
+    ? { width: 2 * Math.ceil(width / 2), height: 2 * Math.ceil(height / 2) }
+    : {};
+}
+
 /** The timeline that an ad becomes: speakers, scenes over them and subtitles on top. */
 export function planAlsZeitachse(
-  { assets, settings }: Pick<Projekt, 'assets' | 'settings'>,
+  projekt: Projekt,
   plan: Schnittplan,
   kette: Plankette,
   vorgabe: Schnittvorgabe,
   name: string,
 ): Shortwunsch {
-  const rahmen = formatGroesse(plan.format);
+  const { assets, settings } = projekt;
+  const rahmen = plan.format ? formatGroesse(plan.format) : ohneFormat(projekt, kette.stuecke);
   const { width, height } = { ...settings, ...rahmen };
   const medium = (
     assetId: string,

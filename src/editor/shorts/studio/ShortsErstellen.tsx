@@ -130,7 +130,7 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
       <Klappe titel="Sprache und Inhalt" kurz={SPRACHEN.find(({ wert }) => wert === entwurf.hlSprache)?.text}>
         <Inhaltswahl />
       </Klappe>
-      <Klappe titel="Weitere Einstellungen" start={!entwurf.layout}>
+      <Klappe titel="Weitere Einstellungen" start>
         <ShortsPalette />
       </Klappe>
     </div>

@@ -1,0 +1,81 @@
+import { execFileSync } from 'node:child_process';
+import { join } from 'node:path';
+import { beforeAll, expect, test } from 'vitest';
+import { medienClip } from '../../src/lib/clip/bauen.ts';
+import { modellAblegen } from '../modelle/ablegen.ts';
+import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
+import { medium } from '../schnittplatz.ts';
+import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { projektOeffnen } from '../treiber/projekt.ts';
+
+/** The shorts studio in the real program: two people side by side become one above the other, with their words. */
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
+const { seite } = velmo;
+await seite.setViewportSize({ width: 1180, height: 720 });
+
+const WORTE = ['Hallo', 'Welt.'];
+const DAUER = 8;
+let path: string;
+beforeAll(async () => {
+  const { ordner } = await seite.evaluate(() => window.velmo!.modelleInfo());
+  modellAblegen(ordner, 'onnx-community/whisper-base', hoermodell(WORTE));
+  const bild = ['-f', 'lavfi', '-i', `color=lime:s=320x180:r=25:d=${DAUER}`];
+  const rechts = ['-vf', 'drawbox=x=160:w=160:h=180:color=blue:t=fill'];
+  const ton = sprechen(
+    WORTE,
+    [
+      ['Hallo', 1, 3],
+      ['Welt.', 5, 7],
+    ],
+    DAUER,
+  );
+  path = medien.machen('Gespräch.mp4', ...bild, ...ton, ...rechts, '-preset', 'ultrafast');
+});
+
+/** The colours of a film's upper and lower half. */
+function haelften(film: string, zeit: number): ('oben gruen' | 'unten blau' | 'anders')[] {
+  const punkt = ['-frames:v', '1', '-vf', 'scale=1:8:flags=area', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-'];
+  const rgb = execFileSync('ffmpeg', ['-v', 'error', '-ss', String(zeit), '-i', film, ...punkt]);
+  const [, gruen = 0] = rgb.subarray(3, 6);
+  const [, , blau = 0] = rgb.subarray(15, 18);
+  return [gruen > 200 ? 'oben gruen' : 'anders', blau > 200 ? 'unten blau' : 'anders'];
+}
+
+test('a marked range becomes an upright short with its words, and the long project stays as it was', async () => {
+  const datei = medium('g', 'video', { path, name: 'Gespräch', duration: DAUER, width: 320, height: 180 });
+  const clip = { ...medienClip({ g: datei }, datei, { trackId: 'v1', start: 0 }), id: 'lang' };
+  const gespeichert = await projektOeffnen(velmo, 'Podcast', { assets: { g: datei }, clips: [clip] });
+  await seite.keyboard.press('Control+Shift+h');
+
+  await seite.getByRole('button', { name: /Übereinander/ }).click(GEDULD);
+  await seite.getByRole('button', { name: 'Anfang' }).click();
+  await seite.getByText('Untertitel gleich mitschreiben').click();
+  await seite.getByRole('button', { name: '1 ausgewählten Short erstellen' }).click();
+  await seite.getByText('1 Short vollständig.', { exact: true }).waitFor(GEDULD);
+
+  await seite.getByRole('radio', { name: 'Untertitel' }).click();
+  const zeilen = seite.getByRole('textbox', { name: /Zeile bei/ });
+  expect(
+    await zeilen.evaluateAll((felder) => felder.map((feld) => (feld as HTMLInputElement).value)),
+  ).toEqual(['Hallo', 'Welt.']);
+
+  await seite.getByRole('button', { name: 'Exportieren' }).last().click();
+  const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });
+  await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  const film = join(
+    velmo.ordner,
+    'Videos',
+    (await ausgeben.getByText(/\.mp4/).first().textContent())!.split('/').at(-1)!,
+  );
+  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
+  expect([0.5, 4, 7.5].map((zeit) => haelften(film, zeit))).toEqual(
+    Array.from({ length: 3 }, () => ['oben gruen', 'unten blau']),
+  );
+
+  await seite.getByRole('button', { name: 'Zurück zur Quelle' }).click();
+  const { clips, sequenzen } = await gespeichert();
+  expect(clips).toMatchObject([{ id: 'lang', start: 0, in: 0, out: DAUER }]);
+  expect(sequenzen?.map(({ art }) => art)).toEqual(['haupt', 'short']);
+}, 180_000);
