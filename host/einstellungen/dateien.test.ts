@@ -52,18 +52,20 @@ test('presets saved at once all arrive, the newest first and at most 200', async
   expect(liste[0]).toEqual({ id: 't200', name: 'x'.repeat(60) });
 });
 
-test('recent projects: the newest first, each once, at most 24, and only those that are still there', async () => {
+test('recent projects: the newest first, each once; those on a drive that is gone come back with it', async () => {
   const zuletzt = zuletztListe(ordner);
   const eintrag = (name: string) => ({ path: join(ordner.daten, name), name }) as never;
   for (let i = 0; i < 26; i++) {
     await writeFile(join(ordner.daten, `p${i}`), '');
     await zuletzt.aufnehmen(eintrag(`p${i}`));
   }
-  await zuletzt.aufnehmen(eintrag('p9'));
   await rm(join(ordner.daten, 'p25'));
-  const namen = (await zuletzt.lesen()).map(({ name }) => name);
-  expect(namen.slice(0, 2)).toEqual(['p9', 'p24']);
-  expect(namen).toHaveLength(23);
+  const namen = (liste: { name: string }[]) => liste.map(({ name }) => name);
+  // A save of another project answers with the list, too.
+  expect(namen(await zuletzt.aufnehmen(eintrag('p9'))).slice(0, 2)).toEqual(['p9', 'p24']);
+  expect(await zuletzt.lesen()).toHaveLength(25);
+  await writeFile(join(ordner.daten, 'p25'), '');
+  expect(namen(await zuletzt.lesen()).slice(0, 3)).toEqual(['p9', 'p25', 'p24']);
 });
 
 test.each([

@@ -5,13 +5,17 @@ import { jsonDatei } from '../ablage/jsondatei.ts';
 import { vermutlichDa } from '../dateien/nachsehen.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
-const HOECHSTENS = 24;
+/** The page of all projects reads as if it knew every one; each brings a picture of some KB. */
+const HOECHSTENS = 200;
 const BILD_FASSUNG = 3;
 
 const istEintrag = (wert: unknown): wert is RecentsEintrag =>
   istDatensatz(wert) && typeof wert.path === 'string' && wert.path !== '';
 
-/** The recent projects, newest first. They only help to find a project, so a failed write is no failure. */
+/**
+ * The recent projects, newest first. The list shows those that are there; the file also keeps those whose drive is gone
+ * just now. They only help to find a project, so a failed write is no failure.
+ */
 export function zuletztListe(ordner: Benutzerordner) {
   const datei = jsonDatei<RecentsEintrag[]>(
     join(ordner.daten, 'zuletzt.json'),
@@ -25,7 +29,7 @@ export function zuletztListe(ordner: Benutzerordner) {
   };
   const lesen = () => datei.lesen().then(nurVorhandene);
   const aendern = (aendere: (liste: RecentsEintrag[]) => RecentsEintrag[]) =>
-    datei.aendern(async (alt) => aendere(await nurVorhandene(alt)).slice(0, HOECHSTENS)).catch(lesen);
+    datei.aendern((alt) => aendere(alt).slice(0, HOECHSTENS)).then(nurVorhandene, lesen);
 
   return {
     lesen,

@@ -2,7 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { projektdateiOeffnen } from '../projekt/oeffnen.ts';
 import { nachDemSpeichern } from '../projekt/speichern.ts';
-import { zuletztSetzen } from '../projekt/zuletzt.ts';
+import { zuletztLesen, zuletztSetzen } from '../projekt/zuletzt.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 
@@ -11,7 +11,8 @@ export type Kartentat = (eintrag: RecentsEintrag) => Promise<string | undefined>
 
 export const karteOeffnen: Kartentat = async ({ path }) => {
   const fehler = await projektdateiOeffnen(path);
-  if (fehler && velmo) zuletztSetzen(await velmo.recentsRemove(path));
+  // A project whose file is gone leaves the list, until its drive is back. Any other one may open next time.
+  if (fehler) await zuletztLesen();
   return fehler;
 };
 

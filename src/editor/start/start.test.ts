@@ -23,6 +23,7 @@ const velmo = vi.hoisted(() => ({
   ),
   projektUmbenennen: vi.fn(async (_pfad: string, name: string) => ({ ok: true, path: `/p/${name}`, name })),
   projektLoeschen: vi.fn(async () => ({ ok: true })),
+  recentsList: vi.fn(async (): Promise<unknown[]> => []),
   recentsRemove: vi.fn(async (_pfad: string): Promise<unknown[]> => []),
   recentsAdd: vi.fn(async (eintrag: unknown) => [eintrag]),
   recentsThumb: vi.fn(async (pfad: string): Promise<string[]> => [`neu von ${pfad}`]),
@@ -72,10 +73,10 @@ test('a project in the trash is not written there again', async () => {
   expect(stand().project.filePath).toBeNull();
 });
 
-test('a card whose project can’t be opened says why and goes', async () => {
+test('a project that can’t be opened says why, and only the user takes it off the list', async () => {
   expect(await karteOeffnen(karte('/p/kaputt'))).toBe('Projekt nicht gefunden.');
   expect(await karteOeffnen(karte('/p/leer'))).toMatch(/kein vollständiges Velmo-Projekt/);
-  expect(velmo.recentsRemove.mock.calls).toEqual([['/p/kaputt'], ['/p/leer']]);
+  expect(velmo.recentsRemove).not.toHaveBeenCalled();
   expect(stand()).toMatchObject({ view: 'start', project: { filePath: '/p/alpen' } });
 });
 
