@@ -2,7 +2,15 @@ import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { velmo } from '../../../bruecke/zugang.ts';
 import { fehlerworte } from '../../../lib/fehlerworte.ts';
-import type { Linkart, Plattform, Quellangaben } from '../../../lib/link/typen.ts';
+import {
+  type Ablagewunsch,
+  getippt,
+  istHolbar,
+  LEERE_EINGABE,
+  type Linkeingabe,
+  nachgesehen,
+} from '../../../lib/link/eingabe.ts';
+import type { Linkart, Plattform } from '../../../lib/link/typen.ts';
 import { laeuftNoch } from '../../../lib/link/zeilen.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
@@ -12,7 +20,7 @@ import { Textfeld } from '../../../ui/Textfeld.tsx';
 import { Auftragszeile } from './Auftragszeile.tsx';
 import styles from './LinkImportPanel.module.css';
 import { linkHolen, linkStore, werkzeugEinrichten, werkzeugSuchen } from './linkstand.ts';
-import { type Ablagewunsch, Quellansicht } from './Quellansicht.tsx';
+import { Quellansicht } from './Quellansicht.tsx';
 
 const ARTEN: readonly { wert: Linkart; text: string; tipp: string }[] = [
   { wert: 'video', text: 'Video', tipp: 'Bild und Ton als MP4' },
@@ -21,55 +29,54 @@ const ARTEN: readonly { wert: Linkart; text: string; tipp: string }[] = [
 
 const UNGUELTIG = 'Das ist keine gültige Adresse.';
 const MELDUNG_HOECHSTENS = 220;
-const OHNE_WUNSCH: Ablagewunsch = { name: '', kategorie: '' };
 
 /** Fetches a film or a sound from a web address into the library. */
 export function LinkImportPanel() {
   const { werkzeug, zeilen } = useStore(linkStore);
-  const [adresse, setAdresse] = useState('');
+  const [eingabe, setEingabe] = useState(LEERE_EINGABE);
   const [art, setArt] = useState<Linkart>('video');
-  const [meldung, setMeldung] = useState('');
   const [prueft, setPrueft] = useState(false);
-  const [quelle, setQuelle] = useState<{ angaben: Quellangaben; plattform: Plattform } | null>(null);
-  const [wunsch, setWunsch] = useState(OHNE_WUNSCH);
   const pruefung = useRef(0);
   useEffect(() => void werkzeugSuchen(), []);
 
+  const { adresse, grund, fehler, quelle, wunsch } = eingabe;
+  const setze = (teil: Partial<Linkeingabe>) => setEingabe((bisher) => ({ ...bisher, ...teil }));
+  const setzeWunsch = (teil: Partial<Ablagewunsch>) =>
+    setEingabe((bisher) => ({ ...bisher, wunsch: { ...bisher.wunsch, ...teil } }));
   const fehlt = werkzeug?.fehlt === true;
-  const bereit = adresse.trim() !== '' && !meldung && !fehlt;
+  const bereit = istHolbar(eingabe) && !fehlt;
   const laufende = zeilen.filter(laeuftNoch).length;
 
   async function tippen(text: string) {
-    setAdresse(text);
+    setEingabe((bisher) => getippt(bisher, text));
     const nummer = ++pruefung.current;
     const befund = text.trim() ? await velmo?.linkPruefen(text).catch(() => null) : null;
-    if (nummer === pruefung.current) setMeldung(befund?.gut === false ? befund.grund : '');
+    if (nummer === pruefung.current) setze({ grund: befund?.gut === false ? befund.grund : '' });
   }
 
   /** The platform behind a good address; a bad one is told. */
   async function plattformVon(url: string): Promise<Plattform | null> {
     const befund = await velmo?.linkPruefen(url);
     if (befund?.gut) return befund.plattform;
-    setMeldung(befund?.grund || UNGUELTIG);
+    setze({ grund: befund?.grund || UNGUELTIG });
     return null;
   }
 
-  const scheitern = (fehler: unknown) => setMeldung(fehlerworte(fehler).slice(0, MELDUNG_HOECHSTENS));
+  const scheitern = (schade: unknown) => setze({ fehler: fehlerworte(schade).slice(0, MELDUNG_HOECHSTENS) });
 
   async function linkPruefenKlick() {
     const url = adresse.trim();
     const nummer = pruefung.current;
     setPrueft(true);
-    setQuelle(null);
+    setze({ quelle: null, fehler: '' });
     try {
       const plattform = await plattformVon(url);
       const angaben = plattform && (await velmo?.linkKopfdaten(url));
       // Another address may stand there by now.
       if (!angaben || nummer !== pruefung.current) return;
-      setQuelle({ angaben, plattform });
-      setWunsch((bisher) => ({ ...bisher, name: bisher.name.trim() ? bisher.name : angaben.titel }));
-    } catch (fehler) {
-      if (nummer === pruefung.current) scheitern(fehler);
+      setEingabe((bisher) => nachgesehen(bisher, { angaben, plattform }));
+    } catch (schade) {
+      if (nummer === pruefung.current) scheitern(schade);
     } finally {
       setPrueft(false);
     }
@@ -78,16 +85,15 @@ export function LinkImportPanel() {
   async function linkHolenStarten(wiederholung?: { url: string; art: Linkart }) {
     const url = (wiederholung?.url ?? adresse).trim();
     if (!url) return;
+    setze({ fehler: '' });
     try {
       if (!(await plattformVon(url))) return;
       if (wiederholung) return await linkHolen(url, wiederholung.art);
       await linkHolen(url, art, { name: wunsch.name.trim() || null, kategorie: wunsch.kategorie || null });
       pruefung.current += 1;
-      setAdresse('');
-      setQuelle(null);
-      setWunsch(OHNE_WUNSCH);
-    } catch (fehler) {
-      scheitern(fehler);
+      setEingabe(LEERE_EINGABE);
+    } catch (schade) {
+      scheitern(schade);
     }
   }
 
@@ -108,7 +114,7 @@ export function LinkImportPanel() {
           wert={art}
           setze={(neue) => {
             setArt(neue);
-            setWunsch((bisher) => ({ ...bisher, kategorie: '' }));
+            setzeWunsch({ kategorie: '' });
           }}
         />
         <Knopf
@@ -122,14 +128,14 @@ export function LinkImportPanel() {
           {quelle ? 'Herunterladen und hinzufügen' : 'Holen'}
         </Knopf>
       </div>
-      {meldung && <Hinweis art="warnung">{meldung}</Hinweis>}
+      {(grund || fehler) && <Hinweis art="warnung">{grund || fehler}</Hinweis>}
       {quelle && (
         <Quellansicht
           {...quelle}
           art={art}
           wurzel={werkzeug?.wurzel ?? ''}
           wunsch={wunsch}
-          setze={(teil) => setWunsch((bisher) => ({ ...bisher, ...teil }))}
+          setze={setzeWunsch}
         />
       )}
       {fehlt && (

@@ -1,4 +1,5 @@
 import { KATEGORIEN, type Kategorie } from '../../../lib/bibliothek/kategorien.ts';
+import type { Ablagewunsch } from '../../../lib/link/eingabe.ts';
 import type { Linkart, Plattform, Quellangaben } from '../../../lib/link/typen.ts';
 import { minSek } from '../../../lib/medien/text.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
@@ -20,12 +21,6 @@ const QUALITAET: Record<Linkart, string> = {
   video:
     'bestes MP4 mit H.264 und AAC, sonst das beste Verfügbare und ein Zusammensetzen ohne Neukodieren, wo es geht.',
 };
-
-/** How a fetched file shall be called and sorted. */
-export interface Ablagewunsch {
-  name: string;
-  kategorie: Kategorie | '';
-}
 
 interface QuellansichtProps {
   angaben: Quellangaben;
