@@ -28,6 +28,7 @@ const HAKEN = {
   __velmoBildGuete: async (...wie: Parameters<typeof probe.bildGuetePruefen>) =>
     (await import('./regie/bildgueteprobe.ts')).bildGuetePruefen(...wie),
   __velmoWortschatz: async () => (await import('../lib/wortschatz/modul.ts')).wortschatzModul,
+  __velmoWerkzeuge: async () => (await import('./handbuch/werkzeuge.ts')).werkzeugModul,
   __velmoHintergrund: () => import('../modelle/hintergrund.ts'),
   __velmoMaskePerson: async (...wie: Parameters<typeof hintergrund.maskeFuer>) =>
     (await import('../modelle/hintergrund.ts')).maskeFuer(...wie),

@@ -4,7 +4,7 @@ import styles from './Seite.module.css';
 interface SeiteProps {
   titel: string;
   /** What the page is for. */
-  satz: string;
+  satz: ReactNode;
   children: ReactNode;
 }
 

@@ -1,14 +1,28 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { dauerText, minSek } from '../../lib/medien/text.ts';
+import type { Kapitelvorschlag } from '../../lib/regie/themenabschnitte.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
+import { Klappe } from '../../ui/Klappe.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
+import { Textbereich } from '../../ui/Textfeld.tsx';
 import { Laufanzeige, Lauffehler } from '../ansicht/Laufanzeige.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { langplanen, langplanUebernehmen, langplatz, zeileSchalten } from './langlauf.ts';
 import styles from './RegieBoard.module.css';
+
+/** The chapters as text to change and to copy. */
+function Kapitel({ vorschlag: { text, geht, grund } }: { vorschlag: Kapitelvorschlag }) {
+  const [zeilen, setZeilen] = useState(text);
+  return (
+    <>
+      {geht && <Textbereich name="Kapitel" rows={5} wert={zeilen} setze={setZeilen} />}
+      <Hinweis>{grund}</Hinweis>
+    </>
+  );
+}
 
 /** Makes one film from the best sentences of one long recording. */
 export function Langmaterial() {
@@ -59,6 +73,9 @@ export function Langmaterial() {
                 {text} ({dauerText(dauer)})
               </Haken>
             ))}
+          <Klappe titel="Kapitel der ganzen Aufnahme" kurz="für die Beschreibung bei YouTube">
+            <Kapitel key={plan.youtube.text} vorschlag={plan.youtube} />
+          </Klappe>
           <Knopf art="haupt" onClick={langplanUebernehmen}>
             In Zeitachse legen
           </Knopf>
