@@ -60,7 +60,7 @@ export function regieQuellen(projekt: Projekt): Regiequelle[] {
 }
 
 /** Looks at the files again: somebody may have changed them since they were imported. */
-async function quellenAuffrischen(assetIds: readonly string[]): Promise<void> {
+export async function quellenAuffrischen(assetIds: readonly string[]): Promise<void> {
   for (const id of assetIds) {
     const { project, updateAsset } = editorStore.getState();
     const medium = project.assets[id];

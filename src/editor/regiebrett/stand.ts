@@ -2,7 +2,7 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import { bausteineVon } from '../../lib/regie/bausteine.ts';
-import { regieGenerieren } from '../regie/generieren.ts';
+import { quellenAuffrischen, regieGenerieren } from '../regie/generieren.ts';
 import { editorStore } from '../store/store.ts';
 
 /** What the board shows; the ads themselves belong to the project. */
@@ -30,8 +30,17 @@ export function generieren(weitere = false): void {
   void regieGenerieren({ weitere });
 }
 
+/** Sees whether the recordings of ads are still those that they were planned from. */
+export const materialAuffrischen = (ads: readonly AdsPlan[]): Promise<void> =>
+  quellenAuffrischen([
+    ...new Set(ads.flatMap(({ plan }) => plan.stuecke.map(({ stelle }) => stelle.assetId))),
+  ]);
+
 /** Makes timelines of ads and shows the first one in the cut. */
-export function inSchnittUebernehmen(ads: readonly AdsPlan[]): void {
+export async function inSchnittUebernehmen(ads: readonly AdsPlan[]): Promise<void> {
+  const { projektMarke } = editorStore.getState();
+  await materialAuffrischen(ads);
+  if (editorStore.getState().projektMarke !== projektMarke) return;
   const { regieAdsUebernehmen, inSchnittZeigen } = editorStore.getState();
   const [erste] = regieAdsUebernehmen(ads) ?? [];
   if (erste) inSchnittZeigen(erste);

@@ -10,6 +10,7 @@ import { exportplanStore } from '../export/plan.ts';
 import { exportEinreihen } from '../export/starten.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
+import { materialAuffrischen } from './stand.ts';
 
 /** Quality of the films; the speed that the export dialog begins with. */
 const GUETE = { codec: 'h264', preset: 'medium', mode: 'crf', crf: 20 } as const;
@@ -42,6 +43,9 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
   const vorbereitet =
     ads.length === 1 ? 'Die Variante wird vorbereitet…' : `${ads.length} Varianten werden vorbereitet…`;
   setStatus(vorbereitet);
+  const { projektMarke } = editorStore.getState();
+  await materialAuffrischen(ads);
+  if (editorStore.getState().projektMarke !== projektMarke) return;
   const { gebaute, abgelehnte } = regieAdsAnlegen(ads);
   const gescheitert: { ansatz: string; grund: string }[] = [...abgelehnte];
   const eingereiht: { datei: string }[] = [];

@@ -1,0 +1,103 @@
+import { execFileSync } from 'node:child_process';
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { beforeAll, expect, test } from 'vitest';
+import type { Materialmessung } from '../../src/lib/regie/materialtypen.ts';
+import { framezahl } from '../exportprobe.ts';
+import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+
+/** The ad director in the real program: takes in four roles become an ad that can be changed and exported. */
+const medien = medienFuerDatei();
+const velmo = await velmoFuerDatei();
+const { seite, dialog } = velmo;
+await seite.setViewportSize({ width: 1180, height: 720 });
+
+/** Words of 0.35 s, each sentence after a pause; an "ähm" and its pauses belong to no ad. */
+function gesprochen(saetze: string[], pause = 1.2): Materialmessung {
+  let zeit = 0;
+  const pausen: Materialmessung['pausen'] = [];
+  const woerter = saetze.flatMap((satz) => {
+    pausen.push({ von: zeit, bis: zeit + pause });
+    zeit += pause;
+    return satz.split(' ').map((text) => {
+      const von = zeit;
+      zeit += 0.35;
+      return { text, von, bis: zeit };
+    });
+  });
+  return { woerter, pausen, tonStand: 'ok', tonGrund: '', bildAnalyse: 'nichtNoetig', bildGrund: '' };
+}
+
+const ROLLEN = [
+  { rolle: 'Hook', farbe: 'red', dauer: 6, saetze: ['Kennst du das, wenn die Tinte verschmiert?'] },
+  {
+    rolle: 'Mainpart',
+    farbe: 'lime',
+    dauer: 18,
+    saetze: [
+      'Der Stift radiert ähm jede Tinte sauber weg.',
+      'Die Kappe hält die Mine ein Jahr lang frisch.',
+      'Der Griff liegt auch kleinen Händen gut in der Hand.',
+    ],
+  },
+  { rolle: 'CTA', farbe: 'blue', dauer: 6, saetze: ['Bestell dir gleich heute deinen Stift.'] },
+];
+
+let pfade: string[];
+beforeAll(() => {
+  pfade = ROLLEN.map(({ rolle, farbe, dauer }) =>
+    medien.machen(
+      `${rolle}.mp4`,
+      ...['-f', 'lavfi', '-i', `color=${farbe}:s=180x320:r=25:d=${dauer}`],
+      ...['-f', 'lavfi', '-i', `sine=f=440:d=${dauer}`, '-preset', 'ultrafast'],
+    ),
+  );
+});
+
+/** Which of red, green and blue a film shows. */
+function farbe(film: string, zeit: number): number {
+  const punkt = ['-frames:v', '1', '-vf', 'scale=1:1', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-'];
+  const rgb = execFileSync('ffmpeg', ['-v', 'error', '-ss', String(zeit), '-i', film, ...punkt]);
+  return rgb.indexOf(Math.max(...rgb));
+}
+
+test('takes become an ad in the wished length; a sentence changes it, and its film shows hook, main part and closing', async () => {
+  await seite.getByText('Video erstellen').click(GEDULD);
+  for (const [i, { rolle }] of ROLLEN.entries()) {
+    dialog.antworten('oeffnen', [pfade[i]]);
+    await seite.getByRole('button', { name: `${rolle}: Dateien wählen` }).click(GEDULD);
+    await seite.getByRole('button', { name: `${rolle}.mp4` }).waitFor(GEDULD);
+  }
+  await seite.evaluate(
+    (messungen) => {
+      window.__velmoRegieMessen = async (ids) => Object.fromEntries(ids.map((id, i) => [id, messungen[i]!]));
+    },
+    ROLLEN.map(({ saetze }) => gesprochen(saetze)),
+  );
+  const laenge = seite.getByRole('textbox', { name: 'Länge in Sekunden' });
+  await laenge.fill('14');
+  await laenge.press('Enter');
+  await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
+  await seite.getByText('1 Ad erstellt').waitFor(GEDULD);
+
+  const dauer = seite.getByText(/^\d+(,\d)? s$/);
+  const vorher = await dauer.textContent();
+  await seite.getByPlaceholder('Was soll anders sein?').fill('hier zu früh geschnitten');
+  await seite.getByRole('button', { name: 'Senden' }).click();
+  await seite.getByText('beginnt jetzt 150 ms später').waitFor(GEDULD);
+  await seite.getByRole('button', { name: 'Rückgängig' }).click();
+  await seite.getByText('Zurückgenommen.').waitFor(GEDULD);
+  expect(await dauer.textContent()).toBe(vorher);
+
+  const ordner = join(velmo.ordner, 'Videos');
+  dialog.antworten('ordner', ordner);
+  await seite.getByRole('button', { name: 'Exportieren' }).last().click();
+  await expect
+    .poll(() => readdirSync(ordner).filter((name) => name.endsWith('.mp4')), GEDULD)
+    .toHaveLength(1);
+  const film = join(ordner, readdirSync(ordner).find((name) => name.endsWith('.mp4'))!);
+  const sekunden = Number(vorher!.replace(',', '.').replace(' s', ''));
+  // The card shows tenths of a second.
+  expect(Math.abs(framezahl(film) / 30 - sekunden)).toBeLessThan(0.1);
+  expect([0.5, 0.5 * sekunden, sekunden - 0.5].map((zeit) => farbe(film, zeit))).toEqual([0, 1, 2]);
+}, 180_000);
