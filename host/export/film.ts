@@ -43,7 +43,7 @@ function zugleich(output: Exportausgabe): number {
 /** The runs in which the film is made. */
 export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   const { wert: fps } = bildrate(nutzlast.output.fps);
-  const laengste = nutzlast.clips.some(brauchtSeite) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
+  const laengste = nutzlast.clips.some(brauchtSeite(nutzlast)) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
   // A short film is shared out too.
   const anteil = Math.max(STRECKE_MINDESTENS, filmlaenge(nutzlast, fps) / fps / zugleich(nutzlast.output));
   const grenzen = { frames: Math.ceil(Math.min(laengste, anteil) * fps), bilder: STRECKE_BILDER };
@@ -51,11 +51,15 @@ export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
 }
 
 /** Whether the pictures of a clip pass through the page on their way into the film. */
-const brauchtSeite = (clip: Clip) => clip.type === 'media' && brauchtMaler(clip);
+const brauchtSeite =
+  ({ assets }: ExportNutzlast) =>
+  (clip: Clip): boolean =>
+    clip.type === 'media' && brauchtMaler(clip, assets[clip.assetId ?? '']);
 
 /** Pictures that the page has to finish for a run, at most. */
-function malbilder({ abschnitte }: Strecke): number {
-  const clips = ({ schichten }: Filmabschnitt) => schichten.flatMap(schichtclips).filter(brauchtSeite).length;
+function malbilder(nutzlast: ExportNutzlast, { abschnitte }: Strecke): number {
+  const clips = ({ schichten }: Filmabschnitt) =>
+    schichten.flatMap(schichtclips).filter(brauchtSeite(nutzlast)).length;
   return abschnitte.reduce((summe, einer) => summe + (einer.bis - einer.von) * clips(einer), 0);
 }
 
@@ -69,7 +73,7 @@ async function streckeSchreiben(
   const ordner = `${ziel}.lauf`;
   const beilagen = beilagenOrdner(nutzlast.ordner);
   const dauer = (strecke.bis - strecke.von) / rate.wert;
-  const bilder = malbilder(strecke);
+  const bilder = malbilder(nutzlast, strecke);
   const malzeit = bilder ? MALZEIT : 0;
   let gemalte = 0;
   const gemalt = () => {

@@ -20,7 +20,7 @@ async function auftrittsbild(lauf: Filmlauf, auftritt: Auftritt): Promise<Bild |
   if (clip.type !== 'media') return titelbild(lauf, auftritt);
   const medium = lauf.nutzlast.assets[clip.assetId ?? ''];
   if (!medium || !hatBild(medium)) return null;
-  if (!brauchtMaler(clip)) return clipbild(lauf, medium, auftritt);
+  if (!brauchtMaler(clip, medium)) return clipbild(lauf, medium, auftritt);
   const fertig = await gemalt(lauf, medium, auftritt);
   return clipbild(lauf, fertig.medium, fertig.auftritt);
 }

@@ -63,7 +63,7 @@ test('the film has its effects, upright', async () => {
 });
 
 test('an export that is cancelled while the window works ends at once, and the next one runs', async () => {
-  const { ausgeben, film } = await dialogUeber('Lang', 20, vfxGliedNeu('gluehen', 'a'));
+  const { ausgeben, film } = await dialogUeber('Lang', 20, vfxGliedNeu('strahlen', 'a'));
   await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
   await ausgeben.getByRole('button', { name: 'Abbrechen' }).click();
   await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor(GEDULD);

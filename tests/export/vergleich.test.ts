@@ -162,7 +162,9 @@ beforeAll(async () => {
     );
     beilagen[clip.id] = { bild: { ...ablegen(clip, bilder), kasten } };
   }
-  for (const clip of clips.filter((clip) => clip.type === 'media' && clip.masken && !brauchtMaler(clip))) {
+  for (const clip of clips.filter(
+    (clip) => clip.type === 'media' && clip.masken && !brauchtMaler(clip, assets[clip.assetId!]),
+  )) {
     const { width: b, height: h } = assets[clip.assetId!]!;
     const bilder = await fuerFilm.evaluate(
       ({ maskenfolge }, { clip, masse, fps }) => {

@@ -7,7 +7,8 @@ import type { Vorbereitungsschritt } from './schritt.ts';
 export const effektSchritt: Vorbereitungsschritt = {
   text: 'Effekte werden vorbereitet',
   fehler: 'Die Effekte ließen sich nicht rechnen',
-  betrifft: (clip) => vfxAktiv(clip) && (clip.type !== 'media' || brauchtMaler(clip)),
+  betrifft: (clip, { assets }) =>
+    vfxAktiv(clip) && (clip.type !== 'media' || brauchtMaler(clip, assets[clip.assetId ?? ''])),
   tun: async () => {
     effektwerk();
     return {};

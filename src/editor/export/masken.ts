@@ -21,7 +21,7 @@ export const maskenSchritt: Vorbereitungsschritt = {
   betrifft: (clip, { assets }) =>
     clip.type === 'media' &&
     maskenAktiv(clip.masken) &&
-    !brauchtMaler(clip) &&
+    !brauchtMaler(clip, assets[clip.assetId ?? '']) &&
     Boolean(assets[clip.assetId ?? '']),
   tun: maskenZeichnen,
 };

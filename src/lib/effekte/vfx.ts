@@ -46,7 +46,13 @@ export interface VfxEffekt {
   loecher?: true;
   /** The same for a film as FFmpeg filters, which is many times as fast as through the page where no card helps. */
   ffmpeg?: (werte: Readonly<Record<string, number>>, bild: Vfxbild) => string[];
+  /** Only for pictures without transparent places. */
+  ffmpegNurDeckend?: true;
 }
+
+/** The card's bell curve for FFmpeg: it is cut off at a radius in pixels, where it is twice as far out as it is wide. */
+const glocke = (radius: number, deckend: boolean) =>
+  schritteFfmpeg([['blur', 0.47 * radius]], { pixel: 1, deckend });
 
 const TABELLE: readonly VfxEffekt[] = [
   {
@@ -56,9 +62,8 @@ const TABELLE: readonly VfxEffekt[] = [
     hinweis: 'Gleichmäßig unscharf. Für Hintergründe und zum Abmildern von Kanten.',
     regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.2, einheit: '%' }],
     paesse: [weichDurchgang('staerke * 0.12'), weichDurchgang('staerke * 0.12')],
-    // The card's bell curve is cut off where it is twice as far out as it is wide.
     ffmpeg: ({ staerke = 0 }, { mass, deckend }) =>
-      staerke > 0 ? schritteFfmpeg([['blur', 0.47 * 0.12 * staerke * mass.h]], { pixel: 1, deckend }) : [],
+      staerke > 0 ? glocke(0.12 * staerke * mass.h, deckend) : [],
   },
   {
     id: 'richtungsweich',
@@ -159,6 +164,17 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = leuchtend(roh.rgb + summe / gewicht * staerke, roh.a);
 }`,
     ],
+    ffmpeg({ staerke = 0, schwelle = 0, radius = 0 }, { mass, marke }) {
+      const [bild, vorlage, licht] = [marke(), marke(), marke()];
+      const alle = (ausdruck: string) => `lutrgb=r='${ausdruck}':g='${ausdruck}':b='${ausdruck}'`;
+      const helles = alle(`max(val-${255 * schwelle},0)/${Math.max(0.001, 1 - schwelle)}`);
+      const weich = glocke(Math.max(0.001, 0.1 * radius) * mass.h, true);
+      return [
+        `split[${bild}][${vorlage}];[${vorlage}]${[helles, ...weich, alle(`val*${staerke}`)].join(',')}[${licht}];` +
+          `[${bild}][${licht}]blend=c0_mode=addition:c1_mode=addition:c2_mode=addition`,
+      ];
+    },
+    ffmpegNurDeckend: true,
   },
   {
     id: 'vignette',

@@ -66,11 +66,12 @@ export function vfxBewegt({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
 }
 
 /** Whether FFmpeg can compute the effects of a clip. Values that no slider can have are left to the page. */
-export const vfxInFfmpeg = (clip: Pick<Clip, 'vfx'>): boolean =>
+export const vfxInFfmpeg = (clip: Pick<Clip, 'vfx'>, deckend: boolean): boolean =>
   !vfxBewegt(clip) &&
   vfxWerteBei(clip, 0).every(({ art, werte }) => {
-    const { ffmpeg, regler } = vfxDef(art)!;
-    return ffmpeg && regler.every(({ key, min, max }) => werte[key]! >= min && werte[key]! <= max);
+    const { ffmpeg, ffmpegNurDeckend, regler } = vfxDef(art)!;
+    if (!ffmpeg || (ffmpegNurDeckend && !deckend)) return false;
+    return regler.every(({ key, min, max }) => werte[key]! >= min && werte[key]! <= max);
   });
 
 /** The effects of such a clip as filters for its picture. */

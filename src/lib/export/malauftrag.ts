@@ -23,11 +23,14 @@ export interface Malauftrag {
 const verwischt = (clip: Clip) => clipSchritte(clip).some(([art]) => art === 'blur' || art === 'sharpen');
 
 /** FFmpeg cuts before it computes, so what spreads must find nothing cut away yet. */
-const effekteInFfmpeg = (clip: Clip) => vfxInFfmpeg(clip) && !clip.chroma?.an && !clip.zuschnitt;
+const effekteInFfmpeg = (clip: Clip, medium: Medium | undefined) =>
+  vfxInFfmpeg(clip, medium?.hasAlpha === false && !maskenAktiv(clip.masken)) &&
+  !clip.chroma?.an &&
+  !clip.zuschnitt;
 
 /** Whether FFmpeg can't compute the picture of a media clip by itself, but only much more slowly with the page's help. */
-export const brauchtMaler = (clip: Clip): boolean =>
-  (vfxAktiv(clip) && !effekteInFfmpeg(clip)) ||
+export const brauchtMaler = (clip: Clip, medium: Medium | undefined): boolean =>
+  (vfxAktiv(clip) && !effekteInFfmpeg(clip, medium)) ||
   Boolean(clip.kiMaske?.an) ||
   unschaerfeBewegt(clip) ||
   ((clip.chroma?.an === true || maskenAktiv(clip.masken)) && verwischt(clip));
