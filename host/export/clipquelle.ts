@@ -1,3 +1,4 @@
+import { RGB_MATRIX } from '../../src/lib/farbe/eingang.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium } from '../../src/lib/projekt/typen.ts';
 import type { Sekunden } from '../../src/lib/sekunden.ts';
@@ -23,8 +24,11 @@ const faeden = ({ bild }: Befund) =>
   String(Math.max(1, Math.ceil((2 * (bild?.width ?? 0) * (bild?.height ?? 0)) / (1920 * 1088))));
 
 /** The colours of a file: as the user has set them, or as the file itself says. */
-export const quellfarbe = ({ farbe }: Medium, quelle: Befund): Quellfarbe =>
-  farbe?.vonHand ? farbe : farbeVon(quelle);
+export function quellfarbe({ farbe }: Medium, quelle: Befund): Quellfarbe {
+  const gelesen = farbeVon(quelle);
+  if (!farbe?.vonHand) return gelesen;
+  return gelesen.matrix === RGB_MATRIX ? { ...farbe, matrix: RGB_MATRIX } : farbe;
+}
 
 /** Second from which a clip's file has to be read for the first of some frames. */
 function leseanfang(lauf: Filmlauf, { clip, von, steht }: Auftritt, quelle: Befund): Sekunden<'datei'> {

@@ -115,7 +115,8 @@ test('every source keeps its colour, whatever it is stored in', async () => {
     logo: medien.machen('violett.png', ...flaeche('0x9030C0', '480x270'), '-pix_fmt', 'rgba'),
   });
   const clips = Object.keys(assets).map((id, start) =>
-    filmclip(id, { start, out: 1, rotation: start % 2 ? 0 : 180 }),
+    // A slider that does nothing leads through the colours of the looks.
+    filmclip(id, { start, out: 1, rotation: start % 2 ? 0 : 180, farbe: { helligkeit: 0.0001 } }),
   );
   const path = await exportiert({ clips, assets, output: { path: medien.pfad('farben.mp4'), crf: 4 } });
   expect(angaben(path)).toBe('h264,yuv420p,tv,bt709,bt709,bt709');

@@ -1,4 +1,4 @@
-import { eingangsKette, gelesenAls, istWeit } from '../../src/lib/farbe/eingang.ts';
+import { eingangsKette, gelesenAls, istWeit, RGB_MATRIX } from '../../src/lib/farbe/eingang.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Befund } from './befund.ts';
@@ -32,9 +32,14 @@ const AUF_GRUND =
  */
 export const ALS_RGB = `scale=${SCHON_VIDEO}:${GENAU},format=rgb24,setparams=color_trc=unknown:color_primaries=unknown`;
 
+/** Formats of pictures that are stored as red, green and blue. */
+const RGB = /rgb|bgr|gbr|pal8/;
+
 /** The colours of a file as it says them itself. */
-export const farbeVon = ({ bild }: Pick<Befund, 'bild'>): Quellfarbe =>
-  quellFarbeAus(bild ? farbRoh(bild) : null);
+export function farbeVon({ bild }: Pick<Befund, 'bild'>): Quellfarbe {
+  const farbe = quellFarbeAus(bild ? farbRoh(bild) : null);
+  return RGB.test(bild?.pix_fmt ?? '') ? { ...farbe, matrix: RGB_MATRIX } : farbe;
+}
 
 /** The first filter for a picture with a palette: that would be converted by the older matrix, whatever is asked for. */
 export const ohnePalette = ({ bild }: Pick<Befund, 'bild'>): string[] =>

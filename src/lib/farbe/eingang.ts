@@ -23,9 +23,15 @@ const PRIMAER_Z: Record<string, string> = { bt2020: '2020', smpte432: 'smpte432'
 /** Whether ordinary video has more colours than Rec. 709. */
 export const istWeit = ({ primaer }: Pick<Quellfarbe, 'primaer'>): boolean => primaer in PRIMAER_Z;
 
-/** How FFmpeg's scaler has to read the numbers of a file: some decoders tell something else than the file. */
+/** The matrix of a file that has none, since it holds red, green and blue themselves. */
+export const RGB_MATRIX = 'gbr';
+
+/**
+ * How FFmpeg's scaler has to read the numbers of a file: some decoders tell something else than the file. Told a matrix for
+ * RGB, version 7 changes its colours.
+ */
 export const gelesenAls = ({ matrix, bereich }: Pick<Quellfarbe, 'matrix' | 'bereich'>): string =>
-  `in_color_matrix=${MATRIX[matrix] ?? 'bt709'}:in_range=${bereich}`;
+  `${matrix === RGB_MATRIX ? '' : `in_color_matrix=${MATRIX[matrix] ?? 'bt709'}:`}in_range=${bereich}`;
 
 /** The colours of the project. */
 const VIDEO = { matrix: 'bt709', bereich: 'tv' } as const;
