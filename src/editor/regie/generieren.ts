@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { atempausen } from '../../lib/atempausen.ts';
 import { kiFehlerRat } from '../../lib/ki/fehler.ts';
 import type { Materialrolle } from '../../lib/projekt/anzeigentypen.ts';
 import type { Medium, Projekt, Wortschatzeintrag } from '../../lib/projekt/typen.ts';
@@ -96,18 +97,6 @@ async function eigenerWortschatz(): Promise<Wortschatzeintrag[]> {
   return wortschatzMischen(einstellungen?.wortschatz ?? []);
 }
 
-const bildpause = () => new Promise<void>((weiter) => setTimeout(weiter));
-
-/** Lets the window draw, but not after each of a thousand small steps. */
-function atmen(): () => Promise<void> {
-  let zuletzt = performance.now();
-  return async () => {
-    if (performance.now() - zuletzt < 12) return;
-    await bildpause();
-    zuletzt = performance.now();
-  };
-}
-
 /**
  * Plans ads from what lies in the roles. `weitere` keeps those on the board and adds new ones that differ from them;
  * otherwise they are replaced, once there is something to put in their place.
@@ -198,7 +187,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
         setRegieEntwurf({ adsLaeuft: stand.text || '…', adsFein: '', adsAnteil: stand.prozent / 100 });
       },
       halt: halten,
-      weiter: atmen(),
+      weiter: atempausen(),
     });
   });
   if (regiePlatz.getState().lauf === lauf) setRegieEntwurf({ adsLaeuft: '', adsFein: '', adsAnteil: 0 });

@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { atempausen } from '../../lib/atempausen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { stellenFinden } from '../../lib/shorts/stellen/finder.ts';
 import type { GepruefteStelle } from '../../lib/shorts/stellen/typen.ts';
@@ -50,16 +51,6 @@ const laufstelle = (stelle: GepruefteStelle, mitSprachmodell: boolean): Laufstel
   bewertung: stelle.bewertung,
 });
 
-/** Lets the window draw, but not after each of thousands of small steps. */
-function atmen(): () => Promise<void> {
-  let zuletzt = performance.now();
-  return async () => {
-    if (performance.now() - zuletzt < 12) return;
-    await new Promise<void>((weiter) => setTimeout(weiter));
-    zuletzt = performance.now();
-  };
-}
-
 export async function nachInhaltWaehlen(
   pfad: string,
   bereich: { von: number; bis: number },
@@ -109,7 +100,7 @@ export async function nachInhaltWaehlen(
           return antwort?.ok && antwort.werte.length ? antwort : null;
         },
         melden: (text, prozent) => melden(text, 0.18 + 0.0014 * prozent),
-        weiter: atmen(),
+        weiter: atempausen(),
       },
       { maxDauer: maxDauer || 60, anzahl, auftrag },
     );

@@ -10,6 +10,7 @@ import {
   bausteineVon,
   rollenHinweise,
 } from '../../../lib/regie/bausteine.ts';
+import { sprachListe } from '../../../lib/sprache/sprachliste.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -26,15 +27,7 @@ import { ZIEHDATEN_TYP, ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
 import { Materialbericht } from './Materialbericht.tsx';
 import styles from './RegieOrdner.module.css';
 
-const SPRACHEN = [
-  { wert: 'de', text: 'Deutsch' },
-  { wert: 'en', text: 'Englisch' },
-  { wert: 'tr', text: 'Türkisch' },
-  { wert: 'fr', text: 'Französisch' },
-  { wert: 'es', text: 'Spanisch' },
-  { wert: 'it', text: 'Italienisch' },
-  { wert: 'auto', text: 'Automatisch erkennen' },
-];
+const SPRACHEN = sprachListe.map(({ id, name }) => ({ wert: id, text: name }));
 const SKRIPTFORM = 'Hooks\nH1: …\n\nMainPart\n…\n\nCallToAction\nCTA …';
 
 /** The four folders of an ad, and a check of what lies in them before anything is built. */

@@ -1,5 +1,6 @@
 import { minSek } from '../../../lib/medien/text.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
+import { sprachListe } from '../../../lib/sprache/sprachliste.ts';
 import { clipDauer, letztesEnde } from '../../../lib/tempo/dauer.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
@@ -35,15 +36,7 @@ const FORMATE = [
   { name: '16:9', b: 1920, h: 1080 },
 ];
 const FORMAT_WAHL = FORMATE.map(({ name, b, h }) => wahl(`${b}x${h}`, name, `${b}×${h}`));
-const SPRACHEN = [
-  { wert: 'de', text: 'Deutsch' },
-  { wert: 'en', text: 'Englisch' },
-  { wert: 'tr', text: 'Türkisch' },
-  { wert: 'fr', text: 'Französisch' },
-  { wert: 'es', text: 'Spanisch' },
-  { wert: 'it', text: 'Italienisch' },
-  { wert: 'auto', text: 'Automatisch erkennen' },
-];
+const SPRACHEN = sprachListe.map(({ id, name }) => ({ wert: id, text: name }));
 const GUETEN = [
   { wert: 'schnell', text: 'Schnell', tipp: 'whisper-base – schnell, bei undeutlicher Sprache ungenauer' },
   { wert: 'genau', text: 'Genau', tipp: 'whisper-small – deutlich langsamer, dafür zuverlässiger' },
