@@ -1,4 +1,5 @@
 import { ersetztLabel } from '../../lib/aftereffects/begleit.ts';
+import { inSichererFlaeche } from '../../lib/bild/sichereflaeche.ts';
 import { ausweichText } from '../../lib/clip/ausweichtext.ts';
 import {
   hatBild,
@@ -45,7 +46,8 @@ export function anlegeAktionen(weg: Schreibweg) {
     const art = spur?.kind ?? spurartFuer(medium);
     if (art === 'video' ? !hatBild(medium) : !medium.hasAudio) return null;
 
-    const anfrage = { art, wunschSpur: spur?.id, start, dauer: teil ? teil.out - teil.in : medium.duration };
+    const dauer = teil ? teil.out - teil.in : medium.duration;
+    const anfrage = { art, wunschSpur: spur?.id, start, dauer, film: true };
     const { id, platz } = clipEinsetzen(weg, anfrage, (ort) => ({
       ...medienClip(assets, medium, ort),
       ...teil,
@@ -61,7 +63,10 @@ export function anlegeAktionen(weg: Schreibweg) {
     addTextClip(trackId: string | null, start: Sekunden<'film'>, stil?: Partial<TextStil>): string {
       const wunschSpur = wunschOderOben(trackId, start, TEXT_DAUER);
       const anfrage = { art: 'video', wunschSpur, start, dauer: TEXT_DAUER } as const;
-      return clipEinsetzen(weg, anfrage, (ort) => textClip(ort, stil)).id;
+      return clipEinsetzen(weg, anfrage, (ort) => {
+        const clip = textClip(ort, stil);
+        return { ...clip, text: inSichererFlaeche(clip.text!, lesen().project.settings) };
+      }).id;
     },
 
     addStickerClip(trackId: string | null, start: Sekunden<'film'>, werte?: Partial<StickerStil>): string {
@@ -124,7 +129,13 @@ export function anlegeAktionen(weg: Schreibweg) {
       if (!assets[assetId]) return null;
       const alter = clipMitId(clips, ersetzt.clipId);
       const { start, dauer } = ersetzt;
-      const anfrage = { art: 'video', wunschSpur: alter?.trackId ?? ersetzt.spurId, start, dauer } as const;
+      const anfrage = {
+        art: 'video',
+        wunschSpur: alter?.trackId ?? ersetzt.spurId,
+        start,
+        dauer,
+        film: true,
+      } as const;
       return clipEinsetzen(
         weg,
         anfrage,

@@ -78,6 +78,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
         eigeneSpur: heimat ?? clip.trackId,
         start,
         dauer: clipDauer(clip),
+        film: clip.type === 'media',
       });
       commit((projekt) => {
         projekt.tracks.push(...belegung.neue);

@@ -1,3 +1,4 @@
+import { inSichererFlaeche } from '../../lib/bild/sichereflaeche.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
@@ -30,10 +31,14 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
       warnen(sperrText(tracks.find(({ id }) => id === fester.trackId)!));
       return 0;
     }
-    const { tracks: spuren, neue } = untertitelLegen({ tracks, clips: bleibende }, zeilen, stil, animation);
+    const gelegt = untertitelLegen({ tracks, clips: bleibende }, zeilen, stil, animation);
+    const neue = gelegt.neue.map((clip) => ({
+      ...clip,
+      text: inSichererFlaeche(clip.text!, project.settings),
+    }));
     commit((projekt) => {
       if (ersetzen) projekt.clips = projekt.clips.filter((clip) => !clip.istUntertitel);
-      clipsHinzufuegen(projekt, neue, { ...project, tracks: spuren });
+      clipsHinzufuegen(projekt, neue, { ...project, tracks: gelegt.tracks });
     });
     melden(`${neue.length} Untertitel eingesetzt.`);
     return neue.length;

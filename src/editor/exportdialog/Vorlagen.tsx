@@ -21,7 +21,7 @@ export function Vorlagen({
 }) {
   return (
     <div className={styles.kacheln}>
-      {exportVorlagen.map(({ key, name, info, gross }) => {
+      {exportVorlagen.map(({ key, name, info, gross, rat }) => {
         const bild = BILDER[key];
         return (
           <button
@@ -29,7 +29,7 @@ export function Vorlagen({
             type="button"
             className={styles.kachel}
             aria-pressed={key === gewaehlt}
-            data-tipp={`${name} · ${info}`}
+            data-tipp={`${name} · ${info}${rat ? `\n${rat}` : ''}`}
             onClick={() => waehlen(key)}
           >
             <span className={styles.bild}>

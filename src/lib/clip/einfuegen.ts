@@ -31,6 +31,7 @@ export function einfuegen(projekt: Projekt, ablage: readonly Clip[], zeit: Sekun
       eigeneSpur: spur?.id ?? null,
       start: zeit + kopie.start - anfang,
       dauer: clipDauer(kopie),
+      film: kopie.type === 'media',
     });
     if (spur && platz.grund !== 'wunsch') ausgewichen++;
     return { ...kopie, trackId: platz.spurId, start: platz.start };

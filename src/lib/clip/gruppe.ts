@@ -7,6 +7,7 @@ import {
   spurFrei,
   spurNeu,
   spurNutzbar,
+  untersteBeschriftete,
 } from '../zeitachse/platzierung.ts';
 
 /** Start and track of some clips by clip id. */
@@ -16,20 +17,27 @@ export type Plaetze = ReadonlyMap<string, Pick<Clip, 'start' | 'trackId'>>;
 function gemeinsameSpur(
   belegung: Belegung,
   wunschSpur: string,
-  plaetze: readonly { start: number; dauer: number }[],
+  plaetze: readonly { start: number; dauer: number; film: boolean }[],
 ): string {
   const { tracks, neue } = belegung;
   const wunsch = tracks.find(({ id }) => id === wunschSpur);
+  // A group with titles of its own keeps them on top.
+  const schrift = plaetze.every(({ film }) => film)
+    ? plaetze
+        .flatMap(({ start, dauer }) => untersteBeschriftete(belegung, wunsch, start, start + dauer) ?? [])
+        .sort((a, b) => a.index - b.index)[0]
+    : undefined;
   const freie = tracks.filter(
     (spur) =>
       spur.kind === wunsch?.kind &&
       spur.index >= wunsch.index &&
+      (spur === wunsch || !schrift || spur.index < schrift.index) &&
       spurNutzbar(spur) &&
       plaetze.every(({ start, dauer }) => spurFrei(belegung, spur.id, start, start + dauer)),
   );
   const frei = freie.sort((a, b) => a.index - b.index)[0];
   if (frei) return frei.id;
-  const spur = spurNeu(tracks, wunsch?.kind ?? 'video');
+  const spur = spurNeu(tracks, wunsch?.kind ?? 'video', schrift);
   tracks.push(spur);
   neue.push(spur);
   return spur.id;
@@ -60,9 +68,11 @@ export function gruppeVerschieben(
     gemeinsameSpur(
       belegung,
       wunschSpur,
-      clips
-        .filter(bewegt)
-        .map((clip) => ({ start: vorher.get(clip.id)!.start + weite, dauer: clipDauer(clip) })),
+      clips.filter(bewegt).map((clip) => ({
+        start: vorher.get(clip.id)!.start + weite,
+        dauer: clipDauer(clip),
+        film: clip.type === 'media',
+      })),
     );
 
   const neueClips = clips.map((clip) => {
@@ -74,6 +84,7 @@ export function gruppeVerschieben(
       eigeneSpur: platz.trackId,
       start: platz.start + weite,
       dauer: clipDauer(clip),
+      film: clip.type === 'media',
     });
     return { ...clip, trackId: spurId, start };
   });

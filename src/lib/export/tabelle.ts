@@ -9,6 +9,8 @@ export interface Exportvorlage {
   key: Vorlagenname;
   name: string;
   info: string;
+  /** Whom the tile's name could lead astray. */
+  rat?: string;
   /** Stands on the tile in place of a picture. */
   gross?: string;
   w: number;
@@ -89,6 +91,7 @@ export const exportVorlagen: readonly Exportvorlage[] = [
     key: 'instagram',
     name: 'Instagram Reels',
     info: '4:5',
+    rat: 'Für einen Film in 9:16 nimm „TikTok 1080p".',
     w: 1080,
     h: 1350,
     fps: 30,

@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { inSichererFlaeche } from '../bild/sichereflaeche.ts';
 import { einpassung, type Pixelmass } from '../bild/zelle.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { formatGroesse } from '../projekt/ausgabeformate.ts';
@@ -87,7 +88,8 @@ export function planAlsZeitachse(
   const untertitel = kette.untertitel.map((zeile) => {
     const { start, ende, text } = zeile;
     const hervor = vorgabe.untertitelHervor && { worte: worteRelativ(zeile), hervorArt: 'farbe' as const };
-    const stil = { ...vorlageStil(UNTERTITEL_VORLAGE, width, height, text), ...hervor };
+    const aussehen = vorlageStil(UNTERTITEL_VORLAGE, width, height, text);
+    const stil = { ...inSichererFlaeche(aussehen, { width, height }), ...hervor };
     return {
       ...untertitelClip({ start: imFilm(start), ende: imFilm(ende), text }, '', stil),
       out: ende - start,

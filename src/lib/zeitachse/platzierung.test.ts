@@ -1,8 +1,15 @@
 import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
-import type { Spur } from '../projekt/typen.ts';
-import { type Belegung, belegen, belegungVon, spurFinden, spurNeu } from './platzierung.ts';
+import type { Clip, Spur } from '../projekt/typen.ts';
+import {
+  type Belegung,
+  belegen,
+  belegungVon,
+  type Platzanfrage,
+  spurFinden,
+  spurNeu,
+} from './platzierung.ts';
 import { platzierungText, zeitMinSek } from './zeittext.ts';
 
 const spur = (id: string, index: number, rest: Partial<Spur> = {}): Spur => ({
@@ -58,6 +65,32 @@ describe('a clip gets', () => {
     expect(platz).toMatchObject({ neu: true, grund: 'neu', name: 'Video 3' });
     expect(frei.neue.map(({ id, index }) => ({ id, index }))).toEqual([{ id: platz.spurId, index: 2 }]);
     expect(platzierungText(platz, 'video')).toBe('0:12,0 · 4,0 s · Neue Videospur Video 3');
+  });
+});
+
+describe('a film that finds no room stays under the titles there', () => {
+  const schrift = spur('schrift', 1);
+  const titel = { id: 't', type: 'text', trackId: 'schrift', start: 8, in: 0, out: 4, speed: 1 } as Clip;
+  const film = { ...titel, id: 'f', type: 'media', trackId: 'unten', start: 5, out: 10 } as Clip;
+  const anfrage = { art: 'video', wunschSpur: 'unten', start: 10, dauer: 5, film: true } as const;
+  const wohin = (tracks: Spur[], rest: Partial<Platzanfrage>) =>
+    spurFinden(belegungVon({ tracks, clips: [film, titel] }), { ...anfrage, ...rest }).spurId;
+
+  test('on a new track between both, though there is a free one above', () => {
+    const tracks = [spur('unten', 0), schrift, spur('oben', 2)];
+    const frei = belegungVon({ tracks, clips: [film, titel] });
+    const erste = spurFinden(frei, anfrage);
+    const zweite = spurFinden(frei, anfrage);
+    const folge = frei.tracks.toSorted((a, b) => a.index - b.index).map(({ id }) => id);
+    expect(folge).toEqual(['unten', erste.spurId, zweite.spurId, 'schrift', 'oben']);
+  });
+
+  test('unless they stand at another time', () => {
+    expect(wohin([spur('unten', 0), schrift], { start: 12, dauer: 2 })).toBe('schrift');
+  });
+
+  test('while a title goes over them', () => {
+    expect(wohin([spur('unten', 0), schrift, spur('oben', 2)], { film: false })).toBe('oben');
   });
 });
 

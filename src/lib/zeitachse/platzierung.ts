@@ -19,6 +19,8 @@ export interface Belegung {
   tracks: Spur[];
   /** The taken stretches by track, in order. None overlaps the next, so that one look finds what is in the way. */
   belegt: Map<string, Spanne[]>;
+  /** The stretches with titles, stickers and subtitles, by track: films stay under them. */
+  beschriftet: Map<string, Spanne[]>;
   /** Tracks that placements on this occupancy created; the caller adds them to the project. */
   neue: Spur[];
 }
@@ -31,6 +33,8 @@ export interface Platzanfrage {
   eigeneSpur?: string | null;
   start: number;
   dauer: number;
+  /** A film or picture: one that finds no room would hide the titles over it. */
+  film?: boolean;
 }
 
 /** The place that a clip gets, and why it is that one. */
@@ -48,16 +52,25 @@ export function belegungVon(
   { tracks, clips }: Pick<Projekt, 'tracks' | 'clips'>,
   ohne: readonly string[] = [],
 ): Belegung {
-  const belegung: Belegung = { tracks: [...tracks], belegt: new Map(), neue: [] };
+  const belegt = new Map<string, Spanne[]>();
+  const beschriftet = new Map<string, Spanne[]>();
   const ausgelassen = new Set(ohne);
   for (const clip of clips.toSorted((a, b) => a.start - b.start)) {
-    if (!ausgelassen.has(clip.id)) belegen(belegung, clip.trackId, clip.start, clipEnde(clip));
+    if (ausgelassen.has(clip.id)) continue;
+    const ende = clipEnde(clip);
+    belegen({ belegt }, clip.trackId, clip.start, ende);
+    if (clip.type !== 'media') belegen({ belegt: beschriftet }, clip.trackId, clip.start, ende);
   }
-  return belegung;
+  return { tracks: [...tracks], belegt, beschriftet, neue: [] };
 }
 
 /** Enters a stretch of a track; those that it overlaps become one with it. */
-export function belegen({ belegt }: Belegung, spurId: string, start: number, ende: number): void {
+export function belegen(
+  { belegt }: Pick<Belegung, 'belegt'>,
+  spurId: string,
+  start: number,
+  ende: number,
+): void {
   const spannen = belegt.get(spurId) ?? [];
   belegt.set(spurId, spannen);
   const bis = anzahlVor(spannen, ende);
@@ -71,7 +84,12 @@ export function belegen({ belegt }: Belegung, spurId: string, start: number, end
 }
 
 /** The last stretch of a track that reaches into the time from `von` to `bis`. */
-export function hindernis({ belegt }: Belegung, spurId: string, von: number, bis: number): Spanne | null {
+export function hindernis(
+  { belegt }: Pick<Belegung, 'belegt'>,
+  spurId: string,
+  von: number,
+  bis: number,
+): Spanne | null {
   const spannen = belegt.get(spurId) ?? [];
   const letzte = spannen[anzahlVor(spannen, bis) - 1];
   return letzte && letzte.ende > von ? letzte : null;
@@ -95,7 +113,12 @@ export function spurNutzbar(spur: Spur): boolean {
 }
 
 /** Whether a track is free from `von` to `bis`. */
-export function spurFrei(belegung: Belegung, spurId: string, von: number, bis: number): boolean {
+export function spurFrei(
+  belegung: Pick<Belegung, 'belegt'>,
+  spurId: string,
+  von: number,
+  bis: number,
+): boolean {
   return !hindernis(belegung, spurId, von + SPUR_TOLERANZ, bis - SPUR_TOLERANZ);
 }
 
@@ -105,8 +128,29 @@ export function obersteBelegte(belegung: Belegung, art: Spurart, von: number, bi
   return belegte.sort((a, b) => b.index - a.index)[0]?.id ?? null;
 }
 
-/** A new track above all others of its kind. Neither its place nor its name repeats an existing one. */
-export function spurNeu(vorhandene: readonly Spur[], art: Spurart): Spur {
+/**
+ * The lowest track from `ab` up that shows titles, stickers or subtitles from `von` to `bis`. A film that makes way
+ * goes under it.
+ */
+export function untersteBeschriftete(
+  { tracks, beschriftet }: Belegung,
+  ab: Spur | undefined,
+  von: number,
+  bis: number,
+): Spur | undefined {
+  return tracks
+    .filter(
+      ({ id, kind, index }) =>
+        kind === 'video' && index >= (ab?.index ?? 0) && !spurFrei({ belegt: beschriftet }, id, von, bis),
+    )
+    .sort((a, b) => a.index - b.index)[0];
+}
+
+/**
+ * A new track above all others of its kind, or right under one of them. Neither its place nor its name repeats an
+ * existing one.
+ */
+export function spurNeu(vorhandene: readonly Spur[], art: Spurart, ueber?: Spur): Spur {
   const gleiche = vorhandene.filter((spur) => spur.kind === art);
   const wort = art === 'video' ? 'Video' : 'Audio';
   const namen = new Set(gleiche.map((spur) => spur.name));
@@ -116,7 +160,7 @@ export function spurNeu(vorhandene: readonly Spur[], art: Spurart): Spur {
     id: neueId(art === 'video' ? 'v' : 'a'),
     kind: art,
     name: `${wort} ${nummer}`,
-    index: Math.max(-1, ...gleiche.map((spur) => spur.index)) + 1,
+    index: ueber ? platzUnter(gleiche, ueber) : Math.max(-1, ...gleiche.map((spur) => spur.index)) + 1,
     height: art === 'video' ? 64 : 56,
     muted: false,
     hidden: false,
@@ -124,14 +168,20 @@ export function spurNeu(vorhandene: readonly Spur[], art: Spurart): Spur {
   };
 }
 
+/** Places are numbers in order, so that a new track comes between two others without a change to them. */
+function platzUnter(spuren: readonly Spur[], { index }: Spur): number {
+  const darunter = spuren.map((spur) => spur.index).filter((anderer) => anderer < index);
+  return (Math.max(index - 2, ...darunter) + index) / 2;
+}
+
 /**
  * Finds a track for a clip and enters the clip into the occupancy: the wished track, else the first
- * free one above it, else a new one. Tracks below the wished one are never taken: there the clip would
+ * free one above it, else a new one; a film stays under the titles there. Tracks below the wished one are never taken: there the clip would
  * disappear behind others. A clip that stays on a hidden track stays out of the film, also where it must make way.
  */
 export function spurFinden(
   belegung: Belegung,
-  { art, wunschSpur, eigeneSpur, start, dauer }: Platzanfrage,
+  { art, wunschSpur, eigeneSpur, start, dauer, film }: Platzanfrage,
 ): Platzierung {
   const von = Math.max(0, start);
   const lang = Math.max(KLEINSTE_DAUER, dauer);
@@ -142,15 +192,20 @@ export function spurFinden(
   const passt = (spur: Spur) =>
     !spur.locked && spur.hidden === verborgen && spurFrei(belegung, spur.id, von, bis);
 
+  const schrift = film && art === 'video' ? untersteBeschriftete(belegung, wunsch, von, bis) : undefined;
+  const obergrenze = schrift?.index ?? Number.POSITIVE_INFINITY;
+
   let grund: Platzierung['grund'] = 'wunsch';
   let spur = wunsch && passt(wunsch) ? wunsch : undefined;
   if (!spur) {
     grund = 'ausgewichen';
-    spur = gleiche.find((eine) => eine.index > (wunsch?.index ?? -1) && passt(eine));
+    spur = gleiche.find(
+      (eine) => eine.index > (wunsch?.index ?? -1) && eine.index < obergrenze && passt(eine),
+    );
   }
   if (!spur) {
     grund = 'neu';
-    spur = { ...spurNeu(belegung.tracks, art), hidden: verborgen };
+    spur = { ...spurNeu(belegung.tracks, art, schrift), hidden: verborgen };
     belegung.tracks.push(spur);
     belegung.neue.push(spur);
   }

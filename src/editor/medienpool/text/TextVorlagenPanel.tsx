@@ -1,5 +1,6 @@
 import { Image as ImageIcon, LayoutGrid, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { inSichererFlaeche } from '../../../lib/bild/sichereflaeche.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/tabelle.ts';
 import {
@@ -61,7 +62,8 @@ function einsetzen(vorlage: Textvorlage): void {
     amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
     titeltextSchreiben(true);
   } else if (!gesperrtMelden(titel)) {
-    patchClip(titel.id, { text: vorlageStil(vorlage, width, height, titel.text?.content) });
+    const stil = vorlageStil(vorlage, width, height, titel.text?.content);
+    patchClip(titel.id, { text: inSichererFlaeche(stil, project.settings) });
     setStatus(`Gestaltung „${vorlage.name}" übernommen – dein Text bleibt.`);
   }
 }

@@ -44,5 +44,6 @@ export function ablageVorschau(
   const ware = fracht(projekt, payload, spur.kind);
   if (!ware) return null;
   const wunschSpur = ware.art === spur.kind ? spur.id : null;
-  return { ...spurFinden(belegungVon(projekt), { ...ware, wunschSpur, start }), art: ware.art };
+  const film = payload.kind === 'asset' || payload.kind === 'datei';
+  return { ...spurFinden(belegungVon(projekt), { ...ware, wunschSpur, start, film }), art: ware.art };
 }

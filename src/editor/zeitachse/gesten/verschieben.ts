@@ -100,7 +100,8 @@ function einzelfracht(clip: Clip, art: Landeplatz['art']): Fracht {
     ziele(wunschSpur, start) {
       const belegung = belegungVon(editorStore.getState().project, [clip.id]);
       const anfrage = { art, wunschSpur, eigeneSpur: clip.trackId, start, dauer: clipDauer(clip) };
-      return [{ ...spurFinden(belegung, anfrage), art }];
+      const film = clip.type === 'media';
+      return [{ ...spurFinden(belegung, { ...anfrage, film }), art }];
     },
     schreiben: (spurId, start) => editorStore.getState().moveClip(clip.id, spurId, start, clip.trackId),
   };
