@@ -102,7 +102,7 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         id: 'bildguete',
         name: 'Schärfe und Belichtung',
         stand: 'vorhanden',
-        kann: 'Misst, ob Aufnahmen unscharf, verwackelt, zu dunkel oder zu hell sind, und sagt es bei jedem Take dazu.',
+        kann: 'Misst, ob Aufnahmen unscharf, zu dunkel oder zu hell sind, und sagt es bei jedem Take dazu.',
         weissNicht:
           'ob das so gewollt war. Ein Abend darf dunkel sein und ein Hintergrund unscharf; verworfen wird deshalb allein nichts.',
         wo: 'Regie → Material prüfen',
@@ -253,7 +253,7 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         id: 'naht',
         name: 'Nahtprüfung',
         stand: 'vorhanden',
-        kann: 'Vergleicht Lautheit, Farbe und Format der Aufnahmen, die aufeinander folgen sollen, und nennt, was beim Schnitt auffallen würde.',
+        kann: 'Vergleicht Lautstärke und Farbe der Aufnahmen, die aufeinander folgen sollen, und nennt, was beim Schnitt auffallen würde.',
         weissNicht: 'ob Kleidung, Licht und Ort zusammenpassen. Das siehst nur du.',
         wo: 'Regie → Material prüfen',
       },
