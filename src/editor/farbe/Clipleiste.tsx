@@ -1,5 +1,4 @@
-import { type MouseEvent, memo, useEffect, useMemo, useRef } from 'react';
-import { useShallow } from 'zustand/react/shallow';
+import { type MouseEvent, memo, useMemo } from 'react';
 import { vorzeigezeit } from '../../lib/bild/unterkopf.ts';
 import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { zeigtDatei } from '../../lib/clip/finden.ts';
@@ -12,6 +11,7 @@ import { gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { klassen } from '../../ui/klassen.ts';
+import { useListenfenster } from '../../ui/useListenfenster.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Clipleiste.module.css';
@@ -35,21 +35,25 @@ function waehlen(clip: Clip, { ctrlKey, metaKey, shiftKey }: MouseEvent): void {
  * what goes to all of them.
  */
 export function Clipleiste() {
-  const clips = useEditor(
-    useShallow(({ project }) =>
-      project.clips.filter((clip) => zeigtDatei(project, clip)).sort((a, b) => a.start - b.start),
-    ),
+  const project = useEditor((stand) => stand.project);
+  const clips = useMemo(
+    () => project.clips.filter((clip) => zeigtDatei(project, clip)).sort((a, b) => a.start - b.start),
+    [project],
   );
   const ziel = useEditor((stand) => farbziel(stand)?.id);
   const gewaehlte = useEditor((stand) => stand.selectedClipIds);
   const auswahl = useMemo(() => new Set(gewaehlte), [gewaehlte]);
+  const gezeigt = clips.findIndex(({ id }) => id === ziel);
+  const { von, bis, ...fenster } = useListenfenster(clips.length, { quer: true, gezeigt });
   if (!clips.length) return <p className={styles.leer}>Keine Clips in dieser Zeitachse.</p>;
   return (
-    <ul className={styles.leiste} aria-label="Clips">
-      {clips.map((clip) => (
-        <FarbClip key={clip.id} clip={clip} aktiv={clip.id === ziel} gewaehlt={auswahl.has(clip.id)} />
-      ))}
-    </ul>
+    <div className={styles.leiste}>
+      <ul className={styles.clips} aria-label="Clips" {...fenster}>
+        {clips.slice(von, bis).map((clip) => (
+          <FarbClip key={clip.id} clip={clip} aktiv={clip.id === ziel} gewaehlt={auswahl.has(clip.id)} />
+        ))}
+      </ul>
+    </div>
   );
 }
 
@@ -62,13 +66,9 @@ interface FarbClipProps {
 
 const FarbClip = memo(function FarbClip({ clip, aktiv, gewaehlt }: FarbClipProps) {
   const medium = useEditor(({ project }) => project.assets[clip.assetId ?? '']);
-  const platz = useRef<HTMLLIElement>(null);
   const name = medium?.name || 'Clip';
-  useEffect(() => {
-    if (aktiv) platz.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-  }, [aktiv]);
   return (
-    <li ref={platz}>
+    <li>
       <button
         type="button"
         className={klassen(styles.kachel, gewaehlt && styles.gewaehlt, aktiv && styles.aktiv)}

@@ -2,6 +2,7 @@ import { ArrowRightToLine, FolderSearch, Trash2 } from 'lucide-react';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { KontextMenue, type MenueEintrag } from '../../ui/Menue.tsx';
+import { useListenfenster } from '../../ui/useListenfenster.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { editorStore } from '../store/store.ts';
 import { hintenAnhaengen } from './anhaengen.ts';
@@ -10,10 +11,11 @@ import styles from './Medienraster.module.css';
 
 /** Cards of some files, with one menu for all of them. */
 export function Medienraster({ medien }: { medien: readonly Medium[] }) {
+  const { von, bis, ...fenster } = useListenfenster(medien.length);
   return (
     <KontextMenue eintraege={kartenmenue}>
-      <ul className={styles.raster}>
-        {medien.map((medium) => (
+      <ul className={styles.raster} {...fenster}>
+        {medien.slice(von, bis).map((medium) => (
           <MediaCard key={medium.id} medium={medium} />
         ))}
       </ul>
