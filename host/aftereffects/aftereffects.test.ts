@@ -13,7 +13,7 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { afterAll, describe, expect, test, vi } from 'vitest';
 import { Auftrag } from '../auftraege/auftrag.ts';
-import { begleitLesen, ergebnisse, vorbereiten } from './austausch.ts';
+import { begleitLesen, ergebnisse, fruehereUebergabe, vorbereiten } from './austausch.ts';
 import { rendern } from './rendern.ts';
 import { starten } from './starten.ts';
 import { type AeUmgebung, erkennen, suchOrte } from './suche.ts';
@@ -73,6 +73,8 @@ test('a hand-over stays in its folder, whatever its name', async () => {
   expect(ordner).toBe(join(umgebung.austausch, '_.._etc'));
   expect(projekt).toBe(join(ordner, '_.._etc.aep'));
   expect(await begleitLesen(ordner)).toEqual(wunsch.begleit);
+  expect(await fruehereUebergabe('../../etc', umgebung)).toMatchObject({ ordner, mitAlpha: false });
+  expect(await fruehereUebergabe('nie', umgebung)).toBeNull();
   writeFileSync(begleit, '{');
   expect(await begleitLesen(ordner)).toBeNull();
   expect((await vorbereiten({ ...wunsch, name: ' .. ' }, umgebung)).ordner).toMatch(/Uebergabe$/);

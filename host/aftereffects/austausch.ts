@@ -1,6 +1,7 @@
 import { mkdir, readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import type { AeErgebnis, AeOrdner, AeVorbereitung } from '../../src/lib/aftereffects/typen.ts';
+import type { AeErgebnis, AeFruehere, AeOrdner, AeVorbereitung } from '../../src/lib/aftereffects/typen.ts';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { alsDateiname } from '../../src/lib/medien/dateiname.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
@@ -49,6 +50,15 @@ export async function vorbereiten(
   const skript = join(ordner, SKRIPT);
   await sicherSchreiben(skript, skriptBauen({ ...komposition, projektDatei: projekt }));
   return { ordner, skript, begleit: await begleitSchreiben(ordner, begleit), projekt };
+}
+
+/** The hand-over that was made under a name before; null without one. */
+export async function fruehereUebergabe(name: string, { austausch }: AeUmgebung): Promise<AeFruehere | null> {
+  const ordner = join(austausch, sauber(name));
+  const begleit = await begleitLesen(ordner);
+  return istDatensatz(begleit)
+    ? { ordner, skript: join(ordner, SKRIPT), mitAlpha: begleit.mitAlpha === true }
+    : null;
 }
 
 /** Pictures and films in the folder of a hand-over, the newest first. */

@@ -1,5 +1,5 @@
 import type { AeBegleitdaten } from '../../src/lib/aftereffects/typen.ts';
-import { begleitLesen, ergebnisse, vorbereiten } from '../aftereffects/austausch.ts';
+import { begleitLesen, ergebnisse, fruehereUebergabe, vorbereiten } from '../aftereffects/austausch.ts';
 import { argPruefen } from '../aftereffects/pruefen.ts';
 import { rendern } from '../aftereffects/rendern.ts';
 import { starten } from '../aftereffects/starten.ts';
@@ -40,6 +40,8 @@ export function afterEffectsAnfragen(programm: Programm): Partial<Antworten> {
         };
         return vorbereiten(vorhaben, umgebung);
       }),
+
+    aeFruehere: (_von, name) => fruehereUebergabe(alsText(name), umgebung),
 
     aeStarten: (_von, app, skript) =>
       alsErgebnis(() => starten(alsText(app), skript, umgebung).then(() => ({}))),

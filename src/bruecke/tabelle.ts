@@ -1,5 +1,6 @@
 import type {
   AeErgebnis,
+  AeFruehere,
   AeInstallation,
   AeOrdner,
   AeRenderAuftrag,
@@ -350,6 +351,8 @@ export const TABELLE = {
   aeErkennen: anfrage<() => Ergebnis & { liste: AeInstallation[]; platt: string }>('ae:erkennen'),
   /** Makes the folder of a hand-over with the script for After Effects. */
   aeVorbereiten: anfrage<(vorbereitung: AeVorbereitung) => Ergebnis<AeOrdner>>('ae:vorbereiten'),
+  /** The hand-over that was made under a name before. */
+  aeFruehere: anfrage<(name: string) => AeFruehere | null>('ae:fruehere'),
   aeStarten: anfrage<(app: string, skript: string) => Ergebnis>('ae:starten'),
   aeRendern:
     anfrage<(aerender: string, auftrag: AeRenderAuftrag) => Ergebnis<{ ziel: string; log: string }>>(

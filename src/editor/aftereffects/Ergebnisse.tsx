@@ -1,6 +1,7 @@
 import { FolderOpen, RefreshCw } from 'lucide-react';
 import { velmo } from '../../bruecke/zugang.ts';
 import { groesseText } from '../../lib/medien/text.ts';
+import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import styles from './AeDialog.module.css';
 import type { AeUebergabe } from './uebergabe.ts';
@@ -20,6 +21,10 @@ export function Ergebnisse({
     <section className={styles.ordner}>
       <h3>Übergabeordner</h3>
       <p className={styles.pfad}>{uebergabe.ordner}</p>
+      <Hinweis>
+        Du kannst dieses Fenster schließen und weiterarbeiten: Öffnest du es für diesen Clip wieder, steht das
+        Ergebnis hier.
+      </Hinweis>
       <div className={styles.knoepfe}>
         <Knopf icon={FolderOpen} onClick={() => void velmo?.oeffneOrdner(uebergabe.ordner)}>
           Ordner öffnen

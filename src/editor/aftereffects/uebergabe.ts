@@ -63,6 +63,18 @@ export async function inAfterEffectsOeffnen(app: string, { skript }: AeUebergabe
   if (!antwort.ok) throw new Error(antwort.fehler || 'After Effects ließ sich nicht starten.');
 }
 
+/** The hand-over of a clip that was made before, also on another day; null without one. */
+export async function fruehereUebergabe(projekt: Projekt, clip: Clip): Promise<AeUebergabe | null> {
+  const name = aeName(projekt, clip);
+  const fruehere = await velmo?.aeFruehere(name).catch(() => null);
+  if (!fruehere) return null;
+  const { dateien } = await velmo!.aeErgebnisse(fruehere.ordner);
+  // A hand-over that was broken off has left no film.
+  if (!dateien.some((datei) => QUELLE.test(datei.name))) return null;
+  const { mitAlpha, ...orte } = fruehere;
+  return { name, ...orte, begleit: aeBegleit(projekt, clip, mitAlpha) };
+}
+
 /** What After Effects has rendered into the folder of a hand-over, the newest first. */
 export async function ergebnisseSuchen({ ordner }: AeUebergabe): Promise<AeErgebnis[]> {
   const antwort = await velmo!.aeErgebnisse(ordner);

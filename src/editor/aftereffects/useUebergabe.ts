@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { AeErgebnis } from '../../lib/aftereffects/typen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
@@ -11,6 +11,7 @@ import {
   clipAblegen,
   ergebnisEinsetzen,
   ergebnisseSuchen,
+  fruehereUebergabe,
   inAfterEffectsOeffnen,
 } from './uebergabe.ts';
 
@@ -33,6 +34,24 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
   const [hinweise, setHinweise] = useState<string[]>([]);
   const [uebergabe, setUebergabe] = useState<AeUebergabe | null>(null);
   const [ergebnisse, setErgebnisse] = useState<AeErgebnis[]>([]);
+
+  // Work in After Effects takes hours, in which nobody leaves this window open.
+  useEffect(() => {
+    let da = true;
+    void fruehereUebergabe(editorStore.getState().project, clip).then(
+      async (fruehere) => {
+        const gefunden = fruehere ? await ergebnisseSuchen(fruehere) : [];
+        if (!da || !fruehere || platz.getState().lauf) return;
+        setUebergabe(fruehere);
+        setErgebnisse(gefunden);
+        setPhase('uebergeben');
+      },
+      () => {},
+    );
+    return () => {
+      da = false;
+    };
+  }, [clip, platz]);
 
   /** Does something that takes its time; a failure is a sentence in the dialog. Tells whether it worked. */
   async function tun(

@@ -1,4 +1,5 @@
 import { ersetztLabel } from '../../lib/aftereffects/begleit.ts';
+import { aeLage } from '../../lib/aftereffects/nutzlast.ts';
 import { inSichererFlaeche } from '../../lib/bild/sichereflaeche.ts';
 import { ausweichText } from '../../lib/clip/ausweichtext.ts';
 import {
@@ -14,12 +15,14 @@ import {
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipFelderSetzen, clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import { CLIPFARBE } from '../../lib/clip/standard.ts';
+import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { mgClips } from '../../lib/mgvorlagen/clips.ts';
 import { AKZENTFARBE, mgVorlage } from '../../lib/mgvorlagen/tabelle.ts';
+import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
-import { letztesEnde } from '../../lib/tempo/dauer.ts';
+import { clipDauer, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { belegungVon, obersteBelegte, spurFinden, spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
@@ -120,41 +123,51 @@ export function anlegeAktionen(weg: Schreibweg) {
       return addClip(assetId, spur?.id ?? null, letztesEnde(vorige));
     },
 
-    /** Lays the rendered video over the clip that it replaces, and switches that clip off. */
+    /**
+     * Lays the rendered video over the clip that it replaces, in that one's place, and switches that clip off. Its sound,
+     * which doesn't come back with the picture, goes on by itself.
+     */
     aeErgebnisEinsetzen(
       ersetzt: { clipId: string; spurId: string; start: number; dauer: number },
       assetId: string,
     ): string | null {
-      const { assets, clips } = lesen().project;
+      const { project } = lesen();
+      const { assets, clips, tracks } = project;
       if (!assets[assetId]) return null;
       const alter = clipMitId(clips, ersetzt.clipId);
       const { start, dauer } = ersetzt;
-      const anfrage = {
-        art: 'video',
-        wunschSpur: alter?.trackId ?? ersetzt.spurId,
-        start,
-        dauer,
-        film: true,
-      } as const;
-      return clipEinsetzen(
-        weg,
-        anfrage,
-        (ort) =>
-          neuerClip({
-            ...ort,
-            type: 'media',
-            assetId,
-            out: dauer,
-            muted: true,
-            label: 'Aus After Effects',
-            color: CLIPFARBE.afterEffects,
-          }),
-        (projekt) =>
-          clipFelderSetzen(projekt, ersetzt.clipId, {
-            disabled: true,
-            label: ersetztLabel(alter?.label),
-          }),
-      ).id;
+      const belegung = belegungVon(project);
+      const wunschSpur = alter?.trackId ?? ersetzt.spurId;
+      const platz = spurFinden(belegung, { art: 'video', wunschSpur, start, dauer, film: true });
+      const clip = neuerClip({
+        trackId: platz.spurId,
+        start: platz.start,
+        type: 'media',
+        assetId,
+        out: dauer,
+        muted: true,
+        label: 'Aus After Effects',
+        color: CLIPFARBE.afterEffects,
+      });
+      if (alter) felderSetzen(clip, aeLage(project, alter));
+
+      // A second result finds the sound where the first one has left it.
+      const klang = alter && !alter.disabled && !alter.muted && assets[alter.assetId ?? '']?.hasAudio;
+      const stummeSpur = tracks.some(({ id, muted }) => muted && id === alter?.trackId);
+      const neue = [clip];
+      if (klang && !stummeSpur) {
+        const ort = spurFinden(belegung, { art: 'audio', start: alter.start, dauer: clipDauer(alter) });
+        neue.push({ ...tonKopie(alter), trackId: ort.spurId, start: ort.start });
+      }
+      commit((projekt) => {
+        clipsHinzufuegen(projekt, neue, { ...project, ...belegung });
+        clipFelderSetzen(projekt, ersetzt.clipId, {
+          ...(alter && neue.length > 1 && ohneTon(alter)),
+          disabled: true,
+          label: ersetztLabel(alter?.label),
+        });
+      });
+      return clip.id;
     },
   };
 }

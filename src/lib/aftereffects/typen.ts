@@ -46,6 +46,11 @@ export interface AeOrdner {
   projekt: string;
 }
 
+/** A hand-over of an earlier day. */
+export interface AeFruehere extends Pick<AeOrdner, 'ordner' | 'skript'> {
+  mitAlpha: boolean;
+}
+
 /** A composition that After Effects renders without a window. */
 export interface AeRenderAuftrag {
   projekt: string;
