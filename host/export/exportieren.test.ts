@@ -61,6 +61,18 @@ test('a file that vanishes while its film is being written is named', async () =
   await ende;
 });
 
+test('a film that FFmpeg refuses keeps what it said and what it had to do', async () => {
+  // No machine has both of these cards.
+  const laeufe = ['h264_nvenc', 'h264_amf'].map((beschleunigung) =>
+    exportiert({
+      clips: [schnitt(0, 1, 2)],
+      assets: { m: film },
+      output: { path: medien.pfad(`${beschleunigung}.mp4`), beschleunigung },
+    }).catch(String),
+  );
+  expect((await Promise.all(laeufe)).join()).toMatch(/--- FFmpeg ---\n.+--- Filtergraph ---\n\[/s);
+});
+
 /** What a player gets to know about the picture. */
 const angaben = (datei: string) => {
   const felder = 'codec_name,pix_fmt,color_range,color_space,color_transfer,color_primaries';

@@ -15,14 +15,16 @@ import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';
 import { tonencoder } from './encoder.ts';
 import { filmSchreiben, streckenplan } from './film.ts';
+import { Graphfehler } from './graphdatei.ts';
 import { mitIndexVorn } from './indexvorn.ts';
 import { tonSchreiben } from './ton/filmton.ts';
 import { arbeitsordner, hinlegen, zielPruefen } from './ziel.ts';
 
 /** Files that are looked up at once. */
 const NACHSEHEN = 4;
-/** Characters of FFmpeg's log that a failure keeps. */
+/** Characters that a failure keeps: the end of what FFmpeg said, and the beginning of what it had to do. */
 const LOG_ZEICHEN = 3000;
+const GRAPH_ZEICHEN = 3000;
 
 /** Fails with the name of the first file that is missing, before hours of work end there. */
 async function medienNachsehen(nutzlast: ExportNutzlast): Promise<void> {
@@ -41,7 +43,9 @@ function gescheitert(cause: Lauffehler): Error {
   const [erste = '', ...log] = cause.message.split('\n');
   const code = /Code (\S+)/.exec(erste)?.[1];
   const ende = log.join('\n').trim().slice(-LOG_ZEICHEN);
-  return new Error(`Export fehlgeschlagen (Code ${code}).\n\n--- FFmpeg ---\n${ende}`, { cause });
+  const graph =
+    cause instanceof Graphfehler ? `\n\n--- Filtergraph ---\n${cause.graph.slice(0, GRAPH_ZEICHEN)}` : '';
+  return new Error(`Export fehlgeschlagen (Code ${code}).\n\n--- FFmpeg ---\n${ende}${graph}`, { cause });
 }
 
 /** Writes the film's sound alone into a folder and gives its file. */

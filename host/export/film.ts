@@ -16,6 +16,7 @@ import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
 import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder, hardware, tonencoder } from './encoder.ts';
 import { filmbild } from './filmbild.ts';
+import { mitGraph } from './graphdatei.ts';
 import { mitIndexVorn } from './indexvorn.ts';
 import { Filmlauf } from './lauf.ts';
 import { tonSchreiben } from './ton/filmton.ts';
@@ -91,7 +92,7 @@ async function streckeSchreiben(
     ],
     (sekunden) => melden(dauer * malzeit + sekunden * (1 - malzeit)),
     { signal, cwd: ordner },
-  );
+  ).catch(mitGraph(lauf.graph));
   await wegraeumen(ordner);
 }
 

@@ -1,4 +1,5 @@
 import { writeFile } from 'node:fs/promises';
+import { Lauffehler } from '../medien/lauf.ts';
 import { ffmpegHilfe } from './ffmpeghilfe.ts';
 import type { Filtergraph } from './filtergraph.ts';
 
@@ -23,3 +24,18 @@ export async function graphAblegen(graph: Filtergraph, datei: string): Promise<s
   await writeFile(datei, text);
   return [(await ffmpegHilfe('long')).includes(FRUEHER) ? FRUEHER : HEUTE, datei];
 }
+
+/** A run that has failed, with the graph that it had to compute. */
+export class Graphfehler extends Lauffehler {
+  constructor(
+    cause: Lauffehler,
+    readonly graph: string,
+  ) {
+    super(cause.message, { cause });
+  }
+}
+
+/** Adds its graph to the failure of a run. */
+export const mitGraph = (graph: Filtergraph) => (fehler: unknown) => {
+  throw fehler instanceof Lauffehler ? new Graphfehler(fehler, String(graph)) : fehler;
+};

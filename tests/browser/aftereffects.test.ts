@@ -51,11 +51,15 @@ test('a clip is handed over without After Effects, and its result takes its plac
   ]);
 
   writeFileSync(join(ort, 'fertig.mov'), readFileSync(quelle));
-  await fenster.getByRole('button', { name: 'Nach Ergebnis sehen' }).click();
+  // Days may lie between: the dialog finds the result when it opens again.
+  await seite.keyboard.press('Escape');
+  await fenster.waitFor({ ...GEDULD, state: 'detached' });
+  await seite.getByRole('button', { name: 'Diesen Clip an After Effects übergeben' }).click();
   await fenster.getByRole('button', { name: /^fertig\.mov/ }).click();
   await fenster.waitFor({ ...GEDULD, state: 'detached' });
   const clips = seite.locator('[data-clip]');
-  expect(await clips.count()).toBe(2);
+  // The clip, its result, and its sound, which goes on.
+  expect(await clips.count()).toBe(3);
   await seite.keyboard.press('Control+z');
   await expect.poll(() => clips.count(), GEDULD).toBe(1);
   expect(await seite.locator('[data-medium]').count()).toBe(1);

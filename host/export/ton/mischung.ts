@@ -3,7 +3,7 @@ import { wegraeumen } from '../../ablage/reste.ts';
 import { runMitFortschritt } from '../../medien/lauf.ts';
 import { TONSPUR } from '../../medien/spuren.ts';
 import { Filtergraph } from '../filtergraph.ts';
-import { graphAblegen } from '../graphdatei.ts';
+import { graphAblegen, mitGraph } from '../graphdatei.ts';
 
 /** Sound that plays in the film, in samples: from `ab` on, exactly `laenge` of them. */
 export interface Tonstueck {
@@ -117,6 +117,6 @@ export async function mischen(
     ],
     arbeit.melden,
     { signal: arbeit.signal },
-  );
+  ).catch(mitGraph(graph));
   await Promise.all(stuecke.map(({ ablage }) => ablage && wegraeumen(ablage)));
 }

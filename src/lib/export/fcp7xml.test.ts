@@ -49,3 +49,17 @@ test('a file is described once; what other programs lack is counted', () => {
   expect(ergebnis.xml.match(/<file id="file-lied"\/>/g)).toHaveLength(2);
   expect(pfadUrl(assets.film.path)).toBe('file://localhost/C%3a/Users/x%20y/a.mp4');
 });
+
+test('clips that are off, and muted ones of a sound track, are off there too', () => {
+  const an = (...clips: Clip[]) =>
+    alle(schreiben(...clips).xml, 'clipitem').map((item) => alle(item, 'enabled')[0]);
+  expect(an(clip('film', 'v1', 0, { disabled: true }), clip('lied', 'a1', 0))).toEqual([
+    'FALSE',
+    'FALSE',
+    'TRUE',
+  ]);
+  expect(an(clip('film', 'v1', 0, { muted: true }), clip('lied', 'a1', 0, { muted: true }))).toEqual([
+    'TRUE',
+    'FALSE',
+  ]);
+});

@@ -162,7 +162,8 @@ class Schreiber {
       'clipitem',
       [
         element('name', xmlText(medium.name)),
-        element('enabled', 'TRUE'),
+        // The sound of a muted video isn't written at all.
+        element('enabled', wahr(!clip.disabled && !(art === 'audio' && clip.muted))),
         this.laenge(medium),
         this.rate,
         ...[element('start', start), element('end', ende), element('in', von), element('out', bis)],

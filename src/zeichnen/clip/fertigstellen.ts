@@ -8,13 +8,12 @@ import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { bildrechner } from '../gl/bildrechner.ts';
-import { type VfxRechner, vfxWerk } from '../gl/vfxwerk.ts';
+import { type VfxRechner, vfxStand, vfxWerk } from '../gl/vfxwerk.ts';
 import { freistellen } from '../masken/freistellen.ts';
 import { eingangFuer } from './farben.ts';
 import { bildRechnen } from './stufen.ts';
 
-const OHNE_GRAFIKKARTE =
-  'Die Effekte brauchen die Grafikkarte, und die steht hier nicht zur Verfügung. In den Einstellungen unter „Effekte“ steht, woran es liegt.';
+const OHNE_GRAFIKKARTE = 'Die Effekte brauchen die Grafikkarte, und die steht hier nicht zur Verfügung';
 
 const OHNE_GRENZE = { arbeitsmass: Number.POSITIVE_INFINITY, ausschnittsmass: Number.POSITIVE_INFINITY };
 
@@ -24,7 +23,7 @@ const fertigflaeche = arbeitsflaeche();
 /** What computes effects in this window; fails in words for the user where that is impossible. */
 export function effektwerk(): VfxRechner {
   const werk = vfxWerk();
-  if (!werk) throw new Error(OHNE_GRAFIKKARTE);
+  if (!werk) throw new Error(`${OHNE_GRAFIKKARTE}: ${vfxStand().grund}.`);
   return werk;
 }
 
