@@ -52,7 +52,7 @@ test('a file is described once; what other programs lack is counted', () => {
 
 test('clips that are off, and muted ones of a sound track, are off there too', () => {
   const an = (...clips: Clip[]) =>
-    alle(schreiben(...clips).xml, 'clipitem').map((item) => alle(item, 'enabled')[0]);
+    alle(schreiben(...clips).xml, 'clipitem').map((item) => alle(item!, 'enabled')[0]);
   expect(an(clip('film', 'v1', 0, { disabled: true }), clip('lied', 'a1', 0))).toEqual([
     'FALSE',
     'FALSE',
