@@ -103,7 +103,7 @@ export const TON: Anleitungsgruppe = {
     },
     {
       titel: 'Schimpfwörter stummschalten',
-      text: 'Wähle die Clips aus und klick im Reiter „Audio" auf „Stellen suchen". Eigene Wörter kommen mit Komma dazu, „blöd*" findet auch „blöde". Stumm wird über Keyframes auf der Lautstärke, die du verschieben und löschen kannst.',
+      text: 'Wähle die Clips aus und klick im Reiter „Audio" auf „Stellen suchen". Eigene Wörter kommen mit Komma dazu, „blöd*" findet auch blöde und blöder. Stumm wird über Keyframes auf der Lautstärke, die du verschieben und löschen kannst.',
     },
     {
       titel: 'Im Takt schneiden',
