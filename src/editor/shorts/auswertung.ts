@@ -1,9 +1,10 @@
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { quellSignatur } from '../../lib/clip/signatur.ts';
+import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { Auswertungsgrund, FEHLER_TITEL, fehlerArtVon } from '../../lib/shorts/fehler.ts';
 import type { Auswertungsart, Auswertungsfehlerart } from '../../lib/shorts/typen.ts';
-import { type Laufplatz, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { type Lauf, type Laufplatz, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { type Studioquelle, studioquelle } from './quelle.ts';
@@ -46,6 +47,10 @@ export function fehlerMelden(
   });
 }
 
+/** Lets the studio's button end a run; gives the way to stop that. */
+export const mitAbbrechen = (lauf: Pick<Lauf, 'abbrechen'>): (() => void) =>
+  shortsStore.subscribe(({ abbrechen }) => abbrechen && lauf.abbrechen());
+
 export interface Auswertungswunsch<T> {
   art: Auswertungsart;
   /** As the subject of „… wurde verworfen“. */
@@ -71,7 +76,7 @@ export async function auswerten<T>({ art, was, text, fn, arbeit, schreiben }: Au
     platz: PLAETZE[art] as Laufplatz<Ausgang>,
   });
   setShortsEntwurf({ ...stand(art, true, text), hinweis: null, fehler: null, abbrechen: false });
-  const abmelden = shortsStore.subscribe(({ abbrechen }) => abbrechen && lauf.abbrechen());
+  const abmelden = mitAbbrechen(lauf);
   const ausgang = await lauf.tun<Ausgang>(async ({ signal, melden }) => {
     const schritt = (neuer: string) => {
       melden({ text: neuer, prozent: null });
@@ -103,6 +108,12 @@ function grundMelden(grund: unknown, art: Auswertungsart): void {
     const fehlerart = fehlerArtVon(grund);
     fehlerMelden(fehlerart, art, (fehlerart === 'allgemein' && fehlerworte(grund)) || undefined);
   }
+}
+
+/** What the host has measured; ends the analysis with its words where that failed. */
+export function gemessen<T extends object>(antwort: Ergebnis<T> | undefined, art: Auswertungsfehlerart): T {
+  if (antwort?.ok) return antwort;
+  throw new Auswertungsgrund(art, antwort?.fehler || undefined);
 }
 
 /** The file of a source; without one there is nothing to measure. */

@@ -6,7 +6,7 @@ import { layoutVon } from '../../lib/shorts/layouts.ts';
 import { shortsClips } from '../../lib/shorts/zonenclips.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-import { fehlerMelden } from './auswertung.ts';
+import { fehlerMelden, mitAbbrechen } from './auswertung.ts';
 import { fensterBahnenRechnen } from './bahnen.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { laufQuelle, type Studioquelle, shortIstOffen, studioquelle, studiozonen } from './quelle.ts';
@@ -42,18 +42,22 @@ export async function layoutAnwenden(): Promise<void> {
   }
   const stuecke = stueckeVon(quelle);
   const zonen = studiozonen(shortsStore.getState(), quelle);
-  setShortsEntwurf({ afLaeuft: true, afSchritt: 'Berechne, wohin die Fenster laufen…' });
+  setShortsEntwurf({
+    ...{ afLaeuft: true, afSchritt: 'Berechne, wohin die Fenster laufen…', abbrechen: false },
+  });
   const lauf = laufBeginnen<Bahnen[]>({
     was: 'Das Layout',
     clipIds: [quelle.clip.id],
     platz,
   });
+  const abmelden = mitAbbrechen(lauf);
   const bahnen = await lauf.tun(async ({ signal }) => {
     const alle: Bahnen[] = [];
     for (const stueck of layout === 'wechsel' ? [] : stuecke)
       alle.push(await fensterBahnenRechnen(quelle.medium.path, stueck, zonen, signal));
     return alle;
   });
+  abmelden();
   if (platz.getState().lauf === lauf) setShortsEntwurf({ afLaeuft: false, afSchritt: null });
   if (bahnen) lauf.schreiben(() => anwenden(quelle, bahnen));
 }

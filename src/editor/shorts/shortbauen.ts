@@ -20,6 +20,7 @@ import { fensterBahnenRechnen } from './bahnen.ts';
 import { stueckeZaehlen } from './layoutanwenden.ts';
 import type { Studioquelle } from './quelle.ts';
 import type { Abschnitt } from './stellenwahl.ts';
+import { wechselMessen } from './wechsel.ts';
 
 /** Builds one short of a run, and gives it its subtitles. */
 
@@ -55,6 +56,7 @@ export async function shortPlanen(
   });
   const clips = shortsClips(stueck, {
     ...{ layout, zonen, abstand, fuellen, rahmenArt, bahnen },
+    abschnitte: wechsel ? await wechselMessen(quelle.medium.path, stueck, zonen).catch(() => null) : null,
     kacheln: kacheln && plan.kacheln,
   });
   const format = { width: ziel.b, height: ziel.h };

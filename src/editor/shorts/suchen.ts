@@ -1,17 +1,15 @@
 import { velmo } from '../../bruecke/zugang.ts';
-import type { Ergebnis } from '../../lib/ergebnis.ts';
-import { abschnitteAusBewegung } from '../../lib/shorts/abschnitte.ts';
 import { kachelSeiten, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
 import { Auswertungsgrund, fehlerArtVon } from '../../lib/shorts/fehler.ts';
 import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
 import { layoutVon, standardZonen } from '../../lib/shorts/layouts.ts';
 import { heissePunkte, zonenAufPunkte } from '../../lib/shorts/rahmung.ts';
 import type { Auswertungsfehlerart, Vorschlag } from '../../lib/shorts/typen.ts';
-import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { erkenneSprache } from '../../modelle/sprache.ts';
-import { auswerten, fehlerMelden, pfadVon, signaturVon } from './auswertung.ts';
+import { auswerten, fehlerMelden, gemessen, pfadVon, signaturVon } from './auswertung.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { layoutAnwenden } from './layoutanwenden.ts';
+import { wechselMessen } from './wechsel.ts';
 
 /** What the studio looks for in a recording: where it moves, who is active when, and what is lively. */
 
@@ -21,12 +19,6 @@ const RASTER = { gb: 64, gh: 36 };
 /** Seconds that are heard of each proposal, and how much of that is shown. */
 const ERSTE_WORTE = 12;
 const WORTE_ZEICHEN = 90;
-
-/** What the host has measured; ends the analysis with its words where that failed. */
-function gemessen<T extends object>(antwort: Ergebnis<T> | undefined, art: Auswertungsfehlerart): T {
-  if (antwort?.ok) return antwort;
-  throw new Auswertungsgrund(art, antwort?.fehler || undefined);
-}
 
 /** "Bewegte Stellen finden": puts the windows where the picture moves. */
 export const fensterAutomatischSetzen = (): Promise<void> =>
@@ -73,15 +65,9 @@ export const wechselSuchen = (): Promise<void> =>
     text: 'Suche, wer wann spricht…',
     fn: wechselSuchen,
     async arbeit(quelle) {
-      const { zonen, minDauer, empfindlich } = shortsStore.getState();
-      const { ganze } = quelle;
+      const { zonen } = shortsStore.getState();
       const fenster = (zonen.length > 1 ? zonen : standardZonen(2)).slice(0, 2);
-      const felder = fenster.map(({ x, y, b, h }) => ({ x, y, b, h }));
-      const antwort = await velmo?.bewegung(pfadVon(quelle), ganze.in, ganze.out, felder);
-      const { werte, schritt } = gemessen(antwort, 'allgemein');
-      const tempo = (ganze.out - ganze.in) / Math.max(0.01, clipDauer(ganze));
-      const wahl = { minDauer, schwelle: empfindlich };
-      const abschnitte = abschnitteAusBewegung(werte, (schritt || 0.2) / tempo, wahl);
+      const abschnitte = await wechselMessen(pfadVon(quelle), quelle.ganze, fenster);
       if (abschnitte.length) return abschnitte;
       setShortsEntwurf({ abschnitte: null, abschnittsStand: null });
       throw new Auswertungsgrund('leer');

@@ -122,10 +122,12 @@ function Arbeitsspalte() {
   const auftrag = useAuftrag();
   const laeuft = wertetAus || Boolean(auftrag && laeuftNoch(auftrag));
   const ergebnisse = !bearbeitet && !laeuft && gibtShorts && ansicht !== 'quelle';
+  const titel = bearbeitet ? 'Der Short' : ergebnisse ? 'Fertige Shorts' : 'Shorts erstellen';
   return (
     <>
-      <PanelKopfzeile titel={bearbeitet ? 'Der Short' : ergebnisse ? 'Fertige Shorts' : 'Shorts erstellen'} />
-      <div className={styles.rollt}>
+      <PanelKopfzeile titel={titel} />
+      {/* Another content begins at its top. */}
+      <div key={titel} className={styles.rollt}>
         {bearbeitet && <Bearbeiten />}
         {ergebnisse && <Ergebnisse />}
         {!bearbeitet && !ergebnisse && <ShortsErstellen laeuft={laeuft} />}

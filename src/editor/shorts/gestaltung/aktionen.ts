@@ -17,7 +17,9 @@ function aendern(felder: Partial<ShortsEntwurf>): void {
 }
 
 export const layoutWaehlen = (layout: Layoutkennung): void => {
-  aendern({ layout, abschnitte: null, abschnittsStand: null, hinweis: null });
+  // Tiles of the user's own would hide that another layout was chosen.
+  const kacheln = layout === shortsStore.getState().layout ? shortsStore.getState().kacheln : null;
+  aendern({ layout, kacheln, abschnitte: null, abschnittsStand: null, hinweis: null });
   setShortsEntwurf({ ansicht: 'quelle' });
 };
 

@@ -40,11 +40,14 @@ export function Quellspalte() {
         {hauptzeitachsen(project).map((seq) => (
           <Quelle key={seq.id} seq={seq} gewaehlt={seq.id === quelleSeqId} />
         ))}
-        <Hinweis>
-          Shorts entstehen aus der ausgewählten Zeitachse – mit ihrem Schnitt, Ton und Tempo. Sie selbst
-          bleibt dabei unverändert.
-        </Hinweis>
+        <div className={styles.erklaerung}>
+          <Hinweis>
+            Shorts entstehen aus der ausgewählten Zeitachse – mit ihrem Schnitt, Ton und Tempo. Sie selbst
+            bleibt dabei unverändert.
+          </Hinweis>
+        </div>
         <Reiter
+          className={styles.listen}
           name="Liste"
           reiter={[
             { id: 'vorschlaege', name: vorschlaege ? `Vorschläge ${vorschlaege}` : 'Vorschläge' },
