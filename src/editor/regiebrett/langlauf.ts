@@ -7,6 +7,7 @@ import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { einstellungenLesen } from '../programm/einstellungsstand.ts';
 import { regieStore } from '../regie/entwurf.ts';
 import { editorStore } from '../store/store.ts';
+import { imSchnitt } from './stand.ts';
 
 export const langplatz = laufplatz<Langplan>();
 
@@ -47,10 +48,13 @@ export function zeileSchalten(id: string, an: boolean): void {
 export function langplanUebernehmen(): void {
   const { ergebnis, lauf } = langplatz.getState();
   if (!ergebnis || !lauf) return;
-  const { planInZeitachse, inSchnittZeigen } = editorStore.getState();
-  let id = '';
-  lauf.schreiben(() => {
-    id = planInZeitachse(ergebnis, ergebnis.abschnitte[0]?.eintraege[0]?.name);
+  const { planInZeitachse } = editorStore.getState();
+  const [name] = ergebnis.abschnitte.flatMap(({ eintraege }) => eintraege.map((eintrag) => eintrag.name));
+  imSchnitt(() => {
+    let id = '';
+    lauf.schreiben(() => {
+      id = planInZeitachse(ergebnis, name);
+    });
+    return id !== '';
   });
-  if (id) inSchnittZeigen(id);
 }

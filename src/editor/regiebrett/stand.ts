@@ -30,6 +30,16 @@ export function generieren(weitere = false): void {
   void regieGenerieren({ weitere });
 }
 
+/**
+ * Shows the cut for something that makes a timeline and opens it, so that it is one undo step with that. If there is
+ * none, the board stays.
+ */
+export function imSchnitt(machen: () => boolean): void {
+  const { bereich, setBereich } = editorStore.getState();
+  setBereich('schnitt');
+  if (!machen()) setBereich(bereich);
+}
+
 /** Sees whether the recordings of ads are still those that they were planned from. */
 export const materialAuffrischen = (ads: readonly AdsPlan[]): Promise<void> =>
   quellenAuffrischen([
@@ -41,7 +51,6 @@ export async function inSchnittUebernehmen(ads: readonly AdsPlan[]): Promise<voi
   const { projektMarke } = editorStore.getState();
   await materialAuffrischen(ads);
   if (editorStore.getState().projektMarke !== projektMarke) return;
-  const { regieAdsUebernehmen, inSchnittZeigen } = editorStore.getState();
-  const [erste] = regieAdsUebernehmen(ads) ?? [];
-  if (erste) inSchnittZeigen(erste);
+  const { regieAdsUebernehmen } = editorStore.getState();
+  imSchnitt(() => Boolean(regieAdsUebernehmen(ads)?.length));
 }
