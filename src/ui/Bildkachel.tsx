@@ -68,7 +68,11 @@ interface KachelrasterProps {
 /** As many tiles side by side as fit. */
 export function Kachelraster({ ab = 88, children }: KachelrasterProps) {
   return (
-    <div className={styles.raster} style={{ gridTemplateColumns: `repeat(auto-fill, minmax(${ab}px, 1fr))` }}>
+    <div
+      className={styles.raster}
+      data-tabhalt
+      style={{ gridTemplateColumns: `repeat(auto-fill, minmax(${ab}px, 1fr))` }}
+    >
       {children}
     </div>
   );

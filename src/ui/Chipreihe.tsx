@@ -19,7 +19,7 @@ export function Chipreihe({ aktiv, umbrechend, children }: ChipreiheProps) {
   }, [aktiv]);
   useQuerrollen(reihe);
   return (
-    <div ref={reihe} className={klassen(styles.reihe, umbrechend && styles.umbrechend)}>
+    <div ref={reihe} className={klassen(styles.reihe, umbrechend && styles.umbrechend)} data-tabhalt>
       {children}
     </div>
   );

@@ -26,9 +26,11 @@ interface TitelleisteProps {
 export function Titelleiste({ links, mitte, rechts, fenster }: TitelleisteProps) {
   return (
     <header className={styles.leiste} data-fensterzug>
-      <div className={styles.links}>{links}</div>
+      <div className={styles.links} data-tabhalt>
+        {links}
+      </div>
       <div className={styles.mitte}>{mitte}</div>
-      <div className={styles.rechts}>
+      <div className={styles.rechts} data-tabhalt>
         {rechts}
         {fenster && <Fensterknoepfe {...fenster} />}
       </div>

@@ -4,6 +4,8 @@
  * keyboard keeps the keys that it needs, and a field loses them before a press elsewhere does anything.
  */
 
+import { haltestellen, nachbar } from './tabhalt.ts';
+
 const PFEILE = ['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown', 'Home', 'End', 'PageUp', 'PageDown'];
 const DRUECKEN = [' ', 'Enter'];
 
@@ -33,6 +35,16 @@ function gehoertDemBedienteil(ereignis: KeyboardEvent): boolean {
   return EIGENE_TASTEN.find((zeile) => ziel.matches(zeile.fuer))?.tasten.includes(key) ?? false;
 }
 
+/** Goes to the next button of a group, when this key press asks for that. */
+function inGruppe(ereignis: KeyboardEvent): boolean {
+  const { target: ziel, key, ctrlKey, metaKey, altKey, shiftKey, defaultPrevented } = ereignis;
+  if (defaultPrevented || ctrlKey || metaKey || altKey || shiftKey) return false;
+  if (!(ziel instanceof Element) || !ziel.matches(':focus-visible')) return false;
+  const naechster = nachbar(ziel, key);
+  naechster?.focus();
+  return naechster !== null;
+}
+
 /** Applies these rules to a page; gives the function that ends them. The editor's own keys listen on the window. */
 export function fokusRegeln(seite: Document): () => void {
   let mitZeiger = false;
@@ -45,7 +57,10 @@ export function fokusRegeln(seite: Document): () => void {
   };
   const taste = (ereignis: KeyboardEvent) => {
     mitZeiger = false;
-    if (gehoertDemBedienteil(ereignis)) ereignis.stopPropagation();
+    if (inGruppe(ereignis)) {
+      ereignis.preventDefault();
+      ereignis.stopPropagation();
+    } else if (gehoertDemBedienteil(ereignis)) ereignis.stopPropagation();
   };
   const losgelassen = () => {
     const halter = seite.activeElement;
@@ -53,11 +68,16 @@ export function fokusRegeln(seite: Document): () => void {
     if (halter.matches('input[type=range]') || !halter.closest(DIALOG)) halter.blur();
   };
   seite.addEventListener('pointerdown', gedrueckt, true);
+  const tab = ({ key }: KeyboardEvent) => {
+    if (key === 'Tab') haltestellen(seite);
+  };
+  seite.addEventListener('keydown', tab, true);
   seite.addEventListener('keydown', taste);
   // A click on a label moves the focus only after the pointer has gone up.
   for (const name of LOSLASSEN) seite.addEventListener(name, losgelassen, true);
   return () => {
     seite.removeEventListener('pointerdown', gedrueckt, true);
+    seite.removeEventListener('keydown', tab, true);
     seite.removeEventListener('keydown', taste);
     for (const name of LOSLASSEN) seite.removeEventListener(name, losgelassen, true);
   };

@@ -3,13 +3,34 @@
  * Left to itself it would return to the last control that ever had it, and Space would press that one.
  */
 
+import { nachbarn } from './tabhalt.ts';
+
+interface Halt {
+  element: Element;
+  /** The buttons of its group, itself among them. */
+  reihe: readonly Element[];
+}
+
 /** What has got the focus by keyboard, the newest last. */
-let erreicht: Element[] = [];
+let erreicht: Halt[] = [];
 
 const bleibt = (element: Element): boolean => element.isConnected && !element.closest('[data-closed]');
 
+/** The element itself; when it has gone, what follows in its group, else what comes before it. */
+function nochDa({ element, reihe }: Halt): Element | undefined {
+  if (bleibt(element)) return element;
+  const stelle = reihe.indexOf(element);
+  return reihe.slice(stelle + 1).find(bleibt) ?? reihe.slice(0, Math.max(0, stelle)).findLast(bleibt);
+}
+
 /** For `finalFocus` of everything that floats. */
-export const rueckfokus = (): HTMLElement | false => (erreicht.findLast(bleibt) as HTMLElement) ?? false;
+export function rueckfokus(): HTMLElement | false {
+  for (const halt of erreicht.toReversed()) {
+    const element = nochDa(halt);
+    if (element) return element as HTMLElement;
+  }
+  return false;
+}
 
 /** Follows the focus in a page; gives the function that ends it. */
 export function fokusVerfolgen(seite: Document): () => void {
@@ -23,11 +44,20 @@ export function fokusVerfolgen(seite: Document): () => void {
       mitZeiger = false;
     },
     focusin: ({ target }: Event) => {
-      if (!mitZeiger)
-        erreicht = [
-          ...erreicht.filter((element) => element !== target && element.isConnected),
-          target as Element,
-        ];
+      if (mitZeiger) return;
+      const element = target as Element;
+      erreicht = [
+        ...erreicht.filter((halt) => halt.element !== element && nochDa(halt)),
+        { element, reihe: nachbarn(element) },
+      ];
+    },
+    // A key has removed what it was pressed on: the keyboard goes on from there, not from the top of the page.
+    keyup: () => {
+      const letztes = erreicht.at(-1)?.element;
+      if (letztes?.isConnected === false && seite.activeElement === seite.body) {
+        const naechstes = rueckfokus();
+        if (naechstes) naechstes.focus();
+      }
     },
     focusout: ({ target }: Event) =>
       queueMicrotask(() => {

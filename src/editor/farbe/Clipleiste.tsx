@@ -48,7 +48,7 @@ export function Clipleiste() {
   if (!clips.length) return <p className={styles.leer}>Keine Clips in dieser Zeitachse.</p>;
   return (
     <div className={styles.leiste}>
-      <ul className={styles.clips} aria-label="Clips" {...fenster}>
+      <ul className={styles.clips} aria-label="Clips" {...fenster} data-tabhalt>
         {clips.slice(von, bis).map((clip) => (
           <FarbClip key={clip.id} clip={clip} aktiv={clip.id === ziel} gewaehlt={auswahl.has(clip.id)} />
         ))}

@@ -42,6 +42,7 @@ export function Befehlsleiste({ arbeit }: { arbeit: Kurvenarbeit }) {
       className={styles.leiste}
       role="toolbar"
       aria-label="Kurven formen"
+      data-tabhalt
       onMouseDown={(e) => e.preventDefault()}
     >
       <p className={styles.hinweis}>{hinweis(arbeit)}</p>

@@ -14,7 +14,7 @@ export function Medienraster({ medien }: { medien: readonly Medium[] }) {
   const { von, bis, ...fenster } = useListenfenster(medien.length);
   return (
     <KontextMenue eintraege={kartenmenue}>
-      <ul className={styles.raster} {...fenster}>
+      <ul className={styles.raster} {...fenster} data-tabhalt>
         {medien.slice(von, bis).map((medium) => (
           <MediaCard key={medium.id} medium={medium} />
         ))}

@@ -17,7 +17,7 @@ export function Transport() {
   const spielt = useEditor(({ playing }) => playing);
   const gotoCut = useEditor((stand) => stand.gotoCut);
   return (
-    <div className={styles.transport}>
+    <div className={styles.transport} role="toolbar" aria-label="Wiedergabe" data-tabhalt>
       <Zeit />
       <span className={styles.knoepfe}>
         <IconKnopf icon={SkipBack} tipp="Voriger Schnitt (Pfeil hoch)" onClick={() => gotoCut(-1)} />

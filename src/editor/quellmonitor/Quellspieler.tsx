@@ -60,7 +60,7 @@ export function Quellspieler({ medium }: { medium: Medium }) {
           onChange={({ target }) => springen(Number(target.value))}
         />
       </div>
-      <div className={styles.leiste}>
+      <div className={styles.leiste} data-tabhalt>
         <span className={styles.zeit}>
           {zeitcodeText(position, fps)} <span>/ {zeitcodeText(laenge, fps)}</span>
         </span>

@@ -38,7 +38,7 @@ export function Bereichsleiste() {
         aktiv={offen}
         setze={(id) => (id === 'export' ? dialogZeigen(id) : setBereich(id))}
       />
-      <div className={styles.werkzeuge}>
+      <div className={styles.werkzeuge} data-tabhalt>
         {uebernahme && (
           <Knopf
             art="still"

@@ -30,7 +30,7 @@ export function AufkleberAbschnitt({ clip }: { clip: Clip }) {
   return (
     <div className={inspektor.gruppe}>
       <h4 className={inspektor.zwischentitel}>Aufkleber tauschen</h4>
-      <div className={styles.raster}>
+      <div className={styles.raster} data-tabhalt>
         {ZUM_TAUSCHEN.map(({ id, name, werte }) => (
           <button
             key={id}

@@ -18,6 +18,9 @@ export const Spurkopf = memo(function Spurkopf({ spur, hoehe }: { spur: Spur; ho
       className={klassen(styles.kopf, musik && styles.musik)}
       style={{ height: hoehe }}
       data-spurkopf={spur.id}
+      data-tabhalt
+      role="toolbar"
+      aria-label={spur.name}
     >
       <span className={styles.kuerzel}>{spurKuerzel(spur)}</span>
       <span className={styles.art}>{art}</span>

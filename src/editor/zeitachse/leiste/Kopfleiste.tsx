@@ -18,7 +18,7 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
   const { setTool, toggleRipple, setKurvenAuf, addTrack } = editorStore.getState();
 
   return (
-    <header className={styles.leiste}>
+    <header className={styles.leiste} role="toolbar" aria-label="Werkzeuge der Zeitachse" data-tabhalt>
       <SequenzWahl />
       <Zeitanzeige />
       <Knopf
@@ -36,7 +36,11 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
         icon={FoldHorizontal}
         aktiv={rueckt}
         aria-label="Nachrücken"
-        tipp={`Nachrücken ${rueckt ? 'an' : 'aus'}: beim Löschen und bei anderem Tempo rutscht der Rest nach`}
+        tipp={
+          rueckt
+            ? 'Nachrücken an: beim Löschen und bei anderem Tempo rutscht der Rest nach'
+            : 'Nachrücken aus: beim Löschen bleibt eine Lücke, bei anderem Tempo bleibt der Rest liegen'
+        }
         onClick={toggleRipple}
       >
         Nachrücken
