@@ -8,6 +8,7 @@ import {
   schrittZaehlerLesen,
   schrittZaehlerWeg,
 } from '../../lib/regie/fortschritt.ts';
+import { ONLINE_SATZ } from '../../lib/regie/modellzugang.ts';
 import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -57,10 +58,8 @@ export function Arbeitsansicht() {
         Material: {REGIE_ROLLEN.map(({ art, name }) => `${name} ${bausteine[art].length}`).join(' · ')}
       </Hinweis>
       <Hinweis>
-        {adsOnline
-          ? 'Bilder und Ton bleiben auf deinem Rechner; Sätze gehen an das Online-Modell, das du verbunden hast.'
-          : 'Läuft auf deinem Rechner. Nichts wird hochgeladen.'}{' '}
-        Du kannst den Bereich wechseln — der Auftrag läuft weiter.
+        {adsOnline ? ONLINE_SATZ : 'Läuft auf deinem Rechner. Nichts wird hochgeladen.'} Du kannst den Bereich
+        wechseln — der Auftrag läuft weiter.
       </Hinweis>
       <Knopf disabled={adsAbbruch} onClick={regieAnhalten}>
         {adsAbbruch ? 'Hört nach dieser Aufnahme auf…' : 'Abbrechen — Fertiges bleibt erhalten'}

@@ -1,5 +1,8 @@
 import { Info } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { ONLINE_SATZ, zugangBereit } from '../../lib/regie/modellzugang.ts';
 import { Icon } from '../../ui/Icon.tsx';
+import { kiStandLesen } from '../ki/kizugang.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Aktionskarten } from './Aktionskarten.tsx';
 import { Fehlerzeile } from './Fehlerzeile.tsx';
@@ -33,12 +36,25 @@ export function Startansicht(seite: Seitenprops) {
       </section>
       <footer className={styles.fuss}>
         <Icon bild={Info} />
-        <p>Alles rechnet auf diesem Rechner. Nichts wird hochgeladen, auch nicht die Spracherkennung.</p>
+        <Hinausgehendes />
         <button type="button" className={styles.link} onClick={() => setze({ ansicht: 'werkzeuge' })}>
           Was kann das Programm?
         </button>
       </footer>
     </div>
+  );
+}
+
+/** Nothing leaves this computer, unless the user has connected an online model. */
+function Hinausgehendes() {
+  const [online, setOnline] = useState(false);
+  useEffect(() => void kiStandLesen().then((stand) => setOnline(zugangBereit(stand))), []);
+  return (
+    <p>
+      {online
+        ? ONLINE_SATZ
+        : 'Alles rechnet auf diesem Rechner. Nichts wird hochgeladen, auch nicht die Spracherkennung.'}
+    </p>
   );
 }
 

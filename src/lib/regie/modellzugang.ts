@@ -37,6 +37,10 @@ export const neuerZaehler = (): Nutzungszaehler => ({
 export const zugangBereit = ({ verbunden, freigabe }: Modellzugang['stand']): boolean =>
   verbunden && freigabe.text;
 
+/** What the user reads while that is so. */
+export const ONLINE_SATZ =
+  'Bilder und Ton bleiben auf deinem Rechner; Sätze gehen an das Online-Modell, das du verbunden hast.';
+
 export function verbrauchZaehlen(zaehler: Nutzungszaehler, antwort: KiAntwort): void {
   const { verbrauch, kosten } = antwort;
   zaehler.markenEin += Number(verbrauch?.input_tokens) || 0;
