@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
+import { quellFarbeAus } from '../../lib/medien/quellfarbe.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import { editorStore } from '../store/store.ts';
 import { clipStabilisieren, stabilisierung } from './stabilisieren.ts';
@@ -42,6 +43,17 @@ test('the clip plays its stabilised file, and the next run starts from the origi
   host.fertig({ ok: true, pfad: RUHIG });
   await nochmal;
   expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild' });
+});
+
+test('the stabilised file is read as the user has told for the original', async () => {
+  a.updateAsset('wild', { farbe: { ...quellFarbeAus(null), transfer: 'slog3', vonHand: true } });
+  const lauf = clipStabilisieren(clipId, 0.5);
+  host.fertig({ ok: true, pfad: RUHIG });
+  await lauf;
+  expect(editorStore.getState().project.assets.ruhig?.farbe).toMatchObject({
+    transfer: 'slog3',
+    vonHand: true,
+  });
 });
 
 test('a project that was opened meanwhile stays untouched, down to its files', async () => {

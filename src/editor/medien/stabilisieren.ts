@@ -40,7 +40,14 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
   });
   if (assetId === null) return;
   const gesetzt = lauf.schreiben(() => {
-    const { patchClip, setStatus } = editorStore.getState();
+    const { patchClip, setStatus, updateAsset, project: jetzt } = editorStore.getState();
+    // Nothing in the new file tells of a reading that the user has chosen.
+    const { farbe } = jetzt.assets[quelle.id] ?? quelle;
+    const neue = jetzt.assets[assetId]?.farbe;
+    if (farbe?.vonHand) {
+      const { transfer, gamut } = farbe;
+      updateAsset(assetId, { farbe: { ...(neue ?? farbe), transfer, gamut, vonHand: true } });
+    }
     patchClip(clipId, { assetId, stabilOriginal: quelle.id });
     setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
   });

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { clipSchritte } from '../effekte/looks.ts';
 import type { Clip } from '../projekt/typen.ts';
+import { gradeAktiv } from './aktiv.ts';
 import { standBei } from './farbkeyframes.ts';
+import { gradeKette } from './kette.ts';
 import {
   allesAus,
   alleUmschalten,
@@ -92,5 +94,16 @@ test('switching all colours off takes the filter and the plain sliders along, an
   expect(clipSchritte(aus)).toEqual(clipSchritte({ effekte: ['sw'] }));
   expect(allesAus(standBei(aus, 0), aus)).toBe(true);
   const wieder = { ...aus, ...alleUmschalten(aus, 0) };
+  expect(clipSchritte(wieder)).toEqual(clipSchritte(clip));
+});
+
+test('at no strength a clip shows its original, and its steps come back as strong as they were', () => {
+  const schwach = neuerKnoten({ id: 'ki', werte: { kontrast: 2, sat: 0 }, staerke: 0.5 });
+  const clip = { grade: { sat: 0.2 }, gradeKnoten: [schwach], farbe: { helligkeit: -0.3 } };
+  const aus = { ...clip, ...gesamtstaerkeSetzen(clip, 0, 0) };
+  expect(gradeKette(aus).some((schritt) => gradeAktiv(schritt))).toBe(false);
+  expect(clipSchritte(aus)).toEqual([]);
+  const wieder = { ...aus, ...gesamtstaerkeSetzen(aus, 0, 1) };
+  expect(wieder.gradeKnoten?.map(({ staerke }) => staerke)).toEqual([1, 0.5]);
   expect(clipSchritte(wieder)).toEqual(clipSchritte(clip));
 });

@@ -2,6 +2,7 @@ import { lookGesetzt, type Reglerstand } from '../looks/einfachlook.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import { gradeAktiv } from './aktiv.ts';
 import { type Farbstand, hatFarbKf, kfSetzen, standBei } from './farbkeyframes.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
 import { GRADE_NEUTRAL } from './tabellen.ts';
@@ -172,14 +173,44 @@ export function staerkeSetzen(
 /** Name of the step that takes up a clip's own grade once that gets a strength. */
 const AUSGELAGERT = 'k_einfach';
 
-/** Sets how strongly the correction as a whole acts. The clip's own grade, which has no strength, becomes a step for it. */
-export function gesamtstaerkeSetzen(clip: Farbclip, zeit: Sekunden<'clip'>, staerke: number): Farbfelder {
-  if (standBei(clip, zeit).gradeKnoten.length) return staerkeSetzen(clip, zeit, 1, staerke);
-  const umgebaut = ueberallAendern(clip, zeit, ({ grade }) => ({
+/** At this strength a step is off, and still knows how strong it was beside the others. */
+const KAUM = 0.0005;
+
+/** How strongly the correction as a whole acts: as its strongest step. */
+export function gesamtstaerke({ grade, gradeKnoten }: Farbstand): number {
+  if (gradeAktiv(grade) || !gradeKnoten.length) return 1;
+  return Math.max(KAUM, ...gradeKnoten.map(({ staerke }) => staerke ?? 1));
+}
+
+/** The clip's own grade has no strength: it becomes a step before the others, all along the clip. */
+function auslagern(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfelder {
+  const staende = hatFarbKf(clip) ? clip.farbKf! : [clip];
+  const { gradeKnoten: bisherige } = standBei(clip, zeit);
+  if (bisherige.length && !staende.some(({ grade }) => gradeAktiv(grade))) return {};
+  const neuer = neuerKnoten(bisherige.some(({ id }) => id === AUSGELAGERT) ? {} : { id: AUSGELAGERT });
+  return ueberallAendern(clip, zeit, ({ grade, gradeKnoten }) => ({
     grade: gradeVoll(GRADE_NEUTRAL),
-    gradeKnoten: [neuerKnoten({ id: AUSGELAGERT, werte: gradeVoll(grade) })],
+    gradeKnoten: [{ ...neuer, werte: gradeVoll(grade) }, ...gradeKnoten],
   }));
-  return { ...umgebaut, ...staerkeSetzen(umgebaut, zeit, 1, staerke) };
+}
+
+/**
+ * Sets how strongly the correction as a whole acts; its steps keep their strengths beside each other. Filter and plain
+ * sliders have none, but without any correction they are off, too.
+ */
+export function gesamtstaerkeSetzen(clip: Farbclip, zeit: Sekunden<'clip'>, staerke: number): Farbfelder {
+  const umgebaut = { ...clip, ...auslagern(clip, zeit) };
+  const vorher = gesamtstaerke(standBei(umgebaut, zeit));
+  const faktor = Math.max(KAUM, staerke) / vorher;
+  const schwaecher = hierAendern(umgebaut, zeit, ({ grade, gradeKnoten }) => ({
+    grade,
+    gradeKnoten: gradeKnoten.map((knoten) => ({
+      ...knoten,
+      staerke: Number(((knoten.staerke ?? 1) * faktor).toFixed(6)),
+    })),
+  }));
+  const farbeAus = staerke === 0 ? lookGesetzt(clip.farbe) : clip.farbeAus && vorher > KAUM;
+  return { ...schwaecher, farbeAus: farbeAus || undefined };
 }
 
 /** Lets a clip's colours change from now on, or keeps those of a clip time for the whole clip. */

@@ -57,7 +57,8 @@ function Minderung({ clip, medium }: { clip: Clip; medium: Medium }) {
   async function pruefen() {
     const pfad = medium.proxy ?? medium.path;
     const stelle = quellZeitBei(clip, clipZeit(clip, editorStore.getState().playhead));
-    const zeit = begrenzt(stelle, clip.in, Math.max(clip.in, clip.out - 0.05));
+    // A photo has one picture, whenever it is shown.
+    const zeit = medium.kind === 'image' ? 0 : begrenzt(stelle, clip.in, Math.max(clip.in, clip.out - 0.05));
     const name = [pfad, zeit.toFixed(2), ...filter].join('|');
     if (name === bild?.name) return;
     setLaeuft(true);

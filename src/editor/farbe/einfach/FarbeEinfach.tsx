@@ -1,7 +1,7 @@
 import { EINFACH_REGLER, einfachDarstellbar } from '../../../lib/farbe/einfach.ts';
 import { LOOKS } from '../../../lib/farbe/filmlooks.ts';
 import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
-import { gesamtstaerkeSetzen } from '../../../lib/farbe/schritte.ts';
+import { gesamtstaerke, gesamtstaerkeSetzen } from '../../../lib/farbe/schritte.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
@@ -74,7 +74,7 @@ function StaerkeRegler({ clip, stand }: Teil) {
     <section data-tipp="Wie weit die ganze Korrektur wirkt. 0 % = aus.">
       <ReglerZeile
         name="Stärke"
-        wert={stand.gradeKnoten[0]?.staerke ?? 1}
+        wert={gesamtstaerke(stand)}
         min={0}
         max={1}
         schritt={0.01}

@@ -1,4 +1,5 @@
 import type { PointerEvent } from 'react';
+import { useEffect } from 'react';
 import { anteil } from '../../../lib/farbe/farbe.ts';
 import { type Farbauswahl, QUALIFIER_NEUTRAL } from '../../../lib/farbe/gradewerte.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -90,6 +91,8 @@ export function Qualifier({ clip, nummer, werte: { qualifier }, setze }: Knotenb
 function Maskenknopf({ clipId, index }: { clipId: string; index: number }) {
   const an = useEditor(({ farbMaske }) => farbMaske?.clipId === clipId && farbMaske.index === index);
   const { setFarbMaske } = editorStore.getState();
+  // Without this button in sight nobody knows why the picture is grey.
+  useEffect(() => () => editorStore.getState().setFarbMaske(null), [clipId, index]);
   return (
     <Knopf aktiv={an} onClick={() => setFarbMaske(an ? null : { clipId, index })}>
       {an ? 'Maske ausblenden' : 'Maske zeigen'}

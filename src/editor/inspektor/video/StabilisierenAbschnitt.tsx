@@ -14,6 +14,9 @@ import styles from '../Inspektor.module.css';
 
 const STANDARD = 0.5;
 
+/** The section often ends below the edge of its panel, and so would the reason why it has failed. */
+const insBlickfeld = (element: HTMLElement | null) => element?.scrollIntoView({ block: 'nearest' });
+
 /** Calms a shaky video. */
 export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
   const [staerke, setStaerke] = useState(STANDARD);
@@ -68,7 +71,11 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
           )}
         </div>
       )}
-      {eigenes && bild.fehler && <Hinweis art="fehler">{bild.fehler}</Hinweis>}
+      {eigenes && bild.fehler && (
+        <div ref={insBlickfeld}>
+          <Hinweis art="fehler">{bild.fehler}</Hinweis>
+        </div>
+      )}
       <Hinweis>
         Beruhigt verwackelte Handy-Aufnahmen. Das Bild wird dafür leicht vergrößert. Es entsteht eine neue
         Datei – das Original bleibt unverändert.
