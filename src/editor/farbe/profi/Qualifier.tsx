@@ -77,7 +77,7 @@ export function Qualifier({ clip, nummer, werte: { qualifier }, setze }: Knotenb
         <Knopf aktiv={qualifier.invert} onClick={() => schreiben({ invert: !qualifier.invert })}>
           Invertieren
         </Knopf>
-        <Maskenknopf clipId={clip.id} index={nummer} />
+        <Maskenknopf key={`${clip.id}|${nummer}`} clipId={clip.id} index={nummer} />
       </div>
       <Hinweis>
         Der Qualifier begrenzt alles, was in diesem Knoten eingestellt ist, auf die gewählten Farben – z. B.
@@ -92,7 +92,7 @@ function Maskenknopf({ clipId, index }: { clipId: string; index: number }) {
   const an = useEditor(({ farbMaske }) => farbMaske?.clipId === clipId && farbMaske.index === index);
   const { setFarbMaske } = editorStore.getState();
   // Without this button in sight nobody knows why the picture is grey.
-  useEffect(() => () => editorStore.getState().setFarbMaske(null), [clipId, index]);
+  useEffect(() => () => editorStore.getState().setFarbMaske(null), []);
   return (
     <Knopf aktiv={an} onClick={() => setFarbMaske(an ? null : { clipId, index })}>
       {an ? 'Maske ausblenden' : 'Maske zeigen'}
