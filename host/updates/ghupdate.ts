@@ -100,8 +100,6 @@ export async function pruefen(repoText: string, umgebung: Updateumgebung): Promi
     hinweise.push(`Im Release liegt keine Mac-ZIP für ${prozessor === 'arm64' ? 'Apple Silicon' : 'Intel'}.`);
   else if (!anhang) hinweise.push('Im Release liegt keine Setup-EXE.');
   if (!beschrieben) hinweise.push(`Im Release fehlt ${name} – ohne sie kann nur der Ersatzweg laden.`);
-  if (!installiert)
-    hinweise.push('Velmo läuft aus dem Quellordner – hier wird nichts eingespielt, nur nachgesehen.');
 
   return {
     ...repository,
@@ -112,6 +110,7 @@ export async function pruefen(repoText: string, umgebung: Updateumgebung): Promi
     notizen: alsText(release.body).slice(0, NOTIZEN),
     anhang,
     offiziellMoeglich: beschrieben && installiert && (mac || system === 'win32'),
+    nurAusDatei: !installiert,
     hinweise,
   };
 }

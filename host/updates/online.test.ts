@@ -335,3 +335,9 @@ it('a loaded version that the user has not applied is applied when the program e
   await vorgemerktesEinspielen({} as Schale);
   expect(eingespielt()).toEqual([pfad, '/neuer.exe']);
 });
+
+test('without a connection a check says so, whether a repository is named or not', async () => {
+  const datei = join(ordner, 'einstellungen.json');
+  writeFileSync(datei, JSON.stringify({ updateFeed: 'http://127.0.0.1:9', ghRepo: '' }));
+  await expect(neue().pruefen('')).rejects.toThrow('Keine Verbindung');
+});

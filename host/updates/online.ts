@@ -44,9 +44,14 @@ export function onlineupdates(programm: Programm, umgebung: Updateumgebung = eig
   /** The own feed; a repository's releases only when it names no version. */
   async function onlineFragen(repository: string): Promise<Onlinestand> {
     const { updateFeed, ghRepo } = await readSettings(schale.ordner);
-    const stand = await feed.pruefen(updateFeed ?? '', umgebung).catch(() => null);
+    const ersatz = repository || ghRepo || releaseRepository();
+    const stand = await feed.pruefen(updateFeed ?? '', umgebung).catch((grund) => {
+      // Nobody has to name a repository because he is offline.
+      if (!ersatz) throw grund;
+      return null;
+    });
     if (stand?.version) return { quelle: 'web', ...stand };
-    const release = await github.pruefen(repository || ghRepo || releaseRepository(), umgebung);
+    const release = await github.pruefen(ersatz, umgebung);
     return { quelle: 'gh', ...release };
   }
 

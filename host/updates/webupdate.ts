@@ -52,8 +52,6 @@ export async function pruefen(adresse: string, umgebung: Updateumgebung): Promis
     hinweise.push(
       `In Fassung ${version} ist kein Paket für ${PLATTFORMEN[schluessel]} hinterlegt. Es wird nichts heruntergeladen.`,
     );
-  if (!umgebung.installiert)
-    hinweise.push('Velmo läuft aus dem Quellordner - hier wird nichts eingespielt, nur nachgesehen.');
 
   return {
     feed,
@@ -65,6 +63,7 @@ export async function pruefen(adresse: string, umgebung: Updateumgebung): Promis
     schluessel,
     paket,
     offiziellMoeglich: !!paket && umgebung.installiert,
+    nurAusDatei: !umgebung.installiert,
     hinweise: version ? hinweise : ['Auf der Website ist noch keine Fassung veröffentlicht.'],
   };
 }

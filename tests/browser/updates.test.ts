@@ -18,11 +18,10 @@ const einstellungen = () => seite.evaluate(() => window.velmo!.settingsGet());
 test('a new version is announced on the start page, and a download goes on while its dialog is closed', async () => {
   await seite.getByText('Velmo Beta 99.1.0 ist verfügbar.').waitFor();
   await knopf('Aktualisieren').click();
-  await knopf('Jetzt nach Updates sehen').click();
   await seite.getByText('Beta 99.1.0 ist da').waitFor();
-  await knopf('Beta 99.1.0 laden').click();
-  // The tests run the program from its source folder.
-  await seite.getByRole('alert').filter({ hasText: 'Velmo läuft aus dem Quellordner.' }).waitFor();
+  // The tests run the program from its source folder, where only a file helps.
+  await knopf('Aus Datei…').waitFor();
+  expect(await knopf('Beta 99.1.0 laden').count()).toBe(0);
 
   const paket = randomBytes(3 * 1024 ** 2);
   const laden: ServerResponse[] = [];

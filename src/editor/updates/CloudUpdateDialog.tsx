@@ -23,6 +23,11 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
   const [mitManifest, setMitManifest] = useState(manifest.text !== '');
   useEffect(netzZuschauen, []);
 
+  function ausDatei() {
+    onClose();
+    window.dispatchEvent(new Event('velmo:update'));
+  }
+
   return (
     <Dialog
       titel="Updates aus dem Netz"
@@ -43,21 +48,12 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
         >
           Beim Programmstart und alle paar Stunden still nachsehen
         </Haken>
-        <Netzsuche weg="gh" quelle={repo.text} pruefwort="Jetzt nach Updates sehen" />
+        <Netzsuche ausDatei={ausDatei} weg="gh" quelle={repo.text} pruefwort="Jetzt nach Updates sehen" />
       </Updateabschnitt>
 
       <Updateabschnitt
         titel="Update-Datei vom eigenen PC"
-        knopf={
-          <Knopf
-            onClick={() => {
-              onClose();
-              window.dispatchEvent(new Event('velmo:update'));
-            }}
-          >
-            Datei wählen…
-          </Knopf>
-        }
+        knopf={<Knopf onClick={ausDatei}>Datei wählen…</Knopf>}
       >
         <Hinweis>
           Geht weiterhin: eine heruntergeladene Setup-Datei (Windows) oder ZIP (Mac) von Hand auswählen.
@@ -99,6 +95,7 @@ export default function CloudUpdateDialog({ onClose }: DialogProps) {
               Drive). Bleibt drin, falls du ohne GitHub verteilen willst.
             </Hinweis>
             <Netzsuche
+              ausDatei={ausDatei}
               weg="cloud"
               quelle={manifest.text}
               pruefwort="Dort nachsehen"

@@ -13,6 +13,8 @@ import styles from './Updates.module.css';
 
 interface NetzsucheProps {
   weg: Netzweg;
+  /** Goes on to the dialog for files on this computer. */
+  ausDatei: () => void;
   /** Where to look: a repository, or the address of a manifest. */
   quelle: string;
   pruefwort: string;
@@ -21,7 +23,7 @@ interface NetzsucheProps {
 }
 
 /** One way to a new version, from the look for it to the running program. */
-export function Netzsuche({ weg, quelle, pruefwort, aus = false }: NetzsucheProps) {
+export function Netzsuche({ weg, ausDatei, quelle, pruefwort, aus = false }: NetzsucheProps) {
   const stand = useStore(netzStore);
   const angebot = stand.angebote[weg];
   const schritte: [Netzschritt, string, () => void][] = [
@@ -63,7 +65,7 @@ export function Netzsuche({ weg, quelle, pruefwort, aus = false }: NetzsucheProp
           </Knopf>
         )}
       </div>
-      {angebot?.neuer && <Fund {...angebot} />}
+      {angebot?.neuer && <Fund {...angebot} ausDatei={ausDatei} />}
       {laedt && <Ladebalken {...stand.ladestand} />}
       {zuletzt && stand.info && (
         <p className={styles.info} role="status">
@@ -76,7 +78,16 @@ export function Netzsuche({ weg, quelle, pruefwort, aus = false }: NetzsucheProp
   );
 }
 
-const Fund = ({ version, jetzt, datum, datei, neues, warnungen }: Angebot) => (
+const Fund = ({
+  version,
+  jetzt,
+  datum,
+  datei,
+  neues,
+  warnungen,
+  nurAusDatei,
+  ausDatei,
+}: Angebot & Pick<NetzsucheProps, 'ausDatei'>) => (
   <Kasten art="neu" titel={`${anzeigeFassung(version)} ist da`}>
     <p>
       Du hast {anzeigeFassung(jetzt)}
@@ -89,6 +100,15 @@ const Fund = ({ version, jetzt, datum, datei, neues, warnungen }: Angebot) => (
           <li key={zeile}>{zeile}</li>
         ))}
       </ul>
+    )}
+    {nurAusDatei && (
+      <>
+        <p>
+          Dein Velmo läuft aus seinem Ordner. Lade die neue Fassung als ZIP herunter und wähle sie mit „Aus
+          Datei": Velmo tauscht dann seine Programmdateien aus, deine Projekte bleiben.
+        </p>
+        <Knopf onClick={ausDatei}>Aus Datei…</Knopf>
+      </>
     )}
     {warnungen.map((warnung) => (
       <Hinweis key={warnung} art="warnung">

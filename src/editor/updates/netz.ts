@@ -15,6 +15,7 @@ import {
   type Netzweg,
 } from '../../lib/updates/netzstand.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { einstellungsStore } from '../programm/einstellungsstand.ts';
 import { anzeigeFassung } from '../programm/fassung.ts';
 import { editorStore } from '../store/store.ts';
 
@@ -67,7 +68,11 @@ let zuschauer = false;
 
 /** The dialog opens: what an earlier visit has shown is gone, unless it still runs or waits to be applied. */
 export function netzZuschauen(): () => void {
-  if (!inArbeit(netzStore.getState())) netzStore.setState(NETZANFANG);
+  if (!inArbeit(netzStore.getState())) {
+    netzStore.setState(NETZANFANG);
+    // Who was told of a new version comes for that one.
+    if (editorStore.getState().updateDa) void netzPruefen('gh', einstellungsStore.getState()?.ghRepo ?? '');
+  }
   zuschauer = true;
   return () => {
     zuschauer = false;

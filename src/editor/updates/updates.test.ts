@@ -147,3 +147,17 @@ test('of two searches for an update file the later one counts, whichever ends fi
   await ruhe();
   expect(dateiStore.getState().stand).toEqual({ phase: 'gefunden', pfad: fund.pfad, fund });
 });
+
+test('the dialog begins with the announced version, and where only a file helps it offers no download', async () => {
+  editorStore.getState().setUpdateDa({ version: '6.0.0', notizen: '', spaeter: false });
+  const zu = netzZuschauen();
+  await antworten('ghPruefen', { ...NEU, nurAusDatei: true });
+  expect(netzStore.getState().angebote.gh).toMatchObject({
+    version: '6.0.0',
+    neuer: true,
+    nurAusDatei: true,
+  });
+  expect(knopf('laden')).toBe(false);
+  zu();
+  editorStore.getState().setUpdateDa(null);
+});

@@ -14,6 +14,8 @@ export interface Angebot {
   warnungen: string[];
   /** Size of the download; 0 while unknown. */
   bytes: number;
+  /** Nothing can be loaded here: the new version has to come from a file. */
+  nurAusDatei: boolean;
 }
 
 const ZEILEN = 8;
@@ -31,6 +33,7 @@ export function onlineAngebot(stand: Onlinestand): Angebot {
     datei: anhang && [anhang.name, anhang.bytes && mbText(anhang.bytes)].filter(Boolean).join(' · '),
     neues: notizzeilen(notizen, ZEILEN),
     warnungen: hinweise,
+    nurAusDatei: stand.nurAusDatei === true,
     bytes: (stand.quelle === 'gh' ? stand.anhang : stand.paket)?.bytes ?? 0,
   };
 }
@@ -45,6 +48,7 @@ export function manifestAngebot({ neues, eintrag, fehlt, ...stand }: Manifeststa
     datei: null,
     neues: neues.slice(0, ZEILEN),
     warnungen: fehlt ? [fehlt] : [],
+    nurAusDatei: false,
     bytes: eintrag?.bytes ?? 0,
   };
 }

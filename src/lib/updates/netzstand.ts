@@ -46,7 +46,7 @@ export function netzknopf(
 ): { wort: string; aus: boolean } | null {
   const moeglich = {
     pruefen: true,
-    laden: !!angebote[weg]?.neuer && !geladen[weg],
+    laden: !!angebote[weg]?.neuer && !angebote[weg].nurAusDatei && !geladen[weg],
     einspielen: geladen[weg],
   };
   if (!moeglich[schritt]) return null;

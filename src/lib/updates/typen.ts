@@ -61,6 +61,8 @@ interface Updatestand {
   hinweise: string[];
   /** The platform's own updater can load this version. */
   offiziellMoeglich: boolean;
+  /** The program runs from its source folder, into which only an archive on this machine can bring a new version. */
+  nurAusDatei?: boolean;
 }
 
 /** Answer of the program's own feed. */
