@@ -5,9 +5,16 @@ import type { Panelmasse } from '../store/zustand.ts';
 /** The columns beside the picture, under the key that says that they are folded. */
 export type Spalte = 'zuLib' | 'zuInsp';
 
+/** In a low window the picture needs the width, too: only one column stands beside it. */
+const niedrig = globalThis.matchMedia?.('(height < 600px)');
+niedrig?.addEventListener('change', () => editorStore.getState().setPanel({}));
+
+const zugeklappt = (stand: EditorStore, spalte: Spalte) =>
+  Boolean(panelWert(stand.panel, spalte, stand.bereich));
+
 /** Whether a column of the open work area is folded. */
 export const spalteZu = (spalte: Spalte) => (stand: EditorStore) =>
-  Boolean(panelWert(stand.panel, spalte, stand.bereich));
+  zugeklappt(stand, spalte) || (spalte === 'zuInsp' && !!niedrig?.matches && !zugeklappt(stand, 'zuLib'));
 
 function setze(zu: Partial<Record<Spalte, boolean>>): void {
   const { bereich, setPanel } = editorStore.getState();
@@ -17,13 +24,18 @@ function setze(zu: Partial<Record<Spalte, boolean>>): void {
 
 /** Folds a column or shows it again. */
 export function spalteUmschalten(spalte: Spalte): void {
-  setze({ [spalte]: !spalteZu(spalte)(editorStore.getState()) });
+  const zu = !spalteZu(spalte)(editorStore.getState());
+  const andere = spalte === 'zuLib' ? 'zuInsp' : 'zuLib';
+  setze({ [spalte]: zu, ...(niedrig?.matches && !zu && { [andere]: true }) });
 }
 
 /** Whether the picture has the whole width. */
 export const beideZu = (stand: EditorStore) => spalteZu('zuLib')(stand) && spalteZu('zuInsp')(stand);
 
-/** Gives the picture the whole width, or the columns their places again. */
+/** Under which key the timeline's height stands: beside the large monitor it has one of its own. */
+export const achsenfeld = (gross: boolean) => (gross ? 'tlGross' : 'tl');
+
+/** Gives the picture the whole width and more height, or the columns and the timeline their places again. */
 export function grosserMonitor(): void {
   const zu = !beideZu(editorStore.getState());
   setze({ zuLib: zu, zuInsp: zu });

@@ -21,7 +21,12 @@ export function MedienReiter({ suche }: { suche: string }) {
         />
       )}
       {imOrdner.length === 0 && !suche && (
-        <button type="button" className={styles.einladung} onClick={importDialog}>
+        <button
+          type="button"
+          className={styles.einladung}
+          data-erste={gefunden.length === 0 || undefined}
+          onClick={importDialog}
+        >
           {gefunden.length === 0 ? (
             <Leerzustand
               icon={ImagePlus}

@@ -37,20 +37,26 @@ export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
       >
         <div className={styles.rahmen} style={{ width: b, height: h }}>
           <canvas ref={setLeinwand} className={styles.leinwand} data-hart={hart || undefined} />
-          <Auflagen />
+          <Auflagen amRand={false} />
           <div className={styles.unten}>
             <LeerWarnung />
             <Bildhinweis {...hinweis} />
           </div>
+        </div>
+        <div
+          className={styles.rand}
+          style={{ width: platz.b, height: platz.h, '--frei': `${(platz.b - b) / 2}px` }}
+        >
+          <Auflagen amRand />
         </div>
       </div>
     </Monitorleinwand>
   );
 }
 
-function Auflagen() {
+function Auflagen({ amRand }: { amRand: boolean }) {
   const namen = useEditor((stand) =>
-    AUFLAGEN.filter(({ zeigen }) => zeigen(stand))
+    AUFLAGEN.filter((auflage) => Boolean(auflage.amRand) === amRand && auflage.zeigen(stand))
       .map(({ name }) => name)
       .join(),
   ).split(',');

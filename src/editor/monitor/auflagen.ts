@@ -12,6 +12,8 @@ export interface Auflage {
   name: string;
   zeigen: (stand: EditorStore) => boolean;
   Flaeche: ComponentType;
+  /** Keeps to the edges of the stage, beside the picture where that leaves room. */
+  amRand?: boolean;
 }
 
 /** Everything that lies over the picture, the lowest first. */
@@ -23,7 +25,7 @@ export const AUFLAGEN: readonly Auflage[] = [
   },
   { name: 'anfasser', zeigen: ({ bereich, pipette }) => bereich !== 'farbe' && !pipette, Flaeche: Anfasser },
   { name: 'maskenpunkte', zeigen: ({ maskeGewaehlt }) => maskeGewaehlt !== null, Flaeche: Maskenpunkte },
-  { name: 'skope', zeigen: ({ bereich }) => bereich === 'farbe', Flaeche: Skope },
+  { name: 'skope', zeigen: ({ bereich }) => bereich === 'farbe', Flaeche: Skope, amRand: true },
   { name: 'fenster', zeigen: ({ fensterAnzeige }) => fensterAnzeige !== null, Flaeche: Fenstergriffe },
   { name: 'pipette', zeigen: ({ pipette }) => pipette, Flaeche: Pipettenflaeche },
 ];

@@ -43,27 +43,29 @@ export function Quellspieler({ medium }: { medium: Medium }) {
           <p className={styles.hinweis}>Dieses Format spielt hier, sobald seine Arbeitskopie fertig ist.</p>
         )}
       </div>
-      <div className={styles.spur} data-ganz={ganz || undefined}>
-        <span className={styles.strecke}>
-          <span
-            className={styles.auswahl}
-            style={{ left: anteil(auswahl.von), width: anteil(auswahl.bis - auswahl.von) }}
-          />
-        </span>
-        <Schieberegler
-          aria-label="Stelle in der Datei"
-          className={styles.stelle}
-          min={0}
-          max={laenge}
-          step={1 / fps}
-          value={position}
-          onChange={({ target }) => springen(Number(target.value))}
-        />
-      </div>
-      <div className={styles.leiste} data-tabhalt>
+      <div className={styles.lauf}>
         <span className={styles.zeit}>
           {zeitcodeText(position, fps)} <span>/ {zeitcodeText(laenge, fps)}</span>
         </span>
+        <div className={styles.spur} data-ganz={ganz || undefined}>
+          <span className={styles.strecke}>
+            <span
+              className={styles.auswahl}
+              style={{ left: anteil(auswahl.von), width: anteil(auswahl.bis - auswahl.von) }}
+            />
+          </span>
+          <Schieberegler
+            aria-label="Stelle in der Datei"
+            className={styles.stelle}
+            min={0}
+            max={laenge}
+            step={1 / fps}
+            value={position}
+            onChange={({ target }) => springen(Number(target.value))}
+          />
+        </div>
+      </div>
+      <div className={styles.leiste} data-tabhalt>
         <span className={styles.knoepfe}>
           <IconKnopf
             icon={ChevronsLeft}

@@ -23,7 +23,7 @@ export function Speicherstand() {
       data-fehler={fehler !== null || undefined}
       data-tipp={ausweg ?? (offen ? 'Ungespeicherte Änderungen' : 'Projekt gespeichert')}
     >
-      {offen ? 'Änderungen offen' : 'Automatisch gespeichert'}
+      <span>{offen ? 'Änderungen offen' : 'Automatisch gespeichert'}</span>
     </span>
   );
 }

@@ -1,5 +1,6 @@
 import { Menu, Monitor, Redo2, Undo2, Upload } from 'lucide-react';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
+import { klassen } from '../../ui/klassen.ts';
 import { Logo } from '../../ui/Logo.tsx';
 import { Menue } from '../../ui/Menue.tsx';
 import { type Fenstersteuerung, Titelleiste } from '../../ui/Titelleiste.tsx';
@@ -15,6 +16,8 @@ import styles from './Topbar.module.css';
 export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
   const kannZurueck = useEditor((stand) => stand.past.length > 0);
   const kannVor = useEditor((stand) => stand.future.length > 0);
+  // With nothing to export the eye is to land on what comes first: adding media.
+  const leer = useEditor(({ project }) => project.clips.length === 0);
   const profi = useEditor((stand) => stand.mode === 'profi');
   const format = useEditor(({ project }) => `${project.settings.width} × ${project.settings.height}`);
 
@@ -26,11 +29,12 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           <button
             type="button"
             className={styles.heim}
+            aria-label="VELMO"
             data-tipp="Zur Projektübersicht"
             onClick={() => befehlen('uebersicht')}
           >
             <Logo groesse={20} />
-            VELMO
+            <span>VELMO</span>
           </button>
           <Hauptmenue />
         </>
@@ -40,6 +44,8 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           <Knopf
             art="still"
             icon={Undo2}
+            className={styles.knapp}
+            aria-label="Zurück"
             tipp="Rückgängig (Strg+Z)"
             disabled={!kannZurueck}
             onClick={() => befehlen('undo')}
@@ -49,6 +55,8 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           <Knopf
             art="still"
             icon={Redo2}
+            className={styles.knapp}
+            aria-label="Vor"
             tipp="Wiederherstellen (Strg+Umschalt+Z)"
             disabled={!kannVor}
             onClick={() => befehlen('redo')}
@@ -58,7 +66,8 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           <Knopf
             art="still"
             icon={Monitor}
-            className={styles.modus}
+            className={klassen(styles.knapp, styles.modus)}
+            aria-label={profi ? 'Profi' : 'Einfach'}
             data-profi={profi || undefined}
             tipp={profi ? 'Auf einfache Ansicht umschalten' : 'Auf Profi-Ansicht umschalten'}
             onClick={() => befehlen('mode')}
@@ -70,7 +79,14 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
           <span className={styles.format} data-tipp="Projektformat">
             {format}
           </span>
-          <Knopf art="haupt" icon={Upload} tipp="Exportieren (Strg+E)" onClick={() => befehlen('export')}>
+          <Knopf
+            art={leer ? 'normal' : 'haupt'}
+            icon={Upload}
+            className={styles.knapp}
+            aria-label="Exportieren"
+            tipp="Exportieren (Strg+E)"
+            onClick={() => befehlen('export')}
+          >
             Exportieren
           </Knopf>
         </>

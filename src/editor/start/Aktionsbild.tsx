@@ -1,17 +1,5 @@
 import styles from './Aktionsbild.module.css';
 
-/** Frames of different formats: what a new project begins with. */
-export function Formatbild() {
-  return (
-    <svg viewBox="0 0 212 164" className={styles.formate} aria-hidden>
-      <rect x="1" y="54" width="150" height="84" rx="10" opacity="0.2" />
-      <rect x="62" y="8" width="92" height="92" rx="10" opacity="0.28" />
-      <rect x="132" y="26" width="76" height="135" rx="10" opacity="0.5" />
-      <path d="M162 81v24c0 1.7 1.9 2.7 3.3 1.8l18-12c1.3-.9 1.3-2.8 0-3.6l-18-12c-1.4-.9-3.3.1-3.3 1.8z" />
-    </svg>
-  );
-}
-
 /** A picture, a video and a sound on their way into a project. */
 export function Materialbild() {
   return (

@@ -4,7 +4,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { flaecheGibtEs } from '../bereiche.ts';
-import { Formatbild, Materialbild, Projektbild } from './Aktionsbild.tsx';
+import { Materialbild, Projektbild } from './Aktionsbild.tsx';
 import styles from './Aktionskarten.module.css';
 import { bereichOeffnen, mitMaterialBeginnen } from './beginnen.ts';
 import { Formatwahl } from './Formatwahl.tsx';
@@ -22,7 +22,6 @@ export function Aktionskarten({ stand, setze, projekte, oeffnen, onOpenDialog }:
               icon={Plus}
               titel="Neues Projekt"
               text="Format wählen und loslegen"
-              bild={<Formatbild />}
               className={styles.haupt}
             />
           }

@@ -4,6 +4,7 @@ import { laeuftNoch } from '../../lib/shorts/auftrag.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
+import { spalteZu } from '../ansicht/spalten.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
 import { Monitor } from '../monitor/Monitor.tsx';
@@ -29,18 +30,26 @@ import styles from './ShortsStudio.module.css';
  */
 export default function ShortsStudio() {
   const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
+  const linksZu = useEditor(spalteZu('zuLib'));
+  const rechtsZu = useEditor(spalteZu('zuInsp'));
   useVorgaben();
   useUebernahme();
   return (
-    <div className={styles.studio}>
+    <div
+      className={styles.studio}
+      style={{
+        '--breite-links': linksZu ? '0px' : undefined,
+        '--breite-rechts': rechtsZu ? '0px' : undefined,
+      }}
+    >
       <Kopf />
-      <Panel className={styles.links}>
+      <Panel className={styles.links} hidden={linksZu}>
         <Quellspalte />
       </Panel>
       <div className={styles.bild} data-zeigerbereich="tl">
         <Monitor statt={ansicht === 'quelle' ? <ShortsQuellAnsicht /> : undefined} unten={<ShortsLeiste />} />
       </div>
-      <Panel className={styles.rechts}>
+      <Panel className={styles.rechts} hidden={rechtsZu}>
         <Arbeitsspalte />
       </Panel>
       <div className={styles.zeit} data-zeigerbereich="tl">

@@ -2,7 +2,7 @@ import { type CSSProperties, useState } from 'react';
 import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
 import type { Teilbereich } from '../../ui/teilermass.ts';
-import { type Spalte, spalteZu } from '../ansicht/spalten.ts';
+import { achsenfeld, beideZu, spalteZu } from '../ansicht/spalten.ts';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { Inspektor } from '../inspektor/Inspektor.tsx';
 import { KurvenEditor } from '../kurven/KurvenEditor.tsx';
@@ -27,9 +27,9 @@ export default function Werkbank() {
   const quelle = useEditor(({ sourceAssetId, project }) =>
     Boolean(sourceAssetId && project.assets[sourceAssetId]),
   );
-  const masse = useMasse();
   const medienZu = useEditor(spalteZu('zuLib'));
   const inspektorZu = useEditor(spalteZu('zuInsp'));
+  const masse = useMasse(medienZu, inspektorZu);
 
   return (
     <div ref={setWerkbank} className={styles.werkbank} style={masse}>
@@ -65,23 +65,24 @@ export default function Werkbank() {
 }
 
 function massMerken(teil: Teilbereich, mass: number | null): void {
-  const { panel, bereich, setPanel } = editorStore.getState();
-  setPanel({ [panelSchluessel(panel, teil, bereich)]: mass ?? undefined });
+  const stand = editorStore.getState();
+  const feld = teil === 'tl' ? achsenfeld(beideZu(stand)) : teil;
+  stand.setPanel({ [panelSchluessel(stand.panel, feld, stand.bereich)]: mass ?? undefined });
 }
 
 /** Sizes that the user gave the areas; what he never moved follows the layout. */
-function useMasse(): CSSProperties {
+function useMasse(medienZu: boolean, inspektorZu: boolean): CSSProperties {
   const panel = useEditor((stand) => stand.panel);
   const bereich = useEditor((stand) => stand.bereich);
   const kurvenHoehe = useEditor((stand) => stand.kurvenHoehe);
-  const pixel = (schluessel: string, zu?: Spalte) => {
-    if (zu && panelWert(panel, zu, bereich)) return '0px';
+  const pixel = (schluessel: string, zu: boolean) => {
+    if (zu) return '0px';
     const wert = panelWert(panel, schluessel, bereich);
     return typeof wert === 'number' ? `${wert}px` : undefined;
   };
   return {
-    '--breite-medien': pixel('lib', 'zuLib'),
-    '--breite-inspektor': pixel('insp', 'zuInsp'),
+    '--breite-medien': pixel('lib', medienZu),
+    '--breite-inspektor': pixel('insp', inspektorZu),
     '--kurven-hoehe': `${kurvenHoehe}px`,
   };
 }

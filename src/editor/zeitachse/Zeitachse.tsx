@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { panelHoehe } from '../../lib/zeitachse/masse.ts';
 import { Panel } from '../../ui/Panel.tsx';
+import { achsenfeld, beideZu } from '../ansicht/spalten.ts';
 import { panelWert } from '../store/panelmasse.ts';
 import { useEditor } from '../store/useEditor.ts';
 import type { DateienAblegen } from './ablage/ziehziel.ts';
@@ -16,12 +17,20 @@ interface ZeitachseProps {
   onDateien?: DateienAblegen;
 }
 
-/** The timeline: its tools above, its tracks below. */
+/**
+ * The timeline: its tools above, its tracks below. An upright picture needs height more than width, and so does the
+ * large monitor.
+ */
 export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
   const [achse] = useState(neueAchse);
-  const gezogen = useEditor(({ panel, bereich }) => panelWert(panel, 'tl', bereich));
+  const gross = useEditor(beideZu);
+  const hochkant = useEditor(({ project: { settings } }) => settings.height > settings.width);
+  const gezogen = useEditor(({ panel, bereich }) => panelWert(panel, achsenfeld(gross), bereich));
   const passend = useEditor(({ project }) => panelHoehe(project));
-  const hoehe = typeof gezogen === 'number' ? gezogen : `min(${passend}px, 40vh)`;
+  const hoehe =
+    typeof gezogen === 'number'
+      ? gezogen
+      : `min(${passend}px, ${gross ? 22 : hochkant ? 32 : 40}vh, 100vh - 360px)`;
   return (
     <AchsenKontext value={achse}>
       <Panel className={styles.achse} style={{ height: hoehe }} aria-label="Zeitachse">

@@ -1,6 +1,7 @@
 import { Blend, BookmarkPlus } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { gradeAktiv } from '../../../lib/farbe/aktiv.ts';
+import { hatFarbKf } from '../../../lib/farbe/farbkeyframes.ts';
 import { gradeVoll, type VolleGradeWerte } from '../../../lib/farbe/gradewerte.ts';
 import { gradeKette } from '../../../lib/farbe/kette.ts';
 import {
@@ -91,6 +92,7 @@ function Vorhernachher() {
 
 function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
   const { clip, stand } = blick;
+  const mitKeyframes = hatFarbKf(clip);
   const [wahl, setWahl] = useState({ clipId: clip.id, nummer: 0 });
   const [reiter, setReiter] = useState<Farbreiter>('primaer');
   const [kanal, setKanal] = useState<Kurvenkanal>('m');
@@ -161,6 +163,7 @@ function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
             Löschen
           </Knopf>
         )}
+        {!mitKeyframes && <FarbKeyframeLeiste {...blick} />}
       </div>
       {nummer > 0 && (
         <ParallelZeile
@@ -170,7 +173,7 @@ function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
           setze={knoten.setze}
         />
       )}
-      <FarbKeyframeLeiste {...blick} />
+      {mitKeyframes && <FarbKeyframeLeiste {...blick} />}
       <Reiter
         name="Farbwerkzeuge"
         art="dicht"

@@ -18,7 +18,7 @@ import { farbeSchreiben } from '../schreiben.ts';
 import type { Farbblick } from '../useFarbziel.ts';
 import styles from './FarbKeyframeLeiste.module.css';
 
-/** Lets the colours of a clip change along its way, and goes from one of its colour keyframes to the next. */
+/** Lets the colours of a clip change along its way: a button, and then a row that goes from one of its colour keyframes to the next. */
 export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
   const an = hatFarbKf(clip);
   const dauer = clipDauer(clip);
@@ -50,58 +50,58 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
       return rest.length ? { farbKf: rest } : farbKfUmschalten(c, u);
     });
 
+  const uhr = (
+    <IconKnopf
+      icon={Timer}
+      groesse="klein"
+      gefuellt={false}
+      className={klassen(an && styles.an)}
+      tipp={
+        an
+          ? 'Farb-Keyframes abschalten – der Stand von hier bleibt stehen'
+          : 'Farb-Keyframes einschalten: das Grading kann sich über den Clip verändern'
+      }
+      onClick={umschalten}
+    />
+  );
+  if (!an) return uhr;
   return (
     <div className={styles.leiste}>
+      {uhr}
+      <span className={styles.wort}>Keyframes · {punkte.length}</span>
       <IconKnopf
-        icon={Timer}
+        icon={ChevronLeft}
         groesse="klein"
-        gefuellt={false}
-        className={klassen(an && styles.an)}
-        tipp={
-          an
-            ? 'Farb-Keyframes abschalten – der Stand von hier bleibt stehen'
-            : 'Farb-Keyframes einschalten: das Grading kann sich über den Clip verändern'
-        }
-        onClick={umschalten}
+        tipp="Zum Keyframe davor"
+        {...sprung(punkte.findLast(({ t }) => t < zeit - FARB_KF_NAH))}
       />
-      <span className={styles.wort}>Keyframes{an && ` · ${punkte.length}`}</span>
-      {an && (
-        <>
-          <IconKnopf
-            icon={ChevronLeft}
-            groesse="klein"
-            tipp="Zum Keyframe davor"
-            {...sprung(punkte.findLast(({ t }) => t < zeit - FARB_KF_NAH))}
+      <IconKnopf
+        icon={Diamond}
+        groesse="klein"
+        gefuellt={hier !== null}
+        tipp={hier ? 'Keyframe hier entfernen' : 'Keyframe mit dem jetzigen Bild hier setzen'}
+        onClick={setzenOderWeg}
+      />
+      <IconKnopf
+        icon={ChevronRight}
+        groesse="klein"
+        tipp="Zum Keyframe danach"
+        {...sprung(punkte.find(({ t }) => t > zeit + FARB_KF_NAH))}
+      />
+      <div className={klassen(spur.spur, styles.spur)} data-tipp="Keyframes im Clip – Klick springt hin">
+        <span className={spur.kopf} style={{ left: ort(zeit) }} />
+        {punkte.map((punkt) => (
+          <button
+            key={punkt.t}
+            type="button"
+            aria-label={`Keyframe bei ${punkt.t.toFixed(2)} s`}
+            className={klassen(spur.punkt, punkt !== hier && styles.fern)}
+            style={{ left: ort(punkt.t) }}
+            onClick={() => hin(punkt)}
           />
-          <IconKnopf
-            icon={Diamond}
-            groesse="klein"
-            gefuellt={hier !== null}
-            tipp={hier ? 'Keyframe hier entfernen' : 'Keyframe mit dem jetzigen Bild hier setzen'}
-            onClick={setzenOderWeg}
-          />
-          <IconKnopf
-            icon={ChevronRight}
-            groesse="klein"
-            tipp="Zum Keyframe danach"
-            {...sprung(punkte.find(({ t }) => t > zeit + FARB_KF_NAH))}
-          />
-          <div className={klassen(spur.spur, styles.spur)} data-tipp="Keyframes im Clip – Klick springt hin">
-            <span className={spur.kopf} style={{ left: ort(zeit) }} />
-            {punkte.map((punkt) => (
-              <button
-                key={punkt.t}
-                type="button"
-                aria-label={`Keyframe bei ${punkt.t.toFixed(2)} s`}
-                className={klassen(spur.punkt, punkt !== hier && styles.fern)}
-                style={{ left: ort(punkt.t) }}
-                onClick={() => hin(punkt)}
-              />
-            ))}
-          </div>
-          <IconKnopf icon={Trash2} groesse="klein" tipp="Keyframes weg" onClick={umschalten} />
-        </>
-      )}
+        ))}
+      </div>
+      <IconKnopf icon={Trash2} groesse="klein" tipp="Keyframes weg" onClick={umschalten} />
     </div>
   );
 }

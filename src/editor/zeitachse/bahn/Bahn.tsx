@@ -7,7 +7,7 @@ import { klassen } from '../../../ui/klassen.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useAchse } from '../achse.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
-import { kachelBreite, kachelOben, NAME_AB, zeigtName } from '../geometrie/kachel.ts';
+import { kachelBreite, kachelOben, worteAb, zeigtName } from '../geometrie/kachel.ts';
 import styles from './Bahn.module.css';
 import { Bahnbild } from './Bahnbild.tsx';
 import { ClipKachel } from './ClipKachel.tsx';
@@ -66,7 +66,7 @@ export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, asset
             const gewaehlt = auswahl.has(clip.id);
             const breite = kachelBreite(clip, zoom);
             const nah = clip.start <= bis && clipEnde(clip) >= von;
-            if (!nah || (breite < NAME_AB && !gewaehlt)) return null;
+            if (!nah || (breite < worteAb(clip) && !gewaehlt)) return null;
             const lage = { art: spur.kind, hoehe, stufe: inhalt.stufen.get(clip.id) };
             return (
               <ClipKachel

@@ -19,6 +19,7 @@ interface ClipKachelProps {
 /** What a clip is called on its tile. */
 export function clipName(clip: Clip, medium: Medium | undefined): string {
   if (clip.type === 'text') return clip.text?.content.trim().split('\n')[0] || 'Text';
+  if (clip.sticker?.art === 'emoji') return clip.sticker.zeichen;
   return medium?.name ?? clip.label;
 }
 

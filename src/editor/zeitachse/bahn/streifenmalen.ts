@@ -19,13 +19,13 @@ const FARBFELDER = 4;
 export function streifenMalen(kachel: Kachelbild, medium: Medium): boolean {
   const { stift, clip, mass, bahn } = kachel;
   const grund = medium.strip?.length ? medium.strip : [medium.thumb];
-  const hoehe = mass.bild - mass.name;
+  const hoehe = mass.bild;
   const b = vorschauBreite(hoehe, medium.width && medium.height ? medium.width / medium.height : 16 / 9);
   const malen = (x: number, adresse: string | null | undefined): boolean => {
     if (!adresse) return false;
     const bild = fertigesBild(adresse);
     // A picture wider than its tile shows its middle; it must never run into the next one.
-    if (bild) deckend(stift, bild, x, mass.name, Math.min(b, kachel.breite), hoehe);
+    if (bild) deckend(stift, bild, x, 0, Math.min(b, kachel.breite), hoehe);
     return bild !== null;
   };
   if (medium.kind === 'image' || grund.length < 2) {
@@ -78,7 +78,7 @@ function farbgrundMalen({ stift, mass, breite }: Kachelbild, bild: ImageBitmap) 
   pinsel.drawImage(bild, 0, 0, FARBFELDER, FARBFELDER);
   pinsel.fillStyle = 'rgb(10 13 20 / 0.5)';
   pinsel.fillRect(0, 0, FARBFELDER, FARBFELDER);
-  stift.drawImage(farben, 0, mass.name, breite, mass.bild - mass.name);
+  stift.drawImage(farben, 0, 0, breite, mass.bild);
 }
 
 /** Fills a rectangle with a picture; what doesn't fit is cut off, never squeezed. */

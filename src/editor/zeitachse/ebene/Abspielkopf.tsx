@@ -4,6 +4,9 @@ import { useAchse, useZoom } from '../achse.ts';
 import { abspielkopfZiehen } from '../gesten/abspielkopf.ts';
 import styles from './Abspielkopf.module.css';
 
+/** So near to the beginning the grip would vanish under the track heads. */
+const HALBER_KNAUF = 6;
+
 /** Keeps an element at the playhead without drawing anything anew, so that a playing film moves nothing else. */
 function useAmAbspielkopf(): RefObject<HTMLDivElement | null> {
   const zoom = useZoom();
@@ -13,7 +16,9 @@ function useAmAbspielkopf(): RefObject<HTMLDivElement | null> {
     const stellen = ({ playhead }: { playhead: number }) => {
       if (playhead === zuletzt || !element.current) return;
       zuletzt = playhead;
-      element.current.style.transform = `translateX(${Math.round(playhead * zoom)}px)`;
+      const x = Math.round(playhead * zoom);
+      element.current.style.transform = `translateX(${x}px)`;
+      element.current.toggleAttribute('data-anfang', x < HALBER_KNAUF);
     };
     stellen(editorStore.getState());
     return editorStore.subscribe(stellen);

@@ -22,12 +22,11 @@ describe('a tile', () => {
       oben: 5,
       breite: 200,
       hoehe: 68,
-      name: 15,
       bild: 42,
       band: 26,
     });
     expect(kachelMass(clip({ muted: true }), film, VIDEO, 50).bild).toBe(68);
-    expect(kachelMass(clip(), film, TON, 50)).toMatchObject({ name: 0, bild: 0, band: 46 });
+    expect(kachelMass(clip(), film, TON, 50)).toMatchObject({ bild: 0, band: 46 });
   });
 
   test('that covers another one leaves a strip of it free, on the lowest lane too', () => {

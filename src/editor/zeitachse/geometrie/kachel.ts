@@ -3,8 +3,10 @@ import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { KACHEL_RAND } from '../../../lib/zeitachse/masse.ts';
 
-/** Narrower tiles show no name. */
-export const NAME_AB = 54;
+/** Narrower tiles of files show no name. */
+const NAME_AB = 54;
+/** Titles, subtitles and stickers have nothing but their words and signs: even a few letters tell them apart. */
+const SCHRIFT_AB = 24;
 
 const NAMENBAND = 15;
 /** Lower tiles need all their height for the picture. */
@@ -21,15 +23,13 @@ export interface Kachellage {
   stufe?: number;
 }
 
-/** A clip's tile in pixels. From top to bottom: name, picture, sound; a part that is missing is 0 high. */
+/** A clip's tile in pixels. From top to bottom: picture, with the name on it, and sound; a part that is missing is 0 high. */
 export interface Kachelmass {
   links: number;
   /** From the lane's upper edge. */
   oben: number;
   breite: number;
   hoehe: number;
-  name: number;
-  /** Height of the picture part, the name included. */
   bild: number;
   /** Height of the sound band, whether it plays or not. */
   band: number;
@@ -56,11 +56,14 @@ export function kachelOben({ hoehe, stufe = 0 }: Pick<Kachellage, 'hoehe' | 'stu
   return KACHEL_RAND + streifen * Math.min(HOECHSTE_STUFE, stufe);
 }
 
-/** Whether a clip's name can be read on its tile: above the picture, or where there is none. */
+/** From this width on a tile has words. */
+export const worteAb = ({ type }: Clip): number => (type === 'media' ? NAME_AB : SCHRIFT_AB);
+
+/** Whether a clip's name can be read on its tile: on the picture, or where there is none. */
 export function zeigtName(clip: Clip, lage: Kachellage, breite: number): boolean {
   const hoehe = lage.hoehe - KACHEL_RAND - kachelOben(lage);
   const ohneBild = lage.art === 'audio' || clip.type !== 'media';
-  return breite >= NAME_AB && (ohneBild || hoehe >= NAMENBAND_AB);
+  return breite >= worteAb(clip) && (ohneBild || hoehe >= NAMENBAND_AB);
 }
 
 /** Measures a clip's tile. */
@@ -81,7 +84,6 @@ export function kachelMass(
     oben,
     breite,
     hoehe,
-    name: !aufTon && breite >= NAME_AB && hoehe >= NAMENBAND_AB ? NAMENBAND : 0,
     bild: aufTon ? 0 : spieltTon(clip, medium) ? hoehe - band : hoehe,
     band,
   };

@@ -1,5 +1,5 @@
-import { FoldHorizontal, Layers, Slice, Spline, UnfoldHorizontal } from 'lucide-react';
-import { Knopf } from '../../../ui/Knopf.tsx';
+import { FoldHorizontal, Layers, MousePointer2, Slice, Spline, UnfoldHorizontal } from 'lucide-react';
+import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Menue } from '../../../ui/Menue.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -21,6 +21,13 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
     <header className={styles.leiste} role="toolbar" aria-label="Werkzeuge der Zeitachse" data-tabhalt>
       <SequenzWahl />
       <Zeitanzeige />
+      <IconKnopf
+        icon={MousePointer2}
+        tipp="Auswahl (A)"
+        aria-label="Auswahl"
+        aktiv={!schneidet}
+        onClick={() => setTool('auswahl')}
+      />
       <Knopf
         art="still"
         icon={Slice}
@@ -30,20 +37,6 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
         onClick={() => setTool(schneidet ? 'auswahl' : 'schneiden')}
       >
         Klinge
-      </Knopf>
-      <Knopf
-        art="still"
-        icon={FoldHorizontal}
-        aktiv={rueckt}
-        aria-label="Nachrücken"
-        tipp={
-          rueckt
-            ? 'Nachrücken an: beim Löschen und bei anderem Tempo rutscht der Rest nach'
-            : 'Nachrücken aus: beim Löschen bleibt eine Lücke, bei anderem Tempo bleibt der Rest liegen'
-        }
-        onClick={toggleRipple}
-      >
-        Nachrücken
       </Knopf>
       {onAuto && (
         <Knopf
@@ -82,6 +75,20 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
       />
       <span className={styles.trenner} />
       <SchnellLeiste />
+      <Knopf
+        art="still"
+        icon={FoldHorizontal}
+        aktiv={rueckt}
+        aria-label="Nachrücken"
+        tipp={
+          rueckt
+            ? 'Nachrücken an: beim Löschen und bei anderem Tempo rutscht der Rest nach'
+            : 'Nachrücken aus: beim Löschen bleibt eine Lücke, bei anderem Tempo bleibt der Rest liegen'
+        }
+        onClick={toggleRipple}
+      >
+        Nachrücken
+      </Knopf>
       <span className={styles.luecke} />
       <Zoomleiste />
     </header>

@@ -1,4 +1,4 @@
-import { AudioLines, Diamond, Gauge, Magnet, MousePointer2, Scissors, Trash2 } from 'lucide-react';
+import { AudioLines, Diamond, Gauge, Magnet, Scissors, Trash2 } from 'lucide-react';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
@@ -9,25 +9,17 @@ import { TempoKlappe } from './TempoKlappe.tsx';
 export function SchnellLeiste() {
   const clip = useEditor((stand) => stand.selectedClip());
   const gewaehlt = useEditor(({ selectedClipIds }) => selectedClipIds.length > 0);
-  const tool = useEditor((stand) => stand.tool);
   const magnet = useEditor(({ snapping }) => snapping);
   const rueckt = useEditor(({ rippleEdit }) => rippleEdit);
   const art = useEditor(({ project }) => project.tracks.find(({ id }) => id === clip?.trackId)?.kind);
   const medium = useEditor(({ project }) => project.assets[clip?.assetId ?? '']);
-  const { setTool, splitAtPlayhead, deleteSelected, audioTrennen, kfAlleSetzen, toggleSnapping } =
+  const { splitAtPlayhead, deleteSelected, audioTrennen, kfAlleSetzen, toggleSnapping } =
     editorStore.getState();
   const trennbar = art === 'video' && medium?.kind === 'video' && medium.hasAudio && !clip?.muted;
   const mitClip = (tun: (clip: Clip) => void) => () => clip && tun(clip);
 
   return (
     <>
-      <IconKnopf
-        icon={MousePointer2}
-        tipp="Auswahl (A)"
-        aria-label="Auswahl"
-        aktiv={tool === 'auswahl'}
-        onClick={() => setTool('auswahl')}
-      />
       <IconKnopf
         icon={Scissors}
         tipp="Am Abspielkopf teilen (Strg+B)"
