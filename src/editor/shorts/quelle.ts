@@ -2,7 +2,7 @@ import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { shortsZielGroesse, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
 import { gruppeQuelle, gruppeVon } from '../../lib/shorts/gruppe.ts';
-import { layoutVon, standardZonen } from '../../lib/shorts/layouts.ts';
+import { zonenFuerLayout } from '../../lib/shorts/layouts.ts';
 import { type Quellwahl, shortsQuelleWaehlen } from '../../lib/shorts/quelle.ts';
 import type { Rahmengroesse } from '../../lib/shorts/typen.ts';
 import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
@@ -81,14 +81,24 @@ export function markierterBereich(
   return bereich.bis > bereich.von ? bereich : null;
 }
 
-/** The windows of the chosen layout as they are set, each with the shape of its tile. */
+type Fensterstand = Pick<ShortsEntwurf, 'layout' | 'zonen' | 'abstand' | 'rahmenArt'>;
+
+/**
+ * The windows as they were set, before they get the shape of their tiles: whoever tries one layout after another finds
+ * them again. Where none was set stands that of the layout.
+ */
+export const gesetzteZonen = ({ layout, zonen }: Pick<Fensterstand, 'layout' | 'zonen'>): Zone[] => [
+  ...zonen,
+  ...zonenFuerLayout(layout ?? 'solo').slice(zonen.length),
+];
+
+/** The windows of the chosen layout, each with the shape of its tile. */
 export function studiozonen(
-  { layout, zonen, abstand, rahmenArt }: Pick<ShortsEntwurf, 'layout' | 'zonen' | 'abstand' | 'rahmenArt'>,
+  { layout, zonen, abstand, rahmenArt }: Fensterstand,
   { groesse, rahmen }: Pick<Studioquelle, 'groesse' | 'rahmen'>,
 ): Zone[] {
   const form = { layout: layout ?? 'solo', abstand, rahmenArt, rahmen };
-  const gesetzt = zonen.length ? zonen : standardZonen(layoutVon(form.layout).zonen);
-  return zonenEinpassen(gesetzt, form, groesse);
+  return zonenEinpassen(zonen, form, groesse);
 }
 
 /** Marks a range of the recording; it becomes a short of its own. */

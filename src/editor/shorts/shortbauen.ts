@@ -41,6 +41,14 @@ function ausschnitt({ ganze }: Studioquelle, { von, bis }: Abschnitt): Clip {
   return { ...mitEnden, id: neueId('clip'), start: 0 };
 }
 
+/** The shorts of a later run count on. */
+function freierName(nummer: number): string {
+  const namen = new Set(editorStore.getState().project.sequenzen?.map(({ name }) => name));
+  let frei = nummer;
+  while (namen.has(`Short ${frei}`)) frei++;
+  return `Short ${frei}`;
+}
+
 /** What a short consists of, and its plan. Null when nothing of the excerpt is left. */
 export async function shortPlanen(
   { quelle, fest, einstellung, abschnitt, nummer, herkunft }: Bauwunsch,
@@ -61,7 +69,7 @@ export async function shortPlanen(
   });
   const format = { width: ziel.b, height: ziel.h };
   const wunsch = {
-    ...{ name: `Short ${nummer}`, rahmen: format, clips: stueckeZaehlen(clips) },
+    ...{ name: freierName(nummer), rahmen: format, clips: stueckeZaehlen(clips) },
     ...{ zonen: wechsel ? 1 : layoutVon(layout).zonen, quelle: herkunft },
   };
   return clips.length ? { wunsch, plan } : null;

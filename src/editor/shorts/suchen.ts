@@ -9,6 +9,7 @@ import { erkenneSprache } from '../../modelle/sprache.ts';
 import { auswerten, fehlerMelden, gemessen, pfadVon, signaturVon } from './auswertung.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { layoutAnwenden } from './layoutanwenden.ts';
+import { gesetzteZonen } from './quelle.ts';
 import { wechselMessen } from './wechsel.ts';
 
 /** What the studio looks for in a recording: where it moves, who is active when, and what is lively. */
@@ -43,7 +44,7 @@ export const fensterAutomatischSetzen = (): Promise<void> =>
       if (!layout) return;
       const anzahl = layoutVon(layout).zonen;
       const seiten = kachelSeiten({ layout, abstand, rahmenArt, rahmen });
-      const alte = (zonen.length ? zonen : standardZonen(2)).slice(0, anzahl);
+      const alte = gesetzteZonen({ layout, zonen }).slice(0, anzahl);
       const gesetzt = zonenAufPunkte(punkte, alte, seiten, groesse, folgen);
       setShortsEntwurf({
         // What shows the whole picture goes on doing so.

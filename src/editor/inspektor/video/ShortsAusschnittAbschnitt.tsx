@@ -32,6 +32,7 @@ export function ShortsAusschnittAbschnitt({ clip }: { clip: Clip }) {
 function Ausschnitt({ clip, zuschnitt }: { clip: Clip; zuschnitt: Rechteck }) {
   const rahmen = useEditor(({ project }) => project.settings);
   const medium = useEditor(({ project }) => project.assets[clip.assetId ?? '']);
+  const imStudio = useEditor(({ bereich }) => bereich === 'shorts');
   const { patchClip, setBereich, shortsAufloesen } = editorStore.getState();
   const { platz } = clip;
   const quelleB = medium?.width || 1920;
@@ -88,7 +89,7 @@ function Ausschnitt({ clip, zuschnitt }: { clip: Clip; zuschnitt: Rechteck }) {
         </Schalter>
       )}
       <div className={styles.knoepfe}>
-        {flaecheGibtEs('shorts') && (
+        {!imStudio && flaecheGibtEs('shorts') && (
           <Knopf groesse="klein" onClick={() => setBereich('shorts')}>
             Im Shorts-Bereich öffnen
           </Knopf>

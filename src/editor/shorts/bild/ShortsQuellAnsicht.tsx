@@ -18,12 +18,13 @@ import { dateienEinfuegen } from '../../medien/einfuegen.ts';
 import { editorStore } from '../../store/store.ts';
 import { zeigerVerfolgen } from '../../ziehen/zeiger.ts';
 import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
-import { type Studioquelle, studiozonen } from '../quelle.ts';
+import { gesetzteZonen, type Studioquelle, studiozonen } from '../quelle.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { quellVideo, quellVideoAbonnieren, useQuellVideo } from './quellvideo.ts';
 import styles from './ShortsQuellAnsicht.module.css';
 
 const KLEINSTE_BREITE = 0.15;
+const GENAU = 0.005;
 
 /** The whole picture of the recording, with the windows that the short shows of it. */
 export function ShortsQuellAnsicht() {
@@ -54,14 +55,14 @@ async function videoWaehlen(): Promise<void> {
 }
 
 function Quellbild({ quelle }: { quelle: Studioquelle }) {
-  const { clip, medium, gruppe, groesse } = quelle;
+  const { clip, medium, groesse } = quelle;
   const layout = useShortsEntwurf((entwurf) => entwurf.layout);
   const [platz, setPlatz] = useState<HTMLDivElement | null>(null);
   const leinwand = useRef<HTMLCanvasElement>(null);
   const [breite, setBreite] = useState(0);
   const [quelleB, quelleH] = groesse;
   useQuellVideo(medium, clip);
-  useGruppeLesen(gruppe);
+  useGruppeLesen(quelle);
 
   useLayoutEffect(() => {
     if (!platz) return;
@@ -115,19 +116,29 @@ function Quellbild({ quelle }: { quelle: Studioquelle }) {
   );
 }
 
+const gleicherOrt = (a: Zone, b: Zone | undefined) =>
+  b !== undefined && (['x', 'y', 'b', 'h'] as const).every((feld) => Math.abs(a[feld] - b[feld]) < GENAU);
+
 /** What is built tells how the studio is set, not the other way round. */
-function useGruppeLesen(gruppe: Studioquelle['gruppe']): void {
+function useGruppeLesen(quelle: Studioquelle): void {
+  const { gruppe } = quelle;
   const stand = gruppe.map(({ id, zuschnitt }) => `${id}:${JSON.stringify(zuschnitt)}`).join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: other changes of the clips don't matter
   useEffect(() => {
     const zonen = zonenVonGruppe(gruppe);
     if (!zonen.length) return;
-    setShortsEntwurf({
-      zonen,
-      layout: layoutVonGruppe(gruppe),
-      fuellen: gruppe[0]?.platz?.fuellen ?? false,
+    const layout = layoutVonGruppe(gruppe);
+    const entwurf = shortsStore.getState();
+    const gelesen = {
+      layout,
+      // The layout that shows the whole picture doesn't say how others would lie in their tiles.
+      fuellen: layout === 'einpassen' ? entwurf.fuellen : (gruppe[0]?.platz?.fuellen ?? false),
       rahmenArt: rahmenArtVonGruppe(gruppe),
-    });
+    };
+    const gesetzte = studiozonen({ ...entwurf, ...gelesen }, quelle);
+    // What was built from these windows says nothing new about them.
+    const neue = zonen.some((zone, i) => !gleicherOrt(zone, gesetzte[i]));
+    setShortsEntwurf({ ...gelesen, ...(neue && { zonen }) });
   }, [stand]);
 }
 
@@ -168,8 +179,7 @@ function ziehen(druck: PointerEvent<HTMLElement>, quelle: Studioquelle, i: numbe
   if (druck.button !== 0) return;
   druck.stopPropagation();
   const flaeche = druck.currentTarget.closest(`.${styles.bild}`)!.getBoundingClientRect();
-  const anfang = studiozonen(shortsStore.getState(), quelle);
-  const alte = anfang[i]!;
+  const alte = studiozonen(shortsStore.getState(), quelle)[i]!;
   const { gesteStarten, gesteBeenden } = editorStore.getState();
   gesteStarten();
   zeigerVerfolgen(
@@ -180,32 +190,28 @@ function ziehen(druck: PointerEvent<HTMLElement>, quelle: Studioquelle, i: numbe
       const weg = Math.abs(dx) >= Math.abs(dy) ? dx : dy;
       const seite = begrenzt(alte.b + 2 * weg, KLEINSTE_BREITE, 1);
       const neue = groesser ? { ...alte, b: seite, h: seite } : { ...alte, x: alte.x + dx, y: alte.y + dy };
-      zonenSetzen(quelle, anfang.with(i, neue));
+      zoneSetzen(quelle, i, neue);
     },
     gesteBeenden,
   );
 }
 
-/** Writes the windows, and into the clips that show them already. */
-function zonenSetzen({ clip, groesse, rahmen }: Studioquelle, neue: readonly Zone[]): void {
-  const { layout, abstand, rahmenArt } = shortsStore.getState();
+/** Writes a window, and into the clips that show it already. */
+function zoneSetzen({ clip, groesse, rahmen }: Studioquelle, i: number, neue: Zone): void {
+  const { layout, zonen, abstand, rahmenArt } = shortsStore.getState();
   if (!layout) return;
-  const zonen = zonenEinpassen(neue, { layout, abstand, rahmenArt, rahmen }, groesse);
-  const vorher = shortsStore.getState().zonen;
-  setShortsEntwurf({ zonen, abschnitte: null });
+  const gesetzte = gesetzteZonen({ layout, zonen }).with(i, neue);
+  const zone = zonenEinpassen(gesetzte, { layout, abstand, rahmenArt, rahmen }, groesse)[i]!;
+  setShortsEntwurf({ zonen: gesetzte.with(i, zone), abschnitte: null });
   const { project, patchClips } = editorStore.getState();
   const gruppe = gruppeVon(project.clips, clip.id);
-  const geaendert = zonen.findIndex((zone, i) => JSON.stringify(zone) !== JSON.stringify(vorher[i]));
   // Only the window that moves stops following what moves in it.
   const betroffen = gruppe.filter(
-    ({ shortsZone = 0 }) => Math.min(shortsZone, zonen.length - 1) === geaendert,
+    ({ shortsZone = 0 }) => Math.min(shortsZone, layoutVon(layout).zonen - 1) === i,
   );
   if (!betroffen.length) return;
   patchClips(
-    betroffen.map(({ id }) => ({
-      id,
-      patch: { zuschnitt: zoneZuschnitt(zonen[geaendert]!), zuschnittFest: true },
-    })),
+    betroffen.map(({ id }) => ({ id, patch: { zuschnitt: zoneZuschnitt(zone), zuschnittFest: true } })),
     `shorts:zug:${gruppe[0]?.shortsGruppe ?? clip.id}`,
   );
 }

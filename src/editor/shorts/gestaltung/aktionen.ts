@@ -2,7 +2,7 @@ import type { Layoutkennung, Rahmenart } from '../../../lib/shorts/typen.ts';
 import { editorStore } from '../../store/store.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from '../entwurf.ts';
 import { layoutAnwenden } from '../layoutanwenden.ts';
-import { studioquelle, studiozonen } from '../quelle.ts';
+import { gesetzteZonen, studioquelle } from '../quelle.ts';
 
 /** What the user changes about a layout. A recording that shows it already follows at once. */
 
@@ -11,8 +11,7 @@ function aendern(felder: Partial<ShortsEntwurf>): void {
   setShortsEntwurf(felder);
   if (!quelle) return;
   // Windows that nobody has moved stand where those of the layout do.
-  if (shortsStore.getState().zonen.length)
-    setShortsEntwurf({ zonen: studiozonen(shortsStore.getState(), quelle) });
+  if (shortsStore.getState().zonen.length) setShortsEntwurf({ zonen: gesetzteZonen(shortsStore.getState()) });
   if (quelle.gruppe.length && shortsStore.getState().layout !== 'wechsel') void layoutAnwenden();
 }
 
