@@ -2,7 +2,7 @@ import type { Arbeit, Fortschritt } from '../../lib/arbeit.ts';
 import { DATEI_FEHLT } from '../../lib/shorts/fehler.ts';
 import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
 import type { Laufanalyse, Laufeinstellung, Vorschlag } from '../../lib/shorts/typen.ts';
-import { pfadVon, signaturVon } from './auswertung.ts';
+import { pfadVon, signaturVon, vorschlaegeVon } from './auswertung.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { markierterBereich, type Studioquelle } from './quelle.ts';
 import { type Abschnitt, nachInhaltWaehlen, type Teilmelder } from './stellenwahl.ts';
@@ -25,10 +25,7 @@ const GLEICHMAESSIG =
 /** What the user has ticked, or else marked. */
 export function vonHandGewaehlt(quelle: Studioquelle): Abschnitt[] {
   const { highlights, hlAuswahl } = shortsStore.getState();
-  const signatur = signaturVon(quelle);
-  const gehakt = (highlights ?? []).filter(
-    ({ id, quellSignatur }) => hlAuswahl.includes(id) && quellSignatur === signatur,
-  );
+  const gehakt = vorschlaegeVon(quelle, highlights).filter(({ id }) => hlAuswahl.includes(id));
   if (gehakt.length) return gehakt.map(({ grund, ...eine }) => ({ ...eine, warum: grund }));
   const bereich = markierterBereich(quelle);
   return bereich ? [bereich] : [];

@@ -3,7 +3,7 @@ import { quellSignatur } from '../../lib/clip/signatur.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { Auswertungsgrund, FEHLER_TITEL, fehlerArtVon } from '../../lib/shorts/fehler.ts';
-import type { Auswertungsart, Auswertungsfehlerart } from '../../lib/shorts/typen.ts';
+import type { Auswertungsart, Auswertungsfehlerart, Vorschlag } from '../../lib/shorts/typen.ts';
 import { type Lauf, type Laufplatz, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
@@ -124,3 +124,9 @@ export function pfadVon({ medium }: Studioquelle): string {
 
 /** What a proposal of the recording has to carry to be one. */
 export const signaturVon = ({ ganze }: Studioquelle): string => quellSignatur(ganze);
+
+/** The proposals that were found in a recording as it is now. */
+export function vorschlaegeVon(quelle: Studioquelle, alle: readonly Vorschlag[] | null): Vorschlag[] {
+  const signatur = signaturVon(quelle);
+  return (alle ?? []).filter(({ quellSignatur }) => quellSignatur === signatur);
+}

@@ -7,10 +7,14 @@ type Hoeren = (
   von: number,
   bis: number,
 ) => Promise<{ von: number; bis: number; text: string }[]>;
-const { hoeren, tonProfil } = vi.hoisted(() => ({ hoeren: vi.fn<Hoeren>(), tonProfil: vi.fn() }));
+const { hoeren, tonProfil, bewegung } = vi.hoisted(() => ({
+  hoeren: vi.fn<Hoeren>(),
+  tonProfil: vi.fn(),
+  bewegung: vi.fn(),
+}));
 vi.mock('../../modelle/sprache.ts', () => ({ erkenneSprache: hoeren, worteErkennen: async () => [] }));
 vi.mock('../../bruecke/zugang.ts', () => ({
-  velmo: { gibtEs: async () => true, tonProfil, onTonProfilFortschritt: () => () => {} },
+  velmo: { gibtEs: async () => true, tonProfil, bewegung, onTonProfilFortschritt: () => () => {} },
 }));
 const { setShortsEntwurf } = await import('./entwurf.ts');
 const { auftragAbbrechen, auftragStore } = await import('./auftrag.ts');
@@ -56,6 +60,17 @@ test('a marked range becomes exactly one short, in one undo step with its subtit
   jetzt().undo();
   expect(shorts()).toEqual([]);
   expect(jetzt().project.clips).toHaveLength(1);
+});
+
+test('a short that switches between two people shows whoever is active', async () => {
+  const links = Array.from({ length: 20 }, (_, i) => (i < 10 ? 1 : 0));
+  bewegung.mockResolvedValue({ ok: true, schritt: 1, werte: [links, links.toReversed()] });
+  setShortsEntwurf({ layout: 'wechsel', von: 50, bis: 70, bereichAssetId: 'vortrag', hlUntertitel: false });
+  await shortsLaufStarten();
+  expect(shorts()[0]!.clips).toMatchObject([
+    { shortsZone: 0, in: 50, out: 60, start: 0 },
+    { shortsZone: 1, in: 60, out: 70, start: 10 },
+  ]);
 });
 
 test('where nothing can be measured the recording is divided, and a speeding one keeps its words', async () => {

@@ -6,6 +6,7 @@ import { Knopf } from '../../../ui/Knopf.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
 import { useMitlauf } from '../../ansicht/useMitlauf.ts';
 import { editorStore } from '../../store/store.ts';
+import { vorschlaegeVon } from '../auswertung.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { bereichSetzen, markierterBereich, type Studioquelle } from '../quelle.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
@@ -64,7 +65,7 @@ function Band({ quelle }: { quelle: Studioquelle }) {
   useMitlauf(() => kopf.current?.style.setProperty('left', `${ort(kopfInQuelle(quelle))}%`));
   return (
     <div className={styles.band} data-tipp="Die ganze Aufnahme. Gold = vorgeschlagene auffällige Stellen.">
-      {highlights?.map((eines) => (
+      {vorschlaegeVon(quelle, highlights).map((eines) => (
         <button
           key={eines.id}
           type="button"

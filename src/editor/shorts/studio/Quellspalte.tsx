@@ -11,7 +11,7 @@ import { Reiter } from '../../../ui/Reiter.tsx';
 import { Haken } from '../../../ui/Schalter.tsx';
 import { Textfeld } from '../../../ui/Textfeld.tsx';
 import { useEditor } from '../../store/useEditor.ts';
-import { nochmalVersuchen } from '../auswertung.ts';
+import { nochmalVersuchen, vorschlaegeVon } from '../auswertung.ts';
 import { zurQuellzeit } from '../bild/ShortsLeiste.tsx';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { bereichSetzen } from '../quelle.ts';
@@ -175,8 +175,15 @@ function Vorschlaege() {
         </Knopf>
       </Leerzustand>
     );
+  // An open short is a part of the recording, and no other stand of it.
+  const veraltet = quelle && !quelle.gruppe.length && !vorschlaegeVon(quelle, highlights).length;
   return (
     <div className={styles.vorschlaege}>
+      {veraltet && (
+        <Hinweis art="warnung">
+          Diese Vorschläge stammen aus einer anderen Quelle oder einem früheren Stand davon. Bitte neu suchen.
+        </Hinweis>
+      )}
       {highlights.map(({ id, von, bis, grund, text, punkte }, i) => (
         <div key={id} className={styles.vorschlag}>
           <Haken

@@ -124,7 +124,9 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
         <Inhaltswahl />
       </Klappe>
       <Klappe titel="Weitere Einstellungen" start>
-        <ShortsPalette />
+        <div className={styles.innen}>
+          <ShortsPalette />
+        </div>
       </Klappe>
     </div>
   );
