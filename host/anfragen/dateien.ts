@@ -39,6 +39,7 @@ const schreiben = (ziel: string, text: unknown) =>
 
 /** What lies at a path; null for nothing, and for what is no path. */
 const auskunft = (pfad: unknown) => oder(null, () => nachsehen(alsPfad(pfad)));
+const gibtEs = (pfad: unknown) => oder(false, async () => vermutlichDa(alsPfad(pfad)));
 const istOrdner = async (pfad: unknown) => (await auskunft(pfad))?.isDirectory() ?? false;
 
 /** File dialogs, facts about files, and the file manager. */
@@ -132,7 +133,13 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
 
     istOrdner: (_von, pfad) => istOrdner(pfad),
 
-    gibtEs: (_von, pfad) => oder(false, () => vermutlichDa(alsPfad(pfad))),
+    gibtEs: (_von, pfad) => gibtEs(pfad),
+
+    fehlende: async (_von, pfade) => {
+      const liste = alsListe(pfade).map((pfad) => alsText(pfad));
+      const da = await Promise.all(liste.map(gibtEs));
+      return liste.filter((_, i) => !da[i]);
+    },
 
     dateiStand: async (_von, pfad) => {
       const stand = await auskunft(pfad);

@@ -203,6 +203,8 @@ export const TABELLE = {
   chooseExportTarget: anfrage<(vorschlag?: string) => string | null>('dialog:exportTarget'),
   istOrdner: anfrage<(pfad: string) => boolean>('datei:istOrdner'),
   gibtEs: anfrage<(pfad: string) => boolean>('datei:gibtEs'),
+  /** Those of the paths where nothing lies. */
+  fehlende: anfrage<(pfade: readonly string[]) => string[]>('datei:fehlende'),
   dateiStand: anfrage<(pfad: string) => { bytes: number; geaendert: number } | null>('datei:stand'),
   textDatei: anfrage<(pfad: string, text: string) => boolean>('datei:text'),
   oeffneOrdner: anfrage<(pfad: string) => boolean>('shell:oeffneOrdner'),

@@ -93,6 +93,12 @@ export const kopielosStore = createStore<{ ids: ReadonlySet<string> }>()(() => (
  */
 const [kurze, lange] = [anstehen(3), anstehen(2)];
 
+/** Previews are many and quick: asked for all at once, those of thousands of files would hold up a frame. */
+const VORSCHAUEN_ZUGLEICH = 24;
+const vorschauen = Object.fromEntries(
+  BEIGABEN.map(({ feld }) => [feld, anstehen(VORSCHAUEN_ZUGLEICH)]),
+) as Record<Beigabe['feld'], ReturnType<typeof anstehen>>;
+
 /** Ids of files whose copy has found no room on the disk. */
 const ohnePlatz = new Set<string>();
 
@@ -136,14 +142,17 @@ export function nachPlatzFragen(): void {
   for (const id of ids) if (assets[id]) nochmalAufbereiten(assets[id]);
 }
 
-/** Has a working copy made anew that has gone from the cache; the file itself plays until then. */
-export async function kopieErneuern({ id, path, proxy }: Medium): Promise<void> {
-  const { projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
-  if (!velmo || !proxy || (await velmo.gibtEs(proxy).catch(() => true))) return;
+/** Has working copies made anew that have gone from the cache; the files themselves play until then. */
+export async function kopienErneuern(medien: readonly Medium[]): Promise<void> {
+  const { projektMarke, fuerProjekt, medienErgaenzen } = editorStore.getState();
+  const kopien = medien.flatMap(({ proxy }) => proxy ?? []);
+  const fort = new Set(kopien.length ? await velmo?.fehlende(kopien).catch(() => []) : []);
+  if (!fort.size) return;
   fuerProjekt(projektMarke, () => {
-    gefragt.delete(schluessel('proxy', { id, path }));
-    // The visit that follows every change of the files asks for the copy.
-    updateAsset(id, { proxy: null });
+    const ohne = medien.filter(({ proxy }) => proxy && fort.has(proxy));
+    for (const medium of ohne) gefragt.delete(schluessel('proxy', medium));
+    // The visit that follows every change of the files asks for the copies.
+    medienErgaenzen(new Map(ohne.map(({ id }) => [id, { proxy: null }])));
   });
 }
 
@@ -170,7 +179,7 @@ function eintragen(id: string, felder: Partial<Medium>): void {
 async function besorgen(
   bruecke: Velmo,
   medium: Medium,
-  { holen, danach, worte }: Beigabe,
+  { feld, holen, danach, worte }: Beigabe,
   melden?: (text: string) => void,
 ): Promise<void> {
   const { projektMarke, fuerProjekt, setFehler } = editorStore.getState();
@@ -179,8 +188,9 @@ async function besorgen(
   if (worte) melden?.(worte.anfang(medium.name));
   const besorgt = async () => (nochOffen() ? holen(bruecke, medium) : {});
   const kopieren = dauertLange(medium.duration) ? lange : kurze;
+  const anstellen = worte ? kopieren : vorschauen[feld];
   let grund = '';
-  const felder = await (worte ? kopieren(besorgt) : besorgt()).catch((fehler) => {
+  const felder = await anstellen(besorgt).catch((fehler) => {
     grund = fehlerworte(fehler);
     return {};
   });

@@ -6,7 +6,7 @@ import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeergebnis } from '../../lib/medien/typen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
-import { kopieErneuern, nachPlatzFragen, nochmalAufbereiten } from './aufbereiten.ts';
+import { kopienErneuern, nachPlatzFragen, nochmalAufbereiten } from './aufbereiten.ts';
 
 /** Ids of the open project's files that aren't where it expects them. */
 export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
@@ -15,13 +15,13 @@ export const fehlendeStore = createStore<{ ids: ReadonlySet<string> }>()(() => (
 export async function fehlendeSuchen(): Promise<string[] | null> {
   const { project, projektMarke, fuerProjekt } = editorStore.getState();
   const medien = Object.values(project.assets);
-  const da = await Promise.all(medien.map(({ path }) => velmo?.gibtEs(path).catch(() => true) ?? true));
-  const fehlende = medien.filter((_, i) => !da[i]);
+  const fort = new Set(await velmo?.fehlende(medien.map(({ path }) => path)).catch(() => []));
+  const fehlende = medien.filter(({ path }) => fort.has(path));
   const offen = fuerProjekt(projektMarke, () => {
     const bisher = fehlendeStore.getState().ids;
     fehlendeStore.setState({ ids: new Set(fehlende.map(({ id }) => id)) });
-    for (const [i, medium] of medien.entries())
-      if (da[i] && bisher.has(medium.id)) nochmalAufbereiten(medium);
+    for (const medium of medien)
+      if (bisher.has(medium.id) && !fort.has(medium.path)) nochmalAufbereiten(medium);
   });
   return offen ? fehlende.map(({ name }) => name) : null;
 }
@@ -74,7 +74,7 @@ export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Pro
  */
 export function fehlendeBeobachten(): () => void {
   const wieder = async () => {
-    for (const medium of Object.values(editorStore.getState().project.assets)) void kopieErneuern(medium);
+    void kopienErneuern(Object.values(editorStore.getState().project.assets));
     nachPlatzFragen();
     const fehlten = fehlendeStore.getState().ids.size > 0;
     const namen = await fehlendeSuchen();

@@ -6,7 +6,7 @@ import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
 import { arbeitStore } from './arbeit.ts';
-import { kopieErneuern, kopielosStore } from './aufbereiten.ts';
+import { kopielosStore, kopienErneuern } from './aufbereiten.ts';
 import { medienBesuch } from './besuch.ts';
 import { dateienEinfuegen } from './einfuegen.ts';
 import { medienEntfernen } from './entfernen.ts';
@@ -16,6 +16,10 @@ import { hochformatZoomKorrigieren } from './hochformat.ts';
 /** A host that reads everything whose name doesn't say otherwise. */
 const velmo = vi.hoisted(() => ({
   gibtEs: vi.fn(async (pfad: string) => !pfad.includes('weg')),
+  fehlende: async (pfade: string[]): Promise<string[]> => {
+    const da = await Promise.all(pfade.map((pfad) => velmo.gibtEs(pfad)));
+    return pfade.filter((_, i) => !da[i]);
+  },
   ordnerInhalte: vi.fn(async (pfade: string[]) =>
     pfade.map((pfad) =>
       pfad.includes('.')
@@ -271,7 +275,7 @@ test('a working copy that is gone from the cache is made anew, and no other', as
   await ruhe();
   velmo.makeProxy.mockClear();
   velmo.gibtEs.mockImplementation(async (pfad) => !pfad.includes('fort'));
-  await Promise.all(medien().map(kopieErneuern));
+  await kopienErneuern(medien());
   await ruhe();
   expect(velmo.makeProxy.mock.calls).toEqual([['/medien/fort', 'video']]);
   expect(medien().map(({ proxy }) => proxy)).toEqual(['/medien/da.kopie', '/medien/fort.kopie']);

@@ -3,7 +3,7 @@ import { begrenzt } from '../../lib/begrenzt.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { kopieErneuern } from '../medien/aufbereiten.ts';
+import { kopienErneuern } from '../medien/aufbereiten.ts';
 import { alleinHoeren } from '../wiedergabe/allein.ts';
 
 /** Rounding may put a time a hair before its frame, and the player would show the one before. */
@@ -72,7 +72,7 @@ export function useSpieler(medium: Medium) {
     onEnded: () => setLaeuft(false),
     onError: () => {
       streikt();
-      void kopieErneuern(medium);
+      void kopienErneuern([medium]);
     },
     onLoadedMetadata: () => {
       if (!ref.current) return;

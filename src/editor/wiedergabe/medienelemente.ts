@@ -1,6 +1,6 @@
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { kopieErneuern } from '../medien/aufbereiten.ts';
+import { kopienErneuern } from '../medien/aufbereiten.ts';
 import { klangLoesen } from './klangkette.ts';
 import { springtNoch, sucheVergessen } from './sprung.ts';
 
@@ -214,7 +214,7 @@ export class MediaPool {
   private weiter(eintrag: Eintrag): void {
     const { adressen, stelle, medium } = eintrag;
     if (stelle + 1 < adressen.length) {
-      void kopieErneuern(medium);
+      void kopienErneuern([medium]);
       this.laden(eintrag, adressen, stelle + 1);
     } else {
       eintrag.gescheitert = performance.now();
