@@ -45,8 +45,10 @@ const stand = () => editorStore.getState();
 const medien = () => Object.values(stand().project.assets);
 const ordnerVon = ({ folderId }: Medium) =>
   stand().project.folders.find(({ id }) => id === folderId)?.name ?? null;
-/** Lets everything come in that the host has answered. */
-const ruhe = () => new Promise((weiter) => setTimeout(weiter, 5));
+/** Lets everything come in that the host has answered, also what is only asked for then. */
+async function ruhe() {
+  for (let runde = 0; runde < 5; runde++) await new Promise((weiter) => setTimeout(weiter, 2));
+}
 
 beforeEach(() => {
   stand().newProject();
