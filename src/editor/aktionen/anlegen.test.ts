@@ -33,3 +33,17 @@ test.each<[string, Partial<Clip>]>([
   a.undo();
   expect(store.getState().project.clips).toMatchObject([{ id, muted: false }]);
 });
+
+test('titles and subtitles fill the same part of a frame with more lines', () => {
+  const { store, a, clip } = schnittplatz();
+  const groessen = () => {
+    const titel = clip(a.addTextClip(null, 0)).text!;
+    a.untertitelEinsetzen([{ start: 0, ende: 1, text: 'Hallo' }], {}, true);
+    const zeile = store.getState().project.clips.find(({ istUntertitel }) => istUntertitel)!;
+    return [titel.size, titel.boxRadius, zeile.text!.size].map(Number);
+  };
+  a.setSettings({ width: 1920, height: 1080 });
+  const hd = groessen();
+  a.setSettings({ width: 3840, height: 2160 });
+  expect(groessen()).toEqual(hd.map((laenge) => 2 * laenge));
+});

@@ -19,10 +19,12 @@ import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { mgClips } from '../../lib/mgvorlagen/clips.ts';
 import { AKZENTFARBE, mgVorlage } from '../../lib/mgvorlagen/tabelle.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
+import { STANDARD_TEXTSTIL } from '../../lib/projekt/standard.ts';
 import type { StickerStil, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, letztesEnde } from '../../lib/tempo/dauer.ts';
+import { neuerTitelstil } from '../../lib/text/rahmen.ts';
 import { belegungVon, obersteBelegte, spurFinden, spurNutzbar } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
@@ -67,8 +69,9 @@ export function anlegeAktionen(weg: Schreibweg) {
       const wunschSpur = wunschOderOben(trackId, start, TEXT_DAUER);
       const anfrage = { art: 'video', wunschSpur, start, dauer: TEXT_DAUER } as const;
       return clipEinsetzen(weg, anfrage, (ort) => {
-        const clip = textClip(ort, stil);
-        return { ...clip, text: inSichererFlaeche(clip.text!, lesen().project.settings) };
+        const { settings } = lesen().project;
+        const clip = textClip(ort, { ...neuerTitelstil(STANDARD_TEXTSTIL, settings), ...stil });
+        return { ...clip, text: inSichererFlaeche(clip.text!, settings) };
       }).id;
     },
 

@@ -1,8 +1,10 @@
 import { inSichererFlaeche } from '../../lib/bild/sichereflaeche.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
+import { STANDARD_UNTERTITELSTIL } from '../../lib/projekt/standard.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Untertitelzeile } from '../../lib/projekt/typen.ts';
+import { neuerTitelstil } from '../../lib/text/rahmen.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
@@ -31,7 +33,8 @@ export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Sc
       warnen(sperrText(tracks.find(({ id }) => id === fester.trackId)!));
       return 0;
     }
-    const gelegt = untertitelLegen({ tracks, clips: bleibende }, zeilen, stil, animation);
+    const aussehen = { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, project.settings), ...stil };
+    const gelegt = untertitelLegen({ tracks, clips: bleibende }, zeilen, aussehen, animation);
     const neue = gelegt.neue.map((clip) => ({
       ...clip,
       text: inSichererFlaeche(clip.text!, project.settings),

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Projekteinstellungen } from '../../lib/projekt/typen.ts';
+import { titelfaktor } from '../../lib/text/rahmen.ts';
 import { gruppeVorlagen } from '../../lib/textvorlagen/tabelle.ts';
 import { taugtAlsUntertitel } from '../../lib/textvorlagen/untertitel.ts';
 import { type Textvorlage, vorlageStil } from '../../lib/textvorlagen/vorlage.ts';
@@ -89,7 +90,7 @@ export function Untertitelstil({ wahl, stil, rahmen, setze }: UntertitelstilProp
         name="Fontgröße"
         wert={stil.size ?? 48}
         min={24}
-        max={120}
+        max={120 * titelfaktor(rahmen)}
         schritt={2}
         form={PIXEL}
         setze={(size) => setze({ size })}

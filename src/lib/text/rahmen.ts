@@ -1,4 +1,6 @@
-import { kurzeKante } from '../textvorlagen/vorlage.ts';
+import type { TextStil } from '../projekt/stile.ts';
+import type { Projekteinstellungen } from '../projekt/typen.ts';
+import { kurzeKante, laengenMal } from '../textvorlagen/vorlage.ts';
 
 /** The frame in which a title is laid out, and how much larger or smaller it is then drawn. */
 export interface Titelrahmen {
@@ -24,4 +26,19 @@ export function titelRahmen(
   return gleich(breite, projekt.width) && gleich(hoehe, projekt.height)
     ? { breite: projekt.width, hoehe: projekt.height, faktor }
     : { breite: breite / faktor, hoehe: hoehe / faktor, faktor };
+}
+
+type Rahmenmass = Pick<Projekteinstellungen, 'width' | 'height'>;
+
+/** Shorter edge of the frames for which the lengths of new titles are given. */
+const UEBLICHE_KANTE = 1080;
+
+/** By how much lengths of titles, and what can be set of them, grow with a frame of more lines. */
+export const titelfaktor = ({ width, height }: Rahmenmass): number =>
+  Math.max(1, kurzeKante(width, height) / UEBLICHE_KANTE);
+
+/** The look of a new title in a frame. */
+export function neuerTitelstil(stil: Readonly<TextStil>, rahmen: Rahmenmass): TextStil {
+  const faktor = titelfaktor(rahmen);
+  return { ...stil, ...laengenMal(stil, faktor), size: Math.round((stil.size ?? 0) * faktor) };
 }
