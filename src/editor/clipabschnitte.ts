@@ -41,8 +41,8 @@ export const CLIPABSCHNITTE: readonly Clipabschnitt[] = [
   { name: 'textProfi', seiten: ['text'], Inhalt: TextProfiAbschnitt },
   { name: 'aufkleber', seiten: ['sticker'], Inhalt: AufkleberAbschnitt },
 
-  { name: 'lage', seiten: ['video', 'text', 'sticker'], Inhalt: LageAbschnitt },
-  { name: 'mehrZurLage', seiten: ['video', 'text', 'sticker'], Inhalt: MehrZurLageAbschnitt },
+  { name: 'lage', seiten: ['video', 'text'], Inhalt: LageAbschnitt },
+  { name: 'mehrZurLage', seiten: ['video', 'text'], Inhalt: MehrZurLageAbschnitt },
   { name: 'hintergrund', seiten: ['video'], Inhalt: HintergrundAbschnitt },
   { name: 'masken', seiten: ['video'], Inhalt: MaskenPanel },
   { name: 'spurmatte', seiten: ['video'], Inhalt: SpurmattePanel },

@@ -20,8 +20,8 @@ export interface ReglerZeileProps {
   standard?: number | undefined;
   /** Does that, where it takes more than writing the value. */
   zuruecksetzen?: (() => void) | undefined;
-  /** Where the lit part of the slider begins, for values around something else than zero. */
-  nullpunkt?: number;
+  /** The neutral value, for those around something else than zero. */
+  nullpunkt?: number | undefined;
   aus?: boolean;
   /** Stands behind the value, such as the button for keyframes. */
   rand?: ReactNode;

@@ -11,8 +11,8 @@ import {
   useRef,
   useState,
 } from 'react';
-import { begrenzt } from '../lib/begrenzt.ts';
 import { klassen } from './klassen.ts';
+import { inSchritten, istGestreckt, type Reglerbereich, reglerstelle, reglerwert } from './reglerweg.ts';
 import styles from './Schieberegler.module.css';
 
 /** Told when a slider starts (true) and stops (false) being dragged, so that the preview may draw coarsely. */
@@ -24,12 +24,18 @@ export interface Reglerereignis {
   currentTarget: { value: string };
 }
 
-export interface SchiebereglerProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type'> {
+export interface SchiebereglerProps
+  extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type' | 'ref'> {
   value: number;
   onChange: (ereignis: Reglerereignis) => void;
-  /** The value from which the track is lit, where the range holds it. */
+  /** The value from which the track is lit. Inside the range it lies in the middle, so that changes are seen. */
   nullpunkt?: number | undefined;
 }
+
+const SCHIEBER = new WeakMap<Element, (schritte: number) => void>();
+
+/** Moves a slider on the page by so many of its steps, as its arrow keys do. */
+export const reglerSchieben = (regler: Element, schritte: number): void => SCHIEBER.get(regler)?.(schritte);
 
 /**
  * The slider of every panel. While the pointer holds it, it shows its own position and reports at most once per
@@ -42,6 +48,7 @@ export function Schieberegler({
   onPointerDown,
   onPointerUp,
   onPointerCancel,
+  onKeyDown,
   onKeyUp,
   onBlur,
   className,
@@ -50,8 +57,12 @@ export function Schieberegler({
   ...rest
 }: SchiebereglerProps) {
   const melden = useContext(Reglerzug);
+  const bereich = { min: Number(rest.min ?? 0), max: Number(rest.max ?? 100), neutral: nullpunkt };
+  const schritt = Number(rest.step) || 1;
+  const gestreckt = istGestreckt(bereich);
   const [gezeigt, setGezeigt] = useState<number | null>(null);
   const zug = useRef<Zug | null>(null);
+  const element = useRef<HTMLInputElement>(null);
 
   function beginnen(ereignis: PointerEvent<HTMLInputElement>) {
     if (zug.current || ereignis.button !== 0) return;
@@ -60,8 +71,9 @@ export function Schieberegler({
   }
 
   function aendern(ereignis: ChangeEvent<HTMLInputElement>) {
-    const text = String(Number(ereignis.target.value));
-    const liefern = () => onChange({ target: { value: text }, currentTarget: { value: text } });
+    const stand = Number(ereignis.target.value);
+    const text = String(gestreckt ? reglerwert(stand, bereich, schritt) : stand);
+    const liefern = () => onChange(reglerereignis(text));
     const jetzt = zug.current;
     if (!jetzt) return liefern();
     setGezeigt(Number(text));
@@ -97,16 +109,33 @@ export function Schieberegler({
     [],
   );
 
+  const schieben = (schritte: number) =>
+    onChange(reglerereignis(String(inSchritten(value + schritte * schritt, bereich, schritt))));
+  useEffect(() => {
+    if (element.current) SCHIEBER.set(element.current, schieben);
+  });
+
+  /** On a stretched track the browser's own steps would be of different sizes. */
+  function taste(druck: KeyboardEvent<HTMLInputElement>) {
+    const schritte = gestreckt && !druck.ctrlKey && !druck.metaKey && TASTENSCHRITTE[druck.key];
+    if (!schritte) return;
+    druck.preventDefault();
+    schieben(schritte);
+  }
+
   const wert = gezeigt ?? value;
   return (
     <input
       type="range"
       aria-label={title}
       data-tipp={title}
+      {...(gestreckt && { 'aria-valuetext': String(wert) })}
       {...rest}
+      ref={element}
+      {...(gestreckt && { min: 0, max: 1, step: 'any' })}
       className={klassen(styles.regler, className)}
-      style={{ ...fuellung(wert, nullpunkt, Number(rest.min ?? 0), Number(rest.max ?? 100)), ...style }}
-      value={wert}
+      style={{ ...fuellung(wert, bereich), ...style }}
+      value={gestreckt ? reglerstelle(wert, bereich) : wert}
       onChange={aendern}
       onPointerDown={(ereignis) => {
         beginnen(ereignis);
@@ -120,6 +149,10 @@ export function Schieberegler({
         beenden();
         onPointerCancel?.(ereignis);
       }}
+      onKeyDown={(ereignis: KeyboardEvent<HTMLInputElement>) => {
+        taste(ereignis);
+        onKeyDown?.(ereignis);
+      }}
       onKeyUp={(ereignis: KeyboardEvent<HTMLInputElement>) => {
         beenden();
         onKeyUp?.(ereignis);
@@ -131,6 +164,17 @@ export function Schieberegler({
     />
   );
 }
+
+const TASTENSCHRITTE: Record<string, number> = {
+  ArrowLeft: -1,
+  ArrowDown: -1,
+  ArrowRight: 1,
+  ArrowUp: 1,
+  PageDown: -10,
+  PageUp: 10,
+};
+
+const reglerereignis = (value: string): Reglerereignis => ({ target: { value }, currentTarget: { value } });
 
 interface Zug {
   /** The scheduled frame, 0 for none. */
@@ -147,11 +191,8 @@ function ausliefern(zug: Zug) {
 }
 
 /** The lit part of the track: from its neutral value where the range holds that, else from its start. */
-function fuellung(wert: number, nullpunkt: number, min: number, max: number): CSSProperties {
-  const anteil = (x: number) => (max > min ? begrenzt((x - min) / (max - min), 0, 1) : 0);
-  const anfang = anteil(nullpunkt);
-  return {
-    '--von': Math.min(anfang, anteil(wert)),
-    '--bis': Math.max(anfang, anteil(wert)),
-  };
+function fuellung(wert: number, bereich: Reglerbereich): CSSProperties {
+  const anfang = reglerstelle(bereich.neutral, bereich);
+  const hier = reglerstelle(wert, bereich);
+  return { '--von': Math.min(anfang, hier), '--bis': Math.max(anfang, hier) };
 }

@@ -1,5 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { modelleAnmelden } from '../../modelle/hintergrund.ts';
+import { reglerSchieben } from '../../ui/Schieberegler.tsx';
 import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
@@ -107,11 +108,7 @@ function reglerRad(): () => void {
     zuletzt = { zeit: rad.timeStamp, regler: unterwegs ? zuletzt.regler : regler };
     if (!regler || regler.disabled || !weg || unterwegs) return;
     rad.preventDefault();
-    const schritt = Number(regler.step) || 1;
-    const wert = regler.valueAsNumber - Math.sign(weg) * schritt * (rad.shiftKey ? 10 : 1);
-    // React only hears a value that was set past its own setter.
-    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(regler, String(wert));
-    for (const art of ['input', 'change']) regler.dispatchEvent(new Event(art, { bubbles: true }));
+    reglerSchieben(regler, -Math.sign(weg) * (rad.shiftKey ? 10 : 1));
   };
   window.addEventListener('wheel', drehen, { passive: false });
   return () => window.removeEventListener('wheel', drehen);

@@ -19,6 +19,8 @@ interface KfReglerProps
 
 /** A property of a clip that keyframes can move: as long as it has some, every change sets one at the playhead. */
 export function KfRegler({ clip, feld, standard, setze, ...zeile }: KfReglerProps) {
+  // What is full or off at its usual value has no middle.
+  const mitte = standard > zeile.min && standard < zeile.max ? standard : undefined;
   const bewegt = hatKf(clip, feld);
   // Only what moves draws again with every frame that plays.
   const stelle = useEditor(({ playhead }) => (bewegt ? playhead - clip.start : 0));
@@ -29,6 +31,7 @@ export function KfRegler({ clip, feld, standard, setze, ...zeile }: KfReglerProp
   return (
     <div>
       <ReglerZeile
+        nullpunkt={mitte}
         {...zeile}
         wert={clipWert(clip, feld, stelle)}
         setze={bewegt ? (wert) => kfSetzen(clip.id, feld, wert) : ohneKeyframes}

@@ -44,6 +44,7 @@ export function TempoAbschnitt({ clip }: { clip: Clip }) {
           form={TEMPO}
           setze={(speed) => setze({ speed })}
           standard={1}
+          nullpunkt={1}
         />
       </div>
       <h4 className={styles.zwischentitel}>Kurve (Speed-Ramping)</h4>

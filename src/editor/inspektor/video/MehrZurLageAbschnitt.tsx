@@ -6,10 +6,10 @@ import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Klappe } from '../../../ui/Klappe.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
 import { Zahlenfeld } from '../../../ui/Zahlenfeld.tsx';
-import { GRAD } from '../../regler/formen.ts';
 import { KfRegler } from '../../regler/KfRegler.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
+import { Lageregler } from './Lageregler.tsx';
 import styles from './MehrZurLageAbschnitt.module.css';
 
 /** Percent. */
@@ -49,16 +49,7 @@ export function MehrZurLageAbschnitt({ clip }: { clip: Clip }) {
           sonst={100}
         />
       </div>
-      <KfRegler
-        clip={clip}
-        feld="rotation"
-        name="Drehung"
-        min={-180}
-        max={180}
-        schritt={1}
-        standard={0}
-        form={GRAD}
-      />
+      <Lageregler clip={clip} feld="rotation" />
       <Feldzeile name="Drehpunkt">
         <div className={styles.anker}>
           {ANKER_VORLAGEN.map(({ name, x, y }) => (

@@ -38,6 +38,7 @@ export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactEl
             min={0.1}
             max={8}
             step={0.05}
+            nullpunkt={1}
             value={speed}
             aria-label="Geschwindigkeit"
             onChange={({ target }) => tempoSetzen(clip.id, Number(target.value))}
