@@ -1,10 +1,10 @@
-import { ListPlus, Upload } from 'lucide-react';
+import { FolderOpen, ListPlus, Upload } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { filmclips } from '../../lib/export/filmclips.ts';
-import { ausgabeformat, endung, ersteWahl, exportname } from '../../lib/export/wahl.ts';
-import { kurztext, zusammenfassung } from '../../lib/export/worte.ts';
+import { ausgabeformat, ersteWahl, exportname } from '../../lib/export/wahl.ts';
+import { zusammenfassung } from '../../lib/export/worte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
@@ -23,6 +23,7 @@ import { Formular } from './Formular.tsx';
 import { Fertig, LaufenderExport } from './LaufenderExport.tsx';
 import { type Exportlauf, useExportlauf } from './useExportlauf.ts';
 import { Warteschlange } from './Warteschlange.tsx';
+import { Ziel } from './Ziel.tsx';
 
 const LEER = 'Die Timeline ist noch leer: Zieh zuerst ein Video hinein.';
 
@@ -34,7 +35,7 @@ const uebergeben = (uebergabe: Weitergabe | null) => uebergabe && { ...uebergabe
 export default function ExportDialog({ onClose, zeigen }: DialogProps) {
   const projekt = useEditor((stand) => stand.project);
   const [wahl, setWahl] = useState(() => ersteWahl(projekt.settings));
-  const [getippt, setGetippt] = useState('');
+  const [getippt, setGetippt] = useState<string | null>(null);
   const [ordner, setOrdner] = useState('');
   const [beschleuniger, setBeschleuniger] = useState<Beschleunigerstand | null>(null);
   const { lauf, beginnen, abbrechen, zurueck } = useExportlauf();
@@ -45,7 +46,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
     void velmo?.beschleuniger().then(setBeschleuniger, () => {});
   }, []);
 
-  const name = exportname(getippt, projekt);
+  const name = exportname(getippt ?? '', projekt);
   const dauer = letztesEnde(filmclips(projekt));
   const format = ausgabeformat(wahl, projekt.settings);
 
@@ -86,9 +87,6 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
     onClose();
   }
 
-  const film = { ruht: `${name}${endung(wahl)}`, laeuft: lauf.art === 'laeuft' && lauf.film, fertig: null };
-  const gezeigt = film[lauf.art];
-
   const knoepfe: Record<Exportlauf['art'], ReactNode> = {
     ruht: (
       <>
@@ -123,8 +121,17 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
         <Knopf groesse="gross" onClick={zurueck}>
           Noch ein Export
         </Knopf>
-        <Knopf groesse="gross" art="haupt" autoFocus onClick={onClose}>
+        <Knopf groesse="gross" onClick={onClose}>
           Schließen
+        </Knopf>
+        <Knopf
+          groesse="gross"
+          art="haupt"
+          icon={FolderOpen}
+          autoFocus
+          onClick={() => lauf.art === 'fertig' && void velmo?.reveal(lauf.pfad)}
+        >
+          Im Ordner zeigen
         </Knopf>
       </>
     ),
@@ -136,11 +143,23 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
       breite={720}
       onClose={() => void schliessen()}
       fuss={knoepfe[lauf.art]}
-      fussLinks={lauf.art === 'ruht' && (dauer > 0 ? kurztext(wahl, format, dauer) : LEER)}
+      fussLinks={lauf.art === 'ruht' && (dauer > 0 ? wahl.codec !== 'audio' && 'Kein Wasserzeichen' : LEER)}
     >
-      {gezeigt && (
-        <Filmkarte datei={gezeigt} form={wahl.codec === 'audio' ? null : format.width / format.height}>
-          <p data-tipp={ordner}>{ordner || 'Ordner noch nicht gewählt'}</p>
+      {(lauf.art === 'ruht' || (lauf.art === 'laeuft' && lauf.film)) && (
+        <Filmkarte form={wahl.codec === 'audio' ? null : format.width / format.height}>
+          {lauf.art === 'ruht' ? (
+            <Ziel
+              {...{ projekt, wahl, ordner }}
+              name={getippt}
+              setzeName={setGetippt}
+              ordnerWaehlen={() => void ordnerWaehlen()}
+            />
+          ) : (
+            <>
+              <strong>{lauf.film}</strong>
+              <p data-tipp={ordner}>{ordner}</p>
+            </>
+          )}
           <p>{zusammenfassung(wahl, format, dauer)}</p>
         </Filmkarte>
       )}
@@ -150,11 +169,8 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
         <>
           {lauf.fehler && <Fehler text={lauf.fehler} />}
           <Formular
-            {...{ projekt, wahl, ordner, beschleuniger }}
+            {...{ projekt, wahl, beschleuniger }}
             setzeWahl={setWahl}
-            name={getippt}
-            setzeName={setGetippt}
-            ordnerWaehlen={() => void ordnerWaehlen()}
             formatWechseln={(format) => zeigen('formatwechsel', format)}
             xml={() => void beginnen(null, async () => uebergeben(await xmlAusgeben(projekt)))}
             tonspuren={() =>

@@ -11,14 +11,13 @@ const ZEICHNEN_MS = 300;
 const monitorbild = () => window.__velmoFrame?.(BILDBREITE) ?? null;
 
 interface FilmkarteProps {
-  datei: string;
   /** Width through height of the film; null when it has no picture. */
   form: number | null;
   children: ReactNode;
 }
 
-/** The film that is being made: what the monitor shows, in the shape that it gets, and its name. */
-export function Filmkarte({ datei, form, children }: FilmkarteProps) {
+/** The film that is being made: what the monitor shows, in the shape that it gets, and what there is to say. */
+export function Filmkarte({ form, children }: FilmkarteProps) {
   const [bild, setBild] = useState(monitorbild);
   const { width, height } = useEditor(({ project }) => project.settings);
   // The monitor has to draw a frame of another shape first.
@@ -38,10 +37,7 @@ export function Filmkarte({ datei, form, children }: FilmkarteProps) {
           {bild && form ? <img src={bild} alt="" /> : <Icon bild={form ? Film : AudioLines} groesse={24} />}
         </span>
       </div>
-      <div className={styles.worte}>
-        <strong>{datei}</strong>
-        {children}
-      </div>
+      <div className={styles.worte}>{children}</div>
     </section>
   );
 }

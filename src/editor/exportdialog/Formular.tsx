@@ -1,11 +1,9 @@
-import { AudioLines, FileCode2, Folder } from 'lucide-react';
+import { AudioLines, FileCode2 } from 'lucide-react';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
-import { type Exportwahl, endung, mitVorlage, vorgabename } from '../../lib/export/wahl.ts';
+import { type Exportwahl, mitVorlage } from '../../lib/export/wahl.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { Feldzeile } from '../../ui/Feldzeile.tsx';
 import { Klappe } from '../../ui/Klappe.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { Textfeld } from '../../ui/Textfeld.tsx';
 import type { Dialogformat } from '../dialoge.ts';
 import { Erweitert } from './Erweitert.tsx';
 import styles from './ExportDialog.module.css';
@@ -16,11 +14,6 @@ interface FormularProps {
   projekt: Projekt;
   wahl: Exportwahl;
   setzeWahl: (wahl: Exportwahl) => void;
-  /** What the user has typed; the project's name stands there until then. */
-  name: string;
-  setzeName: (name: string) => void;
-  ordner: string;
-  ordnerWaehlen: () => void;
   beschleuniger: Beschleunigerstand | null;
   xml: () => void;
   tonspuren: () => void;
@@ -28,33 +21,13 @@ interface FormularProps {
   formatWechseln: (format: Dialogformat) => void;
 }
 
-/** Everything that can be chosen before an export: presets and place in sight, the rest folded away. */
+/** What the film becomes: presets in sight, the rest folded away. */
 export function Formular(props: FormularProps) {
-  const { projekt, wahl, setzeWahl, name, setzeName, ordner, ordnerWaehlen, beschleuniger } = props;
+  const { projekt, wahl, setzeWahl, beschleuniger } = props;
   const setze = (teil: Partial<Exportwahl>) => setzeWahl({ ...wahl, ...teil });
   return (
     <>
       <Vorlagen gewaehlt={wahl.vorlage} waehlen={(vorlage) => setzeWahl(mitVorlage(wahl, vorlage))} />
-      <div className={styles.ziel}>
-        <Feldzeile name="Dateiname" fuer="exportname">
-          <Textfeld
-            id="exportname"
-            wert={name}
-            setze={setzeName}
-            placeholder={vorgabename(projekt)}
-            className={styles.feld}
-          />
-          <span className={styles.endung}>{endung(wahl)}</span>
-        </Feldzeile>
-        <Feldzeile name="Speicherort">
-          <span className={styles.ordner} data-tipp={ordner}>
-            {ordner || 'noch nicht gewählt'}
-          </span>
-          <Knopf icon={Folder} onClick={ordnerWaehlen}>
-            Ordner…
-          </Knopf>
-        </Feldzeile>
-      </div>
       <Hinweise {...{ projekt, wahl, setze }} formatWechseln={props.formatWechseln} />
       <div className={styles.klappen}>
         <Klappe titel="Erweitert" kurz="Format, Auflösung, Bildrate, Qualität">

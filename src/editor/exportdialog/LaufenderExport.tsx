@@ -1,9 +1,7 @@
-import { Check, FolderOpen } from 'lucide-react';
+import { Check } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { velmo } from '../../bruecke/zugang.ts';
 import { exportPhasenWorte, minutenText, restText, zeitenText } from '../../lib/export/worte.ts';
 import { Icon } from '../../ui/Icon.tsx';
-import { Knopf } from '../../ui/Knopf.tsx';
 import styles from './LaufenderExport.module.css';
 import type { Exportlauf } from './useExportlauf.ts';
 
@@ -54,7 +52,7 @@ export function LaufenderExport({ lauf }: { lauf: Extract<Exportlauf, { art: 'la
   );
 }
 
-/** The finished export and the way to its file. */
+/** The finished export, and where it lies. */
 export function Fertig({ lauf }: { lauf: Extract<Exportlauf, { art: 'fertig' }> }) {
   const { pfad, text, zeiten } = lauf;
   return (
@@ -65,9 +63,6 @@ export function Fertig({ lauf }: { lauf: Extract<Exportlauf, { art: 'fertig' }> 
       <strong>Fertig — gespeichert unter</strong>
       <p className={styles.pfad}>{pfad}</p>
       {text && <p className={styles.worte}>{text}</p>}
-      <Knopf groesse="gross" icon={FolderOpen} onClick={() => void velmo?.reveal(pfad)}>
-        Im Ordner zeigen
-      </Knopf>
       {zeiten && (
         <p className={styles.zeiten} data-tipp="Woran die Zeit ging">
           {zeitenText(zeiten)}

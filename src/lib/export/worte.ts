@@ -37,12 +37,6 @@ export function zusammenfassung(
   return `${format} · ${width}×${height} · ${fps} fps · ${laenge} · ${guete} · ganzes Projekt`;
 }
 
-/** The film in a few words, for the foot of the dialog. */
-export function kurztext({ codec, ton }: Exportwahl, format: Ausgabeformat, dauer: number): string {
-  if (codec === 'audio') return `Nur Ton · ${ton.toUpperCase()} · ${dauer.toFixed(1)} s`;
-  return `${format.width}×${format.height} · ${format.fps} fps · ${dauer.toFixed(1)} s · kein Wasserzeichen`;
-}
-
 /** Below this share nobody can tell how long an export still takes. */
 const ABSEHBAR = 3;
 
