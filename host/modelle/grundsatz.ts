@@ -4,7 +4,7 @@ import { fehlertext } from '../ablage/fehlertext.ts';
 export function grundSatz(fehler: unknown, modell: string): string {
   const text = fehler instanceof Error ? fehler.message : String(fehler);
   if (/\b429\b/.test(text))
-    return `Der Modellserver hat gerade zu viele Anfragen (429). „${modell}" liess sich nicht holen — in ein paar Minuten noch einmal versuchen. Bis dahin läuft Velmo ohne dieses Modell weiter.`;
+    return `Der Modellserver hat gerade zu viele Anfragen (429). „${modell}" ließ sich nicht holen — in ein paar Minuten noch einmal versuchen. Bis dahin läuft Velmo ohne dieses Modell weiter.`;
   if (/\b404\b/.test(text))
     return `„${modell}" gibt es unter diesem Namen nicht mehr. Das ist ein Fehler in Velmo, nicht bei dir.`;
   if (text.includes('ENOSPC'))
@@ -13,5 +13,5 @@ export function grundSatz(fehler: unknown, modell: string): string {
     return `Keine Verbindung zum Modellserver. „${modell}" bleibt ungeladen; mit Internet holt Velmo es beim nächsten Mal von allein. Die Analyse läuft ohne dieses Modell weiter.`;
   if (/EACCES|EPERM/.test(text))
     return 'In den Modellordner darf nicht geschrieben werden. Einen anderen Ordner wählen: Einstellungen → Leistung → „Ordner für die KI-Modelle".';
-  return `„${modell}" liess sich nicht holen: ${fehlertext(fehler).slice(0, 200)}`;
+  return `„${modell}" ließ sich nicht holen: ${fehlertext(fehler).slice(0, 200)}`;
 }

@@ -62,13 +62,13 @@ it.each<[string, Hubantwort, string, Partial<Uhren>?]>([
   [
     'hangs',
     () => {},
-    `„${MODELL}" liess sich nicht holen: Der Modellserver hat nicht geantwortet (Zeitgrenze).`,
+    `„${MODELL}" ließ sich nicht holen: Der Modellserver hat nicht geantwortet (Zeitgrenze).`,
     { antwort: 1500 },
   ],
   [
     'stalls',
     anfangen,
-    `„${MODELL}" liess sich nicht holen: Der Modellserver hat 1 s lang nichts mehr geschickt (Zeitgrenze).`,
+    `„${MODELL}" ließ sich nicht holen: Der Modellserver hat 1 s lang nichts mehr geschickt (Zeitgrenze).`,
     { stille: 1000 },
   ],
   [
@@ -78,7 +78,7 @@ it.each<[string, Hubantwort, string, Partial<Uhren>?]>([
       const tropfen = setInterval(() => antwort.write('.'), 20);
       antwort.on('close', () => clearInterval(tropfen));
     },
-    `„${MODELL}" liess sich nicht holen: Der Modellserver hat nicht geantwortet (Zeitgrenze).`,
+    `„${MODELL}" ließ sich nicht holen: Der Modellserver hat nicht geantwortet (Zeitgrenze).`,
     { ganz: 1500 },
   ],
   [
@@ -87,7 +87,7 @@ it.each<[string, Hubantwort, string, Partial<Uhren>?]>([
       anfangen(antwort);
       setTimeout(() => antwort.destroy(), 20);
     },
-    `„${MODELL}" liess sich nicht holen: Die Verbindung ist abgerissen.`,
+    `„${MODELL}" ließ sich nicht holen: Die Verbindung ist abgerissen.`,
   ],
   [
     'has lost the file',
@@ -97,18 +97,18 @@ it.each<[string, Hubantwort, string, Partial<Uhren>?]>([
   [
     'is busy',
     status(429),
-    `Der Modellserver hat gerade zu viele Anfragen (429). „${MODELL}" liess sich nicht holen — in ein paar Minuten noch einmal versuchen. Bis dahin läuft Velmo ohne dieses Modell weiter.`,
+    `Der Modellserver hat gerade zu viele Anfragen (429). „${MODELL}" ließ sich nicht holen — in ein paar Minuten noch einmal versuchen. Bis dahin läuft Velmo ohne dieses Modell weiter.`,
   ],
-  ['sends nothing', (antwort) => antwort.end(), `„${MODELL}" liess sich nicht holen: leere Antwort`],
+  ['sends nothing', (antwort) => antwort.end(), `„${MODELL}" ließ sich nicht holen: leere Antwort`],
   [
     'sends one byte that is wrong',
     (antwort) => antwort.writeHead(200, { 'x-linked-etag': `"${sha256('gut')}"` }).end('gur'),
-    `„${MODELL}" liess sich nicht holen: Die Datei kam beschädigt an: Ihre Prüfsumme stimmt nicht.`,
+    `„${MODELL}" ließ sich nicht holen: Die Datei kam beschädigt an: Ihre Prüfsumme stimmt nicht.`,
   ],
   [
     'sends one byte less than it has',
     (antwort) => antwort.writeHead(200, { 'x-linked-size': '4' }).end('gut'),
-    `„${MODELL}" liess sich nicht holen: Die Datei kam nicht vollständig an.`,
+    `„${MODELL}" ließ sich nicht holen: Die Datei kam nicht vollständig an.`,
   ],
   [
     'has more than the disk can hold',
@@ -118,7 +118,7 @@ it.each<[string, Hubantwort, string, Partial<Uhren>?]>([
   [
     'leads to a place without encryption',
     (antwort) => antwort.writeHead(302, { location: 'http://hub.invalid/x' }).end(),
-    `„${MODELL}" liess sich nicht holen: hub.invalid antwortet nur unverschlüsselt; von dort lädt Velmo nichts.`,
+    `„${MODELL}" ließ sich nicht holen: hub.invalid antwortet nur unverschlüsselt; von dort lädt Velmo nichts.`,
   ],
 ])(
   'a hub that %s gets its sentence, and the retry asks only for what is missing',

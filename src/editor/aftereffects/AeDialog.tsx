@@ -3,6 +3,7 @@ import { originalname } from '../../lib/aftereffects/begleit.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Feldzeile } from '../../ui/Feldzeile.tsx';
@@ -63,7 +64,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
   }
 
   const { width, height, fps } = projekt.settings;
-  const laenge = clipDauer(clip).toFixed(2).replace('.', ',');
+  const laenge = dauerSek(clipDauer(clip), 2);
   const liste = fassungen?.liste ?? [];
   const uebergeben = uebergabe ? 'Noch einmal übergeben' : 'Clip übergeben';
 
@@ -91,7 +92,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
     >
       <Feldzeile name="Clip">{originalname(projekt, clip)}</Feldzeile>
       <Feldzeile name="Stelle">
-        {`${zeitcodeText(clip.start, fps)} – ${zeitcodeText(clipEnde(clip), fps)} (${laenge} s)`}
+        {`${zeitcodeText(clip.start, fps)} – ${zeitcodeText(clipEnde(clip), fps)} (${laenge})`}
       </Feldzeile>
       <Feldzeile name="Format">{`${width}×${height} · ${fps} B/s · Rec.709`}</Feldzeile>
       {liste.length > 0 && (

@@ -81,7 +81,7 @@ export async function bildMessen(
       path,
       plan.stellen.map(({ zeit }) => zeit),
     );
-    if (!bilder.length) return fehler('aus der Aufnahme liess sich kein Vorschaubild ziehen');
+    if (!bilder.length) return fehler('aus der Aufnahme ließ sich kein Vorschaubild ziehen');
     const noten = await bildInhaltJeBild(
       bilder.map(({ bild }) => bild),
       begriffe.map(({ prompt }) => prompt),

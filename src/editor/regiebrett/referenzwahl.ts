@@ -40,7 +40,7 @@ export async function referenzWaehlen(): Promise<void> {
       const { duration: dauer = 0, width: breite, height: hoehe } = 'duration' in probe ? probe : {};
       if (!dauer || !breite) {
         schreiben({
-          referenzSatz: 'Diese Datei liess sich nicht lesen. Ein Video mit Bild und Länge wird gebraucht.',
+          referenzSatz: 'Diese Datei ließ sich nicht lesen. Ein Video mit Bild und Länge wird gebraucht.',
         });
         return null;
       }
@@ -54,7 +54,7 @@ export async function referenzWaehlen(): Promise<void> {
       schreiben({ referenzProfil: profil, referenzSatz: profil?.satz ?? '' });
     } catch (fehler) {
       const grund = fehlerworte(fehler).slice(0, 140);
-      schreiben({ referenzSatz: `Die Referenz liess sich nicht messen: ${grund}` });
+      schreiben({ referenzSatz: `Die Referenz ließ sich nicht messen: ${grund}` });
     }
     return null;
   });

@@ -39,7 +39,7 @@ const WIEDERHOLUNG_GRENZEN = {
 const WORTE: Record<keyof Zeichen, string> = {
   woertlich: 'gleiche Wortfolgen',
   begrifflich: 'dieselben Begriffe',
-  sinn: 'sinngemäss dasselbe',
+  sinn: 'sinngemäß dasselbe',
 };
 const ZEICHEN = Object.keys(WORTE) as (keyof Zeichen)[];
 

@@ -1,5 +1,6 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { letztesEnde } from '../tempo/dauer.ts';
+import { dauerSek } from '../zeitachse/zeittext.ts';
 import { filmclips, sichtbareClips } from './filmclips.ts';
 import type { ExportFortschritt, Phasenzeiten } from './nutzlast.ts';
 import type { Ausgabeformat, Exportwahl } from './wahl.ts';
@@ -49,7 +50,7 @@ export function restText(prozent: number, seit: number): string {
 
 /** Where the time of a finished export went. */
 export function zeitenText({ vorbereiten, aufbauen, rechnen }: Phasenzeiten): string {
-  const s = (ms: number) => `${(ms / 1000).toFixed(1)} s`;
+  const s = (ms: number) => dauerSek(ms / 1000);
   return `Medien nachsehen ${s(vorbereiten)} · Aufbau ${s(aufbauen)} · FFmpeg ${s(rechnen)}`;
 }
 

@@ -205,7 +205,7 @@ export async function bildbegriffeLernen({
     const woerter = kandidaten.slice(0, 3).map(({ wort }) => wort);
     return fertig(
       kandidaten.length
-        ? `Ohne Sprachmodell bleibt es bei den ${vorhanden.length} festen Bildbegriffen. ${kandidaten.length} weitere(s) Wort aus deinem Text (${woerter.join(', ')}) liessen sich damit nicht in eine Bildfrage übersetzen.`
+        ? `Ohne Sprachmodell bleibt es bei den ${vorhanden.length} festen Bildbegriffen. ${kandidaten.length} weitere(s) Wort aus deinem Text (${woerter.join(', ')}) ließen sich damit nicht in eine Bildfrage übersetzen.`
         : `Es bleibt bei den ${vorhanden.length} festen Bildbegriffen.`,
     );
   }

@@ -104,7 +104,7 @@ describe('a run', () => {
   test('says when the b-rolls could not be held against the statements', async () => {
     const szenenFragen = () => Promise.reject(new Error('kaputt'));
     const { hinweise, plaene } = await regieLauf(eingabe({ szenenFragen }));
-    expect(hinweise.join()).toContain('liessen sich nicht gegen die Aussagen halten (kaputt)');
+    expect(hinweise.join()).toContain('ließen sich nicht gegen die Aussagen halten (kaputt)');
     expect(plaene).toHaveLength(1);
   });
 });

@@ -264,7 +264,7 @@ async function szenenZuSaetzen(
     return { fragen, punkte, schwelle: SATZ_TOR };
   } catch (fehler) {
     hinweise.push(
-      `Die Anwendungsszenen liessen sich nicht gegen die Aussagen halten (${fehlerworte(fehler).slice(0, 80)}). Es gilt die feste Begriffsliste.`,
+      `Die Anwendungsszenen ließen sich nicht gegen die Aussagen halten (${fehlerworte(fehler).slice(0, 80)}). Es gilt die feste Begriffsliste.`,
     );
     return null;
   }

@@ -16,13 +16,13 @@ const STAENDE: Record<Tonstand, { text: string; hinweis: string }> = {
       'Das spricht für Musik oder Raumton. Ein Beweis ist es nicht: Leise, verhallte oder überlagerte Sprache wird auch übersehen.',
   },
   erkennungFehler: { text: 'Die Spracherkennung ist gescheitert.', hinweis: UNBEKANNT },
-  tonNichtLesbar: { text: 'Die Tonspur liess sich nicht lesen.', hinweis: UNBEKANNT },
+  tonNichtLesbar: { text: 'Die Tonspur ließ sich nicht lesen.', hinweis: UNBEKANNT },
   nichtAnalysiert: {
     text: 'Noch nicht analysiert.',
     hinweis: 'Über den Inhalt ist noch nichts bekannt.',
   },
 };
-const OHNE = { text: 'Kein Transkript.', hinweis: 'Das heisst nicht, dass nichts gesagt wurde.' };
+const OHNE = { text: 'Kein Transkript.', hinweis: 'Das heißt nicht, dass nichts gesagt wurde.' };
 
 type Stand = Tonstand | null | undefined;
 const von = (stand: Stand) => (stand && STAENDE[stand]) || OHNE;

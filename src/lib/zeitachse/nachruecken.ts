@@ -143,7 +143,7 @@ export function nachrueckText({ zurueck, mitgegangen }: Nachgerueckt): string {
   const spuren = zurueck.map(({ spur, sekunden }) => `${spur.name} (${dauerSek(sekunden)})`);
   return [
     mitgegangen &&
-      `${mitgegangen} ${mitgegangen === 1 ? 'Titel oder Sticker' : 'Titel und Sticker'} darüber gelöscht.`,
+      `${mitgegangen} ${mitgegangen === 1 ? 'Titel oder Aufkleber' : 'Titel und Aufkleber'} darüber gelöscht.`,
     spuren.length && `Nicht mitgerückt: ${spuren.join(', ')}.`,
   ]
     .filter(Boolean)

@@ -22,10 +22,10 @@ const GRENZEN = [
   {
     id: 'budgetLauf',
     name: 'Höchstens je Lauf',
-    hinweis: '0 heisst: keine Grenze für den einzelnen Auftrag.',
+    hinweis: '0 heißt: keine Grenze für den einzelnen Auftrag.',
     schritt: 0.1,
   },
-  { id: 'budgetTag', name: 'Höchstens je Tag', hinweis: '0 heisst: keine Tagesgrenze.', schritt: 0.5 },
+  { id: 'budgetTag', name: 'Höchstens je Tag', hinweis: '0 heißt: keine Tagesgrenze.', schritt: 0.5 },
 ] as const;
 
 /** Dollars with two decimals, and with more where a small limit needs them. An empty field means no limit. */

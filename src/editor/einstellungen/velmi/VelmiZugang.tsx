@@ -104,7 +104,7 @@ const EINGETRAGEN = {
   nurSitzung:
     'Eingetragen — aber nur für diese Sitzung. Das Betriebssystem bietet hier keine Verschlüsselung an; auf die Platte geschrieben wird nichts.',
   verschluesselt:
-    'Verschlüsselt gespeichert. Ob der Zugang gilt, weiss nur der Anbieter — dafür ist der Verbindungstest da.',
+    'Verschlüsselt gespeichert. Ob der Zugang gilt, weiß nur der Anbieter — dafür ist der Verbindungstest da.',
 };
 
 /** The sentence of a failure, and what to do about it where it doesn't say so itself. */
@@ -127,7 +127,7 @@ function Zustand({ stand: { verbunden, ablage, endung, verschluesselungMoeglich 
         <p>
           Endet auf …{endung}
           {nurSitzung
-            ? ' · Beim Schliessen des Programms ist er weg. Auf die Platte wird nichts geschrieben.'
+            ? ' · Beim Schließen des Programms ist er weg. Auf die Platte wird nichts geschrieben.'
             : ' · Verschlüsselt mit einem Schlüssel des Betriebssystems.'}
         </p>
       )}

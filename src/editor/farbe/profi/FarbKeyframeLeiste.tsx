@@ -10,6 +10,7 @@ import {
 import { farbKfUmschalten } from '../../../lib/farbe/schritte.ts';
 import type { Farbkeyframe } from '../../../lib/projekt/farbtypen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
+import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { klassen } from '../../../ui/klassen.ts';
 import spur from '../../regler/KfLeiste.module.css';
@@ -94,7 +95,7 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
           <button
             key={punkt.t}
             type="button"
-            aria-label={`Keyframe bei ${punkt.t.toFixed(2)} s`}
+            aria-label={`Keyframe bei ${dauerSek(punkt.t, 2)}`}
             className={klassen(spur.punkt, punkt !== hier && styles.fern)}
             style={{ left: ort(punkt.t) }}
             onClick={() => hin(punkt)}

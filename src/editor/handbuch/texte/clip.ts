@@ -72,7 +72,7 @@ export const TEMPO: Anleitungsgruppe = {
   gruppe: 'Tempo',
   eintraege: [
     {
-      titel: 'Geschwindigkeit',
+      titel: 'Schneller und langsamer',
       text: 'Im Reiter „Tempo" wird ein Clip schneller oder langsamer. Du kannst auch sagen, wie lange er dauern soll.',
     },
     {
@@ -94,7 +94,7 @@ export const TON: Anleitungsgruppe = {
       text: 'Der Equalizer hebt oder senkt Tiefen, Mitten und Höhen, der Kompressor gleicht laute und leise Stellen aus. „Stimme klar" stellt beides für Sprache ein. Im Film klingt es wie in der Vorschau.',
     },
     {
-      titel: 'Ton abtrennen',
+      titel: 'Ton vom Video trennen',
       text: 'Ein Rechtsklick auf den Clip und „Audio abtrennen" legt den Ton auf eine eigene Spur. Das Video darüber wird stumm.',
     },
     {

@@ -29,7 +29,7 @@ export const OBERFLAECHE: Anleitungsgruppe = {
     },
     {
       titel: 'Farben der Timeline',
-      text: 'Titel sind orange, Untertitel grün, Sticker blau und Videos grau. So findest du auch in einem langen Film schnell, was du suchst.',
+      text: 'Titel sind orange, Untertitel grün, Aufkleber blau und Videos grau. So findest du auch in einem langen Film schnell, was du suchst.',
     },
     {
       titel: 'Ton sehen',

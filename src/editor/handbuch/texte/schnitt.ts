@@ -17,11 +17,11 @@ export const SCHNEIDEN: Anleitungsgruppe = {
     },
     {
       titel: 'Löschen und Lücken schließen',
-      text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt nach, was auf denselben Spuren dahinter liegt; Titel, Sticker und Untertitel gehen mit dem Film mit. Soll das immer so sein, auch wenn ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
+      text: 'Entf löscht die Auswahl. Mit Umschalt+Entf rückt nach, was auf denselben Spuren dahinter liegt; Titel, Aufkleber und Untertitel gehen mit dem Film mit. Soll das immer so sein, auch wenn ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
     },
     {
       titel: 'Das Kontextmenü',
-      text: 'Ein Rechtsklick auf einen Clip zeigt, was mit ihm geht: teilen, duplizieren, Ton abtrennen, Tempo, ausschalten. Bilder lassen sich dort bis zum Ende des Videos verlängern.',
+      text: 'Ein Rechtsklick auf einen Clip zeigt, was mit ihm geht: teilen, duplizieren, den Ton vom Video trennen, Tempo, ausschalten. Bilder lassen sich dort bis zum Ende des Videos verlängern.',
     },
     {
       titel: 'Spuren',

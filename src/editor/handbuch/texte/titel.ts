@@ -40,7 +40,7 @@ export const TITEL: Anleitungsgruppe = {
       text: 'Unter „Aufbau Zeichen für Zeichen" erscheint ein Titel nach und nach. Wie lange das dauert, stellst du darunter ein.',
     },
     {
-      titel: 'Sticker',
+      titel: 'Aufkleber',
       text: 'Emojis und Hinweise stehen im Reiter „Sticker". Ein Klick setzt sie am Abspielkopf ein; im Monitor ziehst du sie an ihren Platz.',
     },
     {

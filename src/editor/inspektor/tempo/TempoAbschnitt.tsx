@@ -1,12 +1,12 @@
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../../lib/tempo/dauer.ts';
 import { zeitcodeText } from '../../../lib/zeitachse/zeitcode.ts';
+import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
-import { zahlText } from '../../../ui/zahl.ts';
 import { TEMPO } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -49,7 +49,7 @@ export function TempoAbschnitt({ clip }: { clip: Clip }) {
       </div>
       <h4 className={styles.zwischentitel}>Kurve (Speed-Ramping)</h4>
       <TempoKurvenEditor clip={clip} />
-      <Feldzeile name="Dauer auf der Timeline">{zahlText(clipDauer(clip), 2)} s</Feldzeile>
+      <Feldzeile name="Dauer auf der Timeline">{dauerSek(clipDauer(clip), 2)}</Feldzeile>
       <Feldzeile name="Endet bei">{zeitcodeText(clipEnde(clip), fps)}</Feldzeile>
       {mitTon && (
         <>

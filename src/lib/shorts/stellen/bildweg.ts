@@ -213,7 +213,7 @@ export async function stellenAusBild(
   }
   if (stellen.length < anzahl)
     hinweise.push(
-      `Gesucht waren ${anzahl} Stellen, gefunden ${stellen.length}. Im Bild liessen sich nicht mehr brauchbare Abschnitte unterscheiden (${abschnitte.length} geprüft).`,
+      `Gesucht waren ${anzahl} Stellen, gefunden ${stellen.length}. Im Bild ließen sich nicht mehr brauchbare Abschnitte unterscheiden (${abschnitte.length} geprüft).`,
     );
   melden('Fertig.', 100);
   return { stellen: stellen.sort((a, b) => a.von - b.von), hinweise, szenen: szenen.length, mitBild };

@@ -214,7 +214,7 @@ async function auftragEinordnen(
   const antwort = await einbetten?.([auftrag]).catch(() => null);
   if (antwort?.length === 1 && antwort[0]!.length === vektoren[0]?.length) return antwort[0]!;
   hinweisen(
-    'Der Auftrag liess sich nicht einordnen — der Auftragsbezug der Stellen bleibt deshalb unbestimmt.',
+    'Der Auftrag ließ sich nicht einordnen — der Auftragsbezug der Stellen bleibt deshalb unbestimmt.',
   );
   return null;
 }
