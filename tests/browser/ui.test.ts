@@ -105,6 +105,22 @@ test('after a drag the keys are the editor’s again; a slider reached by Tab ke
   expect([await regler.inputValue(), await tastenDesEditors()]).toEqual(['100', 'b']);
 });
 
+test('buttons that belong together are one stop of the Tab key, and the arrows go from one to the next', async () => {
+  const { keyboard } = seite;
+  const hier = () => seite.evaluate(() => document.activeElement?.textContent);
+  await seite.getByRole('button', { name: 'Drohne' }).focus();
+  await keyboard.press('ArrowRight');
+  expect(await hier()).toBe('Interview');
+  await keyboard.press('Tab');
+  const danach = await hier();
+  expect(danach).not.toBe('Interview');
+  await keyboard.press('Shift+Tab');
+  expect(await hier()).toBe('Interview');
+  await keyboard.press('Home');
+  await keyboard.press('Tab');
+  expect([await hier(), await tastenDesEditors()]).toEqual([danach, 'Tab Shift Tab Tab']);
+});
+
 test('1920 can be typed into a field that starts at 16, and counts on Enter', async () => {
   await seite.getByRole('textbox', { name: 'Breite', exact: true }).click();
   await seite.keyboard.type('1920');

@@ -1,4 +1,4 @@
-import { ArrowRightToLine, FolderSearch, Trash2 } from 'lucide-react';
+import { ArrowRightToLine, FolderInput, FolderSearch, Trash2 } from 'lucide-react';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { KontextMenue, type MenueEintrag } from '../../ui/Menue.tsx';
@@ -24,13 +24,31 @@ export function Medienraster({ medien }: { medien: readonly Medium[] }) {
 }
 
 function kartenmenue(ziel: Element): MenueEintrag[] {
-  const { project, alsUebergangMerken } = editorStore.getState();
+  const { project, alsUebergangMerken, moveAssetToFolder } = editorStore.getState();
   const medium = project.assets[ziel.closest<HTMLElement>('[data-medium]')?.dataset.medium ?? ''];
   if (!medium) return [];
-  const { id, path, kind, isTransition = false } = medium;
+  const { id, path, kind, folderId, isTransition = false } = medium;
   return [
     { text: 'Hinten an die Timeline', icon: ArrowRightToLine, tun: () => hintenAnhaengen(medium) },
     { text: 'Im Ordner zeigen', icon: FolderSearch, tun: () => void velmo?.reveal(path) },
+    {
+      art: 'untermenue',
+      text: 'In Ordner verschieben',
+      icon: FolderInput,
+      aus: project.folders.length === 0,
+      eintraege: [
+        {
+          art: 'wahl',
+          wert: folderId ?? '',
+          werte: [
+            { wert: '', text: 'Kein Ordner' },
+            ...project.folders.map((ordner) => ({ wert: ordner.id, text: ordner.name })),
+          ],
+          setze: (ordnerId) => moveAssetToFolder(id, ordnerId || null),
+          schliesst: true,
+        },
+      ],
+    },
     ...(kind === 'video'
       ? [
           {

@@ -8,6 +8,7 @@ import type { DateienAblegen } from './ablage/ziehziel.ts';
 import { AchsenKontext, neueAchse } from './achse.ts';
 import { Kopfleiste } from './leiste/Kopfleiste.tsx';
 import { Rumpf } from './Rumpf.tsx';
+import { Spurlisten } from './Spurlisten.tsx';
 import styles from './Zeitachse.module.css';
 
 interface ZeitachseProps {
@@ -36,6 +37,7 @@ export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
       <Panel className={styles.achse} style={{ height: hoehe }} aria-label="Zeitachse">
         <Kopfleiste onAuto={onAuto} />
         <Rumpf onDateien={onDateien} />
+        <Spurlisten />
       </Panel>
     </AchsenKontext>
   );

@@ -58,6 +58,8 @@ export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, asset
       )}
       style={{ height: hoehe, '--gezeichnet': zoom }}
       data-bahn={spur.id}
+      // Screen readers get all clips as a list, not only those in sight.
+      aria-hidden
     >
       <div ref={useDehnung(zoom)} className={styles.gedehnt}>
         <div className={styles.inhalt}>
