@@ -10,7 +10,7 @@ export function Panel({ className, ...rest }: ComponentProps<'section'>) {
 /** Head of a panel: its title on the left, its controls on the right. */
 export function PanelKopfzeile({ titel, children }: { titel: ReactNode; children?: ReactNode }) {
   return (
-    <header className={styles.kopf}>
+    <header className={styles.kopf} data-tabhalt>
       <h2 className={styles.titel}>{titel}</h2>
       <span className={styles.luecke} />
       {children}

@@ -59,7 +59,7 @@ export function AdKarte(props: AdProps) {
   const text = laeuft ? ketteUntertitelBei(kette, zeit) : '';
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: its buttons do the same by key
-    <article className={styles.karte} data-aktiv={aktiv || undefined} onClick={props.anklicken}>
+    <article className={styles.karte} data-tabhalt data-aktiv={aktiv || undefined} onClick={props.anklicken}>
       <div className={styles.film}>
         {poster && !laeuft && <img src={poster} alt="" />}
         <video

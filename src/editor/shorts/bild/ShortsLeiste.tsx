@@ -24,7 +24,7 @@ export function ShortsLeiste() {
   const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
   if (!quelle) return null;
   return (
-    <div className={styles.leiste}>
+    <div className={styles.leiste} data-tabhalt>
       <Segmente
         name="Ansicht"
         werte={ANSICHTEN}

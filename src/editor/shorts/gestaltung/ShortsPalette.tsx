@@ -110,7 +110,7 @@ export function ShortsPalette() {
 
 function Layouts({ gewaehlt }: { gewaehlt: ShortsEntwurf['layout'] }) {
   return (
-    <div className={styles.layouts}>
+    <div className={styles.layouts} data-tabhalt>
       {LAYOUTS.map(({ id, name, info, rahmen }) => (
         <button
           key={id}

@@ -62,7 +62,7 @@ function ShortErgebnisKarte({ seq }: { seq: Sequenz }) {
   const stand = useAuftrag()?.staende.find(({ seqId }) => seqId === seq.id);
   const { width, height } = seq.settings;
   return (
-    <article className={styles.karte}>
+    <article className={styles.karte} data-tabhalt>
       <button
         type="button"
         className={styles.kartenbild}

@@ -33,7 +33,7 @@ export function GespeicherterShort({ seq }: { seq: Sequenz }) {
   const bereich = quellbereich(seq.clips);
   const { sequenzLoeschen } = editorStore.getState();
   return (
-    <div className={styles.short} data-offen={offen || undefined} data-neu={neu || undefined}>
+    <div className={styles.short} data-tabhalt data-offen={offen || undefined} data-neu={neu || undefined}>
       <button
         type="button"
         className={styles.oeffnen}

@@ -178,7 +178,7 @@ function Vorschlaege() {
   // An open short is a part of the recording, and no other stand of it.
   const veraltet = quelle && !quelle.gruppe.length && !vorschlaegeVon(quelle, highlights).length;
   return (
-    <div className={styles.vorschlaege}>
+    <div className={styles.vorschlaege} data-tabhalt>
       {veraltet && (
         <Hinweis art="warnung">
           Diese Vorschläge stammen aus einer anderen Quelle oder einem früheren Stand davon. Bitte neu suchen.

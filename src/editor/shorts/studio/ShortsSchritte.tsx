@@ -11,7 +11,7 @@ export function ShortsSchritte() {
   const aufgabe = useStudio((stand) => stand.aufgabe);
   const aktiv = aktiverSchritt(aufgabe, clips, entwurf);
   return (
-    <ol className={styles.schritte} aria-label="Die sieben Schritte zum Short">
+    <ol data-tabhalt className={styles.schritte} aria-label="Die sieben Schritte zum Short">
       {shortsSchritteStand(clips, entwurf).map(({ id, name, wert, art }, i) => (
         <li key={id}>
           <button
