@@ -57,7 +57,7 @@ export const OBERFLAECHE: Anleitungsgruppe = {
     },
     {
       titel: 'Clips unter dem Abspielkopf',
-      text: 'Liegen mehrere Clips übereinander, wählst du sie links neben dem Lineal der Reihe nach aus, ohne sie mit der Maus treffen zu müssen.',
+      text: 'Liegen mehrere Clips übereinander, wählst du sie links neben dem Lineal der Reihe nach aus, ohne sie mit der Maus treffen zu müssen. Überhaupt geht alles ohne Maus: Tab bringt dich von Leiste zu Leiste, die Pfeile gehen darin von Knopf zu Knopf.',
     },
     {
       titel: 'Die Zeile ganz unten',
