@@ -132,7 +132,7 @@ test('a slider sets keyframes as long as its property has some', async () => {
   await waehlen('film', 'Video');
   await inspektor.getByRole('button', { name: 'Keyframes einschalten' }).first().click();
   await seite.keyboard.press('Shift+ArrowRight');
-  await ziehen(inspektor.getByRole('slider', { name: 'Größe' }), [0.25, 0.5], [0.5, 0.5]);
+  await ziehen(inspektor.getByRole('slider', { name: 'Größe' }), [0.5, 0.5], [0.67, 0.5]);
   await kf.toEqual([punkt(0, 1), punkt(1, 2)]);
 
   // Past its neighbour and on: what the hand only passes over stays.

@@ -36,8 +36,8 @@ export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
     <AchsenKontext value={achse}>
       <Panel className={styles.achse} style={{ height: hoehe }} aria-label="Zeitachse">
         <Kopfleiste onAuto={onAuto} />
-        <Rumpf onDateien={onDateien} />
         <Spurlisten />
+        <Rumpf onDateien={onDateien} />
       </Panel>
     </AchsenKontext>
   );
