@@ -22,8 +22,8 @@ export function bibliothekAnfragen({ schale }: Programm): Partial<Antworten> {
     bibStand: async () => ({ ...(await eigene.lesen()), kategorien: KATEGORIEN }),
 
     bibOrdnerWaehlen: async (von) => {
-      const ordner = await schale.ordnerWaehlen({ titel: 'Ordner für die Medienbibliothek' }, von);
-      return ordner ? eigene.ordnerHinzu([alsPfad(ordner)]) : null;
+      const ordner = await schale.mehrereOrdnerWaehlen({ titel: 'Ordner für die Medienbibliothek' }, von);
+      return ordner?.length ? eigene.ordnerHinzu(ordner.map((pfad) => alsPfad(pfad))) : null;
     },
 
     bibDurchsehen: durchsehen,

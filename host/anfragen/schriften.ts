@@ -10,9 +10,9 @@ export function schriftAnfragen({ schale }: Programm): Partial<Antworten> {
     schriftListe: () => eigene.durchsehen(),
 
     schriftOrdnerWaehlen: async (von) => {
-      const ordner = await schale.ordnerWaehlen({ titel: 'Ordner mit deinen Schriften' }, von);
-      if (!ordner) return null;
-      await eigene.ordnerHinzu(alsPfad(ordner));
+      const ordner = await schale.mehrereOrdnerWaehlen({ titel: 'Ordner mit deinen Schriften' }, von);
+      if (!ordner?.length) return null;
+      for (const pfad of ordner) await eigene.ordnerHinzu(alsPfad(pfad));
       return eigene.durchsehen();
     },
 

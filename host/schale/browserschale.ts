@@ -238,7 +238,13 @@ export class Browserschale implements Schale {
   }
 
   async ordnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string | null> {
-    return this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
+    const gewaehlt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
+    return [gewaehlt].flat()[0] ?? null;
+  }
+
+  async mehrereOrdnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string[] | null> {
+    const gewaehlt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort, true));
+    return gewaehlt ? [gewaehlt].flat() : null;
   }
 
   async melden(meldung: Meldung, zu?: Fenster, erledigt?: AbortSignal): Promise<number> {

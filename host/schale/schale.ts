@@ -18,6 +18,8 @@ export interface Schale {
   /** The path has an ending of the filter, and an existing file was only chosen on purpose. */
   dateiSichern(wahl: Sicherwahl, zu?: Fenster): Promise<string | null>;
   ordnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string | null>;
+  /** Several folders at once, where the system's dialog lets the user choose them. */
+  mehrereOrdnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string[] | null>;
   /**
    * Shows a message and gives the index of the pressed button; closing it counts as `abbruch`, and so does the end of
    * what it is about.

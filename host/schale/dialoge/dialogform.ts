@@ -4,7 +4,8 @@ import type { Dateifilter, Dateiwahl, Meldung, Ordnerwahl, Sicherwahl } from '..
 export interface Systemdialoge {
   oeffnen(wahl: Dateiwahl, ort: Dialogort): Promise<string[] | null>;
   sichern(wahl: Sicherwahl, ort: Dialogort): Promise<string | null>;
-  ordner(wahl: Ordnerwahl, ort: Dialogort): Promise<string | null>;
+  /** One folder, or with `mehrere` a list of them where the system can do that. */
+  ordner(wahl: Ordnerwahl, ort: Dialogort, mehrere?: boolean): Promise<string | string[] | null>;
   /** Gives the index of the pressed button. For when the browser shows no window of ours. */
   melden(meldung: Meldung, erledigt?: AbortSignal): Promise<number>;
 }

@@ -4,6 +4,13 @@ import { alleDateien, type Dialogort, meldungstext, type Systemdialoge } from '.
 
 /** Stands in no path. */
 const TRENNER = '//';
+/** Gives what was chosen, one or several, as one text. */
+const ALS_LISTE = `set pfade to {}
+repeat with datei in (gewaehlt as list)
+  set end of pfade to POSIX path of datei
+end repeat
+set AppleScript's text item delimiters to "${TRENNER}"
+return pfade as text`;
 const ABGEBROCHEN = '(-128)';
 
 /** File dialogs of macOS. Values come as arguments: title, start folder, then the rest. */
@@ -16,12 +23,7 @@ export const macDialoge: Systemdialoge = {
 else
   set gewaehlt to choose file with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)) ${mehrere ? 'with' : 'without'} multiple selections allowed
 end if
-set pfade to {}
-repeat with datei in (gewaehlt as list)
-  set end of pfade to POSIX path of datei
-end repeat
-set AppleScript's text item delimiters to "${TRENNER}"
-return pfade as text`,
+${ALS_LISTE}`,
       [titel, ort.ordner, ...endungen],
       ort,
     );
@@ -33,12 +35,15 @@ return pfade as text`,
       [titel, isAbsolute(vorschlag) ? dirname(vorschlag) : ort.ordner, basename(vorschlag)],
       ort,
     ),
-  ordner: ({ titel = 'Ordner wählen' }, ort) =>
-    zeigen(
-      'return POSIX path of (choose folder with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)))',
+  ordner: async ({ titel = 'Ordner wählen' }, ort, mehrere) => {
+    const pfade = await zeigen(
+      `set gewaehlt to choose folder with prompt (item 1 of argv) default location (POSIX file (item 2 of argv)) ${mehrere ? 'with' : 'without'} multiple selections allowed
+${ALS_LISTE}`,
       [titel, ort.ordner],
       ort,
-    ),
+    );
+    return mehrere ? (pfade?.split(TRENNER) ?? null) : pfade;
+  },
   melden: async (meldung, erledigt) => {
     const werte = [
       meldung.titel,

@@ -17,7 +17,11 @@ export const zenity: Systemdialoge = {
     const pfad = isAbsolute(vorschlag) ? vorschlag : join(ort.ordner, vorschlag);
     return zeigen([`--title=${titel}`, '--save', `--filename=${pfad}`, ...filter.map(filterText)], ort);
   },
-  ordner: ({ titel = 'Ordner wählen' }, ort) => zeigen([`--title=${titel}`, '--directory'], ort),
+  ordner: async ({ titel = 'Ordner wählen' }, ort, mehrere) => {
+    const mehr = mehrere ? ['--multiple', `--separator=${TRENNER}`] : [];
+    const pfade = await zeigen([`--title=${titel}`, '--directory', ...mehr], ort);
+    return mehrere ? (pfade?.split(TRENNER) ?? null) : pfade;
+  },
   melden: async (meldung, erledigt) => {
     const knoepfe = knopffolge(meldung).map((knopf) => `--extra-button=${knopf}`);
     const worte = [

@@ -1,11 +1,22 @@
+import { FolderMinus } from 'lucide-react';
 import { useState } from 'react';
+import { fehlerworte } from '../../../lib/fehlerworte.ts';
+import { nameAusPfad } from '../../../lib/medien/pfad.ts';
 import { schriftfamilien } from '../../../lib/text/schriftliste.ts';
 import { Auswahl, type Auswahlwert } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { Knopf } from '../../../ui/Knopf.tsx';
-import { alleSchriften, ordnerWaehlen, schriftDa, schriftStand } from '../../schriften/schriften.ts';
+import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
+import { Menue } from '../../../ui/Menue.tsx';
+import {
+  alleSchriften,
+  ordnerEntfernen,
+  ordnerWaehlen,
+  schriftDa,
+  schriftStand,
+} from '../../schriften/schriften.ts';
 import { useSchriften } from '../../schriften/useSchriften.ts';
+import { editorStore } from '../../store/store.ts';
 import styles from '../Inspektor.module.css';
 
 type Eintrag = Auswahlwert<string>;
@@ -56,6 +67,16 @@ export function SchriftWahl({ wert, setz }: SchriftWahlProps) {
     setLiest(false);
   }
 
+  async function ordnerWeg(pfad: string) {
+    const { setStatus, setFehler } = editorStore.getState();
+    try {
+      await ordnerEntfernen(pfad);
+      setStatus(`Velmo liest „${nameAusPfad(pfad)}" nicht mehr. Die Schriften liegen noch dort.`);
+    } catch (fehler) {
+      setFehler(fehlerworte(fehler));
+    }
+  }
+
   return (
     <>
       <Feldzeile name="Schriftart">
@@ -75,17 +96,28 @@ export function SchriftWahl({ wert, setz }: SchriftWahlProps) {
       )}
       <div className={styles.knoepfe}>
         <span className={styles.stand}>
-          {familien.length
+          {ordner.length
             ? `${familien.length} eigene Familien aus ${ordner.length} Ordner${ordner.length === 1 ? '' : 'n'}`
             : 'Noch kein eigener Schriftordner'}
         </span>
+        {ordner.length > 0 && (
+          <Menue
+            knopf={<IconKnopf icon={FolderMinus} groesse="klein" tipp="Schriftordner entfernen" />}
+            ausrichtung="end"
+            eintraege={ordner.map(({ pfad }) => ({
+              text: `„${nameAusPfad(pfad)}" entfernen`,
+              tipp: pfad,
+              tun: () => void ordnerWeg(pfad),
+            }))}
+          />
+        )}
         <Knopf
           groesse="klein"
           disabled={liest}
           tipp="Einen Ordner mit .ttf- oder .otf-Dateien wählen. Velmo liest ihn nur – die Schriften bleiben bei dir."
           onClick={ordnerDazu}
         >
-          {liest ? 'liest …' : familien.length ? 'Weiterer Ordner' : 'Schriftordner wählen'}
+          {liest ? 'liest …' : ordner.length ? 'Weiterer Ordner' : 'Schriftordner wählen'}
         </Knopf>
       </div>
     </>
