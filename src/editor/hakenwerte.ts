@@ -1,6 +1,7 @@
 import { animStand } from '../lib/animation/stand.ts';
 import { ANIMATIONEN } from '../lib/animation/tabelle.ts';
 import { farbKfModul, gradingModul } from '../lib/farbe/modul.ts';
+import { lageFuer } from '../lib/medien/lage.ts';
 import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
 import { UEBERGAENGE } from '../lib/uebergaenge/tabelle.ts';
 import * as einbettung from '../modelle/einbettung.ts';
@@ -23,6 +24,7 @@ export const HAKENWERTE = {
     },
   },
   __velmoGrading: gradingModul,
+  __velmoReframe: { lageFuer },
   __velmoStickerPng: stickerZuPng,
   __velmoTextVorlagen: TITEL_STILE,
   __velmoTransitions: UEBERGAENGE,

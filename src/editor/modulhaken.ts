@@ -1,4 +1,6 @@
 import type * as hintergrund from '../modelle/hintergrund.ts';
+import type * as ablegen from './medien/ablegen.ts';
+import type * as einlesen from './medien/einlesen.ts';
 import type * as probe from './regie/bildgueteprobe.ts';
 
 /** The members of several modules as one. */
@@ -6,11 +8,37 @@ async function vereint(...module: Promise<object>[]): Promise<object> {
   return Object.assign({}, ...(await Promise.all(module)));
 }
 
+/** Brings files into the open project; gives the ids of what came in. */
+const importieren = async (...wie: Parameters<typeof einlesen.importPfade>) =>
+  (await import('./medien/einlesen.ts')).importPfade(...wie);
+
 /**
  * What scripts outside the editor work with, by the window's property that gives it. Each module is only loaded when
  * somebody asks for it, so that no start of the program waits for any of them.
  */
 const HAKEN = {
+  __velmoImport: importieren,
+  __velmoImportPfade: importieren,
+  __velmoAblegen: async (...wie: Parameters<typeof ablegen.dateienAblegen>) =>
+    (await import('./medien/ablegen.ts')).dateienAblegen(...wie),
+  __velmoSprungZaehler: async () => (await import('./wiedergabe/sprung.ts')).sprungZaehler,
+  __velmoSchriften: () => import('./schriften/schriften.ts'),
+  __velmoAnker: () => import('../lib/clip/anker.ts'),
+  __velmoBildlage: () => vereint(import('../lib/bild/zelle.ts'), import('../lib/bild/leerezelle.ts')),
+  __velmoTextLayout: () =>
+    vereint(
+      import('../lib/text/lesbarkeit.ts'),
+      import('../lib/text/satz.ts'),
+      import('../lib/text/umbruch.ts'),
+    ),
+  __velmoTextAnim: () => vereint(import('../lib/text/animatoren.ts'), import('../lib/text/einheiten.ts')),
+  __velmoTextRender: () =>
+    vereint(
+      import('../zeichnen/text/zeichnen.ts'),
+      import('../lib/text/einheiten.ts'),
+      import('../lib/text/hervorhebung.ts'),
+    ),
+  __velmoAuftragModul: () => import('../lib/shorts/auftrag.ts'),
   __velmoAe: async () => (await import('./aftereffects/modul.ts')).aeModul,
   __velmoKeyframes: async () => (await import('../lib/keyframes/modul.ts')).keyframeModul,
   __velmoKfKurve: async () => (await import('../lib/keyframes/modul.ts')).kfKurvenModul,
