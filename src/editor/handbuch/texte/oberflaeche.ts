@@ -61,7 +61,7 @@ export const OBERFLAECHE: Anleitungsgruppe = {
     },
     {
       titel: 'Die Zeile ganz unten',
-      text: 'Dort steht, was gerade passiert ist und ob dein Projekt gespeichert ist. Rechts siehst du, was im Hintergrund noch läuft.',
+      text: 'Links steht, was gerade passiert ist, rechts, was im Hintergrund noch läuft. Ob dein Projekt gespeichert ist, siehst du oben neben seinem Namen.',
     },
     {
       titel: 'Rückgängig',

@@ -21,7 +21,7 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Die Layout-Palette',
-      text: 'Ein Layout sagt, wie das Hochformat aufgeteilt ist. Ein Klick wählt es, und darüber siehst du gleich, wie der Short aussieht.',
+      text: 'Ein Layout sagt, wie das Hochformat aufgeteilt ist. Du findest sie rechts unter „Weitere Einstellungen"; darüber siehst du gleich, wie der Short aussieht.',
     },
     {
       titel: 'Ein Ausschnitt oder das ganze Bild',
@@ -95,7 +95,7 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Inhalt statt Lautstärke',
-      text: '„Inhalt verstehen statt nur Lautstärke" sucht ganze Gedanken, die man ohne das Davor versteht. Das dauert länger und holt beim ersten Mal ein Sprachmodell.',
+      text: '„Inhalt verstehen statt nur Lautstärke" sucht ganze Gedanken, die man ohne das Davor versteht. Das dauert länger und holt beim ersten Mal ein Sprachmodell. Ohne den Haken zählt nur, wo es laut und lebhaft ist.',
     },
     {
       titel: 'Sag, was herauskommen soll',

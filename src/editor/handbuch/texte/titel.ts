@@ -49,7 +49,7 @@ export const TITEL: Anleitungsgruppe = {
     },
     {
       titel: 'Einpassen und ausfüllen',
-      text: '„Lage" über dem Monitor zeigt einen Clip ganz oder lässt ihn das Bild füllen. Beim Füllen fällt am Rand etwas weg.',
+      text: 'Wähle einen Clip aus: „Lage" über dem Monitor zeigt ihn ganz oder lässt ihn das Bild füllen. Beim Füllen fällt am Rand etwas weg.',
     },
     {
       titel: 'Zwei Videos nebeneinander',
