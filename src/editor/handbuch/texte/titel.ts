@@ -33,7 +33,7 @@ export const TITEL: Anleitungsgruppe = {
     },
     {
       titel: 'Zwei Ansichten der Vorlagen',
-      text: 'Über den Textvorlagen wählst du „Kacheln" oder „Im Bild". „Im Bild" zeigt, wie sie in deinem Format umbrechen und auf hellem und dunklem Grund aussehen.',
+      text: 'Zwei kleine Knöpfe über den Textvorlagen schalten zwischen „Kacheln" und „Im Bild" um. „Im Bild" zeigt, wie sie in deinem Format umbrechen und auf hellem und dunklem Grund aussehen.',
     },
     {
       titel: 'Text, der sich aufbaut',
