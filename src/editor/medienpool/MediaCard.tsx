@@ -8,10 +8,10 @@ import { benutzteMedien } from '../../lib/zeitachse/verwendung.ts';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { Tonbild } from '../../ui/Tonbild.tsx';
+import { quelleZeigen } from '../ansicht/quelle.ts';
 import { kopielosStore } from '../medien/aufbereiten.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { fehlendeStore, fehlendesSuchen } from '../medien/fehlende.ts';
-import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { ziehenStarten } from '../ziehen/halter.ts';
 import { hintenAnhaengen } from './anhaengen.ts';
@@ -29,7 +29,6 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
   const benutzt = useEditor((stand) => benutzteMedien(stand.project.clips).has(id));
   const fehlt = useStore(fehlendeStore, ({ ids }) => ids.has(id));
   const kopielos = useStore(kopielosStore, ({ ids }) => ids.has(id));
-  const { setSource } = editorStore.getState();
   const angaben = bildangaben(medium);
   const hinweis = 'Klick zeigt die Vorschau, Doppelklick hängt den Clip hinten an, Entf entfernt';
   const marke = ARTNAMEN[kind] ?? (medium.hdr && 'HDR');
@@ -51,9 +50,9 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
         data-tipp={[name, angaben, hinweis].filter(Boolean).join('\n')}
         draggable
         onDragStart={(zug) => ziehenStarten(zug, { kind: 'asset', assetId: id })}
-        onClick={() => setSource(id)}
+        onClick={() => quelleZeigen(id)}
         onDoubleClick={() => hintenAnhaengen(medium)}
-        onContextMenu={() => setSource(id)}
+        onContextMenu={() => quelleZeigen(id)}
         onKeyDown={taste}
       >
         <span className={styles.bild}>

@@ -5,6 +5,7 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { IconKnopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
+import { quelleVornStore } from '../ansicht/quelle.ts';
 import { fehlendeStore } from '../medien/fehlende.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Einfuegeknopf } from './Einfuegeknopf.tsx';
@@ -17,8 +18,14 @@ export function QuellMonitor() {
     sourceAssetId ? project.assets[sourceAssetId] : undefined,
   );
   const setSource = useEditor((stand) => stand.setSource);
+  const vorn = useStore(quelleVornStore);
   return (
-    <Panel className={styles.quelle} aria-label="Quellmonitor" data-zeigerbereich="lib">
+    <Panel
+      className={styles.quelle}
+      aria-label="Quellmonitor"
+      data-zeigerbereich="lib"
+      data-vorn={vorn || undefined}
+    >
       {medium ? (
         <>
           <PanelKopfzeile titel={<span data-tipp={medium.path}>{medium.name}</span>}>

@@ -1,8 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { quelleVornStore } from '../ansicht/quelle.ts';
 import { kopienErneuern } from '../medien/aufbereiten.ts';
 import { alleinHoeren } from '../wiedergabe/allein.ts';
 
@@ -38,6 +40,11 @@ export function useSpieler(medium: Medium) {
   }, [laeuft]);
 
   const pause = useCallback(() => ref.current?.pause(), []);
+  const vorn = useStore(quelleVornStore);
+  useEffect(() => {
+    // Behind the film nobody could stop it.
+    if (!vorn && ref.current && getComputedStyle(ref.current).visibility === 'hidden') pause();
+  }, [vorn, pause]);
   const umschalten = useCallback(() => {
     const video = ref.current;
     if (video?.paused) void video.play().catch(() => {});

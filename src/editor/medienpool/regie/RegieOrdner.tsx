@@ -18,6 +18,7 @@ import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { Textbereich } from '../../../ui/Textfeld.tsx';
 import { Laufanzeige, Lauffehler } from '../../ansicht/Laufanzeige.tsx';
+import { quelleZeigen } from '../../ansicht/quelle.ts';
 import { bringtDateien, dateipfade } from '../../medien/dateipfade.ts';
 import { materialPruefen, pruefplatz, pruefwahlStore } from '../../regie/materialpruefen.ts';
 import { inRolleImportieren } from '../../regie/rollenimport.ts';
@@ -125,7 +126,7 @@ type KartenProps = (typeof BAUSTEIN_ROLLEN)[number] & { art: Bausteinrolle; ids:
 function BausteinKarte({ art, name, was, farbe, ids }: KartenProps) {
   const [darueber, setDarueber] = useState(false);
   const assets = useEditor(({ project }) => project.assets);
-  const { setSource, bausteinHerausnehmen, bausteinEinsortieren } = editorStore.getState();
+  const { bausteinHerausnehmen, bausteinEinsortieren } = editorStore.getState();
   const dauer = ids.reduce((summe, id) => summe + (assets[id]?.duration ?? 0), 0);
   const zahl = ids.length ? `${ids.length} ${ids.length === 1 ? 'Datei' : 'Dateien'}` : 'leer';
 
@@ -177,7 +178,7 @@ function BausteinKarte({ art, name, was, farbe, ids }: KartenProps) {
                 className={styles.datei}
                 disabled={!medium}
                 data-tipp={medium?.path ?? 'Diese Datei ist nicht mehr im Projekt.'}
-                onClick={() => setSource(id)}
+                onClick={() => quelleZeigen(id)}
               >
                 {medium?.name ?? 'nicht mehr vorhanden'}
               </button>
