@@ -7,7 +7,7 @@ import type { Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { freiraum } from '../../lib/zeitachse/freiraum.ts';
-import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import { belegungVon, mitNeuenSpuren, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
@@ -81,7 +81,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
         film: clip.type === 'media',
       });
       commit((projekt) => {
-        projekt.tracks.push(...belegung.neue);
+        if (belegung.neue.length) projekt.tracks = mitNeuenSpuren(projekt.tracks, belegung.neue);
         clipFelderSetzen(projekt, clipId, { trackId: platz.spurId, start: platz.start });
       }, `move:${clipId}`);
       const meldung = ausweichText(platz);

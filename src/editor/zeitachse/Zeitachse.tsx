@@ -31,7 +31,7 @@ export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
   const hoehe =
     typeof gezogen === 'number'
       ? gezogen
-      : `min(${passend}px, ${gross ? 22 : hochkant ? 32 : 40}vh, 100vh - 360px)`;
+      : `min(${passend}px, ${gross ? 22 : hochkant ? 32 : 36}vh, 100vh - 360px)`;
   return (
     <AchsenKontext value={achse}>
       <Panel className={styles.achse} style={{ height: hoehe }} aria-label="Zeitachse">

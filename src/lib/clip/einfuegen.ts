@@ -1,7 +1,7 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
-import { belegungVon, spurFinden } from '../zeitachse/platzierung.ts';
+import { belegungVon, mitNeuenSpuren, spurFinden } from '../zeitachse/platzierung.ts';
 import { spurartFuer } from './bauen.ts';
 import { clipKopien } from './kopieren.ts';
 
@@ -40,7 +40,7 @@ export function einfuegen(projekt: Projekt, ablage: readonly Clip[], zeit: Sekun
   return {
     projekt: {
       ...projekt,
-      tracks: [...projekt.tracks, ...belegung.neue],
+      tracks: mitNeuenSpuren(projekt.tracks, belegung.neue),
       clips: [...projekt.clips, ...clips],
     },
     clips,

@@ -3,6 +3,7 @@ import { clipDauer } from '../tempo/dauer.ts';
 import {
   type Belegung,
   belegungVon,
+  mitNeuenSpuren,
   spurFinden,
   spurFrei,
   spurNeu,
@@ -88,5 +89,5 @@ export function gruppeVerschieben(
     });
     return { ...clip, trackId: spurId, start };
   });
-  return { ...projekt, tracks: [...tracks, ...belegung.neue], clips: neueClips };
+  return { ...projekt, tracks: mitNeuenSpuren(tracks, belegung.neue), clips: neueClips };
 }

@@ -1,6 +1,7 @@
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipzeitNachTempo } from '../tempo/zeiten.ts';
+import { mitNeuenSpuren } from '../zeitachse/platzierung.ts';
 import { zeitachseMit } from '../zeitachse/sequenzen.ts';
 import { clipzeitAendern } from './clipzeit.ts';
 import { clipMitId } from './finden.ts';
@@ -41,7 +42,8 @@ export function clipsHinzufuegen(
   if (!zeitachse) return;
   const da = new Set(zeitachse.tracks.map(({ id }) => id));
   const gebraucht = new Set(clips.map(({ trackId }) => trackId));
-  zeitachse.tracks.push(...jetzt.tracks.filter(({ id }) => gebraucht.has(id) && !da.has(id)));
+  const fehlende = jetzt.tracks.filter(({ id }) => gebraucht.has(id) && !da.has(id));
+  if (fehlende.length) zeitachse.tracks = mitNeuenSpuren(zeitachse.tracks, fehlende);
   zeitachse.clips.push(...clips);
 }
 

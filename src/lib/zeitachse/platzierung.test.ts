@@ -6,6 +6,7 @@ import {
   type Belegung,
   belegen,
   belegungVon,
+  mitNeuenSpuren,
   type Platzanfrage,
   spurFinden,
   spurNeu,
@@ -83,6 +84,8 @@ describe('a film that finds no room stays under the titles there', () => {
     const zweite = spurFinden(frei, anfrage);
     const folge = frei.tracks.toSorted((a, b) => a.index - b.index).map(({ id }) => id);
     expect(folge).toEqual(['unten', erste.spurId, zweite.spurId, 'schrift', 'oben']);
+    const nummern = new Map(mitNeuenSpuren(tracks, frei.neue).map(({ id, index }) => [id, index]));
+    expect(folge.map((id) => nummern.get(id))).toEqual([0, 1, 2, 3, 4]);
   });
 
   test('unless they stand at another time', () => {

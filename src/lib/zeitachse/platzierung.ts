@@ -168,7 +168,24 @@ export function spurNeu(vorhandene: readonly Spur[], art: Spurart, ueber?: Spur)
   };
 }
 
-/** Places are numbers in order, so that a new track comes between two others without a change to them. */
+/**
+ * The tracks of a timeline with new ones among them. Where one of those came between two others, the tracks of its kind
+ * are numbered anew: their numbers are what the user calls them by.
+ */
+export function mitNeuenSpuren(tracks: readonly Spur[], neue: readonly Spur[]): Spur[] {
+  const alle = [...tracks, ...neue];
+  const dazwischen = new Set(
+    neue.filter(({ index }) => index < 0 || !Number.isInteger(index)).map(({ kind }) => kind),
+  );
+  const folge = alle.toSorted((a, b) => a.index - b.index);
+  return alle.map((spur) =>
+    dazwischen.has(spur.kind)
+      ? { ...spur, index: folge.filter(({ kind }) => kind === spur.kind).indexOf(spur) }
+      : spur,
+  );
+}
+
+/** Between two others, or right under the lowest one; `mitNeuenSpuren` makes whole numbers of it. */
 function platzUnter(spuren: readonly Spur[], { index }: Spur): number {
   const darunter = spuren.map((spur) => spur.index).filter((anderer) => anderer < index);
   return (Math.max(index - 2, ...darunter) + index) / 2;

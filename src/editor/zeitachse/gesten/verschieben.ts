@@ -118,7 +118,7 @@ function gruppenfracht(clip: Clip, gruppe: readonly Clip[]): Fracht {
       const danach = moveClipsPlanen(starts, start - clip.start, andereSpur(spurId));
       const ziel = (einer: Clip): Landeplatz => {
         const spur = danach.tracks.find(({ id }) => id === einer.trackId)!;
-        const neu = !project.tracks.includes(spur);
+        const neu = !project.tracks.some(({ id }) => id === spur.id);
         const grund = neu ? 'neu' : spur.id === heimat.get(einer.id) ? 'wunsch' : 'ausgewichen';
         const { id: spurId, name, kind: art } = spur;
         return { spurId, name, art, neu, grund, start: einer.start, dauer: clipDauer(einer) };
