@@ -17,6 +17,12 @@ export async function wechselMessen(
   const { in: von, out: bis } = stueck;
   const felder = zonen.map(({ x, y, b, h }) => ({ x, y, b, h }));
   const { werte, schritt } = gemessen(await velmo?.bewegung(pfad, von, bis, felder), 'allgemein');
-  const tempo = (bis - von) / Math.max(0.01, clipDauer(stueck));
-  return abschnitteAusBewegung(werte, (schritt || 0.2) / tempo, { minDauer, schwelle: empfindlich });
+  const dauer = clipDauer(stueck);
+  const tempo = (bis - von) / Math.max(0.01, dauer);
+  const wahl = { minDauer, schwelle: empfindlich };
+  const abschnitte = abschnitteAusBewegung(werte, (schritt || 0.2) / tempo, wahl);
+  // The last measurement lies a little before the end.
+  return abschnitte.map((abschnitt, i) =>
+    i < abschnitte.length - 1 ? abschnitt : { ...abschnitt, bis: dauer },
+  );
 }

@@ -90,16 +90,18 @@ export function ShortsPalette() {
           und Stimmen erkennt es dabei nicht: Wer still sitzt und nur zuhört, wird nicht gefunden – dann die
           Fenster von Hand setzen.
         </Hinweis>
-        <Haken
-          an={entwurf.folgen}
-          setze={(folgen) => setShortsEntwurf({ folgen })}
-          tipp="Der Ausschnitt wandert sanft mit der gemessenen Bewegung mit"
-        >
-          Fenster folgen der Bewegung
-        </Haken>
-        <Knopf disabled={!layout || entwurf.afLaeuft} onClick={fensterAutomatischSetzen}>
-          {entwurf.afLaeuft ? 'Läuft…' : 'Bewegte Stellen finden'}
-        </Knopf>
+        <div className={styles.folgen}>
+          <Haken
+            an={entwurf.folgen}
+            setze={(folgen) => setShortsEntwurf({ folgen })}
+            tipp="Der Ausschnitt wandert sanft mit der gemessenen Bewegung mit"
+          >
+            Fenster folgen der Bewegung
+          </Haken>
+          <Knopf disabled={!layout || entwurf.afLaeuft} onClick={fensterAutomatischSetzen}>
+            {entwurf.afLaeuft ? 'Läuft…' : 'Bewegte Stellen finden'}
+          </Knopf>
+        </div>
         {entwurf.afSchritt && <Hinweis>{entwurf.afSchritt}</Hinweis>}
       </Klappe>
       {entwurf.hinweis && <Hinweis>{entwurf.hinweis}</Hinweis>}

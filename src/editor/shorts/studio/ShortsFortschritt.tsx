@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { minSek } from '../../../lib/medien/text.ts';
 import { laeuftNoch, VERFAHREN_NAME } from '../../../lib/shorts/auftrag.ts';
 import type { Laufanalyse, ShortsAuftrag, Shortzustand } from '../../../lib/shorts/typen.ts';
@@ -24,6 +25,12 @@ export const SHORTSTAND_NAMEN: Record<Shortzustand['art'], string> = {
 /** The studio's run: how far it is, how it chose, and what became of each short. */
 export function ShortsFortschritt() {
   const auftrag = useAuftrag();
+  const karte = useRef<HTMLElement>(null);
+  // Whoever has just started a run wants to see it, and can end it there.
+  const laeuftSeit = auftrag && laeuftNoch(auftrag) ? auftrag.id : null;
+  useEffect(() => {
+    if (laeuftSeit) karte.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  }, [laeuftSeit]);
   if (!auftrag) return null;
   const { text, anteil, quelleName, einstellung, ergebnisse, fehler, analyse, staende } = auftrag;
   const { anzahl, maxDauer, ziel } = einstellung;
@@ -36,7 +43,7 @@ export function ShortsFortschritt() {
     ergebnisse.length > 0 && `${ergebnisse.length} fertig`,
   ];
   return (
-    <section className={styles.lauf} aria-label="Lauf">
+    <section ref={karte} className={styles.lauf} aria-label="Lauf">
       {laeuft ? <Fortschrittsbalken text={text} anteil={anteil} /> : !fehler && <strong>{text}</strong>}
       {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
       <Hinweis>{umfang.filter(Boolean).join(' · ')}</Hinweis>
