@@ -26,11 +26,11 @@ export const SHORTSTAND_NAMEN: Record<Shortzustand['art'], string> = {
 export function ShortsFortschritt() {
   const auftrag = useAuftrag();
   const karte = useRef<HTMLElement>(null);
-  // Whoever has just started a run wants to see it, and can end it there.
-  const laeuftSeit = auftrag && laeuftNoch(auftrag) ? auftrag.id : null;
+  // Whoever has just started a run wants to see it, can end it there, and reads there why it failed.
+  const neues = auftrag && (auftrag.fehler ?? (laeuftNoch(auftrag) ? auftrag.id : null));
   useEffect(() => {
-    if (laeuftSeit) karte.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
-  }, [laeuftSeit]);
+    if (neues) karte.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  }, [neues]);
   if (!auftrag) return null;
   const { text, anteil, quelleName, einstellung, ergebnisse, fehler, analyse, staende } = auftrag;
   const { anzahl, maxDauer, ziel } = einstellung;
@@ -47,7 +47,9 @@ export function ShortsFortschritt() {
       {laeuft ? <Fortschrittsbalken text={text} anteil={anteil} /> : !fehler && <strong>{text}</strong>}
       {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
       <Hinweis>{umfang.filter(Boolean).join(' · ')}</Hinweis>
-      <Analysekasten analyse={analyse} laeuft={laeuft} />
+      {(!fehler || ergebnisse.length > 0 || analyse.hinweise.length > 0) && (
+        <Analysekasten analyse={analyse} laeuft={laeuft} />
+      )}
       {staende.length > 0 && (
         <ol className={styles.staende}>
           {staende.map((short) => (
