@@ -11,7 +11,7 @@ import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
-import { jaFragen } from '../store/fragen.ts';
+import { frageStellen } from '../store/fragen.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import styles from './AeDialog.module.css';
@@ -49,17 +49,18 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
   }, [neues]);
 
   async function schliessen() {
-    const soll =
-      phase !== 'rendert' ||
-      (await jaFragen('Der Clip wird noch übergeben.', {
-        text: 'Abbrechen und das Fenster schließen?',
+    const antwort =
+      phase === 'rendert' &&
+      (await frageStellen({
+        art: 'ja',
+        titel: 'Der Clip wird noch übergeben.',
+        text: 'Das geht auch weiter, während du schneidest.',
         jaWort: 'Abbrechen',
         neinWort: 'Weiterlaufen lassen',
         gefahr: true,
       }));
-    if (!soll) return;
-    // A result on its way back arrives without the dialog, too.
-    if (phase === 'rendert') lauf.abbrechen();
+    if (antwort === null) return;
+    if (antwort) lauf.abbrechen();
     onClose();
   }
 

@@ -4,7 +4,7 @@ import type { AeErgebnis } from '../../lib/aftereffects/typen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { type Lauf, type Laufplatz, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import {
   type AeUebergabe,
@@ -25,11 +25,22 @@ interface Wunsch {
   app: string | undefined;
 }
 
-/** The hand-over of one clip, for as long as its dialog is open. */
+/** By clip: a hand-over goes on without its dialog, which finds it again. */
+const plaetze = new Map<string, Laufplatz>();
+
+function platzFuer({ id }: Clip): Laufplatz {
+  const platz = plaetze.get(id) ?? laufplatz();
+  plaetze.set(id, platz);
+  return platz;
+}
+
+/** The hand-over of one clip as its dialog shows it. */
 export function useUebergabe(clip: Clip, onClose: () => void) {
-  const [platz] = useState(() => laufplatz());
+  const platz = platzFuer(clip);
   const { phase: laufphase, text, prozent, lauf } = useStore(platz);
-  const [phase, setPhase] = useState<Uebergabephase>('bereit');
+  const [eigene, setPhase] = useState<Uebergabephase>('bereit');
+  const laeuft = laufphase === 'laeuft';
+  const phase = laeuft && eigene === 'bereit' ? 'rendert' : eigene;
   const [fehler, setFehler] = useState('');
   const [hinweise, setHinweise] = useState<string[]>([]);
   const [uebergabe, setUebergabe] = useState<AeUebergabe | null>(null);
@@ -37,21 +48,21 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
 
   // Work in After Effects takes hours, in which nobody leaves this window open.
   useEffect(() => {
-    let da = true;
+    let da = !laeuft;
     void fruehereUebergabe(editorStore.getState().project, clip).then(
       async (fruehere) => {
         const gefunden = fruehere ? await ergebnisseSuchen(fruehere) : [];
-        if (!da || !fruehere || platz.getState().lauf) return;
+        if (!da || !fruehere) return;
         setUebergabe(fruehere);
         setErgebnisse(gefunden);
-        setPhase('uebergeben');
+        setPhase((bisher) => (bisher === 'bereit' ? 'uebergeben' : bisher));
       },
       () => {},
     );
     return () => {
       da = false;
     };
-  }, [clip, platz]);
+  }, [clip, laeuft]);
 
   /** Does something that takes its time; a failure is a sentence in the dialog. Tells whether it worked. */
   async function tun(
@@ -110,7 +121,7 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
 
   return {
     phase,
-    stand: laufphase === 'laeuft' ? { text, anteil: prozent === null ? null : prozent / 100 } : null,
+    stand: laeuft ? { text, anteil: prozent === null ? null : prozent / 100 } : null,
     fehler,
     hinweise,
     uebergabe,
