@@ -21,7 +21,7 @@ export const TITEL: Anleitungsgruppe = {
     },
     {
       titel: 'Ist das lesbar?',
-      text: 'Unter dem Text steht, ob man ihn auf deinem Video gut lesen kann. Fehlt Kontrast, hilft meist ein Balken oder eine Kontur.',
+      text: 'Die Profi-Ansicht des Textes sagt dir, ob man ihn auf deinem Video gut lesen kann. Fehlt Kontrast, hilft meist ein Balken oder eine Kontur.',
     },
     {
       titel: 'Nichts wird abgeschnitten',
@@ -57,7 +57,7 @@ export const TITEL: Anleitungsgruppe = {
     },
     {
       titel: 'Eigene Schriften',
-      text: 'Wähle bei der Schrift einen Ordner mit deinen Schriftdateien. Sie stehen dann in jedem Projekt bereit und sind auch im Export zu sehen.',
+      text: 'Wähle in der Profi-Ansicht des Textes einen Ordner mit deinen Schriftdateien. Sie stehen dann in jedem Projekt bereit und sind auch im Export zu sehen.',
     },
     {
       titel: 'Untertitel aus einer Datei',
