@@ -82,10 +82,11 @@ const angaben = (datei: string) => {
     .trim();
 };
 
-test.each<[string, Partial<Exportausgabe>, string]>([
+// ProRes notes no range, since it knows only one, and FFmpeg 7 doesn't add it when it reads.
+test.each<[string, Partial<Exportausgabe>, string | RegExp]>([
   ['h265.mp4', { codec: 'h265' }, 'hevc,yuv420p,tv,bt709,bt709,bt709'],
-  ['film.mov', { codec: 'prores' }, 'prores,yuv422p10le,tv,bt709,bt709,bt709'],
-  ['clip.mov', { codec: 'aeUebergabe', alpha: true }, 'prores,yuva444p12le,tv,bt709,bt709,bt709'],
+  ['film.mov', { codec: 'prores' }, /^prores,yuv422p10le,(tv|unknown),bt709,bt709,bt709$/],
+  ['clip.mov', { codec: 'aeUebergabe', alpha: true }, /^prores,yuva444p12le,(tv|unknown),bt709,bt709,bt709$/],
 ])('a film of several runs has every frame: %s %j', async (name, ausgabe, soll) => {
   const clips = Array.from({ length: 12 }, (_, i) =>
     schnitt(i * 2.03, 0.5, 2.53, { scale: i % 2 ? 1 : 0.5 }),
@@ -93,7 +94,7 @@ test.each<[string, Partial<Exportausgabe>, string]>([
   const output = { path: medien.pfad(name), width: 64, height: 36, fps: 29.97, ...ausgabe };
   const path = await exportiert({ clips, assets: { m: film }, output });
   expect(framezahl(path)).toBe(Math.round((24.36 * 30_000) / 1001));
-  expect(angaben(path)).toBe(soll);
+  expect(angaben(path)).toMatch(soll);
   if (!ausgabe.alpha) return;
   // Beside the small picture there is nothing, not black.
   const ecke = ['-frames:v', '1', '-vf', 'crop=2:2:0:0,format=rgba', '-f', 'rawvideo', '-'];

@@ -5,6 +5,9 @@ import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { IM_TAKT, TONSPUR } from './spuren.ts';
 
+/** Else several channels would come out louder than each of them, up to beyond the full level. */
+const NICHT_LAUTER = 'rematrix_maxval=1';
+
 /** Three hours are 690 MB, so the file is read into the one buffer that is handed on. */
 async function lesen(pfad: string): Promise<ArrayBuffer> {
   const griff = await open(pfad);
@@ -26,11 +29,12 @@ async function lesen(pfad: string): Promise<ArrayBuffer> {
  * `bis` at or before `von` means to the end.
  */
 export async function rohton(datei: string, von: number, bis: number): Promise<ArrayBuffer> {
-  const ziel = join(cacheDir(), `pc4_${await schluessel(datei, `${von}-${bis}`)}.raw`);
+  const ziel = join(cacheDir(), `pc5_${await schluessel(datei, `${von}-${bis}`)}.raw`);
   await ganzeDatei(ziel, 0, async (teil) => {
     const eingabe = await ausschnitt(datei, { von, bis, nurTon: true });
-    const ton = ['-map', `0:${TONSPUR}`, '-af', IM_TAKT, '-ac', '1', '-ar', '16000', '-f', 'f32le', teil];
-    return dateiSchreiben([...eingabe, ...ton]);
+    const filter = ['-af', `${IM_TAKT}:${NICHT_LAUTER}`];
+    const form = ['-ac', '1', '-ar', '16000', '-f', 'f32le'];
+    return dateiSchreiben([...eingabe, '-map', `0:${TONSPUR}`, ...filter, ...form, teil]);
   });
   return lesen(ziel);
 }

@@ -20,11 +20,10 @@ export async function szenenFinden(
   await laufen(
     [
       ...[...(await ausschnitt(datei, { von: ab, bis })), '-map', `0:${BILDSPUR}`],
-      // Microseconds, because showinfo writes seconds with six digits only.
-      ...['-filter:v', `select='gt(scene,${empfindlichkeit})',settb=1/1000000,showinfo=checksum=0`],
+      // Microseconds, because seconds come with six digits only. All pictures pass, since FFmpeg counts what it writes.
+      '-filter:v',
+      `select='gte(scene,0)',settb=1/1000000,metadata=print:key=lavfi.scene_score:function=greater:value=${empfindlichkeit}`,
       ...['-f', 'null', '-'],
-      // Hardly a picture passes the filter, so progress comes from a copy of the packets.
-      ...['-map', `0:${BILDSPUR}`, '-c', 'copy', '-f', 'null', '-'],
     ],
     (zeile) => {
       const mikrosekunden = /\bpts:\s*(\d+)\s+pts_time:/.exec(zeile)?.[1];
