@@ -327,8 +327,18 @@ test('a playing film waits for a file that comes late, and keeps its picture mea
   await seite.unroute('**/datei/**');
 }, 60_000);
 
+test('a file that was replaced under its name shows anew in the next project', async () => {
+  const gezeigt = async (projekt: string, film: Medium) => {
+    await oeffnen(projekt, film, [{ in: 0, out: 10 }]);
+    return Math.round(sekunde(farbeBei(await monitorbild(velmo.seite, 7.5), 0.5, 0.5)[0]));
+  };
+  expect(await gezeigt('Erst', graufilm('ersetzt.mp4', ...H264))).toBe(7);
+  // Its grey is that of the eleventh second.
+  expect(await gezeigt('Dann', nummernfilm('ersetzt.mp4', 10))).toBe(11);
+});
+
 test('a file that is gone holds nothing up, and the monitor names it', async () => {
-  const film = graufilm('da.mp4', ...H264);
+  const film = graufilm('heil.mp4', ...H264);
   const weg = { ...film, id: 'weg', name: 'weg.mp4', path: medien.pfad('weg.mp4') };
   const assets = { [film.id]: film, weg };
   const clips = [film, weg].map((medium, i) => ({

@@ -28,10 +28,13 @@ function feldSuchen(neuer: boolean, uebrig: number): void {
 }
 
 /** Marks a field for the keyboard until its user does anything in it. */
-function unberuehrtMerken(feld: HTMLElement): void {
+function unberuehrtMerken(feld: HTMLTextAreaElement): void {
   feld.dataset.unberuehrt = '';
   const ende = new AbortController();
-  const beruehrt = () => {
+  const beruehrt = ({ type }: Event) => {
+    // Keys such as those that save leave all of its text selected.
+    const ganz = feld.selectionStart === 0 && feld.selectionEnd === feld.value.length;
+    if (type === 'keyup' && ganz) return;
     delete feld.dataset.unberuehrt;
     ende.abort();
   };

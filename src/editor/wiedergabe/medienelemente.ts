@@ -68,8 +68,8 @@ export function jetzigesBild(video: HTMLVideoElement): VideoFrame | null {
 }
 
 /** A working copy shows what browsers can't and is quicker; the file itself is sharper. */
-function adressenVon({ path, proxy }: Medium, hd: boolean): string[] {
-  return (hd || !proxy ? [path] : [proxy, path]).map(fileUrl);
+function pfadeVon({ path, proxy }: Medium, hd: boolean): string[] {
+  return hd || !proxy ? [path] : [proxy, path];
 }
 
 const gleich = (a: readonly string[], b: readonly string[]) => a.join('\n') === b.join('\n');
@@ -85,6 +85,8 @@ export class MediaPool {
   private takt = 0;
   private grenze = 0;
   private gebraucht: ReadonlySet<string> = new Set();
+  /** Part of every address: for minutes the browser shows what it has once read under one, not what is there now. */
+  private seit = Date.now();
 
   constructor(private readonly melden: () => void) {
     // Outside the page a video is decoded at a few frames a second.
@@ -95,7 +97,7 @@ export class MediaPool {
 
   /** The element with a name, made or given its new file when needed. */
   get(name: string, medium: Medium): Medienelement {
-    const adressen = adressenVon(medium, name.startsWith(HD));
+    const adressen = pfadeVon(medium, name.startsWith(HD)).map((pfad) => `${fileUrl(pfad)}?${this.seit}`);
     let eintrag = this.eintraege.get(name);
     if (eintrag && istVideo(eintrag.element) === (medium.kind === 'image')) {
       this.loesen(name);
@@ -160,9 +162,15 @@ export class MediaPool {
     for (const name of [...this.eintraege.keys()]) if (name.startsWith(HD)) this.loesen(name);
   }
 
+  /** Releases all elements; files are read anew from here on. */
+  leeren(): void {
+    for (const name of [...this.eintraege.keys()]) this.loesen(name);
+    this.seit = Date.now();
+  }
+
   /** Releases everything. */
   destroy(): void {
-    for (const name of [...this.eintraege.keys()]) this.loesen(name);
+    this.leeren();
     this.ort.remove();
   }
 
