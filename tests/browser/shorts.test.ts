@@ -75,7 +75,8 @@ test('a marked range becomes an upright short with its words, and the long proje
   );
 
   await seite.getByRole('button', { name: 'Zurück zur Quelle' }).click();
-  const { clips, sequenzen } = await gespeichert();
-  expect(clips).toMatchObject([{ id: 'lang', start: 0, in: 0, out: DAUER }]);
-  expect(sequenzen?.map(({ art }) => art)).toEqual(['haupt', 'short']);
+  await expect.poll(gespeichert).toMatchObject({
+    clips: [{ id: 'lang', start: 0, in: 0, out: DAUER }],
+    sequenzen: [{ art: 'haupt' }, { art: 'short' }],
+  });
 }, 180_000);
