@@ -95,7 +95,11 @@ test('a short that is taken back while its words are heard stays away, and the o
   await shortsLaufStarten();
   expect(shorts().map(({ clips }) => clips.length)).toEqual([2, 2]);
   expect(auftragStore.getState().auftrag).toMatchObject({
-    staende: [{ art: 'vollstaendig' }, { art: 'vollstaendig' }, { art: 'ohneUntertitel' }],
+    staende: [
+      { art: 'vollstaendig' },
+      { art: 'vollstaendig' },
+      { art: 'ohneUntertitel', grund: expect.stringContaining('rückgängig gemacht') },
+    ],
   });
 });
 

@@ -16,6 +16,7 @@ import {
 } from '../../lib/shorts/auftrag.ts';
 import type { ShortBauplan } from '../../lib/shorts/bauplan.ts';
 import type { Laufeinstellung, Laufquelle, ShortsAuftrag } from '../../lib/shorts/typen.ts';
+import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { erkenneSprache } from '../../modelle/sprache.ts';
 import { laufBeginnen } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
@@ -31,7 +32,7 @@ import type { Abschnitt } from './stellenwahl.ts';
 
 /** Seconds below which an excerpt is none. */
 const KUERZESTER = 0.5;
-const ZURUECKGENOMMEN = 'Der Short wurde rückgängig gemacht.';
+const NICHT_MEHR_DA = 'Der Short wurde inzwischen gelöscht oder rückgängig gemacht.';
 const NICHTS_GEHOERT =
   'Die Spracherkennung hat für diese Stelle nichts zurückgegeben — überwiegend kein Sprechen erkannt.';
 const HOERT = { art: 'untertitelLaeuft' } as const;
@@ -226,7 +227,8 @@ async function untertiteln(lauf: Lauf, gebaut: Gebaut, i: number, n: number): Pr
     const da = editorStore.getState().nachreichen(befehl, () => {
       anzahl = shortUntertiteln(seqId, zeilen, plan);
     });
-    if (!da || !anzahl) ohne(da ? 'Die Untertitel ließen sich nicht einsetzen.' : ZURUECKGENOMMEN);
+    if (!da || !zeitachseMit(editorStore.getState().project, seqId)) ohne(NICHT_MEHR_DA);
+    else if (!anzahl) ohne('Die Untertitel ließen sich nicht einsetzen.');
     else {
       const fertige = { art: 'vollstaendig', zeilen: anzahl, textWarnung: textWarnungen(seqId) } as const;
       fuehren((alter) => mitShort(alter, seqId, fertige));
