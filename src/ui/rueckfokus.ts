@@ -23,6 +23,9 @@ function nochDa({ element, reihe }: Halt): Element | undefined {
   return reihe.slice(stelle + 1).find(bleibt) ?? reihe.slice(0, Math.max(0, stelle)).findLast(bleibt);
 }
 
+/** Within these milliseconds after a key, what it removes has gone. */
+const ABGANG_MS = 250;
+
 /** For `finalFocus` of everything that floats. */
 export function rueckfokus(): HTMLElement | false {
   for (const halt of erreicht.toReversed()) {
@@ -35,13 +38,22 @@ export function rueckfokus(): HTMLElement | false {
 /** Follows the focus in a page; gives the function that ends it. */
 export function fokusVerfolgen(seite: Document): () => void {
   let mitZeiger = false;
+  /** When a key has removed what it was pressed on, the keyboard goes on from there and not from the top of the page. */
+  const weitergehen = (gedrueckt: EventTarget | null) => {
+    const letztes = erreicht.at(-1)?.element;
+    if (letztes !== gedrueckt || letztes?.isConnected !== false || seite.activeElement !== seite.body) return;
+    const naechstes = rueckfokus();
+    if (naechstes) naechstes.focus();
+  };
   const hoerer = {
     pointerdown: () => {
       mitZeiger = true;
       erreicht = [];
     },
-    keydown: () => {
+    keydown: ({ target, key }: Event & { key?: string }) => {
       mitZeiger = false;
+      // Escape gives the keys back to the film.
+      if (key !== 'Escape') setTimeout(weitergehen, ABGANG_MS, target);
     },
     focusin: ({ target }: Event) => {
       if (mitZeiger) return;
@@ -50,14 +62,6 @@ export function fokusVerfolgen(seite: Document): () => void {
         ...erreicht.filter((halt) => halt.element !== element && nochDa(halt)),
         { element, reihe: nachbarn(element) },
       ];
-    },
-    // A key has removed what it was pressed on: the keyboard goes on from there, not from the top of the page.
-    keyup: () => {
-      const letztes = erreicht.at(-1)?.element;
-      if (letztes?.isConnected === false && seite.activeElement === seite.body) {
-        const naechstes = rueckfokus();
-        if (naechstes) naechstes.focus();
-      }
     },
     focusout: ({ target }: Event) =>
       queueMicrotask(() => {
