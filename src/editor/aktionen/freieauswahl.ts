@@ -3,7 +3,8 @@ import type { Clip } from '../../lib/projekt/typen.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Editorzustand } from '../store/zustand.ts';
 
-function bleibenText(anzahl: number): string {
+/** What stays since its track is locked, for a sentence that may go on. */
+export function bleibenText(anzahl: number): string {
   if (anzahl === 1) return '1 Clip auf einer gesperrten Spur bleibt';
   return anzahl ? `${anzahl} Clips auf gesperrten Spuren bleiben` : '';
 }

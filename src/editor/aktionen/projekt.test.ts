@@ -94,6 +94,6 @@ test('another format fits the clips anew and names how many keep the place that 
   expect(clip(vonSelbst).scale).toBeGreaterThan(3);
   expect(clip(vonHand).scale).toBe(3);
   expect(status()).toBe(
-    'Format 1080×1920 – 1 Clip(s) neu eingepasst. Strg+Z macht es rückgängig. 1 Clip(s) mit eigener Lage bitte prüfen.',
+    'Format 1080×1920 – 1 Clip(s) neu eingepasst. Strg+Z macht es rückgängig. 1 Clip mit eigener Lage bitte prüfen.',
   );
 });

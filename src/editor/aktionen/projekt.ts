@@ -1,4 +1,5 @@
 import { current } from 'immer';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { bildclips, formatPatches } from '../../lib/formatwechsel/einfach.ts';
@@ -128,7 +129,7 @@ export function projektAktionen({
         [
           `Format ${breite}×${hoehe}`,
           patches.length ? ` – ${patches.length} Clip(s) neu eingepasst. Strg+Z macht es rückgängig.` : '.',
-          eigene ? ` ${eigene} Clip(s) mit eigener Lage bitte prüfen.` : '',
+          eigene ? ` ${mitWort(eigene, 'Clip', 'Clips')} mit eigener Lage bitte prüfen.` : '',
         ].join(''),
       );
     },

@@ -12,6 +12,7 @@ import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { ladeModell, maskeFuer } from '../../modelle/hintergrund.ts';
+import { bleibenText } from '../aktionen/freieauswahl.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { dateibild } from '../wiedergabe/gesehen.ts';
@@ -118,7 +119,7 @@ export function formatAnwenden(
   const warnung = format.h > format.w && textWarnung(textSicherheitPruefen(editorStore.getState().project));
   const hinweise = [
     suche.hindernis && `Ohne Freistellmodell bleibt der Ausschnitt mittig: ${suche.hindernis}`,
-    gesperrt > 0 && `${gesperrt} Clip(s) auf gesperrten Spuren bleiben, wie sie sind.`,
+    gesperrt > 0 && `${bleibenText(gesperrt)} unverändert.`,
     warnung && `ACHTUNG: ${warnung}`,
   ];
   return {
