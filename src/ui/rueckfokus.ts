@@ -23,9 +23,6 @@ function nochDa({ element, reihe }: Halt): Element | undefined {
   return reihe.slice(stelle + 1).find(bleibt) ?? reihe.slice(0, Math.max(0, stelle)).findLast(bleibt);
 }
 
-/** Within these milliseconds after a key, what it removes has gone. */
-const ABGANG_MS = 250;
-
 /** For `finalFocus` of everything that floats. */
 export function rueckfokus(): HTMLElement | false {
   for (const halt of erreicht.toReversed()) {
@@ -35,25 +32,23 @@ export function rueckfokus(): HTMLElement | false {
   return false;
 }
 
+function weitergehen(): void {
+  const naechstes = document.activeElement === document.body && rueckfokus();
+  if (naechstes) naechstes.focus();
+}
+
 /** Follows the focus in a page; gives the function that ends it. */
 export function fokusVerfolgen(seite: Document): () => void {
   let mitZeiger = false;
-  /** When a key has removed what it was pressed on, the keyboard goes on from there and not from the top of the page. */
-  const weitergehen = (gedrueckt: EventTarget | null) => {
-    const letztes = erreicht.at(-1)?.element;
-    if (letztes !== gedrueckt || letztes?.isConnected !== false || seite.activeElement !== seite.body) return;
-    const naechstes = rueckfokus();
-    if (naechstes) naechstes.focus();
-  };
+  let taste = '';
   const hoerer = {
     pointerdown: () => {
       mitZeiger = true;
       erreicht = [];
     },
-    keydown: ({ target, key }: Event & { key?: string }) => {
+    keydown: ({ key }: Event & { key?: string }) => {
       mitZeiger = false;
-      // Escape gives the keys back to the film.
-      if (key !== 'Escape') setTimeout(weitergehen, ABGANG_MS, target);
+      taste = key ?? '';
     },
     focusin: ({ target }: Event) => {
       if (mitZeiger) return;
@@ -65,8 +60,12 @@ export function fokusVerfolgen(seite: Document): () => void {
     },
     focusout: ({ target }: Event) =>
       queueMicrotask(() => {
+        const element = target as Element;
+        if (seite.activeElement !== seite.body) return;
         // Let go on purpose; what closes only takes the focus with it.
-        if (seite.activeElement === seite.body && bleibt(target as Element)) erreicht = [];
+        if (bleibt(element)) erreicht = [];
+        // What has gone leaves the keyboard where it was, not at the top of the page. Escape gives the keys to the film.
+        else if (!element.isConnected && !mitZeiger && taste !== 'Escape') setTimeout(weitergehen);
       }),
   };
   const alle = Object.entries(hoerer);

@@ -49,7 +49,7 @@ export function Studiokopf() {
   const gezeigte = useEditor((stand) => stand.farbVariante);
   const { setFarbAnsicht, setFarbVariante } = editorStore.getState();
   return (
-    <header className={styles.kopf}>
+    <header className={styles.kopf} data-tabhalt>
       <Segmente name="Ansicht" werte={ANSICHTEN} wert={ansicht} setze={setFarbAnsicht} />
       <span className={styles.gruppe}>
         {VERGLEICHE.map((vergleich) => (

@@ -147,7 +147,7 @@ function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
         anhaengen={anhaengen}
         loeschen={loeschen}
       />
-      <div className={styles.knotenzeile}>
+      <div className={styles.knotenzeile} data-tabhalt>
         <span>
           Knoten {knotenNummer(nummer)}
           {schrittAus(stand, nummer) && ' · aus'}

@@ -67,7 +67,7 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
   );
   if (!an) return uhr;
   return (
-    <div className={styles.leiste}>
+    <div className={styles.leiste} data-tabhalt>
       {uhr}
       <span className={styles.wort}>Keyframes · {punkte.length}</span>
       <IconKnopf
