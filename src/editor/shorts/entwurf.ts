@@ -129,5 +129,6 @@ export const useShortsEntwurf = <T>(ausschnitt: (entwurf: ShortsEntwurf) => T): 
 
 // What was found in a recording of the former project means nothing in this one.
 editorStore.subscribe((neu, alt) => {
-  if (neu.projektMarke !== alt.projektMarke) setShortsEntwurf({ ...OHNE_QUELLE, abbrechen: true });
+  if (neu.projektMarke !== alt.projektMarke)
+    setShortsEntwurf({ ...OHNE_QUELLE, ansicht: 'quelle', abbrechen: true });
 });

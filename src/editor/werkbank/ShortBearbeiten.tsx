@@ -8,7 +8,7 @@ import { ShortsAusschnittAbschnitt } from '../inspektor/video/ShortsAusschnittAb
 import { ShortsPalette } from '../shorts/gestaltung/ShortsPalette.tsx';
 import { ShortsFortschritt } from '../shorts/studio/ShortsFortschritt.tsx';
 import { ShortTranskript, UntertitelKarte } from '../shorts/studio/ShortTranskript.tsx';
-import { STUDIO_AUFGABEN, setStudio, useStudio } from '../shorts/studio/stand.ts';
+import { aufgabeWaehlen, STUDIO_AUFGABEN, useStudio } from '../shorts/studio/stand.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './ShortsStudio.module.css';
 
@@ -18,13 +18,7 @@ export function Bearbeiten() {
   return (
     <>
       <div className={styles.aufgaben}>
-        <Segmente
-          name="Aufgabe"
-          breit
-          werte={STUDIO_AUFGABEN}
-          wert={aufgabe}
-          setze={(neue) => setStudio({ aufgabe: neue })}
-        />
+        <Segmente name="Aufgabe" breit werte={STUDIO_AUFGABEN} wert={aufgabe} setze={aufgabeWaehlen} />
       </div>
       {aufgabe === 'ausschnitt' && <Ausschnitt />}
       {aufgabe === 'untertitel' && (

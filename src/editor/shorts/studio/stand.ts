@@ -43,6 +43,17 @@ export function zielzeitachse(projekt: Projekt): Sequenz | undefined {
   return wuensche.flatMap((id) => alle.find((eine) => eine.id === id) ?? [])[0] ?? alle[0];
 }
 
+/** Goes to one of the short's tasks. What is heard is set at the clip that speaks, whatever was selected before. */
+export function aufgabeWaehlen(aufgabe: Aufgabe): void {
+  const { project, selectedClipIds, select } = editorStore.getState();
+  const medien = project.clips.filter(({ type }) => type === 'media');
+  if (aufgabe === 'audio' && !medien.some(({ id }) => selectedClipIds.includes(id))) {
+    const laut = medien.find(({ muted }) => !muted);
+    if (laut) select([laut.id]);
+  }
+  setStudio({ aufgabe });
+}
+
 export function shortOeffnen(id: string): void {
   editorStore.getState().sequenzOeffnen(id);
   setStudio({ aufgabe: 'ausschnitt' });
