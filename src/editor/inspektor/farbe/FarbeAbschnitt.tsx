@@ -1,4 +1,4 @@
-import { Palette, RotateCcw } from 'lucide-react';
+import { Eye, Palette, RotateCcw } from 'lucide-react';
 import { eigenfilterId } from '../../../lib/looks/anwenden.ts';
 import { reglerSetzen } from '../../../lib/looks/einfachlook.ts';
 import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/tabelle.ts';
@@ -31,6 +31,18 @@ export function FarbeAbschnitt({ clip }: { clip: Clip }) {
       </div>
       {clip.filterId && <Filter clip={clip} filterId={clip.filterId} />}
       <div className={styles.gruppe}>
+        {clip.farbeAus && (
+          <>
+            <Hinweis art="warnung">Filter und Regler sind für diesen Clip ausgeschaltet.</Hinweis>
+            <Knopf
+              icon={Eye}
+              className={styles.knopf}
+              onClick={() => patchClip(clip.id, { farbeAus: undefined })}
+            >
+              Einschalten
+            </Knopf>
+          </>
+        )}
         <LookRegler look={clip.farbe} setze={setze} />
         <Knopf icon={RotateCcw} className={styles.knopf} onClick={() => setzeFilter(clip.id, KEIN_LOOK)}>
           Farbe zurücksetzen
