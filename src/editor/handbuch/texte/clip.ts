@@ -5,7 +5,7 @@ export const ANIMATION: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Keyframes und Kurven',
-      text: 'Ein Keyframe hält einen Wert zu einer Zeit fest; dazwischen bewegt er sich. Umschalt+K setzt Keyframes am Abspielkopf. Im Kurven-Editor über der Timeline formst du, wie schnell es an- und ausläuft.',
+      text: 'Ein Keyframe hält einen Wert zu einer Zeit fest; dazwischen bewegt er sich. Den ersten setzt die Raute neben einem Regler, weitere Umschalt+K am Abspielkopf. Im Kurven-Editor über der Timeline formst du, wie schnell es an- und ausläuft.',
     },
     {
       titel: 'Effektkette',

@@ -45,7 +45,7 @@ export const OBERFLAECHE: Anleitungsgruppe = {
     },
     {
       titel: 'Mehrere Zeitachsen',
-      text: 'Ein Projekt kann mehrere Zeitachsen haben. Über der Timeline blätterst du zwischen ihnen.',
+      text: 'Ein Projekt kann mehrere Zeitachsen haben: Jeder Short, jede Anzeige und jede Formatvariante bekommt eine eigene. Über der Timeline blätterst du zwischen ihnen.',
     },
     {
       titel: 'Mehrere Clips auf einmal anpassen',

@@ -13,7 +13,7 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Woraus Shorts entstehen',
-      text: 'Zieh dein Video auf die Zeitachse. Ohne Auswahl nimmt Velmo den Clip am Abspielkopf; unter „Quelle" legst du einen fest. Schnitt und Tempo des Clips gelten auch im Short.',
+      text: 'Zieh dein Video auf die Zeitachse. Ohne Auswahl nimmt Velmo den Clip am Abspielkopf; unter „Quelle" legst du einen fest. Shorts kommen immer aus einem Clip: Ist dein Gespräch schon in viele geschnitten, beginn besser ein neues Projekt mit der ganzen Aufnahme.',
     },
     {
       titel: 'Nur einen Teil nehmen',
