@@ -24,9 +24,10 @@ function setze(zu: Partial<Record<Spalte, boolean>>): void {
 
 /** Folds a column or shows it again. */
 export function spalteUmschalten(spalte: Spalte): void {
-  const zu = !spalteZu(spalte)(editorStore.getState());
+  const stand = editorStore.getState();
+  const zu = !spalteZu(spalte)(stand);
   const andere = spalte === 'zuLib' ? 'zuInsp' : 'zuLib';
-  setze({ [spalte]: zu, ...(niedrig?.matches && !zu && { [andere]: true }) });
+  setze({ [spalte]: zu, ...(niedrig?.matches && { [andere]: !zu || spalteZu(andere)(stand) }) });
 }
 
 /** Whether the picture has the whole width. */
