@@ -387,8 +387,7 @@ test('every thumbnail shows a moment of the stretch under which it stands', asyn
   const abweichung = () =>
     kachel.evaluate(async (element, zoom) => {
       const rand = element.getBoundingClientRect();
-      const hoehe = rand.height - 15;
-      const breite = Math.max(24, Math.round((hoehe * 64) / 36));
+      const breite = Math.max(24, Math.round((rand.height * 64) / 36));
       const flaeche = new OffscreenCanvas(1, 1);
       const stift = flaeche.getContext('2d', { willReadFrequently: true })!;
       let groesste = 0;
@@ -397,7 +396,7 @@ test('every thumbnail shows a moment of the stretch under which it stands', asyn
         for (let mitte = breite / 2; mitte < rand.width; mitte += breite) {
           const x = rand.left + mitte - bild.left;
           if (x < 0 || x >= bild.width) continue;
-          stift.drawImage(leinwand, -x, -(rand.top - bild.top + 15 + hoehe / 2));
+          stift.drawImage(leinwand, -x, -(rand.top - bild.top + rand.height / 2));
           const gezeigt = stift.getImageData(0, 0, 1, 1).data[0]! / 10;
           groesste = Math.max(groesste, Math.abs(gezeigt - mitte / zoom));
         }
