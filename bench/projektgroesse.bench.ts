@@ -1,0 +1,165 @@
+import { copyFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { CACHE_FASSUNG } from '../src/lib/medien/neu.ts';
+import type { Projekt } from '../src/lib/projekt/typen.ts';
+import { medium } from '../tests/schnittplatz.ts';
+import { medienordner, testbild } from '../tests/testmedien.ts';
+import { type Velmo, velmoStarten } from '../tests/treiber/velmo.ts';
+import { aufnahmen, film, oeffnen } from './langfilm.ts';
+
+/** Milliseconds that the program may work on previews before anything is measured. */
+const RUHE = 10_000;
+/** Milliseconds that each thing is done for; long enough for several automatic saves. */
+const DAUER = 10_000;
+
+/** The same film in a small project, among a hundred times the files, and with ten times the clips. */
+const GROESSEN = [
+  { dateien: 30, clips: 300 },
+  { dateien: 3000, clips: 300 },
+  { dateien: 30, clips: 3000 },
+] as const;
+
+const WERTE = {
+  oeffnen: 'ms, bis das Projekt offen ist',
+  oeffnenBild: 'ms, längstes Bild beim Öffnen',
+  abspielen: 'Bilder je Sekunde beim Abspielen',
+  abspielenBild: 'ms, längstes Bild beim Abspielen',
+  schneiden: 'ms für einen Schnitt, bis er zu sehen ist',
+  speichern: 'ms für ein Speichern',
+  geschrieben: 'KB in einer Minute, in der geschnitten wird',
+} as const;
+type Messung = Record<keyof typeof WERTE, number>;
+
+/** Notes how long frames take, until it is asked. */
+async function bilderzaehlen({ seite }: Velmo) {
+  const zaehler = await seite.evaluateHandle(() => {
+    const stand = { anzahl: 0, laengstes: 0, zuletzt: performance.now(), ende: false };
+    const weiter = () => {
+      const jetzt = performance.now();
+      stand.anzahl += 1;
+      stand.laengstes = Math.max(stand.laengstes, jetzt - stand.zuletzt);
+      stand.zuletzt = jetzt;
+      if (!stand.ende) requestAnimationFrame(weiter);
+    };
+    requestAnimationFrame(weiter);
+    return stand;
+  });
+  return () => zaehler.evaluate((stand) => Object.assign(stand, { ende: true }));
+}
+
+/** Adds up what is written into a file, save after save. */
+function mitschreiben(datei: string): () => number {
+  let bytes = 0;
+  let stand = statSync(datei).mtimeMs;
+  const takt = setInterval(() => {
+    const jetzt = statSync(datei, { throwIfNoEntry: false });
+    if (!jetzt || jetzt.mtimeMs === stand) return;
+    stand = jetzt.mtimeMs;
+    bytes += jetzt.size;
+  }, 20);
+  return () => {
+    clearInterval(takt);
+    return bytes;
+  };
+}
+
+async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
+  const { seite, ordner, dialog } = velmo;
+  const { keyboard } = seite;
+  const datei = join(ordner, `${Object.keys(projekt.assets).length}-${projekt.clips.length}.velmoproj`);
+  writeFileSync(datei, JSON.stringify(projekt));
+  const dauer = async (tun: () => Promise<unknown>) => {
+    const start = performance.now();
+    await tun();
+    return performance.now() - start;
+  };
+
+  const beimOeffnen = await bilderzaehlen(velmo);
+  dialog.antworten('oeffnen', [datei]);
+  await keyboard.press('Control+o');
+  const geoeffnet = await dauer(() =>
+    seite.locator(`[aria-label=Projektname][data-tipp="${datei}"]`).waitFor(),
+  );
+  await seite.waitForTimeout(RUHE);
+  const offen = await beimOeffnen();
+
+  const beimAbspielen = await bilderzaehlen(velmo);
+  await keyboard.press('Space');
+  await seite.waitForTimeout(DAUER);
+  await keyboard.press('Space');
+  const gespielt = await beimAbspielen();
+
+  const geschrieben = mitschreiben(datei);
+  const clipzahl = seite.getByText(/ Clips · /);
+  const schnitte: number[] = [];
+  for (const ende = Date.now() + DAUER; Date.now() < ende; ) {
+    for (let i = 0; i < 15; i++) await keyboard.press('ArrowRight');
+    const geschnitten = clipzahl.filter({ hasNotText: await clipzahl.innerText() });
+    const schnitt = dauer(async () => {
+      await keyboard.press('Control+k');
+      await geschnitten.waitFor({ timeout: 3000 });
+    });
+    // There is nothing to cut where a clip ends.
+    await schnitt.then((ms) => schnitte.push(ms)).catch(() => {});
+    await seite.waitForTimeout(500);
+  }
+  const bytes = geschrieben();
+
+  await keyboard.press('Control+k');
+  const vorher = statSync(datei).mtimeMs;
+  const speichern = await dauer(async () => {
+    await keyboard.press('Control+s');
+    while (statSync(datei, { throwIfNoEntry: false })?.mtimeMs === vorher) await seite.waitForTimeout(5);
+  });
+  return {
+    oeffnen: geoeffnet,
+    oeffnenBild: offen.laengstes,
+    abspielen: (1000 * gespielt.anzahl) / DAUER,
+    abspielenBild: gespielt.laengstes,
+    schneiden: schnitte.sort((a, b) => a - b)[schnitte.length >> 1]!,
+    speichern,
+    geschrieben: ((bytes / 1024) * 60_000) / DAUER,
+  };
+}
+
+/** What grows with the number of files and clips, though the user does the same. */
+export async function messen(): Promise<{ name: string; wert: string }[]> {
+  const medien = medienordner();
+  const velmo = await velmoStarten();
+  try {
+    const filme = aufnahmen(medien);
+    const muster = medien.machen('foto.jpg', ...testbild('640x360'));
+    const fotos = Array.from({ length: GROESSEN[1].dateien - Object.keys(filme).length }, (_, i) => {
+      const path = medien.pfad(`foto${i}.jpg`);
+      copyFileSync(muster, path);
+      // The cache knows their picture by what is in them.
+      return medium(`foto${i}`, 'image', { path, cacheV: CACHE_FASSUNG, inhaltAbdruck: '0123456789abcdef' });
+    });
+    // The first project that opens waits for the editor itself.
+    await oeffnen(velmo, film(filme, 100));
+    const messungen: Messung[] = [];
+    for (const { dateien, clips } of GROESSEN) {
+      const weitere = fotos.slice(0, dateien - Object.keys(filme).length);
+      const assets = { ...filme, ...Object.fromEntries(weitere.map((foto) => [foto.id, foto])) };
+      messungen.push(await durchgehen(velmo, { ...film(filme, clips), assets }));
+    }
+    const gemessen = (feld: keyof Messung) =>
+      messungen.map((messung, i) => {
+        const wert = messung[feld];
+        return i ? `${wert.toFixed(0)} (${(wert / messungen[0]![feld]).toFixed(1)} ×)` : wert.toFixed(0);
+      });
+    return [
+      {
+        name: 'Dateien und Clips',
+        wert: GROESSEN.map(({ dateien, clips }) => `${dateien} und ${clips}`).join(', '),
+      },
+      ...Object.entries(WERTE).map(([feld, name]) => ({
+        name,
+        wert: gemessen(feld as keyof Messung).join(', '),
+      })),
+    ];
+  } finally {
+    await velmo.beenden();
+    medien.aufraeumen();
+  }
+}
