@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Szenenzeile } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Medium, Wortzeit } from '../../lib/projekt/typen.ts';
 import { type Angleichung, bausteineAngleichen } from '../../lib/regie/angleichung.ts';
@@ -26,6 +27,8 @@ type Sprechrolle = Exclude<Bausteinrolle, 'broll'>;
 const SPRECHROLLEN: readonly Sprechrolle[] = ['hook', 'mainpart', 'cta'];
 
 export interface Materialbefund {
+  /** What could not be heard, and why. */
+  ungehoert: string[];
   naht: Angleichung;
   takes: Partial<Record<Sprechrolle, Takegruppe[]>>;
   skript: { zuordnungen: Skriptzuordnung[]; satz: string } | null;
@@ -93,6 +96,7 @@ async function nahtMessen(melden: Melden, signal: AbortSignal): Promise<Angleich
 async function takesPruefen(
   sprache: string,
   worte: Worte,
+  ungehoert: string[],
   melden: Melden,
   signal: AbortSignal,
 ): Promise<Materialbefund['takes']> {
@@ -103,8 +107,12 @@ async function takesPruefen(
       const { id: assetId, name, path, duration: dauer, hasAudio } = medium;
       if (hasAudio && !worte.has(assetId)) {
         melden(`Sprache wird gelesen: ${name}…`);
-        const gehoert = await worteErkennen(path, 0, dauer, { sprache }, { signal }).catch(() => []);
-        signal.throwIfAborted();
+        const gehoert = await worteErkennen(path, 0, dauer, { sprache }, { signal }).catch((fehler) => {
+          signal.throwIfAborted();
+          const grund = fehlerworte(fehler);
+          if (!ungehoert.includes(grund)) ungehoert.push(grund);
+          return [];
+        });
         worte.set(assetId, gehoert);
       }
       melden(`Bild wird geprüft: ${name}…`);
@@ -200,11 +208,12 @@ export async function materialPruefen(): Promise<void> {
     const sagen = (was: string) => melden({ text: was, prozent: null });
     sagen('Material wird gemessen…');
     const naht = await nahtMessen(sagen, signal);
-    if (!analysieren) return { naht, takes: {}, skript: null, szenen: null };
+    if (!analysieren) return { ungehoert: [], naht, takes: {}, skript: null, szenen: null };
     const worte: Worte = new Map();
-    const takes = await takesPruefen(sprache, worte, sagen, signal);
+    const ungehoert: string[] = [];
+    const takes = await takesPruefen(sprache, worte, ungehoert, sagen, signal);
     const skript = skriptPruefen(text, takes, worte);
     const szenen = await szenenPlanen(hauptteil(takes.mainpart, skript), skript, worte, sagen, signal);
-    return { naht, takes, skript, szenen };
+    return { ungehoert, naht, takes, skript, szenen };
   });
 }

@@ -10,10 +10,16 @@ import styles from './RegieOrdner.module.css';
 const SZENEN_GEZEIGT = 10;
 
 /** What the check of the material has found. */
-export function Materialbericht({ befund: { naht, takes, skript, szenen } }: { befund: Materialbefund }) {
+export function Materialbericht({ befund }: { befund: Materialbefund }) {
+  const { ungehoert, naht, takes, skript, szenen } = befund;
   const zeilen = szenen?.zeilen.filter(({ assetId }) => assetId).slice(0, SZENEN_GEZEIGT) ?? [];
   return (
     <div className={styles.bericht}>
+      {ungehoert.map((grund) => (
+        <Hinweis key={grund} art="warnung">
+          Was gesagt wird, ließ sich nicht lesen: {grund}
+        </Hinweis>
+      ))}
       <Klappe titel="Die Naht" start>
         {naht.meldungen.map((meldung) => (
           <Hinweis key={meldung}>{meldung}</Hinweis>
