@@ -2,7 +2,9 @@ import { beforeEach, expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { editorStore } from '../store/store.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { gruppeLesen } from './gruppelesen.ts';
 import { layoutAnwenden } from './layoutanwenden.ts';
+import { studioquelle } from './quelle.ts';
 
 const jetzt = () => editorStore.getState();
 const laengen = () => jetzt().project.clips.map((clip) => clip.out - clip.in);
@@ -42,4 +44,29 @@ test('sections of another stand of the recording are refused, and nothing change
     abschnitte: null,
     fehler: { art: 'leer', nochmal: 'szenen', text: expect.stringContaining('Bitte neu suchen') },
   });
+});
+
+test('another short that is opened brings its own layout, gap and tiles', async () => {
+  const eigene = [
+    { x: 0, y: 0.1, b: 1, h: 0.3, fuellen: true },
+    { x: 0.2, y: 0.5, b: 0.6, h: 0.4, fuellen: true },
+  ];
+  const geformt = { layout: 'gestapelt', abstand: 0.01, kacheln: eigene } as const;
+  const schlicht = { layout: 'nebeneinander', abstand: 0.03, kacheln: null } as const;
+  const haupt = jetzt().project;
+  for (const [gebaut, danach] of [
+    [{ ...geformt, kacheln: [...eigene] }, schlicht],
+    [schlicht, { ...geformt, kacheln: [...eigene] }],
+  ] as const) {
+    jetzt().sequenzOeffnen(haupt.aktiveSequenz ?? jetzt().project.sequenzen?.[0]?.id ?? '');
+    setShortsEntwurf({ ...gebaut, zonen: [] });
+    await layoutAnwenden();
+    setShortsEntwurf(danach);
+    gruppeLesen(studioquelle()!);
+    const { layout, kacheln, abstand } = shortsStore.getState();
+    expect({ layout, kacheln, abstand }).toEqual({
+      ...gebaut,
+      abstand: gebaut.kacheln ? danach.abstand : 0.03,
+    });
+  }
 });

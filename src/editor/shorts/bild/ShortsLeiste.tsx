@@ -8,6 +8,7 @@ import { useMitlauf } from '../../ansicht/useMitlauf.ts';
 import { editorStore } from '../../store/store.ts';
 import { vorschlaegeVon } from '../auswertung.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
+import { useGruppeLesen } from '../gruppelesen.ts';
 import { bereichSetzen, markierterBereich, type Studioquelle } from '../quelle.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import styles from './ShortsLeiste.module.css';
@@ -22,6 +23,7 @@ const SCHMALSTE = 0.6;
 export function ShortsLeiste() {
   const quelle = useStudioquelle();
   const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
+  useGruppeLesen(quelle);
   if (!quelle) return null;
   return (
     <div className={styles.leiste} data-tabhalt>

@@ -3,12 +3,7 @@ import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 
 import { velmo } from '../../../bruecke/zugang.ts';
 import { begrenzt } from '../../../lib/begrenzt.ts';
 import { zonenEinpassen } from '../../../lib/shorts/einpassen.ts';
-import {
-  gruppeVon,
-  layoutVonGruppe,
-  rahmenArtVonGruppe,
-  zonenVonGruppe,
-} from '../../../lib/shorts/gruppe.ts';
+import { gruppeVon } from '../../../lib/shorts/gruppe.ts';
 import { layoutVon, schaerfeHinweis, zoneZuschneidbar } from '../../../lib/shorts/layouts.ts';
 import type { Zone } from '../../../lib/shorts/zone.ts';
 import { zoneZuschnitt } from '../../../lib/shorts/zone.ts';
@@ -24,7 +19,6 @@ import { quellVideo, quellVideoAbonnieren, useQuellVideo } from './quellvideo.ts
 import styles from './ShortsQuellAnsicht.module.css';
 
 const KLEINSTE_BREITE = 0.15;
-const GENAU = 0.005;
 
 /** The whole picture of the recording, with the windows that the short shows of it. */
 export function ShortsQuellAnsicht() {
@@ -62,7 +56,6 @@ function Quellbild({ quelle }: { quelle: Studioquelle }) {
   const [breite, setBreite] = useState(0);
   const [quelleB, quelleH] = groesse;
   useQuellVideo(medium, clip);
-  useGruppeLesen(quelle);
 
   useLayoutEffect(() => {
     if (!platz) return;
@@ -114,32 +107,6 @@ function Quellbild({ quelle }: { quelle: Studioquelle }) {
       </div>
     </div>
   );
-}
-
-const gleicherOrt = (a: Zone, b: Zone | undefined) =>
-  b !== undefined && (['x', 'y', 'b', 'h'] as const).every((feld) => Math.abs(a[feld] - b[feld]) < GENAU);
-
-/** What is built tells how the studio is set, not the other way round. */
-function useGruppeLesen(quelle: Studioquelle): void {
-  const { gruppe } = quelle;
-  const stand = gruppe.map(({ id, zuschnitt }) => `${id}:${JSON.stringify(zuschnitt)}`).join();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other changes of the clips don't matter
-  useEffect(() => {
-    const zonen = zonenVonGruppe(gruppe);
-    if (!zonen.length) return;
-    const layout = layoutVonGruppe(gruppe);
-    const entwurf = shortsStore.getState();
-    const gelesen = {
-      layout,
-      // The layout that shows the whole picture doesn't say how others would lie in their tiles.
-      fuellen: layout === 'einpassen' ? entwurf.fuellen : (gruppe[0]?.platz?.fuellen ?? false),
-      rahmenArt: rahmenArtVonGruppe(gruppe),
-    };
-    const gesetzte = studiozonen({ ...entwurf, ...gelesen }, quelle);
-    // What was built from these windows says nothing new about them.
-    const neue = zonen.some((zone, i) => !gleicherOrt(zone, gesetzte[i]));
-    setShortsEntwurf({ ...gelesen, ...(neue && { zonen }) });
-  }, [stand]);
 }
 
 function Fenster({ quelle }: { quelle: Studioquelle }) {
