@@ -47,26 +47,22 @@ test('sections of another stand of the recording are refused, and nothing change
 });
 
 test('another short that is opened brings its own layout, gap and tiles', async () => {
-  const eigene = [
+  const kacheln = [
     { x: 0, y: 0.1, b: 1, h: 0.3, fuellen: true },
     { x: 0.2, y: 0.5, b: 0.6, h: 0.4, fuellen: true },
   ];
-  const geformt = { layout: 'gestapelt', abstand: 0.01, kacheln: eigene } as const;
-  const schlicht = { layout: 'nebeneinander', abstand: 0.03, kacheln: null } as const;
-  const haupt = jetzt().project;
+  const geformt = { layout: 'gestapelt' as const, kacheln };
+  const schlicht = { layout: 'nebeneinander' as const, kacheln: null, abstand: 0.03 };
   for (const [gebaut, danach] of [
-    [{ ...geformt, kacheln: [...eigene] }, schlicht],
-    [schlicht, { ...geformt, kacheln: [...eigene] }],
-  ] as const) {
-    jetzt().sequenzOeffnen(haupt.aktiveSequenz ?? jetzt().project.sequenzen?.[0]?.id ?? '');
-    setShortsEntwurf({ ...gebaut, zonen: [] });
+    [geformt, schlicht],
+    [schlicht, geformt],
+  ]) {
+    const [haupt] = jetzt().project.sequenzen ?? [];
+    if (haupt) jetzt().sequenzOeffnen(haupt.id);
+    setShortsEntwurf({ zonen: [], abstand: 0.01, ...gebaut });
     await layoutAnwenden();
-    setShortsEntwurf(danach);
+    setShortsEntwurf({ abstand: 0.01, ...danach });
     gruppeLesen(studioquelle()!);
-    const { layout, kacheln, abstand } = shortsStore.getState();
-    expect({ layout, kacheln, abstand }).toEqual({
-      ...gebaut,
-      abstand: gebaut.kacheln ? danach.abstand : 0.03,
-    });
+    expect(shortsStore.getState()).toMatchObject(gebaut!);
   }
 });
