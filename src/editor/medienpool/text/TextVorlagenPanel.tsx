@@ -118,7 +118,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
         </span>
       </div>
       {/* Both are two lines high, so that no tile moves from under the pointer when a click selects a title. */}
-      <div className={titelId ? undefined : styles.anleitung}>
+      <div className={styles.anleitung}>
         <Hinweis>
           {titelId
             ? 'Ein Titel ist ausgewählt – ein Klick tauscht nur die Gestaltung, dein Text bleibt stehen.'
