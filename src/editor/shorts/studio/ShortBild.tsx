@@ -6,9 +6,10 @@ import styles from './ShortBild.module.css';
 
 const GENAU = 0.001;
 
-/** The picture of a file so that exactly its crop fills the box. */
-function zuschnittBildStil({ zuschnitt }: Clip): CSSProperties {
-  if (!zuschnitt) return { objectFit: 'cover', width: '100%', height: '100%' };
+/** The picture of a file so that exactly its crop fills the box. The whole picture has another shape than its box. */
+function zuschnittBildStil({ zuschnitt, platz }: Clip): CSSProperties {
+  if (!zuschnitt || Math.min(zuschnitt.b, zuschnitt.h) > 1 - GENAU)
+    return { objectFit: platz?.fuellen === false ? 'contain' : 'cover', width: '100%', height: '100%' };
   const { x, y } = zuschnitt;
   const [b, h] = [Math.max(0.02, zuschnitt.b), Math.max(0.02, zuschnitt.h)];
   return {
