@@ -66,13 +66,15 @@ export function Langmaterial() {
           {plan.befund.map((satz) => (
             <Hinweis key={satz}>{satz}</Hinweis>
           ))}
-          {plan.abschnitte
-            .flatMap(({ eintraege }) => eintraege)
-            .map(({ id, an, text, dauer, warum }) => (
-              <Haken key={id} an={an} tipp={warum} setze={(neu) => zeileSchalten(id, neu)}>
-                {text} ({dauerText(dauer)})
-              </Haken>
-            ))}
+          <div className={styles.planzeilen}>
+            {plan.abschnitte
+              .flatMap(({ eintraege }) => eintraege)
+              .map(({ id, an, text, dauer, warum }) => (
+                <Haken key={id} an={an} tipp={warum} setze={(neu) => zeileSchalten(id, neu)}>
+                  {text} ({dauerText(dauer)})
+                </Haken>
+              ))}
+          </div>
           <Klappe titel="Kapitel der ganzen Aufnahme" kurz="für die Beschreibung bei YouTube">
             <Kapitel key={plan.youtube.text} vorschlag={plan.youtube} />
           </Klappe>
