@@ -97,7 +97,7 @@ export function SchriftWahl({ wert, setz }: SchriftWahlProps) {
       <div className={styles.knoepfe}>
         <span className={styles.stand}>
           {ordner.length
-            ? `${familien.length} eigene Familien aus ${ordner.length} Ordner${ordner.length === 1 ? '' : 'n'}`
+            ? `${familien.length} eigene Familie${familien.length === 1 ? '' : 'n'} aus ${ordner.length} Ordner${ordner.length === 1 ? '' : 'n'}`
             : 'Noch kein eigener Schriftordner'}
         </span>
         {ordner.length > 0 && (
