@@ -58,7 +58,9 @@ export function fokusVerfolgen(seite: Document): () => void {
         { element, reihe: nachbarn(element) },
       ];
     },
-    focusout: ({ target }: Event) =>
+    focusout: ({ target, relatedTarget }: Event & { relatedTarget?: EventTarget | null }) => {
+      // On its way from one control to the next the focus is nowhere for a moment.
+      if (relatedTarget) return;
       queueMicrotask(() => {
         const element = target as Element;
         if (seite.activeElement !== seite.body) return;
@@ -66,7 +68,8 @@ export function fokusVerfolgen(seite: Document): () => void {
         if (bleibt(element)) erreicht = [];
         // What has gone leaves the keyboard where it was, not at the top of the page. Escape gives the keys to the film.
         else if (!element.isConnected && !mitZeiger && taste !== 'Escape') setTimeout(weitergehen);
-      }),
+      });
+    },
   };
   const alle = Object.entries(hoerer);
   for (const [art, tun] of alle) seite.addEventListener(art, tun, true);
