@@ -37,7 +37,7 @@ export const EXPORT: Anleitungsgruppe = {
     },
     {
       titel: 'Tonspuren einzeln',
-      text: 'Schreibt jede Tonspur als eigene WAV-Datei. Alle sind gleich lang, damit sie im Tonprogramm zusammenpassen.',
+      text: '„Tonspuren einzeln (WAV)" unter „Für andere Programme" schreibt jede Spur mit Ton als eigene Datei. Alle sind gleich lang, damit sie im Tonprogramm zusammenpassen.',
     },
   ],
 };

@@ -87,7 +87,7 @@ export const TON: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Lautstärke und Blenden',
-      text: 'Im Reiter „Audio" stellst du Lautstärke, Einblenden und Ausblenden ein. Strg+Komma macht die Auswahl leiser, Strg+Punkt lauter.',
+      text: 'Im Reiter „Audio" des Inspektors stellst du Lautstärke, Einblenden und Ausblenden ein. Strg+Komma macht die Auswahl leiser, Strg+Punkt lauter.',
     },
     {
       titel: 'Equalizer und Kompressor',
@@ -103,7 +103,7 @@ export const TON: Anleitungsgruppe = {
     },
     {
       titel: 'Schimpfwörter stummschalten',
-      text: 'Wähle die Clips aus und klick im Reiter „Audio" auf „Stellen suchen". Eigene Wörter kommen mit Komma dazu, „blöd*" findet auch blöde und blöder. Stumm wird über Keyframes auf der Lautstärke, die du verschieben und löschen kannst.',
+      text: 'Wähle die Clips aus und klick links im Reiter „Audio" auf „Stellen suchen". Eigene Wörter kommen mit Komma dazu, „blöd*" findet auch blöde und blöder. Ein zweiter Klick macht die Stellen stumm, mit Keyframes auf der Lautstärke, die du verschieben und löschen kannst.',
     },
     {
       titel: 'Im Takt schneiden',

@@ -13,7 +13,7 @@ export const FARBE: Anleitungsgruppe = {
     },
     {
       titel: 'Korrekturschritte',
-      text: 'Eine Korrektur besteht aus Schritten, die nacheinander wirken. Jeden kannst du für sich ausschalten, ändern oder entfernen.',
+      text: 'Eine Korrektur besteht aus Schritten, die nacheinander wirken. Jeden kannst du für sich ausschalten und ändern, alle nach dem ersten auch löschen.',
     },
     {
       titel: 'Farbräder und Kurven',

@@ -33,7 +33,7 @@ export const SCHNEIDEN: Anleitungsgruppe = {
     },
     {
       titel: 'Der Spurkopf',
-      text: 'Links an jeder Spur schaltest du sie stumm, blendest sie aus oder sperrst sie. Auf einer gesperrten Spur ändert sich nichts, auch nicht beim Nachrücken. Ein Rechtsklick wählt alle ihre Clips aus.',
+      text: 'Links an jeder Spur schaltest du sie stumm, blendest sie aus oder sperrst sie. Auf einer gesperrten Spur ändert sich nichts, auch nicht beim Nachrücken. Im Menü des Rechtsklicks wählst du alle ihre Clips aus.',
     },
     {
       titel: 'Übergänge',
@@ -87,7 +87,7 @@ export const AUTOMATIK: Anleitungsgruppe = {
     },
     {
       titel: 'Hintergrund entfernen',
-      text: 'Im Inspektor unter „Video › Hintergrund" wählst du, was stehen bleibt: eine Person, ein Gegenstand oder alles vor einem einfarbigen Grund. Velmo sieht sich den Rand des Bildes an und schlägt etwas vor.',
+      text: 'Im Inspektor unter „Video › Hintergrund" wählst du, was stehen bleibt: eine Person, ein Gegenstand oder alles vor einem einfarbigen Grund. Steht der Abspielkopf auf dem Clip, sieht Velmo sich den Rand des Bildes an und schlägt etwas vor.',
     },
     {
       titel: 'Freistellen: welcher Weg?',
