@@ -51,6 +51,19 @@ test('a transition is blended as its clips are, each by itself where they differ
   expect(schichten(multipliziert, {})).toEqual(['a multiplizieren ', 'b normal ']);
 });
 
+test('a cut that rounding puts a hair before the middle of a frame shows its own clip, not the one before', () => {
+  const mitte = 0.2499999999999999;
+  const clips = [clip('a', 'v1', 0, mitte), clip('b', 'v1', mitte, 1)];
+  const gezeigt = filmabschnitte({ ...neuesProjekt(), clips }, 30).map(({ von, schichten }) => [
+    von,
+    ...schichten.flatMap(schichtclips).map(({ id }) => id),
+  ]);
+  expect(gezeigt).toEqual([
+    [0, 'a'],
+    [8, 'b'],
+  ]);
+});
+
 test('a monitor that stands shows the clips of the film, wherever between two frames they are cut', () => {
   const fps = 30;
   const schnitte = Array.from({ length: 60 }, (_, i) => (i * 2.13 + (i % 4) / 2) / fps);

@@ -77,6 +77,10 @@ const HAARBREITE = 0.0002;
  */
 export const framemitte = (frame: number, fps: number): Sekunden<'film'> => (frame + 0.5) / fps - HAARBREITE;
 
+/** The first frame that shows what begins at a time: the nearest one, so that cuts add up to the film's length. */
+export const ersterFrame = (zeit: Sekunden<'film'>, fps: number): number =>
+  Math.ceil((zeit + HAARBREITE) * fps - 0.5);
+
 /** Shares of a frame by which a playhead may lie beside it and still stand on it. */
 const AUF_DEM_FRAME = 0.02;
 

@@ -1,7 +1,7 @@
 import { animationszeiten } from '../animation/stand.ts';
 import { blendzeiten } from '../bild/blende.ts';
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
-import { filmschichten, framemitte, type Schicht } from '../bild/filmschichten.ts';
+import { ersterFrame, filmschichten, framemitte, type Schicht } from '../bild/filmschichten.ts';
 import { geltendeUebergaenge } from '../bild/uebergang.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
@@ -18,12 +18,9 @@ type Schnitt = Pick<Projekt, 'clips' | 'tracks' | 'transitions' | 'assets'>;
 
 const KUERZESTER_FILM = 0.2;
 
-/** The frame with which something begins at a time: the nearest one, so that cuts add up to the film's length. */
-const frameBei = (zeit: number, fps: number): number => Math.round(zeit * fps);
-
 /** Frames of the whole film. */
 export function filmlaenge(projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>, fps: number): number {
-  return frameBei(Math.max(KUERZESTER_FILM, letztesEnde(filmclips(projekt))), fps);
+  return ersterFrame(Math.max(KUERZESTER_FILM, letztesEnde(filmclips(projekt))), fps);
 }
 
 /** Times at which a clip's picture has arrived and begins to leave: in between it is mostly plain. */
@@ -43,10 +40,10 @@ export function filmabschnitte(projekt: Schnitt, fps: number): Filmabschnitt[] {
   for (const clip of schnitt.clips) {
     if (clip.disabled || !videospuren.has(clip.trackId)) continue;
     for (const zeit of [clip.start, clipEnde(clip), ...(clip.type === 'media' ? ruhezeiten(clip) : [])])
-      grenzen.add(frameBei(zeit, fps));
+      grenzen.add(ersterFrame(zeit, fps));
   }
   for (const { von, bis } of geltendeUebergaenge(schnitt))
-    grenzen.add(frameBei(von, fps)).add(frameBei(bis, fps));
+    grenzen.add(ersterFrame(von, fps)).add(ersterFrame(bis, fps));
 
   const stellen = [...grenzen].filter((frame) => frame >= 0 && frame <= laenge).sort((a, b) => a - b);
   return stellen.slice(1).map((bis, i) => {
