@@ -1,5 +1,5 @@
-import { constants, createReadStream, createWriteStream } from 'node:fs';
-import { copyFile, rm } from 'node:fs/promises';
+import { constants, createWriteStream } from 'node:fs';
+import { copyFile, open, rm } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
 import { fehlercode } from './fehlertext.ts';
 
@@ -12,12 +12,14 @@ export async function kopieren(von: string, nach: string, { neu = false } = {}):
     await copyFile(von, nach, neu ? constants.COPYFILE_EXCL : 0);
   } catch (fehler) {
     if (!VERWEIGERT.includes(fehlercode(fehler) ?? '')) throw fehler;
+    // Without a source there must be no target either, not even for the moment in which both are opened.
+    const quelle = await open(von, 'r');
     const ziel = createWriteStream(nach, { flags: neu ? 'wx' : 'w' });
     let angelegt = false;
     ziel.once('open', () => {
       angelegt = true;
     });
-    await pipeline(createReadStream(von), ziel).catch(async (grund) => {
+    await pipeline(quelle.createReadStream(), ziel).catch(async (grund) => {
       if (angelegt) await rm(nach, { force: true }).catch(() => {});
       throw grund;
     });
