@@ -5,8 +5,6 @@ import type { KiAntwort, KiAuftrag } from '../../../src/lib/ki/typen.ts';
 import type { KiAnbieter } from './anbieter.ts';
 import type { KiSchluessel } from './schluessel.ts';
 
-export type KiLauf = ReturnType<typeof kiLauf>;
-
 /** Sends requests within the user's limits: each reserves its highest price first and books the real one afterwards. */
 export function kiLauf(schluessel: Pick<KiSchluessel, 'werte'>, { anfragen }: Pick<KiAnbieter, 'anfragen'>) {
   const topf = new Budget();

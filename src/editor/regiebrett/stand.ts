@@ -1,7 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
-import { bausteineVon } from '../../lib/regie/bausteine.ts';
 import { quellenAuffrischen, regieGenerieren } from '../regie/generieren.ts';
 import { editorStore } from '../store/store.ts';
 
@@ -21,9 +20,6 @@ const brettStore = createStore<Brettstand>()(() => ({
 }));
 export const setBrett = (felder: Partial<Brettstand>): void => brettStore.setState(felder);
 export const useBrett = <T>(ausschnitt: (stand: Brettstand) => T): T => useStore(brettStore, ausschnitt);
-
-export const gibtMaterial = (): boolean =>
-  Object.values(bausteineVon(editorStore.getState().project)).some(({ length }) => length);
 
 export function generieren(weitere = false): void {
   setBrett({ einstellungen: false, gewaehlt: [] });

@@ -1,4 +1,5 @@
 import { pegelText } from '../../lib/anzeige/werte.ts';
+import { dbZuFaktor } from '../../lib/ton/klang.ts';
 import { type Wertform, zahlform } from '../../ui/wertform.ts';
 import { zahlLesen } from '../../ui/zahl.ts';
 
@@ -18,6 +19,6 @@ export const PEGEL: Wertform = {
   lesen(eingabe) {
     if (/∞/.test(eingabe)) return 0;
     const dezibel = zahlLesen(eingabe);
-    return dezibel === null ? null : 10 ** (dezibel / 20);
+    return dezibel === null ? null : dbZuFaktor(dezibel);
   },
 };

@@ -34,8 +34,6 @@ const zehntel = (zahl: number) => Math.round(zahl * 10) / 10;
 export const waermeVerhaeltnis = (rgb: Bausteinmessung['rgb']): number | null =>
   !rgb || (rgb[0] <= 1 && rgb[2] <= 1) ? null : (rgb[0] + 1) / (rgb[2] + 1);
 
-export const dbZuFaktor = (db: number): number => 10 ** (db / 20);
-
 function median(werte: readonly number[]): number {
   const sortiert = werte.toSorted((a, b) => a - b);
   const mitte = sortiert.length / 2;

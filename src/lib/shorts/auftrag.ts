@@ -151,7 +151,7 @@ export function mitAnalyse(auftrag: ShortsAuftrag, neu: Partial<Laufanalyse>): S
 
 type Shortangaben = Partial<Pick<Shortzustand, 'nummer' | 'von' | 'bis' | 'warum'>>;
 
-const zustand = (auftrag: ShortsAuftrag, seqId: string | null, angaben: Shortangaben): Shortzustand => ({
+const zustand = (auftrag: ShortsAuftrag, seqId: string, angaben: Shortangaben): Shortzustand => ({
   ...{ nummer: auftrag.staende.length + 1, von: 0, bis: 0, warum: '' },
   ...{ seqId, art: 'vollstaendig', grund: '', zeilen: 0, textWarnung: [] },
   ...angaben,
@@ -175,12 +175,6 @@ export const mitShort = (
 ): ShortsAuftrag => ({
   ...auftrag,
   staende: auftrag.staende.map((short) => (short.seqId === seqId ? { ...short, ...felder } : short)),
-});
-
-/** A short that could not be built at all. */
-export const mitMangel = (auftrag: ShortsAuftrag, grund: string, angaben: Shortangaben): ShortsAuftrag => ({
-  ...auftrag,
-  staende: [...auftrag.staende, { ...zustand(auftrag, null, angaben), art: 'fehler', grund }],
 });
 
 const anzahlVon = ({ staende }: ShortsAuftrag, ...arten: Shortzustand['art'][]) =>

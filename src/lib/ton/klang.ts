@@ -13,13 +13,14 @@ export const MITTENGUETE = 0.9;
  */
 export const KOMPRESSOR = { ab: 0.001, greifen: 0.01, loslassen: 0.15, knieDb: 6 };
 
+export const dbZuFaktor = (db: number): number => 10 ** (db / 20);
+
 /** What the compressor does at an amount from 0 to 1: from where on, how strongly, and the factor that makes up for it. */
 export function kompressorWerte(menge: number): { schwelleDb: number; ratio: number; aufholen: number } {
   const k = begrenzt(menge, 0, 1);
-  return { schwelleDb: -8 - 22 * k, ratio: 1.5 + 6.5 * k, aufholen: 10 ** ((8 * k) / 20) };
+  return { schwelleDb: -8 - 22 * k, ratio: 1.5 + 6.5 * k, aufholen: dbZuFaktor(8 * k) };
 }
 
-const alsFaktor = (db: number) => 10 ** (db / 20);
 const alsDb = (faktor: number) => 20 * Math.log10(faktor);
 
 /**
@@ -29,8 +30,8 @@ const alsDb = (faktor: number) => 20 * Math.log10(faktor);
  */
 export function browserVerstaerkung(schwelleDb: number, ratio: number, knieDb: number): number {
   if (ratio <= 1) return 1;
-  const schwelle = alsFaktor(schwelleDb);
-  const ende = alsFaktor(schwelleDb + knieDb);
+  const schwelle = dbZuFaktor(schwelleDb);
+  const ende = dbZuFaktor(schwelleDb + knieDb);
   const bogen = (x: number, k: number) => schwelle + (1 - Math.exp(-k * (x - schwelle))) / k;
   const steigung = (k: number) => (alsDb(bogen(ende * 1.001, k)) - alsDb(bogen(ende, k))) / alsDb(1.001);
   let [von, bis] = [0.1, 10_000];
@@ -40,7 +41,7 @@ export function browserVerstaerkung(schwelleDb: number, ratio: number, knieDb: n
     else von = k;
   }
   const lautestes = alsDb(bogen(ende, Math.sqrt(von * bis))) - (schwelleDb + knieDb) / ratio;
-  return alsFaktor(-0.6 * lautestes);
+  return dbZuFaktor(-0.6 * lautestes);
 }
 
 /** What no equaliser needs to go beyond, in dB. */
