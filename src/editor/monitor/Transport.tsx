@@ -4,6 +4,7 @@ import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { Abspielknopf } from '../../ui/Abspielknopf.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue, type MenueEintrag } from '../../ui/Menue.tsx';
+import { textSchreiben } from '../ansicht/textSchreiben.ts';
 import { useMitlauf } from '../ansicht/useMitlauf.ts';
 import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
@@ -37,8 +38,8 @@ function Zeit() {
   const laenge = useRef<HTMLSpanElement>(null);
   useMitlauf(({ playhead, duration, project }) => {
     const { fps } = project.settings;
-    if (kopf.current) kopf.current.textContent = zeitcodeText(playhead, fps);
-    if (laenge.current) laenge.current.textContent = `/ ${zeitcodeText(duration(), fps)}`;
+    textSchreiben(kopf.current, zeitcodeText(playhead, fps));
+    textSchreiben(laenge.current, `/ ${zeitcodeText(duration(), fps)}`);
   });
   return (
     <span className={styles.zeit}>

@@ -1,8 +1,9 @@
 import { shallow } from 'zustand/shallow';
 import { monitormass } from '../../lib/bild/monitormass.ts';
+import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
-import type { Clipangaben } from '../../zeichnen/clip/clip.ts';
+import { type Clipangaben, gezeigtesMass } from '../../zeichnen/clip/clip.ts';
 import { filmZeichnen } from '../../zeichnen/clip/film.ts';
 import { groesseAendern } from '../../zeichnen/groesse.ts';
 import { fehlendeSuchen } from '../medien/fehlende.ts';
@@ -13,7 +14,7 @@ import { Bildtakt } from './bildtakt.ts';
 import { kiMaskeFuerClip, maskeLaeuft } from './freistellung.ts';
 import { istVideo, type Medienelement } from './medienelemente.ts';
 import { zaehlLeinwand } from './messung.ts';
-import { Quellen } from './quellen.ts';
+import { Quellen, type Spielbilder } from './quellen.ts';
 import { spielerAnmelden } from './spieler.ts';
 import { ziehtJetzt } from './spulen.ts';
 
@@ -63,6 +64,13 @@ export interface Medienhinweis {
   erwartet: readonly Medium[];
 }
 
+/** Lets a context count in pixels of the project's frame, and gives its size. */
+function rahmenSetzen(stift: CanvasRenderingContext2D, { project }: EditorStore): Pixelmass {
+  const { width: b, height: h } = project.settings;
+  stift.setTransform(stift.canvas.width / b, 0, 0, stift.canvas.height / h, 0, 0);
+  return { b, h };
+}
+
 /**
  * Runs a monitor: plays the open timeline with its sound and draws it onto a canvas. While nothing changes it rests.
  * `melden` is told of the files under the playhead that don't show, whenever they change.
@@ -86,6 +94,9 @@ export class Bildlauf {
   /** On the clock of the frames: when the playhead last moved, when the canvas was last drawn. */
   private bewegt = 0;
   private gezeichnet = 0;
+  /** Frames of the playing film: the newest that was begun, the newest that shows or counts for nothing any more. */
+  private begonnen = 0;
+  private erledigt = 0;
   /** Since when media keep the picture waiting, and where in the film that began. */
   private wartet: { seit: number; bei: number } | null = null;
   private hinweis: Medienhinweis = { unlesbar: [], erwartet: [] };
@@ -112,7 +123,13 @@ export class Bildlauf {
         if (neu.projektMarke !== alt.projektMarke) this.quellen.pool.leeren();
         // Seeking takes longest of all, so it doesn't wait for the frame.
         if (!neu.playing && neu.playhead !== alt.playhead)
-          this.quellen.stellen(neu.project, { zeit: neu.playhead, spielt: false, scharf: false });
+          this.quellen.stellen(neu.project, {
+            zeit: neu.playhead,
+            um: performance.now(),
+            spielt: false,
+            wartet: false,
+            scharf: false,
+          });
         this.takt.naechstes();
       }),
       auffrischenAnmelden(() => this.auffrischen()),
@@ -159,7 +176,7 @@ export class Bildlauf {
     const stand = editorStore.getState();
     const { width, height } = stand.project.settings;
     const leinwand = Object.assign(document.createElement('canvas'), { width, height });
-    this.malen(leinwand.getContext('2d')!, stand, stand.playhead);
+    this.malen(leinwand.getContext('2d')!, stand, stand.playhead, { bild: this.quellen.bild });
     return leinwand;
   }
 
@@ -175,11 +192,12 @@ export class Bildlauf {
     const stand = editorStore.getState();
     this.aenderungenMerken(stand, jetzt);
     const { playing } = stand;
-    // While it waits it stands like any other film, with all its media at the same moment.
-    const spielt = playing && !wartet;
+    const wartend = playing && wartet !== null;
+    const spielt = playing && !wartend;
     const ruht = !playing && !ziehtJetzt() && jetzt - this.bewegt >= RUHE_MS;
 
-    const bilder = this.quellen.stellen(stand.project, { zeit, spielt, scharf: ruht });
+    const stellung = { zeit, um: jetzt, spielt, wartet: wartend, scharf: ruht };
+    const bilder = this.quellen.stellen(stand.project, stellung);
     const { ganz, scharf, unlesbar, erwartet } = bilder;
     this.abspieler.rueckstand(bilder.rueckstand);
     this.wartet = erwartet.length ? (this.wartet ?? { seit: jetzt, bei: zeit }) : null;
@@ -189,8 +207,14 @@ export class Bildlauf {
     // A playing film keeps its last whole picture.
     const zeigbar = ganz || (langeSchon && !playing);
     const steht = ruht && !stand.vorschauGrob && jetzt - this.gezeichnet >= RUHE_MS;
-    if (zeigbar && (spielt ? this.faellig(stand, jetzt) : this.veraltet)) this.zeichnen(stand, zeit, jetzt);
-    else if (steht && this.grob) this.zeichnen(stand, zeit, jetzt, true);
+    if (spielt) {
+      if (zeigbar && !this.quellen.ausgelastet && this.faellig(stand, jetzt))
+        void this.weiterspielen(stand, zeit, jetzt);
+    } else {
+      this.erledigt = this.begonnen;
+      if (zeigbar && this.veraltet && !wartend) this.zeichnen(stand, zeit, jetzt);
+      else if (steht && this.grob) this.zeichnen(stand, zeit, jetzt, { genau: true });
+    }
     if (playing) this.takt.naechstes();
     else if (this.veraltet) this.takt.spaeter(NACHSEHEN_MS);
     else if (!ruht || this.grob) this.takt.spaeter(RUHE_MS);
@@ -225,6 +249,7 @@ export class Bildlauf {
     // No picture of another timeline may stay while this one's media load.
     if (stand.projektMarke === this.projekt && aktiveSequenz === this.zeitachse) return;
     this.stift.reset();
+    this.erledigt = this.begonnen;
     this.projekt = stand.projektMarke;
     this.zeitachse = aktiveSequenz;
   }
@@ -234,13 +259,35 @@ export class Bildlauf {
     return bilder >= FAELLIG[this.quellen.takt()];
   }
 
-  private zeichnen(stand: EditorStore, zeit: number, jetzt: number, genau = false): void {
+  /** Draws the playing film once its pictures are ready, which takes a moment. */
+  private async weiterspielen(stand: EditorStore, zeit: number, jetzt: number): Promise<void> {
+    this.begonnen++;
+    this.gezeichnet = jetzt;
+    const nummer = this.begonnen;
+    const rahmen = rahmenSetzen(this.stift, stand);
+    const bilder = await this.quellen.spielbilder((clip, masse) =>
+      gezeigtesMass(this.stift, clip, Math.max(0, zeit - clip.start), rahmen, masse),
+    );
+    if (bilder && nummer > this.erledigt) {
+      this.erledigt = nummer;
+      this.zeichnen(stand, zeit, jetzt, { bilder });
+    }
+    bilder?.schliessen();
+  }
+
+  private zeichnen(
+    stand: EditorStore,
+    zeit: number,
+    jetzt: number,
+    { genau = false, bilder }: { genau?: boolean; bilder?: Spielbilder } = {},
+  ): void {
     this.grob = false;
     const vergroebert = () => {
       this.grob = true;
     };
     const { farbVorher, farbMaske, farbWischer, bereich } = stand;
     this.malen(this.stift, stand, zeit, {
+      bild: bilder?.bild ?? this.quellen.bild,
       ...(!genau && { vergroebert }),
       pruefansicht: true,
       farbansicht: {
@@ -252,8 +299,10 @@ export class Bildlauf {
       },
     });
     this.veraltet = false;
-    this.quellen.gezeichnet();
-    this.gezeichnet = jetzt;
+    if (!bilder) {
+      this.quellen.gezeichnet();
+      this.gezeichnet = jetzt;
+    }
     this.zaehler.n++;
     this.zaehler.film = zeit;
     zaehlLeinwand();
@@ -263,15 +312,16 @@ export class Bildlauf {
 
   private malen(
     stift: CanvasRenderingContext2D,
-    { project, playing, vorschauGrob }: EditorStore,
+    stand: EditorStore,
     zeit: number,
-    wie?: Pick<Clipangaben, 'vergroebert' | 'farbansicht' | 'pruefansicht'>,
+    {
+      bild,
+      ...wie
+    }: Pick<Clipangaben, 'vergroebert' | 'farbansicht' | 'pruefansicht'> & Pick<Spielbilder, 'bild'>,
   ): void {
-    const { width, height } = project.settings;
-    const { canvas } = stift;
-    stift.setTransform(canvas.width / width, 0, 0, canvas.height / height, 0, 0);
+    const { project, playing, vorschauGrob } = stand;
+    rahmenSetzen(stift, stand);
     const arbeitsmass = ARBEITSMASS[vorschauGrob ? 'grob' : playing ? 'spielt' : 'ruht'];
-    const { bild } = this.quellen;
     const subjekt = (clip: Clip) => {
       const von = bild(clip);
       return von && kiMaskeFuerClip(clip, von.element, playing);

@@ -1,9 +1,9 @@
 import { mitEigenenUebergaengen } from '../../lib/bild/eigeneuebergaenge.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
-import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipLautstaerke } from '../../lib/ton/lautstaerke.ts';
 import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.ts';
+import type { Dateibild } from '../../zeichnen/clip/clip.ts';
 import { bildmasse } from '../../zeichnen/groesse.ts';
 import { medienAbgleichen } from './abgleich.ts';
 import {
@@ -18,14 +18,8 @@ import {
 import { halteBei } from './sprung.ts';
 import { ziehtJetzt } from './spulen.ts';
 import { Standbilder } from './standbilder.ts';
-
-/** Which pictures the timeline wants, and how. */
-export interface Stellung {
-  zeit: Sekunden<'film'>;
-  spielt: boolean;
-  /** The playhead rests, so the files themselves are worth loading where working copies played. */
-  scharf: boolean;
-}
+import type { Stellung } from './stellung.ts';
+import { Verkleinerer } from './verkleinerer.ts';
 
 /** How far the pictures are that a frame needs. */
 export interface Bildstand {
@@ -41,8 +35,20 @@ export interface Bildstand {
   unlesbar: readonly Medium[];
 }
 
+/** A clip's picture, and the element that it is from. */
+export interface Clipbildquelle extends Dateibild {
+  element: Medienelement;
+}
+
+/** The pictures of a moment. They stay while the videos play on. */
+export interface Spielbilder {
+  bild: (clip: Clip) => Clipbildquelle | null;
+  schliessen: () => void;
+}
+
 /** What shows a clip now. */
 interface Clipquelle {
+  clip: Clip;
   element: Medienelement;
   /** The frame of a playing video: the element may already have the next one when it is drawn. */
   frame: VideoFrame | null;
@@ -71,6 +77,7 @@ const hatSchaerferes = ({ proxy, kind, hdr }: Medium) => Boolean(proxy) && kind 
 export class Quellen {
   readonly pool: MediaPool;
   private readonly standbilder: Standbilder;
+  private readonly verkleinerer = new Verkleinerer();
   private bilder = new Map<string, Clipquelle>();
   /** The second that the lowest video showed when the monitor was last drawn. */
   private letztesBild: number | null = null;
@@ -86,13 +93,13 @@ export class Quellen {
     const gebraucht = new Set<string>();
     const jetzt = einsaetze(projekt, zeit, spielt);
     const rueckstaende = jetzt.flatMap((einsatz) => {
-      const sekunden = this.einsetzen(einsatz, gebraucht);
+      const sekunden = this.einsetzen(einsatz, gebraucht, stellung);
       return sekunden === null ? [] : [{ sekunden, hoerbar: einsatz.lautstaerke > 0 }];
     });
     if (spielt) {
       this.pool.hdWeg();
       for (const einsatz of vorlauf(projekt, zeit))
-        if (!gebraucht.has(einsatz.element)) this.einsetzen(einsatz, gebraucht);
+        if (!gebraucht.has(einsatz.element)) this.einsetzen(einsatz, gebraucht, stellung);
     }
 
     this.bilderSchliessen();
@@ -121,14 +128,46 @@ export class Quellen {
   }
 
   /** The picture that a media clip shows now. */
-  readonly bild = ({
-    id,
-  }: Clip): { quelle: Medienelement | VideoFrame; masse: Pixelmass; element: Medienelement } | null => {
+  readonly bild = ({ id }: Clip): Clipbildquelle | null => {
     const von = this.bilder.get(id);
     return von
       ? { quelle: von.frame ?? von.element, masse: bildmasse(von.element), element: von.element }
       : null;
   };
+
+  /** Whether there is too much to do for another frame of a playing film. */
+  get ausgelastet(): boolean {
+    return this.verkleinerer.ausgelastet;
+  }
+
+  /**
+   * The pictures of this moment, those of playing videos as small as `mass` says. Null when the browser can't draw one of
+   * them.
+   */
+  async spielbilder(mass: (clip: Clip, masse: Pixelmass) => Pixelmass): Promise<Spielbilder | null> {
+    this.gezeichnet();
+    const kleine: ImageBitmap[] = [];
+    const schliessen = () => {
+      for (const klein of kleine) klein.close();
+    };
+    const bilder = new Map<string, Clipbildquelle>();
+    const verkleinern = async (quelle: Clipquelle) => {
+      const { clip, element, frame } = quelle;
+      const dateimasse = bildmasse(element);
+      bilder.set(clip.id, { quelle: element, masse: dateimasse, element });
+      if (!frame) return true;
+      quelle.frame = null;
+      const klein = await this.verkleinerer.klein(frame, mass(clip, dateimasse));
+      if (!klein) return false;
+      kleine.push(klein);
+      bilder.set(clip.id, { quelle: klein, masse: bildmasse(klein), dateimasse, element });
+      return true;
+    };
+    const fertig = await Promise.all([...this.bilder.values()].map(verkleinern));
+    if (fertig.every(Boolean)) return { bild: ({ id }) => bilder.get(id) ?? null, schliessen };
+    schliessen();
+    return null;
+  }
 
   private bilderSchliessen(): void {
     for (const { frame } of this.bilder.values()) frame?.close();
@@ -155,14 +194,15 @@ export class Quellen {
 
   beenden(): void {
     this.bilderSchliessen();
+    this.verkleinerer.beenden();
     this.pool.destroy();
   }
 
   /** Gives the seconds by which a playing element is behind. */
-  private einsetzen(einsatz: Einsatz, gebraucht: Set<string>): number | null {
+  private einsetzen(einsatz: Einsatz, gebraucht: Set<string>, stellung: Stellung): number | null {
     const element = this.pool.get(einsatz.element, einsatz.medium);
     gebraucht.add(einsatz.element);
-    return !einsatz.geteilt && istVideo(element) ? medienAbgleichen(element, einsatz) : null;
+    return !einsatz.geteilt && istVideo(element) ? medienAbgleichen(element, einsatz, stellung) : null;
   }
 
   /** What shows a clip now; what is still missing goes into `stand`. */
@@ -172,11 +212,11 @@ export class Quellen {
     gebraucht: Set<string>,
     stand: { ganz: boolean; scharf: boolean; unlesbar: Set<Medium> },
   ): Clipquelle | null {
-    const { element: name, medium, quellzeit, laeuft } = einsatz;
+    const { clip, element: name, medium, quellzeit, laeuft } = einsatz;
     if (this.pool.ohneBild(name)) {
       stand.unlesbar.add(medium);
       const element = this.standbilder.bild(medium, quellzeit, spielt);
-      return element && { element, frame: null };
+      return element && { clip, element, frame: null };
     }
     const element = this.pool.peek(name)!;
     // While the user scrubs, any frame on the way is better than none.
@@ -187,14 +227,14 @@ export class Quellen {
       stand.ganz = false;
       return null;
     }
-    if (!scharf || !hatSchaerferes(medium)) return { element, frame };
+    if (!scharf || !hatSchaerferes(medium)) return { clip, element, frame };
 
     const datei = this.pool.get(hdName(name), medium);
     gebraucht.add(hdName(name));
-    if (this.pool.ohneBild(hdName(name)) || !istVideo(datei)) return { element, frame };
+    if (this.pool.ohneBild(hdName(name)) || !istVideo(datei)) return { clip, element, frame };
     halteBei(datei, quellzeit);
-    if (zeichenbar(datei)) return { element: datei, frame: null };
+    if (zeichenbar(datei)) return { clip, element: datei, frame: null };
     stand.scharf = false;
-    return { element, frame };
+    return { clip, element, frame };
   }
 }

@@ -4,7 +4,7 @@ import { uhrMitMedien, uhrStarten, uhrWeiter } from './uhr.ts';
 test('the clock goes with the frames, but no frame takes it far', () => {
   const start = uhrStarten(1000, 5);
   expect(uhrWeiter(start, 1016, 5, 60)).toMatchObject({ uhr: { zeit: 5.016 }, schreiben: false });
-  expect(uhrWeiter(start, 3000, 5, 60)).toMatchObject({ uhr: { zeit: 5.25 }, schreiben: true });
+  expect(uhrWeiter(start, 9000, 5, 60)).toMatchObject({ uhr: { zeit: 7 }, schreiben: true });
 });
 
 test('a playhead that somebody moved wins', () => {

@@ -4,8 +4,11 @@ import type { Sekunden } from '../../lib/sekunden.ts';
 /** Milliseconds between two times at which the playing film writes the playhead. */
 export const KOPF_SCHREIBEN_MS = 33;
 
-/** However long a frame took, the film goes on by no more than this many seconds. */
-const LAENGSTER_SCHRITT = 0.25;
+/**
+ * However long a frame took, the film goes on by no more than this many seconds. While the page hangs its media play on;
+ * the film has to be where they are then, or all of them would jump back.
+ */
+const LAENGSTER_SCHRITT = 2;
 
 /** For so many milliseconds after a start or a jump the clock waits for the media. */
 const ANLAUF_MS = 500;

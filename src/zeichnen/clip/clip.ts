@@ -1,4 +1,4 @@
-import { bildlage, deckkraftBei } from '../../lib/bild/lage.ts';
+import { type Bildlage, bildlage, deckkraftBei } from '../../lib/bild/lage.ts';
 import { maskenAktiv } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
@@ -8,6 +8,7 @@ import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
 import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
 import { gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import type { Clip, Rechteck } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import { alsEbene } from '../ebene.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { maskendeckung } from '../masken/masken.ts';
@@ -21,10 +22,16 @@ import type { Freistellumgebung } from './hintergrund.ts';
 import { bildRechnen, type Clipbild } from './stufen.ts';
 import { ueberlagerungenZeichnen } from './ueberlagerungen.ts';
 
+/** A picture as a file has it. */
+export interface Dateibild extends Pick<Clipbild, 'quelle' | 'masse'> {
+  /** Its size in the file, where it was made smaller since. The clip lies by that one. */
+  dateimasse?: Pixelmass;
+}
+
 /** What the drawing of a clip needs beside its record. The context counts in pixels of the project's frame. */
 export interface Clipangaben extends Arbeitsrahmen, Farbumgebung, Freistellumgebung {
   /** The picture that a media clip shows now; null while there is none. */
-  bild: (clip: Clip) => Pick<Clipbild, 'quelle' | 'masse'> | null;
+  bild: (clip: Clip) => Dateibild | null;
   /** Whether a clip's own picture has transparent places. */
   durchsichtig: (clip: Clip) => boolean;
 }
@@ -73,7 +80,7 @@ export function clipinhaltZeichnen(
 function linkeHaelfte(ziel: Stift, clip: Clip, u: number, auftrag: Clipangaben): boolean {
   const bild = clip.type === 'media' && auftrag.bild(clip);
   if (!bild) return false;
-  const { kasten, drehung } = bildlage(clip, u, auftrag.rahmen, bild.masse);
+  const { kasten, drehung } = bildlage(clip, u, auftrag.rahmen, bild.dateimasse ?? bild.masse);
   const vorher = ziel.getTransform();
   aufKasten(ziel, clip, kasten, drehung);
   ziel.beginPath();
@@ -123,15 +130,33 @@ function aufKasten(stift: Stift, { effekte }: Clip, { x, y, b, h }: Rechteck, dr
   stift.scale(spiegel.h ? -1 : 1, spiegel.v ? -1 : 1);
 }
 
+/** Longest side, in pixels, at which the whole picture of a file shows on a surface. */
+function gezeigteLaenge(stift: Stift, { ausschnitt, kasten }: Bildlage, masse: Pixelmass): number {
+  const vergroesserung = (kasten.b * massstab(stift)) / (ausschnitt.b * masse.b);
+  return Math.max(masse.b, masse.h) * vergroesserung;
+}
+
+/** Size at which the picture of a media clip is worth having for a surface at clip time `u`. */
+export function gezeigtesMass(
+  stift: Stift,
+  clip: Clip,
+  u: Sekunden<'clip'>,
+  rahmen: Pixelmass,
+  masse: Pixelmass,
+): Pixelmass {
+  const laenge = gezeigteLaenge(stift, bildlage(clip, u, rahmen, masse), masse);
+  return arbeitsgroesse(masse, sichtbaresMass(stift, laenge, Number.POSITIVE_INFINITY));
+}
+
 /** Lays the picture of a media clip into its cell. */
 const bildZeichnen: Inhaltszeichner = (stift, clip, u, auftrag) => {
   const { rahmen } = auftrag;
   const von = auftrag.bild(clip);
   if (!von) return null;
-  const { ausschnitt, zelle, kasten, drehung } = bildlage(clip, u, rahmen, von.masse);
-  const vergroesserung = (kasten.b * massstab(stift)) / (ausschnitt.b * von.masse.b);
-  const laenge = Math.max(von.masse.b, von.masse.h) * vergroesserung;
-  const arbeitsmass = sichtbaresMass(stift, laenge, auftrag.arbeitsmass);
+  const dateimasse = von.dateimasse ?? von.masse;
+  const lage = bildlage(clip, u, rahmen, dateimasse);
+  const { ausschnitt, zelle, kasten, drehung } = lage;
+  const arbeitsmass = sichtbaresMass(stift, gezeigteLaenge(stift, lage, dateimasse), auftrag.arbeitsmass);
   const gezeigt = Math.max(kasten.b, kasten.h) * massstab(stift);
   const ausschnittsmass = sichtbaresMass(stift, gezeigt, auftrag.arbeitsmass);
   const bild = bildRechnen({ ...von, ausschnitt }, { ...auftrag, arbeitsmass, ausschnittsmass, clip, u });

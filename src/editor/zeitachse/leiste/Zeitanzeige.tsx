@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import { zeitcodeText } from '../../../lib/zeitachse/zeitcode.ts';
+import { textSchreiben } from '../../ansicht/textSchreiben.ts';
 import { editorStore } from '../../store/store.ts';
 import styles from './Zeitanzeige.module.css';
 
@@ -9,8 +10,7 @@ export function Zeitanzeige() {
   useLayoutEffect(() => {
     const schreiben = () => {
       const { playhead, project } = editorStore.getState();
-      const neu = zeitcodeText(playhead, project.settings.fps);
-      if (text.current && text.current.textContent !== neu) text.current.textContent = neu;
+      textSchreiben(text.current, zeitcodeText(playhead, project.settings.fps));
     };
     schreiben();
     return editorStore.subscribe(schreiben);
