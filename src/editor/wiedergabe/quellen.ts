@@ -202,7 +202,9 @@ export class Quellen {
   private einsetzen(einsatz: Einsatz, gebraucht: Set<string>, stellung: Stellung): number | null {
     const element = this.pool.get(einsatz.element, einsatz.medium);
     gebraucht.add(einsatz.element);
-    return !einsatz.geteilt && istVideo(element) ? medienAbgleichen(element, einsatz, stellung) : null;
+    if (!istVideo(element)) return null;
+    this.verkleinerer.vorbereiten();
+    return einsatz.geteilt ? null : medienAbgleichen(element, einsatz, stellung);
   }
 
   /** What shows a clip now; what is still missing goes into `stand`. */

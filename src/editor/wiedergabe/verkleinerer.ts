@@ -1,8 +1,8 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Kleinauftrag } from './verkleinerwerk.ts';
 
-/** More of them than a film has layers would only take memory. */
-const HELFER_HOECHSTENS = 4;
+/** Frames that are computed at once. More of them than a film has layers would only take memory. */
+const HELFER = 4;
 
 interface Helfer {
   worker: Worker;
@@ -10,21 +10,37 @@ interface Helfer {
   wartende: ((bild: ImageBitmap | null) => void)[];
 }
 
+function neuerHelfer(): Helfer {
+  const worker = new Worker(new URL('./verkleinerwerk.ts', import.meta.url), { type: 'module' });
+  const wartende: Helfer['wartende'] = [];
+  worker.onmessage = ({ data }: MessageEvent<ImageBitmap | null>) => wartende.shift()?.(data);
+  return { worker, wartende };
+}
+
 /**
  * Makes frames of playing videos as small as they show. Without a graphics card their pixels take longer than all other
  * drawing, so that happens beside the page, for several videos at once.
  */
 export class Verkleinerer {
-  private readonly helfer: Helfer[] = [];
+  private helfer: Helfer[] = [];
+
+  /** Starts the helpers, so that the first frame needn't wait for them. */
+  vorbereiten(): void {
+    if (!this.helfer.length) this.helfer = Array.from({ length: HELFER }, neuerHelfer);
+  }
 
   /** Whether another frame would have to wait. */
   get ausgelastet(): boolean {
-    return this.helfer.reduce((summe, { wartende }) => summe + wartende.length, 0) >= HELFER_HOECHSTENS;
+    return this.helfer.reduce((summe, { wartende }) => summe + wartende.length, 0) >= HELFER;
   }
 
   /** Takes the frame over and gives it smaller; null when the browser can't draw it. */
   klein(frame: VideoFrame, mass: Pixelmass): Promise<ImageBitmap | null> {
-    const { worker, wartende } = this.freier();
+    this.vorbereiten();
+    // The one with the least to do.
+    const { worker, wartende } = this.helfer.reduce((a, b) =>
+      b.wartende.length < a.wartende.length ? b : a,
+    );
     const auftrag: Kleinauftrag = { frame, mass };
     worker.postMessage(auftrag, [frame]);
     return new Promise((fertig) => wartende.push(fertig));
@@ -35,20 +51,5 @@ export class Verkleinerer {
       worker.terminate();
       for (const fertig of wartende) fertig(null);
     }
-  }
-
-  /** The one with the least to do. */
-  private freier(): Helfer {
-    const [bester] = this.helfer.toSorted((a, b) => a.wartende.length - b.wartende.length);
-    const genug = this.helfer.length >= HELFER_HOECHSTENS;
-    return bester && (genug || bester.wartende.length === 0) ? bester : this.neuer();
-  }
-
-  private neuer(): Helfer {
-    const worker = new Worker(new URL('./verkleinerwerk.ts', import.meta.url), { type: 'module' });
-    const helfer: Helfer = { worker, wartende: [] };
-    worker.onmessage = ({ data }: MessageEvent<ImageBitmap | null>) => helfer.wartende.shift()?.(data);
-    this.helfer.push(helfer);
-    return helfer;
   }
 }

@@ -1,4 +1,5 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import type { Bahnansicht } from '../blick.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
@@ -75,6 +76,15 @@ interface BildstueckProps extends Bahninhalt {
   sichtbar: boolean;
 }
 
+/** Where a clip lies in the frame isn't seen on its lane, and the hand that moves it there needs the time. */
+const LAGE: ReadonlySet<string> = new Set<keyof Clip>(['posX', 'posY', 'scale', 'rotation']);
+
+const sehenGleichAus = (a: Clip, b: Clip): boolean =>
+  a === b ||
+  Object.keys({ ...a, ...b }).every(
+    (feld) => LAGE.has(feld) || a[feld as keyof Clip] === b[feld as keyof Clip],
+  );
+
 /** Whether two states of a stretch look the same. */
 function gleich(a: BildstueckProps, b: BildstueckProps): boolean {
   return (
@@ -84,7 +94,7 @@ function gleich(a: BildstueckProps, b: BildstueckProps): boolean {
     a.clips.every((clip, i) => {
       const medium = clip.assetId ?? '';
       return (
-        clip === b.clips[i] &&
+        sehenGleichAus(clip, b.clips[i]!) &&
         a.stufen.get(clip.id) === b.stufen.get(clip.id) &&
         a.assets[medium] === b.assets[medium]
       );
