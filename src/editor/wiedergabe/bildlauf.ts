@@ -208,7 +208,7 @@ export class Bildlauf {
     const zeigbar = ganz || (langeSchon && !playing);
     const steht = ruht && !stand.vorschauGrob && jetzt - this.gezeichnet >= RUHE_MS;
     if (spielt) {
-      if (zeigbar && !this.quellen.ausgelastet && this.faellig(stand, jetzt))
+      if (zeigbar && this.quellen.bereit && this.faellig(stand, jetzt))
         void this.weiterspielen(stand, zeit, jetzt);
     } else {
       this.erledigt = this.begonnen;

@@ -135,9 +135,10 @@ export class Quellen {
       : null;
   };
 
-  /** Whether there is too much to do for another frame of a playing film. */
-  get ausgelastet(): boolean {
-    return this.verkleinerer.ausgelastet;
+  /** Whether the pictures of this moment needn't wait for those of an earlier one. */
+  get bereit(): boolean {
+    const frames = [...this.bilder.values()].filter(({ frame }) => frame).length;
+    return this.verkleinerer.frei(frames);
   }
 
   /**

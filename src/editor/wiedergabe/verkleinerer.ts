@@ -29,9 +29,10 @@ export class Verkleinerer {
     if (!this.helfer.length) this.helfer = Array.from({ length: HELFER }, neuerHelfer);
   }
 
-  /** Whether another frame would have to wait. */
-  get ausgelastet(): boolean {
-    return this.helfer.reduce((summe, { wartende }) => summe + wartende.length, 0) >= HELFER;
+  /** Whether some more frames can be begun at once, or there is nothing else to do. */
+  frei(frames: number): boolean {
+    const laufende = this.helfer.reduce((summe, { wartende }) => summe + wartende.length, 0);
+    return laufende === 0 || laufende + frames <= HELFER;
   }
 
   /** Takes the frame over and gives it smaller; null when the browser can't draw it. */
