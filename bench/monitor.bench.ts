@@ -46,20 +46,46 @@ function lesenLernen(seite: Page): Promise<void> {
   }, NUMMERNBITS);
 }
 
-/** Share of the frames that don't reach the screen while something plays. */
-async function verlust(seite: Page, nackt: boolean): Promise<string> {
+const prozent = (anteil: number) => `${Math.round(100 * anteil)} %`;
+
+/** Share of the frames that don't reach the screen while the monitor plays, and how long one of them stands at most. */
+async function monitorverlust(seite: Page): Promise<string> {
+  const { da, soll, steht } = await seite.evaluate(async (dauer) => {
+    const gesehen = new Set<number>();
+    const beginn = performance.now();
+    let [neu, steht] = [beginn, 0];
+    for (let jetzt = beginn; jetzt < beginn + dauer; jetzt = performance.now()) {
+      await window.naechstesBild();
+      const bild = window.bildnummer(false);
+      steht = Math.max(steht, performance.now() - neu);
+      if (!gesehen.has(bild)) neu = performance.now();
+      gesehen.add(bild);
+    }
+    return { da: gesehen.size, soll: Math.max(...gesehen) - Math.min(...gesehen) + 1, steht };
+  }, DAUER);
+  return `${prozent(1 - da / soll)} (Stillstand bis ${Math.round(steht)} ms)`;
+}
+
+/** The same share for a bare video element. It counts its frames itself; to read them would cost it some. */
+async function nacktverlust(seite: Page): Promise<string> {
   const { da, soll } = await seite.evaluate(
-    async ([dauer, n]) => {
-      const gesehen = new Set<number>();
-      for (const ende = performance.now() + dauer; performance.now() < ende; ) {
-        await window.naechstesBild();
-        gesehen.add(window.bildnummer(n));
-      }
-      return { da: gesehen.size, soll: Math.max(...gesehen) - Math.min(...gesehen) + 1 };
+    async ([dauer, fps]) => {
+      const video = document.querySelector<HTMLVideoElement>('video[data-nackt]')!;
+      const gezeigt = () =>
+        new Promise<VideoFrameCallbackMetadata>((da) =>
+          video.requestVideoFrameCallback((_, angaben) => da(angaben)),
+        );
+      const vorher = await gezeigt();
+      await new Promise((weiter) => setTimeout(weiter, dauer));
+      const nachher = await gezeigt();
+      return {
+        da: nachher.presentedFrames - vorher.presentedFrames,
+        soll: Math.round(fps * (nachher.mediaTime - vorher.mediaTime)),
+      };
     },
-    [DAUER, nackt] as const,
+    [DAUER, FPS] as const,
   );
-  return `${Math.round(100 * (1 - da / soll))} %`;
+  return prozent(Math.max(0, 1 - da / soll));
 }
 
 /** Lays bare video elements over the window, the first one large. */
@@ -152,7 +178,7 @@ async function ziehanteil(seite: Page, clipId: string): Promise<string> {
   await Promise.all(bewegungen);
   const anteil = ((await gezeichnet()) - vorher) / ((performance.now() - beginn) / schirmtakt);
   await seite.mouse.up();
-  return `${Math.round(100 * anteil)} %`;
+  return prozent(anteil);
 }
 
 /** Megabytes that the page holds after its rubbish is gone. */
@@ -202,7 +228,7 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
       }));
       await oeffnen(velmo, `Lagen ${lagen}`, film, clips);
       await seite.keyboard.press('Space');
-      const monitor = await verlust(seite, false);
+      const monitor = await monitorverlust(seite);
       await seite.keyboard.press('Space');
       if (lagen === 1) {
         const imMonitor = await spruenge(seite, false);
@@ -221,7 +247,7 @@ export async function messen(): Promise<{ name: string; wert: string }[]> {
       await seite.evaluate(() =>
         document.querySelectorAll<HTMLVideoElement>('video[data-nackt]').forEach((v) => void v.play()),
       );
-      const nackt = await verlust(seite, true);
+      const nackt = await nacktverlust(seite);
       await weg(seite);
       werte.push({
         name: `Verlorene Bilder, ${lagen} × 1080p30, und bei bloßen Videoelementen`,
