@@ -164,6 +164,21 @@ test('each time of the timeline shows the very frame that belongs there', async 
   for (const bild of [0, 1, 7, 29, 58, 101, 269]) expect(await gezeigt(bild)).toBe(30 + bild);
 });
 
+test('a film that is stopped shows the frame where it stands, whatever was still to be drawn', async () => {
+  const { seite } = velmo;
+  await oeffnen('Halt', nummernfilm('halt.mp4', 20), [{ in: 0, out: 20 }]);
+  await monitorbild(seite, 0);
+  await zeichnungLesbar();
+  for (const ende of [0.5, 1.1, 1.7, 2.3]) {
+    await seite.keyboard.press('Space');
+    await bisZeit(ende);
+    await seite.keyboard.press('Space');
+    await seite.waitForTimeout(1000);
+    const { zeit, felder } = await seite.evaluate(() => window.zeichnung());
+    expect(nummer(felder)).toBe(Math.floor(zeit * 30 + 0.25));
+  }
+}, 60_000);
+
 test('stepping over the cuts, both ways, shows the frames of the exported film', async () => {
   const { seite } = velmo;
   const film = nummernfilm('schritte.mp4', SEKUNDEN);
