@@ -10,6 +10,7 @@ export interface Rohmedium {
   path: string;
   relPfad?: unknown;
   name?: unknown;
+  kind?: unknown;
   thumb?: unknown;
   proxy?: unknown;
   cacheV?: unknown;

@@ -1,7 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { editorStore } from '../store/store.ts';
-import { allesSichern, speichertVonSelbst } from './speichern.ts';
+import { allesSichern, geoeffnetMerken, speichertVonSelbst } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
@@ -10,17 +10,19 @@ interface Geoeffnet {
   path: string;
   data: unknown;
   neuVerknuepft: number;
+  fassung: string | null;
 }
 
 /**
  * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
  * A damaged file is never written over: what it lost may still be read from it.
  */
-export function projektEinsetzen({ path, data, neuVerknuepft }: Geoeffnet): boolean {
+export function projektEinsetzen({ path, data, neuVerknuepft, fassung }: Geoeffnet): boolean {
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
-  const geladen = loadProject(data, path);
+  const geladen = loadProject(data, path, fassung === null);
   if (!geladen.ok) return false;
   if (geladen.schaden) projektVerlegt(path, null);
+  else if (fassung !== null && !neuVerknuepft) geoeffnetMerken(data, path, fassung);
   const gefunden = neuVerknuepft > 0 ? ` – ${neuVerknuepft} verschobene Datei(en) wiedergefunden.` : '';
   const schaden = geladen.schaden
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
