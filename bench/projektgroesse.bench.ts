@@ -1,7 +1,8 @@
-import { copyFileSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, readdirSync, type Stats, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { CACHE_FASSUNG } from '../src/lib/medien/neu.ts';
 import type { Projekt } from '../src/lib/projekt/typen.ts';
+import { zumSpeichern } from '../src/lib/projektdatei/speichern.ts';
 import { medium } from '../tests/schnittplatz.ts';
 import { medienordner, testbild } from '../tests/testmedien.ts';
 import { type Velmo, velmoStarten } from '../tests/treiber/velmo.ts';
@@ -47,16 +48,24 @@ async function bilderzaehlen({ seite }: Velmo) {
   return () => zaehler.evaluate((stand) => Object.assign(stand, { ende: true }));
 }
 
-/** Adds up what is written into a file, save after save. */
-function mitschreiben(datei: string): () => number {
+/** Adds up what is written for a project, save after save: its file as a whole, and what a supplement to it gains. */
+function mitschreiben(datei: string, nachtraege: string): () => number {
   let bytes = 0;
-  let stand = statSync(datei).mtimeMs;
-  const takt = setInterval(() => {
-    const jetzt = statSync(datei, { throwIfNoEntry: false });
-    if (!jetzt || jetzt.mtimeMs === stand) return;
-    stand = jetzt.mtimeMs;
-    bytes += jetzt.size;
-  }, 20);
+  const staende = new Map<string, Stats>();
+  const nachsehen = () => {
+    const anhaenge = existsSync(nachtraege)
+      ? readdirSync(nachtraege).map((name) => join(nachtraege, name))
+      : [];
+    for (const ort of [datei, ...anhaenge]) {
+      const [vorher, jetzt] = [staende.get(ort), statSync(ort, { throwIfNoEntry: false })];
+      if (!jetzt || jetzt.mtimeMs === vorher?.mtimeMs) continue;
+      staende.set(ort, jetzt);
+      bytes += jetzt.size - (ort !== datei && vorher && vorher.ino === jetzt.ino ? vorher.size : 0);
+    }
+  };
+  nachsehen();
+  bytes = 0;
+  const takt = setInterval(nachsehen, 20);
   return () => {
     clearInterval(takt);
     return bytes;
@@ -67,7 +76,8 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   const { seite, ordner, dialog } = velmo;
   const { keyboard } = seite;
   const datei = join(ordner, `${Object.keys(projekt.assets).length}-${projekt.clips.length}.velmoproj`);
-  writeFileSync(datei, JSON.stringify(projekt));
+  // As the program itself has saved it.
+  writeFileSync(datei, JSON.stringify(zumSpeichern(projekt), null, 2));
   const dauer = async (tun: () => Promise<unknown>) => {
     const start = performance.now();
     await tun();
@@ -89,7 +99,7 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   await keyboard.press('Space');
   const gespielt = await beimAbspielen();
 
-  const geschrieben = mitschreiben(datei);
+  const geschrieben = mitschreiben(datei, join(ordner, '.config', 'Velmo', 'nachtraege'));
   const clipzahl = seite.getByText(/ Clips · /);
   const schnitte: number[] = [];
   for (const ende = Date.now() + DAUER; Date.now() < ende; ) {

@@ -27,7 +27,8 @@ export function projektEinsetzen({ path, data, neuVerknuepft, fassung }: Geoeffn
   const schaden = geladen.schaden
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
     : '';
-  (schaden ? setFehler : setStatus)(`Projekt geöffnet: ${path}${gefunden}${schaden}`);
+  const nachgetragen = fassung === null ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
+  (schaden ? setFehler : setStatus)(`Projekt geöffnet: ${path}${nachgetragen}${gefunden}${schaden}`);
   return true;
 }
 
