@@ -14,7 +14,14 @@ import { alsProjektdatensatz, alsProjektpfad } from '../projekte/eingang.ts';
 import { nachtraegeAblegen, nachtragen } from '../projekte/nachtrag.ts';
 import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { type Packstand, packen } from '../projekte/packen.ts';
-import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
+import {
+  autoPfad,
+  duplizieren,
+  fortschreiben,
+  oeffnen,
+  speichern,
+  umbenennen,
+} from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
 
 const PROJEKTE = { sorte: 'Projekt', filter: [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }] };
@@ -42,9 +49,9 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       }
     },
 
-    projektNachtragen: async (_von, pfad, fassung, anders) => {
+    projektNachtragen: async (_von, pfad, fassung, anders, ganz) => {
       if (!istUnterschied(anders)) throw new Error('Das ist keine Änderung an einem Projekt.');
-      return nachtragen(alsProjektpfad(pfad), alsText(fassung), anders);
+      return (ganz === true ? fortschreiben : nachtragen)(alsProjektpfad(pfad), alsText(fassung), anders);
     },
 
     openProject: async (von) => {

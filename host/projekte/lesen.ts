@@ -10,9 +10,9 @@ import { ergaenzt } from './nachtrag.ts';
 /** A project as it was saved last. */
 export interface Gelesen {
   projekt: Rohprojekt;
-  /** Mark of the text in its file. */
+  /** Mark and size of its file. */
   marke: string;
-  bytes: number;
+  groesse: number;
   /** Whether the file itself lacks the last changes. */
   nachgetragen: boolean;
 }
@@ -30,7 +30,7 @@ export async function projektLesen(pfad: string): Promise<Gelesen> {
   const ganz = await ergaenzt(projekt, pfad, marke);
   // As seen from where they were saved, so that media which came last are found again too.
   if (ganz) await relPfadeSetzen(ganz.projekt, ganz.pfad);
-  return { projekt: ganz?.projekt ?? projekt, marke, bytes: inhalt.length, nachgetragen: ganz !== null };
+  return { projekt: ganz?.projekt ?? projekt, marke, groesse: inhalt.length, nachgetragen: ganz !== null };
 }
 
 async function deuten(text: string, pfad: string): Promise<Rohprojekt> {

@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { probeordner } from '../../tests/probeordner.ts';
 import { nachtraegeAblegen, nachtragen } from './nachtrag.ts';
-import { duplizieren, oeffnen, speichern, umbenennen } from './projektdatei.ts';
+import { duplizieren, fortschreiben, oeffnen, projekttext, speichern, umbenennen } from './projektdatei.ts';
 
 const { hier, anlegen, lesen } = probeordner();
 const voll = Object.assign(new Error('ENOSPC'), { code: 'ENOSPC' });
@@ -63,6 +63,17 @@ test('what was only added comes back with the file, until that is written as a w
   await speichern(data, pfad);
   expect(ablage()).toEqual([]);
   expect((await oeffnen(pfad)).fassung).not.toBeNull();
+});
+
+test('the whole file is written from what has changed, but never over another computer’s version', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  const weiter = await fortschreiben(pfad, fassung!, unterschied(film(1), film(1, 2))!);
+  expect([lesen('a/Film.velmoproj'), ablage()]).toEqual([projekttext(film(1, 2)), []]);
+  expect(await fortschreiben(pfad, fassung!, { felder: [] })).toBeNull();
+  writeFileSync(pfad, '{"name":"Vom Laptop"}');
+  expect(await fortschreiben(pfad, weiter!, { felder: [] })).toBeNull();
+  expect(lesen('a/Film.velmoproj')).toBe('{"name":"Vom Laptop"}');
 });
 
 test('it belongs to the project wherever that was moved, with the media that came last, and to no copy of it', async () => {

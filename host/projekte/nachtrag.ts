@@ -34,62 +34,73 @@ export async function nachtraegeAblegen(wo: string): Promise<void> {
 const nachtragsname = (marke: string, pfad: string): string =>
   `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}${ENDUNG}`;
 
-/** A project file that the editor goes on from, and how far its supplement is. */
+/** The project that the editor has open, as its file and its supplement hold it together. */
 interface Anschluss {
+  pfad: string;
   /** Changes with every save, so that no difference is ever added to another state than its own. */
   fassung: string;
+  projekt: Rohprojekt;
+  /** Mark and size of the file. */
   marke: string;
-  hoechstens: number;
+  groesse: number;
+  /** Size of the supplement. */
   bytes: number;
 }
 
-const anschluesse = new Map<string, Anschluss>();
+let anschluss: Anschluss | null = null;
 let nummer = 0;
 
-/** Notes that the editor goes on from a file as it is now, and gives the name of that state. */
-export function anschliessen(pfad: string, marke: string, bytes: number): string {
-  const fassung = String(++nummer);
-  anschluesse.set(resolve(pfad), { fassung, marke, hoechstens: Math.max(KLEIN, bytes), bytes: 0 });
-  return fassung;
+/** Notes the file that the editor goes on from, and gives the name of this state. */
+export function anschliessen(
+  pfad: string,
+  was: { projekt: Rohprojekt; marke: string; groesse: number },
+): string {
+  anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), bytes: 0 };
+  return anschluss.fassung;
+}
+
+/** The open project with what has changed in it since the state `fassung`; null when that isn't the last one. */
+export function fortgesetzt(pfad: string, fassung: string, anders: Unterschied): Rohprojekt | null {
+  if (anschluss?.fassung !== fassung || anschluss.pfad !== resolve(pfad)) return null;
+  return angewandt(anschluss.projekt, anders);
 }
 
 /**
- * Saves what has changed in a project since the state `fassung`, and gives the name of the new one. Null when only the
- * whole file will do: it is another one by now, its supplement has grown too long, or the disk has refused.
+ * Saves such a change, and gives the name of the new state. Null when only the whole file will do: it is another one by
+ * now, its supplement has grown too long, or the disk has refused.
  */
 export function nachtragen(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
-    const ort = resolve(pfad);
-    const alt = anschluesse.get(ort);
-    if (!ordner || alt?.fassung !== fassung) return null;
-    const kopf = alt.bytes ? '' : `${JSON.stringify({ pfad: ort })}\n`;
+    const projekt = fortgesetzt(pfad, fassung, anders);
+    const alt = anschluss;
+    if (!ordner || !alt || !projekt) return null;
+    const kopf = alt.bytes ? '' : `${JSON.stringify({ pfad: alt.pfad })}\n`;
     const text = `${kopf}${JSON.stringify(anders)}\n`;
     const bytes = alt.bytes + Buffer.byteLength(text);
     // A drive that is asleep still has the file that it had.
     const marke = await markeVon(pfad, GEDULD_MS).catch(() => alt.marke);
-    if (marke !== alt.marke || bytes > alt.hoechstens) return null;
+    if (marke !== alt.marke || bytes > Math.max(KLEIN, alt.groesse)) return null;
 
+    const neu = { ...alt, projekt, bytes, fassung: String(++nummer) };
     // Behind a line that was broken off nothing can be read any more.
-    anschluesse.set(ort, { ...alt, fassung: '' });
+    anschluss = { ...neu, fassung: '' };
     try {
       await mkdir(ordner, { recursive: true, mode: 0o700 });
       await anhaengen(join(ordner, nachtragsname(marke, pfad)), text, !alt.bytes);
     } catch {
       return null;
     }
-    const neu = { ...alt, bytes, fassung: String(++nummer) };
-    anschluesse.set(ort, neu);
+    anschluss = neu;
     return neu.fassung;
   });
 }
 
 /** Removes the supplement of a path, as its file has been written anew: `marke` is that of the text it had before. */
-export async function nachtragVerwerfen(
-  pfad: string,
-  marke = anschluesse.get(resolve(pfad))?.marke,
-): Promise<void> {
-  anschluesse.delete(resolve(pfad));
-  if (ordner && marke) await wegraeumen(join(ordner, nachtragsname(marke, pfad)));
+export async function nachtragVerwerfen(pfad: string, marke?: string): Promise<void> {
+  const alt = anschluss?.pfad === resolve(pfad) ? anschluss.marke : undefined;
+  if (alt) anschluss = null;
+  const bisher = marke ?? alt;
+  if (ordner && bisher) await wegraeumen(join(ordner, nachtragsname(bisher, pfad)));
 }
 
 /** The lines of a supplement: whose it is, and what follows. */
@@ -134,18 +145,27 @@ export async function ergaenzt(
   const nachtrag = await nachtragZu(pfad, marke);
   let stand = projekt;
   for (const zeile of nachtrag?.zeilen ?? []) {
-    const naechster = angewandt(stand, zeile);
+    const anders = ausZeile(zeile);
+    const naechster = anders && angewandt(stand, anders);
     if (!naechster) break;
     stand = naechster;
   }
   return nachtrag && stand !== projekt ? { projekt: stand, pfad: nachtrag.pfad } : null;
 }
 
-function angewandt(projekt: Rohprojekt, zeile: string): Rohprojekt | null {
+function angewandt(projekt: Rohprojekt, anders: Unterschied): Rohprojekt | null {
+  try {
+    const neu = anwenden(projekt, anders);
+    return istDatensatz(neu) ? neu : null;
+  } catch {
+    return null;
+  }
+}
+
+function ausZeile(zeile: string): Unterschied | null {
   try {
     const anders: unknown = JSON.parse(zeile);
-    const neu = istUnterschied(anders) && anwenden(projekt, anders);
-    return istDatensatz(neu) ? neu : null;
+    return istUnterschied(anders) ? anders : null;
   } catch {
     return null;
   }

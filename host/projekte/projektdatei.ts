@@ -2,6 +2,7 @@ import { readdir, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import { umbenennen as dateiUmbenennen } from '../../skripte/umbenennen.mjs';
 import { ohneSchreibweise } from '../../src/lib/medien/dateiname.ts';
+import type { Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { fehlercode } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
@@ -10,34 +11,47 @@ import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { abdruck, alsEigeneMerken, gesehenMerken, istEigene, istFremd } from './fremdfassung.ts';
 import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
-import { anschliessen, nachtragVerwerfen } from './nachtrag.ts';
+import { anschliessen, fortgesetzt, nachtragVerwerfen } from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
 /** A project as the file holds it; readable by people and by comparing tools. */
 export const projekttext = (projekt: Rohprojekt): string => JSON.stringify(projekt, null, 2);
 
+/** The file that holds a project now, and the name of this state, which changes go on from. */
+interface Gespeichert {
+  path: string;
+  fassung: string;
+}
+
 /**
- * Saves a whole project. Gives the file that holds it now, and the name of this state, which a supplement goes on from.
- * The previous version stays beside it. What another computer has written meanwhile is never replaced, unless the user
- * has just chosen that file: then the project goes on in a new one beside it.
+ * Saves a whole project; the previous version stays beside it. What another computer has written meanwhile is never
+ * replaced, unless the user has just chosen that file: then the project goes on in a new one beside it.
  */
-export function speichern(
-  projekt: Rohprojekt,
-  pfad: string,
-  gewaehlt = false,
-): Promise<{ path: string; fassung: string }> {
+export function speichern(projekt: Rohprojekt, pfad: string, gewaehlt = false): Promise<Gespeichert> {
+  return nacheinander(pfad, async () => schreiben(projekt, pfad, !gewaehlt && (await istFremd(pfad))));
+}
+
+/**
+ * The same for the open project, of which only the changes since the state `fassung` are told. Null when the whole record
+ * is needed.
+ */
+export function fortschreiben(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
-    await relPfadeSetzen(projekt, pfad);
-    const inhalt = Buffer.from(projekttext(projekt));
-    const marke = abdruck(inhalt);
-    const fremd = !gewaehlt && (await istFremd(pfad));
-    alsEigeneMerken(marke);
-    const path = fremd
-      ? await unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), inhalt)
-      : await ersetzen(pfad, inhalt, marke);
-    await nachtragVerwerfen(pfad);
-    return { path, fassung: anschliessen(path, marke, inhalt.length) };
+    const projekt = fortgesetzt(pfad, fassung, anders);
+    return projekt && !(await istFremd(pfad)) ? (await schreiben(projekt, pfad, false)).fassung : null;
   });
+}
+
+async function schreiben(projekt: Rohprojekt, pfad: string, daneben: boolean): Promise<Gespeichert> {
+  await relPfadeSetzen(projekt, pfad);
+  const inhalt = Buffer.from(projekttext(projekt));
+  const marke = abdruck(inhalt);
+  alsEigeneMerken(marke);
+  const path = daneben
+    ? await unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), inhalt)
+    : await ersetzen(pfad, inhalt, marke);
+  await nachtragVerwerfen(pfad);
+  return { path, fassung: anschliessen(path, { projekt, marke, groesse: inhalt.length }) };
 }
 
 async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<string> {
@@ -66,9 +80,9 @@ export interface Geoeffnet {
 export function oeffnen(pfad: string): Promise<Geoeffnet> {
   return nacheinander(pfad, async () => {
     await schreibresteEntfernen(pfad);
-    const { projekt, marke, bytes, nachgetragen } = await projektLesen(pfad);
+    const { projekt, marke, groesse, nachgetragen } = await projektLesen(pfad);
     alsEigeneMerken(marke);
-    const fassung = anschliessen(pfad, marke, bytes);
+    const fassung = anschliessen(pfad, { projekt, marke, groesse });
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     return { path: pfad, data: projekt, neuVerknuepft, fassung: nachgetragen ? null : fassung };
   });

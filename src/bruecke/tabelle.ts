@@ -164,9 +164,14 @@ export const TABELLE = {
         | { canceled: false; path: string; fassung: string }
         | { canceled: false; fehler: string }
     >('project:save'),
-  /** Saves what has changed since a state; gives the name of the new one, or null when only the whole file will do. */
+  /**
+   * Saves what has changed in the open project since the state `fassung`, `ganz` in its file or beside it. Gives the name
+   * of the new state, or null when the host needs the whole record.
+   */
   projektNachtragen:
-    anfrage<(pfad: string, fassung: string, anders: Unterschied) => string | null>('project:nachtragen'),
+    anfrage<(pfad: string, fassung: string, anders: Unterschied, ganz: boolean) => string | null>(
+      'project:nachtragen',
+    ),
   openProject: anfrage<() => Geoeffnet>('project:open'),
   openProjectPath: anfrage<(pfad: string) => Geoeffnet>('project:openPath'),
   projektUmbenennen: anfrage<(pfad: string, name: string) => Benannt>('project:rename'),

@@ -2,7 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { unterschied } from '../../lib/projektdatei/unterschied.ts';
+import { type Unterschied, unterschied } from '../../lib/projektdatei/unterschied.ts';
 
 /** What the host holds of a project, as file and supplement together, and its name for that state. */
 interface Anschluss {
@@ -31,17 +31,27 @@ export function ausDatei(daten: unknown, neu: Anschluss): void {
   if (gleich({ ...(daten as object), filePath: neu.pfad }, neu.projekt)) inDatei(neu);
 }
 
+/** The difference that changes nothing. */
+const NICHTS: Unterschied = { felder: [] };
+
 /**
- * Saves only what has changed in a project since its last save. False when the whole file has to be written: nobody
- * knows what is in it, or the host refuses.
+ * Saves a project by what has changed in it since its last save, `ganz` in its file or in the supplement. False when the
+ * host needs the whole record, or has failed.
  */
-export async function nachtragen(marke: symbol, pfad: string | null, projekt: Projekt): Promise<boolean> {
+export async function nachtragen(
+  marke: symbol,
+  pfad: string | null,
+  projekt: Projekt,
+  ganz: boolean,
+): Promise<boolean> {
   const alt = anschluss;
   if (!velmo || alt?.marke !== marke || alt.pfad !== pfad) return false;
   const anders = unterschied(alt.projekt, projekt);
-  if (!anders) return true;
-  const fassung = await velmo.projektNachtragen(pfad, alt.fassung, anders).catch(() => null);
-  anschluss = fassung === null ? null : { ...alt, projekt, fassung };
-  if (fassung !== null) nachtragStore.setState({ marke, um: Date.now() }, true);
-  return fassung !== null;
+  if (!anders && !ganz) return true;
+  const fassung = await velmo.projektNachtragen(pfad, alt.fassung, anders ?? NICHTS, ganz).catch(() => null);
+  if (fassung === null) return false;
+  anschluss = { ...alt, projekt, fassung };
+  if (ganz) inDatei(anschluss);
+  else nachtragStore.setState({ marke, um: Date.now() }, true);
+  return true;
 }

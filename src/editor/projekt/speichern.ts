@@ -51,38 +51,42 @@ function einreihen(weg: Weg): Promise<void> {
 
 async function sichern(stand: Stand, weg: Weg): Promise<void> {
   const { projekt, marke, revision } = stand;
-  const automatisch = weg === 'auto' || weg === 'ganz';
+  const vonHand = weg === 'hand' || weg === 'unter';
   const bekannt = gesichert?.marke === marke && gesichert.revision >= revision;
-  if (!velmo || (automatisch && bekannt && (weg === 'auto' || !nurNachgetragen(marke)))) return;
+  if (!vonHand && bekannt && (weg === 'auto' || !nurNachgetragen(marke))) return;
   // Nobody comes back to the file that is left here.
   if (weg === 'unter' && nurNachgetragen(marke)) await sichern(stand, 'ganz');
   try {
-    const pfad = weg === 'unter' ? null : speicherort(marke, projekt);
-    if (weg === 'auto' && pfad && (await nachtragen(marke, pfad, projekt))) {
-      gesichert = { marke, pfad, revision };
-      editorStore.getState().markSaved(pfad, marke, revision);
-      return;
-    }
-    const gezippt = await projektGezippt(projekt);
-    const ziel = pfad ?? (automatisch ? await velmo.autoPath(projekt.name) : null);
-    const antwort = await velmo.saveProject(gezippt, ziel);
-    if (antwort.canceled) return;
-    if ('fehler' in antwort) throw new Error(antwort.fehler);
-    const ausgewichen = ziel !== null && antwort.path !== ziel;
-    const benannt = ziel && !ausgewichen ? null : await nachDateiBenannt(projekt, antwort.path);
-    gesichert = { marke, pfad: antwort.path, revision };
-    inDatei({ marke, pfad: antwort.path, projekt, fassung: antwort.fassung, ...benannt });
-    const behoben = speicherfehlerStore.getState()?.text === editorStore.getState().statusMessage;
-    speicherfehlerStore.setState(null, true);
-    const neuerName = benannt?.projekt.name ?? null;
-    melden(antwort.path, neuerName, marke, revision, !ausgewichen && (!automatisch || behoben));
-    if (ausgewichen) warnen(ziel, antwort.path, marke);
+    const ort = weg === 'unter' ? null : speicherort(marke, projekt);
+    if (ort && (await nachtragen(marke, ort, projekt, weg !== 'auto'))) {
+      gesichert = { marke, pfad: ort, revision };
+      if (weg === 'auto') editorStore.getState().markSaved(ort, marke, revision);
+      else melden(stand, ort, vonHand);
+    } else await allesSchreiben(stand, ort, vonHand);
   } catch (fehler) {
-    const anfang = automatisch ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
+    const anfang = vonHand ? 'Speichern fehlgeschlagen: ' : 'Automatisches Speichern fehlgeschlagen: ';
     const text = anfang + fehlerworte(fehler);
     speicherfehlerStore.setState({ marke, text }, true);
     editorStore.getState().setFehler(text);
   }
+}
+
+/** Hands the host all that a project holds. Without a place the user is asked for one, or it gets one by itself. */
+async function allesSchreiben(stand: Stand, ort: string | null, vonHand: boolean): Promise<void> {
+  const { projekt, marke, revision } = stand;
+  if (!velmo) return;
+  const gezippt = await projektGezippt(projekt);
+  const ziel = ort ?? (vonHand ? null : await velmo.autoPath(projekt.name));
+  const antwort = await velmo.saveProject(gezippt, ziel);
+  if (antwort.canceled) return;
+  if ('fehler' in antwort) throw new Error(antwort.fehler);
+  const pfad = antwort.path;
+  const ausgewichen = ziel !== null && pfad !== ziel;
+  const benannt = ziel && !ausgewichen ? null : await nachDateiBenannt(projekt, pfad);
+  gesichert = { marke, pfad, revision };
+  inDatei({ marke, pfad, projekt, fassung: antwort.fassung, ...benannt });
+  melden(stand, pfad, vonHand && !ausgewichen, benannt?.projekt.name);
+  if (ausgewichen) warnen(ziel, pfad, marke);
 }
 
 /**
@@ -114,20 +118,19 @@ function speicherort(marke: symbol, projekt: Projekt): string | null {
   return gesichert?.marke === marke ? gesichert.pfad : projekt.filePath;
 }
 
-/** Notes a finished save in the editor, unless another project is open by now. With `laut` the user hears of it. */
-function melden(
-  pfad: string,
-  neuerName: string | null,
-  marke: symbol,
-  revision: number,
-  laut: boolean,
-): void {
-  const { markSaved, projektVerlegt, setStatus, fuerProjekt } = editorStore.getState();
+/**
+ * Notes in the editor that a file holds the whole project, unless another one is open by now. With `laut` the user hears
+ * of it, and also when he still reads that it had failed.
+ */
+function melden({ marke, revision }: Stand, pfad: string, laut: boolean, neuerName?: string): void {
+  const { markSaved, projektVerlegt, setStatus, fuerProjekt, statusMessage } = editorStore.getState();
+  const behoben = speicherfehlerStore.getState()?.text === statusMessage;
+  speicherfehlerStore.setState(null, true);
   fuerProjekt(marke, () => {
     markSaved(pfad, marke, revision);
     if (neuerName) projektVerlegt(pfad, { path: pfad, name: neuerName });
     const offen = editorStore.getState().dirty ? ' (neuere Änderungen folgen)' : '';
-    if (laut) setStatus(`Gespeichert: ${pfad}${offen}`);
+    if (laut || behoben) setStatus(`Gespeichert: ${pfad}${offen}`);
     void zuletztEintragen(pfad);
   });
 }
