@@ -2,6 +2,7 @@ import { copyFileSync, existsSync, readdirSync, type Stats, statSync, writeFileS
 import { join } from 'node:path';
 import { CACHE_FASSUNG } from '../src/lib/medien/neu.ts';
 import type { Projekt } from '../src/lib/projekt/typen.ts';
+import { projektLaden } from '../src/lib/projektdatei/laden.ts';
 import { zumSpeichern } from '../src/lib/projektdatei/speichern.ts';
 import { medium } from '../tests/schnittplatz.ts';
 import { medienordner, testbild } from '../tests/testmedien.ts';
@@ -72,12 +73,18 @@ function mitschreiben(datei: string, nachtraege: string): () => number {
   };
 }
 
+/** The text of a project file as the program leaves it; one of another form is first written anew. */
+function vonVelmoGespeichert(projekt: Projekt): string {
+  const geladen = projektLaden(JSON.parse(JSON.stringify(projekt)), null);
+  if (!geladen.ok) throw new Error(geladen.fehler);
+  return JSON.stringify(zumSpeichern(geladen.projekt), null, 2);
+}
+
 async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   const { seite, ordner, dialog } = velmo;
   const { keyboard } = seite;
   const datei = join(ordner, `${Object.keys(projekt.assets).length}-${projekt.clips.length}.velmoproj`);
-  // As the program itself has saved it.
-  writeFileSync(datei, JSON.stringify(zumSpeichern(projekt), null, 2));
+  writeFileSync(datei, vonVelmoGespeichert(projekt));
   const dauer = async (tun: () => Promise<unknown>) => {
     const start = performance.now();
     await tun();

@@ -100,19 +100,30 @@ test('a new name and a copy made by the program have everything', async () => {
   expect(ablage()).toEqual([]);
 });
 
-test('nothing is added to a file that another computer has replaced, and its version is opened as it is', async () => {
+test('another computer’s version is opened as it is, and what it has displaced lies beside it', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  const vomLaptop = anlegen('laptop', '{"name":"Vom Laptop"}');
+  renameSync(vomLaptop, pfad);
+  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
+
+  const { data, daneben } = await oeffnen(pfad);
+  expect([data, daneben]).toEqual([{ name: 'Vom Laptop' }, hier('a', 'Film 2.velmoproj')]);
+  expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1));
+  expect(ablage()).toEqual([]);
+  expect((await oeffnen(pfad)).daneben).toBeNull();
+});
+
+test('a file that was written into keeps its supplement for the copy that has the former text', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   const fassung = await geschnitten(pfad, 1);
   // A service that syncs may put the same content there anew.
   writeFileSync(pfad, lesen('a/Film.velmoproj'));
-  const weiter = await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!);
-  expect(weiter).not.toBeNull();
-  writeFileSync(hier('eigene'), lesen('a/Film.velmoproj'));
+  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).not.toBeNull();
+  copyFileSync(pfad, hier('Konflikt.velmoproj'));
   writeFileSync(pfad, '{"name":"Vom Laptop"}');
-  expect(await nachtragen(pfad, weiter!, { wert: {} })).toBeNull();
-  expect((await oeffnen(pfad)).data).toEqual({ name: 'Vom Laptop' });
-  // The version that it belongs to, such as the copy that such a service has put aside.
-  expect((await oeffnen(hier('eigene'))).data).toEqual(film(1, 2));
+  expect(await oeffnen(pfad)).toMatchObject({ data: { name: 'Vom Laptop' }, daneben: null });
+  expect((await oeffnen(hier('Konflikt.velmoproj'))).data).toEqual(film(1, 2));
 });
 
 test('a disk that runs full costs only what didn’t fit, and the whole file is asked for', async () => {

@@ -1,4 +1,4 @@
-import { mkdir, readdir, readFile } from 'node:fs/promises';
+import { link, mkdir, readdir, readFile, realpath } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
@@ -10,7 +10,8 @@ import type { Rohprojekt } from './medienpfade.ts';
 
 /*
  * A supplement holds what an open project has become since its file was written, one difference a line. So an automatic
- * save costs as much as the edit was large. Its name says which text it goes on from, and for which path.
+ * save costs as much as the edit was large. Its name says which text it goes on from, and for which path. That text lies
+ * beside it as a second name of the file, where that is on the same drive: services that sync may replace the file.
  */
 
 /** Whoever was away for a year after a crash still gets his last minutes back. */
@@ -20,7 +21,8 @@ const KLEIN = 65_536;
 /** An automatic save doesn't wait for a drive: what it writes lies elsewhere. */
 const GEDULD_MS = 500;
 
-const ENDUNG = '.nachtrag';
+const NACHTRAG = '.nachtrag';
+const GRUNDLAGE = '.grundlage';
 
 /** Where they lie; without a place for them every save writes the whole file. */
 let ordner: string | null = null;
@@ -28,11 +30,11 @@ let ordner: string | null = null;
 /** Names the folder for supplements, and clears away those that nobody has asked for in a long time. */
 export async function nachtraegeAblegen(wo: string): Promise<void> {
   ordner = wo;
-  await resteEntfernen(wo, (name) => name.endsWith(ENDUNG), AUFHEBEN_MS);
+  await resteEntfernen(wo, (name) => name.endsWith(NACHTRAG) || name.endsWith(GRUNDLAGE), AUFHEBEN_MS);
 }
 
-const nachtragsname = (marke: string, pfad: string): string =>
-  `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}${ENDUNG}`;
+const ablagename = (marke: string, pfad: string, endung = NACHTRAG): string =>
+  `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}${endung}`;
 
 /** The project that the editor has open, as its file and its supplement hold it together. */
 interface Anschluss {
@@ -50,12 +52,16 @@ interface Anschluss {
 let anschluss: Anschluss | null = null;
 let nummer = 0;
 
+/** Mark of the text that the supplement of a path goes on from, for all paths that the editor has come by. */
+const grundlagen = new Map<string, string>();
+
 /** Notes the file that the editor goes on from, and gives the name of this state. */
 export function anschliessen(
   pfad: string,
   was: { projekt: Rohprojekt; marke: string; groesse: number },
 ): string {
   anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), bytes: 0 };
+  grundlagen.set(anschluss.pfad, was.marke);
   return anschluss.fassung;
 }
 
@@ -86,7 +92,8 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
     anschluss = { ...neu, fassung: '' };
     try {
       await mkdir(ordner, { recursive: true, mode: 0o700 });
-      await anhaengen(join(ordner, nachtragsname(marke, pfad)), text, !alt.bytes);
+      await anhaengen(join(ordner, ablagename(marke, pfad)), text, !alt.bytes);
+      if (!alt.bytes) await grundlageHalten(pfad, join(ordner, ablagename(marke, pfad, GRUNDLAGE)));
     } catch {
       return null;
     }
@@ -95,12 +102,36 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
   });
 }
 
-/** Removes the supplement of a path, as its file has been written anew: `marke` is that of the text it had before. */
-export async function nachtragVerwerfen(pfad: string, marke?: string): Promise<void> {
-  const alt = anschluss?.pfad === resolve(pfad) ? anschluss.marke : undefined;
-  if (alt) anschluss = null;
-  const bisher = marke ?? alt;
-  if (ordner && bisher) await wegraeumen(join(ordner, nachtragsname(bisher, pfad)));
+const grundlageHalten = (pfad: string, name: string): Promise<void> =>
+  realpath(pfad)
+    .then((datei) => link(datei, name))
+    .catch(() => {});
+
+/** Removes the supplement of a path, as its project now lies somewhere as a whole. */
+export async function nachtragVerwerfen(pfad: string, marke = grundlagen.get(resolve(pfad))): Promise<void> {
+  if (anschluss?.pfad === resolve(pfad)) anschluss = null;
+  if (!ordner || !marke) return;
+  for (const endung of [GRUNDLAGE, NACHTRAG]) await wegraeumen(join(ordner, ablagename(marke, pfad, endung)));
+}
+
+/**
+ * What lay at a path before another computer put the text `marke` there, with changes that had never got into the file;
+ * null when nothing was lost, or too much.
+ */
+export async function verdraengt(
+  pfad: string,
+  marke: string,
+): Promise<{ projekt: Rohprojekt; marke: string } | null> {
+  if (!ordner) return null;
+  for (const name of await readdir(ordner).catch(() => [])) {
+    const [alte = ''] = name.split('-');
+    if (alte === marke || name !== ablagename(alte, pfad, GRUNDLAGE)) continue;
+    const text = await readFile(join(ordner, name)).catch(() => '');
+    // Who writes into a file instead of replacing it changes it under all its names.
+    const ganz = abdruck(text) === alte && (await ergaenzt(JSON.parse(String(text)), pfad, alte));
+    if (ganz) return { projekt: ganz.projekt, marke: alte };
+  }
+  return null;
 }
 
 /** The lines of a supplement: whose it is, and what follows. */
@@ -127,7 +158,7 @@ async function nachtragLesen(datei: string): Promise<Nachtrag | null> {
 async function nachtragZu(pfad: string, marke: string): Promise<Nachtrag | null> {
   if (!ordner) return null;
   const namen = (await readdir(ordner).catch(() => [])).filter((name) => name.startsWith(marke));
-  const eigener = nachtragsname(marke, pfad);
+  const eigener = ablagename(marke, pfad);
   if (namen.includes(eigener)) return nachtragLesen(join(ordner, eigener));
   for (const name of namen) {
     const nachtrag = await nachtragLesen(join(ordner, name));

@@ -11,7 +11,7 @@ import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { abdruck, alsEigeneMerken, gesehenMerken, istEigene, istFremd } from './fremdfassung.ts';
 import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
-import { anschliessen, fortgesetzt, nachtragVerwerfen } from './nachtrag.ts';
+import { anschliessen, fortgesetzt, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
 /** A project as the file holds it; readable by people and by comparing tools. */
@@ -74,6 +74,8 @@ export interface Geoeffnet {
   neuVerknuepft: number;
   /** Name of the state in the file; null when that lacks changes which were saved in the last moments of a run. */
   fassung: string | null;
+  /** New file with changes from this computer that another one's version had displaced. */
+  daneben: string | null;
 }
 
 /** Opens a project and finds media that moved with it. */
@@ -84,8 +86,19 @@ export function oeffnen(pfad: string): Promise<Geoeffnet> {
     alsEigeneMerken(marke);
     const fassung = anschliessen(pfad, { projekt, marke, groesse });
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
-    return { path: pfad, data: projekt, neuVerknuepft, fassung: nachgetragen ? null : fassung };
+    const daneben = await danebenLegen(pfad, marke).catch(() => null);
+    return { path: pfad, data: projekt, neuVerknuepft, fassung: nachgetragen ? null : fassung, daneben };
   });
+}
+
+/** Puts what another computer's version has displaced into a file of its own, as a save would have done. */
+async function danebenLegen(pfad: string, marke: string): Promise<string | null> {
+  const altes = await verdraengt(pfad, marke);
+  if (!altes) return null;
+  const name = basename(pfad, PROJEKT_ENDUNG);
+  const ziel = await unterFreiemNamen(dirname(pfad), name, projekttext(altes.projekt));
+  await nachtragVerwerfen(pfad, altes.marke);
+  return ziel;
 }
 
 /** Free path in the project folder for a project that was never saved. */

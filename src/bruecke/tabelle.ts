@@ -112,6 +112,8 @@ type Geoeffnet =
       neuVerknuepft: number;
       /** Name of the state in the file; null when that lacks changes which `data` has. */
       fassung: string | null;
+      /** New file with changes from this computer that another one's version had displaced. */
+      daneben: string | null;
     };
 type Benannt = Ergebnis<{ path: string; name: string }>;
 /** Asks the analysis record about a range of a file; 0 and 0 stand for the whole. */

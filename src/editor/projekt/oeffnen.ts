@@ -1,5 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { editorStore } from '../store/store.ts';
 import { allesSichern, geoeffnetMerken, speichertVonSelbst } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
@@ -11,13 +12,14 @@ interface Geoeffnet {
   data: unknown;
   neuVerknuepft: number;
   fassung: string | null;
+  daneben: string | null;
 }
 
 /**
  * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
  * A damaged file is never written over: what it lost may still be read from it.
  */
-export function projektEinsetzen({ path, data, neuVerknuepft, fassung }: Geoeffnet): boolean {
+export function projektEinsetzen({ path, data, neuVerknuepft, fassung, daneben }: Geoeffnet): boolean {
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
   const geladen = loadProject(data, path, fassung === null);
   if (!geladen.ok) return false;
@@ -28,7 +30,13 @@ export function projektEinsetzen({ path, data, neuVerknuepft, fassung }: Geoeffn
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
     : '';
   const nachgetragen = fassung === null ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
-  (schaden ? setFehler : setStatus)(`Projekt geöffnet: ${path}${nachgetragen}${gefunden}${schaden}`);
+  const verdraengt = daneben
+    ? ` – Ein anderer Rechner hat die Datei geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
+    : '';
+  const warnung = schaden || verdraengt;
+  (warnung ? setFehler : setStatus)(
+    `Projekt geöffnet: ${path}${nachgetragen}${gefunden}${schaden}${verdraengt}`,
+  );
   return true;
 }
 
