@@ -30,7 +30,12 @@ let ordner: string | null = null;
 /** Names the folder for supplements, and clears away those that nobody has asked for in a long time. */
 export async function nachtraegeAblegen(wo: string): Promise<void> {
   ordner = wo;
-  await resteEntfernen(wo, (name) => name.endsWith(NACHTRAG) || name.endsWith(GRUNDLAGE), AUFHEBEN_MS);
+  await resteEntfernen(wo, (name) => name.endsWith(NACHTRAG), AUFHEBEN_MS);
+  // The text beside it has the date of the user's file.
+  const namen: string[] = await readdir(wo).catch(() => []);
+  const allein = (name: string) =>
+    name.endsWith(GRUNDLAGE) && !namen.includes(name.replace(GRUNDLAGE, NACHTRAG));
+  await resteEntfernen(wo, allein, 0);
 }
 
 const ablagename = (marke: string, pfad: string, endung = NACHTRAG): string =>

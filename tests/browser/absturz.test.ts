@@ -1,6 +1,7 @@
-import { readdirSync, readFileSync, renameSync } from 'node:fs';
+import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
+import { neuesProjekt as leeresProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
@@ -32,11 +33,24 @@ async function oeffnen(datei: string) {
   await velmo.seite.locator(`[aria-label=Projektname][data-tipp="${datei}"]`).waitFor();
 }
 
-test('a program that is killed loses nothing of what was done until a few seconds before, also in a folder with a new name', async () => {
-  velmo = await velmoStarten();
+async function neuesProjekt() {
   const { seite } = velmo;
   await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
   await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+}
+
+/** Marks that the editor has saved, though not in the file. */
+async function nachgetragen(anzahl: number) {
+  const vorher = inDatei().markers.length;
+  await markieren(anzahl);
+  await velmo.seite.waitForTimeout(GESICHERT);
+  expect(inDatei().markers).toHaveLength(vorher);
+}
+
+test('a program that is killed loses nothing of what was done until a few seconds before, also in a folder with a new name', async () => {
+  velmo = await velmoStarten();
+  const { seite } = velmo;
+  await neuesProjekt();
   await markieren(2);
   await expect.poll(() => inDatei().markers.length).toBe(2);
   await markieren(3);
@@ -50,9 +64,7 @@ test('a program that is killed loses nothing of what was done until a few second
   // Soon the file has it all itself.
   await expect.poll(() => inDatei().markers.length).toBe(4);
 
-  await markieren(2);
-  await velmo.seite.waitForTimeout(GESICHERT);
-  expect(inDatei().markers).toHaveLength(4);
+  await nachgetragen(2);
   await velmo.abschiessen();
   renameSync(join(velmo.ordner, 'Documents', 'Velmo'), join(velmo.ordner, 'Documents', 'Urlaub'));
   velmo = await velmoStarten({ ordner: velmo.ordner });
@@ -61,4 +73,28 @@ test('a program that is killed loses nothing of what was done until a few second
   await velmo.abmelden();
   expect(inDatei('Urlaub').markers).toHaveLength(6);
   expect(readdirSync(join(velmo.ordner, 'Documents', 'Urlaub'))).toHaveLength(2);
+}, 180_000);
+
+test('the file is whole for whoever leaves the window or opens another project', async () => {
+  velmo = await velmoStarten();
+  const { seite } = velmo;
+  await neuesProjekt();
+  await markieren(1);
+  await expect.poll(() => inDatei().markers.length).toBe(1);
+  await nachgetragen(1);
+  // The test library holds the focus in the page.
+  const blick = (da: boolean) =>
+    seite.evaluate((hier) => {
+      document.hasFocus = () => hier;
+      window.dispatchEvent(new Event(hier ? 'focus' : 'blur'));
+    }, da);
+  await blick(false);
+  await expect.poll(() => inDatei().markers.length, { timeout: 3000 }).toBe(2);
+  await blick(true);
+
+  await nachgetragen(1);
+  const anderes = join(velmo.ordner, 'Anderes.velmoproj');
+  writeFileSync(anderes, JSON.stringify(leeresProjekt('Anderes')));
+  await oeffnen(anderes);
+  expect(inDatei().markers).toHaveLength(3);
 }, 180_000);
