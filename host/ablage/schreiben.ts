@@ -1,5 +1,5 @@
 import { constants, type Stats } from 'node:fs';
-import { access, link, open, readlink, realpath, rm, stat } from 'node:fs/promises';
+import { access, link, open, readlink, realpath, rm, stat, truncate } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { gekuerzt } from '../../src/lib/medien/dateiname.ts';
@@ -52,16 +52,20 @@ export async function sicherSchreiben(
   return stand;
 }
 
-/** Adds to the end of a file, or begins it `neu`; on the disk when this ends. A failure may leave a part there. */
-export async function anhaengen(pfad: string, text: string, neu: boolean): Promise<void> {
-  const datei = await open(pfad, neu ? 'w' : 'a', NUR_EIGNER);
+/**
+ * Writes on from a place in a file, or begins it with 0; nothing of what stood behind that stays. On the disk when this
+ * ends. After a failure the next try can go on from the same place.
+ */
+export async function weiterschreiben(pfad: string, ab: number, text: string): Promise<void> {
+  if (ab) await truncate(pfad, ab);
+  const datei = await open(pfad, ab ? 'a' : 'w', NUR_EIGNER);
   try {
     await datei.writeFile(text);
     await datei.datasync();
   } finally {
     await datei.close();
   }
-  if (neu) await ordnerSichern(dirname(pfad));
+  if (!ab) await ordnerSichern(dirname(pfad));
 }
 
 /** Writes a file that must not exist yet; it appears complete or not at all. */

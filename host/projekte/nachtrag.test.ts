@@ -109,7 +109,7 @@ test('another computer’s version is opened as it is, and what it has displaced
 
   const { data, daneben } = await oeffnen(pfad);
   expect([data, daneben]).toEqual([{ name: 'Vom Laptop' }, hier('a', 'Film 2.velmoproj')]);
-  expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1));
+  expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1, 2));
   expect(ablage()).toEqual([]);
   expect((await oeffnen(pfad)).daneben).toBeNull();
 });
@@ -126,15 +126,29 @@ test('a file that was written into keeps its supplement for the copy that has th
   expect((await oeffnen(hier('Konflikt.velmoproj'))).data).toEqual(film(1, 2));
 });
 
-test('a disk that runs full costs only what didn’t fit, and the whole file is asked for', async () => {
+test('a disk that runs full costs only what didn’t fit, and with room again it goes on', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   const fassung = await geschnitten(pfad, 1);
   platte.voll = true;
-  const anders = unterschied(film(1), film(1, 2))!;
-  expect(await nachtragen(pfad, fassung!, anders)).toBeNull();
+  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
   platte.voll = false;
-  expect(await nachtragen(pfad, fassung!, anders)).toBeNull();
-  expect((await oeffnen(pfad)).data).toEqual(film(1));
+  const weiter = await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2, 3))!);
+  platte.voll = true;
+  expect(await nachtragen(pfad, weiter!, unterschied(film(1, 2, 3), film())!)).toBeNull();
+  expect((await oeffnen(pfad)).data).toEqual(film(1, 2, 3));
+});
+
+test('what is done while the project’s folder has another name is in the file that is found there', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  renameSync(hier('a'), hier('b'));
+  // The user hears of it by a whole save that fails, and goes on meanwhile.
+  for (const marken of [
+    [1, 2],
+    [1, 2, 3],
+  ])
+    expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(...marken))!)).toBeNull();
+  expect((await oeffnen(hier('b', 'Film.velmoproj'))).data).toEqual(film(1, 2, 3));
 });
 
 test('a supplement doesn’t outgrow its file', async () => {

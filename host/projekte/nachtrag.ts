@@ -4,7 +4,7 @@ import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { resteEntfernen, wegraeumen } from '../ablage/reste.ts';
-import { anhaengen } from '../ablage/schreiben.ts';
+import { weiterschreiben } from '../ablage/schreiben.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
 import type { Rohprojekt } from './medienpfade.ts';
 
@@ -77,8 +77,8 @@ export function fortgesetzt(pfad: string, fassung: string, anders: Unterschied):
 }
 
 /**
- * Saves such a change, and gives the name of the new state. Null when only the whole file will do: it is another one by
- * now, its supplement has grown too long, or the disk has refused.
+ * Saves such a change, and gives the name of the new state. Null when the whole file has to be written: it is gone or
+ * another one by now, its supplement has grown too long, or the disk has refused.
  */
 export function nachtragen(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
@@ -88,22 +88,18 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
     const kopf = alt.bytes ? '' : `${JSON.stringify({ pfad: alt.pfad })}\n`;
     const text = `${kopf}${JSON.stringify(anders)}\n`;
     const bytes = alt.bytes + Buffer.byteLength(text);
-    // A drive that is asleep still has the file that it had.
-    const marke = await markeVon(pfad, GEDULD_MS).catch(() => alt.marke);
-    if (marke !== alt.marke || bytes > Math.max(KLEIN, alt.groesse)) return null;
-
-    const neu = { ...alt, projekt, bytes, fassung: String(++nummer) };
-    // Behind a line that was broken off nothing can be read any more.
-    anschluss = { ...neu, fassung: '' };
+    if (bytes > Math.max(KLEIN, alt.groesse)) return null;
     try {
       await mkdir(ordner, { recursive: true, mode: 0o700 });
-      await anhaengen(join(ordner, ablagename(marke, pfad)), text, !alt.bytes);
-      if (!alt.bytes) await grundlageHalten(pfad, join(ordner, ablagename(marke, pfad, GRUNDLAGE)));
+      await weiterschreiben(join(ordner, ablagename(alt.marke, pfad)), alt.bytes, text);
     } catch {
       return null;
     }
-    anschluss = neu;
-    return neu.fassung;
+    // Nothing is lost without the file, but the user has to know. A drive that is asleep still has the one that it had.
+    if ((await markeVon(pfad, GEDULD_MS).catch(() => alt.marke)) !== alt.marke) return null;
+    if (!alt.bytes) await grundlageHalten(pfad, join(ordner, ablagename(alt.marke, pfad, GRUNDLAGE)));
+    anschluss = { ...alt, projekt, bytes, fassung: String(++nummer) };
+    return anschluss.fassung;
   });
 }
 

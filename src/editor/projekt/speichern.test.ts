@@ -132,6 +132,29 @@ test('while the user is at work only his changes are sent; whoever needs the fil
   expect(host.offen).toHaveLength(4);
 });
 
+test('after a failure the changes are kept beside the file, and only a whole save takes the word about it back', async () => {
+  const beenden = automatischSpeichern(4);
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  stand().addMarker(1);
+  await vi.advanceTimersByTimeAsync(4000);
+  host.offen[1]?.antworten({ canceled: false, fehler: 'Der Ordner ist weg.' });
+  await ruhe();
+  expect(stand()).toMatchObject({
+    dirty: true,
+    statusFehler: expect.stringContaining('Der Ordner ist weg.'),
+  });
+
+  host.velmo.projektNachtragen.mockClear();
+  host.velmo.projektNachtragen.mockResolvedValueOnce('2').mockResolvedValueOnce('3');
+  await vi.advanceTimersByTimeAsync(4000);
+  const ganz = host.velmo.projektNachtragen.mock.calls.map((wie: unknown[]) => wie[3]);
+  expect(ganz).toEqual([false, true]);
+  expect(stand()).toMatchObject({ dirty: false, statusMessage: 'Gespeichert: /projekte/A.velmoproj' });
+  beenden();
+});
+
 test('leaving the editor saves once more, after the running save, with the project that was left', async () => {
   const beenden = automatischSpeichern(4);
   await ruhe();

@@ -58,10 +58,14 @@ async function sichern(stand: Stand, weg: Weg): Promise<void> {
   if (weg === 'unter' && nurNachgetragen(marke)) await sichern(stand, 'ganz');
   try {
     const ort = weg === 'unter' ? null : speicherort(marke, projekt);
-    if (ort && (await nachtragen(marke, ort, projekt, weg !== 'auto'))) {
+    // What the file doesn't take is safe from a crash beside it, but only a whole save mends the failure.
+    const gestoert = !vonHand && speicherfehlerStore.getState()?.marke === marke;
+    if (gestoert) await nachtragen(marke, ort, projekt, false);
+    const ganz = gestoert || weg !== 'auto';
+    if (ort && (await nachtragen(marke, ort, projekt, ganz))) {
       gesichert = { marke, pfad: ort, revision };
-      if (weg === 'auto') editorStore.getState().markSaved(ort, marke, revision);
-      else melden(stand, ort, vonHand);
+      if (ganz) melden(stand, ort, vonHand);
+      else editorStore.getState().markSaved(ort, marke, revision);
     } else await allesSchreiben(stand, ort, vonHand);
   } catch (fehler) {
     const anfang = vonHand ? 'Speichern fehlgeschlagen: ' : 'Automatisches Speichern fehlgeschlagen: ';
