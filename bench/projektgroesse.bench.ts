@@ -1,4 +1,4 @@
-import { copyFileSync, existsSync, readdirSync, type Stats, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { CACHE_FASSUNG } from '../src/lib/medien/neu.ts';
 import type { Projekt } from '../src/lib/projekt/typen.ts';
@@ -49,20 +49,20 @@ async function bilderzaehlen({ seite }: Velmo) {
   return () => zaehler.evaluate((stand) => Object.assign(stand, { ende: true }));
 }
 
-/** Adds up what is written for a project, save after save: its file as a whole, and what a supplement to it gains. */
+/**
+ * Adds up what is written for a project, save after save: its file as a whole, and what is added beside it. Files count
+ * by their number on the disk, since a second name for one costs nothing.
+ */
 function mitschreiben(datei: string, nachtraege: string): () => number {
   let bytes = 0;
-  const staende = new Map<string, Stats>();
+  let groessen = new Map<number, number>();
   const nachsehen = () => {
-    const anhaenge = existsSync(nachtraege)
-      ? readdirSync(nachtraege).map((name) => join(nachtraege, name))
-      : [];
-    for (const ort of [datei, ...anhaenge]) {
-      const [vorher, jetzt] = [staende.get(ort), statSync(ort, { throwIfNoEntry: false })];
-      if (!jetzt || jetzt.mtimeMs === vorher?.mtimeMs) continue;
-      staende.set(ort, jetzt);
-      bytes += jetzt.size - (ort !== datei && vorher && vorher.ino === jetzt.ino ? vorher.size : 0);
-    }
+    const anhaenge = existsSync(nachtraege) ? readdirSync(nachtraege) : [];
+    const staende = [datei, ...anhaenge.map((name) => join(nachtraege, name))].flatMap(
+      (ort) => statSync(ort, { throwIfNoEntry: false }) ?? [],
+    );
+    for (const { ino, size } of staende) bytes += Math.max(0, size - (groessen.get(ino) ?? 0));
+    groessen = new Map(staende.map(({ ino, size }) => [ino, size]));
   };
   nachsehen();
   bytes = 0;
