@@ -14,8 +14,15 @@ interface Anschluss {
 
 let anschluss: Anschluss | null = null;
 
-/** The project whose last changes lie in the supplement only, and since when; null when its file has them. */
-export const nachtragStore = createStore<{ marke: symbol; um: number } | null>()(() => null);
+/** A project whose last changes lie in the supplement only: since when, and when the last one came. */
+interface Nachtrag {
+  marke: symbol;
+  seit: number;
+  um: number;
+}
+
+/** Null when the file has everything. */
+export const nachtragStore = createStore<Nachtrag | null>()(() => null);
 
 /** Notes that a file holds a project as a whole. */
 export function inDatei(neu: Anschluss): void {
@@ -52,6 +59,10 @@ export async function nachtragen(
   if (fassung === null) return false;
   anschluss = { ...alt, projekt, fassung };
   if (ganz) inDatei(anschluss);
-  else nachtragStore.setState({ marke, um: Date.now() }, true);
+  else {
+    const bisher = nachtragStore.getState();
+    const um = Date.now();
+    nachtragStore.setState({ marke, seit: bisher?.marke === marke ? bisher.seit : um, um }, true);
+  }
   return true;
 }

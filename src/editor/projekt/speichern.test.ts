@@ -132,6 +132,26 @@ test('while the user is at work only his changes are sent; whoever needs the fil
   expect(host.offen).toHaveLength(4);
 });
 
+test('whoever never rests has a file that is at most ten minutes old', async () => {
+  const beenden = automatischSpeichern(4);
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  host.velmo.projektNachtragen.mockClear();
+  host.velmo.projektNachtragen.mockImplementation(async () => '2');
+  for (let minute = 0; minute < 11 * 4; minute++) {
+    stand().addMarker(minute);
+    await vi.advanceTimersByTimeAsync(15_000);
+  }
+  const ganz = host.velmo.projektNachtragen.mock.calls.filter((wie: unknown[]) => wie[3]);
+  expect(ganz).toHaveLength(1);
+  host.velmo.projektNachtragen.mockImplementation(async () => null);
+  beenden();
+  await ruhe();
+  host.offen[1]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+});
+
 test('after a failure the changes are kept beside the file, and only a whole save takes the word about it back', async () => {
   const beenden = automatischSpeichern(4);
   await ruhe();

@@ -177,6 +177,8 @@ export async function allesSichern(): Promise<boolean> {
 const KUERZESTE_PAUSE_S = 2;
 /** After so long without a change the user may have gone, and the file gets what the supplement has. */
 const RUHE_MS = 30_000;
+/** Whoever never rests still has a file that backups and other computers can go by. */
+const LAENGSTENS_MS = 10 * 60_000;
 
 let vonSelbst = false;
 let imBlick = true;
@@ -203,8 +205,11 @@ export function blickNotieren(da: boolean): void {
  */
 export function automatischSpeichern(sekunden: number): () => void {
   const einmal = () => {
-    if (imBlick && editorStore.getState().dirty) void einreihen('auto');
-    else if (!imBlick || Date.now() - (nachtragStore.getState()?.um ?? 0) > RUHE_MS) ganzSichern();
+    const { dirty, projektMarke } = editorStore.getState();
+    const nachtrag = nachtragStore.getState();
+    const her = (wann: 'seit' | 'um') => (nachtrag?.marke === projektMarke ? Date.now() - nachtrag[wann] : 0);
+    if (!imBlick || her('seit') > LAENGSTENS_MS || (!dirty && her('um') > RUHE_MS)) ganzSichern();
+    else if (dirty) void einreihen('auto');
   };
   vonSelbst = true;
   einmal();

@@ -32,11 +32,12 @@ export function unterschied(alt: unknown, neu: unknown): Unterschied | null {
 
 function felderUnterschied(alt: Satz, neu: Satz): Unterschied | null {
   const [vorher, nachher] = [feldnamen(alt), feldnamen(neu)];
-  const felder = nachher.flatMap((name): [string, Unterschied][] => {
+  const felder: [string, Unterschied][] = [];
+  for (const name of nachher) {
     const bisher = feld(alt, name);
     const anders = bisher === undefined ? { wert: neu[name] } : unterschied(bisher, neu[name]);
-    return anders ? [[name, anders]] : [];
-  });
+    if (anders) felder.push([name, anders]);
+  }
   const weg = vorher.filter((name) => feld(neu, name) === undefined);
   const geblieben = weg.length ? vorher.filter((name) => feld(neu, name) !== undefined) : vorher;
   // What is new comes last by itself. An undo puts a medium back between the others.
