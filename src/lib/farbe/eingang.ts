@@ -39,8 +39,14 @@ const VIDEO = { matrix: 'bt709', bereich: 'tv' } as const;
 /** Formats without a range of their own: those of a JPEG would stay full. */
 const VIDEOFORMATE = `format=${['420', '422', '444'].map((art) => `yuv${art}p|yuv${art}p10`).join('|')}`;
 
+/**
+ * Threads of FFmpeg's scaler. Before version 7 each does most of the work again: eight take three times the processor
+ * time of two, and longer.
+ */
+export const ZU_ZWEIT = 'threads=2';
+
 /** By default the scaler is off by up to 5 of 255 when it changes colours. */
-export const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
+export const GENAU = `flags=bicubic+accurate_rnd+full_chroma_int:${ZU_ZWEIT}`;
 
 /** HDR to ordinary video: highlights are drawn in softly, everything else stays as bright as it is. */
 export function hdrFilter({ transfer, bereich }: Pick<Quellfarbe, 'transfer' | 'bereich'>): string[] {
