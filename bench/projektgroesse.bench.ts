@@ -32,6 +32,8 @@ const WERTE = {
 } as const;
 type Messung = Record<keyof typeof WERTE, number>;
 
+const mittlerer = (werte: number[]): number => werte.sort((a, b) => a - b)[werte.length >> 1]!;
+
 /** Notes how long frames take, until it is asked. */
 async function bilderzaehlen({ seite }: Velmo) {
   const zaehler = await seite.evaluateHandle(() => {
@@ -122,19 +124,25 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   }
   const bytes = geschrieben();
 
-  await keyboard.press('Control+k');
-  const vorher = statSync(datei).mtimeMs;
-  const speichern = await dauer(async () => {
-    await keyboard.press('Control+s');
-    while (statSync(datei, { throwIfNoEntry: false })?.mtimeMs === vorher) await seite.waitForTimeout(5);
-  });
+  const speicherungen: number[] = [];
+  for (let i = 0; i < 5; i++) {
+    await keyboard.press('ArrowRight');
+    await keyboard.press('Control+k');
+    const vorher = statSync(datei).mtimeMs;
+    const gespeichert = async () => {
+      await keyboard.press('Control+s');
+      while (statSync(datei, { throwIfNoEntry: false })?.mtimeMs === vorher) await seite.waitForTimeout(5);
+    };
+    speicherungen.push(await dauer(gespeichert));
+    await seite.waitForTimeout(500);
+  }
   return {
     oeffnen: geoeffnet,
     oeffnenBild: offen.laengstes,
     abspielen: (1000 * gespielt.anzahl) / DAUER,
     abspielenBild: gespielt.laengstes,
-    schneiden: schnitte.sort((a, b) => a - b)[schnitte.length >> 1]!,
-    speichern,
+    schneiden: mittlerer(schnitte),
+    speichern: mittlerer(speicherungen),
     geschrieben: ((bytes / 1024) * 60_000) / DAUER,
   };
 }
