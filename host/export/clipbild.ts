@@ -1,10 +1,12 @@
 import { type Bildlage, bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import { GANZES_BILD } from '../../src/lib/bild/zuschnitt.ts';
 import { schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
 import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
-import { vfxFilter } from '../../src/lib/effekte/vfxkette.ts';
-import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
+import { vormultipliziert } from '../../src/lib/effekte/vfxfilter.ts';
+import { vfxAktiv, vfxFilter, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
+import { eingangsKette, kameraFilter, ohneKamera } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
 import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
@@ -94,6 +96,13 @@ function planen(
   return { mass: { b: gerade(breite), h: gerade(breite * form) }, bedeckt };
 }
 
+/** Size at which effects get a whole picture: as large as it shows, but no larger than it is. */
+function effektmass({ mass }: Plan, [lage]: readonly Bildlage[], quelle: Pixelmass): Pixelmass {
+  const { ausschnitt } = lage!;
+  const k = Math.min(1, mass.b / (ausschnitt.b * quelle.b));
+  return k === 1 ? quelle : { b: Math.round(mass.b / ausschnitt.b), h: Math.round(mass.h / ausschnitt.h) };
+}
+
 /** The picture of a media clip where it lies in the frame; null while nothing of it shows there. */
 export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftritt): Promise<Bild | null> {
   const { graph, nutzlast } = lauf;
@@ -121,16 +130,26 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const gefaerbt = gradeWirkt(clip);
   const chroma = chromaWerte(clip.chroma);
   const deckung = nutzlast.beilagen[clip.id]?.deckung;
-  const durchsichtig = quelle.transparent || Boolean(chroma || deckung);
+  const durchsichtig = quelle.transparent || Boolean(chroma || deckung) || vfxLoecher(clip);
   const deckend =
     !durchsichtig && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
-  const vorlage = { mass: plan.mass, deckend: !quelle.transparent && !deckung, marke: graph.marke };
-  const effekte = vfxFilter(clip, vorlage);
+  // Effects come before everything but the masks, and know what a crop takes away. A clip without its background gets
+  // them last.
+  const zuerst = vfxAktiv(clip) && !chroma;
+  const mass = zuerst ? effektmass(plan, lagen, masse) : plan.mass;
+  const gelesen = zuerst ? lagen.map((lage) => ({ ...lage, ausschnitt: GANZES_BILD })) : lagen;
+  const effekte = vfxFilter(clip, {
+    mass,
+    pixel: Math.max(mass.b / nutzlast.settings.width, mass.h / nutzlast.settings.height),
+    deckend: !quelle.transparent && !deckung && !chroma,
+    marke: graph.marke,
+  });
   const rgb = !deckend || gefaerbt || [schritte, schichten, effekte].some(({ length }) => length > 0);
 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
-  const groesse = `${plan.mass.b}:${plan.mass.h}`;
+  const eingang = zuerst ? ohneKamera(farbe) : farbe;
+  const groesse = `${mass.b}:${mass.h}`;
   // As late as it can be: what comes before is then done only once.
   const alleFrames = einzeln ? vervielfachen(lauf, auftritt) : [];
   const frueh = wandert(lagen) || Boolean(deckung) || (gefaerbt && gradeBewegt(clip));
@@ -141,8 +160,8 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
     ...(frueh ? alleFrames : []),
-    ...zuschneiden(lagen, masse),
-    ...(quelle.transparent ? verkleinert(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
+    ...zuschneiden(gelesen, masse),
+    ...(quelle.transparent ? verkleinert(eingang, groesse) : eingangsKette(eingang, groesse, rgb)),
     'setsar=1',
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
   );
@@ -150,17 +169,30 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const maskieren = () =>
     deckung &&
     Object.assign(bild, {
-      marke: maskiert(lauf, auftritt, bild, deckung, lagen, masse, plan.mass),
+      marke: maskiert(lauf, auftritt, bild, deckung, gelesen, masse, mass),
       deckend: false,
     });
-  // Effects change what the masks leave. Without any, colours are quicker before them.
-  if (effekte.length > 0) {
+  if (zuerst) {
     maskieren();
-    bild.marke = graph.kette([bild.marke], 'format=gbrap', ...effekte);
+    const lage = gleichesMass(mass, plan.mass)
+      ? []
+      : [...zuschneiden(lagen, mass), `scale=${plan.mass.b}:${plan.mass.h}`, 'format=gbrap'];
+    bild.deckend &&= !vfxLoecher(clip);
+    bild.marke = graph.kette(
+      [bild.marke],
+      'format=gbrap',
+      ...effekte,
+      ...vormultipliziert(lage, bild.deckend),
+      ...kameraFilter(farbe),
+    );
   }
   if (gefaerbt) bild.marke = gradeAnwenden(lauf, auftritt, bild.marke, plan.mass, bild.deckend);
   if (chroma) Object.assign(bild, { marke: ohneSchirm(lauf, bild, chroma), deckend: false });
-  if (effekte.length === 0) maskieren();
+  if (!zuerst) {
+    // Colours are quicker before the masks.
+    maskieren();
+    if (effekte.length > 0) bild.marke = graph.kette([bild.marke], 'format=gbrap', ...effekte);
+  }
   const fertig = graph.kette(
     [bild.marke],
     ...(frueh ? [] : alleFrames),

@@ -3,7 +3,7 @@ import { maskenAktiv, maskenAnimiert } from '../../src/lib/bild/masken.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import { vfxBewegt, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
 import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
-import { eingangsKette, istHdr } from '../../src/lib/farbe/eingang.ts';
+import { eingangsKette, ohneKamera } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt } from '../../src/lib/farbe/korrektur.ts';
 import { SUCHKANTE } from '../../src/lib/freistellen/modellbild.ts';
 import { FREISTELLEN_STANDARD } from '../../src/lib/freistellen/standard.ts';
@@ -80,12 +80,11 @@ async function lesen(
 ): Promise<string[]> {
   const { marke, einzeln } = await dateibilder(vorlauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
-  // The log curve of a camera is left to the page.
-  const gezeigt = istHdr(farbe.transfer) ? farbe : { ...farbe, transfer: 'bt709', gamut: undefined };
   const bilder = vorlauf.graph.kette(
     [marke],
     ...ohnePalette(quelle),
-    ...eingangsKette(gezeigt, `${mass.b}:${mass.h}`, true),
+    // The page does what is left.
+    ...eingangsKette(ohneKamera(farbe), `${mass.b}:${mass.h}`, true),
     ...(einzeln ? vervielfachen(vorlauf, auftritt) : []),
     // One picture for each frame, whenever the film shows it.
     ...[`settb=1/(${vorlauf.rate.text})`, 'setpts=N', `fps=${vorlauf.rate.text}`],

@@ -296,6 +296,47 @@ export const FAELLE: Fall[] = [
     }),
   ),
   fall(
+    'effects beside a crop, on a smaller mirrored picture',
+    clip('film', {
+      zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.6 },
+      scale: 0.6,
+      effekte: ['spiegelH'],
+      grade: GRADE,
+      vfx: ['verzerren', 'vignette', 'schaerfen', 'radialweich'].map((art) => vfxGliedNeu(art, art)),
+    }),
+  ),
+  fall(
+    'effects beside a crop that follows, enlarged',
+    clip('hochkant', {
+      zuschnitt: { x: 0, y: 0, b: 0.8, h: 0.3 },
+      zuschnittKf: [
+        { t: 0, x: 0, y: 0 },
+        { t: DAUER, x: 0.2, y: 0.7 },
+      ],
+      scale: 2,
+      vfx: ['aberration', 'richtungsweich'].map((art) => vfxGliedNeu(art, art)),
+    }),
+  ),
+  fall(
+    'masked, sharpened, drawn out, bent, multiplied and with a shadow',
+    clip('film'),
+    oben('hochkant', {
+      masken: [{ ...maskeNeu('m', 'ellipse'), weich: 0.1 }],
+      vfx: ['schaerfen', 'richtungsweich', 'radialweich', 'verzerren', 'spiegeln', 'schatten'].map((art) =>
+        vfxGliedNeu(art, art),
+      ),
+    }),
+  ),
+  fall(
+    'a figure without its green screen, cropped and softened',
+    clip('film'),
+    oben('gruen', {
+      chroma: { ...CHROMA_STANDARD, an: true },
+      zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.9 },
+      vfx: [vfxGliedNeu('weich', 'w'), vfxGliedNeu('schwelle', 's')],
+    }),
+  ),
+  fall(
     'effects by keyframes on a turned, graded and cropped video',
     clip('video', {
       zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.6 },

@@ -22,15 +22,13 @@ export interface Malauftrag {
 /** Looks that spread colours; beside a cut-out edge they must not spread what was cut away. */
 const verwischt = (clip: Clip) => clipSchritte(clip).some(([art]) => art === 'blur' || art === 'sharpen');
 
-/** FFmpeg cuts before it computes, so what spreads must find nothing cut away yet. */
-const effekteInFfmpeg = (clip: Clip, medium: Medium | undefined) =>
-  vfxInFfmpeg(clip, medium?.hasAlpha === false && !maskenAktiv(clip.masken)) &&
-  !clip.chroma?.an &&
-  !clip.zuschnitt;
+/** Whether effects find no transparent places: a clip without its background gets them last. */
+const deckend = ({ masken, chroma }: Clip, medium: Medium | undefined) =>
+  medium?.hasAlpha === false && !maskenAktiv(masken) && !chroma?.an;
 
 /** Whether FFmpeg can't compute the picture of a media clip by itself, but only much more slowly with the page's help. */
 export const brauchtMaler = (clip: Clip, medium: Medium | undefined): boolean =>
-  (vfxAktiv(clip) && !effekteInFfmpeg(clip, medium)) ||
+  (vfxAktiv(clip) && !vfxInFfmpeg(clip, deckend(clip, medium))) ||
   Boolean(clip.kiMaske?.an) ||
   unschaerfeBewegt(clip) ||
   ((clip.chroma?.an === true || maskenAktiv(clip.masken)) && verwischt(clip));
