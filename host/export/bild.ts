@@ -34,6 +34,9 @@ export function aufPixeln({ x, y, b, h }: Rechteck): Rechteck {
   };
 }
 
+/** The next even number. */
+export const gerade = (wert: number): number => 2 * Math.ceil(wert / 2);
+
 export const gleichesMass = (a: Pixelmass, b: Pixelmass): boolean => a.b === b.b && a.h === b.h;
 
 /** Whether a picture hides everything below it. */

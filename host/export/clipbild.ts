@@ -21,6 +21,7 @@ import {
   aufPixeln,
   type Bild,
   GERADE_FARBEN,
+  gerade,
   gleichesMass,
   rahmenVon,
   schnittmenge,
@@ -40,8 +41,6 @@ const GROESSTE_VERGROESSERUNG = 2;
 
 /** Pixels around a picture that moves, so that its edges stay smooth. */
 const RAND = 2;
-
-const gerade = (wert: number) => 2 * Math.ceil(wert / 2);
 
 /** What of the frame belongs to a clip's cell, in whole pixels. */
 const sichtfeld = (lauf: Filmlauf, { zelle }: Bildlage) => schnittmenge(aufPixeln(zelle), rahmenVon(lauf));

@@ -318,6 +318,22 @@ export const FAELLE: Fall[] = [
     }),
   ),
   fall(
+    'effects by keyframes beside a crop that follows',
+    clip('video', {
+      zuschnitt: { x: 0, y: 0.3, b: 0.3, h: 0.3 },
+      zuschnittKf: [
+        { t: 0, x: 0, y: 0.3 },
+        { t: DAUER, x: 0.5, y: 0.6 },
+      ],
+      grade: GRADE,
+      vfx: [
+        { ...vfxGliedNeu('weich', 'a'), kf: { staerke: lauf(0.05, 0.5) } },
+        vfxGliedNeu('schaerfen', 'b'),
+        vfxGliedNeu('farbversatz', 'c'),
+      ],
+    }),
+  ),
+  fall(
     'masked, sharpened, drawn out, bent, multiplied and with a shadow',
     clip('film'),
     oben('hochkant', {

@@ -47,6 +47,13 @@ export interface VfxEffekt {
   regler: readonly VfxRegler[];
   /** GLSL programs that follow `VFX_KOPF`, one after the other; they read each slider under its key. */
   paesse: readonly string[];
+  /**
+   * How far from a pixel it looks for what shows there, in heights of a picture that is `form` times as wide as high;
+   * without it anywhere.
+   */
+  umkreis?: (werte: Readonly<Record<string, number>>, form: number) => number;
+  /** It leaves no detail finer than that, so where it is wide half as many pixels each way are enough. */
+  verwischt?: true;
   /** It can leave places of the picture transparent. */
   loecher?: true;
   /** The same for a film as FFmpeg filters, which is many times as fast as through the page where no card helps. */
@@ -62,6 +69,8 @@ const TABELLE: readonly VfxEffekt[] = [
     gruppe: 'weich',
     hinweis: 'Gleichmäßig unscharf. Für Hintergründe und zum Abmildern von Kanten.',
     regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.2, einheit: '%' }],
+    umkreis: ({ staerke = 0 }) => 0.12 * staerke,
+    verwischt: true,
     paesse: [weichDurchgang('staerke * 0.12'), weichDurchgang('staerke * 0.12')],
     ffmpeg: ({ staerke = 0 }, { mass, deckend }) =>
       staerke > 0 ? glocke(0.12 * staerke * mass.h, deckend) : [],
@@ -75,6 +84,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'laenge', name: 'Länge', min: 0, max: 1, schritt: 0.01, standard: 0.18, einheit: '%' },
       { key: 'winkel', name: 'Winkel', min: 0, max: 360, schritt: 1, standard: 0, einheit: '°' },
     ],
+    umkreis: ({ laenge = 0 }) => 0.125 * laenge,
     paesse: [
       `void main() {
   vec2 strecke = laenge * 0.25 * vec2(cos(radians(winkel)) / sv, sin(radians(winkel)));
@@ -105,6 +115,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'mitteX', name: 'Mitte waagerecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
       { key: 'mitteY', name: 'Mitte senkrecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
     ],
+    umkreis: ({ staerke = 0 }, form) => 0.3 * staerke * Math.max(1, form),
     paesse: [
       `void main() {
   vec2 mitte = vec2(mitteX, mitteY);
@@ -146,6 +157,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'staerke', name: 'Stärke', min: 0, max: 2, schritt: 0.05, standard: 0.6, einheit: 'x' },
       { key: 'radius', name: 'Radius', min: 0.2, max: 4, schritt: 0.1, standard: 1, einheit: 'x' },
     ],
+    umkreis: () => 0.02,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
@@ -189,6 +201,7 @@ const TABELLE: readonly VfxEffekt[] = [
       },
       { key: 'radius', name: 'Radius', min: 0, max: 1, schritt: 0.01, standard: 0.3, einheit: '%' },
     ],
+    umkreis: ({ radius = 0 }) => Math.max(0.001, 0.1 * radius),
     paesse: [
       `void main() {
   vec2 schritt = vec2(max(radius * 0.1, 0.001) / sv, 0.0);
@@ -230,6 +243,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'weite', name: 'Weite', min: 0.1, max: 1.4, schritt: 0.02, standard: 0.75, einheit: 'x' },
       { key: 'kante', name: 'Kante weich', min: 0.05, max: 1, schritt: 0.02, standard: 0.45, einheit: '%' },
     ],
+    umkreis: () => 0,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
@@ -264,6 +278,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'mitteX', name: 'Mitte waagerecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
       { key: 'mitteY', name: 'Mitte senkrecht', min: 0, max: 1, schritt: 0.01, standard: 0.45 },
     ],
+    umkreis: ({ laenge = 0 }, form) => 0.9 * laenge * Math.max(1, form),
     paesse: [
       `void main() {
   vec4 roh = texture(quelle, ort);
@@ -302,6 +317,7 @@ const TABELLE: readonly VfxEffekt[] = [
     gruppe: 'verzerren',
     hinweis: 'Rot und Blau laufen zum Rand hin auseinander – der Look alter Objektive.',
     regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.3, einheit: '%' }],
+    umkreis: ({ staerke = 0 }, form) => 0.01 * staerke * Math.max(1, form),
     paesse: [
       `void main() {
   vec2 versatz = (ort - 0.5) * staerke * 0.02;
@@ -384,6 +400,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'weich', name: 'Weichheit', min: 0, max: 0.12, schritt: 0.002, standard: 0.02, einheit: '%' },
       { key: 'deckkraft', name: 'Deckkraft', min: 0, max: 1, schritt: 0.02, standard: 0.6, einheit: '%' },
     ],
+    umkreis: ({ abstand = 0, weich = 0 }) => abstand + weich,
     paesse: [
       `void main() {
   vec2 versatz = vec2(cos(radians(winkel)) / sv, sin(radians(winkel))) * abstand;
@@ -430,6 +447,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'groesse', name: 'Korngröße', min: 0.5, max: 6, schritt: 0.1, standard: 1.4, einheit: 'x' },
       { key: 'bewegt', name: 'Bewegt sich', min: 0, max: 1, schritt: 1, standard: 1 },
     ],
+    umkreis: () => 0,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
@@ -450,6 +468,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'zeilen', name: 'Streifenhöhe', min: 2, max: 80, schritt: 1, standard: 18 },
       { key: 'tempo', name: 'Tempo', min: 0, max: 30, schritt: 1, standard: 12 },
     ],
+    umkreis: ({ staerke = 0 }, form) => 0.072 * staerke * form,
     paesse: [
       `void main() {
   float zahl = max(2.0, zeilen);
@@ -477,6 +496,7 @@ const TABELLE: readonly VfxEffekt[] = [
         einheit: '%',
       },
     ],
+    umkreis: ({ groesse = 0 }) => Math.max(0.004, groesse),
     paesse: [
       `void main() {
   vec2 raster = vec2(sv, 1.0) / max(0.004, groesse);
@@ -508,6 +528,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'stufen', name: 'Stufen', min: 2, max: 32, schritt: 1, standard: 6 },
       { key: 'saettigung', name: 'Sättigung', min: 0, max: 2, schritt: 0.05, standard: 1, einheit: 'x' },
     ],
+    umkreis: () => 0,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);

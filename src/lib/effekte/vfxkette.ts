@@ -1,6 +1,6 @@
 import { wertAus } from '../keyframes/liste.ts';
 import type { VfxGlied } from '../projekt/stile.ts';
-import type { Clip } from '../projekt/typen.ts';
+import type { Clip, Rechteck } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { VFX, type VfxEffekt } from './vfx.ts';
 import type { Vfxbild } from './vfxfilter.ts';
@@ -64,6 +64,28 @@ export function vfxBewegt({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
     const vonSelbst = vfxDef(glied.art)!.paesse.some((pass) => /\bzeit\b/.test(pass));
     return vonSelbst || Object.values(glied.kf ?? {}).some((liste) => liste && liste.length > 1);
   });
+}
+
+/** Beyond what effects look at, so that nobody meets the edge of it. */
+const SPIELRAUM = 0.01;
+
+/**
+ * What of a picture effects have to know for a part of it, both in shares of its size; the picture is `form` times as
+ * wide as high.
+ */
+export function vfxBlickfeld(schritte: readonly VfxSchritt[], teil: Rechteck, form: number): Rechteck {
+  const umkreise = schritte.map(({ art, werte }) => {
+    const { umkreis } = vfxDef(art) ?? {};
+    return umkreis?.({ ...vfxStandard(art), ...werte }, form) ?? Number.POSITIVE_INFINITY;
+  });
+  const weite = umkreise.reduce((summe, umkreis) => summe + umkreis, SPIELRAUM);
+  const [links, oben] = [Math.max(0, teil.x - weite / form), Math.max(0, teil.y - weite)];
+  return {
+    x: links,
+    y: oben,
+    b: Math.min(1, teil.x + teil.b + weite / form) - links,
+    h: Math.min(1, teil.y + teil.h + weite) - oben,
+  };
 }
 
 /** The effects of a clip that work, each with whether the picture that it gets has no transparent places. */
