@@ -1,6 +1,5 @@
 import { type Bildlage, bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
-import { GANZES_BILD } from '../../src/lib/bild/zuschnitt.ts';
 import { schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
 import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
@@ -29,6 +28,7 @@ import {
 } from './bild.ts';
 import { dateibilder, quellfarbe } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
+import { vorDemSchnitt } from './effektplan.ts';
 import { rauschFilter } from './entrauschen.ts';
 import { maskiert, ohneSchirm } from './freistellen.ts';
 import { gradeAnwenden } from './grade/grade.ts';
@@ -95,13 +95,6 @@ function planen(
   return { mass: { b: gerade(breite), h: gerade(breite * form) }, bedeckt };
 }
 
-/** Size at which effects get a whole picture: as large as it shows, but no larger than it is. */
-function effektmass({ mass }: Plan, [lage]: readonly Bildlage[], quelle: Pixelmass): Pixelmass {
-  const { ausschnitt } = lage!;
-  const k = Math.min(1, mass.b / (ausschnitt.b * quelle.b));
-  return k === 1 ? quelle : { b: Math.round(mass.b / ausschnitt.b), h: Math.round(mass.h / ausschnitt.h) };
-}
-
 /** The picture of a media clip where it lies in the frame; null while nothing of it shows there. */
 export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftritt): Promise<Bild | null> {
   const { graph, nutzlast } = lauf;
@@ -135,11 +128,13 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   // Effects come before everything but the masks, and know what a crop takes away. A clip without its background gets
   // them last.
   const zuerst = vfxAktiv(clip) && !chroma;
-  const mass = zuerst ? effektmass(plan, lagen, masse) : plan.mass;
-  const gelesen = zuerst ? lagen.map((lage) => ({ ...lage, ausschnitt: GANZES_BILD })) : lagen;
+  const { mass, ganz, danach, ...gelesen } = zuerst
+    ? vorDemSchnitt(clip, lagen, masse, plan.mass)
+    : { lagen, mass: plan.mass, ganz: plan.mass, danach: [] };
   const effekte = vfxFilter(clip, {
     mass,
-    pixel: Math.max(mass.b / nutzlast.settings.width, mass.h / nutzlast.settings.height),
+    hoehe: ganz.h,
+    pixel: Math.max(ganz.b / nutzlast.settings.width, ganz.h / nutzlast.settings.height),
     deckend: !quelle.transparent && !deckung && !chroma,
     marke: graph.marke,
   });
@@ -159,7 +154,7 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
     ...(frueh ? alleFrames : []),
-    ...zuschneiden(gelesen, masse),
+    ...zuschneiden(gelesen.lagen, masse),
     ...(quelle.transparent ? verkleinert(eingang, groesse) : eingangsKette(eingang, groesse, rgb)),
     'setsar=1',
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
@@ -168,20 +163,17 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const maskieren = () =>
     deckung &&
     Object.assign(bild, {
-      marke: maskiert(lauf, auftritt, bild, deckung, gelesen, masse, mass),
+      marke: maskiert(lauf, auftritt, bild, deckung, gelesen.lagen, masse, mass),
       deckend: false,
     });
   if (zuerst) {
     maskieren();
-    const lage = gleichesMass(mass, plan.mass)
-      ? []
-      : [...zuschneiden(lagen, mass), `scale=${plan.mass.b}:${plan.mass.h}`, 'format=gbrap'];
     bild.deckend &&= !vfxLoecher(clip);
     bild.marke = graph.kette(
       [bild.marke],
       'format=gbrap',
       ...effekte,
-      ...vormultipliziert(lage, bild.deckend),
+      ...vormultipliziert(danach, bild.deckend),
       ...kameraFilter(farbe),
     );
   }

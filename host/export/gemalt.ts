@@ -9,18 +9,19 @@ import { gradeBewegt } from '../../src/lib/farbe/korrektur.ts';
 import { SUCHKANTE } from '../../src/lib/freistellen/modellbild.ts';
 import { FREISTELLEN_STANDARD } from '../../src/lib/freistellen/standard.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
-import type { Clip, Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipDauer } from '../../src/lib/tempo/dauer.ts';
 import { type Befund, befund } from '../medien/befund.ts';
 import { ohnePalette } from '../medien/bildkette.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { bilderLesen, bilderSchreiben } from '../medien/rohbilder.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
-import { gerade, gleichesMass, rahmenVon } from './bild.ts';
+import { gleichesMass, rahmenVon } from './bild.ts';
 import { dateibilder, quellfarbe } from './clipquelle.ts';
 import type { Filmlauf } from './lauf.ts';
 import { malen } from './maler.ts';
 import { vervielfachen } from './takt.ts';
+import { umschliessend } from './zuschnitt.ts';
 
 /** Colours as a page has them. */
 const SEITENFARBE = { ...quellFarbeAus(null), bereich: 'pc', vonHand: true } as const;
@@ -42,18 +43,6 @@ const ERLEDIGT = [
 /** Longest side at which the subject of a clip is looked for; 0 when its background stays. */
 const suchkante = ({ kiMaske }: Clip) =>
   kiMaske?.an ? SUCHKANTE[kiMaske.verfahren ?? FREISTELLEN_STANDARD.verfahren] : 0;
-
-/** The whole pixels of a picture that hold all of some parts of it, on even places: colours have half as many. */
-function umschliessend(teile: readonly Rechteck[], { b, h }: Pixelmass): Rechteck {
-  const anfang = (achse: 'x' | 'y', laenge: number) =>
-    2 * Math.floor((Math.min(...teile.map((teil) => teil[achse])) * laenge) / 2);
-  const [x, y] = [anfang('x', b), anfang('y', h)];
-  const [rechts, unten] = [
-    Math.max(...teile.map((teil) => teil.x + teil.b)) * b,
-    Math.max(...teile.map((teil) => teil.y + teil.h)) * h,
-  ];
-  return { x, y, b: Math.min(b - x, gerade(rechts - x)), h: Math.min(h - y, gerade(unten - y)) };
-}
 
 /**
  * Sizes of a clip's picture, of what the page has to know of it and of the part that it shows: as large as it ever gets,

@@ -306,16 +306,30 @@ export const FAELLE: Fall[] = [
     }),
   ),
   fall(
-    'effects beside a crop that follows, enlarged',
-    clip('hochkant', {
+    'effects beside a mask and a crop that follows, enlarged',
+    clip('film'),
+    oben('hochkant', {
+      masken: [{ ...maskeNeu('m', 'ellipse'), weich: 0.1 }],
       zuschnitt: { x: 0, y: 0, b: 0.8, h: 0.3 },
       zuschnittKf: [
-        { t: 0, x: 0, y: 0 },
-        { t: DAUER, x: 0.2, y: 0.7 },
+        { t: 0, x: 0, y: 0.1 },
+        { t: DAUER, x: 0.2, y: 0.6 },
       ],
       scale: 2,
-      vfx: ['aberration', 'richtungsweich'].map((art) => vfxGliedNeu(art, art)),
+      vfx: ['schaerfen', 'richtungsweich'].map((art) => vfxGliedNeu(art, art)),
     }),
+  ),
+  ...['vignette', 'weich'].map((art) =>
+    fall(
+      `${art} before a crop that is enlarged to the size of its file`,
+      clip('gruen', { zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.5 }, vfx: [vfxGliedNeu(art, art)] }),
+    ),
+  ),
+  fall('a log recording after its effects', clip('log', { vfx: [vfxGliedNeu('gluehen', 'g')] })),
+  fall(
+    'a matte with effects cuts effects',
+    clip('film', { spurmatte: 'alpha', vfx: [vfxGliedNeu('aberration', 'a')] }),
+    oben('logo', { vfx: [vfxGliedNeu('verzerren', 'v'), vfxGliedNeu('richtungsweich', 'r')] }),
   ),
   fall(
     'effects by keyframes beside a crop that follows',

@@ -58,6 +58,8 @@ export interface VfxEffekt {
   loecher?: true;
   /** The same for a film as FFmpeg filters, which is many times as fast as through the page where no card helps. */
   ffmpeg?: (werte: Readonly<Record<string, number>>, bild: Vfxbild) => string[];
+  /** They do the same everywhere, so that they may also get a part of the picture. */
+  ffmpegUeberallGleich?: true;
   /** Only for pictures without transparent places. */
   ffmpegNurDeckend?: true;
 }
@@ -72,8 +74,9 @@ const TABELLE: readonly VfxEffekt[] = [
     umkreis: ({ staerke = 0 }) => 0.12 * staerke,
     verwischt: true,
     paesse: [weichDurchgang('staerke * 0.12'), weichDurchgang('staerke * 0.12')],
-    ffmpeg: ({ staerke = 0 }, { mass, deckend }) =>
-      staerke > 0 ? glocke(0.12 * staerke * mass.h, deckend) : [],
+    ffmpeg: ({ staerke = 0 }, { hoehe, deckend }) =>
+      staerke > 0 ? glocke(0.12 * staerke * hoehe, deckend) : [],
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'richtungsweich',
@@ -95,7 +98,7 @@ const TABELLE: readonly VfxEffekt[] = [
     ],
     ffmpeg({ laenge = 0, winkel = 0 }, bild) {
       // 25 copies in a row are five in a row of five in a row.
-      const schritt = (laenge * 0.25 * bild.mass.h) / 24;
+      const schritt = (laenge * 0.25 * bild.hoehe) / 24;
       const fuenf = (weite: number) =>
         [-2, -1, 0, 1, 2].map((nr): Kopie => {
           const ort = nr * weite * schritt;
@@ -104,6 +107,7 @@ const TABELLE: readonly VfxEffekt[] = [
         });
       return kopiert(bild, fuenf(5), fuenf(1));
     },
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'radialweich',
@@ -182,6 +186,7 @@ const TABELLE: readonly VfxEffekt[] = [
       );
       return [zweige(bild.marke, [[], weich], mischer([1 + 2 * staerke, -2 * staerke]))];
     },
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'gluehen',
@@ -227,11 +232,12 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = leuchtend(roh.rgb + summe / gewicht * staerke, roh.a);
 }`,
     ],
-    ffmpeg({ staerke = 0, schwelle = 0, radius = 0 }, { mass, marke }) {
-      const weich = glocke(Math.max(0.001, 0.1 * radius) * mass.h, true);
+    ffmpeg({ staerke = 0, schwelle = 0, radius = 0 }, { hoehe, marke }) {
+      const weich = glocke(Math.max(0.001, 0.1 * radius) * hoehe, true);
       return [zweige(marke, [[], [helles(schwelle), ...weich]], mischer([1, staerke]))];
     },
     ffmpegNurDeckend: true,
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'vignette',
@@ -423,19 +429,21 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = vec4(roh.rgb, roh.a + clamp(summe / gewicht * deckkraft, 0.0, 1.0) * (1.0 - roh.a));
 }`,
     ],
-    ffmpeg({ abstand = 0, winkel = 0, weich = 0, deckkraft = 0 }, { mass, deckend, marke, ...bild }) {
+    ffmpeg({ abstand = 0, winkel = 0, weich = 0, deckkraft = 0 }, bild) {
+      const { hoehe, deckend, marke } = bild;
       if (deckend) return [];
-      const [weite, bogen] = [abstand * mass.h, (winkel * Math.PI) / 180];
+      const [weite, bogen] = [abstand * hoehe, (winkel * Math.PI) / 180];
       const versetzt = weicheKopie(-weite * Math.cos(bogen), -weite * Math.sin(bogen), 1);
       const deckung = [
         'alphaextract',
-        ...kopiert({ ...bild, mass, marke, deckend: true }, versetzt),
-        ...glocke(Math.max(0.0005, weich) * mass.h, true),
+        ...kopiert({ ...bild, deckend: true }, versetzt),
+        ...glocke(Math.max(0.0005, weich) * hoehe, true),
         `lut=y='val*${deckkraft}'`,
       ];
       const schatten = zweige(marke, [[jeFarbe('0')], deckung], 'alphamerge');
       return [zweige(marke, [[schatten], []], 'overlay=format=gbrp')];
     },
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'stoerung',
@@ -545,6 +553,7 @@ const TABELLE: readonly VfxEffekt[] = [
         ...schritteFfmpeg([['saturate', saettigung]], { pixel, deckend }),
       ];
     },
+    ffmpegUeberallGleich: true,
   },
 ];
 

@@ -1,9 +1,11 @@
 import type { Pixelmass } from '../bild/zelle.ts';
 import { schritteFfmpeg } from './filterschritte.ts';
 
-/** The picture of a clip in a film, in `gbrap`. */
+/** The picture of a clip in a film, in `gbrap`: all of it, or for some effects a part. */
 export interface Vfxbild {
   mass: Pixelmass;
+  /** Height of the whole picture, which measures lengths. */
+  hoehe: number;
   /** Its pixels for one of the project's frame, into which it fits as a whole. */
   pixel: number;
   /** Without transparent places. */
@@ -21,7 +23,9 @@ export const glocke = (radius: number, deckend: boolean): string[] =>
 
 /** Filters that need to know nothing of what is transparent, around colours that do. */
 export const vormultipliziert = (filter: readonly string[], deckend: boolean): string[] =>
-  deckend ? [...filter] : ['premultiply=inplace=1', ...filter, 'unpremultiply=inplace=1'];
+  deckend || filter.length === 0
+    ? [...filter]
+    : ['premultiply=inplace=1', ...filter, 'unpremultiply=inplace=1'];
 
 /** The same function of a channel's value for all colours. */
 export const jeFarbe = (ausdruck: string): string =>

@@ -107,6 +107,10 @@ export const vfxInFfmpeg = (clip: Pick<Clip, 'vfx'>, deckend: boolean): boolean 
     return regler.every(({ key, min, max }) => werte[key]! >= min && werte[key]! <= max);
   });
 
+/** Whether FFmpeg's filters for the effects of a clip also do for a part of its picture. */
+export const vfxUeberallGleich = (clip: Pick<Clip, 'vfx'>): boolean =>
+  vfxWerteBei(clip, 0).every(({ art }) => vfxDef(art)!.ffmpegUeberallGleich);
+
 /** The effects of such a clip as filters for its picture. */
 export const vfxFilter = (clip: Pick<Clip, 'vfx'>, bild: Vfxbild): string[] =>
   mitDeckung(clip, bild.deckend).flatMap(
