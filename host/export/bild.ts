@@ -1,4 +1,5 @@
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import { VORMULTIPLIZIERT } from '../../src/lib/effekte/filterschritte.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Filmlauf } from './lauf.ts';
 import type { Farbbild } from './schablone.ts';
@@ -57,7 +58,3 @@ export function imRahmen(lauf: Filmlauf, bild: Bild): string {
     ...(bild.deckend ? [] : [VORMULTIPLIZIERT]),
   );
 }
-
-/** Filters to and from premultiplied transparency. */
-export const VORMULTIPLIZIERT = 'premultiply=inplace=1';
-export const GERADE_FARBEN = 'unpremultiply=inplace=1';

@@ -1,6 +1,6 @@
 import { type Bildlage, bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
-import { schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
+import { GERADE_FARBEN, schritteFfmpeg, VORMULTIPLIZIERT } from '../../src/lib/effekte/filterschritte.ts';
 import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
 import { vormultipliziert } from '../../src/lib/effekte/vfxfilter.ts';
@@ -16,16 +16,7 @@ import { ohnePalette, QUADRATISCH } from '../medien/bildkette.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { eckenFilter, zielecken } from './bewegung.ts';
-import {
-  aufPixeln,
-  type Bild,
-  GERADE_FARBEN,
-  gerade,
-  gleichesMass,
-  rahmenVon,
-  schnittmenge,
-  VORMULTIPLIZIERT,
-} from './bild.ts';
+import { aufPixeln, type Bild, gerade, gleichesMass, rahmenVon, schnittmenge } from './bild.ts';
 import { dateibilder, quellfarbe } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
 import { vorDemSchnitt } from './effektplan.ts';

@@ -1,5 +1,5 @@
 import type { Pixelmass } from '../bild/zelle.ts';
-import { schritteFfmpeg } from './filterschritte.ts';
+import { GERADE_FARBEN, schritteFfmpeg, VORMULTIPLIZIERT } from './filterschritte.ts';
 
 /** The picture of a clip in a film, in `gbrap`: all of it, or for some effects a part. */
 export interface Vfxbild {
@@ -21,11 +21,9 @@ const zahl = (wert: number) => String(Number(wert.toFixed(6)));
 export const glocke = (radius: number, deckend: boolean): string[] =>
   schritteFfmpeg([['blur', 0.47 * radius]], { pixel: 1, deckend });
 
-/** Filters that need to know nothing of what is transparent, around colours that do. */
+/** Filters that mix pixels, for a picture that may have transparent ones. */
 export const vormultipliziert = (filter: readonly string[], deckend: boolean): string[] =>
-  deckend || filter.length === 0
-    ? [...filter]
-    : ['premultiply=inplace=1', ...filter, 'unpremultiply=inplace=1'];
+  deckend || filter.length === 0 ? [...filter] : [VORMULTIPLIZIERT, ...filter, GERADE_FARBEN];
 
 /** The same function of a channel's value for all colours. */
 export const jeFarbe = (ausdruck: string): string =>
@@ -100,6 +98,8 @@ export function kopiert(
     const reihen = kopien.map(([x, y]) => [
       `crop=${b + 2 * offenX}:${h + 2 * offenY}:${weiteX + x}:${weiteY + y}:exact=1`,
     ]);
+    // The mixer takes no single picture.
+    if (reihen.length === 1) return reihen[0]!.join(',');
     return zweige(
       marke,
       reihen,

@@ -57,7 +57,7 @@ interface Durchgang {
 }
 
 function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
-  const durchgaenge = (liste: readonly VfxSchritt[], breite: number, hoehe: number) =>
+  const alleDurchgaenge = (liste: readonly VfxSchritt[], breite: number, hoehe: number) =>
     liste.flatMap(({ art, werte }, stelle): Durchgang[] => {
       const { regler = [], paesse = [], verwischt, umkreis } = vfxDef(art) ?? {};
       const alle = { ...vfxStandard(art), ...werte };
@@ -85,7 +85,7 @@ function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
 
   return {
     rechne(bild, liste, breite, hoehe, zeit, mass = { b: breite, h: hoehe }, teil) {
-      const schritte = durchgaenge(liste, breite, hoehe);
+      const schritte = alleDurchgaenge(liste, breite, hoehe);
       if (schritte.length === 0) return null;
       const fest = { aufl: [mass.b, mass.h], zeit };
       let quelle = rechner.textur('vfx', bild);
