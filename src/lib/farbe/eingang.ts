@@ -89,7 +89,11 @@ export function eingangsKette(farbe: Quellfarbe, groesse: string, rgb: boolean):
   const gelesen = `scale=${groesse}:${gelesenAls(farbe)}:${GENAU}`;
   const fertig = rgb ? [`scale=${gelesenAls(VIDEO)}:${GENAU}`, 'format=gbrap'] : [VIDEOFORMATE];
   // Small pictures are converted faster, and nobody sees which came first.
-  if (istHdr(transfer)) return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...fertig];
+  if (istHdr(transfer)) {
+    // Asked for RGB, the converter would cut off bright colours in another way than for video.
+    const video = rgb ? ['format=yuv444p10'] : [];
+    return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...video, ...fertig];
+  }
   const kamera = kameraFilter(farbe);
   if (kamera.length > 0) return [gelesen, ...kamera];
   const weit = PRIMAER_Z[primaer];
