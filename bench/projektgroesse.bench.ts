@@ -1,7 +1,9 @@
-import { copyFileSync, statSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { CACHE_FASSUNG } from '../src/lib/medien/neu.ts';
 import type { Projekt } from '../src/lib/projekt/typen.ts';
+import { projektLaden } from '../src/lib/projektdatei/laden.ts';
+import { zumSpeichern } from '../src/lib/projektdatei/speichern.ts';
 import { medium } from '../tests/schnittplatz.ts';
 import { medienordner, testbild } from '../tests/testmedien.ts';
 import { type Velmo, velmoStarten } from '../tests/treiber/velmo.ts';
@@ -30,6 +32,8 @@ const WERTE = {
 } as const;
 type Messung = Record<keyof typeof WERTE, number>;
 
+const mittlerer = (werte: number[]): number => werte.sort((a, b) => a - b)[werte.length >> 1]!;
+
 /** Notes how long frames take, until it is asked. */
 async function bilderzaehlen({ seite }: Velmo) {
   const zaehler = await seite.evaluateHandle(() => {
@@ -47,27 +51,42 @@ async function bilderzaehlen({ seite }: Velmo) {
   return () => zaehler.evaluate((stand) => Object.assign(stand, { ende: true }));
 }
 
-/** Adds up what is written into a file, save after save. */
-function mitschreiben(datei: string): () => number {
+/**
+ * Adds up what is written for a project, save after save: its file as a whole, and what is added beside it. Files count
+ * by their number on the disk, since a second name for one costs nothing.
+ */
+function mitschreiben(datei: string, nachtraege: string): () => number {
   let bytes = 0;
-  let stand = statSync(datei).mtimeMs;
-  const takt = setInterval(() => {
-    const jetzt = statSync(datei, { throwIfNoEntry: false });
-    if (!jetzt || jetzt.mtimeMs === stand) return;
-    stand = jetzt.mtimeMs;
-    bytes += jetzt.size;
-  }, 20);
+  let groessen = new Map<number, number>();
+  const nachsehen = () => {
+    const anhaenge = existsSync(nachtraege) ? readdirSync(nachtraege) : [];
+    const staende = [datei, ...anhaenge.map((name) => join(nachtraege, name))].flatMap(
+      (ort) => statSync(ort, { throwIfNoEntry: false }) ?? [],
+    );
+    for (const { ino, size } of staende) bytes += Math.max(0, size - (groessen.get(ino) ?? 0));
+    groessen = new Map(staende.map(({ ino, size }) => [ino, size]));
+  };
+  nachsehen();
+  bytes = 0;
+  const takt = setInterval(nachsehen, 20);
   return () => {
     clearInterval(takt);
     return bytes;
   };
 }
 
+/** The text of a project file as the program leaves it; one of another form is first written anew. */
+function vonVelmoGespeichert(projekt: Projekt): string {
+  const geladen = projektLaden(JSON.parse(JSON.stringify(projekt)), null);
+  if (!geladen.ok) throw new Error(geladen.fehler);
+  return JSON.stringify(zumSpeichern(geladen.projekt), null, 2);
+}
+
 async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   const { seite, ordner, dialog } = velmo;
   const { keyboard } = seite;
   const datei = join(ordner, `${Object.keys(projekt.assets).length}-${projekt.clips.length}.velmoproj`);
-  writeFileSync(datei, JSON.stringify(projekt));
+  writeFileSync(datei, vonVelmoGespeichert(projekt));
   const dauer = async (tun: () => Promise<unknown>) => {
     const start = performance.now();
     await tun();
@@ -89,7 +108,7 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   await keyboard.press('Space');
   const gespielt = await beimAbspielen();
 
-  const geschrieben = mitschreiben(datei);
+  const geschrieben = mitschreiben(datei, join(ordner, '.config', 'Velmo', 'nachtraege'));
   const clipzahl = seite.getByText(/ Clips · /);
   const schnitte: number[] = [];
   for (const ende = Date.now() + DAUER; Date.now() < ende; ) {
@@ -105,19 +124,25 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   }
   const bytes = geschrieben();
 
-  await keyboard.press('Control+k');
-  const vorher = statSync(datei).mtimeMs;
-  const speichern = await dauer(async () => {
-    await keyboard.press('Control+s');
-    while (statSync(datei, { throwIfNoEntry: false })?.mtimeMs === vorher) await seite.waitForTimeout(5);
-  });
+  const speicherungen: number[] = [];
+  for (let i = 0; i < 5; i++) {
+    await keyboard.press('ArrowRight');
+    await keyboard.press('Control+k');
+    const vorher = statSync(datei).mtimeMs;
+    const gespeichert = async () => {
+      await keyboard.press('Control+s');
+      while (statSync(datei, { throwIfNoEntry: false })?.mtimeMs === vorher) await seite.waitForTimeout(5);
+    };
+    speicherungen.push(await dauer(gespeichert));
+    await seite.waitForTimeout(500);
+  }
   return {
     oeffnen: geoeffnet,
     oeffnenBild: offen.laengstes,
     abspielen: (1000 * gespielt.anzahl) / DAUER,
     abspielenBild: gespielt.laengstes,
-    schneiden: schnitte.sort((a, b) => a - b)[schnitte.length >> 1]!,
-    speichern,
+    schneiden: mittlerer(schnitte),
+    speichern: mittlerer(speicherungen),
     geschrieben: ((bytes / 1024) * 60_000) / DAUER,
   };
 }

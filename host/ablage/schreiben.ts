@@ -1,5 +1,5 @@
-import { constants } from 'node:fs';
-import { access, link, open, readlink, realpath, rm, stat } from 'node:fs/promises';
+import { constants, type Stats } from 'node:fs';
+import { access, link, open, readlink, realpath, rm, stat, truncate } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { gekuerzt } from '../../src/lib/medien/dateiname.ts';
@@ -27,19 +27,21 @@ const NUR_EIGNER = 0o600;
 
 /**
  * Replaces a file in one step: at any moment either the old or the new complete file is there. It keeps its place
- * behind a link and its rights, and a protected one is not replaced.
+ * behind a link and its rights, and a protected one is not replaced. Gives the state of the file that was written,
+ * also when somebody else has replaced it by now.
  */
 export async function sicherSchreiben(
   pfad: string,
   inhalt: string | Buffer,
   { sicherung = false, vertraulich = false }: Schreibwahl = {},
-): Promise<void> {
+): Promise<Stats> {
   const ziel = await hinterLinks(pfad);
   const bisher = await bisherigeRechte(ziel);
   const rechte = vertraulich ? NUR_EIGNER : bisher;
   const neu = nebendatei(ziel);
+  let stand: Stats;
   try {
-    await ausschreiben(neu, inhalt, rechte, vertraulich);
+    stand = await ausschreiben(neu, inhalt, rechte, vertraulich);
     if (sicherung) await sichern(ziel).catch(() => {});
     await umbenennen(neu, ziel);
   } catch (fehler) {
@@ -47,10 +49,27 @@ export async function sicherSchreiben(
     throw fehler;
   }
   await ordnerSichern(dirname(ziel));
+  return stand;
+}
+
+/**
+ * Writes on from a place in a file, or begins it with 0; nothing of what stood behind that stays. On the disk when this
+ * ends. After a failure the next try can go on from the same place.
+ */
+export async function weiterschreiben(pfad: string, ab: number, text: string): Promise<void> {
+  if (ab) await truncate(pfad, ab);
+  const datei = await open(pfad, ab ? 'a' : 'w', NUR_EIGNER);
+  try {
+    await datei.writeFile(text);
+    await datei.datasync();
+  } finally {
+    await datei.close();
+  }
+  if (!ab) await ordnerSichern(dirname(pfad));
 }
 
 /** Writes a file that must not exist yet; it appears complete or not at all. */
-export async function neuSchreiben(ziel: string, text: string): Promise<void> {
+export async function neuSchreiben(ziel: string, text: string | Buffer): Promise<void> {
   const neu = nebendatei(ziel);
   try {
     await ausschreiben(neu, text);
@@ -70,7 +89,7 @@ async function ausschreiben(
   inhalt: string | Buffer,
   rechte: number | null = null,
   vertraulich = false,
-): Promise<void> {
+): Promise<Stats> {
   const datei = await open(pfad, 'wx', rechte ?? undefined);
   try {
     // The system takes some of them away from a new file. Network folders have rights of their own and refuse.
@@ -80,6 +99,7 @@ async function ausschreiben(
       });
     await datei.writeFile(inhalt, 'utf8');
     await datei.sync();
+    return await datei.stat();
   } finally {
     await datei.close();
   }

@@ -4,6 +4,7 @@ import { untertitelText } from '../../src/lib/untertitel/datei.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import type { Antworten } from '../bruecke.ts';
+import { fehlende } from '../dateien/fehlende.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
@@ -137,8 +138,8 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
 
     fehlende: async (_von, pfade) => {
       const liste = alsListe(pfade).map((pfad) => alsText(pfad));
-      const da = await Promise.all(liste.map(gibtEs));
-      return liste.filter((_, i) => !da[i]);
+      const fort = await fehlende(liste);
+      return liste.filter((pfad) => fort.has(pfad));
     },
 
     dateiStand: async (_von, pfad) => {

@@ -1,5 +1,6 @@
-import { dirname } from 'node:path';
+import { dirname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
+import { istUnterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
@@ -10,9 +11,17 @@ import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
 import { alsProjektdatensatz, alsProjektpfad } from '../projekte/eingang.ts';
+import { nachtraegeAblegen, nachtragen } from '../projekte/nachtrag.ts';
 import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { type Packstand, packen } from '../projekte/packen.ts';
-import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from '../projekte/projektdatei.ts';
+import {
+  autoPfad,
+  duplizieren,
+  fortschreiben,
+  oeffnen,
+  speichern,
+  umbenennen,
+} from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
 
 const PROJEKTE = { sorte: 'Projekt', filter: [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }] };
@@ -25,6 +34,8 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       von,
     );
 
+  void nachtraegeAblegen(join(schale.ordner.daten, 'nachtraege'));
+
   return {
     saveProject: async (von, projekt, pfad) => {
       try {
@@ -32,10 +43,15 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
         const ziel = pfad ? alsProjektpfad(pfad) : await zielWaehlen(alsText(daten.name), von);
         if (!ziel) return { canceled: true };
         if (!pfad) freigegeben.add(dirname(ziel));
-        return { canceled: false, path: await speichern(daten, ziel, !pfad) };
+        return { canceled: false, ...(await speichern(daten, ziel, !pfad)) };
       } catch (fehler) {
         return { canceled: false, fehler: fehlertext(fehler) };
       }
+    },
+
+    projektNachtragen: async (_von, pfad, fassung, anders, ganz) => {
+      if (!istUnterschied(anders)) throw new Error('Das ist keine Änderung an einem Projekt.');
+      return (ganz === true ? fortschreiben : nachtragen)(alsProjektpfad(pfad), alsText(fassung), anders);
     },
 
     openProject: async (von) => {

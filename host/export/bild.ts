@@ -1,4 +1,5 @@
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import { VORMULTIPLIZIERT } from '../../src/lib/effekte/filterschritte.ts';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import type { Filmlauf } from './lauf.ts';
 import type { Farbbild } from './schablone.ts';
@@ -34,6 +35,9 @@ export function aufPixeln({ x, y, b, h }: Rechteck): Rechteck {
   };
 }
 
+/** The next even number. */
+export const gerade = (wert: number): number => 2 * Math.ceil(wert / 2);
+
 export const gleichesMass = (a: Pixelmass, b: Pixelmass): boolean => a.b === b.b && a.h === b.h;
 
 /** Whether a picture hides everything below it. */
@@ -54,7 +58,3 @@ export function imRahmen(lauf: Filmlauf, bild: Bild): string {
     ...(bild.deckend ? [] : [VORMULTIPLIZIERT]),
   );
 }
-
-/** Filters to and from premultiplied transparency. */
-export const VORMULTIPLIZIERT = 'premultiply=inplace=1';
-export const GERADE_FARBEN = 'unpremultiply=inplace=1';

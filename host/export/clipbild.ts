@@ -1,10 +1,11 @@
 import { type Bildlage, bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
-import { schritteFfmpeg } from '../../src/lib/effekte/filterschritte.ts';
+import { GERADE_FARBEN, schritteFfmpeg, VORMULTIPLIZIERT } from '../../src/lib/effekte/filterschritte.ts';
 import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
-import { vfxFilter } from '../../src/lib/effekte/vfxkette.ts';
-import { eingangsKette } from '../../src/lib/farbe/eingang.ts';
+import { vormultipliziert } from '../../src/lib/effekte/vfxfilter.ts';
+import { vfxAktiv, vfxFilter, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
+import { eingangsKette, kameraFilter, ohneKamera } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
 import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
@@ -15,17 +16,10 @@ import { ohnePalette, QUADRATISCH } from '../medien/bildkette.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { eckenFilter, zielecken } from './bewegung.ts';
-import {
-  aufPixeln,
-  type Bild,
-  GERADE_FARBEN,
-  gleichesMass,
-  rahmenVon,
-  schnittmenge,
-  VORMULTIPLIZIERT,
-} from './bild.ts';
+import { aufPixeln, type Bild, gerade, gleichesMass, rahmenVon, schnittmenge } from './bild.ts';
 import { dateibilder, quellfarbe } from './clipquelle.ts';
 import { deckkraftFilter } from './deckkraft.ts';
+import { vorDemSchnitt } from './effektplan.ts';
 import { rauschFilter } from './entrauschen.ts';
 import { maskiert, ohneSchirm } from './freistellen.ts';
 import { gradeAnwenden } from './grade/grade.ts';
@@ -38,8 +32,6 @@ const GROESSTE_VERGROESSERUNG = 2;
 
 /** Pixels around a picture that moves, so that its edges stay smooth. */
 const RAND = 2;
-
-const gerade = (wert: number) => 2 * Math.ceil(wert / 2);
 
 /** What of the frame belongs to a clip's cell, in whole pixels. */
 const sichtfeld = (lauf: Filmlauf, { zelle }: Bildlage) => schnittmenge(aufPixeln(zelle), rahmenVon(lauf));
@@ -121,16 +113,28 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const gefaerbt = gradeWirkt(clip);
   const chroma = chromaWerte(clip.chroma);
   const deckung = nutzlast.beilagen[clip.id]?.deckung;
-  const durchsichtig = quelle.transparent || Boolean(chroma || deckung);
+  const durchsichtig = quelle.transparent || Boolean(chroma || deckung) || vfxLoecher(clip);
   const deckend =
     !durchsichtig && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
-  const vorlage = { mass: plan.mass, deckend: !quelle.transparent && !deckung, marke: graph.marke };
-  const effekte = vfxFilter(clip, vorlage);
+  // Effects come before everything but the masks, and know what a crop takes away. A clip without its background gets
+  // them last.
+  const zuerst = vfxAktiv(clip) && !chroma;
+  const { mass, ganz, danach, ...gelesen } = zuerst
+    ? vorDemSchnitt(clip, lagen, masse, plan.mass)
+    : { lagen, mass: plan.mass, ganz: plan.mass, danach: [] };
+  const effekte = vfxFilter(clip, {
+    mass,
+    hoehe: ganz.h,
+    pixel: Math.max(ganz.b / nutzlast.settings.width, ganz.h / nutzlast.settings.height),
+    deckend: !quelle.transparent && !deckung && !chroma,
+    marke: graph.marke,
+  });
   const rgb = !deckend || gefaerbt || [schritte, schichten, effekte].some(({ length }) => length > 0);
 
   const { marke, einzeln } = await dateibilder(lauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
-  const groesse = `${plan.mass.b}:${plan.mass.h}`;
+  const eingang = zuerst ? ohneKamera(farbe) : farbe;
+  const groesse = `${mass.b}:${mass.h}`;
   // As late as it can be: what comes before is then done only once.
   const alleFrames = einzeln ? vervielfachen(lauf, auftritt) : [];
   const frueh = wandert(lagen) || Boolean(deckung) || (gefaerbt && gradeBewegt(clip));
@@ -141,8 +145,8 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
     ...(frueh ? alleFrames : []),
-    ...zuschneiden(lagen, masse),
-    ...(quelle.transparent ? verkleinert(farbe, groesse) : eingangsKette(farbe, groesse, rgb)),
+    ...zuschneiden(gelesen.lagen, masse),
+    ...(quelle.transparent ? verkleinert(eingang, groesse) : eingangsKette(eingang, groesse, rgb)),
     'setsar=1',
     ...(quelle.transparent ? rauschFilter(lauf, clip, true) : []),
   );
@@ -150,17 +154,27 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const maskieren = () =>
     deckung &&
     Object.assign(bild, {
-      marke: maskiert(lauf, auftritt, bild, deckung, lagen, masse, plan.mass),
+      marke: maskiert(lauf, auftritt, bild, deckung, gelesen.lagen, masse, mass),
       deckend: false,
     });
-  // Effects change what the masks leave. Without any, colours are quicker before them.
-  if (effekte.length > 0) {
+  if (zuerst) {
     maskieren();
-    bild.marke = graph.kette([bild.marke], 'format=gbrap', ...effekte);
+    bild.deckend &&= !vfxLoecher(clip);
+    bild.marke = graph.kette(
+      [bild.marke],
+      'format=gbrap',
+      ...effekte,
+      ...vormultipliziert(danach, bild.deckend),
+      ...kameraFilter(farbe),
+    );
   }
   if (gefaerbt) bild.marke = gradeAnwenden(lauf, auftritt, bild.marke, plan.mass, bild.deckend);
   if (chroma) Object.assign(bild, { marke: ohneSchirm(lauf, bild, chroma), deckend: false });
-  if (effekte.length === 0) maskieren();
+  if (!zuerst) {
+    // Colours are quicker before the masks.
+    maskieren();
+    if (effekte.length > 0) bild.marke = graph.kette([bild.marke], 'format=gbrap', ...effekte);
+  }
   const fertig = graph.kette(
     [bild.marke],
     ...(frueh ? [] : alleFrames),

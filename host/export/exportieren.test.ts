@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { copyFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
@@ -49,6 +50,21 @@ test.each([24, 25, 29.97, 30, 60])(
     expect(hell).toEqual(hell.map((_, frame) => frame % 7 < 4));
   },
 );
+
+test('HDR has the same colours with an effect as without', async () => {
+  const pq = ['-vf', 'setparams=color_primaries=bt2020:color_trc=smpte2084:colorspace=bt2020nc'];
+  const m = (await medienAus({ m: medien.machen('hdr.mp4', ...testbild('320x180', 1, 30), ...pq) })).m!;
+  const erstes = ['-frames:v', '1', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-'];
+  const [ohne, mit] = await Promise.all(
+    [[], [{ ...vfxGliedNeu('vignette', 'v'), werte: { staerke: 0 } }]].map(async (vfx, i) => {
+      const output = { path: medien.pfad(`hdr${i}.mp4`), crf: 1 };
+      const path = await exportiert({ clips: [schnitt(0, 0, 0.2, { vfx })], assets: { m }, output });
+      return execFileSync('ffmpeg', ['-v', 'error', '-i', path, ...erstes]);
+    }),
+  );
+  const unterschied = ohne!.reduce((summe, wert, i) => summe + Math.abs(wert - mit![i]!), 0) / ohne!.length;
+  expect(unterschied).toBeLessThan(4);
+});
 
 test('a file that vanishes while its film is being written is named', async () => {
   const path = medien.pfad('weg.mp4');

@@ -41,6 +41,15 @@ function zugleich(output: Exportausgabe): number {
   return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, speicher)));
 }
 
+/**
+ * Threads of each run's own encoder, half as many again as it has processors. By default each would take that of the whole
+ * machine: more memory and a larger file.
+ */
+function encoderfaeden(output: Exportausgabe): string[] {
+  const faeden = Math.ceil((1.5 * availableParallelism()) / zugleich(output));
+  return output.codec === 'h264' && !hardware(output) ? ['-threads', String(faeden)] : [];
+}
+
 /** The runs in which the film is made. */
 export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   const { wert: fps } = bildrate(nutzlast.output.fps);
@@ -88,7 +97,7 @@ async function streckeSchreiben(
     [
       ...['-y', '-v', 'error'],
       ...(await lauf.ablegen(bild, strecke.bis - strecke.von)),
-      ...[...bildencoder(nutzlast.output), ...zeitmass, ziel],
+      ...[...bildencoder(nutzlast.output), ...encoderfaeden(nutzlast.output), ...zeitmass, ziel],
     ],
     (sekunden) => melden(dauer * malzeit + sekunden * (1 - malzeit)),
     { signal, cwd: ordner },

@@ -1,9 +1,10 @@
 import { bildlage } from '../../src/lib/bild/lage.ts';
 import { maskenAktiv, maskenAnimiert } from '../../src/lib/bild/masken.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import { ausschnittBei } from '../../src/lib/bild/zuschnitt.ts';
 import { vfxBewegt, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
-import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
-import { eingangsKette, istHdr } from '../../src/lib/farbe/eingang.ts';
+import { gesehenerTeil, type Malauftrag } from '../../src/lib/export/malauftrag.ts';
+import { eingangsKette, ohneKamera } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt } from '../../src/lib/farbe/korrektur.ts';
 import { SUCHKANTE } from '../../src/lib/freistellen/modellbild.ts';
 import { FREISTELLEN_STANDARD } from '../../src/lib/freistellen/standard.ts';
@@ -15,11 +16,12 @@ import { ohnePalette } from '../medien/bildkette.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { bilderLesen, bilderSchreiben } from '../medien/rohbilder.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
-import { rahmenVon } from './bild.ts';
+import { gleichesMass, rahmenVon } from './bild.ts';
 import { dateibilder, quellfarbe } from './clipquelle.ts';
 import type { Filmlauf } from './lauf.ts';
 import { malen } from './maler.ts';
 import { vervielfachen } from './takt.ts';
+import { umschliessend } from './zuschnitt.ts';
 
 /** Colours as a page has them. */
 const SEITENFARBE = { ...quellFarbeAus(null), bereich: 'pc', vonHand: true } as const;
@@ -42,14 +44,21 @@ const ERLEDIGT = [
 const suchkante = ({ kiMaske }: Clip) =>
   kiMaske?.an ? SUCHKANTE[kiMaske.verfahren ?? FREISTELLEN_STANDARD.verfahren] : 0;
 
-/** Sizes of a clip's picture and of the part that it shows: as large as it ever gets, and never enlarged. */
+/**
+ * Sizes of a clip's picture, of what the page has to know of it and of the part that it shows: as large as it ever gets,
+ * and never enlarged.
+ */
 function arbeitsmasse(
   lauf: Filmlauf,
   auftritt: Auftritt,
   quelle: Pixelmass,
-): Pick<Malauftrag, 'mass' | 'gezeigt'> {
-  const lagen = jeFrame(lauf, auftritt, (u) => bildlage(auftritt.clip, u, rahmenVon(lauf), quelle));
-  const gebraucht = suchkante(auftritt.clip) / Math.max(quelle.b, quelle.h);
+): Pick<Malauftrag, 'mass' | 'teil' | 'gezeigt'> {
+  const { clip } = auftritt;
+  const lagen = jeFrame(lauf, auftritt, (u) => bildlage(clip, u, rahmenVon(lauf), quelle));
+  const gesehen = jeFrame(lauf, auftritt, (u) =>
+    gesehenerTeil(clip, u, ausschnittBei(clip, u, quelle), quelle.b / quelle.h),
+  );
+  const gebraucht = suchkante(clip) / Math.max(quelle.b, quelle.h);
   const gezeigt = lagen.map((lage) => lage.kasten.b / (lage.ausschnitt.b * quelle.b));
   const k = Math.min(1, Math.max(gebraucht, ...gezeigt));
   const mal = (b: number, h: number) => ({
@@ -57,7 +66,8 @@ function arbeitsmasse(
     h: Math.max(2, Math.round(h * k * quelle.h)),
   });
   const { ausschnitt } = lagen[0]!;
-  return { mass: mal(1, 1), gezeigt: mal(ausschnitt.b, ausschnitt.h) };
+  const mass = mal(1, 1);
+  return { mass, teil: umschliessend(gesehen, mass), gezeigt: mal(ausschnitt.b, ausschnitt.h) };
 }
 
 /** Whether the picture of a clip changes though its file stands still. */
@@ -76,16 +86,23 @@ async function lesen(
   auftritt: Auftritt,
   medium: Medium,
   quelle: Befund,
-  mass: Pixelmass,
+  { mass, teil }: Pick<Malauftrag, 'mass' | 'teil'>,
 ): Promise<string[]> {
   const { marke, einzeln } = await dateibilder(vorlauf, auftritt, medium.path, quelle);
   const farbe = quellfarbe(medium, quelle);
-  // The log curve of a camera is left to the page.
-  const gezeigt = istHdr(farbe.transfer) ? farbe : { ...farbe, transfer: 'bt709', gamut: undefined };
+  const schnitt = `crop=${teil.b}:${teil.h}:${teil.x}:${teil.y}:exact=1`;
+  // What isn't scaled is cut first: then nobody converts the rest.
+  const roh =
+    quelle.bild?.sample_aspect_ratio === '1:1' &&
+    gleichesMass(mass, await gezeigteMasse(medium.path, quelle));
+  const groesse = roh ? teil : mass;
   const bilder = vorlauf.graph.kette(
     [marke],
     ...ohnePalette(quelle),
-    ...eingangsKette(gezeigt, `${mass.b}:${mass.h}`, true),
+    ...(roh ? [schnitt] : []),
+    // The page does what is left.
+    ...eingangsKette(ohneKamera(farbe), `${groesse.b}:${groesse.h}`, true),
+    ...(roh ? [] : [schnitt]),
     ...(einzeln ? vervielfachen(vorlauf, auftritt) : []),
     // One picture for each frame, whenever the film shows it.
     ...[`settb=1/(${vorlauf.rate.text})`, 'setpts=N', `fps=${vorlauf.rate.text}`],
@@ -111,8 +128,8 @@ export async function gemalt(
   const abbruch = new AbortController();
   const signal = AbortSignal.any([lauf.platz.signal, abbruch.signal]);
   const vorlauf = lauf.vorlauf();
-  const argumente = await lesen(vorlauf, frames, medium, quelle, masse.mass);
-  const naechstes = bilderLesen(argumente, masse.mass, { signal, cwd: vorlauf.platz.ordner });
+  const argumente = await lesen(vorlauf, frames, medium, quelle, masse);
+  const naechstes = bilderLesen(argumente, masse.teil, { signal, cwd: vorlauf.platz.ordner });
   const path = lauf.vorarbeit(einzeln ? '.png' : '.mkv');
   const format = durchsichtig(clip, quelle) ? 'gbrap' : 'gbrp';
   const kodierung = einzeln ? ['-frames:v', '1', '-update', '1'] : ['-c:v', 'magicyuv', '-pix_fmt', format];

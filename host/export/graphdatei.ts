@@ -1,10 +1,11 @@
 import { writeFile } from 'node:fs/promises';
+import { GENAU } from '../../src/lib/farbe/eingang.ts';
 import { Lauffehler } from '../medien/lauf.ts';
 import { ffmpegHilfe } from './ffmpeghilfe.ts';
 import type { Filtergraph } from './filtergraph.ts';
 
 /** For every conversion that FFmpeg adds by itself. Without it, RGB would become video by the matrix of old television. */
-const SKALIERER = 'sws_flags=bicubic+accurate_rnd+full_chroma_int:out_color_matrix=bt709';
+const SKALIERER = `sws_${GENAU}:out_color_matrix=bt709`;
 
 /**
  * From version 7 on FFmpeg knows the matrix and the range of every stream. It would give a video the range of the photos in

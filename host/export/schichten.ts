@@ -1,12 +1,13 @@
 import type { Schicht } from '../../src/lib/bild/filmschichten.ts';
 import { type Bildteil, uebergangsSeiten } from '../../src/lib/bild/uebergang.ts';
 import { hatBild } from '../../src/lib/clip/bauen.ts';
+import { GERADE_FARBEN, VORMULTIPLIZIERT } from '../../src/lib/effekte/filterschritte.ts';
 import { mischFilter, mischModus } from '../../src/lib/effekte/mischmodi.ts';
 import { spurmatteNach } from '../../src/lib/effekte/spurmatten.ts';
 import type { Filmabschnitt } from '../../src/lib/export/filmplan.ts';
 import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
-import { type Bild, fuelltRahmen, GERADE_FARBEN, imRahmen, rahmenVon, VORMULTIPLIZIERT } from './bild.ts';
+import { type Bild, fuelltRahmen, imRahmen, rahmenVon } from './bild.ts';
 import { clipbild } from './clipbild.ts';
 import { gemalt } from './gemalt.ts';
 import type { Filmlauf } from './lauf.ts';

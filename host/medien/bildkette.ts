@@ -1,4 +1,11 @@
-import { eingangsKette, gelesenAls, istWeit, RGB_MATRIX } from '../../src/lib/farbe/eingang.ts';
+import {
+  eingangsKette,
+  GENAU,
+  gelesenAls,
+  istWeit,
+  RGB_MATRIX,
+  ZU_ZWEIT,
+} from '../../src/lib/farbe/eingang.ts';
 import { quellFarbeAus } from '../../src/lib/medien/quellfarbe.ts';
 import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Befund } from './befund.ts';
@@ -18,9 +25,6 @@ const ZIELE = {
 } as const;
 
 const SCHON_VIDEO = 'in_color_matrix=bt709:in_range=tv';
-
-/** By default the scaler is off by up to 5 of 255 when it changes colours. */
-const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
 
 /** Puts a transparent picture on a grey that dark and light logos stand out from; else its hidden colours would show. */
 const AUF_GRUND =
@@ -70,6 +74,6 @@ export function bildkette(befund: Befund, groesse: string, ziel: keyof typeof ZI
   return [
     ...ohnePalette(befund),
     QUADRATISCH,
-    `scale=${groesse}:${quelle}:${ZIELE[ziel]}${bleibt ? '' : `:${GENAU}`}`,
+    `scale=${groesse}:${quelle}:${ZIELE[ziel]}:${bleibt ? ZU_ZWEIT : GENAU}`,
   ].join(',');
 }

@@ -1,29 +1,57 @@
 import { createHash } from 'node:crypto';
+import type { Stats } from 'node:fs';
 import { readFile } from 'node:fs/promises';
+import { resolve } from 'node:path';
+import { nachsehen } from '../dateien/nachsehen.ts';
 
 /** Marks of the project files that this program has last read or written; the oldest go first. */
 const eigene = new Set<string>();
 const HOECHSTENS = 200;
 
-const abdruck = (text: string): string => createHash('sha256').update(text).digest('base64');
+/** Tells the text of one project file from any other. */
+export const abdruck = (text: string | Buffer): string => createHash('sha256').update(text).digest('hex');
 
-/** Notes the text of a project file that the editor goes on from, before it is written or after it was read. */
-export function alsEigeneMerken(text: string): void {
-  const marke = abdruck(text);
+/** Notes the mark of a project file that the editor goes on from, before it is written or after it was read. */
+export function alsEigeneMerken(marke: string): void {
   eigene.delete(marke);
   eigene.add(marke);
   const [aelteste] = eigene;
   if (aelteste && eigene.size > HOECHSTENS) eigene.delete(aelteste);
 }
 
-/** Whether a text is one that this program has read or written itself. */
-export const istEigene = (text: string): boolean => eigene.has(abdruck(text));
+/** Whether a mark is that of a text which this program has read or written itself. */
+export const istEigene = (marke: string): boolean => eigene.has(marke);
+
+/** What lay at a path when it was last looked at. */
+const gesehen = new Map<string, { marke: string; stand: Stats }>();
+
+/** Notes what has just been written to a path, or was read there after `stand` had been taken. */
+export function gesehenMerken(pfad: string, marke: string, stand: Stats): void {
+  gesehen.set(resolve(pfad), { marke, stand });
+}
+
+/**
+ * Mark of the file at a path, null without one. It is only read where it is another one than at the last look. Fails
+ * when its drive doesn't answer within `frist` milliseconds.
+ */
+export async function markeVon(pfad: string, frist?: number): Promise<string | null> {
+  const stand = await nachsehen(pfad, frist);
+  if (!stand) return null;
+  const alt = gesehen.get(resolve(pfad));
+  if (alt && (['ino', 'size', 'mtimeMs'] as const).every((feld) => alt.stand[feld] === stand[feld]))
+    return alt.marke;
+  const inhalt = await readFile(pfad).catch(() => null);
+  if (!inhalt) return null;
+  const marke = abdruck(inhalt);
+  gesehenMerken(pfad, marke, stand);
+  return marke;
+}
 
 /**
  * Whether a project file holds what this program has never seen: another computer's version, which a shared folder
  * or a service that syncs has put there. A new date alone doesn't count.
  */
 export async function istFremd(pfad: string): Promise<boolean> {
-  const inhalt = await readFile(pfad, 'utf8').catch(() => null);
-  return inhalt !== null && !istEigene(inhalt);
+  const marke = await markeVon(pfad);
+  return marke !== null && !istEigene(marke);
 }

@@ -1,5 +1,6 @@
 import { dirname, isAbsolute, join, relative } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { fehlende } from '../dateien/fehlende.ts';
 import { istMedium } from '../dateien/istmedium.ts';
 import { kurzNachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 
@@ -10,6 +11,7 @@ export interface Rohmedium {
   path: string;
   relPfad?: unknown;
   name?: unknown;
+  kind?: unknown;
   thumb?: unknown;
   proxy?: unknown;
   cacheV?: unknown;
@@ -43,9 +45,11 @@ export async function relPfadeSetzen(projekt: Rohprojekt, projektdatei: string):
 
 /** Finds media that moved with their project and gives how many were found again. */
 export async function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string): Promise<number> {
+  const medien = medienMitPfad(projekt);
+  const fort = await fehlende(medien.map(({ path }) => path));
   const gefunden = await Promise.all(
-    medienMitPfad(projekt).map(async (medium) => {
-      if (await vermutlichDa(medium.path)) return false;
+    medien.map(async (medium) => {
+      if (!fort.has(medium.path)) return false;
       const neu = await umgezogen(medium, dirname(projektdatei));
       if (!neu) return false;
       medium.path = neu;

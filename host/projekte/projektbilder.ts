@@ -1,7 +1,7 @@
-import { readFile } from 'node:fs/promises';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
-import { dateistand } from '../dateien/nachsehen.ts';
+import { alsDatensatz, alsListe } from '../eingang.ts';
 import { thumbnail } from '../medien/vorschau.ts';
+import { projektLesen } from './lesen.ts';
 import { medienMitPfad } from './medienpfade.ts';
 
 const HOEHE = 420;
@@ -12,11 +12,10 @@ const zahl = (wert: unknown, vorgabe: number) => (typeof wert === 'number' ? wer
 
 /** A few pictures from the first clips of a project file; whoever asks takes the brightest. */
 export async function projektbilder(projektdatei: string): Promise<string[]> {
-  // The start page asks for many at once, and each read on a sleeping drive would hold a thread.
-  await dateistand(projektdatei);
-  const projekt = JSON.parse(await readFile(projektdatei, 'utf8'));
-  const medien = new Set(medienMitPfad(projekt));
-  const clips = (projekt.clips as unknown[])
+  const { projekt } = await projektLesen(projektdatei);
+  const assets = alsDatensatz(projekt.assets);
+  const medien = medienMitPfad(projekt);
+  const clips = alsListe(projekt.clips)
     .filter(istDatensatz)
     .filter((clip) => clip.type === 'media' && clip.assetId && !clip.disabled)
     .sort((a, b) => zahl(a.start, 0) - zahl(b.start, 0))
@@ -24,8 +23,8 @@ export async function projektbilder(projektdatei: string): Promise<string[]> {
 
   const bilder: string[] = [];
   for (const clip of clips) {
-    const medium = projekt.assets?.[String(clip.assetId)];
-    if (!medien.has(medium) || medium.kind === 'audio') continue;
+    const medium = medien.find((eines) => eines === assets[String(clip.assetId)]);
+    if (!medium || medium.kind === 'audio') continue;
     const anfang = zahl(clip.in, 0);
     const laenge = Math.max(0.2, zahl(clip.out, 1) - anfang);
     const zeiten = medium.kind === 'image' ? [0] : STELLEN.map((anteil) => anfang + anteil * laenge);

@@ -53,23 +53,24 @@ test('a saved file stays what it was: behind its link, with its rights, and prot
 });
 
 test('what another computer has written into the open project’s file is never replaced', async () => {
+  const ort = async (...wie: Parameters<typeof speichern>) => (await speichern(...wie)).path;
   const [pfad, daneben] = [hier('Film.velmoproj'), hier('Film 2.velmoproj')];
-  await speichern({ name: 'A' }, pfad);
+  await ort({ name: 'A' }, pfad);
   // A service that syncs may put the same content there anew.
   await writeFile(pfad, await readFile(pfad));
-  expect(await speichern({ name: 'B' }, pfad)).toBe(pfad);
+  expect(await ort({ name: 'B' }, pfad)).toBe(pfad);
 
   const fremd = '{"name":"Vom Laptop"}';
   await writeFile(pfad, fremd);
-  expect(await speichern({ name: 'C' }, pfad)).toBe(daneben);
-  expect(await speichern({ name: 'D' }, daneben)).toBe(daneben);
+  expect(await ort({ name: 'C' }, pfad)).toBe(daneben);
+  expect(await ort({ name: 'D' }, daneben)).toBe(daneben);
   expect([await readFile(pfad, 'utf8'), await inhalt(daneben)]).toEqual([fremd, { name: 'D' }]);
 
   // Who has just chosen the file means it; who opens it goes on from there.
-  expect(await speichern({ name: 'E' }, pfad, true)).toBe(pfad);
+  expect(await ort({ name: 'E' }, pfad, true)).toBe(pfad);
   await writeFile(pfad, fremd);
   await oeffnen(pfad);
-  expect(await speichern({ name: 'F' }, pfad)).toBe(pfad);
+  expect(await ort({ name: 'F' }, pfad)).toBe(pfad);
 });
 
 test('a save into a folder that was renamed says how to go on, and works once it is back', async () => {

@@ -1,75 +1,104 @@
-import { readdir, readFile, rm } from 'node:fs/promises';
+import { readdir, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import { umbenennen as dateiUmbenennen } from '../../skripte/umbenennen.mjs';
-import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { ohneSchreibweise } from '../../src/lib/medien/dateiname.ts';
-import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
+import type { Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
+import { fehlercode } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
-import { alsEigeneMerken, istEigene, istFremd } from './fremdfassung.ts';
+import { abdruck, alsEigeneMerken, gesehenMerken, istEigene, istFremd } from './fremdfassung.ts';
+import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
+import { anschliessen, fortgesetzt, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
 /** A project as the file holds it; readable by people and by comparing tools. */
 export const projekttext = (projekt: Rohprojekt): string => JSON.stringify(projekt, null, 2);
 
+/** The file that holds a project now, and the name of this state, which changes go on from. */
+interface Gespeichert {
+  path: string;
+  fassung: string;
+}
+
 /**
- * Saves a project and gives the file that holds it now; the previous version stays beside it. What another computer
- * has written meanwhile is never replaced, unless the user has just chosen that file: then the project goes on in a
- * new one beside it.
+ * Saves a whole project; the previous version stays beside it. What another computer has written meanwhile is never
+ * replaced, unless the user has just chosen that file: then the project goes on in a new one beside it.
  */
-export function speichern(projekt: Rohprojekt, pfad: string, gewaehlt = false): Promise<string> {
+export function speichern(projekt: Rohprojekt, pfad: string, gewaehlt = false): Promise<Gespeichert> {
+  return nacheinander(pfad, async () => schreiben(projekt, pfad, !gewaehlt && (await istFremd(pfad))));
+}
+
+/**
+ * The same for the open project, of which only the changes since the state `fassung` are told. Null when the whole record
+ * is needed.
+ */
+export function fortschreiben(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
-    await relPfadeSetzen(projekt, pfad);
-    const text = projekttext(projekt);
-    const fremd = !gewaehlt && (await istFremd(pfad));
-    alsEigeneMerken(text);
-    if (fremd) return unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), text);
-    await sicherSchreiben(pfad, text, { sicherung: true }).catch((fehler: NodeJS.ErrnoException) => {
-      throw fehler.code === 'ENOENT' ? new Error(ohneOrdner(dirname(pfad))) : fehler;
-    });
-    return pfad;
+    const projekt = fortgesetzt(pfad, fassung, anders);
+    return projekt && !(await istFremd(pfad)) ? (await schreiben(projekt, pfad, false)).fassung : null;
   });
+}
+
+async function schreiben(projekt: Rohprojekt, pfad: string, daneben: boolean): Promise<Gespeichert> {
+  await relPfadeSetzen(projekt, pfad);
+  const inhalt = Buffer.from(projekttext(projekt));
+  const marke = abdruck(inhalt);
+  alsEigeneMerken(marke);
+  const path = daneben
+    ? await unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), inhalt)
+    : await ersetzen(pfad, inhalt, marke);
+  await nachtragVerwerfen(pfad);
+  return { path, fassung: anschliessen(path, { projekt, marke, groesse: inhalt.length }) };
+}
+
+async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<string> {
+  const stand = await sicherSchreiben(pfad, inhalt, { sicherung: true }).catch((fehler) => {
+    throw fehlercode(fehler) === 'ENOENT' ? new Error(ohneOrdner(dirname(pfad))) : fehler;
+  });
+  gesehenMerken(pfad, marke, stand);
+  return pfad;
 }
 
 /** The folder was renamed, moved or thrown away while its project was open, or its drive has gone. */
 const ohneOrdner = (ordner: string) =>
   `Der Ordner „${basename(ordner)}" ist nicht mehr da. Bring ihn zurück oder speicher an einem anderen Ort.`;
 
+/** A project for the editor. */
+export interface Geoeffnet {
+  path: string;
+  data: Rohprojekt;
+  /** How many media had moved with it. */
+  neuVerknuepft: number;
+  /** Name of the state in the file; null when that lacks changes which were saved in the last moments of a run. */
+  fassung: string | null;
+  /** New file with changes from this computer that another one's version had displaced. */
+  daneben: string | null;
+}
+
 /** Opens a project and finds media that moved with it. */
-export function oeffnen(pfad: string): Promise<{ path: string; data: unknown; neuVerknuepft: number }> {
+export function oeffnen(pfad: string): Promise<Geoeffnet> {
   return nacheinander(pfad, async () => {
     await schreibresteEntfernen(pfad);
-    const text = await textLesen(pfad);
-    const data = await deuten(text, pfad);
-    alsEigeneMerken(text);
-    return { path: pfad, data, neuVerknuepft: istDatensatz(data) ? await neuVerknuepfen(data, pfad) : 0 };
+    const { projekt, marke, groesse, nachgetragen } = await projektLesen(pfad);
+    alsEigeneMerken(marke);
+    const fassung = anschliessen(pfad, { projekt, marke, groesse });
+    const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
+    const daneben = await danebenLegen(pfad, marke).catch(() => null);
+    return { path: pfad, data: projekt, neuVerknuepft, fassung: nachgetragen ? null : fassung, daneben };
   });
 }
 
-const textLesen = (pfad: string): Promise<string> =>
-  readFile(pfad, 'utf8').catch((fehler) => {
-    throw new Error(fehlertext(fehler));
-  });
-
-async function deuten(text: string, pfad: string): Promise<unknown> {
-  try {
-    return JSON.parse(text);
-  } catch {
-    const rat = (await nachsehen(`${pfad}.sicherung`))
-      ? ` Die vorige Fassung liegt daneben als „${basename(pfad)}.sicherung".`
-      : '';
-    throw new Error(`Die Datei „${basename(pfad)}" ist beschädigt oder kein Projekt.${rat}`);
-  }
-}
-
-async function projektLesen(pfad: string): Promise<{ projekt: Rohprojekt; eigenes: boolean }> {
-  const text = await textLesen(pfad);
-  const projekt = await deuten(text, pfad);
-  if (!istDatensatz(projekt)) throw new Error(`Die Datei „${basename(pfad)}" ist kein Projekt.`);
-  return { projekt, eigenes: istEigene(text) };
+/** Puts what another computer's version has displaced into a file of its own, as a save would have done. */
+async function danebenLegen(pfad: string, marke: string): Promise<string | null> {
+  const altes = await verdraengt(pfad, marke);
+  if (!altes) return null;
+  const name = basename(pfad, PROJEKT_ENDUNG);
+  const ziel = await unterFreiemNamen(dirname(pfad), name, projekttext(altes.projekt));
+  await nachtragVerwerfen(pfad, altes.marke);
+  return ziel;
 }
 
 /** Free path in the project folder for a project that was never saved. */
@@ -82,17 +111,19 @@ export async function autoPfad(ordner: string, name: string): Promise<string> {
 export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string; name: string }> {
   const name = sauberName(wunsch);
   return nacheinander(pfad, async () => {
-    const { projekt, eigenes } = await projektLesen(pfad);
+    const { projekt, marke } = await projektLesen(pfad);
     const text = projekttext({ ...projekt, name });
     // The editor may have this project open as it was before another computer changed the file.
-    if (eigenes) alsEigeneMerken(text);
+    if (istEigene(marke)) alsEigeneMerken(abdruck(text));
     if (basename(pfad) === name + PROJEKT_ENDUNG) {
       await sicherSchreiben(pfad, text, { sicherung: true });
+      await nachtragVerwerfen(pfad, marke);
       return { path: pfad, name };
     }
     const gewuenscht = join(dirname(pfad), name + PROJEKT_ENDUNG);
     if (await istDieselbe(pfad, gewuenscht)) {
       await sicherSchreiben(pfad, text, { sicherung: true });
+      await nachtragVerwerfen(pfad, marke);
       await dateiUmbenennen(pfad, gewuenscht);
       return { path: gewuenscht, name };
     }
@@ -102,6 +133,7 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
       await wegraeumen(ziel);
       throw fehler;
     });
+    await nachtragVerwerfen(pfad, marke);
     return { path: ziel, name };
   });
 }
@@ -127,7 +159,7 @@ export function duplizieren(pfad: string): Promise<{ path: string; name: string 
 }
 
 /** Writes to the first free name, also when another program takes it at the same moment. */
-async function unterFreiemNamen(ordner: string, name: string, text: string): Promise<string> {
+async function unterFreiemNamen(ordner: string, name: string, text: string | Buffer): Promise<string> {
   for (;;) {
     const ziel = await freierPfad(ordner, name);
     try {

@@ -51,6 +51,7 @@ import type {
 import type { Modellbestand } from '../lib/modellbestand/bestand.ts';
 import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
 import type { Medium, Projekt, Rechteck } from '../lib/projekt/typen.ts';
+import type { Unterschied } from '../lib/projektdatei/unterschied.ts';
 import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } from '../lib/rechnen/auftrag.ts';
 import type { Rechenargumente, Rechenart, Werk } from '../lib/rechnen/tabelle.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
@@ -104,7 +105,16 @@ export type Abschied = 'frei' | 'bleiben' | 'ungesichert';
 
 type Geoeffnet =
   | { canceled: true; error?: string }
-  | { canceled: false; path: string; data: unknown; neuVerknuepft: number };
+  | {
+      canceled: false;
+      path: string;
+      data: unknown;
+      neuVerknuepft: number;
+      /** Name of the state in the file; null when that lacks changes which `data` has. */
+      fassung: string | null;
+      /** New file with changes from this computer that another one's version had displaced. */
+      daneben: string | null;
+    };
 type Benannt = Ergebnis<{ path: string; name: string }>;
 /** Asks the analysis record about a range of a file; 0 and 0 stand for the whole. */
 type Messanfrage<T extends object> = (
@@ -151,8 +161,19 @@ export const TABELLE = {
         /** Its JSON, packed with gzip. */
         projekt: Uint8Array<ArrayBuffer>,
         pfad: string | null,
-      ) => { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string }
+      ) =>
+        | { canceled: true }
+        | { canceled: false; path: string; fassung: string }
+        | { canceled: false; fehler: string }
     >('project:save'),
+  /**
+   * Saves what has changed in the open project since the state `fassung`, `ganz` in its file or beside it. Gives the name
+   * of the new state, or null when the host needs the whole record.
+   */
+  projektNachtragen:
+    anfrage<(pfad: string, fassung: string, anders: Unterschied, ganz: boolean) => string | null>(
+      'project:nachtragen',
+    ),
   openProject: anfrage<() => Geoeffnet>('project:open'),
   openProjectPath: anfrage<(pfad: string) => Geoeffnet>('project:openPath'),
   projektUmbenennen: anfrage<(pfad: string, name: string) => Benannt>('project:rename'),

@@ -50,10 +50,14 @@ async function dialogUeber(name: string, sekunden: number, ...vfx: VfxGlied[]) {
 }
 
 test('the film has its effects, upright', async () => {
-  const { ausgeben, film } = await dialogUeber('Aufrecht', 1, vfxGliedNeu('pixeln', 'a'), {
-    ...vfxGliedNeu('richtungsweich', 'b'),
-    werte: { laenge: 1, winkel: 90 },
-  });
+  const { ausgeben, film } = await dialogUeber(
+    'Aufrecht',
+    1,
+    vfxGliedNeu('pixeln', 'a'),
+    { ...vfxGliedNeu('richtungsweich', 'b'), werte: { laenge: 1, winkel: 90 } },
+    // FFmpeg has no such grain, so the window computes all of them.
+    { ...vfxGliedNeu('stoerung', 'c'), werte: { staerke: 0 } },
+  );
   await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
   const spalte = ['-vf', 'format=gray,crop=2:ih:iw/2:0,scale=1:18', '-f', 'rawvideo', '-'];
   const grau = execFileSync('ffmpeg', ['-v', 'error', '-i', film, '-frames:v', '1', ...spalte]);
@@ -63,7 +67,7 @@ test('the film has its effects, upright', async () => {
 });
 
 test('an export that is cancelled while the window works ends at once, and the next one runs', async () => {
-  const { ausgeben, film } = await dialogUeber('Lang', 20, vfxGliedNeu('strahlen', 'a'));
+  const { ausgeben, film } = await dialogUeber('Lang', 20, vfxGliedNeu('farbversatz', 'a'));
   await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
   await ausgeben.getByRole('button', { name: 'Abbrechen' }).click();
   await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor(GEDULD);
@@ -113,7 +117,7 @@ test('where there are no effects the monitor says so, and no film is made withou
     localStorage.setItem('velmo.vfx', 'aus');
     (await window.__velmoVfx!()).vfxZuruecksetzen();
   });
-  const { ausgeben, film } = await dialogUeber('Ohne', 1, vfxGliedNeu('strahlen', 'a'));
+  const { ausgeben, film } = await dialogUeber('Ohne', 1, vfxGliedNeu('farbversatz', 'a'));
   await ausgeben.getByText('Die Effekte brauchen die Grafikkarte').waitFor(GEDULD);
   expect(await seite.getByText('Hier fehlen Effekte').count()).toBe(1);
   expect(existsSync(film)).toBe(false);

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { VFX } from '../../src/lib/effekte/vfx.ts';
 import type { VfxSchritt } from '../../src/lib/effekte/vfxkette.ts';
 import { vfxStandard } from '../../src/lib/effekte/vfxkette.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
@@ -78,6 +79,42 @@ test('a title throws a black shadow beside its letters and keeps its colour', as
   expect(schrift).toEqual([255, 221, 102, 255]);
   expect(unten).toEqual([0, 0, 0, 128]);
   expect(oben).toEqual([0, 0, 0, 0]);
+});
+
+test('a part of a picture looks as it does in the whole one, however strong the effect', async () => {
+  const modul =
+    await zeichnung.modul<typeof import('../../src/zeichnen/gl/vfxwerk.ts')>('zeichnen/gl/vfxwerk.ts');
+  // The first one leaves the other only the part that it asks for.
+  const ketten = VFX.map(({ id, regler }) => [
+    effekt('schaerfen'),
+    effekt(id, Object.fromEntries(regler.map(({ key, max }) => [key, max]))),
+  ]);
+  const abweichungen = await modul.evaluate(({ vfxWerk }, ketten) => {
+    const [b, h] = [320, 180];
+    const teil = { x: 0.4, y: 0.3, b: 0.2, h: 0.25 };
+    const stift = new OffscreenCanvas(b, h).getContext('2d', { willReadFrequently: true })!;
+    for (let i = 0; i < 400; i++) {
+      stift.fillStyle = `hsl(${i * 47} 80% ${20 + (i % 7) * 10}%)`;
+      stift.fillRect((i * 71) % b, (i * 37) % h, 24, 18);
+    }
+    const bild = stift.getImageData(0, 0, b, h);
+    const ausschnitt = (kette: (typeof ketten)[number], nur?: typeof teil) => {
+      stift.putImageData(bild, 0, 0);
+      const fertig = vfxWerk()!.rechne(stift.canvas, kette, b, h, 1, { b, h }, nur)!;
+      stift.clearRect(0, 0, b, h);
+      stift.drawImage(fertig, 0, 0);
+      return stift.getImageData(teil.x * b, teil.y * h, teil.b * b, teil.h * h).data;
+    };
+    return ketten.map((kette) => {
+      const ganz = ausschnitt(kette);
+      // What it has left on the card would fill the gaps.
+      stift.clearRect(0, 0, b, h);
+      vfxWerk()!.rechne(stift.canvas, kette, b, h, 1);
+      const einzeln = ausschnitt(kette, teil);
+      return [kette[1]!.art, Math.max(...ganz.map((wert, i) => Math.abs(wert - einzeln[i]!)))] as const;
+    });
+  }, ketten);
+  expect(abweichungen.filter(([, weite]) => weite > 0)).toEqual([]);
 });
 
 test('when the system has taken the graphics card away, the next picture has its effects again', async () => {

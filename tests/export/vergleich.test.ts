@@ -70,6 +70,11 @@ beforeAll(async () => {
       "color=black:s=320x180,format=gbrap,geq=r=255:g='255*X/W':b='255*Y/H':a='255*lt(hypot(X-W/2,Y-H/2),80)*(0.4+0.6*gt(Y,H/2))',format=rgba",
     ),
   });
+  assets.log = {
+    ...assets.film!,
+    id: 'log',
+    farbe: { ...assets.film!.farbe!, transfer: 'slog3', vonHand: true },
+  };
   const clips = FAELLE.flatMap((fall, i) => fall.clips.map((clip) => ({ ...clip, start: clip.start + i })));
   projekt = {
     ...neuesProjekt(),

@@ -296,6 +296,77 @@ export const FAELLE: Fall[] = [
     }),
   ),
   fall(
+    'effects beside a crop, on a smaller mirrored picture',
+    clip('film', {
+      zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.6 },
+      scale: 0.6,
+      effekte: ['spiegelH'],
+      grade: GRADE,
+      vfx: ['verzerren', 'vignette', 'schaerfen', 'radialweich'].map((art) => vfxGliedNeu(art, art)),
+    }),
+  ),
+  fall(
+    'effects beside a mask and a crop that follows, enlarged',
+    clip('film'),
+    oben('hochkant', {
+      masken: [{ ...maskeNeu('m', 'ellipse'), weich: 0.1 }],
+      zuschnitt: { x: 0, y: 0, b: 0.8, h: 0.3 },
+      zuschnittKf: [
+        { t: 0, x: 0, y: 0.1 },
+        { t: DAUER, x: 0.2, y: 0.6 },
+      ],
+      scale: 2,
+      vfx: ['schaerfen', 'richtungsweich'].map((art) => vfxGliedNeu(art, art)),
+    }),
+  ),
+  ...['vignette', 'weich'].map((art) =>
+    fall(
+      `${art} before a crop that is enlarged to the size of its file`,
+      clip('gruen', { zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.5 }, vfx: [vfxGliedNeu(art, art)] }),
+    ),
+  ),
+  fall('a log recording after its effects', clip('log', { vfx: [vfxGliedNeu('gluehen', 'g')] })),
+  fall(
+    'a matte with effects cuts effects',
+    clip('film', { spurmatte: 'alpha', vfx: [vfxGliedNeu('aberration', 'a')] }),
+    oben('logo', { vfx: [vfxGliedNeu('verzerren', 'v'), vfxGliedNeu('richtungsweich', 'r')] }),
+  ),
+  fall(
+    'effects by keyframes beside a crop that follows',
+    clip('video', {
+      zuschnitt: { x: 0, y: 0.3, b: 0.3, h: 0.3 },
+      zuschnittKf: [
+        { t: 0, x: 0, y: 0.3 },
+        { t: DAUER, x: 0.5, y: 0.6 },
+      ],
+      grade: GRADE,
+      vfx: [
+        { ...vfxGliedNeu('weich', 'a'), kf: { staerke: lauf(0.05, 0.5) } },
+        vfxGliedNeu('schaerfen', 'b'),
+        vfxGliedNeu('farbversatz', 'c'),
+      ],
+    }),
+  ),
+  fall(
+    'masked, sharpened, drawn out, bent, multiplied and with a shadow',
+    clip('film'),
+    oben('hochkant', {
+      masken: [{ ...maskeNeu('m', 'ellipse'), weich: 0.1 }],
+      vfx: ['schaerfen', 'richtungsweich', 'radialweich', 'verzerren', 'spiegeln', 'schatten'].map((art) =>
+        vfxGliedNeu(art, art),
+      ),
+    }),
+  ),
+  fall(
+    'a figure without its green screen, cropped and softened',
+    clip('film'),
+    oben('gruen', {
+      chroma: { ...CHROMA_STANDARD, an: true },
+      zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.9 },
+      vfx: [vfxGliedNeu('weich', 'w'), vfxGliedNeu('schwelle', 's')],
+    }),
+  ),
+  fall(
     'effects by keyframes on a turned, graded and cropped video',
     clip('video', {
       zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.6 },

@@ -1,5 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, readFile, readlink, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
@@ -44,9 +44,13 @@ export interface Velmo {
   /** What host and pages have complained about. */
   klagen: string[];
   beenden(): Promise<void>;
+  /** Ends host and browser without a chance to save anything, as a power cut does. The user's folder stays. */
+  abschiessen(): Promise<void>;
 }
 
 interface Wunsch {
+  /** Folder of a user who has been here before; a new one when missing. */
+  ordner?: string;
   /** Folder for pictures; that of the throw-away user when missing. */
   bilder?: string;
   /** Host program in place of the real one. */
@@ -58,9 +62,14 @@ interface Wunsch {
 const KARGES_SYSTEM = { LANG: 'C', LC_ALL: '', LC_CTYPE: '' };
 
 /** Starts the real program without a display, with a user and a profile of its own, and waits for the editor. */
-export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Promise<Velmo> {
-  const ordner = await mkdtemp(join(tmpdir(), 'velmo-probe-'));
-  await benutzerAnlegen(ordner);
+export async function velmoStarten({
+  bilder,
+  host,
+  umgebung,
+  ordner: frueherer,
+}: Wunsch = {}): Promise<Velmo> {
+  const ordner = frueherer ?? (await mkdtemp(join(tmpdir(), 'velmo-probe-')));
+  if (!frueherer) await benutzerAnlegen(ordner);
   const programm = host ?? join(await bauen(), 'host', 'main.js');
   const env = {
     ...process.env,
@@ -95,7 +104,7 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
   };
 
   try {
-    const fernsteuerung = await fernsteuerungFinden(prozess, klagen);
+    const { profil, fernsteuerung } = await fernsteuerungFinden(prozess, klagen);
     browser = await chromium.connectOverCDP(fernsteuerung);
     const kontext = browser.contexts()[0]!;
     const hueten = (seite: Page) => {
@@ -137,6 +146,15 @@ export async function velmoStarten({ bilder, host, umgebung }: Wunsch = {}): Pro
         const ende = new Promise((fertig) => prozess.once('exit', fertig));
         prozess.kill('SIGTERM');
         await ende;
+      },
+      abschiessen: async () => {
+        const ende = new Promise((fertig) => prozess.once('exit', fertig));
+        const pid = Number((await readlink(join(profil, 'SingletonLock'))).split('-').at(-1));
+        prozess.kill('SIGKILL');
+        process.kill(-pid, 'SIGKILL');
+        await ende;
+        // The next start would take its note for that of a running browser.
+        await rm(join(profil, 'DevToolsActivePort'), { force: true });
       },
       nochmalStarten: () => new Promise((fertig) => starten().once('exit', fertig)),
     };
@@ -182,7 +200,10 @@ function dialogeBeantworten(prozess: ChildProcess): Dialoge {
   return { gezeigt, antworten: (art, wert) => antworten.push({ art, wert }) };
 }
 
-async function fernsteuerungFinden(prozess: ChildProcess, klagen: string[]): Promise<string> {
+async function fernsteuerungFinden(
+  prozess: ChildProcess,
+  klagen: string[],
+): Promise<{ profil: string; fernsteuerung: string }> {
   const profil = await new Promise<string>((fertig, fehler) => {
     prozess.on('message', (nachricht: { profil?: string }) => nachricht.profil && fertig(nachricht.profil));
     prozess.once('exit', () => fehler(new Error(`Das Programm startet nicht.\n${klagen.join('\n')}`)));
@@ -190,7 +211,7 @@ async function fernsteuerungFinden(prozess: ChildProcess, klagen: string[]): Pro
   for (;;) {
     const notiz = await readFile(join(profil, 'DevToolsActivePort'), 'utf8').catch(() => '');
     const [port, pfad] = notiz.split('\n');
-    if (port && pfad) return `ws://127.0.0.1:${port}${pfad}`;
+    if (port && pfad) return { profil, fernsteuerung: `ws://127.0.0.1:${port}${pfad}` };
     await pause(20);
   }
 }

@@ -66,9 +66,12 @@ export async function clipton(
     return { ab, laenge, eingabe, filter: [...gelesen, ...danach] };
 
   const [band, gespielt] = [`${ablage}.band`, `${ablage}.ton`];
-  const lesen = [...eingabe, '-map', `0:${TONSPUR}`, '-af', gelesen.join(',')];
-  await dateiSchreiben([...lesen, ...roh(rate), band], { signal });
-  await imTempo(clip, band, gespielt, { laenge, rate, signal });
-  await wegraeumen(band);
-  return { ab, laenge, eingabe: [...roh(rate), '-i', gespielt], filter: danach, ablage: gespielt };
+  const bereiten = async () => {
+    const lesen = [...eingabe, '-map', `0:${TONSPUR}`, '-af', gelesen.join(',')];
+    await dateiSchreiben([...lesen, ...roh(rate), band], { signal });
+    await imTempo(clip, band, gespielt, { laenge, rate, signal });
+    await wegraeumen(band);
+  };
+  const eigene = { datei: gespielt, bereiten };
+  return { ab, laenge, eingabe: [...roh(rate), '-i', gespielt], filter: danach, eigene };
 }

@@ -4,6 +4,7 @@ import { filmlaenge } from '../../../src/lib/export/filmplan.ts';
 import type { ExportNutzlast } from '../../../src/lib/export/nutzlast.ts';
 import { clipton } from './clipton.ts';
 import { mischen, type Tonstueck } from './mischung.ts';
+import { tonplatzPruefen } from './tonplatz.ts';
 
 /** Loudest that the film gets, and seconds that the limiter looks ahead for it. */
 const GRENZE = 0.97;
@@ -35,5 +36,6 @@ export async function tonSchreiben(
     const stueck = await clipton(clip, nutzlast, rate, `${datei}.${i}`, arbeit.signal);
     if (stueck) stuecke.push(stueck);
   }
+  await tonplatzPruefen(stuecke, datei);
   await mischen(stuecke, { ab: 0, laenge, rate }, { datei, kodierung, filter: begrenzer(rate) }, arbeit);
 }

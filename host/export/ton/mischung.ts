@@ -12,8 +12,8 @@ export interface Tonstueck {
   /** Arguments that open its file, and the filters that make of it what is heard. */
   eingabe: readonly string[];
   filter: readonly string[];
-  /** A file that was only made for the mix: it goes as soon as that is there. */
-  ablage?: string;
+  /** A file that is only made for the mix, just before it, and goes as soon as that is there. */
+  eigene?: { datei: string; bereiten?: () => Promise<void> };
 }
 
 /** Where a mix goes and how it is written. */
@@ -50,28 +50,43 @@ function reihen(stuecke: readonly Tonstueck[]): Tonstueck[][] {
 /** Exactly so many samples, with silence after the sound if it is too short. */
 const genau = (laenge: number) => [`apad=whole_len=${laenge}`, `atrim=end_sample=${laenge}`];
 
+/** Neighbours that are mixed into a file of their own, and the samples that it has. */
+interface Tongruppe {
+  stuecke: Tonstueck[];
+  bereich: Pick<Tonstueck, 'ab' | 'laenge'>;
+}
+
 /**
- * Mixes neighbours into files of their own, so that fewer pieces are left. The longest stay as they are: a song under
- * the whole film would make its file as long as that.
+ * What one run can't open at once, shared out. The longest pieces stay as they are: a song under the whole film would
+ * make its group's file as long as that.
  */
+export function aufteilen(stuecke: readonly Tonstueck[]): { einzeln: Tonstueck[]; gruppen: Tongruppe[] } {
+  if (stuecke.length <= HOECHSTENS) return { einzeln: [...stuecke], gruppen: [] };
+  const nachLaenge = stuecke.toSorted((a, b) => b.laenge - a.laenge);
+  const kurze = nachLaenge.slice(HOECHSTENS / 2).sort((a, b) => a.ab - b.ab);
+  const gruppen: Tongruppe[] = [];
+  for (let i = 0; i < kurze.length; i += HOECHSTENS) {
+    const gruppe = kurze.slice(i, i + HOECHSTENS);
+    const ab = gruppe[0]!.ab;
+    gruppen.push({ stuecke: gruppe, bereich: { ab, laenge: Math.max(...gruppe.map(ende)) - ab } });
+  }
+  return { einzeln: nachLaenge.slice(0, HOECHSTENS / 2), gruppen };
+}
+
+/** Mixes groups of pieces into files of their own, so that fewer are left. */
 async function zusammenfassen(
   stuecke: readonly Tonstueck[],
   rate: number,
   ablage: string,
   signal: AbortSignal,
 ): Promise<Tonstueck[]> {
-  const nachLaenge = stuecke.toSorted((a, b) => b.laenge - a.laenge);
-  const teile = nachLaenge.slice(0, HOECHSTENS / 2);
-  const kurze = nachLaenge.slice(HOECHSTENS / 2).sort((a, b) => a.ab - b.ab);
-  for (let i = 0; i < kurze.length; i += HOECHSTENS) {
-    const gruppe = kurze.slice(i, i + HOECHSTENS);
-    const ab = gruppe[0]!.ab;
-    const bereich = { ab, laenge: Math.max(...gruppe.map(ende)) - ab };
+  const { einzeln: teile, gruppen } = aufteilen(stuecke);
+  for (const [i, { stuecke: gruppe, bereich }] of gruppen.entries()) {
     const datei = `${ablage}.${stuecke.length}-${i}`;
     const ziel = { datei, kodierung: GEPACKT, filter: [`volume=${1 / LEISER}`] };
     await mischen(gruppe, { ...bereich, rate }, ziel, { signal, melden: () => {} });
     const filter = ['aformat=sample_fmts=fltp', `volume=${LEISER}`];
-    teile.push({ ...bereich, eingabe: ['-f', 'flac', '-i', datei], filter, ablage: datei });
+    teile.push({ ...bereich, eingabe: ['-f', 'flac', '-i', datei], filter, eigene: { datei } });
   }
   return teile;
 }
@@ -87,6 +102,7 @@ export async function mischen(
     const teile = await zusammenfassen(stuecke, rate, ziel.datei, arbeit.signal);
     return mischen(teile, { ab, laenge, rate }, ziel, arbeit);
   }
+  for (const { eigene } of stuecke) await eigene?.bereiten?.();
   const graph = new Filtergraph();
   const eingaben: string[] = [];
   let nummer = 0;
@@ -118,5 +134,5 @@ export async function mischen(
     arbeit.melden,
     { signal: arbeit.signal },
   ).catch(mitGraph(graph));
-  await Promise.all(stuecke.map(({ ablage }) => ablage && wegraeumen(ablage)));
+  await Promise.all(stuecke.map(({ eigene }) => eigene && wegraeumen(eigene.datei)));
 }

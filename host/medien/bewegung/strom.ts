@@ -1,3 +1,4 @@
+import { ZU_ZWEIT } from '../../../src/lib/farbe/eingang.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { stroemen } from '../lauf.ts';
 import { BILDSPUR } from '../spuren.ts';
@@ -51,7 +52,7 @@ export async function bewegungStrom(
   await stroemen(
     [
       ...['-v', 'error', ...(await ausschnitt(datei, { von, bis, mindestens: MINDESTDAUER }))],
-      ...['-map', `0:${BILDSPUR}`, '-vf', `fps=${fps},scale=${gb}:${gh},format=gray`],
+      ...['-map', `0:${BILDSPUR}`, '-vf', `fps=${fps},scale=${gb}:${gh}:${ZU_ZWEIT},format=gray`],
       ...['-f', 'rawvideo', '-pix_fmt', 'gray', '-'],
     ],
     nimm,

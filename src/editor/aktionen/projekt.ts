@@ -50,9 +50,14 @@ export function projektAktionen({
 
     /**
      * Opens the record of a project file. A record that can't be opened leaves the open project as it is.
-     * `schaden` says what a damaged file has lost; callers that write their own status line keep it there.
+     * `schaden` says what a damaged file has lost; callers that write their own status line keep it there. `ungesichert`
+     * is a record that has more than the file.
      */
-    loadProject(daten: unknown, filePath: string | null): Ergebnis<{ schaden: string | null }> {
+    loadProject(
+      daten: unknown,
+      filePath: string | null,
+      ungesichert = false,
+    ): Ergebnis<{ schaden: string | null }> {
       const geladen = projektLaden(daten, filePath);
       if (!geladen.ok) {
         warnen(geladen.fehler);
@@ -60,11 +65,11 @@ export function projektAktionen({
       }
       const { projekt, bereichStand, ergaenzt, schaden } = geladen;
       const statusMessage = [ergaenzt, schaden].filter(Boolean).join(' ');
-      einsetzen(projekt, {
-        ...FRISCHE_SICHT,
-        bereichStand,
-        ...(statusMessage && { statusMessage }),
-      });
+      einsetzen(
+        projekt,
+        { ...FRISCHE_SICHT, bereichStand, ...(statusMessage && { statusMessage }) },
+        ungesichert,
+      );
       return { ok: true, schaden };
     },
 

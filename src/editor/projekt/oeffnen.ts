@@ -1,7 +1,8 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { editorStore } from '../store/store.ts';
-import { allesSichern, speichertVonSelbst } from './speichern.ts';
+import { allesSichern, geoeffnetMerken, speichertVonSelbst } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
@@ -10,22 +11,32 @@ interface Geoeffnet {
   path: string;
   data: unknown;
   neuVerknuepft: number;
+  fassung: string | null;
+  daneben: string | null;
 }
 
 /**
  * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
  * A damaged file is never written over: what it lost may still be read from it.
  */
-export function projektEinsetzen({ path, data, neuVerknuepft }: Geoeffnet): boolean {
+export function projektEinsetzen({ path, data, neuVerknuepft, fassung, daneben }: Geoeffnet): boolean {
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
-  const geladen = loadProject(data, path);
+  const geladen = loadProject(data, path, fassung === null);
   if (!geladen.ok) return false;
   if (geladen.schaden) projektVerlegt(path, null);
+  else if (fassung !== null && !neuVerknuepft) geoeffnetMerken(data, path, fassung);
   const gefunden = neuVerknuepft > 0 ? ` – ${neuVerknuepft} verschobene Datei(en) wiedergefunden.` : '';
   const schaden = geladen.schaden
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
     : '';
-  (schaden ? setFehler : setStatus)(`Projekt geöffnet: ${path}${gefunden}${schaden}`);
+  const nachgetragen = fassung === null ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
+  const verdraengt = daneben
+    ? ` – Ein anderer Rechner hat die Datei geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
+    : '';
+  const warnung = schaden || verdraengt;
+  (warnung ? setFehler : setStatus)(
+    `Projekt geöffnet: ${path}${nachgetragen}${gefunden}${schaden}${verdraengt}`,
+  );
   return true;
 }
 

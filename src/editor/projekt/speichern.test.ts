@@ -1,8 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { editorStore } from '../store/store.ts';
-import { automatischSpeichern, projektSpeichern, speicherfehlerStore } from './speichern.ts';
+import {
+  allesInDatei,
+  allesSichern,
+  automatischSpeichern,
+  blickNotieren,
+  projektSpeichern,
+  speicherfehlerStore,
+} from './speichern.ts';
 
-type Antwort = { canceled: true } | { canceled: false; path: string } | { canceled: false; fehler: string };
+type Antwort = { canceled: false; path: string; fassung: string } | { canceled: false; fehler: string };
 
 /** A host whose replies to saves wait until the test lets them go. */
 const host = vi.hoisted(() => {
@@ -15,6 +22,7 @@ const host = vi.hoisted(() => {
         (projekt: { name: string }, pfad: string | null) =>
           new Promise<Antwort>((antworten) => offen.push({ name: projekt.name, pfad, antworten })),
       ),
+      projektNachtragen: vi.fn(async (): Promise<string | null> => null),
       recentsAdd: vi.fn(async () => []),
       recentsThumb: vi.fn(async () => []),
     },
@@ -26,7 +34,7 @@ vi.mock('../../lib/projektdatei/gzip.ts', () => ({ projektGezippt: async (projek
 
 const stand = () => editorStore.getState();
 const ruhe = () => vi.advanceTimersByTimeAsync(0);
-const geschrieben = (pfad: string): Antwort => ({ canceled: false, path: pfad });
+const geschrieben = (path: string): Antwort => ({ canceled: false, path, fassung: '1' });
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -81,6 +89,89 @@ test('a project without a file gets one by itself and keeps it', async () => {
   expect(host.offen.map(({ pfad }) => pfad)).toEqual(['/projekte/A.velmoproj', '/projekte/A.velmoproj']);
   expect(host.velmo.autoPath).toHaveBeenCalledOnce();
   host.offen[1]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  beenden();
+});
+
+test('while the user is at work only his changes are sent; whoever needs the file waits until it is whole', async () => {
+  const beenden = automatischSpeichern(4);
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  for (const [i, sekunde] of [1, 2].entries()) {
+    host.velmo.projektNachtragen.mockResolvedValueOnce(`${i + 2}`);
+    stand().addMarker(sekunde);
+    await vi.advanceTimersByTimeAsync(4000);
+    expect(stand().dirty).toBe(false);
+    const [pfad, fassung, anders] = host.velmo.projektNachtragen.mock.lastCall as unknown as unknown[];
+    expect([pfad, fassung]).toEqual(['/projekte/A.velmoproj', `${i + 1}`]);
+    expect(JSON.stringify(anders)).toContain('markers');
+  }
+  expect(host.offen).toHaveLength(1);
+
+  const gesichert = allesSichern();
+  await ruhe();
+  host.offen[1]?.antworten({ canceled: false, fehler: 'Kein Platz.' });
+  expect(await gesichert).toBe(false);
+  blickNotieren(false);
+  await ruhe();
+  host.offen[2]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  expect(allesInDatei()).toBe(true);
+
+  blickNotieren(true);
+  host.velmo.projektNachtragen.mockResolvedValueOnce('2');
+  stand().addMarker(3);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([allesInDatei(), host.offen.length]).toEqual([false, 3]);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(host.offen).toHaveLength(4);
+  host.offen[3]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  beenden();
+  await ruhe();
+  expect(host.offen).toHaveLength(4);
+});
+
+test('whoever never rests has a file that is at most ten minutes old', async () => {
+  const beenden = automatischSpeichern(4);
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  host.velmo.projektNachtragen.mockClear();
+  host.velmo.projektNachtragen.mockImplementation(async () => '2');
+  for (let minute = 0; minute < 11 * 4; minute++) {
+    stand().addMarker(minute);
+    await vi.advanceTimersByTimeAsync(15_000);
+  }
+  const ganz = host.velmo.projektNachtragen.mock.calls.filter((wie: unknown[]) => wie[3]);
+  expect(ganz).toHaveLength(1);
+  host.velmo.projektNachtragen.mockImplementation(async () => null);
+  beenden();
+  await ruhe();
+  host.offen[1]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+});
+
+test('after a failure the changes are kept beside the file, and only a whole save takes the word about it back', async () => {
+  const beenden = automatischSpeichern(4);
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  stand().addMarker(1);
+  await vi.advanceTimersByTimeAsync(4000);
+  host.offen[1]?.antworten({ canceled: false, fehler: 'Der Ordner ist weg.' });
+  await ruhe();
+  expect(stand()).toMatchObject({
+    dirty: true,
+    statusFehler: expect.stringContaining('Der Ordner ist weg.'),
+  });
+
+  host.velmo.projektNachtragen.mockClear();
+  host.velmo.projektNachtragen.mockResolvedValueOnce('2').mockResolvedValueOnce('3');
+  await vi.advanceTimersByTimeAsync(4000);
+  const ganz = host.velmo.projektNachtragen.mock.calls.map((wie: unknown[]) => wie[3]);
+  expect(ganz).toEqual([false, true]);
+  expect(stand()).toMatchObject({ dirty: false, statusMessage: 'Gespeichert: /projekte/A.velmoproj' });
   beenden();
 });
 

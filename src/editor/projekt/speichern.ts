@@ -6,6 +6,7 @@ import type { Projekt } from '../../lib/projekt/typen.ts';
 import { projektGezippt } from '../../lib/projektdatei/gzip.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { editorStore } from '../store/store.ts';
+import { ausDatei, inDatei, nachtragen, nachtragStore } from './nachtrag.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
 /** A project as it was when its save was asked for. */
@@ -15,7 +16,11 @@ interface Stand {
   revision: number;
 }
 
-type Weg = 'hand' | 'unter' | 'auto';
+/**
+ * By hand, into a file that the user chooses, or automatic: the whole file, or only what has changed since the last
+ * save.
+ */
+type Weg = 'hand' | 'unter' | 'ganz' | 'auto';
 
 /** Why the last save of a project failed; null since the one that worked. */
 export const speicherfehlerStore = createStore<{ marke: symbol; text: string } | null>()(() => null);
@@ -44,41 +49,70 @@ function einreihen(weg: Weg): Promise<void> {
   return nachDemSpeichern(() => sichern(stand, weg));
 }
 
-async function sichern({ projekt, marke, revision }: Stand, weg: Weg): Promise<void> {
-  const bekannt = gesichert?.marke === marke ? gesichert : null;
-  if (!velmo || (weg === 'auto' && bekannt && bekannt.revision >= revision)) return;
+async function sichern(stand: Stand, weg: Weg): Promise<void> {
+  const { projekt, marke, revision } = stand;
+  const vonHand = weg === 'hand' || weg === 'unter';
+  const bekannt = gesichert?.marke === marke && gesichert.revision >= revision;
+  if (!vonHand && bekannt && (weg === 'auto' || !nurNachgetragen(marke))) return;
+  // Nobody comes back to the file that is left here.
+  if (weg === 'unter' && nurNachgetragen(marke)) await sichern(stand, 'ganz');
   try {
-    const gezippt = await projektGezippt(projekt);
-    const pfad = weg === 'unter' ? null : speicherort(marke, projekt);
-    const ziel = pfad ?? (weg === 'auto' ? await velmo.autoPath(projekt.name) : null);
-    const antwort = await velmo.saveProject(gezippt, ziel);
-    if (antwort.canceled) return;
-    if ('fehler' in antwort) throw new Error(antwort.fehler);
-    const ausgewichen = ziel !== null && antwort.path !== ziel;
-    const neuerName = ziel && !ausgewichen ? null : await nachDateiBenannt(projekt, antwort.path);
-    gesichert = { marke, pfad: antwort.path, revision };
-    const behoben = speicherfehlerStore.getState()?.text === editorStore.getState().statusMessage;
-    speicherfehlerStore.setState(null, true);
-    melden(antwort.path, neuerName, marke, revision, !ausgewichen && (weg !== 'auto' || behoben));
-    if (ausgewichen) warnen(ziel, antwort.path, marke);
+    const ort = weg === 'unter' ? null : speicherort(marke, projekt);
+    // What the file doesn't take is safe from a crash beside it, but only a whole save mends the failure.
+    const gestoert = !vonHand && speicherfehlerStore.getState()?.marke === marke;
+    if (gestoert) await nachtragen(marke, ort, projekt, false);
+    const ganz = gestoert || weg !== 'auto';
+    if (ort && (await nachtragen(marke, ort, projekt, ganz))) {
+      gesichert = { marke, pfad: ort, revision };
+      if (ganz) melden(stand, ort, vonHand);
+      else editorStore.getState().markSaved(ort, marke, revision);
+    } else await allesSchreiben(stand, ort, vonHand);
   } catch (fehler) {
-    const anfang = weg === 'auto' ? 'Automatisches Speichern fehlgeschlagen: ' : 'Speichern fehlgeschlagen: ';
+    const anfang = vonHand ? 'Speichern fehlgeschlagen: ' : 'Automatisches Speichern fehlgeschlagen: ';
     const text = anfang + fehlerworte(fehler);
     speicherfehlerStore.setState({ marke, text }, true);
     editorStore.getState().setFehler(text);
   }
 }
 
+/** Hands the host all that a project holds. Without a place the user is asked for one, or it gets one by itself. */
+async function allesSchreiben(stand: Stand, ort: string | null, vonHand: boolean): Promise<void> {
+  const { projekt, marke, revision } = stand;
+  if (!velmo) return;
+  const gezippt = await projektGezippt(projekt);
+  const ziel = ort ?? (vonHand ? null : await velmo.autoPath(projekt.name));
+  const antwort = await velmo.saveProject(gezippt, ziel);
+  if (antwort.canceled) return;
+  if ('fehler' in antwort) throw new Error(antwort.fehler);
+  const pfad = antwort.path;
+  const ausgewichen = ziel !== null && pfad !== ziel;
+  const benannt = ziel && !ausgewichen ? null : await nachDateiBenannt(projekt, pfad);
+  gesichert = { marke, pfad, revision };
+  inDatei({ marke, pfad, projekt, fassung: antwort.fassung, ...benannt });
+  melden(stand, pfad, vonHand && !ausgewichen, benannt?.projekt.name);
+  if (ausgewichen) warnen(ziel, pfad, marke);
+}
+
 /**
  * Whoever names the file names the project: two of one name on the start page can't be told apart. Signs that a file
- * name may lack make no difference. Gives the new name, or null for a project that keeps its own.
+ * name may lack make no difference. Gives what the file holds then, or null for a project that keeps its name.
  */
-async function nachDateiBenannt(projekt: Projekt, pfad: string): Promise<string | null> {
+async function nachDateiBenannt(
+  projekt: Projekt,
+  pfad: string,
+): Promise<{ projekt: Projekt; fassung: string } | null> {
   const name = nameAusPfad(pfad).replace(/\.velmoproj$/i, '');
   const kern = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
   if (!kern(name) || kern(name) === kern(projekt.name)) return null;
-  const antwort = await velmo?.saveProject(await projektGezippt({ ...projekt, name }), pfad);
-  return antwort && 'path' in antwort ? name : null;
+  const benannt = { ...projekt, name };
+  const antwort = await velmo?.saveProject(await projektGezippt(benannt), pfad);
+  return antwort && 'path' in antwort ? { projekt: benannt, fassung: antwort.fassung } : null;
+}
+
+/** Notes that a project was opened from the record of its file, so that its first save can be a supplement too. */
+export function geoeffnetMerken(daten: unknown, pfad: string, fassung: string): void {
+  const { projekt, marke } = festhalten();
+  ausDatei(daten, { marke, pfad, projekt, fassung });
 }
 
 /** The open project may have been renamed since; one that was left keeps the place of its last save. */
@@ -88,20 +122,19 @@ function speicherort(marke: symbol, projekt: Projekt): string | null {
   return gesichert?.marke === marke ? gesichert.pfad : projekt.filePath;
 }
 
-/** Notes a finished save in the editor, unless another project is open by now. With `laut` the user hears of it. */
-function melden(
-  pfad: string,
-  neuerName: string | null,
-  marke: symbol,
-  revision: number,
-  laut: boolean,
-): void {
-  const { markSaved, projektVerlegt, setStatus, fuerProjekt } = editorStore.getState();
+/**
+ * Notes in the editor that a file holds the whole project, unless another one is open by now. With `laut` the user hears
+ * of it, and also when he still reads that it had failed.
+ */
+function melden({ marke, revision }: Stand, pfad: string, laut: boolean, neuerName?: string): void {
+  const { markSaved, projektVerlegt, setStatus, fuerProjekt, statusMessage } = editorStore.getState();
+  const behoben = speicherfehlerStore.getState()?.text === statusMessage;
+  speicherfehlerStore.setState(null, true);
   fuerProjekt(marke, () => {
     markSaved(pfad, marke, revision);
     if (neuerName) projektVerlegt(pfad, { path: pfad, name: neuerName });
     const offen = editorStore.getState().dirty ? ' (neuere Änderungen folgen)' : '';
-    if (laut) setStatus(`Gespeichert: ${pfad}${offen}`);
+    if (laut || behoben) setStatus(`Gespeichert: ${pfad}${offen}`);
     void zuletztEintragen(pfad);
   });
 }
@@ -122,31 +155,61 @@ export function speicherfehler(): string | null {
   return fehler?.marke === editorStore.getState().projektMarke ? fehler.text : null;
 }
 
-/** Saves until no change is left, also those made meanwhile. Tells whether it worked. */
+/** Whether the last changes of a project lie in the supplement only, not in its file. */
+const nurNachgetragen = (marke: symbol): boolean => nachtragStore.getState()?.marke === marke;
+
+/** Whether the file of the open project holds all of it. */
+export function allesInDatei(): boolean {
+  const { dirty, projektMarke } = editorStore.getState();
+  return !dirty && !nurNachgetragen(projektMarke);
+}
+
+/** Writes the file until it lacks no change, also of those made meanwhile. Tells whether it worked. */
 export async function allesSichern(): Promise<boolean> {
   for (;;) {
-    const { dirty, revision } = editorStore.getState();
-    if (!dirty) return true;
-    await einreihen('auto');
-    const danach = editorStore.getState();
-    if (danach.dirty && danach.revision === revision) return false;
+    if (allesInDatei()) return true;
+    const { revision } = editorStore.getState();
+    await einreihen('ganz');
+    if (!allesInDatei() && editorStore.getState().revision === revision) return false;
   }
 }
 
 const KUERZESTE_PAUSE_S = 2;
+/** After so long without a change the user may have gone, and the file gets what the supplement has. */
+const RUHE_MS = 30_000;
+/** Whoever never rests still has a file that backups and other computers can go by. */
+const LAENGSTENS_MS = 10 * 60_000;
 
 let vonSelbst = false;
+let imBlick = true;
 
 /** Whether automatic saving is on. */
 export const speichertVonSelbst = (): boolean => vonSelbst;
 
+const ganzSichern = () => {
+  if (!allesInDatei()) void einreihen('ganz');
+};
+
 /**
- * Saves the open project every few seconds while it has changes. Ending it saves once more, with the
- * project as it is at that moment.
+ * Notes whether the user is in the editor's window. Only elsewhere can he copy the project's file or send it away, so
+ * by then it has to be whole.
+ */
+export function blickNotieren(da: boolean): void {
+  imBlick = da;
+  if (!da && vonSelbst) ganzSichern();
+}
+
+/**
+ * Saves the open project every few seconds while it has changes: as a supplement while the user is at work, which costs
+ * the same in a long project. Ending it writes the whole file, with the project as it is at that moment.
  */
 export function automatischSpeichern(sekunden: number): () => void {
   const einmal = () => {
-    if (editorStore.getState().dirty) void einreihen('auto');
+    const { dirty, projektMarke } = editorStore.getState();
+    const nachtrag = nachtragStore.getState();
+    const her = (wann: 'seit' | 'um') => (nachtrag?.marke === projektMarke ? Date.now() - nachtrag[wann] : 0);
+    if (!imBlick || her('seit') > LAENGSTENS_MS || (!dirty && her('um') > RUHE_MS)) ganzSichern();
+    else if (dirty) void einreihen('auto');
   };
   vonSelbst = true;
   einmal();
@@ -154,6 +217,6 @@ export function automatischSpeichern(sekunden: number): () => void {
   return () => {
     vonSelbst = false;
     clearInterval(takt);
-    einmal();
+    ganzSichern();
   };
 }

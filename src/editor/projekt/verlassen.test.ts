@@ -24,8 +24,9 @@ const host = vi.hoisted(() => {
       saveProject: async (projekt: { assets: object }, path: string) => {
         if (platte.voll) return { canceled: false, fehler: 'Kein Platz.' };
         platte.projekte.push(projekt);
-        return { canceled: false, path };
+        return { canceled: false, path, fassung: '1' };
       },
+      projektNachtragen: async () => null,
       recentsAdd: async () => [],
       recentsThumb: async () => [],
     },

@@ -3,7 +3,7 @@ import { laufendeImporte } from '../medien/einlesen.ts';
 import { jaFragen, jaFragenBis } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
-import { allesSichern, speicherfehler, speichertVonSelbst } from './speichern.ts';
+import { allesInDatei, allesSichern, speicherfehler, speichertVonSelbst } from './speichern.ts';
 
 const SPEICHERN_HOECHSTENS_MS = 8000;
 /** An import that ends within this time needs no word about it. */
@@ -49,7 +49,7 @@ export async function platzMachen(
   if (!(await importeAbwarten())) return false;
   if (speichertVonSelbst()) await allesSichern();
   const darf =
-    !editorStore.getState().dirty ||
+    allesInDatei() ||
     (await jaFragen(titel, {
       text: ['Am aktuellen Projekt gibt es Änderungen, die noch nicht gespeichert sind.', speicherfehler()]
         .filter(Boolean)
@@ -72,7 +72,7 @@ export async function abschied(sofort: boolean): Promise<Abschied> {
   // A drive that doesn't answer must not keep the window from closing.
   const zuLang = new Promise((weiter) => setTimeout(weiter, SPEICHERN_HOECHSTENS_MS));
   if (sofort || speichertVonSelbst()) await Promise.race([allesSichern(), zuLang]);
-  return editorStore.getState().dirty ? 'ungesichert' : 'frei';
+  return allesInDatei() ? 'frei' : 'ungesichert';
 }
 
 /** False when the user would rather go on where he is. */

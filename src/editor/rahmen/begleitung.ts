@@ -11,6 +11,8 @@ import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { platzBeobachten } from '../medien/platznot.ts';
 import { kopienSchonen } from '../medien/schonen.ts';
+import { nachtragStore } from '../projekt/nachtrag.ts';
+import { allesInDatei, blickNotieren } from '../projekt/speichern.ts';
 import { abschied } from '../projekt/verlassen.ts';
 import { aufAenderung, schriftenBereit } from '../schriften/schriften.ts';
 import { schriftenBeobachten } from '../schriften/titel.ts';
@@ -32,16 +34,25 @@ const STUMM = () => {};
 function verlustMelden(): () => void {
   let gemeldet = false;
   const melden = () => {
-    const offen = editorStore.getState().dirty || importeStore.getState().size > 0;
+    const offen = !allesInDatei() || importeStore.getState().size > 0;
     if (offen !== gemeldet) velmo?.setDirty(offen);
     gemeldet = offen;
   };
   velmo?.setDirty(false);
   melden();
-  const enden = [editorStore.subscribe(melden), importeStore.subscribe(melden)];
+  const enden = [editorStore, nachtragStore, importeStore].map((store) => store.subscribe(melden));
   return () => {
     for (const ende of enden) ende();
   };
+}
+
+/** Follows whether the user is in this window. */
+function blickVerfolgen(): () => void {
+  const ende = new AbortController();
+  const schauen = () => blickNotieren(document.hasFocus() && !document.hidden);
+  for (const ereignis of ['focus', 'blur', 'visibilitychange'])
+    window.addEventListener(ereignis, schauen, { signal: ende.signal });
+  return () => ende.abort();
 }
 
 /** All that accompanies the editor while its window stands, beside what it draws. Gives the way to end it. */
@@ -57,6 +68,7 @@ export function begleiten(): () => void {
     platzBeobachten(),
     aufAenderung(bildVeraltet),
     verlustMelden(),
+    blickVerfolgen(),
     filmMalen(),
     nachUpdatesSehen(),
     velmo?.onVerlassen(async (sofort) => velmo?.verlassen(await abschied(sofort))) ?? STUMM,

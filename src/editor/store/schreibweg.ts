@@ -58,7 +58,7 @@ export interface Schreibweg {
   vorSchritt(schluessel: string): Projekt;
   /** Changes a field behind the history's back, so that no undo takes it back: for facts, which nobody edited. */
   nachtragen<F extends keyof Projekt>(feld: F, aendern: (wert: Projekt[F]) => Projekt[F]): void;
-  /** Puts another project in the place of the open one and forgets all history. `neu` is one that no file holds. */
+  /** Puts another project in the place of the open one and forgets all history. `neu` is one that no file holds as it is. */
   einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>, neu?: boolean): void;
 }
 

@@ -3,6 +3,8 @@ import { expect, test } from 'vitest';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { EINFACH_LOOKS } from '../../lib/looks/tabelle.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
+import { anwenden, unterschied } from '../../lib/projektdatei/unterschied.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { type EditorStore, neuerEditorStore } from './store.ts';
 
@@ -143,6 +145,27 @@ test('random edits: 80 steps at most, all undone and redone again without a diff
       expect(store.getState().past).toEqual([]);
       while (store.getState().future.length > offen) redo();
       expect(store.getState().project).toStrictEqual(project);
+    }),
+    GRENZEN,
+  );
+});
+
+test('random edits: a file that only ever gets the differences holds the project to the letter', () => {
+  fc.assert(
+    fc.property(fc.array(wuerfel, { minLength: 1, maxLength: 60, size: 'max' }), (wuerfe) => {
+      const store = werkbank();
+      const satz = () => zumSpeichern(store.getState().project);
+      let gesichert = satz();
+      let datei: unknown = JSON.parse(JSON.stringify(gesichert));
+      for (const { aktion, ...wurf } of wuerfe) {
+        eines(BEARBEITEN, aktion)!(store.getState(), wurf);
+        if (wurf.m % 3) continue;
+        const neu = satz();
+        const anders = unterschied(gesichert, neu);
+        if (anders) datei = anwenden(datei, JSON.parse(JSON.stringify(anders)));
+        gesichert = neu;
+        expect(JSON.stringify(datei)).toBe(JSON.stringify(neu));
+      }
     }),
     GRENZEN,
   );

@@ -3,7 +3,7 @@ import type { Clip, Rechteck, ZuschnittPunkt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import type { Pixelmass } from './zelle.ts';
 
-const GANZES_BILD: Readonly<Rechteck> = { x: 0, y: 0, b: 1, h: 1 };
+export const GANZES_BILD: Readonly<Rechteck> = { x: 0, y: 0, b: 1, h: 1 };
 /** A cropped picture keeps this many pixels a side, so that it still has a shape. */
 const KLEINSTER_AUSSCHNITT = 2;
 

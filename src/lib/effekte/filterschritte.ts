@@ -41,6 +41,10 @@ interface Schrittform<W extends number[]> {
   ffmpeg: (bild: Bildgrund, ...werte: W) => string;
 }
 
+/** FFmpeg filters to and from premultiplied transparency. */
+export const VORMULTIPLIZIERT = 'premultiply=inplace=1';
+export const GERADE_FARBEN = 'unpremultiply=inplace=1';
+
 /** The small picture of a tile. At its true scale nobody would see there how soft or sharp a look is. */
 export const KACHELBILD: Bildgrund = { pixel: 0.35, deckend: true };
 
@@ -89,7 +93,7 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
     ffmpeg: ({ pixel, deckend }, breite) =>
       deckend
         ? gauss(breite * pixel, 3)
-        : `premultiply=inplace=1,${gauss(breite * pixel, 4)},unpremultiply=inplace=1`,
+        : [VORMULTIPLIZIERT, gauss(breite * pixel, 4), GERADE_FARBEN].join(','),
   },
   sharpen: {
     css: ({ pixel }, menge) =>

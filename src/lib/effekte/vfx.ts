@@ -1,6 +1,20 @@
 import type { Pixelmass } from '../bild/zelle.ts';
 import { schritteFfmpeg } from './filterschritte.ts';
 import { abgedunkelt } from './schichtwerte.ts';
+import {
+  glocke,
+  helles,
+  jeFarbe,
+  type Kopie,
+  kopiert,
+  mischer,
+  type Vfxbild,
+  verformt,
+  vergroessert,
+  vormultipliziert,
+  weicheKopie,
+  zweige,
+} from './vfxfilter.ts';
 import { weichDurchgang } from './vfxkopf.ts';
 
 /** A slider of an effect. */
@@ -24,15 +38,6 @@ export const VFX_GRUPPEN = [
   { id: 'stil', name: 'Stil' },
 ] as const;
 
-/** The picture of a clip in a film, in `gbrap`. */
-export interface Vfxbild {
-  mass: Pixelmass;
-  /** Without transparent places. */
-  deckend: boolean;
-  /** Gives names that the graph doesn't have yet. */
-  marke: () => string;
-}
-
 /** An effect that the graphics card computes, in the monitor and for the film. */
 export interface VfxEffekt {
   id: string;
@@ -42,17 +47,22 @@ export interface VfxEffekt {
   regler: readonly VfxRegler[];
   /** GLSL programs that follow `VFX_KOPF`, one after the other; they read each slider under its key. */
   paesse: readonly string[];
+  /**
+   * How far from a pixel it looks for what shows there, in heights of a picture that is `form` times as wide as high;
+   * without it anywhere.
+   */
+  umkreis?: (werte: Readonly<Record<string, number>>, form: number) => number;
+  /** It leaves no detail finer than that, so where it is wide half as many pixels each way are enough. */
+  verwischt?: true;
   /** It can leave places of the picture transparent. */
   loecher?: true;
   /** The same for a film as FFmpeg filters, which is many times as fast as through the page where no card helps. */
   ffmpeg?: (werte: Readonly<Record<string, number>>, bild: Vfxbild) => string[];
+  /** They do the same everywhere, so that they may also get a part of the picture. */
+  ffmpegUeberallGleich?: true;
   /** Only for pictures without transparent places. */
   ffmpegNurDeckend?: true;
 }
-
-/** The card's bell curve for FFmpeg: it is cut off at a radius in pixels, where it is twice as far out as it is wide. */
-const glocke = (radius: number, deckend: boolean) =>
-  schritteFfmpeg([['blur', 0.47 * radius]], { pixel: 1, deckend });
 
 const TABELLE: readonly VfxEffekt[] = [
   {
@@ -61,9 +71,12 @@ const TABELLE: readonly VfxEffekt[] = [
     gruppe: 'weich',
     hinweis: 'Gleichmäßig unscharf. Für Hintergründe und zum Abmildern von Kanten.',
     regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.2, einheit: '%' }],
+    umkreis: ({ staerke = 0 }) => 0.12 * staerke,
+    verwischt: true,
     paesse: [weichDurchgang('staerke * 0.12'), weichDurchgang('staerke * 0.12')],
-    ffmpeg: ({ staerke = 0 }, { mass, deckend }) =>
-      staerke > 0 ? glocke(0.12 * staerke * mass.h, deckend) : [],
+    ffmpeg: ({ staerke = 0 }, { hoehe, deckend }) =>
+      staerke > 0 ? glocke(0.12 * staerke * hoehe, deckend) : [],
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'richtungsweich',
@@ -74,6 +87,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'laenge', name: 'Länge', min: 0, max: 1, schritt: 0.01, standard: 0.18, einheit: '%' },
       { key: 'winkel', name: 'Winkel', min: 0, max: 360, schritt: 1, standard: 0, einheit: '°' },
     ],
+    umkreis: ({ laenge = 0 }) => 0.125 * laenge,
     paesse: [
       `void main() {
   vec2 strecke = laenge * 0.25 * vec2(cos(radians(winkel)) / sv, sin(radians(winkel)));
@@ -82,6 +96,18 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = summe / 25.0;
 }`,
     ],
+    ffmpeg({ laenge = 0, winkel = 0 }, bild) {
+      // 25 copies in a row are five in a row of five in a row.
+      const schritt = (laenge * 0.25 * bild.hoehe) / 24;
+      const fuenf = (weite: number) =>
+        [-2, -1, 0, 1, 2].map((nr): Kopie => {
+          const ort = nr * weite * schritt;
+          const bogen = (winkel * Math.PI) / 180;
+          return [Math.round(ort * Math.cos(bogen)), Math.round(ort * Math.sin(bogen)), 0.2];
+        });
+      return kopiert(bild, fuenf(5), fuenf(1));
+    },
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'radialweich',
@@ -93,14 +119,38 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'mitteX', name: 'Mitte waagerecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
       { key: 'mitteY', name: 'Mitte senkrecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
     ],
+    umkreis: ({ staerke = 0 }, form) => 0.3 * staerke * Math.max(1, form),
     paesse: [
       `void main() {
   vec2 mitte = vec2(mitteX, mitteY);
   vec4 summe = vec4(0.0);
-  for (int i = 0; i < 20; i++) summe += hol(mitte + (ort - mitte) * (1.0 - float(i) / 19.0 * staerke * 0.3));
-  ausgabe = summe / 20.0;
+  float weite = 1.0, gewicht = 0.0;
+  for (int i = 0; i < 20; i++) {
+    summe += hol(mitte + (ort - mitte) * weite) * weite;
+    gewicht += weite;
+    weite *= pow(1.0 - staerke * 0.3, 1.0 / 19.0);
+  }
+  ausgabe = summe / gewicht;
 }`,
     ],
+    ffmpeg({ staerke = 0, mitteX = 0.5, mitteY = 0.5 }, { mass, deckend, marke }) {
+      // 20 steps are five after each of four.
+      const schritt = (1 - 0.3 * staerke) ** (1 / 19);
+      const stufe = (anzahl: number, weite: number) => {
+        const anteile = Array.from({ length: anzahl }, (_, i) => schritt ** (i * weite));
+        const summe = anteile.reduce((a, b) => a + b, 0);
+        const reihen = anteile.map((anteil) => vergroessert(mass, [mitteX, mitteY], anteil));
+        return zweige(
+          marke,
+          reihen,
+          mischer(
+            anteile.map((anteil) => anteil / summe),
+            deckend ? 7 : 15,
+          ),
+        );
+      };
+      return vormultipliziert([stufe(4, 5), stufe(5, 1)], deckend);
+    },
   },
   {
     id: 'schaerfen',
@@ -111,6 +161,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'staerke', name: 'Stärke', min: 0, max: 2, schritt: 0.05, standard: 0.6, einheit: 'x' },
       { key: 'radius', name: 'Radius', min: 0.2, max: 4, schritt: 0.1, standard: 1, einheit: 'x' },
     ],
+    umkreis: () => 0.02,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
@@ -120,6 +171,22 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = gefaerbt(hier, klar(hier) + (klar(hier) - klar(weich)) * staerke * 2.0);
 }`,
     ],
+    ffmpeg({ staerke = 0, radius = 0 }, bild) {
+      const r = radius * bild.pixel;
+      const orte = [
+        [0, 0],
+        [r, 0],
+        [-r, 0],
+        [0, r],
+        [0, -r],
+      ] as const;
+      const weich = kopiert(
+        bild,
+        orte.flatMap(([x, y]) => weicheKopie(x, y, 0.2)),
+      );
+      return [zweige(bild.marke, [[], weich], mischer([1 + 2 * staerke, -2 * staerke]))];
+    },
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'gluehen',
@@ -139,6 +206,7 @@ const TABELLE: readonly VfxEffekt[] = [
       },
       { key: 'radius', name: 'Radius', min: 0, max: 1, schritt: 0.01, standard: 0.3, einheit: '%' },
     ],
+    umkreis: ({ radius = 0 }) => Math.max(0.001, 0.1 * radius),
     paesse: [
       `void main() {
   vec2 schritt = vec2(max(radius * 0.1, 0.001) / sv, 0.0);
@@ -164,17 +232,12 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = leuchtend(roh.rgb + summe / gewicht * staerke, roh.a);
 }`,
     ],
-    ffmpeg({ staerke = 0, schwelle = 0, radius = 0 }, { mass, marke }) {
-      const [bild, vorlage, licht] = [marke(), marke(), marke()];
-      const alle = (ausdruck: string) => `lutrgb=r='${ausdruck}':g='${ausdruck}':b='${ausdruck}'`;
-      const helles = alle(`max(val-${255 * schwelle},0)/${Math.max(0.001, 1 - schwelle)}`);
-      const weich = glocke(Math.max(0.001, 0.1 * radius) * mass.h, true);
-      return [
-        `split[${bild}][${vorlage}];[${vorlage}]${[helles, ...weich, alle(`val*${staerke}`)].join(',')}[${licht}];` +
-          `[${bild}][${licht}]blend=c0_mode=addition:c1_mode=addition:c2_mode=addition`,
-      ];
+    ffmpeg({ staerke = 0, schwelle = 0, radius = 0 }, { hoehe, marke }) {
+      const weich = glocke(Math.max(0.001, 0.1 * radius) * hoehe, true);
+      return [zweige(marke, [[], [helles(schwelle), ...weich]], mischer([1, staerke]))];
     },
     ffmpegNurDeckend: true,
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'vignette',
@@ -186,6 +249,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'weite', name: 'Weite', min: 0.1, max: 1.4, schritt: 0.02, standard: 0.75, einheit: 'x' },
       { key: 'kante', name: 'Kante weich', min: 0.05, max: 1, schritt: 0.02, standard: 0.45, einheit: '%' },
     ],
+    umkreis: () => 0,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
@@ -220,6 +284,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'mitteX', name: 'Mitte waagerecht', min: 0, max: 1, schritt: 0.01, standard: 0.5 },
       { key: 'mitteY', name: 'Mitte senkrecht', min: 0, max: 1, schritt: 0.01, standard: 0.45 },
     ],
+    umkreis: ({ laenge = 0 }, form) => 0.9 * laenge * Math.max(1, form),
     paesse: [
       `void main() {
   vec4 roh = texture(quelle, ort);
@@ -235,6 +300,22 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = leuchtend(roh.rgb + summe / 28.0 * staerke * 4.0, roh.a);
 }`,
     ],
+    ffmpeg({ staerke = 0, schwelle = 0, laenge = 0, mitteX = 0.5, mitteY = 0.5 }, { mass, marke }) {
+      // Rays are soft: half as many pixels each way are enough for them.
+      const halb = { b: Math.ceil(mass.b / 2), h: Math.ceil(mass.h / 2) };
+      const schritte = Array.from({ length: 28 }, (_, i) => i + 1);
+      const kopien = schritte.map((i) => vergroessert(halb, [mitteX, mitteY], 1 - (i / 28) * 0.9 * laenge));
+      const anteile = schritte.map((i) => (0.93 ** (i - 1) / 28) * staerke * 4);
+      const groesse = ({ b, h }: Pixelmass) => [`scale=${b}:${h}:flags=bilinear`, 'format=gbrap'];
+      const licht = [
+        helles(schwelle),
+        ...groesse(halb),
+        zweige(marke, kopien, mischer(anteile)),
+        ...groesse(mass),
+      ];
+      return [zweige(marke, [[], licht], mischer([1, 1]))];
+    },
+    ffmpegNurDeckend: true,
   },
   {
     id: 'aberration',
@@ -242,6 +323,7 @@ const TABELLE: readonly VfxEffekt[] = [
     gruppe: 'verzerren',
     hinweis: 'Rot und Blau laufen zum Rand hin auseinander – der Look alter Objektive.',
     regler: [{ key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.3, einheit: '%' }],
+    umkreis: ({ staerke = 0 }, form) => 0.01 * staerke * Math.max(1, form),
     paesse: [
       `void main() {
   vec2 versatz = (ort - 0.5) * staerke * 0.02;
@@ -249,6 +331,17 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = leuchtend(vec3(hol(ort + versatz).r, hier.g, hol(ort - versatz).b), hier.a);
 }`,
     ],
+    ffmpeg({ staerke = 0 }, { mass: { b, h }, marke }) {
+      const kanal = (name: string, weite: number) => {
+        const [x, y] = [weite * b, weite * h];
+        const ecken = `x0=${-x}:y0=${-y}:x1=${b + x}:y1=${-y}:x2=${-x}:y2=${h + y}:x3=${b + x}:y3=${h + y}`;
+        return [`extractplanes=${name}`, ...(weite ? [`perspective=${ecken}`] : [])];
+      };
+      const saum = 0.01 * staerke;
+      const kanaele = [kanal('g', 0), kanal('b', -saum), kanal('r', saum)];
+      return [zweige(marke, kanaele, 'mergeplanes=map1s=1:map2s=2:format=gbrp'), 'format=gbrap'];
+    },
+    ffmpegNurDeckend: true,
   },
   {
     id: 'verzerren',
@@ -269,6 +362,12 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = aussen ? vec4(0.0) : texture(quelle, q);
 }`,
     ],
+    ffmpeg({ staerke = 0, zoom = 1 }, bild) {
+      const { b, h } = bild.mass;
+      const [x, y] = [`(X+0.5-${b / 2})/${h * zoom}`, `(Y+0.5-${h / 2})/${h * zoom}`];
+      const weite = `(1+${staerke}*(pow(${x},2)+pow(${y},2)))`;
+      return verformt(bild, `0.5+${x}*${h / b}*${weite}`, `0.5+${y}*${weite}`);
+    },
   },
   {
     id: 'spiegeln',
@@ -287,6 +386,13 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = hol(f);
 }`,
     ],
+    ffmpeg({ kacheln = 1, spiegeln = 0 }, bild) {
+      const ort = (stelle: string) => {
+        const q = `(${stelle}*${Math.round(kacheln)})`;
+        return spiegeln > 0.5 ? `abs(mod(${q}+1,2)-1)` : `mod(${q},1)`;
+      };
+      return verformt(bild, ort('(X+0.5)/W'), ort('(Y+0.5)/H'));
+    },
   },
   {
     id: 'schatten',
@@ -300,6 +406,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'weich', name: 'Weichheit', min: 0, max: 0.12, schritt: 0.002, standard: 0.02, einheit: '%' },
       { key: 'deckkraft', name: 'Deckkraft', min: 0, max: 1, schritt: 0.02, standard: 0.6, einheit: '%' },
     ],
+    umkreis: ({ abstand = 0, weich = 0 }) => abstand + weich,
     paesse: [
       `void main() {
   vec2 versatz = vec2(cos(radians(winkel)) / sv, sin(radians(winkel))) * abstand;
@@ -322,6 +429,21 @@ const TABELLE: readonly VfxEffekt[] = [
   ausgabe = vec4(roh.rgb, roh.a + clamp(summe / gewicht * deckkraft, 0.0, 1.0) * (1.0 - roh.a));
 }`,
     ],
+    ffmpeg({ abstand = 0, winkel = 0, weich = 0, deckkraft = 0 }, bild) {
+      const { hoehe, deckend, marke } = bild;
+      if (deckend) return [];
+      const [weite, bogen] = [abstand * hoehe, (winkel * Math.PI) / 180];
+      const versetzt = weicheKopie(-weite * Math.cos(bogen), -weite * Math.sin(bogen), 1);
+      const deckung = [
+        'alphaextract',
+        ...kopiert({ ...bild, deckend: true }, versetzt),
+        ...glocke(Math.max(0.0005, weich) * hoehe, true),
+        `lut=y='val*${deckkraft}'`,
+      ];
+      const schatten = zweige(marke, [[jeFarbe('0')], deckung], 'alphamerge');
+      return [zweige(marke, [[schatten], []], 'overlay=format=gbrp')];
+    },
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'stoerung',
@@ -333,6 +455,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'groesse', name: 'Korngröße', min: 0.5, max: 6, schritt: 0.1, standard: 1.4, einheit: 'x' },
       { key: 'bewegt', name: 'Bewegt sich', min: 0, max: 1, schritt: 1, standard: 1 },
     ],
+    umkreis: () => 0,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
@@ -353,6 +476,7 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'zeilen', name: 'Streifenhöhe', min: 2, max: 80, schritt: 1, standard: 18 },
       { key: 'tempo', name: 'Tempo', min: 0, max: 30, schritt: 1, standard: 12 },
     ],
+    umkreis: ({ staerke = 0 }, form) => 0.072 * staerke * form,
     paesse: [
       `void main() {
   float zahl = max(2.0, zeilen);
@@ -380,6 +504,7 @@ const TABELLE: readonly VfxEffekt[] = [
         einheit: '%',
       },
     ],
+    umkreis: ({ groesse = 0 }) => Math.max(0.004, groesse),
     paesse: [
       `void main() {
   vec2 raster = vec2(sv, 1.0) / max(0.004, groesse);
@@ -411,14 +536,24 @@ const TABELLE: readonly VfxEffekt[] = [
       { key: 'stufen', name: 'Stufen', min: 2, max: 32, schritt: 1, standard: 6 },
       { key: 'saettigung', name: 'Sättigung', min: 0, max: 2, schritt: 0.05, standard: 1, einheit: 'x' },
     ],
+    umkreis: () => 0,
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
   float n = max(2.0, floor(stufen + 0.5));
-  vec3 q = floor(klar(hier) * n + 0.5) / n;
+  // Whole levels, since graphics cards would round a half one as they like.
+  vec3 q = floor(floor(klar(hier) * n + 0.5) / n * 255.0 + 0.501) / 255.0;
   ausgabe = gefaerbt(hier, mix(vec3(luma(q)), q, clamp(saettigung, 0.0, 2.0)));
 }`,
     ],
+    ffmpeg({ stufen = 2, saettigung = 1 }, { pixel, deckend }) {
+      const n = Math.round(stufen);
+      return [
+        jeFarbe(`floor(floor(val*${n}/255+0.5)*255/${n}+0.501)`),
+        ...schritteFfmpeg([['saturate', saettigung]], { pixel, deckend }),
+      ];
+    },
+    ffmpegUeberallGleich: true,
   },
 ];
 

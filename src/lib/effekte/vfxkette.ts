@@ -1,8 +1,9 @@
 import { wertAus } from '../keyframes/liste.ts';
 import type { VfxGlied } from '../projekt/stile.ts';
-import type { Clip } from '../projekt/typen.ts';
+import type { Clip, Rechteck } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { VFX, type Vfxbild, type VfxEffekt } from './vfx.ts';
+import { VFX, type VfxEffekt } from './vfx.ts';
+import type { Vfxbild } from './vfxfilter.ts';
 
 /** Values of an effect's sliders by their keys. */
 export type VfxWerte = Record<string, number>;
@@ -65,15 +66,53 @@ export function vfxBewegt({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
   });
 }
 
+/** Beyond what effects look at, so that nobody meets the edge of it. */
+const SPIELRAUM = 0.01;
+
+/**
+ * What of a picture effects have to know for a part of it, both in shares of its size; the picture is `form` times as
+ * wide as high.
+ */
+export function vfxBlickfeld(schritte: readonly VfxSchritt[], teil: Rechteck, form: number): Rechteck {
+  const umkreise = schritte.map(({ art, werte }) => {
+    const { umkreis } = vfxDef(art) ?? {};
+    return umkreis?.({ ...vfxStandard(art), ...werte }, form) ?? Number.POSITIVE_INFINITY;
+  });
+  const weite = umkreise.reduce((summe, umkreis) => summe + umkreis, SPIELRAUM);
+  const [links, oben] = [Math.max(0, teil.x - weite / form), Math.max(0, teil.y - weite)];
+  return {
+    x: links,
+    y: oben,
+    b: Math.min(1, teil.x + teil.b + weite / form) - links,
+    h: Math.min(1, teil.y + teil.h + weite) - oben,
+  };
+}
+
+/** The effects of a clip that work, each with whether the picture that it gets has no transparent places. */
+function mitDeckung(clip: Pick<Clip, 'vfx'>, deckend: boolean) {
+  let dicht = deckend;
+  return vfxWerteBei(clip, 0).map(({ art, werte }) => {
+    const effekt = vfxDef(art)!;
+    const einer = { effekt, werte, deckend: dicht };
+    dicht &&= !effekt.loecher;
+    return einer;
+  });
+}
+
 /** Whether FFmpeg can compute the effects of a clip. Values that no slider can have are left to the page. */
 export const vfxInFfmpeg = (clip: Pick<Clip, 'vfx'>, deckend: boolean): boolean =>
   !vfxBewegt(clip) &&
-  vfxWerteBei(clip, 0).every(({ art, werte }) => {
-    const { ffmpeg, ffmpegNurDeckend, regler } = vfxDef(art)!;
+  mitDeckung(clip, deckend).every(({ effekt: { ffmpeg, ffmpegNurDeckend, regler }, werte, deckend }) => {
     if (!ffmpeg || (ffmpegNurDeckend && !deckend)) return false;
     return regler.every(({ key, min, max }) => werte[key]! >= min && werte[key]! <= max);
   });
 
+/** Whether FFmpeg's filters for the effects of a clip also do for a part of its picture. */
+export const vfxUeberallGleich = (clip: Pick<Clip, 'vfx'>): boolean =>
+  vfxWerteBei(clip, 0).every(({ art }) => vfxDef(art)!.ffmpegUeberallGleich);
+
 /** The effects of such a clip as filters for its picture. */
 export const vfxFilter = (clip: Pick<Clip, 'vfx'>, bild: Vfxbild): string[] =>
-  vfxWerteBei(clip, 0).flatMap(({ art, werte }) => vfxDef(art)!.ffmpeg?.(werte, bild) ?? []);
+  mitDeckung(clip, bild.deckend).flatMap(
+    ({ effekt, werte, deckend }) => effekt.ffmpeg?.(werte, { ...bild, deckend }) ?? [],
+  );

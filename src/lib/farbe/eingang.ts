@@ -39,8 +39,14 @@ const VIDEO = { matrix: 'bt709', bereich: 'tv' } as const;
 /** Formats without a range of their own: those of a JPEG would stay full. */
 const VIDEOFORMATE = `format=${['420', '422', '444'].map((art) => `yuv${art}p|yuv${art}p10`).join('|')}`;
 
+/**
+ * Threads of FFmpeg's scaler. Before version 7 each does most of the work again: eight take three times the processor
+ * time of two, and longer.
+ */
+export const ZU_ZWEIT = 'threads=2';
+
 /** By default the scaler is off by up to 5 of 255 when it changes colours. */
-export const GENAU = 'flags=bicubic+accurate_rnd+full_chroma_int';
+export const GENAU = `flags=bicubic+accurate_rnd+full_chroma_int:${ZU_ZWEIT}`;
 
 /** HDR to ordinary video: highlights are drawn in softly, everything else stays as bright as it is. */
 export function hdrFilter({ transfer, bereich }: Pick<Quellfarbe, 'transfer' | 'bereich'>): string[] {
@@ -58,7 +64,13 @@ export function hdrFilter({ transfer, bereich }: Pick<Quellfarbe, 'transfer' | '
 /** Steps in which FFmpeg follows a log curve. */
 const LOGSTUFEN = 96;
 
-function kameraFilter({ transfer, gamut }: Quellfarbe): string[] {
+/** The colours of a file without what only its camera knows: the log curve and the gamut. */
+export const ohneKamera = (farbe: Quellfarbe): Quellfarbe =>
+  istHdr(farbe.transfer) ? farbe : { ...farbe, transfer: 'bt709', gamut: undefined };
+
+/** Filters that bring the colours of a camera to those of the project; none for a file without such. */
+export function kameraFilter({ transfer, gamut }: Quellfarbe): string[] {
+  if (istHdr(transfer) || (!istLog(transfer) && !gamutWirkt(gamut))) return [];
   const kurve = istLog(transfer)
     ? `'maxval*(${linienAusdruck(logPunkte(transfer, LOGSTUFEN), '(val/maxval)')})'`
     : null;
@@ -71,7 +83,7 @@ function kameraFilter({ transfer, gamut }: Quellfarbe): string[] {
       ]
     : [];
   // A log curve spreads few levels over much light: eight bits would show as bands.
-  return ['format=gbrp16le', ...(kurve ? [`lutrgb=r=${kurve}:g=${kurve}:b=${kurve}`] : []), ...mischer];
+  return ['format=gbrap16le', ...(kurve ? [`lutrgb=r=${kurve}:g=${kurve}:b=${kurve}`] : []), ...mischer];
 }
 
 /**
@@ -79,12 +91,17 @@ function kameraFilter({ transfer, gamut }: Quellfarbe): string[] {
  * or with `rgb` plain RGB. `groesse` is written as the scaler takes it, as in "-2:320".
  */
 export function eingangsKette(farbe: Quellfarbe, groesse: string, rgb: boolean): string[] {
-  const { transfer, primaer, matrix, bereich, gamut } = farbe;
+  const { transfer, primaer, matrix, bereich } = farbe;
   const gelesen = `scale=${groesse}:${gelesenAls(farbe)}:${GENAU}`;
   const fertig = rgb ? [`scale=${gelesenAls(VIDEO)}:${GENAU}`, 'format=gbrap'] : [VIDEOFORMATE];
   // Small pictures are converted faster, and nobody sees which came first.
-  if (istHdr(transfer)) return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...fertig];
-  if (istLog(transfer) || gamutWirkt(gamut)) return [gelesen, ...kameraFilter(farbe)];
+  if (istHdr(transfer)) {
+    // Asked for RGB, the converter would cut off bright colours in another way than for video.
+    const video = rgb ? ['format=yuv444p10'] : [];
+    return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...video, ...fertig];
+  }
+  const kamera = kameraFilter(farbe);
+  if (kamera.length > 0) return [gelesen, ...kamera];
   const weit = PRIMAER_Z[primaer];
   if (weit) {
     return [

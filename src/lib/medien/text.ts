@@ -12,10 +12,13 @@ export const dauerText = (sekunden: number): string =>
   sekunden >= 60 ? minSek(sekunden) : `${eineStelle(sekunden)} s`;
 
 const MIB = 1024 ** 2;
+const GIB = 1024 ** 3;
 
-/** The size of a file: 12,5 MB, 340 kB. */
-export const groesseText = (bytes: number): string =>
-  bytes >= MIB ? `${eineStelle(bytes / MIB)} MB` : `${Math.round(bytes / 1024)} kB`;
+/** The size of a file: 1,4 GB, 12,5 MB, 340 kB. */
+export function groesseText(bytes: number): string {
+  if (bytes >= GIB) return `${eineStelle(bytes / GIB)} GB`;
+  return bytes >= MIB ? `${eineStelle(bytes / MIB)} MB` : `${Math.round(bytes / 1024)} kB`;
+}
 
 /** A number of files in words: 1 Datei, 4 Dateien. */
 export const dateienText = (anzahl: number): string => `${anzahl} ${anzahl === 1 ? 'Datei' : 'Dateien'}`;

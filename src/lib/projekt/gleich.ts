@@ -5,7 +5,10 @@ export function gleich(a: unknown, b: unknown): boolean {
   // Thousands of clips are compared at every move of a hand.
   if (Array.isArray(a) && Array.isArray(b))
     return a.length === b.length && a.every((wert, i) => gleich(wert, b[i]));
-  return [...new Set([...Object.keys(a), ...Object.keys(b)])].every((feld) => gleich(a[feld], b[feld]));
+  return (
+    Object.keys(a).every((feld) => gleich(a[feld], b[feld])) &&
+    Object.keys(b).every((feld) => b[feld] === undefined || a[feld] !== undefined)
+  );
 }
 
 function istObjekt(wert: unknown): wert is Record<string, unknown> {

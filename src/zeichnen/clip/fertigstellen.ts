@@ -27,9 +27,10 @@ export function effektwerk(): VfxRechner {
   return werk;
 }
 
-function rohbild(roh: ArrayBuffer, { b, h }: Pixelmass): HTMLCanvasElement {
-  const stift = rohflaeche(b, h);
-  stift.putImageData(new ImageData(new Uint8ClampedArray(roh), b, h), 0, 0);
+/** The picture of which a part was sent. */
+function rohbild(roh: ArrayBuffer, { mass, teil }: Pick<Malauftrag, 'mass' | 'teil'>): HTMLCanvasElement {
+  const stift = rohflaeche(mass.b, mass.h);
+  stift.putImageData(new ImageData(new Uint8ClampedArray(roh), teil.b, teil.h), teil.x, teil.y);
   return stift.canvas;
 }
 
@@ -46,11 +47,18 @@ async function motiv(clip: Clip, bild: HTMLCanvasElement, mass: Pixelmass): Prom
 export async function bildFertigstellen(
   roh: ArrayBuffer,
   u: Sekunden<'clip'>,
-  { clip, medium, rahmen, mass, gezeigt: { b, h } }: Malauftrag,
+  auftrag: Malauftrag,
 ): Promise<Uint8ClampedArray<ArrayBuffer>> {
-  const maske = clip.kiMaske?.an ? await motiv(clip, rohbild(roh, mass), mass) : null;
+  const {
+    clip,
+    medium,
+    rahmen,
+    mass,
+    gezeigt: { b, h },
+  } = auftrag;
+  const maske = clip.kiMaske?.an ? await motiv(clip, rohbild(roh, auftrag), mass) : null;
   // Meanwhile another order may have used the surface.
-  const von = rohbild(roh, mass);
+  const von = rohbild(roh, auftrag);
   for (;;) {
     const rechner = bildrechner();
     if (vfxAktiv(clip)) effektwerk();

@@ -48,7 +48,7 @@ const masken: Bildstufe = {
 const freigestellt = ({ chroma, kiMaske }: Clip) => Boolean(chroma?.an || kiMaske?.an);
 
 const effekte: Bildstufe['rechnen'] = (bild, { clip, u, ...rahmen }) => {
-  const gerechnet = effekteAnwenden(bild.quelle, bild.masse, clip, u, rahmen);
+  const gerechnet = effekteAnwenden(bild.quelle, bild.masse, clip, u, rahmen, bild.ausschnitt);
   return gerechnet && { ...bild, ...gerechnet };
 };
 

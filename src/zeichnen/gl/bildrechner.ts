@@ -1,3 +1,5 @@
+import type { Rechteck } from '../../lib/projekt/typen.ts';
+
 /**
  * What a program on the graphics card gets: numbers, rows of up to four of them, and pictures. A picture has
  * premultiplied alpha, is read softly between its pixels and ends at its edges.
@@ -19,9 +21,15 @@ export interface Bildrechner {
   uebersetzen(programme: readonly string[]): Map<string, string>;
   /**
    * Runs a program for every pixel and gives the surface with the result, which the next run uses again. The program
-   * is compiled once; null where the driver refuses it.
+   * is compiled once; null where the driver refuses it. With `teil`, in shares of the picture, only that is computed.
    */
-  rechne(programm: string, breite: number, hoehe: number, werte: Rechenwerte): OffscreenCanvas | null;
+  rechne(
+    programm: string,
+    breite: number,
+    hoehe: number,
+    werte: Rechenwerte,
+    teil?: Rechteck,
+  ): OffscreenCanvas | null;
   /**
    * The same for a step on the way: the result is a texture, and the next one with the same name takes its place.
    * Nothing can read the texture that it is written to.
@@ -32,6 +40,7 @@ export interface Bildrechner {
     breite: number,
     hoehe: number,
     werte: Rechenwerte,
+    teil?: Rechteck,
   ): WebGLTexture | null;
 }
 
@@ -147,6 +156,7 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     hoehe: number,
     werte: Rechenwerte,
     puffer: WebGLFramebuffer | null,
+    teil: Rechteck | undefined,
   ): boolean => {
     if (!programme.has(text)) uebersetzen([text]);
     const eines = programme.get(text)!;
@@ -171,7 +181,15 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
         gl.uniform1i(ort, einheit++);
       }
     }
+    if (teil) {
+      const [links, oben] = [Math.floor(teil.x * breite), Math.floor(teil.y * hoehe)];
+      const rechts = Math.ceil((teil.x + teil.b) * breite);
+      const unten = Math.ceil((teil.y + teil.h) * hoehe);
+      gl.enable(gl.SCISSOR_TEST);
+      gl.scissor(links, puffer ? oben : hoehe - unten, rechts - links, unten - oben);
+    }
     gl.drawArrays(gl.TRIANGLES, 0, 3);
+    gl.disable(gl.SCISSOR_TEST);
     gl.activeTexture(gl.TEXTURE0);
     return true;
   };
@@ -216,15 +234,15 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
 
     uebersetzen,
 
-    rechne(text, breite, hoehe, werte) {
+    rechne(text, breite, hoehe, werte, teil) {
       if (flaeche.width !== breite || flaeche.height !== hoehe)
         Object.assign(flaeche, { width: breite, height: hoehe });
-      return zeichnen(text, breite, hoehe, werte, null) ? flaeche : null;
+      return zeichnen(text, breite, hoehe, werte, null, teil) ? flaeche : null;
     },
 
-    schritt(name, text, breite, hoehe, werte) {
+    schritt(name, text, breite, hoehe, werte, teil) {
       const { puffer, textur } = zielFuer(name, breite, hoehe);
-      return zeichnen(text, breite, hoehe, werte, puffer) ? textur : null;
+      return zeichnen(text, breite, hoehe, werte, puffer, teil) ? textur : null;
     },
   };
 }

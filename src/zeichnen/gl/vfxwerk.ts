@@ -1,7 +1,8 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { VFX } from '../../lib/effekte/vfx.ts';
-import { type VfxSchritt, vfxDef, vfxStandard } from '../../lib/effekte/vfxkette.ts';
+import { type VfxSchritt, vfxBlickfeld, vfxDef, vfxStandard } from '../../lib/effekte/vfxkette.ts';
 import { VFX_KOPF } from '../../lib/effekte/vfxkopf.ts';
+import type { Rechteck } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { type Bildrechner, bildrechner } from './bildrechner.ts';
 
@@ -9,7 +10,8 @@ import { type Bildrechner, bildrechner } from './bildrechner.ts';
 export interface VfxRechner {
   /**
    * A picture after a chain of effects at a clip time, computed at a size; null when there is nothing to do or the card
-   * fails. Lengths in pixels count in a picture of size `mass`. The next run draws on the same surface.
+   * fails. Lengths in pixels count in a picture of size `mass`. Only `teil` of it, in shares of its size, has to be right.
+   * The next run draws on the same surface.
    */
   rechne(
     quelle: TexImageSource,
@@ -18,6 +20,7 @@ export interface VfxRechner {
     hoehe: number,
     zeit: number,
     mass?: Pixelmass,
+    teil?: Rechteck,
   ): OffscreenCanvas | null;
   /** The passes that the driver refuses, as "effect#pass", with what it says about them. */
   alleUebersetzen(): { id: string; fehler: string }[];
@@ -37,38 +40,75 @@ export interface VfxStand {
 /** Most sliders of an effect; one that has fewer gets the number of the pass in the last place. */
 const PLAETZE = 6;
 
+/** From this reach on, in pixels, nobody sees that a blur was computed at half the size. */
+const HALB_AB = 8;
+const KOPIE = `${VFX_KOPF}void main() { ausgabe = texture(quelle, ort); }`;
+
+/** One run of a program for an effect. */
+interface Durchgang {
+  programm: string;
+  /** It is the first one of its effect. */
+  erster: boolean;
+  reglerwerte: Record<string, number>;
+  /** By how much smaller it is computed. */
+  teiler: 1 | 2;
+  /** The effects whose passes are still to come, its own one among them unless it ends here. */
+  offen: readonly VfxSchritt[];
+}
+
 function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
-  const durchgaenge = (liste: readonly VfxSchritt[]) =>
-    liste.flatMap(({ art, werte }) => {
-      const { regler = [], paesse = [] } = vfxDef(art) ?? {};
-      const standard = vfxStandard(art);
-      const p = Array.from({ length: PLAETZE }, (_, k) => {
-        const key = regler[k]?.key;
-        return key ? (werte[key] ?? standard[key]!) : 0;
-      });
-      return paesse.map((pass, nr) => {
+  const alleDurchgaenge = (liste: readonly VfxSchritt[], breite: number, hoehe: number) =>
+    liste.flatMap(({ art, werte }, stelle): Durchgang[] => {
+      const { regler = [], paesse = [], verwischt, umkreis } = vfxDef(art) ?? {};
+      const alle = { ...vfxStandard(art), ...werte };
+      const p = Array.from({ length: PLAETZE }, (_, k) => alle[regler[k]?.key ?? ''] ?? 0);
+      const halb = verwischt && umkreis!(alle, breite / hoehe) * hoehe >= HALB_AB;
+      const durchgaenge = paesse.map((pass, nr) => {
         const plaetze = regler.length < PLAETZE ? p.with(-1, Math.min(1, nr)) : p;
-        const reglerwerte = Object.fromEntries(plaetze.map((wert, k) => [`p${k}`, wert]));
-        return { programm: VFX_KOPF + pass, erster: nr === 0, reglerwerte };
+        return {
+          programm: VFX_KOPF + pass,
+          erster: nr === 0,
+          reglerwerte: Object.fromEntries(plaetze.map((wert, k) => [`p${k}`, wert])),
+          teiler: halb ? (2 as const) : (1 as const),
+          offen: liste.slice(nr < paesse.length - 1 ? stelle : stelle + 1),
+        };
       });
+      const gross = {
+        programm: KOPIE,
+        erster: false,
+        reglerwerte: {},
+        teiler: 1,
+        offen: liste.slice(stelle + 1),
+      } as const;
+      return halb ? [...durchgaenge, gross] : durchgaenge;
     });
 
   return {
-    rechne(bild, liste, breite, hoehe, zeit, mass = { b: breite, h: hoehe }) {
-      const schritte = durchgaenge(liste);
+    rechne(bild, liste, breite, hoehe, zeit, mass = { b: breite, h: hoehe }, teil) {
+      const schritte = alleDurchgaenge(liste, breite, hoehe);
       if (schritte.length === 0) return null;
       const fest = { aufl: [mass.b, mass.h], zeit };
       let quelle = rechner.textur('vfx', bild);
       let original = quelle;
-      // Three textures take turns: a pass reads one and the picture before its effect, and writes the third.
+      // Three textures of a size take turns: a pass reads one and the picture before its effect, and writes the third.
       const ziele = new Map<WebGLTexture, string>();
-      for (const [i, { programm, erster, reglerwerte }] of schritte.entries()) {
+      for (const [i, { programm, erster, reglerwerte, teiler, offen }] of schritte.entries()) {
         if (erster) original = quelle;
         const werte = { quelle, original, ...fest, ...reglerwerte };
-        if (i === schritte.length - 1) return rechner.rechne(programm, breite, hoehe, werte);
+        const gebraucht = teil && vfxBlickfeld(offen, teil, breite / hoehe);
+        if (i === schritte.length - 1) return rechner.rechne(programm, breite, hoehe, werte, gebraucht);
         const besetzt = [ziele.get(quelle), ziele.get(original)];
-        const ziel = ['vfx a', 'vfx b', 'vfx c'].find((name) => !besetzt.includes(name))!;
-        const ergebnis = rechner.schritt(ziel, programm, breite, hoehe, werte);
+        const ziel = ['a', 'b', 'c']
+          .map((name) => `vfx ${name} ${teiler}`)
+          .find((name) => !besetzt.includes(name))!;
+        const ergebnis = rechner.schritt(
+          ziel,
+          programm,
+          Math.ceil(breite / teiler),
+          Math.ceil(hoehe / teiler),
+          werte,
+          gebraucht,
+        );
         if (!ergebnis) return null;
         ziele.set(ergebnis, ziel);
         quelle = ergebnis;

@@ -1,0 +1,37 @@
+import type { Dirent } from 'node:fs';
+import { readdir } from 'node:fs/promises';
+import { basename, dirname, isAbsolute } from 'node:path';
+import { kurzNachsehen, vermutlichDa } from './nachsehen.ts';
+
+/** From so many files on, one look at their folder is quicker than one at each. */
+const VIELE = 10;
+
+/** Names of the files in a folder; null where it doesn't tell. What a link leads to may be gone. */
+async function dateienIn(ordner: string): Promise<Set<string> | null> {
+  // A drive that sleeps must not hold up other file work.
+  if (!(await kurzNachsehen(ordner))?.isDirectory()) return null;
+  const eintraege: Dirent[] = await readdir(ordner, { withFileTypes: true }).catch(() => []);
+  return new Set(eintraege.filter((eintrag) => eintrag.isFile()).map(({ name }) => name));
+}
+
+/** Those of many files that aren't at their paths. A drive that doesn't answer soon may well have them. */
+export async function fehlende(pfade: readonly string[]): Promise<Set<string>> {
+  const jeOrdner = new Map<string, string[]>();
+  for (const pfad of new Set(pfade)) {
+    const ort = dirname(pfad);
+    const dateien = jeOrdner.get(ort);
+    if (dateien) dateien.push(pfad);
+    else jeOrdner.set(ort, [pfad]);
+  }
+  const fort = new Set<string>();
+  await Promise.all(
+    [...jeOrdner].map(async ([ort, dateien]) => {
+      const namen = dateien.length < VIELE ? null : await dateienIn(ort);
+      // Some systems find a file under other spellings, too.
+      const fragliche = dateien.filter((pfad) => !namen?.has(basename(pfad)));
+      const da = await Promise.all(fragliche.map((pfad) => isAbsolute(pfad) && vermutlichDa(pfad)));
+      for (const [i, pfad] of fragliche.entries()) if (!da[i]) fort.add(pfad);
+    }),
+  );
+  return fort;
+}

@@ -1,0 +1,48 @@
+import { readFile } from 'node:fs/promises';
+import { basename } from 'node:path';
+import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { fehlertext } from '../ablage/fehlertext.ts';
+import { dateistand, nachsehen } from '../dateien/nachsehen.ts';
+import { abdruck, gesehenMerken } from './fremdfassung.ts';
+import { type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
+import { ergaenzt } from './nachtrag.ts';
+
+/** A project as it was saved last. */
+export interface Gelesen {
+  projekt: Rohprojekt;
+  /** Mark and size of its file. */
+  marke: string;
+  groesse: number;
+  /** Whether the file itself lacks the last changes. */
+  nachgetragen: boolean;
+}
+
+/** Reads a project file. Whoever wants to know what is in one comes by here: its supplement belongs to it. */
+export async function projektLesen(pfad: string): Promise<Gelesen> {
+  // The start page asks for many at once, and each read on a sleeping drive would hold a thread.
+  const stand = await dateistand(pfad);
+  const inhalt = await readFile(pfad).catch((fehler) => {
+    throw new Error(fehlertext(fehler));
+  });
+  const marke = abdruck(inhalt);
+  gesehenMerken(pfad, marke, stand);
+  const projekt = await deuten(inhalt.toString(), pfad);
+  const ganz = await ergaenzt(projekt, pfad, marke);
+  // As seen from where they were saved, so that media which came last are found again too.
+  if (ganz) await relPfadeSetzen(ganz.projekt, ganz.pfad);
+  return { projekt: ganz?.projekt ?? projekt, marke, groesse: inhalt.length, nachgetragen: ganz !== null };
+}
+
+async function deuten(text: string, pfad: string): Promise<Rohprojekt> {
+  let projekt: unknown;
+  try {
+    projekt = JSON.parse(text);
+  } catch {
+    const rat = (await nachsehen(`${pfad}.sicherung`))
+      ? ` Die vorige Fassung liegt daneben als „${basename(pfad)}.sicherung".`
+      : '';
+    throw new Error(`Die Datei „${basename(pfad)}" ist beschädigt oder kein Projekt.${rat}`);
+  }
+  if (!istDatensatz(projekt)) throw new Error(`Die Datei „${basename(pfad)}" ist kein Projekt.`);
+  return projekt;
+}

@@ -1,0 +1,160 @@
+import { copyFileSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import type * as echte from 'node:fs/promises';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { unterschied } from '../../src/lib/projektdatei/unterschied.ts';
+import { probeordner } from '../../tests/probeordner.ts';
+import { nachtraegeAblegen, nachtragen } from './nachtrag.ts';
+import { duplizieren, fortschreiben, oeffnen, projekttext, speichern, umbenennen } from './projektdatei.ts';
+
+const { hier, anlegen, lesen } = probeordner();
+const voll = Object.assign(new Error('ENOSPC'), { code: 'ENOSPC' });
+
+/** A disk that runs full in the middle of a write, when a test says so. */
+const platte = vi.hoisted(() => ({ voll: false }));
+vi.mock('node:fs/promises', async (original) => {
+  const fs = await original<typeof echte>();
+  const open = async (...wie: Parameters<typeof fs.open>) => {
+    const datei = await fs.open(...wie);
+    const schreiben = datei.writeFile.bind(datei);
+    if (platte.voll && wie[1] === 'a')
+      datei.writeFile = async (text) => {
+        await schreiben(String(text).slice(0, 9));
+        throw voll;
+      };
+    return datei;
+  };
+  return { ...fs, open };
+});
+
+const ablage = () => readdirSync(hier('ablage'));
+const film = (...marken: number[]) => ({
+  name: 'Film',
+  text: 'x'.repeat(200),
+  markers: marken.map((time) => ({ id: `m${time}`, time })),
+});
+
+/** Saves a film as a whole and then, bit by bit, each further mark in it. */
+async function geschnitten(pfad: string, ...marken: number[]): Promise<string | null> {
+  let { fassung }: { fassung: string | null } = await speichern(film(), pfad);
+  for (const i of marken.keys())
+    fassung &&= await nachtragen(
+      pfad,
+      fassung,
+      unterschied(film(...marken.slice(0, i)), film(...marken.slice(0, i + 1)))!,
+    );
+  return fassung;
+}
+
+beforeEach(async () => {
+  platte.voll = false;
+  mkdirSync(hier('a'));
+  await nachtraegeAblegen(hier('ablage'));
+});
+
+test('what was only added comes back with the file, until that is written as a whole', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1, 2, 3);
+  expect(JSON.parse(lesen('a/Film.velmoproj'))).toEqual(film());
+  // A difference to another state than the last one is refused.
+  expect(await nachtragen(pfad, `${Number(fassung) - 1}`, { wert: {} })).toBeNull();
+
+  const { data, fassung: offen } = await oeffnen(pfad);
+  expect([data, offen]).toEqual([film(1, 2, 3), null]);
+  await speichern(data, pfad);
+  expect(ablage()).toEqual([]);
+  expect((await oeffnen(pfad)).fassung).not.toBeNull();
+});
+
+test('the whole file is written from what has changed, but never over another computer’s version', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  const weiter = await fortschreiben(pfad, fassung!, unterschied(film(1), film(1, 2))!);
+  expect([lesen('a/Film.velmoproj'), ablage()]).toEqual([projekttext(film(1, 2)), []]);
+  expect(await fortschreiben(pfad, fassung!, { felder: [] })).toBeNull();
+  writeFileSync(pfad, '{"name":"Vom Laptop"}');
+  expect(await fortschreiben(pfad, weiter!, { felder: [] })).toBeNull();
+  expect(lesen('a/Film.velmoproj')).toBe('{"name":"Vom Laptop"}');
+});
+
+test('it belongs to the project wherever that was moved, with the media that came last, and to no copy of it', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const { fassung } = await speichern({ name: 'Film', assets: {} }, pfad);
+  const medium = { id: 'ton', path: anlegen('a/Ton/1.mp3', 'ID3 Ton') };
+  await nachtragen(pfad, fassung, unterschied({ assets: {} }, { assets: { ton: medium } })!);
+
+  copyFileSync(pfad, hier('Kopie.velmoproj'));
+  expect((await oeffnen(hier('Kopie.velmoproj'))).data.assets).toEqual({});
+  renameSync(hier('a'), hier('b'));
+  const { data, neuVerknuepft } = await oeffnen(hier('b', 'Film.velmoproj'));
+  expect(neuVerknuepft).toBe(1);
+  expect(data.assets).toMatchObject({ ton: { path: hier('b', 'Ton', '1.mp3') } });
+});
+
+test('a new name and a copy made by the program have everything', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  await geschnitten(pfad, 1, 2);
+  const kopie = await duplizieren(pfad);
+  const neu = await umbenennen(pfad, 'Reise');
+  for (const { path } of [kopie, neu])
+    expect(JSON.parse(readFileSync(path, 'utf8')).markers).toEqual(film(1, 2).markers);
+  expect(ablage()).toEqual([]);
+});
+
+test('another computer’s version is opened as it is, and what it has displaced lies beside it', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  const vomLaptop = anlegen('laptop', '{"name":"Vom Laptop"}');
+  renameSync(vomLaptop, pfad);
+  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
+
+  const { data, daneben } = await oeffnen(pfad);
+  expect([data, daneben]).toEqual([{ name: 'Vom Laptop' }, hier('a', 'Film 2.velmoproj')]);
+  expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1, 2));
+  expect(ablage()).toEqual([]);
+  expect((await oeffnen(pfad)).daneben).toBeNull();
+});
+
+test('a file that was written into keeps its supplement for the copy that has the former text', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  // A service that syncs may put the same content there anew.
+  writeFileSync(pfad, lesen('a/Film.velmoproj'));
+  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).not.toBeNull();
+  copyFileSync(pfad, hier('Konflikt.velmoproj'));
+  writeFileSync(pfad, '{"name":"Vom Laptop"}');
+  expect(await oeffnen(pfad)).toMatchObject({ data: { name: 'Vom Laptop' }, daneben: null });
+  expect((await oeffnen(hier('Konflikt.velmoproj'))).data).toEqual(film(1, 2));
+});
+
+test('a disk that runs full costs only what didn’t fit, and with room again it goes on', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  platte.voll = true;
+  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
+  platte.voll = false;
+  const weiter = await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2, 3))!);
+  platte.voll = true;
+  expect(await nachtragen(pfad, weiter!, unterschied(film(1, 2, 3), film())!)).toBeNull();
+  expect((await oeffnen(pfad)).data).toEqual(film(1, 2, 3));
+});
+
+test('what is done while the project’s folder has another name is in the file that is found there', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  renameSync(hier('a'), hier('b'));
+  // The user hears of it by a whole save that fails, and goes on meanwhile.
+  for (const marken of [
+    [1, 2],
+    [1, 2, 3],
+  ])
+    expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(...marken))!)).toBeNull();
+  expect((await oeffnen(hier('b', 'Film.velmoproj'))).data).toEqual(film(1, 2, 3));
+});
+
+test('a supplement doesn’t outgrow its file', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const { fassung } = await speichern({ text: 'x'.repeat(100_000) }, pfad);
+  const halb = { felder: [['text', { wert: 'y'.repeat(60_000) }]] as [string, { wert: string }][] };
+  const weiter = await nachtragen(pfad, fassung, halb);
+  expect(await nachtragen(pfad, weiter!, halb)).toBeNull();
+});

@@ -1,0 +1,68 @@
+import { createStore } from 'zustand/vanilla';
+import { velmo } from '../../bruecke/zugang.ts';
+import { gleich } from '../../lib/projekt/gleich.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import { type Unterschied, unterschied } from '../../lib/projektdatei/unterschied.ts';
+
+/** What the host holds of a project, as file and supplement together, and its name for that state. */
+interface Anschluss {
+  marke: symbol;
+  pfad: string;
+  projekt: Projekt;
+  fassung: string;
+}
+
+let anschluss: Anschluss | null = null;
+
+/** A project whose last changes lie in the supplement only: since when, and when the last one came. */
+interface Nachtrag {
+  marke: symbol;
+  seit: number;
+  um: number;
+}
+
+/** Null when the file has everything. */
+export const nachtragStore = createStore<Nachtrag | null>()(() => null);
+
+/** Notes that a file holds a project as a whole. */
+export function inDatei(neu: Anschluss): void {
+  anschluss = neu;
+  if (nachtragStore.getState()?.marke === neu.marke) nachtragStore.setState(null, true);
+}
+
+/**
+ * The same for a project that was just opened, if its file holds it in today's form; else the first save writes all of
+ * it.
+ */
+export function ausDatei(daten: unknown, neu: Anschluss): void {
+  if (gleich({ ...(daten as object), filePath: neu.pfad }, neu.projekt)) inDatei(neu);
+}
+
+/** The difference that changes nothing. */
+const NICHTS: Unterschied = { felder: [] };
+
+/**
+ * Saves a project by what has changed in it since its last save, `ganz` in its file or in the supplement. False when the
+ * host needs the whole record, or has failed.
+ */
+export async function nachtragen(
+  marke: symbol,
+  pfad: string | null,
+  projekt: Projekt,
+  ganz: boolean,
+): Promise<boolean> {
+  const alt = anschluss;
+  if (!velmo || alt?.marke !== marke || alt.pfad !== pfad) return false;
+  const anders = unterschied(alt.projekt, projekt);
+  if (!anders && !ganz) return true;
+  const fassung = await velmo.projektNachtragen(pfad, alt.fassung, anders ?? NICHTS, ganz).catch(() => null);
+  if (fassung === null) return false;
+  anschluss = { ...alt, projekt, fassung };
+  if (ganz) inDatei(anschluss);
+  else {
+    const bisher = nachtragStore.getState();
+    const um = Date.now();
+    nachtragStore.setState({ marke, seit: bisher?.marke === marke ? bisher.seit : um, um }, true);
+  }
+  return true;
+}

@@ -1,0 +1,100 @@
+import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterEach, expect, test } from 'vitest';
+import { neuesProjekt as leeresProjekt } from '../../src/lib/projekt/neu.ts';
+import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
+
+/** Milliseconds after which automatic saving has seen every change. */
+const GESICHERT = 5000;
+
+let velmo: Velmo;
+afterEach(() => velmo?.beenden());
+
+const ort = (ordner = 'Velmo') => join(velmo.ordner, 'Documents', ordner, 'Unbenanntes Projekt.velmoproj');
+const inDatei = (ordner?: string) => JSON.parse(readFileSync(ort(ordner), 'utf8')) as Projekt;
+const marken = () => velmo.seite.locator('[data-marker]').count();
+
+async function markieren(anzahl: number) {
+  for (let i = 0; i < anzahl; i++) {
+    await velmo.seite.keyboard.press('Shift+ArrowRight');
+    await velmo.seite.keyboard.press('m');
+  }
+}
+
+async function neuStarten() {
+  await velmo.abschiessen();
+  velmo = await velmoStarten({ ordner: velmo.ordner });
+}
+
+async function oeffnen(datei: string) {
+  velmo.dialog.antworten('oeffnen', [datei]);
+  await velmo.seite.keyboard.press('Control+o');
+  await velmo.seite.locator(`[aria-label=Projektname][data-tipp="${datei}"]`).waitFor();
+}
+
+async function neuesProjekt() {
+  const { seite } = velmo;
+  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
+  await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+}
+
+/** Marks that the editor has saved, though not in the file. */
+async function nachgetragen(anzahl: number) {
+  const vorher = inDatei().markers.length;
+  await markieren(anzahl);
+  await velmo.seite.waitForTimeout(GESICHERT);
+  expect(inDatei().markers).toHaveLength(vorher);
+}
+
+test('a program that is killed loses nothing of what was done until a few seconds before, also in a folder with a new name', async () => {
+  velmo = await velmoStarten();
+  const { seite } = velmo;
+  await neuesProjekt();
+  await markieren(2);
+  await expect.poll(() => inDatei().markers.length).toBe(2);
+  await markieren(3);
+  await seite.keyboard.press('Control+z');
+  await seite.waitForTimeout(GESICHERT);
+  expect(inDatei().markers).toHaveLength(2);
+
+  await neuStarten();
+  await oeffnen(ort());
+  await expect.poll(marken).toBe(4);
+  // Soon the file has it all itself.
+  await expect.poll(() => inDatei().markers.length).toBe(4);
+
+  await nachgetragen(2);
+  await velmo.abschiessen();
+  renameSync(join(velmo.ordner, 'Documents', 'Velmo'), join(velmo.ordner, 'Documents', 'Urlaub'));
+  velmo = await velmoStarten({ ordner: velmo.ordner });
+  await oeffnen(ort('Urlaub'));
+  await expect.poll(marken).toBe(6);
+  await velmo.abmelden();
+  expect(inDatei('Urlaub').markers).toHaveLength(6);
+  expect(readdirSync(join(velmo.ordner, 'Documents', 'Urlaub'))).toHaveLength(2);
+}, 180_000);
+
+test('the file is whole for whoever leaves the window or opens another project', async () => {
+  velmo = await velmoStarten();
+  const { seite } = velmo;
+  await neuesProjekt();
+  await markieren(1);
+  await expect.poll(() => inDatei().markers.length).toBe(1);
+  await nachgetragen(1);
+  // The test library holds the focus in the page.
+  const blick = (da: boolean) =>
+    seite.evaluate((hier) => {
+      document.hasFocus = () => hier;
+      window.dispatchEvent(new Event(hier ? 'focus' : 'blur'));
+    }, da);
+  await blick(false);
+  await expect.poll(() => inDatei().markers.length, { timeout: 3000 }).toBe(2);
+  await blick(true);
+
+  await nachgetragen(1);
+  const anderes = join(velmo.ordner, 'Anderes.velmoproj');
+  writeFileSync(anderes, JSON.stringify(leeresProjekt('Anderes')));
+  await oeffnen(anderes);
+  expect(inDatei().markers).toHaveLength(3);
+}, 180_000);
