@@ -109,14 +109,17 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   const gespielt = await beimAbspielen();
 
   const geschrieben = mitschreiben(datei, join(ordner, '.config', 'Velmo', 'nachtraege'));
-  const clipzahl = seite.getByText(/ Clips · /);
+  const clipzahl = (await seite.getByText(/ Clips · /).elementHandle())!;
   const schnitte: number[] = [];
   for (const ende = Date.now() + DAUER; Date.now() < ende; ) {
     for (let i = 0; i < 15; i++) await keyboard.press('ArrowRight');
-    const geschnitten = clipzahl.filter({ hasNotText: await clipzahl.innerText() });
+    const bisher = await clipzahl.textContent();
     const schnitt = dauer(async () => {
       await keyboard.press('Control+k');
-      await geschnitten.waitFor({ timeout: 3000 });
+      // Looking for a text in the whole window would take longer with each clip.
+      await seite.waitForFunction(([zahl, alt]) => zahl.textContent !== alt, [clipzahl, bisher] as const, {
+        timeout: 3000,
+      });
     });
     // There is nothing to cut where a clip ends.
     await schnitt.then((ms) => schnitte.push(ms)).catch(() => {});
