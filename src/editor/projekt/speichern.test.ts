@@ -105,6 +105,7 @@ test('while the user is at work only his changes are sent; whoever needs the fil
     const [pfad, fassung, anders] = host.velmo.projektNachtragen.mock.lastCall as unknown as unknown[];
     expect([pfad, fassung]).toEqual(['/projekte/A.velmoproj', `${i + 1}`]);
     expect(JSON.stringify(anders)).toContain('markers');
+    expect(JSON.stringify(anders)).not.toContain('tracks');
   }
   expect(host.offen).toHaveLength(1);
 
