@@ -45,10 +45,10 @@ async function geschnitten(pfad: string, ...marken: number[]): Promise<string | 
   return fassung;
 }
 
-beforeEach(async () => {
+beforeEach(() => {
   platte.voll = false;
   mkdirSync(hier('a'));
-  await nachtraegeAblegen(hier('ablage'));
+  nachtraegeAblegen(hier('ablage'));
 });
 
 test('what was only added comes back with the file, until that is written as a whole', async () => {

@@ -3,7 +3,7 @@ import { join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { nacheinander } from '../ablage/reihe.ts';
-import { resteEntfernen, wegraeumen } from '../ablage/reste.ts';
+import { wegraeumen } from '../ablage/reste.ts';
 import { weiterschreiben } from '../ablage/schreiben.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
 import type { Rohprojekt } from './medienpfade.ts';
@@ -14,8 +14,6 @@ import type { Rohprojekt } from './medienpfade.ts';
  * beside it as a second name of the file, where that is on the same drive: services that sync may replace the file.
  */
 
-/** Whoever was away for a year after a crash still gets his last minutes back. */
-const AUFHEBEN_MS = 366 * 24 * 3_600_000;
 /** Below this size a supplement may be longer than its file. */
 const KLEIN = 65_536;
 /** An automatic save doesn't wait for a drive: what it writes lies elsewhere. */
@@ -27,15 +25,12 @@ const GRUNDLAGE = '.grundlage';
 /** Where they lie; without a place for them every save writes the whole file. */
 let ordner: string | null = null;
 
-/** Names the folder for supplements, and clears away those that nobody has asked for in a long time. */
-export async function nachtraegeAblegen(wo: string): Promise<void> {
+/**
+ * Names the folder for supplements. One that a crash has left stays until its project is opened: how long ago that was, no
+ * date can tell, since a power cut may reset the clock.
+ */
+export function nachtraegeAblegen(wo: string): void {
   ordner = wo;
-  await resteEntfernen(wo, (name) => name.endsWith(NACHTRAG), AUFHEBEN_MS);
-  // The text beside it has the date of the user's file.
-  const namen: string[] = await readdir(wo).catch(() => []);
-  const allein = (name: string) =>
-    name.endsWith(GRUNDLAGE) && !namen.includes(name.replace(GRUNDLAGE, NACHTRAG));
-  await resteEntfernen(wo, allein, 0);
 }
 
 const ablagename = (marke: string, pfad: string, endung = NACHTRAG): string =>
