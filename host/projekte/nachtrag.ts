@@ -5,6 +5,7 @@ import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projek
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { weiterschreiben } from '../ablage/schreiben.ts';
+import { kurzNachsehen } from '../dateien/nachsehen.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
 import type { Rohprojekt } from './medienpfade.ts';
 
@@ -33,8 +34,8 @@ export function nachtraegeAblegen(wo: string): void {
   ordner = wo;
 }
 
-const ablagename = (marke: string, pfad: string, endung = NACHTRAG): string =>
-  `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}${endung}`;
+/** Name of the supplement to a text for a path; that of the text beside it differs in its ending. */
+const ablagename = (marke: string, pfad: string): string => `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}`;
 
 /** The project that the editor has open, as its file and its supplement hold it together. */
 interface Anschluss {
@@ -52,16 +53,20 @@ interface Anschluss {
 let anschluss: Anschluss | null = null;
 let nummer = 0;
 
-/** Mark of the text that the supplement of a path goes on from, for all paths that the editor has come by. */
-const grundlagen = new Map<string, string>();
+/** Name of the supplement that belongs to a path, for all paths that the editor has come by. */
+const ablagen = new Map<string, string>();
 
-/** Notes the file that the editor goes on from, and gives the name of this state. */
+/**
+ * Notes the file that the editor goes on from, and gives the name of this state. `nachtrag` is the supplement that was
+ * found for it.
+ */
 export function anschliessen(
   pfad: string,
   was: { projekt: Rohprojekt; marke: string; groesse: number },
+  nachtrag: string | null = null,
 ): string {
   anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), bytes: 0 };
-  grundlagen.set(anschluss.pfad, was.marke);
+  ablagen.set(anschluss.pfad, nachtrag ?? ablagename(was.marke, pfad));
   return anschluss.fassung;
 }
 
@@ -84,30 +89,41 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
     const text = `${kopf}${JSON.stringify(anders)}\n`;
     const bytes = alt.bytes + Buffer.byteLength(text);
     if (bytes > Math.max(KLEIN, alt.groesse)) return null;
+    const ablage = join(ordner, ablagename(alt.marke, pfad));
     try {
       await mkdir(ordner, { recursive: true, mode: 0o700 });
-      await weiterschreiben(join(ordner, ablagename(alt.marke, pfad)), alt.bytes, text);
+      await weiterschreiben(ablage + NACHTRAG, alt.bytes, text);
     } catch {
       return null;
     }
     // Nothing is lost without the file, but the user has to know. A drive that is asleep still has the one that it had.
     if ((await markeVon(pfad, GEDULD_MS).catch(() => alt.marke)) !== alt.marke) return null;
-    if (!alt.bytes) await grundlageHalten(pfad, join(ordner, ablagename(alt.marke, pfad, GRUNDLAGE)));
+    if (!alt.bytes) await grundlageHalten(alt, ablage + GRUNDLAGE);
     anschluss = { ...alt, projekt, bytes, fassung: String(++nummer) };
     return anschluss.fassung;
   });
 }
 
-const grundlageHalten = (pfad: string, name: string): Promise<void> =>
+/** Keeps the text that a supplement goes on from. */
+const grundlageHalten = ({ pfad }: Anschluss, name: string): Promise<void> =>
   realpath(pfad)
     .then((datei) => link(datei, name))
     .catch(() => {});
 
+async function grundlagenVon(pfad: string): Promise<string[]> {
+  const ende = ablagename('', pfad) + GRUNDLAGE;
+  const namen = ordner ? await readdir(ordner).catch(() => []) : [];
+  return namen.filter((name) => name.endsWith(ende)).map((name) => name.slice(0, -GRUNDLAGE.length));
+}
+
 /** Removes the supplement of a path, as its project now lies somewhere as a whole. */
-export async function nachtragVerwerfen(pfad: string, marke = grundlagen.get(resolve(pfad))): Promise<void> {
+export async function nachtragVerwerfen(
+  pfad: string,
+  name: string | null = ablagen.get(resolve(pfad)) ?? null,
+): Promise<void> {
   if (anschluss?.pfad === resolve(pfad)) anschluss = null;
-  if (!ordner || !marke) return;
-  for (const endung of [GRUNDLAGE, NACHTRAG]) await wegraeumen(join(ordner, ablagename(marke, pfad, endung)));
+  if (!ordner || !name) return;
+  for (const endung of [GRUNDLAGE, NACHTRAG]) await wegraeumen(join(ordner, name + endung));
 }
 
 /**
@@ -117,31 +133,33 @@ export async function nachtragVerwerfen(pfad: string, marke = grundlagen.get(res
 export async function verdraengt(
   pfad: string,
   marke: string,
-): Promise<{ projekt: Rohprojekt; marke: string } | null> {
-  if (!ordner) return null;
-  for (const name of await readdir(ordner).catch(() => [])) {
+): Promise<{ projekt: Rohprojekt; nachtrag: string } | null> {
+  for (const name of await grundlagenVon(pfad)) {
     const [alte = ''] = name.split('-');
-    if (alte === marke || name !== ablagename(alte, pfad, GRUNDLAGE)) continue;
-    const text = await readFile(join(ordner, name)).catch(() => '');
+    if (alte === marke) continue;
+    const text = await readFile(join(ordner!, name + GRUNDLAGE)).catch(() => '');
     // Who writes into a file instead of replacing it changes it under all its names.
     const ganz = abdruck(text) === alte && (await ergaenzt(JSON.parse(String(text)), pfad, alte));
-    if (ganz) return { projekt: ganz.projekt, marke: alte };
+    if (ganz) return { projekt: ganz.projekt, nachtrag: name };
   }
   return null;
 }
 
-/** The lines of a supplement: whose it is, and what follows. */
+/** A supplement: its name, for which path it was written, and its lines. */
 interface Nachtrag {
+  name: string;
   pfad: string;
   zeilen: string[];
 }
 
-async function nachtragLesen(datei: string): Promise<Nachtrag | null> {
+async function nachtragLesen(name: string): Promise<Nachtrag | null> {
   try {
     // What stands behind the last break was never finished.
-    const [kopf = '', ...zeilen] = (await readFile(datei, 'utf8')).split('\n').slice(0, -1);
+    const [kopf = '', ...zeilen] = (await readFile(join(ordner!, name + NACHTRAG), 'utf8'))
+      .split('\n')
+      .slice(0, -1);
     const { pfad } = JSON.parse(kopf);
-    return typeof pfad === 'string' ? { pfad, zeilen } : null;
+    return typeof pfad === 'string' ? { name, pfad, zeilen } : null;
   } catch {
     return null;
   }
@@ -152,23 +170,34 @@ async function nachtragLesen(datei: string): Promise<Nachtrag | null> {
  * while the first one is still there.
  */
 async function nachtragZu(pfad: string, marke: string): Promise<Nachtrag | null> {
-  if (!ordner) return null;
-  const namen = (await readdir(ordner).catch(() => [])).filter((name) => name.startsWith(marke));
+  const namen = ordner ? await readdir(ordner).catch(() => []) : [];
   const eigener = ablagename(marke, pfad);
-  if (namen.includes(eigener)) return nachtragLesen(join(ordner, eigener));
+  if (namen.includes(eigener + NACHTRAG)) return nachtragLesen(eigener);
   for (const name of namen) {
-    const nachtrag = await nachtragLesen(join(ordner, name));
-    if (nachtrag && (await markeVon(nachtrag.pfad, GEDULD_MS).catch(() => marke)) !== marke) return nachtrag;
+    if (!name.startsWith(marke) || !name.endsWith(NACHTRAG)) continue;
+    const nachtrag = await nachtragLesen(name.slice(0, -NACHTRAG.length));
+    if (nachtrag && ((await istEineDatei(nachtrag.pfad, pfad)) || !(await liegtNochAn(nachtrag.pfad, marke))))
+      return nachtrag;
   }
   return null;
 }
 
-/** A project with what its supplement adds, and the path for which that was written; null when there is nothing. */
+/** A drive that doesn't answer may well have it. */
+const liegtNochAn = async (pfad: string, marke: string): Promise<boolean> =>
+  (await markeVon(pfad, GEDULD_MS).catch(() => marke)) === marke;
+
+/** Whether two paths lead to one file, as through a link or another letter for its drive. */
+async function istEineDatei(pfad: string, anderer: string): Promise<boolean> {
+  const [eine, andere] = await Promise.all([pfad, anderer].map(kurzNachsehen));
+  return !!eine && eine.ino === andere?.ino && eine.dev === andere.dev;
+}
+
+/** A project with what its supplement adds, and which one that is; null when there is nothing. */
 export async function ergaenzt(
   projekt: Rohprojekt,
   pfad: string,
   marke: string,
-): Promise<{ projekt: Rohprojekt; pfad: string } | null> {
+): Promise<{ projekt: Rohprojekt; nachtrag: Nachtrag } | null> {
   const nachtrag = await nachtragZu(pfad, marke);
   let stand = projekt;
   for (const zeile of nachtrag?.zeilen ?? []) {
@@ -177,7 +206,7 @@ export async function ergaenzt(
     if (!naechster) break;
     stand = naechster;
   }
-  return nachtrag && stand !== projekt ? { projekt: stand, pfad: nachtrag.pfad } : null;
+  return nachtrag && stand !== projekt ? { projekt: stand, nachtrag } : null;
 }
 
 function angewandt(projekt: Rohprojekt, anders: Unterschied): Rohprojekt | null {

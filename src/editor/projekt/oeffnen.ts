@@ -31,7 +31,7 @@ export function projektEinsetzen({ path, data, neuVerknuepft, fassung, daneben }
     : '';
   const nachgetragen = fassung === null ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
   const verdraengt = daneben
-    ? ` – Ein anderer Rechner hat die Datei geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
+    ? ` – Die Datei wurde außerhalb von Velmo geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
     : '';
   const warnung = schaden || verdraengt;
   (warnung ? setFehler : setStatus)(
