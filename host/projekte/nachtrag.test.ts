@@ -129,6 +129,15 @@ test('it is found by every way to the file, and gone with the first whole save',
   expect(await oeffnen(pfad)).toMatchObject({ data: film(1), daneben: null });
 });
 
+test('a program that is killed right after a whole save finds nothing that was displaced', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  platte.absturz = true;
+  await fortschreiben(pfad, fassung!, unterschied(film(1), film(1, 2))!);
+  Object.assign(platte, { absturz: false, tot: false });
+  expect(await oeffnen(pfad)).toMatchObject({ data: film(1, 2), daneben: null });
+});
+
 test('a new name and a copy made by the program have everything', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   await geschnitten(pfad, 1, 2);

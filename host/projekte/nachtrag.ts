@@ -12,7 +12,7 @@ import type { Rohprojekt } from './medienpfade.ts';
 /*
  * A supplement holds what an open project has become since its file was written, one difference a line. So an automatic
  * save costs as much as the edit was large. Its name says which text it goes on from, and for which path. That text lies
- * beside it as a second name of the file, where that is on the same drive: services that sync may replace the file.
+ * beside it, on the same drive as a second name of the file: services that sync may replace the file.
  */
 
 /** Below this size a supplement may be longer than its file. */
@@ -114,6 +114,14 @@ async function grundlagenVon(pfad: string): Promise<string[]> {
   const ende = ablagename('', pfad) + GRUNDLAGE;
   const namen = ordner ? await readdir(ordner).catch(() => []) : [];
   return namen.filter((name) => name.endsWith(ende)).map((name) => name.slice(0, -GRUNDLAGE.length));
+}
+
+/**
+ * Called before the program itself replaces a file. Else, killed right after that, it would take its own text for another
+ * computer's at the next start.
+ */
+export async function grundlagenLoesen(pfad: string): Promise<void> {
+  for (const name of await grundlagenVon(pfad)) await wegraeumen(join(ordner!, name + GRUNDLAGE));
 }
 
 /** Removes the supplement of a path, as its project now lies somewhere as a whole. */

@@ -11,7 +11,7 @@ import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { abdruck, alsEigeneMerken, gesehenMerken, istEigene, istFremd } from './fremdfassung.ts';
 import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
-import { anschliessen, fortgesetzt, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
+import { anschliessen, fortgesetzt, grundlagenLoesen, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
 /** The file that holds a project now, and the name of this state, which changes go on from. */
@@ -52,6 +52,7 @@ async function schreiben(projekt: Rohprojekt, pfad: string, daneben: boolean): P
 }
 
 async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<string> {
+  await grundlagenLoesen(pfad);
   const stand = await sicherSchreiben(pfad, inhalt, { sicherung: true }).catch((fehler) => {
     throw fehlercode(fehler) === 'ENOENT' ? new Error(ohneOrdner(dirname(pfad))) : fehler;
   });
