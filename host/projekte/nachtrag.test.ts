@@ -148,7 +148,7 @@ test('a new name and a copy made by the program have everything', async () => {
   expect(ablage()).toEqual([]);
 });
 
-test.each([false])(
+test.each([false, true])(
   'another computer’s version is opened as it is, and what it has displaced lies beside it (other drive: %s)',
   async (andere) => {
     platte.andere = andere;

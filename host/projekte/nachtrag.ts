@@ -1,4 +1,4 @@
-import { link, mkdir, readdir, readFile, realpath } from 'node:fs/promises';
+import { link, mkdir, readdir, readFile, realpath, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
@@ -7,7 +7,7 @@ import { wegraeumen } from '../ablage/reste.ts';
 import { weiterschreiben } from '../ablage/schreiben.ts';
 import { kurzNachsehen } from '../dateien/nachsehen.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
-import type { Rohprojekt } from './medienpfade.ts';
+import { projekttext, type Rohprojekt } from './medienpfade.ts';
 
 /*
  * A supplement holds what an open project has become since its file was written, one difference a line. So an automatic
@@ -104,10 +104,11 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
   });
 }
 
-/** Keeps the text that a supplement goes on from. */
-const grundlageHalten = ({ pfad }: Anschluss, name: string): Promise<void> =>
+/** Keeps the text that a supplement goes on from. Another drive can't have a second name of the file. */
+const grundlageHalten = ({ pfad, projekt }: Anschluss, name: string): Promise<void> =>
   realpath(pfad)
     .then((datei) => link(datei, name))
+    .catch(() => writeFile(name, projekttext(projekt), { flag: 'wx', mode: 0o600 }))
     .catch(() => {});
 
 async function grundlagenVon(pfad: string): Promise<string[]> {
