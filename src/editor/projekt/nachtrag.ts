@@ -14,7 +14,10 @@ interface Anschluss {
 
 let anschluss: Anschluss | null = null;
 
-/** A project whose last changes lie in the supplement only: since when, and when the last one came. */
+/**
+ * A project whose last changes lie in the supplement only: since when, and when the last one came. Milliseconds of the page,
+ * since the computer's clock may be set back.
+ */
 interface Nachtrag {
   marke: symbol;
   seit: number;
@@ -61,7 +64,7 @@ export async function nachtragen(
   if (ganz) inDatei(anschluss);
   else {
     const bisher = nachtragStore.getState();
-    const um = Date.now();
+    const um = performance.now();
     nachtragStore.setState({ marke, seit: bisher?.marke === marke ? bisher.seit : um, um }, true);
   }
   return true;

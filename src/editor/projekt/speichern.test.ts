@@ -123,6 +123,7 @@ test('while the user is at work only his changes are sent; whoever needs the fil
   host.velmo.projektNachtragen.mockResolvedValueOnce('2');
   stand().addMarker(3);
   await vi.advanceTimersByTimeAsync(20_000);
+  vi.setSystemTime(0);
   expect([allesInDatei(), host.offen.length]).toEqual([false, 3]);
   await vi.advanceTimersByTimeAsync(20_000);
   expect(host.offen).toHaveLength(4);

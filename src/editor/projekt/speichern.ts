@@ -207,7 +207,8 @@ export function automatischSpeichern(sekunden: number): () => void {
   const einmal = () => {
     const { dirty, projektMarke } = editorStore.getState();
     const nachtrag = nachtragStore.getState();
-    const her = (wann: 'seit' | 'um') => (nachtrag?.marke === projektMarke ? Date.now() - nachtrag[wann] : 0);
+    const her = (wann: 'seit' | 'um') =>
+      nachtrag?.marke === projektMarke ? performance.now() - nachtrag[wann] : 0;
     if (!imBlick || her('seit') > LAENGSTENS_MS || (!dirty && her('um') > RUHE_MS)) ganzSichern();
     else if (dirty) void einreihen('auto');
   };
