@@ -79,11 +79,15 @@ test('what was only added comes back with the file, until that is written as a w
   // A difference to another state than the last one is refused.
   expect(await nachtragen(pfad, `${Number(fassung) - 1}`, { wert: {} })).toBeNull();
 
-  const { data, fassung: offen } = await oeffnen(pfad);
-  expect([data, offen]).toEqual([film(1, 2, 3), null]);
+  const offen = await oeffnen(pfad);
+  expect(offen).toMatchObject({ data: film(1, 2, 3), nachgetragen: true });
+  // Its file may be one that can't be written, and the next crash comes.
+  await nachtragen(pfad, offen.fassung, unterschied(film(1, 2, 3), film(1, 2, 3, 4))!);
+  const { data } = await oeffnen(pfad);
+  expect(data).toEqual(film(1, 2, 3, 4));
   await speichern(data, pfad);
   expect(ablage()).toEqual([]);
-  expect((await oeffnen(pfad)).fassung).not.toBeNull();
+  expect((await oeffnen(pfad)).nachgetragen).toBe(false);
 });
 
 test('the whole file is written from what has changed, but never over another computer’s version', async () => {

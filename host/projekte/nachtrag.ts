@@ -37,6 +37,15 @@ export function nachtraegeAblegen(wo: string): void {
 /** Name of the supplement to a text for a path; that of the text beside it differs in its ending. */
 const ablagename = (marke: string, pfad: string): string => `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}`;
 
+/** The supplement that was found for a file. */
+export interface Fund {
+  name: string;
+  /** For which path it was written. */
+  pfad: string;
+  /** Size, up to its last whole line. */
+  bytes: number;
+}
+
 /** The project that the editor has open, as its file and its supplement hold it together. */
 interface Anschluss {
   pfad: string;
@@ -46,7 +55,8 @@ interface Anschluss {
   /** Mark and size of the file. */
   marke: string;
   groesse: number;
-  /** Size of the supplement. */
+  /** Name and size of the supplement. */
+  ablage: string;
   bytes: number;
 }
 
@@ -56,17 +66,14 @@ let nummer = 0;
 /** Name of the supplement that belongs to a path, for all paths that the editor has come by. */
 const ablagen = new Map<string, string>();
 
-/**
- * Notes the file that the editor goes on from, and gives the name of this state. `nachtrag` is the supplement that was
- * found for it.
- */
+/** Notes the file that the editor goes on from, with its supplement, and gives the name of this state. */
 export function anschliessen(
   pfad: string,
   was: { projekt: Rohprojekt; marke: string; groesse: number },
-  nachtrag: string | null = null,
+  { name: ablage, bytes } = { name: ablagename(was.marke, pfad), bytes: 0 },
 ): string {
-  anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), bytes: 0 };
-  ablagen.set(anschluss.pfad, nachtrag ?? ablagename(was.marke, pfad));
+  anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), ablage, bytes };
+  ablagen.set(anschluss.pfad, ablage);
   return anschluss.fassung;
 }
 
@@ -89,7 +96,7 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
     const text = `${kopf}${JSON.stringify(anders)}\n`;
     const bytes = alt.bytes + Buffer.byteLength(text);
     if (bytes > Math.max(KLEIN, alt.groesse)) return null;
-    const ablage = join(ordner, ablagename(alt.marke, pfad));
+    const ablage = join(ordner, alt.ablage);
     try {
       await mkdir(ordner, { recursive: true, mode: 0o700 });
       await weiterschreiben(ablage + NACHTRAG, alt.bytes, text);
@@ -154,12 +161,9 @@ export async function verdraengt(
   return null;
 }
 
-/** A supplement: its name, for which path it was written, and its lines. */
-interface Nachtrag {
-  name: string;
-  pfad: string;
-  zeilen: string[];
-}
+type Nachtrag = Fund & { zeilen: string[] };
+
+const laenge = (zeile: string): number => Buffer.byteLength(zeile) + 1;
 
 async function nachtragLesen(name: string): Promise<Nachtrag | null> {
   try {
@@ -168,7 +172,7 @@ async function nachtragLesen(name: string): Promise<Nachtrag | null> {
       .split('\n')
       .slice(0, -1);
     const { pfad } = JSON.parse(kopf);
-    return typeof pfad === 'string' ? { name, pfad, zeilen } : null;
+    return typeof pfad === 'string' ? { name, pfad, bytes: laenge(kopf), zeilen } : null;
   } catch {
     return null;
   }
@@ -206,7 +210,7 @@ export async function ergaenzt(
   projekt: Rohprojekt,
   pfad: string,
   marke: string,
-): Promise<{ projekt: Rohprojekt; nachtrag: Nachtrag } | null> {
+): Promise<{ projekt: Rohprojekt; nachtrag: Fund } | null> {
   const nachtrag = await nachtragZu(pfad, marke);
   let stand = projekt;
   for (const zeile of nachtrag?.zeilen ?? []) {
@@ -214,6 +218,7 @@ export async function ergaenzt(
     const naechster = anders && angewandt(stand, anders);
     if (!naechster) break;
     stand = naechster;
+    nachtrag!.bytes += laenge(zeile);
   }
   return nachtrag && stand !== projekt ? { projekt: stand, nachtrag } : null;
 }

@@ -70,8 +70,10 @@ export interface Geoeffnet {
   data: Rohprojekt;
   /** How many media had moved with it. */
   neuVerknuepft: number;
-  /** Name of the state in the file; null when that lacks changes which were saved in the last moments of a run. */
-  fassung: string | null;
+  /** Name of this state. */
+  fassung: string;
+  /** Whether the file itself lacks the last of it, since a run was broken off. */
+  nachgetragen: boolean;
   /** New file with changes from this computer that another one's version had displaced. */
   daneben: string | null;
 }
@@ -85,7 +87,7 @@ export function oeffnen(pfad: string): Promise<Geoeffnet> {
     const fassung = anschliessen(pfad, { projekt, marke, groesse }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     const daneben = await danebenLegen(pfad, marke).catch(() => null);
-    return { path: pfad, data: projekt, neuVerknuepft, fassung: nachtrag ? null : fassung, daneben };
+    return { path: pfad, data: projekt, neuVerknuepft, fassung, nachgetragen: !!nachtrag, daneben };
   });
 }
 
@@ -117,7 +119,7 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
     const gewuenscht = join(dirname(pfad), name + PROJEKT_ENDUNG);
     if (basename(pfad) === basename(gewuenscht) || (await istDieselbe(pfad, gewuenscht))) {
       await ersetzen(pfad, inhalt, neue);
-      await nachtragVerwerfen(pfad, nachtrag);
+      await nachtragVerwerfen(pfad, nachtrag?.name ?? null);
       await dateiUmbenennen(pfad, gewuenscht);
       return { path: gewuenscht, name };
     }
@@ -127,7 +129,7 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
       await wegraeumen(ziel);
       throw fehler;
     });
-    await nachtragVerwerfen(pfad, nachtrag);
+    await nachtragVerwerfen(pfad, nachtrag?.name ?? null);
     return { path: ziel, name };
   });
 }

@@ -34,11 +34,13 @@ export function inDatei(neu: Anschluss): void {
 }
 
 /**
- * The same for a project that was just opened, if its file holds it in today's form; else the first save writes all of
- * it.
+ * The same for a project that was just opened, if the host holds it in today's form; else the first save writes all of
+ * it. What was `nachgetragen` before a crash is due in the file at once.
  */
-export function ausDatei(daten: unknown, neu: Anschluss): void {
-  if (gleich({ ...(daten as object), filePath: neu.pfad }, neu.projekt)) inDatei(neu);
+export function ausDatei(daten: unknown, neu: Anschluss, nachgetragen: boolean): void {
+  if (!gleich({ ...(daten as object), filePath: neu.pfad }, neu.projekt)) return;
+  inDatei(neu);
+  if (nachgetragen) nachtragStore.setState({ marke: neu.marke, seit: -Infinity, um: -Infinity }, true);
 }
 
 /** The difference that changes nothing. */

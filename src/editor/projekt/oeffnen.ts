@@ -12,7 +12,8 @@ interface Geoeffnet {
   path: string;
   data: unknown;
   neuVerknuepft: number;
-  fassung: string | null;
+  fassung: string;
+  nachgetragen: boolean;
   daneben: string | null;
 }
 
@@ -20,24 +21,29 @@ interface Geoeffnet {
  * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
  * A damaged file is never written over: what it lost may still be read from it.
  */
-export function projektEinsetzen({ path, data, neuVerknuepft, fassung, daneben }: Geoeffnet): boolean {
+export function projektEinsetzen({
+  path,
+  data,
+  neuVerknuepft,
+  fassung,
+  nachgetragen,
+  daneben,
+}: Geoeffnet): boolean {
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
-  const geladen = loadProject(data, path, fassung === null);
+  const geladen = loadProject(data, path, nachgetragen);
   if (!geladen.ok) return false;
   if (geladen.schaden) projektVerlegt(path, null);
-  else if (fassung !== null && !neuVerknuepft) geoeffnetMerken(data, path, fassung);
+  else if (!neuVerknuepft) geoeffnetMerken(data, path, fassung, nachgetragen);
   const gefunden = neuVerknuepft > 0 ? ` – ${neuVerknuepft} verschobene Datei(en) wiedergefunden.` : '';
   const schaden = geladen.schaden
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
     : '';
-  const nachgetragen = fassung === null ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
+  const ergaenzt = nachgetragen ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
   const verdraengt = daneben
     ? ` – Die Datei wurde außerhalb von Velmo geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
     : '';
   const warnung = schaden || verdraengt;
-  (warnung ? setFehler : setStatus)(
-    `Projekt geöffnet: ${path}${nachgetragen}${gefunden}${schaden}${verdraengt}`,
-  );
+  (warnung ? setFehler : setStatus)(`Projekt geöffnet: ${path}${ergaenzt}${gefunden}${schaden}${verdraengt}`);
   return true;
 }
 

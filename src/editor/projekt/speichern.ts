@@ -109,10 +109,10 @@ async function nachDateiBenannt(
   return antwort && 'path' in antwort ? { projekt: benannt, fassung: antwort.fassung } : null;
 }
 
-/** Notes that a project was opened from the record of its file, so that its first save can be a supplement too. */
-export function geoeffnetMerken(daten: unknown, pfad: string, fassung: string): void {
+/** Notes that a project was opened from a record of the host's, so that its first save can be a difference too. */
+export function geoeffnetMerken(daten: unknown, pfad: string, fassung: string, nachgetragen: boolean): void {
   const { projekt, marke } = festhalten();
-  ausDatei(daten, { marke, pfad, projekt, fassung });
+  ausDatei(daten, { marke, pfad, projekt, fassung }, nachgetragen);
 }
 
 /** The open project may have been renamed since; one that was left keeps the place of its last save. */

@@ -1,4 +1,5 @@
 import { useStore } from 'zustand';
+import { nachtragStore } from '../projekt/nachtrag.ts';
 import { speicherfehlerStore } from '../projekt/speichern.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Speicherstand.module.css';
@@ -7,14 +8,15 @@ import styles from './Speicherstand.module.css';
 export function useSpeicherfehler(): string | null {
   const marke = useEditor((stand) => stand.projektMarke);
   const offen = useEditor((stand) => stand.dirty);
+  const nachgetragen = useStore(nachtragStore, (stand) => stand?.marke === marke);
   const fehler = useStore(speicherfehlerStore);
-  return offen && fehler?.marke === marke ? fehler.text : null;
+  return (offen || nachgetragen) && fehler?.marke === marke ? fehler.text : null;
 }
 
-/** Whether everything is in the project's file. */
+/** Whether the project is saved. */
 export function Speicherstand() {
-  const offen = useEditor((stand) => stand.dirty);
   const fehler = useSpeicherfehler();
+  const offen = useEditor((stand) => stand.dirty) || fehler !== null;
   const ausweg = fehler && `${fehler}\nMit „Speichern unter…" wählst du einen anderen Ort.`;
   return (
     <span
