@@ -1,4 +1,5 @@
 import { useStore } from 'zustand';
+import { einstellungsStore } from '../programm/einstellungsstand.ts';
 import { nachtragStore } from '../projekt/nachtrag.ts';
 import { speicherfehlerStore } from '../projekt/speichern.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -17,6 +18,7 @@ export function useSpeicherfehler(): string | null {
 export function Speicherstand() {
   const fehler = useSpeicherfehler();
   const offen = useEditor((stand) => stand.dirty) || fehler !== null;
+  const vonSelbst = useStore(einstellungsStore, (stand) => stand?.autoSpeichern !== false);
   const ausweg = fehler && `${fehler}\nMit „Speichern unter…" wählst du einen anderen Ort.`;
   return (
     <span
@@ -25,7 +27,7 @@ export function Speicherstand() {
       data-fehler={fehler !== null || undefined}
       data-tipp={ausweg ?? (offen ? 'Ungespeicherte Änderungen' : 'Projekt gespeichert')}
     >
-      <span>{offen ? 'Änderungen offen' : 'Automatisch gespeichert'}</span>
+      <span>{offen ? 'Änderungen offen' : vonSelbst ? 'Automatisch gespeichert' : 'Gespeichert'}</span>
     </span>
   );
 }
