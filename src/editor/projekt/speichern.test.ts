@@ -177,6 +177,19 @@ test('after a failure the changes are kept beside the file, and only a whole sav
   beenden();
 });
 
+test('changes are safe beside the file before its drive has to take them', async () => {
+  for (const zeit of [1, 2]) {
+    stand().addMarker(zeit);
+    host.velmo.projektNachtragen.mockClear();
+    void projektSpeichern();
+    await ruhe();
+    host.offen.shift()?.antworten(geschrieben('/a/A.velmoproj'));
+    await ruhe();
+  }
+  const ganz = host.velmo.projektNachtragen.mock.calls.map((wie: unknown[]) => wie[3]);
+  expect(ganz).toEqual([false, true]);
+});
+
 test('leaving the editor saves once more, after the running save, with the project that was left', async () => {
   const beenden = automatischSpeichern(4);
   await ruhe();

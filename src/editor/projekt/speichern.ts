@@ -58,10 +58,10 @@ async function sichern(stand: Stand, weg: Weg): Promise<void> {
   if (weg === 'unter' && nurNachgetragen(marke)) await sichern(stand, 'ganz');
   try {
     const ort = weg === 'unter' ? null : speicherort(marke, projekt);
-    // What the file doesn't take is safe from a crash beside it, but only a whole save mends the failure.
-    const gestoert = !vonHand && speicherfehlerStore.getState()?.marke === marke;
-    if (gestoert) await nachtragen(marke, ort, projekt, false);
-    const ganz = gestoert || weg !== 'auto';
+    // Only a whole save mends a failure.
+    const ganz = weg !== 'auto' || speicherfehlerStore.getState()?.marke === marke;
+    // The file's drive may take long, or refuse; whatever happens then, the changes are safe beside it.
+    if (ganz) await nachtragen(marke, ort, projekt, false);
     if (ort && (await nachtragen(marke, ort, projekt, ganz))) {
       gesichert = { marke, pfad: ort, revision };
       if (ganz) melden(stand, ort, vonHand);
