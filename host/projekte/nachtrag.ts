@@ -129,7 +129,9 @@ async function grundlagenVon(pfad: string): Promise<string[]> {
  * computer's at the next start.
  */
 export async function grundlagenLoesen(pfad: string): Promise<void> {
-  for (const name of await grundlagenVon(pfad)) await wegraeumen(join(ordner!, name + GRUNDLAGE));
+  // The file may have been moved here together with what belongs to it.
+  const namen = [ablagen.get(resolve(pfad)), ...(await grundlagenVon(pfad))];
+  for (const name of namen) if (ordner && name) await wegraeumen(join(ordner, name + GRUNDLAGE));
 }
 
 /** Removes the supplement of a path, as its project now lies somewhere as a whole. */
