@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto';
 import { constants, type Stats } from 'node:fs';
 import { access, link, open, readlink, realpath, rm, stat, truncate } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
@@ -131,11 +132,12 @@ async function bisherigeRechte(pfad: string): Promise<number | null> {
   return stand.mode & RECHTE;
 }
 
-let nummer = 0;
-
-/** Hidden name in the same folder, so that the last step is a rename on one drive. No other write has it. */
+/**
+ * Hidden name in the same folder, so that the last step is a rename on one drive. No other write has it, and neither has
+ * one that was broken off: after a power cut the numbers of processes begin anew.
+ */
 const nebendatei = (ziel: string): string =>
-  join(dirname(ziel), `${nebenname(ziel)}${process.pid}-${++nummer}.teil`);
+  join(dirname(ziel), `${nebenname(ziel)}${randomInt(2 ** 47)}.teil`);
 
 const nebenname = (ziel: string) => `.${gekuerzt(basename(ziel), NAMENSANFANG)}.`;
 

@@ -34,7 +34,7 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       von,
     );
 
-  void nachtraegeAblegen(join(schale.ordner.daten, 'nachtraege'));
+  nachtraegeAblegen(join(schale.ordner.daten, 'nachtraege'));
 
   return {
     saveProject: async (von, projekt, pfad) => {

@@ -5,7 +5,7 @@ import { fehlertext } from '../ablage/fehlertext.ts';
 import { dateistand, nachsehen } from '../dateien/nachsehen.ts';
 import { abdruck, gesehenMerken } from './fremdfassung.ts';
 import { type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
-import { ergaenzt } from './nachtrag.ts';
+import { ergaenzt, type Fund } from './nachtrag.ts';
 
 /** A project as it was saved last. */
 export interface Gelesen {
@@ -13,8 +13,8 @@ export interface Gelesen {
   /** Mark and size of its file. */
   marke: string;
   groesse: number;
-  /** Whether the file itself lacks the last changes. */
-  nachgetragen: boolean;
+  /** The supplement with changes that the file itself lacks. */
+  nachtrag?: Fund;
 }
 
 /** Reads a project file. Whoever wants to know what is in one comes by here: its supplement belongs to it. */
@@ -29,8 +29,8 @@ export async function projektLesen(pfad: string): Promise<Gelesen> {
   const projekt = await deuten(inhalt.toString(), pfad);
   const ganz = await ergaenzt(projekt, pfad, marke);
   // As seen from where they were saved, so that media which came last are found again too.
-  if (ganz) await relPfadeSetzen(ganz.projekt, ganz.pfad);
-  return { projekt: ganz?.projekt ?? projekt, marke, groesse: inhalt.length, nachgetragen: ganz !== null };
+  if (ganz) await relPfadeSetzen(ganz.projekt, ganz.nachtrag.pfad);
+  return { projekt, marke, groesse: inhalt.length, ...ganz };
 }
 
 async function deuten(text: string, pfad: string): Promise<Rohprojekt> {

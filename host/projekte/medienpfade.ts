@@ -6,6 +6,10 @@ import { kurzNachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 
 /** A project record as it lies in the file, before anyone has checked it. */
 export type Rohprojekt = Record<string, unknown>;
+
+/** The same as text; readable by people and by comparing tools. */
+export const projekttext = (projekt: Rohprojekt): string => JSON.stringify(projekt, null, 2);
+
 /** An asset as it lies in the file; only its path has been checked. */
 export interface Rohmedium {
   path: string;

@@ -1,16 +1,28 @@
-import { copyFileSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import {
+  copyFileSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import type * as echte from 'node:fs/promises';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { probeordner } from '../../tests/probeordner.ts';
+import { projekttext } from './medienpfade.ts';
 import { nachtraegeAblegen, nachtragen } from './nachtrag.ts';
-import { duplizieren, fortschreiben, oeffnen, projekttext, speichern, umbenennen } from './projektdatei.ts';
+import { duplizieren, fortschreiben, oeffnen, speichern, umbenennen } from './projektdatei.ts';
 
 const { hier, anlegen, lesen } = probeordner();
 const voll = Object.assign(new Error('ENOSPC'), { code: 'ENOSPC' });
 
-/** A disk that runs full in the middle of a write, when a test says so. */
-const platte = vi.hoisted(() => ({ voll: false }));
+/**
+ * When a test says so, the disk runs full in the middle of a write, the project lies on another drive, or the program is
+ * killed as soon as a new project file is in its place.
+ */
+const platte = vi.hoisted(() => ({ voll: false, andere: false, absturz: false, tot: false }));
 vi.mock('node:fs/promises', async (original) => {
   const fs = await original<typeof echte>();
   const open = async (...wie: Parameters<typeof fs.open>) => {
@@ -23,7 +35,16 @@ vi.mock('node:fs/promises', async (original) => {
       };
     return datei;
   };
-  return { ...fs, open };
+  const link: typeof fs.link = async (...wie) => {
+    if (platte.andere) throw Object.assign(new Error('EXDEV'), { code: 'EXDEV' });
+    return fs.link(...wie);
+  };
+  const rename: typeof fs.rename = async (von, nach) => {
+    await fs.rename(von, nach);
+    platte.tot = platte.absturz && String(nach).endsWith('.velmoproj');
+  };
+  const rm: typeof fs.rm = async (...wie) => (platte.tot ? undefined : fs.rm(...wie));
+  return { ...fs, open, link, rename, rm };
 });
 
 const ablage = () => readdirSync(hier('ablage'));
@@ -45,10 +66,10 @@ async function geschnitten(pfad: string, ...marken: number[]): Promise<string | 
   return fassung;
 }
 
-beforeEach(async () => {
-  platte.voll = false;
+beforeEach(() => {
+  Object.assign(platte, { voll: false, andere: false, absturz: false, tot: false });
   mkdirSync(hier('a'));
-  await nachtraegeAblegen(hier('ablage'));
+  nachtraegeAblegen(hier('ablage'));
 });
 
 test('what was only added comes back with the file, until that is written as a whole', async () => {
@@ -58,11 +79,15 @@ test('what was only added comes back with the file, until that is written as a w
   // A difference to another state than the last one is refused.
   expect(await nachtragen(pfad, `${Number(fassung) - 1}`, { wert: {} })).toBeNull();
 
-  const { data, fassung: offen } = await oeffnen(pfad);
-  expect([data, offen]).toEqual([film(1, 2, 3), null]);
+  const offen = await oeffnen(pfad);
+  expect(offen).toMatchObject({ data: film(1, 2, 3), nachgetragen: true });
+  // Its file may be one that can't be written, and the next crash comes.
+  await nachtragen(pfad, offen.fassung, unterschied(film(1, 2, 3), film(1, 2, 3, 4))!);
+  const { data } = await oeffnen(pfad);
+  expect(data).toEqual(film(1, 2, 3, 4));
   await speichern(data, pfad);
   expect(ablage()).toEqual([]);
-  expect((await oeffnen(pfad)).fassung).not.toBeNull();
+  expect((await oeffnen(pfad)).nachgetragen).toBe(false);
 });
 
 test('the whole file is written from what has changed, but never over another computer’s version', async () => {
@@ -90,6 +115,33 @@ test('it belongs to the project wherever that was moved, with the media that cam
   expect(data.assets).toMatchObject({ ton: { path: hier('b', 'Ton', '1.mp3') } });
 });
 
+test('it is found by every way to the file, and gone with the first whole save', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  await geschnitten(pfad, 1);
+  symlinkSync(hier('a'), hier('Abkürzung'));
+  const kurz = hier('Abkürzung', 'Film.velmoproj');
+  const { data } = await oeffnen(kurz);
+  expect(data).toEqual(film(1));
+  await speichern(film(1, 2), kurz);
+  expect(ablage()).toEqual([]);
+
+  // A drive that comes under another letter, and then under its own again.
+  await geschnitten(pfad, 1);
+  renameSync(hier('a'), hier('b'));
+  await speichern((await oeffnen(hier('b', 'Film.velmoproj'))).data, hier('b', 'Film.velmoproj'));
+  renameSync(hier('b'), hier('a'));
+  expect(await oeffnen(pfad)).toMatchObject({ data: film(1), daneben: null });
+});
+
+test('a program that is killed right after a whole save finds nothing that was displaced', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  platte.absturz = true;
+  await fortschreiben(pfad, fassung!, unterschied(film(1), film(1, 2))!);
+  Object.assign(platte, { absturz: false, tot: false });
+  expect(await oeffnen(pfad)).toMatchObject({ data: film(1, 2), daneben: null });
+});
+
 test('a new name and a copy made by the program have everything', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   await geschnitten(pfad, 1, 2);
@@ -100,19 +152,23 @@ test('a new name and a copy made by the program have everything', async () => {
   expect(ablage()).toEqual([]);
 });
 
-test('another computer’s version is opened as it is, and what it has displaced lies beside it', async () => {
-  const pfad = hier('a', 'Film.velmoproj');
-  const fassung = await geschnitten(pfad, 1);
-  const vomLaptop = anlegen('laptop', '{"name":"Vom Laptop"}');
-  renameSync(vomLaptop, pfad);
-  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
+test.each([false, true])(
+  'another computer’s version is opened as it is, and what it has displaced lies beside it (other drive: %s)',
+  async (andere) => {
+    platte.andere = andere;
+    const pfad = hier('a', 'Film.velmoproj');
+    const fassung = await geschnitten(pfad, 1);
+    const vomLaptop = anlegen('laptop', '{"name":"Vom Laptop"}');
+    renameSync(vomLaptop, pfad);
+    expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
 
-  const { data, daneben } = await oeffnen(pfad);
-  expect([data, daneben]).toEqual([{ name: 'Vom Laptop' }, hier('a', 'Film 2.velmoproj')]);
-  expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1, 2));
-  expect(ablage()).toEqual([]);
-  expect((await oeffnen(pfad)).daneben).toBeNull();
-});
+    const { data, daneben } = await oeffnen(pfad);
+    expect([data, daneben]).toEqual([{ name: 'Vom Laptop' }, hier('a', 'Film 2.velmoproj')]);
+    expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1, 2));
+    expect(ablage()).toEqual([]);
+    expect((await oeffnen(pfad)).daneben).toBeNull();
+  },
+);
 
 test('a file that was written into keeps its supplement for the copy that has the former text', async () => {
   const pfad = hier('a', 'Film.velmoproj');

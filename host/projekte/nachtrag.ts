@@ -1,21 +1,20 @@
-import { link, mkdir, readdir, readFile, realpath } from 'node:fs/promises';
+import { link, mkdir, readdir, readFile, realpath, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { nacheinander } from '../ablage/reihe.ts';
-import { resteEntfernen, wegraeumen } from '../ablage/reste.ts';
+import { wegraeumen } from '../ablage/reste.ts';
 import { weiterschreiben } from '../ablage/schreiben.ts';
+import { kurzNachsehen } from '../dateien/nachsehen.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
-import type { Rohprojekt } from './medienpfade.ts';
+import { projekttext, type Rohprojekt } from './medienpfade.ts';
 
 /*
  * A supplement holds what an open project has become since its file was written, one difference a line. So an automatic
  * save costs as much as the edit was large. Its name says which text it goes on from, and for which path. That text lies
- * beside it as a second name of the file, where that is on the same drive: services that sync may replace the file.
+ * beside it, on the same drive as a second name of the file: services that sync may replace the file.
  */
 
-/** Whoever was away for a year after a crash still gets his last minutes back. */
-const AUFHEBEN_MS = 366 * 24 * 3_600_000;
 /** Below this size a supplement may be longer than its file. */
 const KLEIN = 65_536;
 /** An automatic save doesn't wait for a drive: what it writes lies elsewhere. */
@@ -27,19 +26,25 @@ const GRUNDLAGE = '.grundlage';
 /** Where they lie; without a place for them every save writes the whole file. */
 let ordner: string | null = null;
 
-/** Names the folder for supplements, and clears away those that nobody has asked for in a long time. */
-export async function nachtraegeAblegen(wo: string): Promise<void> {
+/**
+ * Names the folder for supplements. One that a crash has left stays until its project is opened: how long ago that was, no
+ * date can tell, since a power cut may reset the clock.
+ */
+export function nachtraegeAblegen(wo: string): void {
   ordner = wo;
-  await resteEntfernen(wo, (name) => name.endsWith(NACHTRAG), AUFHEBEN_MS);
-  // The text beside it has the date of the user's file.
-  const namen: string[] = await readdir(wo).catch(() => []);
-  const allein = (name: string) =>
-    name.endsWith(GRUNDLAGE) && !namen.includes(name.replace(GRUNDLAGE, NACHTRAG));
-  await resteEntfernen(wo, allein, 0);
 }
 
-const ablagename = (marke: string, pfad: string, endung = NACHTRAG): string =>
-  `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}${endung}`;
+/** Name of the supplement to a text for a path; that of the text beside it differs in its ending. */
+const ablagename = (marke: string, pfad: string): string => `${marke}-${abdruck(resolve(pfad)).slice(0, 16)}`;
+
+/** The supplement that was found for a file. */
+export interface Fund {
+  name: string;
+  /** For which path it was written. */
+  pfad: string;
+  /** Size, up to its last whole line. */
+  bytes: number;
+}
 
 /** The project that the editor has open, as its file and its supplement hold it together. */
 interface Anschluss {
@@ -50,23 +55,25 @@ interface Anschluss {
   /** Mark and size of the file. */
   marke: string;
   groesse: number;
-  /** Size of the supplement. */
+  /** Name and size of the supplement. */
+  ablage: string;
   bytes: number;
 }
 
 let anschluss: Anschluss | null = null;
 let nummer = 0;
 
-/** Mark of the text that the supplement of a path goes on from, for all paths that the editor has come by. */
-const grundlagen = new Map<string, string>();
+/** Name of the supplement that belongs to a path, for all paths that the editor has come by. */
+const ablagen = new Map<string, string>();
 
-/** Notes the file that the editor goes on from, and gives the name of this state. */
+/** Notes the file that the editor goes on from, with its supplement, and gives the name of this state. */
 export function anschliessen(
   pfad: string,
   was: { projekt: Rohprojekt; marke: string; groesse: number },
+  { name: ablage, bytes } = { name: ablagename(was.marke, pfad), bytes: 0 },
 ): string {
-  anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), bytes: 0 };
-  grundlagen.set(anschluss.pfad, was.marke);
+  anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), ablage, bytes };
+  ablagen.set(anschluss.pfad, ablage);
   return anschluss.fassung;
 }
 
@@ -89,30 +96,52 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
     const text = `${kopf}${JSON.stringify(anders)}\n`;
     const bytes = alt.bytes + Buffer.byteLength(text);
     if (bytes > Math.max(KLEIN, alt.groesse)) return null;
+    const ablage = join(ordner, alt.ablage);
     try {
       await mkdir(ordner, { recursive: true, mode: 0o700 });
-      await weiterschreiben(join(ordner, ablagename(alt.marke, pfad)), alt.bytes, text);
+      await weiterschreiben(ablage + NACHTRAG, alt.bytes, text);
     } catch {
       return null;
     }
     // Nothing is lost without the file, but the user has to know. A drive that is asleep still has the one that it had.
     if ((await markeVon(pfad, GEDULD_MS).catch(() => alt.marke)) !== alt.marke) return null;
-    if (!alt.bytes) await grundlageHalten(pfad, join(ordner, ablagename(alt.marke, pfad, GRUNDLAGE)));
+    if (!alt.bytes) await grundlageHalten(alt, ablage + GRUNDLAGE);
     anschluss = { ...alt, projekt, bytes, fassung: String(++nummer) };
     return anschluss.fassung;
   });
 }
 
-const grundlageHalten = (pfad: string, name: string): Promise<void> =>
+/** Keeps the text that a supplement goes on from. Another drive can't have a second name of the file. */
+const grundlageHalten = ({ pfad, projekt }: Anschluss, name: string): Promise<void> =>
   realpath(pfad)
     .then((datei) => link(datei, name))
+    .catch(() => writeFile(name, projekttext(projekt), { flag: 'wx', mode: 0o600 }))
     .catch(() => {});
 
+async function grundlagenVon(pfad: string): Promise<string[]> {
+  const ende = ablagename('', pfad) + GRUNDLAGE;
+  const namen = ordner ? await readdir(ordner).catch(() => []) : [];
+  return namen.filter((name) => name.endsWith(ende)).map((name) => name.slice(0, -GRUNDLAGE.length));
+}
+
+/**
+ * Called before the program itself replaces a file. Else, killed right after that, it would take its own text for another
+ * computer's at the next start.
+ */
+export async function grundlagenLoesen(pfad: string): Promise<void> {
+  // The file may have been moved here together with what belongs to it.
+  const namen = [ablagen.get(resolve(pfad)), ...(await grundlagenVon(pfad))];
+  for (const name of namen) if (ordner && name) await wegraeumen(join(ordner, name + GRUNDLAGE));
+}
+
 /** Removes the supplement of a path, as its project now lies somewhere as a whole. */
-export async function nachtragVerwerfen(pfad: string, marke = grundlagen.get(resolve(pfad))): Promise<void> {
+export async function nachtragVerwerfen(
+  pfad: string,
+  name: string | null = ablagen.get(resolve(pfad)) ?? null,
+): Promise<void> {
   if (anschluss?.pfad === resolve(pfad)) anschluss = null;
-  if (!ordner || !marke) return;
-  for (const endung of [GRUNDLAGE, NACHTRAG]) await wegraeumen(join(ordner, ablagename(marke, pfad, endung)));
+  if (!ordner || !name) return;
+  for (const endung of [GRUNDLAGE, NACHTRAG]) await wegraeumen(join(ordner, name + endung));
 }
 
 /**
@@ -122,31 +151,30 @@ export async function nachtragVerwerfen(pfad: string, marke = grundlagen.get(res
 export async function verdraengt(
   pfad: string,
   marke: string,
-): Promise<{ projekt: Rohprojekt; marke: string } | null> {
-  if (!ordner) return null;
-  for (const name of await readdir(ordner).catch(() => [])) {
+): Promise<{ projekt: Rohprojekt; nachtrag: string } | null> {
+  for (const name of await grundlagenVon(pfad)) {
     const [alte = ''] = name.split('-');
-    if (alte === marke || name !== ablagename(alte, pfad, GRUNDLAGE)) continue;
-    const text = await readFile(join(ordner, name)).catch(() => '');
+    if (alte === marke) continue;
+    const text = await readFile(join(ordner!, name + GRUNDLAGE)).catch(() => '');
     // Who writes into a file instead of replacing it changes it under all its names.
     const ganz = abdruck(text) === alte && (await ergaenzt(JSON.parse(String(text)), pfad, alte));
-    if (ganz) return { projekt: ganz.projekt, marke: alte };
+    if (ganz) return { projekt: ganz.projekt, nachtrag: name };
   }
   return null;
 }
 
-/** The lines of a supplement: whose it is, and what follows. */
-interface Nachtrag {
-  pfad: string;
-  zeilen: string[];
-}
+type Nachtrag = Fund & { zeilen: string[] };
 
-async function nachtragLesen(datei: string): Promise<Nachtrag | null> {
+const laenge = (zeile: string): number => Buffer.byteLength(zeile) + 1;
+
+async function nachtragLesen(name: string): Promise<Nachtrag | null> {
   try {
     // What stands behind the last break was never finished.
-    const [kopf = '', ...zeilen] = (await readFile(datei, 'utf8')).split('\n').slice(0, -1);
+    const [kopf = '', ...zeilen] = (await readFile(join(ordner!, name + NACHTRAG), 'utf8'))
+      .split('\n')
+      .slice(0, -1);
     const { pfad } = JSON.parse(kopf);
-    return typeof pfad === 'string' ? { pfad, zeilen } : null;
+    return typeof pfad === 'string' ? { name, pfad, bytes: laenge(kopf), zeilen } : null;
   } catch {
     return null;
   }
@@ -157,23 +185,34 @@ async function nachtragLesen(datei: string): Promise<Nachtrag | null> {
  * while the first one is still there.
  */
 async function nachtragZu(pfad: string, marke: string): Promise<Nachtrag | null> {
-  if (!ordner) return null;
-  const namen = (await readdir(ordner).catch(() => [])).filter((name) => name.startsWith(marke));
+  const namen = ordner ? await readdir(ordner).catch(() => []) : [];
   const eigener = ablagename(marke, pfad);
-  if (namen.includes(eigener)) return nachtragLesen(join(ordner, eigener));
+  if (namen.includes(eigener + NACHTRAG)) return nachtragLesen(eigener);
   for (const name of namen) {
-    const nachtrag = await nachtragLesen(join(ordner, name));
-    if (nachtrag && (await markeVon(nachtrag.pfad, GEDULD_MS).catch(() => marke)) !== marke) return nachtrag;
+    if (!name.startsWith(marke) || !name.endsWith(NACHTRAG)) continue;
+    const nachtrag = await nachtragLesen(name.slice(0, -NACHTRAG.length));
+    if (nachtrag && ((await istEineDatei(nachtrag.pfad, pfad)) || !(await liegtNochAn(nachtrag.pfad, marke))))
+      return nachtrag;
   }
   return null;
 }
 
-/** A project with what its supplement adds, and the path for which that was written; null when there is nothing. */
+/** A drive that doesn't answer may well have it. */
+const liegtNochAn = async (pfad: string, marke: string): Promise<boolean> =>
+  (await markeVon(pfad, GEDULD_MS).catch(() => marke)) === marke;
+
+/** Whether two paths lead to one file, as through a link or another letter for its drive. */
+async function istEineDatei(pfad: string, anderer: string): Promise<boolean> {
+  const [eine, andere] = await Promise.all([pfad, anderer].map(kurzNachsehen));
+  return !!eine && eine.ino === andere?.ino && eine.dev === andere.dev;
+}
+
+/** A project with what its supplement adds, and which one that is; null when there is nothing. */
 export async function ergaenzt(
   projekt: Rohprojekt,
   pfad: string,
   marke: string,
-): Promise<{ projekt: Rohprojekt; pfad: string } | null> {
+): Promise<{ projekt: Rohprojekt; nachtrag: Fund } | null> {
   const nachtrag = await nachtragZu(pfad, marke);
   let stand = projekt;
   for (const zeile of nachtrag?.zeilen ?? []) {
@@ -181,8 +220,9 @@ export async function ergaenzt(
     const naechster = anders && angewandt(stand, anders);
     if (!naechster) break;
     stand = naechster;
+    nachtrag!.bytes += laenge(zeile);
   }
-  return nachtrag && stand !== projekt ? { projekt: stand, pfad: nachtrag.pfad } : null;
+  return nachtrag && stand !== projekt ? { projekt: stand, nachtrag } : null;
 }
 
 function angewandt(projekt: Rohprojekt, anders: Unterschied): Rohprojekt | null {

@@ -10,9 +10,8 @@ import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { freierName } from '../dateien/freiername.ts';
 import { istMedium } from '../dateien/istmedium.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
-import type { Rohprojekt } from './medienpfade.ts';
+import { projekttext, type Rohprojekt } from './medienpfade.ts';
 import { freierPfad, PROJEKT_ENDUNG, packName } from './namen.ts';
-import { projekttext } from './projektdatei.ts';
 
 /** What came of it: where the copy lies, how many files it has, and how many were missing. */
 export interface Packung {

@@ -10,12 +10,9 @@ import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { abdruck, alsEigeneMerken, gesehenMerken, istEigene, istFremd } from './fremdfassung.ts';
 import { projektLesen } from './lesen.ts';
-import { neuVerknuepfen, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
-import { anschliessen, fortgesetzt, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
+import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
+import { anschliessen, fortgesetzt, grundlagenLoesen, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
-
-/** A project as the file holds it; readable by people and by comparing tools. */
-export const projekttext = (projekt: Rohprojekt): string => JSON.stringify(projekt, null, 2);
 
 /** The file that holds a project now, and the name of this state, which changes go on from. */
 interface Gespeichert {
@@ -55,6 +52,7 @@ async function schreiben(projekt: Rohprojekt, pfad: string, daneben: boolean): P
 }
 
 async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<string> {
+  await grundlagenLoesen(pfad);
   const stand = await sicherSchreiben(pfad, inhalt, { sicherung: true }).catch((fehler) => {
     throw fehlercode(fehler) === 'ENOENT' ? new Error(ohneOrdner(dirname(pfad))) : fehler;
   });
@@ -72,8 +70,10 @@ export interface Geoeffnet {
   data: Rohprojekt;
   /** How many media had moved with it. */
   neuVerknuepft: number;
-  /** Name of the state in the file; null when that lacks changes which were saved in the last moments of a run. */
-  fassung: string | null;
+  /** Name of this state. */
+  fassung: string;
+  /** Whether the file itself lacks the last of it, since a run was broken off. */
+  nachgetragen: boolean;
   /** New file with changes from this computer that another one's version had displaced. */
   daneben: string | null;
 }
@@ -82,12 +82,12 @@ export interface Geoeffnet {
 export function oeffnen(pfad: string): Promise<Geoeffnet> {
   return nacheinander(pfad, async () => {
     await schreibresteEntfernen(pfad);
-    const { projekt, marke, groesse, nachgetragen } = await projektLesen(pfad);
+    const { projekt, marke, groesse, nachtrag } = await projektLesen(pfad);
     alsEigeneMerken(marke);
-    const fassung = anschliessen(pfad, { projekt, marke, groesse });
+    const fassung = anschliessen(pfad, { projekt, marke, groesse }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     const daneben = await danebenLegen(pfad, marke).catch(() => null);
-    return { path: pfad, data: projekt, neuVerknuepft, fassung: nachgetragen ? null : fassung, daneben };
+    return { path: pfad, data: projekt, neuVerknuepft, fassung, nachgetragen: !!nachtrag, daneben };
   });
 }
 
@@ -97,7 +97,7 @@ async function danebenLegen(pfad: string, marke: string): Promise<string | null>
   if (!altes) return null;
   const name = basename(pfad, PROJEKT_ENDUNG);
   const ziel = await unterFreiemNamen(dirname(pfad), name, projekttext(altes.projekt));
-  await nachtragVerwerfen(pfad, altes.marke);
+  await nachtragVerwerfen(pfad, altes.nachtrag);
   return ziel;
 }
 
@@ -111,29 +111,25 @@ export async function autoPfad(ordner: string, name: string): Promise<string> {
 export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string; name: string }> {
   const name = sauberName(wunsch);
   return nacheinander(pfad, async () => {
-    const { projekt, marke } = await projektLesen(pfad);
-    const text = projekttext({ ...projekt, name });
+    const { projekt, marke, nachtrag } = await projektLesen(pfad);
+    const inhalt = Buffer.from(projekttext({ ...projekt, name }));
+    const neue = abdruck(inhalt);
     // The editor may have this project open as it was before another computer changed the file.
-    if (istEigene(marke)) alsEigeneMerken(abdruck(text));
-    if (basename(pfad) === name + PROJEKT_ENDUNG) {
-      await sicherSchreiben(pfad, text, { sicherung: true });
-      await nachtragVerwerfen(pfad, marke);
-      return { path: pfad, name };
-    }
+    if (istEigene(marke)) alsEigeneMerken(neue);
     const gewuenscht = join(dirname(pfad), name + PROJEKT_ENDUNG);
-    if (await istDieselbe(pfad, gewuenscht)) {
-      await sicherSchreiben(pfad, text, { sicherung: true });
-      await nachtragVerwerfen(pfad, marke);
+    if (basename(pfad) === basename(gewuenscht) || (await istDieselbe(pfad, gewuenscht))) {
+      await ersetzen(pfad, inhalt, neue);
+      await nachtragVerwerfen(pfad, nachtrag?.name ?? null);
       await dateiUmbenennen(pfad, gewuenscht);
       return { path: gewuenscht, name };
     }
-    const ziel = await unterFreiemNamen(dirname(pfad), name, text);
+    const ziel = await unterFreiemNamen(dirname(pfad), name, inhalt);
     // Else one project would go on as two.
     await rm(pfad, { recursive: true, force: true, maxRetries: 8 }).catch(async (fehler) => {
       await wegraeumen(ziel);
       throw fehler;
     });
-    await nachtragVerwerfen(pfad, marke);
+    await nachtragVerwerfen(pfad, nachtrag?.name ?? null);
     return { path: ziel, name };
   });
 }

@@ -110,8 +110,10 @@ type Geoeffnet =
       path: string;
       data: unknown;
       neuVerknuepft: number;
-      /** Name of the state in the file; null when that lacks changes which `data` has. */
-      fassung: string | null;
+      /** Name of this state. */
+      fassung: string;
+      /** Whether the file lacks changes which `data` has. */
+      nachgetragen: boolean;
       /** New file with changes from this computer that another one's version had displaced. */
       daneben: string | null;
     };

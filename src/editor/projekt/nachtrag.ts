@@ -14,7 +14,10 @@ interface Anschluss {
 
 let anschluss: Anschluss | null = null;
 
-/** A project whose last changes lie in the supplement only: since when, and when the last one came. */
+/**
+ * A project whose last changes lie in the supplement only: since when, and when the last one came. Milliseconds of the page,
+ * since the computer's clock may be set back.
+ */
 interface Nachtrag {
   marke: symbol;
   seit: number;
@@ -31,11 +34,13 @@ export function inDatei(neu: Anschluss): void {
 }
 
 /**
- * The same for a project that was just opened, if its file holds it in today's form; else the first save writes all of
- * it.
+ * The same for a project that was just opened, if the host holds it in today's form; else the first save writes all of
+ * it. What was `nachgetragen` before a crash is due in the file at once.
  */
-export function ausDatei(daten: unknown, neu: Anschluss): void {
-  if (gleich({ ...(daten as object), filePath: neu.pfad }, neu.projekt)) inDatei(neu);
+export function ausDatei(daten: unknown, neu: Anschluss, nachgetragen: boolean): void {
+  if (!gleich({ ...(daten as object), filePath: neu.pfad }, neu.projekt)) return;
+  inDatei(neu);
+  if (nachgetragen) nachtragStore.setState({ marke: neu.marke, seit: -Infinity, um: -Infinity }, true);
 }
 
 /** The difference that changes nothing. */
@@ -61,7 +66,7 @@ export async function nachtragen(
   if (ganz) inDatei(anschluss);
   else {
     const bisher = nachtragStore.getState();
-    const um = Date.now();
+    const um = performance.now();
     nachtragStore.setState({ marke, seit: bisher?.marke === marke ? bisher.seit : um, um }, true);
   }
   return true;

@@ -1,8 +1,9 @@
+import type { Velmo } from '../../bruecke/velmo.ts';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { editorStore } from '../store/store.ts';
-import { allesSichern, geoeffnetMerken, speichertVonSelbst } from './speichern.ts';
+import { geoeffnetMerken } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
@@ -11,7 +12,8 @@ interface Geoeffnet {
   path: string;
   data: unknown;
   neuVerknuepft: number;
-  fassung: string | null;
+  fassung: string;
+  nachgetragen: boolean;
   daneben: string | null;
 }
 
@@ -19,53 +21,65 @@ interface Geoeffnet {
  * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
  * A damaged file is never written over: what it lost may still be read from it.
  */
-export function projektEinsetzen({ path, data, neuVerknuepft, fassung, daneben }: Geoeffnet): boolean {
+export function projektEinsetzen({
+  path,
+  data,
+  neuVerknuepft,
+  fassung,
+  nachgetragen,
+  daneben,
+}: Geoeffnet): boolean {
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
-  const geladen = loadProject(data, path, fassung === null);
+  const geladen = loadProject(data, path, nachgetragen);
   if (!geladen.ok) return false;
   if (geladen.schaden) projektVerlegt(path, null);
-  else if (fassung !== null && !neuVerknuepft) geoeffnetMerken(data, path, fassung);
+  else if (!neuVerknuepft) geoeffnetMerken(data, path, fassung, nachgetragen);
   const gefunden = neuVerknuepft > 0 ? ` – ${neuVerknuepft} verschobene Datei(en) wiedergefunden.` : '';
   const schaden = geladen.schaden
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
     : '';
-  const nachgetragen = fassung === null ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
+  const ergaenzt = nachgetragen ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
   const verdraengt = daneben
-    ? ` – Ein anderer Rechner hat die Datei geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
+    ? ` – Die Datei wurde außerhalb von Velmo geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
     : '';
   const warnung = schaden || verdraengt;
-  (warnung ? setFehler : setStatus)(
-    `Projekt geöffnet: ${path}${nachgetragen}${gefunden}${schaden}${verdraengt}`,
-  );
+  (warnung ? setFehler : setStatus)(`Projekt geöffnet: ${path}${ergaenzt}${gefunden}${schaden}${verdraengt}`);
   return true;
+}
+
+/** Opens the project that `lesen` gets from the host in place of the open one; gives the sentence to show when that failed. */
+async function anstelleOeffnen(
+  lesen: () => ReturnType<Velmo['openProjectPath']>,
+): Promise<string | undefined> {
+  if (!(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
+  const { projektMarke, revision } = editorStore.getState();
+  const antwort = await lesen();
+  if (antwort.canceled) return antwort.error;
+  const jetzt = editorStore.getState();
+  // Whoever has begun another project by now keeps it.
+  if (jetzt.projektMarke !== projektMarke) return;
+  // A large file on a slow drive takes its time, and the user may have gone on, even in the project of this very file.
+  if (jetzt.revision !== revision) return projektdateiOeffnen(antwort.path);
+  return projektEinsetzen(antwort) ? undefined : editorStore.getState().statusMessage;
 }
 
 /** Asks for a project file and opens it in place of the open project. */
 export async function projektOeffnen(): Promise<void> {
-  if (!velmo || !(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
-  try {
-    const antwort = await velmo.openProject();
-    if (antwort.canceled) return;
-    // A large file on a slow drive takes its time, and the user may have gone on in the open project.
-    if (speichertVonSelbst()) await allesSichern();
-    // The card's picture comes from the file: the monitor still shows the former project.
-    if (projektEinsetzen(antwort)) void zuletztEintragen(antwort.path, 'datei');
-  } catch (fehler) {
-    editorStore.getState().setFehler(fehlerworte(fehler));
-  }
+  const { projektMarke, fuerProjekt, setFehler } = editorStore.getState();
+  let pfad = '';
+  const fehler = await anstelleOeffnen(async () => {
+    const antwort = (await velmo?.openProject()) ?? { canceled: true };
+    if (!antwort.canceled) pfad = antwort.path;
+    return antwort;
+  }).catch(fehlerworte);
+  if (fehler) setFehler(fehler);
+  // The card's picture comes from the file: the monitor still shows the former project.
+  else if (pfad && !fuerProjekt(projektMarke, () => {})) void zuletztEintragen(pfad, 'datei');
 }
 
 /** Opens the project of a path in place of the open one; gives the sentence to show when that failed. */
 export async function projektdateiOeffnen(pfad: string): Promise<string | undefined> {
-  if (!velmo || !(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
-  const { projektMarke, fuerProjekt } = editorStore.getState();
-  const antwort = await velmo.openProjectPath(pfad);
-  let fehler = antwort.canceled ? antwort.error || 'Projekt nicht gefunden.' : undefined;
-  // Whoever has begun another project by now keeps it.
-  fuerProjekt(projektMarke, () => {
-    if (!antwort.canceled && !projektEinsetzen(antwort)) fehler = editorStore.getState().statusMessage;
-  });
-  return fehler;
+  return velmo && anstelleOeffnen(() => velmo!.openProjectPath(pfad));
 }
 
 /** Opens a project file that is dropped on the window. Tells whether there is one; then nothing else counts. */

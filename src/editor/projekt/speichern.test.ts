@@ -105,6 +105,7 @@ test('while the user is at work only his changes are sent; whoever needs the fil
     const [pfad, fassung, anders] = host.velmo.projektNachtragen.mock.lastCall as unknown as unknown[];
     expect([pfad, fassung]).toEqual(['/projekte/A.velmoproj', `${i + 1}`]);
     expect(JSON.stringify(anders)).toContain('markers');
+    expect(JSON.stringify(anders)).not.toContain('tracks');
   }
   expect(host.offen).toHaveLength(1);
 
@@ -122,6 +123,7 @@ test('while the user is at work only his changes are sent; whoever needs the fil
   host.velmo.projektNachtragen.mockResolvedValueOnce('2');
   stand().addMarker(3);
   await vi.advanceTimersByTimeAsync(20_000);
+  vi.setSystemTime(0);
   expect([allesInDatei(), host.offen.length]).toEqual([false, 3]);
   await vi.advanceTimersByTimeAsync(20_000);
   expect(host.offen).toHaveLength(4);
@@ -173,6 +175,19 @@ test('after a failure the changes are kept beside the file, and only a whole sav
   expect(ganz).toEqual([false, true]);
   expect(stand()).toMatchObject({ dirty: false, statusMessage: 'Gespeichert: /projekte/A.velmoproj' });
   beenden();
+});
+
+test('changes are safe beside the file before its drive has to take them', async () => {
+  for (const zeit of [1, 2]) {
+    stand().addMarker(zeit);
+    host.velmo.projektNachtragen.mockClear();
+    void projektSpeichern();
+    await ruhe();
+    host.offen.shift()?.antworten(geschrieben('/a/A.velmoproj'));
+    await ruhe();
+  }
+  const ganz = host.velmo.projektNachtragen.mock.calls.map((wie: unknown[]) => wie[3]);
+  expect(ganz).toEqual([false, true]);
 });
 
 test('leaving the editor saves once more, after the running save, with the project that was left', async () => {

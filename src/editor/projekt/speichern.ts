@@ -58,10 +58,10 @@ async function sichern(stand: Stand, weg: Weg): Promise<void> {
   if (weg === 'unter' && nurNachgetragen(marke)) await sichern(stand, 'ganz');
   try {
     const ort = weg === 'unter' ? null : speicherort(marke, projekt);
-    // What the file doesn't take is safe from a crash beside it, but only a whole save mends the failure.
-    const gestoert = !vonHand && speicherfehlerStore.getState()?.marke === marke;
-    if (gestoert) await nachtragen(marke, ort, projekt, false);
-    const ganz = gestoert || weg !== 'auto';
+    // Only a whole save mends a failure.
+    const ganz = weg !== 'auto' || speicherfehlerStore.getState()?.marke === marke;
+    // The file's drive may take long, or refuse; whatever happens then, the changes are safe beside it.
+    if (ganz) await nachtragen(marke, ort, projekt, false);
     if (ort && (await nachtragen(marke, ort, projekt, ganz))) {
       gesichert = { marke, pfad: ort, revision };
       if (ganz) melden(stand, ort, vonHand);
@@ -109,10 +109,10 @@ async function nachDateiBenannt(
   return antwort && 'path' in antwort ? { projekt: benannt, fassung: antwort.fassung } : null;
 }
 
-/** Notes that a project was opened from the record of its file, so that its first save can be a supplement too. */
-export function geoeffnetMerken(daten: unknown, pfad: string, fassung: string): void {
+/** Notes that a project was opened from a record of the host's, so that its first save can be a difference too. */
+export function geoeffnetMerken(daten: unknown, pfad: string, fassung: string, nachgetragen: boolean): void {
   const { projekt, marke } = festhalten();
-  ausDatei(daten, { marke, pfad, projekt, fassung });
+  ausDatei(daten, { marke, pfad, projekt, fassung }, nachgetragen);
 }
 
 /** The open project may have been renamed since; one that was left keeps the place of its last save. */
@@ -207,7 +207,8 @@ export function automatischSpeichern(sekunden: number): () => void {
   const einmal = () => {
     const { dirty, projektMarke } = editorStore.getState();
     const nachtrag = nachtragStore.getState();
-    const her = (wann: 'seit' | 'um') => (nachtrag?.marke === projektMarke ? Date.now() - nachtrag[wann] : 0);
+    const her = (wann: 'seit' | 'um') =>
+      nachtrag?.marke === projektMarke ? performance.now() - nachtrag[wann] : 0;
     if (!imBlick || her('seit') > LAENGSTENS_MS || (!dirty && her('um') > RUHE_MS)) ganzSichern();
     else if (dirty) void einreihen('auto');
   };

@@ -1,4 +1,6 @@
 import { useStore } from 'zustand';
+import { einstellungsStore } from '../programm/einstellungsstand.ts';
+import { nachtragStore } from '../projekt/nachtrag.ts';
 import { speicherfehlerStore } from '../projekt/speichern.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Speicherstand.module.css';
@@ -7,14 +9,16 @@ import styles from './Speicherstand.module.css';
 export function useSpeicherfehler(): string | null {
   const marke = useEditor((stand) => stand.projektMarke);
   const offen = useEditor((stand) => stand.dirty);
+  const nachgetragen = useStore(nachtragStore, (stand) => stand?.marke === marke);
   const fehler = useStore(speicherfehlerStore);
-  return offen && fehler?.marke === marke ? fehler.text : null;
+  return (offen || nachgetragen) && fehler?.marke === marke ? fehler.text : null;
 }
 
-/** Whether everything is in the project's file. */
+/** Whether the project is saved. */
 export function Speicherstand() {
-  const offen = useEditor((stand) => stand.dirty);
   const fehler = useSpeicherfehler();
+  const offen = useEditor((stand) => stand.dirty) || fehler !== null;
+  const vonSelbst = useStore(einstellungsStore, (stand) => stand?.autoSpeichern !== false);
   const ausweg = fehler && `${fehler}\nMit „Speichern unter…" wählst du einen anderen Ort.`;
   return (
     <span
@@ -23,7 +27,7 @@ export function Speicherstand() {
       data-fehler={fehler !== null || undefined}
       data-tipp={ausweg ?? (offen ? 'Ungespeicherte Änderungen' : 'Projekt gespeichert')}
     >
-      <span>{offen ? 'Änderungen offen' : 'Automatisch gespeichert'}</span>
+      <span>{offen ? 'Änderungen offen' : vonSelbst ? 'Automatisch gespeichert' : 'Gespeichert'}</span>
     </span>
   );
 }

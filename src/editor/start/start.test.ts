@@ -14,8 +14,15 @@ const velmo = vi.hoisted(() => ({
   openProjectPath: vi.fn(
     async (
       path: string,
-    ): Promise<{ canceled: boolean; path?: string; data?: unknown; neuVerknuepft?: number }> => ({
+    ): Promise<{
+      canceled: boolean;
+      error?: string;
+      path?: string;
+      data?: unknown;
+      neuVerknuepft?: number;
+    }> => ({
       canceled: path.includes('kaputt'),
+      error: 'Projekt nicht gefunden.',
       path,
       data: {},
       neuVerknuepft: 0,

@@ -3,6 +3,7 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipFelderSetzen, mitTempo } from '../../lib/clip/patchen.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
 import { sperreVerletzt } from '../../lib/zeitachse/sperre.ts';
 import {
   angewandt,
@@ -232,7 +233,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       merkenVergessen();
       setzen({
         ...felder,
-        project: freeze(projekt, true),
+        // A timeline that got its id only in the file would be another one at each save.
+        project: freeze(hauptSequenzSichern(projekt), true),
         projektMarke: Symbol('Projekt'),
         past: [],
         future: [],

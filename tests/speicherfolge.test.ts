@@ -1,0 +1,253 @@
+import { mkdirSync, readdirSync, renameSync, writeFileSync } from 'node:fs';
+import type * as echte from 'node:fs/promises';
+import { basename } from 'node:path';
+import fc from 'fast-check';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Velmo } from '../src/bruecke/velmo.ts';
+import { probeordner } from './probeordner.ts';
+import { medium } from './schnittplatz.ts';
+
+/** A run of the program. Once it is killed, nothing that it has begun gets any further. */
+interface Lauf {
+  tot: boolean;
+  /** Steps on the disk that it still gets to do. */
+  schritte: number;
+}
+
+const laeufe = await vi.hoisted(async () => {
+  const { AsyncLocalStorage } = await import('node:async_hooks');
+  return new AsyncLocalStorage<Lauf>();
+});
+
+vi.mock('node:fs/promises', async (original) => {
+  const fs = await original<typeof echte>();
+  const sterblich =
+    <A extends unknown[], T>(arbeit: (...wie: A) => Promise<T>, halb = async (..._wie: A) => {}) =>
+    async (...wie: A): Promise<T> => {
+      const lauf = laeufe.getStore();
+      if (!lauf || (!lauf.tot && --lauf.schritte > 0)) return arbeit(...wie);
+      if (!lauf.tot) {
+        lauf.tot = true;
+        await halb(...wie);
+      }
+      return new Promise(() => {});
+    };
+  const open = async (...wie: Parameters<typeof fs.open>) => {
+    const datei = await fs.open(...wie);
+    const schreiben = datei.writeFile.bind(datei);
+    datei.writeFile = sterblich(schreiben, async (text) => {
+      await schreiben(String(text).slice(0, String(text).length / 2));
+      await datei.close();
+    });
+    return datei;
+  };
+  const weitere = ['rename', 'rm', 'link', 'mkdir', 'truncate', 'readFile', 'readdir'] as const;
+  return {
+    ...fs,
+    open: sterblich(open),
+    ...Object.fromEntries(weitere.map((name) => [name, sterblich(fs[name] as () => Promise<unknown>)])),
+  };
+});
+
+const { hier } = probeordner();
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const json = <T>(wert: T): T => JSON.parse(JSON.stringify(wert));
+
+/** Page and host of a new run, joined without a window between them. */
+async function starten(ort: (...teile: string[]) => string) {
+  vi.resetModules();
+  const dateien = await import('../host/projekte/projektdatei.ts');
+  const { nachtraegeAblegen, nachtragen } = await import('../host/projekte/nachtrag.ts');
+  const { alsProjektdatensatz } = await import('../host/projekte/eingang.ts');
+  nachtraegeAblegen(ort('nachtraege'));
+  const lauf: Lauf = { tot: false, schritte: Infinity };
+  const dialog = { ziel: '' };
+  const velmo: Partial<Velmo> = {
+    saveProject: async (gezippt, pfad) => {
+      const projekt = alsProjektdatensatz(Buffer.from(gezippt));
+      return { canceled: false, ...(await dateien.speichern(projekt, pfad ?? dialog.ziel, !pfad)) };
+    },
+    projektNachtragen: (pfad, fassung, anders, ganz) =>
+      (ganz ? dateien.fortschreiben : nachtragen)(pfad, fassung, json(anders)),
+    openProjectPath: async (pfad) => json({ canceled: false, ...(await dateien.oeffnen(pfad)) }),
+    autoPath: (name) => dateien.autoPfad(ort('a'), name),
+    recentsAdd: async () => [],
+    recentsThumb: async () => [],
+  };
+  vi.stubGlobal('window', { velmo });
+  const { editorStore } = await import('../src/editor/store/store.ts');
+  const speichern = await import('../src/editor/projekt/speichern.ts');
+  const { projektdateiOeffnen } = await import('../src/editor/projekt/oeffnen.ts');
+  const { zumSpeichern } = await import('../src/lib/projektdatei/speichern.ts');
+  const { projektLaden } = await import('../src/lib/projektdatei/laden.ts');
+  const tun = <T>(was: () => T): T => laeufe.run(lauf, was);
+  return {
+    ...speichern,
+    lauf,
+    dialog,
+    tun,
+    stand: editorStore.getState,
+    umbenennen: dateien.umbenennen,
+    oeffnen: (pfad: string) => tun(() => projektdateiOeffnen(pfad)),
+    /** What the user has made; where its files lie is another matter. */
+    inhalt: () =>
+      JSON.stringify(projektLaden(json(zumSpeichern(editorStore.getState().project)), null), (feld, wert) => {
+        if (['filePath', 'relPfad', 'proxy', 'thumb', 'cacheV', 'ergaenzt'].includes(feld)) return undefined;
+        return feld === 'path' ? basename(wert) : wert;
+      }),
+  };
+}
+
+/** A user at work, who knows what he was told about his project. */
+async function sitzung(ort: (...teile: string[]) => string) {
+  mkdirSync(ort('a'), { recursive: true });
+  let v = await starten(ort);
+  v.tun(() => v.stand().newProject());
+  let halten = v.tun(() => v.automatischSpeichern(4));
+  let ordner = 'a';
+  /** The project as it was last said to be saved, and every state since. */
+  let staende = [v.inhalt()];
+  const projekte = new Set(['Unbenanntes Projekt.velmoproj']);
+
+  const fertig = async () => {
+    await v.tun(() => v.nachDemSpeichern(async () => {}));
+    if (!v.stand().dirty) staende = [v.inhalt()];
+  };
+  const takt = async () => {
+    v.tun(() => vi.advanceTimersByTime(4000));
+    await fertig();
+  };
+  const neuStarten = async (pfad: string) => {
+    v.lauf.tot = true;
+    vi.clearAllTimers();
+    v = await starten(ort);
+    expect(await v.oeffnen(pfad)).toBeUndefined();
+    expect(v.stand().statusFehler ?? '').not.toContain('außerhalb');
+    const da = v.inhalt();
+    if (!staende.includes(da)) expect(JSON.parse(da)).toEqual(JSON.parse(staende[0]!));
+    staende = [da];
+    halten = v.tun(() => v.automatischSpeichern(4));
+  };
+
+  const taten = {
+    marke: (n: number) => v.stand().addMarker(n),
+    ordner: (n: number) => v.stand().addFolder(`Ordner ${n}`),
+    medium(n: number) {
+      mkdirSync(ort(ordner, 'Ton'), { recursive: true });
+      const path = ort(ordner, 'Ton', `${n}.mp3`);
+      writeFileSync(path, 'ID3');
+      v.stand().addAsset(medium(`m${n}`, 'audio', { path }));
+    },
+    variante: (n: number) =>
+      v.stand().formatVariante(`V${n}`, { width: 1080 }, v.stand().project.tracks, [], []),
+    zeitachse(n: number) {
+      const alle = v.stand().project.sequenzen ?? [];
+      v.stand().sequenzOeffnen(alle[n % alle.length]!.id);
+    },
+    zurueck: () => v.stand().undo(),
+    vor: () => v.stand().redo(),
+    takt,
+    unterwegs: () => void vi.advanceTimersByTime(4000),
+    async ruhe() {
+      for (let i = 0; i < 9; i++) await takt();
+    },
+    abstand(n: number) {
+      halten();
+      halten = v.automatischSpeichern(2 + (n % 4));
+    },
+    vonHand: () => void (v.stand().project.filePath && v.projektSpeichern()),
+    async unter(n: number) {
+      v.dialog.ziel = ort(ordner, `Film ${n % 4}.velmoproj`);
+      projekte.add(basename(v.dialog.ziel));
+      await v.projektSpeichern(true);
+      await fertig();
+    },
+    blick() {
+      v.blickNotieren(false);
+      v.blickNotieren(true);
+    },
+    async umbenennen(n: number) {
+      const pfad = v.stand().project.filePath;
+      if (!pfad) return;
+      const neu = await v.nachDemSpeichern(async () => {
+        const umbenannt = await v.umbenennen(pfad, `Neu ${n % 4}`);
+        v.stand().projektVerlegt(pfad, umbenannt);
+        return umbenannt;
+      });
+      projekte.delete(basename(pfad));
+      projekte.add(basename(neu.path));
+      staende = staende.map((stand) => {
+        const geladen = JSON.parse(stand);
+        geladen.projekt.name = neu.name;
+        return JSON.stringify(geladen);
+      });
+      await fertig();
+    },
+    async nochmal() {
+      await fertig();
+      const pfad = v.stand().project.filePath;
+      if (pfad) expect(await v.oeffnen(pfad)).toBeUndefined();
+    },
+    async absturz(n: number) {
+      const pfad = v.stand().project.filePath;
+      if (!pfad) return;
+      // In the middle of an automatic save, of one by hand, or of nothing.
+      v.lauf.schritte = n % 25;
+      if (n % 3) v.stand().addMarker(n);
+      staende.push(v.inhalt());
+      if (n % 3 === 1) vi.advanceTimersByTime(4000);
+      if (n % 3 === 2) void v.projektSpeichern();
+      await new Promise((weiter) => setTimeout(weiter, 40));
+      const alter = ordner;
+      if (n % 2) {
+        ordner = alter === 'a' ? 'b' : 'a';
+        renameSync(ort(alter), ort(ordner));
+      }
+      await neuStarten(ort(ordner, basename(pfad)));
+    },
+  };
+
+  return {
+    taten,
+    async tun(name: keyof typeof taten, n: number) {
+      await v.tun(() => taten[name](n));
+      staende.push(v.inhalt());
+      const da = readdirSync(ort(ordner)).filter((datei) => datei.endsWith('.velmoproj'));
+      expect([...projekte]).toEqual(expect.arrayContaining(da));
+    },
+    async ende() {
+      v.tun(halten);
+      await fertig();
+    },
+  };
+}
+
+type Tat = keyof Awaited<ReturnType<typeof sitzung>>['taten'];
+const NAMEN: Tat[] = [
+  ...(['marke', 'marke', 'ordner', 'medium', 'variante', 'zeitachse', 'zurueck', 'zurueck', 'vor'] as const),
+  ...(['takt', 'takt', 'unterwegs', 'ruhe', 'abstand', 'vonHand', 'unter', 'blick'] as const),
+  ...(['umbenennen', 'nochmal', 'absturz', 'absturz'] as const),
+];
+
+test('whatever is done in whichever order, a project comes back as it was last said to be saved, or newer', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  let nr = 0;
+  const folge = fc.array(fc.tuple(fc.constantFrom(...NAMEN), fc.nat(999)), {
+    minLength: 20,
+    maxLength: 60,
+    size: 'max',
+  });
+  await fc.assert(
+    fc.asyncProperty(folge, async (schritte) => {
+      const lauf = `${++nr}`;
+      const nutzer = await sitzung((...teile) => hier(lauf, ...teile));
+      for (const schritt of schritte) await nutzer.tun(...schritt);
+      await nutzer.ende();
+    }),
+    { numRuns: 15, endOnFailure: true },
+  );
+}, 600_000);
