@@ -46,6 +46,11 @@ export interface Bildrechner {
     werte: Rechenwerte,
     teil?: Rechteck,
   ): WebGLTexture | null;
+  /**
+   * All pixels of a picture as `getImageData` gives them, in half the time; null when it isn't what the last run has left
+   * on the surface.
+   */
+  pixel(bild: CanvasImageSource): Uint8ClampedArray<ArrayBuffer> | null;
 }
 
 /** One triangle over the whole picture. A surface counts its rows from the bottom, a texture from the top. */
@@ -257,6 +262,24 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     schritt(name, text, breite, hoehe, werte, teil) {
       const { puffer, textur } = zielFuer(name, breite, hoehe);
       return zeichnen(text, breite, hoehe, werte, puffer, teil) ? textur : null;
+    },
+
+    pixel(bild) {
+      if (bild !== flaeche) return null;
+      const { width, height } = flaeche;
+      const gelesen = new Uint32Array(width * height);
+      gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+      gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(gelesen.buffer));
+      const pixel = new Uint32Array(gelesen.length);
+      for (let y = 0; y < height; y++)
+        pixel.set(gelesen.subarray(y * width, (y + 1) * width), (height - 1 - y) * width);
+      const farben = new Uint8ClampedArray(pixel.buffer);
+      for (let i = 0; i < pixel.length; i++) {
+        const deckung = pixel[i]! >>> 24;
+        if (deckung === 255 || deckung === 0) continue;
+        for (let k = 4 * i; k < 4 * i + 3; k++) farben[k] = (farben[k]! * 255) / deckung;
+      }
+      return farben;
     },
   };
 }
