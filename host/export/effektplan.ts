@@ -2,7 +2,7 @@ import type { Bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
 import { alsAnteil, innerhalb, umschliessend } from '../../src/lib/bild/zuschnitt.ts';
 import { vfxBlickfeld, vfxUeberallGleich, vfxWerteBei } from '../../src/lib/effekte/vfxkette.ts';
-import type { Clip } from '../../src/lib/projekt/typen.ts';
+import type { Clip, Rechteck } from '../../src/lib/projekt/typen.ts';
 import { zuschneiden } from './zuschnitt.ts';
 
 /** How effects get a clip's picture. */
@@ -11,8 +11,9 @@ export interface Effektplan {
   lagen: readonly Bildlage[];
   /** Size of what is read. */
   mass: Pixelmass;
-  /** Size that the whole picture has with it. */
+  /** Size that the whole picture has with it, and where it lies there. */
   ganz: Pixelmass;
+  ort: Pick<Rechteck, 'x' | 'y'>;
   /** Filters that then leave what the clip shows, as large as it is needed. */
   danach: string[];
 }
@@ -44,6 +45,7 @@ export function vorDemSchnitt(
     lagen: lagen.map((lage) => ({ ...lage, ausschnitt: anteil })),
     mass,
     ganz: { b: kx * quelle.b, h: ky * quelle.h },
+    ort: { x: kx * teil.x, y: ky * teil.y },
     danach: passt ? [] : [...schnitt, `scale=${ziel.b}:${ziel.h}`, 'format=gbrap'],
   };
 }

@@ -325,6 +325,23 @@ export const FAELLE: Fall[] = [
       clip('gruen', { zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.5 }, vfx: [vfxGliedNeu(art, art)] }),
     ),
   ),
+  fall(
+    'coarse grain before a crop that is enlarged to the size of its file',
+    clip('film', {
+      zuschnitt: { x: 0.2, y: 0.3, b: 0.5, h: 0.5 },
+      vfx: [{ ...vfxGliedNeu('stoerung', 'k'), werte: { staerke: 1, groesse: 2.7, bewegt: 1 } }],
+    }),
+  ),
+  fall(
+    'strong grain on a figure without its green screen, in a fast glitch',
+    clip('film', {
+      vfx: [{ ...vfxGliedNeu('farbversatz', 'g'), werte: { staerke: 1, zeilen: 7, tempo: 30 } }],
+    }),
+    oben('gruen', {
+      chroma: { ...CHROMA_STANDARD, an: true },
+      vfx: [{ ...vfxGliedNeu('stoerung', 'k'), werte: { staerke: 1, groesse: 4, bewegt: 0 } }],
+    }),
+  ),
   fall('a log recording after its effects', clip('log', { vfx: [vfxGliedNeu('gluehen', 'g')] })),
   fall(
     'a matte with effects cuts effects',
