@@ -225,6 +225,16 @@ export const FAELLE: Fall[] = [
     clip('film', { speed: 2, vfx: [vfxGliedNeu('spiegeln', 'a')] }),
     clip('video', { vfx: [{ ...vfxGliedNeu('verzerren', 'b'), kf: { zoom: lauf(0.6, 1.2) } }] }),
   ),
+  {
+    ...uebergang(
+      'slideup',
+      clip('film', {
+        vfx: [{ ...vfxGliedNeu('stoerung', 'k'), werte: { staerke: 1, groesse: 3, bewegt: 1 } }],
+      }),
+      clip('foto', { vfx: [vfxGliedNeu('farbversatz', 'g')] }),
+    ),
+    name: 'transition from grain to a glitch',
+  },
   // What a transition joins is cut and blended as each of its clips is.
   mitOben(
     uebergang('fade', clip('film', { spurmatte: 'alpha' }), clip('foto', { spurmatte: 'alpha' })),
