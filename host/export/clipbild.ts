@@ -4,7 +4,7 @@ import { GERADE_FARBEN, schritteFfmpeg, VORMULTIPLIZIERT } from '../../src/lib/e
 import { clipSchritte, effektSpiegel } from '../../src/lib/effekte/looks.ts';
 import { schichtenFfmpeg, schichtwerte } from '../../src/lib/effekte/schichtwerte.ts';
 import { vormultipliziert } from '../../src/lib/effekte/vfxfilter.ts';
-import { vfxAktiv, vfxFilter, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
+import { vfxAktiv, vfxBewegt, vfxFilter, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
 import { eingangsKette, kameraFilter, ohneKamera } from '../../src/lib/farbe/eingang.ts';
 import { gradeBewegt, gradeWirkt } from '../../src/lib/farbe/korrektur.ts';
 import { chromaWerte } from '../../src/lib/freistellen/chromakey.ts';
@@ -119,14 +119,17 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   // Effects come before everything but the masks, and know what a crop takes away. A clip without its background gets
   // them last.
   const zuerst = vfxAktiv(clip) && !chroma;
-  const { mass, ganz, danach, ...gelesen } = zuerst
+  const { mass, ganz, ort, danach, ...gelesen } = zuerst
     ? vorDemSchnitt(clip, lagen, masse, plan.mass)
-    : { lagen, mass: plan.mass, ganz: plan.mass, danach: [] };
+    : { lagen, mass: plan.mass, ganz: plan.mass, ort: { x: 0, y: 0 }, danach: [] };
   const effekte = vfxFilter(clip, {
     mass,
+    ort,
     hoehe: ganz.h,
     pixel: Math.max(ganz.b / nutzlast.settings.width, ganz.h / nutzlast.settings.height),
     deckend: !quelle.transparent && !deckung && !chroma,
+    zeit: auftritt.steht === undefined ? `t-${clip.start}` : String(auftritt.steht - clip.start),
+    frames: auftritt.bis - auftritt.von,
     marke: graph.marke,
   });
   const rgb = !deckend || gefaerbt || [schritte, schichten, effekte].some(({ length }) => length > 0);
@@ -136,7 +139,12 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const eingang = zuerst ? ohneKamera(farbe) : farbe;
   const groesse = `${mass.b}:${mass.h}`;
   // As late as it can be: what comes before is then done only once.
-  const alleFrames = einzeln ? vervielfachen(lauf, auftritt) : [];
+  let offen = einzeln ? vervielfachen(lauf, auftritt) : [];
+  const alleFrames = () => {
+    const filter = offen;
+    offen = [];
+    return filter;
+  };
   const frueh = wandert(lagen) || Boolean(deckung) || (gefaerbt && gradeBewegt(clip));
   const roh = graph.kette(
     [marke],
@@ -144,7 +152,7 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     // Before anything makes the noise stronger.
     ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
     ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
-    ...(frueh ? alleFrames : []),
+    ...(frueh ? alleFrames() : []),
     ...zuschneiden(gelesen.lagen, masse),
     ...(quelle.transparent ? verkleinert(eingang, groesse) : eingangsKette(eingang, groesse, rgb)),
     'setsar=1',
@@ -162,6 +170,7 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     bild.deckend &&= !vfxLoecher(clip);
     bild.marke = graph.kette(
       [bild.marke],
+      ...(vfxBewegt(clip) ? alleFrames() : []),
       'format=gbrap',
       ...effekte,
       ...vormultipliziert(danach, bild.deckend),
@@ -173,11 +182,17 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   if (!zuerst) {
     // Colours are quicker before the masks.
     maskieren();
-    if (effekte.length > 0) bild.marke = graph.kette([bild.marke], 'format=gbrap', ...effekte);
+    if (effekte.length > 0)
+      bild.marke = graph.kette(
+        [bild.marke],
+        ...(vfxBewegt(clip) ? alleFrames() : []),
+        'format=gbrap',
+        ...effekte,
+      );
   }
   const fertig = graph.kette(
     [bild.marke],
-    ...(frueh ? [] : alleFrames),
+    ...alleFrames(),
     ...(scheint ? inDieMitte(flaeche) : []),
     ...(spiegel.h ? ['hflip'] : []),
     ...(spiegel.v ? ['vflip'] : []),

@@ -1,8 +1,9 @@
 import type { Bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
+import { alsAnteil, innerhalb, umschliessend } from '../../src/lib/bild/zuschnitt.ts';
 import { vfxBlickfeld, vfxUeberallGleich, vfxWerteBei } from '../../src/lib/effekte/vfxkette.ts';
-import type { Clip } from '../../src/lib/projekt/typen.ts';
-import { umschliessend, zuschneiden } from './zuschnitt.ts';
+import type { Clip, Rechteck } from '../../src/lib/projekt/typen.ts';
+import { zuschneiden } from './zuschnitt.ts';
 
 /** How effects get a clip's picture. */
 export interface Effektplan {
@@ -10,8 +11,9 @@ export interface Effektplan {
   lagen: readonly Bildlage[];
   /** Size of what is read. */
   mass: Pixelmass;
-  /** Size that the whole picture has with it. */
+  /** Size that the whole picture has with it, and where it lies there. */
   ganz: Pixelmass;
+  ort: Pick<Rechteck, 'x' | 'y'>;
   /** Filters that then leave what the clip shows, as large as it is needed. */
   danach: string[];
 }
@@ -35,23 +37,15 @@ export function vorDemSchnitt(
       )
     : { x: 0, y: 0, ...quelle };
   const mass = { b: Math.round(kx * teil.b), h: Math.round(ky * teil.h) };
-  const anteil = { x: teil.x / quelle.b, y: teil.y / quelle.h, b: teil.b / quelle.b, h: teil.h / quelle.h };
-  const imTeil = lagen.map((lage) => {
-    const { x, y } = lage.ausschnitt;
-    const ausschnitt = {
-      x: (x - anteil.x) / anteil.b,
-      y: (y - anteil.y) / anteil.h,
-      b: b / anteil.b,
-      h: h / anteil.h,
-    };
-    return { ...lage, ausschnitt };
-  });
+  const anteil = alsAnteil(teil, quelle);
+  const imTeil = lagen.map((lage) => ({ ...lage, ausschnitt: innerhalb(lage.ausschnitt, anteil) }));
   const schnitt = zuschneiden(imTeil, mass);
   const passt = schnitt.length === 0 && mass.b === ziel.b && mass.h === ziel.h;
   return {
     lagen: lagen.map((lage) => ({ ...lage, ausschnitt: anteil })),
     mass,
     ganz: { b: kx * quelle.b, h: ky * quelle.h },
+    ort: { x: kx * teil.x, y: ky * teil.y },
     danach: passt ? [] : [...schnitt, `scale=${ziel.b}:${ziel.h}`, 'format=gbrap'],
   };
 }

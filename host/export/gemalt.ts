@@ -1,7 +1,7 @@
 import { bildlage } from '../../src/lib/bild/lage.ts';
 import { maskenAktiv, maskenAnimiert } from '../../src/lib/bild/masken.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
-import { ausschnittBei } from '../../src/lib/bild/zuschnitt.ts';
+import { ausschnittBei, umschliessend } from '../../src/lib/bild/zuschnitt.ts';
 import { vfxBewegt, vfxLoecher } from '../../src/lib/effekte/vfxkette.ts';
 import { gesehenerTeil, type Malauftrag } from '../../src/lib/export/malauftrag.ts';
 import { eingangsKette, ohneKamera } from '../../src/lib/farbe/eingang.ts';
@@ -21,7 +21,6 @@ import { dateibilder, quellfarbe } from './clipquelle.ts';
 import type { Filmlauf } from './lauf.ts';
 import { malen } from './maler.ts';
 import { vervielfachen } from './takt.ts';
-import { umschliessend } from './zuschnitt.ts';
 
 /** Colours as a page has them. */
 const SEITENFARBE = { ...quellFarbeAus(null), bereich: 'pc', vonHand: true } as const;

@@ -1,8 +1,6 @@
 import type { Bildlage } from '../../src/lib/bild/lage.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
-import type { Rechteck } from '../../src/lib/projekt/typen.ts';
 import { eckenFilter } from './bewegung.ts';
-import { gerade } from './bild.ts';
 
 /** Whether the part of its source that a clip shows moves. */
 export const wandert = (lagen: readonly Bildlage[]) =>
@@ -25,16 +23,4 @@ export function zuschneiden(lagen: readonly Bildlage[], quelle: Pixelmass): stri
     ] as const;
   });
   return [eckenFilter(quelle, ecken, 'source')];
-}
-
-/** The whole pixels of a picture that hold all of some parts of it, on even places: colours have half as many. */
-export function umschliessend(teile: readonly Rechteck[], { b, h }: Pixelmass): Rechteck {
-  const anfang = (achse: 'x' | 'y', laenge: number) =>
-    2 * Math.floor((Math.min(...teile.map((teil) => teil[achse])) * laenge) / 2);
-  const [x, y] = [anfang('x', b), anfang('y', h)];
-  const [rechts, unten] = [
-    Math.max(...teile.map((teil) => teil.x + teil.b)) * b,
-    Math.max(...teile.map((teil) => teil.y + teil.h)) * h,
-  ];
-  return { x, y, b: Math.min(b - x, gerade(rechts - x)), h: Math.min(h - y, gerade(unten - y)) };
 }

@@ -29,10 +29,16 @@ test.each([1, 2, 3])(
       for (let i = 1; i < schritte; i++)
         textur = rechner.schritt(`probe ${i % 2}`, programm, 4, 4, { bild: textur })!;
       stift.reset();
-      stift.drawImage(rechner.rechne(programm, 4, 4, { bild: textur })!, 0, 0);
-      return [0, 1, 2, 3].map((y) => [...stift.getImageData(1, y, 1, 1).data]);
+      const fertig = rechner.rechne(programm, 4, 4, { bild: textur })!;
+      const gelesen = rechner.pixel(fertig)!;
+      stift.drawImage(fertig, 0, 0);
+      const gezeichnet = stift.getImageData(0, 0, 4, 4).data;
+      return [gelesen, gezeichnet].map((pixel) =>
+        [0, 1, 2, 3].map((y) => [...pixel.slice(16 * y, 16 * y + 4)]),
+      );
     }, schritte);
-    expect(zeilen).toEqual([...Array(2).fill([255, 255, 255, 255]), ...Array(2).fill([255, 0, 0, 102])]);
+    const soll = [...Array(2).fill([255, 255, 255, 255]), ...Array(2).fill([255, 0, 0, 102])];
+    expect(zeilen).toEqual([soll, soll]);
   },
 );
 

@@ -49,14 +49,24 @@ async function dialogUeber(name: string, sekunden: number, ...vfx: VfxGlied[]) {
   return { ausgeben, film: join(ordner, 'Videos', `${name}.mp4`) };
 }
 
+/** An effect with a moving slider, which FFmpeg leaves to the window. */
+const bewegt = (art: string, regler: string, bis: number): VfxGlied => ({
+  ...vfxGliedNeu(art, art),
+  kf: {
+    [regler]: [
+      { t: 0, v: 0 },
+      { t: 1, v: bis },
+    ],
+  },
+});
+
 test('the film has its effects, upright', async () => {
   const { ausgeben, film } = await dialogUeber(
     'Aufrecht',
     1,
     vfxGliedNeu('pixeln', 'a'),
     { ...vfxGliedNeu('richtungsweich', 'b'), werte: { laenge: 1, winkel: 90 } },
-    // FFmpeg has no such grain, so the window computes all of them.
-    { ...vfxGliedNeu('stoerung', 'c'), werte: { staerke: 0 } },
+    bewegt('stoerung', 'staerke', 0),
   );
   await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
   const spalte = ['-vf', 'format=gray,crop=2:ih:iw/2:0,scale=1:18', '-f', 'rawvideo', '-'];
@@ -67,7 +77,7 @@ test('the film has its effects, upright', async () => {
 });
 
 test('an export that is cancelled while the window works ends at once, and the next one runs', async () => {
-  const { ausgeben, film } = await dialogUeber('Lang', 20, vfxGliedNeu('farbversatz', 'a'));
+  const { ausgeben, film } = await dialogUeber('Lang', 20, bewegt('farbversatz', 'staerke', 1));
   await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
   await ausgeben.getByRole('button', { name: 'Abbrechen' }).click();
   await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor(GEDULD);
@@ -111,13 +121,13 @@ test('a script gets the frames of a clip, at its speed and with its effects', as
   expect(grau).toEqual([0, 0, 0, 1, 1]);
 });
 
-test('where there are no effects the monitor says so, and no film is made without one that FFmpeg lacks', async () => {
+test('where there are no effects the monitor says so, and no film is made without one that only the window computes', async () => {
   const { seite } = velmo;
   await seite.evaluate(async () => {
     localStorage.setItem('velmo.vfx', 'aus');
     (await window.__velmoVfx!()).vfxZuruecksetzen();
   });
-  const { ausgeben, film } = await dialogUeber('Ohne', 1, vfxGliedNeu('farbversatz', 'a'));
+  const { ausgeben, film } = await dialogUeber('Ohne', 1, bewegt('farbversatz', 'staerke', 1));
   await ausgeben.getByText('Die Effekte brauchen die Grafikkarte').waitFor(GEDULD);
   expect(await seite.getByText('Hier fehlen Effekte').count()).toBe(1);
   expect(existsSync(film)).toBe(false);

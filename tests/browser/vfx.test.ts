@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { alsAnteil, umschliessend } from '../../src/lib/bild/zuschnitt.ts';
 import { VFX } from '../../src/lib/effekte/vfx.ts';
 import type { VfxSchritt } from '../../src/lib/effekte/vfxkette.ts';
-import { vfxStandard } from '../../src/lib/effekte/vfxkette.ts';
+import { vfxBlickfeld, vfxStandard } from '../../src/lib/effekte/vfxkette.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 
 /** Effects that the graphics card computes. */
@@ -85,35 +86,44 @@ test('a part of a picture looks as it does in the whole one, however strong the 
   const modul =
     await zeichnung.modul<typeof import('../../src/zeichnen/gl/vfxwerk.ts')>('zeichnen/gl/vfxwerk.ts');
   // The first one leaves the other only the part that it asks for.
-  const ketten = VFX.map(({ id, regler }) => [
-    effekt('schaerfen'),
-    effekt(id, Object.fromEntries(regler.map(({ key, max }) => [key, max]))),
-  ]);
-  const abweichungen = await modul.evaluate(({ vfxWerk }, ketten) => {
+  const mass = { b: 320, h: 180 };
+  const gesucht = { x: 128, y: 54, b: 64, h: 45 };
+  const faelle = VFX.map(({ id, regler }) => {
+    const kette = [
+      effekt('schaerfen'),
+      effekt(id, Object.fromEntries(regler.map(({ key, max }) => [key, max]))),
+    ];
+    const blickfeld = vfxBlickfeld(kette, alsAnteil(gesucht, mass), mass.b / mass.h);
+    return { id, kette, teile: { da: umschliessend([blickfeld], mass), gesucht } };
+  });
+  const abweichungen = await modul.evaluate(({ vfxWerk }, faelle) => {
     const [b, h] = [320, 180];
-    const teil = { x: 0.4, y: 0.3, b: 0.2, h: 0.25 };
     const stift = new OffscreenCanvas(b, h).getContext('2d', { willReadFrequently: true })!;
     for (let i = 0; i < 400; i++) {
       stift.fillStyle = `hsl(${i * 47} 80% ${20 + (i % 7) * 10}%)`;
       stift.fillRect((i * 71) % b, (i * 37) % h, 24, 18);
     }
     const bild = stift.getImageData(0, 0, b, h);
-    const ausschnitt = (kette: (typeof ketten)[number], nur?: typeof teil) => {
-      stift.putImageData(bild, 0, 0);
-      const fertig = vfxWerk()!.rechne(stift.canvas, kette, b, h, 1, { b, h }, nur)!;
-      stift.clearRect(0, 0, b, h);
-      stift.drawImage(fertig, 0, 0);
-      return stift.getImageData(teil.x * b, teil.y * h, teil.b * b, teil.h * h).data;
+    const pixel = (bild: OffscreenCanvas, x: number, y: number, b: number, h: number) => {
+      const ergebnis = new OffscreenCanvas(b, h).getContext('2d')!;
+      ergebnis.drawImage(bild, -x, -y);
+      return ergebnis.getImageData(0, 0, b, h).data;
     };
-    return ketten.map((kette) => {
-      const ganz = ausschnitt(kette);
+    return faelle.map(({ id, kette, teile }) => {
+      const { da, gesucht } = teile;
+      stift.putImageData(bild, 0, 0);
+      const ganz = vfxWerk()!.rechne(stift.canvas, kette, b, h, 1)!;
+      const soll = pixel(ganz, gesucht.x, gesucht.y, gesucht.b, gesucht.h);
       // What it has left on the card would fill the gaps.
       stift.clearRect(0, 0, b, h);
       vfxWerk()!.rechne(stift.canvas, kette, b, h, 1);
-      const einzeln = ausschnitt(kette, teil);
-      return [kette[1]!.art, Math.max(...ganz.map((wert, i) => Math.abs(wert - einzeln[i]!)))] as const;
+      const stueck = new OffscreenCanvas(da.b, da.h);
+      stueck.getContext('2d')!.putImageData(bild, -da.x, -da.y);
+      const teil = vfxWerk()!.rechne(stueck, kette, b, h, 1, { b, h }, teile)!;
+      const ist = pixel(teil, 0, 0, gesucht.b, gesucht.h);
+      return [id, Math.max(...soll.map((wert, i) => Math.abs(wert - ist[i]!)))] as const;
     });
-  }, ketten);
+  }, faelle);
   expect(abweichungen.filter(([, weite]) => weite > 0)).toEqual([]);
 });
 

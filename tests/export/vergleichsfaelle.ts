@@ -225,6 +225,16 @@ export const FAELLE: Fall[] = [
     clip('film', { speed: 2, vfx: [vfxGliedNeu('spiegeln', 'a')] }),
     clip('video', { vfx: [{ ...vfxGliedNeu('verzerren', 'b'), kf: { zoom: lauf(0.6, 1.2) } }] }),
   ),
+  {
+    ...uebergang(
+      'slideup',
+      clip('film', {
+        vfx: [{ ...vfxGliedNeu('stoerung', 'k'), werte: { staerke: 1, groesse: 3, bewegt: 1 } }],
+      }),
+      clip('foto', { vfx: [vfxGliedNeu('farbversatz', 'g')] }),
+    ),
+    name: 'transition from grain to a glitch',
+  },
   // What a transition joins is cut and blended as each of its clips is.
   mitOben(
     uebergang('fade', clip('film', { spurmatte: 'alpha' }), clip('foto', { spurmatte: 'alpha' })),
@@ -324,6 +334,23 @@ export const FAELLE: Fall[] = [
       `${art} before a crop that is enlarged to the size of its file`,
       clip('gruen', { zuschnitt: { x: 0.2, y: 0.1, b: 0.5, h: 0.5 }, vfx: [vfxGliedNeu(art, art)] }),
     ),
+  ),
+  fall(
+    'coarse grain before a crop that is enlarged to the size of its file',
+    clip('film', {
+      zuschnitt: { x: 0.2, y: 0.3, b: 0.5, h: 0.5 },
+      vfx: [{ ...vfxGliedNeu('stoerung', 'k'), werte: { staerke: 1, groesse: 2.7, bewegt: 1 } }],
+    }),
+  ),
+  fall(
+    'strong grain on a figure without its green screen, in a fast glitch',
+    clip('film', {
+      vfx: [{ ...vfxGliedNeu('farbversatz', 'g'), werte: { staerke: 1, zeilen: 7, tempo: 30 } }],
+    }),
+    oben('gruen', {
+      chroma: { ...CHROMA_STANDARD, an: true },
+      vfx: [{ ...vfxGliedNeu('stoerung', 'k'), werte: { staerke: 1, groesse: 4, bewegt: 0 } }],
+    }),
   ),
   fall('a log recording after its effects', clip('log', { vfx: [vfxGliedNeu('gluehen', 'g')] })),
   fall(

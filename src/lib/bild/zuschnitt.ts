@@ -35,3 +35,32 @@ export function ausschnittBei(
   const hoehe = begrenzt(h, Math.min(1, KLEINSTER_AUSSCHNITT / quelle.h), 1);
   return { x: begrenzt(x, 0, 1 - breite), y: begrenzt(y, 0, 1 - hoehe), b: breite, h: hoehe };
 }
+
+/** The whole pixels of a picture that hold all of some parts of it, on even places: colours have half as many. */
+export function umschliessend(teile: readonly Rechteck[], { b, h }: Pixelmass): Rechteck {
+  const anfang = (achse: 'x' | 'y', laenge: number) =>
+    2 * Math.floor((Math.min(...teile.map((teil) => teil[achse])) * laenge) / 2);
+  const [x, y] = [anfang('x', b), anfang('y', h)];
+  const [rechts, unten] = [
+    Math.max(...teile.map((teil) => teil.x + teil.b)) * b,
+    Math.max(...teile.map((teil) => teil.y + teil.h)) * h,
+  ];
+  return {
+    x,
+    y,
+    b: Math.min(b - x, 2 * Math.ceil((rechts - x) / 2)),
+    h: Math.min(h - y, 2 * Math.ceil((unten - y) / 2)),
+  };
+}
+
+/** Some pixels of a picture in shares of its size. */
+export const alsAnteil = ({ x, y, b, h }: Rechteck, mass: Pixelmass): Rechteck => ({
+  x: x / mass.b,
+  y: y / mass.h,
+  b: b / mass.b,
+  h: h / mass.h,
+});
+
+/** Where a part of a picture lies in another one that holds it, in shares of that. */
+export const innerhalb = ({ x, y, b, h }: Rechteck, aussen: Rechteck): Rechteck =>
+  alsAnteil({ x: x - aussen.x, y: y - aussen.y, b, h }, aussen);

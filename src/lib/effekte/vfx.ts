@@ -7,6 +7,7 @@ import {
   jeFarbe,
   type Kopie,
   kopiert,
+  kornbild,
   mischer,
   type Vfxbild,
   verformt,
@@ -16,6 +17,7 @@ import {
   zweige,
 } from './vfxfilter.ts';
 import { weichDurchgang } from './vfxkopf.ts';
+import { KORNVERSATZ, zufallFfmpeg } from './vfxzufall.ts';
 
 /** A slider of an effect. */
 export interface VfxRegler {
@@ -57,8 +59,8 @@ export interface VfxEffekt {
   /** It can leave places of the picture transparent. */
   loecher?: true;
   /** The same for a film as FFmpeg filters, which is many times as fast as through the page where no card helps. */
-  ffmpeg?: (werte: Readonly<Record<string, number>>, bild: Vfxbild) => string[];
-  /** They do the same everywhere, so that they may also get a part of the picture. */
+  ffmpeg: (werte: Readonly<Record<string, number>>, bild: Vfxbild) => string[];
+  /** They do the same everywhere, or know where they are, so that they may also get a part of the picture. */
   ffmpegUeberallGleich?: true;
   /** Only for pictures without transparent places. */
   ffmpegNurDeckend?: true;
@@ -459,12 +461,23 @@ const TABELLE: readonly VfxEffekt[] = [
     paesse: [
       `void main() {
   vec4 hier = texture(quelle, ort);
-  vec2 korn = floor(ort * aufl / max(0.5, groesse));
-  float bild = bewegt > 0.5 ? floor(zeit * 24.0) : 0.0;
-  float rauschen = rnd(korn + vec2(7.13, 3.71) * bild) - 0.5;
+  uvec2 korn = uvec2(ort * aufl / max(0.5, groesse));
+  uint bild = bewegt > 0.5 ? uint(zeit * 24.0 + 0.01) : 0u;
+  float rauschen = rnd(korn + bild * uvec2(${KORNVERSATZ.x}, ${KORNVERSATZ.y}) % ${KORNVERSATZ.schritte}u) - 0.5;
   ausgabe = gefaerbt(hier, klar(hier) + rauschen * staerke * 0.45 * (1.0 - 0.55 * luma(klar(hier))));
 }`,
     ],
+    ffmpeg({ staerke = 0, groesse = 1, bewegt = 0 }, bild) {
+      const { marke, pixel, zeit } = bild;
+      const koerner = kornbild(bild, groesse * pixel, bewegt > 0.5 ? `floor((${zeit})*24+0.01)` : null);
+      const kanaele = `[${marke()}][${marke()}][${marke()}]`;
+      const helligkeit = [`extractplanes=r+g+b${kanaele};${kanaele}${mischer([0.2126, 0.7152, 0.0722])}`];
+      const hub = `lut2=shortest=1:c0='128.5+(x-127.5)*${0.45 * staerke}*(1-0.55*y/255)'`;
+      const korn = [zweige(marke, [koerner, helligkeit], hub), 'mergeplanes=format=gbrap'];
+      const dazu = [0, 1, 2].map((ebene) => `c${ebene}_mode=grainmerge`).join(':');
+      return [zweige(marke, [[], korn], `blend=shortest=1:${dazu}`)];
+    },
+    ffmpegUeberallGleich: true,
   },
   {
     id: 'farbversatz',
@@ -480,13 +493,33 @@ const TABELLE: readonly VfxEffekt[] = [
     paesse: [
       `void main() {
   float zahl = max(2.0, zeilen);
-  float zufall = rnd(vec2(floor(ort.y * zahl), floor(zeit * max(1.0, tempo))));
+  float zufall = rnd(uvec2(ort.y * zahl, zeit * max(1.0, tempo) + 0.01));
   vec2 q = ort + vec2(zufall >= 0.62 ? (zufall - 0.5) * staerke * 0.12 : 0.0, 0.0);
   vec2 saum = vec2(staerke * 0.012, 0.0);
   vec4 hier = hol(q);
   ausgabe = leuchtend(vec3(hol(q + saum).r, hier.g, hol(q - saum).b), hier.a);
 }`,
     ],
+    ffmpeg({ staerke = 0, zeilen = 2, tempo = 1 }, { mass: { b, h }, marke, zeit }) {
+      const saum = Math.round(0.012 * staerke * b);
+      const rand = Math.ceil(0.06 * staerke * b);
+      const zahl = Math.max(2, zeilen);
+      const grenzen = Array.from({ length: Math.ceil(zahl) + 1 }, (_, i) =>
+        Math.min(h, Math.max(0, Math.ceil((i / zahl) * h - 0.5))),
+      );
+      const streifen = grenzen.slice(1).flatMap((unten, i) => {
+        const oben = grenzen[i]!;
+        const zufall = zufallFfmpeg(String(i), `floor((${zeit})*${Math.max(1, tempo)}+0.01)`);
+        const x = `st(1,${zufall});if(gte(ld(1),0.62),round((ld(1)-0.5)*${0.12 * staerke * b}),0)`;
+        return unten > oben ? [[`crop=${b}:${unten - oben}:x='${x}':y=${oben}:exact=1`]] : [];
+      });
+      return [
+        `rgbashift=rh=${-saum}:bh=${saum}`,
+        ...(rand > 0 ? [`pad=${b + rand}:${h}`, `fillborders=right=${rand}:mode=smear`] : []),
+        streifen.length > 1 ? zweige(marke, streifen, `vstack=inputs=${streifen.length}`) : streifen[0]![0]!,
+      ];
+    },
+    ffmpegNurDeckend: true,
   },
   {
     id: 'pixeln',

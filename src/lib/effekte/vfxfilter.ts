@@ -1,15 +1,23 @@
 import type { Pixelmass } from '../bild/zelle.ts';
+import type { Rechteck } from '../projekt/typen.ts';
 import { GERADE_FARBEN, schritteFfmpeg, VORMULTIPLIZIERT } from './filterschritte.ts';
+import { KORNVERSATZ, zufallFfmpeg } from './vfxzufall.ts';
 
 /** The picture of a clip in a film, in `gbrap`: all of it, or for some effects a part. */
 export interface Vfxbild {
   mass: Pixelmass;
+  /** Where it lies in the whole picture. */
+  ort: Pick<Rechteck, 'x' | 'y'>;
   /** Height of the whole picture, which measures lengths. */
   hoehe: number;
   /** Its pixels for one of the project's frame, into which it fits as a whole. */
   pixel: number;
   /** Without transparent places. */
   deckend: boolean;
+  /** Clip time of a frame, as an expression of its time `t`. */
+  zeit: string;
+  /** Number of frames. */
+  frames: number;
   /** Gives names that the graph doesn't have yet. */
   marke: () => string;
 }
@@ -148,4 +156,35 @@ export function verformt({ mass: { b, h }, deckend, marke }: Vfxbild, x: string,
     `[${fein}][${ausX}][${ausY}]remap=fill=black@0`,
   ].join(';');
   return vormultipliziert([filter], deckend);
+}
+
+/** Whole grains around some pixels, which begin and end as near to a whole pixel as there are some close by. */
+function kornreihe(ab: number, laenge: number, korn: number) {
+  const schief = (nr: number) => Math.abs(nr * korn - Math.round(nr * korn));
+  const gerade = (nr: number, richtung: 1 | -1) => {
+    const nummern = Array.from({ length: 32 }, (_, i) => Math.max(0, nr + i * richtung));
+    return nummern.find((eine) => schief(eine) < 0.01) ?? nummern.sort((a, b) => schief(a) - schief(b))[0]!;
+  };
+  const erstes = gerade(Math.floor(ab / korn), -1);
+  const anzahl = gerade(Math.ceil((ab + laenge) / korn) + 1, 1) - erstes;
+  return { erstes, anzahl, pixel: Math.round(anzahl * korn), vorher: Math.round(ab - erstes * korn) };
+}
+
+/** Grey grains, `korn` pixels wide, for each frame; `schritt` says how often they have changed before it. */
+export function kornbild({ mass, ort, frames }: Vfxbild, korn: number, schritt: string | null): string[] {
+  const quer = kornreihe(ort.x, mass.b, korn);
+  const hoch = kornreihe(ort.y, mass.h, korn);
+  const { schritte, x, y } = KORNVERSATZ;
+  const vorrat = schritt ? schritte : 0;
+  const versatz = (weite: number) => (schritt ? `mod(${schritt}*${weite},${schritte})` : '0');
+  return [
+    // All numbers are computed once, and each frame shows another part of them.
+    'trim=end_frame=1,extractplanes=g',
+    `scale=${quer.anzahl + vorrat}:${hoch.anzahl + vorrat}`,
+    `geq=lum='floor(256*${zufallFfmpeg(`(X+${quer.erstes})`, `(Y+${hoch.erstes})`)})'`,
+    `tpad=stop=${frames}:stop_mode=clone`,
+    `crop=${quer.anzahl}:${hoch.anzahl}:x='${versatz(x)}':y='${versatz(y)}':exact=1`,
+    `scale=${quer.pixel}:${hoch.pixel}:flags=neighbor`,
+    `crop=${mass.b}:${mass.h}:${quer.vorher}:${hoch.vorher}:exact=1`,
+  ];
 }

@@ -57,14 +57,18 @@ export function vfxLoecher({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
   return vfx.some((glied) => wirkt(glied) && vfxDef(glied.art)!.loecher);
 }
 
+/** Whether sliders of a clip's effects move. */
+const vfxAnimiert = ({ vfx = [] }: Pick<Clip, 'vfx'>): boolean =>
+  vfx.some(
+    (glied) => wirkt(glied) && Object.values(glied.kf ?? {}).some((liste) => liste && liste.length > 1),
+  );
+
 /** Whether the effects of a clip change while its picture stands still. */
-export function vfxBewegt({ vfx = [] }: Pick<Clip, 'vfx'>): boolean {
-  return vfx.some((glied) => {
-    if (!wirkt(glied)) return false;
-    const vonSelbst = vfxDef(glied.art)!.paesse.some((pass) => /\bzeit\b/.test(pass));
-    return vonSelbst || Object.values(glied.kf ?? {}).some((liste) => liste && liste.length > 1);
-  });
-}
+export const vfxBewegt = (clip: Pick<Clip, 'vfx'>): boolean =>
+  vfxAnimiert(clip) ||
+  (clip.vfx ?? []).some(
+    (glied) => wirkt(glied) && vfxDef(glied.art)!.paesse.some((pass) => /\bzeit\b/.test(pass)),
+  );
 
 /** Beyond what effects look at, so that nobody meets the edge of it. */
 const SPIELRAUM = 0.01;
@@ -101,9 +105,9 @@ function mitDeckung(clip: Pick<Clip, 'vfx'>, deckend: boolean) {
 
 /** Whether FFmpeg can compute the effects of a clip. Values that no slider can have are left to the page. */
 export const vfxInFfmpeg = (clip: Pick<Clip, 'vfx'>, deckend: boolean): boolean =>
-  !vfxBewegt(clip) &&
-  mitDeckung(clip, deckend).every(({ effekt: { ffmpeg, ffmpegNurDeckend, regler }, werte, deckend }) => {
-    if (!ffmpeg || (ffmpegNurDeckend && !deckend)) return false;
+  !vfxAnimiert(clip) &&
+  mitDeckung(clip, deckend).every(({ effekt: { ffmpegNurDeckend, regler }, werte, deckend }) => {
+    if (ffmpegNurDeckend && !deckend) return false;
     return regler.every(({ key, min, max }) => werte[key]! >= min && werte[key]! <= max);
   });
 
@@ -113,6 +117,6 @@ export const vfxUeberallGleich = (clip: Pick<Clip, 'vfx'>): boolean =>
 
 /** The effects of such a clip as filters for its picture. */
 export const vfxFilter = (clip: Pick<Clip, 'vfx'>, bild: Vfxbild): string[] =>
-  mitDeckung(clip, bild.deckend).flatMap(
-    ({ effekt, werte, deckend }) => effekt.ffmpeg?.(werte, { ...bild, deckend }) ?? [],
+  mitDeckung(clip, bild.deckend).flatMap(({ effekt, werte, deckend }) =>
+    effekt.ffmpeg(werte, { ...bild, deckend }),
   );

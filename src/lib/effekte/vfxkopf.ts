@@ -1,3 +1,5 @@
+import { ZUFALL_GLSL } from './vfxzufall.ts';
+
 /**
  * What every pass of a graphics-card effect begins with. Colours are premultiplied by their alpha, so that a blur
  * spreads the colour of a title and not the emptiness around it. `ort` is the place in the picture from its top left,
@@ -15,8 +17,7 @@ uniform float zeit, p0, p1, p2, p3, p4, p5;
 vec4 hol(vec2 p) { return texture(quelle, clamp(p, 0.0005, 0.9995)); }
 vec4 holRoh(vec2 p) { return texture(original, clamp(p, 0.0005, 0.9995)); }
 float luma(vec3 c) { return dot(c, vec3(0.2126, 0.7152, 0.0722)); }
-float rnd(vec2 p) { return fract(sin(dot(p, vec2(12.9898, 78.233))) * 43758.5453); }
-
+${ZUFALL_GLSL}
 // The colour of a pixel however transparent it is, and that pixel in another colour.
 vec3 klar(vec4 c) { return c.a > 0.0 ? c.rgb / c.a : vec3(0.0); }
 vec4 gefaerbt(vec4 c, vec3 farbe) { return vec4(clamp(farbe, 0.0, 1.0) * c.a, c.a); }

@@ -2,6 +2,7 @@ import { type Bildlage, bildlage, deckkraftBei } from '../../lib/bild/lage.ts';
 import { maskenAktiv } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
+import { GANZES_BILD } from '../../lib/bild/zuschnitt.ts';
 import { effektSpiegel, schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
@@ -203,7 +204,8 @@ function mitEffekten(
   const stift = effektflaeche(masse.b, masse.h);
   stift.scale(masse.b / b, masse.h / h);
   eigenesBild(stift, clip, u, auftrag);
-  return effekteAnwenden(stift.canvas, masse, clip, u, auftrag)?.quelle ?? null;
+  const bild = { quelle: stift.canvas, masse, ausschnitt: GANZES_BILD };
+  return effekteAnwenden(bild, clip, u, auftrag)?.quelle ?? null;
 }
 
 /** Lays a title or a sticker over the frame. */

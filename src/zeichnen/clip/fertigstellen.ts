@@ -67,9 +67,14 @@ export async function bildFertigstellen(
       { clip, u, rahmen, ...OHNE_GRENZE, eingang: () => eingangFuer(medium), subjekt: () => maske },
     );
     const [x, y] = [ausschnitt.x * masse.b, ausschnitt.y * masse.h];
-    const fertig = fertigflaeche(b, h);
-    fertig.drawImage(quelle, x, y, ausschnitt.b * masse.b, ausschnitt.h * masse.h, 0, 0, b, h);
-    const { data } = fertig.getImageData(0, 0, b, h);
+    const [breite, hoehe] = [ausschnitt.b * masse.b, ausschnitt.h * masse.h];
+    const passt = x === 0 && y === 0 && breite === b && hoehe === h;
+    let data = passt ? rechner?.pixel(quelle) : null;
+    if (!data) {
+      const fertig = fertigflaeche(b, h);
+      fertig.drawImage(quelle, x, y, breite, hoehe, 0, 0, b, h);
+      data = fertig.getImageData(0, 0, b, h).data;
+    }
     // Had the system taken the graphics card away meanwhile, there would be nothing in the picture.
     if (bildrechner() === rechner) return data;
   }

@@ -47,10 +47,8 @@ const masken: Bildstufe = {
 /** Whether a clip's background is taken away by its colour or by a model. */
 const freigestellt = ({ chroma, kiMaske }: Clip) => Boolean(chroma?.an || kiMaske?.an);
 
-const effekte: Bildstufe['rechnen'] = (bild, { clip, u, ...rahmen }) => {
-  const gerechnet = effekteAnwenden(bild.quelle, bild.masse, clip, u, rahmen, bild.ausschnitt);
-  return gerechnet && { ...bild, ...gerechnet };
-};
+const effekte: Bildstufe['rechnen'] = (bild, { clip, u, ...rahmen }) =>
+  effekteAnwenden(bild, clip, u, rahmen);
 
 /**
  * Every change to a clip's picture in the one order that monitor and export keep: masks, then the effects of the

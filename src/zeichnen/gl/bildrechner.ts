@@ -1,3 +1,4 @@
+import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Rechteck } from '../../lib/projekt/typen.ts';
 
 /**
@@ -11,8 +12,11 @@ export type Rechenwerte = Record<string, number | readonly number[] | WebGLTextu
  * declare `in vec2 ort`: its place in the picture, from 0 to 1, counted from the top left.
  */
 export interface Bildrechner {
-  /** A picture as a texture. Its name is that of its use: the next picture with the same name takes its place. */
-  textur(name: string, bild: TexImageSource): WebGLTexture;
+  /**
+   * A picture as a texture. Its name is that of its use: the next picture with the same name takes its place. With `teil`
+   * it is only those pixels of a picture of size `mass`, and nobody may look at the others.
+   */
+  textur(name: string, bild: TexImageSource, mass?: Pixelmass, teil?: Rechteck): WebGLTexture;
   /** A field of numbers as a texture; it is made once for each name. */
   zahlen(name: string, breite: number, hoehe: number, machen: () => Float32Array): WebGLTexture;
   /** A colour cube as a `sampler3D`. A cube that was used lately is still there; it must not have changed. */
@@ -21,7 +25,7 @@ export interface Bildrechner {
   uebersetzen(programme: readonly string[]): Map<string, string>;
   /**
    * Runs a program for every pixel and gives the surface with the result, which the next run uses again. The program
-   * is compiled once; null where the driver refuses it. With `teil`, in shares of the picture, only that is computed.
+   * is compiled once; null where the driver refuses it. With `teil` the surface only holds those pixels of the picture.
    */
   rechne(
     programm: string,
@@ -32,7 +36,7 @@ export interface Bildrechner {
   ): OffscreenCanvas | null;
   /**
    * The same for a step on the way: the result is a texture, and the next one with the same name takes its place.
-   * Nothing can read the texture that it is written to.
+   * Nothing can read the texture that it is written to. With `teil` only those pixels of it are computed.
    */
   schritt(
     name: string,
@@ -42,6 +46,11 @@ export interface Bildrechner {
     werte: Rechenwerte,
     teil?: Rechteck,
   ): WebGLTexture | null;
+  /**
+   * All pixels of a picture as `getImageData` gives them, in half the time; null when it isn't what the last run has left
+   * on the surface.
+   */
+  pixel(bild: CanvasImageSource): Uint8ClampedArray<ArrayBuffer> | null;
 }
 
 /** One triangle over the whole picture. A surface counts its rows from the bottom, a texture from the top. */
@@ -88,6 +97,8 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
   /** By their texts; of one that the driver refuses only what it says about it. */
   const programme = new Map<string, Programm | string>();
   const texturen = new Map<string, WebGLTexture>();
+  /** Of those that get single parts. */
+  const groessen = new WeakMap<WebGLTexture, string>();
   const ziele = new Map<string, { puffer: WebGLFramebuffer; textur: WebGLTexture; mass: string }>();
   const tabellen = new Map<Float32Array, WebGLTexture>();
   const raeumlich = new Set<WebGLTexture>();
@@ -162,7 +173,8 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     const eines = programme.get(text)!;
     if (typeof eines === 'string') return false;
     gl.bindFramebuffer(gl.FRAMEBUFFER, puffer);
-    gl.viewport(0, 0, breite, hoehe);
+    if (puffer || !teil) gl.viewport(0, 0, breite, hoehe);
+    else gl.viewport(-teil.x, teil.y + teil.h - hoehe, breite, hoehe);
     // biome-ignore lint/correctness/useHookAtTopLevel: a call of WebGL, not of React
     gl.useProgram(eines.programm);
     gl.uniform1i(eines.ort('aufFlaeche'), puffer ? 0 : 1);
@@ -181,12 +193,9 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
         gl.uniform1i(ort, einheit++);
       }
     }
-    if (teil) {
-      const [links, oben] = [Math.floor(teil.x * breite), Math.floor(teil.y * hoehe)];
-      const rechts = Math.ceil((teil.x + teil.b) * breite);
-      const unten = Math.ceil((teil.y + teil.h) * hoehe);
+    if (puffer && teil) {
       gl.enable(gl.SCISSOR_TEST);
-      gl.scissor(links, puffer ? oben : hoehe - unten, rechts - links, unten - oben);
+      gl.scissor(teil.x, teil.y, teil.b, teil.h);
     }
     gl.drawArrays(gl.TRIANGLES, 0, 3);
     gl.disable(gl.SCISSOR_TEST);
@@ -195,11 +204,21 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
   };
 
   return {
-    textur(name, bild) {
+    textur(name, bild, mass, teil) {
       const textur = texturen.get(name) ?? neueTextur(gl.TEXTURE_2D, gl.LINEAR);
       texturen.set(name, textur);
       gl.bindTexture(gl.TEXTURE_2D, textur);
-      gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA8, gl.RGBA, gl.UNSIGNED_BYTE, bild);
+      const art = [gl.RGBA, gl.UNSIGNED_BYTE] as const;
+      if (mass && teil) {
+        const groesse = `${mass.b} ${mass.h}`;
+        if (groessen.get(textur) !== groesse)
+          gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA8, mass.b, mass.h, 0, ...art, null);
+        groessen.set(textur, groesse);
+        gl.texSubImage2D(gl.TEXTURE_2D, 0, teil.x, teil.y, ...art, bild);
+      } else {
+        groessen.delete(textur);
+        gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA8, ...art, bild);
+      }
       return textur;
     },
 
@@ -235,14 +254,32 @@ function rechnerFuer(gl: WebGL2RenderingContext): Bildrechner {
     uebersetzen,
 
     rechne(text, breite, hoehe, werte, teil) {
-      if (flaeche.width !== breite || flaeche.height !== hoehe)
-        Object.assign(flaeche, { width: breite, height: hoehe });
+      const { b, h } = teil ?? { b: breite, h: hoehe };
+      if (flaeche.width !== b || flaeche.height !== h) Object.assign(flaeche, { width: b, height: h });
       return zeichnen(text, breite, hoehe, werte, null, teil) ? flaeche : null;
     },
 
     schritt(name, text, breite, hoehe, werte, teil) {
       const { puffer, textur } = zielFuer(name, breite, hoehe);
       return zeichnen(text, breite, hoehe, werte, puffer, teil) ? textur : null;
+    },
+
+    pixel(bild) {
+      if (bild !== flaeche) return null;
+      const { width, height } = flaeche;
+      const gelesen = new Uint32Array(width * height);
+      gl.bindFramebuffer(gl.FRAMEBUFFER, null);
+      gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(gelesen.buffer));
+      const pixel = new Uint32Array(gelesen.length);
+      for (let y = 0; y < height; y++)
+        pixel.set(gelesen.subarray(y * width, (y + 1) * width), (height - 1 - y) * width);
+      const farben = new Uint8ClampedArray(pixel.buffer);
+      for (let i = 0; i < pixel.length; i++) {
+        const deckung = pixel[i]! >>> 24;
+        if (deckung === 255 || deckung === 0) continue;
+        for (let k = 4 * i; k < 4 * i + 3; k++) farben[k] = (farben[k]! * 255) / deckung;
+      }
+      return farben;
     },
   };
 }

@@ -1,4 +1,5 @@
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
+import { alsAnteil, umschliessend } from '../../lib/bild/zuschnitt.ts';
 import { VFX } from '../../lib/effekte/vfx.ts';
 import { type VfxSchritt, vfxBlickfeld, vfxDef, vfxStandard } from '../../lib/effekte/vfxkette.ts';
 import { VFX_KOPF } from '../../lib/effekte/vfxkopf.ts';
@@ -6,11 +7,19 @@ import type { Rechteck } from '../../lib/projekt/typen.ts';
 import { arbeitsflaeche } from '../flaeche.ts';
 import { type Bildrechner, bildrechner } from './bildrechner.ts';
 
+/** Pixels of a picture. */
+export interface Bildteile {
+  /** What is there of it: all that the effects look at. */
+  da: Rechteck;
+  /** What is wanted. */
+  gesucht: Rechteck;
+}
+
 /** Runs chains of effects on the graphics card. */
 export interface VfxRechner {
   /**
    * A picture after a chain of effects at a clip time, computed at a size; null when there is nothing to do or the card
-   * fails. Lengths in pixels count in a picture of size `mass`. Only `teil` of it, in shares of its size, has to be right.
+   * fails. Lengths in pixels count in a picture of size `mass`. With `teile` it gets and gives only some of the pixels.
    * The next run draws on the same surface.
    */
   rechne(
@@ -20,7 +29,7 @@ export interface VfxRechner {
     hoehe: number,
     zeit: number,
     mass?: Pixelmass,
-    teil?: Rechteck,
+    teile?: Bildteile,
   ): OffscreenCanvas | null;
   /** The passes that the driver refuses, as "effect#pass", with what it says about them. */
   alleUebersetzen(): { id: string; fehler: string }[];
@@ -84,31 +93,27 @@ function vfxRechnerFuer(rechner: Bildrechner): VfxRechner {
     });
 
   return {
-    rechne(bild, liste, breite, hoehe, zeit, mass = { b: breite, h: hoehe }, teil) {
+    rechne(bild, liste, breite, hoehe, zeit, mass = { b: breite, h: hoehe }, teile) {
       const schritte = alleDurchgaenge(liste, breite, hoehe);
       if (schritte.length === 0) return null;
+      const anteil = teile && alsAnteil(teile.gesucht, { b: breite, h: hoehe });
       const fest = { aufl: [mass.b, mass.h], zeit };
-      let quelle = rechner.textur('vfx', bild);
+      let quelle = rechner.textur('vfx', bild, { b: breite, h: hoehe }, teile?.da);
       let original = quelle;
       // Three textures of a size take turns: a pass reads one and the picture before its effect, and writes the third.
       const ziele = new Map<WebGLTexture, string>();
       for (const [i, { programm, erster, reglerwerte, teiler, offen }] of schritte.entries()) {
         if (erster) original = quelle;
         const werte = { quelle, original, ...fest, ...reglerwerte };
-        const gebraucht = teil && vfxBlickfeld(offen, teil, breite / hoehe);
-        if (i === schritte.length - 1) return rechner.rechne(programm, breite, hoehe, werte, gebraucht);
+        if (i === schritte.length - 1) return rechner.rechne(programm, breite, hoehe, werte, teile?.gesucht);
         const besetzt = [ziele.get(quelle), ziele.get(original)];
         const ziel = ['a', 'b', 'c']
           .map((name) => `vfx ${name} ${teiler}`)
           .find((name) => !besetzt.includes(name))!;
-        const ergebnis = rechner.schritt(
-          ziel,
-          programm,
-          Math.ceil(breite / teiler),
-          Math.ceil(hoehe / teiler),
-          werte,
-          gebraucht,
-        );
+        const [b, h] = [Math.ceil(breite / teiler), Math.ceil(hoehe / teiler)];
+        const gebraucht = anteil && vfxBlickfeld(offen, anteil, breite / hoehe);
+        const teil = gebraucht && umschliessend([gebraucht], { b, h });
+        const ergebnis = rechner.schritt(ziel, programm, b, h, werte, teil);
         if (!ergebnis) return null;
         ziele.set(ergebnis, ziel);
         quelle = ergebnis;
