@@ -26,6 +26,8 @@ export interface Menuebefehl {
   gibtEs?: () => boolean;
   /** Also on the start page. */
   ueberall?: true;
+  /** Also while the user writes: no text field has a use for its keys. */
+  beimTippen?: true;
   tun?: (stand: EditorStore) => unknown;
 }
 
@@ -86,10 +88,16 @@ export const BEFEHLE = {
     tasten: [strg('s', OHNE)],
     // The start page still holds the project that was left; an untouched one needs no file.
     ueberall: true,
+    beimTippen: true,
     moeglich: ({ view, dirty }) => view === 'editor' || dirty,
     tun: () => projektSpeichern(),
   },
-  saveas: { name: 'Speichern unter…', tasten: [strg('s', MIT)], tun: () => projektSpeichern(true) },
+  saveas: {
+    name: 'Speichern unter…',
+    tasten: [strg('s', MIT)],
+    beimTippen: true,
+    tun: () => projektSpeichern(true),
+  },
   import: { name: 'Medien importieren…', tasten: [strg('i')], tun: importDialog },
   export: { name: 'Video exportieren…', tasten: [strg('e')], ...dialog('export') },
   packen: { name: 'Projekt sammeln (mit allen Medien)…', tun: medienSammeln },

@@ -29,14 +29,15 @@ function tastenkuerzel(druck: KeyboardEvent): void {
   const strg = druck.ctrlKey || druck.metaKey;
   // A control that used the key says so; with Control the bridge has already kept the browser from acting.
   if (druck.defaultPrevented && !strg) return;
-  if (tippt(druck.target)) {
+  const wort = befehlFuer(TASTEN, druck);
+  const beimTippen = wort && befehl(wort).beimTippen && !imDialog(druck.target);
+  if (tippt(druck.target) && !beimTippen) {
     // Whoever has searched or written enough goes on with the film.
     const zurueck = meintDenClip(druck) || (druck.key === 'Escape' && !imDialog(druck.target));
     if (zurueck) (druck.target as HTMLElement).blur();
     if (!zurueck || druck.key === 'Escape') return;
     druck.preventDefault();
   }
-  const wort = befehlFuer(TASTEN, druck);
   if (!wort || (editorStore.getState().view === 'start' && !befehl(wort).ueberall)) return;
   if (strg || SEITENTASTEN.has(druck.key)) druck.preventDefault();
   befehlen(wort);
