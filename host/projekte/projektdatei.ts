@@ -2,6 +2,7 @@ import { readdir, rm } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import { umbenennen as dateiUmbenennen } from '../../skripte/umbenennen.mjs';
 import { ohneSchreibweise } from '../../src/lib/medien/dateiname.ts';
+import type { Geoeffnet } from '../../src/lib/projektdatei/geoeffnet.ts';
 import type { Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { fehlercode } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
@@ -64,22 +65,8 @@ async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<st
 const ohneOrdner = (ordner: string) =>
   `Der Ordner „${basename(ordner)}" ist nicht mehr da. Bring ihn zurück oder speicher an einem anderen Ort.`;
 
-/** A project for the editor. */
-export interface Geoeffnet {
-  path: string;
-  data: Rohprojekt;
-  /** How many media had moved with it. */
-  neuVerknuepft: number;
-  /** Name of this state. */
-  fassung: string;
-  /** Whether the file itself lacks the last of it, since a run was broken off. */
-  nachgetragen: boolean;
-  /** New file with changes from this computer that another one's version had displaced. */
-  daneben: string | null;
-}
-
 /** Opens a project and finds media that moved with it. */
-export function oeffnen(pfad: string): Promise<Geoeffnet> {
+export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt }> {
   return nacheinander(pfad, async () => {
     await schreibresteEntfernen(pfad);
     const { projekt, marke, groesse, nachtrag } = await projektLesen(pfad);

@@ -51,6 +51,7 @@ import type {
 import type { Modellbestand } from '../lib/modellbestand/bestand.ts';
 import type { Holergebnis, Holfortschritt } from '../lib/modellbestand/holergebnis.ts';
 import type { Medium, Projekt, Rechteck } from '../lib/projekt/typen.ts';
+import type { Geoeffnet } from '../lib/projektdatei/geoeffnet.ts';
 import type { Unterschied } from '../lib/projektdatei/unterschied.ts';
 import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } from '../lib/rechnen/auftrag.ts';
 import type { Rechenargumente, Rechenart, Werk } from '../lib/rechnen/tabelle.ts';
@@ -103,20 +104,7 @@ const abo = <A extends unknown[]>(kanal: string): Abo<A> => ({ art: 'abo', kanal
 /** Whether the page may go: nothing is lost, the user wants to stay, or changes could not be saved. */
 export type Abschied = 'frei' | 'bleiben' | 'ungesichert';
 
-type Geoeffnet =
-  | { canceled: true; error?: string }
-  | {
-      canceled: false;
-      path: string;
-      data: unknown;
-      neuVerknuepft: number;
-      /** Name of this state. */
-      fassung: string;
-      /** Whether the file lacks changes which `data` has. */
-      nachgetragen: boolean;
-      /** New file with changes from this computer that another one's version had displaced. */
-      daneben: string | null;
-    };
+type Oeffnung = { canceled: true; error?: string } | ({ canceled: false } & Geoeffnet);
 type Benannt = Ergebnis<{ path: string; name: string }>;
 /** Asks the analysis record about a range of a file; 0 and 0 stand for the whole. */
 type Messanfrage<T extends object> = (
@@ -176,8 +164,8 @@ export const TABELLE = {
     anfrage<(pfad: string, fassung: string, anders: Unterschied, ganz: boolean) => string | null>(
       'project:nachtragen',
     ),
-  openProject: anfrage<() => Geoeffnet>('project:open'),
-  openProjectPath: anfrage<(pfad: string) => Geoeffnet>('project:openPath'),
+  openProject: anfrage<() => Oeffnung>('project:open'),
+  openProjectPath: anfrage<(pfad: string) => Oeffnung>('project:openPath'),
   projektUmbenennen: anfrage<(pfad: string, name: string) => Benannt>('project:rename'),
   projektDuplizieren: anfrage<(pfad: string) => Benannt>('project:duplicate'),
   projektLoeschen: anfrage<(pfad: string) => Ergebnis>('project:delete'),

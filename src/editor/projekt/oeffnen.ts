@@ -2,33 +2,17 @@ import type { Velmo } from '../../bruecke/velmo.ts';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
+import type { Geoeffnet } from '../../lib/projektdatei/geoeffnet.ts';
 import { editorStore } from '../store/store.ts';
 import { geoeffnetMerken } from './speichern.ts';
 import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
-/** What `project:open` gives when a file was chosen. */
-interface Geoeffnet {
-  path: string;
-  data: unknown;
-  neuVerknuepft: number;
-  fassung: string;
-  nachgetragen: boolean;
-  daneben: string | null;
-}
-
 /**
  * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
  * A damaged file is never written over: what it lost may still be read from it.
  */
-export function projektEinsetzen({
-  path,
-  data,
-  neuVerknuepft,
-  fassung,
-  nachgetragen,
-  daneben,
-}: Geoeffnet): boolean {
+function projektEinsetzen({ path, data, neuVerknuepft, fassung, nachgetragen, daneben }: Geoeffnet): boolean {
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
   const geladen = loadProject(data, path, nachgetragen);
   if (!geladen.ok) return false;

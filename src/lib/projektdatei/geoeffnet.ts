@@ -1,0 +1,13 @@
+/** A project as the host has read it from its file. */
+export interface Geoeffnet {
+  path: string;
+  data: unknown;
+  /** How many media had moved with it. */
+  neuVerknuepft: number;
+  /** Name of this state, which changes go on from. */
+  fassung: string;
+  /** Whether the file itself lacks the last of it, since a run was broken off. */
+  nachgetragen: boolean;
+  /** New file with changes from this computer that another one's version had displaced. */
+  daneben: string | null;
+}
