@@ -13,6 +13,8 @@ interface Anschluss {
 }
 
 let anschluss: Anschluss | null = null;
+/** The same for a project that was just opened, until its first save needs to know. */
+let geoeffnet: (() => Anschluss | null) | null = null;
 
 /**
  * A project whose last changes lie in the supplement only: since when, and when the last one came. Milliseconds of the page,
@@ -30,16 +32,24 @@ export const nachtragStore = createStore<Nachtrag | null>()(() => null);
 /** Notes that a file holds a project as a whole. */
 export function inDatei(neu: Anschluss): void {
   anschluss = neu;
+  geoeffnet = null;
   if (nachtragStore.getState()?.marke === neu.marke) nachtragStore.setState(null, true);
 }
 
 /**
  * The same for a project that was just opened, if the host holds it in today's form; else the first save writes all of
- * it. What was `nachgetragen` before a crash is due in the file at once.
+ * it. What was `nachgetragen` before a crash is due in the file at once. Both are compared at the first save: the frame in
+ * which a long project opens has enough to do.
  */
-export function ausDatei(daten: unknown, neu: Anschluss, nachgetragen: boolean): void {
-  if (!gleich({ ...(daten as object), filePath: neu.pfad }, neu.projekt)) return;
-  inDatei(neu);
+export function ausDatei(
+  daten: unknown,
+  { projekt, ...neu }: Omit<Anschluss, 'projekt'> & { projekt: () => Projekt },
+  nachgetragen: boolean,
+): void {
+  geoeffnet = () => {
+    const offen = projekt();
+    return gleich({ ...(daten as object), filePath: neu.pfad }, offen) ? { ...neu, projekt: offen } : null;
+  };
   if (nachgetragen) nachtragStore.setState({ marke: neu.marke, seit: -Infinity, um: -Infinity }, true);
 }
 
@@ -56,6 +66,8 @@ export async function nachtragen(
   projekt: Projekt,
   ganz: boolean,
 ): Promise<boolean> {
+  if (geoeffnet) anschluss = geoeffnet();
+  geoeffnet = null;
   const alt = anschluss;
   if (!velmo || alt?.marke !== marke || alt.pfad !== pfad) return false;
   const anders = unterschied(alt.projekt, projekt);

@@ -111,7 +111,8 @@ async function nachDateiBenannt(
 
 /** Notes that a project was opened from a record of the host's, so that its first save can be a difference too. */
 export function geoeffnetMerken(daten: unknown, pfad: string, fassung: string, nachgetragen: boolean): void {
-  const { projekt, marke } = festhalten();
+  const { project, bereichStand, projektMarke: marke } = editorStore.getState();
+  const projekt = () => zumSpeichern(project, bereichStand);
   ausDatei(daten, { marke, pfad, projekt, fassung }, nachgetragen);
 }
 
