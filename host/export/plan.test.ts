@@ -85,7 +85,9 @@ test('exports run one after another; one that fails or is cancelled stops none o
   expect(plan.abbrechen(b)).toBe(false);
   await bis(() => !exportSteht());
   expect(readdirSync(medien.pfad('')).filter((name) => name.startsWith('.'))).toEqual([]);
-  expect(readdirSync(medien.pfad('velmo-cache')).filter((name) => name.startsWith('export-'))).toEqual([]);
+  // An export counts as over while its folder is still being cleared away.
+  const ordner = () => readdirSync(medien.pfad('velmo-cache')).filter((name) => name.startsWith('export-'));
+  await expect.poll(ordner).toEqual([]);
 });
 
 test('a cancel ends the export that it means, in whatever phase, and no other', async () => {
