@@ -45,8 +45,8 @@ function zugleich(output: Exportausgabe): number {
  * Threads of each run's own encoder, half as many again as it has processors. By default each would take that of the whole
  * machine: more memory and a larger file.
  */
-function encoderfaeden(output: Exportausgabe): string[] {
-  const faeden = Math.ceil((1.5 * availableParallelism()) / zugleich(output));
+function encoderfaeden(output: Exportausgabe, laeufe: number): string[] {
+  const faeden = Math.ceil((1.5 * availableParallelism()) / laeufe);
   return output.codec === 'h264' && !hardware(output) ? ['-threads', String(faeden)] : [];
 }
 
@@ -78,6 +78,7 @@ async function streckeSchreiben(
   rate: Bildrate,
   strecke: Strecke,
   ziel: string,
+  encoder: readonly string[],
   { signal, melden }: Arbeit<number>,
 ): Promise<void> {
   const ordner = `${ziel}.lauf`;
@@ -97,7 +98,7 @@ async function streckeSchreiben(
     [
       ...['-y', '-v', 'error'],
       ...(await lauf.ablegen(bild, strecke.bis - strecke.von)),
-      ...[...bildencoder(nutzlast.output), ...encoderfaeden(nutzlast.output), ...zeitmass, ziel],
+      ...[...encoder, ...zeitmass, ziel],
     ],
     (sekunden) => melden(dauer * malzeit + sekunden * (1 - malzeit)),
     { signal, cwd: ordner },
@@ -119,12 +120,15 @@ export async function filmSchreiben(
   const fertig = strecken.map(() => 0);
   const name = (i: number) => join(ordner, `${i}${extname(output.path)}`);
   const ton = join(ordner, 'ton.m4a');
+  // Reckoned once: running stretches take memory themselves.
+  const laeufe = zugleich(output);
+  const encoder = [...bildencoder(output), ...encoderfaeden(output, laeufe)];
   const allesBeenden = (fehler: unknown) => abbruch.abort(fehler);
   // The first failure ends the others, and nothing may still be writing when the folder goes.
   await Promise.all([
     tonSchreiben(nutzlast, ton, tonencoder(output), { signal: ende, melden: () => {} }).catch(allesBeenden),
-    nebeneinander(strecken, zugleich(output), (strecke, i) =>
-      streckeSchreiben(nutzlast, rate, strecke, name(i), {
+    nebeneinander(strecken, laeufe, (strecke, i) =>
+      streckeSchreiben(nutzlast, rate, strecke, name(i), encoder, {
         signal: ende,
         melden: (sekunden) => {
           fertig[i] = sekunden;
