@@ -79,6 +79,8 @@ export class Quellen {
   private readonly standbilder: Standbilder;
   private readonly verkleinerer = new Verkleinerer();
   private bilder = new Map<string, Clipquelle>();
+  /** The clips of the project that was shown last: a long one has thousands, and they rarely change. */
+  private clipIds: { von: Projekt | null; ids: ReadonlySet<string> } = { von: null, ids: new Set() };
   /** The second that the lowest video showed when the monitor was last drawn. */
   private letztesBild: number | null = null;
 
@@ -116,9 +118,12 @@ export class Quellen {
       if (this.pool.kommtNoch(element) && (sichtbar || clipLautstaerke(clip, projekt)))
         stand.erwartet.add(medium);
     }
-    // The user's own transitions are clips of their own here.
-    const clipIds = new Set(mitEigenenUebergaengen(projekt).clips.map(({ id }) => id));
-    this.pool.aufraeumen(gebraucht, clipIds);
+    if (this.clipIds.von !== projekt) {
+      // The user's own transitions are clips of their own here.
+      const ids = new Set(mitEigenenUebergaengen(projekt).clips.map(({ id }) => id));
+      this.clipIds = { von: projekt, ids };
+    }
+    this.pool.aufraeumen(gebraucht, this.clipIds.ids);
     // Pictures can wait for the slowest of them, but sound only for itself.
     const hoerbare = rueckstaende.filter(({ hoerbar }) => hoerbar);
     const rueckstand = hoerbare.length
