@@ -43,7 +43,10 @@ export function ShortBild({ seq, dauer }: { seq: Sequenz; dauer?: string }) {
       })}
       {!erste.length && (
         <span className={styles.leer}>
-          {width}×{height}
+          <span>
+            {width}×<wbr />
+            {height}
+          </span>
         </span>
       )}
       {dauer && <span className={styles.dauer}>{dauer}</span>}
