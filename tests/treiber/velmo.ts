@@ -123,7 +123,9 @@ export async function velmoStarten({
         const seite = kontext.pages().find((eine) => new URL(eine.url()).pathname === `/${name}.html`);
         if (seite) return seite;
       }
-      throw new Error(`Das Fenster „${name}“ kommt nicht.\n${klagen.join('\n')}`);
+      const da = kontext.pages().map((eine) => `offen: ${eine.url()}`);
+      const gefragt = dialog.gezeigt.map((frage) => JSON.stringify(frage));
+      throw new Error([`Das Fenster „${name}“ kommt nicht.`, ...da, ...gefragt, ...klagen].join('\n'));
     };
     const seite = await fenster('editor');
     await seite.locator('#root > *').first().waitFor({ state: 'attached' });

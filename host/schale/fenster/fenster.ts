@@ -7,6 +7,7 @@ import type { Protokoll } from '../protokoll/protokoll.ts';
 import type { Fenster, Fensterangaben, Fensterereignisse, Seitendienst } from '../schale.ts';
 import type { Abholung } from '../server/abholung.ts';
 import type { Ziehkanten } from '../x11/anzeige.ts';
+import { aufrufen } from './aufruf.ts';
 import { Fensterlage, type Lagewunsch, type Zustand } from './lage.ts';
 import { Seitenleitung } from './leitung.ts';
 import type { Standortmerker } from './standort.ts';
@@ -152,7 +153,7 @@ export class Browserfenster implements Fenster {
         if (targetId === this.ort.ziel) this.geschlossen();
       }),
     );
-    ladung = (await this.seite('Page.navigate', { url: adresse.href })).loaderId;
+    ladung = await aufrufen(this.seite, adresse.href);
     zeichen.forEach(pruefen);
   }
 
