@@ -1,4 +1,4 @@
-import { mkdirSync, readdirSync, renameSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import type * as echte from 'node:fs/promises';
 import { basename } from 'node:path';
 import fc from 'fast-check';
@@ -67,9 +67,10 @@ async function starten(ort: (...teile: string[]) => string) {
   const lauf: Lauf = { tot: false, schritte: Infinity };
   const dialog = { ziel: '' };
   const velmo: Partial<Velmo> = {
-    saveProject: async (gezippt, pfad) => {
+    saveProject: async (gezippt, pfad, herkunft) => {
       const projekt = alsProjektdatensatz(Buffer.from(gezippt));
-      return { canceled: false, ...(await dateien.speichern(projekt, pfad ?? dialog.ziel, !pfad)) };
+      const ziel = pfad ?? dialog.ziel;
+      return { canceled: false, ...(await dateien.speichern(projekt, ziel, !pfad, herkunft)) };
     },
     projektNachtragen: (pfad, fassung, anders, ganz) =>
       (ganz ? dateien.fortschreiben : nachtragen)(pfad, fassung, json(anders)),
@@ -225,6 +226,28 @@ async function sitzung(ort: (...teile: string[]) => string) {
     },
   };
 }
+
+test('another computer’s version outlives a user who opens the file again and goes on while it is read', async () => {
+  const v = await starten(hier);
+  v.dialog.ziel = hier('Film.velmoproj');
+  await v.projektSpeichern();
+  const vomLaptop = readFileSync(v.dialog.ziel, 'utf8').replace('"name": "Film"', '"name": "Vom Laptop"');
+  writeFileSync(v.dialog.ziel, vomLaptop);
+
+  const { openProjectPath } = window.velmo!;
+  window.velmo!.openProjectPath = async (pfad) => {
+    const antwort = await openProjectPath(pfad);
+    if (v.stand().project.name === 'Film' && !v.stand().project.markers.length) v.stand().addMarker(7);
+    return antwort;
+  };
+  const halten = v.automatischSpeichern(4);
+  expect(await v.oeffnen(v.dialog.ziel)).toBeUndefined();
+  halten();
+  expect(readFileSync(v.dialog.ziel, 'utf8')).toBe(vomLaptop);
+  expect(JSON.parse(readFileSync(hier('Film 2.velmoproj'), 'utf8')).markers).toMatchObject([{ time: 7 }]);
+  expect(v.stand().project.name).toBe('Vom Laptop');
+  expect(v.stand().statusFehler).toContain('„Film 2.velmoproj"');
+});
 
 type Tat = keyof Awaited<ReturnType<typeof sitzung>>['taten'];
 const NAMEN: Tat[] = [

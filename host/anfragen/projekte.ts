@@ -37,13 +37,14 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
   nachtraegeAblegen(join(schale.ordner.daten, 'nachtraege'));
 
   return {
-    saveProject: async (von, projekt, pfad) => {
+    saveProject: async (von, projekt, pfad, herkunft) => {
       try {
         const daten = alsProjektdatensatz(projekt);
         const ziel = pfad ? alsProjektpfad(pfad) : await zielWaehlen(alsText(daten.name), von);
         if (!ziel) return { canceled: true };
         if (!pfad) freigegeben.add(dirname(ziel));
-        return { canceled: false, ...(await speichern(daten, ziel, !pfad)) };
+        const bisher = herkunft ? alsText(herkunft) : undefined;
+        return { canceled: false, ...(await speichern(daten, ziel, !pfad, bisher)) };
       } catch (fehler) {
         return { canceled: false, fehler: fehlertext(fehler) };
       }

@@ -4,23 +4,30 @@ import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { nachsehen } from '../dateien/nachsehen.ts';
 
-/** Marks of the project files that this program has last read or written; the oldest go first. */
-const eigene = new Set<string>();
+/**
+ * Marks of the project files that this program has last read or written; the oldest go first. Each has the mark of the
+ * text from which its project was once opened, since whoever reads a file may still not go on from it.
+ */
+const eigene = new Map<string, string>();
 const HOECHSTENS = 200;
 
 /** Tells the text of one project file from any other. */
 export const abdruck = (text: string | Buffer): string => createHash('sha256').update(text).digest('hex');
 
-/** Notes the mark of a project file that the editor goes on from, before it is written or after it was read. */
-export function alsEigeneMerken(marke: string): void {
+/**
+ * Notes the mark of a project file, before it is written or after it was read. Gives its origin: that of the project that
+ * is written, or the one that a text already has.
+ */
+export function alsEigeneMerken(marke: string, herkunft = eigene.get(marke) ?? marke): string {
   eigene.delete(marke);
-  eigene.add(marke);
-  const [aelteste] = eigene;
+  eigene.set(marke, herkunft);
+  const [aelteste] = eigene.keys();
   if (aelteste && eigene.size > HOECHSTENS) eigene.delete(aelteste);
+  return herkunft;
 }
 
-/** Whether a mark is that of a text which this program has read or written itself. */
-export const istEigene = (marke: string): boolean => eigene.has(marke);
+/** Origin of a text which this program has read or written itself. */
+export const herkunftVon = (marke: string): string | undefined => eigene.get(marke);
 
 /** What lay at a path when it was last looked at. */
 const gesehen = new Map<string, { marke: string; stand: Stats }>();
@@ -48,10 +55,13 @@ export async function markeVon(pfad: string, frist?: number): Promise<string | n
 }
 
 /**
- * Whether a project file holds what this program has never seen: another computer's version, which a shared folder
- * or a service that syncs has put there. A new date alone doesn't count.
+ * Whether a project file holds what the project of an origin has never had: another computer's version, which a shared
+ * folder or a service that syncs has put there. A new date alone doesn't count. Whoever names no origin goes on from all
+ * that this program has seen.
  */
-export async function istFremd(pfad: string): Promise<boolean> {
+export async function istFremd(pfad: string, herkunft?: string): Promise<boolean> {
   const marke = await markeVon(pfad);
-  return marke !== null && !istEigene(marke);
+  if (marke === null) return false;
+  const ihre = herkunftVon(marke);
+  return ihre === undefined || (herkunft !== undefined && ihre !== herkunft);
 }

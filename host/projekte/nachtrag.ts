@@ -55,6 +55,8 @@ interface Anschluss {
   /** Mark and size of the file. */
   marke: string;
   groesse: number;
+  /** Mark of the text from which the project was once opened. */
+  herkunft: string;
   /** Name and size of the supplement. */
   ablage: string;
   bytes: number;
@@ -69,7 +71,7 @@ const ablagen = new Map<string, string>();
 /** Notes the file that the editor goes on from, with its supplement, and gives the name of this state. */
 export function anschliessen(
   pfad: string,
-  was: { projekt: Rohprojekt; marke: string; groesse: number },
+  was: Pick<Anschluss, 'projekt' | 'marke' | 'groesse' | 'herkunft'>,
   { name: ablage, bytes } = { name: ablagename(was.marke, pfad), bytes: 0 },
 ): string {
   anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), ablage, bytes };
@@ -78,9 +80,14 @@ export function anschliessen(
 }
 
 /** The open project with what has changed in it since the state `fassung`; null when that isn't the last one. */
-export function fortgesetzt(pfad: string, fassung: string, anders: Unterschied): Rohprojekt | null {
+export function fortgesetzt(
+  pfad: string,
+  fassung: string,
+  anders: Unterschied,
+): Pick<Anschluss, 'projekt' | 'herkunft'> | null {
   if (anschluss?.fassung !== fassung || anschluss.pfad !== resolve(pfad)) return null;
-  return angewandt(anschluss.projekt, anders);
+  const projekt = angewandt(anschluss.projekt, anders);
+  return projekt && { projekt, herkunft: anschluss.herkunft };
 }
 
 /**
@@ -89,7 +96,7 @@ export function fortgesetzt(pfad: string, fassung: string, anders: Unterschied):
  */
 export function nachtragen(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
-    const projekt = fortgesetzt(pfad, fassung, anders);
+    const projekt = fortgesetzt(pfad, fassung, anders)?.projekt;
     const alt = anschluss;
     if (!ordner || !alt || !projekt) return null;
     const kopf = alt.bytes ? '' : `${JSON.stringify({ pfad: alt.pfad })}\n`;

@@ -9,24 +9,33 @@ import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
-import { abdruck, alsEigeneMerken, gesehenMerken, istEigene, istFremd } from './fremdfassung.ts';
+import { abdruck, alsEigeneMerken, gesehenMerken, herkunftVon, istFremd } from './fremdfassung.ts';
 import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import { anschliessen, fortgesetzt, grundlagenLoesen, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
-/** The file that holds a project now, and the name of this state, which changes go on from. */
+/** The file that holds a project now, the name of this state, which changes go on from, and the project's origin. */
 interface Gespeichert {
   path: string;
   fassung: string;
+  herkunft: string;
 }
 
 /**
  * Saves a whole project; the previous version stays beside it. What another computer has written meanwhile is never
- * replaced, unless the user has just chosen that file: then the project goes on in a new one beside it.
+ * replaced, unless the user has just chosen that file: then the project goes on in a new one beside it. `herkunft` is
+ * what the project's opening or first save has given.
  */
-export function speichern(projekt: Rohprojekt, pfad: string, gewaehlt = false): Promise<Gespeichert> {
-  return nacheinander(pfad, async () => schreiben(projekt, pfad, !gewaehlt && (await istFremd(pfad))));
+export function speichern(
+  projekt: Rohprojekt,
+  pfad: string,
+  gewaehlt = false,
+  herkunft?: string,
+): Promise<Gespeichert> {
+  return nacheinander(pfad, async () =>
+    schreiben(projekt, pfad, !gewaehlt && (await istFremd(pfad, herkunft)), herkunft),
+  );
 }
 
 /**
@@ -35,21 +44,28 @@ export function speichern(projekt: Rohprojekt, pfad: string, gewaehlt = false): 
  */
 export function fortschreiben(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
-    const projekt = fortgesetzt(pfad, fassung, anders);
-    return projekt && !(await istFremd(pfad)) ? (await schreiben(projekt, pfad, false)).fassung : null;
+    const stand = fortgesetzt(pfad, fassung, anders);
+    if (!stand || (await istFremd(pfad, stand.herkunft))) return null;
+    return (await schreiben(stand.projekt, pfad, false, stand.herkunft)).fassung;
   });
 }
 
-async function schreiben(projekt: Rohprojekt, pfad: string, daneben: boolean): Promise<Gespeichert> {
+async function schreiben(
+  projekt: Rohprojekt,
+  pfad: string,
+  daneben: boolean,
+  bisher?: string,
+): Promise<Gespeichert> {
   await relPfadeSetzen(projekt, pfad);
   const inhalt = Buffer.from(projekttext(projekt));
   const marke = abdruck(inhalt);
-  alsEigeneMerken(marke);
+  const herkunft = alsEigeneMerken(marke, bisher);
   const path = daneben
     ? await unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), inhalt)
     : await ersetzen(pfad, inhalt, marke);
   await nachtragVerwerfen(pfad);
-  return { path, fassung: anschliessen(path, { projekt, marke, groesse: inhalt.length }) };
+  const fassung = anschliessen(path, { projekt, marke, groesse: inhalt.length, herkunft });
+  return { path, fassung, herkunft };
 }
 
 async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<string> {
@@ -70,11 +86,12 @@ export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt }>
   return nacheinander(pfad, async () => {
     await schreibresteEntfernen(pfad);
     const { projekt, marke, groesse, nachtrag } = await projektLesen(pfad);
-    alsEigeneMerken(marke);
-    const fassung = anschliessen(pfad, { projekt, marke, groesse }, nachtrag);
+    const herkunft = alsEigeneMerken(marke);
+    const fassung = anschliessen(pfad, { projekt, marke, groesse, herkunft }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     const daneben = await danebenLegen(pfad, marke).catch(() => null);
-    return { path: pfad, data: projekt, neuVerknuepft, fassung, nachgetragen: !!nachtrag, daneben };
+    const nachgetragen = !!nachtrag;
+    return { path: pfad, data: projekt, neuVerknuepft, fassung, herkunft, nachgetragen, daneben };
   });
 }
 
@@ -102,7 +119,8 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
     const inhalt = Buffer.from(projekttext({ ...projekt, name }));
     const neue = abdruck(inhalt);
     // The editor may have this project open as it was before another computer changed the file.
-    if (istEigene(marke)) alsEigeneMerken(neue);
+    const herkunft = herkunftVon(marke);
+    if (herkunft) alsEigeneMerken(neue, herkunft);
     const gewuenscht = join(dirname(pfad), name + PROJEKT_ENDUNG);
     if (basename(pfad) === basename(gewuenscht) || (await istDieselbe(pfad, gewuenscht))) {
       await ersetzen(pfad, inhalt, neue);

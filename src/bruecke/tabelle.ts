@@ -151,9 +151,11 @@ export const TABELLE = {
         /** Its JSON, packed with gzip. */
         projekt: Uint8Array<ArrayBuffer>,
         pfad: string | null,
+        /** What the project's opening or first save has given. */
+        herkunft?: string,
       ) =>
         | { canceled: true }
-        | { canceled: false; path: string; fassung: string }
+        | { canceled: false; path: string; fassung: string; herkunft: string }
         | { canceled: false; fehler: string }
     >('project:save'),
   /**

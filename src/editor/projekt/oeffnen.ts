@@ -12,12 +12,13 @@ import { zuletztEintragen } from './zuletzt.ts';
  * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
  * A damaged file is never written over: what it lost may still be read from it.
  */
-function projektEinsetzen({ path, data, neuVerknuepft, fassung, nachgetragen, daneben }: Geoeffnet): boolean {
+function projektEinsetzen(geoeffnet: Geoeffnet): boolean {
+  const { path, data, neuVerknuepft, nachgetragen, daneben } = geoeffnet;
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
   const geladen = loadProject(data, path, nachgetragen);
   if (!geladen.ok) return false;
   if (geladen.schaden) projektVerlegt(path, null);
-  else if (!neuVerknuepft) geoeffnetMerken(data, path, fassung, nachgetragen);
+  else geoeffnetMerken(geoeffnet);
   const gefunden = neuVerknuepft > 0 ? ` – ${neuVerknuepft} verschobene Datei(en) wiedergefunden.` : '';
   const schaden = geladen.schaden
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
@@ -31,9 +32,13 @@ function projektEinsetzen({ path, data, neuVerknuepft, fassung, nachgetragen, da
   return true;
 }
 
-/** Opens the project that `lesen` gets from the host in place of the open one; gives the sentence to show when that failed. */
+/**
+ * Opens the project that `lesen` gets from the host in place of the open one, whose file was `bisher`; gives the sentence
+ * to show when that failed.
+ */
 async function anstelleOeffnen(
   lesen: () => ReturnType<Velmo['openProjectPath']>,
+  bisher = editorStore.getState().project.filePath,
 ): Promise<string | undefined> {
   if (!(await platzMachen('Anderes Projekt öffnen?', 'Trotzdem öffnen'))) return;
   const { projektMarke, revision } = editorStore.getState();
@@ -43,8 +48,11 @@ async function anstelleOeffnen(
   // Whoever has begun another project by now keeps it.
   if (jetzt.projektMarke !== projektMarke) return;
   // A large file on a slow drive takes its time, and the user may have gone on, even in the project of this very file.
-  if (jetzt.revision !== revision) return projektdateiOeffnen(antwort.path);
-  return projektEinsetzen(antwort) ? undefined : editorStore.getState().statusMessage;
+  if (jetzt.revision !== revision) return anstelleOeffnen(() => velmo!.openProjectPath(antwort.path), bisher);
+  // Its last save may have made room for another computer's version, which is what opens now.
+  const ausgewichen = antwort.path === bisher && jetzt.project.filePath !== bisher;
+  const daneben = antwort.daneben ?? (ausgewichen ? jetzt.project.filePath : null);
+  return projektEinsetzen({ ...antwort, daneben }) ? undefined : editorStore.getState().statusMessage;
 }
 
 /** Asks for a project file and opens it in place of the open project. */

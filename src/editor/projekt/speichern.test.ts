@@ -9,7 +9,8 @@ import {
   speicherfehlerStore,
 } from './speichern.ts';
 
-type Antwort = { canceled: false; path: string; fassung: string } | { canceled: false; fehler: string };
+type Antwort =
+  { canceled: false; path: string; fassung: string; herkunft: string } | { canceled: false; fehler: string };
 
 /** A host whose replies to saves wait until the test lets them go. */
 const host = vi.hoisted(() => {
@@ -34,7 +35,7 @@ vi.mock('../../lib/projektdatei/gzip.ts', () => ({ projektGezippt: async (projek
 
 const stand = () => editorStore.getState();
 const ruhe = () => vi.advanceTimersByTimeAsync(0);
-const geschrieben = (path: string): Antwort => ({ canceled: false, path, fassung: '1' });
+const geschrieben = (path: string): Antwort => ({ canceled: false, path, fassung: '1', herkunft: 'a' });
 
 beforeEach(() => {
   vi.useFakeTimers();

@@ -3,6 +3,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
+import type { Geoeffnet } from '../../lib/projektdatei/geoeffnet.ts';
 import { projektGezippt } from '../../lib/projektdatei/gzip.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { editorStore } from '../store/store.ts';
@@ -27,6 +28,8 @@ export const speicherfehlerStore = createStore<{ marke: symbol; text: string } |
 
 /** Where and how far a project was saved last, also when another one has been opened since. */
 let gesichert: { marke: symbol; pfad: string; revision: number } | null = null;
+/** The text that each project comes from, as the host has named it. */
+const herkunft = new WeakMap<symbol, string>();
 let reihe: Promise<unknown> = Promise.resolve();
 let laeuft = 0;
 
@@ -81,12 +84,13 @@ async function allesSchreiben(stand: Stand, ort: string | null, vonHand: boolean
   if (!velmo) return;
   const gezippt = await projektGezippt(projekt);
   const ziel = ort ?? (vonHand ? null : await velmo.autoPath(projekt.name));
-  const antwort = await velmo.saveProject(gezippt, ziel);
+  const antwort = await velmo.saveProject(gezippt, ziel, herkunft.get(marke));
   if (antwort.canceled) return;
   if ('fehler' in antwort) throw new Error(antwort.fehler);
+  herkunft.set(marke, antwort.herkunft);
   const pfad = antwort.path;
   const ausgewichen = ziel !== null && pfad !== ziel;
-  const benannt = ziel && !ausgewichen ? null : await nachDateiBenannt(projekt, pfad);
+  const benannt = ziel && !ausgewichen ? null : await nachDateiBenannt(projekt, pfad, antwort.herkunft);
   gesichert = { marke, pfad, revision };
   inDatei({ marke, pfad, projekt, fassung: antwort.fassung, ...benannt });
   melden(stand, pfad, vonHand && !ausgewichen, benannt?.projekt.name);
@@ -100,18 +104,25 @@ async function allesSchreiben(stand: Stand, ort: string | null, vonHand: boolean
 async function nachDateiBenannt(
   projekt: Projekt,
   pfad: string,
+  von: string,
 ): Promise<{ projekt: Projekt; fassung: string } | null> {
   const name = nameAusPfad(pfad).replace(/\.velmoproj$/i, '');
   const kern = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
   if (!kern(name) || kern(name) === kern(projekt.name)) return null;
   const benannt = { ...projekt, name };
-  const antwort = await velmo?.saveProject(await projektGezippt(benannt), pfad);
+  const antwort = await velmo?.saveProject(await projektGezippt(benannt), pfad, von);
   return antwort && 'path' in antwort ? { projekt: benannt, fassung: antwort.fassung } : null;
 }
 
-/** Notes that a project was opened from a record of the host's, so that its first save can be a difference too. */
-export function geoeffnetMerken(daten: unknown, pfad: string, fassung: string, nachgetragen: boolean): void {
+/**
+ * Notes that a project was opened from a record of the host's, so that its first save can be a difference too, unless its
+ * media have moved meanwhile.
+ */
+export function geoeffnetMerken(geoeffnet: Geoeffnet): void {
+  const { path: pfad, data: daten, fassung, nachgetragen } = geoeffnet;
   const { project, bereichStand, projektMarke: marke } = editorStore.getState();
+  herkunft.set(marke, geoeffnet.herkunft);
+  if (geoeffnet.neuVerknuepft) return;
   const projekt = () => zumSpeichern(project, bereichStand);
   ausDatei(daten, { marke, pfad, projekt, fassung }, nachgetragen);
 }

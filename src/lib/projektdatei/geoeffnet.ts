@@ -6,6 +6,8 @@ export interface Geoeffnet {
   neuVerknuepft: number;
   /** Name of this state, which changes go on from. */
   fassung: string;
+  /** The text that the project comes from. Its saves name it, so that they replace no other computer's version. */
+  herkunft: string;
   /** Whether the file itself lacks the last of it, since a run was broken off. */
   nachgetragen: boolean;
   /** New file with changes from this computer that another one's version had displaced. */
