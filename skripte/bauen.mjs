@@ -1,26 +1,42 @@
 // Builds pages, bridge script and host into a folder named by the state of the sources.
 // A finished build never changes, so several programs can run from several states at once.
-import { createHash } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { mkdir, readdir, readFile, rm, stat, utimes } from 'node:fs/promises';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { aufgeben, schreibhilfe } from './aufgeben.mjs';
 import { umbenennen } from './umbenennen.mjs';
 
 const ordner = join(import.meta.dirname, '..');
 const ablage = join(ordner, 'dist');
 const ALT_MS = 60 * 60_000;
+const TEIL = '.teil-';
+
+let reihe = Promise.resolve();
 
 /** Gives the folder of the build for the sources as they are now; builds only when they changed. */
-export async function bauen() {
+export function bauen() {
+  // One after another: a build changes the environment of the whole process, and the next call may need none.
+  const lauf = reihe.then(bereitstellen);
+  reihe = lauf.catch(() => {});
+  return lauf;
+}
+
+/** Notes that a build is in use. Somebody else may have built it, and only he may change it. */
+const alsBenutztMerken = (bau) => utimes(bau, new Date(), new Date()).catch(() => {});
+
+/** Keeps a build while the program runs from it: another state may be built meanwhile. */
+export const behalten = (bau) => setInterval(alsBenutztMerken, ALT_MS / 4, bau).unref();
+
+async function bereitstellen() {
   const ziel = join(ablage, await quellstand());
   if (existsSync(ziel)) {
-    // Somebody else may have built it, and only he may change it.
-    await utimes(ziel, new Date(), new Date()).catch(() => {});
+    await alsBenutztMerken(ziel);
+    await altesEntfernen((name) => name.includes(TEIL));
     return ziel;
   }
   console.log('Velmo wird gebaut …');
-  const neu = `${ziel}.${process.pid}.teil`;
+  const neu = ziel + TEIL + randomUUID();
   await mkdir(neu, { recursive: true }).catch((fehler) => aufgeben(schreibhilfe(ordner, fehler) ?? fehler));
   // Takes longer to load than everything else that a start without a build does.
   const { build } = await import('vite');
@@ -75,7 +91,7 @@ export async function bauen() {
     else process.env.NODE_ENV = umgebung;
     await rm(neu, { recursive: true, force: true });
   }
-  await altesEntfernen(ziel);
+  await altesEntfernen((name) => name !== basename(ziel));
   return ziel;
 }
 
@@ -91,13 +107,13 @@ async function quellstand() {
   return summe.digest('hex').slice(0, 16);
 }
 
-/** Builds that nobody used lately go. */
-async function altesEntfernen(neuester) {
-  await mkdir(ablage, { recursive: true });
-  for (const name of await readdir(ablage)) {
+/** Builds that nobody used lately go, and what killed ones have left. */
+async function altesEntfernen(betrifft) {
+  for (const name of (await readdir(ablage)).filter(betrifft)) {
     const pfad = join(ablage, name);
     const stand = await stat(pfad).catch(() => null);
-    if (pfad !== neuester && stand && Date.now() - stand.mtimeMs > ALT_MS)
-      await rm(pfad, { recursive: true, force: true });
+    // What can't be removed stays for the next time: it keeps nobody from starting.
+    if (stand && Date.now() - stand.mtimeMs > ALT_MS)
+      await rm(pfad, { recursive: true, force: true }).catch(() => {});
   }
 }

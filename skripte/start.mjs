@@ -6,8 +6,9 @@ import { abgebrochenesZuruecklegen } from './zuruecklegen.mjs';
 
 await abgebrochenesZuruecklegen(join(import.meta.dirname, '..'));
 await einrichten();
-const { bauen } = await import('./bauen.mjs');
+const { bauen, behalten } = await import('./bauen.mjs');
 const bau = await bauen();
+behalten(bau);
 
 // Files on a sleeping drive hold a thread each, and the usual four would soon be gone.
 const env = { UV_THREADPOOL_SIZE: '16', ...process.env };
