@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import type { Stats } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { resolve } from 'node:path';
+import { befristet } from '../auftraege/befristet.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 
 /**
@@ -37,6 +38,19 @@ export function gesehenMerken(pfad: string, marke: string, stand: Stats): void {
   gesehen.set(resolve(pfad), { marke, stand });
 }
 
+/** Texts that are being read: a drive that hangs then must not get another thread each time. */
+const imLesen = new Map<string, Promise<Buffer | null>>();
+
+function einmalLesen(pfad: string): Promise<Buffer | null> {
+  const lauf =
+    imLesen.get(pfad) ??
+    readFile(pfad)
+      .catch(() => null)
+      .finally(() => imLesen.delete(pfad));
+  imLesen.set(pfad, lauf);
+  return lauf;
+}
+
 /**
  * Mark of the file at a path, null without one. It is only read where it is another one than at the last look. Fails
  * when its drive doesn't answer within `frist` milliseconds.
@@ -47,7 +61,9 @@ export async function markeVon(pfad: string, frist?: number): Promise<string | n
   const alt = gesehen.get(resolve(pfad));
   if (alt && (['ino', 'size', 'mtimeMs'] as const).every((feld) => alt.stand[feld] === stand[feld]))
     return alt.marke;
-  const inhalt = await readFile(pfad).catch(() => null);
+  const inhalt = await (frist
+    ? befristet(einmalLesen(pfad), frist, 'The drive is asleep.')
+    : einmalLesen(pfad));
   if (!inhalt) return null;
   const marke = abdruck(inhalt);
   gesehenMerken(pfad, marke, stand);

@@ -20,9 +20,15 @@ const voll = Object.assign(new Error('ENOSPC'), { code: 'ENOSPC' });
 
 /**
  * When a test says so, the disk runs full in the middle of a write, the project lies on another drive, or the program is
- * killed as soon as a new project file is in its place.
+ * killed as soon as a new project file is in its place. `wach` ends when a drive answers that hangs.
  */
-const platte = vi.hoisted(() => ({ voll: false, andere: false, absturz: false, tot: false }));
+const platte = vi.hoisted(() => ({
+  voll: false,
+  andere: false,
+  absturz: false,
+  tot: false,
+  wach: null as Promise<void> | null,
+}));
 vi.mock('node:fs/promises', async (original) => {
   const fs = await original<typeof echte>();
   const open = async (...wie: Parameters<typeof fs.open>) => {
@@ -32,6 +38,11 @@ vi.mock('node:fs/promises', async (original) => {
       datei.writeFile = async (text) => {
         await schreiben(String(text).slice(0, 9));
         throw voll;
+      };
+    if (wie[1] === 'wx')
+      datei.sync = async () => {
+        if (platte.voll) throw voll;
+        if (String(wie[0]).startsWith(hier('a'))) await platte.wach;
       };
     return datei;
   };
@@ -67,7 +78,7 @@ async function geschnitten(pfad: string, ...marken: number[]): Promise<string | 
 }
 
 beforeEach(() => {
-  Object.assign(platte, { voll: false, andere: false, absturz: false, tot: false });
+  Object.assign(platte, { voll: false, andere: false, absturz: false, tot: false, wach: null });
   mkdirSync(hier('a'));
   nachtraegeAblegen(hier('ablage'));
 });
@@ -206,6 +217,43 @@ test('what is done while the project’s folder has another name is in the file 
     expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(...marken))!)).toBeNull();
   expect((await oeffnen(hier('b', 'Film.velmoproj'))).data).toEqual(film(1, 2, 3));
 });
+
+test('a save that found no room costs nothing, also when another computer’s version and a crash follow', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  platte.voll = true;
+  await expect(fortschreiben(pfad, fassung!, { felder: [] })).rejects.toThrow('ENOSPC');
+  platte.voll = false;
+  renameSync(anlegen('laptop', '{"name":"Vom Laptop"}'), pfad);
+  expect(await oeffnen(pfad)).toMatchObject({
+    data: { name: 'Vom Laptop' },
+    daneben: hier('a', 'Film 2.velmoproj'),
+  });
+  expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1));
+});
+
+test('while a drive hangs the user reads so, and goes on beside the file or elsewhere', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  let aufwachen = () => {};
+  platte.wach = new Promise((fertig) => {
+    aufwachen = fertig;
+  });
+  const satz = /Laufwerk antwortet nicht.* an einem anderen Ort/;
+  await expect(fortschreiben(pfad, fassung!, { felder: [] })).rejects.toThrow(satz);
+  // Another try holds no further thread.
+  await expect(speichern(film(1), pfad)).rejects.toThrow(satz);
+  const weiter = await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!);
+  expect(weiter).not.toBeNull();
+  await speichern(film(1, 2), hier('Anderswo.velmoproj'));
+  expect(JSON.parse(lesen('Anderswo.velmoproj'))).toEqual(film(1, 2));
+
+  aufwachen();
+  await vi.waitFor(() => expect(JSON.parse(lesen('a/Film.velmoproj'))).toEqual(film(1)));
+  // What came while it hung is not lost with a crash at this moment.
+  const { daneben } = await vi.waitFor(() => oeffnen(pfad));
+  expect(JSON.parse(readFileSync(daneben!, 'utf8'))).toEqual(film(1, 2));
+}, 20_000);
 
 test('a supplement doesn’t outgrow its file', async () => {
   const pfad = hier('a', 'Film.velmoproj');

@@ -1,10 +1,12 @@
 import { link, mkdir, readdir, readFile, realpath, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
+import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { weiterschreiben } from '../ablage/schreiben.ts';
+import { befristet } from '../auftraege/befristet.ts';
 import { kurzNachsehen } from '../dateien/nachsehen.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
 import { projekttext, type Rohprojekt } from './medienpfade.ts';
@@ -22,6 +24,8 @@ const GEDULD_MS = 500;
 
 const NACHTRAG = '.nachtrag';
 const GRUNDLAGE = '.grundlage';
+/** Its ending while the program itself replaces the file. */
+const GELOEST = '.geloest';
 
 /** Where they lie; without a place for them every save writes the whole file. */
 let ordner: string | null = null;
@@ -120,25 +124,34 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
 
 /** Keeps the text that a supplement goes on from. Another drive can't have a second name of the file. */
 const grundlageHalten = ({ pfad, projekt }: Anschluss, name: string): Promise<void> =>
-  realpath(pfad)
-    .then((datei) => link(datei, name))
+  befristet(
+    realpath(pfad).then((datei) => link(datei, name)),
+    GEDULD_MS,
+    'The drive is asleep.',
+  )
     .catch(() => writeFile(name, projekttext(projekt), { flag: 'wx', mode: 0o600 }))
     .catch(() => {});
 
-async function grundlagenVon(pfad: string): Promise<string[]> {
-  const ende = ablagename('', pfad) + GRUNDLAGE;
+async function grundlagenVon(pfad: string, endung = GRUNDLAGE): Promise<string[]> {
+  const ende = ablagename('', pfad) + endung;
   const namen = ordner ? await readdir(ordner).catch(() => []) : [];
-  return namen.filter((name) => name.endsWith(ende)).map((name) => name.slice(0, -GRUNDLAGE.length));
+  return namen.filter((name) => name.endsWith(ende)).map((name) => name.slice(0, -endung.length));
 }
 
 /**
  * Called before the program itself replaces a file. Else, killed right after that, it would take its own text for another
- * computer's at the next start.
+ * computer's at the next start. Gives the way back, for a write that fails: the supplement goes on from there.
  */
-export async function grundlagenLoesen(pfad: string): Promise<void> {
+export async function grundlagenLoesen(pfad: string): Promise<() => Promise<void>> {
   // The file may have been moved here together with what belongs to it.
-  const namen = [ablagen.get(resolve(pfad)), ...(await grundlagenVon(pfad))];
-  for (const name of namen) if (ordner && name) await wegraeumen(join(ordner, name + GRUNDLAGE));
+  const namen = new Set([ablagen.get(resolve(pfad)), ...(await grundlagenVon(pfad))]);
+  const umstellen = async (von: string, nach: string) => {
+    for (const name of namen)
+      if (ordner && name)
+        await umbenennen(join(ordner, name + von), join(ordner, name + nach)).catch(() => {});
+  };
+  await umstellen(GRUNDLAGE, GELOEST);
+  return () => umstellen(GELOEST, GRUNDLAGE);
 }
 
 /** Removes the supplement of a path, as its project now lies somewhere as a whole. */
@@ -148,7 +161,17 @@ export async function nachtragVerwerfen(
 ): Promise<void> {
   if (anschluss?.pfad === resolve(pfad)) anschluss = null;
   if (!ordner || !name) return;
-  for (const endung of [GRUNDLAGE, NACHTRAG]) await wegraeumen(join(ordner, name + endung));
+  for (const endung of [GRUNDLAGE, GELOEST, NACHTRAG]) await wegraeumen(join(ordner, name + endung));
+}
+
+/** Tidies up after a program that was killed while it replaced a file, which now has the text `marke`. */
+export async function grundlagenOrdnen(pfad: string, marke: string): Promise<void> {
+  for (const name of await grundlagenVon(pfad, GELOEST)) {
+    const geloest = join(ordner!, name + GELOEST);
+    if (name === ablagename(marke, pfad))
+      await umbenennen(geloest, join(ordner!, name + GRUNDLAGE)).catch(() => {});
+    else await wegraeumen(geloest);
+  }
 }
 
 /**

@@ -10,9 +10,17 @@ import { wegraeumen } from '../ablage/reste.ts';
 import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { abdruck, alsEigeneMerken, gesehenMerken, herkunftVon, istFremd } from './fremdfassung.ts';
+import { mitGeduld, wennFrei } from './geduld.ts';
 import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
-import { anschliessen, fortgesetzt, grundlagenLoesen, nachtragVerwerfen, verdraengt } from './nachtrag.ts';
+import {
+  anschliessen,
+  fortgesetzt,
+  grundlagenLoesen,
+  grundlagenOrdnen,
+  nachtragVerwerfen,
+  verdraengt,
+} from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
 /** The file that holds a project now, the name of this state, which changes go on from, and the project's origin. */
@@ -33,9 +41,10 @@ export function speichern(
   gewaehlt = false,
   herkunft?: string,
 ): Promise<Gespeichert> {
-  return nacheinander(pfad, async () =>
-    schreiben(projekt, pfad, !gewaehlt && (await istFremd(pfad, herkunft)), herkunft),
-  );
+  return nacheinander(pfad, async () => {
+    const gespeichert = await schreiben(projekt, pfad, gewaehlt ? 'ersetzen' : 'daneben', herkunft);
+    return gespeichert!;
+  });
 }
 
 /**
@@ -45,31 +54,40 @@ export function speichern(
 export function fortschreiben(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
     const stand = fortgesetzt(pfad, fassung, anders);
-    if (!stand || (await istFremd(pfad, stand.herkunft))) return null;
-    return (await schreiben(stand.projekt, pfad, false, stand.herkunft)).fassung;
+    const gespeichert = stand && (await schreiben(stand.projekt, pfad, 'lassen', stand.herkunft));
+    return gespeichert?.fassung ?? null;
   });
 }
 
+/** Where another computer's version lies, a project is written `daneben`, over it, or not at all; then there is nothing to give. */
 async function schreiben(
   projekt: Rohprojekt,
   pfad: string,
-  daneben: boolean,
+  beiFremder: 'daneben' | 'ersetzen' | 'lassen',
   bisher?: string,
-): Promise<Gespeichert> {
+): Promise<Gespeichert | null> {
   await relPfadeSetzen(projekt, pfad);
   const inhalt = Buffer.from(projekttext(projekt));
   const marke = abdruck(inhalt);
   const herkunft = alsEigeneMerken(marke, bisher);
-  const path = daneben
-    ? await unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), inhalt)
-    : await ersetzen(pfad, inhalt, marke);
+  let zurueck = async () => {};
+  const path = await mitGeduld(pfad, inhalt.length, async (istSpaet) => {
+    if (beiFremder !== 'ersetzen' && (await istFremd(pfad, bisher)))
+      return beiFremder === 'daneben' ? danebenSchreiben(pfad, inhalt) : null;
+    // By now the supplement may have more than what is written here.
+    if (!istSpaet()) zurueck = await grundlagenLoesen(pfad);
+    return ersetzen(pfad, inhalt, marke);
+  }).catch(async (fehler) => {
+    await zurueck();
+    throw fehler;
+  });
+  if (!path) return null;
   await nachtragVerwerfen(pfad);
   const fassung = anschliessen(path, { projekt, marke, groesse: inhalt.length, herkunft });
   return { path, fassung, herkunft };
 }
 
 async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<string> {
-  await grundlagenLoesen(pfad);
   const stand = await sicherSchreiben(pfad, inhalt, { sicherung: true }).catch((fehler) => {
     throw fehlercode(fehler) === 'ENOENT' ? new Error(ohneOrdner(dirname(pfad))) : fehler;
   });
@@ -84,11 +102,13 @@ const ohneOrdner = (ordner: string) =>
 /** Opens a project and finds media that moved with it. */
 export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt }> {
   return nacheinander(pfad, async () => {
+    wennFrei(pfad);
     await schreibresteEntfernen(pfad);
     const { projekt, marke, groesse, nachtrag } = await projektLesen(pfad);
     const herkunft = alsEigeneMerken(marke);
     const fassung = anschliessen(pfad, { projekt, marke, groesse, herkunft }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
+    await grundlagenOrdnen(pfad, marke);
     const daneben = await danebenLegen(pfad, marke).catch(() => null);
     const nachgetragen = !!nachtrag;
     return { path: pfad, data: projekt, neuVerknuepft, fassung, herkunft, nachgetragen, daneben };
@@ -99,8 +119,7 @@ export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt }>
 async function danebenLegen(pfad: string, marke: string): Promise<string | null> {
   const altes = await verdraengt(pfad, marke);
   if (!altes) return null;
-  const name = basename(pfad, PROJEKT_ENDUNG);
-  const ziel = await unterFreiemNamen(dirname(pfad), name, projekttext(altes.projekt));
+  const ziel = await danebenSchreiben(pfad, projekttext(altes.projekt));
   await nachtragVerwerfen(pfad, altes.nachtrag);
   return ziel;
 }
@@ -115,6 +134,7 @@ export async function autoPfad(ordner: string, name: string): Promise<string> {
 export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string; name: string }> {
   const name = sauberName(wunsch);
   return nacheinander(pfad, async () => {
+    wennFrei(pfad);
     const { projekt, marke, nachtrag } = await projektLesen(pfad);
     const inhalt = Buffer.from(projekttext({ ...projekt, name }));
     const neue = abdruck(inhalt);
@@ -123,6 +143,7 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
     if (herkunft) alsEigeneMerken(neue, herkunft);
     const gewuenscht = join(dirname(pfad), name + PROJEKT_ENDUNG);
     if (basename(pfad) === basename(gewuenscht) || (await istDieselbe(pfad, gewuenscht))) {
+      await grundlagenLoesen(pfad);
       await ersetzen(pfad, inhalt, neue);
       await nachtragVerwerfen(pfad, nachtrag?.name ?? null);
       await dateiUmbenennen(pfad, gewuenscht);
@@ -151,6 +172,7 @@ async function istDieselbe(pfad: string, anderer: string): Promise<boolean> {
 /** Puts a copy beside a project. */
 export function duplizieren(pfad: string): Promise<{ path: string; name: string }> {
   return nacheinander(pfad, async () => {
+    wennFrei(pfad);
     const { projekt } = await projektLesen(pfad);
     const alt =
       typeof projekt.name === 'string' && projekt.name ? projekt.name : basename(pfad, PROJEKT_ENDUNG);
@@ -158,6 +180,9 @@ export function duplizieren(pfad: string): Promise<{ path: string; name: string 
     return { path: await unterFreiemNamen(dirname(pfad), name, projekttext({ ...projekt, name })), name };
   });
 }
+
+const danebenSchreiben = (pfad: string, text: string | Buffer): Promise<string> =>
+  unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), text);
 
 /** Writes to the first free name, also when another program takes it at the same moment. */
 async function unterFreiemNamen(ordner: string, name: string, text: string | Buffer): Promise<string> {

@@ -1,0 +1,39 @@
+import { resolve } from 'node:path';
+import { befristet } from '../auftraege/befristet.ts';
+
+/** So soon the user reads that a drive doesn't answer. */
+const GEDULD_MS = 5000;
+/** A slow one may take so long for each megabyte. */
+const JE_MEGABYTE_MS = 1000;
+
+const WORTE =
+  'Das Laufwerk antwortet nicht. Vielleicht schläft es nur, dann hilft ein neuer Versuch. Sonst speicher an einem anderen Ort.';
+
+/** Files whose drive still has a write to answer. */
+const offen = new Set<string>();
+
+/** Fails while a write to this file hangs: nothing else may come in between, and each try would hold another thread. */
+export function wennFrei(pfad: string): void {
+  if (offen.has(resolve(pfad))) throw new Error(WORTE);
+}
+
+/**
+ * Writes a file of so many bytes, and fails when its drive doesn't answer soon, so that all that waits can go on. No write
+ * can be called back: it ends when the drive answers, and hears from `istSpaet` that nobody waits for it.
+ */
+export async function mitGeduld<T>(
+  pfad: string,
+  bytes: number,
+  schreiben: (istSpaet: () => boolean) => Promise<T>,
+): Promise<T> {
+  wennFrei(pfad);
+  const datei = resolve(pfad);
+  let spaet = false;
+  offen.add(datei);
+  const lauf = schreiben(() => spaet).finally(() => offen.delete(datei));
+  try {
+    return await befristet(lauf, GEDULD_MS + (bytes / 2 ** 20) * JE_MEGABYTE_MS, WORTE);
+  } finally {
+    spaet = true;
+  }
+}
