@@ -22,6 +22,8 @@ interface Schreibwahl {
   sicherung?: boolean;
   /** Nobody but the user may read the file, from its first byte on. */
   vertraulich?: boolean;
+  /** Asked when the new file is whole: the old one stays where this fails, however long the writing took. */
+  vorTausch?: () => Promise<void>;
 }
 
 const NUR_EIGNER = 0o600;
@@ -34,7 +36,7 @@ const NUR_EIGNER = 0o600;
 export async function sicherSchreiben(
   pfad: string,
   inhalt: string | Buffer,
-  { sicherung = false, vertraulich = false }: Schreibwahl = {},
+  { sicherung = false, vertraulich = false, vorTausch }: Schreibwahl = {},
 ): Promise<Stats> {
   const ziel = await hinterLinks(pfad);
   const bisher = await bisherigeRechte(ziel);
@@ -43,6 +45,7 @@ export async function sicherSchreiben(
   let stand: Stats;
   try {
     stand = await ausschreiben(neu, inhalt, rechte, vertraulich);
+    await vorTausch?.();
     if (sicherung) await sichern(ziel).catch(() => {});
     await umbenennen(neu, ziel);
   } catch (fehler) {

@@ -71,12 +71,11 @@ export async function markeVon(pfad: string, frist?: number): Promise<string | n
 }
 
 /**
- * Whether a project file holds what the project of an origin has never had: another computer's version, which a shared
- * folder or a service that syncs has put there. A new date alone doesn't count. Whoever names no origin goes on from all
- * that this program has seen.
+ * Whether the text of a mark is one that the project of an origin has never had: another computer's version, which a
+ * shared folder or a service that syncs has put into its file. A new date alone doesn't count. Whoever names no origin
+ * goes on from all that this program has seen.
  */
-export async function istFremd(pfad: string, herkunft?: string): Promise<boolean> {
-  const marke = await markeVon(pfad);
+export function istFremd(marke: string | null, herkunft?: string): boolean {
   if (marke === null) return false;
   const ihre = herkunftVon(marke);
   return ihre === undefined || (herkunft !== undefined && ihre !== herkunft);

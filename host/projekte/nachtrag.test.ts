@@ -232,6 +232,30 @@ test('a save that found no room costs nothing, also when another computer’s ve
   expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1));
 });
 
+test('another computer’s version that comes while a save is being written is not replaced', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const { herkunft } = await speichern(film(1), pfad);
+  const vomLaptop = anlegen('laptop', '{"name":"Vom Laptop"}');
+  platte.wach = new Promise((fertig) => {
+    setTimeout(() => {
+      renameSync(vomLaptop, pfad);
+      fertig();
+    }, 200);
+  });
+  const { path } = await speichern(film(1, 2), pfad, false, herkunft);
+  expect([path, lesen('a/Film.velmoproj')]).toEqual([hier('a', 'Film 2.velmoproj'), '{"name":"Vom Laptop"}']);
+});
+
+test('a file that was renamed while it is open stays as it is, and the save says that it has made a new one', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const { herkunft, fassung } = await speichern(film(1), pfad);
+  renameSync(pfad, hier('a', 'Urlaub.velmoproj'));
+  expect(await fortschreiben(pfad, fassung, { felder: [] })).toBeNull();
+  const weitere = [1, 2].map((zeit) => speichern(film(1, zeit + 1), pfad, false, herkunft));
+  expect((await Promise.all(weitere)).map(({ vermisst }) => vermisst)).toEqual([true, false]);
+  expect(JSON.parse(lesen('a/Urlaub.velmoproj'))).toEqual(film(1));
+});
+
 test('while a drive hangs the user reads so, and goes on beside the file or elsewhere', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   const fassung = await geschnitten(pfad, 1);

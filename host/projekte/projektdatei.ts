@@ -9,7 +9,7 @@ import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
-import { abdruck, alsEigeneMerken, gesehenMerken, herkunftVon, istFremd } from './fremdfassung.ts';
+import { abdruck, alsEigeneMerken, gesehenMerken, herkunftVon, istFremd, markeVon } from './fremdfassung.ts';
 import { mitGeduld, wennFrei } from './geduld.ts';
 import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
@@ -28,6 +28,8 @@ interface Gespeichert {
   path: string;
   fassung: string;
   herkunft: string;
+  /** Whether the file was gone, renamed perhaps, and has been made anew. */
+  vermisst: boolean;
 }
 
 /**
@@ -70,13 +72,23 @@ async function schreiben(
   const inhalt = Buffer.from(projekttext(projekt));
   const marke = abdruck(inhalt);
   const herkunft = alsEigeneMerken(marke, bisher);
+  const gewaehlt = beiFremder === 'ersetzen';
+  let vermisst = false;
   let zurueck = async () => {};
   const path = await mitGeduld(pfad, inhalt.length, async (istSpaet) => {
-    if (beiFremder !== 'ersetzen' && (await istFremd(pfad, bisher)))
-      return beiFremder === 'daneben' ? danebenSchreiben(pfad, inhalt) : null;
-    // By now the supplement may have more than what is written here.
-    if (!istSpaet()) zurueck = await grundlagenLoesen(pfad);
-    return ersetzen(pfad, inhalt, marke);
+    for (;;) {
+      const liegtDort = await markeVon(pfad);
+      // A write that came too late for its own save.
+      if (liegtDort === marke) return pfad;
+      vermisst = !gewaehlt && liegtDort === null && bisher !== undefined;
+      if (beiFremder === 'lassen' && vermisst) return null;
+      if (!gewaehlt && istFremd(liegtDort, bisher))
+        return beiFremder === 'daneben' ? danebenSchreiben(pfad, inhalt) : null;
+      // By now the supplement may have more than what is written here.
+      if (!istSpaet()) zurueck = await grundlagenLoesen(pfad);
+      if (await ersetzen(pfad, inhalt, marke, gewaehlt ? undefined : liegtDort)) return pfad;
+      await zurueck();
+    }
   }).catch(async (fehler) => {
     await zurueck();
     throw fehler;
@@ -84,15 +96,23 @@ async function schreiben(
   if (!path) return null;
   await nachtragVerwerfen(pfad);
   const fassung = anschliessen(path, { projekt, marke, groesse: inhalt.length, herkunft });
-  return { path, fassung, herkunft };
+  return { path, fassung, herkunft, vermisst };
 }
 
-async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<string> {
-  const stand = await sicherSchreiben(pfad, inhalt, { sicherung: true }).catch((fehler) => {
+/** Puts a new text into a file. False when the text `alte` doesn't lie there any more as soon as the new one is written. */
+async function ersetzen(pfad: string, inhalt: Buffer, marke: string, alte?: string | null): Promise<boolean> {
+  let ueberholt = false;
+  const vorTausch = async () => {
+    ueberholt = alte !== undefined && (await markeVon(pfad)) !== alte;
+    if (ueberholt) throw new Error('Another version has come.');
+  };
+  try {
+    gesehenMerken(pfad, marke, await sicherSchreiben(pfad, inhalt, { sicherung: true, vorTausch }));
+    return true;
+  } catch (fehler) {
+    if (ueberholt) return false;
     throw fehlercode(fehler) === 'ENOENT' ? new Error(ohneOrdner(dirname(pfad))) : fehler;
-  });
-  gesehenMerken(pfad, marke, stand);
-  return pfad;
+  }
 }
 
 /** The folder was renamed, moved or thrown away while its project was open, or its drive has gone. */

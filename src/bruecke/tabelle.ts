@@ -155,7 +155,7 @@ export const TABELLE = {
         herkunft?: string,
       ) =>
         | { canceled: true }
-        | { canceled: false; path: string; fassung: string; herkunft: string }
+        | { canceled: false; path: string; fassung: string; herkunft: string; vermisst: boolean }
         | { canceled: false; fehler: string }
     >('project:save'),
   /**

@@ -10,7 +10,8 @@ import {
 } from './speichern.ts';
 
 type Antwort =
-  { canceled: false; path: string; fassung: string; herkunft: string } | { canceled: false; fehler: string };
+  | { canceled: false; path: string; fassung: string; herkunft: string; vermisst: boolean }
+  | { canceled: false; fehler: string };
 
 /** A host whose replies to saves wait until the test lets them go. */
 const host = vi.hoisted(() => {
@@ -35,7 +36,13 @@ vi.mock('../../lib/projektdatei/gzip.ts', () => ({ projektGezippt: async (projek
 
 const stand = () => editorStore.getState();
 const ruhe = () => vi.advanceTimersByTimeAsync(0);
-const geschrieben = (path: string): Antwort => ({ canceled: false, path, fassung: '1', herkunft: 'a' });
+const geschrieben = (path: string, vermisst = false): Antwort => ({
+  canceled: false,
+  path,
+  fassung: '1',
+  herkunft: 'a',
+  vermisst,
+});
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -223,4 +230,14 @@ test('a project whose file somebody else has changed goes on under a name of its
     project: { filePath: '/a/Film 2.velmoproj', name: 'Film 2' },
   });
   expect(stand().statusFehler).toContain('„Film.velmoproj" wurde außerhalb von Velmo geändert');
+});
+
+test('a user who has renamed the open file reads that his project goes on in a new one', async () => {
+  stand().markSaved('/a/A.velmoproj', stand().projektMarke);
+  void projektSpeichern();
+  await ruhe();
+  host.offen[0]?.antworten(geschrieben('/a/A.velmoproj', true));
+  await ruhe();
+  expect(stand()).toMatchObject({ dirty: false, project: { filePath: '/a/A.velmoproj' } });
+  expect(stand().statusFehler).toContain('„A.velmoproj" lag nicht mehr im Ordner');
 });

@@ -94,7 +94,17 @@ async function allesSchreiben(stand: Stand, ort: string | null, vonHand: boolean
   gesichert = { marke, pfad, revision };
   inDatei({ marke, pfad, projekt, fassung: antwort.fassung, ...benannt });
   melden(stand, pfad, vonHand && !ausgewichen, benannt?.projekt.name);
-  if (ausgewichen) warnen(ziel, pfad, marke);
+  const name = nameAusPfad(ziel ?? pfad);
+  if (ausgewichen)
+    warnen(
+      marke,
+      `„${name}" wurde außerhalb von Velmo geändert und bleibt, wie es ist. Deine Fassung liegt jetzt in „${nameAusPfad(pfad)}".`,
+    );
+  else if (antwort.vermisst)
+    warnen(
+      marke,
+      `„${name}" lag nicht mehr im Ordner und ist jetzt neu angelegt. Wurde die Datei umbenannt oder verschoben, bleibt sie dort auf altem Stand.`,
+    );
 }
 
 /**
@@ -151,10 +161,9 @@ function melden({ marke, revision }: Stand, pfad: string, laut: boolean, neuerNa
   });
 }
 
-/** Tells that the project goes on in another file, since somebody else has changed the old one. */
-function warnen(alt: string, neu: string, marke: symbol): void {
+/** Tells that the project now goes on in another file than the user may think. */
+function warnen(marke: symbol, text: string): void {
   const { fuerProjekt, setFehler } = editorStore.getState();
-  const text = `„${nameAusPfad(alt)}" wurde außerhalb von Velmo geändert und bleibt, wie es ist. Deine Fassung liegt jetzt in „${nameAusPfad(neu)}".`;
   fuerProjekt(marke, () => setFehler(text));
 }
 
