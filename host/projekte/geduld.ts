@@ -1,8 +1,8 @@
 import { resolve } from 'node:path';
 import { befristet } from '../auftraege/befristet.ts';
 
-/** So soon the user reads that a drive doesn't answer. */
-const GEDULD_MS = 5000;
+/** So soon the user reads that a drive doesn't answer. One that wakes up, or has an export to write, mostly needs less. */
+const GEDULD_MS = 8000;
 /** A slow one may take so long for each megabyte. */
 const JE_MEGABYTE_MS = 1000;
 

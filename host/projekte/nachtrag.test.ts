@@ -277,7 +277,7 @@ test('while a drive hangs the user reads so, and goes on beside the file or else
   // What came while it hung is not lost with a crash at this moment.
   const { daneben } = await vi.waitFor(() => oeffnen(pfad));
   expect(JSON.parse(readFileSync(daneben!, 'utf8'))).toEqual(film(1, 2));
-}, 20_000);
+}, 40_000);
 
 test('a supplement doesn’t outgrow its file', async () => {
   const pfad = hier('a', 'Film.velmoproj');
