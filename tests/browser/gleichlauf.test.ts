@@ -12,6 +12,9 @@ const velmo = await velmoFuerDatei();
 /** Seconds from one flash to the next. */
 const TAKT = 0.5;
 
+/** Milliseconds: heard sound may stray by a frame before it is led back, and another passes until a picture is drawn. */
+const ERLAUBT = 70;
+
 /** A film that flashes and beeps. */
 function blitzfilm(): string {
   const an = `lt(mod(t,${TAKT}),0.1)`;
@@ -58,16 +61,16 @@ function abstaende(wo: string, sekunden: number): Promise<{ film: number; ms: nu
         messer.getFloatTimeDomainData(welle);
         const jetzt = performance.now();
         let still = 0;
-        for (const [i, wert] of welle.entries()) {
+        welle.forEach((wert, i) => {
           if (Math.abs(wert) < 0.2) still++;
           else {
             if (still > 2000) toene.push(jetzt - (1000 * (welle.length - i)) / ton.sampleRate);
             still = 0;
           }
-        }
+        });
       };
       hoeren();
-      const wecker = setInterval(hoeren, 50);
+      const wecker = setInterval(hoeren, 100);
       let hell = false;
       for (const ende = performance.now() + 1000 * dauer; performance.now() < ende; ) {
         await new Promise(requestAnimationFrame);
@@ -112,12 +115,13 @@ test('the sound stays with the picture over cuts, as in a bare video element', a
   await seite.keyboard.press('Control+o');
   await seite.locator('[data-clip=c0]').waitFor();
   await seite.evaluate(() => window.__velmoStandbild!(0));
+  const messung = abstaende('[data-monitorbuehne] canvas', 11);
   await seite.keyboard.press('Space');
-  const gespielt = await abstaende('[data-monitorbuehne] canvas', 10);
+  const gespielt = await messung;
   for (const { id, start } of clips) {
     // A busy machine draws some of the flashes late, but a sound that is off is off for its whole clip.
     const ihre = gespielt.filter(({ film }) => film >= start && film < start + 2);
     const versatz = Math.min(...ihre.map(({ ms }) => Math.abs(ms - nackt)));
-    expect([id, versatz]).toEqual([id, expect.toSatisfy((ms: number) => ms < 40)]);
+    expect([id, versatz]).toEqual([id, expect.toSatisfy((ms: number) => ms < ERLAUBT)]);
   }
 });

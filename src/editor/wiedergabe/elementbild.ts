@@ -24,9 +24,9 @@ export function zeigtBild(element: Medienelement): boolean {
 
 /** Follows what a video shows. `melden` is told when a picture has come that was missed. */
 export function bilderVerfolgen(video: HTMLVideoElement, melden: () => void): void {
-  video.requestVideoFrameCallback(() => {
+  video.requestVideoFrameCallback((_, { presentationTime }) => {
     bilderVerfolgen(video, melden);
-    gezeigt.set(video, performance.now());
+    gezeigt.set(video, presentationTime);
     if (vermisst.delete(video)) melden();
   });
 }
