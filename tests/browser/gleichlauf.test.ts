@@ -12,9 +12,6 @@ const velmo = await velmoFuerDatei();
 /** Seconds from one flash to the next. */
 const TAKT = 0.5;
 
-/** Milliseconds: heard sound may stray by a frame before it is led back, and another passes until a picture is drawn. */
-const ERLAUBT = 70;
-
 /** A film that flashes and beeps. */
 function blitzfilm(): string {
   const an = `lt(mod(t,${TAKT}),0.1)`;
@@ -49,7 +46,7 @@ function abstaende(wo: string, sekunden: number): Promise<{ film: number; ms: nu
       const gehoert = new Set<HTMLVideoElement>();
       const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
       const quelle = document.querySelector<HTMLVideoElement | HTMLCanvasElement>(bildquelle)!;
-      const blitze: { um: number; film: number }[] = [];
+      const blitze: { von: number; bis: number; film: number }[] = [];
       const toene: number[] = [];
       const hoeren = () => {
         for (const video of document.querySelectorAll('video')) {
@@ -71,19 +68,23 @@ function abstaende(wo: string, sekunden: number): Promise<{ film: number; ms: nu
       };
       hoeren();
       const wecker = setInterval(hoeren, 100);
-      let hell = false;
+      let gelesen = { um: performance.now(), hell: false };
       for (const ende = performance.now() + 1000 * dauer; performance.now() < ende; ) {
         await new Promise(requestAnimationFrame);
         stift.drawImage(quelle, 0, 0, 1, 1);
-        const vorher = hell;
-        hell = stift.getImageData(0, 0, 1, 1).data[0]! > 128;
-        if (hell && !vorher) blitze.push({ um: performance.now(), film: window.__velmoBilder?.film ?? 0 });
+        const jetzt = { um: performance.now(), hell: stift.getImageData(0, 0, 1, 1).data[0]! > 128 };
+        // Nobody can tell when a flash began between two looks, and a busy page looks seldom.
+        if (jetzt.hell && !gelesen.hell)
+          blitze.push({ von: gelesen.um, bis: jetzt.um, film: window.__velmoBilder?.film ?? 0 });
+        gelesen = jetzt;
       }
       clearInterval(wecker);
       await ton.close();
-      return blitze.map(({ um, film }) => ({
+      return blitze.map(({ von, bis, film }) => ({
         film,
-        ms: toene.map((piep) => piep - um).reduce((a, b) => (Math.abs(b) < Math.abs(a) ? b : a), 1e6),
+        ms: toene
+          .map((piep) => piep - Math.min(bis, Math.max(von, piep)))
+          .reduce((a, b) => (Math.abs(b) < Math.abs(a) ? b : a), 1e6),
       }));
     },
     [wo, sekunden] as const,
@@ -122,6 +123,6 @@ test('the sound stays with the picture over cuts, as in a bare video element', a
     // A busy machine draws some of the flashes late, but a sound that is off is off for its whole clip.
     const ihre = gespielt.filter(({ film }) => film >= start && film < start + 2);
     const versatz = Math.min(...ihre.map(({ ms }) => Math.abs(ms - nackt)));
-    expect([id, versatz]).toEqual([id, expect.toSatisfy((ms: number) => ms < ERLAUBT)]);
+    expect([id, versatz]).toEqual([id, expect.toSatisfy((ms: number) => ms < 40)]);
   }
 });
