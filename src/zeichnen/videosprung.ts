@@ -6,7 +6,13 @@ const ANZEIGE_MS = 250;
  * still show the one before. What takes longer than `geduldMs` no longer holds anybody up.
  */
 export async function videosprung(video: HTMLVideoElement, zeit: number, geduldMs: number): Promise<void> {
-  const gezeigt = new Promise<void>((da) => video.requestVideoFrameCallback(() => da()));
+  const beginn = performance.now();
+  const gezeigt = new Promise<void>((da) => {
+    // The picture of an earlier seek may be told of only now.
+    const pruefen: VideoFrameRequestCallback = (_, { presentationTime }) =>
+      presentationTime >= beginn ? da() : video.requestVideoFrameCallback(pruefen);
+    video.requestVideoFrameCallback(pruefen);
+  });
   await new Promise<void>((da) => {
     const wecker = setTimeout(da, geduldMs);
     video.addEventListener('seeked', () => da(clearTimeout(wecker)), { once: true });

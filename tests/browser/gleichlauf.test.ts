@@ -9,10 +9,14 @@ import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
 
-/** A film that flashes and beeps at every full second. */
+/** Seconds from one flash to the next. */
+const TAKT = 0.5;
+
+/** A film that flashes and beeps. */
 function blitzfilm(): string {
-  const bild = `color=s=320x180:r=30:d=20,drawbox=c=white:t=fill:enable='lt(mod(t,1),0.1)'`;
-  const ton = `aevalsrc='0.8*sin(6283*t)*lt(mod(t,1),0.1)':s=48000:d=20`;
+  const an = `lt(mod(t,${TAKT}),0.1)`;
+  const bild = `color=s=320x180:r=30:d=20,drawbox=c=white:t=fill:enable='${an}'`;
+  const ton = `aevalsrc='0.8*sin(6283*t)*${an}':s=48000:d=20`;
   return medien.machen(
     'blitz.mp4',
     '-f',
@@ -29,49 +33,59 @@ function blitzfilm(): string {
 }
 
 /**
- * Middle distance in milliseconds from each flash to its beep, over some seconds. The picture is read from the
+ * Milliseconds from each flash to its beep over some seconds, and when in the film it came. The picture is read from the
  * element that `wo` finds, the sound from all videos of the page.
  */
-function abstand(wo: string, sekunden: number): Promise<number> {
+function abstaende(wo: string, sekunden: number): Promise<{ film: number; ms: number }[]> {
   return velmo.seite.evaluate(
     async ([bildquelle, dauer]) => {
       const ton = new AudioContext();
       await ton.resume();
-      const messer = Object.assign(ton.createAnalyser(), { fftSize: 256 });
-      const welle = new Float32Array(256);
+      const messer = Object.assign(ton.createAnalyser(), { fftSize: 16384 });
+      const welle = new Float32Array(messer.fftSize);
       const gehoert = new Set<HTMLVideoElement>();
       const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
       const quelle = document.querySelector<HTMLVideoElement | HTMLCanvasElement>(bildquelle)!;
-      const an = { blitz: [] as number[], ton: [] as number[] };
-      const vorher = { blitz: false, ton: false };
-      const merken = (was: 'blitz' | 'ton', jetzt: boolean) => {
-        if (jetzt && !vorher[was]) an[was].push(performance.now());
-        vorher[was] = jetzt;
-      };
-      const hoeren = setInterval(() => {
+      const blitze: { von: number; bis: number; film: number }[] = [];
+      const toene: number[] = [];
+      const hoeren = () => {
         for (const video of document.querySelectorAll('video')) {
-          if (gehoert.has(video) || video.readyState < 3) continue;
+          if (gehoert.has(video)) continue;
           gehoert.add(video);
-          const strom = (video as unknown as { captureStream(): MediaStream }).captureStream();
-          if (strom.getAudioTracks().length) ton.createMediaStreamSource(strom).connect(messer);
+          // A captured stream would come through a queue, whose length changes by a tenth of a second.
+          ton.createMediaElementSource(video).connect(messer);
         }
         messer.getFloatTimeDomainData(welle);
-        merken(
-          'ton',
-          welle.some((wert) => Math.abs(wert) > 0.2),
-        );
-      }, 4);
+        const jetzt = performance.now();
+        let still = 0;
+        welle.forEach((wert, i) => {
+          if (Math.abs(wert) < 0.2) still++;
+          else {
+            if (still > 2000) toene.push(jetzt - (1000 * (welle.length - i)) / ton.sampleRate);
+            still = 0;
+          }
+        });
+      };
+      hoeren();
+      const wecker = setInterval(hoeren, 100);
+      let gelesen = { um: performance.now(), hell: false };
       for (const ende = performance.now() + 1000 * dauer; performance.now() < ende; ) {
         await new Promise(requestAnimationFrame);
         stift.drawImage(quelle, 0, 0, 1, 1);
-        merken('blitz', stift.getImageData(0, 0, 1, 1).data[0]! > 128);
+        const jetzt = { um: performance.now(), hell: stift.getImageData(0, 0, 1, 1).data[0]! > 128 };
+        // Nobody can tell when a flash began between two looks, and a busy page looks seldom.
+        if (jetzt.hell && !gelesen.hell)
+          blitze.push({ von: gelesen.um, bis: jetzt.um, film: window.__velmoBilder?.film ?? 0 });
+        gelesen = jetzt;
       }
-      clearInterval(hoeren);
+      clearInterval(wecker);
       await ton.close();
-      const abstaende = an.blitz.map((blitz) =>
-        an.ton.map((piep) => piep - blitz).reduce((a, b) => (Math.abs(b) < Math.abs(a) ? b : a), 1e6),
-      );
-      return abstaende.sort((a, b) => a - b)[abstaende.length >> 1]!;
+      return blitze.map(({ von, bis, film }) => ({
+        film,
+        ms: toene
+          .map((piep) => piep - Math.min(bis, Math.max(von, piep)))
+          .reduce((a, b) => (Math.abs(b) < Math.abs(a) ? b : a), 1e6),
+      }));
     },
     [wo, sekunden] as const,
   );
@@ -85,11 +99,12 @@ test('the sound stays with the picture over cuts, as in a bare video element', a
     document.body.append(video);
     await video.play();
   }, `/datei${path}`);
-  const nackt = await abstand('#nackt', 6);
+  const bloss = (await abstaende('#nackt', 6)).map(({ ms }) => ms).sort((a, b) => a - b);
+  const nackt = bloss[bloss.length >> 1]!;
   await seite.evaluate(() => document.getElementById('nackt')!.remove());
 
   const film = medium('film', 'video', { path, duration: 20, fps: 30, width: 320, height: 180 });
-  const clips = [0.5, 9.5, 4.5, 12.5, 1.5].map((von, i) => ({
+  const clips = [0.25, 9.25, 4.25, 12.25, 1.25].map((von, i) => ({
     ...medienClip({ film }, film, { trackId: 'v1', start: 2 * i }),
     id: `c${i}`,
     in: von,
@@ -101,6 +116,13 @@ test('the sound stays with the picture over cuts, as in a bare video element', a
   await seite.keyboard.press('Control+o');
   await seite.locator('[data-clip=c0]').waitFor();
   await seite.evaluate(() => window.__velmoStandbild!(0));
+  const messung = abstaende('[data-monitorbuehne] canvas', 11);
   await seite.keyboard.press('Space');
-  expect(Math.abs((await abstand('[data-monitorbuehne] canvas', 9)) - nackt)).toBeLessThan(40);
+  const gespielt = await messung;
+  for (const { id, start } of clips) {
+    // A busy machine draws some of the flashes late, but a sound that is off is off for its whole clip.
+    const ihre = gespielt.filter(({ film }) => film >= start && film < start + 2);
+    const versatz = Math.min(...ihre.map(({ ms }) => Math.abs(ms - nackt)));
+    expect([id, versatz]).toEqual([id, expect.toSatisfy((ms: number) => ms < 40)]);
+  }
 });

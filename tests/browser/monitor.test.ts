@@ -12,6 +12,9 @@ import { bildnummern, NUMMERNBITS } from '../testmedien.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
+/** What stands is sought this much later, in seconds, so that no rounding shows the frame before. */
+const HAAR = 0.0005;
+
 /** Seconds of the grey film, and grey steps by which each is brighter than the one before it. */
 const SEKUNDEN = 20;
 const STUFE = 10;
@@ -63,6 +66,12 @@ const bisZeit = (ende: number) =>
     }
     return bilder;
   }, ende);
+
+/** Everything that the monitor draws while clips play. At the film's very end nothing lies under the playhead. */
+async function bisEnde(clips: readonly Clip[]) {
+  const ende = clipEnde(clips.at(-1)!);
+  return (await bisZeit(ende - 0.1)).filter(({ zeit }) => zeit < ende - 0.001);
+}
 
 const sekunde = (grau: number) => (grau * 219) / 255 / STUFE;
 
@@ -143,7 +152,7 @@ describe('the monitor shows the second that the clip has there', () => {
     await monitorbild(seite, 0);
     await zeichnungLesbar();
     await seite.keyboard.press('Space');
-    const gezeichnet = await bisZeit(clipEnde(clips.at(-1)!) - 0.1);
+    const gezeichnet = await bisEnde(clips);
     const falsch = gezeichnet.filter(({ zeit, felder }) => {
       const { in: von, out: bis } = clips.findLast(({ start }) => start <= zeit + 0.0001)!;
       const mitte = (nummer(felder) + 0.5) / 30;
@@ -174,8 +183,12 @@ test('a film that is stopped shows the frame where it stands, whatever was still
     await bisZeit(ende);
     await seite.keyboard.press('Space');
     await seite.waitForTimeout(1000);
-    const { zeit, felder } = await seite.evaluate(() => window.zeichnung());
-    expect(nummer(felder)).toBe(Math.floor(zeit * 30 + 0.25));
+    const gezeigt = async () => {
+      const { zeit, felder } = await seite.evaluate(() => window.zeichnung());
+      // Between two frames the next one shows from the last quarter on.
+      return nummer(felder) - Math.floor((zeit + HAAR) * 30 + 0.25);
+    };
+    await expect.poll(gezeigt).toBe(0);
   }
 }, 60_000);
 
@@ -278,7 +291,7 @@ test('a file that is over before its clip keeps its last picture', async () => {
   await monitorbild(velmo.seite, 1);
   await zeichnungLesbar();
   await velmo.seite.keyboard.press('Space');
-  const gesehen = await bisZeit(clipEnde(clips[0]!) - 0.1);
+  const gesehen = await bisEnde(clips);
   expect(gesehen.filter(({ zeit, felder }) => zeit > 2 && nummer(felder) < 55)).toEqual([]);
 }, 30_000);
 

@@ -1,7 +1,7 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Einsatz } from '../../lib/wiedergabe/einsatz.ts';
+import { zeigtBild } from './elementbild.ts';
 import { klangSetzen } from './klangkette.ts';
-import { zeigtBild } from './medienelemente.ts';
 import { messVersatz, messVideo, zaehlSprung } from './messung.ts';
 import { nachlaufrate } from './nachlauf.ts';
 import { halteBei, springe, springtNoch, sprungdauer, sucheVergessen } from './sprung.ts';

@@ -11,8 +11,8 @@ import { type EditorStore, editorStore } from '../store/store.ts';
 import { Abspieler } from './abspieler.ts';
 import { auffrischenAnmelden } from './auffrischen.ts';
 import { Bildtakt } from './bildtakt.ts';
+import { istVideo, type Medienelement } from './elementbild.ts';
 import { kiMaskeFuerClip, maskeLaeuft } from './freistellung.ts';
-import { istVideo, type Medienelement } from './medienelemente.ts';
 import { zaehlLeinwand } from './messung.ts';
 import { Quellen, type Spielbilder } from './quellen.ts';
 import { spielerAnmelden } from './spieler.ts';
@@ -216,9 +216,9 @@ export class Bildlauf {
       else if (steht && this.grob) this.zeichnen(stand, zeit, jetzt, { genau: true });
     }
     if (playing) this.takt.naechstes();
-    else if (this.veraltet) this.takt.spaeter(NACHSEHEN_MS);
+    else if (this.veraltet || !scharf) this.takt.spaeter(NACHSEHEN_MS);
     else if (!ruht || this.grob) this.takt.spaeter(RUHE_MS);
-    else if (scharf && !maskeLaeuft()) this.gestellt();
+    else if (!maskeLaeuft()) this.gestellt();
   }
 
   /** What keeps the picture waiting for at least so long. */

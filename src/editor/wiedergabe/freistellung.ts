@@ -9,7 +9,7 @@ import { freistellen, maskenbild } from '../../zeichnen/masken/freistellen.ts';
 import { einstellungsStore } from '../programm/einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 import { bildVeraltet } from './auffrischen.ts';
-import { gezeigteSekunde, istVideo, type Medienelement } from './medienelemente.ts';
+import { gezeigteSekunde, istVideo, type Medienelement } from './elementbild.ts';
 
 /** The subjects of clips without their background, as the monitor shows them. */
 

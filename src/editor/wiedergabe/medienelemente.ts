@@ -1,11 +1,9 @@
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { kopienErneuern } from '../medien/aufbereiten.ts';
+import { bilderVerfolgen, istVideo, type Medienelement, zeigtBild } from './elementbild.ts';
 import { klangLoesen } from './klangkette.ts';
-import { springtNoch, sucheVergessen } from './sprung.ts';
-
-/** What a frame can be drawn from. */
-export type Medienelement = HTMLVideoElement | HTMLImageElement;
+import { sucheVergessen } from './sprung.ts';
 
 /** Video elements that are kept when no frame needs them; each holds a decoder. */
 const GRENZE_VIDEO = 6;
@@ -32,39 +30,9 @@ interface Eintrag {
   benutzt: number;
 }
 
-/** Second of its file that a video shows; null until it has shown anything. */
-const gezeigt = new WeakMap<HTMLVideoElement, number>();
-export const gezeigteSekunde = (video: HTMLVideoElement): number | null => gezeigt.get(video) ?? null;
-
-export const istVideo = (element: Medienelement): element is HTMLVideoElement =>
-  element instanceof HTMLVideoElement;
-
-/** Whether an element has a picture, even if it is on its way to another one. */
-export function zeigtBild(element: Medienelement): boolean {
-  if (!istVideo(element)) return element.complete && element.naturalWidth > 0;
-  return element.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && element.videoWidth > 0;
-}
-
 /** Whether the browser has opened a file and found no picture in it that it could show, but perhaps its sound. */
 function bildlos(element: Medienelement): boolean {
   return istVideo(element) && element.readyState >= HTMLMediaElement.HAVE_METADATA && !element.videoWidth;
-}
-
-/** Whether an element has the picture that it was told to show. */
-export function zeichenbar(element: Medienelement): boolean {
-  return zeigtBild(element) && !(istVideo(element) && springtNoch(element));
-}
-
-/**
- * The frame that a video shows now, which stays the same while the video plays on; null while there is none. Whoever
- * takes it closes it: decoders have only a few.
- */
-export function jetzigesBild(video: HTMLVideoElement): VideoFrame | null {
-  try {
-    return new VideoFrame(video);
-  } catch {
-    return null;
-  }
 }
 
 /** A working copy shows what browsers can't and is quicker; the file itself is sharper. */
@@ -190,11 +158,7 @@ export class MediaPool {
     const eintrag: Eintrag = { element, medium, adressen, stelle: 0, gescheitert: null, benutzt: 0 };
     if (istVideo(element)) {
       Object.assign(element, { preload: 'auto', muted: true, playsInline: true });
-      const neu = (_: number, { mediaTime }: { mediaTime: number }) => {
-        gezeigt.set(element, mediaTime);
-        element.requestVideoFrameCallback(neu);
-      };
-      element.requestVideoFrameCallback(neu);
+      bilderVerfolgen(element, this.melden);
     } else element.decoding = 'async';
     element.style.cssText = 'width:1px;height:1px';
     const da = () => {

@@ -6,15 +6,8 @@ import { type Einsatz, einsaetze, vorlauf } from '../../lib/wiedergabe/einsatz.t
 import type { Dateibild } from '../../zeichnen/clip/clip.ts';
 import { bildmasse } from '../../zeichnen/groesse.ts';
 import { medienAbgleichen } from './abgleich.ts';
-import {
-  hdName,
-  istVideo,
-  jetzigesBild,
-  MediaPool,
-  type Medienelement,
-  zeichenbar,
-  zeigtBild,
-} from './medienelemente.ts';
+import { elementbild, istVideo, type Medienelement } from './elementbild.ts';
+import { hdName, MediaPool } from './medienelemente.ts';
 import { halteBei } from './sprung.ts';
 import { ziehtJetzt } from './spulen.ts';
 import { Standbilder } from './standbilder.ts';
@@ -50,8 +43,9 @@ export interface Spielbilder {
 interface Clipquelle {
   clip: Clip;
   element: Medienelement;
-  /** The frame of a playing video: the element may already have the next one when it is drawn. */
+  /** The frame of a video that plays or has just come: the element may be drawn with the next one, or empty. */
   frame: VideoFrame | null;
+  laeuft: boolean;
 }
 
 /** A frame that reaches at least this many seconds into a clip belongs to it, or half of one that is shorter. */
@@ -182,7 +176,7 @@ export class Quellen {
 
   /** The second of its file that the lowest playing video shows. */
   private taktbild(): number | null {
-    const frame = [...this.bilder.values()].find((bild) => bild.frame)?.frame;
+    const frame = [...this.bilder.values()].find((bild) => bild.laeuft && bild.frame)?.frame;
     return frame ? sekunde(frame) : null;
   }
 
@@ -224,25 +218,28 @@ export class Quellen {
     if (this.pool.ohneBild(name)) {
       stand.unlesbar.add(medium);
       const element = this.standbilder.bild(medium, quellzeit, spielt);
-      return element && { clip, element, frame: null };
+      return element && { clip, element, frame: null, laeuft: false };
     }
     const element = this.pool.peek(name)!;
-    // While the user scrubs, any frame on the way is better than none.
-    const da = (ziehtJetzt() ? zeigtBild : zeichenbar)(element);
-    const frame = da && laeuft && istVideo(element) ? jetzigesBild(element) : null;
-    if (!da || (frame && nebenClip(frame, einsatz))) {
+    const { frame, fehlt } = elementbild(element, ziehtJetzt() ? 'spult' : laeuft ? 'spielt' : 'steht');
+    if (fehlt || (laeuft && frame && nebenClip(frame, einsatz))) {
       frame?.close();
       stand.ganz = false;
       return null;
     }
-    if (!scharf || !hatSchaerferes(medium)) return { clip, element, frame };
+    const bild = { clip, element, frame, laeuft };
+    if (!scharf || !hatSchaerferes(medium)) return bild;
 
     const datei = this.pool.get(hdName(name), medium);
     gebraucht.add(hdName(name));
-    if (this.pool.ohneBild(hdName(name)) || !istVideo(datei)) return { clip, element, frame };
+    if (this.pool.ohneBild(hdName(name)) || !istVideo(datei)) return bild;
     halteBei(datei, quellzeit);
-    if (zeichenbar(datei)) return { clip, element: datei, frame: null };
-    stand.scharf = false;
-    return { clip, element, frame };
+    const scharfes = elementbild(datei, 'steht');
+    if (scharfes.fehlt) {
+      stand.scharf = false;
+      return bild;
+    }
+    frame?.close();
+    return { ...bild, element: datei, frame: scharfes.frame };
   }
 }

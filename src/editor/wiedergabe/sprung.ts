@@ -13,6 +13,8 @@ interface Sprungstand {
   zuletzt: number | null;
   /** Milliseconds that the last seek took. */
   dauer: number;
+  /** When it began, and when it ended or the file was there, on the page's clock. */
+  letzter: { von: number; bis: number };
 }
 
 /** Source times that are closer show the same frame. */
@@ -32,7 +34,14 @@ const staende = new WeakMap<HTMLVideoElement, Sprungstand>();
 function standVon(video: HTMLVideoElement): Sprungstand {
   const bekannt = staende.get(video);
   if (bekannt) return bekannt;
-  const stand: Sprungstand = { seit: null, ziel: null, nummer: 0, zuletzt: null, dauer: 0 };
+  const stand: Sprungstand = {
+    seit: null,
+    ziel: null,
+    nummer: 0,
+    zuletzt: null,
+    dauer: 0,
+    letzter: { von: 0, bis: 0 },
+  };
   staende.set(video, stand);
   for (const ereignis of ['seeked', 'error', 'loadeddata'])
     video.addEventListener(ereignis, () => nachziehen(video, stand));
@@ -56,7 +65,9 @@ function nachziehen(video: HTMLVideoElement, stand: Sprungstand): void {
   const { ziel, seit } = stand;
   // An earlier seek has ended, and the next one is already under way.
   if (video.seeking) return;
-  if (seit !== null) stand.dauer = performance.now() - seit;
+  const jetzt = performance.now();
+  if (seit !== null) stand.dauer = jetzt - seit;
+  stand.letzter = { von: seit ?? stand.letzter.von, bis: jetzt };
   stand.seit = null;
   stand.ziel = null;
   if (ziel === null || Math.abs(video.currentTime - ziel) <= NAH) return;
@@ -101,6 +112,9 @@ export function springtNoch(video: HTMLVideoElement): boolean {
   if (seit === null) return video.seeking;
   return performance.now() - seit <= SPRUNG_GEDULD_MS;
 }
+
+/** When the last seek of an element began and ended, on the page's clock. */
+export const letzterSprung = (video: HTMLVideoElement): Sprungstand['letzter'] => standVon(video).letzter;
 
 /** Seconds that the last seek of an element took; one that hung says nothing about the next. */
 export function sprungdauer(video: HTMLVideoElement): number {

@@ -44,8 +44,15 @@ function suchen(zeit: number): void {
 }
 
 function fertig(): void {
-  sagen();
   if (wartend !== null) suchen(wartend);
+}
+
+/** The events that end a seek may come before its picture. */
+function bilderSagen(von: HTMLVideoElement): void {
+  von.requestVideoFrameCallback(() => {
+    bilderSagen(von);
+    sagen();
+  });
 }
 
 /** Holds the player for a recording; gives the way to let it go. */
@@ -57,6 +64,7 @@ function halten({ proxy, path }: Medium): () => void {
     Object.assign(video, { muted: true, preload: 'auto', playsInline: true, src: adresse });
     video.addEventListener('loadeddata', fertig);
     video.addEventListener('seeked', fertig);
+    bilderSagen(video);
   }
   halter++;
   return () => {
