@@ -59,19 +59,20 @@ export async function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string):
   const medien = medienMitPfad(projekt);
   const fort = await fehlende(medien.map(({ path }) => path));
   const gefunden = await Promise.all(
-    medien.map(async (medium) => {
-      if (!fort.has(medium.path)) return false;
-      const neu = await umgezogen(medium, dirname(projektdatei));
-      if (!neu) return false;
-      medium.path = neu;
-      medium.proxy = null;
-      const { thumb } = medium;
-      if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await vermutlichDa(thumb))) {
-        medium.thumb = null;
-        medium.cacheV = 0;
-      }
-      return true;
-    }),
+    medien
+      .filter(({ path }) => fort.has(path))
+      .map(async (medium) => {
+        const neu = await umgezogen(medium, dirname(projektdatei));
+        if (!neu) return false;
+        medium.path = neu;
+        medium.proxy = null;
+        const { thumb } = medium;
+        if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await vermutlichDa(thumb))) {
+          medium.thumb = null;
+          medium.cacheV = 0;
+        }
+        return true;
+      }),
   );
   return gefunden.filter(Boolean).length;
 }

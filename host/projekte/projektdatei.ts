@@ -65,16 +65,17 @@ async function ersetzen(pfad: string, inhalt: Buffer, marke: string): Promise<st
 const ohneOrdner = (ordner: string) =>
   `Der Ordner „${basename(ordner)}" ist nicht mehr da. Bring ihn zurück oder speicher an einem anderen Ort.`;
 
-/** Opens a project and finds media that moved with it. */
-export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt }> {
+/** Opens a project and finds media that moved with it. `text` is its JSON, where the file has it as it is. */
+export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt; text: Buffer | null }> {
   return nacheinander(pfad, async () => {
     await schreibresteEntfernen(pfad);
-    const { projekt, marke, groesse, nachtrag } = await projektLesen(pfad);
+    const { projekt, marke, groesse, text: inhalt, nachtrag } = await projektLesen(pfad);
     alsEigeneMerken(marke);
     const fassung = anschliessen(pfad, { projekt, marke, groesse }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     const daneben = await danebenLegen(pfad, marke).catch(() => null);
-    return { path: pfad, data: projekt, neuVerknuepft, fassung, nachgetragen: !!nachtrag, daneben };
+    const text = nachtrag || neuVerknuepft ? null : inhalt;
+    return { path: pfad, data: projekt, text, neuVerknuepft, fassung, nachgetragen: !!nachtrag, daneben };
   });
 }
 
