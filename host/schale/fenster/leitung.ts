@@ -3,7 +3,14 @@ import type { WebSocket } from 'ws';
 import { istDatensatz } from '../../../src/lib/datensatz.ts';
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import { ABHOLEN_AB, type VonSeite, type ZurSeite } from '../../../src/lib/leitung/nachrichten.ts';
-import { auspacken, type Bytes, einpacken, hatBytes, Jsontext } from '../../../src/lib/leitung/paket.ts';
+import {
+  auspacken,
+  type Bytes,
+  einpacken,
+  hatBytes,
+  istBytes,
+  Jsontext,
+} from '../../../src/lib/leitung/paket.ts';
 import type { Abholung } from '../server/abholung.ts';
 
 /** Who answers a page. */
@@ -90,7 +97,7 @@ export class Seitenleitung {
 
 /** The JSON of a reply in which a long text stands as it is; null for any other. */
 function mitLangemText(wert: unknown): Buffer | null {
-  if (!istDatensatz(wert)) return null;
+  if (!istDatensatz(wert) || istBytes(wert)) return null;
   for (const [name, feld] of Object.entries(wert)) {
     if (!(feld instanceof Jsontext) || feld.text.length < ABHOLEN_AB) continue;
     const marke = randomUUID();
