@@ -52,6 +52,28 @@ async function bilderzaehlen({ seite }: Velmo) {
 }
 
 /**
+ * Gives the milliseconds from the next key until the project of a file shows. The page notes them: the test library looks
+ * at growing intervals, which would make 0.8 seconds of 0.3.
+ */
+async function oeffnungszeit({ seite }: Velmo, datei: string): Promise<() => Promise<number>> {
+  const uhr = await seite.evaluateHandle((pfad) => {
+    const taste = new Promise<number>((weiter) =>
+      addEventListener('keydown', () => weiter(performance.now()), { capture: true, once: true }),
+    );
+    const offen = new Promise<number>((weiter) => {
+      const nachsehen = () => {
+        const name = document.querySelector('[aria-label=Projektname]');
+        if (name?.getAttribute('data-tipp') === pfad) weiter(performance.now());
+        else requestAnimationFrame(nachsehen);
+      };
+      nachsehen();
+    });
+    return { dauer: Promise.all([taste, offen]).then(([von, bis]) => bis - von) };
+  }, datei);
+  return () => uhr.evaluate(({ dauer }) => dauer);
+}
+
+/**
  * Adds up what is written for a project, save after save: its file as a whole, and what is added beside it. Files count
  * by their number on the disk, since a second name for one costs nothing.
  */
@@ -94,11 +116,10 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   };
 
   const beimOeffnen = await bilderzaehlen(velmo);
+  const offenNach = await oeffnungszeit(velmo, datei);
   dialog.antworten('oeffnen', [datei]);
   await keyboard.press('Control+o');
-  const geoeffnet = await dauer(() =>
-    seite.locator(`[aria-label=Projektname][data-tipp="${datei}"]`).waitFor(),
-  );
+  const geoeffnet = await offenNach();
   await seite.waitForTimeout(RUHE);
   const offen = await beimOeffnen();
 

@@ -1,5 +1,6 @@
 import { dirname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
+import { Jsontext } from '../../src/lib/leitung/paket.ts';
 import { istUnterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
@@ -25,6 +26,12 @@ import {
 import type { Fenster } from '../schale/schale.ts';
 
 const PROJEKTE = { sorte: 'Projekt', filter: [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }] };
+
+/** Opens a project for a window, which reads a long one from the file's own text. */
+async function geoeffnet(pfad: string) {
+  const { text, data, ...rest } = await oeffnen(pfad);
+  return { canceled: false, ...rest, data: text ? new Jsontext(text, data) : data } as const;
+}
 
 /** Project files: save, open, pack and what the start page does with them. */
 export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
@@ -59,12 +66,12 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       const [pfad] = (await schale.dateiOeffnen({ titel: 'Projekt öffnen', ...PROJEKTE }, von)) ?? [];
       if (!pfad) return { canceled: true };
       freigegeben.add(dirname(pfad));
-      return { canceled: false, ...(await oeffnen(alsProjektpfad(pfad))) };
+      return geoeffnet(alsProjektpfad(pfad));
     },
 
     openProjectPath: async (_von, pfad) => {
       try {
-        return { canceled: false, ...(await oeffnen(alsProjektpfad(pfad))) };
+        return await geoeffnet(alsProjektpfad(pfad));
       } catch (fehler) {
         return { canceled: true, error: `Projekt konnte nicht geöffnet werden: ${fehlertext(fehler)}` };
       }

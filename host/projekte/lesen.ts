@@ -13,6 +13,8 @@ export interface Gelesen {
   /** Mark and size of its file. */
   marke: string;
   groesse: number;
+  /** The file's own text. */
+  text: Buffer;
   /** The supplement with changes that the file itself lacks. */
   nachtrag?: Fund;
 }
@@ -21,16 +23,16 @@ export interface Gelesen {
 export async function projektLesen(pfad: string): Promise<Gelesen> {
   // The start page asks for many at once, and each read on a sleeping drive would hold a thread.
   const stand = await dateistand(pfad);
-  const inhalt = await readFile(pfad).catch((fehler) => {
+  const text = await readFile(pfad).catch((fehler) => {
     throw new Error(fehlertext(fehler));
   });
-  const marke = abdruck(inhalt);
+  const marke = abdruck(text);
   gesehenMerken(pfad, marke, stand);
-  const projekt = await deuten(inhalt.toString(), pfad);
+  const projekt = await deuten(text.toString(), pfad);
   const ganz = await ergaenzt(projekt, pfad, marke);
   // As seen from where they were saved, so that media which came last are found again too.
   if (ganz) await relPfadeSetzen(ganz.projekt, ganz.nachtrag.pfad);
-  return { projekt, marke, groesse: inhalt.length, ...ganz };
+  return { projekt, marke, groesse: text.length, text, ...ganz };
 }
 
 async function deuten(text: string, pfad: string): Promise<Rohprojekt> {

@@ -31,18 +31,25 @@ export function medienMitPfad(projekt: Rohprojekt): Rohmedium[] {
   );
 }
 
+/** Where a file and its project lay when its note was last right. Its record stays the same from save to save. */
+const vermerkt = new WeakMap<Rohmedium, string>();
+
 /**
  * Notes where each file lies as seen from the project, so that both can move together.
  * A missing file keeps its note: the old one may still lead to it.
  */
 export async function relPfadeSetzen(projekt: Rohprojekt, projektdatei: string): Promise<void> {
+  const ordner = dirname(projektdatei);
+  const lage = ({ path }: Rohmedium) => `${ordner}\n${path}`;
   await Promise.all(
     medienMitPfad(projekt).map(async (medium) => {
       // A path of another system says nothing here.
-      if (!isAbsolute(medium.path)) return;
-      const weg = relative(dirname(projektdatei), medium.path).replaceAll('\\', '/');
-      if (!weg || isAbsolute(weg) || weg === medium.relPfad) return;
-      if (!medium.relPfad || (await kurzNachsehen(medium.path))) medium.relPfad = weg;
+      if (vermerkt.get(medium) === lage(medium) || !isAbsolute(medium.path)) return;
+      const weg = relative(ordner, medium.path).replaceAll('\\', '/');
+      if (!weg || isAbsolute(weg)) return;
+      if (medium.relPfad && weg !== medium.relPfad && !(await kurzNachsehen(medium.path))) return;
+      medium.relPfad = weg;
+      vermerkt.set(medium, lage(medium));
     }),
   );
 }
@@ -52,19 +59,20 @@ export async function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string):
   const medien = medienMitPfad(projekt);
   const fort = await fehlende(medien.map(({ path }) => path));
   const gefunden = await Promise.all(
-    medien.map(async (medium) => {
-      if (!fort.has(medium.path)) return false;
-      const neu = await umgezogen(medium, dirname(projektdatei));
-      if (!neu) return false;
-      medium.path = neu;
-      medium.proxy = null;
-      const { thumb } = medium;
-      if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await vermutlichDa(thumb))) {
-        medium.thumb = null;
-        medium.cacheV = 0;
-      }
-      return true;
-    }),
+    medien
+      .filter(({ path }) => fort.has(path))
+      .map(async (medium) => {
+        const neu = await umgezogen(medium, dirname(projektdatei));
+        if (!neu) return false;
+        medium.path = neu;
+        medium.proxy = null;
+        const { thumb } = medium;
+        if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await vermutlichDa(thumb))) {
+          medium.thumb = null;
+          medium.cacheV = 0;
+        }
+        return true;
+      }),
   );
   return gefunden.filter(Boolean).length;
 }

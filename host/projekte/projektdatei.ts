@@ -119,19 +119,20 @@ async function ersetzen(pfad: string, inhalt: Buffer, marke: string, alte?: stri
 const ohneOrdner = (ordner: string) =>
   `Der Ordner „${basename(ordner)}" ist nicht mehr da. Bring ihn zurück oder speicher an einem anderen Ort.`;
 
-/** Opens a project and finds media that moved with it. */
-export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt }> {
+/** Opens a project and finds media that moved with it. `text` is its JSON, where the file has it as it is. */
+export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt; text: Buffer | null }> {
   return nacheinander(pfad, async () => {
     wennFrei(pfad);
     await schreibresteEntfernen(pfad);
-    const { projekt, marke, groesse, nachtrag } = await projektLesen(pfad);
+    const { projekt, marke, groesse, text: inhalt, nachtrag } = await projektLesen(pfad);
     const herkunft = alsEigeneMerken(marke);
     const fassung = anschliessen(pfad, { projekt, marke, groesse, herkunft }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     await grundlagenOrdnen(pfad, marke);
     const daneben = await danebenLegen(pfad, marke).catch(() => null);
     const nachgetragen = !!nachtrag;
-    return { path: pfad, data: projekt, neuVerknuepft, fassung, herkunft, nachgetragen, daneben };
+    const text = nachgetragen || neuVerknuepft ? null : inhalt;
+    return { path: pfad, data: projekt, text, neuVerknuepft, fassung, herkunft, nachgetragen, daneben };
   });
 }
 

@@ -1,7 +1,16 @@
+import { randomUUID } from 'node:crypto';
 import type { WebSocket } from 'ws';
+import { istDatensatz } from '../../../src/lib/datensatz.ts';
 import { fehlerworte } from '../../../src/lib/fehlerworte.ts';
 import { ABHOLEN_AB, type VonSeite, type ZurSeite } from '../../../src/lib/leitung/nachrichten.ts';
-import { auspacken, type Bytes, einpacken, hatBytes } from '../../../src/lib/leitung/paket.ts';
+import {
+  auspacken,
+  type Bytes,
+  einpacken,
+  hatBytes,
+  istBytes,
+  Jsontext,
+} from '../../../src/lib/leitung/paket.ts';
 import type { Abholung } from '../server/abholung.ts';
 
 /** Who answers a page. */
@@ -59,7 +68,7 @@ export class Seitenleitung {
   }
 
   private antworten(nr: number, wert: unknown): void {
-    const json = hatBytes(wert) ? null : JSON.stringify(wert);
+    const json = mitLangemText(wert) ?? (hatBytes(wert) ? null : JSON.stringify(wert));
     if (json === null) this.verpacken({ art: 'antwort', nr, wert });
     else if (json === undefined) this.senden({ art: 'antwort', nr });
     else if (json.length < ABHOLEN_AB) this.schreiben(`{"art":"antwort","nr":${nr},"wert":${json}}`);
@@ -84,6 +93,18 @@ export class Seitenleitung {
   private get offen(): boolean {
     return this.socket.readyState === this.socket.OPEN;
   }
+}
+
+/** The JSON of a reply in which a long text stands as it is; null for any other. */
+function mitLangemText(wert: unknown): Buffer | null {
+  if (!istDatensatz(wert) || istBytes(wert)) return null;
+  for (const [name, feld] of Object.entries(wert)) {
+    if (!(feld instanceof Jsontext) || feld.text.length < ABHOLEN_AB) continue;
+    const marke = randomUUID();
+    const [davor = '', danach = ''] = JSON.stringify({ ...wert, [name]: marke }).split(`"${marke}"`);
+    return Buffer.concat([Buffer.from(davor), feld.text, Buffer.from(danach)]);
+  }
+  return null;
 }
 
 function alsFeld(bytes: Bytes): Uint8Array {

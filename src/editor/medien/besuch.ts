@@ -14,9 +14,10 @@ export function medienBesuch(): () => void {
     if (view === 'editor') for (const medium of Object.values(project.assets)) aufbereiten(medium);
   };
 
-  // Only after whoever changed the files is done: an import asks for its own and tells how that goes.
+  // Only after whoever changed the files is done: an import asks for its own and tells how that goes. And a long project
+  // shows before thousands of files are looked through.
   const planen = () => {
-    if (!geplant) queueMicrotask(besuchen);
+    if (!geplant) setTimeout(besuchen);
     geplant = true;
   };
 

@@ -12,9 +12,22 @@ interface Paket {
 export const istBytes = (wert: unknown): wert is Bytes =>
   wert instanceof ArrayBuffer || ArrayBuffer.isView(wert) || wert instanceof Blob;
 
+/** A field whose JSON is there already, such as a file's own text: writing that of a long one anew takes its time. */
+export class Jsontext {
+  constructor(
+    readonly text: Uint8Array,
+    private readonly wert: unknown,
+  ) {}
+
+  toJSON(): unknown {
+    return this.wert;
+  }
+}
+
 /** Whether a message carries bytes. A list is of one kind, so that its first member tells, however long it is. */
 export const hatBytes = (wert: unknown): boolean => {
   if (typeof wert !== 'object' || wert === null) return false;
+  if (wert instanceof Jsontext) return false;
   return istBytes(wert) || (Array.isArray(wert) ? wert.slice(0, 1) : Object.values(wert)).some(hatBytes);
 };
 

@@ -1,8 +1,9 @@
-import { istDatensatz } from '../datensatz.ts';
+import { istDatensatz, jederWert } from '../datensatz.ts';
 
 /**
  * Reads a value of a file as what it should be; undefined when it can't be that. `verloren` is told of every list
- * entry that had to be left out on the way.
+ * entry that had to be left out on the way. What is as it should be comes back itself: of a long project that is nearly
+ * all, and nobody has to copy it or compare it with the file later.
  */
 export type Leser<T> = (wert: unknown, verloren: () => void) => T | undefined;
 
@@ -68,8 +69,9 @@ export function grundwerte<T extends object>(werte: T): Felder<T> {
 export function teilweise<T extends object>(muster: T): Leser<Partial<T>> {
   return (wert) => {
     if (!istDatensatz(wert)) return undefined;
-    const felder = Object.entries(wert).filter(([feld, einer]) => gleicheArt(einer, muster[feld as keyof T]));
-    return Object.fromEntries(felder) as Partial<T>;
+    const felder = Object.entries(wert);
+    const gute = felder.filter(([feld, einer]) => gleicheArt(einer, muster[feld as keyof T]));
+    return (gute.length === felder.length ? wert : Object.fromEntries(gute)) as Partial<T>;
   };
 }
 
@@ -77,11 +79,14 @@ export function teilweise<T extends object>(muster: T): Leser<Partial<T>> {
 export function liste<T>(eintrag: Leser<T>): Leser<T[]> {
   return (wert, verloren) => {
     if (!Array.isArray(wert)) return undefined;
-    return wert.flatMap((einer) => {
-      const gelesen = eintrag(einer, verloren);
-      if (gelesen === undefined) verloren();
-      return gelesen === undefined ? [] : [gelesen];
-    });
+    const gelesen: T[] = [];
+    for (const einer of wert) {
+      const einzeln = eintrag(einer, verloren);
+      if (einzeln === undefined) verloren();
+      else gelesen.push(einzeln);
+    }
+    const wieZuvor = gelesen.length === wert.length && gelesen.every((einer, i) => einer === wert[i]);
+    return wieZuvor ? wert : gelesen;
   };
 }
 
@@ -89,11 +94,10 @@ export function liste<T>(eintrag: Leser<T>): Leser<T[]> {
 export function karte<T>(eintrag: Leser<T>): Leser<Record<string, T>> {
   return (wert, verloren) => {
     if (!istDatensatz(wert)) return undefined;
-    const felder = Object.entries(wert).flatMap(([feld, einer]) => {
-      const gelesen = eintrag(einer, verloren);
-      return gelesen === undefined ? [] : [[feld, gelesen] as const];
-    });
-    return Object.fromEntries(felder);
+    const gelesen = jederWert(wert, (einer) => eintrag(einer, verloren));
+    const felder = Object.entries(gelesen);
+    const gute = felder.filter(([, einer]) => einer !== undefined);
+    return (gute.length === felder.length ? gelesen : Object.fromEntries(gute)) as Record<string, T>;
   };
 }
 
@@ -103,15 +107,27 @@ export function karte<T>(eintrag: Leser<T>): Leser<Record<string, T>> {
  * stay as they are.
  */
 export function datensatz<T extends object>(muss: Pflicht<T>, kann: Kuer<T>): Leser<T> {
-  const felder = Object.entries<Leser<unknown>>({ ...kann, ...muss });
+  const pflicht = Object.entries<Leser<unknown>>(muss);
+  const kuer = new Map(Object.entries<Leser<unknown>>(kann));
   return (wert, verloren) => {
     if (!istDatensatz(wert)) return undefined;
-    const neu = { ...wert };
-    for (const [feld, lesen] of felder) {
+    let neu = wert;
+    const setzen = (feld: string, gelesen: unknown) => {
+      if (neu === wert) neu = { ...wert };
+      if (gelesen === undefined) delete neu[feld];
+      else neu[feld] = gelesen;
+    };
+    for (const [feld, lesen] of pflicht) {
       const gelesen = lesen(wert[feld], verloren);
-      if (gelesen !== undefined) neu[feld] = gelesen;
-      else if (feld in muss) return undefined;
-      else delete neu[feld];
+      if (gelesen === undefined) return undefined;
+      if (gelesen !== wert[feld]) setzen(feld, gelesen);
+    }
+    // The other way round would take longer: of some fifty such fields a clip has a few.
+    for (const feld of Object.keys(wert)) {
+      const lesen = kuer.get(feld);
+      if (!lesen) continue;
+      const gelesen = lesen(wert[feld], verloren);
+      if (gelesen !== wert[feld]) setzen(feld, gelesen);
     }
     return neu as T;
   };

@@ -1,6 +1,7 @@
 import fc from 'fast-check';
 import { describe, expect, test } from 'vitest';
 import { bewegteClips } from '../../../tests/bewegteclips.ts';
+import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { inStuecke } from '../clip/rampenstuecke.ts';
 import { clipTeilen } from '../clip/schneiden.ts';
@@ -32,6 +33,14 @@ test('what was saved comes back unchanged, however often, with everything that m
       expect(schaden).toBeNull();
     }),
   );
+});
+
+test('a saved project opens with the very records of its file, so that a long one costs no copies', () => {
+  const assets = { a: medium('a', 'video'), b: medium('b', 'audio') };
+  const gespeichert = json(zumSpeichern(geladen(datei({ assets })).projekt));
+  const { projekt } = geladen(gespeichert);
+  expect(projekt.clips).toBe(gespeichert.clips);
+  for (const id of ['a', 'b']) expect(zumSpeichern(projekt).assets[id]).toBe(gespeichert.assets[id]);
 });
 
 test('a clip of a stranger without a colour can still be seen on the timeline', () => {

@@ -1,3 +1,4 @@
+import { jederWert } from '../datensatz.ts';
 import { quellFarbeAus } from '../medien/quellfarbe.ts';
 import type { Farbkeyframe, Farbknoten } from '../projekt/farbtypen.ts';
 import { PROJEKT_FARBE_STANDARD } from '../projekt/standard.ts';
@@ -69,13 +70,11 @@ export function farbverwaltungNachruesten(projekt: Projekt): { projekt: Projekt;
     return neue;
   }
 
-  const assets = Object.fromEntries(
-    Object.entries(projekt.assets).map(([id, medium]) => {
-      if (medium.farbe) return [id, medium];
-      bericht.medien++;
-      return [id, { ...medium, farbe: quellFarbeAus(null) }];
-    }),
-  );
+  const assets = jederWert(projekt.assets, (medium) => {
+    if (medium.farbe) return medium;
+    bericht.medien++;
+    return { ...medium, farbe: quellFarbeAus(null) };
+  });
   return {
     projekt: {
       ...projekt,

@@ -163,8 +163,8 @@ const projekt = datensatz<Projekt>(
     name: sonst(text, 'Unbenanntes Projekt'),
     assets(wert, verloren) {
       if (!istDatensatz(wert)) return undefined;
-      const eintraege = Object.entries(wert).map(
-        ([id, eintrag]) => istDatensatz(eintrag) && { ...eintrag, id },
+      const eintraege = Object.entries(wert).map(([id, eintrag]) =>
+        istDatensatz(eintrag) && eintrag.id !== id ? { ...eintrag, id } : eintrag,
       );
       return Object.fromEntries(liste(medium)(eintraege, verloren)!.map((eins) => [eins.id, eins]));
     },

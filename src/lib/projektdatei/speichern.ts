@@ -1,3 +1,4 @@
+import { jederWert } from '../datensatz.ts';
 import type { Bereichsansichten, Medium, Projekt } from '../projekt/typen.ts';
 import { sequenzSichern } from '../zeitachse/sequenzen.ts';
 
@@ -7,22 +8,26 @@ export function zumSpeichern(projekt: Projekt, bereichStand: Bereichsansichten =
   return Object.keys(bereichStand).length ? { ...gesichert, bereichStand } : gesichert;
 }
 
-const schlanke = new WeakMap<Medium, Medium>();
+/** What a file holds of frozen records. It is written once for all saves, and the same again needs no comparison. */
+const schlanke = new WeakMap<object, object>();
+
+function einmal<T extends object>(satz: T, schlank: (satz: T) => T): T {
+  const bekannt = schlanke.get(satz);
+  if (bekannt) return bekannt as T;
+  const neu = schlank(satz);
+  if (Object.isFrozen(satz)) schlanke.set(satz, Object.freeze(neu));
+  return neu;
+}
 
 /**
  * Waveforms and pictures come back from the cache when the project is opened. In the file they were nearly all of
  * it, and every automatic save of a long project held the editor up.
  */
-function ohneVorschauen(assets: Projekt['assets']): Projekt['assets'] {
-  const schlank = (medium: Medium): Medium => {
-    const bekannt = schlanke.get(medium);
-    if (bekannt) return bekannt;
-    const rest: Medium = { ...medium, thumb: null };
-    delete rest.peaks;
-    delete rest.strip;
-    // A frozen one is written once for all saves.
-    if (Object.isFrozen(medium)) schlanke.set(medium, Object.freeze(rest));
-    return rest;
-  };
-  return Object.fromEntries(Object.entries(assets).map(([id, medium]) => [id, schlank(medium)]));
+const ohneVorschauen = (assets: Projekt['assets']): Projekt['assets'] =>
+  einmal(assets, (alle) => jederWert(alle, (medium) => einmal(medium, ohneVorschau)));
+
+function ohneVorschau(medium: Medium): Medium {
+  if (medium.thumb === null && !medium.peaks && !medium.strip) return medium;
+  const { peaks: _peaks, strip: _strip, ...rest } = medium;
+  return { ...rest, thumb: null };
 }
