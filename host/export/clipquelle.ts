@@ -21,7 +21,7 @@ const NACHLAUF = 2;
  * picture in memory for each.
  */
 const faeden = ({ bild }: Befund) =>
-  String(Math.max(1, Math.ceil((2 * (bild?.width ?? 0) * (bild?.height ?? 0)) / (1920 * 1088))));
+  String(Math.max(1, Math.round(2 * Math.sqrt(((bild?.width ?? 0) * (bild?.height ?? 0)) / (1920 * 1080)))));
 
 /** The colours of a file: as the user has set them, or as the file itself says. */
 export function quellfarbe({ farbe }: Medium, quelle: Befund): Quellfarbe {

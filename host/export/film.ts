@@ -27,27 +27,30 @@ const STRECKE_MINDESTENS = 4;
 const STRECKE_MIT_EFFEKTEN = 5;
 /** Share of a run's time that passes until the page has finished its pictures. */
 const MALZEIT = 0.8;
-const STRECKE_BILDER = 12;
+/** Each further picture of a run holds several frames until the run ends. */
+const STRECKE_BILDER = 6;
 /** Bytes that a run takes for each pixel of the frame, most of them for the encoder's look ahead. */
-const SPEICHER_JE_PIXEL = 600;
+const SPEICHER_JE_PIXEL = 450;
 /** Share of the free memory that an export may take. */
 const SPEICHERANTEIL = 0.7;
+/** Bytes that several runs may take together: with 4K a second one would save little time for gigabytes. */
+const SPEICHER_HOECHSTENS = 4e9;
 
 /** How many runs go side by side: each encodes on several processors by itself. */
 function zugleich(output: Exportausgabe): number {
   if (hardware(output)) return 1;
-  const speicher =
-    (SPEICHERANTEIL * (freierSpeicher() ?? freemem())) / (SPEICHER_JE_PIXEL * output.width * output.height);
-  return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, speicher)));
+  const speicher = Math.min(SPEICHER_HOECHSTENS, SPEICHERANTEIL * (freierSpeicher() ?? freemem()));
+  const platz = speicher / (SPEICHER_JE_PIXEL * output.width * output.height);
+  return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, platz)));
 }
 
 /**
- * Threads of each run's own encoder, half as many again as it has processors. By default each would take that of the whole
+ * Threads of each run's own encoder, where several share the processors. By default each would take those of the whole
  * machine: more memory and a larger file.
  */
 function encoderfaeden(output: Exportausgabe, laeufe: number): string[] {
-  const faeden = Math.ceil((1.5 * availableParallelism()) / laeufe);
-  return output.codec === 'h264' && !hardware(output) ? ['-threads', String(faeden)] : [];
+  const teilen = laeufe > 1 && output.codec === 'h264';
+  return teilen ? ['-threads', String(Math.ceil(availableParallelism() / laeufe))] : [];
 }
 
 /** The runs in which the film is made. */
@@ -56,7 +59,11 @@ export function streckenplan(nutzlast: ExportNutzlast): Strecke[] {
   const laengste = nutzlast.clips.some(brauchtSeite(nutzlast)) ? STRECKE_MIT_EFFEKTEN : STRECKE_SEKUNDEN;
   // A short film is shared out too.
   const anteil = Math.max(STRECKE_MINDESTENS, filmlaenge(nutzlast, fps) / fps / zugleich(nutzlast.output));
-  const grenzen = { frames: Math.ceil(Math.min(laengste, anteil) * fps), bilder: STRECKE_BILDER };
+  const grenzen = {
+    frames: Math.ceil(Math.min(laengste, anteil) * fps),
+    bilder: STRECKE_BILDER,
+    kurz: STRECKE_MINDESTENS * fps,
+  };
   return inStrecken(filmabschnitte(nutzlast, fps), grenzen);
 }
 

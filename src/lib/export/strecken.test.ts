@@ -59,3 +59,13 @@ test('the runs of a film follow each other without a gap, none of them too long'
     expect([abschnitte[0]!.von, abschnitte.at(-1)!.bis]).toEqual([von, bis]);
   }
 });
+
+test('a run holds few pictures, but more rather than being short', () => {
+  const laengen = (dauer: number) => {
+    const clips = Array.from({ length: 24 }, (_, i) => film(i * dauer, dauer));
+    const abschnitte = filmabschnitte({ ...neuesProjekt(), clips }, 30);
+    return inStrecken(abschnitte, { frames: 600, bilder: 6, kurz: 120 }).map(({ bis, von }) => bis - von);
+  };
+  expect(laengen(1)).toEqual([180, 180, 180, 180]);
+  expect(laengen(0.5)).toEqual([120, 120, 120]);
+});

@@ -14,6 +14,8 @@ export interface Streckengrenzen {
   frames: number;
   /** Things to draw, counted anew at each cut. */
   bilder: number;
+  /** Frames up to which a run takes on twice as many: each costs time to start, and a whole picture in the file. */
+  kurz?: number;
 }
 
 /** The part of something that lies between two frames; none when it lies elsewhere. */
@@ -29,7 +31,7 @@ const TITELANTEIL = 0.25;
 function grenzen(
   grund: readonly Filmabschnitt[],
   auflagen: readonly Titelauflage[],
-  { frames, bilder }: Streckengrenzen,
+  { frames, bilder, kurz = 0 }: Streckengrenzen,
 ): number[] {
   const ende = grund.at(-1)?.bis ?? 0;
   const arbeit = [
@@ -43,7 +45,8 @@ function grenzen(
     laufend.push(eine);
     const bis = arbeit[i + 1]?.von ?? ende;
     if (bis === eine.von) continue;
-    const voll = laufend.reduce((summe, einer) => summe + einer.bilder, 0) > bilder || zuLang(bis);
+    const erlaubt = eine.von - stellen.at(-1)! < kurz ? 2 * bilder : bilder;
+    const voll = laufend.reduce((summe, einer) => summe + einer.bilder, 0) > erlaubt || zuLang(bis);
     if (voll && eine.von > stellen.at(-1)!) {
       stellen.push(eine.von);
       laufend = laufend.filter((einer) => einer.bis > eine.von);
