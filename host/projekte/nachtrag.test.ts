@@ -126,6 +126,18 @@ test('it belongs to the project wherever that was moved, with the media that cam
   expect(data.assets).toMatchObject({ ton: { path: hier('b', 'Ton', '1.mp3') } });
 });
 
+test('one that a crash has left without a whole line hides no other, also when the folder comes back', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  await geschnitten(pfad, 1);
+  const [halb = ''] = ablage().filter((name) => name.endsWith('.nachtrag'));
+  writeFileSync(hier('ablage', halb), lesen(`ablage/${halb}`).slice(0, -9));
+  renameSync(hier('a'), hier('b'));
+  const dort = await oeffnen(hier('b', 'Film.velmoproj'));
+  await nachtragen(hier('b', 'Film.velmoproj'), dort.fassung, unterschied(film(), film(2))!);
+  renameSync(hier('b'), hier('a'));
+  expect(await oeffnen(pfad)).toMatchObject({ data: film(2), nachgetragen: true });
+});
+
 test('it is found by every way to the file, and gone with the first whole save', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   await geschnitten(pfad, 1);

@@ -211,20 +211,23 @@ async function nachtragLesen(name: string): Promise<Nachtrag | null> {
 }
 
 /**
- * The supplement to a text that was read at a path. A file that was moved brings its own along; a copy doesn't get it
- * while the first one is still there.
+ * The supplements to a text that was read at a path, its own first. A file that was moved brings its own along; a copy
+ * doesn't get it while the first one is still there.
  */
-async function nachtragZu(pfad: string, marke: string): Promise<Nachtrag | null> {
+async function* nachtraegeZu(pfad: string, marke: string): AsyncGenerator<Nachtrag> {
   const namen = ordner ? await readdir(ordner).catch(() => []) : [];
   const eigener = ablagename(marke, pfad);
-  if (namen.includes(eigener + NACHTRAG)) return nachtragLesen(eigener);
-  for (const name of namen) {
-    if (!name.startsWith(marke) || !name.endsWith(NACHTRAG)) continue;
-    const nachtrag = await nachtragLesen(name.slice(0, -NACHTRAG.length));
-    if (nachtrag && ((await istEineDatei(nachtrag.pfad, pfad)) || !(await liegtNochAn(nachtrag.pfad, marke))))
-      return nachtrag;
+  for (const datei of namen.sort((a, b) => Number(b.startsWith(eigener)) - Number(a.startsWith(eigener)))) {
+    if (!datei.startsWith(marke) || !datei.endsWith(NACHTRAG)) continue;
+    const name = datei.slice(0, -NACHTRAG.length);
+    const nachtrag = await nachtragLesen(name);
+    if (!nachtrag) continue;
+    const gehoertDazu =
+      name === eigener ||
+      (await istEineDatei(nachtrag.pfad, pfad)) ||
+      !(await liegtNochAn(nachtrag.pfad, marke));
+    if (gehoertDazu) yield nachtrag;
   }
-  return null;
 }
 
 /** A drive that doesn't answer may well have it. */
@@ -243,16 +246,19 @@ export async function ergaenzt(
   pfad: string,
   marke: string,
 ): Promise<{ projekt: Rohprojekt; nachtrag: Fund } | null> {
-  const nachtrag = await nachtragZu(pfad, marke);
-  let stand = projekt;
-  for (const zeile of nachtrag?.zeilen ?? []) {
-    const anders = ausZeile(zeile);
-    const naechster = anders && angewandt(stand, anders);
-    if (!naechster) break;
-    stand = naechster;
-    nachtrag!.bytes += laenge(zeile);
+  // One that a crash has left without a whole line says nothing, and another path may have gone on from the same text.
+  for await (const nachtrag of nachtraegeZu(pfad, marke)) {
+    let stand = projekt;
+    for (const zeile of nachtrag.zeilen) {
+      const anders = ausZeile(zeile);
+      const naechster = anders && angewandt(stand, anders);
+      if (!naechster) break;
+      stand = naechster;
+      nachtrag.bytes += laenge(zeile);
+    }
+    if (stand !== projekt) return { projekt: stand, nachtrag };
   }
-  return nachtrag && stand !== projekt ? { projekt: stand, nachtrag } : null;
+  return null;
 }
 
 function angewandt(projekt: Rohprojekt, anders: Unterschied): Rohprojekt | null {
