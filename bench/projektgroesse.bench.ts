@@ -134,6 +134,8 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   const schnitte: number[] = [];
   for (const ende = Date.now() + DAUER; Date.now() < ende; ) {
     for (let i = 0; i < 15; i++) await keyboard.press('ArrowRight');
+    // The cut before has left a piece selected, and only that would be cut.
+    await keyboard.press('Escape');
     const bisher = await clipzahl.textContent();
     const schnitt = dauer(async () => {
       await keyboard.press('Control+k');
@@ -150,8 +152,9 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
 
   const speicherungen: number[] = [];
   for (let i = 0; i < 5; i++) {
+    // A file that holds everything isn't written.
     await keyboard.press('ArrowRight');
-    await keyboard.press('Control+k');
+    await keyboard.press('m');
     const vorher = statSync(datei).mtimeMs;
     const gespeichert = async () => {
       await keyboard.press('Control+s');
