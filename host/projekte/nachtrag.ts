@@ -215,18 +215,21 @@ async function nachtragLesen(name: string): Promise<Nachtrag | null> {
  * doesn't get it while the first one is still there.
  */
 async function* nachtraegeZu(pfad: string, marke: string): AsyncGenerator<Nachtrag> {
-  const namen = ordner ? await readdir(ordner).catch(() => []) : [];
+  const dateien = ordner ? await readdir(ordner).catch(() => []) : [];
   const eigener = ablagename(marke, pfad);
-  for (const datei of namen.sort((a, b) => Number(b.startsWith(eigener)) - Number(a.startsWith(eigener)))) {
-    if (!datei.startsWith(marke) || !datei.endsWith(NACHTRAG)) continue;
-    const name = datei.slice(0, -NACHTRAG.length);
+  const namen = dateien
+    .filter((datei) => datei.startsWith(marke) && datei.endsWith(NACHTRAG))
+    .map((datei) => datei.slice(0, -NACHTRAG.length))
+    .sort((a, b) => Number(b === eigener) - Number(a === eigener));
+  for (const name of namen) {
     const nachtrag = await nachtragLesen(name);
     if (!nachtrag) continue;
-    const gehoertDazu =
+    if (
       name === eigener ||
       (await istEineDatei(nachtrag.pfad, pfad)) ||
-      !(await liegtNochAn(nachtrag.pfad, marke));
-    if (gehoertDazu) yield nachtrag;
+      !(await liegtNochAn(nachtrag.pfad, marke))
+    )
+      yield nachtrag;
   }
 }
 

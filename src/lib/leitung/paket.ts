@@ -26,8 +26,7 @@ export class Jsontext {
 
 /** Whether a message carries bytes. A list is of one kind, so that its first member tells, however long it is. */
 export const hatBytes = (wert: unknown): boolean => {
-  if (typeof wert !== 'object' || wert === null) return false;
-  if (wert instanceof Jsontext) return false;
+  if (typeof wert !== 'object' || wert === null || wert instanceof Jsontext) return false;
   return istBytes(wert) || (Array.isArray(wert) ? wert.slice(0, 1) : Object.values(wert)).some(hatBytes);
 };
 
