@@ -219,8 +219,9 @@ async function fernsteuerungFinden(
 }
 
 async function dateienAblegen(seite: Page, ziel: Locator, files: string[]): Promise<void> {
-  const kasten = await ziel.boundingBox();
-  if (!kasten) throw new Error('Das Ziel ist nicht zu sehen.');
+  // A dialog that is still fading away would take the files.
+  await ziel.click({ trial: true });
+  const kasten = (await ziel.boundingBox())!;
   const sitzung = await seite.context().newCDPSession(seite);
   const ort = { x: kasten.x + kasten.width / 2, y: kasten.y + kasten.height / 2 };
   const data = { items: [], files, dragOperationsMask: 1 };
