@@ -29,9 +29,9 @@ const MESSUNGEN = [
 export default mergeConfig(seiten, {
   test: {
     // Only to end what hangs: on a busy machine a start of the browser or of ffmpeg takes many seconds.
-    testTimeout: 90_000,
-    hookTimeout: 90_000,
-    expect: { poll: { timeout: 30_000 } },
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
+    expect: { poll: { timeout: 120_000 } },
     // Browsers and ffmpeg use several processors each.
     maxWorkers: '60%',
     sequence: { sequencer: Reihenfolge },

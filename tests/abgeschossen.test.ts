@@ -61,7 +61,7 @@ test('what a program leaves that was killed while exporting is gone after the ne
   };
 
   const prozess = exportieren(film, join(ordner, 'aus.mp4'));
-  await expect.poll(laeufe, { timeout: 30_000 }).not.toEqual([]);
+  await expect.poll(laeufe).not.toEqual([]);
   expect(await versteckte()).toHaveLength(1);
   prozess.kill('SIGKILL');
   await once(prozess, 'exit');

@@ -252,7 +252,7 @@ test('another computer’s version that comes while a save is being written is n
     setTimeout(() => {
       renameSync(vomLaptop, pfad);
       fertig();
-    }, 200);
+    });
   });
   const { path } = await speichern(film(1, 2), pfad, false, herkunft);
   expect([path, lesen('a/Film.velmoproj')]).toEqual([hier('a', 'Film 2.velmoproj'), '{"name":"Vom Laptop"}']);
@@ -289,7 +289,7 @@ test('while a drive hangs the user reads so, and goes on beside the file or else
   // What came while it hung is not lost with a crash at this moment.
   const { daneben } = await vi.waitFor(() => oeffnen(pfad));
   expect(JSON.parse(readFileSync(daneben!, 'utf8'))).toEqual(film(1, 2));
-}, 40_000);
+});
 
 test('a supplement doesn’t outgrow its file', async () => {
   const pfad = hier('a', 'Film.velmoproj');

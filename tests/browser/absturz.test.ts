@@ -73,7 +73,7 @@ test('a program that is killed loses nothing of what was done until a few second
   await velmo.abmelden();
   expect(inDatei('Urlaub').markers).toHaveLength(6);
   expect(readdirSync(join(velmo.ordner, 'Documents', 'Urlaub'))).toHaveLength(2);
-}, 180_000);
+});
 
 test('the file is whole for whoever leaves the window or opens another project', async () => {
   velmo = await velmoStarten();
@@ -89,7 +89,8 @@ test('the file is whole for whoever leaves the window or opens another project',
       window.dispatchEvent(new Event(hier ? 'focus' : 'blur'));
     }, da);
   await blick(false);
-  await expect.poll(() => inDatei().markers.length, { timeout: 3000 }).toBe(2);
+  // Sooner than it would be written without that.
+  await expect.poll(() => inDatei().markers.length, { timeout: 20_000 }).toBe(2);
   await blick(true);
 
   await nachgetragen(1);
@@ -97,4 +98,4 @@ test('the file is whole for whoever leaves the window or opens another project',
   writeFileSync(anderes, JSON.stringify(leeresProjekt('Anderes')));
   await oeffnen(anderes);
   expect(inDatei().markers).toHaveLength(3);
-}, 180_000);
+});

@@ -7,7 +7,7 @@ import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild, testton } from '../testmedien.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
@@ -30,11 +30,11 @@ test('a clip is handed over without After Effects, and its result takes its plac
   await seite.getByRole('button', { name: 'After Effects', exact: true }).click();
   await seite.getByRole('button', { name: 'Diesen Clip an After Effects übergeben' }).click();
   const fenster = seite.getByRole('dialog', { name: 'An After Effects übergeben' });
-  await fenster.getByText('keine After-Effects-Installation gefunden').waitFor(GEDULD);
+  await fenster.getByText('keine After-Effects-Installation gefunden').waitFor();
   await fenster.getByText('Mit Transparenz übergeben').click();
   await fenster.getByRole('button', { name: 'Clip übergeben' }).click();
-  await fenster.getByRole('button', { name: 'Nach Ergebnis sehen' }).click(GEDULD);
-  await fenster.getByText('noch kein gerendertes Ergebnis').waitFor(GEDULD);
+  await fenster.getByRole('button', { name: 'Nach Ergebnis sehen' }).click();
+  await fenster.getByText('noch kein gerendertes Ergebnis').waitFor();
 
   const ort = join(ordner, 'Videos', 'Velmo', 'After Effects', 'See_see123');
   const quelle = join(ort, 'See_see123_quelle.mov');
@@ -53,14 +53,14 @@ test('a clip is handed over without After Effects, and its result takes its plac
   writeFileSync(join(ort, 'fertig.mov'), readFileSync(quelle));
   // Days may lie between: the dialog finds the result when it opens again.
   await seite.keyboard.press('Escape');
-  await fenster.waitFor({ ...GEDULD, state: 'detached' });
+  await fenster.waitFor({ state: 'detached' });
   await seite.getByRole('button', { name: 'Diesen Clip an After Effects übergeben' }).click();
   await fenster.getByRole('button', { name: /^fertig\.mov/ }).click();
-  await fenster.waitFor({ ...GEDULD, state: 'detached' });
+  await fenster.waitFor({ state: 'detached' });
   const clips = seite.locator('[data-clip]');
   // The clip, its result, and its sound, which goes on.
   expect(await clips.count()).toBe(3);
   await seite.keyboard.press('Control+z');
-  await expect.poll(() => clips.count(), GEDULD).toBe(1);
+  await expect.poll(() => clips.count()).toBe(1);
   expect(await seite.locator('[data-medium]').count()).toBe(1);
-}, 120_000);
+});

@@ -19,7 +19,7 @@ beforeAll(async () => {
   await seite.keyboard.press('Control+o');
   await seite.locator('[data-clip=titel]').waitFor();
   await seite.getByRole('tab', { name: 'Animation' }).click();
-}, 60_000);
+});
 
 const gespeichert = () => (JSON.parse(readFileSync(datei, 'utf8')) as Projekt).clips[0]!.animation;
 
@@ -39,7 +39,5 @@ test('a tile is clicked for the selected clip, or dragged onto any', async () =>
   expect(await reiter.getByRole('slider', { name: 'Dauer' }).count()).toBe(0);
   await reiter.getByRole('button', { name: 'Pulsieren' }).click();
   await seite.keyboard.press('Control+s');
-  await expect
-    .poll(gespeichert, { timeout: 20_000 })
-    .toMatchObject({ ein: 'sanft', aus: 'keine', kombo: 'puls' });
+  await expect.poll(gespeichert).toMatchObject({ ein: 'sanft', aus: 'keine', kombo: 'puls' });
 });

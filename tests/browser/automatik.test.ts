@@ -8,7 +8,7 @@ import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild } from '../testmedien.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
 /** The automatic tools in the real program, on a recording whose words and pauses are known. */
@@ -64,7 +64,7 @@ async function exportieren(name: string): Promise<string> {
   await seite.keyboard.press('Control+e');
   const ausgeben = dialog('Ausgeben');
   await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
   await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
   return join(velmo.ordner, 'Videos', `${name}.mp4`);
 }
@@ -102,7 +102,7 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
   await seite.keyboard.press('Control+Shift+a');
   const auto = dialog('Auto-Schnitt');
   await auto.getByRole('button', { name: 'Analysieren' }).click();
-  await auto.getByText('Aus 8,0 s werden 6,5 s.').waitFor(GEDULD);
+  await auto.getByText('Aus 8,0 s werden 6,5 s.').waitFor();
   await auto.getByRole('button', { name: 'Schnitt übernehmen' }).click();
   await auto.waitFor({ state: 'detached' });
   await expect.poll(anfaenge).toEqual([
@@ -124,7 +124,7 @@ test('a listed word is silent wherever a selected clip says it, and the rest sta
   await seite.getByRole('tab', { name: 'Audio', exact: true }).first().click();
   await seite.getByPlaceholder('z. B. mist, blöd*').fill('mist');
   await seite.getByRole('button', { name: 'Stellen suchen' }).click();
-  await seite.getByText('2 Stellen gefunden').waitFor(GEDULD);
+  await seite.getByText('2 Stellen gefunden').waitFor();
   await seite.getByRole('button', { name: '2 Stellen stummschalten' }).click();
   await seite.getByText('2 Stellen stummgeschaltet —').waitFor();
   const film = await exportieren('still');

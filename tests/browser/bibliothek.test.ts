@@ -32,7 +32,7 @@ beforeAll(async () => {
   });
   gespeichert = await projektOeffnen(velmo, 'Bibliothek', { assets, clips: [clip('a', 0), clip('b', 4)] });
   anfang = await gespeichert();
-}, 60_000);
+});
 
 const bibliothek = () => velmo.seite.locator('[data-teilbereich=lib]');
 
@@ -147,4 +147,4 @@ test('an own look is found in the library, and other programs read it as the mon
   const monitor = pixel(gezeigt);
   expect(abstand(monitor, pixel(foto))).toBeGreaterThan(20);
   expect(abstand(monitor, pixel(foto, '-vf', `lut3d=file=${lut}:interp=trilinear`))).toBeLessThanOrEqual(2);
-}, 60_000);
+});

@@ -7,7 +7,7 @@ import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 let velmo: Velmo;
 beforeEach(async () => {
   velmo = await velmoStarten();
-}, 60_000);
+});
 afterEach(() => velmo?.beenden());
 
 const statuszeile = () => velmo.seite.getByRole('contentinfo').locator('output');
@@ -21,7 +21,7 @@ test('a new project with one edit lies in a file of its own, without a question'
   await neuesProjekt();
   await velmo.seite.keyboard.press('m');
   const datei = join(velmo.ordner, 'Documents', 'Velmo', 'Unbenanntes Projekt.velmoproj');
-  await expect.poll(() => existsSync(datei), { timeout: 15_000 }).toBe(true);
+  await expect.poll(() => existsSync(datei)).toBe(true);
   const projekt = JSON.parse(await readFile(datei, 'utf8'));
   expect(projekt).toMatchObject({ name: 'Unbenanntes Projekt', markers: [{ time: 0 }] });
   expect(projekt.sequenzen).toHaveLength(1);

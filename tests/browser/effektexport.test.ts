@@ -7,7 +7,7 @@ import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { VfxGlied } from '../../src/lib/projekt/stile.ts';
 import { medium } from '../schnittplatz.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** Effects in the real program: the window finishes their pictures while the host writes the film. */
 
@@ -68,7 +68,7 @@ test('the film has its effects, upright', async () => {
     { ...vfxGliedNeu('richtungsweich', 'b'), werte: { laenge: 1, winkel: 90 } },
     bewegt('stoerung', 'staerke', 0),
   );
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
   const spalte = ['-vf', 'format=gray,crop=2:ih:iw/2:0,scale=1:18', '-f', 'rawvideo', '-'];
   const grau = execFileSync('ffmpeg', ['-v', 'error', '-i', film, '-frames:v', '1', ...spalte]);
   // White above and black below; the blur has reached the rows beside the edge.
@@ -78,13 +78,13 @@ test('the film has its effects, upright', async () => {
 
 test('an export that is cancelled while the window works ends at once, and the next one runs', async () => {
   const { ausgeben, film } = await dialogUeber('Lang', 20, bewegt('farbversatz', 'staerke', 1));
-  await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
+  await ausgeben.getByText('FFmpeg rechnet…').waitFor();
   await ausgeben.getByRole('button', { name: 'Abbrechen' }).click();
-  await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor(GEDULD);
+  await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor();
   expect(existsSync(film)).toBe(false);
   await velmo.seite.keyboard.press('Escape');
   const kurz = await dialogUeber('Danach', 1, vfxGliedNeu('vignette', 'a'));
-  await kurz.ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await kurz.ausgeben.getByText('Fertig — gespeichert unter').waitFor();
   await kurz.ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
@@ -128,7 +128,7 @@ test('where there are no effects the monitor says so, and no film is made withou
     (await window.__velmoVfx!()).vfxZuruecksetzen();
   });
   const { ausgeben, film } = await dialogUeber('Ohne', 1, bewegt('farbversatz', 'staerke', 1));
-  await ausgeben.getByText('Die Effekte brauchen die Grafikkarte').waitFor(GEDULD);
+  await ausgeben.getByText('Die Effekte brauchen die Grafikkarte').waitFor();
   expect(await seite.getByText('Hier fehlen Effekte').count()).toBe(1);
   expect(existsSync(film)).toBe(false);
 });

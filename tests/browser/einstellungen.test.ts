@@ -117,7 +117,7 @@ test('the self-test measures this machine and says where its report lies, or tha
   const { seite } = velmo;
   await seite.getByRole('tab', { name: 'Leistung' }).click();
   await seite.getByRole('button', { name: 'Starten' }).click();
-  await seite.getByText(/^Selbsttest fertig/).waitFor({ timeout: 80_000 });
+  await seite.getByText(/^Selbsttest fertig/).waitFor();
   await seite.getByText('FFmpeg läuft · FFprobe läuft').waitFor();
   await seite.getByRole('button', { name: 'Als Datei sichern' }).click();
   const meldung = await seite.getByText(/^Gesichert: /).innerText();

@@ -11,7 +11,7 @@ beforeEach(async () => {
   const { seite } = velmo;
   await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
   await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
-}, 60_000);
+});
 
 afterEach(() => velmo?.beenden());
 
@@ -30,11 +30,11 @@ test('closing right after an edit saves it and asks nothing', async () => {
   await zu;
   expect(gespeichert().markers).toHaveLength(1);
   expect(dialog.gezeigt).toEqual([]);
-}, 60_000);
+});
 
 test('a log-out saves first', async () => {
   const { seite } = velmo;
   await seite.keyboard.press('m');
   await velmo.abmelden();
   expect(gespeichert().markers).toHaveLength(1);
-}, 60_000);
+});

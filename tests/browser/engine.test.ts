@@ -21,4 +21,4 @@ test('a broken FFmpeg is named when the editor opens, and no file is blamed for 
   await velmo.ablegen(seite.getByText('Material hereinziehen'), [medien.pfad('Bergsee.mp4')]);
   await seite.getByText('Bergsee.mp4 (die Medien-Engine antwortet nicht)').first().waitFor();
   expect(await seite.getByText('keine lesbare Mediendatei').count()).toBe(0);
-}, 60_000);
+});

@@ -7,7 +7,7 @@ import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild, testton } from '../testmedien.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
@@ -48,7 +48,7 @@ test('a film gets its titles and subtitles, and a name beside the one that is th
   await dialog.getByText('Untertitel zusätzlich').click();
   await dialog.getByRole('button', { name: 'Exportieren' }).click();
   await velmo.seite.getByRole('button', { name: 'Anderer Name' }).click();
-  await dialog.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await dialog.getByText('Fertig — gespeichert unter').waitFor();
   expect(filme()).toEqual(['Film (2).mp4', 'Film (2).srt', 'Film.mp4']);
   expect(readFileSync(alt, 'utf8')).toBe('alt');
   const film = join(velmo.ordner, 'Videos', 'Film (2).mp4');
@@ -69,7 +69,7 @@ test('subtitles that somebody has corrected beside the film are only replaced af
   await dialog.getByRole('button', { name: 'Exportieren' }).click();
   await velmo.seite.getByText('„Korrigiert.srt" gibt es in diesem Ordner schon.').waitFor();
   await velmo.seite.getByRole('button', { name: 'Anderer Name' }).click();
-  await dialog.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await dialog.getByText('Fertig — gespeichert unter').waitFor();
   expect(readFileSync(srt, 'utf8')).toBe('von Hand');
   expect(filme()).toContain('Korrigiert (2).srt');
   await dialog.getByRole('button', { name: 'Schließen' }).last().click();
@@ -81,11 +81,11 @@ test('the question whether to cancel goes when there is nothing left to cancel',
   });
   const dialog = await dialogUeber('Angestellt', [bewegt]);
   await dialog.getByRole('button', { name: 'In die Warteschlange' }).click();
-  await dialog.getByText(/Bild \d+ von/).waitFor(GEDULD);
+  await dialog.getByText(/Bild \d+ von/).waitFor();
   await velmo.seite.keyboard.press('Escape');
   const weiter = velmo.seite.getByRole('button', { name: 'Weiterlaufen lassen' });
   await weiter.waitFor();
-  await weiter.waitFor({ state: 'detached', ...GEDULD });
+  await weiter.waitFor({ state: 'detached' });
   const schlange = dialog.getByRole('region', { name: 'Warteschlange' });
   await schlange.getByRole('button', { name: 'Abbrechen' }).click();
   await schlange.getByRole('button', { name: 'Erledigte wegräumen' }).click();
@@ -100,7 +100,7 @@ test('a cancel while titles are drawn leaves nothing; what waits in the list nee
   const dialog = await dialogUeber('Lang', [bewegt]);
   const exportieren = dialog.getByRole('button', { name: 'Exportieren' });
   await exportieren.click();
-  await dialog.getByText(/Bild \d+ von/).waitFor(GEDULD);
+  await dialog.getByText(/Bild \d+ von/).waitFor();
   await velmo.seite.keyboard.press('Escape');
   await velmo.seite.getByRole('button', { name: 'Weiterlaufen lassen' }).click();
   await dialog.getByRole('button', { name: 'Abbrechen' }).click();
@@ -111,17 +111,14 @@ test('a cancel while titles are drawn leaves nothing; what waits in the list nee
   const kurz = await dialogUeber('Kurz', [titel(0, 1)]);
   const anstellen = kurz.getByRole('button', { name: 'In die Warteschlange' });
   await anstellen.click();
-  await kurz.getByRole('heading', { name: 'Warteschlange' }).waitFor(GEDULD);
+  await kurz.getByRole('heading', { name: 'Warteschlange' }).waitFor();
   await anstellen.click();
   await velmo.seite.getByRole('button', { name: 'Anderer Name' }).click();
-  await expect.poll(() => kurz.getByText('Kurz (2).mp4').count(), GEDULD).toBe(1);
+  await expect.poll(() => kurz.getByText('Kurz (2).mp4').count()).toBe(1);
   await velmo.seite.keyboard.press('Escape');
   await expect
-    .poll(
-      () => ['Kurz.mp4', 'Kurz (2).mp4'].every((name) => existsSync(join(velmo.ordner, 'Videos', name))),
-      GEDULD,
-    )
+    .poll(() => ['Kurz.mp4', 'Kurz (2).mp4'].every((name) => existsSync(join(velmo.ordner, 'Videos', name))))
     .toBe(true);
   // The working folder goes a moment after its film has come.
-  await expect.poll(() => filme().filter((name) => /Lang|velmo/.test(name)), GEDULD).toEqual([]);
+  await expect.poll(() => filme().filter((name) => /Lang|velmo/.test(name))).toEqual([]);
 });

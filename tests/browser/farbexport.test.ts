@@ -12,9 +12,6 @@ import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** Grades that change over a clip: what the monitor shows beside the film that the program writes. */
 
-/** A busy machine takes its time. */
-const GEDULD = { timeout: 300_000 };
-
 const medien = medienFuerDatei();
 // Colours that differ everywhere, and hardly move.
 const path = medien.machen(
@@ -84,36 +81,32 @@ test.each<[string, (clip: Clip) => Clip[], Partial<typeof FILM>]>([
     {},
   ],
   ['softened, upright', (clip) => [hochformat(clip)], { width: 270, height: 480 }],
-])(
-  '%s',
-  async (name, clips, format) => {
-    const { seite, dialog, ordner } = velmo;
-    const film = medium('film', 'video', { ...FILM, path, duration: 6, hasAudio: false });
-    const titel = name.replace(/\W+/g, '-');
-    const projekt = {
-      ...neuesProjekt(titel),
-      settings: { ...vorgabeEinstellungen(), ...FILM, ...format },
-      assets: { film },
-      clips: clips(bewegterClip(path)),
-    };
-    const datei = join(ordner, `${titel}.velmoproj`);
-    writeFileSync(datei, JSON.stringify(projekt));
-    dialog.antworten('oeffnen', [datei]);
-    await seite.keyboard.press('Control+o');
-    await seite.getByText(titel).first().waitFor();
-    await seite.locator('[data-clip=ganz]').waitFor();
-    const zeiten = [0.4, 1.2, 2, 3.6];
-    const gezeigt = [];
-    for (const zeit of zeiten) gezeigt.push(await monitorbild(seite, zeit));
+])('%s', async (name, clips, format) => {
+  const { seite, dialog, ordner } = velmo;
+  const film = medium('film', 'video', { ...FILM, path, duration: 6, hasAudio: false });
+  const titel = name.replace(/\W+/g, '-');
+  const projekt = {
+    ...neuesProjekt(titel),
+    settings: { ...vorgabeEinstellungen(), ...FILM, ...format },
+    assets: { film },
+    clips: clips(bewegterClip(path)),
+  };
+  const datei = join(ordner, `${titel}.velmoproj`);
+  writeFileSync(datei, JSON.stringify(projekt));
+  dialog.antworten('oeffnen', [datei]);
+  await seite.keyboard.press('Control+o');
+  await seite.getByText(titel).first().waitFor();
+  await seite.locator('[data-clip=ganz]').waitFor();
+  const zeiten = [0.4, 1.2, 2, 3.6];
+  const gezeigt = [];
+  for (const zeit of zeiten) gezeigt.push(await monitorbild(seite, zeit));
 
-    await seite.keyboard.press('Control+e');
-    const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });
-    await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
-    await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
-    await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
-    const geschrieben = join(ordner, 'Videos', `${titel}.mp4`);
-    const abstaende = gezeigt.map((bild, i) => abstand(bild, geschrieben, zeiten[i]!));
-    expect(Math.max(...abstaende)).toBeLessThan(4);
-  },
-  GEDULD.timeout,
-);
+  await seite.keyboard.press('Control+e');
+  const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });
+  await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
+  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
+  const geschrieben = join(ordner, 'Videos', `${titel}.mp4`);
+  const abstaende = gezeigt.map((bild, i) => abstand(bild, geschrieben, zeiten[i]!));
+  expect(Math.max(...abstaende)).toBeLessThan(4);
+});

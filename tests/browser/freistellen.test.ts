@@ -14,7 +14,7 @@ const medien = medienordner();
 let velmo: Velmo;
 beforeAll(async () => {
   velmo = await velmoStarten();
-}, 60_000);
+});
 afterAll(async () => {
   await velmo?.beenden();
   medien.aufraeumen();

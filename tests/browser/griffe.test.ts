@@ -257,7 +257,7 @@ test('a title moved, scaled and turned by hand looks the same in the film', asyn
 
   await seite.keyboard.press('Control+e');
   await seite.getByRole('dialog').getByRole('button', { name: 'Exportieren' }).click();
-  await seite.getByText('Fertig — gespeichert unter').waitFor({ timeout: 60_000 });
+  await seite.getByText('Fertig — gespeichert unter').waitFor();
   const roh = ['-frames:v', '1', '-f', 'rawvideo', '-pix_fmt', 'rgb24', '-'];
   const film = join(ordner, 'Videos', 'Film.mp4');
   const ist = execFileSync('ffmpeg', ['-v', 'error', '-ss', '0.5', '-i', film, ...roh], {
@@ -268,4 +268,4 @@ test('a title moved, scaled and turned by hand looks the same in the film', asyn
   expect(ist).toHaveLength(soll.rgb.length);
   expect(mittel((i) => soll.rgb[i]!)).toBeGreaterThan(3);
   expect(mittel((i) => Math.abs(soll.rgb[i]! - ist[i]!))).toBeLessThan(0.5);
-}, 90_000);
+});

@@ -9,7 +9,7 @@ import { modellAblegen } from '../modelle/ablegen.ts';
 import { maskenmodell } from '../modelle/maskenmodell.ts';
 import { farbeBei, monitorbild, type Rohbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { rechnerseite } from '../treiber/rechner.ts';
 
 /** Clips that lose their background by a model: what the monitor shows beside the film that the program writes. */
@@ -77,49 +77,45 @@ function anders({ rgb, breite, hoehe }: Rohbild, film: string, frame: number): n
 test('without its model no film is written with the background that should go', async () => {
   await velmo.seite.evaluate(() => window.velmo!.settingsSet({ modelleAusDemNetz: false }));
   await oeffnen('Ohne', { kiMaske: { an: true } });
-  await velmo.seite.getByText('Hier steht noch ein Hintergrund.').waitFor(GEDULD);
+  await velmo.seite.getByText('Hier steht noch ein Hintergrund.').waitFor();
   const ausgeben = await exportieren();
-  await ausgeben.getByText('Der Hintergrund ließ sich nicht freistellen: ').waitFor(GEDULD);
+  await ausgeben.getByText('Der Hintergrund ließ sich nicht freistellen: ').waitFor();
   expect(existsSync(join(velmo.ordner, 'Videos', 'Ohne.mp4'))).toBe(false);
   await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
-test(
-  'the film shows the same persons and things as the monitor, each in its own picture',
-  async () => {
-    modellAblegen(modelle, 'Xenova/modnet', maskenmodell('modnet'));
-    modellAblegen(modelle, 'briaai/RMBG-1.4', maskenmodell('SegformerForSemanticSegmentation'));
-    await oeffnen(
-      'Film',
-      { kiMaske: { an: true, pruefgrund: 'hell' } },
-      { kiMaske: { an: true, verfahren: 'objekt', weichheit: 0.6, beschnitt: 0.3 }, start: 1, speed: 2 },
-    );
-    // Also right before and after somebody else comes.
-    const frames = [3, 14, 15, 25, 31, 37, 38, 43];
-    const gezeigt: Rohbild[] = [];
-    for (const frame of frames) gezeigt.push(await monitorbild(velmo.seite, frame / FILM.fps));
-    const ausgeben = await exportieren();
-    // A long export isn't lost with the page that computes its masks.
-    await ausgeben.getByText('FFmpeg rechnet…').waitFor(GEDULD);
-    await (await rechnerseite(velmo)).abstuerzen();
-    await ausgeben.getByText('Fertig — gespeichert unter').waitFor(FILMZEIT);
-    await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
-    const film = join(velmo.ordner, 'Videos', 'Film.mp4');
-    const anteile = gezeigt.map((bild, i) => anders(bild, film, frames[i]!));
-    // A pixel of a mask covers several of the film.
-    expect(Math.max(...anteile)).toBeLessThan(0.005);
-  },
-  FILMZEIT.timeout,
-);
+test('the film shows the same persons and things as the monitor, each in its own picture', async () => {
+  modellAblegen(modelle, 'Xenova/modnet', maskenmodell('modnet'));
+  modellAblegen(modelle, 'briaai/RMBG-1.4', maskenmodell('SegformerForSemanticSegmentation'));
+  await oeffnen(
+    'Film',
+    { kiMaske: { an: true, pruefgrund: 'hell' } },
+    { kiMaske: { an: true, verfahren: 'objekt', weichheit: 0.6, beschnitt: 0.3 }, start: 1, speed: 2 },
+  );
+  // Also right before and after somebody else comes.
+  const frames = [3, 14, 15, 25, 31, 37, 38, 43];
+  const gezeigt: Rohbild[] = [];
+  for (const frame of frames) gezeigt.push(await monitorbild(velmo.seite, frame / FILM.fps));
+  const ausgeben = await exportieren();
+  // A long export isn't lost with the page that computes its masks.
+  await ausgeben.getByText('FFmpeg rechnet…').waitFor();
+  await (await rechnerseite(velmo)).abstuerzen();
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(FILMZEIT);
+  await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
+  const film = join(velmo.ordner, 'Videos', 'Film.mp4');
+  const anteile = gezeigt.map((bild, i) => anders(bild, film, frames[i]!));
+  // A pixel of a mask covers several of the film.
+  expect(Math.max(...anteile)).toBeLessThan(0.005);
+});
 
 test('an export that waits for a mask ends at once when it is cancelled, and a killed page costs the monitor no mask', async () => {
   await oeffnen('Lang', { kiMaske: { an: true } });
   const rechner = await rechnerseite(velmo);
   void rechner.rechnen('for (;;);');
   const ausgeben = await exportieren();
-  await ausgeben.getByText('Hintergrund wird freigestellt (Clip 1 von 1)').waitFor(GEDULD);
+  await ausgeben.getByText('Hintergrund wird freigestellt (Clip 1 von 1)').waitFor();
   await ausgeben.getByRole('button', { name: 'Abbrechen' }).click();
-  await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor(GEDULD);
+  await ausgeben.getByRole('button', { name: 'Exportieren' }).waitFor();
   expect(existsSync(join(velmo.ordner, 'Videos', 'Lang.mp4'))).toBe(false);
 
   // The monitor waits as well. When the page that hangs is killed it asks the next one.

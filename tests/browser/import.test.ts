@@ -13,7 +13,7 @@ beforeAll(async () => {
     medien.machen(name, ...testbild(), ...testton());
   medien.machen('Clips/Hook/3.jpg', ...testbild());
   writeFileSync(medien.pfad('Clips/Text.mp4'), 'Das ist kein Film.');
-}, 60_000);
+});
 
 test('files and folders dropped on the window come into media folders; what is no film is named', async () => {
   const { seite } = velmo;
@@ -33,7 +33,7 @@ test('files and folders dropped on the window come into media folders; what is n
     const stand = await window.velmo?.planerStand();
     return stand && !stand.wiedergabe && !stand.gesamtAktiv && !stand.wartend;
   });
-}, 60_000);
+});
 
 test('the marked part of a file is what comes onto the timeline', async () => {
   const { seite } = velmo;
@@ -43,7 +43,7 @@ test('the marked part of a file is what comes onto the timeline', async () => {
   await seite.getByRole('button', { name: 'Auswahl einfügen · 0.5 s' }).click();
   await seite.getByText('Totale.mp4: 0.5 s eingefügt.').waitFor();
   await seite.getByText('4 Medien · 1 Clip ·').waitFor();
-}, 30_000);
+});
 
 test('what the browser can’t decode plays from its working copy, in its colours and as transparent as it was', async () => {
   const { seite, dialog } = velmo;
@@ -75,4 +75,4 @@ test('what the browser can’t decode plays from its working copy, in its colour
   const nahe = [31, 180, 47, 255].map((soll) => expect.toSatisfy((ist: number) => Math.abs(ist - soll) < 10));
   expect(await farben('Handy.mov')).toEqual([nahe, nahe]);
   expect(await farben('Logo.mov')).toEqual([nahe, [0, 0, 0, 0]]);
-}, 60_000);
+});

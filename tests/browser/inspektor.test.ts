@@ -46,7 +46,7 @@ beforeAll(async () => {
   await seite.keyboard.press('Control+o');
   inspektor = seite.locator('[data-teilbereich=insp]');
   await inspektor.getByText('Nichts ausgewählt').waitFor();
-}, 60_000);
+});
 
 /** Takes everything back and tells how many steps that were. */
 async function schritte(): Promise<number> {
@@ -63,8 +63,7 @@ async function gespeichert(): Promise<Projekt> {
 }
 
 /** Waits until a part of the saved project is as it should be. */
-const erwarte = (teil: (projekt: Projekt) => unknown) =>
-  expect.poll(async () => teil(await gespeichert()), { timeout: 10_000 });
+const erwarte = (teil: (projekt: Projekt) => unknown) => expect.poll(async () => teil(await gespeichert()));
 
 async function waehlen(id: string, reiter?: string) {
   const { seite } = velmo;
@@ -185,7 +184,7 @@ test('the wheel moves the slider under it, but not one that only comes by while 
     }, scrollt);
   expect(await drehen(true)).toBe(0.5);
   // The wheel has to rest before it counts as turned anew.
-  await expect.poll(() => drehen(false), { interval: 600, timeout: 10_000 }).toBeGreaterThan(0.5);
+  await expect.poll(() => drehen(false), { interval: 600 }).toBeGreaterThan(0.5);
   await schritte();
 });
 

@@ -29,7 +29,7 @@ beforeAll(async () => {
   await seite.getByRole('button', { name: 'Kurven', exact: true }).click();
   await seite.keyboard.press('Control+a');
   await zeichnung().waitFor();
-}, 60_000);
+});
 
 // Each test leaves one step behind; without it the project is the one that was opened.
 afterEach(async () => {

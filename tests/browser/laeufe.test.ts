@@ -58,9 +58,7 @@ test('a tracker leaves a clip alone that is trimmed meanwhile, and says so', asy
   for (let i = 0; i < 30; i++) await seite.keyboard.press('ArrowRight');
   await verfolgen();
   await seite.keyboard.press('q');
-  await seite
-    .getByText('Die Verfolgung wurde verworfen: Der Clip wurde verändert')
-    .waitFor({ timeout: 60_000 });
+  await seite.getByText('Die Verfolgung wurde verworfen: Der Clip wurde verändert').waitFor();
   const clip = async () => (await gespeichert()).clips[0];
   await expect.poll(async () => (await clip())?.in).toBeCloseTo(1);
   const { grade } = (await clip())!;
@@ -78,7 +76,7 @@ test('a stabilisation that the user stops can begin anew at once', async () => {
   await knopf('Stopp').waitFor();
   await knopf('Stopp').click();
   await stabilisieren.last().click();
-  await seite.getByText('Stabilisiert – die neue Datei liegt unter').waitFor({ timeout: 60_000 });
+  await seite.getByText('Stabilisiert – die neue Datei liegt unter').waitFor();
 });
 
 test('work for a project ends with it', async () => {

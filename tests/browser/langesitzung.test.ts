@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { medium } from '../schnittplatz.ts';
 import { testbild, testton } from '../testmedien.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
 const medien = medienFuerDatei();
@@ -34,7 +34,7 @@ test('monitors that have gone leave no videos behind, also when they shaped the 
     await projektOeffnen(velmo, `Klang${mal}`, { assets, clips: [{ ...clip, id: `clip${mal}`, eq }] });
     await seite.keyboard.press('Space');
     const kopf = seite.getByLabel('Abspielkopf').first();
-    await expect.poll(() => kopf.textContent(), GEDULD).toMatch(/[1-9]$|[1-9]\d$/);
+    await expect.poll(() => kopf.textContent()).toMatch(/[1-9]$|[1-9]\d$/);
     await seite.keyboard.press('Space');
     await seite.keyboard.press('Control+n');
     await seite.getByRole('button', { name: /^Neues Projekt/ }).waitFor();

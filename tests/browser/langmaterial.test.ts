@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { testbild } from '../testmedien.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** Three subjects, each told in three sentences, with a long pause between them. */
 const THEMEN = [
@@ -33,17 +33,17 @@ test('a long recording becomes a short film line by line, and its chapters are t
   const ton = sprechen(worte, gesprochen, DAUER);
   const film = medien.machen('Vortrag.mp4', ...testbild('320x180', DAUER), ...ton, '-preset', 'ultrafast');
 
-  await seite.getByText('Video erstellen').click(GEDULD);
-  await seite.getByRole('button', { name: 'Hook: Dateien wählen' }).waitFor(GEDULD);
+  await seite.getByText('Video erstellen').click();
+  await seite.getByRole('button', { name: 'Hook: Dateien wählen' }).waitFor();
   dialog.antworten('oeffnen', [film]);
   await seite.keyboard.press('Control+i');
-  await seite.getByRole('button', { name: 'Aus langem Material' }).click(GEDULD);
-  await seite.getByRole('button', { name: 'Schnittplan machen' }).click(GEDULD);
-  await seite.getByRole('button', { name: 'Kapitel der ganzen Aufnahme' }).click(GEDULD);
-  const kapitel = await seite.getByRole('textbox', { name: 'Kapitel' }).inputValue(GEDULD);
+  await seite.getByRole('button', { name: 'Aus langem Material' }).click();
+  await seite.getByRole('button', { name: 'Schnittplan machen' }).click();
+  await seite.getByRole('button', { name: 'Kapitel der ganzen Aufnahme' }).click();
+  const kapitel = await seite.getByRole('textbox', { name: 'Kapitel' }).inputValue();
   expect(kapitel.split('\n').map((zeile) => zeile.slice(0, 5))).toEqual(['00:00', '00:23', '00:45']);
   expect(kapitel).toMatch(/Garten|Rosen|Wasser|Sonne/);
 
   await seite.getByRole('button', { name: 'In Zeitachse legen' }).click();
-  await seite.locator('[data-clip]').first().waitFor(GEDULD);
+  await seite.locator('[data-clip]').first().waitFor();
 });

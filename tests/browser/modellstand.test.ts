@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { modellhub } from '../modellhub.ts';
-import { GEDULD, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 const hub = await modellhub({
   'onnx/model.onnx': (antwort) => antwort.writeHead(200).write('halb', () => antwort.destroy()),
@@ -16,65 +16,57 @@ const { seite, dialog, ordner } = await velmoFuerDatei({ umgebung: { VELMO_MODEL
 const holen = (modell: string) => seite.evaluate((modell) => window.velmo!.modelleHolen(modell), modell);
 const zuSehen = (text: string) => seite.getByText(text).first().waitFor();
 
-test(
-  'a model counts as there when it is whole, in whatever folder the user has chosen',
-  async () => {
-    const schiene = seite.getByRole('navigation', { name: 'Bereiche der Startseite' });
-    await schiene.getByRole('button', { name: 'Einstellungen' }).click();
-    await seite.getByRole('tab', { name: 'Leistung' }).click();
-    await zuSehen('8 von 8 Modellen fehlen');
-    expect(await holen('Xenova/modnet')).toMatchObject({ ok: false, geholt: 1 });
-    await seite.getByRole('button', { name: 'Noch einmal nachsehen' }).click();
-    await zuSehen('8 von 8 Modellen fehlen');
-    delete hub.anders['onnx/model.onnx'];
-    expect(await holen('Xenova/modnet')).toEqual({ ok: true, geholt: 1 });
-    await zuSehen('7 von 8 Modellen fehlen');
-    await zuSehen('1 Modell vorhanden');
+test('a model counts as there when it is whole, in whatever folder the user has chosen', async () => {
+  const schiene = seite.getByRole('navigation', { name: 'Bereiche der Startseite' });
+  await schiene.getByRole('button', { name: 'Einstellungen' }).click();
+  await seite.getByRole('tab', { name: 'Leistung' }).click();
+  await zuSehen('8 von 8 Modellen fehlen');
+  expect(await holen('Xenova/modnet')).toMatchObject({ ok: false, geholt: 1 });
+  await seite.getByRole('button', { name: 'Noch einmal nachsehen' }).click();
+  await zuSehen('8 von 8 Modellen fehlen');
+  delete hub.anders['onnx/model.onnx'];
+  expect(await holen('Xenova/modnet')).toEqual({ ok: true, geholt: 1 });
+  await zuSehen('7 von 8 Modellen fehlen');
+  await zuSehen('1 Modell vorhanden');
 
-    const anderswo = join(ordner, 'Documents', 'Modelle');
-    mkdirSync(anderswo);
-    dialog.antworten('ordner', anderswo);
-    await seite.getByRole('button', { name: 'Wählen…' }).click();
-    await zuSehen('8 von 8 Modellen fehlen');
-    await zuSehen(anderswo);
-  },
-  GEDULD.timeout,
-);
+  const anderswo = join(ordner, 'Documents', 'Modelle');
+  mkdirSync(anderswo);
+  dialog.antworten('ordner', anderswo);
+  await seite.getByRole('button', { name: 'Wählen…' }).click();
+  await zuSehen('8 von 8 Modellen fehlen');
+  await zuSehen(anderswo);
+});
 
-test(
-  'speech is recognised with a model that is not there yet: it comes first, unless the job is cancelled',
-  async () => {
-    const worte = ['Hallo', 'Welt.'];
-    const datei = join(ordner, 'Gespräch.m4a');
-    execFileSync('ffmpeg', ['-y', '-v', 'error', ...sprechen(worte, [['Hallo', 0.5, 0.9]], 4), datei]);
-    const rechnen = (id: string) =>
-      seite.evaluate(
-        async ([args, id]) => {
-          const texte = new Set<string>();
-          const ab = window.velmo!.aufRechenfortschritt((_, { text }) => {
-            texte.add(text);
-            if (id === 'weg' && text.includes('model_quantized')) void window.velmo!.rechnerAbbrechen(id);
-          });
-          const ergebnis = await window.velmo!.rechne('wortanalyse', args, id);
-          ab();
-          return { ergebnis, texte: [...texte] };
-        },
-        [{ datei, von: 0, bis: 4 }, id] as const,
-      );
-    for (const [name, inhalt] of Object.entries(hoermodell(worte)))
-      hub.anders[name] = (antwort) =>
-        antwort.end(inhalt instanceof Uint8Array ? inhalt : JSON.stringify(inhalt));
-    const gewichte = hub.anders['onnx/encoder_model_quantized.onnx']!;
-    hub.anders['onnx/encoder_model_quantized.onnx'] = (antwort) => antwort.writeHead(200).write('Anfang');
-    expect((await rechnen('weg')).ergebnis).toMatchObject({ ok: false, abgebrochen: true });
+test('speech is recognised with a model that is not there yet: it comes first, unless the job is cancelled', async () => {
+  const worte = ['Hallo', 'Welt.'];
+  const datei = join(ordner, 'Gespräch.m4a');
+  execFileSync('ffmpeg', ['-y', '-v', 'error', ...sprechen(worte, [['Hallo', 0.5, 0.9]], 4), datei]);
+  const rechnen = (id: string) =>
+    seite.evaluate(
+      async ([args, id]) => {
+        const texte = new Set<string>();
+        const ab = window.velmo!.aufRechenfortschritt((_, { text }) => {
+          texte.add(text);
+          if (id === 'weg' && text.includes('model_quantized')) void window.velmo!.rechnerAbbrechen(id);
+        });
+        const ergebnis = await window.velmo!.rechne('wortanalyse', args, id);
+        ab();
+        return { ergebnis, texte: [...texte] };
+      },
+      [{ datei, von: 0, bis: 4 }, id] as const,
+    );
+  for (const [name, inhalt] of Object.entries(hoermodell(worte)))
+    hub.anders[name] = (antwort) =>
+      antwort.end(inhalt instanceof Uint8Array ? inhalt : JSON.stringify(inhalt));
+  const gewichte = hub.anders['onnx/encoder_model_quantized.onnx']!;
+  hub.anders['onnx/encoder_model_quantized.onnx'] = (antwort) => antwort.writeHead(200).write('Anfang');
+  expect((await rechnen('weg')).ergebnis).toMatchObject({ ok: false, abgebrochen: true });
 
-    hub.anders['onnx/encoder_model_quantized.onnx'] = gewichte;
-    const { ergebnis, texte } = await rechnen('da');
-    expect(ergebnis).toMatchObject({ wert: { woerter: [{ text: 'Hallo' }] } });
-    expect(texte).toContain('Modell wird geholt: onnx/encoder_model_quantized.onnx');
-  },
-  GEDULD.timeout,
-);
+  hub.anders['onnx/encoder_model_quantized.onnx'] = gewichte;
+  const { ergebnis, texte } = await rechnen('da');
+  expect(ergebnis).toMatchObject({ wert: { woerter: [{ text: 'Hallo' }] } });
+  expect(texte).toContain('Modell wird geholt: onnx/encoder_model_quantized.onnx');
+});
 
 test('a model that forbids commercial use says so before anything of it is fetched', async () => {
   hub.gefragt.length = 0;

@@ -160,7 +160,7 @@ describe('the monitor shows the second that the clip has there', () => {
     });
     expect(falsch).toEqual([]);
     expect(gezeichnet.length).toBeGreaterThan(50);
-  }, 60_000);
+  });
 });
 
 test('each time of the timeline shows the very frame that belongs there', async () => {
@@ -190,7 +190,7 @@ test('a film that is stopped shows the frame where it stands, whatever was still
     };
     await expect.poll(gezeigt).toBe(0);
   }
-}, 60_000);
+});
 
 test('stepping over the cuts, both ways, shows the frames of the exported film', async () => {
   const { seite } = velmo;
@@ -223,7 +223,7 @@ test('stepping over the cuts, both ways, shows the frames of the exported film',
   const zurueck = [soll.at(-1)];
   while (zurueck.length < soll.length) zurueck.unshift(await gehen('ArrowLeft'));
   expect(zurueck).toEqual(soll);
-}, 120_000);
+});
 
 test('when the film has ended, the monitor rests', async () => {
   const { seite } = velmo;
@@ -256,7 +256,7 @@ test('a measurement counts what playing did, and nothing before or after it', as
     dauerMs: 0,
     ereignisse: {},
   });
-}, 30_000);
+});
 
 test('scrubbing seeks once at a time, and ends where the hand let go', async () => {
   const { seite } = velmo;
@@ -293,7 +293,7 @@ test('a file that is over before its clip keeps its last picture', async () => {
   await velmo.seite.keyboard.press('Space');
   const gesehen = await bisEnde(clips);
   expect(gesehen.filter(({ zeit, felder }) => zeit > 2 && nummer(felder) < 55)).toEqual([]);
-}, 30_000);
+});
 
 test("the user's own transition plays over its cut", async () => {
   const { seite } = velmo;
@@ -322,7 +322,7 @@ test("the user's own transition plays over its cut", async () => {
   const ueberblendet = gesehen.filter(({ zeit }) => zeit > 1.1 && zeit < 1.9);
   expect(ueberblendet.length).toBeGreaterThan(5);
   expect(ueberblendet.filter(({ felder }) => felder.at(-1)! < 250)).toEqual([]);
-}, 60_000);
+});
 
 test('a playing film waits for a file that comes late, and keeps its picture meanwhile', async () => {
   const { seite } = velmo;
@@ -353,7 +353,7 @@ test('a playing film waits for a file that comes late, and keeps its picture mea
   liefern();
   await expect.poll(async () => (await seite.evaluate(() => window.zeichnung())).zeit).toBeGreaterThan(2.9);
   await seite.unroute('**/datei/**');
-}, 60_000);
+});
 
 test('a file that was replaced under its name shows anew in the next project', async () => {
   const gezeigt = async (projekt: string, film: Medium) => {
@@ -396,4 +396,4 @@ test('a dialog is seen from the full screen too', async () => {
   await seite.getByRole('dialog', { name: 'Ausgeben' }).waitFor();
   await expect.poll(voll).toBe(false);
   await seite.keyboard.press('Escape');
-}, 30_000);
+});

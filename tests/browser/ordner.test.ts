@@ -23,7 +23,7 @@ beforeAll(async () => {
   ordner = dirname(film.path);
   const clip = { ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), id: 'a' };
   gespeichert = await projektOeffnen(velmo, 'Ordner', { assets: { film }, clips: [clip] });
-}, 60_000);
+});
 
 test('a folder is looked through, and its files fall on the timeline in one step', async () => {
   const { seite, dialog } = velmo;
@@ -49,7 +49,7 @@ test('a folder is looked through, and its files fall on the timeline in one step
     await seite.keyboard.press('Control+z');
     await expect.poll(neue).toEqual([]);
   }
-}, 60_000);
+});
 
 test('a picture that the cache has lost comes back when somebody wants to see it', async () => {
   const bibliothek = velmo.seite.locator('[data-teilbereich=lib]');
@@ -60,7 +60,7 @@ test('a picture that the cache has lost comes back when somebody wants to see it
   await bild.dispatchEvent('error');
   await expect.poll(() => existsSync(datei)).toBe(true);
   await expect.poll(() => bild.evaluate((foto: HTMLImageElement) => foto.naturalWidth)).toBeGreaterThan(0);
-}, 60_000);
+});
 
 test('a film from a web address is checked, fetched into its category, and comes into the project', async () => {
   const { seite } = velmo;
@@ -84,4 +84,4 @@ test('a film from a web address is checked, fetched into its category, and comes
     .toContain('Mein Fund.mp4');
   await knopf('Memes (1)').click();
   await bibliothek.locator('[draggable=true]:visible', { hasText: 'Mein Fund.mp4' }).waitFor();
-}, 60_000);
+});

@@ -76,7 +76,7 @@ test('a newer version among the downloads takes the place of the source folder, 
   velmo.dialog.antworten('melden', 0);
   await einspielen.click();
   const ende = seite.getByText(/Update eingespielt|nicht geklappt/);
-  await ende.waitFor({ timeout: 80_000 });
+  await ende.waitFor();
   expect(await seite.getByRole('dialog').textContent()).toContain('Update eingespielt');
 
   expect(readFileSync(join(kopie, '.git', 'HEAD'), 'utf8')).toBe('ref: refs/heads/main\n');
@@ -91,4 +91,4 @@ test('a newer version among the downloads takes the place of the source folder, 
   const danach = await starten(bauten.find((name) => name !== alt)!);
   onTestFinished(danach.beenden);
   await danach.seite.locator('meta[name=neue-fassung]').waitFor({ state: 'attached' });
-}, 180_000);
+});

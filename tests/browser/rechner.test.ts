@@ -85,7 +85,5 @@ test('nothing computes on for a page that has been loaded anew', async () => {
   const { ergebnis } = await haengenLassen();
   ergebnis.catch(() => {});
   await velmo.seite.keyboard.press('Control+Shift+R');
-  await expect
-    .poll(() => stand().catch(() => null), { timeout: 10_000 })
-    .toMatchObject({ laeuft: true, offen: 0 });
+  await expect.poll(() => stand().catch(() => null)).toMatchObject({ laeuft: true, offen: 0 });
 });

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import type { Materialmessung } from '../../src/lib/regie/materialtypen.ts';
 import { framezahl } from '../exportprobe.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
 /** The ad director in the real program: takes in four roles become an ad that can be changed and exported. */
 const medien = medienFuerDatei();
@@ -62,11 +62,11 @@ function farbe(film: string, zeit: number): number {
 }
 
 test('takes become an ad in the wished length; a sentence changes it, and its film shows hook, main part and closing', async () => {
-  await seite.getByText('Video erstellen').click(GEDULD);
+  await seite.getByText('Video erstellen').click();
   for (const [i, { rolle }] of ROLLEN.entries()) {
     dialog.antworten('oeffnen', [pfade[i]]);
-    await seite.getByRole('button', { name: `${rolle}: Dateien wählen` }).click(GEDULD);
-    await seite.getByRole('button', { name: `${rolle}.mp4` }).waitFor(GEDULD);
+    await seite.getByRole('button', { name: `${rolle}: Dateien wählen` }).click();
+    await seite.getByRole('button', { name: `${rolle}.mp4` }).waitFor();
   }
   await seite.evaluate(
     (messungen) => {
@@ -78,26 +78,24 @@ test('takes become an ad in the wished length; a sentence changes it, and its fi
   await laenge.fill('14');
   await laenge.press('Enter');
   await seite.getByRole('button', { name: 'Mit Velmi generieren' }).click();
-  await seite.getByText('1 Ad erstellt').waitFor(GEDULD);
+  await seite.getByText('1 Ad erstellt').waitFor();
 
   const dauer = seite.getByText(/^\d+(,\d)? s$/);
   const vorher = await dauer.textContent();
   await seite.getByPlaceholder('Was soll anders sein?').fill('hier zu früh geschnitten');
   await seite.getByRole('button', { name: 'Senden' }).click();
-  await seite.getByText('beginnt jetzt 150 ms später').waitFor(GEDULD);
+  await seite.getByText('beginnt jetzt 150 ms später').waitFor();
   await seite.getByRole('button', { name: 'Rückgängig' }).click();
-  await seite.getByText('Zurückgenommen.').waitFor(GEDULD);
+  await seite.getByText('Zurückgenommen.').waitFor();
   expect(await dauer.textContent()).toBe(vorher);
 
   const ordner = join(velmo.ordner, 'Videos');
   dialog.antworten('ordner', ordner);
   await seite.getByRole('button', { name: 'Exportieren' }).last().click();
-  await expect
-    .poll(() => readdirSync(ordner).filter((name) => name.endsWith('.mp4')), GEDULD)
-    .toHaveLength(1);
+  await expect.poll(() => readdirSync(ordner).filter((name) => name.endsWith('.mp4'))).toHaveLength(1);
   const film = join(ordner, readdirSync(ordner).find((name) => name.endsWith('.mp4'))!);
   const sekunden = Number(vorher!.replace(',', '.').replace(' s', ''));
   // The card shows tenths of a second.
   expect(Math.abs(framezahl(film) / 30 - sekunden)).toBeLessThan(0.1);
   expect([0.5, 0.5 * sekunden, sekunden - 0.5].map((zeit) => farbe(film, zeit))).toEqual([0, 1, 2]);
-}, 180_000);
+});

@@ -21,13 +21,13 @@ beforeAll(async () => {
   const farbe = (name: string) => ['-f', 'lavfi', '-i', `color=${name}:size=64x64:rate=25:duration=1`];
   const schnitt = ['-filter_complex', '[0][1]concat=n=2', '-pix_fmt', 'yuv420p'];
   execFileSync('ffmpeg', ['-loglevel', 'error', ...farbe('red'), ...farbe('blue'), ...schnitt, film]);
-}, 60_000);
+});
 
 afterAll(() => probe?.beenden());
 
 it('a page hears what the host said before it listened', async () => {
   const feld = probe.seite.getByLabel('Feld');
-  await expect.poll(() => feld.inputValue(), { timeout: 10_000 }).toBe('true');
+  await expect.poll(() => feld.inputValue()).toBe('true');
 });
 
 it('a page plays and seeks a local film with a difficult name and reads its pixels back', async () => {
@@ -237,7 +237,7 @@ describe('the line to the host', () => {
     });
     expect(reihe).toEqual(['klein', 'groß']);
     expect(laenge).toBe(50_000_012);
-  }, 60_000);
+  });
 });
 
 it('a file of the user never runs as a script of the program', async () => {
@@ -307,7 +307,7 @@ it('a page that loads itself anew is not taken for one that closes, and nothing 
   const geladen = seite.waitForEvent('load');
   await seite.evaluate(() => void setTimeout(() => location.reload()));
   await geladen;
-  await expect.poll(() => seite.evaluate(() => history.length), { timeout: 10_000 }).toBe(1);
+  await expect.poll(() => seite.evaluate(() => history.length)).toBe(1);
   expect(dialog.gezeigt).toEqual([]);
 });
 

@@ -5,7 +5,7 @@ import { medienClip } from '../../src/lib/clip/bauen.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
 import { hoermodell, sprechen } from '../modelle/hoermodell.ts';
 import { medium } from '../schnittplatz.ts';
-import { GEDULD, medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
 /** The shorts studio in the real program: two people side by side become one above the other, with their words. */
@@ -48,11 +48,11 @@ test('a marked range becomes an upright short with its words, and the long proje
   const gespeichert = await projektOeffnen(velmo, 'Podcast', { assets: { g: datei }, clips: [clip] });
   await seite.keyboard.press('Control+Shift+h');
 
-  await seite.getByRole('button', { name: /Übereinander/ }).click(GEDULD);
+  await seite.getByRole('button', { name: /Übereinander/ }).click();
   await seite.getByRole('button', { name: 'Anfang' }).click();
   await seite.getByText('Untertitel gleich mitschreiben').click();
   await seite.getByRole('button', { name: '1 ausgewählten Short erstellen' }).click();
-  await seite.getByText('1 Short vollständig.', { exact: true }).waitFor(GEDULD);
+  await seite.getByText('1 Short vollständig.', { exact: true }).waitFor();
 
   await seite.getByRole('radio', { name: 'Untertitel' }).click();
   const zeilen = seite.getByRole('textbox', { name: /Zeile bei/ });
@@ -63,7 +63,7 @@ test('a marked range becomes an upright short with its words, and the long proje
   await seite.getByRole('button', { name: 'Exportieren' }).last().click();
   const ausgeben = seite.getByRole('dialog', { name: 'Ausgeben' });
   await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(GEDULD);
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
   const film = join(
     velmo.ordner,
     'Videos',
@@ -79,4 +79,4 @@ test('a marked range becomes an upright short with its words, and the long proje
     clips: [{ id: 'lang', start: 0, in: 0, out: DAUER }],
     sequenzen: [{ art: 'haupt' }, { art: 'short' }],
   });
-}, 180_000);
+});

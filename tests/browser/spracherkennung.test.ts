@@ -31,7 +31,7 @@ beforeAll(async () => {
     modellAblegen(ordner, `onnx-community/${name}`, hoermodell(WORTE));
   datei = join(velmo.ordner, 'Gespräch.m4a');
   execFileSync('ffmpeg', ['-v', 'error', ...sprechen(WORTE, GESPROCHEN, 32), datei]);
-}, 60_000);
+});
 afterAll(() => velmo?.beenden());
 
 const rechnen = (art: Rechenart, id: string, bis = 32): Promise<Rechenergebnis> =>

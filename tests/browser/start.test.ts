@@ -9,7 +9,7 @@ const velmo = await velmoFuerDatei();
 
 beforeAll(async () => {
   medien.machen('Bergsee.mp4', ...testbild());
-}, 60_000);
+});
 
 const dateien = () =>
   readdirSync(join(velmo.ordner, 'Documents', 'Velmo')).filter((name) => name.endsWith('.velmoproj'));
@@ -38,7 +38,7 @@ test('files dropped on the start page become a project with a card, whose name i
   await seite.getByText('1 Medium').waitFor();
   await seite.getByRole('banner').getByRole('button').first().click();
   await seite.getByRole('searchbox').waitFor();
-}, 60_000);
+});
 
 test('the menu of a text field copies and pastes, and the field keeps the focus', async () => {
   const { seite } = velmo;
@@ -68,4 +68,4 @@ test('a report holds what the user wrote and a picture from before the dialog', 
   const text = readFileSync(join(ordner, 'bericht.txt'), 'utf8');
   expect(text).toMatch(/Art: +Wunsch \/ Idee[\s\S]+Der See ist zu blau\.[\s\S]+\(Startseite\)/);
   expect(readdirSync(ordner)).toContain('bildschirm.png');
-}, 60_000);
+});

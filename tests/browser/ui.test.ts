@@ -21,7 +21,7 @@ beforeAll(async () => {
   server = await preview({ build: { outDir: ablage }, preview: { port: 0, host: '127.0.0.1' } });
   browser = await chromium.launch({ executablePath: browserFinden(), args: ['--no-sandbox'] });
   seite = await browser.newPage({ viewport: { width: 1680, height: 980 }, reducedMotion: 'reduce' });
-}, 60_000);
+});
 
 afterAll(async () => {
   await browser?.close();

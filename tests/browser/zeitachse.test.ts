@@ -56,7 +56,7 @@ beforeAll(async () => {
   dialog.antworten('oeffnen', [datei]);
   await seite.keyboard.press('Control+o');
   await seite.locator('[data-clip=musik]').waitFor();
-}, 60_000);
+});
 
 /** Saves, and gives the project from the file. */
 async function gespeichert(): Promise<Projekt> {
@@ -370,7 +370,7 @@ test('the wheel keeps the time under the pointer, wherever it is and however far
     expect(Math.abs(danach.zeit - vorher.zeit) * danach.zoom).toBeLessThan(1);
   }
   expect(geprueft).toBeGreaterThan(3);
-}, 60_000);
+});
 
 test('every thumbnail shows a moment of the stretch under which it stands', async () => {
   const { seite } = velmo;
@@ -403,8 +403,8 @@ test('every thumbnail shows a moment of the stretch under which it stands', asyn
       }
       return groesste - breite / zoom / 2;
     }, ZOOM);
-  await expect.poll(abweichung, { timeout: 20_000 }).toBeLessThan(0.15);
-}, 60_000);
+  await expect.poll(abweichung).toBeLessThan(0.15);
+});
 
 test('a picture stays on its tile, however narrow that is', async () => {
   const { seite } = velmo;

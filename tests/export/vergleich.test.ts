@@ -219,7 +219,7 @@ beforeAll(async () => {
     ],
     { maxBuffer: 1 << 30 },
   );
-}, 300_000);
+});
 
 test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i) => {
   const groesse = 3 * B * H;

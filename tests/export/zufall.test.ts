@@ -13,8 +13,6 @@ import { zufallsfilm } from './zufallsfilm.ts';
 
 /** Any timeline becomes a film of exactly its length. */
 const ANZAHL = 30;
-/** Several share the machine. */
-const GEDULD = { timeout: 300_000 };
 
 const medien = medienordner();
 afterAll(() => medien.aufraeumen());
@@ -47,7 +45,7 @@ const filme = fc.sample(zufallsfilm(['film', 'hochkant', 'kamera', 'foto', 'logo
 });
 
 // One after another they would take longer than all other tests beside them.
-test.concurrent.each(filme.map((film, i) => [i, film] as const))('film %i', GEDULD, async (i, film) => {
+test.concurrent.each(filme.map((film, i) => [i, film] as const))('film %i', async (i, film) => {
   const fps = [30, 25, 29.97, 50][i % 4]!;
   const path = medien.pfad(`${i}.mp4`);
   const beilage = { bild: { datei: 'titel.png', kasten: { x: 130, y: 80, b: 60, h: 20 } } };

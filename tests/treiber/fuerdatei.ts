@@ -2,9 +2,6 @@ import { afterAll } from 'vitest';
 import { medienordner } from '../testmedien.ts';
 import { type Velmo, velmoStarten } from './velmo.ts';
 
-/** Options for what takes its time on a busy machine. */
-export const GEDULD = { timeout: 60_000 };
-
 /** The running program for all tests of a file. It ends after them. */
 export async function velmoFuerDatei(...wunsch: Parameters<typeof velmoStarten>): Promise<Velmo> {
   const velmo = await velmoStarten(...wunsch);

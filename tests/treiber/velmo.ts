@@ -58,6 +58,9 @@ interface Wunsch {
   umgebung?: Record<string, string>;
 }
 
+/** Only what hangs takes longer, also on a busy machine. */
+const GEDULD_MS = 120_000;
+
 /** Not every system speaks UTF-8; files with umlauts must be found there too. */
 const KARGES_SYSTEM = { LANG: 'C', LC_ALL: '', LC_CTYPE: '' };
 
@@ -107,6 +110,7 @@ export async function velmoStarten({
     const { profil, fernsteuerung } = await fernsteuerungFinden(prozess, klagen);
     browser = await chromium.connectOverCDP(fernsteuerung);
     const kontext = browser.contexts()[0]!;
+    kontext.setDefaultTimeout(GEDULD_MS);
     const hueten = (seite: Page) => {
       // Left alone, the test library would let every page go that the program wants to keep.
       seite.on('dialog', () => {});
@@ -119,7 +123,7 @@ export async function velmoStarten({
     kontext.on('page', hueten);
 
     const fenster = async (name: string) => {
-      for (let frist = Date.now() + 55_000; Date.now() < frist; await pause(50)) {
+      for (let frist = Date.now() + GEDULD_MS; Date.now() < frist; await pause(50)) {
         const seite = kontext.pages().find((eine) => new URL(eine.url()).pathname === `/${name}.html`);
         if (seite) return seite;
       }
