@@ -2,6 +2,7 @@ import { execFileSync, spawnSync } from 'node:child_process';
 import { join } from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
+import { vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { Clip, Projekt } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
 import { modellAblegen } from '../modelle/ablegen.ts';
@@ -47,7 +48,8 @@ async function oeffnen(name: string, ...felder: Partial<Clip>[]) {
     start = clipEnde(clip);
     return clip;
   });
-  const gespeichert = await projektOeffnen(velmo, name, { assets, clips });
+  const settings = { ...vorgabeEinstellungen(), width: 320, height: 180 };
+  const gespeichert = await projektOeffnen(velmo, name, { settings, assets, clips });
   await seite.locator(`[data-clip=${name}0]`).click({ force: true });
   return gespeichert;
 }
