@@ -99,9 +99,12 @@ export function schliessfrage(schale: Schale) {
       });
       return offen;
     },
-    /** Saves what there is without a question, since the system won't wait for one. */
+    /**
+     * Saves what there is without a question, since the system won't wait for one. The page knows best: word of its last
+     * change may still be on the way.
+     */
     sofortSichern: async (fenster: Fenster | null): Promise<void> => {
-      if (ungespeichert && fenster?.steht) await sichern(fenster, true);
+      if (fenster?.steht) await sichern(fenster, true);
     },
   };
 }

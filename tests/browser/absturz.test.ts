@@ -1,8 +1,9 @@
 import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
-import { neuesProjekt as leeresProjekt } from '../../src/lib/projekt/neu.ts';
+import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { projektAnlegen } from '../treiber/projekt.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 /** Milliseconds after which automatic saving has seen every change. */
@@ -33,12 +34,6 @@ async function oeffnen(datei: string) {
   await velmo.seite.locator(`[aria-label=Projektname][data-tipp="${datei}"]`).waitFor();
 }
 
-async function neuesProjekt() {
-  const { seite } = velmo;
-  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
-  await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
-}
-
 /** Marks that the editor has saved, though not in the file. */
 async function nachgetragen(anzahl: number) {
   const vorher = inDatei().markers.length;
@@ -50,7 +45,7 @@ async function nachgetragen(anzahl: number) {
 test('a program that is killed loses nothing of what was done until a few seconds before, also in a folder with a new name', async () => {
   velmo = await velmoStarten();
   const { seite } = velmo;
-  await neuesProjekt();
+  await projektAnlegen(velmo);
   await markieren(2);
   await expect.poll(() => inDatei().markers.length).toBe(2);
   await markieren(3);
@@ -78,7 +73,7 @@ test('a program that is killed loses nothing of what was done until a few second
 test('the file is whole for whoever leaves the window or opens another project', async () => {
   velmo = await velmoStarten();
   const { seite } = velmo;
-  await neuesProjekt();
+  await projektAnlegen(velmo);
   await markieren(1);
   await expect.poll(() => inDatei().markers.length).toBe(1);
   await nachgetragen(1);
@@ -95,7 +90,7 @@ test('the file is whole for whoever leaves the window or opens another project',
 
   await nachgetragen(1);
   const anderes = join(velmo.ordner, 'Anderes.velmoproj');
-  writeFileSync(anderes, JSON.stringify(leeresProjekt('Anderes')));
+  writeFileSync(anderes, JSON.stringify(neuesProjekt('Anderes')));
   await oeffnen(anderes);
   expect(inDatei().markers).toHaveLength(3);
 });

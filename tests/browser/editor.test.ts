@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { projektAnlegen } from '../treiber/projekt.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 let velmo: Velmo;
@@ -12,10 +13,7 @@ afterEach(() => velmo?.beenden());
 
 const statuszeile = () => velmo.seite.getByRole('contentinfo').locator('output');
 
-const neuesProjekt = async () => {
-  await velmo.seite.getByRole('button', { name: /^Neues Projekt/ }).click();
-  await velmo.seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
-};
+const neuesProjekt = () => projektAnlegen(velmo);
 
 test('a new project with one edit lies in a file of its own, without a question', async () => {
   await neuesProjekt();

@@ -2,15 +2,14 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
+import { projektAnlegen } from '../treiber/projekt.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
 let velmo: Velmo;
 
 beforeEach(async () => {
   velmo = await velmoStarten();
-  const { seite } = velmo;
-  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
-  await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+  await projektAnlegen(velmo);
 });
 
 afterEach(() => velmo?.beenden());

@@ -3,6 +3,7 @@ import { dirname } from 'node:path';
 import { beforeAll, expect, test } from 'vitest';
 import { testbild, testton } from '../testmedien.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
+import { projektAnlegen } from '../treiber/projekt.ts';
 
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
@@ -17,10 +18,7 @@ beforeAll(async () => {
 
 test('files and folders dropped on the window come into media folders; what is no film is named', async () => {
   const { seite } = velmo;
-  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
-  await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
-  // The start page has a place for dropped files too.
-  await seite.getByText('Medien-Pool').first().waitFor();
+  await projektAnlegen(velmo);
   // A stray press of Space must not hold the working copies back.
   await seite.keyboard.press('Space');
   const dateien = ['Clips/Hook', 'Clips/Text.mp4', 'Clips/Totale.mp4'].map(medien.pfad);

@@ -4,6 +4,13 @@ import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import type { Velmo } from './velmo.ts';
 
+/** Begins a new project, and waits for the editor: keys that come sooner belong to the start page. */
+export async function projektAnlegen({ seite }: Velmo): Promise<void> {
+  await seite.getByRole('button', { name: /^Neues Projekt/ }).click();
+  await seite.getByRole('button', { name: /^YouTube 16:9/ }).click();
+  await seite.locator('[aria-label=Projektname]').waitFor();
+}
+
 /** Opens a project with clips in the running program; gives the way to read what it has become. */
 export async function projektOeffnen(
   { seite, ordner, dialog }: Velmo,
