@@ -6,14 +6,12 @@ import type { Projekt } from '../../src/lib/projekt/typen.ts';
 import { projektAnlegen } from '../treiber/projekt.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
-/** Milliseconds after which automatic saving has seen every change. */
-const GESICHERT = 5000;
-
 let velmo: Velmo;
 afterEach(() => velmo?.beenden());
 
 const ort = (ordner = 'Velmo') => join(velmo.ordner, 'Documents', ordner, 'Unbenanntes Projekt.velmoproj');
 const inDatei = (ordner?: string) => JSON.parse(readFileSync(ort(ordner), 'utf8')) as Projekt;
+const gesichert = () => velmo.seite.getByText('Automatisch gespeichert').waitFor();
 const marken = () => velmo.seite.locator('[data-marker]').count();
 
 async function markieren(anzahl: number) {
@@ -38,7 +36,7 @@ async function oeffnen(datei: string) {
 async function nachgetragen(anzahl: number) {
   const vorher = inDatei().markers.length;
   await markieren(anzahl);
-  await velmo.seite.waitForTimeout(GESICHERT);
+  await gesichert();
   expect(inDatei().markers).toHaveLength(vorher);
 }
 
@@ -50,7 +48,7 @@ test('a program that is killed loses nothing of what was done until a few second
   await expect.poll(() => inDatei().markers.length).toBe(2);
   await markieren(3);
   await seite.keyboard.press('Control+z');
-  await seite.waitForTimeout(GESICHERT);
+  await gesichert();
   expect(inDatei().markers).toHaveLength(2);
 
   await neuStarten();
