@@ -219,7 +219,15 @@ test('a project names the files that it can’t find, until they are back with t
   const fenster = new EventTarget();
   vi.stubGlobal('window', fenster);
   const [ende, besuchEnde] = [fehlendeBeobachten(), medienBesuch()];
-  const assets = { a: medium('a', 'video'), b: medium('b', 'video', { name: 'b.mp4', path: '/weg/b.mp4' }) };
+  const fort = (id: string) => medium(id, 'video', { name: `${id}.mp4`, path: `/weg/${id}.mp4` });
+  const assets = { a: medium('a', 'video'), b: fort('b') };
+  // Those of a whole drive would fill the window.
+  const viele = Array.from({ length: 2500 }, (_, i) => [`f${i}`, fort(`f${i}`)] as const);
+  stand().loadProject({ ...stand().project, assets: Object.fromEntries(viele) }, null);
+  await ruhe();
+  expect(stand().statusMessage).toMatch(
+    / – 2500 Dateien nicht gefunden: f0\.mp4, f1\.mp4, f2\.mp4, f3\.mp4, f4\.mp4 und 2495 weitere$/,
+  );
   velmo.filmstrip.mockResolvedValue([]);
   stand().loadProject({ ...stand().project, assets }, null);
   await ruhe();
