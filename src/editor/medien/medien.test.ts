@@ -185,10 +185,30 @@ test('working copies of the project before never hold up those of the open one',
   await dateienAblegen(['/c/neu.mp4']);
   await ruhe();
   expect(velmo.makeProxy).toHaveBeenCalledTimes(3);
+  expect(arbeitStore.getState().kopieren).toEqual({ fertig: 0, von: 1 });
   for (const fertig of alte) fertig();
   await ruhe();
   expect(velmo.makeProxy).toHaveBeenCalledTimes(4);
   expect(medien()).toMatchObject([{ name: 'neu.mp4', proxy: '/c/neu.mp4.kopie' }]);
+});
+
+test('files that were taken out again get no working copies, until they are back', async () => {
+  const ende = medienBesuch();
+  const offene: (() => void)[] = [];
+  for (let i = 0; i < 3; i++)
+    velmo.makeProxy.mockImplementationOnce((pfad) => new Promise((da) => offene.push(() => da(pfad))));
+  await dateienAblegen(Array.from({ length: 9 }, (_, i) => `/falsch/${i}.mp4`));
+  stand().undo();
+  for (const fertig of offene) fertig();
+  await ruhe();
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(3);
+  expect(arbeitStore.getState().kopieren.von).toBe(0);
+
+  stand().redo();
+  await ruhe();
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(9);
+  expect(medien().every(({ proxy }) => proxy)).toBe(true);
+  ende();
 });
 
 test('every asset gets what it lacks once, in each project anew, and keeps it through an undo', async () => {
