@@ -6,7 +6,7 @@ const GEDULD_MS = 8000;
 /** A slow one may take so long for each megabyte. */
 const JE_MEGABYTE_MS = 1000;
 /** One that has needed longer before gets twice that, but no more than this. */
-const HOECHSTENS_MS = 30_000;
+const HOECHSTENS_MS = 20_000;
 
 const WORTE =
   'Das Laufwerk antwortet nicht. Vielleicht schläft es nur, dann hilft ein neuer Versuch. Sonst speicher an einem anderen Ort.';
