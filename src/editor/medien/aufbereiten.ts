@@ -216,8 +216,9 @@ async function besorgen(
   if (!(await bruecke.gibtEs(medium.path).catch(() => false))) return;
   fuerProjekt(projektMarke, () => {
     kopielosStore.setState(({ ids }) => ({ ids: new Set([...ids, medium.id]) }));
+    // Told once, not with each new attempt, nor of each file for which a full disk has no room.
+    const gesagt = bisher.has(medium.id) || (grund !== '' && ohnePlatz.size > 0);
     if (grund) ohnePlatz.add(medium.id);
-    // Told once, not with each new attempt.
-    if (!bisher.has(medium.id)) setFehler([worte.gescheitert(medium.name), grund].filter(Boolean).join(' '));
+    if (!gesagt) setFehler([worte.gescheitert(medium.name), grund].filter(Boolean).join(' '));
   });
 }

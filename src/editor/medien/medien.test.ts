@@ -163,6 +163,23 @@ test('a working copy that fails is always reported, also in the middle of other 
   expect([...kopielosStore.getState().ids]).toEqual([id]);
 });
 
+test('a disk without room for working copies is told of once, not for each file', async () => {
+  const voll = async () => {
+    throw new Error('Kein Platz.');
+  };
+  velmo.makeProxy.mockImplementationOnce(voll).mockImplementationOnce(voll);
+  await dateienAblegen(['/c/1.mp4']);
+  await ruhe();
+  expect(stand().statusFehler).toMatch(/1\.mp4 fehlgeschlagen .* Kein Platz\.$/);
+  stand().setStatus('Geschnitten.');
+  stand().addAsset(medium('2', 'video'));
+  const ende = medienBesuch();
+  await ruhe();
+  expect(stand().statusMessage).toBe('Geschnitten.');
+  expect(kopielosStore.getState().ids.size).toBe(2);
+  ende();
+});
+
 test('an import ends when another project is opened', async () => {
   const lesen = velmo.probe.getMockImplementation()!;
   velmo.probe.mockImplementationOnce(lesen).mockImplementationOnce((pfad) => {
