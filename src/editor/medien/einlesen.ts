@@ -48,7 +48,7 @@ interface Importergebnis {
 const UNBENANNT = 'Unbenanntes Projekt';
 const GRUND_HOECHSTENS = 60;
 /** So many files that couldn't be read are named: nothing else tells which they were. */
-const UNLESBARE = 20;
+const UNLESBARE = 10;
 /** Files that the host reads at the same time; they come into the project in their order all the same. */
 const ZUGLEICH = 3;
 
