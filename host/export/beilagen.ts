@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { basename, join } from 'node:path';
+import { keinPlatz } from '../ablage/fehlertext.ts';
 import { resteEntfernen, resteFinden, wegraeumen, werkordner } from '../ablage/reste.ts';
 import { kurzNachsehen } from '../dateien/nachsehen.ts';
 import { cacheDir } from '../medien/cache.ts';
@@ -85,6 +86,17 @@ function neuerName(clipId: string): string {
   return `${clipId.replace(/[^\w-]/g, '').slice(0, HOECHSTENS)}_${nummer}`;
 }
 
+/** Writes a file into a request's folder. A full disk is named: the film itself may go to another one that has room. */
+async function ablegen(pfad: string, inhalt: Buffer | string): Promise<void> {
+  await writeFile(pfad, inhalt).catch((cause) => {
+    if (!keinPlatz(cause)) throw cause;
+    throw new Error(
+      'Auf dem Laufwerk des Zwischenspeichers ist kein Platz mehr. Räum dort auf und versuch es noch einmal.',
+      { cause },
+    );
+  });
+}
+
 const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
 const istPng = (daten: unknown): daten is Buffer =>
   Buffer.isBuffer(daten) && daten.subarray(0, PNG.length).equals(PNG);
@@ -93,7 +105,7 @@ const istPng = (daten: unknown): daten is Buffer =>
 export async function bildAblegen(ordner: string, png: unknown, clipId: string): Promise<string> {
   if (!istPng(png)) throw new Error('Kein gültiges PNG erhalten.');
   const name = `${neuerName(clipId)}.png`;
-  await writeFile(join(offener(ordner), name), png);
+  await ablegen(join(offener(ordner), name), png);
   return name;
 }
 
@@ -112,12 +124,12 @@ export async function frameAblegen(
   png: unknown,
 ): Promise<void> {
   if (!istPng(png) || !/^[\w-]+$/.test(folge)) throw new Error('Kein gültiges PNG erhalten.');
-  await writeFile(join(offener(ordner), folge, `${String(frame).padStart(5, '0')}.png`), png);
+  await ablegen(join(offener(ordner), folge, `${String(frame).padStart(5, '0')}.png`), png);
 }
 
 /** Keeps a colour table and gives its name in the request's folder; equal ones share a file. */
 export async function tabelleAblegen(ordner: string, text: string): Promise<string> {
   const name = `grade_${createHash('md5').update(text).digest('hex')}.cube`;
-  await writeFile(join(offener(ordner), name), text);
+  await ablegen(join(offener(ordner), name), text);
   return name;
 }

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
-import { copyFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { basename, dirname, join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
@@ -75,6 +75,22 @@ test('a file that vanishes while its film is being written is named', async () =
   await vi.waitFor(() => expect(readdirSync(dirname(path)).join()).toContain('.velmo-export-'));
   rmSync(path);
   await ende;
+});
+
+test('the folder of a film whose drive goes meanwhile is not made anew in the place that the drive leaves', async () => {
+  const ziel = medien.pfad('stick');
+  mkdirSync(ziel);
+  const clips = Array.from({ length: 40 }, (_, i) => schnitt(4 * i, 0, 4, { muted: true }));
+  const output = { path: join(ziel, 'aus.mp4'), fps: 10 };
+  const ende = expect(exportiert({ clips, assets: { m: film }, output })).rejects.toThrow(
+    'Den Ordner „stick" gibt es nicht mehr.',
+  );
+  // By now the sound is ready, and other stretches of the film are still to begin.
+  const dateien = () => readdirSync(ziel, { recursive: true }).map((datei) => basename(String(datei)));
+  await vi.waitFor(() => expect(dateien()).toContain('4.mp4'), { timeout: 80_000 });
+  renameSync(ziel, medien.pfad('abgezogen'));
+  await ende;
+  expect(existsSync(ziel)).toBe(false);
 });
 
 test('a film that FFmpeg refuses keeps what it said and what it had to do', async () => {

@@ -1,4 +1,4 @@
-import { writeFile } from 'node:fs/promises';
+import { mkdir, writeFile } from 'node:fs/promises';
 import { availableParallelism, freemem } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
@@ -89,6 +89,7 @@ async function streckeSchreiben(
   { signal, melden }: Arbeit<number>,
 ): Promise<void> {
   const ordner = `${ziel}.lauf`;
+  await mkdir(ordner);
   const beilagen = beilagenOrdner(nutzlast.ordner);
   const dauer = (strecke.bis - strecke.von) / rate.wert;
   const bilder = malbilder(nutzlast, strecke);

@@ -1,3 +1,4 @@
+import { mkdir } from 'node:fs/promises';
 import { bildlage } from '../../src/lib/bild/lage.ts';
 import { maskenAktiv, maskenAnimiert } from '../../src/lib/bild/masken.ts';
 import type { Pixelmass } from '../../src/lib/bild/zelle.ts';
@@ -127,6 +128,7 @@ export async function gemalt(
   const abbruch = new AbortController();
   const signal = AbortSignal.any([lauf.platz.signal, abbruch.signal]);
   const vorlauf = lauf.vorlauf();
+  await mkdir(vorlauf.platz.ordner);
   const argumente = await lesen(vorlauf, frames, medium, quelle, masse);
   const naechstes = bilderLesen(argumente, masse.teil, { signal, cwd: vorlauf.platz.ordner });
   const path = lauf.vorarbeit(einzeln ? '.png' : '.mkv');

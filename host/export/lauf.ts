@@ -1,4 +1,4 @@
-import { mkdir, writeFile } from 'node:fs/promises';
+import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Bildrate } from '../../src/lib/export/bildrate.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
@@ -18,7 +18,10 @@ const OFFENHALTEN = ['setpts=1e9/TB', 'nullsink'];
 export interface Laufort {
   /** Folder with what the page has drawn for the request. */
   beilagen: string;
-  /** The run's own folder; it goes when the run has ended. */
+  /**
+   * The run's own folder, made by whoever begins it, but never with those above: a drive that has gone may leave its empty
+   * place behind. It goes when the run has ended.
+   */
   ordner: string;
   signal: AbortSignal;
   /** Called for each picture that the page has finished for the run. */
@@ -98,7 +101,6 @@ export class Filmlauf {
    */
   async ablegen(bild: string, frames: number): Promise<string[]> {
     const { ordner } = this.platz;
-    await mkdir(ordner, { recursive: true });
     await Promise.all(this.dateien.map(({ name, inhalt }) => writeFile(join(ordner, name), inhalt)));
     const graph = await graphAblegen(this.graph, join(ordner, 'graph'));
     return [...this.eingaben, ...graph, '-map', `[${bild}]`, '-frames:v', String(frames)];

@@ -5,12 +5,16 @@ import { befristet } from '../auftraege/befristet.ts';
 const GEDULD_MS = 8000;
 /** A slow one may take so long for each megabyte. */
 const JE_MEGABYTE_MS = 1000;
+/** One that has needed longer before gets twice that, but no more than this. */
+const HOECHSTENS_MS = 20_000;
 
 const WORTE =
   'Das Laufwerk antwortet nicht. Vielleicht schläft es nur, dann hilft ein neuer Versuch. Sonst speicher an einem anderen Ort.';
 
 /** Files whose drive still has a write to answer. */
 const offen = new Set<string>();
+/** Milliseconds that the last write to a file took. */
+const zuletzt = new Map<string, number>();
 
 /** Fails while a write to this file hangs: nothing else may come in between, and each try would hold another thread. */
 export function wennFrei(pfad: string): void {
@@ -28,11 +32,17 @@ export async function mitGeduld<T>(
 ): Promise<T> {
   wennFrei(pfad);
   const datei = resolve(pfad);
+  const wieZuletzt = Math.min(HOECHSTENS_MS, 2 * (zuletzt.get(datei) ?? 0));
+  const frist = Math.max(GEDULD_MS + (bytes / 2 ** 20) * JE_MEGABYTE_MS, wieZuletzt);
+  const beginn = performance.now();
   let spaet = false;
   offen.add(datei);
-  const lauf = schreiben(() => spaet).finally(() => offen.delete(datei));
+  const lauf = schreiben(() => spaet).finally(() => {
+    offen.delete(datei);
+    zuletzt.set(datei, performance.now() - beginn);
+  });
   try {
-    return await befristet(lauf, GEDULD_MS + (bytes / 2 ** 20) * JE_MEGABYTE_MS, WORTE);
+    return await befristet(lauf, frist, WORTE);
   } finally {
     spaet = true;
   }

@@ -4,6 +4,7 @@ import {
   readdirSync,
   readFileSync,
   renameSync,
+  rmdirSync,
   symlinkSync,
   writeFileSync,
 } from 'node:fs';
@@ -20,11 +21,13 @@ const voll = Object.assign(new Error('ENOSPC'), { code: 'ENOSPC' });
 
 /**
  * When a test says so, the disk runs full in the middle of a write, the project lies on another drive, or the program is
- * killed as soon as a new project file is in its place. `wach` ends when a drive answers that hangs.
+ * killed as soon as a new project file is in its place. `wach` ends when a drive answers that hangs. One that is
+ * `abgezogen` leaves its empty place on the disk behind it.
  */
 const platte = vi.hoisted(() => ({
   voll: false,
   andere: false,
+  abgezogen: false,
   absturz: false,
   tot: false,
   wach: null as Promise<void> | null,
@@ -54,8 +57,13 @@ vi.mock('node:fs/promises', async (original) => {
     await fs.rename(von, nach);
     platte.tot = platte.absturz && String(nach).endsWith('.velmoproj');
   };
+  const stat = async (pfad: string) => {
+    const stand = await fs.stat(pfad);
+    if (platte.abgezogen) stand.dev += 1;
+    return stand;
+  };
   const rm: typeof fs.rm = async (...wie) => (platte.tot ? undefined : fs.rm(...wie));
-  return { ...fs, open, link, rename, rm };
+  return { ...fs, open, link, rename, rm, stat };
 });
 
 const ablage = () => readdirSync(hier('ablage'));
@@ -78,7 +86,14 @@ async function geschnitten(pfad: string, ...marken: number[]): Promise<string | 
 }
 
 beforeEach(() => {
-  Object.assign(platte, { voll: false, andere: false, absturz: false, tot: false, wach: null });
+  Object.assign(platte, {
+    voll: false,
+    andere: false,
+    abgezogen: false,
+    absturz: false,
+    tot: false,
+    wach: null,
+  });
   mkdirSync(hier('a'));
   nachtraegeAblegen(hier('ablage'));
 });
@@ -266,6 +281,25 @@ test('a file that was renamed while it is open stays as it is, and the save says
   const weitere = [1, 2].map((zeit) => speichern(film(1, zeit + 1), pfad, false, herkunft));
   expect((await Promise.all(weitere)).map(({ vermisst }) => vermisst)).toEqual([true, false]);
   expect(JSON.parse(lesen('a/Urlaub.velmoproj'))).toEqual(film(1));
+});
+
+test('nothing is written into the empty place of a drive that has gone, and all is there when it is back', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  await speichern(film(1), pfad);
+  const { herkunft } = await oeffnen(pfad);
+  renameSync(hier('a'), hier('stick'));
+  mkdirSync(hier('a'));
+  platte.abgezogen = true;
+  await expect(speichern(film(1, 2), pfad, false, herkunft)).rejects.toThrow(
+    'Das Laufwerk mit „Film.velmoproj" ist nicht mehr da.',
+  );
+  expect(readdirSync(hier('a'))).toEqual([]);
+
+  platte.abgezogen = false;
+  rmdirSync(hier('a'));
+  renameSync(hier('stick'), hier('a'));
+  await speichern(film(1, 2), pfad, false, herkunft);
+  expect(JSON.parse(lesen('a/Film.velmoproj'))).toEqual(film(1, 2));
 });
 
 test('while a drive hangs the user reads so, and goes on beside the file or elsewhere', async () => {

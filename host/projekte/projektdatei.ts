@@ -11,6 +11,7 @@ import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/
 import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { abdruck, alsEigeneMerken, gesehenMerken, herkunftVon, istFremd, markeVon } from './fremdfassung.ts';
 import { mitGeduld, wennFrei } from './geduld.ts';
+import { laufwerkMerken, laufwerkPruefen } from './laufwerk.ts';
 import { projektLesen } from './lesen.ts';
 import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import {
@@ -82,6 +83,7 @@ async function schreiben(
       if (liegtDort === marke) return pfad;
       vermisst = !gewaehlt && liegtDort === null && bisher !== undefined;
       if (beiFremder === 'lassen' && vermisst) return null;
+      if (vermisst) await laufwerkPruefen(pfad);
       if (!gewaehlt && istFremd(liegtDort, bisher))
         return beiFremder === 'daneben' ? danebenSchreiben(pfad, inhalt) : null;
       // By now the supplement may have more than what is written here.
@@ -94,6 +96,7 @@ async function schreiben(
     throw fehler;
   });
   if (!path) return null;
+  await laufwerkMerken(path);
   await nachtragVerwerfen(pfad);
   const fassung = anschliessen(path, { projekt, marke, groesse: inhalt.length, herkunft });
   return { path, fassung, herkunft, vermisst };
@@ -125,6 +128,7 @@ export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt; t
     wennFrei(pfad);
     await schreibresteEntfernen(pfad);
     const { projekt, marke, groesse, text: inhalt, nachtrag } = await projektLesen(pfad);
+    await laufwerkMerken(pfad);
     const herkunft = alsEigeneMerken(marke);
     const fassung = anschliessen(pfad, { projekt, marke, groesse, herkunft }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);

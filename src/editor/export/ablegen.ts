@@ -26,7 +26,9 @@ export async function folgeAblegen(
     // While nothing moves the same picture comes again and again.
     if (png !== letztes.png) letztes = { png, inhalt: bytes(png) };
     if (!(await velmo.maskenBild(ordner, folge, frame, await letztes.inhalt)))
-      throw new Error(`Das Bild ${frame + 1} ließ sich nicht ablegen. Ist noch Platz auf dem Laufwerk?`);
+      throw new Error(
+        `Das Bild ${frame + 1} ließ sich nicht ablegen. Ist auf dem Laufwerk des Zwischenspeichers noch Platz?`,
+      );
   };
   const unterwegs: Promise<void>[] = [];
   for (let frame = 0; frame < anzahl; frame++) {

@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Medienordner } from '../../lib/projekt/typen.ts';
@@ -63,7 +64,7 @@ export function dateienAblegen(
       if (ordner.length === 1) nebenbeiMelden(`${dateienText(ids.length)} im Ordner „${ordner[0]!.name}".`);
       if (ordner.length > 1)
         nebenbeiMelden(
-          `${dateienText(ids.length)} in ${ordner.length} Ordnern: ${ordner.map(({ name }) => name).join(', ')}.`,
+          `${dateienText(ids.length)} in ${ordner.length} Ordnern: ${aufgezaehlt(ordner.map(({ name }) => name))}.`,
         );
     },
   });

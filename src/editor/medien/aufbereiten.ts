@@ -186,7 +186,12 @@ async function besorgen(
   const nochOffen = () => editorStore.getState().projektMarke === projektMarke;
   const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
-  const besorgt = async () => (nochOffen() ? holen(bruecke, medium) : {});
+  let entfallen = false;
+  const besorgt = async () => {
+    // Its turn may come long after the user has taken it out again, as with an import from the wrong folder.
+    entfallen = !nochOffen() || !(medium.id in editorStore.getState().project.assets);
+    return entfallen ? {} : holen(bruecke, medium);
+  };
   const kopieren = dauertLange(medium.duration) ? lange : kurze;
   const anstellen = worte ? kopieren : vorschauen[feld];
   let grund = '';
@@ -196,6 +201,7 @@ async function besorgen(
   });
   abhaken?.();
   if (!nochOffen()) return;
+  if (entfallen) return void gefragt.delete(schluessel(feld, medium));
   const gelungen = Object.keys(felder).length > 0;
   if (gelungen) eintragen(medium.id, felder);
   danach?.(medium, felder);
@@ -210,8 +216,9 @@ async function besorgen(
   if (!(await bruecke.gibtEs(medium.path).catch(() => false))) return;
   fuerProjekt(projektMarke, () => {
     kopielosStore.setState(({ ids }) => ({ ids: new Set([...ids, medium.id]) }));
+    // Told once, not with each new attempt, nor of each file for which a full disk has no room.
+    const gesagt = bisher.has(medium.id) || (grund !== '' && ohnePlatz.size > 0);
     if (grund) ohnePlatz.add(medium.id);
-    // Told once, not with each new attempt.
-    if (!bisher.has(medium.id)) setFehler([worte.gescheitert(medium.name), grund].filter(Boolean).join(' '));
+    if (!gesagt) setFehler([worte.gescheitert(medium.name), grund].filter(Boolean).join(' '));
   });
 }

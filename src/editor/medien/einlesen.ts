@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { neuesMedium } from '../../lib/medien/neu.ts';
@@ -46,6 +47,8 @@ interface Importergebnis {
 
 const UNBENANNT = 'Unbenanntes Projekt';
 const GRUND_HOECHSTENS = 60;
+/** So many files that couldn't be read are named: nothing else tells which they were. */
+const UNLESBARE = 10;
 /** Files that the host reads at the same time; they come into the project in their order all the same. */
 const ZUGLEICH = 3;
 
@@ -109,7 +112,8 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
   }
   // Before the last word about the import, so that good news never hides what could not be read.
   await untertitelEinlesen(untertitel, lauf);
-  if (unlesbar.length) setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${unlesbar.join(', ')}`);
+  if (unlesbar.length)
+    setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(unlesbar, UNLESBARE)}`);
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
   if (danach) nachreichen(lauf, () => danach({ ids, alles: !unlesbar.length }));

@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
@@ -64,7 +65,7 @@ export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Pro
   const rest = await fehlendeSuchen();
   if (rest)
     setStatus(
-      `${dateienText(pfade.size)} wiedergefunden.${rest.length ? ` Es fehlen noch: ${rest.join(', ')}.` : ''}`,
+      `${dateienText(pfade.size)} wiedergefunden.${rest.length ? ` Es fehlen noch: ${aufgezaehlt(rest)}.` : ''}`,
     );
 }
 
@@ -85,7 +86,7 @@ export function fehlendeBeobachten(): () => void {
     const namen = await fehlendeSuchen();
     const { statusMessage, setFehler } = editorStore.getState();
     if (namen?.length)
-      setFehler(`${statusMessage} – ${dateienText(namen.length)} nicht gefunden: ${namen.join(', ')}`);
+      setFehler(`${statusMessage} – ${dateienText(namen.length)} nicht gefunden: ${aufgezaehlt(namen)}`);
   });
   window.addEventListener('focus', wieder);
   return () => {

@@ -163,6 +163,23 @@ test('a working copy that fails is always reported, also in the middle of other 
   expect([...kopielosStore.getState().ids]).toEqual([id]);
 });
 
+test('a disk without room for working copies is told of once, not for each file', async () => {
+  const voll = async () => {
+    throw new Error('Kein Platz.');
+  };
+  velmo.makeProxy.mockImplementationOnce(voll).mockImplementationOnce(voll);
+  await dateienAblegen(['/c/1.mp4']);
+  await ruhe();
+  expect(stand().statusFehler).toMatch(/1\.mp4 fehlgeschlagen .* Kein Platz\.$/);
+  stand().setStatus('Geschnitten.');
+  stand().addAsset(medium('2', 'video'));
+  const ende = medienBesuch();
+  await ruhe();
+  expect(stand().statusMessage).toBe('Geschnitten.');
+  expect(kopielosStore.getState().ids.size).toBe(2);
+  ende();
+});
+
 test('an import ends when another project is opened', async () => {
   const lesen = velmo.probe.getMockImplementation()!;
   velmo.probe.mockImplementationOnce(lesen).mockImplementationOnce((pfad) => {
@@ -185,10 +202,30 @@ test('working copies of the project before never hold up those of the open one',
   await dateienAblegen(['/c/neu.mp4']);
   await ruhe();
   expect(velmo.makeProxy).toHaveBeenCalledTimes(3);
+  expect(arbeitStore.getState().kopieren).toEqual({ fertig: 0, von: 1 });
   for (const fertig of alte) fertig();
   await ruhe();
   expect(velmo.makeProxy).toHaveBeenCalledTimes(4);
   expect(medien()).toMatchObject([{ name: 'neu.mp4', proxy: '/c/neu.mp4.kopie' }]);
+});
+
+test('files that were taken out again get no working copies, until they are back', async () => {
+  const ende = medienBesuch();
+  const offene: (() => void)[] = [];
+  for (let i = 0; i < 3; i++)
+    velmo.makeProxy.mockImplementationOnce((pfad) => new Promise((da) => offene.push(() => da(pfad))));
+  await dateienAblegen(Array.from({ length: 9 }, (_, i) => `/falsch/${i}.mp4`));
+  stand().undo();
+  for (const fertig of offene) fertig();
+  await ruhe();
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(3);
+  expect(arbeitStore.getState().kopieren.von).toBe(0);
+
+  stand().redo();
+  await ruhe();
+  expect(velmo.makeProxy).toHaveBeenCalledTimes(9);
+  expect(medien().every(({ proxy }) => proxy)).toBe(true);
+  ende();
 });
 
 test('every asset gets what it lacks once, in each project anew, and keeps it through an undo', async () => {
@@ -219,7 +256,15 @@ test('a project names the files that it can’t find, until they are back with t
   const fenster = new EventTarget();
   vi.stubGlobal('window', fenster);
   const [ende, besuchEnde] = [fehlendeBeobachten(), medienBesuch()];
-  const assets = { a: medium('a', 'video'), b: medium('b', 'video', { name: 'b.mp4', path: '/weg/b.mp4' }) };
+  const fort = (id: string) => medium(id, 'video', { name: `${id}.mp4`, path: `/weg/${id}.mp4` });
+  const assets = { a: medium('a', 'video'), b: fort('b') };
+  // Those of a whole drive would fill the window.
+  const viele = Array.from({ length: 2500 }, (_, i) => [`f${i}`, fort(`f${i}`)] as const);
+  stand().loadProject({ ...stand().project, assets: Object.fromEntries(viele) }, null);
+  await ruhe();
+  expect(stand().statusMessage).toMatch(
+    / – 2500 Dateien nicht gefunden: f0\.mp4, f1\.mp4, f2\.mp4, f3\.mp4, f4\.mp4 und 2495 weitere$/,
+  );
   velmo.filmstrip.mockResolvedValue([]);
   stand().loadProject({ ...stand().project, assets }, null);
   await ruhe();

@@ -6,6 +6,7 @@ import {
   automatischSpeichern,
   blickNotieren,
   projektSpeichern,
+  speicherfehler,
   speicherfehlerStore,
 } from './speichern.ts';
 
@@ -182,6 +183,31 @@ test('after a failure the changes are kept beside the file, and only a whole sav
   const ganz = host.velmo.projektNachtragen.mock.calls.map((wie: unknown[]) => wie[3]);
   expect(ganz).toEqual([false, true]);
   expect(stand()).toMatchObject({ dirty: false, statusMessage: 'Gespeichert: /projekte/A.velmoproj' });
+  beenden();
+});
+
+test('a failure of automatic saves is told once while it lasts, and to whoever saves by hand', async () => {
+  const beenden = automatischSpeichern(4);
+  const scheitern = async () => {
+    await ruhe();
+    host.offen.shift()?.antworten({ canceled: false, fehler: 'Kein Platz.' });
+    await ruhe();
+  };
+  await scheitern();
+  expect(stand().statusFehler).toBe('Automatisches Speichern fehlgeschlagen: Kein Platz.');
+  stand().setStatus('Kopiert.');
+  await vi.advanceTimersByTimeAsync(4000);
+  await scheitern();
+  expect(stand().statusMessage).toBe('Kopiert.');
+  expect(speicherfehler()).toContain('Kein Platz.');
+
+  void projektSpeichern();
+  await scheitern();
+  expect(stand().statusMessage).toBe('Speichern fehlgeschlagen: Kein Platz.');
+  await vi.advanceTimersByTimeAsync(4000);
+  host.offen[0]?.antworten(geschrieben('/projekte/A.velmoproj'));
+  await ruhe();
+  expect([speicherfehler(), stand().statusMessage]).toEqual([null, 'Gespeichert: /projekte/A.velmoproj']);
   beenden();
 });
 

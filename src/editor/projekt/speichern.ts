@@ -71,6 +71,9 @@ async function sichern(stand: Stand, weg: Weg): Promise<void> {
       else editorStore.getState().markSaved(ort, marke, revision);
     } else await allesSchreiben(stand, ort, vonHand);
   } catch (fehler) {
+    const bisher = speicherfehlerStore.getState();
+    // Told once while it lasts: each automatic save would take the place of what the user reads there.
+    if (!vonHand && bisher?.marke === marke && bisher.text.endsWith(fehlerworte(fehler))) return;
     const anfang = vonHand ? 'Speichern fehlgeschlagen: ' : 'Automatisches Speichern fehlgeschlagen: ';
     const text = anfang + fehlerworte(fehler);
     speicherfehlerStore.setState({ marke, text }, true);

@@ -1,3 +1,4 @@
+import { aufgezaehlt } from '../anzeige/zahlen.ts';
 import { hatBild } from '../clip/bauen.ts';
 import type { Clippatch } from '../clip/patchen.ts';
 import type { Farbknoten } from '../projekt/farbtypen.ts';
@@ -121,7 +122,6 @@ const GENANNTE = 3;
 /** Tells which clips a grade reaches. */
 export function wirkungText(clips: readonly Clip[], projekt: Projekt): string {
   if (clips.length <= 1) return 'Nur dieser Clip.';
-  const namen = clips.slice(0, GENANNTE).map((clip) => medienname(projekt, clip));
-  const rest = clips.length - namen.length;
-  return `${clips.length} Clips: ${namen.join(', ')}${rest ? ` und ${rest} weitere` : ''}.`;
+  const namen = clips.map((clip) => medienname(projekt, clip));
+  return `${clips.length} Clips: ${aufgezaehlt(namen, GENANNTE)}.`;
 }
