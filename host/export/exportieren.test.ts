@@ -51,6 +51,25 @@ test.each([24, 25, 29.97, 30, 60])(
   },
 );
 
+test.each<[string, Clip['tempoKurve']]>([
+  ['a clip', undefined],
+  [
+    'a speed ramp',
+    [
+      [0, 0.5],
+      [1, 2],
+    ],
+  ],
+])('%s that begins between two frames shows nothing from before its cut', async (_, tempoKurve) => {
+  const szenen = 'color=white:s=320x180:r=30:d=3,drawbox=c=black:t=fill:enable=lt(t\\,1)';
+  const path = medien.machen('szenen.mp4', '-f', 'lavfi', '-i', szenen, '-pix_fmt', 'yuv420p');
+  const clips = [schnitt(0, 1, 2.013), schnitt(1.013, 1, 2, { tempoKurve })];
+  const aus = await laufen(clips, await medienAus({ m: path }));
+  const grau = ['-vf', 'scale=1:1,format=gray', '-f', 'rawvideo', '-'];
+  const helligkeit = execFileSync('ffmpeg', ['-v', 'error', '-i', aus, ...grau]);
+  expect(Array.from(helligkeit).findIndex((wert) => wert < 200)).toBe(-1);
+});
+
 test('HDR has the same colours with an effect as without', async () => {
   const pq = ['-vf', 'setparams=color_primaries=bt2020:color_trc=smpte2084:colorspace=bt2020nc'];
   const m = (await medienAus({ m: medien.machen('hdr.mp4', ...testbild('320x180', 1, 30), ...pq) })).m!;
