@@ -217,7 +217,7 @@ export const FAELLE: Fall[] = [
       }),
     ),
   ),
-  ...['fade', 'wipeleft', 'circleopen', 'fadeblack', 'coverleft', 'zoomin'].map((type) =>
+  ...['fade', 'fadegrays', 'wipeleft', 'circleopen', 'fadeblack', 'coverleft', 'zoomin'].map((type) =>
     uebergang(type, clip('film'), clip('hochkant')),
   ),
   uebergang(
