@@ -45,11 +45,19 @@ export async function uebergangsbild(
   const { graph, rate, zeit } = lauf;
   const { uebergang, von, bis } = geltend;
   const { optionen } = xfadeOptionen(uebergang.type, await bekannteUebergaenge());
-  const dauer = `duration=${(bis - von).toFixed(6)}:offset=${(von - zeit(frames.von)).toFixed(6)}`;
+  const beginn = (von - zeit(frames.von)).toFixed(6);
+  const dauer = `duration=${(bis - von).toFixed(6)}:offset=${beginn}`;
+  // Until it begins, the filter takes nothing of the new picture.
+  const wartet = Math.max(0, Math.ceil(Number(beginn) * rate.wert)) / rate.wert;
   const bilder =
     uebergang.type === UEBER_GRAU
       ? [links, rechts].map((bild, i) =>
-          entfaerbt(lauf, frames, bild, (zeit) => farbreste(uebergangsstand(geltend, zeit))[i]!),
+          entfaerbt(
+            lauf,
+            frames,
+            bild,
+            (zeit) => farbreste(uebergangsstand(geltend, zeit + (i ? wartet : 0)))[i]!,
+          ),
         )
       : [links, rechts];
   // The filter counts in units of its clock, so this has to be a fine one. It hangs now and then when a stream ends

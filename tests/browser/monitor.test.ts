@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { describe, expect, test } from 'vitest';
+import { BILDSPIELRAUM } from '../../src/lib/bild/spielraum.ts';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
@@ -182,8 +183,8 @@ test('a film that is stopped shows the frame where it stands, whatever was still
     await seite.waitForTimeout(1000);
     const gezeigt = async () => {
       const { zeit, felder } = await seite.evaluate(() => window.zeichnung());
-      // Between two frames the next one shows from the last quarter on.
-      return bildnummer(felder) - Math.floor((zeit + HAAR) * 30 + 0.25);
+      // Between two frames the next one shows a little early.
+      return bildnummer(felder) - Math.floor((zeit + HAAR) * 30 + BILDSPIELRAUM);
     };
     await expect.poll(gezeigt).toBe(0);
   }
