@@ -282,6 +282,11 @@ export const FAELLE: Fall[] = [
     out: DAUER,
     kf: { posY: lauf(0, 0.2), rotation: lauf(0, 20) },
   }),
+  fall('title that begins between two frames and moves fast', clip('film'), {
+    ...textClip({ trackId: 'v1', start: 0.01 }, { size: 160, box: false, y: 0.5 }),
+    out: DAUER - 0.01,
+    kf: { posX: lauf(-1, 1) },
+  }),
   fall('half-transparent sticker', clip('film'), {
     ...stickerClip({ trackId: 'v1', start: 0 }, {}),
     out: DAUER,
