@@ -113,5 +113,13 @@ describe('clips share an element', () => {
       ['b', 4],
       ['matte', 2],
     ]);
+
+    // One that goes on from the clip before it doesn't take that one's element away.
+    const davor = clip('davor', 0, { trackId: 'v2', out: 2, speed: 0.5 });
+    const beide = einsaetze({ ...p, clips: [...clips, davor] }, 3.5, true).slice(-2);
+    expect(beide.map(({ element, laeuft }) => [element, laeuft])).toEqual([
+      ['davor', true],
+      ['matte', false],
+    ]);
   });
 });

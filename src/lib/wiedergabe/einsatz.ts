@@ -54,7 +54,7 @@ function auftritte(
   gezeigte: ReadonlySet<Clip>,
   gefragt: Sekunden<'film'>,
   zeit: Sekunden<'film'>,
-): Uebergangsseite[] {
+): (Uebergangsseite & { wartet?: true })[] {
   const jetzt = (clip: Clip): Uebergangsseite => ({ clip, zeit, laeuft: true });
   if (spur.kind === 'audio') return clipsUnterKopf(projekt, spur.id, zeit).map(jetzt);
   const laufende = spurbild(projekt, spur.id, gefragt).flatMap((teil) =>
@@ -65,7 +65,12 @@ function auftritte(
   );
   return [
     ...laufende,
-    ...wartende.map((clip) => ({ clip, zeit: Math.max(zeit, clip.start), laeuft: false })),
+    ...wartende.map((clip) => ({
+      clip,
+      zeit: Math.max(zeit, clip.start),
+      laeuft: false,
+      wartet: true as const,
+    })),
   ];
 }
 
@@ -95,8 +100,11 @@ export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boo
   return projekt.tracks
     .toSorted((a, b) => a.index - b.index)
     .flatMap((spur) => {
-      return auftritte(projekt, spur, gezeigte, gefragt, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
-        const grund = einsatz(projekt, clip, clipzeit);
+      return auftritte(projekt, spur, gezeigte, gefragt, zeit).flatMap((auftritt) => {
+        const { clip, zeit: clipzeit, laeuft, wartet } = auftritt;
+        const seiner = einsatz(projekt, clip, clipzeit);
+        // The element that it will have may still be playing the clip before it.
+        const grund = seiner && wartet ? { ...seiner, element: clip.id, geteilt: false } : seiner;
         const sichtbar = gezeigte.has(clip) && grund !== null && hatBild(grund.medium);
         // A hidden track is heard all the same.
         if (!grund || (!sichtbar && !grund.medium.hasAudio)) return [];
