@@ -66,10 +66,14 @@ export function gedreht(film: string): string {
 }
 
 /** Bits of the frame number that `bildnummern` writes. */
-export const NUMMERNBITS = 10;
+const NUMMERNBITS = 10;
 
 /** Filter that writes the number of each frame along its upper edge: one dark or light field of 1/16 for a bit. */
 export const bildnummern = Array.from({ length: NUMMERNBITS }, (_, bit) => {
   const feld = `drawbox=x=${bit}*iw/16:y=0:w=iw/16:h=ih/9:t=fill`;
   return `${feld}:c=black,${feld}:c=white:enable='mod(floor(n/${2 ** bit}),2)'`;
 }).join(',');
+
+/** The number that the 16 fields along the upper edge of such a frame say; those without a number are grey. */
+export const bildnummer = (felder: readonly number[]): number =>
+  felder.slice(0, NUMMERNBITS).reduce((summe, hell, bit) => summe + (hell > 128 ? 2 ** bit : 0), 0);

@@ -7,7 +7,7 @@ import { bildrate } from '../../src/lib/export/bildrate.ts';
 import type { Exportausgabe } from '../../src/lib/export/nutzlast.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { exportiert, filmclip, framezahl, medienAus } from '../../tests/exportprobe.ts';
-import { medienordner, testbild, testton } from '../../tests/testmedien.ts';
+import { bildnummer, bildnummern, medienordner, testbild, testton } from '../../tests/testmedien.ts';
 
 const medien = medienordner();
 afterAll(() => medien.aufraeumen());
@@ -50,6 +50,42 @@ test.each([24, 25, 29.97, 30, 60])(
     expect(hell).toEqual(hell.map((_, frame) => frame % 7 < 4));
   },
 );
+
+test.each<[string, Clip['tempoKurve']]>([
+  ['a clip', undefined],
+  [
+    'a speed ramp',
+    [
+      [0, 0.5],
+      [1, 2],
+    ],
+  ],
+])('%s that begins between two frames shows nothing from before its cut', async (_, tempoKurve) => {
+  const szenen = 'color=white:s=320x180:r=30:d=3,drawbox=c=black:t=fill:enable=lt(t\\,1)';
+  const path = medien.machen('szenen.mp4', '-f', 'lavfi', '-i', szenen, '-pix_fmt', 'yuv420p');
+  const clips = [schnitt(0, 1, 2.013), schnitt(1.013, 1, 2, { tempoKurve })];
+  const aus = await laufen(clips, { m: (await medienAus({ m: path })).m! });
+  const grau = ['-vf', 'scale=1:1,format=gray', '-f', 'rawvideo', '-'];
+  const helligkeit = execFileSync('ffmpeg', ['-v', 'error', '-i', aus, ...grau]);
+  expect(Array.from(helligkeit).findIndex((wert) => wert < 200)).toBe(-1);
+});
+
+test.each([
+  [24, 1],
+  [60, 2],
+])('a film of 30 frames a second takes evenly from %d at speed %d', async (rate, speed) => {
+  const nummern = `color=gray:s=320x180:r=${rate}:d=5,${bildnummern}`;
+  const path = medien.machen(`takt${rate}.mp4`, '-f', 'lavfi', '-i', nummern, '-pix_fmt', 'yuv420p');
+  const aus = await laufen([schnitt(0, 0, 2 * speed, { speed })], { m: (await medienAus({ m: path })).m! });
+  const felder = ['-vf', 'crop=iw:ih/9:0:0,scale=16:1:flags=area,format=gray', '-f', 'rawvideo', '-'];
+  const grau = execFileSync('ffmpeg', ['-v', 'error', '-i', aus, ...felder]);
+  const gezeigte = Array.from({ length: grau.length / 16 }, (_, frame) =>
+    bildnummer([...grau.subarray(16 * frame, 16 * frame + 16)]),
+  );
+  const schritte = gezeigte.slice(1).map((nummer, i) => nummer - gezeigte[i]!);
+  expect(schritte.slice(5)).toEqual(schritte.slice(0, -5));
+  expect(gezeigte.at(-1)).toBeGreaterThan(1.9 * rate * speed - 5);
+});
 
 test('HDR has the same colours with an effect as without', async () => {
   const pq = ['-vf', 'setparams=color_primaries=bt2020:color_trc=smpte2084:colorspace=bt2020nc'];

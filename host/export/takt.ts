@@ -3,6 +3,7 @@ import { type Linienzug, linienAusdruck } from '../../src/lib/linienzug.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import type { Sekunden } from '../../src/lib/sekunden.ts';
 import { hatTempoKurve, quelleZuClipZeit, quellZeitBei, TEMPO_STUFEN } from '../../src/lib/tempo/zeiten.ts';
+import { fortsetzungen } from '../../src/lib/wiedergabe/fortsetzung.ts';
 import type { Auftritt, Framebereich } from './auftritt.ts';
 import type { Filmlauf } from './lauf.ts';
 
@@ -51,8 +52,8 @@ export const vervielfachen = ({ rate }: Filmlauf, { von, bis }: Framebereich): s
  * own, which begins with `ab`.
  */
 export function imTakt(
-  { graph, rate, zeit }: Filmlauf,
-  { von, bis, steht }: Auftritt,
+  { graph, nutzlast, rate, zeit }: Filmlauf,
+  { clip, von, bis, steht }: Auftritt,
   spur: string,
   uhr: Linienzug,
   ab = 0,
@@ -65,10 +66,16 @@ export function imTakt(
   const laufend = [...uhr, [quellzeit + EWIG, filmzeit + EWIG] as const];
   // From the first picture that was read: if the file ends before its time, its last one stays.
   const vorlauf = Math.max(1, Math.ceil((zeit(von) - uhr[0]![1] - versatz) * rate.wert));
+  const filmuhr = `${linienAusdruck(laufend, `(T+${ab})`)}+${versatz}`;
+  // A clip that begins between two frames shows in the earlier one. What its file has before it must not flash there.
+  const beginnt = !einzeln && zeit(von) < clip.start && !fortsetzungen(nutzlast).has(clip.id);
+  const uhrzeit = beginnt
+    ? `st(0,${filmuhr});if(lte(ld(0),${clip.start}),min(ld(0),${zeit(von) + versatz}),ld(0))`
+    : filmuhr;
   const marke = graph.kette(
     [spur],
     'settb=AVTB',
-    `setpts='(${linienAusdruck(laufend, `(T+${ab})`)}+${versatz})/TB'`,
+    `setpts='(${uhrzeit})/TB'`,
     `fps=${rate.text}:round=up:start_time=${zeit(von - vorlauf) - HAARBREITE}`,
     `tpad=stop=${vorlauf + frames}:stop_mode=clone`,
     `trim=start_frame=${vorlauf}:end_frame=${vorlauf + frames}`,

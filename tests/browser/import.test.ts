@@ -19,6 +19,8 @@ beforeAll(async () => {
 test('files and folders dropped on the window come into media folders; what is no film is named', async () => {
   const { seite } = velmo;
   await projektAnlegen(velmo);
+  // Its panel takes the files.
+  await seite.getByText('Medien-Pool').first().waitFor();
   // A stray press of Space must not hold the working copies back.
   await seite.keyboard.press('Space');
   const dateien = ['Clips/Hook', 'Clips/Text.mp4', 'Clips/Totale.mp4'].map(medien.pfad);

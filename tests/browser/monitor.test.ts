@@ -1,5 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import { describe, expect, test } from 'vitest';
+import { BILDSPIELRAUM } from '../../src/lib/bild/spielraum.ts';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
 import type { Clip, Medium } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
@@ -8,7 +9,7 @@ import { EIGENER_UEBERGANG } from '../../src/lib/uebergaenge/tabelle.ts';
 import { exportiert } from '../exportprobe.ts';
 import { farbeBei, monitorbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
-import { bildnummern, NUMMERNBITS } from '../testmedien.ts';
+import { bildnummer, bildnummern } from '../testmedien.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 import { projektOeffnen } from '../treiber/projekt.ts';
 
@@ -38,9 +39,6 @@ function nummernfilm(name: string, duration: number): Medium {
   return medium(name, 'video', { path, duration, fps: 30, width: 320, height: 180, hasAudio: false });
 }
 
-/** What the 16 fields along the upper edge of such a frame say; those without a number are grey. */
-const nummer = (felder: readonly number[]) =>
-  felder.slice(0, NUMMERNBITS).reduce((summe, hell, bit) => summe + (hell > 128 ? 2 ** bit : 0), 0);
 const schwarz = (felder: readonly number[]) => felder.at(-1)! < 60;
 
 /** Lets the page read the fields of what the monitor has drawn last, together with its place in the film. */
@@ -155,7 +153,7 @@ describe('the monitor shows the second that the clip has there', () => {
     const gezeichnet = await bisEnde(clips);
     const falsch = gezeichnet.filter(({ zeit, felder }) => {
       const { in: von, out: bis } = clips.findLast(({ start }) => start <= zeit + 0.0001)!;
-      const mitte = (nummer(felder) + 0.5) / 30;
+      const mitte = (bildnummer(felder) + 0.5) / 30;
       return schwarz(felder) || mitte < von || mitte > bis;
     });
     expect(falsch).toEqual([]);
@@ -167,7 +165,7 @@ test('each time of the timeline shows the very frame that belongs there', async 
   await oeffnen('Nummern', nummernfilm('nummern.mp4', 10), [{ in: 1, out: 10 }]);
   const gezeigt = async (bild: number) => {
     const monitor = await monitorbild(velmo.seite, bild / 30);
-    return nummer(Array.from({ length: 16 }, (_, i) => farbeBei(monitor, (i + 0.5) / 16, 1 / 18)[0]));
+    return bildnummer(Array.from({ length: 16 }, (_, i) => farbeBei(monitor, (i + 0.5) / 16, 1 / 18)[0]));
   };
   // In binary fractions, some of these times lie just before their frame.
   for (const bild of [0, 1, 7, 29, 58, 101, 269]) expect(await gezeigt(bild)).toBe(30 + bild);
@@ -185,8 +183,8 @@ test('a film that is stopped shows the frame where it stands, whatever was still
     await seite.waitForTimeout(1000);
     const gezeigt = async () => {
       const { zeit, felder } = await seite.evaluate(() => window.zeichnung());
-      // Between two frames the next one shows from the last quarter on.
-      return nummer(felder) - Math.floor((zeit + HAAR) * 30 + 0.25);
+      // Between two frames the next one shows a little early.
+      return bildnummer(felder) - Math.floor((zeit + HAAR) * 30 + BILDSPIELRAUM);
     };
     await expect.poll(gezeigt).toBe(0);
   }
@@ -206,7 +204,7 @@ test('stepping over the cuts, both ways, shows the frames of the exported film',
   const roh = ['-vf', 'crop=iw:ih/9:0:0,scale=16:1:flags=area', '-pix_fmt', 'gray', '-f', 'rawvideo', '-'];
   const gefilmt = execFileSync('ffmpeg', ['-v', 'error', '-i', datei, ...roh]);
   const soll = Array.from({ length: gefilmt.length / 16 }, (_, i) =>
-    nummer([...gefilmt.subarray(16 * i, 16 * i + 16)]),
+    bildnummer([...gefilmt.subarray(16 * i, 16 * i + 16)]),
   );
 
   await monitorbild(seite, 0);
@@ -215,7 +213,7 @@ test('stepping over the cuts, both ways, shows the frames of the exported film',
     const zeit = await seite.evaluate(() => window.__velmoBilder!.film);
     await seite.keyboard.press(taste);
     await seite.waitForFunction((vorher) => window.__velmoBilder!.film !== vorher, zeit);
-    return nummer((await seite.evaluate(() => window.zeichnung())).felder);
+    return bildnummer((await seite.evaluate(() => window.zeichnung())).felder);
   };
   const vor = [soll[0]];
   while (vor.length < soll.length) vor.push(await gehen('ArrowRight'));
@@ -292,7 +290,7 @@ test('a file that is over before its clip keeps its last picture', async () => {
   await zeichnungLesbar();
   await velmo.seite.keyboard.press('Space');
   const gesehen = await bisEnde(clips);
-  expect(gesehen.filter(({ zeit, felder }) => zeit > 2 && nummer(felder) < 55)).toEqual([]);
+  expect(gesehen.filter(({ zeit, felder }) => zeit > 2 && bildnummer(felder) < 55)).toEqual([]);
 });
 
 test("the user's own transition plays over its cut", async () => {

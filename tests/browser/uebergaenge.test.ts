@@ -2,7 +2,7 @@ import { execFileSync } from 'node:child_process';
 import type { JSHandle } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { UEBERGAENGE } from '../../src/lib/uebergaenge/tabelle.ts';
-import { xfadeOptionen } from '../../src/lib/uebergaenge/xfade.ts';
+import { UEBER_GRAU, xfadeOptionen } from '../../src/lib/uebergaenge/xfade.ts';
 import { type Zeichenseite, zeichenseite } from '../treiber/zeichenseite.ts';
 
 /** The transitions as the monitor draws them, beside the frames of the installed FFmpeg. */
@@ -11,7 +11,7 @@ const H = 180;
 /** The incoming picture doesn't fill the frame. */
 const SCHMAL = 200;
 const ZEITEN = [0.3, 0.7];
-/** Levels by which a channel may differ: some versions of FFmpeg fade through grey a little differently. */
+/** Levels by which a channel may differ. */
 const SICHTBAR = 8;
 
 const STEHT = 'trim=end_frame=1,format=gbrp,format=gbrap';
@@ -65,7 +65,10 @@ async function gezeichnet(type: string): Promise<Buffer[]> {
   return bilder.map((bytes) => Buffer.from(bytes, 'latin1'));
 }
 
-test.each(UEBERGAENGE.map(({ type }) => type))('%s', async (type) => {
+/** One filter alone doesn't show the way through grey. */
+const TYPEN = UEBERGAENGE.map(({ type }) => type).filter((type) => type !== UEBER_GRAU);
+
+test.each(TYPEN)('%s', async (type) => {
   const { optionen, ersetzt } = xfadeOptionen(type, bekannte);
   expect(ersetzt).toBe(false);
   const frames = rohbilder(

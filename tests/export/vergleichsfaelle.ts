@@ -217,7 +217,7 @@ export const FAELLE: Fall[] = [
       }),
     ),
   ),
-  ...['fade', 'wipeleft', 'circleopen', 'fadeblack', 'coverleft', 'zoomin'].map((type) =>
+  ...['fade', 'fadegrays', 'wipeleft', 'circleopen', 'fadeblack', 'coverleft', 'zoomin'].map((type) =>
     uebergang(type, clip('film'), clip('hochkant')),
   ),
   uebergang(
@@ -281,6 +281,11 @@ export const FAELLE: Fall[] = [
     ...textClip({ trackId: 'v1', start: 0 }, { y: 0.5 }),
     out: DAUER,
     kf: { posY: lauf(0, 0.2), rotation: lauf(0, 20) },
+  }),
+  fall('title that begins between two frames and moves fast', clip('film'), {
+    ...textClip({ trackId: 'v1', start: 0.01 }, { size: 160, box: false, y: 0.5 }),
+    out: DAUER - 0.01,
+    kf: { posX: lauf(-1, 1) },
   }),
   fall('half-transparent sticker', clip('film'), {
     ...stickerClip({ trackId: 'v1', start: 0 }, {}),

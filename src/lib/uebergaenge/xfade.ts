@@ -1,4 +1,23 @@
+import { begrenzt } from '../begrenzt.ts';
 import { UEBERGAENGE } from './tabelle.ts';
+
+/**
+ * The kind that passes through grey. FFmpeg has it, too, but leaves the greys of pictures in RGB to chance: there it is a
+ * crossfade of pictures that lose their colours (`farbreste`).
+ */
+export const UEBER_GRAU = 'fadegrays';
+
+/** The curve of a soft edge, as in the monitor. */
+const weich = (anteil: number) => {
+  const t = begrenzt(anteil, 0, 1);
+  return t * t * (3 - 2 * t);
+};
+
+/** Shares of their colours that the old and the new picture have on the way through grey, at a progress from 0 to 1. */
+export const farbreste = (stand: number): [alt: number, neu: number] => [
+  weich(1 - stand / 0.2),
+  weich(stand / 0.8),
+];
 
 /** Value of a picture at another place, in the plane that is being computed. */
 const ort = (bild: 'a' | 'b', x: string, y: string) =>
@@ -65,7 +84,8 @@ export interface Xfadewahl {
  * in `gbrap` with premultiplied alpha: only then colours and transparent borders fade as the monitor shows them.
  */
 export function xfadeOptionen(type: string, bekannte: ReadonlySet<string>): Xfadewahl {
-  const name = UEBERGAENGE.some((zeile) => zeile.type === type) ? type : 'fade';
+  const eigene = type !== UEBER_GRAU && UEBERGAENGE.some((zeile) => zeile.type === type);
+  const name = eigene ? type : 'fade';
   if (bekannte.has(name)) return { optionen: `transition=${name}`, ersetzt: false };
   const ausdruck = AUSDRUECKE.get(name);
   if (!ausdruck) return { optionen: 'transition=fade', ersetzt: true };

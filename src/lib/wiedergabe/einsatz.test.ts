@@ -97,4 +97,29 @@ describe('clips share an element', () => {
       ['b', 4, false],
     ]);
   });
+
+  test('what cuts out the second clip of a transition, and only begins with it, stands there, too', () => {
+    const clips = [
+      clip('a', 0),
+      clip('b', 4, { in: 4, out: 8, spurmatte: 'alpha' }),
+      clip('matte', 4, { trackId: 'v2', in: 2 }),
+    ];
+    const blende = { id: 't', trackId: 'v1', aClipId: 'a', bClipId: 'b', type: 'fade', duration: 1 };
+    const p = { ...projekt(clips), transitions: [blende] };
+    const matte = einsaetze(p, 3.5, true).find((einer) => einer.clip.id === 'matte');
+    expect(matte).toMatchObject({ quellzeit: 2, laeuft: false, lautstaerke: 0, sichtbar: true });
+    const bald = vorlauf(p, 2.5);
+    expect(bald.map(({ element, quellzeit }) => [element, quellzeit])).toEqual([
+      ['b', 4],
+      ['matte', 2],
+    ]);
+
+    // One that goes on from the clip before it doesn't take that one's element away.
+    const davor = clip('davor', 0, { trackId: 'v2', out: 2, speed: 0.5 });
+    const beide = einsaetze({ ...p, clips: [...clips, davor] }, 3.5, true).slice(-2);
+    expect(beide.map(({ element, laeuft }) => [element, laeuft])).toEqual([
+      ['davor', true],
+      ['matte', false],
+    ]);
+  });
 });

@@ -1,6 +1,7 @@
 import { mitEigenenUebergaengen } from '../bild/eigeneuebergaenge.ts';
 import { filmschichten, fragezeitFuer, schichtclips } from '../bild/filmschichten.ts';
 import { BILDSPIELRAUM } from '../bild/spielraum.ts';
+import { matteFuer } from '../bild/spurmatte.ts';
 import { geltendeUebergaenge, spurbild, type Uebergangsseite, uebergangsSeiten } from '../bild/uebergang.ts';
 import { clipsUnterKopf, inZeichenfolge } from '../bild/unterkopf.ts';
 import { hatBild } from '../clip/bauen.ts';
@@ -43,18 +44,34 @@ export function quellZeitImClip(clip: Clip, zeit: Sekunden<'film'>): Sekunden<'d
   return quellZeitBei(clip, Math.max(0, zeit - clip.start));
 }
 
-/** The clips that a track shows at a time, as they are at another; in a transition not all of them at that one. */
+/**
+ * The clips that a track shows at a time, as they are at another; in a transition not all of them at that one. What cuts
+ * out its incoming clip stands at its first frame, too, when it only begins with that.
+ */
 function auftritte(
   projekt: Projekt,
   spur: Spur,
+  gezeigte: ReadonlySet<Clip>,
   gefragt: Sekunden<'film'>,
   zeit: Sekunden<'film'>,
-): Uebergangsseite[] {
+): (Uebergangsseite & { wartet?: true })[] {
   const jetzt = (clip: Clip): Uebergangsseite => ({ clip, zeit, laeuft: true });
   if (spur.kind === 'audio') return clipsUnterKopf(projekt, spur.id, zeit).map(jetzt);
-  return spurbild(projekt, spur.id, gefragt).flatMap((teil) =>
+  const laufende = spurbild(projekt, spur.id, gefragt).flatMap((teil) =>
     teil.art === 'clip' ? [jetzt(teil.clip)] : uebergangsSeiten(teil.geltend, zeit),
   );
+  const wartende = [...gezeigte].filter(
+    (clip) => clip.trackId === spur.id && !laufende.some((einer) => einer.clip === clip),
+  );
+  return [
+    ...laufende,
+    ...wartende.map((clip) => ({
+      clip,
+      zeit: Math.max(zeit, clip.start),
+      laeuft: false,
+      wartet: true as const,
+    })),
+  ];
 }
 
 function einsatz(projekt: Projekt, clip: Clip, zeit: Sekunden<'film'>): Einsatz | null {
@@ -83,8 +100,11 @@ export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boo
   return projekt.tracks
     .toSorted((a, b) => a.index - b.index)
     .flatMap((spur) => {
-      return auftritte(projekt, spur, gefragt, zeit).flatMap(({ clip, zeit: clipzeit, laeuft }) => {
-        const grund = einsatz(projekt, clip, clipzeit);
+      return auftritte(projekt, spur, gezeigte, gefragt, zeit).flatMap((auftritt) => {
+        const { clip, zeit: clipzeit, laeuft, wartet } = auftritt;
+        const seiner = einsatz(projekt, clip, clipzeit);
+        // The element that it will have may still be playing the clip before it.
+        const grund = seiner && wartet ? { ...seiner, element: clip.id, geteilt: false } : seiner;
         const sichtbar = gezeigte.has(clip) && grund !== null && hatBild(grund.medium);
         // A hidden track is heard all the same.
         if (!grund || (!sichtbar && !grund.medium.hasAudio)) return [];
@@ -93,7 +113,8 @@ export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boo
         const einer = { ...grund, laeuft: spielt && laeuft, lautstaerke, sichtbar };
         if (spielt) return [einer];
         // What stands can be compared with the film, which counts this picture, too.
-        const spaeter = clipzeit + BILDSPIELRAUM / projekt.settings.fps;
+        const gesehen = fortsetzungen(projekt).has(clip.id) ? clipzeit : Math.max(clipzeit, clip.start);
+        const spaeter = gesehen + BILDSPIELRAUM / projekt.settings.fps;
         return [{ ...einer, quellzeit: quellZeitImClip(clip, spaeter) }];
       });
     });
@@ -105,7 +126,12 @@ export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boo
  */
 export function vorlauf(gespielt: Projekt, zeit: Sekunden<'film'>): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
-  const blenden = new Map(geltendeUebergaenge(projekt).map(({ b, von }) => [b.id, von]));
+  const blenden = new Map(
+    geltendeUebergaenge(projekt).flatMap(({ b, von }) => {
+      const matte = matteFuer(projekt, b, b.start);
+      return [b, ...(matte && matte.start > von ? [matte] : [])].map(({ id }) => [id, von] as const);
+    }),
+  );
   const bald = inZeichenfolge(
     projekt.clips.filter(({ id, start, disabled, assetId }) => {
       const ab = blenden.get(id) ?? start;

@@ -4,6 +4,7 @@ import { titelLage } from '../../lib/bild/titel.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
 import { vfxBewegt } from '../../lib/effekte/vfxkette.ts';
+import { zeichenbeginn } from '../../lib/export/zeichenbeginn.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
@@ -49,6 +50,10 @@ function solangeGleich<T>(name: (u: number) => string, tun: (u: number) => T): (
   };
 }
 
+/** Clip time of one of the pictures that are drawn frame by frame. */
+const zeichenzeit = (clip: Clip, nummer: number, fps: number) =>
+  Math.max(0, zeichenbeginn(clip, fps) + nummer / fps);
+
 /** A title or sticker as an export lays it over the film: finished but for its opacity and blending. */
 export interface Titelfolge {
   /** Pixels of the output that it covers. */
@@ -83,7 +88,7 @@ export async function titelfolge(
     clipinhaltZeichnen(stift, clip, u, auftrag);
   const name = aussehen(clip);
   const anzahl = Math.ceil(clipDauer(clip) * ausgabe.fps);
-  const zeiten = Array.from({ length: anzahl }, (_, nummer) => nummer / ausgabe.fps);
+  const zeiten = Array.from({ length: anzahl }, (_, nummer) => zeichenzeit(clip, nummer, ausgabe.fps));
   if (zeiten.every((u) => name(u) === name(0))) {
     const { png, kasten } = ausschnittPng(breite, hoehe, faktor, zeichnen(0));
     return { kasten, anzahl: 1, bild: () => png };
@@ -131,7 +136,7 @@ export function maskenfolge(clip: Clip, masse: Pixelmass, fps: number): Omit<Tit
   const { b, h } = arbeitsgroesse(masse, MASKENMASS[bewegt ? 'bewegt' : 'steht']);
   const leinwand = document.createElement('canvas');
   const bild = (nummer: number) => {
-    maskeAufLeinwand(leinwand, clip.masken ?? [], nummer / fps, b, h);
+    maskeAufLeinwand(leinwand, clip.masken ?? [], zeichenzeit(clip, nummer, fps), b, h);
     return leinwand.toDataURL();
   };
   return { anzahl: bewegt ? Math.ceil(clipDauer(clip) * fps) : 1, bild };
