@@ -126,12 +126,12 @@ export function einsaetze(gespielt: Projekt, zeit: Sekunden<'film'>, spielt: boo
  */
 export function vorlauf(gespielt: Projekt, zeit: Sekunden<'film'>): Einsatz[] {
   const projekt = mitEigenenUebergaengen(gespielt);
-  const blenden = new Map(
-    geltendeUebergaenge(projekt).flatMap(({ b, von }) => {
-      const matte = matteFuer(projekt, b, b.start);
-      return [b, ...(matte && matte.start > von ? [matte] : [])].map(({ id }) => [id, von] as const);
-    }),
-  );
+  const blenden = new Map<string, Sekunden<'film'>>();
+  for (const { b, von } of geltendeUebergaenge(projekt)) {
+    blenden.set(b.id, von);
+    const matte = matteFuer(projekt, b, b.start);
+    if (matte && matte.start > von) blenden.set(matte.id, von);
+  }
   const bald = inZeichenfolge(
     projekt.clips.filter(({ id, start, disabled, assetId }) => {
       const ab = blenden.get(id) ?? start;
