@@ -10,7 +10,6 @@ import { farbeBei, type Rohbild } from '../monitorbild.ts';
 import { medium } from '../schnittplatz.ts';
 import { medienFuerDatei, velmoFuerDatei } from '../treiber/fuerdatei.ts';
 
-const FILMZEIT = { timeout: 240_000 };
 const medien = medienFuerDatei();
 const velmo = await velmoFuerDatei();
 
@@ -67,9 +66,9 @@ test('an interview becomes an upright film: the speaker in the middle also while
   const wechsel = seite.getByRole('dialog', { name: 'Formatwechsel' });
   await wechsel.getByText('Diese Sequenz ändern').click();
   await wechsel.getByRole('button', { name: 'Format wechseln' }).click();
-  await wechsel.waitFor({ state: 'detached', ...FILMZEIT });
+  await wechsel.waitFor({ state: 'detached' });
   await ausgeben.getByRole('button', { name: 'Exportieren' }).click();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(FILMZEIT);
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
 
   for (const zeit of [0, 1, 1.9]) {
     const bild = filmbild(join(ordner, 'Videos', 'Interview.mp4'), zeit);

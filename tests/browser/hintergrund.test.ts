@@ -14,9 +14,6 @@ import { rechnerseite } from '../treiber/rechner.ts';
 
 /** Clips that lose their background by a model: what the monitor shows beside the film that the program writes. */
 
-/** A film with masks takes its time on a busy machine. */
-const FILMZEIT = { timeout: 240_000 };
-
 const FILM = { width: 640, height: 360, fps: 30 };
 const DAUER = 1;
 
@@ -100,7 +97,7 @@ test('the film shows the same persons and things as the monitor, each in its own
   // A long export isn't lost with the page that computes its masks.
   await ausgeben.getByText('FFmpeg rechnet…').waitFor();
   await (await rechnerseite(velmo)).abstuerzen();
-  await ausgeben.getByText('Fertig — gespeichert unter').waitFor(FILMZEIT);
+  await ausgeben.getByText('Fertig — gespeichert unter').waitFor();
   await ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
   const film = join(velmo.ordner, 'Videos', 'Film.mp4');
   const anteile = gezeigt.map((bild, i) => anders(bild, film, frames[i]!));
