@@ -4,20 +4,15 @@ import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import { editorStore } from '../store/store.ts';
 import { regieStore, setRegieEntwurf } from './entwurf.ts';
 
-test('another project ends the run and shows the brief of its own ads; settings stay', () => {
+test('another project shows the brief of its own ads; settings stay', () => {
   const regieAds = { zeit: 1, auftrag: 'Stifte', plaene: [adsPlan()], ergebnis: adsErgebnis(adsPlan()) };
   setRegieEntwurf({
     adsAuftrag: 'Schuhe',
     adsZielDauer: 15,
-    adsLaeuft: 'Material wird gelesen…',
-    adsAnteil: 0.4,
   });
   editorStore.getState().loadProject({ ...neuesProjekt(), regieAds }, null);
   expect(regieStore.getState()).toMatchObject({
     adsAuftrag: 'Stifte',
     adsZielDauer: 15,
-    adsLaeuft: '',
-    adsAnteil: 0,
-    adsAbbruch: true,
   });
 });

@@ -3,7 +3,7 @@ import { createStore } from 'zustand/vanilla';
 import type { Referenzprofil, Regieauftrag } from '../../lib/projekt/anzeigentypen.ts';
 import { editorStore } from '../store/store.ts';
 
-/** What the user has set up on the board, and how far its run is. The ads themselves belong to the project. */
+/** What the user has set up on the board. The ads themselves belong to the project, and their run has its own place. */
 export interface RegieEntwurf {
   /** Id of the cut preset. */
   art: string;
@@ -16,13 +16,6 @@ export interface RegieEntwurf {
   adsHauptteilArt: Regieauftrag['hauptteilArt'];
   /** 0 leaves the number to the planner. */
   adsAnzahl: number;
-  /** What the run is doing; empty when there is none. */
-  adsLaeuft: string;
-  adsFein: string;
-  /** 0 to 1. */
-  adsAnteil: number;
-  /** When the run began, in milliseconds since 1970. */
-  adsSeit: number;
   /** Sentences go to the user's online model. */
   adsOnline: boolean;
   /** The run shall end. */
@@ -41,10 +34,6 @@ const ANFANG: RegieEntwurf = {
   adsVariantenArt: 'verschiedene-ads',
   adsHauptteilArt: 'material-pool',
   adsAnzahl: 0,
-  adsLaeuft: '',
-  adsFein: '',
-  adsAnteil: 0,
-  adsSeit: 0,
   adsOnline: false,
   adsAbbruch: false,
   referenzPfad: '',
@@ -65,8 +54,7 @@ export const setRegieEntwurf = (felder: Partial<RegieEntwurf>): void => regieSto
 export const useRegieEntwurf = <T>(ausschnitt: (entwurf: RegieEntwurf) => T): T =>
   useStore(regieStore, ausschnitt);
 
-// A run for the former project has nothing to write to any more.
 editorStore.subscribe((neu, alt) => {
   if (neu.projektMarke === alt.projektMarke) return;
-  setRegieEntwurf({ ...gespeicherterAuftrag(), adsLaeuft: '', adsFein: '', adsAnteil: 0, adsAbbruch: true });
+  setRegieEntwurf(gespeicherterAuftrag());
 });

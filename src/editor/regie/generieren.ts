@@ -103,7 +103,7 @@ async function eigenerWortschatz(): Promise<Wortschatzeintrag[]> {
  */
 export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
   const { project, setStatus, regieHistorie, velmiModell } = editorStore.getState();
-  if (regieStore.getState().adsLaeuft) return;
+  if (regiePlatz.getState().phase === 'laeuft') return;
   const { rest: quellen, raus } = referenzenAbtrennen(regieQuellen(project));
   if (!quellen.length) {
     setStatus('Noch kein Material in den Rollen.');
@@ -124,10 +124,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
   const vorhandene = weitere ? (project.regieAds?.plaene ?? []) : [];
   halt = new AbortController();
   const halten = halt.signal;
-  setRegieEntwurf({
-    ...{ adsLaeuft: 'Material wird gelesen…', adsFein: '', adsAnteil: 0.02, adsAbbruch: false },
-    ...{ adsSeit: Date.now(), adsOnline: false },
-  });
+  setRegieEntwurf({ adsAbbruch: false, adsOnline: false });
 
   const zaehler = neuerZaehler();
   const lauf = laufBeginnen<Regieergebnis>({
@@ -136,6 +133,9 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
     platz: regiePlatz,
   });
   const ergebnis = await lauf.tun(async ({ signal, melden }) => {
+    melden({ text: 'Material wird gelesen…', prozent: 2 });
+    // Nothing of it goes on for a project that was left.
+    signal.addEventListener('abort', regieAnhalten, { once: true });
     await quellenAuffrischen(quellen.map(({ assetId }) => assetId));
     const zugang: Modellzugang = { stand: await kiStandLesen(), anfragen: kiAuftragStellen };
     setRegieEntwurf({ adsOnline: zugangBereit(zugang.stand) });
@@ -180,17 +180,13 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
       einbetten: (texte) =>
         satzEinbettungen(texte, {
           signal,
-          melden: ({ text }) => setRegieEntwurf({ adsFein: `Sprache verstehen: ${text}` }),
+          melden: ({ text }) => melden({ text: `Sprache verstehen: ${text}`, prozent: 30 }),
         }),
-      melden: (stand) => {
-        melden(stand);
-        setRegieEntwurf({ adsLaeuft: stand.text || '…', adsFein: '', adsAnteil: stand.prozent / 100 });
-      },
+      melden,
       halt: halten,
       weiter: atempausen(),
     });
   });
-  if (regiePlatz.getState().lauf === lauf) setRegieEntwurf({ adsLaeuft: '', adsFein: '', adsAnteil: 0 });
   if (ergebnis) schreiben(ergebnis);
 
   function schreiben({ ergebnis, plaene, hinweise, verdacht, abgebrochen }: Regieergebnis) {

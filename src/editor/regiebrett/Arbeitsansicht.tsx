@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import { bausteineVon, REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
 import {
   laufzeitText,
@@ -13,7 +14,7 @@ import { Fortschrittsbalken } from '../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { useRegieEntwurf } from '../regie/entwurf.ts';
-import { regieAnhalten } from '../regie/generieren.ts';
+import { regieAnhalten, regiePlatz } from '../regie/generieren.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './RegieBoard.module.css';
 
@@ -29,20 +30,20 @@ function useLaufzeit(seit: number): number {
 
 /** How far the run is. */
 export function Arbeitsansicht() {
-  const entwurf = useRegieEntwurf((stand) => stand);
-  const { adsLaeuft, adsFein, adsAnteil, adsSeit, adsOnline, adsAbbruch } = entwurf;
+  const { text, prozent, seit } = useStore(regiePlatz);
+  const anteil = (prozent ?? 0) / 100;
+  const { adsOnline, adsAbbruch } = useRegieEntwurf((stand) => stand);
   const bausteine = bausteineVon({ bausteine: useEditor(({ project }) => project.bausteine) });
-  const laufzeit = useLaufzeit(adsSeit);
-  const schritt = schrittBeiAnteil(adsAnteil);
-  const zaehler = schrittZaehlerLesen(adsLaeuft);
-  const rest = schrittZaehlerWeg(adsLaeuft);
-  const text = [adsLaeuft || 'Wird vorbereitet…', adsFein].filter(Boolean).join(' · ');
+  const laufzeit = useLaufzeit(seit);
+  const schritt = schrittBeiAnteil(anteil);
+  const zaehler = schrittZaehlerLesen(text);
+  const rest = schrittZaehlerWeg(text);
   return (
     <div className={styles.arbeit}>
       <h2>Velmi arbeitet</h2>
       <Fortschrittsbalken
-        text={text}
-        anteil={adsAnteil}
+        text={text || 'Wird vorbereitet…'}
+        anteil={anteil}
         rest={`Schritt ${schritt.nr} von ${REGIE_SCHRITTE.length}: ${schritt.name}`}
       />
       {zaehler && (
@@ -52,7 +53,7 @@ export function Arbeitsansicht() {
         </Hinweis>
       )}
       <Hinweis>
-        Läuft seit {laufzeitText(laufzeit)} · {restzeitSchaetzen(laufzeit, adsAnteil).text}
+        Läuft seit {laufzeitText(laufzeit)} · {restzeitSchaetzen(laufzeit, anteil).text}
       </Hinweis>
       <Hinweis>
         Material: {REGIE_ROLLEN.map(({ art, name }) => `${name} ${bausteine[art].length}`).join(' · ')}

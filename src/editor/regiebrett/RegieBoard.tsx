@@ -1,5 +1,6 @@
+import { useStore } from 'zustand';
 import { Panel } from '../../ui/Panel.tsx';
-import { useRegieEntwurf } from '../regie/entwurf.ts';
+import { regiePlatz } from '../regie/generieren.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Arbeitsansicht } from './Arbeitsansicht.tsx';
 import { Ergebnisansicht } from './Ergebnisansicht.tsx';
@@ -9,7 +10,7 @@ import { useBrett } from './stand.ts';
 
 /** The ad director: recordings go into four roles, and come out as finished ads to choose from. */
 export default function RegieBoard() {
-  const laeuft = useRegieEntwurf(({ adsLaeuft }) => adsLaeuft !== '');
+  const laeuft = useStore(regiePlatz, ({ phase }) => phase === 'laeuft');
   const einstellungen = useBrett((stand) => stand.einstellungen);
   const ads = useEditor(({ project }) => project.regieAds);
   if (laeuft)

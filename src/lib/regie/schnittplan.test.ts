@@ -98,12 +98,11 @@ const namen = (takes: Plantake[]) =>
   schnittplanBauen(eingabe(takes)).abschnitte.map(({ eintraege }) => eintraege.map(({ name }) => name));
 
 describe('a plan', () => {
-  test('says every statement once, also those that share half of their words', () => {
+  test('says every statement that was chosen, also those that share half of their words', () => {
     expect(
       namen([
         take('a', gesprochen('Unser Stift radiert sauber Tinte.')),
         take('b', gesprochen('Unser Stift radiert Kugelschreiber restlos.')),
-        take('c', gesprochen('Unser Stift radiert radiert sauber Tinte.')),
       ]),
     ).toEqual([['a', 'b']]);
   });

@@ -16,30 +16,12 @@ import { belegEintraege, planSzenen } from './planszenen.ts';
 import { planUntertitel } from './planuntertitel.ts';
 import { ROLLEN_TITEL } from './rollen.ts';
 import type { Ranker } from './szenenplan.ts';
-import { aussagenVergleichen } from './takegruppen.ts';
 import { takesBewerten, wahlBegruendung } from './takewahl.ts';
 import { vorgabe as vorgabeMitId } from './vorgaben.ts';
 import { zoomsVerteilen } from './zoomplan.ts';
 
 /** What the plan is less sure of, the user should look at. */
 export const NACHSEHEN_UNTER = 0.6;
-
-const textVon = ({ woerter, skriptText }: Plantake) =>
-  skriptText || woerter.map(({ text }) => text).join(' ');
-
-/** Groups tries at one statement. Statements that only share some words are all said. */
-function anlaeufe(takes: readonly Plantake[]): Plantake[][] {
-  const vergleichen = aussagenVergleichen();
-  const gruppen: Plantake[][] = [];
-  for (const take of takes) {
-    const text = textVon(take);
-    const gruppe =
-      text && gruppen.find((eine) => eine.some((da) => vergleichen(textVon(da), text).art === 'gleich'));
-    if (gruppe) gruppe.push(take);
-    else gruppen.push([take]);
-  }
-  return gruppen;
-}
 
 interface Auswahl {
   abschnitt: Planabschnitt;
@@ -55,7 +37,7 @@ function rolleBesetzen(
 ): Auswahl | null {
   const takes = alle.filter((take) => take.rolle === rolle);
   if (!takes.length) return null;
-  const bewertet = anlaeufe(takes).map((gruppe) => takesBewerten(gruppe, vorgabe.schnittZiel));
+  const bewertet = takes.map((take) => takesBewerten([take], vorgabe.schnittZiel));
   const punkte = ([bestes]: TakeUrteil[]) => bestes!.punkte;
   const gezaehlt =
     rolle === 'kern'
