@@ -14,23 +14,8 @@ export interface DialogProps {
 
 type Dialog = LazyExoticComponent<ComponentType<DialogProps>>;
 
-/** Every dialog that a command can open. */
-export type Dialogname =
-  | 'export'
-  | 'einstellungen'
-  | 'formatwechsel'
-  | 'bericht'
-  | 'update'
-  | 'cloud'
-  | 'auto'
-  | 'untertitel'
-  | 'befehl';
-
-/**
- * The dialogs that exist. Commands, menu entries, keys and buttons of one that doesn't stand here
- * are not shown, so a new dialog appears everywhere by one line.
- */
-export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
+/** The dialogs. Each needs a command that opens it, or another dialog. */
+export const DIALOGE = {
   befehl: lazy(() => import('./automatik/KiBefehl.tsx')),
   auto: lazy(() => import('./automatik/AutoSchnittDialog.tsx')),
   bericht: lazy(() => import('./bericht/BerichtMitBild.tsx')),
@@ -40,7 +25,9 @@ export const DIALOGE: Partial<Record<Dialogname, Dialog>> = {
   formatwechsel: lazy(() => import('./automatik/FormatwechselDialog.tsx')),
   untertitel: lazy(() => import('./automatik/CaptionDialog.tsx')),
   update: lazy(() => import('./updates/UpdateDialog.tsx')),
-};
+} satisfies Record<string, Dialog>;
+
+export type Dialogname = keyof typeof DIALOGE;
 
 /** Finds an open dialog or popover in the page. What lies behind it takes neither keys nor files. */
 export const IM_DIALOG = '[role=dialog], [role=alertdialog]';
@@ -50,10 +37,7 @@ export const dialogStore = createStore<{
   offen: { name: Dialogname; format?: Dialogformat | undefined }[];
 }>()(() => ({ offen: [] }));
 
-export const dialogGibtEs = (name: Dialogname): boolean => name in DIALOGE;
-
 export function dialogZeigen(name: Dialogname, format?: Dialogformat): void {
-  if (!dialogGibtEs(name)) return;
   dialogStore.setState(({ offen }) => ({
     offen: [...offen.filter((einer) => einer.name !== name), { name, format }],
   }));

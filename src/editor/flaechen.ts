@@ -1,16 +1,15 @@
 import { type ComponentType, type LazyExoticComponent, lazy } from 'react';
 import type { Arbeitsbereich } from '../lib/projekt/typen.ts';
-import type { VORHANDENE_BEREICHE } from './bereiche.ts';
 
 type Flaeche = LazyExoticComponent<ComponentType>;
 
 const Werkbank = lazy(() => import('./werkbank/Werkbank.tsx'));
 
-/** What each work area shows. A new studio is a line here and its name in `bereiche.ts`. */
+/** What each work area shows. A new studio is a line here. */
 export const FLAECHEN: Partial<Record<Arbeitsbereich, Flaeche>> = {
   schnitt: Werkbank,
   farbe: lazy(() => import('./werkbank/FarbStudio.tsx')),
   audio: Werkbank,
   regie: lazy(() => import('./regiebrett/RegieBoard.tsx')),
   shorts: lazy(() => import('./werkbank/ShortsStudio.tsx')),
-} satisfies Record<(typeof VORHANDENE_BEREICHE)[number], Flaeche>;
+};

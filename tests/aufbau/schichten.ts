@@ -88,7 +88,6 @@ export const SCHICHTEN: Readonly<Record<string, Schicht>> = {
   // Tables by which panels appear: the one way from panel to panel. Nothing else stays loose in the editor's folder.
   tafeln: {
     orte: editor(
-      'bereiche.ts',
       'clipabschnitte.ts',
       'dialoge.ts',
       'flaechen.ts',

@@ -1,8 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { bilderWeiter } from '../../lib/zeitachse/bildraster.ts';
 import { grosserMonitor, spalteUmschalten } from '../ansicht/spalten.ts';
-import { flaecheGibtEs } from '../bereiche.ts';
-import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { type Dialogname, dialogZeigen } from '../dialoge.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { importDialog } from '../medien/importdialog.ts';
 import { projektOeffnen } from '../projekt/oeffnen.ts';
@@ -22,8 +21,6 @@ export interface Menuebefehl {
   name?: string | ((stand: EditorStore) => string);
   tasten?: readonly Taste[];
   moeglich?: (stand: EditorStore) => boolean;
-  /** False while its panel doesn't exist; then nothing shows it. */
-  gibtEs?: () => boolean;
   /** Also on the start page. */
   ueberall?: true;
   /** Also while the user writes: no text field has a use for its keys. */
@@ -31,13 +28,11 @@ export interface Menuebefehl {
   tun?: (stand: EditorStore) => unknown;
 }
 
-const dialog = (name: Dialogname): Pick<Menuebefehl, 'gibtEs' | 'tun'> => ({
-  gibtEs: () => dialogGibtEs(name),
+const dialog = (name: Dialogname): Pick<Menuebefehl, 'tun'> => ({
   tun: () => dialogZeigen(name),
 });
 
-const studio = (bereich: 'shorts' | 'regie'): Pick<Menuebefehl, 'gibtEs' | 'tun'> => ({
-  gibtEs: () => flaecheGibtEs(bereich),
+const studio = (bereich: 'shorts' | 'regie'): Pick<Menuebefehl, 'tun'> => ({
   tun: ({ setBereich }) => setBereich(bereich),
 });
 
@@ -242,9 +237,9 @@ export type Befehlswort = keyof typeof BEFEHLE;
 
 export const befehl = (wort: Befehlswort): Menuebefehl => BEFEHLE[wort];
 
-/** Runs a command if it exists and is possible now. */
+/** Runs a command if it is possible now. */
 export function befehlen(wort: Befehlswort): void {
-  const { gibtEs, moeglich, tun } = befehl(wort);
+  const { moeglich, tun } = befehl(wort);
   const stand = editorStore.getState();
-  if ((gibtEs?.() ?? true) && (moeglich?.(stand) ?? true)) void tun?.(stand);
+  if (moeglich?.(stand) ?? true) void tun?.(stand);
 }

@@ -71,11 +71,11 @@ const TAFEL: readonly { titel: string; zeilen: readonly Vorlage[] }[] = [
   },
 ];
 
-/** The label of a command's key with blanks around the plus signs; null while there is no such command or key. */
+/** The label of a command's key with blanks around the plus signs; null when it has none. */
 function beschriftung(wort: Befehlswort): string[] | null {
-  const { tasten, gibtEs } = befehl(wort);
+  const { tasten } = befehl(wort);
   const taste = tasten?.find(({ still }) => !still);
-  if (!taste || gibtEs?.() === false) return null;
+  if (!taste) return null;
   const { umschalt, alt, strg } = taste;
   const allein = kuerzelText({ taste: taste.taste });
   return [strg && 'Strg', alt && 'Alt', umschalt && 'Umschalt', allein].filter((teil) => !!teil) as string[];

@@ -66,14 +66,12 @@ const MENUE: { titel: string; befehle: (Befehlswort | null)[] }[] = [
   },
 ];
 
-/** The menu's columns as they stand now: what doesn't exist yet leaves no row and no stray separator. */
+/** The menu's columns as they stand now. */
 export function hauptmenue(stand: EditorStore): Menuespalte[] {
   return MENUE.map(({ titel, befehle }) => {
-    const da = befehle.filter((wort) => !wort || (befehl(wort).gibtEs?.() ?? true));
-    const sauber = da.filter((wort, i) => wort || (i > 0 && da[i - 1] && da.slice(i).some(Boolean)));
     return {
       titel,
-      eintraege: sauber.map((wort) => {
+      eintraege: befehle.map((wort) => {
         if (!wort) return { art: 'trenner' };
         const { name = '', tasten, moeglich, tun } = befehl(wort);
         const taste = tasten?.find(({ still }) => !still);

@@ -3,7 +3,7 @@ import { Activity, useState } from 'react';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { PanelKopfzeile } from '../../ui/Panel.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
-import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { dialogZeigen } from '../dialoge.ts';
 import { ordnerImportieren } from '../medien/ablegen.ts';
 import { importDialog } from '../medien/importdialog.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -38,13 +38,11 @@ export function LibraryPanel() {
             onClick={() => ordnerImportieren()}
           />
           <IconKnopf icon={FolderPlus} tipp="Neuer Ordner" onClick={() => medienordnerAnlegen()} />
-          {dialogGibtEs('untertitel') && (
-            <IconKnopf
-              icon={Captions}
-              tipp="Untertitel automatisch aus dem Gesprochenen erzeugen"
-              onClick={() => dialogZeigen('untertitel')}
-            />
-          )}
+          <IconKnopf
+            icon={Captions}
+            tipp="Untertitel automatisch aus dem Gesprochenen erzeugen"
+            onClick={() => dialogZeigen('untertitel')}
+          />
           <Textfeld
             type="search"
             icon={Search}

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Textbereich } from '../../ui/Textfeld.tsx';
-import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { dialogZeigen } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Gruppe } from './Gruppe.tsx';
@@ -25,18 +25,15 @@ export function UntertitelReiter() {
   const [text, setText] = useState('');
   const anzahl = useEditor(({ project }) => project.clips.filter((clip) => clip.istUntertitel).length);
   const { untertitelAusText, untertitelLoeschen } = editorStore.getState();
-  const automatisch = dialogGibtEs('untertitel');
 
   return (
     <>
-      {automatisch && (
-        <Gruppe hinweis="Hört sich den Clip an und schreibt mit — läuft auf deinem Rechner, ohne Konto. Danach lassen sich Schrift, Farbe und Lage frei ändern.">
-          <Knopf art="haupt" groesse="gross" icon={AudioLines} onClick={() => dialogZeigen('untertitel')}>
-            Automatisch aus dem Gesprochenen
-          </Knopf>
-        </Gruppe>
-      )}
-      <Gruppe titel={automatisch ? 'Oder aus einer Datei' : 'Aus einer Datei'}>
+      <Gruppe hinweis="Hört sich den Clip an und schreibt mit — läuft auf deinem Rechner, ohne Konto. Danach lassen sich Schrift, Farbe und Lage frei ändern.">
+        <Knopf art="haupt" groesse="gross" icon={AudioLines} onClick={() => dialogZeigen('untertitel')}>
+          Automatisch aus dem Gesprochenen
+        </Knopf>
+      </Gruppe>
+      <Gruppe titel="Oder aus einer Datei">
         <Knopf icon={FileText} onClick={dateiLaden}>
           Untertiteldatei laden (SRT / VTT)
         </Knopf>

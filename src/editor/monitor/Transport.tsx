@@ -6,7 +6,7 @@ import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue, type MenueEintrag } from '../../ui/Menue.tsx';
 import { textSchreiben } from '../ansicht/textSchreiben.ts';
 import { useMitlauf } from '../ansicht/useMitlauf.ts';
-import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { dialogZeigen } from '../dialoge.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { abspielenUmschalten } from '../wiedergabe/spieler.ts';
@@ -62,7 +62,6 @@ function Format() {
   const hilfslinien = useEditor((stand) => stand.hilfslinien);
   const { setHilfslinien } = editorStore.getState();
   const jetzt = formatFuer(settings);
-  const mitKi = dialogGibtEs('formatwechsel');
   const ki: MenueEintrag[] = [
     { text: 'KI-Formatwechsel…', icon: Sparkles, kuerzel: 'Motiv bleibt mittig', tun: kiWechsel },
     { art: 'trenner' },
@@ -85,11 +84,9 @@ function Format() {
   ];
   return (
     <>
-      {mitKi && (
-        <Knopf art="still" tipp={KI_TIPP} onClick={kiWechsel}>
-          Format
-        </Knopf>
-      )}
+      <Knopf art="still" tipp={KI_TIPP} onClick={kiWechsel}>
+        Format
+      </Knopf>
       <Menue
         ausrichtung="end"
         knopf={
@@ -97,7 +94,7 @@ function Format() {
             {jetzt?.name ?? `${settings.width}×${settings.height}`}
           </Knopf>
         }
-        eintraege={[...(mitKi ? ki : []), formate, ...(settings.height > settings.width ? hochkant : [])]}
+        eintraege={[...ki, formate, ...(settings.height > settings.width ? hochkant : [])]}
       />
     </>
   );

@@ -1,8 +1,7 @@
 import { Captions, FolderInput, WandSparkles } from 'lucide-react';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Reiter } from '../../ui/Reiter.tsx';
-import { flaecheGibtEs } from '../bereiche.ts';
-import { type Dialogname, dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { type Dialogname, dialogZeigen } from '../dialoge.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Bereichsleiste.module.css';
 
@@ -10,13 +9,8 @@ const BEREICHE = [
   { id: 'schnitt', name: 'Schnitt' },
   { id: 'farbe', name: 'Farbe' },
   { id: 'audio', name: 'Audio' },
-  { id: 'titel', name: 'Titel' },
   { id: 'export', name: 'Export' },
 ] as const;
-
-type Tab = (typeof BEREICHE)[number]['id'];
-
-const gibtEs = (id: Tab) => (id === 'export' ? dialogGibtEs(id) : flaecheGibtEs(id));
 
 const WERKZEUGE: { dialog: Dialogname; name: string; icon: typeof Captions }[] = [
   { dialog: 'untertitel', name: 'Untertitel', icon: Captions },
@@ -34,7 +28,7 @@ export function Bereichsleiste() {
       <Reiter
         name="Arbeitsbereiche"
         art="pillen"
-        reiter={BEREICHE.filter(({ id }) => gibtEs(id))}
+        reiter={BEREICHE}
         aktiv={offen}
         setze={(id) => (id === 'export' ? dialogZeigen(id) : setBereich(id))}
       />
@@ -50,7 +44,7 @@ export function Bereichsleiste() {
             {uebernahme.wort}
           </Knopf>
         )}
-        {WERKZEUGE.filter(({ dialog }) => dialogGibtEs(dialog)).map(({ dialog, name, icon }) => (
+        {WERKZEUGE.map(({ dialog, name, icon }) => (
           <Knopf key={dialog} art="still" icon={icon} onClick={() => dialogZeigen(dialog)}>
             {name}
           </Knopf>

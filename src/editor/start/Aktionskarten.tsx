@@ -3,7 +3,6 @@ import { Clapperboard, FolderOpen, Import, Play, Plus, Smartphone } from 'lucide
 import type { ComponentProps, ReactNode } from 'react';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { klassen } from '../../ui/klassen.ts';
-import { flaecheGibtEs } from '../bereiche.ts';
 import { Materialbild, Projektbild } from './Aktionsbild.tsx';
 import styles from './Aktionskarten.module.css';
 import { bereichOeffnen, mitMaterialBeginnen } from './beginnen.ts';
@@ -48,22 +47,18 @@ export function Aktionskarten({ stand, setze, projekte, oeffnen, onOpenDialog }:
         className={styles.weiter}
         onClick={() => (letztes ? oeffnen(letztes) : onOpenDialog?.())}
       />
-      {flaecheGibtEs('shorts') && (
-        <Aktionskarte
-          icon={Smartphone}
-          titel="Shorts machen"
-          text="Aus einem langen Video kurze Fassungen"
-          onClick={() => bereichOeffnen('shorts', stand.format)}
-        />
-      )}
-      {flaecheGibtEs('regie') && (
-        <Aktionskarte
-          icon={Clapperboard}
-          titel="Video erstellen"
-          text="Sagen, was entstehen soll — Regie baut den Schnittplan"
-          onClick={() => bereichOeffnen('regie', stand.format)}
-        />
-      )}
+      <Aktionskarte
+        icon={Smartphone}
+        titel="Shorts machen"
+        text="Aus einem langen Video kurze Fassungen"
+        onClick={() => bereichOeffnen('shorts', stand.format)}
+      />
+      <Aktionskarte
+        icon={Clapperboard}
+        titel="Video erstellen"
+        text="Sagen, was entstehen soll — Regie baut den Schnittplan"
+        onClick={() => bereichOeffnen('regie', stand.format)}
+      />
     </div>
   );
 }

@@ -1,7 +1,6 @@
 import { Clapperboard, CloudDownload, FileDown, MessageSquareWarning, Smartphone } from 'lucide-react';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
-import { flaecheGibtEs } from '../bereiche.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { ANSICHTEN } from './ansichten.ts';
 import { bereichOeffnen } from './beginnen.ts';
@@ -15,7 +14,6 @@ const BEREICHE: { bereich: Arbeitsbereich; name: string; zusatz: string; icon: I
 
 /** The rail on the left: the views, the studios, and help at its foot. */
 export function Schiene({ stand, setze }: Pick<Seitenprops, 'stand' | 'setze'>) {
-  const bereiche = BEREICHE.filter(({ bereich }) => flaecheGibtEs(bereich));
   return (
     <nav className={styles.schiene} aria-label="Bereiche der Startseite">
       {Object.entries(ANSICHTEN).map(([name, ansicht]) => (
@@ -27,8 +25,8 @@ export function Schiene({ stand, setze }: Pick<Seitenprops, 'stand' | 'setze'>) 
           onClick={() => setze({ ansicht: name as Ansichtname })}
         />
       ))}
-      {bereiche.length > 0 && <h2 className={styles.titel}>Bereiche</h2>}
-      {bereiche.map(({ bereich, name, zusatz, icon }) => (
+      {<h2 className={styles.titel}>Bereiche</h2>}
+      {BEREICHE.map(({ bereich, name, zusatz, icon }) => (
         <Eintrag
           key={bereich}
           icon={icon}

@@ -3,7 +3,7 @@ import { BereichsTeiler } from '../../ui/BereichsTeiler.tsx';
 import { Panel } from '../../ui/Panel.tsx';
 import type { Teilbereich } from '../../ui/teilermass.ts';
 import { achsenfeld, beideZu, spalteZu } from '../ansicht/spalten.ts';
-import { dialogGibtEs, dialogZeigen } from '../dialoge.ts';
+import { dialogZeigen } from '../dialoge.ts';
 import { Inspektor } from '../inspektor/Inspektor.tsx';
 import { KurvenEditor } from '../kurven/KurvenEditor.tsx';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
@@ -17,7 +17,7 @@ import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
 import styles from './Werkbank.module.css';
 import { Werkreiter } from './Werkreiter.tsx';
 
-const auto = dialogGibtEs('auto') ? () => dialogZeigen('auto') : undefined;
+const auto = () => dialogZeigen('auto');
 
 /** The cut workbench: media on the left, the picture in the middle, values on the right, the timeline below. */
 export default function Werkbank() {

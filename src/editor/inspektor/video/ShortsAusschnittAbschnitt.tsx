@@ -10,7 +10,6 @@ import { Klappe } from '../../../ui/Klappe.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
-import { flaecheGibtEs } from '../../bereiche.ts';
 import { PROZENT } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -89,7 +88,7 @@ function Ausschnitt({ clip, zuschnitt }: { clip: Clip; zuschnitt: Rechteck }) {
         </Schalter>
       )}
       <div className={styles.knoepfe}>
-        {!imStudio && flaecheGibtEs('shorts') && (
+        {!imStudio && (
           <Knopf groesse="klein" onClick={() => setBereich('shorts')}>
             Im Shorts-Bereich öffnen
           </Knopf>
