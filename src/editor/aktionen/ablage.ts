@@ -8,11 +8,11 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 import { freieAuswahl } from './freieauswahl.ts';
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
-export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }: Schreibweg) {
+export function ablageAktionen({ lesen, setzen, melden, waehlen, commitRegel }: Schreibweg) {
   /** Removes clips; gives what there is to say about the rest. */
   function entfernen(clips: readonly Clip[], aufruecken: boolean): string {
-    const ergebnis = ersetzen(lesen().project, new Map(clips.map(({ id }) => [id, []])), aufruecken);
-    commitProjekt(ergebnis.projekt);
+    const ersatz = new Map(clips.map(({ id }) => [id, []]));
+    const ergebnis = commitRegel((projekt) => ersetzen(projekt, ersatz, aufruecken));
     waehlen([]);
     return nachrueckText(ergebnis);
   }
@@ -54,7 +54,7 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
         melden('Nichts eingefügt: Die Medien dieser Clips fehlen in diesem Projekt.');
         return;
       }
-      commitProjekt(projekt);
+      commitRegel(() => ({ projekt }));
       waehlen(clips.map(({ id }) => id));
       setzen({ playhead: letztesEnde(clips) });
       const teile = [
@@ -70,7 +70,7 @@ export function ablageAktionen({ lesen, setzen, melden, waehlen, commitProjekt }
       const { ziele, rest } = freieAuswahl(lesen());
       const kopien = duplikate(project.clips, ziele);
       if (!kopien.length) return;
-      commitProjekt({ ...project, clips: [...project.clips, ...kopien] });
+      commitRegel((projekt) => ({ projekt: { ...projekt, clips: [...projekt.clips, ...kopien] } }));
       if (rest) melden(`${rest} ohne Kopie.`);
       waehlen(kopien.map(({ id }) => id));
     },

@@ -19,7 +19,7 @@ const nurTempo = (felder: Partial<Clip>): boolean =>
 
 /** Changing the fields of clips. */
 export function aenderungsAktionen(weg: Schreibweg) {
-  const { lesen, melden, waehlen, clipAendern, commitProjekt } = weg;
+  const { lesen, melden, waehlen, clipAendern, commitRegel } = weg;
 
   /** Another tempo makes a clip longer or shorter, which concerns its neighbours. */
   function tempoAendern(clipId: string, felder: Tempofelder) {
@@ -27,8 +27,8 @@ export function aenderungsAktionen(weg: Schreibweg) {
     const vorher = weg.vorSchritt(schluessel);
     const clip = clipMitId(vorher.clips, clipId);
     if (!clip) return;
-    const ergebnis = tempoWechseln(vorher, clip, felder, lesen().rippleEdit);
-    commitProjekt(ergebnis.projekt, schluessel);
+    const { rippleEdit } = lesen();
+    const ergebnis = commitRegel(() => tempoWechseln(vorher, clip, felder, rippleEdit), schluessel);
     const { speed, tempoKurve } = { ...clip, ...felder };
     const teile = [
       tempoKurve ? 'Tempo nach Kurve.' : `Tempo ${String(speed).replace('.', ',')}×.`,
@@ -48,7 +48,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
     const { ziele, rest } = freieAuswahl(lesen());
     const patches = ziele.map((clip) => ({ id: clip.id, patch: felder(clip) }));
     const letzter = patches.at(-1);
-    if (letzter) commitProjekt(mitGeaendertenClips(lesen().project, patches));
+    if (letzter) commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }));
     const text = [letzter && wirkung(letzter.patch), rest && `${rest}.`].filter(Boolean).join(' ') || leer;
     if (text) melden(text);
   }
@@ -67,7 +67,7 @@ export function aenderungsAktionen(weg: Schreibweg) {
 
     /** Writes fields into several clips in one step; what tools computed counts as their work. */
     patchClips(patches: readonly Clippatch[], schluessel?: string) {
-      commitProjekt(mitGeaendertenClips(lesen().project, patches), schluessel);
+      commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }), schluessel);
     },
 
     /** Switches the selected clips off or on again. */

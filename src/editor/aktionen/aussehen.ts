@@ -17,7 +17,7 @@ import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Looks, colours, effects and animations of clips. */
-export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, commitProjekt }: Schreibweg) {
+export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, commitRegel }: Schreibweg) {
   const medienclips = (ids: readonly string[]) =>
     clipsMitIds(lesen().project, ids).filter((clip) => clip.type === 'media');
   const clipMit = (id: string) => clipMitId(lesen().project.clips, id);
@@ -37,12 +37,12 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
       const clips = medienclips(selectedClipIds).filter((clip) => !gesperrt(clip));
       const patches = clips.map((clip) => ({ id: clip.id, patch: reglerSetzen(clip, felder) }));
       const schluessel = `farbe:${selectedClipIds.join(',')}:${Object.keys(felder).join(',')}`;
-      commitProjekt(mitGeaendertenClips(project, patches), schluessel);
+      commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }), schluessel);
     },
 
     /** Gives media clips a filter that the user saved; gives their number. */
     eigenenFilterAnwenden(clipIds: readonly string[], filterId: string): number {
-      const { project, eigeneFilter } = lesen();
+      const { eigeneFilter } = lesen();
       const filter = eigeneFilter.find((einer) => einer.id === filterId);
       if (!filter) return 0;
       const gewaehlte = medienclips(clipIds);
@@ -69,7 +69,7 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
         id: clip.id,
         patch: { ...patch, farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe) },
       }));
-      commitProjekt(mitGeaendertenClips(project, patches));
+      commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }));
       melden(`Eigener Filter „${filter.name}" auf ${clips.length} Clip(s).`);
       return clips.length;
     },

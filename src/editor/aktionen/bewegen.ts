@@ -12,7 +12,7 @@ import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Moving clips and their edges. The writes of one drag make one step. */
-export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schreibweg) {
+export function bewegungsAktionen({ lesen, melden, commit, commitRegel }: Schreibweg) {
   // A drag hands over the same record of starts on every move. The tracks from which it began are kept with
   // it: a clip that made way for another one on the way comes back to its own track behind it.
   const anfaenge = new WeakMap<Readonly<Record<string, number>>, Plaetze>();
@@ -97,7 +97,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
       if (!ids.length) return;
       const projekt = moveClipsPlanen(startsById, delta, spurId);
       geplant = null;
-      commitProjekt(projekt, `moveMehrere:${ids.join(',')}`);
+      commitRegel(() => ({ projekt }), `moveMehrere:${ids.join(',')}`);
     },
 
     /** Moves one edge of a clip by seconds on the timeline, at most to its neighbour there. */
@@ -109,7 +109,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
       const weite =
         kante === 'left' ? Math.max(sekunden, von - clip.start) : Math.min(sekunden, bis - clipEnde(clip));
       const neu = trimmen(clip, project.assets[clip.assetId ?? ''], kante, weite);
-      commitProjekt(clipsErsetzen(project, [neu]), `trim:${clipId}:${kante}`);
+      commitRegel((projekt) => ({ projekt: clipsErsetzen(projekt, [neu]) }), `trim:${clipId}:${kante}`);
     },
 
     /** Lets a clip last until a time of the timeline, or until the next one on its track. */
@@ -123,7 +123,7 @@ export function bewegungsAktionen({ lesen, melden, commit, commitProjekt }: Schr
       const { bis } = freiraum(project.clips, clip);
       const weite = Math.min(zeit, bis) - clipEnde(clip);
       const neu = trimmen(clip, project.assets[clip.assetId ?? ''], 'right', weite);
-      commitProjekt(clipsErsetzen(project, [neu]));
+      commitRegel((projekt) => ({ projekt: clipsErsetzen(projekt, [neu]) }));
       const grund = bis < zeit ? ': Dort beginnt der nächste Clip' : '';
       melden(`Verlängert bis ${dauerSek(clipEnde(neu), 2)}${grund}.`);
     },

@@ -37,7 +37,7 @@ export function projektAktionen({
   melden,
   warnen,
   commit,
-  commitProjekt,
+  commitRegel,
   nachtragen,
   einsetzen,
 }: Schreibweg) {
@@ -128,7 +128,7 @@ export function projektAktionen({
       if (width === breite && height === hoehe) return;
       const patches = formatPatches(project, breite, hoehe);
       const settings = { ...project.settings, width: breite, height: hoehe };
-      commitProjekt({ ...mitGeaendertenClips(project, patches), settings });
+      commitRegel((projekt) => ({ projekt: { ...mitGeaendertenClips(projekt, patches), settings } }));
       const eigene = bildclips(project).length - patches.length;
       melden(
         [

@@ -34,7 +34,7 @@ interface Adsbau {
 
 /** What the project remembers for the ad director, and what becomes of its ads. */
 export function regieAktionen(weg: Schreibweg) {
-  const { lesen, melden, commit, commitProjekt } = weg;
+  const { lesen, melden, commit, commitRegel } = weg;
 
   /** Log of the ad variants that were taken into timelines. */
   function regieHistorie(): Planlogeintrag[] {
@@ -130,8 +130,8 @@ export function regieAktionen(weg: Schreibweg) {
         melden(NICHTS_AN);
         return '';
       }
-      const { projekt, id, kette } = gebaut;
-      mitNeuerOeffnen(weg, projekt, id);
+      const { kette } = gebaut;
+      const id = mitNeuerOeffnen(weg, (projekt) => mitPlan(projekt, plan, name)!);
       const anzahl = kette.kette.length;
       melden(
         `Schnittplan gebaut: ${anzahl} ${anzahl === 1 ? 'Ausschnitt' : 'Ausschnitte'}, ${dauerSek(kette.gesamt)}.`,
@@ -143,7 +143,7 @@ export function regieAktionen(weg: Schreibweg) {
     regieAdsUebernehmen(ads: readonly Anzeige[]): string[] {
       const { projekt, gebaute, abgelehnte } = alsZeitachsen(ads);
       const [erste] = gebaute;
-      if (erste) mitNeuerOeffnen(weg, projekt, erste.id);
+      if (erste) mitNeuerOeffnen(weg, () => ({ projekt, id: erste.id }));
       const weitere = erste ? ` — ${gebaute.length} weitere Variante(n) wurden angelegt.` : '';
       if (abgelehnte.length)
         melden(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
@@ -155,7 +155,7 @@ export function regieAktionen(weg: Schreibweg) {
     /** Makes the same timelines, and leaves the open one open. */
     regieAdsAnlegen(ads: readonly Anzeige[]): Pick<Adsbau, 'gebaute' | 'abgelehnte'> {
       const { projekt, gebaute, abgelehnte } = alsZeitachsen(ads);
-      if (gebaute.length) commitProjekt(projekt);
+      if (gebaute.length) commitRegel(() => ({ projekt }));
       return { gebaute, abgelehnte };
     },
 

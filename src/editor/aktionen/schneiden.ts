@@ -4,7 +4,7 @@ import { clipTeilen } from '../../lib/clip/schneiden.ts';
 import { quellSignatur } from '../../lib/clip/signatur.ts';
 import { clipStuecke, type Quellbereich } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, SCHNITT_RAND, schnittKandidaten } from '../../lib/clip/teilen.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
@@ -20,10 +20,9 @@ const SZENEN_RAND = 0.25;
 const SZENEN_TEILRAND = 0.05;
 
 /** Cutting clips in two or more parts. */
-export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt }: Schreibweg) {
+export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }: Schreibweg) {
   function teilen(clips: readonly Clip[], zeit: number) {
-    const { projekt, rechte } = anZeitTeilen(lesen().project, clips, zeit);
-    commitProjekt(projekt);
+    const { rechte } = commitRegel((projekt) => anZeitTeilen(projekt, clips, zeit));
     waehlen(rechte.map(({ id }) => id));
   }
 
@@ -95,7 +94,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
         const { links, rechts } = clipTeilen(clip, playhead, clip.id, Number.POSITIVE_INFINITY);
         return seite === 'links' ? rechts : links;
       });
-      commitProjekt(clipsErsetzen(project, reste));
+      commitRegel((projekt) => ({ projekt: clipsErsetzen(projekt, reste) }));
       melden(seite === 'links' ? 'Linker Teil entfernt.' : 'Rechter Teil entfernt.');
     },
 
@@ -110,17 +109,16 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
         melden('Nichts zu schneiden.');
         return 0;
       }
-      const stuecke = clipStuecke(clip, bereiche, luecke);
-      const inhalt = quellSignatur(clip);
-      const mitlaufende = project.clips.filter(
-        (anderer) => anderer !== clip && anderer.start === clip.start && quellSignatur(anderer) === inhalt,
-      );
-      const ersatz = new Map([
-        [clipId, stuecke],
-        ...mitlaufende.map((einer) => [einer.id, clipStuecke(einer, bereiche, luecke)] as const),
-      ]);
-      const ergebnis = ersetzen(project, ersatz, true);
-      commitProjekt(ergebnis.projekt);
+      const ergebnis = commitRegel((projekt) => {
+        const jetzt = clipMitId(projekt.clips, clipId)!;
+        const inhalt = quellSignatur(jetzt);
+        const gleiche = projekt.clips.filter(
+          (einer) => einer === jetzt || (einer.start === jetzt.start && quellSignatur(einer) === inhalt),
+        );
+        const ersatz = new Map(gleiche.map((einer) => [einer.id, clipStuecke(einer, bereiche, luecke)]));
+        return { ...ersetzen(projekt, ersatz, true), stuecke: ersatz.get(clipId)! };
+      });
+      const { stuecke } = ergebnis;
       waehlen(stuecke.map(({ id }) => id));
       const gespart = clipEnde(clip) - Math.max(clip.start, letztesEnde(stuecke));
       const was = stuecke.length
@@ -142,18 +140,18 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitProjekt 
         melden('Keine Szenenwechsel im Clip gefunden.');
         return 0;
       }
-      let { project } = lesen();
-      let rechte: Clip[] = [];
-      let schnitte = 0;
-      for (const zeit of zeiten) {
-        const teil = project.clips.find(
-          (einer) => einer.trackId === clip.trackId && liegtInnen(einer, zeit, SZENEN_TEILRAND),
-        );
-        if (!teil) continue;
-        ({ projekt: project, rechte } = anZeitTeilen(project, [teil], zeit));
-        schnitte++;
-      }
-      commitProjekt(project);
+      const { rechte, schnitte } = commitRegel((vorher) => {
+        let [projekt, rechte, schnitte]: [Projekt, Clip[], number] = [vorher, [], 0];
+        for (const zeit of zeiten) {
+          const teil = projekt.clips.find(
+            (einer) => einer.trackId === clip.trackId && liegtInnen(einer, zeit, SZENEN_TEILRAND),
+          );
+          if (!teil) continue;
+          ({ projekt, rechte } = anZeitTeilen(projekt, [teil], zeit));
+          schnitte++;
+        }
+        return { projekt, rechte, schnitte };
+      });
       waehlen(rechte.map(({ id }) => id));
       melden(`${schnitte} Szenenwechsel getrennt.`);
       return schnitte;

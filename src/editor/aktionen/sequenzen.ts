@@ -28,7 +28,7 @@ function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
 }
 
 /** The timelines of the project, and the work areas with the view that each had when it was left. */
-export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schreibweg) {
+export function sequenzAktionen({ lesen, setzen, melden, commitRegel }: Schreibweg) {
   function jetzigeAnsicht(): Ansicht {
     const { playhead, selectedClipIds, zoom, scrollX } = lesen();
     return { playhead, auswahl: selectedClipIds, zoom, scrollX };
@@ -39,7 +39,7 @@ export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schrei
     const { project, zoom } = lesen();
     const neues = sequenzWechseln(project, id, jetzigeAnsicht());
     if (!neues) return;
-    if (neues !== project) commitProjekt(neues);
+    if (neues !== project) commitRegel(() => ({ projekt: neues }));
     const { name, ansicht } = neues.sequenzen.find((sequenz) => sequenz.id === id)!;
     setzen({
       selectedClipIds: ansicht?.auswahl ?? [],
@@ -108,7 +108,7 @@ export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schrei
     /** Renames a timeline; a taken name gets a number, an empty one changes nothing. */
     sequenzUmbenennen(id: string, name: string) {
       const neues = sequenzUmbenannt(lesen().project, id, name);
-      if (neues) commitProjekt(neues);
+      if (neues) commitRegel(() => ({ projekt: neues }));
     },
 
     /** Deletes a timeline; the open one only after another has been opened. Main timelines stay. */
@@ -125,7 +125,7 @@ export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schrei
         vorher = sequenzWechseln(vorher, ziel.id)!;
       }
       const ohne = sequenzEntfernen(vorher, id);
-      if (ohne || warOffen) commitProjekt(ohne ?? vorher);
+      if (ohne || warOffen) commitRegel(() => ({ projekt: ohne ?? vorher }));
       const erfolg = warOffen ? 'Short gelöscht – zurück auf der Hauptzeitachse.' : 'Zeitachse gelöscht.';
       melden(ohne ? erfolg : 'Diese Zeitachse lässt sich nicht löschen.');
     },
@@ -138,30 +138,27 @@ export function sequenzAktionen({ lesen, setzen, melden, commitProjekt }: Schrei
       clips: readonly Clip[],
       transitions: readonly Uebergang[],
     ): string {
-      const projekt = hauptSequenzSichern(lesen().project);
-      const quelle = projekt.sequenzen.find((sequenz) => sequenz.id === projekt.aktiveSequenz);
       const { scrollX: _, ...ansicht } = jetzigeAnsicht();
-      const angelegt = neueSequenzAnlegen(
-        projekt,
-        {
-          name,
-          settings: { ...projekt.settings, ...settings },
-          art: 'haupt',
-          quelleSeqId: projekt.aktiveSequenz,
-          quelleName: quelle?.name,
-        },
-        ansicht,
-      );
       const kopien = <T extends object>(liste: readonly T[]): T[] => liste.map((eintrag) => ({ ...eintrag }));
-      const gefuellt = {
-        ...angelegt,
-        tracks: kopien(tracks),
-        clips: kopien(clips),
-        transitions: kopien(transitions),
-      };
-      commitProjekt(sequenzSichern(gefuellt));
+      const { id } = commitRegel((vorher) => {
+        const projekt = hauptSequenzSichern(vorher);
+        const { aktiveSequenz: quelleSeqId } = projekt;
+        const angelegt = neueSequenzAnlegen(
+          projekt,
+          {
+            name,
+            settings: { ...projekt.settings, ...settings },
+            art: 'haupt',
+            quelleSeqId,
+            quelleName: projekt.sequenzen.find((sequenz) => sequenz.id === quelleSeqId)?.name,
+          },
+          ansicht,
+        );
+        const inhalt = { tracks: kopien(tracks), clips: kopien(clips), transitions: kopien(transitions) };
+        return { projekt: sequenzSichern({ ...angelegt, ...inhalt }), id: angelegt.aktiveSequenz };
+      });
       setzen({ selectedClipIds: [], selectedTransitionId: null, playhead: 0 });
-      return angelegt.aktiveSequenz;
+      return id;
     },
   };
 }

@@ -17,7 +17,7 @@ import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
 /** Recordings that are laid out in zones, and timelines made of them. */
 export function shortsAktionen(weg: Schreibweg) {
-  const { lesen, waehlen, commit, commitProjekt } = weg;
+  const { lesen, waehlen, commit, commitRegel } = weg;
 
   return {
     /** Makes a timeline of clips and leaves the open one open. Gives its id. */
@@ -63,17 +63,16 @@ export function shortsAktionen(weg: Schreibweg) {
       uebergaenge?: Shortwunsch['uebergaenge'],
     ): string {
       const wunsch = { name, rahmen, clips, zonen, quelle, uebergaenge };
-      const mitListe = hauptSequenzSichern(lesen().project);
-      const neue = shortSequenz(mitListe, wunsch);
-      mitNeuerOeffnen(weg, { ...mitListe, sequenzen: [...mitListe.sequenzen, neue] }, neue.id);
-      return neue.id;
+      return mitNeuerOeffnen(weg, (projekt) => {
+        const neue = shortSequenz(projekt, wunsch);
+        return { projekt: { ...projekt, sequenzen: [...projekt.sequenzen, neue] }, id: neue.id };
+      });
     },
 
     /** Lays a recording out anew: the clips of other zones come in the place of those with these ids. */
     shortsErsetzen(clipIds: readonly string[], clips: readonly Clip[], zonen = 1): string[] {
-      const { project } = lesen();
-      commitProjekt(
-        { ...project, ...zonenErsetzt(project, clipIds, clips, zonen) },
+      commitRegel(
+        (projekt) => ({ projekt: { ...projekt, ...zonenErsetzt(projekt, clipIds, clips, zonen) } }),
         `shorts:${clipIds.join(',')}`,
       );
       const ids = clips.map(({ id }) => id);
@@ -89,7 +88,7 @@ export function shortsAktionen(weg: Schreibweg) {
       const uebernommen = shortUebernommen(project, short, art, playhead);
       if (!uebernommen)
         return { ok: false, text: 'Nichts zu übernehmen.', warnungen: ['Dieser Short ist leer.'] };
-      commitProjekt(uebernommen.projekt);
+      commitRegel(() => uebernommen);
       return { ok: true, text: uebernommen.text, warnungen: [] };
     },
 
@@ -100,7 +99,9 @@ export function shortsAktionen(weg: Schreibweg) {
       if (!gruppe.length) return;
       const ganze = gruppeAufloesen(gruppe);
       const ids = new Set(gruppe.map(({ id }) => id));
-      commitProjekt({ ...project, clips: [...project.clips.filter(({ id }) => !ids.has(id)), ...ganze] });
+      commitRegel((projekt) => ({
+        projekt: { ...projekt, clips: [...projekt.clips.filter(({ id }) => !ids.has(id)), ...ganze] },
+      }));
       waehlen(ganze.map(({ id }) => id));
     },
   };

@@ -38,6 +38,7 @@ beforeEach(() => {
 test('a look reaches every piece that the step before has left, and each step is one undo', async () => {
   const grau = { sat: 0 };
   a.patchClip(ids[1]!, { farbKf: [{ t: 0, grade: grau, gradeKnoten: [] }] });
+  a.gesteBeenden();
   await befehl('Entferne alle Pausen und leg den Look Teal & Orange drüber');
   expect(clips().map(({ start }) => start)).toEqual([0, 4, 8, 12, 16, 20]);
   for (const clip of clips()) {

@@ -4,7 +4,6 @@ import { Abgebrochen } from '../../lib/abbruch.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { editorStore } from '../store/store.ts';
-import type { Befehlslauf } from '../store/verlauf.ts';
 import { laufStand, passendeClips, passtZu, projektGleich, verwerfGrund } from './schnappschuss.ts';
 
 /** What a tool's panel shows of its run. It stays when the panel is closed, and after the run until the next one. */
@@ -13,6 +12,8 @@ export interface Laufbild<E = unknown> {
   /** What is being done, and how much of it is over; null while nobody can tell. */
   text: string;
   prozent: number | null;
+  /** When the work began, in milliseconds since 1970. */
+  seit: number;
   /** What the work has given. */
   ergebnis: E | null;
   /** One sentence on why there is no result, or why it wasn't written. */
@@ -27,7 +28,7 @@ export type Laufschritt = Pick<Laufbild, 'text' | 'prozent'>;
 /** Where a tool's run lives: a store for its panel. One at a time; a new run ends the one before. */
 export type Laufplatz<E = unknown> = StoreApi<Laufbild<E>>;
 
-const RUHE = { phase: 'einstellen', text: '', prozent: null, ergebnis: null, fehler: '' } as const;
+const RUHE = { phase: 'einstellen', text: '', prozent: null, seit: 0, ergebnis: null, fehler: '' } as const;
 
 export const laufplatz = <E>(): Laufplatz<E> => createStore<Laufbild<E>>()(() => ({ ...RUHE, lauf: null }));
 
@@ -56,8 +57,6 @@ export interface Lauf<E = unknown> {
   readonly clipIds: readonly string[];
   readonly stelle: string | null;
   readonly signal: AbortSignal;
-  /** Its undo step, for an import that belongs to it. */
-  readonly befehl: Befehlslauf;
   /**
    * Does the work and gives its result. Null when it was cancelled, which needs no word, or when it has failed, which is
    * told. The work hands `signal` on to whatever takes long; what it gives after a cancel is dropped.
@@ -65,6 +64,8 @@ export interface Lauf<E = unknown> {
   tun<T extends E>(arbeit: (arbeit: Arbeit<Laufschritt>) => T | Promise<T>): Promise<T | null>;
   /** Whether a result could still be written. */
   gilt(): boolean;
+  /** Whether the timeline is open in which it began, for results that fit any but have a place in that. */
+  hier(): boolean;
   /**
    * Writes a result if it still belongs to what is open, else says why not; tells whether it did. `schreiben` calls
    * store actions, and gets those clips that are still what they were. `betrifft` names the clips of a result that is
@@ -96,6 +97,7 @@ export function laufBeginnen<E = unknown>({
   const abbruch = new AbortController();
   const { signal } = abbruch;
   let stand = laufStand(clipIds, jedeZeitachse);
+  const hier = laufStand([]);
   let befehl = editorStore.getState().befehlBeginnen();
 
   const zeigen = (bild: Partial<Laufbild<E>>) => {
@@ -121,9 +123,6 @@ export function laufBeginnen<E = unknown>({
     stelle,
     signal,
     verwerfen,
-    get befehl() {
-      return befehl;
-    },
 
     async tun(arbeit) {
       let verlassen = false;
@@ -132,7 +131,7 @@ export function laufBeginnen<E = unknown>({
         verlassen = true;
         abbruch.abort(new Abgebrochen());
       });
-      zeigen({ ...RUHE, phase: 'laeuft' });
+      zeigen({ ...RUHE, phase: 'laeuft', seit: Date.now() });
       const gezeigt = platz as Laufplatz;
       if (!still) laufendeStore.setState((alle) => [...alle, gezeigt], true);
       const melden = ({ text, prozent }: Laufschritt) => {
@@ -162,6 +161,7 @@ export function laufBeginnen<E = unknown>({
     },
 
     gilt: () => !signal.aborted && !hindernis(clipIds),
+    hier: () => !verwerfGrund(hier),
 
     schreiben(schreiben, betrifft = clipIds) {
       if (signal.aborted) return false;

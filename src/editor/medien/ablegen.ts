@@ -4,7 +4,7 @@ import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Medienordner } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
-import { einlesen, type Importdatei, type Importfortschritt } from './einlesen.ts';
+import { einlesen, type Importdatei, type Importfortschritt, importlauf } from './einlesen.ts';
 import { importMelden, nebenbeiMelden } from './melden.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
@@ -53,7 +53,7 @@ export function dateienAblegen(
 
   return einlesen({
     dateien: suchen(),
-    lauf: stand.befehlBeginnen(),
+    lauf: importlauf(),
     fortschritt,
     danach({ ids, alles }) {
       const ordner = ordnerVon(ids);
@@ -110,7 +110,7 @@ function ordnerVon(assetIds: readonly string[]): Medienordner[] {
 
 /** Imports all media of a folder and its sub-folders into one media folder; without a path the host asks for one. */
 export async function ordnerImportieren(pfad?: string): Promise<void> {
-  const { befehlBeginnen, setStatus } = editorStore.getState();
+  const { setStatus } = editorStore.getState();
   const ordnerFuer = jeName(null);
   let name = '';
   // The search is a part of the import, so that no other project comes before its end.
@@ -124,7 +124,7 @@ export async function ordnerImportieren(pfad?: string): Promise<void> {
   };
   await einlesen({
     dateien: suchen(),
-    lauf: befehlBeginnen(),
+    lauf: importlauf(),
     anfang: (von) => `${dateienText(von)} aus „${name}" ${von === 1 ? 'wird' : 'werden'} importiert…`,
   });
 }

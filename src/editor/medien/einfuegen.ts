@@ -1,7 +1,7 @@
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { editorStore } from '../store/store.ts';
 import { dateienFinden } from './ablegen.ts';
-import { einlesen } from './einlesen.ts';
+import { einlesen, importlauf } from './einlesen.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
 /**
@@ -17,22 +17,30 @@ export async function dateienEinfuegen(
   const ordner = offenerOrdner(stand);
   const dateien = async () =>
     (await dateienFinden(pfade)).map(({ pfad }) => ({ pfad, ordner: () => ordner }));
+  const lauf = importlauf();
   await einlesen({
     dateien: dateien(),
-    lauf: stand.befehlBeginnen(),
+    lauf,
     danach({ ids, alles }) {
-      const { project, addClip, select, setStatus } = editorStore.getState();
-      const clips: string[] = [];
-      let start = zeit;
-      for (const id of ids) {
-        const clip = addClip(id, trackId, start) ?? addClip(id, null, start);
-        if (!clip) continue;
-        clips.push(clip);
-        start += project.assets[id]?.duration ?? 0;
+      if (!ids.length) return;
+      if (!lauf.hier()) {
+        lauf.verwerfen('Es ist eine andere Zeitachse offen. Die Dateien liegen im Medien-Pool.');
+        return;
       }
-      if (!clips.length) return;
-      select(clips);
-      if (alles) setStatus(`${clips.length} Datei(en) eingefügt.`);
+      lauf.schreiben(() => {
+        const { project, addClip, select, setStatus } = editorStore.getState();
+        const clips: string[] = [];
+        let start = zeit;
+        for (const id of ids) {
+          const clip = addClip(id, trackId, start) ?? addClip(id, null, start);
+          if (!clip) continue;
+          clips.push(clip);
+          start += project.assets[id]?.duration ?? 0;
+        }
+        if (!clips.length) return;
+        select(clips);
+        if (alles) setStatus(`${clips.length} Datei(en) eingefügt.`);
+      });
     },
   });
 }

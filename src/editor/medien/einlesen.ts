@@ -9,8 +9,8 @@ import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeantwort } from '../../lib/medien/typen.ts';
 import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
 import { istUntertiteldatei } from '../../lib/untertitel/datei.ts';
+import { type Lauf, laufBeginnen } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-import type { Befehlslauf } from '../store/verlauf.ts';
 import { arbeitAnmelden } from './arbeit.ts';
 import { aufbereiten } from './aufbereiten.ts';
 import { importMelden, nebenbeiMelden } from './melden.ts';
@@ -31,11 +31,11 @@ interface Import {
   /** The files, or the search for them. */
   dateien: readonly Importdatei[] | Promise<readonly Importdatei[]>;
   /** Begun when the user asked for the import, so that it goes into the project that was open then. */
-  lauf: Befehlslauf;
+  lauf: Lauf;
   /** Status line while it runs. */
   anfang?: (von: number) => string;
   fortschritt?: Importfortschritt;
-  /** Ends the import, as a part of its undo step. */
+  /** Ends the import. What it writes goes through a run, too. */
   danach?: (ergebnis: Importergebnis) => void;
 }
 
@@ -82,7 +82,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
     await untertitelEinlesen(untertitel, lauf);
     return ids;
   }
-  const { nachreichen, setFehler } = editorStore.getState();
+  const { setFehler } = editorStore.getState();
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
 
@@ -95,7 +95,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
     for (const naechste of dateien.slice(proben.length, i + ZUGLEICH))
       proben.push(probe(naechste.pfad).then(mitInhalt).catch(fehlerworte));
     const gelesen = await proben[i]!;
-    const offen = nachreichen(lauf, () => {
+    const offen = lauf.schreiben(() => {
       if (typeof gelesen === 'string') {
         const name = nameAusPfad(pfad);
         unlesbar.push(`${name} (${gelesen.slice(0, GRUND_HOECHSTENS)})`);
@@ -106,7 +106,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
         ids.push(id);
         fortschritt?.(i + 1, von, gelesen.name, id);
       }
-    });
+    }, []);
     abhaken(offen ? 1 : von - i);
     if (!offen) return ids;
   }
@@ -116,9 +116,12 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
     setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(unlesbar, UNLESBARE)}`);
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
-  if (danach) nachreichen(lauf, () => danach({ ids, alles: !unlesbar.length }));
+  danach?.({ ids, alles: !unlesbar.length });
   return ids;
 }
+
+/** A run for files that go into the project, whatever timeline is open. */
+export const importlauf = (): Lauf => laufBeginnen({ was: 'Der Import', jedeZeitachse: true });
 
 /** Refuses a file that nobody could see or hear. */
 function mitInhalt(probe: Probeantwort): Probeantwort {
@@ -151,5 +154,5 @@ export async function importPfade(
   const stand = editorStore.getState();
   const ziel = ordnerId === undefined ? offenerOrdner(stand) : ordnerId;
   const dateien = pfade.map((pfad) => ({ pfad, ordner: () => ziel }));
-  return einlesen({ dateien, lauf: stand.befehlBeginnen(), fortschritt });
+  return einlesen({ dateien, lauf: importlauf(), fortschritt });
 }

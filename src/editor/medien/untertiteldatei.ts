@@ -1,16 +1,16 @@
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { untertitelText } from '../../lib/untertitel/datei.ts';
+import type { Lauf } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-import type { Befehlslauf } from '../store/verlauf.ts';
 
 /** Puts the lines of subtitle files that came with an import onto the timeline, as a part of its undo step. */
-export async function untertitelEinlesen(pfade: readonly string[], lauf: Befehlslauf): Promise<void> {
-  const { nachreichen, untertitelAusSrt, setStatus, setFehler } = editorStore.getState();
+export async function untertitelEinlesen(pfade: readonly string[], lauf: Lauf): Promise<void> {
+  const { untertitelAusSrt, setStatus, setFehler } = editorStore.getState();
   for (const pfad of pfade) {
     const text = await lesen(pfad);
     const name = nameAusPfad(pfad);
-    nachreichen(lauf, () => {
+    lauf.schreiben(() => {
       const anzahl = text === null ? 0 : untertitelAusSrt(text);
       if (anzahl) setStatus(`${anzahl} Untertitel aus „${name}" auf die Timeline gelegt.`);
       else

@@ -12,6 +12,7 @@ import {
   enthalten,
   gesprungen,
   nachgereicht,
+  type Regel,
   type Rezept,
   ueberall,
   weiter,
@@ -32,7 +33,7 @@ export type { Rezept };
 
 /**
  * All that an action group may do with the store. `commit` is the usual way: a recipe writes into a working copy.
- * Rules that give a new project, and changes to hundreds of clips at once, go through `commitProjekt`: there a
+ * Rules that give a new project, and changes to hundreds of clips at once, go through `commitRegel`: there a
  * working copy would cost more than the change.
  */
 export interface Schreibweg {
@@ -50,8 +51,11 @@ export interface Schreibweg {
   commit(rezept: Rezept, schluessel?: string): void;
   /** Writes fields into a clip of the open timeline in such a step; one given as undefined is taken out. */
   clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string): void;
-  /** The same step with a project that rules have already built from the one before. */
-  commitProjekt(projekt: Projekt, schluessel?: string): void;
+  /**
+   * The same step by a rule that gives a new project, and whatever else it finds out; gives that for the present one. It
+   * must read all that it needs from its argument: a late result also belongs in states before and after.
+   */
+  commitRegel<E extends { projekt: Projekt }>(regel: (projekt: Projekt) => E, schluessel?: string): E;
   /**
    * The project as it was before the step that the next write of this key belongs to. A slider whose value moves other
    * clips begins there each time: on its way back everything returns.
@@ -167,32 +171,17 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   }
 
   /** Writes into the step of a command that still runs. Whatever the user is doing meanwhile stays one step. */
-  function einreihen(lauf: Befehlslauf, rezept: Rezept) {
+  function einreihen(lauf: Befehlslauf, regel: Regel) {
     const stand = lesen();
     const mittendrin =
       offeneGeste?.geschrieben || (!offeneGeste && kannVerschmelzen(letzteSchreibung.schluessel));
     const neu = lauf.begonnen
-      ? nachgereicht(stand, lauf, rezept)
-      : eingeschoben(stand, lauf, rezept, mittendrin);
+      ? nachgereicht(stand, lauf, regel)
+      : eingeschoben(stand, lauf, regel, mittendrin);
+    if (gleich(neu.project, stand.project)) return;
     sperrenAchten(stand.project, neu.project);
     lauf.begonnen = true;
-    lauf.revision = stand.revision + 1;
-    setzen({ ...neu, dirty: true, revision: lauf.revision });
-  }
-
-  /**
-   * The same with a project that rules have built from the present one. Nobody can build the others anew, so it joins
-   * the command's step only while that is the last one.
-   */
-  function anhaengen(lauf: Befehlslauf, projekt: Projekt) {
-    const stand = lesen();
-    sperrenAchten(stand.project, projekt);
-    const letzter = lauf.begonnen && lauf.revision === stand.revision;
-    const neu = weiter(stand, projekt, letzter, lauf.begonnen ? undefined : lauf);
-    merkenVergessen();
-    lauf.begonnen = true;
-    lauf.revision = stand.revision + 1;
-    setzen({ ...neu, dirty: true, revision: lauf.revision });
+    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
   }
 
   const weg: Schreibweg = {
@@ -207,19 +196,28 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     waehlen(selectedClipIds) {
       setzen({ selectedClipIds, selectedTransitionId: null });
     },
-    commit(rezept, schluessel = '') {
-      if (spaeterLauf) einreihen(spaeterLauf, rezept);
-      else schreiben(angewandt(lesen().project, rezept), schluessel);
+    commit(rezept, schluessel) {
+      weg.commitRegel((projekt) => ({ projekt: angewandt(projekt, rezept) }), schluessel);
     },
     clipAendern(clipId, felder, schluessel) {
       const clip = clipMitId(lesen().project.clips, clipId);
       const alle = clip ? mitTempo(clip, felder) : felder;
       weg.commit((projekt) => clipFelderSetzen(projekt, clipId, alle), schluessel);
     },
-    commitProjekt(projekt, schluessel = '') {
-      freeze(projekt, true);
-      if (spaeterLauf) anhaengen(spaeterLauf, projekt);
-      else schreiben(projekt, schluessel);
+    commitRegel(regel, schluessel = '') {
+      const { project } = lesen();
+      if (!spaeterLauf) {
+        const ergebnis = regel(project);
+        schreiben(freeze(ergebnis.projekt, true), schluessel);
+        return ergebnis;
+      }
+      let ergebnis: ReturnType<typeof regel> | undefined;
+      einreihen(spaeterLauf, (projekt) => {
+        const eines = regel(projekt);
+        if (projekt === project) ergebnis = eines;
+        return eines.projekt;
+      });
+      return ergebnis ?? regel(project);
     },
     vorSchritt(schluessel) {
       const { past, project } = lesen();

@@ -1,9 +1,13 @@
 import { freeze, produce } from 'immer';
+import { gleicheIds } from '../../lib/projekt/id.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import type { Projektstand } from './zustand.ts';
 
 /** Edits a working copy of the project in place. */
 export type Rezept = (projekt: Projekt) => void;
+
+/** Gives the project as it shall be. */
+export type Regel = (projekt: Projekt) => Projekt;
 
 /** The project as it is, as it was before each step, and as it will be when steps are repeated. */
 export type Verlauf = Pick<Projektstand, 'past' | 'project' | 'future'>;
@@ -19,8 +23,6 @@ export interface Befehlslauf {
   begonnen: boolean;
   /** The states that the present result fits; missing when that is any. */
   gut?: WeakSet<Projekt> | undefined;
-  /** The revision that it has written last. */
-  revision?: number;
 }
 
 /** Commands that may still add to their step, by the states that contain them. */
@@ -44,14 +46,18 @@ export function angewandt(projekt: Projekt, rezept: Rezept): Projekt {
 }
 
 /**
- * Applies a recipe to many states, but not to those that the command's result doesn't fit. States that shared their
+ * Applies a rule to many states, but not to those that the command's result doesn't fit. States that shared their
  * media go on doing so: there can be thousands.
  */
-function fuerViele(rezept: Rezept, { gut }: Befehlslauf): (projekt: Projekt) => Projekt {
+function fuerViele(regel: Regel, { gut }: Befehlslauf): Regel {
   const neue = new Map<Projekt['assets'], Projekt['assets']>();
+  const mitIds = gleicheIds();
   return (projekt) => {
     if (gut && !gut.has(projekt)) return projekt;
-    const neu = angewandt(projekt, rezept);
+    const neu = freeze(
+      mitIds(() => regel(projekt)),
+      true,
+    );
     const assets = neue.get(projekt.assets) ?? neu.assets;
     neue.set(projekt.assets, assets);
     const fertig = assets === neu.assets ? neu : freeze({ ...neu, assets });
@@ -60,19 +66,11 @@ function fuerViele(rezept: Rezept, { gut }: Befehlslauf): (projekt: Projekt) => 
   };
 }
 
-/**
- * A new state after the present one; with `verschmelzen` as part of the step that led there. `lauf` is the command that
- * begins with it.
- */
-export function weiter(
-  { past, project }: Verlauf,
-  neu: Projekt,
-  verschmelzen: boolean,
-  lauf?: Befehlslauf,
-): Verlauf {
+/** A new state after the present one; with `verschmelzen` as part of the step that led there. */
+export function weiter({ past, project }: Verlauf, neu: Projekt, verschmelzen: boolean): Verlauf {
   return {
     past: verschmelzen ? past : [...past, project].slice(-MAX_SCHRITTE),
-    project: abgeleitet(neu, project, lauf),
+    project: abgeleitet(neu, project),
     future: [],
   };
 }
@@ -112,8 +110,8 @@ export function enthalten({ past, project, future }: Verlauf, lauf: Befehlslauf)
 }
 
 /** Adds to the step of a command, wherever it stands by now; later steps stay on top of it. */
-export function nachgereicht({ past, project, future }: Verlauf, lauf: Befehlslauf, rezept: Rezept): Verlauf {
-  const schreiben = fuerViele(rezept, lauf);
+export function nachgereicht({ past, project, future }: Verlauf, lauf: Befehlslauf, regel: Regel): Verlauf {
+  const schreiben = fuerViele(regel, lauf);
   const dazu = (projekt: Projekt) =>
     enthaelt(projekt, lauf) ? abgeleitet(schreiben(projekt), projekt) : projekt;
   return { past: past.map(dazu), project: dazu(project), future: future.map(dazu) };
@@ -126,10 +124,10 @@ export function nachgereicht({ past, project, future }: Verlauf, lauf: Befehlsla
 export function eingeschoben(
   { past, project, future }: Verlauf,
   lauf: Befehlslauf,
-  rezept: Rezept,
+  regel: Regel,
   unter: boolean,
 ): Verlauf {
-  const schreiben = fuerViele(rezept, lauf);
+  const schreiben = fuerViele(regel, lauf);
   const neu = (projekt: Projekt) => abgeleitet(schreiben(projekt), projekt, lauf);
   const vorher = unter ? past.at(-1) : undefined;
   return {

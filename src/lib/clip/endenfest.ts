@@ -31,12 +31,12 @@ export function endenFesthalten(clip: Clip, schnitt: Sekunden<'clip'>): Clip {
   const dauer = clipDauer(clip);
   let neu = clip;
   const anfang = (feld: KfFeld, laenge: number): boolean => {
-    if (schnitt >= laenge) return false;
+    if (!laenge || schnitt >= laenge) return false;
     neu = mitFaktor(neu, feld, (u) => Math.min(1, u / laenge), [0, Math.min(laenge, dauer)]);
     return true;
   };
   const ende = (feld: KfFeld, laenge: number): boolean => {
-    if (dauer - schnitt >= laenge) return false;
+    if (!laenge || dauer - schnitt >= laenge) return false;
     neu = mitFaktor(neu, feld, (u) => Math.min(1, (dauer - u) / laenge), [
       Math.max(0, dauer - laenge),
       dauer,

@@ -1,9 +1,10 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { clipEnde } from '../tempo/dauer.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { animationAnEnden, blendenAnEnden } from './enden.ts';
+import { bewegungAnEnden, blendenAnEnden } from './enden.ts';
+import { endenFesthalten } from './endenfest.ts';
 import { clipAusschnitt } from './schneiden.ts';
 
 /** A stretch of a file. */
@@ -15,7 +16,23 @@ export interface Quellbereich {
 /** Seconds on the timeline below which a piece is dropped. */
 const KUERZESTES_STUECK = 0.02;
 
-/** The pieces of a clip that remain, one after another from its start; only the outer ends keep their fades. */
+/**
+ * The piece of a clip from one clip time to another, where it stood: at an end that was cut it goes on as the clip did,
+ * and nothing comes in or goes out.
+ */
+export function clipStueck(
+  clip: Clip,
+  von: Sekunden<'clip'>,
+  bis: Sekunden<'clip'> = clipDauer(clip),
+  reserve?: number,
+): Clip {
+  const [erstes, letztes] = [von <= 0, bis >= clipDauer(clip)];
+  const fest = [...(erstes ? [] : [von]), ...(letztes ? [] : [bis])].reduce(endenFesthalten, clip);
+  const stueck = clipAusschnitt(fest, von, letztes ? undefined : bis, reserve);
+  return bewegungAnEnden(blendenAnEnden(stueck, erstes, letztes), erstes, letztes);
+}
+
+/** The pieces of a clip that remain, one after another from its start. */
 export function clipStuecke(clip: Clip, bereiche: readonly Quellbereich[], luecke = 0): Clip[] {
   const bleibende = bereiche
     .map((bereich) => ({
@@ -26,12 +43,8 @@ export function clipStuecke(clip: Clip, bereiche: readonly Quellbereich[], lueck
     .filter(({ ab, ende }) => ende - ab > KUERZESTES_STUECK);
 
   let start = clip.start;
-  return bleibende.map(({ von, bis, ab, ende }, i) => {
-    const erstes = i === 0;
-    const letztes = i === bleibende.length - 1;
-    const stueck = blendenAnEnden(clipAusschnitt(clip, ab, ende), erstes, letztes);
-    if (stueck.animation) stueck.animation = animationAnEnden(stueck.animation, erstes, letztes);
-    const gesetzt = { ...stueck, id: neueId('clip'), start, in: von, out: bis };
+  return bleibende.map(({ von, bis, ab, ende }) => {
+    const gesetzt = { ...clipStueck(clip, ab, ende), id: neueId('clip'), start, in: von, out: bis };
     start = clipEnde(gesetzt) + luecke;
     return gesetzt;
   });

@@ -4,10 +4,8 @@ import type { Sekunden } from '../sekunden.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
-import { bewegungAnEnden } from './enden.ts';
-import { endenFesthalten } from './endenfest.ts';
 import { clipsErsetzen, clipsMitIds } from './patchen.ts';
-import { clipTeilen } from './schneiden.ts';
+import { clipStueck } from './stuecke.ts';
 
 /** Seconds from a clip's edge within which a cut would leave a part too short to stand beside the other one. */
 export const SCHNITT_RAND = KLEINSTE_DAUER - SPUR_TOLERANZ;
@@ -46,12 +44,9 @@ export function anZeitTeilen(
   const stueck = Math.max(LETZTES_STUDIOSTUECK, ...projekt.clips.map((clip) => clip.shortsStueck ?? 0)) + 1;
 
   const teile = clips.map((clip) => {
-    const { links, rechts } = clipTeilen(
-      endenFesthalten(clip, zeit - clip.start),
-      zeit,
-      rechteIds.get(clip.id)!,
-    );
-    return { links: bewegungAnEnden(links, true, false), rechts: bewegungAnEnden(rechts, false, true) };
+    const schnitt = zeit - clip.start;
+    const rechts = { ...clipStueck(clip, schnitt), id: rechteIds.get(clip.id)!, start: zeit };
+    return { links: clipStueck(clip, 0, schnitt), rechts };
   });
   const rechte = teile.map(({ rechts }) => {
     // The zones of a short stay together: their right parts share one number and one video element.

@@ -76,7 +76,7 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
       clips: danach,
       transitions: uebergaengeDanach(projekt, ersatz),
     },
-    zurueck: aufruecken ? zurueckgebliebene(projekt, wechsel, luecken, danach) : [],
+    zurueck: aufruecken ? zurueckgebliebene(projekt, ersatz, zeitkarte(wechsel, luecken, true), danach) : [],
     mitgegangen,
   };
 }

@@ -1,3 +1,4 @@
+import { neueId } from '../projekt/id.ts';
 import { standardSpuren } from '../projekt/neu.ts';
 import type { Ansicht, Projekt, Projekteinstellungen, Sequenz, Spur } from '../projekt/typen.ts';
 
@@ -7,13 +8,7 @@ export const HAUPT_NAME = 'Hauptprojekt';
 /** A project whose list of timelines exists and knows the open one. */
 export type ProjektMitSequenzen = Projekt & { sequenzen: Sequenz[]; aktiveSequenz: string };
 
-let zaehler = 0;
-
-/** A new timeline id. The time keeps it apart from ids of earlier runs, the counter from those of this one. */
-export function sequenzId(): string {
-  zaehler++;
-  return `seq_${Date.now().toString(36)}_${zaehler.toString(36)}`;
-}
+export const sequenzId = (): string => neueId('seq');
 
 /** Snapshot of the open timeline as it stands at the top of the project. */
 export function offeneSequenz(projekt: Projekt, ansicht?: Ansicht): Sequenz {
