@@ -4,36 +4,19 @@ import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { Auswertungsgrund, FEHLER_TITEL, fehlerArtVon } from '../../lib/shorts/fehler.ts';
 import type { Auswertungsart, Auswertungsfehlerart, Vorschlag } from '../../lib/shorts/typen.ts';
-import { type Lauf, type Laufplatz, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
-import { editorStore } from '../store/store.ts';
-import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { setShortsEntwurf } from './entwurf.ts';
 import { type Studioquelle, studioquelle } from './quelle.ts';
 
-/** Runs the analyses of the studio. Each has a guard of its own, so that none lets another one's stale result pass. */
+/** How an analysis has ended: with a value, or for a reason. */
+type Ausgang = { wert: unknown } | { grund: unknown };
 
-const PLAETZE: Record<Auswertungsart, Laufplatz> = {
-  framing: laufplatz(),
-  highlights: laufplatz(),
-  worte: laufplatz(),
-  szenen: laufplatz(),
-};
+/** Where the analyses of the studio run, one at a time; `stelle` of the run says which. */
+export const auswertung = laufplatz<Ausgang>();
 
 /** The analysis that was begun last, to try it again. */
 let letzte: { art: Auswertungsart; fn: () => unknown } | null = null;
 export const nochmalVersuchen = (): unknown => letzte?.fn();
-
-/** Where an analysis shows that it runs. */
-const LAEUFT = {
-  framing: ['afLaeuft', 'afSchritt'],
-  highlights: ['hlLaeuft', 'hlSchritt'],
-  worte: ['hlLaeuft', 'hlSchritt'],
-  szenen: ['laeuft', null],
-} as const satisfies Record<Auswertungsart, readonly [keyof ShortsEntwurf, keyof ShortsEntwurf | null]>;
-
-const stand = (art: Auswertungsart, laeuft: boolean, schritt: string | null): Partial<ShortsEntwurf> => {
-  const [flagge, text] = LAEUFT[art];
-  return { [flagge]: laeuft, ...(text && { [text]: schritt }) };
-};
 
 /** Tells why an analysis came to nothing. */
 export function fehlerMelden(
@@ -41,15 +24,8 @@ export function fehlerMelden(
   nochmal: Auswertungsart | null,
   text = FEHLER_TITEL[art],
 ): void {
-  setShortsEntwurf({
-    ...{ laeuft: false, hlLaeuft: false, afLaeuft: false, hlSchritt: null, afSchritt: null },
-    ...{ abbrechen: false, hinweis: text, fehler: { art, text, nochmal } },
-  });
+  setShortsEntwurf({ hinweis: text, fehler: { art, text, nochmal } });
 }
-
-/** Lets the studio's button end a run; gives the way to stop that. */
-export const mitAbbrechen = (lauf: Pick<Lauf, 'abbrechen'>): (() => void) =>
-  shortsStore.subscribe(({ abbrechen }) => abbrechen && lauf.abbrechen());
 
 export interface Auswertungswunsch<T> {
   art: Auswertungsart;
@@ -65,23 +41,18 @@ export interface Auswertungswunsch<T> {
 
 export async function auswerten<T>({ art, was, text, fn, arbeit, schreiben }: Auswertungswunsch<T>) {
   const quelle = studioquelle();
-  if (!quelle || shortsStore.getState()[LAEUFT[art][0]]) return;
+  if (!quelle || auswertung.getState().phase === 'laeuft') return;
   letzte = { art, fn };
-  const { projektMarke } = editorStore.getState();
-  type Ausgang = { wert: T } | { grund: unknown };
   const lauf = laufBeginnen<Ausgang>({
     was,
     clipIds: [quelle.clip.id],
+    stelle: art,
     jedeZeitachse: true,
-    platz: PLAETZE[art] as Laufplatz<Ausgang>,
+    platz: auswertung,
   });
-  setShortsEntwurf({ ...stand(art, true, text), hinweis: null, fehler: null, abbrechen: false });
-  const abmelden = mitAbbrechen(lauf);
-  const ausgang = await lauf.tun<Ausgang>(async ({ signal, melden }) => {
-    const schritt = (neuer: string) => {
-      melden({ text: neuer, prozent: null });
-      setShortsEntwurf(stand(art, true, neuer));
-    };
+  setShortsEntwurf({ hinweis: null, fehler: null });
+  const ausgang = await lauf.tun<{ wert: T } | { grund: unknown }>(async ({ signal, melden }) => {
+    const schritt = (neuer: string) => melden({ text: neuer, prozent: null });
     schritt(text);
     try {
       return { wert: await arbeit(quelle, { signal, melden: schritt }) };
@@ -90,16 +61,12 @@ export async function auswerten<T>({ art, was, text, fn, arbeit, schreiben }: Au
       return { grund };
     }
   });
-  abmelden();
-  // In another project nobody waits for it.
-  if (projektMarke !== editorStore.getState().projektMarke) return;
-  if (!ausgang) fehlerMelden('abbruch', art);
-  else if ('grund' in ausgang) grundMelden(ausgang.grund, art);
-  else {
-    setShortsEntwurf(stand(art, false, null));
-    if (!lauf.schreiben(() => schreiben(ausgang.wert, quelle)))
-      fehlerMelden('allgemein', null, PLAETZE[art].getState().fehler || undefined);
-  }
+  if (!ausgang) {
+    // In another project nobody waits for it.
+    if (!auswertung.getState().fehler) fehlerMelden('abbruch', art);
+  } else if ('grund' in ausgang) grundMelden(ausgang.grund, art);
+  else if (!lauf.schreiben(() => schreiben(ausgang.wert, quelle)))
+    fehlerMelden('allgemein', null, auswertung.getState().fehler || undefined);
 }
 
 function grundMelden(grund: unknown, art: Auswertungsart): void {

@@ -4,13 +4,11 @@ import { setShortsEntwurf, shortsStore } from './entwurf.ts';
 
 test('another project takes nothing over that was found in the former one’s recordings; settings stay', () => {
   const vorschlag = { id: 'hl_0_0', von: 1, bis: 20, punkte: 90, grund: '', text: '', quellSignatur: 'a' };
-  setShortsEntwurf({ layout: 'gestapelt', quelleClipId: 'c_1', highlights: [vorschlag], hlLaeuft: true });
+  setShortsEntwurf({ layout: 'gestapelt', quelleClipId: 'c_1', highlights: [vorschlag] });
   editorStore.getState().newProject();
   expect(shortsStore.getState()).toMatchObject({
     layout: 'gestapelt',
     quelleClipId: null,
     highlights: null,
-    hlLaeuft: false,
-    abbrechen: true,
   });
 });

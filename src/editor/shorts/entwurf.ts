@@ -31,15 +31,7 @@ interface Quellentwurf {
   /** Ids of the ticked ones. */
   hlAuswahl: string[];
 
-  /** Which analysis runs: for sections, for highlights and words, or for the framing. */
-  laeuft: boolean;
-  hlLaeuft: boolean;
-  afLaeuft: boolean;
-  /** How far they are. */
-  hlSchritt: string | null;
-  afSchritt: string | null;
-  /** The running one shall end. */
-  abbrechen: boolean;
+  /** What the last analysis has found, in one sentence, or why it came to nothing. */
   hinweis: string | null;
   fehler: Auswertungsfehler | null;
 }
@@ -87,12 +79,6 @@ const OHNE_QUELLE: Quellentwurf = {
   abschnittsStand: null,
   highlights: null,
   hlAuswahl: [],
-  laeuft: false,
-  hlLaeuft: false,
-  afLaeuft: false,
-  hlSchritt: null,
-  afSchritt: null,
-  abbrechen: false,
   hinweis: null,
   fehler: null,
 };
@@ -129,6 +115,5 @@ export const useShortsEntwurf = <T>(ausschnitt: (entwurf: ShortsEntwurf) => T): 
 
 // What was found in a recording of the former project means nothing in this one.
 editorStore.subscribe((neu, alt) => {
-  if (neu.projektMarke !== alt.projektMarke)
-    setShortsEntwurf({ ...OHNE_QUELLE, ansicht: 'quelle', abbrechen: true });
+  if (neu.projektMarke !== alt.projektMarke) setShortsEntwurf({ ...OHNE_QUELLE, ansicht: 'quelle' });
 });

@@ -6,7 +6,7 @@ import { layoutVon } from '../../lib/shorts/layouts.ts';
 import { shortsClips } from '../../lib/shorts/zonenclips.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-import { fehlerMelden, mitAbbrechen } from './auswertung.ts';
+import { fehlerMelden } from './auswertung.ts';
 import { fensterBahnenRechnen } from './bahnen.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { laufQuelle, type Studioquelle, shortIstOffen, studioquelle, studiozonen } from './quelle.ts';
@@ -14,7 +14,8 @@ import { laufQuelle, type Studioquelle, shortIstOffen, studioquelle, studiozonen
 /** For one piece the path of each of its zones. */
 type Bahnen = Awaited<ReturnType<typeof fensterBahnenRechnen>>;
 
-const platz = laufplatz<Bahnen[]>();
+/** Where the paths of windows are computed that follow what moves. */
+export const bahnensuche = laufplatz<Bahnen[]>();
 
 /** Counts the pieces anew: what begins together is one. */
 export const stueckeZaehlen = (clips: readonly Clip[]): Clip[] => {
@@ -42,25 +43,22 @@ export async function layoutAnwenden(): Promise<void> {
   }
   const stuecke = stueckeVon(quelle);
   const zonen = studiozonen(shortsStore.getState(), quelle);
-  setShortsEntwurf({
-    ...{ afLaeuft: true, afSchritt: 'Berechne, wohin die Fenster laufen…', abbrechen: false },
-  });
   const lauf = laufBeginnen<Bahnen[]>({
     was: 'Das Layout',
     clipIds: [quelle.clip.id],
-    platz,
+    stelle: 'framing',
+    platz: bahnensuche,
   });
-  const abmelden = mitAbbrechen(lauf);
-  const bahnen = await lauf.tun(async ({ signal }) => {
+  const bahnen = await lauf.tun(async ({ signal, melden }) => {
+    melden({ text: 'Berechne, wohin die Fenster laufen…', prozent: null });
     const alle: Bahnen[] = [];
     for (const stueck of layout === 'wechsel' ? [] : stuecke)
       alle.push(await fensterBahnenRechnen(quelle.medium.path, stueck, zonen, signal));
     return alle;
   });
-  abmelden();
-  if (platz.getState().lauf === lauf) setShortsEntwurf({ afLaeuft: false, afSchritt: null });
   if (bahnen) lauf.schreiben(() => anwenden(quelle, bahnen));
 }
+
 const stueckeVon = ({ clip, gruppe }: Pick<Studioquelle, 'clip' | 'gruppe'>): Clip[] =>
   gruppe.length ? gruppeAufloesen(gruppe) : [clip];
 

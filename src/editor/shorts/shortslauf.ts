@@ -130,7 +130,7 @@ export async function shortsLaufStarten(): Promise<void> {
   const lauf = laufBeginnen<null>({ was: 'Der Shorts-Lauf', jedeZeitachse: true, platz: shortslaufplatz });
   lauf.signal.addEventListener('abort', () => auftragFuehren(auftrag.id, abgebrochen), { once: true });
   auftragStore.setState({ auftrag });
-  setShortsEntwurf({ fehler: null, hinweis: null, abbrechen: false });
+  setShortsEntwurf({ fehler: null, hinweis: null });
 
   await lauf.tun(async ({ signal, melden }) => {
     const fuehren: Lauf['fuehren'] = (schritt) => {

@@ -18,6 +18,7 @@ import { ShortsErstellen } from '../shorts/studio/ShortsErstellen.tsx';
 import { ShortsSchritte } from '../shorts/studio/ShortsSchritte.tsx';
 import { gespeicherteShorts, hauptzeitachsen, offenerShort, quelleOeffnen } from '../shorts/studio/stand.ts';
 import { uebernahmeangebot } from '../shorts/studio/uebernahme.ts';
+import { useAuswertung } from '../shorts/useAuswertung.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
@@ -127,9 +128,9 @@ function Arbeitsspalte() {
   const bearbeitet = useEditor((stand) => Boolean(offenerShort(stand)));
   const gibtShorts = useEditor(({ project }) => gespeicherteShorts(project).length > 0);
   const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
-  const wertetAus = useShortsEntwurf(({ laeuft, hlLaeuft, afLaeuft }) => laeuft || hlLaeuft || afLaeuft);
+  const auswertung = useAuswertung();
   const auftrag = useAuftrag();
-  const laeuft = wertetAus || Boolean(auftrag && laeuftNoch(auftrag));
+  const laeuft = Boolean(auswertung || (auftrag && laeuftNoch(auftrag)));
   const ergebnisse = !bearbeitet && !laeuft && gibtShorts && ansicht !== 'quelle';
   const titel = bearbeitet ? 'Der Short' : ergebnisse ? 'Fertige Shorts' : 'Shorts erstellen';
   return (

@@ -16,6 +16,7 @@ import { type ShortsEntwurf, setShortsEntwurf, useShortsEntwurf } from '../entwu
 import { layoutAnwenden } from '../layoutanwenden.ts';
 import { type Studioquelle, shortIstOffen, studiozonen } from '../quelle.ts';
 import { fensterAutomatischSetzen, wechselSuchen } from '../suchen.ts';
+import { useAuswertung } from '../useAuswertung.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { abstandSetzen, fuellenSetzen, layoutWaehlen, rahmenArtSetzen, shortsAufloesen } from './aktionen.ts';
 import { KachelBuehne } from './KachelBuehne.tsx';
@@ -37,6 +38,7 @@ const RAHMENARTEN = [
 export function ShortsPalette() {
   const quelle = useStudioquelle();
   const entwurf = useShortsEntwurf((stand) => stand);
+  const auswertung = useAuswertung();
   if (!quelle)
     return (
       <Leerzustand
@@ -46,6 +48,7 @@ export function ShortsPalette() {
       />
     );
   const { layout } = entwurf;
+  const suchtFenster = auswertung?.lauf?.stelle === 'framing';
   return (
     <div className={styles.palette}>
       <Klappe titel="So sieht der Short aus" start kurz={`${quelle.rahmen.b}×${quelle.rahmen.h}`}>
@@ -98,11 +101,11 @@ export function ShortsPalette() {
           >
             Fenster folgen der Bewegung
           </Haken>
-          <Knopf disabled={!layout || entwurf.afLaeuft} onClick={fensterAutomatischSetzen}>
-            {entwurf.afLaeuft ? 'Läuft…' : 'Bewegte Stellen finden'}
+          <Knopf disabled={!layout || Boolean(auswertung)} onClick={fensterAutomatischSetzen}>
+            {suchtFenster ? 'Läuft…' : 'Bewegte Stellen finden'}
           </Knopf>
         </div>
-        {entwurf.afSchritt && <Hinweis>{entwurf.afSchritt}</Hinweis>}
+        {suchtFenster && <Hinweis>{auswertung?.text}</Hinweis>}
       </Klappe>
       {entwurf.hinweis && <Hinweis>{entwurf.hinweis}</Hinweis>}
       <Fuss quelle={quelle} entwurf={entwurf} />
@@ -198,7 +201,8 @@ function schaerfesatz(quelle: Studioquelle, entwurf: ShortsEntwurf): string {
 }
 
 function Wechsel({ quelle, entwurf }: Teilprops) {
-  const { abschnitte, laeuft } = entwurf;
+  const { abschnitte } = entwurf;
+  const auswertung = useAuswertung();
   const laenge = Math.max(0.001, clipDauer(quelle.ganze));
   const setzen = (felder: Partial<ShortsEntwurf>) =>
     setShortsEntwurf({ ...felder, abschnitte: null, abschnittsStand: null });
@@ -224,8 +228,8 @@ function Wechsel({ quelle, entwurf }: Teilprops) {
         standard={1.5}
         setze={(minDauer) => setzen({ minDauer })}
       />
-      <Knopf disabled={laeuft} onClick={wechselSuchen}>
-        {laeuft ? 'Sucht…' : abschnitte ? 'Neu suchen' : 'Wechsel suchen'}
+      <Knopf disabled={Boolean(auswertung)} onClick={wechselSuchen}>
+        {auswertung?.lauf?.stelle === 'szenen' ? 'Sucht…' : abschnitte ? 'Neu suchen' : 'Wechsel suchen'}
       </Knopf>
       {abschnitte && (
         <div className={styles.abschnitte} data-tipp="Hell = Fenster 1, gold = Fenster 2">

@@ -16,6 +16,7 @@ import { zurQuellzeit } from '../bild/ShortsLeiste.tsx';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { bereichSetzen } from '../quelle.ts';
 import { ersteWorteErkennen, highlightsSuchen } from '../suchen.ts';
+import { useAuswertung } from '../useAuswertung.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { GespeicherterShort } from './GespeicherterShort.tsx';
 import { ShortBild } from './ShortBild.tsx';
@@ -97,16 +98,17 @@ function Quelle({ seq, gewaehlt }: { seq: Sequenz; gewaehlt: boolean }) {
 }
 
 function Listeninhalt({ project, shorts }: { project: Projekt; shorts: readonly Sequenz[] }) {
-  const { laeuft, hlLaeuft, afLaeuft, hlSchritt, afSchritt, fehler } = useShortsEntwurf((stand) => stand);
+  const fehler = useShortsEntwurf((stand) => stand.fehler);
+  const laufende = useAuswertung();
   const liste = useStudio((stand) => stand.liste);
   const suche = useStudio((stand) => stand.suche);
-  if (laeuft || hlLaeuft || afLaeuft)
+  if (laufende)
     return (
       <Leerzustand
-        titel={hlSchritt ?? afSchritt ?? 'Wird ausgewertet…'}
+        titel={laufende.text || 'Wird ausgewertet…'}
         text="Die Auswertung läuft auf diesem Rechner – nichts wird hochgeladen."
       >
-        <Knopf onClick={() => setShortsEntwurf({ abbrechen: true })}>Auswertung abbrechen</Knopf>
+        <Knopf onClick={() => laufende.lauf?.abbrechen()}>Auswertung abbrechen</Knopf>
       </Leerzustand>
     );
   if (fehler) {
