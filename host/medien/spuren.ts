@@ -18,9 +18,20 @@ export const erstesBild = (filter: string, ziel: string, guete: readonly string[
   ...['-update', '1', ziel],
 ];
 
-/** Filters that put a single channel onto two as loud as it is; FFmpeg would make it quieter on the way. */
-export const aufZweiKanaele = (ton: { channels?: number } | undefined): string[] =>
-  ton?.channels === 1 ? ['pan=stereo|c0=c0|c1=c0'] : [];
+/**
+ * How channels go onto two where FFmpeg would lose some of it: it makes a single one quieter, and leaves out a third,
+ * though a recorder may have somebody's microphone there.
+ */
+const AUF_ZWEI: Readonly<Record<number, string>> = {
+  1: 'pan=stereo|c0=c0|c1=c0',
+  3: 'pan=stereo|c0=c0+0.707*c2|c1=c1+0.707*c2',
+};
+
+/** Filters that put a file's sound onto two channels. */
+export const aufZweiKanaele = (ton: { channels?: number } | undefined): string[] => {
+  const filter = AUF_ZWEI[ton?.channels ?? 0];
+  return filter ? [filter] : [];
+};
 
 /**
  * Keeps sound in time with the file: without it, sound that starts after the picture or has gaps would move forward

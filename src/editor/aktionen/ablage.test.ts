@@ -11,7 +11,7 @@ test('closing gaps moves every later clip by what was deleted before it', () => 
   a.deleteSelected(true);
   expect(lage()).toEqual([
     [1, 3, 'v1'],
-    [6, 7, 'v2'],
+    [1, 2, 'v2'],
   ]);
 });
 
@@ -61,7 +61,7 @@ test('two cameras and a recorder stay together, though one camera paused in the 
   a.deleteSelected(true);
   expect(spaeter.map((id) => clip(id).start)).toEqual([10, 10, 10]);
   expect(clip(atmo).start).toBe(0);
-  expect(status()).toBe('Nicht mitgerückt: Atmo (10,0 s).');
+  expect(status()).toBe('Nicht mitgerückt, weil gesperrt: A2 (10,0 s).');
 });
 
 test('a deleted subtitle or title leaves no gap, also beside a film', () => {
@@ -75,27 +75,28 @@ test('a deleted subtitle or title leaves no gap, also beside a film', () => {
   expect(lage().map(([start]) => start)).toEqual([0, 7]);
 });
 
-test('a subtitle goes along with the film from a track that it shares with a picture that stays', () => {
-  const { a, legen, lage } = schnittplatz();
-  a.select([legen('v1', 0, { out: 4 })]);
-  legen('v1', 4);
-  legen('v2', 2, { out: 3 });
-  a.untertitelEinsetzen([{ start: 7, ende: 8, text: 'Hallo' }]);
+test('everything stays when only a picture over the film goes, and the user reads why', () => {
+  const { a, legen, lage, status } = schnittplatz();
+  legen('v1', 0);
+  a.select([legen('v2', 0, { out: 4 })]);
+  legen('v2', 6, { out: 2 });
+  a.untertitelEinsetzen([{ start: 8, ende: 9, text: 'Bleibt' }]);
   a.deleteSelected(true);
-  expect(lage().map(([start, , spur]) => [start, spur === 'v2'])).toEqual([
-    [0, false],
-    [2, true],
-    [3, false],
-  ]);
+  expect(lage().map(([start]) => start)).toEqual([0, 6, 8]);
+  expect(status()).toBe('Die Lücke bleibt, weil der Film daneben weiterläuft.');
 });
 
-test('subtitles stay when only a picture over the film goes', () => {
+test('music that is deleted closes up, and runs on when the film over it gets shorter', () => {
   const { a, legen, lage } = schnittplatz();
-  legen('v1', 0);
-  a.select([legen('v2', 0)]);
-  a.untertitelEinsetzen([{ start: 5, ende: 6, text: 'Bleibt' }]);
+  const [schuss] = [legen('v1', 0, { out: 4 }), legen('v1', 4)];
+  const [erste] = [0, 5, 9].map((start) => legen('a2', start, { assetId: 'audio', out: start ? 4 : 5 }));
+  const musik = () => lage().filter(([, , spur]) => spur === 'a2');
+  a.select([schuss]);
   a.deleteSelected(true);
-  expect(lage().map(([start]) => start)).toEqual([0, 5]);
+  expect(musik().map(([start]) => start)).toEqual([0, 5, 9]);
+  a.select([erste!]);
+  a.deleteSelected(true);
+  expect(musik().map(([start]) => start)).toEqual([0, 4]);
 });
 
 test('deleting a clip takes its transitions along', () => {

@@ -3,26 +3,27 @@ import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
-import { ersetzen, nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
+import { ersetzen, type Nachgerueckt } from '../../lib/zeitachse/nachruecken.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { freieAuswahl } from './freieauswahl.ts';
+import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
-export function ablageAktionen({ lesen, setzen, melden, waehlen, commitRegel }: Schreibweg) {
-  /** Removes clips; gives what there is to say about the rest. */
-  function entfernen(clips: readonly Clip[], aufruecken: boolean): string {
+export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitRegel }: Schreibweg) {
+  function entfernen(clips: readonly Clip[], aufruecken: boolean): Nachgerueckt {
     const ersatz = new Map(clips.map(({ id }) => [id, []]));
     const ergebnis = commitRegel((projekt) => ersetzen(projekt, ersatz, aufruecken));
     waehlen([]);
-    return nachrueckText(ergebnis);
+    return ergebnis;
   }
 
   return {
     /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
     deleteSelected(aufruecken = false) {
       const { frei, rest } = freieAuswahl(lesen());
-      const text = [frei.length && entfernen(frei, aufruecken), rest && `${rest}.`].filter(Boolean).join(' ');
-      if (text) melden(text);
+      const satz = rest && `${rest}.`;
+      if (frei.length) nachrueckenMelden({ melden, warnen }, entfernen(frei, aufruecken), satz);
+      else if (satz) melden(satz);
     },
 
     copySelected(ausschneiden = false) {

@@ -98,7 +98,7 @@ test('a slower clip ends at its neighbour, and its whole length comes back with 
   expect(lage()[0]).toEqual([0, 4, 'v1']);
 });
 
-test('with "Nachrücken" the rest of a track and all subtitles follow another tempo, and other tracks are named', () => {
+test('with "Nachrücken" the rest of the film and all subtitles follow another tempo', () => {
   const { a, legen, lage, status } = schnittplatz();
   const id = legen('v1', 0, { out: 4 });
   legen('v1', 4, { out: 3 });
@@ -109,9 +109,9 @@ test('with "Nachrücken" the rest of a track and all subtitles follow another te
   expect(lage()).toEqual([
     [0, 8, 'v1'],
     [2, 4, 'v2'],
-    [5, 7, 'a1'],
     [8, 11, 'v1'],
+    [9, 11, 'a1'],
     [9, 10, 'v2'],
   ]);
-  expect(status()).toBe('Tempo 0,5×. Nicht mitgerückt: Audio 1 (4,0 s).');
+  expect(status()).toBe('Tempo 0,5×.');
 });

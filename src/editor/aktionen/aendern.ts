@@ -7,11 +7,11 @@ import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { kfListe } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
-import { nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
 import { type Tempofelder, tempoWechseln } from '../../lib/zeitachse/tempowechsel.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { clipEinsetzen } from './einsetzen.ts';
 import { freieAuswahl } from './freieauswahl.ts';
+import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
 const nurTempo = (felder: Partial<Clip>): boolean =>
   Object.keys(felder).length > 0 &&
@@ -30,13 +30,13 @@ export function aenderungsAktionen(weg: Schreibweg) {
     const { rippleEdit } = lesen();
     const ergebnis = commitRegel(() => tempoWechseln(vorher, clip, felder, rippleEdit), schluessel);
     const { speed, tempoKurve } = { ...clip, ...felder };
-    const teile = [
+    nachrueckenMelden(
+      weg,
+      ergebnis,
       tempoKurve ? 'Tempo nach Kurve.' : `Tempo ${String(speed).replace('.', ',')}×.`,
       ergebnis.gekuerzt &&
-        'Der Clip endet jetzt am nächsten; mit „Nachrücken" macht der Rest der Spur Platz.',
-      nachrueckText(ergebnis),
-    ];
-    melden(teile.filter(Boolean).join(' '));
+        `Der Clip endet jetzt am nächsten${lesen().rippleEdit ? '' : '; mit „Nachrücken" macht der Rest des Films Platz'}.`,
+    );
   }
 
   /** Writes into each selected clip in one step, and tells what that did to the last one. Locked clips stay. */

@@ -241,10 +241,12 @@ test('changes of scene cut the clip where the file changes, whatever its speed',
   expect(lage()).toEqual([[1, 5, 'v1']]);
 });
 
-test('auto-cut takes subtitles along to their words and names the recorder that stayed', () => {
-  const { store, a, legen, status } = schnittplatz();
+test('auto-cut takes the recorder and subtitles along to their words, and names what is locked', () => {
+  const { store, a, legen, lage, status } = schnittplatz();
   const id = legen('v1', 0);
   legen('a1', 0, { assetId: 'audio' });
+  legen('v2', 0);
+  a.patchTrack('v2', { locked: true });
   a.untertitelEinsetzen([0.5, 4.5, 8].map((start) => ({ start, ende: start + 1, text: `ab ${start}` })));
   const bereiche = [
     { von: 0, bis: 2 },
@@ -258,7 +260,11 @@ test('auto-cut takes subtitles along to their words and names the recorder that 
     ['ab 4.5', 3.5, 4],
     ['ab 8', 6, 7],
   ]);
-  expect(status()).toBe('Auto-Schnitt: 3 Stücke, 2.0 s Pause entfernt. Nicht mitgerückt: Audio 1 (2,0 s).');
+  expect(lage().flatMap(([start, , spur]) => (spur === 'a1' ? [start] : []))).toEqual([0, 2, 4]);
+  expect(status()).toBe(
+    'Auto-Schnitt: 3 Stücke, 2.0 s Pause entfernt. Nicht mitgerückt, weil gesperrt: V2 (2,0 s). Mitgeschnitten: A1.',
+  );
+  expect(store.getState().statusFehler).toBe(status());
 });
 
 test('auto-cut also cuts the sound that was put on a track of its own', () => {

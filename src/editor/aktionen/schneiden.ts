@@ -1,16 +1,16 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { clipTeilen } from '../../lib/clip/schneiden.ts';
-import { quellSignatur } from '../../lib/clip/signatur.ts';
-import { clipStuecke, type Quellbereich } from '../../lib/clip/stuecke.ts';
-import { anZeitTeilen, liegtInnen, SCHNITT_RAND, schnittKandidaten } from '../../lib/clip/teilen.ts';
+import { clipStuecke, type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
+import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
-import { clipEnde, letztesEnde } from '../../lib/tempo/dauer.ts';
+import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
-import { ersetzen, nachrueckText } from '../../lib/zeitachse/nachruecken.ts';
+import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { sperrText } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
 const NUR_ANDERES =
   'Der ausgewählte Clip liegt nicht unter der roten Linie. Klick den Clip an, der dort liegt, oder heb mit Esc die Auswahl auf.';
@@ -72,6 +72,32 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
     );
   }
 
+  /** Takes everything but the given stretches of their files out of clips, by their ids; gives the number of pieces. */
+  function nurBehalten(bereiche: ReadonlyMap<string, readonly Quellbereich[]>): number {
+    const { clips } = lesen().project;
+    const gemeint = (clip: Clip) => clip.type === 'media' && Boolean(bereiche.get(clip.id)?.length);
+    const ganze = clips.filter(gemeint);
+    if (!ganze.length) {
+      melden('Nichts zu schneiden.');
+      return 0;
+    }
+    const ergebnis = commitRegel((projekt) => {
+      const ersatz = new Map(
+        projekt.clips.filter(gemeint).map((clip) => [clip.id, clipStuecke(clip, bereiche.get(clip.id)!)]),
+      );
+      return { ...ersetzen(projekt, ersatz, true), stuecke: [...ersatz.values()].flat() };
+    });
+    const { stuecke } = ergebnis;
+    waehlen(stuecke.map(({ id }) => id));
+    const dauer = (liste: readonly Clip[]) => liste.reduce((summe, clip) => summe + clipDauer(clip), 0);
+    const gespart = dauer(ganze) - dauer(stuecke);
+    const was = stuecke.length
+      ? `${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
+      : 'nichts übrig geblieben.';
+    nachrueckenMelden({ melden, warnen }, ergebnis, `Auto-Schnitt: ${was}`);
+    return stuecke.length;
+  }
+
   return {
     splitClipAt,
     splitAtPlayhead,
@@ -98,35 +124,12 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
       melden(seite === 'links' ? 'Linker Teil entfernt.' : 'Rechter Teil entfernt.');
     },
 
-    /**
-     * Puts only the given stretches of its file in the place of a clip, and of its sound on another track; gives the
-     * number of pieces.
-     */
-    autoStueckeAnwenden(clipId: string, bereiche: readonly Quellbereich[], luecke = 0): number {
-      const { project } = lesen();
-      const clip = clipMitId(project.clips, clipId);
-      if (clip?.type !== 'media' || !bereiche.length) {
-        melden('Nichts zu schneiden.');
-        return 0;
-      }
-      const ergebnis = commitRegel((projekt) => {
-        const jetzt = clipMitId(projekt.clips, clipId)!;
-        const inhalt = quellSignatur(jetzt);
-        const gleiche = projekt.clips.filter(
-          (einer) => einer === jetzt || (einer.start === jetzt.start && quellSignatur(einer) === inhalt),
-        );
-        const ersatz = new Map(gleiche.map((einer) => [einer.id, clipStuecke(einer, bereiche, luecke)]));
-        return { ...ersetzen(projekt, ersatz, true), stuecke: ersatz.get(clipId)! };
-      });
-      const { stuecke } = ergebnis;
-      waehlen(stuecke.map(({ id }) => id));
-      const gespart = clipEnde(clip) - Math.max(clip.start, letztesEnde(stuecke));
-      const was = stuecke.length
-        ? `${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
-        : 'nichts übrig geblieben.';
-      melden(`Auto-Schnitt: ${was} ${nachrueckText(ergebnis)}`.trim());
-      return stuecke.length;
-    },
+    /** Takes everything but the given stretches of its file out of a clip; gives the number of pieces. */
+    autoStueckeAnwenden: (clipId: string, bereiche: readonly Quellbereich[]): number =>
+      nurBehalten(new Map([[clipId, bereiche]])),
+
+    /** The same for several clips at once. */
+    autoStueckeFuerAlle: nurBehalten,
 
     /** Cuts a clip at changes of scene, given in seconds of its file; gives the number of cuts. */
     autoSzenenTrennen(clipId: string, quellzeiten: readonly Sekunden<'datei'>[]): number {

@@ -6,6 +6,7 @@ import { lookSetzen } from '../../lib/farbe/schritte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Befehlsschritt } from '../../lib/kibefehl/planen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import { filmclips } from '../../lib/zeitachse/filmzeit.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { beatsErkennen } from '../medien/beats.ts';
@@ -107,7 +108,10 @@ async function jedenDurchsuchen(
 }
 
 async function pausenEntfernen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<string> {
-  const ziele = alle.passend(({ hasAudio }) => hasAudio);
+  const mitTon = alle.passend(({ hasAudio }) => hasAudio);
+  // What runs beside the film loses the same pauses, and not its own.
+  const film = new Set(filmclips({ ...projekt(), clips: mitTon.map(({ clip }) => clip) }));
+  const ziele = mitTon.filter(({ clip }) => film.has(clip));
   if (!ziele.length) throw new Error('Kein Clip mit Ton gefunden.');
   const schritt = lauf('Das Entfernen der Pausen', ziele);
   const funde = await jedenDurchsuchen(ziele, SCHNITTWAHL, 'Pausen', arbeit);
@@ -118,11 +122,14 @@ async function pausenEntfernen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promis
   if (!ziele.some(({ clip }) => lohnt(clip.id))) return 'Keine Pausen gefunden.';
   let entfernt = 0;
   alle.schreiben(schritt, (clipIds) => {
+    const stuecke = new Map<string, Schnittfund['stuecke']>();
     for (const id of clipIds) {
       const fund = lohnt(id);
-      if (fund && editorStore.getState().autoStueckeAnwenden(id, fund.stuecke))
-        entfernt += fund.alt - fund.neu;
+      if (!fund) continue;
+      stuecke.set(id, fund.stuecke);
+      entfernt += fund.alt - fund.neu;
     }
+    editorStore.getState().autoStueckeFuerAlle(stuecke);
   });
   return `${dauerSek(entfernt)} Pausen entfernt.`;
 }

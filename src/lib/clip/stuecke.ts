@@ -1,20 +1,22 @@
+import { begrenzt } from '../begrenzt.ts';
 import { neueId } from '../projekt/id.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { clipDauer, clipEnde } from '../tempo/dauer.ts';
+import { clipDauer, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
+import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { bewegungAnEnden, blendenAnEnden } from './enden.ts';
 import { endenFesthalten } from './endenfest.ts';
 import { clipAusschnitt } from './schneiden.ts';
+
+/** Seconds from a clip's edge within which a cut would leave a part too short to stand beside the other one. */
+export const SCHNITT_RAND = KLEINSTE_DAUER - SPUR_TOLERANZ;
 
 /** A stretch of a file. */
 export interface Quellbereich {
   von: Sekunden<'datei'>;
   bis: Sekunden<'datei'>;
 }
-
-/** Seconds on the timeline below which a piece is dropped. */
-const KUERZESTES_STUECK = 0.02;
 
 /**
  * The piece of a clip from one clip time to another, where it stood: at an end that was cut it goes on as the clip did,
@@ -32,20 +34,15 @@ export function clipStueck(
   return bewegungAnEnden(blendenAnEnden(stueck, erstes, letztes), erstes, letztes);
 }
 
-/** The pieces of a clip that remain, one after another from its start. */
-export function clipStuecke(clip: Clip, bereiche: readonly Quellbereich[], luecke = 0): Clip[] {
-  const bleibende = bereiche
-    .map((bereich) => ({
-      ...bereich,
-      ab: quelleZuClipZeit(clip, bereich.von),
-      ende: quelleZuClipZeit(clip, bereich.bis),
-    }))
-    .filter(({ ab, ende }) => ende - ab > KUERZESTES_STUECK);
-
-  let start = clip.start;
-  return bleibende.map(({ von, bis, ab, ende }) => {
-    const gesetzt = { ...clipStueck(clip, ab, ende), id: neueId('clip'), start, in: von, out: bis };
-    start = clipEnde(gesetzt) + luecke;
-    return gesetzt;
+/** The pieces of a clip that remain, each where it stood, if it can stand beside others. */
+export function clipStuecke(clip: Clip, bereiche: readonly Quellbereich[]): Clip[] {
+  let bisher = clip.in;
+  return bereiche.flatMap((bereich) => {
+    const von = begrenzt(bereich.von, bisher, clip.out);
+    const bis = begrenzt(bereich.bis, von, clip.out);
+    bisher = bis;
+    const [ab, ende] = [quelleZuClipZeit(clip, von), quelleZuClipZeit(clip, bis)];
+    if (ende - ab <= SCHNITT_RAND) return [];
+    return { ...clipStueck(clip, ab, ende), id: neueId('clip'), in: von, out: bis };
   });
 }

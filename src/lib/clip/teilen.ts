@@ -1,14 +1,10 @@
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
-import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
+import { clipEnde } from '../tempo/dauer.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
 import { clipsErsetzen, clipsMitIds } from './patchen.ts';
-import { clipStueck } from './stuecke.ts';
-
-/** Seconds from a clip's edge within which a cut would leave a part too short to stand beside the other one. */
-export const SCHNITT_RAND = KLEINSTE_DAUER - SPUR_TOLERANZ;
+import { clipStueck, SCHNITT_RAND } from './stuecke.ts';
 
 /** Pieces that a cut makes of a shorts clip are numbered above those that the shorts studio made. */
 const LETZTES_STUDIOSTUECK = 1000;

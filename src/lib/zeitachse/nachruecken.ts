@@ -1,151 +1,218 @@
 import { clipzeitAendern } from '../clip/clipzeit.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipDauer, clipEnde, letztesEnde } from '../tempo/dauer.ts';
-import { ausgewichene, type Gesetzt } from './ausweichen.ts';
-import { filmspurSuche } from './filmspur.ts';
-import { belegen, belegungVon, type Spanne } from './platzierung.ts';
+import { clipAusschnitt } from '../clip/schneiden.ts';
+import { clipStuecke, SCHNITT_RAND } from '../clip/stuecke.ts';
+import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
+import { clipDauer, clipEnde } from '../tempo/dauer.ts';
+import { quellZeitBei } from '../tempo/zeiten.ts';
+import { ausgewichene } from './ausweichen.ts';
+import { type Begleitung, begleitungSuche } from './begleitung.ts';
+import { type Ersatz, type Filmwechsel, filmwechsel } from './filmwechsel.ts';
+import { jeSpur } from './jespur.ts';
+import { istMusikspur, spurKuerzel } from './masse.ts';
+import { anzahlVor, BERUEHRUNG, type Spanne } from './platzierung.ts';
 import { istGesperrt } from './sperre.ts';
-import { STILLSTAND, spannenOhne, type Wechsel, type Zeitkarte, zeitkarte } from './zeitkarte.ts';
+import { clipSpanne, spanneOhne, type Zeitkarte, zeitkarte } from './zeitkarte.ts';
 import { dauerSek } from './zeittext.ts';
-import { type Zurueckgeblieben, zurueckgebliebene } from './zurueckgeblieben.ts';
-
-/** What takes the place of clips, by their ids: pieces in order, from where the clip began; none where it goes. */
-export type Ersatz = ReadonlyMap<string, readonly Clip[]>;
+import { type Verbleib, type Zurueckgeblieben, zurueckgebliebene } from './zurueckgeblieben.ts';
 
 /** The project after clips were replaced, and what the user must hear about it. */
 export interface Nachgerueckt {
   projekt: Projekt;
   zurueck: Zurueckgeblieben[];
-  /** Titles and stickers that went with the film under them. */
+  /** Tracks whose recordings lost the same time, and those with sound that runs on without a cut. */
+  mitgeschnitten: Spur[];
+  weiterlaufend: Spur[];
+  /** Titles and pictures over the film that went with it. */
   mitgegangen: number;
+  /** What was deleted has left its gap, since the film goes on beside it. */
+  offen: boolean;
 }
 
-/** Seconds that are left of a subtitle when it is still worth reading. */
-const LESBAR = 0.2;
+/** Seconds that are left of a title or picture when it is still worth a look. */
+const SEHBAR = 0.2;
 
 /**
- * Replaces clips of the open timeline. With `aufruecken` everything that follows keeps its place in the film, by one
- * rule for all who delete, cut out or change a tempo:
+ * Replaces clips of the open timeline. With `aufruecken` the whole film runs by one clock then, for all who delete, cut out
+ * or change a tempo: what it loses (`filmwechsel`), every unlocked track loses, so that all that is left still meets.
  *
- * - Time that a file gives free closes on every track that is part of the change, where no other clip lies in it.
- * - Titles, stickers and subtitles go along with the film under them, wherever they lie, and what belonged to a removed
- *   part goes with it. Where they would lie on another clip now, they go above it.
- * - All other tracks, and locked ones, stay.
+ * - Recordings are cut for that.
+ * - Titles, stickers and pictures that lie over the film begin and end with the same moments as before.
+ * - Music and other sound of its own runs on, and what touches it stays with it.
  */
 export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean): Nachgerueckt {
   const { tracks, clips } = projekt;
+  const wechsel = filmwechsel(projekt, ersatz);
+  const { luecken, musikluecken, tempowechsel } = wechsel;
+  const film = zeitkarte(luecken, tempowechsel);
+  const musik = new Map(Array.from(musikluecken, ([id, spannen]) => [id, zeitkarte(spannen, [])]));
   const gesperrt = istGesperrt(tracks);
-  const wechsel = clips.flatMap((clip): Wechsel[] => {
-    const stuecke = ersatz.get(clip.id);
-    return stuecke
-      ? [{ clip, stuecke, ende: clipEnde(clip), neuesEnde: Math.max(clip.start, letztesEnde(stuecke)) }]
-      : [];
-  });
-  const luecken = aufruecken ? freigegeben(wechsel) : [];
-  const karten = kartenJeSpur(projekt, wechsel, luecken, aufruecken);
-
-  const filmspur = filmspurSuche(projekt);
-  const karteFuer = (clip: Clip): Zeitkarte => {
-    if (clip.type === 'media') return karten.get(clip.trackId) ?? STILLSTAND;
-    // Without closing, only words still follow their speaker into another tempo.
-    if (!aufruecken && !clip.istUntertitel) return STILLSTAND;
-    return karten.get(filmspur(clip.start) ?? '') ?? STILLSTAND;
+  let suche: ReturnType<typeof begleitungSuche> | undefined;
+  const begleitung = (clip: Clip): Begleitung => {
+    suche ??= begleitungSuche(
+      projekt,
+      clips.filter(({ id }) => ersatz.has(id)),
+    );
+    return suche(clip);
   };
 
-  let mitgegangen = 0;
-  const gesetzte = clips.flatMap((clip): Gesetzt[] => {
+  const verbleib = clips.map((clip): Verbleib => {
+    const karte = musik.get(clip.trackId) ?? film;
     const stuecke = ersatz.get(clip.id);
     if (stuecke) {
-      const karte = karten.get(clip.trackId)!;
-      const versatz = karte.platz(clip.start) - clip.start;
-      return stuecke.map((stueck) => ({ clip: versetzt(stueck, stueck.start + versatz), karte }));
+      const danach = aufruecken ? stuecke.map((stueck) => versetzt(stueck, karte)) : stuecke;
+      return { clip, art: 'ersetzt', danach };
     }
-    const karte = karteFuer(clip);
-    if (gesperrt(clip) || karte === STILLSTAND) return [{ clip, karte: STILLSTAND }];
-    if (clip.type === 'media') return [{ clip: versetzt(clip, karte.platz(clip.start)), karte }];
-    const neu = mitgenommen(clip, karte);
-    if (!neu && !clip.istUntertitel) mitgegangen++;
-    return neu ? [{ clip: neu, karte }] : [];
+    const imTempo = tempowechsel.some(({ vorher }) => trifft([clipSpanne(vorher)], clip));
+    // Without closing, only words still follow their speaker into another tempo.
+    const folgt = aufruecken || (clip.istUntertitel && imTempo);
+    if (!folgt || gesperrt(clip)) return { clip, art: 'fest', danach: [clip] };
+    const art = imTempo || trifft(luecken, clip) ? begleitung(clip) : 'ganz';
+    return { clip, art, danach: BEGLEITEN[art](clip, karte, wechsel) };
   });
+  if (aufruecken) platzLassen(verbleib);
+  zonenVerbinden(verbleib);
 
-  const { neue, clips: danach } = ausgewichene(tracks, gesetzte);
+  const { neue, clips: danach } = aufruecken
+    ? { neue: [], clips: verbleib.flatMap((einer) => einer.danach) }
+    : ausgewichene(tracks, verbleib);
+  const spurenMit = (gesucht: Begleitung) => {
+    const ids = new Set(verbleib.flatMap(({ clip, art }) => (art === gesucht ? [clip.trackId] : [])));
+    return tracks.filter(({ id }) => ids.has(id));
+  };
   return {
     projekt: {
       ...projekt,
       tracks: neue.length ? [...tracks, ...neue] : tracks,
       clips: danach,
-      transitions: uebergaengeDanach(projekt, ersatz),
+      transitions: uebergaengeDanach(projekt, verbleib),
+      markers: aufruecken ? markerDanach(projekt, film) : projekt.markers,
     },
-    zurueck: aufruecken ? zurueckgebliebene(projekt, ersatz, zeitkarte(wechsel, luecken, true), danach) : [],
-    mitgegangen,
+    zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film) : [],
+    mitgeschnitten: spurenMit('geschnitten'),
+    weiterlaufend: spurenMit('laeuftWeiter').filter((spur) => !istMusikspur(spur)),
+    mitgegangen: verbleib.filter(
+      ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
+    ).length,
+    offen: aufruecken && wechsel.offen,
   };
 }
 
-const versetzt = (clip: Clip, start: number): Clip => (start === clip.start ? clip : { ...clip, start });
-
-/** The stretches that files no longer take. Titles, stickers and subtitles leave no gap in the film. */
-function freigegeben(wechsel: readonly Wechsel[]): readonly Spanne[] {
-  const belegung = belegungVon({ tracks: [], clips: [] });
-  for (const { clip, ende, neuesEnde } of wechsel)
-    if (clip.type === 'media' && neuesEnde < ende) belegen(belegung, '', neuesEnde, ende);
-  return belegung.belegt.get('') ?? [];
+/** Whether one of some stretches, which are in order, reaches into a clip. */
+function trifft(spannen: readonly Spanne[], clip: Clip): boolean {
+  const letzte = spannen[anzahlVor(spannen, clipEnde(clip) - BERUEHRUNG) - 1];
+  return letzte !== undefined && letzte.ende > clip.start + BERUEHRUNG;
 }
 
-function kartenJeSpur(
-  { tracks, clips }: Projekt,
-  wechsel: readonly Wechsel[],
-  luecken: readonly Spanne[],
-  aufruecken: boolean,
-): ReadonlyMap<string, Zeitkarte> {
-  const ersetzte = new Set(wechsel.map(({ clip }) => clip));
-  const bleibende = [
-    ...clips.filter((clip) => !ersetzte.has(clip)),
-    ...wechsel.flatMap(({ stuecke }) => stuecke),
-  ];
-  const { belegt } = belegungVon({ tracks, clips: bleibende });
-  const spuren = new Set(wechsel.map(({ clip }) => clip.trackId));
-  return new Map(
-    Array.from(spuren, (id) => [
-      id,
-      zeitkarte(
-        wechsel.filter(({ clip }) => clip.trackId === id && clip.type === 'media'),
-        spannenOhne(luecken, belegt.get(id) ?? []),
-        aufruecken,
-      ),
-    ]),
-  );
+function versetzt(clip: Clip, karte: Zeitkarte): Clip {
+  const start = karte(clip.start);
+  return start === clip.start ? clip : { ...clip, start };
 }
 
-/** A title, sticker or subtitle where the film under it is now, as long as that lasts; null when that is gone. */
-function mitgenommen(clip: Clip, { moment }: Zeitkarte): Clip | null {
-  const start = moment(clip.start);
-  const dauer = moment(clipEnde(clip)) - start;
-  if (Math.abs(dauer - clipDauer(clip)) < 0.001) return versetzt(clip, start);
-  if (dauer < LESBAR) return null;
-  const neu = clipzeitAendern(clip, (t) => moment(clip.start + t) - start);
-  return { ...neu, start, out: clip.in + dauer * (clip.speed || 1) };
+/** The beginning of a clip, which keeps its paths: its edge can be pulled out again. */
+const gekuerzt = (clip: Clip, dauer: number): Clip =>
+  dauer < clipDauer(clip) ? clipAusschnitt(clip, 0, dauer, Number.POSITIVE_INFINITY) : clip;
+
+/** What becomes of a clip during which the time of the film changes. */
+const BEGLEITEN: Record<Begleitung, (clip: Clip, karte: Zeitkarte, wechsel: Filmwechsel) => Clip[]> = {
+  laeuftWeiter: (clip, karte) => [versetzt(clip, karte)],
+
+  ganz(clip, karte) {
+    const start = karte(clip.start);
+    const dauer = karte(clipEnde(clip)) - start;
+    if (Math.abs(dauer - clipDauer(clip)) < 0.001) return [versetzt(clip, karte)];
+    if (dauer < SEHBAR) return [];
+    if (clip.type === 'media') return [{ ...gekuerzt(clip, dauer), start }];
+    const neu = clipzeitAendern(clip, (t) => karte(clip.start + t) - start);
+    return [{ ...neu, start, out: clip.in + dauer * (clip.speed || 1) }];
+  },
+
+  geschnitten(clip, karte, { luecken, tempowechsel }) {
+    const kanten = tempowechsel.flatMap(({ vorher }) =>
+      [vorher.start, clipEnde(vorher)].map((zeit) => ({ start: zeit, ende: zeit })),
+    );
+    const teile = spanneOhne(clipSpanne(clip), luecken).flatMap((teil) => spanneOhne(teil, kanten));
+    const quelle = (zeit: number) => quellZeitBei(clip, zeit - clip.start);
+    const bereiche = teile.map(({ start, ende }) => ({ von: quelle(start), bis: quelle(ende) }));
+    return clipStuecke(clip, bereiche).flatMap((stueck, i) => {
+      const start = karte(stueck.start);
+      const dauer = karte(clipEnde(stueck)) - start;
+      const id = i ? stueck.id : clip.id;
+      return dauer > SCHNITT_RAND ? [{ ...gekuerzt(stueck, dauer), id, start }] : [];
+    });
+  },
+};
+
+/**
+ * Sound that runs on takes more of the film than before. What touched it, or finds no room behind it any more, keeps its
+ * distance to it instead.
+ */
+function platzLassen(verbleib: readonly Verbleib[]): void {
+  for (const reihe of jeSpur(verbleib, ({ clip }) => clip.trackId).values()) {
+    let davor: Verbleib | undefined;
+    for (const einer of reihe.toSorted((a, b) => a.clip.start - b.clip.start)) {
+      const [erstes] = einer.danach;
+      if (!erstes) continue;
+      if (davor?.art === 'laeuftWeiter' && einer.art !== 'ersetzt') {
+        const [alt, neu] = [clipEnde(davor.clip), clipEnde(davor.danach[0]!)];
+        if (einer.clip.start < alt + BERUEHRUNG || erstes.start < neu - BERUEHRUNG) {
+          einer.art = 'laeuftWeiter';
+          einer.danach = [versetzt(einer.clip, (zeit) => zeit + neu - alt)];
+        }
+      }
+      davor = einer;
+    }
+  }
+}
+
+/** The zones of a short share their sound piece by piece. */
+function zonenVerbinden(verbleib: readonly Verbleib[]): void {
+  const zonen = verbleib.filter(({ clip, danach }) => clip.teiltMit && danach.length > 1);
+  if (!zonen.length) return;
+  const nachId = new Map(verbleib.map(({ clip, danach }) => [clip.id, danach]));
+  for (const zone of zonen) {
+    const partner = nachId.get(zone.clip.teiltMit!);
+    zone.danach = zone.danach.map((stueck, i) => ({
+      ...stueck,
+      teiltMit: partner?.[i]?.id ?? stueck.teiltMit,
+    }));
+  }
 }
 
 /** Transitions hold on to the outer pieces of their clips, and go with them. */
-function uebergaengeDanach({ transitions }: Projekt, ersatz: Ersatz): Projekt['transitions'] {
+function uebergaengeDanach({ transitions }: Projekt, verbleib: readonly Verbleib[]): Projekt['transitions'] {
+  if (!transitions.length) return transitions;
+  const nachId = new Map(verbleib.map(({ clip, danach }) => [clip.id, danach]));
   return transitions.flatMap((uebergang) => {
-    const a = ersatz.get(uebergang.aClipId);
-    const b = ersatz.get(uebergang.bClipId);
-    if (a?.length === 0 || b?.length === 0) return [];
-    const aClipId = a?.at(-1)?.id ?? uebergang.aClipId;
-    const bClipId = b?.[0]?.id ?? uebergang.bClipId;
-    return [a || b ? { ...uebergang, aClipId, bClipId } : uebergang];
+    const aClipId = nachId.get(uebergang.aClipId)?.at(-1)?.id;
+    const bClipId = nachId.get(uebergang.bClipId)?.[0]?.id;
+    if (!aClipId || !bClipId) return [];
+    const bleibt = aClipId === uebergang.aClipId && bClipId === uebergang.bClipId;
+    return [bleibt ? uebergang : { ...uebergang, aClipId, bClipId }];
   });
 }
 
-/** What the user must hear about a change: what went with the film, and which tracks no longer run with it. */
-export function nachrueckText({ zurueck, mitgegangen }: Nachgerueckt): string {
-  const spuren = zurueck.map(({ spur, sekunden }) => `${spur.name} (${dauerSek(sekunden)})`);
+/** What the user must hear about a change: which tracks no longer run with the film, and what else it took. */
+export function nachrueckText(ergebnis: Nachgerueckt): string {
+  const { zurueck, mitgeschnitten, weiterlaufend, mitgegangen, offen } = ergebnis;
+  const spuren = zurueck.map(({ spur, sekunden }) => `${spurKuerzel(spur)} (${dauerSek(sekunden)})`);
   return [
-    mitgegangen &&
-      `${mitgegangen} ${mitgegangen === 1 ? 'Titel oder Aufkleber' : 'Titel und Aufkleber'} darüber gelöscht.`,
-    spuren.length && `Nicht mitgerückt: ${spuren.join(', ')}.`,
+    spuren.length && `Nicht mitgerückt, weil gesperrt: ${spuren.join(', ')}.`,
+    offen && 'Die Lücke bleibt, weil der Film daneben weiterläuft.',
+    mitgeschnitten.length && `Mitgeschnitten: ${mitgeschnitten.map(spurKuerzel).join(', ')}.`,
+    weiterlaufend.length && `Ungeschnitten läuft weiter: ${weiterlaufend.map(spurKuerzel).join(', ')}.`,
+    mitgegangen && `${mitgegangen} ${mitgegangen === 1 ? 'Clip' : 'Clips'} darüber gelöscht.`,
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** Markers go along with the film, such as those of chapters; those on a beat stay with it: music runs on. */
+function markerDanach({ markers, clips, assets }: Projekt, film: Zeitkarte): Projekt['markers'] {
+  const aufBeat = (zeit: number) =>
+    clips.some((clip) => {
+      if (zeit < clip.start || zeit > clipEnde(clip)) return false;
+      const quelle = quellZeitBei(clip, zeit - clip.start);
+      return assets[clip.assetId ?? '']?.beats?.some((beat) => Math.abs(beat - quelle) < 0.001);
+    });
+  return markers.map((marker) => (aufBeat(marker.time) ? marker : { ...marker, time: film(marker.time) }));
 }

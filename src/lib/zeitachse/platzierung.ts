@@ -1,6 +1,7 @@
 import { neueId } from '../projekt/id.ts';
 import type { Projekt, Spur, Spurart } from '../projekt/typen.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
+import { istMusikspur } from './masse.ts';
 
 /** Seconds by which two clips of a track may overlap at an edge and still count as touching. */
 export const SPUR_TOLERANZ = 0.01;
@@ -96,7 +97,7 @@ export function hindernis(
 }
 
 /** How many of the stretches begin before a time. */
-function anzahlVor(spannen: readonly Spanne[], zeit: number): number {
+export function anzahlVor(spannen: readonly Spanne[], zeit: number): number {
   let unten = 0;
   let oben = spannen.length;
   while (unten < oben) {
@@ -217,7 +218,12 @@ export function spurFinden(
   if (!spur) {
     grund = 'ausgewichen';
     spur = gleiche.find(
-      (eine) => eine.index > (wunsch?.index ?? -1) && eine.index < obergrenze && passt(eine),
+      (eine) =>
+        eine.index > (wunsch?.index ?? -1) &&
+        eine.index < obergrenze &&
+        // Who looks for room beside other sound is no music, and music runs on when the film gets shorter.
+        !(wunsch && !istMusikspur(wunsch) && istMusikspur(eine)) &&
+        passt(eine),
     );
   }
   if (!spur) {

@@ -3,6 +3,7 @@ import { clipAusschnitt } from '../clip/schneiden.ts';
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
+import { filmzeiten } from './filmzeit.ts';
 import { freiraum } from './freiraum.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 
@@ -10,8 +11,8 @@ import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 export type Tempofelder = Pick<Partial<Clip>, 'speed' | 'tempoKurve'>;
 
 /**
- * Gives a clip another tempo. With `aufruecken` the rest of its track keeps its distance; else a slower clip ends where
- * the next one begins, as a title always does: the film doesn't go by it.
+ * Gives a clip another tempo. With `aufruecken` the rest of the film makes room or closes up; else a slower clip ends where
+ * the next one begins, as one always does that isn't the film but lies over it.
  */
 export function tempoWechseln(
   projekt: Projekt,
@@ -22,7 +23,7 @@ export function tempoWechseln(
   const neu = { ...clip };
   felderSetzen(neu, mitTempo(clip, felder));
   const { bis } = freiraum(projekt.clips, clip);
-  const rueckt = aufruecken && clip.type === 'media';
+  const rueckt = aufruecken && clip.type === 'media' && filmzeiten(projekt, new Set([clip])).size > 0;
   const gekuerzt = !rueckt && clipEnde(neu) > bis;
   const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start, Number.POSITIVE_INFINITY) : neu;
   return { ...ersetzen(projekt, new Map([[clip.id, [stueck]]]), rueckt), gekuerzt };

@@ -1,80 +1,50 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
+import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
-import { BERUEHRUNG, type Spanne } from './platzierung.ts';
+import { anzahlVor, type Spanne } from './platzierung.ts';
 
-/** A clip and the pieces that take its place, from where it began; none where it goes. */
-export interface Wechsel {
-  clip: Clip;
-  stuecke: readonly Clip[];
-  ende: number;
-  neuesEnde: number;
+/** When that is seen and heard which was at a time of the film. What is gone collapses into the cut. */
+export type Zeitkarte = (zeit: number) => number;
+
+/** A clip before and after it got another tempo. */
+export interface Tempowechsel {
+  vorher: Clip;
+  nachher: Clip;
 }
 
-/** Where the times of a track go when some of its clips were replaced and the rest follows. */
-export interface Zeitkarte {
-  /** New start of a clip that began at a time. */
-  platz(zeit: number): number;
-  /** When that is seen and heard which was at a time. What is gone collapses into the cut. */
-  moment(zeit: number): number;
+/** The stretch of the film in which a clip plays. */
+export const clipSpanne = (clip: Clip): Spanne => ({ start: clip.start, ende: clipEnde(clip) });
+
+/** By how much a moment of the film comes later when one of its clips gets another tempo. */
+function verzug({ vorher, nachher }: Tempowechsel, zeit: number): number {
+  const ende = clipEnde(vorher);
+  if (zeit <= vorher.start) return 0;
+  if (zeit >= ende) return clipEnde(nachher) - ende;
+  const quelle = begrenzt(quellZeitBei(vorher, zeit - vorher.start), nachher.in, nachher.out);
+  return nachher.start + quelleZuClipZeit(nachher, quelle) - zeit;
 }
 
-/** A track on which nothing moves. */
-export const STILLSTAND: Zeitkarte = { platz: (zeit) => zeit, moment: (zeit) => zeit };
-
-/** Seconds of some stretches that lie before a time. */
-const davon = (spannen: readonly Spanne[], zeit: number): number =>
-  spannen.reduce((summe, { start, ende }) => summe + begrenzt(zeit - start, 0, ende - start), 0);
-
-/** The moment of a replaced clip within its pieces. */
-function inStuecken({ clip, stuecke }: Wechsel, zeit: number): number {
-  const quelle = quellZeitBei(clip, zeit - clip.start);
-  const stueck = stuecke.find(({ out }) => quelle < out) ?? stuecke.at(-1)!;
-  return stueck.start + quelleZuClipZeit(stueck, begrenzt(quelle, stueck.in, stueck.out));
-}
-
-/**
- * `luecken` are the stretches that close. With `aufruecken` what comes after a clip that became longer makes room.
- */
-export function zeitkarte(
-  wechsel: readonly Wechsel[],
-  luecken: readonly Spanne[],
-  aufruecken: boolean,
-): Zeitkarte {
-  const laengere = wechsel.filter(({ ende, neuesEnde }) => aufruecken && neuesEnde > ende);
-  const gewachsen = (zeit: number) =>
-    laengere.reduce(
-      (summe, { ende, neuesEnde }) => summe + (ende <= zeit + BERUEHRUNG ? neuesEnde - ende : 0),
-      0,
-    );
-  const platz = (zeit: number) => zeit - davon(luecken, zeit) + gewachsen(zeit);
-  return {
-    platz,
-    moment(zeit) {
-      // What only touches the clip lies before it or after it.
-      const darunter = wechsel.find(
-        ({ clip, stuecke, ende }) =>
-          stuecke.length > 0 && clip.start + BERUEHRUNG < zeit && zeit < ende - BERUEHRUNG,
-      );
-      if (!darunter) return platz(zeit);
-      const { start } = darunter.clip;
-      return inStuecken(darunter, zeit) + platz(start) - start;
-    },
+/** Where the film's times go when it loses some stretches, which are in order, and some of its clips change their tempo. */
+export function zeitkarte(luecken: readonly Spanne[], tempowechsel: readonly Tempowechsel[]): Zeitkarte {
+  const summen = [0];
+  for (const { start, ende } of luecken) summen.push(summen.at(-1)! + ende - start);
+  return (zeit) => {
+    const davor = anzahlVor(luecken, zeit);
+    const entfallen = summen[davor]! - Math.max(0, (luecken[davor - 1]?.ende ?? 0) - zeit);
+    return tempowechsel.reduce((neu, einer) => neu + verzug(einer, zeit), zeit - entfallen);
   };
 }
 
-/** What is left of some stretches without the times that others take. */
-export function spannenOhne(spannen: readonly Spanne[], belegte: readonly Spanne[]): Spanne[] {
-  return belegte.reduce<Spanne[]>(
-    (rest, { start, ende }) =>
-      rest.flatMap((spanne) =>
-        spanne.ende <= start || spanne.start >= ende
-          ? [spanne]
-          : [
-              { start: spanne.start, ende: start },
-              { start: ende, ende: spanne.ende },
-            ].filter((teil) => teil.ende > teil.start),
-      ),
-    [...spannen],
-  );
+/** What is left of a stretch without others, which are in order. One without length parts it. */
+export function spanneOhne({ start, ende }: Spanne, andere: readonly Spanne[]): Spanne[] {
+  const rest: Spanne[] = [];
+  let ab = start;
+  for (let i = Math.max(0, anzahlVor(andere, start) - 1); i < andere.length && andere[i]!.start < ende; i++) {
+    const andre = andere[i]!;
+    if (andre.start > ab) rest.push({ start: ab, ende: andre.start });
+    ab = Math.max(ab, andre.ende);
+  }
+  if (ab < ende) rest.push({ start: ab, ende });
+  return rest;
 }

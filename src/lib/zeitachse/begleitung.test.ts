@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { medienClip } from '../clip/bauen.ts';
+import { neuesProjekt } from '../projekt/neu.ts';
+import type { Clip, Medium } from '../projekt/typen.ts';
+import { begleitungSuche } from './begleitung.ts';
+
+const DAUER = 60;
+const welle = (laut: (i: number) => number) => Array.from({ length: 30 * DAUER }, (_, i) => laut(i));
+
+/** The waveform of somebody who speaks in words and pauses of many lengths; another `n` is another talk. */
+const rede = (n: number) =>
+  welle((i) => (Math.sin(i / (4 + n)) + Math.sin(i / (11 - n) + n) > -0.3 ? 0.8 : 0.01));
+const talk = rede(1);
+const abwechselnd = (wer: boolean) => (laut: number, i: number) => (i % 600 < 300 === wer ? laut : 0.01);
+
+test.each<[string, string, Partial<Medium>, Partial<Clip>, string]>([
+  ['a second camera', 'v2', { peaks: talk.map((laut) => 0.3 * laut + 0.05) }, {}, 'geschnitten'],
+  ['a recorder', 'a1', { peaks: talk }, {}, 'geschnitten'],
+  ['a recording that nobody has heard yet', 'v2', {}, { out: 5 }, 'geschnitten'],
+  ['a silent recording of the screen', 'v2', { hasAudio: false }, {}, 'geschnitten'],
+  ['a keyed person', 'v2', { peaks: rede(4) }, { out: 5, chroma: { an: true } }, 'geschnitten'],
+  [
+    'an insert with the noise of a street',
+    'v2',
+    { peaks: welle((i) => 0.3 + (i % 7) / 50) },
+    { out: 5 },
+    'ganz',
+  ],
+  ['a silent insert', 'v2', { hasAudio: false }, { out: 5 }, 'ganz'],
+  ['a narration', 'a1', { peaks: rede(4) }, {}, 'laeuftWeiter'],
+  ['music', 'a2', { peaks: talk }, {}, 'laeuftWeiter'],
+])('beside a talk that gets shorter: %s', (_, spur, felder, clip, art) => {
+  const assets = {
+    talk: medium('talk', 'video', { duration: DAUER, peaks: talk }),
+    anderes: medium('anderes', spur.startsWith('a') ? 'audio' : 'video', { duration: DAUER, ...felder }),
+  };
+  const gespraech = medienClip(assets, assets.talk, { trackId: 'v1', start: 0 });
+  const daneben = { ...medienClip(assets, assets.anderes, { trackId: spur, start: 0 }), ...clip };
+  const projekt = { ...neuesProjekt(), assets, clips: [gespraech, daneben] };
+  expect(begleitungSuche(projekt, [gespraech])(daneben)).toBe(art);
+});
+
+test('who answers a talk on a microphone of his own belongs to it', () => {
+  const [eine, andere] = [talk.map(abwechselnd(true)), rede(4).map(abwechselnd(false))];
+  const assets = {
+    a: medium('a', 'video', { duration: DAUER, peaks: eine }),
+    b: medium('b', 'audio', { duration: DAUER, peaks: andere }),
+  };
+  const clips = [
+    medienClip(assets, assets.a, { trackId: 'v1', start: 0 }),
+    medienClip(assets, assets.b, { trackId: 'a1', start: 0 }),
+  ];
+  expect(begleitungSuche({ ...neuesProjekt(), assets, clips }, [clips[0]!])(clips[1]!)).toBe('geschnitten');
+});

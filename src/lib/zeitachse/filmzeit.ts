@@ -1,0 +1,64 @@
+import type { Clip, Projekt } from '../projekt/typen.ts';
+import { clipDauer } from '../tempo/dauer.ts';
+import { istMusikspur } from './masse.ts';
+import { BERUEHRUNG, belegen, type Spanne } from './platzierung.ts';
+import { clipSpanne, spanneOhne } from './zeitkarte.ts';
+
+type Schnitt = Pick<Projekt, 'tracks' | 'clips' | 'assets'>;
+
+/**
+ * How much a clip is the film itself, and not something over or beside it; the least number is the most. A video with sound
+ * comes before a silent one, then stills, titles and mere sound, and of each kind what lies lowest. Null for what has no
+ * time of the film: subtitles, music, titles over mere sound, and locked tracks, which stay.
+ */
+function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | null {
+  const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
+  const mitBild = clips.some(
+    ({ type, trackId }) => type === 'media' && spuren.get(trackId)?.kind === 'video',
+  );
+  return ({ type, assetId, trackId, disabled, istUntertitel }) => {
+    const spur = spuren.get(trackId);
+    if (!spur || spur.locked || istUntertitel || istMusikspur(spur)) return null;
+    if (type !== 'media' && !mitBild) return null;
+    const medium = assets[assetId ?? ''];
+    const merkmale = [
+      disabled || spur.hidden,
+      spur.kind === 'audio',
+      type !== 'media',
+      medium?.kind === 'image',
+      medium?.hasAudio === false,
+    ];
+    const stufe = merkmale.indexOf(true);
+    return (stufe < 0 ? 0 : merkmale.length - stufe) * 1000 + spur.index;
+  };
+}
+
+/** When some clips are the film: nothing else goes on there that is more of it. Those that never are don't appear. */
+export function filmzeiten(schnitt: Schnitt, clips: ReadonlySet<Clip>): ReadonlyMap<Clip, readonly Spanne[]> {
+  const rang = filmrang(schnitt);
+  const geordnet = schnitt.clips
+    .flatMap((clip) => {
+      const stufe = rang(clip);
+      return stufe === null ? [] : [{ clip, stufe, gefragt: clips.has(clip) }];
+    })
+    // Neighbours of a track may overlap a little, which mustn't leave a gap there.
+    .sort((a, b) => a.stufe - b.stufe || Number(b.gefragt) - Number(a.gefragt));
+  const belegt = new Map<string, Spanne[]>([['', []]]);
+  const zeiten = new Map<Clip, readonly Spanne[]>();
+  for (const { clip, gefragt } of geordnet) {
+    const spanne = clipSpanne(clip);
+    const frei = gefragt
+      ? spanneOhne(spanne, belegt.get('')!).filter(({ start, ende }) => ende - start > BERUEHRUNG)
+      : [];
+    if (frei.length) zeiten.set(clip, frei);
+    belegen({ belegt }, '', spanne.start, spanne.ende);
+  }
+  return zeiten;
+}
+
+/** Those of some clips that are the film most of their time; the others lie over them or beside them. */
+export function filmclips(schnitt: Schnitt): Clip[] {
+  const zeiten = filmzeiten(schnitt, new Set(schnitt.clips));
+  const dauer = (clip: Clip) => zeiten.get(clip)?.reduce((summe, { start, ende }) => summe + ende - start, 0);
+  return schnitt.clips.filter((clip) => (dauer(clip) ?? 0) > clipDauer(clip) / 2);
+}
