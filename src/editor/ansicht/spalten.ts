@@ -30,6 +30,14 @@ export function spalteUmschalten(spalte: Spalte): void {
   setze({ [spalte]: zu, ...(niedrig?.matches && { [andere]: !zu || spalteZu(andere)(stand) }) });
 }
 
+/** Shows a tab of the library panel, from wherever the user is. */
+export function bibliothekZeigen(reiter: string): void {
+  const { setBereich, setLeftTab } = editorStore.getState();
+  setBereich('schnitt');
+  setLeftTab(reiter);
+  if (spalteZu('zuLib')(editorStore.getState())) spalteUmschalten('zuLib');
+}
+
 /** Whether the picture has the whole width. */
 export const beideZu = (stand: EditorStore) => spalteZu('zuLib')(stand) && spalteZu('zuInsp')(stand);
 

@@ -1,6 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { bilderWeiter } from '../../lib/zeitachse/bildraster.ts';
-import { grosserMonitor, spalteUmschalten } from '../ansicht/spalten.ts';
+import { bibliothekZeigen, grosserMonitor, spalteUmschalten } from '../ansicht/spalten.ts';
 import { type Dialogname, dialogZeigen } from '../dialoge.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { importDialog } from '../medien/importdialog.ts';
@@ -180,6 +180,7 @@ export const BEFEHLE = {
   // The digits' own keys, whatever Shift makes of them.
   linkeSpalte: { tasten: [{ taste: 'Digit1', alt: false, ...MIT }], tun: () => spalteUmschalten('zuLib') },
   rechteSpalte: { tasten: [{ taste: 'Digit2', alt: false, ...MIT }], tun: () => spalteUmschalten('zuInsp') },
+  werkzeuge: { name: 'Was kann das Programm?', tun: () => bibliothekZeigen('werkzeuge') },
   // The host catches this key, so the entry only tells it.
   vollbild: { name: 'Vollbild', tasten: [{ taste: 'F11' }] },
   settings: { name: 'Einstellungen…', tasten: [strg(',', { alt: true })], ...dialog('einstellungen') },

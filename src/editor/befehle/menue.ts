@@ -62,6 +62,8 @@ const MENUE: { titel: string; befehle: (Befehlswort | null)[] }[] = [
       null,
       'vollbild',
       'settings',
+      null,
+      'werkzeuge',
     ],
   },
 ];

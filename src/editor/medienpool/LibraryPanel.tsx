@@ -21,39 +21,13 @@ export function LibraryPanel() {
 
   return (
     <div className={styles.panel} data-ablage={dateienKommen || undefined}>
-      <div className={styles.kopf}>
-        <PanelKopfzeile titel={offener.titel}>
-          <Knopf
-            icon={Plus}
-            className={styles.importieren}
-            aria-label="Importieren"
-            tipp="Medien importieren (Strg+I)"
-            onClick={importDialog}
-          >
-            <span className={styles.wort}>Importieren</span>
-          </Knopf>
-          <IconKnopf
-            icon={FolderInput}
-            tipp="Ganzen Ordner importieren – im Medien-Pool entsteht ein Ordner mit demselben Namen"
-            onClick={() => ordnerImportieren()}
-          />
-          <IconKnopf icon={FolderPlus} tipp="Neuer Ordner" onClick={() => medienordnerAnlegen()} />
-          <IconKnopf
-            icon={Captions}
-            tipp="Untertitel automatisch aus dem Gesprochenen erzeugen"
-            onClick={() => dialogZeigen('untertitel')}
-          />
-          <Textfeld
-            type="search"
-            icon={Search}
-            wert={suche}
-            setze={setSuche}
-            name="Suchen"
-            placeholder="Suchen…"
-            className={styles.suche}
-          />
-        </PanelKopfzeile>
-      </div>
+      {offener.titel && (
+        <div className={styles.kopf}>
+          <PanelKopfzeile titel={offener.titel}>
+            {!offener.ohneKachel && <Importleiste suche={suche} setSuche={setSuche} />}
+          </PanelKopfzeile>
+        </div>
+      )}
       {BIBLIOTHEKSREITER.map(({ id, Inhalt }) => (
         // A hidden tab keeps what was typed and where it was scrolled to.
         <Activity key={id} mode={id === offener.id ? 'visible' : 'hidden'}>
@@ -63,5 +37,42 @@ export function LibraryPanel() {
         </Activity>
       ))}
     </div>
+  );
+}
+
+/** What brings something into the film, and the search for what is here. */
+function Importleiste({ suche, setSuche }: { suche: string; setSuche: (text: string) => void }) {
+  return (
+    <>
+      <Knopf
+        icon={Plus}
+        className={styles.importieren}
+        aria-label="Importieren"
+        tipp="Medien importieren (Strg+I)"
+        onClick={importDialog}
+      >
+        <span className={styles.wort}>Importieren</span>
+      </Knopf>
+      <IconKnopf
+        icon={FolderInput}
+        tipp="Ganzen Ordner importieren – im Medien-Pool entsteht ein Ordner mit demselben Namen"
+        onClick={() => ordnerImportieren()}
+      />
+      <IconKnopf icon={FolderPlus} tipp="Neuer Ordner" onClick={() => medienordnerAnlegen()} />
+      <IconKnopf
+        icon={Captions}
+        tipp="Untertitel automatisch aus dem Gesprochenen erzeugen"
+        onClick={() => dialogZeigen('untertitel')}
+      />
+      <Textfeld
+        type="search"
+        icon={Search}
+        wert={suche}
+        setze={setSuche}
+        name="Suchen"
+        placeholder="Suchen…"
+        className={styles.suche}
+      />
+    </>
   );
 }

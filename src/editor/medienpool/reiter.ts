@@ -12,6 +12,7 @@ import {
   Sparkles,
   Sticker,
   Type,
+  WandSparkles,
 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import type { IconBild } from '../../ui/Icon.tsx';
@@ -28,6 +29,7 @@ import { TextVorlagenPanel } from './text/TextVorlagenPanel.tsx';
 import { UntertitelReiter } from './UntertitelReiter.tsx';
 import { UebergaengeReiter } from './uebergaenge/UebergaengeReiter.tsx';
 import { VorlagenReiter } from './vorlagen/VorlagenReiter.tsx';
+import { WerkzeugReiter } from './WerkzeugReiter.tsx';
 
 /** A tab of the library panel. */
 export interface Bibliotheksreiter {
@@ -35,12 +37,12 @@ export interface Bibliotheksreiter {
   id: string;
   /** Word on the tool tab. */
   name: string;
-  /** Title over the panel. */
-  titel: string;
+  /** Title over the panel; missing where the tab brings its own. */
+  titel?: string;
   /** Says more than the name. */
   tipp?: string;
   icon: IconBild;
-  /** Another place leads there: the row of tool tabs has no room for it. */
+  /** Another place leads there: the row of tool tabs has no room for it, and nothing is imported in it. */
   ohneKachel?: true;
   /** Gets the text of the panel's search field. */
   Inhalt: ComponentType<{ suche: string }>;
@@ -80,6 +82,14 @@ export const BIBLIOTHEKSREITER: readonly [Bibliotheksreiter, ...Bibliotheksreite
     icon: Clapperboard,
     ohneKachel: true,
     Inhalt: RegieOrdner,
+  },
+  {
+    id: 'werkzeuge',
+    name: 'Werkzeuge',
+    tipp: 'Alle Automatiken an einem Ort — mit „kann" und „weiß nicht"',
+    icon: WandSparkles,
+    ohneKachel: true,
+    Inhalt: WerkzeugReiter,
   },
   {
     id: 'anpassung',

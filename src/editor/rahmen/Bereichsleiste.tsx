@@ -9,6 +9,7 @@ const BEREICHE = [
   { id: 'schnitt', name: 'Schnitt' },
   { id: 'farbe', name: 'Farbe' },
   { id: 'audio', name: 'Audio' },
+  { id: 'titel', name: 'Titel' },
   { id: 'export', name: 'Export' },
 ] as const;
 

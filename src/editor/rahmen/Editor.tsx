@@ -11,14 +11,16 @@ import { Topbar } from './Topbar.tsx';
 /** The editor: title bar, work areas, the open one, and the status line. */
 export function Editor({ fenster }: { fenster: Fenstersteuerung | null }) {
   const bereich = useEditor((stand) => stand.bereich);
-  const Flaeche = useEditor((stand) => FLAECHEN[stand.bereich] ?? FLAECHEN.schnitt);
+  const Flaeche = useEditor((stand) => FLAECHEN[stand.bereich]);
   return (
     <>
       <Topbar fenster={fenster} />
       <Bereichsleiste />
       <main className={styles.editor}>
         <Auffang bereich={bereich}>
-          <Suspense>{Flaeche && <Flaeche />}</Suspense>
+          <Suspense>
+            <Flaeche />
+          </Suspense>
         </Auffang>
       </main>
       <Statusleiste />

@@ -9,8 +9,8 @@ import { Segmente } from '../../ui/Segmente.tsx';
 import { Textbereich } from '../../ui/Textfeld.tsx';
 import { Wertfeld } from '../../ui/Wertfeld.tsx';
 import { zahlform } from '../../ui/wertform.ts';
+import { bibliothekZeigen } from '../ansicht/spalten.ts';
 import { setRegieEntwurf, useRegieEntwurf } from '../regie/entwurf.ts';
-import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Langmaterial } from './Langmaterial.tsx';
 import styles from './RegieBoard.module.css';
@@ -33,12 +33,6 @@ const HAUPTTEILE = [
   { wert: 'festes-skript', text: 'Festes Skript', tipp: 'Reihenfolge bleibt' },
 ] as const;
 const ZAHL = zahlform();
-
-function ordnerZeigen(): void {
-  const { setBereich, setLeftTab } = editorStore.getState();
-  setBereich('schnitt');
-  setLeftTab('bausteine');
-}
 
 /** What the ads are made from, and what they are to be. */
 export function Materialansicht() {
@@ -71,7 +65,7 @@ export function Materialansicht() {
           groesse="gross"
           disabled={leer}
           tipp="Takes bewerten, Skript abgleichen, Szenen vorschlagen — ohne etwas zu bauen"
-          onClick={ordnerZeigen}
+          onClick={() => bibliothekZeigen('bausteine')}
         >
           Material prüfen…
         </Knopf>

@@ -3,6 +3,7 @@ import { STANDARD_TEXTSTIL } from '../../lib/projekt/standard.ts';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { formatVon } from '../../lib/start/formate.ts';
 import type { Projektvorlage } from '../../lib/start/tabelle.ts';
+import { bibliothekZeigen } from '../ansicht/spalten.ts';
 import { titeltextSchreiben } from '../ansicht/titeltext.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
 import { platzMachen } from '../projekt/verlassen.ts';
@@ -20,9 +21,7 @@ export async function mitDateienBeginnen(format: string, dateien: Promise<readon
   const pfade = await dateien;
   if (!pfade.length || !(await neuBeginnen(format))) return;
   // There the files appear, wherever the last project was left.
-  const { setBereich, setLeftTab } = editorStore.getState();
-  setBereich('schnitt');
-  setLeftTab('medien');
+  bibliothekZeigen('medien');
   let passend = false;
   await dateienAblegen(pfade, undefined, (_fertig, _von, _name, assetId) => {
     const { project, setSettings } = editorStore.getState();
