@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import type { Clip, Kachel, Rechteck } from '../../lib/projekt/typen.ts';
+import type { Kachel, Rechteck } from '../../lib/projekt/typen.ts';
+import { layoutkacheln } from '../../lib/shorts/einpassen.ts';
 import { layoutVonGruppe, rahmenArtVonGruppe, zonenVonGruppe } from '../../lib/shorts/gruppe.ts';
 import { kachelnOderRahmen } from '../../lib/shorts/kacheln.ts';
-import { layoutVon } from '../../lib/shorts/layouts.ts';
 import type { Layoutkennung, Rahmenart } from '../../lib/shorts/typen.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { type Studioquelle, studiozonen } from './quelle.ts';
@@ -18,11 +18,11 @@ const gleicherOrt = (a: Rechteck, b: Rechteck | undefined) =>
 
 /** The gap or the own tiles with which a group was built; nothing when the studio is set like that. */
 function raster(
-  gruppe: readonly Clip[],
-  { layout, rahmenArt }: { layout: Layoutkennung; rahmenArt: Rahmenart },
+  { gruppe, groesse, rahmen: ziel }: Studioquelle,
+  form: { layout: Layoutkennung; rahmenArt: Rahmenart },
   entwurf: ShortsEntwurf,
 ): Partial<ShortsEntwurf> {
-  const rahmen = (abstand: number) => layoutVon(layout).rahmen(abstand, rahmenArt);
+  const rahmen = (abstand: number) => layoutkacheln({ ...form, abstand, rahmen: ziel }, groesse);
   const gebaute = rahmen(0).flatMap(
     (_, i) => gruppe.find(({ shortsZone = 0 }) => shortsZone === i)?.platz ?? [],
   );
@@ -42,7 +42,7 @@ export function gruppeLesen(quelle: Studioquelle): void {
   const form = { layout, rahmenArt: rahmenArtVonGruppe(gruppe) };
   const gelesen = {
     ...form,
-    ...raster(gruppe, form, entwurf),
+    ...raster(quelle, form, entwurf),
     // The layout that shows the whole picture doesn't say how others would lie in their tiles.
     fuellen: layout === 'einpassen' ? entwurf.fuellen : (gruppe[0]?.platz?.fuellen ?? false),
   };

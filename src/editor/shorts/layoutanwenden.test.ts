@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
+import { LAYOUTS } from '../../lib/shorts/layouts.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { editorStore } from '../store/store.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { gruppeLesen } from './gruppelesen.ts';
@@ -31,6 +33,50 @@ test('a layout makes a short, no longer than wished; changes of it keep its leng
   expect(jetzt().project.clips[1]!.platz!.y).toBeCloseTo(0.505);
   jetzt().undo();
   expect(jetzt().project.clips).toEqual(haupt);
+});
+
+test('what is muted, dimmed or faded in a short stays so in every layout', async () => {
+  await layoutAnwenden();
+  const hoerbar = (zeit: number) =>
+    jetzt().project.clips.filter(
+      ({ muted, ...clip }) => !muted && clip.start <= zeit && zeit < clipEnde(clip),
+    );
+  for (const zeit of [10, 11, 40]) {
+    jetzt().select([hoerbar(zeit)[0]!.id]);
+    jetzt().setPlayhead(zeit);
+    jetzt().splitAtPlayhead();
+  }
+  jetzt().patchClip(hoerbar(10)[0]!.id, { muted: true });
+  jetzt().patchClip(hoerbar(50)[0]!.id, { volume: 0.3, opacity: 0.5, fadeOut: 2 });
+
+  const zuHoeren = () =>
+    [5, 10.5, 20, 50].map((zeit) =>
+      hoerbar(zeit).map(({ volume, opacity, fadeOut }) => [volume, opacity, fadeOut]),
+    );
+  const vorher = zuHoeren();
+  expect(vorher).toEqual([[[1, 1, 0]], [], [[1, 1, 0]], [[0.3, 0.5, 2]]]);
+  const abschnitte = [
+    { von: 0, bis: 15, zone: 0 },
+    { von: 15, bis: 60, zone: 1 },
+  ];
+  for (const { id: layout } of LAYOUTS) {
+    setShortsEntwurf({ layout, abschnitte });
+    await layoutAnwenden();
+    expect(zuHoeren(), layout).toEqual(vorher);
+  }
+  expect([5, 14, 16, 50].map((zeit) => hoerbar(zeit)[0]!.shortsZone)).toEqual([0, 0, 1, 1]);
+});
+
+test('a window’s own look survives another gap', async () => {
+  await layoutAnwenden();
+  const [oben, unten] = jetzt().project.clips;
+  jetzt().patchClip(unten!.id, { opacity: 0.7 });
+  setShortsEntwurf({ abstand: 0.04 });
+  await layoutAnwenden();
+  expect(jetzt().project.clips).toMatchObject([
+    { id: oben!.id, opacity: 1 },
+    { id: unten!.id, opacity: 0.7, teiltMit: oben!.id, muted: true },
+  ]);
 });
 
 test('sections of another stand of the recording are refused, and nothing changes', async () => {

@@ -1,33 +1,29 @@
+import { clipKopien } from '../../lib/clip/kopieren.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { standGrund } from '../../lib/shorts/abschnitte.ts';
-import { gruppeAufloesen } from '../../lib/shorts/gruppe.ts';
 import { layoutVon } from '../../lib/shorts/layouts.ts';
-import { shortsClips } from '../../lib/shorts/zonenclips.ts';
+import { gruppeNeuLegen } from '../../lib/shorts/neulegen.ts';
+import { shortsClips, type Zonenwunsch } from '../../lib/shorts/zonenclips.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { fehlerMelden } from './auswertung.ts';
 import { fensterBahnenRechnen } from './bahnen.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
-import { laufQuelle, type Studioquelle, shortIstOffen, studioquelle, studiozonen } from './quelle.ts';
+import {
+  laufQuelle,
+  type Studioquelle,
+  shortIstOffen,
+  studiokacheln,
+  studioquelle,
+  studiozonen,
+} from './quelle.ts';
 
-/** For one piece the path of each of its zones. */
+/** The path of each window. */
 type Bahnen = Awaited<ReturnType<typeof fensterBahnenRechnen>>;
 
 /** Where the paths of windows are computed that follow what moves. */
-export const bahnensuche = laufplatz<Bahnen[]>();
-
-/** Counts the pieces anew: what begins together is one. */
-export const stueckeZaehlen = (clips: readonly Clip[]): Clip[] => {
-  const anfaenge = [...new Set(clips.map(({ start }) => start))].sort((a, b) => a - b);
-  return clips.map((clip) => ({ ...clip, shortsStueck: anfaenge.indexOf(clip.start) }));
-};
-
-/** Ids for new clips: those of the old ones first, so that a slider's many writes change the same clips. */
-function idsAus(alte: readonly Clip[]): () => string {
-  const frei = alte.map(({ id }) => id);
-  return () => frei.shift() ?? neueId('clip');
-}
+export const bahnensuche = laufplatz<Bahnen>();
 
 /**
  * Lays the recording out as the studio is set. In an open short its clips come in the place of the old ones; from any
@@ -35,82 +31,79 @@ function idsAus(alte: readonly Clip[]): () => string {
  */
 export async function layoutAnwenden(): Promise<void> {
   const quelle = studioquelle();
-  const { layout } = shortsStore.getState();
-  if (!quelle || !layout) return;
-  if (!shortsStore.getState().folgen) {
+  const entwurf = shortsStore.getState();
+  if (!quelle || !entwurf.layout) return;
+  if (!entwurf.folgen || entwurf.layout === 'wechsel') {
     anwenden(quelle, []);
     return;
   }
-  const stuecke = stueckeVon(quelle);
-  const zonen = studiozonen(shortsStore.getState(), quelle);
-  const lauf = laufBeginnen<Bahnen[]>({
+  const lauf = laufBeginnen<Bahnen>({
     was: 'Das Layout',
     clipIds: [quelle.clip.id],
     stelle: 'framing',
     platz: bahnensuche,
   });
-  const bahnen = await lauf.tun(async ({ signal, melden }) => {
+  const bahnen = await lauf.tun(({ signal, melden }) => {
     melden({ text: 'Berechne, wohin die Fenster laufen…', prozent: null });
-    const alle: Bahnen[] = [];
-    for (const stueck of layout === 'wechsel' ? [] : stuecke)
-      alle.push(await fensterBahnenRechnen(quelle.medium.path, stueck, zonen, signal));
-    return alle;
+    return fensterBahnenRechnen(quelle.medium.path, quelle.ganze, studiozonen(entwurf, quelle), signal);
   });
-  if (bahnen) lauf.schreiben(() => anwenden(quelle, bahnen));
+  if (!bahnen) return;
+  lauf.schreiben(() => {
+    // What was changed about its pieces meanwhile stays.
+    const jetzige = studioquelle(undefined, { ...shortsStore.getState(), quelleClipId: quelle.clip.id });
+    if (jetzige) anwenden(jetzige, bahnen);
+  });
 }
 
-const stueckeVon = ({ clip, gruppe }: Pick<Studioquelle, 'clip' | 'gruppe'>): Clip[] =>
-  gruppe.length ? gruppeAufloesen(gruppe) : [clip];
+/** All that shows the recording in the open short, also after its windows were dissolved; nothing of a plain film. */
+function bisherige({ clip, gruppe }: Studioquelle): readonly Clip[] {
+  if (gruppe.length || !shortIstOffen()) return gruppe;
+  const { clips } = editorStore.getState().project;
+  return clips.filter(
+    ({ trackId, assetId, shortsGruppe }) =>
+      trackId === clip.trackId && assetId === clip.assetId && !shortsGruppe,
+  );
+}
 
-function anwenden(quelle: Studioquelle, bahnen: readonly Bahnen[]): void {
-  const { layout, abstand, fuellen, rahmenArt, kacheln, abschnitte, abschnittsStand, maxDauer } =
-    shortsStore.getState();
+function anwenden(quelle: Studioquelle, bahnen: Bahnen): void {
+  const entwurf = shortsStore.getState();
+  const { layout, abstand, fuellen, rahmenArt, abschnitte, abschnittsStand, maxDauer } = entwurf;
   if (!layout) return;
-  const { clip, gruppe, rahmen } = quelle;
-  const stuecke = stueckeVon(quelle);
-  const einzeln = stuecke.length === 1;
-  const veraltet = abschnitte && einzeln && standGrund(abschnittsStand, stuecke[0]!);
+  const { clip, ganze, rahmen } = quelle;
   const ablehnen = (grund: string) => {
     setShortsEntwurf({ abschnitte: null, abschnittsStand: null });
     fehlerMelden('leer', 'szenen', grund);
   };
+  const wechsel = layout === 'wechsel';
+  const veraltet = wechsel && abschnitte && standGrund(abschnittsStand, ganze);
   if (veraltet) {
     ablehnen(veraltet);
     return;
   }
 
-  const anzahl = layout === 'wechsel' ? 1 : layoutVon(layout).zonen;
   const inShort = shortIstOffen();
-  const alte = gruppe.length ? gruppe : [clip];
-  const id = idsAus(inShort ? alte : []);
-  const gruppenId = (inShort && gruppe[0]?.shortsGruppe) || neueId('sg');
-  const neue = stuecke.map((stueck, i) =>
-    shortsClips(
-      { ...stueck, id: id() },
-      {
-        ...{ layout, abstand, fuellen, rahmenArt, kacheln, gruppe: gruppenId },
-        zonen: studiozonen(shortsStore.getState(), quelle),
-        abschnitte: einzeln ? abschnitte : null,
-        bahnen: bahnen[i],
-        // What is a short already keeps its length.
-        maxDauer: inShort || gruppe.length ? 0 : maxDauer,
-      },
-      id,
-    ),
-  );
-  if (neue.some(({ length }) => !length)) {
+  const alte = bisherige(quelle);
+  const wunsch: Zonenwunsch = {
+    ...{ layout, abstand, fuellen, rahmenArt, bahnen, abschnitte: wechsel ? abschnitte : null },
+    zonen: studiozonen(entwurf, quelle),
+    kacheln: studiokacheln(entwurf, quelle),
+    gruppe: (inShort && alte[0]?.shortsGruppe) || neueId('sg'),
+  };
+  // What is a short already keeps its length.
+  const gelegt = alte.length ? gruppeNeuLegen(alte, wunsch) : shortsClips(clip, { ...wunsch, maxDauer });
+  if (!gelegt.length) {
     ablehnen('Die gefundenen Abschnitte liegen nicht in diesem Ausschnitt. Bitte neu suchen.');
     return;
   }
-  const clips = stueckeZaehlen(neue.flat());
+  const anzahl = wechsel ? 1 : layoutVon(layout).zonen;
   const { shortsErsetzen, shortsInSequenz, setStatus } = editorStore.getState();
   if (inShort) {
     const ids = alte.map((alter) => alter.id);
-    if (!shortsErsetzen(ids, clips, anzahl)) return;
-    setStatus(`Shorts: ${clips.length} Clip(s) – weiter wie immer: Musik, Texte, Untertitel, Effekte.`);
+    if (!shortsErsetzen(ids, gelegt, anzahl)) return;
+    setStatus(`Shorts: ${gelegt.length} Clip(s) – weiter wie immer: Musik, Texte, Untertitel, Effekte.`);
   } else {
     const format = { width: rahmen.b, height: rahmen.h };
-    if (!shortsInSequenz('Short', format, clips, anzahl, laufQuelle(quelle))) return;
+    if (!shortsInSequenz('Short', format, clipKopien(gelegt), anzahl, laufQuelle(quelle))) return;
     setStatus('Short in eigener Zeitachse „Short" – dein langes Projekt ist unverändert. Oben umschalten.');
   }
   setShortsEntwurf({ ansicht: 'ergebnis' });

@@ -1,7 +1,8 @@
-import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import type { Clip, Kachel, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
-import { shortsZielGroesse, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
+import { layoutkacheln, shortsZielGroesse, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
 import { gruppeQuelle, gruppeVon } from '../../lib/shorts/gruppe.ts';
+import { kachelnOderRahmen } from '../../lib/shorts/kacheln.ts';
 import { zonenFuerLayout } from '../../lib/shorts/layouts.ts';
 import { type Quellwahl, shortsQuelleWaehlen } from '../../lib/shorts/quelle.ts';
 import type { Rahmengroesse } from '../../lib/shorts/typen.ts';
@@ -47,7 +48,7 @@ export function studioquelle(
     gruppe,
     ganze: gruppeQuelle(gruppe) ?? clip,
     groesse: [medium.width || 1920, medium.height || 1080],
-    rahmen: shortsZielGroesse(settings, gruppe.length > 0, entwurf.ziel),
+    rahmen: shortsZielGroesse(settings, gruppe.length > 0 && shortIstOffen(stand), entwurf.ziel),
   };
 }
 
@@ -100,6 +101,16 @@ export function studiozonen(
   const form = { layout: layout ?? 'solo', abstand, rahmenArt, rahmen };
   return zonenEinpassen(zonen, form, groesse);
 }
+
+/** The tiles as they are set: the user's own, else those of the layout. */
+export const studiokacheln = (
+  { layout, abstand, rahmenArt, kacheln }: Omit<Fensterstand, 'zonen'> & Pick<ShortsEntwurf, 'kacheln'>,
+  { groesse, rahmen }: Pick<Studioquelle, 'groesse' | 'rahmen'>,
+): readonly Kachel[] =>
+  kachelnOderRahmen(
+    kacheln,
+    layoutkacheln({ layout: layout ?? 'solo', abstand, rahmenArt, rahmen }, groesse),
+  );
 
 /** Marks a range of the recording; it becomes a short of its own. */
 export const bereichSetzen = (

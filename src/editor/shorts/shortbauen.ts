@@ -1,5 +1,5 @@
 import { textSicherheitPruefen } from '../../lib/bild/textlage.ts';
-import { blendenAnEnden } from '../../lib/clip/enden.ts';
+import { teilAnEnden } from '../../lib/clip/enden.ts';
 import { clipAusschnitt } from '../../lib/clip/schneiden.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
@@ -17,8 +17,7 @@ import { alsUntertitel } from '../../lib/untertitel/gesprochen.ts';
 import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { editorStore } from '../store/store.ts';
 import { fensterBahnenRechnen } from './bahnen.ts';
-import { stueckeZaehlen } from './layoutanwenden.ts';
-import type { Studioquelle } from './quelle.ts';
+import { type Studioquelle, studiokacheln } from './quelle.ts';
 import type { Abschnitt } from './stellenwahl.ts';
 import { wechselMessen } from './wechsel.ts';
 
@@ -37,7 +36,7 @@ export interface Bauwunsch {
 /** The excerpt of the recording, with what it was at that time. */
 function ausschnitt({ ganze }: Studioquelle, { von, bis }: Abschnitt): Clip {
   const stueck = clipAusschnitt(ganze, quelleZuClipZeit(ganze, von), quelleZuClipZeit(ganze, bis));
-  const mitEnden = blendenAnEnden(stueck, von <= ganze.in, bis >= ganze.out);
+  const mitEnden = teilAnEnden(stueck, von <= ganze.in, bis >= ganze.out);
   return { ...mitEnden, id: neueId('clip'), start: 0 };
 }
 
@@ -54,7 +53,8 @@ export async function shortPlanen(
   { quelle, fest, einstellung, abschnitt, nummer, herkunft }: Bauwunsch,
   signal: AbortSignal,
 ): Promise<{ wunsch: Shortwunsch; plan: ShortBauplan } | null> {
-  const { layout, zonen, ziel, rahmenArt, abstand, fuellen, kacheln } = einstellung;
+  const { layout, zonen, ziel, rahmenArt, abstand, fuellen } = einstellung;
+  const kacheln = studiokacheln(einstellung, { groesse: quelle.groesse, rahmen: ziel });
   const stueck = ausschnitt(quelle, abschnitt);
   const wechsel = layout === 'wechsel';
   const bahnen = wechsel ? [] : await fensterBahnenRechnen(quelle.medium.path, stueck, zonen, signal);
@@ -65,11 +65,11 @@ export async function shortPlanen(
   const clips = shortsClips(stueck, {
     ...{ layout, zonen, abstand, fuellen, rahmenArt, bahnen },
     abschnitte: wechsel ? await wechselMessen(quelle.medium.path, stueck, zonen).catch(() => null) : null,
-    kacheln: kacheln && plan.kacheln,
+    kacheln,
   });
   const format = { width: ziel.b, height: ziel.h };
   const wunsch = {
-    ...{ name: freierName(nummer), rahmen: format, clips: stueckeZaehlen(clips) },
+    ...{ name: freierName(nummer), rahmen: format, clips },
     ...{ zonen: wechsel ? 1 : layoutVon(layout).zonen, quelle: herkunft },
   };
   return clips.length ? { wunsch, plan } : null;

@@ -34,10 +34,10 @@ export function animationAnEnden(
 }
 
 /** A part of a clip that was cut: where the other part goes on, nothing comes in or goes out. */
-export function bewegungAnEnden(teil: Clip, erstes: boolean, letztes: boolean): Clip {
+export function teilAnEnden(teil: Clip, erstes: boolean, letztes: boolean): Clip {
   const { animation, text } = teil;
   return {
-    ...teil,
+    ...blendenAnEnden(teil, erstes, letztes),
     ...(animation && {
       animation: { ...animationAnEnden(animation, erstes, letztes)!, kombo: animation.kombo },
     }),

@@ -5,7 +5,7 @@ import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
-import { bewegungAnEnden, blendenAnEnden } from './enden.ts';
+import { teilAnEnden } from './enden.ts';
 import { endenFesthalten } from './endenfest.ts';
 import { clipAusschnitt } from './schneiden.ts';
 
@@ -30,8 +30,7 @@ export function clipStueck(
 ): Clip {
   const [erstes, letztes] = [von <= 0, bis >= clipDauer(clip)];
   const fest = [...(erstes ? [] : [von]), ...(letztes ? [] : [bis])].reduce(endenFesthalten, clip);
-  const stueck = clipAusschnitt(fest, von, letztes ? undefined : bis, reserve);
-  return bewegungAnEnden(blendenAnEnden(stueck, erstes, letztes), erstes, letztes);
+  return teilAnEnden(clipAusschnitt(fest, von, letztes ? undefined : bis, reserve), erstes, letztes);
 }
 
 /** The pieces of a clip that remain, each where it stood, if it can stand beside others. */

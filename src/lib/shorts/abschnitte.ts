@@ -2,6 +2,7 @@ import { begrenzt } from '../begrenzt.ts';
 import { quellSignatur } from '../clip/signatur.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
+import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
 import type { Abschnittsstand, Umschaltabschnitt } from './typen.ts';
 
 /** The stretches in which a short shows one of its zones after another. */
@@ -25,6 +26,27 @@ export function abschnitteInQuelle(
       bis: begrenzt(abschnitt.bis, 0, dauer),
     }))
     .filter(({ von, bis }) => bis - von > KUERZESTER);
+}
+
+/**
+ * The sections of a recording in a piece of it, without a gap between them: what is left of one at a cut may be too
+ * short, and goes to its neighbour.
+ */
+export function abschnitteImStueck(
+  abschnitte: readonly Umschaltabschnitt[],
+  ganze: Clip,
+  stueck: Clip,
+): Umschaltabschnitt[] {
+  const dort = (zeit: number) => quelleZuClipZeit(stueck, quellZeitBei(ganze, zeit));
+  const gekuerzt = abschnitteInQuelle(
+    abschnitte.map(({ von, bis, zone }) => ({ von: dort(von), bis: dort(bis), zone })),
+    stueck,
+  );
+  return gekuerzt.map((abschnitt, i) => ({
+    ...abschnitt,
+    von: i ? abschnitt.von : 0,
+    bis: gekuerzt[i + 1]?.von ?? clipDauer(stueck),
+  }));
 }
 
 /** The first sections that last no longer than `hoechstens` together; 0 is no limit. */

@@ -1,5 +1,6 @@
 import { TEXT_RAND, TEXT_RAND_UNTEN } from '../bild/sichererrand.ts';
 import type { Kachel, Rechteck, Untertitelzeile, ZuschnittPunkt } from '../projekt/typen.ts';
+import { kachelnOderRahmen } from './kacheln.ts';
 import { layoutVon } from './layouts.ts';
 import type { Laufquelle, Layoutkennung, Rahmenart, Rahmengroesse } from './typen.ts';
 import type { Zone } from './zone.ts';
@@ -101,7 +102,7 @@ export function shortBauplanBauen(eingabe: Bauplaneingabe): ShortBauplan {
     );
   const layout = layoutVon(eingabe.layout);
   const vorgesehen = layout.rahmen(abstand, rahmenArt);
-  const kacheln = eingabe.kacheln?.length === vorgesehen.length ? [...eingabe.kacheln] : vorgesehen;
+  const kacheln = [...kachelnOderRahmen(eingabe.kacheln, vorgesehen)];
   begruendung.push(
     `Layout „${layout.name}", ${kacheln.length} Kachel(n), ${rahmenArt === 'mittig' ? 'Streifen in der Mitte.' : 'Bild bis an den Rand.'}`,
   );

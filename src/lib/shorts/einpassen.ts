@@ -1,4 +1,4 @@
-import type { Projekteinstellungen } from '../projekt/typen.ts';
+import type { Kachel, Projekteinstellungen } from '../projekt/typen.ts';
 import { istHochkant, layoutVon, zonenFuerLayout, zonenSeite, zoneZuschneidbar } from './layouts.ts';
 import type { Layoutkennung, Rahmenart, Rahmengroesse } from './typen.ts';
 import { type Zone, zoneAnpassen } from './zone.ts';
@@ -20,6 +20,23 @@ export const shortsZielGroesse = (
   gebaut || istHochkant({ settings })
     ? { b: settings.width, h: settings.height }
     : { b: ziel.b || 1080, h: ziel.h || 1920 };
+
+/**
+ * The tiles of a layout for a recording of this size. Below others a picture that shows whole is as high as it needs to
+ * be: it lies right under them, and what it leaves of the frame stays free.
+ */
+export function layoutkacheln(
+  { layout, abstand, rahmenArt, rahmen }: Kachelform,
+  [quelleB, quelleH]: readonly [number, number],
+): Kachel[] {
+  return layoutVon(layout)
+    .rahmen(abstand, rahmenArt)
+    .map((kachel, i) => {
+      if (i === 0 || zoneZuschneidbar(layout, i)) return kachel;
+      const hoehe = (kachel.b * rahmen.b * quelleH) / (quelleB * Math.max(1, rahmen.h));
+      return { ...kachel, h: Math.min(kachel.h, hoehe) };
+    });
+}
 
 /** The aspect ratio in pixels of the tile that each zone of a layout fills. */
 export function kachelSeiten({ layout, abstand, rahmenArt, rahmen }: Kachelform): number[] {

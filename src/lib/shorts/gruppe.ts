@@ -1,3 +1,4 @@
+import { teilAnEnden } from '../clip/enden.ts';
 import { gleich } from '../projekt/gleich.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
@@ -5,7 +6,7 @@ import { LAYOUTS } from './layouts.ts';
 import type { Layoutkennung, Rahmenart } from './typen.ts';
 import { type Zone, zuschnittZone } from './zone.ts';
 
-const zonennummer = ({ shortsZone }: Clip) => shortsZone ?? 0;
+export const zonennummer = ({ shortsZone }: Clip) => shortsZone ?? 0;
 
 /** The clips that show the zones of one recording together with a clip, by zone and time; none for a plain clip. */
 export function gruppeVon(clips: readonly Clip[], clipId: string): Clip[] {
@@ -16,25 +17,54 @@ export function gruppeVon(clips: readonly Clip[], clipId: string): Clip[] {
     .sort((a, b) => zonennummer(a) - zonennummer(b) || a.start - b.start);
 }
 
-/** Fields in which two pieces must agree to be one again. */
-const VERBINDEND = ['farbKf', 'grade', 'gradeKnoten', 'zuschnittKf', 'kf', 'tempoKurve', 'speed'] as const;
+/** A clip without all that makes it a window of a short. */
+const ohneFenster = ({
+  zuschnitt,
+  zuschnittKf,
+  zuschnittFest,
+  platz,
+  teiltMit,
+  shortsGruppe,
+  shortsZone,
+  shortsLayout,
+  shortsStueck,
+  ...clip
+}: Clip): Clip => clip;
+
+/** What a piece shows and how it sounds, wherever it lies. */
+function inhalt(stueck: Clip): Partial<Clip> {
+  const { id, trackId, start, in: von, out, ...rest } = ohneFenster(teilAnEnden(stueck, false, false));
+  const { zuschnittKf, zuschnittFest } = stueck;
+  return { ...rest, zuschnittKf, zuschnittFest: zuschnittFest || undefined };
+}
+
 const NAHT = 0.001;
 
-function setztFort(a: Clip, b: Clip): boolean {
-  return (
-    Math.abs(clipEnde(a) - b.start) < NAHT &&
-    Math.abs(a.out - b.in) < NAHT &&
-    Boolean(a.zuschnittFest) === Boolean(b.zuschnittFest) &&
-    VERBINDEND.every((feld) => gleich(a[feld], b[feld]))
-  );
-}
+/** Whether two pieces are one that was only cut: nothing of its own begins or ends between them. */
+const setztFort = (a: Clip, b: Clip): boolean =>
+  Math.abs(clipEnde(a) - b.start) < NAHT &&
+  Math.abs(a.out - b.in) < NAHT &&
+  gleich(a, teilAnEnden(a, true, false)) &&
+  gleich(b, teilAnEnden(b, false, true)) &&
+  gleich(inhalt(a), inhalt(b));
+
+/** Two pieces that continue each other as the one that they were. */
+const verbunden = (a: Clip, { out, fadeOut, bildAus, animation }: Clip): Clip => ({
+  ...a,
+  ...{ out, fadeOut },
+  ...(bildAus && { bildAus }),
+  ...(a.animation && animation && { animation: { ...a.animation, aus: animation.aus } }),
+});
+
+/** Whether two clips show at the same moment. */
+export const zugleich = (a: Clip, b: Clip): boolean =>
+  a.start < clipEnde(b) - NAHT && b.start < clipEnde(a) - NAHT;
 
 /** What each moment of the group shows, and is heard: the lowest zone, or whoever shows while that one doesn't. */
 function leitclips(gruppe: readonly Clip[]): Clip[] {
   const leitend: Clip[] = [];
   for (const clip of gruppe.toSorted((a, b) => zonennummer(a) - zonennummer(b) || a.start - b.start))
-    if (!leitend.some((da) => clip.start < clipEnde(da) - NAHT && da.start < clipEnde(clip) - NAHT))
-      leitend.push(clip);
+    if (!leitend.some((da) => zugleich(clip, da))) leitend.push(clip);
   return leitend.sort((a, b) => a.start - b.start);
 }
 
@@ -43,7 +73,7 @@ export function gruppeStuecke(gruppe: readonly Clip[]): Clip[] {
   const stuecke: Clip[] = [];
   for (const clip of leitclips(gruppe)) {
     const letztes = stuecke.at(-1);
-    if (letztes && setztFort(letztes, clip)) stuecke[stuecke.length - 1] = { ...letztes, out: clip.out };
+    if (letztes && setztFort(letztes, clip)) stuecke[stuecke.length - 1] = verbunden(letztes, clip);
     else stuecke.push(clip);
   }
   return stuecke;
@@ -51,25 +81,12 @@ export function gruppeStuecke(gruppe: readonly Clip[]): Clip[] {
 
 export const gruppeHatStuecke = (gruppe: readonly Clip[]): boolean => gruppeStuecke(gruppe).length > 1;
 
-/** The recording as it was before it was laid out in zones, with the sound that was heard. */
-export function gruppeAufloesen(gruppe: readonly Clip[]): Clip[] {
-  const laut = gruppe.find(({ muted }) => !muted);
-  return gruppeStuecke(gruppe).map((stueck) => {
-    const {
-      zuschnitt,
-      zuschnittKf,
-      zuschnittFest,
-      platz,
-      teiltMit,
-      shortsGruppe,
-      shortsZone,
-      shortsLayout,
-      shortsStueck,
-      ...clip
-    } = stueck;
-    return { ...clip, muted: (laut ?? stueck).muted, volume: (laut ?? stueck).volume };
+/** The recording as it was before it was laid out in zones; each piece with the sound that was heard there. */
+export const gruppeAufloesen = (gruppe: readonly Clip[]): Clip[] =>
+  gruppeStuecke(gruppe).map((stueck) => {
+    const { muted, volume } = gruppe.find((clip) => !clip.muted && zugleich(clip, stueck)) ?? stueck;
+    return { ...ohneFenster(stueck), muted, volume };
   });
-}
 
 /** The one clip that a group was made from; null when it was cut since. */
 export function gruppeZusammen(gruppe: readonly Clip[]): Clip | null {

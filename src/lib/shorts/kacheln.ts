@@ -51,7 +51,7 @@ export interface Kachelzug {
 }
 
 export const kachelnOderRahmen = (
-  eigene: readonly Kachel[] | null,
+  eigene: readonly Kachel[] | null | undefined,
   rahmen: readonly Kachel[],
 ): readonly Kachel[] => (eigene?.length === rahmen.length ? eigene : rahmen);
 

@@ -112,6 +112,10 @@ export function zonenFuerLayout(id: Layoutkennung): Zone[] {
 export const zoneZuschneidbar = (id: Layoutkennung, zone: number): boolean =>
   id !== 'einpassen' && !(id === 'bildschirm' && zone === 1);
 
+/** Whether a picture covers its tile. One that is to be seen whole never does, unless that was set for its tile. */
+export const kachelGefuellt = (id: Layoutkennung, zone: number, kachel: Kachel, fuellen: boolean): boolean =>
+  kachel.fuellen ?? (fuellen && zoneZuschneidbar(id, zone));
+
 /** A tile's shape in pixels: its width for each of its height. */
 export const zonenSeite = ({ b, h }: Kachel, breite: number, hoehe: number): number =>
   (b * breite) / Math.max(1, h * hoehe);

@@ -1,13 +1,16 @@
+import { clipMitId } from '../clip/finden.ts';
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekteinstellungen, Sequenz, Spur, Uebergang } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
-import { belegungVon, spurFinden, spurNeu } from '../zeitachse/platzierung.ts';
+import { belegungVon, nummeriert, spurFinden, spurNeu } from '../zeitachse/platzierung.ts';
 import {
   type ProjektMitSequenzen,
   sequenzAnhaengen,
   type Zeitachseninhalt,
   zeitachseMit,
 } from '../zeitachse/sequenzen.ts';
+
+const NAHT = 0.001;
 
 /** A timeline that a studio makes of clips. */
 export interface Shortwunsch {
@@ -65,7 +68,7 @@ export function shortSequenz(
 
 /**
  * Clips of zones in the place of others. What else lies on their tracks at that time, such as subtitles, moves up,
- * so that it stays over the picture.
+ * so that it stays over the picture; tracks on which only the old ones lay go with them.
  */
 export function zonenErsetzt(
   { tracks, clips, transitions }: Zeitachseninhalt,
@@ -100,9 +103,19 @@ export function zonenErsetzt(
       return [clip.id, { ...clip, trackId: spurId }];
     }),
   );
+  const alle = [...bleibende.map((clip) => gehoben.get(clip.id) ?? clip), ...gelegt];
+  const verlassene = new Set(clips.filter(({ id }) => alte.has(id)).map(({ trackId }) => trackId));
+  for (const { trackId } of alle) verlassene.delete(trackId);
   return {
-    tracks: belegung.tracks,
-    clips: [...bleibende.map((clip) => gehoben.get(clip.id) ?? clip), ...gelegt],
-    transitions: transitions.filter(({ aClipId, bClipId }) => !alte.has(aClipId) && !alte.has(bClipId)),
+    tracks: nummeriert(
+      belegung.tracks.filter(({ id }) => !verlassene.has(id)),
+      new Set(['video']),
+    ),
+    clips: alle,
+    transitions: transitions.filter(({ aClipId, bClipId }) => {
+      if (!alte.has(aClipId) && !alte.has(bClipId)) return true;
+      const [a, b] = [clipMitId(alle, aClipId), clipMitId(alle, bClipId)];
+      return a && b && a.trackId === b.trackId && Math.abs(clipEnde(a) - b.start) < NAHT;
+    }),
   };
 }

@@ -1,10 +1,11 @@
-import { blendenAnEnden } from '../clip/enden.ts';
+import { teilAnEnden } from '../clip/enden.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Kachel, KfKarte, ZuschnittPunkt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import { abschnitteInQuelle, aufDauerKuerzen } from './abschnitte.ts';
-import { layoutVon } from './layouts.ts';
+import { kachelnOderRahmen } from './kacheln.ts';
+import { kachelGefuellt, layoutVon } from './layouts.ts';
 import type { Layoutkennung, Rahmenart, Umschaltabschnitt } from './typen.ts';
 import { type Zone, zoneZuschnitt } from './zone.ts';
 
@@ -35,27 +36,33 @@ function ohneTransform(kf: KfKarte | undefined): KfKarte | undefined {
 }
 
 /** The clip as one zone shows it, before it is cut into pieces. */
-function zonenclip(clip: Clip, wunsch: Zonenwunsch, nr: number, kacheln: readonly Kachel[]): Clip {
+export function zonenclip(
+  clip: Clip,
+  wunsch: Zonenwunsch,
+  nr: number,
+  bahn: readonly ZuschnittPunkt[] | null | undefined = wunsch.bahnen?.[nr],
+): Clip {
   const { zuschnittKf, zuschnittFest, teiltMit, ...frei } = clip;
-  const { layout, zonen, fuellen, bahnen } = wunsch;
+  const { layout, zonen, fuellen, abstand, rahmenArt } = wunsch;
   const zuschnitt = zoneZuschnitt(zonen[Math.min(nr, zonen.length - 1)]!);
-  const { x, y, b, h, fuellen: eigenes } = kacheln[Math.min(nr, kacheln.length - 1)]!;
+  const kacheln = kachelnOderRahmen(wunsch.kacheln, layoutVon(layout).rahmen(abstand, rahmenArt));
+  const kachel = kacheln[Math.min(nr, kacheln.length - 1)]!;
+  const { x, y, b, h } = kachel;
   const gruppenfelder = { shortsZone: nr, shortsLayout: layout };
   if (layout === 'wechsel')
     return { ...frei, ...gruppenfelder, zuschnitt, platz: { x, y, b, h, fuellen: true } };
   const { ankerX, ankerY, kf, ...rest } = frei;
-  const bahn = bahnen?.[nr];
   const ohneOrt = ohneTransform(kf);
   return {
     ...rest,
     ...gruppenfelder,
     ...{ scale: 1, posX: 0, posY: 0, rotation: 0 },
     ...(ohneOrt && { kf: ohneOrt }),
-    ...(bahn && bahn.length > 1 && { zuschnittKf: bahn }),
+    ...(bahn && bahn.length > 1 && { zuschnittKf: [...bahn] }),
     // One of them gives the sound.
     ...(nr > 0 && { muted: true, volume: 0 }),
     zuschnitt,
-    platz: { x, y, b, h, fuellen: layout !== 'einpassen' && (eigenes ?? fuellen) },
+    platz: { x, y, b, h, fuellen: kachelGefuellt(layout, nr, kachel, fuellen) },
   };
 }
 
@@ -69,10 +76,8 @@ export function shortsClips(
   idMacher: () => string = () => neueId('clip'),
   spuren: readonly string[] = [clip.trackId],
 ): Clip[] {
-  const { zonen, abstand, rahmenArt, maxDauer, gruppe = neueId('sg'), kacheln } = wunsch;
+  const { zonen, maxDauer, gruppe = neueId('sg') } = wunsch;
   const layout = layoutVon(wunsch.layout);
-  const eigene = layout.rahmen(abstand, rahmenArt);
-  const tiles = kacheln?.length === eigene.length ? kacheln : eigene;
   const gesucht = wunsch.abschnitte ?? [];
   const abschnitte = abschnitteInQuelle(gesucht, clip);
   if (gesucht.length && !abschnitte.length) return [];
@@ -81,9 +86,7 @@ export function shortsClips(
     maxDauer,
   );
   const wechsel = layout.id === 'wechsel';
-  const ganze = (wechsel ? zonen : zonen.slice(0, layout.zonen)).map((_, nr) =>
-    zonenclip(clip, wunsch, nr, tiles),
-  );
+  const ganze = (wechsel ? zonen : zonen.slice(0, layout.zonen)).map((_, nr) => zonenclip(clip, wunsch, nr));
 
   let erster = true;
   const naechsteId = () => {
@@ -95,7 +98,7 @@ export function shortsClips(
     const nummern = wechsel ? [Math.min(zone, zonen.length - 1)] : [...ganze.keys()];
     let ton: string | null = null;
     return nummern.map((zonennummer): Clip => {
-      const stueck = blendenAnEnden(
+      const stueck = teilAnEnden(
         clipAusschnitt(ganze[zonennummer]!, von, bis),
         nr === 0,
         nr === stuecke.length - 1,

@@ -178,9 +178,14 @@ export function mitNeuenSpuren(tracks: readonly Spur[], neue: readonly Spur[]): 
   const dazwischen = new Set(
     neue.filter(({ index }) => index < 0 || !Number.isInteger(index)).map(({ kind }) => kind),
   );
-  const folge = alle.toSorted((a, b) => a.index - b.index);
-  return alle.map((spur) =>
-    dazwischen.has(spur.kind)
+  return nummeriert(alle, dazwischen);
+}
+
+/** Numbers the tracks of these kinds without a gap, in their order. */
+export function nummeriert(tracks: readonly Spur[], arten: ReadonlySet<Spurart>): Spur[] {
+  const folge = tracks.toSorted((a, b) => a.index - b.index);
+  return tracks.map((spur) =>
+    arten.has(spur.kind)
       ? { ...spur, index: folge.filter(({ kind }) => kind === spur.kind).indexOf(spur) }
       : spur,
   );

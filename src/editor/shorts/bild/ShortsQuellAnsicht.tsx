@@ -13,7 +13,7 @@ import { dateienEinfuegen } from '../../medien/einfuegen.ts';
 import { editorStore } from '../../store/store.ts';
 import { zeigerVerfolgen } from '../../ziehen/zeiger.ts';
 import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
-import { gesetzteZonen, type Studioquelle, studiozonen } from '../quelle.ts';
+import { gesetzteZonen, type Studioquelle, studiokacheln, studiozonen } from '../quelle.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { quellVideo, quellVideoAbonnieren, useQuellVideo } from './quellvideo.ts';
 import styles from './ShortsQuellAnsicht.module.css';
@@ -113,7 +113,7 @@ function Fenster({ quelle }: { quelle: Studioquelle }) {
   const entwurf = useShortsEntwurf((stand) => stand);
   const { groesse, rahmen } = quelle;
   const layout = entwurf.layout ?? 'solo';
-  const kacheln = layoutVon(layout).rahmen(entwurf.abstand, entwurf.rahmenArt);
+  const kacheln = studiokacheln(entwurf, quelle);
   return studiozonen(entwurf, quelle).map((zone, i) => {
     const { x, y, b, h } = zoneZuschnitt(zone);
     const kachel = kacheln[Math.min(i, kacheln.length - 1)]!;

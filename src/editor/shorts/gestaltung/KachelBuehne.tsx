@@ -11,9 +11,9 @@ import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
 import { zeigerVerfolgen } from '../../ziehen/zeiger.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
-import type { Studioquelle } from '../quelle.ts';
+import { type Studioquelle, studiokacheln } from '../quelle.ts';
 import styles from './Kacheln.module.css';
-import { kachelnVon, kachelSetzen } from './kachelstand.ts';
+import { kachelSetzen } from './kachelstand.ts';
 
 const BREITE = 150;
 const SCHRITT = 0.01;
@@ -32,7 +32,7 @@ export function KachelBuehne({ quelle }: { quelle: Studioquelle }) {
   const entwurf = useShortsEntwurf((stand) => stand);
   const { rahmen } = quelle;
   const hoehe = Math.round((BREITE * rahmen.h) / Math.max(1, rahmen.b));
-  const kacheln = kachelnVon(entwurf);
+  const kacheln = studiokacheln(entwurf, quelle);
   const gewaehlt = Math.min(entwurf.kachelWahl, kacheln.length - 1);
   const buehne = (i: number, frei: boolean) => ({
     breite: BREITE,

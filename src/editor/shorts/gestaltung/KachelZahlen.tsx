@@ -5,9 +5,9 @@ import { Segmente } from '../../../ui/Segmente.tsx';
 import { Wertfeld } from '../../../ui/Wertfeld.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
-import { type Studioquelle, studiozonen } from '../quelle.ts';
+import { type Studioquelle, studiokacheln, studiozonen } from '../quelle.ts';
 import styles from './Kacheln.module.css';
-import { kachelnVon, kachelSetzen } from './kachelstand.ts';
+import { kachelSetzen } from './kachelstand.ts';
 
 const FELDER = [
   { feld: 'x', name: 'Links' },
@@ -27,7 +27,7 @@ const SCHARF_BIS = 1.15;
 /** Place and size of the chosen tile in numbers, and how sharp its picture will be. */
 export function KachelZahlen({ quelle }: { quelle: Studioquelle }) {
   const entwurf = useShortsEntwurf((stand) => stand);
-  const kacheln = kachelnVon(entwurf);
+  const kacheln = studiokacheln(entwurf, quelle);
   const stelle = Math.min(entwurf.kachelWahl, kacheln.length - 1);
   const kachel = kacheln[stelle];
   if (!kachel) return null;

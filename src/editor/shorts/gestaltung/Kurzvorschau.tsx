@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
+import { kachelGefuellt } from '../../../lib/shorts/layouts.ts';
 import { zoneZuschnitt } from '../../../lib/shorts/zone.ts';
 import { quellVideo, quellVideoAbonnieren, useQuellVideo } from '../bild/quellvideo.ts';
 import { useShortsEntwurf } from '../entwurf.ts';
-import { type Studioquelle, studiozonen } from '../quelle.ts';
-import { kachelnVon } from './kachelstand.ts';
+import { type Studioquelle, studiokacheln, studiozonen } from '../quelle.ts';
 import styles from './ShortsPalette.module.css';
 
 const BREITE = 150;
@@ -26,14 +26,14 @@ export function Kurzvorschau({ quelle }: { quelle: Studioquelle }) {
       stift.fillRect(0, 0, flaeche.width, flaeche.height);
       const video = quellVideo();
       if (!video || !entwurf.layout) return;
-      const kacheln = kachelnVon(entwurf);
+      const kacheln = studiokacheln(entwurf, quelle);
       const zonen = studiozonen(entwurf, quelle).slice(0, entwurf.layout === 'wechsel' ? 1 : undefined);
       zonen.forEach((zone, i) => {
         const kachel = kacheln[Math.min(i, kacheln.length - 1)]!;
         const { x, y, b, h } = zoneZuschnitt(zone);
         const [breiteK, hoeheK] = [kachel.b * flaeche.width, kachel.h * flaeche.height];
         const [breiteZ, hoeheZ] = [b * video.videoWidth, h * video.videoHeight];
-        const fuellen = entwurf.layout !== 'einpassen' && (kachel.fuellen ?? entwurf.fuellen);
+        const fuellen = kachelGefuellt(entwurf.layout!, i, kachel, entwurf.fuellen);
         const skala = (fuellen ? Math.max : Math.min)(breiteK / breiteZ, hoeheK / hoeheZ);
         stift.save();
         stift.beginPath();

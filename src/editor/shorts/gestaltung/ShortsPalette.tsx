@@ -14,7 +14,7 @@ import { PROZENT, SEKUNDEN } from '../../regler/formen.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { type ShortsEntwurf, setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { layoutAnwenden } from '../layoutanwenden.ts';
-import { type Studioquelle, shortIstOffen, studiozonen } from '../quelle.ts';
+import { type Studioquelle, shortIstOffen, studiokacheln, studiozonen } from '../quelle.ts';
 import { fensterAutomatischSetzen, wechselSuchen } from '../suchen.ts';
 import { useAuswertung } from '../useAuswertung.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
@@ -22,7 +22,6 @@ import { abstandSetzen, fuellenSetzen, layoutWaehlen, rahmenArtSetzen, shortsAuf
 import { KachelBuehne } from './KachelBuehne.tsx';
 import { KachelZahlen } from './KachelZahlen.tsx';
 import { Kurzvorschau } from './Kurzvorschau.tsx';
-import { kachelnVon } from './kachelstand.ts';
 import styles from './ShortsPalette.module.css';
 
 const ANSICHTEN = [
@@ -187,7 +186,7 @@ function Einstellungen({ quelle, entwurf }: Teilprops) {
 
 function schaerfesatz(quelle: Studioquelle, entwurf: ShortsEntwurf): string {
   const zonen = studiozonen(entwurf, quelle);
-  const kacheln = kachelnVon(entwurf);
+  const kacheln = studiokacheln(entwurf, quelle);
   const { b, h } = quelle.rahmen;
   const werte = zonen.map((zone, i) =>
     schaerfeHinweis(zone, kacheln[Math.min(i, kacheln.length - 1)]!, quelle.groesse, [b, h]),

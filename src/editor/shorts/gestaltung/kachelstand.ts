@@ -1,28 +1,20 @@
 import type { Kachel } from '../../../lib/projekt/typen.ts';
-import { kachelnOderRahmen } from '../../../lib/shorts/kacheln.ts';
-import { layoutVon } from '../../../lib/shorts/layouts.ts';
+import { kachelGefuellt } from '../../../lib/shorts/layouts.ts';
 import { editorStore } from '../../store/store.ts';
-import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from '../entwurf.ts';
-import type { Studioquelle } from '../quelle.ts';
-
-/** The tiles as they are set: the user's own, else those of the layout. */
-export const kachelnVon = ({
-  kacheln,
-  layout,
-  abstand,
-  rahmenArt,
-}: Pick<ShortsEntwurf, 'kacheln' | 'layout' | 'abstand' | 'rahmenArt'>): readonly Kachel[] =>
-  kachelnOderRahmen(kacheln, layoutVon(layout ?? 'solo').rahmen(abstand, rahmenArt));
+import { setShortsEntwurf, shortsStore } from '../entwurf.ts';
+import { type Studioquelle, studiokacheln } from '../quelle.ts';
 
 /** Writes a tile, and into the clips that lie in it already. */
-export function kachelSetzen({ gruppe, clip }: Studioquelle, stelle: number, neue: Kachel): void {
+export function kachelSetzen(quelle: Studioquelle, stelle: number, neue: Kachel): void {
+  const { gruppe, clip } = quelle;
   const entwurf = shortsStore.getState();
-  const kacheln = kachelnVon(entwurf).with(stelle, neue);
+  const kacheln = studiokacheln(entwurf, quelle).with(stelle, neue);
   setShortsEntwurf({ kacheln });
   if (!gruppe.length) return;
   const patches = gruppe.map(({ id, shortsZone = 0 }) => {
-    const { x, y, b, h, fuellen = entwurf.fuellen } = kacheln[Math.min(shortsZone, kacheln.length - 1)]!;
-    return { id, patch: { platz: { x, y, b, h, fuellen } } };
+    const kachel = kacheln[Math.min(shortsZone, kacheln.length - 1)]!;
+    const fuellen = kachelGefuellt(entwurf.layout ?? 'solo', shortsZone, kachel, entwurf.fuellen);
+    return { id, patch: { platz: { ...kachel, fuellen } } };
   });
   editorStore.getState().patchClips(patches, `shorts:kachel:${gruppe[0]?.shortsGruppe ?? clip.id}`);
 }
