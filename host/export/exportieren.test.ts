@@ -113,6 +113,24 @@ test('a file that vanishes while its film is being written is named', async () =
   await ende;
 });
 
+// FFmpeg joins the others and reports success.
+test('a film of which a stretch is lost before all are joined is not finished', async () => {
+  const ordner = medien.pfad('luecke');
+  mkdirSync(ordner);
+  const clips = Array.from({ length: 40 }, (_, i) => schnitt(4 * i, 0, 4, { muted: true }));
+  const ende = expect(
+    exportiert({ clips, assets: { m: film }, output: { path: join(ordner, 'aus.mp4'), fps: 10 } }),
+  ).rejects.toThrow(/^Export fehlgeschlagen \(FFmpeg hat \d+ statt 1600 Bilder geschrieben\)/);
+  const fertige = () => {
+    const dateien = readdirSync(ordner, { recursive: true }).map(String);
+    return dateien.filter((datei) => datei.endsWith('/1.mp4') && !dateien.includes(`${datei}.lauf`));
+  };
+  await vi.waitFor(() => expect(fertige()).toHaveLength(1), { timeout: 80_000 });
+  rmSync(join(ordner, fertige()[0]!));
+  await ende;
+  expect(readdirSync(ordner)).toEqual([]);
+});
+
 test('the folder of a film whose drive goes meanwhile is not made anew in the place that the drive leaves', async () => {
   const ziel = medien.pfad('stick');
   mkdirSync(ziel);

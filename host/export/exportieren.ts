@@ -41,11 +41,11 @@ async function medienNachsehen(nutzlast: ExportNutzlast): Promise<void> {
 /** What the user reads when FFmpeg fails, and below it what FFmpeg said. */
 function gescheitert(cause: Lauffehler): Error {
   const [erste = '', ...log] = cause.message.split('\n');
-  const code = /Code (\S+)/.exec(erste)?.[1];
+  const grund = /Code \S+/.exec(erste)?.[0] ?? erste;
   const ende = log.join('\n').trim().slice(-LOG_ZEICHEN);
   const graph =
     cause instanceof Graphfehler ? `\n\n--- Filtergraph ---\n${cause.graph.slice(0, GRAPH_ZEICHEN)}` : '';
-  return new Error(`Export fehlgeschlagen (Code ${code}).\n\n--- FFmpeg ---\n${ende}${graph}`, { cause });
+  return new Error(`Export fehlgeschlagen (${grund}).\n\n--- FFmpeg ---\n${ende}${graph}`, { cause });
 }
 
 /** Writes the film's sound alone into a folder and gives its file. */

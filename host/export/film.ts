@@ -12,7 +12,6 @@ import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
 import { freierSpeicher } from '../freierspeicher.ts';
-import { dateiSchreiben, runMitFortschritt } from '../medien/lauf.ts';
 import { beilagenOrdner } from './beilagen.ts';
 import { bildencoder, hardware, tonencoder } from './encoder.ts';
 import { filmbild } from './filmbild.ts';
@@ -20,6 +19,7 @@ import { mitGraph } from './graphdatei.ts';
 import { mitIndexVorn } from './indexvorn.ts';
 import { Filmlauf } from './lauf.ts';
 import { tonSchreiben } from './ton/filmton.ts';
+import { vollzaehligSchreiben } from './vollzaehlig.ts';
 
 const STRECKE_SEKUNDEN = 20;
 const STRECKE_MINDESTENS = 4;
@@ -91,7 +91,8 @@ async function streckeSchreiben(
   const ordner = `${ziel}.lauf`;
   await mkdir(ordner);
   const beilagen = beilagenOrdner(nutzlast.ordner);
-  const dauer = (strecke.bis - strecke.von) / rate.wert;
+  const anzahl = strecke.bis - strecke.von;
+  const dauer = anzahl / rate.wert;
   const bilder = malbilder(nutzlast, strecke);
   const malzeit = bilder ? MALZEIT : 0;
   let gemalte = 0;
@@ -101,13 +102,11 @@ async function streckeSchreiben(
   };
   const lauf = new Filmlauf(nutzlast, rate, strecke, { beilagen, ordner, signal, gemalt });
   const bild = await filmbild(lauf);
-  const zeitmass = ['-r', rate.text, '-video_track_timescale', '90000'];
-  await runMitFortschritt(
-    [
-      ...['-y', '-v', 'error'],
-      ...(await lauf.ablegen(bild, strecke.bis - strecke.von)),
-      ...[...encoder, ...zeitmass, ziel],
-    ],
+  // By default a file's length is rounded up to a millisecond, and all that follows would come so much later.
+  const zeitmass = ['-video_track_timescale', '-movie_timescale'].flatMap((name) => [name, '90000']);
+  await vollzaehligSchreiben(
+    [...(await lauf.ablegen(bild, anzahl)), ...encoder, '-r', rate.text, ...zeitmass, ziel],
+    anzahl,
     (sekunden) => melden(dauer * malzeit + sekunden * (1 - malzeit)),
     { signal, cwd: ordner },
   ).catch(mitGraph(lauf.graph));
@@ -152,8 +151,10 @@ export async function filmSchreiben(
   const liste = join(ordner, 'strecken.txt');
   await writeFile(liste, strecken.map((_, i) => `file ${basename(name(i))}\n`).join(''));
   const ganzes = join(ordner, `film${extname(output.path)}`);
-  await mitIndexVorn((form) =>
-    dateiSchreiben(['-f', 'concat', '-i', liste, '-i', ton, '-c', 'copy', ...form, ganzes], { signal }),
-  );
+  const bilder = strecken.reduce((summe, { von, bis }) => summe + bis - von, 0);
+  await mitIndexVorn((form) => {
+    const argumente = ['-f', 'concat', '-i', liste, '-i', ton, '-c', 'copy', ...form, ganzes];
+    return vollzaehligSchreiben(argumente, bilder, () => {}, { signal });
+  });
   return ganzes;
 }

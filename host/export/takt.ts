@@ -41,10 +41,9 @@ export function filmzeiten(clip: Clip, von: Sekunden<'datei'>, bis: Sekunden<'da
 export const vervielfachen = ({ rate }: Filmlauf, { von, bis }: Framebereich): string[] => [
   `tpad=stop=${bis - von + 2}:stop_mode=clone`,
   `settb=1/(${rate.text})`,
-  'setpts=N',
+  `setpts=N+${von}`,
   `fps=${rate.text}`,
   `trim=end_frame=${bis - von}`,
-  `setpts=N+${von}`,
 ];
 
 /**

@@ -174,24 +174,27 @@ export async function dateiSchreiben(argumente: readonly string[], optionen?: La
 
 /**
  * Runs `ffmpeg` with a file or nothing as its output and reports the seconds written so far, about
- * twice a second. They count from the start of the output, also for a range of the source.
+ * twice a second. They count from the start of the output, also for a range of the source. Gives the number of pictures
+ * that were written.
  */
 export async function runMitFortschritt(
   argumente: readonly string[],
   onFortschritt: (sekunden: number) => void,
   optionen: Laufoptionen = {},
-): Promise<{ stderr: string }> {
+): Promise<{ stderr: string; bilder: number }> {
   let rest = '';
+  let bilder = 0;
   const ende = await starten(FFMPEG, ['-nostats', '-progress', 'pipe:1', ...argumente], optionen, (daten) => {
     const zeilen = (rest + daten.toString('latin1')).split('\n');
     rest = zeilen.pop() ?? '';
     for (const zeile of zeilen) {
       const mikrosekunden = /^out_time_us=(\d+)/.exec(zeile)?.[1];
       if (mikrosekunden) onFortschritt(Number(mikrosekunden) / 1e6);
+      bilder = Number(/^frame=\s*(\d+)/.exec(zeile)?.[1] ?? bilder);
     }
   });
   pruefen(FFMPEG, ende);
-  return { stderr: ende.stderr };
+  return { stderr: ende.stderr, bilder };
 }
 
 /** Runs `ffmpeg` with its output stream (`-`) as raw data and hands over each piece as it comes. */

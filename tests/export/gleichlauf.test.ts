@@ -66,6 +66,16 @@ function schnitt(): { clips: Clip[]; zeiten: number[] } {
 const lesen = (datei: string, ...wie: string[]) =>
   execFileSync('ffmpeg', ['-v', 'error', '-i', datei, ...wie, '-'], { maxBuffer: 2 ** 28 });
 
+/** When the file shows each of its frames. */
+function zeitenIn(datei: string): number[] {
+  const felder = ['-select_streams', 'v', '-show_entries', 'packet=pts_time', '-of', 'csv=p=0'];
+  const zeilen = execFileSync('ffprobe', ['-v', 'error', ...felder, datei])
+    .toString()
+    .trim()
+    .split('\n');
+  return zeilen.map(Number.parseFloat).sort((a, b) => a - b);
+}
+
 /** Where something begins that wasn't there before, in steps. */
 const anfaenge = (da: readonly boolean[], ruhe: number) =>
   da.flatMap((ja, i) => (ja && !da.slice(Math.max(0, i - ruhe), i).includes(true) ? [i] : []));
@@ -78,10 +88,12 @@ test('after sixty cuts every flash comes with its beep, and both at their place'
   });
 
   const bilder = lesen(path, '-vf', 'scale=1:1,format=gray', '-f', 'rawvideo');
+  const bildzeiten = zeitenIn(path);
+  expect(bildzeiten.findIndex((zeit, frame) => Math.abs(zeit - frame / FPS) > 0.0005)).toBe(-1);
   const blitze = anfaenge(
     Array.from(bilder, (grau) => grau > 100),
     3,
-  ).map((frame) => frame / FPS);
+  ).map((frame) => bildzeiten[frame]!);
   const ton = lesen(path, '-ac', '1', '-ar', '8000', '-f', 's16le');
   const laut = Array.from({ length: ton.length / 16 }, (_, ms) =>
     Array.from({ length: 8 }, (_, i) => Math.abs(ton.readInt16LE(16 * ms + 2 * i))).some(
