@@ -1,5 +1,7 @@
 import { animStand } from '../lib/animation/stand.ts';
 import { ANIMATIONEN } from '../lib/animation/tabelle.ts';
+import { ZEIT_SEKUNDEN, zeitspanne } from '../lib/aussagen/mengen.ts';
+import { WIDERSPRUCH_GRENZEN, widersprechenSich } from '../lib/aussagen/widerspruch.ts';
 import { farbKfModul, gradingModul } from '../lib/farbe/modul.ts';
 import { lageFuer } from '../lib/medien/lage.ts';
 import { TITEL_STILE } from '../lib/textvorlagen/titelstile.ts';
@@ -21,6 +23,7 @@ export const HAKENWERTE = {
       fuellStellenFinden: sprachModul.lautKandidaten,
       sprache: sprachModul,
       verfolgen: fensterVerfolgen,
+      widerspruch: { WIDERSPRUCH_GRENZEN, ZEIT_SEKUNDEN, widersprechenSich, zeitspanne },
     },
   },
   __velmoGrading: gradingModul,

@@ -41,7 +41,7 @@ async function pegelMessen(
   return pegel.subarray(0, gemessen);
 }
 
-/** Where nobody speaks in a range of a file, by its loudness; no pause cuts into a word that is known. */
+/** Where nobody speaks in a range of a file, by its loudness; no pause cuts into a word that is known, if it may not. */
 export async function pausenImClipLokal(
   stelle: Dateistelle,
   opt: Partial<Pausenwahl>,
@@ -62,7 +62,7 @@ export async function pausenImClipLokal(
   hilfe.melden({ text: 'Sucht Pausen…', prozent: 45 });
   const { datei, von, bis } = stelle;
   let pausen = pausenFinden(pegel, rahmen / RATE, schwellen, wahl).map((pause) => inDateizeit(pause, von));
-  const gehoert = await woerterImSpeicher(datei, von, bis);
+  const gehoert = wahl.anWorten ? await woerterImSpeicher(datei, von, bis) : null;
   const wortquelle = gehoert?.woerter.length ? gehoert.modell : null;
   if (gehoert && wortquelle) {
     hilfe.melden({ text: 'Legt die Schnitte an die Wortgrenzen…', prozent: 92 });

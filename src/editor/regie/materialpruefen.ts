@@ -118,9 +118,14 @@ async function takesPruefen(
       melden(`Bild wird geprüft: ${name}…`);
       const guete = await bildGueteMessen(path, dauer).catch(() => null);
       signal.throwIfAborted();
-      const { lufs = null, spitze = null } = editorStore.getState().project.assets[assetId] ?? {};
+      // Loudness that could not be measured is left out: null would say that there is no sound.
+      const { lufs, spitze = null } = editorStore.getState().project.assets[assetId] ?? {};
       const woerter = worte.get(assetId) ?? [];
-      aufnahmen.push({ ...{ assetId, name, dauer, woerter, lufs, spitze }, ...guete });
+      aufnahmen.push({
+        ...{ assetId, name, dauer, woerter, spitze },
+        ...(lufs !== undefined && { lufs }),
+        ...guete,
+      });
     }
     if (aufnahmen.length) takes[rolle] = abschnitteBilden(aufnahmen);
   }

@@ -1,5 +1,7 @@
+import { istFuelllaut } from '../sprache/fuellstellen.ts';
+import { menge } from './muster.ts';
 import { SATZ_PAUSE, type Satz } from './saetze.ts';
-import { beginntMitBindewort } from './wortarten.ts';
+import { beginntMitBindewort, wortKern } from './wortarten.ts';
 
 /** A passage: the shortest stretch of speech that can be cut out as one statement. */
 export interface Gedanke {
@@ -46,4 +48,59 @@ export function gedankenBilden(
     anfang = i + 1;
   });
   return gedanken;
+}
+
+/** What one says to oneself before the take begins. */
+const AUFTAKTWOERTER = menge('okay ok so gut ja also nun tja naja');
+/** Seconds between a short passage and its neighbour, at most; what is further off was said for itself. */
+const ANSCHLUSS_PAUSE = 2;
+
+/** Whether a passage is only an "Okay." No such word is lost where it answers a question. */
+const nurAuftakt = ({ saetze }: Gedanke, davor: Gedanke | undefined) =>
+  !davor?.text.endsWith('?') &&
+  saetze.every(({ worte }) =>
+    worte.every(({ wort }) => istFuelllaut(wort) || AUFTAKTWOERTER.has(wortKern(wort))),
+  );
+
+/** Two passages as one. A sentence that only a pause had parted is whole again. */
+function verbunden(a: Gedanke, b: Gedanke): Gedanke {
+  const [letzter, erster] = [a.saetze.at(-1)!, b.saetze[0]!];
+  const geteilt = !/[.!?…]$/.test(letzter.text);
+  const satz = {
+    ...erster,
+    text: `${letzter.text} ${erster.text}`,
+    von: letzter.von,
+    worte: [...letzter.worte, ...erster.worte],
+  };
+  const saetze = geteilt
+    ? [...a.saetze.slice(0, -1), satz, ...b.saetze.slice(1)]
+    : [...a.saetze, ...b.saetze];
+  return { saetze, von: a.von, bis: b.bis, text: textVon(saetze), grund: b.grund };
+}
+
+/**
+ * Passages of at least some length. Who says one word and waits, as in "Stopp! … Kauf nichts", says it with what
+ * follows, or else with what was before; an "Okay." before a take goes.
+ */
+export function ganzeGedanken(gedanken: readonly Gedanke[], mindestens: number): Gedanke[] {
+  const kurz = ({ von, bis }: Gedanke) => bis - von < mindestens;
+  const nah = (a: Gedanke | undefined, b: Gedanke) => a !== undefined && b.von - a.bis <= ANSCHLUSS_PAUSE;
+  const ganze: Gedanke[] = [];
+  /** Short ones that wait for what they belong to. */
+  let offen: Gedanke | undefined;
+  const ablegen = () => {
+    if (!offen) return;
+    if (!kurz(offen)) ganze.push(offen);
+    else if (nah(ganze.at(-1), offen)) ganze.push(verbunden(ganze.pop()!, offen));
+    offen = undefined;
+  };
+  gedanken.forEach((gedanke, i) => {
+    if (nurAuftakt(gedanke, gedanken[i - 1])) return;
+    if (!nah(offen, gedanke) || !(kurz(gedanke) || kurz(offen!))) ablegen();
+    const ganzer = offen ? verbunden(offen, gedanke) : gedanke;
+    offen = kurz(gedanke) ? ganzer : undefined;
+    if (!offen) ganze.push(ganzer);
+  });
+  ablegen();
+  return ganze;
 }

@@ -93,13 +93,13 @@ export function begriffeImSatz(
       const form = normalform(wort);
       const klein = /^\P{Lu}*$/u.test(wort);
       const adjektiv = (klein ? ADJEKTIV_AUF_TISCH : FREMDWORT_AUF_TISCH).test(form) && (klein || i === 0);
-      return { form, teilbar: !adjektiv && !ZUFALL.test(form) };
+      // Nobody "schreibt" in a "Schreibtisch".
+      return { form, darin: adjektiv || ZUFALL.test(form) ? '' : form.replace('schreibtisch', 'tisch') };
     });
   return begriffe.filter(({ woerter }) =>
     woerter.some((gesucht) =>
       worte.some(
-        ({ form, teilbar }) =>
-          form === gesucht || (teilbar && gesucht.length >= IM_WORT_AB && form.includes(gesucht)),
+        ({ form, darin }) => form === gesucht || (gesucht.length >= IM_WORT_AB && darin.includes(gesucht)),
       ),
     ),
   );

@@ -98,7 +98,7 @@ export function bildStellenPlanen({
     return {
       ...ohneSzenen,
       stellen: Array.from({ length: n }, (_, i) => stelle(anfang + (laenge * (i + 0.5)) / n, 0)),
-      grund: `${was} — ${n} Bild(er) gleichmässig verteilt.`,
+      grund: `${was} — ${n} Bild(er) gleichmäßig verteilt.`,
     };
   }
 

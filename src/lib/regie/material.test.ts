@@ -68,11 +68,32 @@ test('a statement takes along a part of the silence around it', () => {
   expect(randLuft(1.1, 2, worte, 4)).toEqual({ von: 1.05, bis: 2.12 });
 });
 
-test('a statement that ties to a skipped one still needs it', () => {
-  const [, zweites] = segmenteFuerAufnahme(
-    aufnahme('a', ['Sparen ist für alle gut.', 'Ja.', 'Deshalb ist das Konto gut.']),
-  );
-  expect(zweites).toMatchObject({ id: 'a#2', brauchtSegmentIds: ['a#1'] });
+describe('a word that is said for itself', () => {
+  test.each([
+    [
+      ['Stopp!', 'Kauf keinen Stift, bevor du ihn hältst.'],
+      ['Stopp! Kauf keinen Stift, bevor du ihn hältst.'],
+    ],
+    [['Der', 'Stift radiert jede Tinte.'], ['Der Stift radiert jede Tinte.']],
+    [['Bestell gleich heute deinen Stift.', 'Jetzt!'], ['Bestell gleich heute deinen Stift. Jetzt!']],
+    [
+      ['Schnell.', 'Sauber.', 'Leise.', 'Das kann nur unser neuer Stift.'],
+      ['Schnell. Sauber. Leise.', 'Das kann nur unser neuer Stift.'],
+    ],
+    [['Okay.', 'Ähm.', 'Das ist unser neuer Stift.'], ['Das ist unser neuer Stift.']],
+    [['Radiert der Stift sauber?', 'Ja!'], ['Radiert der Stift sauber? Ja!']],
+  ])('belongs to what is next to it, unless it only gets the speaker going: %j', (saetze, erwartet) => {
+    const segmente = segmenteFuerAufnahme(aufnahme('a', saetze));
+    expect(segmente.map(({ transkript }) => transkript)).toEqual(erwartet);
+    expect(segmente[0]!.brauchtSegmentIds).toEqual([]);
+  });
+
+  test('hides nothing that the next statement ties to', () => {
+    const segmente = segmenteFuerAufnahme(
+      aufnahme('a', ['Sparen ist für alle gut.', 'Ja.', 'Deshalb ist das Konto gut.']),
+    );
+    expect(segmente.map(({ brauchtSegmentIds }) => brauchtSegmentIds)).toEqual([[], ['a#0']]);
+  });
 });
 
 test('tries at a statement in different recordings are a group, unless they contradict each other', () => {

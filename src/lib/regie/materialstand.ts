@@ -10,17 +10,18 @@ export function quellAbdruck(
   return inhaltAbdruck || `b${sizeBytes}~m${Math.round(mtimeMs)}`;
 }
 
-/** The recordings of some spans that are gone or have changed, each once. */
+/** The recordings of some spans that are gone or have changed, each once. `namen` knows those that are gone. */
 export function materialVeraendert(
   stellen: readonly Quellstelle[],
   assets: Projekt['assets'],
+  namen: ReadonlyMap<string, string> = new Map(),
 ): Materialaenderung[] {
   const erste = new Map<string, Quellstelle>();
   for (const stelle of stellen)
     if (stelle.assetId && !erste.has(stelle.assetId)) erste.set(stelle.assetId, stelle);
   return [...erste.values()].flatMap(({ assetId, quellStand }) => {
     const medium = assets[assetId];
-    if (!medium) return { assetId, name: assetId, fehlt: true };
+    if (!medium) return { assetId, name: namen.get(assetId) || assetId, fehlt: true };
     if (!quellStand || quellStand === quellAbdruck(medium)) return [];
     return { assetId, name: medium.name || assetId, fehlt: false };
   });

@@ -1,4 +1,5 @@
 import { ueberschneidung, wortMenge } from '../aussagen/wortmenge.ts';
+import { FUELL_WOERTER } from '../sprache/fuellstellen.ts';
 import * as begriffe from './bildbegriffe.ts';
 import * as bericht from './planbericht.ts';
 import * as rohschnitt from './rohschnitt.ts';
@@ -15,7 +16,7 @@ import * as zoomplan from './zoomplan.ts';
 /** The director's rules, for scripts outside the editor. */
 
 export const skriptModul = { ...skript, inhalt: wortMenge, ueberschneidung };
-export const takesModul = { ...takewahl, ueberschneidung };
+export const takesModul = { ...takewahl, FUELL_WOERTER, ueberschneidung };
 export const vorgabenModul = vorgaben;
 export const zoomModul = { ...zoomplan, zoomKeyframes };
 export const szenenModul = { ...begriffe, ...szenenlage, ...szenenplan };

@@ -23,15 +23,11 @@ export const segmentDauer = ({ stelle: { von, bis } }: Segment): number => Math.
 export const segmentKurztext = ({ aussage, transkript, bildText }: Segment, n = 60): string =>
   kuerzen(aussage || transkript || bildText || '(ohne Text)', n);
 
-/** The part of a span that lies in a take, counted from its start; null if that is next to nothing. */
-function imTake(
-  { von, bis }: Zeitraum<'datei'>,
-  take: Zeitraum<'datei'>,
-  mindestens: number,
-): Zeitraum<'take'> | null {
-  const [anfang, ende] = [Math.max(take.von, von), Math.min(take.bis, bis)];
-  return ende - anfang > mindestens ? { von: anfang - take.von, bis: ende - take.von } : null;
-}
+/** The part of a span that lies in a take, counted from its start. */
+const imTake = ({ von, bis }: Zeitraum<'datei'>, take: Zeitraum<'datei'>): Zeitraum<'take'> => ({
+  von: Math.max(take.von, von) - take.von,
+  bis: Math.min(take.bis, bis) - take.von,
+});
 
 /** Turns a segment into the take that the cut plan works with. What was not measured is left out. */
 export function takeAus(
@@ -48,11 +44,11 @@ export function takeAus(
     name,
     dauer: segmentDauer(segment),
     rolle,
-    woerter: woerter.flatMap((wort) => {
-      const lage = imTake(wort, stelle, 0.001);
-      return lage ? { text: wort.text, ...lage } : [];
-    }),
-    pausen: pausen.flatMap((pause) => imTake(pause, stelle, 0.01) ?? []),
+    // Recognisers give short words no length at all.
+    woerter: woerter
+      .filter(({ von, bis }) => bis > stelle.von + 0.001 && von < stelle.bis - 0.001)
+      .map((wort) => ({ text: wort.text, ...imTake(wort, stelle) })),
+    pausen: pausen.map((pause) => imTake(pause, stelle)).filter(({ von, bis }) => bis - von > 0.01),
     ...(lufs !== undefined && { lufs }),
     ...(spitze !== undefined && { spitze }),
     volume,
@@ -86,12 +82,14 @@ export function planEingabe({
   begriffe,
   weitereSzenen = [],
 }: Planauftrag): Schnittplaneingabe {
-  const nachId = new Map(segmente.map((segment) => [segment.id, segment]));
   const takes: Plantake[] = [];
   const szenen: Segment[] = [];
   // What a statement does in this ad counts, not the folder that it is from.
   for (const { segmentId, rolle } of plan.stuecke) {
-    const segment = nachId.get(segmentId);
+    // A recording may be filed as b-roll, too, and its shots have the same ids as its statements.
+    const segment = segmente.find(
+      (eines) => eines.id === segmentId && (eines.rolle === 'broll') === (rolle === 'broll'),
+    );
     if (!segment) continue;
     if (rolle === 'broll') szenen.push(segment);
     else takes.push(takeAus(segment, PLAN_ROLLEN[rolle], messung[segment.stelle.assetId]));

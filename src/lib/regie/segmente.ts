@@ -1,10 +1,10 @@
 import { eigenstaendigBewerten } from '../aussagen/eigenstaendig.ts';
-import { type Gedanke, gedankenBilden } from '../aussagen/gedanken.ts';
+import { type Gedanke, ganzeGedanken, gedankenBilden } from '../aussagen/gedanken.ts';
 import { mengenAngaben } from '../aussagen/mengen.ts';
 import { anknuepfungsWort, tragenderSatz } from '../aussagen/merkmale.ts';
 import { type Satzwort, saetzeBilden } from '../aussagen/saetze.ts';
 import { nurTonmarken } from '../aussagen/tonmarken.ts';
-import { beginntMitBindewort, inhaltsBegriffe } from '../aussagen/wortarten.ts';
+import { beginntMitBindewort, inhaltsBegriffe, traegtInhalt, wortKern } from '../aussagen/wortarten.ts';
 import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Rollenaufnahme, Segment } from './materialtypen.ts';
 import { tonStandSatz } from './tonstand.ts';
@@ -80,6 +80,8 @@ function stummeSegmente(aufnahme: Rollenaufnahme, minDauer: number): Segment[] {
 function brauchtDavor({ text, von, saetze }: Gedanke, worte: readonly Satzwort[]): boolean {
   if (schliesstAn(text)) return true;
   const davor = worte.filter(({ bis }) => bis <= von + 0.001);
+  // Nothing points back to an "Okay."
+  if (!davor.some(({ wort }) => traegtInhalt(wortKern(wort)))) return false;
   return eigenstaendigBewerten(saetze, davor).abzuege.some(({ art }) => art === 'rueckverweis');
 }
 
@@ -127,9 +129,8 @@ export function segmenteFuerAufnahme(
   const gesprochen =
     aufnahme.rolle === 'broll'
       ? []
-      : gedankenBilden(saetzeBilden(worte))
-          .map((gedanke, nr) => ({ gedanke, nr }))
-          .filter(({ gedanke: { von, bis } }) => bis - von >= minDauer)
-          .map(({ gedanke, nr }) => gesprochenesSegment(aufnahme, worte, gedanke, nr));
+      : ganzeGedanken(gedankenBilden(saetzeBilden(worte)), minDauer).map((gedanke, nr) =>
+          gesprochenesSegment(aufnahme, worte, gedanke, nr),
+        );
   return gesprochen.length ? gesprochen : stummeSegmente(aufnahme, minDauer);
 }

@@ -18,6 +18,7 @@ test.each([
   ['Das ist praktisch, zum Beispiel beim Bezahlen.', []],
   ['Eine Brille für normalen Druck', []],
   ['Am Schreibtisch wird gemalt.', ['schreiben', 'tisch']],
+  ['Zwei Schreibtische aus Holz', ['tisch']],
   ['Fantastisch am Küchentisch', ['tisch']],
 ])('»%s« names %j', (text, erwartet) => expect(ids(text)).toEqual(erwartet));
 

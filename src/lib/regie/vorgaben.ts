@@ -112,8 +112,11 @@ export const WEICHE_FUELLWOERTER = menge(
   'also eigentlich quasi irgendwie sozusagen halt ja genau einfach eben',
 );
 
-/** What the search for pauses shall look for. The air at their edges stays when they are cut, not before. */
-export const stilleOptionen = ({ minPause }: Schnittvorgabe) => ({ minPause, luft: 0 });
+/**
+ * What the search for pauses shall look for: bare silence. The air at its edges stays when it is cut, and a word that a
+ * recogniser stretches over it is no reason against it.
+ */
+export const stilleOptionen = ({ minPause }: Schnittvorgabe) => ({ minPause, luft: 0, anWorten: false });
 
 /** Which pauses are cut; the longest ones stay, so that the speaker breathes. */
 export function pausenAuswahl<A extends Zeitbezug>(

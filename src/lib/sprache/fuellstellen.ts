@@ -11,13 +11,13 @@ export interface Fuellstelle<A extends Zeitbezug = 'datei'> {
 }
 
 /** Whole words such as "äh", "ehm" and "hm". */
-const FUELLWORT = /^(?:[äöeu]h+m*|(?:h|mh|er|e)m+)$/;
+export const FUELL_WOERTER = /^(?:[äöeu]h+m*|(?:h|mh|er|e)m+)$/;
 
 /** Whether a word only fills a pause. "EM" and "UHM" are names. */
 export function istFuelllaut(wort: string): boolean {
   const buchstaben = wort.replace(/\P{L}/gu, '');
   const name = buchstaben.length > 1 && buchstaben === buchstaben.toUpperCase();
-  return !name && FUELLWORT.test(buchstaben.toLowerCase());
+  return !name && FUELL_WOERTER.test(buchstaben.toLowerCase());
 }
 
 const gemeinsam = (a: { von: number; bis: number }, b: { von: number; bis: number }) =>

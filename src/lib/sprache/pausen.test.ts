@@ -1,6 +1,13 @@
 import { expect, it } from 'vitest';
 import { aufMillisekunden } from '../medien/zeit.ts';
-import { anWortgrenzen, PAUSEN_VORGABE, pausenFinden, pausenSchwellen, pegelRahmen } from './pausen.ts';
+import {
+  anWortgrenzen,
+  ohneStille,
+  PAUSEN_VORGABE,
+  pausenFinden,
+  pausenSchwellen,
+  pegelRahmen,
+} from './pausen.ts';
 
 const RATE = 16_000;
 const LEISE = -60;
@@ -52,4 +59,13 @@ it('no pause cuts into a word, and under a word there is none', () => {
   const wort = (von: number, bis: number) => ({ von, bis, text: 'ja' });
   const woerter = [wort(7.9, 9.1), wort(4, 4.5), wort(5.9, 7)];
   expect(enden(anWortgrenzen([pause(4.4, 6), pause(8, 9)], woerter))).toEqual([[4.56, 5.84]]);
+});
+
+it.each([
+  ['lasts until the next one begins', [1, 3.4], [1, 1.4]],
+  ['begins in the silence before it', [2, 4], [3.4, 4]],
+  ['is short, between two pauses', [2, 2.2], [2, 2.2]],
+  ['is heard as it was said', [0.5, 1.4], [0.5, 1.4]],
+])('silence is no part of a word that %s', (_name, [von, bis], erwartet) => {
+  expect(enden(ohneStille([{ von: von!, bis: bis! }], [{ von: 1.4, bis: 3.4 }]))).toEqual([erwartet]);
 });

@@ -1,3 +1,4 @@
+import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Sekunden, Zeitbezug } from '../sekunden.ts';
 import type { Sprachzeile } from './zeilen.ts';
 
@@ -19,13 +20,13 @@ export const PAUSEN_VORGABE = {
   mindestSpanne: 12,
   /** What is nearer to the loud parts than this is no pause, however loud the noise. */
   unterLaut: 25,
+  /** Pauses keep away from the words that are known. */
+  anWorten: true,
 };
 export type Pausenwahl = typeof PAUSEN_VORGABE;
 
 /** A pause and its mean level. */
-export interface Pause<A extends Zeitbezug = 'datei'> {
-  von: Sekunden<A>;
-  bis: Sekunden<A>;
+export interface Pause<A extends Zeitbezug = 'datei'> extends Zeitraum<A> {
   db: number;
 }
 
@@ -122,6 +123,26 @@ export function pausenFinden(
   if (anfang >= 0) schliessen(anfang, pegel.length);
   return pausen;
 }
+
+/** So much of a word must be heard outside a pause, in seconds, or it is a short one that was taken for silence. */
+const GEHOERT = 0.06;
+
+/**
+ * Words without the silence that a recogniser gives them: it lets each last until the next one begins, somewhere in
+ * the pause between them.
+ */
+export const ohneStille = <A extends Zeitbezug, W extends Zeitraum<A>>(
+  woerter: readonly W[],
+  pausen: readonly Zeitraum<A>[],
+): W[] =>
+  woerter.map((wort) => {
+    const davor = pausen.find(
+      ({ von, bis }) => von <= wort.von && bis > wort.von && bis < wort.bis - GEHOERT,
+    );
+    const danach = pausen.find(({ von }) => von > wort.von + GEHOERT && von < wort.bis);
+    if (!davor && !danach) return wort;
+    return { ...wort, von: davor?.bis ?? wort.von, bis: danach?.von ?? wort.bis };
+  });
 
 /** Moves the ends of pauses out of words; what a word covers whole is no pause. */
 export function anWortgrenzen(pausen: readonly Pause[], woerter: readonly Sprachzeile[]): Pause[] {
