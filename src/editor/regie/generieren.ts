@@ -1,8 +1,9 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { atempausen } from '../../lib/atempausen.ts';
 import { kiFehlerRat } from '../../lib/ki/fehler.ts';
+import { neuAufgenommen } from '../../lib/medien/neu.ts';
 import type { Materialrolle } from '../../lib/projekt/anzeigentypen.ts';
-import type { Medium, Projekt, Wortschatzeintrag } from '../../lib/projekt/typen.ts';
+import type { Projekt, Wortschatzeintrag } from '../../lib/projekt/typen.ts';
 import { REGIE_AUFTRAG_STANDARD } from '../../lib/regie/anzeigenplaner.ts';
 import { BAUSTEIN_ROLLEN, bausteineVon } from '../../lib/regie/bausteine.ts';
 import { BILDUNTERSCHRIFT_ANWEISUNG } from '../../lib/regie/bildfragen.ts';
@@ -25,6 +26,7 @@ import { satzEinbettungen } from '../../modelle/einbettung.ts';
 import { oertlicherUrteiler, sprachmodellFragen } from '../../modelle/sprachurteil.ts';
 import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { nochmalAufbereiten } from '../medien/aufbereiten.ts';
 import { editorStore } from '../store/store.ts';
 import { type RegieEntwurf, regieStore, setRegieEntwurf } from './entwurf.ts';
 import { materialMessen, szenenFragen } from './materialmessung.ts';
@@ -63,12 +65,16 @@ export function regieQuellen(projekt: Projekt): Regiequelle[] {
 /** Looks at the files again: somebody may have changed them since they were imported. */
 export async function quellenAuffrischen(assetIds: readonly string[]): Promise<void> {
   for (const id of assetIds) {
-    const { project, updateAsset } = editorStore.getState();
+    const { project, projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
     const medium = project.assets[id];
-    const probe = medium && (await velmo?.probe(medium.path).catch(() => null));
-    if (!probe || !('inhaltAbdruck' in probe) || probe.inhaltAbdruck === medium?.inhaltAbdruck) continue;
-    const { inhaltAbdruck, sizeBytes } = probe as Pick<Medium, 'inhaltAbdruck' | 'sizeBytes'>;
-    updateAsset(id, { inhaltAbdruck, sizeBytes });
+    if (!medium) continue;
+    const probe = await velmo?.probe(medium.path).catch(() => null);
+    if (!probe?.inhaltAbdruck || probe.inhaltAbdruck === medium.inhaltAbdruck) continue;
+    fuerProjekt(projektMarke, () => {
+      updateAsset(id, neuAufgenommen(medium, probe));
+      const neues = editorStore.getState().project.assets[id];
+      if (neues) nochmalAufbereiten(neues);
+    });
   }
 }
 

@@ -47,6 +47,12 @@ export const ZEIT_SEKUNDEN: Readonly<Record<Zeiteinheit, number>> = {
   jahre: 31_536_000,
 };
 
+/** What a word says as a number; null for any other word. "Ein" may be one, or an article. */
+export function zahlAusWort(wort: string): number | null {
+  const zahl = ZAHLWOERTER[wort.toLowerCase()] ?? Number(wort);
+  return Number.isNaN(zahl) ? null : zahl;
+}
+
 const inZiffern = (text: string) =>
   text.replace(/[\p{L}\p{N}]+/gu, (wort) => String(ZAHLWOERTER[wort.toLowerCase()] ?? wort));
 

@@ -30,7 +30,7 @@ const ausgeschrieben = (text: string) =>
   );
 
 /** The first thing on each side that the other lacks; null if one side says nothing of its own. */
-function eigenes<T>(a: readonly T[], b: readonly T[], gleich: (x: T, y: T) => boolean): [T, T] | null {
+export function eigenes<T>(a: readonly T[], b: readonly T[], gleich: (x: T, y: T) => boolean): [T, T] | null {
   const links = a.find((x) => !b.some((y) => gleich(x, y)));
   const rechts = b.find((y) => !a.some((x) => gleich(x, y)));
   return links !== undefined && rechts !== undefined ? [links, rechts] : null;

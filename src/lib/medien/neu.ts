@@ -32,6 +32,27 @@ export function neuesMedium(probe: Probeantwort, folderId: string | null): Mediu
   };
 }
 
+/** What somebody has found out about a file's content. */
+const GEMESSEN = {
+  ...{
+    peaks: undefined,
+    strip: undefined,
+    beats: undefined,
+    bpm: undefined,
+    lufs: undefined,
+    spitze: undefined,
+  },
+  ...{ bildFarbe: undefined, bildPunkte: undefined, bildStellen: undefined, bildBegriffe: undefined },
+  bildBefund: undefined,
+} satisfies Partial<Medium>;
+
+/** What becomes of a record when its file was recorded anew under the old name: nothing that was measured holds. */
+export function neuAufgenommen(medium: Medium, probe: Probeantwort): Partial<Medium> {
+  const { farbe, ...neu } = neuesMedium(probe, medium.folderId);
+  const { id, name, path } = medium;
+  return { ...neu, ...GEMESSEN, id, name, path, ...(!medium.farbe?.vonHand && { farbe }) };
+}
+
 /** What reading a file anew changes in its record. Colours that the user set by hand stay. */
 export function neuGelesen(medium: Medium, probe: Probeantwort): Partial<Medium> {
   return {

@@ -1,32 +1,168 @@
+import {
+  andereZahl,
+  gleicherSinn,
+  gleicheWorte,
+  istAngefangen,
+  istTeilVon,
+  sagtNeues,
+  type Wortlaut,
+  wortlaut,
+} from '../aussagen/wortlaut.ts';
 import type { Materialmessung, Segment } from './materialtypen.ts';
 import { takeAus } from './planeingabe.ts';
 import { takesBewerten } from './takewahl.ts';
 
+/** Of all that was said more than once the best, so that ads say each sentence once and whole. */
+
+/** In so many breaths a sentence may be said. */
+const TEILE_HOECHSTENS = 4;
+
+interface Aussage extends Wortlaut {
+  segment: Segment;
+}
+const aussageVon = (segment: Segment): Aussage => ({ ...wortlaut(segment.transkript), segment });
+
+const eineAufnahme = ({ segment: a }: Aussage, { segment: b }: Aussage) =>
+  a.rolle === b.rolle && a.stelle.assetId === b.stelle.assetId;
+
+/** Statements that follow one another in a recording, as one. */
+function verbunden(teile: readonly Aussage[]): Aussage {
+  const segmente = teile.map(({ segment }) => segment);
+  const [erstes, letztes] = [segmente[0]!, segmente.at(-1)!];
+  if (erstes === letztes) return teile[0]!;
+  const transkript = segmente.map((segment) => segment.transkript).join(' ');
+  const alle = <T>(feld: (segment: Segment) => readonly T[]) => [...new Set(segmente.flatMap(feld))];
+  return aussageVon({
+    ...erstes,
+    stelle: { ...erstes.stelle, bis: letztes.stelle.bis },
+    transkript,
+    aussage: transkript,
+    woerter: alle(({ woerter }) => woerter),
+    begriffe: alle(({ begriffe }) => begriffe),
+    angebot: erstes.skriptText ? erstes.angebot : alle(({ angebot }) => angebot),
+    belege: alle(({ belege }) => belege),
+    unsicher: alle(({ unsicher }) => unsicher),
+  });
+}
+
+/** Whether neighbours are one sentence, said in several breaths: a line of the script, or what another take says at once. */
+function einSatz(teile: readonly Aussage[], alle: readonly Aussage[]): boolean {
+  const erster = teile[0]!;
+  if (!teile.every((teil) => eineAufnahme(erster, teil))) return false;
+  const zeile = erster.segment.skriptZeile;
+  if (zeile !== undefined)
+    return teile.every(
+      (teil, i) =>
+        teil.segment.skriptZeile === zeile && teile.slice(0, i).every((davor) => sagtNeues(teil, davor)),
+    );
+  return alle.some(
+    (andere) =>
+      andere.segment.rolle === erster.segment.rolle &&
+      !eineAufnahme(erster, andere) &&
+      teile.every((teil) => istTeilVon(teil, andere)) &&
+      gleicheWorte(verbunden(teile), andere),
+  );
+}
+
+function ganzeSaetze(aussagen: readonly Aussage[]): Aussage[][] {
+  const saetze: Aussage[][] = [];
+  for (let i = 0; i < aussagen.length; i += saetze.at(-1)!.length) {
+    let teile = aussagen.slice(i, i + TEILE_HOECHSTENS);
+    while (teile.length > 1 && !einSatz(teile, aussagen)) teile = teile.slice(0, -1);
+    saetze.push(teile);
+  }
+  return saetze;
+}
+
+/** Whether two statements are tries at the same one. */
+function einVersuch(a: Aussage, b: Aussage): boolean {
+  const [x, y] = [a.segment, b.segment];
+  if (x.rolle !== y.rolle) return false;
+  if (x.skriptZeile && y.skriptZeile) return x.skriptZeile === y.skriptZeile && !sagtNeues(a, b);
+  return (x.takeGruppe !== undefined && x.takeGruppe === y.takeGruppe) || gleicherSinn(a, b);
+}
+
+function gruppiert(aussagen: readonly Aussage[]): Aussage[][] {
+  let gruppen: Set<Aussage>[] = [];
+  for (const aussage of aussagen) {
+    const dazu = gruppen.filter((gruppe) => [...gruppe].some((eine) => einVersuch(eine, aussage)));
+    const zusammen = new Set([...dazu.flatMap((gruppe) => [...gruppe]), aussage]);
+    gruppen = [...gruppen.filter((gruppe) => !dazu.includes(gruppe)), zusammen];
+  }
+  return gruppen.map((gruppe) => aussagen.filter((aussage) => gruppe.has(aussage)));
+}
+
+type Messungen = Readonly<Record<string, Partial<Materialmessung>>>;
+
+/** The best of several tries, and what its recording says beyond that. */
+function besteVon(versuche: readonly Aussage[], messung: Messungen): Aussage[] {
+  if (versuche.length < 2) return [...versuche];
+  // Who names another number later corrects himself, unless the script knows better.
+  const skript = wortlaut(versuche.find(({ segment }) => segment.skriptText)?.segment.skriptText ?? '');
+  const mitZahl = versuche.filter(({ zahlen }) => zahlen.length);
+  const nachSkript = skript.zahlen.length ? mitZahl.filter((eine) => !andereZahl(eine, skript)) : [];
+  const richtige = nachSkript.at(-1) ?? mitZahl.at(-1) ?? versuche[0]!;
+  const gueltige = versuche.filter((eine) => !andereZahl(eine, richtige));
+  const ganze = gueltige.filter((eine) => !gueltige.some((andere) => istTeilVon(eine, andere)));
+  const takes = ganze.map(({ segment }) => takeAus(segment, 'kern', messung[segment.stelle.assetId]));
+  const { takeId } = takesBewerten(takes)[0]!;
+  const beste = ganze.find(({ segment }) => segment.id === takeId)!;
+  const mehr = ganze.filter((eine) => eineAufnahme(eine, beste) && sagtNeues(eine, beste));
+
+  const zahlen = versuche.map((eine) => andereZahl(eine, richtige)).find((paar) => paar !== null);
+  if (!zahlen) return [beste, ...mehr];
+  const welcher = nachSkript.length ? 'der Versuch, der zu deinem Skript passt' : 'der spätere Versuch';
+  const hinweis = `Einmal „${zahlen[0].text}", einmal „${zahlen[1].text}" gesagt: Genommen ist ${welcher}.`;
+  return [{ ...beste, segment: { ...beste.segment, widersprichtAnderen: [hinweis] } }, ...mehr];
+}
+
 /**
- * Keeps the best of several tries at a statement, so that no ad gets one that breaks off. What rested on another try
- * rests on the best one.
+ * Keeps the best of several tries at a statement, and none that broke off. What rested on another try rests on the best
+ * one. Statements that still can't stand in one ad know each other.
  */
-export function besteAnlaeufe(
-  segmente: readonly Segment[],
-  messung: Readonly<Record<string, Partial<Materialmessung>>>,
-): Segment[] {
-  const gruppen = new Map<string, Segment[]>();
-  for (const segment of segmente) {
-    if (!segment.takeGruppe || segment.stumm) continue;
-    const gruppe = `${segment.rolle} ${segment.takeGruppe}`;
-    gruppen.set(gruppe, [...(gruppen.get(gruppe) ?? []), segment]);
-  }
+export function besteAnlaeufe(segmente: readonly Segment[], messung: Messungen): Segment[] {
+  /** What has taken the place of a statement, whose id another role may use, too. */
   const statt = new Map<string, string>();
-  for (const gruppe of gruppen.values()) {
-    const takes = gruppe.map((segment) => takeAus(segment, 'kern', messung[segment.stelle.assetId]));
-    const bester = takesBewerten(takes)[0]!.takeId;
-    for (const { id } of gruppe) if (id !== bester) statt.set(id, bester);
-  }
-  return segmente
-    .filter(({ id }) => !statt.has(id))
-    .map((segment) => {
-      if (!segment.brauchtSegmentIds.some((id) => statt.has(id))) return segment;
-      const braucht = segment.brauchtSegmentIds.map((id) => statt.get(id) ?? id);
-      return { ...segment, brauchtSegmentIds: braucht.filter((id) => id !== segment.id) };
-    });
+  const ersetzen = ({ segment: { rolle, id } }: Aussage, { segment: neu }: Aussage) => {
+    if (id !== neu.id) statt.set(`${rolle} ${id}`, neu.id);
+  };
+  const heute = (rolle: string, id: string): string => {
+    const neue = statt.get(`${rolle} ${id}`);
+    return neue === undefined ? id : heute(rolle, neue);
+  };
+
+  const sprechende = segmente.filter(({ stumm, keineAussage }) => !stumm && !keineAussage).map(aussageVon);
+  const saetze = ganzeSaetze(sprechende).map((teile) => {
+    for (const teil of teile) ersetzen(teil, teile[0]!);
+    return verbunden(teile);
+  });
+  const beste = gruppiert(saetze).flatMap((versuche) => {
+    const gewaehlte = besteVon(versuche, messung);
+    const ids = new Set(gewaehlte.map(({ segment }) => segment.id));
+    for (const versuch of versuche) if (!ids.has(versuch.segment.id)) ersetzen(versuch, gewaehlte[0]!);
+    return gewaehlte;
+  });
+  const ganze = beste.filter((eine) => {
+    const ganzes = beste.find(
+      (andere) => andere.segment.rolle === eine.segment.rolle && istAngefangen(eine, andere),
+    );
+    if (ganzes) ersetzen(eine, ganzes);
+    return !ganzes;
+  });
+
+  const neue = new Map(
+    ganze.map((eine) => {
+      const { takeGruppe: _, ...segment } = eine.segment;
+      const { id, rolle } = segment;
+      const braucht = new Set(segment.brauchtSegmentIds.map((davor) => heute(rolle, davor)));
+      braucht.delete(id);
+      const gegner = ganze.filter((andere) => andere !== eine && gleicheWorte(eine, andere));
+      const neues: Segment = { ...segment, brauchtSegmentIds: [...braucht] };
+      if (gegner.length) neues.gegner = gegner.map((andere) => andere.segment.id);
+      return [`${rolle} ${id}`, neues];
+    }),
+  );
+  return segmente.flatMap((segment) =>
+    segment.stumm || segment.keineAussage ? segment : (neue.get(`${segment.rolle} ${segment.id}`) ?? []),
+  );
 }

@@ -80,7 +80,10 @@ export interface Segment {
   unsicher: string[];
   /** Tries at the same statement have it in common: "tg:" found by their words, "sk:" by the script. */
   takeGruppe?: string;
+  /** What was said otherwise elsewhere, for the user. */
   widersprichtAnderen?: string[];
+  /** Statements that no ad can have beside it: they say the same, or the contrary. */
+  gegner?: string[];
   skriptText?: string;
   /** 0 to 1. */
   skriptGuete?: number;

@@ -118,13 +118,13 @@ export const WEICHE_FUELLWOERTER = menge(
  */
 export const stilleOptionen = ({ minPause }: Schnittvorgabe) => ({ minPause, luft: 0, anWorten: false });
 
-/** Which pauses are cut; the longest ones stay, so that the speaker breathes. */
+/** Which pauses are cut; the longest ones of a minute stay, so that the speaker breathes. A short take needs none. */
 export function pausenAuswahl<A extends Zeitbezug>(
   pausen: readonly Zeitraum<A>[],
   { pausenBleiben }: Schnittvorgabe,
   dauer: number,
 ): { raus: Zeitraum<A>[]; bleiben: Zeitraum<A>[] } {
-  const anzahl = Math.round(pausenBleiben * Math.max(1, dauer / 60));
+  const anzahl = Math.round((pausenBleiben * dauer) / 60);
   const laengste = new Set(pausen.toSorted((a, b) => b.bis - b.von - (a.bis - a.von)).slice(0, anzahl));
   return {
     raus: pausen.filter((pause) => !laengste.has(pause)),

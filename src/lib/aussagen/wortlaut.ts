@@ -1,0 +1,75 @@
+import { istFuelllaut } from '../sprache/fuellstellen.ts';
+import { zahlAusWort } from './mengen.ts';
+import { eigenes, verneinungWiderspricht } from './widerspruch.ts';
+import { inhaltsBegriffe, wortTeile } from './wortarten.ts';
+import { jaccard, ueberschneidung } from './wortmenge.ts';
+
+/** How two statements stand to each other by their very words: that tells a second try from a second statement. */
+
+/** Statements that share so many of their words are tries at the same one. */
+const GLEICH_AB = 0.7;
+/** One that shares fewer of its words with another adds to it. */
+const NEU_UNTER = 0.5;
+/** One that has so many fewer words than another, and nearly none of its own, broke off. */
+const HALB_UNTER = 0.75;
+
+export interface Zahlwort {
+  text: string;
+  zahl: number;
+}
+
+/** A statement by its words, without fillers; its numbers stand by themselves. */
+export interface Wortlaut {
+  text: string;
+  worte: ReadonlySet<string>;
+  begriffe: ReadonlySet<string>;
+  zahlen: readonly Zahlwort[];
+}
+
+/** "Ein" is a number only where something is counted or measured. */
+const ARTIKEL = /^ein(?:e[mn]?)?$/;
+const EINHEIT = /^(?:sekunde|minute|stunde|tag|woche|monat|jahr|euro|cent|prozent)/;
+
+export function wortlaut(text: string): Wortlaut {
+  const gesagt = wortTeile(text).filter((wort) => !istFuelllaut(wort));
+  const worte = new Set<string>();
+  const zahlen: Zahlwort[] = [];
+  gesagt.forEach((wort, i) => {
+    const zahl = ARTIKEL.test(wort) && !EINHEIT.test(gesagt[i + 1] ?? '') ? null : zahlAusWort(wort);
+    if (zahl === null) worte.add(wort);
+    else zahlen.push({ text: wort, zahl });
+  });
+  return { text, worte, begriffe: new Set(inhaltsBegriffe([...worte].join(' '))), zahlen };
+}
+
+const aehnlich = (a: ReadonlySet<string>, b: ReadonlySet<string>) =>
+  Math.min(a.size, b.size) >= GLEICH_AB * Math.max(a.size, b.size) && jaccard(a, b) >= GLEICH_AB;
+
+/** Whether two statements are the same, but perhaps for a number or a "nicht". */
+export const gleicheWorte = (a: Wortlaut, b: Wortlaut): boolean =>
+  aehnlich(a.worte, b.worte) ||
+  // A few terms are soon the same ones: "Das ist der Stift", "Nimm den Stift".
+  (Math.min(a.begriffe.size, b.begriffe.size) > 2 && aehnlich(a.begriffe, b.begriffe));
+
+/** Whether they also mean the same; a number may differ. */
+export const gleicherSinn = (a: Wortlaut, b: Wortlaut): boolean =>
+  gleicheWorte(a, b) && !verneinungWiderspricht(a.text, b.text);
+
+/** Whether a statement adds to another one. */
+export const sagtNeues = (a: Wortlaut, b: Wortlaut): boolean => ueberschneidung(a.worte, b.worte) < NEU_UNTER;
+
+/** Whether a statement is only a part of another one. */
+export const istTeilVon = (a: Wortlaut, b: Wortlaut): boolean =>
+  a.worte.size < HALB_UNTER * b.worte.size && ueberschneidung(a.worte, b.worte) >= HALB_UNTER;
+
+/** Whether somebody began a statement and broke off, to say it whole another time. */
+export function istAngefangen(a: Wortlaut, b: Wortlaut): boolean {
+  const anfang = ({ worte }: Wortlaut) => [...worte].slice(0, 2).join(' ');
+  return istTeilVon(a, b) && anfang(a) === anfang(b) && !verneinungWiderspricht(a.text, b.text);
+}
+
+/** The numbers in which two tries at a statement differ. */
+export const andereZahl = (
+  a: Pick<Wortlaut, 'zahlen'>,
+  b: Pick<Wortlaut, 'zahlen'>,
+): [Zahlwort, Zahlwort] | null => eigenes(a.zahlen, b.zahlen, (x, y) => x.zahl === y.zahl);

@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest';
+import { besteAnlaeufe } from './anlaeufe.ts';
+import { materialSegmente } from './material.ts';
+import type { Rollenaufnahme } from './materialtypen.ts';
+import { skriptLesen, skriptZuordnen } from './skript.ts';
+
+/** A recording with a pause of a second before each of its passages. */
+function aufnahme(assetId: string, saetze: readonly string[]): Rollenaufnahme {
+  let zeit = 0;
+  const woerter = saetze.flatMap((satz) => {
+    zeit += 1;
+    return satz.split(' ').map((text) => {
+      zeit += 0.4;
+      return { text, von: zeit - 0.4, bis: zeit };
+    });
+  });
+  return {
+    ...{
+      assetId,
+      name: assetId,
+      dauer: zeit + 1,
+      rolle: 'main',
+      hatTon: true,
+      quellStand: 'x',
+      bildText: '',
+    },
+    ...{ woerter, tonStand: 'ok', tonGrund: '' },
+  };
+}
+
+/** What is left of some recordings, each a list of passages. */
+function beste(aufnahmen: readonly (readonly string[])[], skript = '') {
+  const { segmente } = materialSegmente(aufnahmen.map((saetze, i) => aufnahme('abc'[i]!, saetze)));
+  return besteAnlaeufe(skriptZuordnen(segmente, skriptLesen(skript)), {});
+}
+
+const GANZ = 'Dieser Becher hält deinen Kaffee den ganzen Tag heiß.';
+const [VORN, HINTEN] = ['Dieser Becher hält deinen Kaffee', 'den ganzen Tag heiß.'];
+const ANDERES = 'Der Deckel schließt auch im Rucksack dicht.';
+
+test.each([
+  ['a line in two breaths is one sentence', [[VORN, HINTEN, ANDERES]], GANZ, [`${VORN} ${HINTEN}`, ANDERES]],
+  ['a half never wins against the whole line', [[VORN], [GANZ]], GANZ, [GANZ]],
+  ['what one take says in two breaths, another in one', [[VORN, HINTEN], [GANZ]], '', [`${VORN} ${HINTEN}`]],
+  ['a sentence that broke off goes', [[VORN, GANZ, ANDERES]], '', [GANZ, ANDERES]],
+  [
+    'a sentence that is said again in its recording counts once',
+    [[GANZ, ANDERES, GANZ]],
+    '',
+    [GANZ, ANDERES],
+  ],
+  [
+    'the clean take counts, not the slip',
+    [['Dieser Becher hält ähm hält hält deinen Kaffee den ganzen Tag heiß.'], [GANZ]],
+    '',
+    [GANZ],
+  ],
+  [
+    'statements that only begin alike all stay',
+    [['Der Stift radiert jede Tinte.', 'Der Stift liegt gut in kleinen Händen.'], ['Der Stift radiert.']],
+    '',
+    ['Der Stift radiert jede Tinte.', 'Der Stift liegt gut in kleinen Händen.'],
+  ],
+])('%s', (_, aufnahmen, skript, erwartet) => {
+  expect(beste(aufnahmen, skript).map(({ transkript }) => transkript)).toEqual(erwartet);
+});
+
+const heiss = (stunden: string) => `Dieser Becher hält deinen Kaffee ${stunden} Stunden heiß.`;
+
+test.each([
+  ['the later one', [[heiss('sieben')], [heiss('sechs')]], '', 'sechs', 'der spätere Versuch'],
+  ['the later one in its recording', [[heiss('sieben'), heiss('sechs')]], '', 'sechs', 'der spätere Versuch'],
+  [
+    'that of the script',
+    [[heiss('sechs')], [heiss('sieben')]],
+    heiss('6'),
+    'sechs',
+    'zu deinem Skript passt',
+  ],
+])('of two tries that differ in a number counts %s, and it says so', (_, aufnahmen, skript, zahl, warum) => {
+  const [eine, ...andere] = beste(aufnahmen, skript);
+  expect(andere).toEqual([]);
+  expect(eine!.transkript).toBe(heiss(zahl));
+  expect(eine!.widersprichtAnderen).toEqual([expect.stringContaining(warum)]);
+});
+
+test('statements of which one denies the other know that they exclude each other', () => {
+  const segmente = beste([
+    ['Mit diesem Konto zahlst du im Monat Gebühren.'],
+    ['Mit diesem Konto zahlst du im Monat keine Gebühren.'],
+  ]);
+  expect(segmente.map(({ gegner }) => gegner)).toEqual([['b#0'], ['a#0']]);
+});
