@@ -170,6 +170,39 @@ describe('ads', () => {
     expect(a![0]).not.toBe(b![0]);
   });
 
+  test('as a test of hooks end alike, too', async () => {
+    const zweiter = segment('i#0', 'hook', 2, 'Nie wieder suchen!');
+    const ctas = [CTA, segment('d#0', 'cta', 3, 'Schau gleich in den Shop.')];
+    const auftrag = { variantenArt: 'hook-test', anzahl: 2 } as const;
+    const { gewaehlt } = await planen([HOOK, zweiter, ...aussagen(4, 8), ...ctas], auftrag);
+    const [a, b] = gewaehlt.map(({ stuecke }) => stuecke.slice(1).map(({ segmentId }) => segmentId));
+    expect(a).toEqual(b);
+  });
+
+  test.each([
+    ['verschiedene-ads', 1],
+    ['verschiedene-ads', 6],
+    ['hook-test', 6],
+  ] as const)(
+    'open with each hook that was filed, whatever else could open them (%s, %i statements)',
+    async (variantenArt, anzahl) => {
+      const hooks = ['Kennst du das?', 'Das war ein Fehler.', 'Zehn Minuten.'].map((text, i) =>
+        segment(`h${i}#0`, 'hook', 2, text),
+      );
+      const haupt = Array.from({ length: anzahl }, (_, i) =>
+        segment(
+          `m#${i}`,
+          'main',
+          25 / Math.min(anzahl, 3),
+          `Kennst du ${THEMEN[i]}? Du brauchst nie wieder zwei!`,
+        ),
+      );
+      const { gewaehlt } = await planen([...hooks, ...haupt], { variantenArt });
+      const einstiege = gewaehlt.map(({ stuecke }) => stuecke[0]!.segmentId);
+      expect(new Set(einstiege)).toEqual(new Set(['h0#0', 'h1#0', 'h2#0']));
+    },
+  );
+
   test.each([
     ['Jetzt für 40 Euro.', 'Zwei verschiedene Angaben derselben Art: „30 Euro" und „40 Euro".'],
     ['Jetzt für 30 Euro.', ''],

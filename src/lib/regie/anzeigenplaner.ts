@@ -8,15 +8,22 @@ import type { Bildanalyse, Bildbegriff, Satzbilder } from '../projekt/plantypen.
 import type { Planlogeintrag } from '../projekt/typen.ts';
 import { ansatzNamenUnterscheiden } from './ansatz.ts';
 import { anwendungsszeneWaehlen, type Bildpunkte } from './anwendungsszene.ts';
-import { type Anzeigeentwurf, anzeigePruefen, anzeigePunkte, gesprocheneTeile } from './anzeigepruefung.ts';
+import { anzeigenWaehlen, type Kandidat, ohneEinstieg } from './anzeigenauswahl.ts';
+import {
+  type Anzeigeentwurf,
+  anzeigePruefen,
+  anzeigePunkte,
+  gesprocheneTeile,
+  PUNKTE_FUER_EINSTIEG,
+} from './anzeigepruefung.ts';
 import { BEGRIFFE } from './bildbegriffe.ts';
-import { type Einstiegsbefund, einstiegKandidaten, IM_HOOK_ORDNER } from './einstieg.ts';
-import { hauptteilBauen, hauptteilUeberlapp } from './hauptteil.ts';
+import { einstiegKandidaten, IM_HOOK_ORDNER } from './einstieg.ts';
+import { hauptteilBauen } from './hauptteil.ts';
 import type { Segment } from './materialtypen.ts';
 import { segmentDauer, segmentKurztext } from './planeingabe.ts';
-import { type Plansicht, planAbdruck } from './planlog.ts';
+import { type Plansicht, planAbdruck, planLogAnhaengen } from './planlog.ts';
 import { ergebnisKopf, materialhinweise, schlusshinweise, ueberlapphinweis } from './planungshinweise.ts';
-import { type PlanvergleichErgebnis, planVergleich } from './planvergleich.ts';
+import { planVergleich } from './planvergleich.ts';
 import type { Urteilsantworten } from './urteilsfragen.ts';
 import { hauptteilZusammenstellungen, KOMBINATIONEN_HOECHSTENS } from './zusammenstellung.ts';
 
@@ -32,9 +39,6 @@ export const REGIE_AUFTRAG_STANDARD: Regieauftrag = {
 };
 
 const AUTO_HOECHSTENS = 12;
-/** The automatic number ends where the next ad would share this much, or be this much worse than the first. */
-const AUTO_UEBERLAPP_STOPP = 0.5;
-const AUTO_PUNKTE_STOPP = 0.6;
 const VERWORFEN_HOECHSTENS = 50;
 
 export interface Planeingabe {
@@ -54,15 +58,6 @@ export interface Planeingabe {
   dauerVon?: (segment: Segment) => number;
   /** Called again and again, so that the window can draw and the run can be ended. */
   weiter?: () => Promise<void> | void;
-}
-
-/** An ad that could be made. */
-interface Kandidat extends Anzeigeentwurf {
-  befund: Einstiegsbefund | null;
-  punkte: number;
-  warnungen: string[];
-  sicht: Plansicht;
-  vergleich: PlanvergleichErgebnis;
 }
 
 export const leeresErgebnis = (
@@ -135,7 +130,7 @@ export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungserge
 
   let geprueft = 0;
   let gueltig = 0;
-  const kandidaten: Kandidat[] = [];
+  let kandidaten: Kandidat[] = [];
   const ungueltige: Planungsergebnis['verworfen'] = [];
   const wiederholungen: Planungsergebnis['verworfen'] = [];
   for (const liste of listen) {
@@ -170,22 +165,35 @@ export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungserge
     }
   }
   await weiter?.();
+  kandidaten = eigeneHooksZuerst(kandidaten, auftrag);
 
   const verworfen = [...ungueltige, ...wiederholungen];
   const automatisch = auftrag.anzahl === 'auto' && auftrag.variantenArt !== 'hook-test';
   const deckel = obergrenze(auftrag, hooks.length);
-  const { gewaehlt, stopp } = auswaehlen(kandidaten, { auftrag, deckel, automatisch, bestehende });
+  const regeln = { auftrag, deckel, automatisch, bestehende, weiter };
+  const { gewaehlt, andereEinstiege, stopp } = await anzeigenWaehlen(kandidaten, regeln);
   const ab = eingabe.kennungAb ?? 1;
-  const varianten = ansatzNamenUnterscheiden(gewaehlt.map((eine, i) => alsVariante(eine, ab + i, dauerVon)));
+  const kennungVon = (eine: Kandidat) => `ad-${ab + gewaehlt.indexOf(eine)}`;
+  const varianten = ansatzNamenUnterscheiden(
+    gewaehlt.map((eine) => {
+      const vorbild = andereEinstiege.get(eine);
+      const vergleich = vorbild
+        ? planVergleich(eine.sicht, planLogAnhaengen([], vorbild.sicht, kennungVon(vorbild)))
+        : eine.vergleich;
+      return alsVariante({ ...eine, vergleich }, kennungVon(eine), dauerVon);
+    }),
+  );
 
   grenzen.push(...materialhinweise({ mitModell, hooks, ctas, brolls, bildPunkte }, eingabe.bildAnalyse));
   if (auftrag.variantenArt !== 'hook-test') {
-    const hinweis = ueberlapphinweis(gewaehlt.map(({ hauptteil }) => hauptteil.ids));
+    const eigene = gewaehlt.filter((eine) => !andereEinstiege.has(eine));
+    const hinweis = ueberlapphinweis(eigene.map(({ hauptteil }) => hauptteil.ids));
     if (hinweis) grenzen.push(hinweis);
   }
   grenzen.push(
     ...schlusshinweise({
       gewaehlt: gewaehlt.length,
+      andereEinstiege: andereEinstiege.size,
       verworfen: verworfen.length,
       deckel,
       automatisch,
@@ -211,6 +219,19 @@ function obergrenze({ anzahl, variantenArt }: Regieauftrag, hooks: number): numb
   return variantenArt === 'hook-test' ? Math.max(1, Math.min(4, hooks)) : AUTO_HOECHSTENS;
 }
 
+/** An opening that the user has filed as one goes before a statement of the main part; in a test of hooks always. */
+function eigeneHooksZuerst(kandidaten: readonly Kandidat[], { variantenArt }: Regieauftrag): Kandidat[] {
+  const mitHook = kandidaten.filter(({ hook }) => hook?.rolle === 'hook');
+  if (!mitHook.length) return [...kandidaten];
+  if (variantenArt === 'hook-test') return mitHook;
+  const versorgt = new Set(mitHook.map(({ hauptteil }) => hauptteil));
+  return kandidaten
+    .filter(({ hook, hauptteil }) => hook?.rolle === 'hook' || !versorgt.has(hauptteil))
+    .map((eine) =>
+      eine.hook?.rolle === 'main' ? { ...eine, punkte: eine.punkte - PUNKTE_FUER_EINSTIEG } : eine,
+    );
+}
+
 function plansicht(entwurf: Anzeigeentwurf): Plansicht {
   const { hook, hauptteil, cta } = entwurf;
   const teile = gesprocheneTeile(entwurf);
@@ -223,82 +244,14 @@ function plansicht(entwurf: Anzeigeentwurf): Plansicht {
   };
 }
 
-interface Auswahlregeln {
-  auftrag: Regieauftrag;
-  deckel: number;
-  automatisch: boolean;
-  bestehende: readonly Anzeigevariante[];
-}
-
-/** Takes the best ad again and again, while each one makes those like it worth less. */
-function auswaehlen(
-  kandidaten: readonly Kandidat[],
-  { auftrag, deckel, automatisch, bestehende }: Auswahlregeln,
-): { gewaehlt: Kandidat[]; stopp: string } {
-  const hookTest = auftrag.variantenArt === 'hook-test';
-  const uebrig = new Set(kandidaten.toSorted((a, b) => b.punkte - a.punkte));
-  const gewaehlt: Kandidat[] = [];
-  const ids = (variante: Anzeigevariante, rolle: 'main' | 'hook') =>
-    variante.stuecke.filter((stueck) => stueck.rolle === rolle).map(({ segmentId }) => segmentId);
-  const mengen = bestehende.map((variante) => new Set(ids(variante, 'main')));
-  const kennungen = new Set(mengen.map((menge) => [...menge].sort().join('+')));
-  const einstiege = new Set(bestehende.flatMap((variante) => ids(variante, 'hook')));
-  const ansaetze = new Set(bestehende.map(({ ansatz }) => ansatz));
-
-  const wertVon = ({ punkte, hauptteil, hook }: Kandidat, ueberlapp: number): number => {
-    const { kennung, ansatz } = hauptteil;
-    const gleicherEinstieg = hook !== null && einstiege.has(hook.id);
-    if (hookTest)
-      return punkte - (kennungen.size && !kennungen.has(kennung) ? 40 : 0) - (gleicherEinstieg ? 60 : 0);
-    if (kennungen.has(kennung)) return Number.NEGATIVE_INFINITY;
-    return punkte - 45 * ueberlapp - (ansaetze.has(ansatz) ? 25 : 0) - (gleicherEinstieg ? 15 : 0);
-  };
-
-  while (gewaehlt.length < deckel) {
-    const ueberlappe = new Map<Kandidat['hauptteil'], number>();
-    let [naechste, bester]: [Kandidat | null, number] = [null, -1];
-    for (const kandidat of uebrig) {
-      const { hauptteil } = kandidat;
-      const ueberlapp = ueberlappe.get(hauptteil) ?? hauptteilUeberlapp(hauptteil.ids, mengen);
-      ueberlappe.set(hauptteil, ueberlapp);
-      const wert = wertVon(kandidat, ueberlapp);
-      if (wert > bester) [naechste, bester] = [kandidat, wert];
-    }
-    if (!naechste) break;
-    uebrig.delete(naechste);
-    const { hauptteil, hook, punkte } = naechste;
-    if (automatisch && gewaehlt.length) {
-      const anfang = `Automatisch: ${gewaehlt.length} Anzeige(n).`;
-      const ueberlapp = ueberlappe.get(hauptteil)!;
-      if (ueberlapp >= AUTO_UEBERLAPP_STOPP)
-        return {
-          gewaehlt,
-          stopp: `${anfang} Die nächste hätte sich ${Math.round(100 * ueberlapp)} % ihres Hauptteils mit einer bestehenden geteilt — das wäre keine zweite Anzeige.`,
-        };
-      const anteil = punkte / gewaehlt[0]!.punkte;
-      if (anteil < AUTO_PUNKTE_STOPP)
-        return {
-          gewaehlt,
-          stopp: `${anfang} Die nächste kam nur auf ${Math.round(100 * anteil)} % der Punkte der ersten — eine Füllvariante.`,
-        };
-    }
-    gewaehlt.push(naechste);
-    mengen.push(new Set(hauptteil.ids));
-    kennungen.add(hauptteil.kennung);
-    ansaetze.add(hauptteil.ansatz);
-    if (hook) einstiege.add(hook.id);
-  }
-  return { gewaehlt, stopp: '' };
-}
-
 /** Ads that only open otherwise than a chosen one. */
 function hooktests(kandidaten: readonly Kandidat[], gewaehlt: readonly Kandidat[]): number {
-  const rest = ({ sicht }: Kandidat) => sicht.ohneHookIds.join('+');
   const abdruck = ({ sicht }: Kandidat) => planAbdruck(sicht.stellen);
-  const reste = new Set(gewaehlt.map(rest));
+  const reste = new Set(gewaehlt.map(ohneEinstieg));
   const genommen = new Set(gewaehlt.map(abdruck));
-  return kandidaten.filter((eine) => eine.hook && reste.has(rest(eine)) && !genommen.has(abdruck(eine)))
-    .length;
+  return kandidaten.filter(
+    (eine) => eine.hook && reste.has(ohneEinstieg(eine)) && !genommen.has(abdruck(eine)),
+  ).length;
 }
 
 /** Why a statement of the main part opens the ad; empty when a hook does. */
@@ -309,9 +262,14 @@ function einstiegswarnung({ hook, befund }: Kandidat): string[] {
   return [`Hauptteil als Einstieg: ${gruende || 'steht ohne Vorwissen'}.${dagegen}`];
 }
 
+/** What was said otherwise in another take. */
+const andersGesagt = (kandidat: Kandidat) => [
+  ...new Set(gesprocheneTeile(kandidat).flatMap(({ widersprichtAnderen = [] }) => widersprichtAnderen)),
+];
+
 function alsVariante(
   kandidat: Kandidat,
-  nr: number,
+  id: string,
   dauerVon: (segment: Segment) => number,
 ): Anzeigevariante {
   const { hook, hauptteil, cta, dauer, warnungen, sicht, vergleich, punkte } = kandidat;
@@ -333,7 +291,7 @@ function alsVariante(
   const kurz = (was: string, segment: Segment | null, n: number) =>
     segment && `${was}: „${segmentKurztext(segment, n)}"`;
   return {
-    id: `ad-${nr}`,
+    id,
     abdruck: planAbdruck(sicht.stellen),
     ansatz: hauptteil.ansatz,
     erklaerung: [
@@ -352,7 +310,7 @@ function alsVariante(
       ...(cta ? [stueck(cta, 'cta')] : []),
     ],
     dauer,
-    warnungen: [...einstiegswarnung(kandidat), ...warnungen],
+    warnungen: [...andersGesagt(kandidat), ...einstiegswarnung(kandidat), ...warnungen],
     gueltig: true,
     verwandt: vergleich.art === 'hookTest' ? 'hookTest' : 'eigenstaendig',
     verwandtText: vergleich.text,

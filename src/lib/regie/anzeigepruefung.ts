@@ -6,6 +6,7 @@ import type { Segment } from './materialtypen.ts';
 import { segmentKurztext } from './planeingabe.ts';
 import { gesagtes } from './takegruppen.ts';
 import { type Urteilsantworten, urteilsSchluessel } from './urteilsfragen.ts';
+import { schliessenSichAus } from './zusammenstellung.ts';
 
 /** One ad as it could be. */
 export interface Anzeigeentwurf {
@@ -52,6 +53,14 @@ export function anzeigePruefen(
   const gruppen = teile.flatMap(({ takeGruppe }) => takeGruppe ?? []);
   if (new Set(gruppen).size < gruppen.length)
     return ungueltig('Zwei Anläufe derselben Aussage in einem Video.');
+  // Within the main part nothing does, unless a script is told as it is.
+  if (
+    schliessenSichAus(
+      [hook, cta].filter((rand) => rand !== null),
+      teile,
+    )
+  )
+    return ungueltig('Zwei Aussagen in einem Video, die dasselbe sagen oder sich widersprechen.');
   if (auftrag.pflicht.some((id) => !ids.has(id) && id !== szene.szene?.id))
     return ungueltig('Ein verlangter Ausschnitt fehlt.');
   if (alle.some(({ id }) => auftrag.verboten.includes(id)))
@@ -84,6 +93,8 @@ export function anzeigePruefen(
   return { warnungen, grund: '' };
 }
 
+export const PUNKTE_FUER_EINSTIEG = 17;
+
 /** Gives an ad its points, from 0 to 100. */
 export function anzeigePunkte(
   { hook, hauptteil, cta, dauer }: Anzeigeentwurf,
@@ -97,7 +108,7 @@ export function anzeigePunkte(
   const genannt = new Set([...begriffe, ...[hook, cta].flatMap((s) => inhaltsBegriffe(s?.transkript ?? ''))]);
   const getroffen = [...gefragt].filter((begriff) => genannt.has(begriff)).length;
   const punkte = [
-    hook ? 17 : 0,
+    hook ? PUNKTE_FUER_EINSTIEG : 0,
     segmente.length ? 22 : 0,
     cta ? 12 : 0,
     szene.szene ? 4 : 0,

@@ -48,14 +48,28 @@ export interface VelmiBefehl {
 
 const NUMMER_HOECHSTENS = 99;
 
-const SZENE = /szene|bild|broll|b-roll|aufnahme/;
-const WEG = /(?<!\p{L})weg(?!\p{L})|raus|entfern|lösch|losch|keine? |ohne /u;
+const SZENE = /szene|bild(?!unter)|broll|b-roll|aufnahme/;
+const WEG = /(?<!\p{L})weg(?!\p{L})|raus|entfern|lösch|losch/u;
+const OHNE_SZENE = new RegExp(`(?:keine?|ohne) (?:${SZENE.source})`);
 const TAUSCHEN = /ander|tausch|wechsel|austausch|andre/;
+/** "… nimm eine andere": what, stands before. */
+const EINE_ANDERE = /(?:ander|andre)\p{L}*\s*$/u;
+
+/** Each part of a sentence speaks of something else: "Die Musik soll raus, das Bild ist gut." */
+const teile = (satz: string) => satz.split(/[,;.!?]|(?<!\p{L})(?:und|aber)(?!\p{L})/u);
 
 /** The first rule that fits decides. */
 const REGELN: readonly [Befehlsart, (satz: string) => boolean][] = [
-  ['szene-weg', (satz) => SZENE.test(satz) && WEG.test(satz)],
-  ['szene-tauschen', (satz) => SZENE.test(satz) && TAUSCHEN.test(satz)],
+  [
+    'szene-weg',
+    (satz) => teile(satz).some((teil) => OHNE_SZENE.test(teil) || (SZENE.test(teil) && WEG.test(teil))),
+  ],
+  [
+    'szene-tauschen',
+    (satz) =>
+      SZENE.test(satz) &&
+      teile(satz).some((teil) => TAUSCHEN.test(teil) && (SZENE.test(teil) || EINE_ANDERE.test(teil))),
+  ],
   // What was cut off is missing: the take begins earlier.
   ['schnitt-frueher', (satz) => /zu sp[äa]t|fr(?:ü|ue)her anfangen|zu viel vorne|abgeschnitten/.test(satz)],
   ['schnitt-spaeter', (satz) => /zu fr(?:ü|ue)h|sp[äa]ter anfangen/.test(satz)],

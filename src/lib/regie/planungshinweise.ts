@@ -60,6 +60,7 @@ export function ueberlapphinweis(mengen: readonly ReadonlySet<string>[]): string
 /** Why there are as many ads as there are. */
 export function schlusshinweise({
   gewaehlt,
+  andereEinstiege,
   verworfen,
   deckel,
   automatisch,
@@ -67,6 +68,8 @@ export function schlusshinweise({
   stopp,
 }: {
   gewaehlt: number;
+  /** So many of them only open otherwise. */
+  andereEinstiege: number;
   verworfen: number;
   deckel: number;
   automatisch: boolean;
@@ -77,14 +80,19 @@ export function schlusshinweise({
   const rest = verworfen
     ? `${verworfen} ${automatisch ? 'weitere ' : ''}Zusammenstellung(en) wurden geprüft und ausgeschlossen.`
     : 'Mehr gab das Material unter diesen Vorgaben nicht her.';
-  if (stopp) return [stopp];
-  if (automatisch)
-    return [
-      gewaehlt >= deckel
+  const ende = () => {
+    if (stopp) return stopp;
+    if (automatisch)
+      return gewaehlt >= deckel
         ? `Automatisch: ${gewaehlt} Anzeige(n) — der Deckel von ${deckel} ist erreicht.`
-        : `Automatisch: ${gewaehlt} Anzeige(n). ${rest}`,
-    ];
-  return gewaehlt < deckel && gewuenscht ? [`Gewünscht waren ${deckel}, geliefert ${gewaehlt}. ${rest}`] : [];
+        : `Automatisch: ${gewaehlt} Anzeige(n). ${rest}`;
+    return gewaehlt < deckel && gewuenscht && `Gewünscht waren ${deckel}, geliefert ${gewaehlt}. ${rest}`;
+  };
+  return [
+    andereEinstiege > 0 &&
+      `Aus jedem Hook wird eine eigene Fassung: ${andereEinstiege} Anzeige(n) unterscheiden sich nur im Einstieg.`,
+    ende(),
+  ].filter((hinweis) => typeof hinweis === 'string');
 }
 
 export function ergebnisKopf(
@@ -102,7 +110,10 @@ export function ergebnisKopf(
   };
   return [
     kopf(),
-    weitereHookTests && `${weitereHookTests} weitere Hook-Test(s) möglich.`,
+    weitereHookTests &&
+      (variantenArt === 'hook-test'
+        ? `${weitereHookTests} weitere Hook-Test(s) möglich.`
+        : 'Andere Einstiege: unter „Einstellungen ändern" auf „Hook-Test" stellen.'),
     wiederholt && `${wiederholt} Zusammenstellung(en) gab es schon.`,
   ]
     .filter(Boolean)

@@ -30,6 +30,10 @@ function zufallsreihe(): () => number {
   };
 }
 
+/** Whether one of some statements can't stand in an ad with one of others. */
+export const schliessenSichAus = (eine: readonly Segment[], andere: readonly Segment[]): boolean =>
+  eine.some((a) => a.gegner && andere.some((b) => a !== b && a.gegner!.includes(b.id)));
+
 class Baukasten {
   private readonly nachId: Map<string, Segment>;
   /** Each statement with all that must be said before it; without those that lack something. */
@@ -75,12 +79,12 @@ class Baukasten {
     return [...reihe];
   }
 
-  /** A list with one more block; null if they are two tries at one statement, or too long together. */
+  /** A list with one more block; null if two of them exclude each other, or if they are too long together. */
   mehr(liste: readonly Segment[], block: readonly Segment[]): Segment[] | null {
     const neu = this.mitVorgaengern([...liste, ...block]);
     const gruppen = neu.flatMap(({ takeGruppe }) => takeGruppe ?? []);
-    const passt = new Set(gruppen).size === gruppen.length && this.dauer(neu) <= this.rahmen.hoechstens;
-    return passt && neu.length > liste.length ? neu : null;
+    if (neu.length === liste.length || this.dauer(neu) > this.rahmen.hoechstens) return null;
+    return new Set(gruppen).size < gruppen.length || schliessenSichAus(neu, neu) ? null : neu;
   }
 
   dauer(liste: readonly Segment[]): number {
