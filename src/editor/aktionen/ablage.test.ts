@@ -75,15 +75,24 @@ test('a deleted subtitle or title leaves no gap, also beside a film', () => {
   expect(lage().map(([start]) => start)).toEqual([0, 7]);
 });
 
-test('everything stays when only a picture over the film goes, and the user reads why', () => {
-  const { a, legen, lage, status } = schnittplatz();
+test('when a picture over the film goes, only the pictures behind it close up', () => {
+  const { a, legen, lage } = schnittplatz();
   legen('v1', 0);
   a.select([legen('v2', 0, { out: 4 })]);
   legen('v2', 6, { out: 2 });
   a.untertitelEinsetzen([{ start: 8, ende: 9, text: 'Bleibt' }]);
   a.deleteSelected(true);
-  expect(lage().map(([start]) => start)).toEqual([0, 6, 8]);
-  expect(status()).toBe('Die Lücke bleibt, weil der Film daneben weiterläuft.');
+  expect(lage().map(([start]) => start)).toEqual([0, 2, 8]);
+});
+
+test('a recording that runs in step with the film stays when an insert before it goes', () => {
+  const { a, legen, lage, status } = schnittplatz();
+  legen('v1', 0);
+  a.select([legen('v2', 0, { in: 8 })]);
+  legen('v2', 5, { in: 5, out: 6 });
+  a.deleteSelected(true);
+  expect(lage().map(([start]) => start)).toEqual([0, 5]);
+  expect(status()).toBe('Die Lücke auf V2 bleibt, weil dort alles Weitere zum Film daneben gehört.');
 });
 
 test('music that is deleted closes up, and runs on when the film over it gets shorter', () => {

@@ -8,6 +8,12 @@ export interface Klang {
   medium: Medium;
 }
 
+/**
+ * What two recordings have to do with each other: both hear the same, both belong to one talk, such as the microphones of two
+ * people who take turns, or neither.
+ */
+export type Klangbezug = 'gleich' | 'verwandt' | 'fremd';
+
 /** Seconds of the shortest look at two sounds: a word is longer. */
 const SCHRITT = 0.1;
 /** Looks at two sounds: fewer tell nothing, more cost time. */
@@ -15,9 +21,37 @@ const WENIGSTE = 15;
 const MEISTE = 3000;
 /** Shares of a peak by which rounding may miss its beginning. */
 const HAARBREITE = 1e-6;
+/** Seconds by which two recordings of one talk may lie out of step. */
+const VERSATZ = 1;
+/** The same for a file beside itself: its sound may have been moved by hand. */
+const EIGENER_VERSATZ = 5;
 
-/** How loud a file is in equal steps of the film from `von` on, also beside what the clip plays of it. */
-function lautstaerken({ clip, medium }: Klang, von: number, schritt: number, anzahl: number): number[] {
+/** From so much on, levels that rise and fall together are those of the same sound, or of one talk. */
+const GLEICH = 0.5;
+const VERWANDT = 0.25;
+/** Sounds of their own agree by chance: the more looks, the less. These are shares of one over the root of their number. */
+const PEGELZUFALL = 7;
+const EINSATZZUFALL = 6;
+/** Level of the quietest sound whose beginning counts. */
+const KAUM_HOERBAR = 0.003;
+
+/** Whoever speaks pauses: so much of his recording is quieter than this share of its loud parts. Music hardly ever is. */
+const PAUSENANTEIL = 0.06;
+const PAUSENPEGEL = 0.1;
+/** Seconds of the longest song. */
+const LAENGSTES_LIED = 900;
+
+/** Whether somebody may speak in a recording, as opposed to music; null while nobody has heard it. */
+function klingtNachRede({ duration, peaks }: Medium): boolean | null {
+  if (!peaks?.length) return null;
+  const sortiert = peaks.toSorted((a, b) => a - b);
+  const laut = sortiert[Math.floor(sortiert.length * 0.9)]!;
+  const leise = sortiert[Math.floor(sortiert.length * PAUSENANTEIL)]!;
+  return duration > LAENGSTES_LIED || leise < PAUSENPEGEL * laut;
+}
+
+/** The loudest peaks of a file in equal steps of the film from `von` on, also beside what the clip plays of it. */
+function spitzen({ clip, medium }: Klang, von: number, schritt: number, anzahl: number): number[] {
   const peaks = medium.peaks!;
   const jeSekunde = peaks.length / medium.duration;
   const stelle = (i: number) =>
@@ -25,19 +59,30 @@ function lautstaerken({ clip, medium }: Klang, von: number, schritt: number, anz
   return Array.from({ length: anzahl }, (_, i) => {
     let lauteste = 0;
     for (let k = Math.max(0, stelle(i)); k < stelle(i + 1); k++) lauteste = Math.max(lauteste, peaks[k] ?? 0);
-    return Math.sqrt(lauteste);
+    return lauteste;
   });
 }
 
-/** How far two rows of numbers rise and fall together, from -1 to 1; 0 when one of them stands still. */
-function gleichgang(a: readonly number[], b: readonly number[]): number {
-  const mittel = (werte: readonly number[]) => werte.reduce((summe, wert) => summe + wert, 0) / werte.length;
-  const [ma, mb] = [mittel(a), mittel(b)];
-  const mal = (x: readonly number[], mx: number, y: readonly number[], my: number) =>
-    x.reduce((summe, wert, i) => summe + (wert - mx) * (y[i]! - my), 0);
-  const streuung = Math.sqrt(mal(a, ma, a, ma) * mal(b, mb, b, mb));
-  return streuung > 1e-6 ? mal(a, ma, b, mb) / streuung : 0;
+/** How far two rows of numbers rise and fall together, from -1 to 1; 0 when one stands still. The second begins later. */
+function gleichgang(a: readonly number[], b: readonly number[], spaeter = 0): number {
+  const [von, bis] = [Math.max(0, -spaeter), Math.min(a.length, b.length - spaeter)];
+  let [sa, sb, saa, sbb, sab] = [0, 0, 0, 0, 0];
+  for (let i = von; i < bis; i++) {
+    const [x, y] = [a[i]!, b[i + spaeter]!];
+    sa += x;
+    sb += y;
+    saa += x * x;
+    sbb += y * y;
+    sab += x * y;
+  }
+  const anzahl = Math.max(1, bis - von);
+  const streuung = Math.sqrt(Math.max(0, saa - (sa * sa) / anzahl) * Math.max(0, sbb - (sb * sb) / anzahl));
+  return streuung > 1e-6 ? (sab - (sa * sb) / anzahl) / streuung : 0;
 }
+
+/** Where sounds begin and end, however loud they are: a microphone also hears the one beside it. */
+const einsaetze = (werte: readonly number[]): number[] =>
+  werte.slice(1).map((wert, i) => Math.log((wert + KAUM_HOERBAR) / (werte[i]! + KAUM_HOERBAR)));
 
 const tempo = ({ clip }: Klang) => (hatTempoKurve(clip) ? kurvenSignatur(clip.tempoKurve) : clip.speed || 1);
 
@@ -45,14 +90,22 @@ const tempo = ({ clip }: Klang) => (hatTempoKurve(clip) ? kurvenSignatur(clip.te
 const anfang = ({ clip }: Klang) => clip.start - clip.in / (clip.speed || 1);
 
 /**
- * How far the files of two clips get loud and quiet together, as the clips lie to each other: near 1 for two recordings
- * of one talk, below 0 for people who take turns, about 0 for what has nothing to do with each other. Null where nothing
- * can be known.
+ * What a clip beside a film has to do with it, by the waveforms of their files as the clips lie to each other; null where
+ * nothing can be known. What is said beside a camera without sound belongs to its picture.
  */
-export function gleichklang(a: Klang, b: Klang): number | null {
-  if (tempo(a) !== tempo(b)) return 0;
-  if (a.medium.id === b.medium.id && Math.abs(anfang(a) - anfang(b)) < SCHRITT) return 1;
-  if (!a.medium.hasAudio || !b.medium.hasAudio) return 0;
+export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
+  if (tempo(film) !== tempo(daneben)) return 'fremd';
+  if (film.medium.id === daneben.medium.id) {
+    const versatz = Math.abs(anfang(film) - anfang(daneben));
+    if (versatz < EIGENER_VERSATZ) return versatz < SCHRITT ? 'gleich' : 'verwandt';
+    return 'fremd';
+  }
+  if (!daneben.medium.hasAudio || film.medium.kind === 'image') return 'fremd';
+  if (!film.medium.hasAudio) {
+    const rede = klingtNachRede(daneben.medium);
+    return rede === null ? null : rede ? 'verwandt' : 'fremd';
+  }
+  const [a, b] = [film, daneben];
   if (!a.medium.peaks?.length || !b.medium.peaks?.length || hatTempoKurve(a.clip)) return null;
 
   const dauer = ({ clip, medium }: Klang) => medium.duration / (clip.speed || 1);
@@ -66,5 +119,16 @@ export function gleichklang(a: Klang, b: Klang): number | null {
   const von = anfang(grobe) + schritt * Math.ceil((fruehestens - anfang(grobe)) / schritt);
   const anzahl = Math.floor((bis - von) / schritt);
   if (anzahl < WENIGSTE) return null;
-  return gleichgang(lautstaerken(a, von, schritt, anzahl), lautstaerken(b, von, schritt, anzahl));
+
+  const [ihre, seine] = [spitzen(a, von, schritt, anzahl), spitzen(b, von, schritt, anzahl)];
+  const pegel = gleichgang(ihre.map(Math.sqrt), seine.map(Math.sqrt));
+  const zufall = 1 / Math.sqrt(anzahl);
+  if (pegel > Math.max(GLEICH, PEGELZUFALL * zufall)) return 'gleich';
+  if (Math.abs(pegel) > Math.max(VERWANDT, PEGELZUFALL * zufall)) return 'verwandt';
+  const [ihreEinsaetze, seineEinsaetze] = [einsaetze(ihre), einsaetze(seine)];
+  const weite = Math.ceil(VERSATZ / schritt);
+  for (let spaeter = -weite; spaeter <= weite; spaeter++)
+    if (Math.abs(gleichgang(ihreEinsaetze, seineEinsaetze, spaeter)) > EINSATZZUFALL * zufall)
+      return 'verwandt';
+  return 'fremd';
 }

@@ -1,8 +1,7 @@
 import { spurDarueber } from '../bild/spurmatte.ts';
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { clipDauer } from '../tempo/dauer.ts';
-import { gleichklang } from '../ton/gleichklang.ts';
+import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
 import { filmclips } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
 import { clipSpanne } from './zeitkarte.ts';
@@ -13,32 +12,37 @@ import { clipSpanne } from './zeitkarte.ts';
  */
 export type Begleitung = 'geschnitten' | 'ganz' | 'laeuftWeiter';
 
-/** From so much on two sounds have to do with each other. */
-const VERWANDT = 0.25;
-
-/** The share of a clip's time beside the film in which that must be so. Short files may agree by chance. */
+/** The share of a clip's time beside the film in which its sound must belong there. Short files may agree by chance. */
 const ANTEIL = 0.25;
 
 /** Seconds of the longest picture that is laid over a film. What is longer was recorded beside it. */
 const LAENGSTES_SCHNITTBILD = 20;
 
-/** Tells of two clips whether their files sound related. Where nothing can be known they are: sync comes first. */
-function verwandtschaft({ assets }: Pick<Projekt, 'assets'>): (a: Clip, b: Clip) => boolean {
-  /** By files and how they lie to each other: all pieces of two recordings ask the same. */
-  const bekannt = new Map<string, boolean>();
-  const anfang = ({ start, in: von, speed }: Clip) => start - von / (speed || 1);
-  const inhalt = ({ assetId, speed, tempoKurve }: Clip) => [assetId, speed, kurvenSignatur(tempoKurve)];
-  return (a, b) => {
-    const frage = [...inhalt(a), ...inhalt(b), (anfang(a) - anfang(b)).toFixed(2)].join('|');
-    let antwort = bekannt.get(frage);
-    if (antwort === undefined) {
-      const [medium, anderes] = [assets[a.assetId ?? ''], assets[b.assetId ?? '']];
-      const klang = medium && anderes ? gleichklang({ clip: a, medium }, { clip: b, medium: anderes }) : null;
-      // Also who is silent while the other one speaks belongs to the talk; a short picture may be so by chance.
-      antwort = klang === null || (anderes?.kind === 'audio' ? Math.abs(klang) : klang) > VERWANDT;
-      bekannt.set(frage, antwort);
+/** Seconds of the film at which the file of a clip would begin. */
+const dateianfang = ({ start, in: von, speed }: Clip) => start - von / (speed || 1);
+
+/** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
+const lage = (a: Clip, b: Clip): string =>
+  [a, b]
+    .flatMap(({ assetId, speed, tempoKurve }) => [assetId, speed, kurvenSignatur(tempoKurve)])
+    .concat((dateianfang(a) - dateianfang(b)).toFixed(2))
+    .join('|');
+
+/** Tells of two clips what their files have to do with each other, by their sound; each pair is looked at once. */
+export function bezugSuche({
+  assets,
+}: Pick<Projekt, 'assets'>): (film: Clip, daneben: Clip) => Klangbezug | null {
+  const bekannt = new Map<string, Klangbezug | null>();
+  return (film, daneben) => {
+    const frage = lage(film, daneben);
+    let bezug = bekannt.get(frage);
+    if (bezug === undefined) {
+      const [medium, anderes] = [assets[film.assetId ?? ''], assets[daneben.assetId ?? '']];
+      bezug =
+        medium && anderes ? klangbezug({ clip: film, medium }, { clip: daneben, medium: anderes }) : null;
+      bekannt.set(frage, bezug);
     }
-    return antwort;
+    return bezug;
   };
 }
 
@@ -52,29 +56,57 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
   const matten = clips
     .filter(({ spurmatte }) => spurmatte)
     .map((clip) => ({ spurId: spurDarueber(tracks, clip.trackId)?.id, ...clipSpanne(clip) }));
-  const verwandt = verwandtschaft(projekt);
+  const bezug = bezugSuche(projekt);
 
+  const beimFilm = (clip: Clip) => {
+    const { start, ende } = clipSpanne(clip);
+    return film.flatMap((einer) => {
+      const dauer = Math.min(ende, einer.ende) - Math.max(start, einer.start);
+      return dauer > 0 && einer.clip !== clip ? [{ clip: einer.clip, dauer }] : [];
+    });
+  };
+
+  /** Whether a clip belongs to the film beside it. Where nothing can be known it does: sync comes first. */
   const gehoertDazu = (clip: Clip): boolean => {
     const { start, ende } = clipSpanne(clip);
     // What is keyed or cut out shows together with what lies under it, and so does what cuts that out.
     if (clip.chroma?.an || clip.kiMaske?.an || clip.spurmatte) return true;
     if (matten.some((matte) => matte.spurId === clip.trackId && matte.start < ende && start < matte.ende))
       return true;
-    let [daneben, davon] = [0, 0];
-    for (const einer of film) {
-      const dauer = Math.min(ende, einer.ende) - Math.max(start, einer.start);
-      if (dauer <= 0 || einer.clip === clip) continue;
-      daneben += dauer;
-      if (verwandt(einer.clip, clip)) davon += dauer;
+    const dauern = { gleich: 0, verwandt: 0, fremd: 0 };
+    for (const einer of beimFilm(clip)) {
+      const wie = bezug(einer.clip, clip);
+      if (wie) dauern[wie] += einer.dauer;
     }
-    return davon >= daneben * ANTEIL;
+    const davon = dauern.gleich + dauern.verwandt;
+    return davon >= (davon + dauern.fremd) * ANTEIL;
   };
+
+  let strecken: Map<string, number> | undefined;
+  const streckenname = (clip: Clip): string => {
+    const [laengster] = beimFilm(clip).sort((a, b) => b.dauer - a.dauer);
+    return laengster ? lage(laengster.clip, clip) : clip.id;
+  };
+  /** Seconds for which a file runs in step with the film, in all its pieces: a cut recording is no short picture. */
+  const strecke = (clip: Clip): number => {
+    if (!strecken) {
+      strecken = new Map();
+      for (const einer of clips) {
+        if (einer.type !== 'media' || spuren.get(einer.trackId)?.kind !== 'video') continue;
+        const { start, ende } = clipSpanne(einer);
+        const name = streckenname(einer);
+        strecken.set(name, (strecken.get(name) ?? 0) + ende - start);
+      }
+    }
+    return strecken.get(streckenname(clip)) ?? 0;
+  };
+
   return (clip) => {
     const spur = spuren.get(clip.trackId)!;
     if (clip.type !== 'media' || assets[clip.assetId ?? '']?.kind === 'image') return 'ganz';
     if (istMusikspur(spur)) return 'laeuftWeiter';
     if (gehoertDazu(clip)) return 'geschnitten';
     if (spur.kind === 'audio') return 'laeuftWeiter';
-    return clipDauer(clip) > LAENGSTES_SCHNITTBILD ? 'geschnitten' : 'ganz';
+    return strecke(clip) > LAENGSTES_SCHNITTBILD ? 'geschnitten' : 'ganz';
   };
 }

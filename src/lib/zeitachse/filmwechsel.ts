@@ -1,3 +1,4 @@
+import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { filmzeiten } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
@@ -5,20 +6,19 @@ import { belegen, type Spanne } from './platzierung.ts';
 import { clipSpanne, spanneOhne, type Tempowechsel } from './zeitkarte.ts';
 
 /**
- * What takes the place of clips, by their ids: the clip itself in another tempo, or pieces of it where they stood; none
- * where it goes.
+ * What takes the place of clips, by their ids: the clip itself, in another tempo or with less of its file, or pieces of it
+ * where they stood; none where it goes.
  */
 export type Ersatz = ReadonlyMap<string, readonly Clip[]>;
 
 /** What a change does to the time of the film. */
 export interface Filmwechsel {
-  /** Stretches that are lost, in order: those of the film, and of music tracks with their own, by track. */
+  /** Stretches that the film loses, in order. */
   luecken: readonly Spanne[];
-  musikluecken: ReadonlyMap<string, readonly Spanne[]>;
+  /** Those of tracks that lose more than that: music that was cut, and pictures over a film that goes on. */
+  spurluecken: ReadonlyMap<string, readonly Spanne[]>;
   /** Clips that are the film and play at another tempo. */
   tempowechsel: readonly Tempowechsel[];
-  /** What was deleted leaves its gap, since the film goes on beside it. */
-  offen: boolean;
 }
 
 /** Some stretches and others in order; those that overlap are one. */
@@ -28,35 +28,44 @@ function vereint(spannen: readonly Spanne[], andere: readonly Spanne[]): Spanne[
   return alle;
 }
 
+const anderesTempo = (clip: Clip, neu: Clip): boolean =>
+  clip.speed !== neu.speed || kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve);
+
 /**
- * The film loses what is cut out of a clip. It loses the time of a clip that goes where nothing else was the film: who
- * deletes an insert doesn't mean the talk under it. Music is in time with itself, whatever the film does.
+ * The film loses what is cut out of a clip. It loses the time of a clip that goes or gets shorter where nothing else was the
+ * film: who deletes an insert doesn't mean the talk under it, and closes only the gap among the inserts. Music is in time
+ * with itself, whatever the film does.
  */
 export function filmwechsel(projekt: Projekt, ersatz: Ersatz): Filmwechsel {
   const musikspuren = new Set(projekt.tracks.filter(istMusikspur).map(({ id }) => id));
-  const ausMusik = new Map<string, Spanne[]>();
-  const ausClips: Spanne[] = [];
-  const gehende = new Set<Clip>();
+  const ausFilm: Spanne[] = [];
+  const ausSpuren = new Map<string, readonly Spanne[]>();
+  const ausSpur = ({ trackId }: Clip, verlorene: readonly Spanne[]) =>
+    ausSpuren.set(trackId, vereint(ausSpuren.get(trackId) ?? [], verlorene));
+  const kuerzere = new Map<Clip, readonly Spanne[]>();
   const tempowechsel: Tempowechsel[] = [];
   for (const clip of projekt.clips) {
     const stuecke = ersatz.get(clip.id);
     if (!stuecke) continue;
     const [erstes] = stuecke;
-    if (erstes?.id === clip.id) {
+    const bleibt = erstes?.id === clip.id;
+    if (bleibt && anderesTempo(clip, erstes)) {
       if (filmzeiten(projekt, new Set([clip])).size) tempowechsel.push({ vorher: clip, nachher: erstes });
       continue;
     }
     const verlorene = spanneOhne(clipSpanne(clip), stuecke.map(clipSpanne));
-    if (musikspuren.has(clip.trackId))
-      ausMusik.set(clip.trackId, vereint(ausMusik.get(clip.trackId) ?? [], verlorene));
-    else if (erstes) ausClips.push(...verlorene);
-    else gehende.add(clip);
+    if (musikspuren.has(clip.trackId)) ausSpur(clip, verlorene);
+    else if (erstes && !bleibt) ausFilm.push(...verlorene);
+    else kuerzere.set(clip, verlorene);
   }
-  const luecken = vereint([], [...ausClips, ...[...filmzeiten(projekt, gehende).values()].flat()]);
+  for (const [clip, zeiten] of filmzeiten(projekt, new Set(kuerzere.keys())))
+    for (const zeit of zeiten) ausFilm.push(...spanneOhne(zeit, spanneOhne(zeit, kuerzere.get(clip)!)));
+  const luecken = vereint([], ausFilm);
+  if (!luecken.length)
+    for (const [clip, verlorene] of kuerzere) if (clip.type === 'media') ausSpur(clip, verlorene);
   return {
     luecken,
-    musikluecken: new Map(Array.from(ausMusik, ([id, eigene]) => [id, vereint(luecken, eigene)])),
+    spurluecken: new Map(Array.from(ausSpuren, ([id, eigene]) => [id, vereint(luecken, eigene)])),
     tempowechsel,
-    offen: !luecken.length && [...gehende].some(({ type }) => type === 'media'),
   };
 }

@@ -7,8 +7,8 @@ import { clipSpanne, spanneOhne } from './zeitkarte.ts';
 type Schnitt = Pick<Projekt, 'tracks' | 'clips' | 'assets'>;
 
 /**
- * How much a clip is the film itself, and not something over or beside it; the least number is the most. A video with sound
- * comes before a silent one, then stills, titles and mere sound, and of each kind what lies lowest. Null for what has no
+ * How much a clip is the film itself, and not something over or beside it; the least number is the most. Videos come
+ * first, then stills, titles and mere sound, and of each kind what lies lowest. Null for what has no
  * time of the film: subtitles, music, titles over mere sound, and locked tracks, which stay.
  */
 function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | null {
@@ -20,13 +20,11 @@ function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | 
     const spur = spuren.get(trackId);
     if (!spur || spur.locked || istUntertitel || istMusikspur(spur)) return null;
     if (type !== 'media' && !mitBild) return null;
-    const medium = assets[assetId ?? ''];
     const merkmale = [
       disabled || spur.hidden,
       spur.kind === 'audio',
       type !== 'media',
-      medium?.kind === 'image',
-      medium?.hasAudio === false,
+      assets[assetId ?? '']?.kind === 'image',
     ];
     const stufe = merkmale.indexOf(true);
     return (stufe < 0 ? 0 : merkmale.length - stufe) * 1000 + spur.index;

@@ -24,7 +24,10 @@ const spur = fc.array(
   { maxLength: 7 },
 );
 
-/** Three video tracks and one for sound; every clip plays seconds of its file that no other one plays. */
+/**
+ * Three video tracks and one for sound. Every clip plays seconds that no other one plays, of a file of its own that nobody
+ * has heard yet.
+ */
 function filmAus(
   spuren: readonly (typeof spur extends fc.Arbitrary<infer S> ? S : never)[],
   gesperrt: number,
@@ -50,7 +53,7 @@ function filmAus(
           label: '',
           color: '#fff',
         }),
-        assetId: type === 'media' ? 'film' : null,
+        assetId: type === 'media' ? `datei${quelle}` : null,
         in: quelle,
       };
       start = clipEnde(clip);
@@ -62,7 +65,11 @@ function filmAus(
     ...leer,
     tracks,
     clips,
-    assets: { film: medium('film', 'video', { duration: 9000 }) },
+    assets: Object.fromEntries(
+      clips.flatMap(({ assetId }) =>
+        assetId ? [[assetId, medium(assetId, 'video', { duration: 9000 })]] : [],
+      ),
+    ),
   };
   return { projekt, weg };
 }
@@ -172,7 +179,7 @@ test('whatever is cut out of a clip, everything beside it and behind it stays wi
   );
 });
 
-test('whatever tempo a clip of the film gets, all that comes before and after it stays together', () => {
+test('whatever tempo a clip of the film gets, all that runs beside it and comes after it stays together', () => {
   fc.assert(
     fc.property(
       fc.tuple(spur, spur, spur, spur),
@@ -187,7 +194,8 @@ test('whatever tempo a clip of the film gets, all that comes before and after it
         const { projekt: nachher } = ersetzen(projekt, new Map([[clip.id, [neu]]]), true);
         gesetzPruefen(projekt, nachher, (zeit) => {
           if (zeit < clip.start) return zeit;
-          return zeit < clipEnde(clip) ? null : zeit + clipEnde(neu) - clipEnde(clip);
+          if (zeit < clipEnde(clip)) return clip.start + (zeit - clip.start) / speed;
+          return zeit + clipEnde(neu) - clipEnde(clip);
         });
       },
     ),

@@ -1,17 +1,15 @@
-import { clipzeitAendern } from '../clip/clipzeit.ts';
-import { clipAusschnitt } from '../clip/schneiden.ts';
-import { clipStuecke, SCHNITT_RAND } from '../clip/stuecke.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
-import { clipDauer, clipEnde } from '../tempo/dauer.ts';
-import { quellZeitBei } from '../tempo/zeiten.ts';
+import { clipEnde } from '../tempo/dauer.ts';
 import { ausgewichene } from './ausweichen.ts';
 import { type Begleitung, begleitungSuche } from './begleitung.ts';
-import { type Ersatz, type Filmwechsel, filmwechsel } from './filmwechsel.ts';
+import { type Ersatz, filmwechsel } from './filmwechsel.ts';
 import { jeSpur } from './jespur.ts';
+import { markerDanach } from './marker.ts';
 import { istMusikspur, spurKuerzel } from './masse.ts';
-import { anzahlVor, BERUEHRUNG, type Spanne } from './platzierung.ts';
+import { MITGEHEN, trifft, versetzt } from './mitgehen.ts';
+import { BERUEHRUNG, mitNeuenSpuren } from './platzierung.ts';
 import { istGesperrt } from './sperre.ts';
-import { clipSpanne, spanneOhne, type Zeitkarte, zeitkarte } from './zeitkarte.ts';
+import { clipSpanne, zeitkarte } from './zeitkarte.ts';
 import { dauerSek } from './zeittext.ts';
 import { type Verbleib, type Zurueckgeblieben, zurueckgebliebene } from './zurueckgeblieben.ts';
 
@@ -24,27 +22,24 @@ export interface Nachgerueckt {
   weiterlaufend: Spur[];
   /** Titles and pictures over the film that went with it. */
   mitgegangen: number;
-  /** What was deleted has left its gap, since the film goes on beside it. */
-  offen: boolean;
+  /** Tracks with a gap that stays, since what follows there runs with the film. */
+  offen: Spur[];
 }
 
-/** Seconds that are left of a title or picture when it is still worth a look. */
-const SEHBAR = 0.2;
-
 /**
- * Replaces clips of the open timeline. With `aufruecken` the whole film runs by one clock then, for all who delete, cut out
- * or change a tempo: what it loses (`filmwechsel`), every unlocked track loses, so that all that is left still meets.
+ * Replaces clips of the open timeline. With `aufruecken` the whole film runs by one clock then, for all who delete, cut out,
+ * trim or change a tempo: what it loses (`filmwechsel`), every unlocked track loses, so that all that is left still meets.
  *
- * - Recordings are cut for that.
+ * - Recordings are cut for that, or play at the same new tempo.
  * - Titles, stickers and pictures that lie over the film begin and end with the same moments as before.
  * - Music and other sound of its own runs on, and what touches it stays with it.
+ * - Where only pictures over a film go, the film stays, and the pictures behind them close up.
  */
 export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean): Nachgerueckt {
   const { tracks, clips } = projekt;
   const wechsel = filmwechsel(projekt, ersatz);
-  const { luecken, musikluecken, tempowechsel } = wechsel;
+  const { luecken, spurluecken, tempowechsel } = wechsel;
   const film = zeitkarte(luecken, tempowechsel);
-  const musik = new Map(Array.from(musikluecken, ([id, spannen]) => [id, zeitkarte(spannen, [])]));
   const gesperrt = istGesperrt(tracks);
   let suche: ReturnType<typeof begleitungSuche> | undefined;
   const begleitung = (clip: Clip): Begleitung => {
@@ -55,8 +50,19 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
     return suche(clip);
   };
 
+  const eigene = new Map(Array.from(spurluecken, ([id, spannen]) => [id, zeitkarte(spannen, [])]));
+  const musikspuren = new Set(tracks.filter(istMusikspur).map(({ id }) => id));
+  const bildspuren = aufruecken ? tracks.filter(({ id }) => eigene.has(id) && !musikspuren.has(id)) : [];
+  const folgen = new Map(
+    bildspuren.map(({ id }) => {
+      const [erste] = spurluecken.get(id)!;
+      const danach = clips.filter((clip) => clip.trackId === id && clip.start >= erste!.ende - BERUEHRUNG);
+      return [id, folgendeBilder(danach, (clip) => begleitung(clip) === 'geschnitten')];
+    }),
+  );
+
   const verbleib = clips.map((clip): Verbleib => {
-    const karte = musik.get(clip.trackId) ?? film;
+    const karte = eigene.get(clip.trackId) ?? film;
     const stuecke = ersatz.get(clip.id);
     if (stuecke) {
       const danach = aufruecken ? stuecke.map((stueck) => versetzt(stueck, karte)) : stuecke;
@@ -66,15 +72,20 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
     // Without closing, only words still follow their speaker into another tempo.
     const folgt = aufruecken || (clip.istUntertitel && imTempo);
     if (!folgt || gesperrt(clip)) return { clip, art: 'fest', danach: [clip] };
+    const folgende = folgen.get(clip.trackId);
+    if (folgende?.bilder.has(clip)) return { clip, art: 'rueckt', danach: [versetzt(clip, karte)] };
     const art = imTempo || trifft(luecken, clip) ? begleitung(clip) : 'ganz';
-    return { clip, art, danach: BEGLEITEN[art](clip, karte, wechsel) };
+    return { clip, art, danach: MITGEHEN[art](clip, folgende ? film : karte, wechsel) };
   });
   if (aufruecken) platzLassen(verbleib);
   zonenVerbinden(verbleib);
 
-  const { neue, clips: danach } = aufruecken
-    ? { neue: [], clips: verbleib.flatMap((einer) => einer.danach) }
-    : ausgewichene(tracks, verbleib);
+  // Among pictures that close up, and beside words in a new tempo, something may stand in the way.
+  const { neue, clips: danach } =
+    aufruecken && !bildspuren.length
+      ? { neue: [], clips: verbleib.flatMap((einer) => einer.danach) }
+      : ausgewichene(tracks, verbleib);
+  const versaetze = new Map(verbleib.map((einer) => [einer.clip, (einer.danach[0] ?? einer.clip).start]));
   const spurenMit = (gesucht: Begleitung) => {
     const ids = new Set(verbleib.flatMap(({ clip, art }) => (art === gesucht ? [clip.trackId] : [])));
     return tracks.filter(({ id }) => ids.has(id));
@@ -82,10 +93,12 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
   return {
     projekt: {
       ...projekt,
-      tracks: neue.length ? [...tracks, ...neue] : tracks,
+      tracks: neue.length ? mitNeuenSpuren(tracks, neue) : tracks,
       clips: danach,
       transitions: uebergaengeDanach(projekt, verbleib),
-      markers: aufruecken ? markerDanach(projekt, film) : projekt.markers,
+      markers: aufruecken
+        ? markerDanach(projekt, film, (clip) => versaetze.get(clip)! - clip.start)
+        : projekt.markers,
     },
     zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film) : [],
     mitgeschnitten: spurenMit('geschnitten'),
@@ -93,54 +106,19 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
     mitgegangen: verbleib.filter(
       ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
     ).length,
-    offen: aufruecken && wechsel.offen,
+    offen: bildspuren.filter(({ id }) => folgen.get(id)!.gehalten),
   };
 }
 
-/** Whether one of some stretches, which are in order, reaches into a clip. */
-function trifft(spannen: readonly Spanne[], clip: Clip): boolean {
-  const letzte = spannen[anzahlVor(spannen, clipEnde(clip) - BERUEHRUNG) - 1];
-  return letzte !== undefined && letzte.ende > clip.start + BERUEHRUNG;
+/** The pictures over a film that close up with each other, up to the first one that runs in step with it. */
+function folgendeBilder(
+  clips: readonly Clip[],
+  imTakt: (clip: Clip) => boolean,
+): { bilder: ReadonlySet<Clip>; gehalten: boolean } {
+  const bilder = clips.filter(({ type }) => type === 'media').sort((a, b) => a.start - b.start);
+  const halt = bilder.findIndex(imTakt);
+  return { bilder: new Set(halt < 0 ? bilder : bilder.slice(0, halt)), gehalten: halt === 0 };
 }
-
-function versetzt(clip: Clip, karte: Zeitkarte): Clip {
-  const start = karte(clip.start);
-  return start === clip.start ? clip : { ...clip, start };
-}
-
-/** The beginning of a clip, which keeps its paths: its edge can be pulled out again. */
-const gekuerzt = (clip: Clip, dauer: number): Clip =>
-  dauer < clipDauer(clip) ? clipAusschnitt(clip, 0, dauer, Number.POSITIVE_INFINITY) : clip;
-
-/** What becomes of a clip during which the time of the film changes. */
-const BEGLEITEN: Record<Begleitung, (clip: Clip, karte: Zeitkarte, wechsel: Filmwechsel) => Clip[]> = {
-  laeuftWeiter: (clip, karte) => [versetzt(clip, karte)],
-
-  ganz(clip, karte) {
-    const start = karte(clip.start);
-    const dauer = karte(clipEnde(clip)) - start;
-    if (Math.abs(dauer - clipDauer(clip)) < 0.001) return [versetzt(clip, karte)];
-    if (dauer < SEHBAR) return [];
-    if (clip.type === 'media') return [{ ...gekuerzt(clip, dauer), start }];
-    const neu = clipzeitAendern(clip, (t) => karte(clip.start + t) - start);
-    return [{ ...neu, start, out: clip.in + dauer * (clip.speed || 1) }];
-  },
-
-  geschnitten(clip, karte, { luecken, tempowechsel }) {
-    const kanten = tempowechsel.flatMap(({ vorher }) =>
-      [vorher.start, clipEnde(vorher)].map((zeit) => ({ start: zeit, ende: zeit })),
-    );
-    const teile = spanneOhne(clipSpanne(clip), luecken).flatMap((teil) => spanneOhne(teil, kanten));
-    const quelle = (zeit: number) => quellZeitBei(clip, zeit - clip.start);
-    const bereiche = teile.map(({ start, ende }) => ({ von: quelle(start), bis: quelle(ende) }));
-    return clipStuecke(clip, bereiche).flatMap((stueck, i) => {
-      const start = karte(stueck.start);
-      const dauer = karte(clipEnde(stueck)) - start;
-      const id = i ? stueck.id : clip.id;
-      return dauer > SCHNITT_RAND ? [{ ...gekuerzt(stueck, dauer), id, start }] : [];
-    });
-  },
-};
 
 /**
  * Sound that runs on takes more of the film than before. What touched it, or finds no room behind it any more, keeps its
@@ -197,22 +175,12 @@ export function nachrueckText(ergebnis: Nachgerueckt): string {
   const spuren = zurueck.map(({ spur, sekunden }) => `${spurKuerzel(spur)} (${dauerSek(sekunden)})`);
   return [
     spuren.length && `Nicht mitgerückt, weil gesperrt: ${spuren.join(', ')}.`,
-    offen && 'Die Lücke bleibt, weil der Film daneben weiterläuft.',
+    offen.length &&
+      `Die Lücke auf ${offen.map(spurKuerzel).join(', ')} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
     mitgeschnitten.length && `Mitgeschnitten: ${mitgeschnitten.map(spurKuerzel).join(', ')}.`,
     weiterlaufend.length && `Ungeschnitten läuft weiter: ${weiterlaufend.map(spurKuerzel).join(', ')}.`,
     mitgegangen && `${mitgegangen} ${mitgegangen === 1 ? 'Clip' : 'Clips'} darüber gelöscht.`,
   ]
     .filter(Boolean)
     .join(' ');
-}
-
-/** Markers go along with the film, such as those of chapters; those on a beat stay with it: music runs on. */
-function markerDanach({ markers, clips, assets }: Projekt, film: Zeitkarte): Projekt['markers'] {
-  const aufBeat = (zeit: number) =>
-    clips.some((clip) => {
-      if (zeit < clip.start || zeit > clipEnde(clip)) return false;
-      const quelle = quellZeitBei(clip, zeit - clip.start);
-      return assets[clip.assetId ?? '']?.beats?.some((beat) => Math.abs(beat - quelle) < 0.001);
-    });
-  return markers.map((marker) => (aufBeat(marker.time) ? marker : { ...marker, time: film(marker.time) }));
 }

@@ -1,14 +1,29 @@
 import { mitTempo } from '../clip/patchen.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
+import { trimmen } from '../clip/trimmen.ts';
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
+import { aufBild, bilderWeiter } from './bildraster.ts';
 import { filmzeiten } from './filmzeit.ts';
 import { freiraum } from './freiraum.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
 
 /** The fields of a clip that say how fast it plays. */
 export type Tempofelder = Pick<Partial<Clip>, 'speed' | 'tempoKurve'>;
+
+/** Seconds by which a clip may miss a frame at which it is to end. */
+const GENAU = 1e-6;
+
+/** The clip up to the nearest whole frame that its file allows, so that what follows begins with one. */
+function bisZumBild({ assets, settings: { fps } }: Projekt, clip: Clip): Clip {
+  const ende = clipEnde(clip);
+  const enden = [aufBild(ende, fps), bilderWeiter(ende, 0, fps)].map((bild) => ({
+    bild,
+    neu: trimmen(clip, assets[clip.assetId ?? ''], 'right', bild - ende),
+  }));
+  return enden.find(({ bild, neu }) => Math.abs(clipEnde(neu) - bild) < GENAU)?.neu ?? clip;
+}
 
 /**
  * Gives a clip another tempo. With `aufruecken` the rest of the film makes room or closes up; else a slower clip ends where
@@ -26,5 +41,6 @@ export function tempoWechseln(
   const rueckt = aufruecken && clip.type === 'media' && filmzeiten(projekt, new Set([clip])).size > 0;
   const gekuerzt = !rueckt && clipEnde(neu) > bis;
   const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start, Number.POSITIVE_INFINITY) : neu;
-  return { ...ersetzen(projekt, new Map([[clip.id, [stueck]]]), rueckt), gekuerzt };
+  const ersatz = new Map([[clip.id, [rueckt ? bisZumBild(projekt, stueck) : stueck]]]);
+  return { ...ersetzen(projekt, ersatz, rueckt), gekuerzt };
 }

@@ -7,8 +7,8 @@ import type { Zeitkarte } from './zeitkarte.ts';
 /** What has become of a clip. */
 export interface Verbleib {
   clip: Clip;
-  /** How it goes along with the film, if it doesn't stay and wasn't itself replaced. */
-  art: Begleitung | 'fest' | 'ersetzt';
+  /** How it goes along with the film, if it doesn't stay, close up by itself or was replaced. */
+  art: Begleitung | 'fest' | 'rueckt' | 'ersetzt';
   danach: readonly Clip[];
 }
 
