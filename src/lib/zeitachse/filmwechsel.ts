@@ -54,6 +54,7 @@ export function filmwechsel(projekt: Projekt, ersatz: Ersatz): Filmwechsel {
       continue;
     }
     const verlorene = spanneOhne(clipSpanne(clip), stuecke.map(clipSpanne));
+    if (!verlorene.length) continue;
     if (musikspuren.has(clip.trackId)) ausSpur(clip, verlorene);
     else if (erstes && !bleibt) ausFilm.push(...verlorene);
     else kuerzere.set(clip, verlorene);
