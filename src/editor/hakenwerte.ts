@@ -9,6 +9,7 @@ import { UEBERGAENGE } from '../lib/uebergaenge/tabelle.ts';
 import * as einbettung from '../modelle/einbettung.ts';
 import { sprachModul } from '../modelle/sprache.ts';
 import { stickerZuPng } from '../zeichnen/sticker/sticker.ts';
+import { textToPng } from '../zeichnen/text/textbild.ts';
 import * as anleitungen from './handbuch/anleitungen.ts';
 import { fensterVerfolgen } from './wiedergabe/verfolgen.ts';
 
@@ -29,6 +30,7 @@ export const HAKENWERTE = {
   __velmoGrading: gradingModul,
   __velmoReframe: { lageFuer },
   __velmoStickerPng: stickerZuPng,
+  __velmoTextPng: textToPng,
   __velmoTextVorlagen: TITEL_STILE,
   __velmoTransitions: UEBERGAENGE,
 };

@@ -21,6 +21,11 @@ const HAKEN = {
   __velmoImportPfade: importieren,
   __velmoAblegen: async (...wie: Parameters<typeof ablegen.dateienAblegen>) =>
     (await import('./medien/ablegen.ts')).dateienAblegen(...wie),
+  __velmoOrdnerImport: async (pfad?: string) => (await import('./medien/ablegen.ts')).ordnerImportieren(pfad),
+  __velmoImportDialog: async () => (await import('./medien/importdialog.ts')).importDialog(),
+  __velmoMedia: async () => (await import('./wiedergabe/modul.ts')).medienModul,
+  __velmoVorschauZaehler: async () => ({ ...(await import('./wiedergabe/freistellung.ts')).maskenZaehler }),
+  __velmoVorschauZaehlerNull: async () => (await import('./wiedergabe/freistellung.ts')).zaehlerNull(),
   __velmoSprungZaehler: async () => (await import('./wiedergabe/sprung.ts')).sprungZaehler,
   __velmoSchriften: () => import('./schriften/schriften.ts'),
   __velmoAnker: () => import('../lib/clip/anker.ts'),
@@ -35,6 +40,9 @@ const HAKEN = {
   __velmoTextRender: () =>
     vereint(
       import('../zeichnen/text/zeichnen.ts'),
+      import('../zeichnen/text/textsatz.ts'),
+      import('../zeichnen/text/textbild.ts'),
+      import('../lib/text/stil.ts'),
       import('../lib/text/einheiten.ts'),
       import('../lib/text/hervorhebung.ts'),
     ),

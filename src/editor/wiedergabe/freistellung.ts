@@ -86,8 +86,10 @@ export function kiMaskeFuerClip(clip: Clip, element: Medienelement, spielt: bool
   // After a setting has changed the old edge is better than the whole background.
   const ihre = masken.filter((eintrag) => eintrag.datei === datei);
   const eintrag = naechste(ihre.filter((einer) => einer.wie === wie)) ?? naechste(ihre);
-  if (eintrag?.wie === wie && abstand(eintrag) <= (spielt ? spielraum : GENAU)) merken(eintrag);
-  else if (!gesucht.has(clip.id) && !freistellfehlerStore.getState()[wie]) void suchen(clip, element, wie);
+  if (eintrag?.wie === wie && abstand(eintrag) <= (spielt ? spielraum : GENAU)) {
+    maskenZaehler.ausSpeicher++;
+    merken(eintrag);
+  } else if (!gesucht.has(clip.id) && !freistellfehlerStore.getState()[wie]) void suchen(clip, element, wie);
   return eintrag?.maske ?? null;
 }
 
@@ -95,11 +97,20 @@ function merken(eintrag: Eintrag): void {
   masken = [...masken.filter((einer) => einer !== eintrag), eintrag].slice(-HOECHSTENS);
 }
 
+/** Masks that were looked for, and pictures for which one was there. None is dropped: each belongs to its picture. */
+export const maskenZaehler = { gerechnet: 0, ausSpeicher: 0, verworfen: 0 };
+
+export function zaehlerNull(): true {
+  Object.assign(maskenZaehler, { gerechnet: 0, ausSpeicher: 0, verworfen: 0 });
+  return true;
+}
+
 /** Lets the page draw and take the user's events between two pieces of work. */
 const pause = () => new Promise((weiter) => setTimeout(weiter));
 
 async function suchen(clip: Clip, element: Medienelement, wie: string): Promise<void> {
   gesucht.add(clip.id);
+  maskenZaehler.gerechnet++;
   try {
     // What the element shows after the pause counts.
     await pause();
