@@ -84,13 +84,13 @@ async function ueberDieBruecke([antwortMb, bildMb, bilder]: number[]) {
   const antwort = await dauer(() => velmo.pcm('', 0, antwortMb!));
   const pixel = new Uint8Array(bildMb! * 1024 * 1024);
   const bild: number[] = [];
-  for (let i = 0; i < bilder!; i++) bild.push(await dauer(() => velmo.gradeCube(pixel)));
+  for (let i = 0; i < bilder!; i++) bild.push(await dauer(() => velmo.renderTextImage('', pixel, '')));
 
   // The same while the page also asks small questions.
   const daneben: number[] = [];
   let offen = bilder!;
   const schicken = async () => {
-    for (; offen > 0; offen--) await velmo.gradeCube(pixel);
+    for (; offen > 0; offen--) await velmo.renderTextImage('', pixel, '');
   };
   void schicken();
   while (offen > 0) daneben.push(await dauer(() => velmo.autoPath('x')));

@@ -66,7 +66,7 @@ export function gedreht(film: string): string {
 }
 
 /** Bits of the frame number that `bildnummern` writes. */
-const NUMMERNBITS = 10;
+export const NUMMERNBITS = 10;
 
 /** Filter that writes the number of each frame along its upper edge: one dark or light field of 1/16 for a bit. */
 export const bildnummern = Array.from({ length: NUMMERNBITS }, (_, bit) => {

@@ -91,7 +91,7 @@ it('recordings that stand open hold up neither each other nor a request', async 
 });
 
 /** Members of the bridge that the probe's host answers to any arguments. */
-type Alles = Record<'maskenBild' | 'gradeCube', (...argumente: unknown[]) => Promise<unknown>>;
+type Alles = Record<'maskenBild' | 'renderTextImage', (...argumente: unknown[]) => Promise<unknown>>;
 
 describe('the server', () => {
   const fragen = (pfad: string, kopf: Record<string, string | undefined> = {}, method = 'GET') =>
@@ -213,7 +213,8 @@ describe('the line to the host', () => {
     const angekommen = await probe.seite.evaluate(async () => {
       const bild = new Uint8Array(20_000_000);
       let bilder = 0;
-      for (; bilder < 40; bilder++) await (window.velmo as unknown as Alles).gradeCube(new Blob([bild]));
+      for (; bilder < 40; bilder++)
+        await (window.velmo as unknown as Alles).renderTextImage(new Blob([bild]));
       return bilder;
     });
     expect(angekommen).toBe(40);

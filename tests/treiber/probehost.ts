@@ -14,7 +14,7 @@ const ANTWORTEN: Record<string, (...argumente: unknown[]) => unknown> = {
   'akte:zaehler': () => Array.from({ length: 200_000 }, (_, i) => `Übung ${i}`),
   'project:autoPath': (name) => name,
   'maske:bild': (...argumente) => argumente.map(beschreiben),
-  'grade:cube': () => null,
+  'text:render': () => null,
   'project:save': (projekt) => JSON.stringify(projekt).length,
   'project:delete': () => {
     throw new Error('Das Projekt liegt nicht mehr dort.');
