@@ -81,7 +81,7 @@ export const SCHICHTEN: Readonly<Record<string, Schicht>> = {
   },
   // What several panels show or take into the hand.
   gemeinsames: {
-    orte: editor('animation', 'ansicht', 'eigenfilter', 'modellstand', 'regler', 'tempo', 'ziehen'),
+    orte: editor('animation', 'ansicht', 'eigenfilter', 'modellstand', 'regler', 'rollen', 'tempo', 'ziehen'),
     darf: [...SEITE, 'bedienteile', 'store', 'dienste', 'gemeinsames'],
     pakete: FLAECHE,
   },

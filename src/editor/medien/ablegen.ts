@@ -33,12 +33,13 @@ export function ordnerFuerName(name: string): string | null {
 /**
  * Imports files and whole folders and gives the new ids. Without a target each file goes into the media folder
  * that is named after the folder it came from. Hand over the paths of a drop unawaited: whoever opens another project
- * meanwhile would lose them.
+ * meanwhile would lose them. With `nurNeue` a file that is in the project already gives its id.
  */
 export function dateienAblegen(
   pfade: readonly string[] | Promise<readonly string[]>,
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
+  nurNeue = false,
 ): Promise<string[]> {
   const stand = editorStore.getState();
   const ordnerFuer = jeName(offenerOrdner(stand));
@@ -55,6 +56,7 @@ export function dateienAblegen(
     dateien: suchen(),
     lauf: importlauf(),
     fortschritt,
+    nurNeue,
     danach({ ids, alles }) {
       const ordner = ordnerVon(ids);
       // Whoever stayed with the import sees all that it brought.

@@ -35,6 +35,8 @@ interface Import {
   /** Status line while it runs. */
   anfang?: (von: number) => string;
   fortschritt?: Importfortschritt;
+  /** A file that the project has already gives its id instead of coming once more. */
+  nurNeue?: boolean;
   /** Ends the import. What it writes goes through a run, too. */
   danach?: (ergebnis: Importergebnis) => void;
 }
@@ -72,7 +74,7 @@ export async function einlesen(auftrag: Import): Promise<string[]> {
   }
 }
 
-async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach }: Import) {
+async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, nurNeue, danach }: Import) {
   const alle = await gesucht;
   const dateien = alle.filter(({ pfad }) => !istUntertiteldatei(pfad));
   const untertitel = alle.map(({ pfad }) => pfad).filter(istUntertiteldatei);
@@ -102,7 +104,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, danach
         setFehler(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);
       } else {
-        const id = aufnehmen(gelesen, ordner());
+        const id = (nurNeue && vorhanden(gelesen.path)) || aufnehmen(gelesen, ordner());
         ids.push(id);
         fortschritt?.(i + 1, von, gelesen.name, id);
       }
@@ -128,6 +130,9 @@ function mitInhalt(probe: Probeantwort): Probeantwort {
   if (probe.kind === 'other') throw new Error('Darin ist weder Bild noch Ton.');
   return probe;
 }
+
+const vorhanden = (pfad: string): string | undefined =>
+  Object.values(editorStore.getState().project.assets).find(({ path }) => path === pfad)?.id;
 
 /** Adds a file to the project, files it under the role that its folder names, and has its previews made. */
 function aufnehmen(probe: Probeantwort, ordnerId: string | null): string {

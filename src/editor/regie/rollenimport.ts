@@ -3,6 +3,7 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
 import { REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
+import type { Importfortschritt } from '../medien/einlesen.ts';
 import { editorStore } from '../store/store.ts';
 
 /** How far the import into a role is; it goes on when the board is left. */
@@ -33,10 +34,11 @@ export async function inRolleImportieren(
   zeigen({ fertig: 0, von: 0, unlesbar: 0, name: '', laeuft: true });
   let unlesbar = 0;
   try {
-    const ids = await dateienAblegen(pfade, { name: rolle }, (fertig, von, name, assetId) => {
+    const fortschritt: Importfortschritt = (fertig, von, name, assetId) => {
       if (!assetId) unlesbar++;
       zeigen({ fertig, von, name, unlesbar });
-    });
+    };
+    const ids = await dateienAblegen(pfade, { name: rolle }, fortschritt, true);
     const { fuerProjekt, bausteineZuordnen } = editorStore.getState();
     if (ids.length) fuerProjekt(projektMarke, () => bausteineZuordnen(art, ids));
     zeigen({ fertig: ids.length, laeuft: false });
@@ -49,4 +51,15 @@ export async function inRolleImportieren(
   setTimeout(() => {
     if (importStore.getState()[art] === letzter) importStore.setState({ [art]: undefined });
   }, NACHLESEN);
+}
+
+/** Imports recordings that still need a role. */
+export async function ohneRolleImportieren(
+  pfade: readonly string[] | Promise<readonly string[]>,
+): Promise<void> {
+  const ids = await dateienAblegen(pfade, undefined, undefined, true);
+  const { project, setStatus } = editorStore.getState();
+  const musik = ids.flatMap((id) => project.assets[id] ?? []).find(({ kind }) => kind === 'audio');
+  if (musik)
+    setStatus(`„${musik.name}" liegt im Medien-Pool: Musik kommt im Schnitt unter die fertige Anzeige.`);
 }

@@ -1,38 +1,25 @@
-import { useStore } from 'zustand';
-import { bausteineVon, REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
-import { REFERENZ_GRENZEN } from '../../lib/regie/referenz.ts';
-import { Feldzeile } from '../../ui/Feldzeile.tsx';
+import { ImagePlus } from 'lucide-react';
+import { velmo } from '../../bruecke/zugang.ts';
+import { bausteineVon, ohneRolle, REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
-import { Klappe } from '../../ui/Klappe.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { Segmente } from '../../ui/Segmente.tsx';
-import { Textbereich } from '../../ui/Textfeld.tsx';
-import { Wertfeld } from '../../ui/Wertfeld.tsx';
-import { zahlform } from '../../ui/wertform.ts';
+import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { bibliothekZeigen } from '../ansicht/spalten.ts';
-import { setRegieEntwurf, useRegieEntwurf } from '../regie/entwurf.ts';
+import { ohneRolleImportieren } from '../regie/rollenimport.ts';
+import { Rollenfeld } from '../rollen/Rollenfeld.tsx';
+import { Takes } from '../rollen/Takes.tsx';
 import { useEditor } from '../store/useEditor.ts';
-import { Langmaterial } from './Langmaterial.tsx';
+import { Auftrag } from './Auftrag.tsx';
 import styles from './RegieBoard.module.css';
-import { RolleFeld } from './RolleFeld.tsx';
-import { referenzEntfernen, referenzplatz, referenzWaehlen } from './referenzwahl.ts';
 import { generieren, setBrett } from './stand.ts';
 
-const ANZAHLEN = [
-  { wert: '3', text: '3' },
-  { wert: '6', text: '6' },
-  { wert: '9', text: '9' },
-  { wert: '0', text: 'automatisch' },
-] as const;
-const VARIANTENARTEN = [
-  { wert: 'verschiedene-ads', text: 'Verschiedene Anzeigen', tipp: 'jede mit eigenem Schwerpunkt' },
-  { wert: 'hook-test', text: 'Hook-Test', tipp: 'gleicher Hauptteil, anderer Einstieg' },
-] as const;
-const HAUPTTEILE = [
-  { wert: 'material-pool', text: 'Materialpool', tipp: 'Velmi wählt aus' },
-  { wert: 'festes-skript', text: 'Festes Skript', tipp: 'Reihenfolge bleibt' },
-] as const;
-const ZAHL = zahlform();
+/** So many recordings without a role show at first: about a row. */
+const GEZEIGT = 14;
+
+async function aufnahmenWaehlen(): Promise<void> {
+  const pfade = await velmo?.importMedia();
+  if (pfade?.length) await ohneRolleImportieren(pfade);
+}
 
 /** What the ads are made from, and what they are to be. */
 export function Materialansicht() {
@@ -48,22 +35,27 @@ export function Materialansicht() {
           Entwürfe zum Ansehen hin.
         </p>
       </header>
+      <Unsortiertes leer={leer} />
       <div className={styles.rollen}>
-        {REGIE_ROLLEN.map(({ art, name }) => (
-          <RolleFeld key={art} art={art} name={name} ids={bausteine[art]} />
+        {REGIE_ROLLEN.map(({ art, name, wort }) => (
+          <Rollenfeld
+            key={art}
+            art={art}
+            name={name}
+            ids={bausteine[art]}
+            anzahl={[wort, bausteine[art].length].filter((teil) => teil !== '').join(' · ')}
+            leer="leer — hierher ziehen oder +"
+            waehlenTipp={`${name}: Dateien wählen`}
+          />
         ))}
       </div>
-      <div className={styles.auftrag}>
-        <Auftrag />
-        <Freiwilliges />
-      </div>
+      <Auftrag />
       <footer className={styles.start}>
         <Knopf art="haupt" groesse="gross" disabled={leer} onClick={() => generieren()}>
           Mit Velmi generieren
         </Knopf>
         <Knopf
           groesse="gross"
-          disabled={leer}
           tipp="Takes bewerten, Skript abgleichen, Szenen vorschlagen — ohne etwas zu bauen"
           onClick={() => bibliothekZeigen('bausteine')}
         >
@@ -71,7 +63,7 @@ export function Materialansicht() {
         </Knopf>
         {vorhandene > 0 && (
           <Knopf groesse="gross" onClick={() => setBrett({ einstellungen: false })}>
-            Zurück zu den {vorhandene} Vorschauen
+            {vorhandene === 1 ? 'Zurück zur Vorschau' : `Zurück zu den ${vorhandene} Vorschauen`}
           </Knopf>
         )}
         {leer && <Hinweis>Noch kein Material. Zieh Aufnahmen auf die vier Rollen oben.</Hinweis>}
@@ -80,128 +72,33 @@ export function Materialansicht() {
   );
 }
 
-function Auftrag() {
-  const entwurf = useRegieEntwurf((stand) => stand);
-  const { adsAnzahl, adsVariantenArt, adsHauptteilArt, adsZielDauer, adsToleranz } = entwurf;
-  return (
-    <div className={styles.spalte}>
-      <Feldzeile name="Wie viele" oben>
-        <Segmente
-          name="Wie viele"
-          werte={ANZAHLEN}
-          wert={String(adsAnzahl) as '3'}
-          setze={(wert) => setRegieEntwurf({ adsAnzahl: Number(wert) })}
-        />
-        <Wertfeld
-          name="Eigene Anzahl"
-          tipp="Eigene Anzahl; 0 ist automatisch"
-          className={styles.zahl}
-          wert={adsAnzahl}
-          min={0}
-          max={40}
-          sonst={0}
-          form={ZAHL}
-          setze={(neue) => setRegieEntwurf({ adsAnzahl: Math.round(neue) })}
-        />
-      </Feldzeile>
-      <Hinweis>
-        „Automatisch" ist keine feste Zahl: Velmi hört auf, sobald die nächste Anzeige sich die Hälfte ihres
-        Hauptteils mit einer schon gefundenen teilen würde oder deutlich schwächer wäre. Der Grund steht
-        danach unter dem Ergebnis.
-      </Hinweis>
-      <Feldzeile name="Was soll sich unterscheiden" oben>
-        <Segmente
-          name="Was soll sich unterscheiden"
-          werte={VARIANTENARTEN}
-          wert={adsVariantenArt}
-          setze={(neue) => setRegieEntwurf({ adsVariantenArt: neue })}
-        />
-      </Feldzeile>
-      <Feldzeile name="Hauptteil" oben>
-        <Segmente
-          name="Hauptteil"
-          werte={HAUPTTEILE}
-          wert={adsHauptteilArt}
-          setze={(neue) => setRegieEntwurf({ adsHauptteilArt: neue })}
-        />
-      </Feldzeile>
-      <Feldzeile name="Länge" oben>
-        <Wertfeld
-          name="Länge in Sekunden"
-          className={styles.zahl}
-          wert={adsZielDauer}
-          min={5}
-          max={180}
-          form={ZAHL}
-          setze={(neue) => setRegieEntwurf({ adsZielDauer: Math.round(neue) })}
-        />
-        <span>Sekunden, ±</span>
-        <Wertfeld
-          name="Spielraum in Sekunden"
-          className={styles.zahl}
-          wert={adsToleranz}
-          min={1}
-          max={30}
-          form={ZAHL}
-          setze={(neue) => setRegieEntwurf({ adsToleranz: Math.round(neue) })}
-        />
-      </Feldzeile>
-    </div>
-  );
-}
-
-function Freiwilliges() {
-  const entwurf = useRegieEntwurf((stand) => stand);
-  const { referenzPfad, referenzSatz, referenzProfil, adsAuftrag, adsSkript } = entwurf;
-  const misst = useStore(referenzplatz, ({ phase }) => phase === 'laeuft');
-  return (
-    <div className={styles.spalte}>
-      <Klappe titel="Auftrag und Skript" kurz={adsAuftrag || 'freiwillig'} start>
-        <Feldzeile name="Auftrag in einem Satz" oben>
-          <Textbereich
-            name="Auftrag in einem Satz"
-            rows={2}
-            placeholder="z. B. Unterschiedliche Anzeigen für Eltern. Die Erklärung zur Bedienung muss erhalten bleiben."
-            wert={adsAuftrag}
-            setze={(neuer) => setRegieEntwurf({ adsAuftrag: neuer })}
-          />
-        </Feldzeile>
-        <Feldzeile name="Skript" oben>
-          <Textbereich
-            name="Skript"
-            rows={3}
-            placeholder="Eine Zeile je Satz. Mit „Hook:“, „Mainpart:“ oder „CTA:“ davor gehört sie zu dieser Rolle."
-            wert={adsSkript}
-            setze={(neues) => setRegieEntwurf({ adsSkript: neues })}
-          />
-        </Feldzeile>
-      </Klappe>
-      <Klappe titel="Referenz-Anzeige" kurz={referenzPfad ? 'gewählt' : 'freiwillig'}>
-        <div className={styles.knoepfe}>
-          <Knopf disabled={misst} onClick={referenzWaehlen}>
-            {misst ? 'Wird gemessen…' : referenzPfad ? 'Andere wählen' : 'Video wählen'}
-          </Knopf>
-          {referenzPfad && (
-            <Knopf art="still" onClick={referenzEntfernen}>
-              Entfernen
+/** Recordings of the project that have no role yet, to be looked at and dragged to one. */
+function Unsortiertes({ leer }: { leer: boolean }) {
+  const projekt = useEditor(({ project }) => project);
+  const ids = ohneRolle(projekt);
+  if (!ids.length)
+    return (
+      leer && (
+        <section className={styles.ablage}>
+          <Leerzustand
+            icon={ImagePlus}
+            titel="Zieh alle Aufnahmen auf einmal hierher"
+            text="Danach siehst du ihre Bilder und sortierst sie in die vier Rollen."
+          >
+            <Knopf art="haupt" onClick={aufnahmenWaehlen}>
+              Aufnahmen wählen…
             </Knopf>
-          )}
-        </div>
-        <Hinweis>
-          {referenzSatz ||
-            'Ein Video, an dessen Schnitt sich Velmi messen soll. Daraus wird nur gemessen — kein Bild und kein Ton daraus landet in deiner Anzeige.'}
-        </Hinweis>
-        {referenzProfil && (
-          <Klappe titel="Was daran nicht messbar ist">
-            {REFERENZ_GRENZEN.map((satz) => (
-              <Hinweis key={satz}>{satz}</Hinweis>
-            ))}
-          </Klappe>
-        )}
-      </Klappe>
-      <Klappe titel="Aus langem Material" kurz="freiwillig">
-        <Langmaterial />
-      </Klappe>
-    </div>
+          </Leerzustand>
+        </section>
+      )
+    );
+  return (
+    <section className={styles.ablage} aria-label="Noch ohne Rolle">
+      <header>
+        <strong>Noch ohne Rolle</strong>
+        <span className={styles.leise}>{ids.length} · Klick zum Ansehen, dann auf eine Rolle ziehen</span>
+      </header>
+      <Takes ids={ids} gezeigt={GEZEIGT} />
+    </section>
   );
 }

@@ -56,12 +56,12 @@ export function rolleAusPfad(pfad: string): Bausteinrolle | null {
   return null;
 }
 
-/** The fields of the board, in its order. */
-export const REGIE_ROLLEN: readonly { art: Bausteinrolle; name: string }[] = [
-  { art: 'hook', name: 'Hook' },
-  { art: 'mainpart', name: 'Mainpart' },
-  { art: 'cta', name: 'CTA' },
-  { art: 'broll', name: 'Anwendungsszenen' },
+/** The fields of the board, in its order, with what a name of the trade means. */
+export const REGIE_ROLLEN: readonly { art: Bausteinrolle; name: string; wort: string }[] = [
+  { art: 'hook', name: 'Hook', wort: 'Einstieg' },
+  { art: 'mainpart', name: 'Mainpart', wort: 'Hauptteil' },
+  { art: 'cta', name: 'CTA', wort: 'Aufforderung' },
+  { art: 'broll', name: 'Anwendungsszenen', wort: '' },
 ];
 
 export type Bausteine = Record<Bausteinrolle, string[]>;
@@ -71,6 +71,14 @@ export const bausteineVon = ({ bausteine }: Pick<Projekt, 'bausteine'>): Baustei
   ...leereBausteine(),
   ...bausteine,
 });
+
+/** Recordings and pictures of a project that nobody has filed yet. */
+export function ohneRolle(projekt: Pick<Projekt, 'assets' | 'bausteine'>): string[] {
+  const einsortiert = new Set(Object.values(bausteineVon(projekt)).flat());
+  return Object.values(projekt.assets)
+    .filter((medium) => medium.kind !== 'audio' && !medium.isTransition && !einsortiert.has(medium.id))
+    .map(({ id }) => id);
+}
 
 const LEER: readonly [Bausteinrolle, string][] = [
   ['hook', 'Im Ordner „Hook" liegt noch nichts. Ohne Hook gibt es keinen Anfang.'],

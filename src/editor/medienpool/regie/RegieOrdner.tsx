@@ -1,50 +1,71 @@
-import { Plus, X } from 'lucide-react';
-import { type DragEvent, useState } from 'react';
 import { useStore } from 'zustand';
-import { velmo } from '../../../bruecke/zugang.ts';
-import { dauerText } from '../../../lib/medien/text.ts';
-import type { Bausteinrolle } from '../../../lib/projekt/typen.ts';
+import { dateienText, dauerText } from '../../../lib/medien/text.ts';
 import {
   BAUSTEIN_ROLLEN,
   bausteineFehlen,
   bausteineVon,
+  ohneRolle,
   rollenHinweise,
 } from '../../../lib/regie/bausteine.ts';
 import { sprachListe } from '../../../lib/sprache/sprachliste.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
-import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
+import { Klappe } from '../../../ui/Klappe.tsx';
+import { Knopf } from '../../../ui/Knopf.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { Textbereich } from '../../../ui/Textfeld.tsx';
 import { Laufanzeige, Lauffehler } from '../../ansicht/Laufanzeige.tsx';
 import { quelleZeigen } from '../../ansicht/quelle.ts';
-import { bringtDateien, dateipfade } from '../../medien/dateipfade.ts';
 import { materialPruefen, pruefplatz, pruefwahlStore } from '../../regie/materialpruefen.ts';
-import { inRolleImportieren } from '../../regie/rollenimport.ts';
+import { Rollenfeld } from '../../rollen/Rollenfeld.tsx';
+import { Takes } from '../../rollen/Takes.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import { ZIEHDATEN_TYP, ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
 import { Materialbericht } from './Materialbericht.tsx';
 import styles from './RegieOrdner.module.css';
+
+/** So many recordings without a role show at first. */
+const GEZEIGT = 8;
 
 const SPRACHEN = sprachListe.map(({ id, name }) => ({ wert: id, text: name }));
 const SKRIPTFORM = 'Hooks\nH1: …\n\nMainPart\n…\n\nCallToAction\nCTA …';
 
 /** The four folders of an ad, and a check of what lies in them before anything is built. */
 export function RegieOrdner() {
-  const bausteine = bausteineVon({ bausteine: useEditor(({ project }) => project.bausteine) });
+  const projekt = useEditor(({ project }) => project);
+  const bausteine = bausteineVon(projekt);
+  const unsortiert = ohneRolle(projekt);
   const pruefung = useStore(pruefplatz);
   const warnungen = bausteineFehlen(bausteine);
   const laeuft = pruefung.phase === 'laeuft';
+  const umfang = (ids: readonly string[]) => {
+    const dauer = ids.reduce((summe, id) => summe + (projekt.assets[id]?.duration ?? 0), 0);
+    return [ids.length ? dateienText(ids.length) : 'leer', dauer && dauerText(dauer)]
+      .filter(Boolean)
+      .join(' · ');
+  };
   return (
     <div className={styles.ordner}>
       <Hinweis>
         Material in die vier Ordner legen. VELMO baut daraus je Fassung eine eigene Zeitachse:{' '}
         <b>Hook → Mainpart → CTA</b>. Es wird nichts kopiert — VELMO merkt sich nur, welche Datei wozu gehört.
       </Hinweis>
+      {unsortiert.length > 0 && (
+        <Klappe titel="Noch ohne Rolle" kurz={String(unsortiert.length)} start>
+          <Takes ids={unsortiert} gezeigt={GEZEIGT} zeigen={quelleZeigen} />
+        </Klappe>
+      )}
       {BAUSTEIN_ROLLEN.map((rolle) => (
-        <BausteinKarte key={rolle.art} {...rolle} ids={bausteine[rolle.art]} />
+        <Rollenfeld
+          key={rolle.art}
+          {...rolle}
+          ids={bausteine[rolle.art]}
+          anzahl={umfang(bausteine[rolle.art])}
+          leer="Dateien hierher ziehen — aus dem Medien-Pool oder vom Rechner."
+          waehlenTipp={`Dateien für „${rolle.name}" wählen`}
+          zeigen={quelleZeigen}
+        />
       ))}
       <Pruefwahl />
       {warnungen.map((warnung) => (
@@ -118,81 +139,5 @@ function Pruefwahl() {
         </>
       )}
     </>
-  );
-}
-
-type KartenProps = (typeof BAUSTEIN_ROLLEN)[number] & { art: Bausteinrolle; ids: readonly string[] };
-
-function BausteinKarte({ art, name, was, farbe, ids }: KartenProps) {
-  const [darueber, setDarueber] = useState(false);
-  const assets = useEditor(({ project }) => project.assets);
-  const { bausteinHerausnehmen, bausteinEinsortieren } = editorStore.getState();
-  const dauer = ids.reduce((summe, id) => summe + (assets[id]?.duration ?? 0), 0);
-  const zahl = ids.length ? `${ids.length} ${ids.length === 1 ? 'Datei' : 'Dateien'}` : 'leer';
-
-  async function waehlen() {
-    const pfade = await velmo?.importMedia();
-    if (pfade?.length) await inRolleImportieren(art, pfade);
-  }
-
-  function fallen(ereignis: DragEvent) {
-    ereignis.preventDefault();
-    ereignis.stopPropagation();
-    setDarueber(false);
-    if (bringtDateien(ereignis)) {
-      void inRolleImportieren(art, dateipfade(ereignis.dataTransfer));
-      return;
-    }
-    const daten = ziehdatenLesen(ereignis.dataTransfer);
-    if (daten?.kind === 'asset') bausteinEinsortieren(art, daten.assetId);
-  }
-
-  return (
-    <section
-      aria-label={name}
-      className={styles.karte}
-      data-darueber={darueber || undefined}
-      onDragOver={(ereignis) => {
-        if (!bringtDateien(ereignis) && !ereignis.dataTransfer.types.includes(ZIEHDATEN_TYP)) return;
-        ereignis.preventDefault();
-        ereignis.stopPropagation();
-        setDarueber(true);
-      }}
-      onDragLeave={() => setDarueber(false)}
-      onDrop={fallen}
-    >
-      <header>
-        <strong style={{ color: farbe }}>{name}</strong>
-        <span>{dauer ? `${zahl} · ${dauerText(dauer)}` : zahl}</span>
-        <IconKnopf icon={Plus} groesse="klein" tipp={`Dateien für „${name}" wählen`} onClick={waehlen} />
-      </header>
-      <p>{was}</p>
-      {!ids.length && <p>Dateien hierher ziehen — aus dem Medien-Pool oder vom Rechner.</p>}
-      <ul>
-        {ids.map((id) => {
-          const medium = assets[id];
-          return (
-            <li key={id}>
-              <button
-                type="button"
-                className={styles.datei}
-                disabled={!medium}
-                data-tipp={medium?.path ?? 'Diese Datei ist nicht mehr im Projekt.'}
-                onClick={() => quelleZeigen(id)}
-              >
-                {medium?.name ?? 'nicht mehr vorhanden'}
-              </button>
-              {medium && <span>{dauerText(medium.duration)}</span>}
-              <IconKnopf
-                icon={X}
-                groesse="klein"
-                tipp={`Aus „${name}" herausnehmen`}
-                onClick={() => bausteinHerausnehmen(art, id)}
-              />
-            </li>
-          );
-        })}
-      </ul>
-    </section>
   );
 }

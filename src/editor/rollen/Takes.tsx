@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
+import { Kachelraster } from '../../ui/Bildkachel.tsx';
+import { Knopf } from '../../ui/Knopf.tsx';
+import styles from './Rollen.module.css';
+import { Take } from './Take.tsx';
+
+interface TakesProps {
+  ids: readonly string[];
+  /** So many show until the user wants to see all. */
+  gezeigt: number;
+  rolle?: { art: Bausteinrolle; name: string };
+  zeigen?: ((assetId: string) => void) | undefined;
+}
+
+/** Recordings side by side. */
+export function Takes({ ids, gezeigt, rolle, zeigen }: TakesProps) {
+  const [alle, setAlle] = useState(false);
+  const weitere = ids.length - gezeigt;
+  return (
+    <>
+      <Kachelraster ab={64}>
+        {ids.slice(0, alle ? undefined : gezeigt).map((id) => (
+          <Take key={id} id={id} rolle={rolle} zeigen={zeigen} />
+        ))}
+      </Kachelraster>
+      {weitere > 0 && (
+        <Knopf art="still" groesse="klein" className={styles.mehr} onClick={() => setAlle(!alle)}>
+          {alle ? 'Weniger zeigen' : `+${weitere} zeigen`}
+        </Knopf>
+      )}
+    </>
+  );
+}
