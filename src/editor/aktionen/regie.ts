@@ -1,4 +1,5 @@
 import type { AdsErgebnis, AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import type { VelmiPaar } from '../../lib/projekt/lernen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Planlogeintrag } from '../../lib/projekt/typen.ts';
 import { BAUSTEIN_ROLLEN, leereBausteine } from '../../lib/regie/bausteine.ts';
@@ -17,7 +18,7 @@ import { vorgabe } from '../../lib/regie/vorgaben.ts';
 import { shortSequenz } from '../../lib/shorts/zeitachse.ts';
 import { hauptSequenzSichern, type ProjektMitSequenzen } from '../../lib/zeitachse/sequenzen.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
-import { fassungenUm, fassungFolgt, nachbarfassung } from '../store/adsverlauf.ts';
+import { fassungenUm, fassungFolgt, nachbarfassung, wahlVon } from '../store/adsverlauf.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
@@ -44,10 +45,16 @@ export function regieAktionen(weg: Schreibweg) {
   const adsPlan = (planId: string): AdsPlan | undefined =>
     lesen().project.regieAds?.plaene.find(({ plan }) => plan.id === planId);
 
-  function adsPlanSetzen(neu: AdsPlan) {
-    commit(({ regieAds }) => {
-      if (regieAds)
-        regieAds.plaene = regieAds.plaene.map((einer) => (einer.plan.id === neu.plan.id ? neu : einer));
+  /** Shows another version of an ad. What was learned from the choice of the one before goes with it. */
+  function adsPlanSetzen(alt: AdsPlan, neu: AdsPlan, zurueck = false) {
+    commit((projekt) => {
+      const { regieAds } = projekt;
+      if (!regieAds) return;
+      regieAds.plaene = regieAds.plaene.map((einer) => (einer.plan.id === neu.plan.id ? neu : einer));
+      const wahl = wahlVon(zurueck ? alt : neu);
+      if (!wahl) return;
+      const andere = (projekt.velmiPaare ?? []).filter(({ id }) => id !== wahl.id);
+      projekt.velmiPaare = zurueck ? andere : [...andere, wahl];
     });
   }
 
@@ -167,20 +174,25 @@ export function regieAktionen(weg: Schreibweg) {
       });
     },
 
-    /** Cuts an ad in another way. `eingabe` is what the new cut plan was made from. */
-    adsPlanErsetzen(planId: string, schnittplan: Schnittplan, eingabe: Schnittplaneingabe) {
+    /** Cuts an ad in another way. `eingabe` is what the new cut plan was made from, `wahl` what it teaches. */
+    adsPlanErsetzen(
+      planId: string,
+      schnittplan: Schnittplan,
+      eingabe: Schnittplaneingabe,
+      wahl?: VelmiPaar | null,
+    ) {
       const alt = adsPlan(planId);
       if (!alt) return;
       const neu = { ...alt, schnittplan, eingabe };
-      fassungFolgt(alt, neu);
-      adsPlanSetzen(neu);
+      fassungFolgt(alt, neu, wahl);
+      adsPlanSetzen(alt, neu);
     },
 
     /** Goes back (below 0) or forth among the versions of an ad; false when there is none. */
     adsPlanSchritt(planId: string, richtung: number): boolean {
       const jetzt = adsPlan(planId);
       const fassung = jetzt && nachbarfassung(jetzt, richtung);
-      if (fassung) adsPlanSetzen(fassung);
+      if (fassung) adsPlanSetzen(jetzt, fassung, richtung < 0);
       return Boolean(fassung);
     },
 

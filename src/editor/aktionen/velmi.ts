@@ -11,7 +11,7 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 const MAX_FASSUNGEN = 5;
 
 /** What the assistant has learned in this project. */
-export function velmiAktionen({ lesen, melden, commit }: Schreibweg) {
+export function velmiAktionen({ lesen, melden, commit, nachtragen }: Schreibweg) {
   const velmiEreignisse = (): Lernereignis[] => lesen().project.velmiEreignisse ?? [];
   const velmiPaare = (): VelmiPaar[] => lesen().project.velmiPaare ?? [];
   const velmiModell = (): VelmiModellFassung | null => lesen().project.velmiModell ?? null;
@@ -36,10 +36,9 @@ export function velmiAktionen({ lesen, melden, commit }: Schreibweg) {
     velmiModell,
     velmiModellVerlauf,
 
+    /** Remembers a sentence. That changes nothing which one could see, so it is no undo step. */
     velmiLernenAufnehmen(ereignis: Lernereignis) {
-      commit((projekt) => {
-        projekt.velmiEreignisse = [...(projekt.velmiEreignisse ?? []), ereignis];
-      });
+      nachtragen('velmiEreignisse', (alle = []) => [...alle, ereignis], true);
     },
 
     /** Keeps a training pair, if the user has confirmed it and its features are those of today. */

@@ -4,13 +4,14 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { kurzeZahl } from '../../lib/anzeige/zahlen.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Plankette } from '../../lib/projekt/plantypen.ts';
-import { ketteSzeneBei, ketteUntertitelBei, ketteZoomBei } from '../../lib/regie/kette.ts';
+import { ketteSzeneBei, ketteUntertitelBei } from '../../lib/regie/kette.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
 import { useEditor } from '../store/useEditor.ts';
+import { useAnzeigenfilm } from './anzeigenfilm.ts';
 import styles from './RegieBoard.module.css';
-import { usePlankette, useVorschau } from './vorschau.ts';
+import { useVorschau } from './vorschau.ts';
 
 const VORSCHAUNOTIZ =
   'Vorschau: dieselben Ausschnitte, dieselbe Reihenfolge, dieselben Szenen und Untertiteltexte wie im Export. Noch nicht gleich: Schriftgestaltung, Überblendungen, Lautheit und der genaue Zoom.';
@@ -20,6 +21,8 @@ interface AdProps {
   nummer: number;
   gewaehlt: boolean;
   aktiv: boolean;
+  /** To export it is what one wants next. */
+  alsNaechstes: boolean;
   exportLaeuft: boolean;
   anklicken: () => void;
   markieren: () => void;
@@ -52,25 +55,34 @@ function usePoster({ stuecke: [erstes] }: Plankette): string | null {
 export function AdKarte(props: AdProps) {
   const { eintrag, nummer, gewaehlt, aktiv, exportLaeuft, zeitMelden } = props;
   const { plan, schnittplan } = eintrag;
-  const kette = usePlankette(schnittplan);
+  const { kette, seiten, lage } = useAnzeigenfilm(schnittplan);
   const poster = usePoster(kette);
   const vorschau = useVorschau(kette, zeitMelden);
   const { laeuft, zeit } = vorschau;
   const text = laeuft ? ketteUntertitelBei(kette, zeit) : '';
+  const stueck = kette.stuecke.find(({ start, dauer }) => zeit < start + dauer);
+  const szene = laeuft ? ketteSzeneBei(kette, zeit) : null;
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: its buttons do the same by key
-    <article className={styles.karte} data-tabhalt data-aktiv={aktiv || undefined} onClick={props.anklicken}>
+    <article
+      className={styles.karte}
+      style={{ '--seiten': seiten }}
+      data-tabhalt
+      data-aktiv={aktiv || undefined}
+      onClick={props.anklicken}
+    >
       <div className={styles.film}>
-        {poster && !laeuft && <img src={poster} alt="" />}
-        <video
-          ref={vorschau.haupt}
-          hidden={!laeuft}
-          playsInline
-          style={{ scale: String(ketteZoomBei(kette, zeit)) }}
-        >
+        {poster && !laeuft && stueck && <img src={poster} alt="" style={lage(kette.stuecke[0]!, 0)} />}
+        <video ref={vorschau.haupt} hidden={!laeuft} playsInline style={stueck && lage(stueck, zeit)}>
           <track kind="captions" />
         </video>
-        <video ref={vorschau.szene} hidden={!laeuft || !ketteSzeneBei(kette, zeit)} muted playsInline />
+        <video
+          ref={vorschau.szene}
+          hidden={!szene}
+          muted
+          playsInline
+          style={szene ? lage(szene, zeit) : undefined}
+        />
         {text && <span className={styles.untertitel}>{text}</span>}
         <Haken
           className={styles.wahl}
@@ -96,17 +108,22 @@ export function AdKarte(props: AdProps) {
       <strong>
         {nummer}. {plan.ansatz}
       </strong>
-      {plan.verwandtText && <span className={styles.leise}>{plan.verwandtText}</span>}
-      <p data-tipp={VORSCHAUNOTIZ}>{plan.erklaerung}</p>
-      {plan.warnungen[0] && <Hinweis art="warnung">{plan.warnungen[0]}</Hinweis>}
       <div className={styles.knoepfe}>
-        <Knopf groesse="klein" disabled={exportLaeuft} onClick={props.exportieren}>
+        <Knopf
+          art={props.alsNaechstes ? 'haupt' : 'normal'}
+          groesse="klein"
+          disabled={exportLaeuft}
+          onClick={props.exportieren}
+        >
           {exportLaeuft ? 'Export läuft…' : 'Exportieren'}
         </Knopf>
         <Knopf groesse="klein" onClick={props.inSchnitt}>
           Im Schnitt bearbeiten
         </Knopf>
       </div>
+      {plan.verwandtText && <span className={styles.leise}>{plan.verwandtText}</span>}
+      <p data-tipp={VORSCHAUNOTIZ}>{plan.erklaerung}</p>
+      {plan.warnungen[0] && <Hinweis art="warnung">{plan.warnungen[0]}</Hinweis>}
     </article>
   );
 }

@@ -1,20 +1,14 @@
 import { useStore } from 'zustand';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
-import type { AdsErgebnis, AdsPlan, RegieAds, Rollenverdacht } from '../../lib/projekt/anzeigentypen.ts';
-import { Hinweis } from '../../ui/Hinweis.tsx';
-import { Kasten } from '../../ui/Kasten.tsx';
-import { Klappe } from '../../ui/Klappe.tsx';
+import type { AdsPlan, RegieAds } from '../../lib/projekt/anzeigentypen.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
-import { editorStore } from '../store/store.ts';
 import { AdKarte } from './AdKarte.tsx';
+import { Befunde, Ursachen } from './Befunde.tsx';
 import styles from './RegieBoard.module.css';
 import { generieren, inSchnittUebernehmen, setBrett, useBrett } from './stand.ts';
 import { VelmiChat } from './VelmiChat.tsx';
 import { exportplatz, variantenExportieren } from './variantenexport.ts';
-
-const HINWEISE = 4;
-const VERWORFENE = 6;
 
 /** The ads of the project: watched, chosen, changed by a sentence, taken over or exported. */
 export function Ergebnisansicht({ ads: { plaene, ergebnis } }: { ads: RegieAds }) {
@@ -33,15 +27,16 @@ export function Ergebnisansicht({ ads: { plaene, ergebnis } }: { ads: RegieAds }
           {ergebnis.kopf && <p>{ergebnis.kopf}</p>}
         </div>
         <div className={styles.knoepfe}>
-          <Knopf onClick={() => setBrett({ einstellungen: true })}>Einstellungen ändern</Knopf>
-          <Knopf art={plaene.length ? 'normal' : 'haupt'} onClick={() => generieren(true)}>
-            Weitere Varianten
+          <Knopf art={plaene.length ? 'normal' : 'haupt'} onClick={() => setBrett({ einstellungen: true })}>
+            Einstellungen ändern
           </Knopf>
+          {/* Where nothing came out, the same would come out again. */}
+          {plaene.length > 0 && <Knopf onClick={() => generieren(true)}>Weitere Varianten</Knopf>}
         </div>
       </header>
       <div className={styles.ergebnisbereich}>
         <div className={styles.galerie}>
-          {plaene.length > 0 ? <Galerie plaene={plaene} /> : <Verworfenes ergebnis={ergebnis} />}
+          {plaene.length > 0 ? <Galerie plaene={plaene} /> : <Ursachen ergebnis={ergebnis} />}
           <Befunde ergebnis={ergebnis} alle={!plaene.length} />
         </div>
         {plaene.length > 0 && <Chat plaene={plaene} />}
@@ -57,7 +52,8 @@ function Chat({ plaene }: { plaene: readonly AdsPlan[] }) {
     0,
     plaene.findIndex(({ plan }) => plan.id === aktiv),
   );
-  return <VelmiChat eintrag={plaene[stelle] ?? null} nummer={stelle + 1} beiSekunde={sekunde} />;
+  const eintrag = plaene[stelle];
+  return eintrag && <VelmiChat bezug={{ eintrag, nummer: stelle + 1, beiSekunde: sekunde }} />;
 }
 
 function Galerie({ plaene }: { plaene: readonly AdsPlan[] }) {
@@ -78,7 +74,7 @@ function Galerie({ plaene }: { plaene: readonly AdsPlan[] }) {
         </Haken>
         <span className={styles.leise}>{gewaehlte.length} ausgewählt</span>
         <Knopf
-          art="haupt"
+          art={gewaehlte.length ? 'haupt' : 'normal'}
           disabled={!gewaehlte.length || exportLaeuft}
           onClick={() => variantenExportieren(gewaehlte)}
         >
@@ -98,6 +94,7 @@ function Galerie({ plaene }: { plaene: readonly AdsPlan[] }) {
               nummer={i + 1}
               gewaehlt={gewaehlt.includes(id)}
               aktiv={id === aktiv}
+              alsNaechstes={id === aktiv && !gewaehlte.length}
               exportLaeuft={exportLaeuft}
               anklicken={() => id !== aktiv && setBrett({ aktiv: id, sekunde: 0 })}
               markieren={() => markieren(id)}
@@ -109,64 +106,5 @@ function Galerie({ plaene }: { plaene: readonly AdsPlan[] }) {
         })}
       </div>
     </>
-  );
-}
-
-function Verworfenes({ ergebnis }: { ergebnis: AdsErgebnis }) {
-  return (
-    <Kasten art="warnung">
-      {ergebnis.verworfen.slice(0, VERWORFENE).map(({ ansatz, grund }) => (
-        <p key={ansatz + grund}>
-          nicht genommen — {ansatz}: {grund}
-        </p>
-      ))}
-      <p>
-        Nichts davon lag innerhalb deiner Vorgaben. Über „Einstellungen ändern" kannst du Länge, Spielraum
-        oder Anzahl anpassen und es erneut versuchen.
-      </p>
-    </Kasten>
-  );
-}
-
-function Befunde({ ergebnis, alle }: { ergebnis: AdsErgebnis; alle: boolean }) {
-  const { geprueft, gueltig, verworfen, hinweise, verdacht, grenzen } = ergebnis;
-  return (
-    <>
-      {verdacht.map((eintrag) => (
-        <Verdacht key={eintrag.assetId} eintrag={eintrag} />
-      ))}
-      <Klappe titel="Wie es dazu kam" start={alle} kurz={`${geprueft} geprüft, ${gueltig} gültig`}>
-        <Hinweis>
-          {geprueft} Zusammenstellung(en) geprüft, {gueltig} gültig
-          {verworfen.length > 0 && ` · ${verworfen.length} nicht genommen`}
-        </Hinweis>
-        {(alle ? hinweise : hinweise.slice(0, HINWEISE)).map((hinweis) => (
-          <Hinweis key={hinweis}>{hinweis}</Hinweis>
-        ))}
-        {grenzen.map((grenze) => (
-          <Hinweis key={grenze}>{grenze}</Hinweis>
-        ))}
-      </Klappe>
-    </>
-  );
-}
-
-function Verdacht({ eintrag: { assetId, name, rolle, vorschlag, grund } }: { eintrag: Rollenverdacht }) {
-  function umsortieren() {
-    const { bausteineZuordnen, setStatus } = editorStore.getState();
-    bausteineZuordnen('broll', [assetId]);
-    setStatus(
-      `„${name}" liegt jetzt bei den Anwendungsszenen. Beim nächsten Generieren wird sie als Bild verwendet.`,
-    );
-  }
-  return (
-    <Kasten art="warnung">
-      <p>{grund}</p>
-      {vorschlag === 'broll' && rolle !== 'broll' && (
-        <Knopf groesse="klein" onClick={umsortieren}>
-          Als Anwendungsszene einsortieren
-        </Knopf>
-      )}
-    </Kasten>
   );
 }

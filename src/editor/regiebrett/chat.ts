@@ -1,13 +1,17 @@
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Lerngeltung } from '../../lib/projekt/lernen.ts';
-import { type Befehlsergebnis, befehlAnwenden } from '../../lib/regie/befehlanwenden.ts';
+import { befehlAnwenden } from '../../lib/regie/befehlanwenden.ts';
 import { befehlLesen, befehlVerstehen, type VelmiBefehl } from '../../lib/regie/befehle.ts';
 import { lernEreignisNeu, paarAusEreignis } from '../../lib/regie/lernbeispiele.ts';
 import { neuerZaehler } from '../../lib/regie/modellzugang.ts';
+import { wunschortFinden } from '../../lib/regie/wunschorte.ts';
 import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { editorStore } from '../store/store.ts';
+import { brettStore } from './stand.ts';
 
-/** What a sentence to the assistant changes about an ad. */
+/** What is said to the assistant and what becomes of it. The board may be left meanwhile. */
 
 export const GELTUNGEN: readonly { wert: Lerngeltung; text: string }[] = [
   { wert: 'variante', text: 'nur diese Variante' },
@@ -21,7 +25,35 @@ export interface Chatzeile {
   stufe?: 'ausgefuehrt' | 'gespeichert' | 'zurueck';
   planId?: string;
   ereignisId?: string;
+  /** The ad that can be changed in the cut as it was wished. */
+  imSchnitt?: string | undefined;
 }
+
+interface Chatstand {
+  zeilen: readonly Chatzeile[];
+  /** What is being typed. */
+  text: string;
+  geltung: Lerngeltung;
+  /** A sentence is being read. */
+  liest: boolean;
+  zu: boolean;
+}
+
+const LEER = { zeilen: [], text: '', liest: false };
+const chatStore = createStore<Chatstand>()(() => ({ ...LEER, geltung: 'variante', zu: false }));
+export const setChat = (felder: Partial<Chatstand>): void => chatStore.setState(felder);
+export const useChat = <T>(ausschnitt: (stand: Chatstand) => T): T => useStore(chatStore, ausschnitt);
+
+const sagen = (...neue: Chatzeile[]) =>
+  chatStore.setState(({ zeilen }) => ({ zeilen: [...zeilen, ...neue] }));
+
+/** What was changed at which place: the same wish twice is one, until the preview has gone on. */
+const gemacht = new Set<string>();
+brettStore.subscribe(({ sekunde, folge }, alt) => {
+  if (sekunde !== alt.sekunde) gemacht.clear();
+  // Other ads are talked about from the beginning.
+  if (folge !== alt.folge) setChat(LEER);
+});
 
 const SCHON_DA =
   'Diese Änderung steht schon so da — ich mache sie nicht noch einmal. Wenn sie weiter gehen soll, sag es noch einmal nach der Vorschau.';
@@ -35,21 +67,34 @@ async function verstehen(text: string): Promise<VelmiBefehl> {
   }
 }
 
-export interface Chatwunsch {
-  text: string;
+/** The ad that is talked about, its number on the board, and where its preview stands. */
+export interface Bezug {
   eintrag: AdsPlan;
   nummer: number;
   beiSekunde: number;
-  geltung: Lerngeltung;
-  /** What was changed in this chat at which place: the same wish twice is one. */
-  gemacht: Set<string>;
+}
+
+/** Says what was typed to the assistant. */
+export async function senden(bezug: Bezug): Promise<void> {
+  const { text: getippt, liest, geltung } = chatStore.getState();
+  const text = getippt.trim();
+  if (!text || liest) return;
+  const { folge } = brettStore.getState();
+  setChat({ text: '', liest: true });
+  sagen({ von: 'nutzer', text });
+  const antwort = await satzAusfuehren(text, geltung, bezug);
+  if (brettStore.getState().folge !== folge) return;
+  sagen(antwort);
+  setChat({ liest: false });
 }
 
 /** Carries a sentence out on an ad, or keeps it as an example; gives the answer. */
-export async function satzAusfuehren(wunsch: Chatwunsch): Promise<Chatzeile> {
-  const { text, eintrag, nummer, beiSekunde, geltung, gemacht } = wunsch;
-  const { projektMarke, project, velmiLernenAufnehmen, velmiPaarAufnehmen, adsPlanErsetzen } =
-    editorStore.getState();
+async function satzAusfuehren(
+  text: string,
+  geltung: Lerngeltung,
+  { eintrag, nummer, beiSekunde }: Bezug,
+): Promise<Chatzeile> {
+  const { projektMarke, project, velmiLernenAufnehmen, adsPlanErsetzen } = editorStore.getState();
   const { id: variantenId, abdruck } = eintrag.plan;
   const ereignis = lernEreignisNeu({
     ...{ projektId: project.name || 'ohne-projekt', variantenId, planVersion: abdruck },
@@ -65,16 +110,15 @@ export async function satzAusfuehren(wunsch: Chatwunsch): Promise<Chatzeile> {
     return { von: 'velmi', text: 'Diese Variante gibt es nicht mehr.', stufe: 'gespeichert' };
   const schluessel = [abdruck, befehl.art, befehl.nummer, beiSekunde.toFixed(2)].join('|');
   if (gemacht.has(schluessel)) return { von: 'velmi', text: SCHON_DA, stufe: 'gespeichert' };
-  const ergebnis: Befehlsergebnis = befehlAnwenden(befehl, aktueller.schnittplan, aktueller.eingabe, {
-    beiSekunde,
-  });
+  const ergebnis = befehlAnwenden(befehl, aktueller.schnittplan, aktueller.eingabe, { beiSekunde });
   if (!ergebnis.getan) {
     const gilt = GELTUNGEN.find(({ wert }) => wert === geltung)!.text;
-    const antwort = `${ergebnis.satz || 'Notiert.'} (Variante ${nummer}, Geltung: ${gilt})`;
-    return { von: 'velmi', text: antwort, stufe: 'gespeichert', ereignisId: ereignis.id };
+    const ort = befehl.art === 'unklar' ? wunschortFinden(text) : null;
+    const antwort = `${ort?.satz ?? (ergebnis.satz || 'Notiert.')} (Variante ${nummer}, Geltung: ${gilt})`;
+    const imSchnitt = ort?.imSchnitt ? variantenId : undefined;
+    return { von: 'velmi', text: antwort, stufe: 'gespeichert', ereignisId: ereignis.id, imSchnitt };
   }
   gemacht.add(schluessel);
-  adsPlanErsetzen(variantenId, ergebnis.schnittplan, ergebnis.eingabe);
   const { paar: wahl } = ergebnis;
   const paar =
     wahl &&
@@ -85,7 +129,7 @@ export async function satzAusfuehren(wunsch: Chatwunsch): Promise<Chatzeile> {
       { id: wahl.bevorzugtId, merkmale: wahl.bevorzugtMerkmale },
       { id: wahl.abgelehntId, merkmale: wahl.abgelehntMerkmale },
     );
-  if (paar) velmiPaarAufnehmen(paar);
+  adsPlanErsetzen(variantenId, ergebnis.schnittplan, ergebnis.eingabe, paar);
   return {
     von: 'velmi',
     text: ergebnis.satz,
@@ -93,4 +137,61 @@ export async function satzAusfuehren(wunsch: Chatwunsch): Promise<Chatzeile> {
     planId: variantenId,
     ereignisId: ereignis.id,
   };
+}
+
+/** Takes the last change of an ad back, or makes it again. */
+export function schrittGehen(planId: string, zurueck: boolean): void {
+  if (!editorStore.getState().adsPlanSchritt(planId, zurueck ? -1 : 1)) {
+    const wozu = zurueck ? 'Zurücknehmen' : 'Wiederherstellen';
+    sagen({ von: 'velmi', text: `Da ist nichts mehr zum ${wozu}.`, stufe: 'gespeichert' });
+    return;
+  }
+  // After a step back the same wish is a new one.
+  gemacht.clear();
+  sagen(
+    zurueck
+      ? {
+          ...{ von: 'velmi', stufe: 'zurueck', planId },
+          text: 'Zurückgenommen. Die Variante steht wieder so da wie vorher.',
+        }
+      : {
+          ...{ von: 'velmi', stufe: 'ausgefuehrt', planId },
+          text: 'Wiederhergestellt. Die Änderung steht wieder.',
+        },
+  );
+}
+
+export function beispielVergessen(ereignisId: string): void {
+  sagen({
+    von: 'velmi',
+    text: editorStore.getState().velmiBeispielVergessen(ereignisId)
+      ? 'Vergessen. Das Beispiel und das daraus gelernte Paar sind weg, und die trainierte Fassung wurde mit entfernt — sie beruhte darauf.'
+      : 'Dieses Beispiel gibt es nicht mehr.',
+  });
+}
+
+const prozent = (anteil: number) => `${Math.round(100 * anteil)} %`;
+
+/** Learns from the scenes that the user has chosen. */
+export function trainieren(): void {
+  const { aktiviert, grund, lernPaare, pruefPaare, vorher, nachher } = editorStore
+    .getState()
+    .velmiTrainieren();
+  sagen({
+    von: 'velmi',
+    stufe: aktiviert ? 'ausgefuehrt' : 'gespeichert',
+    text: aktiviert
+      ? `Trainiert und aktiviert: ${lernPaare} Beispiele gelernt, ${pruefPaare} zurückgehalten. Treffer auf den zurückgehaltenen: ${prozent(vorher)} → ${prozent(nachher)}. Ab dem nächsten Lauf ordnet das die Szenenwahl mit.`
+      : grund,
+  });
+}
+
+export function fassungZurueck(): void {
+  const { ok, satz } = editorStore.getState().velmiModellZurueck();
+  sagen({ von: 'velmi', text: satz, stufe: ok ? 'zurueck' : 'gespeichert' });
+}
+
+export function allesVergessen(): void {
+  editorStore.getState().velmiZuruecksetzen(true);
+  sagen({ von: 'velmi', text: 'Alles Gelernte ist vergessen. Strg+Z holt es zurück.' });
 }

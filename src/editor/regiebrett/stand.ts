@@ -13,16 +13,23 @@ interface Brettstand {
   /** The ad that the chat talks about, and where its preview stands. */
   aktiv: string | null;
   sekunde: number;
+  /** Rises with each project and each run: they begin with a board of their own. */
+  folge: number;
 }
 
-const brettStore = createStore<Brettstand>()(() => ({
-  ...{ einstellungen: false, gewaehlt: [], aktiv: null, sekunde: 0 },
-}));
+const ANFANG = { einstellungen: false, gewaehlt: [], aktiv: null, sekunde: 0 };
+
+export const brettStore = createStore<Brettstand>()(() => ({ ...ANFANG, folge: 0 }));
 export const setBrett = (felder: Partial<Brettstand>): void => brettStore.setState(felder);
 export const useBrett = <T>(ausschnitt: (stand: Brettstand) => T): T => useStore(brettStore, ausschnitt);
 
+const vonVorn = () => brettStore.setState(({ folge }) => ({ ...ANFANG, folge: folge + 1 }));
+editorStore.subscribe(({ projektMarke }, alt) => {
+  if (projektMarke !== alt.projektMarke) vonVorn();
+});
+
 export function generieren(weitere = false): void {
-  setBrett({ einstellungen: false, gewaehlt: [] });
+  vonVorn();
   void regieGenerieren({ weitere });
 }
 
@@ -42,11 +49,19 @@ export const materialAuffrischen = (ads: readonly AdsPlan[]): Promise<void> =>
     ...new Set(ads.flatMap(({ plan }) => plan.stuecke.map(({ stelle }) => stelle.assetId))),
   ]);
 
-/** Makes timelines of ads and shows the first one in the cut. */
+let uebernimmt = false;
+
+/** Makes timelines of ads and shows the first one in the cut. A second click meanwhile means the same. */
 export async function inSchnittUebernehmen(ads: readonly AdsPlan[]): Promise<void> {
-  const { projektMarke } = editorStore.getState();
-  await materialAuffrischen(ads);
-  if (editorStore.getState().projektMarke !== projektMarke) return;
-  const { regieAdsUebernehmen } = editorStore.getState();
-  imSchnitt(() => Boolean(regieAdsUebernehmen(ads)?.length));
+  if (uebernimmt) return;
+  uebernimmt = true;
+  try {
+    const { projektMarke } = editorStore.getState();
+    await materialAuffrischen(ads);
+    if (editorStore.getState().projektMarke !== projektMarke) return;
+    const { regieAdsUebernehmen } = editorStore.getState();
+    imSchnitt(() => Boolean(regieAdsUebernehmen(ads)?.length));
+  } finally {
+    uebernimmt = false;
+  }
 }

@@ -1,10 +1,9 @@
-import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
-import type { Plankette, Schnittplan } from '../../lib/projekt/plantypen.ts';
+import type { Plankette } from '../../lib/projekt/plantypen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { ketteSzeneBei, planKette } from '../../lib/regie/kette.ts';
-import { vorgabe } from '../../lib/regie/vorgaben.ts';
+import { ketteSzeneBei } from '../../lib/regie/kette.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { alleinHoeren } from '../wiedergabe/allein.ts';
 
@@ -14,14 +13,6 @@ import { alleinHoeren } from '../wiedergabe/allein.ts';
 const ABWEICHUNG = 0.12;
 const SZENENABWEICHUNG = 0.35;
 const ENDE = 0.001;
-
-export function usePlankette(plan: Schnittplan): Plankette {
-  const assets = useEditor(({ project }) => project.assets);
-  return useMemo(
-    () => planKette(plan, vorgabe(plan.vorgabe), (id) => assets[id]?.duration ?? null),
-    [plan, assets],
-  );
-}
 
 const adresse = ({ proxy, path }: Medium) => new URL(fileUrl(proxy ?? path), location.href).href;
 
@@ -56,7 +47,7 @@ export function useVorschau(kette: Plankette, melden: (zeit: number) => void): V
   useEffect(() => {
     if (!laeuft) return;
     let bild = 0;
-    let zuletzt = performance.now();
+    let zuletzt: number | null = null;
     alleinHoeren(aufhoeren);
     const weiter = (um: number) => {
       const stueck = kette.stuecke.find(
@@ -73,7 +64,7 @@ export function useVorschau(kette: Plankette, melden: (zeit: number) => void): V
           video.src === adresse(medium) && !video.seeking && !video.paused && video.readyState > 2;
         const hier = stueck.start + video.currentTime - stueck.von;
         const passt = spielt && Math.abs(hier - jetzt.current) < 1;
-        const neue = passt ? Math.max(jetzt.current, hier) : jetzt.current + (um - zuletzt) / 1000;
+        const neue = passt ? Math.max(jetzt.current, hier) : jetzt.current + (um - (zuletzt ?? um)) / 1000;
         jetzt.current = Math.min(neue, stueck.start + stueck.dauer + ENDE);
         video.volume = begrenzt(stueck.volume, 0, 1);
         if (jetzt.current < stueck.start + stueck.dauer)

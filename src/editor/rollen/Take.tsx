@@ -96,7 +96,7 @@ function Spieler({ medium: { path, proxy, thumb, kind } }: { medium: Medium }) {
       src={quelle}
       autoPlay
       controls
-      controlsList="nodownload nofullscreen noremoteplayback noplaybackrate"
+      controlsList="nodownload noremoteplayback noplaybackrate"
       disablePictureInPicture
       onError={() => setUnspielbar(quelle)}
     />

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
-import { Kachelraster } from '../../ui/Bildkachel.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import styles from './Rollen.module.css';
 import { Take } from './Take.tsx';
@@ -19,11 +18,11 @@ export function Takes({ ids, gezeigt, rolle, zeigen }: TakesProps) {
   const weitere = ids.length - gezeigt;
   return (
     <>
-      <Kachelraster ab={64}>
+      <div className={styles.takes} data-tabhalt>
         {ids.slice(0, alle ? undefined : gezeigt).map((id) => (
           <Take key={id} id={id} rolle={rolle} zeigen={zeigen} />
         ))}
-      </Kachelraster>
+      </div>
       {weitere > 0 && (
         <Knopf art="still" groesse="klein" className={styles.mehr} onClick={() => setAlle(!alle)}>
           {alle ? 'Weniger zeigen' : `+${weitere} zeigen`}

@@ -1,4 +1,5 @@
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import type { VelmiPaar } from '../../lib/projekt/lernen.ts';
 
 /** Earlier versions that the assistant can go back to. */
 const MAX_FASSUNGEN = 20;
@@ -9,6 +10,8 @@ const MAX_FASSUNGEN = 20;
  */
 const davor = new WeakMap<AdsPlan, AdsPlan>();
 const danach = new WeakMap<AdsPlan, AdsPlan>();
+/** The choice that a version came from; it is learned from only while the version stands. */
+const wahlen = new WeakMap<AdsPlan, VelmiPaar>();
 
 /** All versions in one direction, the nearest first. */
 function kette(nachbar: WeakMap<AdsPlan, AdsPlan>, von: AdsPlan): AdsPlan[] {
@@ -18,7 +21,8 @@ function kette(nachbar: WeakMap<AdsPlan, AdsPlan>, von: AdsPlan): AdsPlan[] {
 }
 
 /** Notes that an ad was changed. What had been taken back before can't be repeated any more. */
-export function fassungFolgt(alt: AdsPlan, neu: AdsPlan): void {
+export function fassungFolgt(alt: AdsPlan, neu: AdsPlan, wahl?: VelmiPaar | null): void {
+  if (wahl) wahlen.set(neu, wahl);
   davor.set(neu, alt);
   danach.set(alt, neu);
   const letzte = kette(davor, neu)[MAX_FASSUNGEN - 1];
@@ -28,6 +32,8 @@ export function fassungFolgt(alt: AdsPlan, neu: AdsPlan): void {
 /** The version one step back (below 0) or forth. */
 export const nachbarfassung = (plan: AdsPlan, richtung: number): AdsPlan | undefined =>
   (richtung < 0 ? davor : danach).get(plan);
+
+export const wahlVon = (plan: AdsPlan): VelmiPaar | undefined => wahlen.get(plan);
 
 /** How many versions lie before and after an ad. */
 export const fassungenUm = (plan: AdsPlan) => ({

@@ -61,8 +61,15 @@ export interface Schreibweg {
    * clips begins there each time: on its way back everything returns.
    */
   vorSchritt(schluessel: string): Projekt;
-  /** Changes a field behind the history's back, so that no undo takes it back: for facts, which nobody edited. */
-  nachtragen<F extends keyof Projekt>(feld: F, aendern: (wert: Projekt[F]) => Projekt[F]): void;
+  /**
+   * Changes a field behind the history's back, so that no undo takes it back: for facts, which nobody edited. With
+   * `sichern` it is something of the user's, and the project isn't saved until it is.
+   */
+  nachtragen<F extends keyof Projekt>(
+    feld: F,
+    aendern: (wert: Projekt[F]) => Projekt[F],
+    sichern?: boolean,
+  ): void;
   /** Puts another project in the place of the open one and forgets all history. `neu` is one that no file holds as it is. */
   einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>, neu?: boolean): void;
 }
@@ -223,8 +230,10 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       const { past, project } = lesen();
       return (setztFort(schluessel) && past.at(-1)) || project;
     },
-    nachtragen(feld, aendern) {
-      setzen(ueberall(lesen(), feld, aendern));
+    nachtragen(feld, aendern, sichern) {
+      const stand = lesen();
+      const neu = ueberall(stand, feld, aendern);
+      setzen(sichern ? { ...neu, dirty: true, revision: stand.revision + 1 } : neu);
     },
     einsetzen(projekt, felder, neu = false) {
       offeneGeste = null;

@@ -1,4 +1,5 @@
 import { pfadteile } from '../medien/pfad.ts';
+import type { Materialrolle } from '../projekt/anzeigentypen.ts';
 import type { Bausteinrolle, Projekt } from '../projekt/typen.ts';
 
 /** The roles that a recording can have in an ad, in the order of the board. */
@@ -63,6 +64,10 @@ export const REGIE_ROLLEN: readonly { art: Bausteinrolle; name: string; wort: st
   { art: 'cta', name: 'CTA', wort: 'Aufforderung' },
   { art: 'broll', name: 'Anwendungsszenen', wort: '' },
 ];
+
+/** What the board calls the role that a recording plays in an ad. */
+export const rollenname = (rolle: Materialrolle): string =>
+  REGIE_ROLLEN.find(({ art }) => art === (rolle === 'main' ? 'mainpart' : rolle))!.name;
 
 export type Bausteine = Record<Bausteinrolle, string[]>;
 

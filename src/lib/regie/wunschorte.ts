@@ -1,0 +1,58 @@
+/** Wishes that the assistant can't fulfil itself, and where they belong. The first row that fits counts. */
+const WUNSCHORTE: readonly { was: RegExp; satz: string; imSchnitt?: true }[] = [
+  {
+    was: /musik|song|(?<!\p{L})lied/u,
+    satz: 'Musik kommt im Schnitt dazu: Zieh sie aus dem Medien-Pool unter den Film.',
+    imSchnitt: true,
+  },
+  {
+    was: /untertitel|schreib|schrift|tippfehler/,
+    satz: 'Untertitel änderst du im Schnitt: Klick die Zeile in der Timeline an, der Text steht dann rechts.',
+    imSchnitt: true,
+  },
+  {
+    was: /titel|sticker|logo|einblend/,
+    satz: 'Titel, Sticker und Logos legst du im Schnitt über den Film.',
+    imSchnitt: true,
+  },
+  {
+    was: /laut|leise|(?<!\p{L})ton(?!\p{L})/u,
+    satz: 'Die Lautstärke stellst du im Schnitt ein: Klick den Clip an, rechts steht „Audio".',
+    imSchnitt: true,
+  },
+  {
+    was: /heller|dunkler|farb|kontrast|filter/,
+    satz: 'Farbe und Helligkeit stellst du im Schnitt ein, oder genauer im Bereich „Farbe".',
+    imSchnitt: true,
+  },
+  {
+    was: /schneller|langsamer|tempo|zeitlupe/,
+    satz: 'Das Tempo stellst du im Schnitt ein: Klick den Clip an, rechts steht „Tempo".',
+    imSchnitt: true,
+  },
+  {
+    was: /(?<!in)format|hochkant|querformat|quadrat|9:16|16:9/,
+    satz: 'Das Format änderst du im Schnitt, unter dem Monitor bei „Format".',
+    imSchnitt: true,
+  },
+  {
+    was: /hook|einstieg/,
+    satz: 'Andere Einstiege: unter „Einstellungen ändern" auf „Hook-Test" stellen.',
+  },
+  {
+    was: /export|speicher|datei|hochlad/,
+    satz: 'Ein Video daraus macht „Exportieren" auf der Karte der Anzeige.',
+  },
+  {
+    was: /satz|sätze|wort|aussage|versprecher|pause|ähm|stelle|raus|streich|schneid|kürz/,
+    satz: 'Einen Satz nimmst du im Schnitt heraus: Klick seinen Clip an und drück Umschalt+Entf, dann schließt sich die Lücke.',
+    imSchnitt: true,
+  },
+];
+
+/** Where a wish belongs; null when that can't be told. */
+export function wunschortFinden(wunsch: string): { satz: string; imSchnitt: boolean } | null {
+  const klein = wunsch.toLowerCase();
+  const ort = WUNSCHORTE.find(({ was }) => was.test(klein));
+  return ort ? { satz: ort.satz, imSchnitt: ort.imSchnitt ?? false } : null;
+}
