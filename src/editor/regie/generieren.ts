@@ -1,5 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { atempausen } from '../../lib/atempausen.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { kiFehlerRat } from '../../lib/ki/fehler.ts';
 import { neuAufgenommen } from '../../lib/medien/neu.ts';
 import type { Materialrolle } from '../../lib/projekt/anzeigentypen.ts';
@@ -191,6 +193,8 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
       melden,
       halt: halten,
       weiter: atempausen(),
+    }).catch((grund) => {
+      throw new Error(`Velmi konnte nicht planen: ${fehlerworte(grund)}`);
     });
   });
   if (ergebnis) schreiben(ergebnis);
@@ -198,13 +202,12 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
   function schreiben({ ergebnis, plaene, hinweise, verdacht, abgebrochen }: Regieergebnis) {
     const verbrauch = zugangVerbrauchText(zaehler, kiFehlerRat);
     const alle = [...vorhandene, ...plaene];
-    // A run that brings nothing leaves what was there.
-    if (!plaene.length && project.regieAds?.plaene.length) {
-      setStatus(
-        abgebrochen
-          ? 'Abgebrochen. Die bisherigen Anzeigen bleiben.'
-          : `${ergebnis.kopf} Die bisherigen bleiben.`,
-      );
+    // A run that brings nothing leaves what was there, and one that the user ended has found out nothing.
+    const bisherige = Boolean(project.regieAds?.plaene.length);
+    if (!plaene.length && (bisherige || abgebrochen)) {
+      const grund = ergebnis.verworfen[0]?.grund ?? ergebnis.grenzen[0] ?? '';
+      const satz = abgebrochen ? 'Abgebrochen.' : `${ergebnis.kopf} ${grund}`.trim();
+      setStatus(bisherige ? `${satz} Die bisherigen Anzeigen bleiben.` : satz);
       return;
     }
     lauf.schreiben(() => {
@@ -219,10 +222,13 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
         },
         adsAuftrag,
       );
-      if (abgebrochen)
-        setStatus(
-          `Abgebrochen. ${plaene.length ? `${plaene.length} fertige Entwürfe sind erhalten.` : ''}`.trim(),
-        );
+      setStatus(
+        abgebrochen
+          ? `Abgebrochen. ${plaene.length} fertige Entwürfe sind erhalten.`
+          : plaene.length
+            ? `${mitWort(plaene.length, 'Anzeige', 'Anzeigen')} zum Ansehen.`
+            : ergebnis.kopf,
+      );
     });
   }
 }
