@@ -63,11 +63,16 @@ function farbe(film: string, zeit: number): number {
 
 test('takes become an ad in the wished length; a sentence changes it, and its film shows hook, main part and closing', async () => {
   await seite.getByText('Video erstellen').click();
-  for (const [i, { rolle }] of ROLLEN.entries()) {
-    dialog.antworten('oeffnen', [pfade[i]]);
-    await seite.getByRole('button', { name: `${rolle}: Dateien wählen` }).click();
-    await seite.getByRole('button', { name: `${rolle}.mp4` }).waitFor();
-  }
+  const feld = (rolle: string) => seite.getByRole('region', { name: rolle, exact: true });
+  // All at once, beside the four fields, and then each by its picture to its role.
+  await velmo.ablegen(seite.getByText('Zieh alle Aufnahmen'), pfade);
+  const kacheln = feld('Noch ohne Rolle').locator('[draggable=true]');
+  await expect.poll(() => kacheln.count()).toBe(ROLLEN.length);
+  for (const { rolle } of ROLLEN) await kacheln.filter({ hasText: rolle }).dragTo(feld(rolle));
+  // A file that is in the project already is filed, not imported once more.
+  dialog.antworten('oeffnen', [pfade[0]]);
+  await seite.getByRole('button', { name: 'Hook: Dateien wählen' }).click();
+  await feld('Hook').getByText('1 von 1 erfasst · 1 in der Rolle').waitFor();
   await seite.evaluate(
     (messungen) => {
       window.__velmoRegieMessen = async (ids) => Object.fromEntries(ids.map((id, i) => [id, messungen[i]!]));
@@ -85,7 +90,7 @@ test('takes become an ad in the wished length; a sentence changes it, and its fi
   await seite.getByPlaceholder('Was soll anders sein?').fill('hier zu früh geschnitten');
   await seite.getByRole('button', { name: 'Senden' }).click();
   await seite.getByText('beginnt jetzt 150 ms später').waitFor();
-  await seite.getByRole('button', { name: 'Rückgängig' }).click();
+  await seite.getByRole('button', { name: 'Rückgängig', exact: true }).click();
   await seite.getByText('Zurückgenommen.').waitFor();
   expect(await dauer.textContent()).toBe(vorher);
 

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { adsErgebnis, adsPlan } from '../../../tests/adsplan.ts';
 import { medium } from '../../../tests/schnittplatz.ts';
+import type { Lernereignis, VelmiPaar } from '../../lib/projekt/lernen.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
 /** A store whose board has two ads, and ways to change the first one and to read what it is. */
@@ -52,6 +53,30 @@ test('one ad goes back and forth by itself, also after an undo of the whole proj
     false,
     false,
   ]);
+});
+
+test('what a choice of scenes teaches stands and falls with the version of the ad', () => {
+  const { store, a, vorher, jetzt } = tafel();
+  const { schnittplan, eingabe } = adsPlan();
+  const gelernt = () => store.getState().project.velmiPaare?.map(({ id }) => id) ?? [];
+  a.adsPlanErsetzen('ad-1', { ...schnittplan, kopf: 'A' }, eingabe, { id: 'tp-1' } as VelmiPaar);
+  expect(gelernt()).toEqual(['tp-1']);
+  a.adsPlanSchritt('ad-1', -1);
+  expect(gelernt()).toEqual([]);
+  a.adsPlanSchritt('ad-1', 1);
+  expect(gelernt()).toEqual(['tp-1']);
+  for (let i = 0; i < 3; i++) a.undo();
+  expect([jetzt(), gelernt()]).toEqual([vorher, []]);
+});
+
+test('a sentence to the assistant is kept, and is no step that an undo would waste itself on', () => {
+  const { store, a, schneiden, jetzt, vorher } = tafel();
+  schneiden('A');
+  a.markSaved('/film.velmoproj', store.getState().projektMarke);
+  a.velmiLernenAufnehmen({ id: 'le-1' } as Lernereignis);
+  expect(store.getState().dirty).toBe(true);
+  a.undo();
+  expect([jetzt(), store.getState().project.velmiEreignisse]).toEqual([vorher, [{ id: 'le-1' }]]);
 });
 
 test('twenty earlier versions of an ad stay', () => {
