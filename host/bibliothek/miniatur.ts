@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { dateistand } from '../dateien/nachsehen.ts';
 import { ausschnitt } from '../medien/ausschnitt.ts';
 import { befund } from '../medien/befund.ts';
-import { bildkette, QUADRATISCH } from '../medien/bildkette.ts';
+import { bildkette, quadratisch } from '../medien/bildkette.ts';
 import { cacheDir, ganzeDatei, MINDESTENS } from '../medien/cache.ts';
 import { dateiSchreiben } from '../medien/lauf.ts';
 import { plane } from '../medien/planer.ts';
@@ -22,7 +22,7 @@ async function rechnen(pfad: string): Promise<string> {
   const von = standbild ? 0 : Math.min(1, (dauer || 1) / 3);
   // A JPEG would lose the transparency.
   const [endung, filter, guete] = transparent
-    ? ['png', `${QUADRATISCH},scale=-2:${HOEHE},format=rgba`, []]
+    ? ['png', `${quadratisch()},scale=-2:${HOEHE},format=rgba`, []]
     : ['jpg', bildkette(gefunden, `-2:${HOEHE}`, 'jpeg'), alsJpeg(4)];
   const kennung = createHash('md5')
     .update(`${pfad}|${size}|${Math.round(mtimeMs)}|${HOEHE}`)

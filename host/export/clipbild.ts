@@ -12,7 +12,7 @@ import type { Quellfarbe } from '../../src/lib/projekt/farbtypen.ts';
 import type { Medium, Rechteck } from '../../src/lib/projekt/typen.ts';
 import { titelRahmen } from '../../src/lib/text/rahmen.ts';
 import { befund } from '../medien/befund.ts';
-import { ohnePalette, QUADRATISCH } from '../medien/bildkette.ts';
+import { ohnePalette, quadratisch } from '../medien/bildkette.ts';
 import { gezeigteMasse } from '../medien/masse.ts';
 import { type Auftritt, jeFrame } from './auftritt.ts';
 import { eckenFilter, zielecken } from './bewegung.ts';
@@ -151,7 +151,7 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
     ...ohnePalette(quelle),
     // Before anything makes the noise stronger.
     ...(quelle.transparent ? [] : rauschFilter(lauf, clip, false)),
-    ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [QUADRATISCH] : []),
+    ...(masse.b && quelle.bild?.sample_aspect_ratio !== '1:1' ? [quadratisch(farbe)] : []),
     ...(frueh ? alleFrames() : []),
     ...zuschneiden(gelesen.lagen, masse),
     ...(quelle.transparent ? verkleinert(eingang, groesse) : eingangsKette(eingang, groesse, rgb)),

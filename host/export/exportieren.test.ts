@@ -203,6 +203,7 @@ test('every source keeps its colour, whatever it is stored in', async () => {
   const assets = await medienAus({
     foto: medien.machen('rot.jpg', ...flaeche('0xC02010', '320x180'), '-q:v', '1'),
     sd: medien.machen('sd.mp4', ...flaeche('0x2060C0', '640x360'), ...video('smpte170m')),
+    pal: medien.machen('pal.mp4', ...flaeche('0xC04030', '720x576'), ...video('smpte170m'), '-aspect', '4:3'),
     hd: medien.machen(
       'hd.mp4',
       ...flaeche('0xB0A020', '1280x720'),
@@ -233,7 +234,7 @@ test('every source keeps its colour, whatever it is stored in', async () => {
     'rawvideo',
     '-',
   ]);
-  const soll = ['c02010', '2060c0', 'b0a020', '10b040', '9030c0'].flatMap((farbe) => [
+  const soll = ['c02010', '2060c0', 'c04030', 'b0a020', '10b040', '9030c0'].flatMap((farbe) => [
     ...Buffer.from(farbe, 'hex'),
   ]);
   soll.forEach((wert, i) => {

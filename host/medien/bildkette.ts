@@ -1,5 +1,6 @@
 import {
   eingangsKette,
+  farbtreu,
   GENAU,
   gelesenAls,
   istWeit,
@@ -13,10 +14,12 @@ import { farbRoh } from './ffprobe.ts';
 
 /**
  * Makes wide and narrow pixels square without losing any. It goes before every other size and costs nothing where they
- * are square, or so nearly that nobody would see more than the blur.
+ * are square, or so nearly that nobody would see more than the blur. An export has to name the picture's colours.
  */
-export const QUADRATISCH =
-  "scale='if(gt(sar,1.02),round(iw*sar),iw)':'if(lt(sar,0.98),round(ih/sar),ih)',setsar=1";
+export function quadratisch(farbe?: Quellfarbe): string {
+  const masse = "'if(gt(sar,1.02),round(iw*sar),iw)':'if(lt(sar,0.98),round(ih/sar),ih)'";
+  return `scale=${[masse, ...(farbe ? [farbtreu(farbe)] : [])].join(':')},setsar=1`;
+}
 
 /** What the numbers of the result stand for, as the scaler names it. A JPEG without a profile is read as the older matrix. */
 const ZIELE = {
@@ -58,12 +61,12 @@ export function bildkette(befund: Befund, groesse: string, ziel: keyof typeof ZI
   const farbe = farbeVon(befund);
   if (hdr || istWeit(farbe)) {
     const weiter = ziel === 'video' ? [] : [`scale=${SCHON_VIDEO}:${ZIELE[ziel]}:${GENAU}`];
-    return [QUADRATISCH, ...eingangsKette(farbe, groesse, false), ...weiter].join(',');
+    return [quadratisch(), ...eingangsKette(farbe, groesse, false), ...weiter].join(',');
   }
   const quelle = gelesenAls(farbe);
   if (transparent && ziel === 'jpeg') {
     const schritte = [
-      QUADRATISCH,
+      quadratisch(),
       `scale=${groesse}:${quelle}:${GENAU}`,
       AUF_GRUND,
       `scale=${ZIELE.jpeg}:${GENAU}`,
@@ -73,7 +76,7 @@ export function bildkette(befund: Befund, groesse: string, ziel: keyof typeof ZI
   const bleibt = ziel === 'video' && quelle === SCHON_VIDEO && bild?.pix_fmt?.startsWith('yuv');
   return [
     ...ohnePalette(befund),
-    QUADRATISCH,
+    quadratisch(),
     `scale=${groesse}:${quelle}:${ZIELE[ziel]}:${bleibt ? ZU_ZWEIT : GENAU}`,
   ].join(',');
 }

@@ -4,7 +4,7 @@ import type { Befund } from './befund.ts';
 import { ffprobeZahl, type Strom } from './ffprobe.ts';
 import { fotokopf } from './fotokopf.ts';
 
-/** The same as the filter `QUADRATISCH` does with the frames. */
+/** The same as the filter `quadratisch` does with the frames. */
 function quadratisch({ width = 0, height = 0, sample_aspect_ratio: form = '' }: Strom): Pixelmass {
   const [breite = 0, hoehe = 0] = form.split(':').map(Number);
   const sar = breite && hoehe ? breite / hoehe : 1;

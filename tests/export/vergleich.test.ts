@@ -37,15 +37,10 @@ const bild = (groesse: string) => [
   `testsrc2=s=${groesse}:r=${FPS},trim=end_frame=1,format=gbrp,gblur=sigma=6,lutrgb=r=30+val*0.75:g=30+val*0.75:b=30+val*0.75,loop=-1:1,trim=end_frame=90`,
 ];
 const TAGS = 'setparams=colorspace=bt709:color_primaries=bt709:color_trc=bt709:range=tv';
-const VIDEO = [
+const video = (matrix: string, angaben: string) => [
   '-vf',
-  `scale=out_color_matrix=bt709:out_range=tv:flags=accurate_rnd+full_chroma_int,format=yuv420p,${TAGS}`,
-  '-c:v',
-  'libx264',
-  '-crf',
-  '1',
-  '-pix_fmt',
-  'yuv420p',
+  `scale=out_color_matrix=${matrix}:out_range=tv:flags=accurate_rnd+full_chroma_int,format=yuv420p,${angaben}`,
+  ...['-c:v', 'libx264', '-crf', '1', '-pix_fmt', 'yuv420p'],
 ];
 
 let projekt: Projekt;
@@ -53,7 +48,9 @@ let film: Buffer;
 let monitor: JSHandle<(zeit: number) => string>;
 beforeAll(async () => {
   const assets = await medienAus({
-    video: medien.machen('video.mp4', ...bild('640x360'), ...VIDEO),
+    video: medien.machen('video.mp4', ...bild('640x360'), ...video('bt709', TAGS)),
+    // As old recorders left it: wide pixels, and no word about its colours.
+    pal: medien.machen('pal.mp4', ...bild('720x576'), ...video('smpte170m', 'setsar=64/45')),
     film: medien.machen('film.png', ...bild('640x360')),
     hochkant: medien.machen('hochkant.png', ...bild('360x640')),
     foto: medien.machen('foto.jpg', ...bild('640x480'), '-q:v', '1'),

@@ -95,6 +95,7 @@ export const FAELLE: Fall[] = [
   fall('plain', clip('film')),
   // The browser computes the colours of a video less exactly.
   { ...fall('video', clip('video')), toleranz: 3 },
+  { ...fall('a recording in PAL', clip('pal')), toleranz: 3 },
   fall('nothing'),
   fall('graded', clip('film', { grade: GRADE })),
   fall('graded in several steps', clip('film', { grade: GRADE, gradeKnoten: [KNOTEN] })),

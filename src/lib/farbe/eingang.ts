@@ -33,6 +33,15 @@ export const RGB_MATRIX = 'gbr';
 export const gelesenAls = ({ matrix, bereich }: Pick<Quellfarbe, 'matrix' | 'bereich'>): string =>
   `${matrix === RGB_MATRIX ? '' : `in_color_matrix=${MATRIX[matrix] ?? 'bt709'}:`}in_range=${bereich}`;
 
+/**
+ * Lets the scaler change the size alone. From version 7 on FFmpeg would otherwise bring the colours to those of the film
+ * there already, and once more afterwards.
+ */
+export function farbtreu(farbe: Pick<Quellfarbe, 'matrix' | 'bereich'>): string {
+  const gelesen = gelesenAls(farbe);
+  return `${gelesen}:${gelesen.replaceAll('in_', 'out_')}`;
+}
+
 /** The colours of the project. */
 const VIDEO = { matrix: 'bt709', bereich: 'tv' } as const;
 
@@ -98,7 +107,7 @@ export function eingangsKette(farbe: Quellfarbe, groesse: string, rgb: boolean):
   if (istHdr(transfer)) {
     // Asked for RGB, the converter would cut off bright colours in another way than for video.
     const video = rgb ? ['format=yuv444p10'] : [];
-    return [`scale=${groesse}:${GENAU}`, ...hdrFilter(farbe), ...video, ...fertig];
+    return [`scale=${groesse}:${farbtreu(farbe)}:${GENAU}`, ...hdrFilter(farbe), ...video, ...fertig];
   }
   const kamera = kameraFilter(farbe);
   if (kamera.length > 0) return [gelesen, ...kamera];
