@@ -68,13 +68,20 @@ test('keys belong to the editor, except where somebody types or walks with the k
   };
   await menue.click();
   await schliessen();
-  expect(await menue.evaluate((knopf) => knopf === document.activeElement)).toBe(false);
-  await menue.focus();
+  const hatFokus = () => menue.evaluate((knopf) => knopf === document.activeElement);
+  expect(await hatFokus()).toBe(false);
+  // On a busy machine the menu may still be on its way out, and takes the focus along.
+  const fokussiert = async () => {
+    await menue.focus();
+    await seite.waitForTimeout(100);
+    return hatFokus();
+  };
+  await expect.poll(fokussiert).toBe(true);
   await seite.keyboard.press('Enter');
   await seite.getByRole('menuitem', { name: 'Projekt umbenennen…' }).press('Enter');
   await seite.getByRole('dialog').waitFor();
   await schliessen();
-  await expect.poll(() => menue.evaluate((knopf) => knopf === document.activeElement)).toBe(true);
+  await expect.poll(hatFokus).toBe(true);
   expect(await name.inputValue()).toBe('bunt');
 });
 

@@ -10,5 +10,11 @@ it('a page whose loading the browser breaks off is called again', async () => {
 });
 
 it('a page that never loads is told', async () => {
-  await expect(aufrufen(vi.fn().mockResolvedValue(ABGEBROCHEN), '')).rejects.toThrow('lädt die Seite');
+  vi.useFakeTimers();
+  const gesagt = expect(aufrufen(vi.fn().mockResolvedValue(ABGEBROCHEN), '')).rejects.toThrow(
+    'lädt die Seite',
+  );
+  await vi.runAllTimersAsync();
+  await gesagt;
+  vi.useRealTimers();
 });

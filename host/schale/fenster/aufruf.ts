@@ -1,6 +1,7 @@
 import type { Protokoll } from '../protokoll/protokoll.ts';
 
-const VERSUCHE = 10;
+/** Half a minute: so long a machine may be busy with the program's own start. */
+const VERSUCHE = 150;
 const PAUSE_MS = 200;
 
 /**
