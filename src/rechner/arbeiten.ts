@@ -17,7 +17,8 @@ export const ARBEITEN: Omit<Rechenarbeiten, 'kontexturteil'> = {
   },
   fuellwoerter: async () => {
     const { wortanalyseLokal } = await sprache();
-    return async (stelle, hilfe) => (await wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe)).fuell;
+    return async (stelle, hilfe) =>
+      (await wortanalyseLokal(stelle, stelle.opt ?? {}, hilfe, 'Sucht Füllwörter')).fuell;
   },
   pausen: async () => {
     const { pausenImClipLokal } = await import('./pausenlauf.ts');

@@ -86,19 +86,14 @@ export async function erkenneSpracheLokal(
   return zusammenfassen(ohneWiederholung(zeilen), opt.maxZeichen || undefined);
 }
 
-/** Every word of a range, and what is said without saying anything. */
+/** Every word of a range, and what is said without saying anything. `wort` says which of them is wanted. */
 export async function wortanalyseLokal(
   stelle: Dateistelle,
   opt: Fuellwahl,
   hilfe: Arbeit,
+  wort: 'Hört zu' | 'Sucht Füllwörter' = 'Hört zu',
 ): Promise<Wortanalyse> {
-  const wahl = {
-    modell: WORTMODELL,
-    worte: true,
-    sprache: spracheAus(opt),
-    wort: 'Sucht Füllwörter',
-    ab: 30,
-  };
+  const wahl = { modell: WORTMODELL, worte: true, sprache: spracheAus(opt), wort, ab: 5 };
   const woerter: Sprachzeile[] = [];
   const fuell: Fuellstelle[] = [];
   for await (const { proben, von, gehoert } of abschnitte(stelle, wahl, hilfe)) {
@@ -106,6 +101,5 @@ export async function wortanalyseLokal(
     woerter.push(...gehoert.map((wort) => inDateizeit(wort, von)));
     fuell.push(...fuellstellen.map((stelle) => inDateizeit(stelle, von)));
   }
-  hilfe.melden({ text: 'Fertig.', prozent: 100 });
   return { woerter, modell: woerter.length > 0 ? WORTMODELL : null, fuell };
 }

@@ -18,6 +18,8 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
   const kannVor = useEditor((stand) => stand.future.length > 0);
   // With nothing to export the eye is to land on what comes first: adding media.
   const leer = useEditor(({ project }) => project.clips.length === 0);
+  // The studios have a main button of their own, which makes something else.
+  const studio = useEditor(({ bereich }) => bereich === 'regie' || bereich === 'shorts');
   const profi = useEditor((stand) => stand.mode === 'profi');
   const format = useEditor(({ project }) => `${project.settings.width} × ${project.settings.height}`);
 
@@ -80,7 +82,7 @@ export function Topbar({ fenster }: { fenster: Fenstersteuerung | null }) {
             {format}
           </span>
           <Knopf
-            art={leer ? 'normal' : 'haupt'}
+            art={leer || studio ? 'normal' : 'haupt'}
             icon={Upload}
             className={styles.knapp}
             aria-label="Exportieren"

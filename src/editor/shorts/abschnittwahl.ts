@@ -2,9 +2,10 @@ import type { Arbeit, Fortschritt } from '../../lib/arbeit.ts';
 import { DATEI_FEHLT } from '../../lib/shorts/fehler.ts';
 import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
 import type { Laufanalyse, Laufeinstellung, Vorschlag } from '../../lib/shorts/typen.ts';
+import { quelleZuClipZeit, quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { pfadVon, signaturVon, vorschlaegeVon } from './auswertung.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
-import { markierterBereich, type Studioquelle } from './quelle.ts';
+import { hoechstensInDatei, markierterBereich, type Studioquelle } from './quelle.ts';
 import { type Abschnitt, nachInhaltWaehlen, type Teilmelder } from './stellenwahl.ts';
 import { tonProfilHoeren } from './suchen.ts';
 
@@ -28,16 +29,18 @@ export function vonHandGewaehlt(quelle: Studioquelle): Abschnitt[] {
   const gehakt = vorschlaegeVon(quelle, highlights).filter(({ id }) => hlAuswahl.includes(id));
   if (gehakt.length) return gehakt.map(({ grund, ...eine }) => ({ ...eine, warum: grund }));
   const bereich = markierterBereich(quelle);
-  return bereich ? [bereich] : [];
+  return bereich ? [{ ...bereich, markiert: true }] : [];
 }
 
 /** Shows what was found as proposals, from which the user can choose another time. */
-function alsVorschlaege(abschnitte: readonly Abschnitt[], kuerzel: string, quelle: Studioquelle): void {
+function alsVorschlaege(abschnitte: readonly Abschnitt[], quelle: Studioquelle): void {
   const quellSignatur = signaturVon(quelle);
   setShortsEntwurf({
     highlights: abschnitte.map(
       ({ von, bis, text = '', punkte = 0, warum = '' }, i): Vorschlag => ({
-        ...{ id: `${kuerzel}_${i}`, von, bis, text, punkte: Math.round(punkte), grund: warum, quellSignatur },
+        ...{ id: `st_${i}`, von, bis, text, punkte: Math.round(punkte), quellSignatur },
+        // What is said there tells more than the reasons, which stand beside the short.
+        grund: text ? '' : warum,
       }),
     ),
     hlAuswahl: [],
@@ -80,12 +83,20 @@ export function gleichmaessigGeteilt(
   }));
 }
 
+/** The excerpt as far as a short may go on. What the user has marked is as long as that. */
+export function hoechstensLang(abschnitt: Abschnitt, { ganze }: Studioquelle, maxDauer: number): Abschnitt {
+  if (!maxDauer || abschnitt.markiert) return abschnitt;
+  const ende = quellZeitBei(ganze, quelleZuClipZeit(ganze, abschnitt.von) + maxDauer);
+  return { ...abschnitt, bis: Math.min(abschnitt.bis, ende) };
+}
+
 export async function abschnitteWaehlen(
   quelle: Studioquelle,
-  einstellung: Laufeinstellung,
+  gewuenscht: Laufeinstellung,
   arbeit: Wahlarbeit,
 ): Promise<Abschnitt[]> {
   const { schritt, analyse, teil, signal } = arbeit;
+  const einstellung = { ...gewuenscht, maxDauer: hoechstensInDatei(quelle, gewuenscht.maxDauer) };
   const eigene = vonHandGewaehlt(quelle);
   if (eigene.length) {
     schritt(
@@ -114,7 +125,7 @@ export async function abschnitteWaehlen(
     gefunden = await nachLautstaerke(quelle, einstellung, arbeit);
   }
   if (gefunden.length) {
-    alsVorschlaege(gefunden, 'st', quelle);
+    alsVorschlaege(gefunden, quelle);
     const genommen = Math.min(gefunden.length, einstellung.anzahl);
     schritt('auswaehlen', `${genommen} von ${gefunden.length} gemessenen Stellen werden genommen.`);
     return gefunden.slice(0, einstellung.anzahl);

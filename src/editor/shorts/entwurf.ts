@@ -113,7 +113,9 @@ export const setShortsEntwurf = (felder: Partial<ShortsEntwurf>): void => shorts
 export const useShortsEntwurf = <T>(ausschnitt: (entwurf: ShortsEntwurf) => T): T =>
   useStore(shortsStore, ausschnitt);
 
-// What was found in a recording of the former project means nothing in this one.
 editorStore.subscribe((neu, alt) => {
-  if (neu.projektMarke !== alt.projektMarke) setShortsEntwurf({ ...OHNE_QUELLE, ansicht: 'quelle' });
+  // What was found in a recording of the former project means nothing in this one.
+  if (neu.projektMarke !== alt.projektMarke) setShortsEntwurf(OHNE_QUELLE);
+  // Whoever comes from the overview begins with the recording.
+  if (neu.projektMarke !== alt.projektMarke || neu.view !== alt.view) setShortsEntwurf({ ansicht: 'quelle' });
 });

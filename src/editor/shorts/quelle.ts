@@ -3,11 +3,12 @@ import type { Sekunden } from '../../lib/sekunden.ts';
 import { layoutkacheln, shortsZielGroesse, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
 import { gruppeQuelle, gruppeVon } from '../../lib/shorts/gruppe.ts';
 import { kachelnOderRahmen } from '../../lib/shorts/kacheln.ts';
-import { zonenFuerLayout } from '../../lib/shorts/layouts.ts';
+import { kachelGefuellt, schaerfeHinweis, zonenFuerLayout } from '../../lib/shorts/layouts.ts';
 import { type Quellwahl, shortsQuelleWaehlen } from '../../lib/shorts/quelle.ts';
 import type { Rahmengroesse } from '../../lib/shorts/typen.ts';
 import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
 import type { Zone } from '../../lib/shorts/zone.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { editorStore } from '../store/store.ts';
 import type { Editorzustand } from '../store/zustand.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
@@ -68,6 +69,12 @@ export function shortIstOffen({ project }: Pick<Stand, 'project'> = editorStore.
   return offene ? offene.art === 'short' : settings.height > settings.width;
 }
 
+/** The longest short in seconds of the recording, which may play at another tempo; 0 for no limit. */
+export const hoechstensInDatei = ({ ganze }: Pick<Studioquelle, 'ganze'>, maxDauer: number): number =>
+  (maxDauer * (ganze.out - ganze.in)) / clipDauer(ganze);
+
+export const OHNE_BEREICH = { von: null, bis: null, bereichAssetId: null } as const;
+
 /** The range of the recording that the user has marked as a short; null when there is none. */
 export function markierterBereich(
   { ganze, medium }: Studioquelle,
@@ -111,6 +118,20 @@ export const studiokacheln = (
     kacheln,
     layoutkacheln({ layout: layout ?? 'solo', abstand, rahmenArt, rahmen }, groesse),
   );
+
+/** For each window how many pixels it shows, and how much its tile enlarges them. */
+export function studioschaerfe(
+  entwurf: Fensterstand & Pick<ShortsEntwurf, 'kacheln' | 'fuellen'>,
+  quelle: Pick<Studioquelle, 'groesse' | 'rahmen'>,
+): ReturnType<typeof schaerfeHinweis>[] {
+  const { groesse, rahmen } = quelle;
+  const kacheln = studiokacheln(entwurf, quelle);
+  return studiozonen(entwurf, quelle).map((zone, i) => {
+    const kachel = kacheln[Math.min(i, kacheln.length - 1)]!;
+    const fuellen = kachelGefuellt(entwurf.layout ?? 'solo', i, kachel, entwurf.fuellen);
+    return schaerfeHinweis(zone, { ...kachel, fuellen }, groesse, [rahmen.b, rahmen.h]);
+  });
+}
 
 /** Marks a range of the recording; it becomes a short of its own. */
 export const bereichSetzen = (

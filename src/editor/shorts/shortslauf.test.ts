@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
+import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { editorStore } from '../store/store.ts';
 
 type Hoeren = (
@@ -18,6 +19,8 @@ vi.mock('../../bruecke/zugang.ts', () => ({
 }));
 const { setShortsEntwurf } = await import('./entwurf.ts');
 const { auftragAbbrechen, auftragStore } = await import('./auftrag.ts');
+const { signaturVon } = await import('./auswertung.ts');
+const { studioquelle } = await import('./quelle.ts');
 const { shortsLaufStarten } = await import('./shortslauf.ts');
 
 const vortrag = medium('vortrag', 'video', { duration: 200, width: 1920, height: 1080 });
@@ -62,6 +65,16 @@ test('a marked range becomes exactly one short, in one undo step with its subtit
   expect(jetzt().project.clips).toHaveLength(1);
 });
 
+test.each([0.5, 1])('at a tempo of %d a ticked proposal lasts no longer than wished', async (speed) => {
+  jetzt().patchClip(clip, { speed });
+  const quellSignatur = signaturVon(studioquelle()!);
+  const vorschlag = { id: 'a', von: 10, bis: 46, punkte: 90, grund: '', text: '', quellSignatur };
+  setShortsEntwurf({ maxDauer: 15, highlights: [vorschlag], hlAuswahl: ['a'], hlUntertitel: false });
+  await shortsLaufStarten();
+  expect(shorts().map(({ clips }) => clipDauer(clips[0]!))).toEqual([15]);
+  expect(auftragStore.getState().auftrag?.staende).toMatchObject([{ von: 10, bis: 10 + 15 * speed }]);
+});
+
 test('a short that switches between two people shows whoever is active', async () => {
   const links = Array.from({ length: 20 }, (_, i) => (i < 10 ? 1 : 0));
   bewegung.mockResolvedValue({ ok: true, schritt: 1, werte: [links, links.toReversed()] });
@@ -77,9 +90,9 @@ test('where nothing can be measured the recording is divided, and a speeding one
   jetzt().patchClip(clip, { speed: 2 });
   await shortsLaufStarten();
   expect(shorts().map(({ clips }) => [clips[0]!.in, clips[0]!.out, clips[1]!.start])).toEqual([
-    [0, 30, 0.5],
-    [30, 60, 0.5],
-    [60, 90, 0.5],
+    [0, 60, 0.5],
+    [60, 120, 0.5],
+    [120, 180, 0.5],
   ]);
   expect(auftragStore.getState().auftrag).toMatchObject({ analyse: { verfahren: 'gleichmaessig' } });
 });

@@ -21,7 +21,7 @@ import { erkenneSprache } from '../../modelle/sprache.ts';
 import { laufBeginnen } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import type { Befehlslauf } from '../store/verlauf.ts';
-import { abschnitteWaehlen } from './abschnittwahl.ts';
+import { abschnitteWaehlen, hoechstensLang } from './abschnittwahl.ts';
 import { auftragFuehren, auftragStore, shortslaufplatz } from './auftrag.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { laufQuelle, type Studioquelle, studioquelle, studiozonen } from './quelle.ts';
@@ -162,7 +162,9 @@ async function machen(lauf: Lauf): Promise<void> {
   });
   signal.throwIfAborted();
   quellePruefen(auftrag);
-  const abschnitte = gewaehlt.filter(({ von, bis }) => bis - von > KUERZESTER);
+  const abschnitte = gewaehlt
+    .map((einer) => hoechstensLang(einer, quelle, einstellung.maxDauer))
+    .filter(({ von, bis }) => bis - von > KUERZESTER);
   if (!abschnitte.length) throw new Error('Es blieb kein Abschnitt übrig, aus dem ein Short werden könnte.');
 
   const gebaute: Gebaut[] = [];

@@ -19,6 +19,8 @@ export interface Abschnitt {
   text?: string;
   warum?: string;
   punkte?: number;
+  /** The user has set its ends. */
+  markiert?: boolean;
 }
 
 export interface Stellenwahl {
@@ -29,7 +31,7 @@ export interface Stellenwahl {
 const RUECKFALL = 'Lautstärke und Stimmhaftigkeit';
 const kurzname = (modell: string) => modell.split('/').at(-1)!;
 
-/** Tells how far the run is, with the least and the greatest share that this part of it can have. */
+/** Tells what the run does, and which share of it is over. */
 export type Teilmelder = (text: string, anteil: number) => void;
 
 function sprachmodellwort(stelle: GepruefteStelle, an: boolean): string {
@@ -65,8 +67,8 @@ export async function nachInhaltWaehlen(
     melden: ({ text, prozent }: { text: string; prozent: number }) =>
       melden(text, ab + (breite * prozent) / 100),
   });
-  const richter = oertlicherUrteiler(selbststandRichter, {}, teil(0.18, 0.06));
-  const bilder = bildprueferBauen(pfad, bildinhalt, signal, teil(0.24, 0.04).melden);
+  const richter = oertlicherUrteiler(selbststandRichter, {}, teil(0.2, 0));
+  const bilder = bildprueferBauen(pfad, bildinhalt, signal, teil(0.2, 0).melden);
 
   try {
     const fund = await stellenFinden(
@@ -74,7 +76,7 @@ export async function nachInhaltWaehlen(
         signal,
         bereich,
         worte: async () =>
-          (await worteErkennen(pfad, von, bis, { sprache }, teil(0.05, 0.12))).map((wort) => ({
+          (await worteErkennen(pfad, von, bis, { sprache }, teil(0.05, 0.11))).map((wort) => ({
             wort: wort.text,
             von: wort.von,
             bis: wort.bis,
@@ -88,7 +90,7 @@ export async function nachInhaltWaehlen(
           const profil = await velmo?.tonProfil(pfad, von, bis, 0.25);
           return profil?.ok && profil.f0.length ? { schritt: profil.schritt, von, f0: profil.f0 } : null;
         },
-        einbetten: (texte) => satzEinbettungen(texte, teil(0.18, 0.12)),
+        einbetten: (texte) => satzEinbettungen(texte, teil(0.19, 0.01)),
         urteil: sprachmodell ? (text) => richter.urteil(text) : undefined,
         bild: bilder.pruefen,
         async szenen() {
@@ -99,7 +101,7 @@ export async function nachInhaltWaehlen(
           const antwort = await velmo?.akteBewegungsverlauf(pfad, von, bis);
           return antwort?.ok && antwort.werte.length ? antwort : null;
         },
-        melden: (text, prozent) => melden(text, 0.18 + 0.0014 * prozent),
+        melden: (text, prozent) => melden(text, 0.03 + 0.0032 * prozent),
         weiter: atempausen(),
       },
       { maxDauer: maxDauer || 60, anzahl, auftrag },

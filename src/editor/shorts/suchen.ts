@@ -9,8 +9,9 @@ import { erkenneSprache } from '../../modelle/sprache.ts';
 import { auswerten, fehlerMelden, gemessen, pfadVon, signaturVon } from './auswertung.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
 import { layoutAnwenden } from './layoutanwenden.ts';
-import { gesetzteZonen } from './quelle.ts';
+import { gesetzteZonen, hoechstensInDatei, markierterBereich, OHNE_BEREICH } from './quelle.ts';
 import { wechselMessen } from './wechsel.ts';
+import { aufnahmeZeigen } from './zeitachsen.ts';
 
 /** What the studio looks for in a recording: where it moves, who is active when, and what is lively. */
 
@@ -84,16 +85,20 @@ export const wechselSuchen = (): Promise<void> =>
   });
 
 /** "Auffällige Stellen finden": proposes what is lively by its sound. */
-export const highlightsSuchen = (): Promise<void> =>
-  auswerten({
+export function highlightsSuchen(): Promise<void> {
+  aufnahmeZeigen();
+  return auswerten({
     art: 'highlights',
     was: 'Die Highlight-Suche',
     text: 'Ton wird durchgehört…',
     fn: highlightsSuchen,
     async arbeit(quelle, { melden }) {
+      const { highlights, von: markiert } = shortsStore.getState();
+      // Only what the user has marked himself goes on being marked.
+      if (highlights?.some((eines) => eines.von === markiert)) setShortsEntwurf(OHNE_BEREICH);
       setShortsEntwurf({ highlights: null, hlAuswahl: [] });
       const { in: von, out: bis } = quelle.ganze;
-      const { maxDauer } = shortsStore.getState();
+      const maxDauer = hoechstensInDatei(quelle, shortsStore.getState().maxDauer);
       const profil = gemessen(
         await tonProfilHoeren(pfadVon(quelle), von, bis, (anteil) =>
           melden(`Ton wird durchgehört… ${Math.min(99, Math.round(100 * anteil))} %`),
@@ -107,7 +112,7 @@ export const highlightsSuchen = (): Promise<void> =>
     schreiben(funde, quelle) {
       const quellSignatur = signaturVon(quelle);
       const highlights = funde.map((fund): Vorschlag => ({ ...fund, quellSignatur }));
-      const hlAuswahl = highlights.slice(0, 3).map(({ id }) => id);
+      const hlAuswahl = markierterBereich(quelle) ? [] : highlights.slice(0, 3).map(({ id }) => id);
       if (highlights.length) {
         const hinweis = `${highlights.length} Vorschläge – anhören, abhaken, erzeugen.`;
         setShortsEntwurf({ highlights, hlAuswahl, hinweis });
@@ -121,6 +126,7 @@ export const highlightsSuchen = (): Promise<void> =>
       );
     },
   });
+}
 
 /** Measures the sound of a range and tells which share of it is over. */
 export async function tonProfilHoeren(
@@ -147,6 +153,7 @@ const erkannt = (entwurf: ShortsEntwurf, id: string, text: string): Partial<Shor
 /** "Erste Worte": writes down how each proposal begins. */
 export async function ersteWorteErkennen(): Promise<void> {
   if (!shortsStore.getState().highlights?.length) return;
+  aufnahmeZeigen();
   await auswerten({
     art: 'worte',
     was: 'Die Erkennung der ersten Worte',

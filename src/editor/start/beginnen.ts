@@ -3,6 +3,7 @@ import { STANDARD_TEXTSTIL } from '../../lib/projekt/standard.ts';
 import type { Arbeitsbereich } from '../../lib/projekt/typen.ts';
 import { formatVon } from '../../lib/start/formate.ts';
 import type { Projektvorlage } from '../../lib/start/tabelle.ts';
+import { hauptzeitachseVon } from '../../lib/zeitachse/sequenzen.ts';
 import { bibliothekZeigen } from '../ansicht/spalten.ts';
 import { titeltextSchreiben } from '../ansicht/titeltext.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
@@ -36,13 +37,19 @@ export async function mitDateienBeginnen(format: string, dateien: Promise<readon
 export const mitMaterialBeginnen = (format: string): Promise<void> =>
   mitDateienBeginnen(format, velmo?.importMedia() ?? Promise.resolve([]));
 
-/** Opens a work area, with the project that is still loaded if there is anything in it. */
+/**
+ * Opens a work area, with the project that is still loaded if there is anything in it. Shorts are made of its
+ * recording, not of what was made of that.
+ */
 export async function bereichOeffnen(bereich: Arbeitsbereich, format: string): Promise<void> {
   const { project, setView, setBereich } = editorStore.getState();
   const leer = !project.clips.length && !Object.keys(project.assets).length;
   if (leer && !(await neuBeginnen(format))) return;
   setView('editor');
   setBereich(bereich);
+  const { project: geladenes, sequenzOeffnen } = editorStore.getState();
+  const haupt = hauptzeitachseVon(geladenes);
+  if (bereich === 'shorts' && haupt && haupt.id !== geladenes.aktiveSequenz) sequenzOeffnen(haupt.id);
 }
 
 /** Begins a project from a template; its title is selected, ready to be written over. */

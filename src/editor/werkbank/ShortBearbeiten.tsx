@@ -59,7 +59,7 @@ function Ausschnitt() {
         titel="Aufteilung ändern"
         text="Eine andere Aufteilung baut den Short neu. Größe, Lage und Drehung, die du von Hand eingestellt hast, gehen dabei verloren."
       >
-        <ShortsPalette />
+        <ShortsPalette mitLayouts />
       </Dialog>
     </div>
   );

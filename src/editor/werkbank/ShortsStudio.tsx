@@ -1,24 +1,27 @@
 import { ArrowLeft, Scissors, ShieldCheck, Upload } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { type DragEvent, useEffect, useState } from 'react';
 import { laeuftNoch } from '../../lib/shorts/auftrag.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { spalteZu } from '../ansicht/spalten.ts';
 import { dialogZeigen } from '../dialoge.ts';
+import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
 import { Monitor } from '../monitor/Monitor.tsx';
+import { abgelegtesProjektOeffnen } from '../projekt/oeffnen.ts';
+import { aufnahmenEinfuegen } from '../shorts/aufnahmeholen.ts';
 import { useAuftrag } from '../shorts/auftrag.ts';
 import { ShortsLeiste } from '../shorts/bild/ShortsLeiste.tsx';
 import { ShortsQuellAnsicht } from '../shorts/bild/ShortsQuellAnsicht.tsx';
-import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../shorts/entwurf.ts';
+import { setShortsEntwurf, useShortsEntwurf } from '../shorts/entwurf.ts';
 import { Ergebnisse } from '../shorts/studio/Ergebnisse.tsx';
 import { Quellspalte } from '../shorts/studio/Quellspalte.tsx';
 import { ShortsErstellen } from '../shorts/studio/ShortsErstellen.tsx';
 import { ShortsSchritte } from '../shorts/studio/ShortsSchritte.tsx';
-import { gespeicherteShorts, hauptzeitachsen, offenerShort, quelleOeffnen } from '../shorts/studio/stand.ts';
 import { uebernahmeangebot } from '../shorts/studio/uebernahme.ts';
 import { useAuswertung } from '../shorts/useAuswertung.ts';
+import { gespeicherteShorts, offenerShort, zurQuelle } from '../shorts/zeitachsen.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
@@ -36,11 +39,21 @@ export default function ShortsStudio() {
   useVorgaben();
   useUebernahme();
   return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: "Video wählen…" does the same by key
     <div
       className={styles.studio}
       style={{
         '--breite-links': linksZu ? '0px' : undefined,
         '--breite-rechts': rechtsZu ? '0px' : undefined,
+      }}
+      onDragOver={(zug) => {
+        if (nimmtDateien(zug)) zug.preventDefault();
+      }}
+      onDrop={(zug) => {
+        if (!nimmtDateien(zug)) return;
+        zug.preventDefault();
+        if (!abgelegtesProjektOeffnen(zug.dataTransfer))
+          void aufnahmenEinfuegen(dateipfade(zug.dataTransfer));
       }}
     >
       <Kopf />
@@ -59,6 +72,9 @@ export default function ShortsStudio() {
     </div>
   );
 }
+
+/** Files that the timeline below doesn't take are recordings for shorts. */
+const nimmtDateien = (zug: DragEvent): boolean => !zug.defaultPrevented && bringtDateien(zug);
 
 function Kopf() {
   const short = useEditor(offenerShort);
@@ -116,13 +132,6 @@ function Kopf() {
   );
 }
 
-function zurQuelle(): void {
-  const { project } = editorStore.getState();
-  const quelle = offenerShort({ project })?.quelleSeqId ?? shortsStore.getState().quelleSeqId;
-  const ziel = hauptzeitachsen(project).find(({ id }) => id === quelle) ?? hauptzeitachsen(project)[0];
-  if (ziel) quelleOeffnen(ziel.id);
-}
-
 /** What the user works on: the open short, the finished ones, or new ones. */
 function Arbeitsspalte() {
   const bearbeitet = useEditor((stand) => Boolean(offenerShort(stand)));
@@ -152,9 +161,19 @@ function useVorgaben(): void {
   const quelleSeqId = useShortsEntwurf((entwurf) => entwurf.quelleSeqId);
   const sequenzen = useEditor(({ project }) => project.sequenzen);
   const offene = useEditor(({ project }) => project.aktiveSequenz);
+  const short = useEditor((stand) => offenerShort(stand)?.id);
+  const projektMarke = useEditor((stand) => stand.projektMarke);
   useEffect(() => {
     if (!layout) setShortsEntwurf({ layout: 'solo' });
   }, [layout]);
+  // Nobody makes shorts of an ad that is still open.
+  useEffect(() => {
+    if (!offenerShort(editorStore.getState())) zurQuelle();
+  }, []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another project shows its own short
+  useEffect(() => {
+    if (short) setShortsEntwurf({ ansicht: 'ergebnis' });
+  }, [short, projektMarke]);
   useEffect(() => {
     if (!sequenzen || sequenzen.some(({ id }) => id === quelleSeqId)) return;
     const haupt = sequenzen.filter(({ art }) => art === 'haupt');

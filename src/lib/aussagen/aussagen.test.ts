@@ -80,7 +80,11 @@ test('a passage ends at a silence, but never before a conjunction or within one 
 
 test.each([
   ['Das ist der Trick.', ['rueckverweis 35']],
-  ['Das Auto fährt.', ['satzbau 15']],
+  ['Der zweite Punkt mit Dampf.', ['satzbau 15']],
+  ['Perfekt geröstet.', ['satzbau 15']],
+  ['Eine Gusspfanne ersetzt den Steinofen.', []],
+  ['Heize die Pfanne zehn Minuten vor.', []],
+  ['Brot backen wir selbst.', []],
   ['Deswegen ist das so.', ['rueckverweis 35', 'anschluss 45']],
   ['Sparen ist leicht', ['satzbau 8']],
   ['Ja, das ist so.', ['antwortOhneFrage 20']],

@@ -1,6 +1,7 @@
 import { begriffsFormen, istFrage, RUECKVERWEISE, VERBFORMEN } from './merkmale.ts';
 import { ganz } from './muster.ts';
 import type { Satz, Satzwort } from './saetze.ts';
+import { hatVerb } from './verb.ts';
 import { BINDEWOERTER, erstesWort, FUNKTIONSWOERTER, wortKern } from './wortarten.ts';
 
 export type Abzugsart =
@@ -96,7 +97,7 @@ export function eigenstaendigBewerten(
   if (RUECKVERWEISE.has(w1) && (!w2 || VERBFORMEN.has(w2)))
     abziehen('rueckverweis', `Beginnt mit „${wort}" — das zeigt auf etwas, das vorher gesagt wurde.`);
   if (BINDEWOERTER.has(w1)) abziehen('anschluss', `Beginnt mit „${wort}" — der Hauptsatz dazu fehlt.`);
-  if (!kerne.some((kern) => VERBFORMEN.has(kern)))
+  if (!hatVerb(erster.text))
     abziehen('satzbau', 'Im ersten Satz steht kein erkennbares Verb — vermutlich ein Bruchstück.');
   else if (!/[.!?]$/.test(letzter.text.trim()))
     abziehen('satzbau', 'Der letzte Satz endet ohne Schlusszeichen — der Gedanke läuft weiter.', 8);

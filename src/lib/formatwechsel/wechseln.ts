@@ -38,14 +38,15 @@ function motiveVon(clip: Clip, quelle: Pixelmass, funde: readonly Motivfund[]): 
   });
 }
 
-function kleinererText(text: TextStil, faktor: number): TextStil {
+/** A title whose letters and lines are `faktor` times as large. */
+export function kleinererText(text: TextStil, faktor: number): TextStil {
   const { size } = textStilNormal(text);
   const neu = Math.max(KLEINSTE_SCHRIFT, Math.round(size * faktor));
   return { ...text, ...laengenMal(text, neu / size), size: neu };
 }
 
 /** A sticker that keeps its size beside the picture; its lengths are shares of the frame's height. */
-function kleinererSticker(sticker: StickerStil, faktor: number): StickerStil {
+export function kleinererSticker(sticker: StickerStil, faktor: number): StickerStil {
   const laenge = (wert: number) => begrenzt(wert * faktor, STICKERMASS.min, STICKERMASS.max);
   return {
     ...sticker,

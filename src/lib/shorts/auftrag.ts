@@ -28,7 +28,7 @@ export const VERFAHREN_NAME: Record<Laufanalyse['verfahren'], string> = {
 /** Each step with its words and the least share of the run that is over by then. */
 const SCHRITTE: Record<Shortsschritt, { text: string; ab: number }> = {
   pruefen: { text: 'Quelle wird geprüft…', ab: 0.02 },
-  analysieren: { text: 'Ton wird durchgehört…', ab: 0.2 },
+  analysieren: { text: 'Ton wird durchgehört…', ab: 0.03 },
   auswaehlen: { text: 'Abschnitte werden ausgewählt…', ab: 0.35 },
   bauen: { text: 'Shorts werden gebaut…', ab: 0.55 },
   untertitel: { text: 'Untertitel werden geschrieben…', ab: 0.8 },

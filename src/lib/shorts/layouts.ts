@@ -128,7 +128,8 @@ export function schaerfeHinweis(
   [rahmenB, rahmenH]: readonly [number, number],
 ): { pixelB: number; pixelH: number; faktor: number; gut: boolean } {
   const [pixelB, pixelH] = [Math.round(zone.b * quelleB), Math.round(zone.h * quelleH)];
-  const faktor = Math.max(
+  // A picture that isn't to fill its tile is only as large as it fits in.
+  const faktor = (kachel.fuellen === false ? Math.min : Math.max)(
     (kachel.b * rahmenB) / Math.max(1, pixelB),
     (kachel.h * rahmenH) / Math.max(1, pixelH),
   );

@@ -26,6 +26,21 @@ test('two people are found, and each gets a window from left to right', () => {
   expect(heissePunkte(karte(), 2)).toEqual([]);
 });
 
+test('a window looks at the middle of a head, though its edge changes most', () => {
+  const rand = (mitte: number) =>
+    Array.from({ length: 24 }, (_, i): [number, number, number] => {
+      const winkel = (i / 24) * 2 * Math.PI;
+      // One side stands out more against the wall.
+      const wert = 3 + Math.cos(winkel);
+      return [Math.round(mitte + 4 * Math.cos(winkel)), Math.round(16 + 5 * Math.sin(winkel)), wert];
+    });
+  const punkte = heissePunkte(karte(...rand(18), ...rand(44)), 2).sort((a, b) => a.x - b.x);
+  for (const [i, mitte] of [18, 44].entries()) {
+    expect(Math.abs(punkte[i]!.x * 64 - mitte - 1)).toBeLessThan(2);
+    expect(Math.abs(punkte[i]!.y * 36 - 17)).toBeLessThan(1.5);
+  }
+});
+
 test('a window follows calmly, and stands where nobody moves away', () => {
   const [zone] = standardZonen(1);
   const feld = suchfeld(zone!);

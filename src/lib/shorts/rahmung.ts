@@ -23,7 +23,10 @@ function rasterGlaetten(raster: readonly number[], breite: number, hoehe: number
   });
 }
 
-/** The liveliest spots of a motion map, the strongest first. None lies above another one. */
+/**
+ * The liveliest spots of a motion map, the strongest first. None lies above another one. A moving head changes most at
+ * its edge, so that the spot is the middle of all that moves around the liveliest cell.
+ */
 export function heissePunkte(
   { karte, gb, gh }: { karte: readonly number[]; gb: number; gh: number },
   anzahl: number,
@@ -39,14 +42,20 @@ export function heissePunkte(
     if (staerke <= 0) break;
     const [spalte, zeile] = [ort % gb, Math.floor(ort / gb)];
     let [links, rechts, oben, unten] = [spalte, spalte, zeile, zeile];
+    let [gewicht, quer, hoch] = [0, 0, 0];
     glatt.forEach((wert, i) => {
       if (wert < 0.35 * staerke || !nah(i, spalte)) return;
       [links, rechts] = [Math.min(links, i % gb), Math.max(rechts, i % gb)];
       [oben, unten] = [Math.min(oben, Math.floor(i / gb)), Math.max(unten, Math.floor(i / gb))];
+      // Whoever moves beside it has a spot of his own.
+      if (Math.abs((i % gb) - spalte) > 0.6 * breite * gb) return;
+      gewicht += wert;
+      quer += wert * ((i % gb) + 0.5);
+      hoch += wert * (Math.floor(i / gb) + 0.5);
     });
     punkte.push({
-      x: (spalte + 0.5) / gb,
-      y: (zeile + 0.5) / gh,
+      x: quer / gewicht / gb,
+      y: hoch / gewicht / gh,
       b: Math.max(0.08, (rechts - links + 1) / gb),
       h: Math.max(0.08, (unten - oben + 1) / gh),
       staerke,

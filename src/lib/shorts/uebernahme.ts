@@ -4,6 +4,7 @@ import type { Clip, Projekt, Sequenz, Spur } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { letztesEnde } from '../tempo/dauer.ts';
 import { type Belegung, belegungVon, obersteBelegte, spurFrei, spurNeu } from '../zeitachse/platzierung.ts';
+import { inAnderemRahmen } from './imfilm.ts';
 
 /** Where a short goes in the open timeline: behind everything, at the playhead, or there on tracks of its own. */
 export type Uebernahmeart = 'ende' | 'abspielkopf' | 'neueSpur';
@@ -77,7 +78,8 @@ export function shortUebernommen(
   if (!short.clips.length) return null;
   const beginn = art === 'ende' ? letztesEnde(projekt.clips) : Math.max(0, playhead);
   const versatz = beginn - Math.min(...short.clips.map(({ start }) => start));
-  const kopien = eigeneKopien(short.clips).map((clip) => ({ ...clip, start: clip.start + versatz }));
+  const gelegt = inAnderemRahmen(eigeneKopien(short.clips), short.settings, projekt.settings);
+  const kopien = gelegt.map((clip) => ({ ...clip, start: clip.start + versatz }));
   const belegung = belegungVon(projekt);
   const ziele = zielspuren(belegung, short, kopien, art);
   const clips = kopien.map((clip) => ({ ...clip, trackId: ziele.get(clip.trackId)! }));

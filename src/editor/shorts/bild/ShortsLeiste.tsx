@@ -6,11 +6,13 @@ import { Knopf } from '../../../ui/Knopf.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
 import { useMitlauf } from '../../ansicht/useMitlauf.ts';
 import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
 import { vorschlaegeVon } from '../auswertung.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { useGruppeLesen } from '../gruppelesen.ts';
-import { bereichSetzen, markierterBereich, type Studioquelle } from '../quelle.ts';
+import { bereichSetzen, markierterBereich, OHNE_BEREICH, type Studioquelle } from '../quelle.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
+import { offenerShort } from '../zeitachsen.ts';
 import styles from './ShortsLeiste.module.css';
 
 const ANSICHTEN = [
@@ -23,6 +25,7 @@ const SCHMALSTE = 0.6;
 export function ShortsLeiste() {
   const quelle = useStudioquelle();
   const ansicht = useShortsEntwurf((entwurf) => entwurf.ansicht);
+  const short = useEditor(offenerShort);
   useGruppeLesen(quelle);
   if (!quelle) return null;
   return (
@@ -33,15 +36,28 @@ export function ShortsLeiste() {
         wert={ansicht}
         setze={(neu) => setShortsEntwurf({ ansicht: neu })}
       />
-      <Band quelle={quelle} />
-      <Bereich quelle={quelle} />
+      {/* What is marked is a short to come: an open one is trimmed on its timeline. */}
+      {!short && (
+        <>
+          <Band quelle={quelle} />
+          <Bereich quelle={quelle} />
+        </>
+      )}
     </div>
   );
 }
 
-/** Takes the playhead to a moment of the recording. */
-export function zurQuellzeit({ ganze }: Studioquelle, zeit: number): void {
-  editorStore.getState().setPlayhead(ganze.start + quelleZuClipZeit(ganze, zeit));
+/** Takes the playhead to a proposal and marks it. */
+export function stelleZeigen(quelle: Studioquelle, { von, bis }: { von: number; bis: number }): void {
+  const { ganze } = quelle;
+  editorStore.getState().setPlayhead(ganze.start + quelleZuClipZeit(ganze, von));
+  bereichSetzen(quelle, von, bis);
+}
+
+/** Marks what the user wants. It goes before what a search has ticked. */
+function selbstMarkieren(quelle: Studioquelle, von: number, bis: number): void {
+  bereichSetzen(quelle, von, bis);
+  setShortsEntwurf({ hlAuswahl: [] });
 }
 
 const kopfInQuelle = ({ ganze }: Studioquelle) =>
@@ -76,10 +92,7 @@ function Band({ quelle }: { quelle: Studioquelle }) {
           data-tipp={`${eines.grund ? `${eines.grund} · ` : ''}${Math.round(eines.bis - eines.von)} s`}
           aria-label={`Vorschlag bei ${minSek(eines.von)}`}
           style={strecke(eines)}
-          onClick={() => {
-            zurQuellzeit(quelle, eines.von);
-            bereichSetzen(quelle, eines.von, eines.bis);
-          }}
+          onClick={() => stelleZeigen(quelle, eines)}
         />
       ))}
       {bereich && <span className={styles.bereich} style={strecke(bereich)} />}
@@ -99,7 +112,7 @@ function Bereich({ quelle }: { quelle: Studioquelle }) {
         tipp="Hier beginnt der Short"
         onClick={() => {
           const jetzt = kopfInQuelle(quelle);
-          bereichSetzen(quelle, jetzt, Math.max(jetzt + 1, bis));
+          selbstMarkieren(quelle, jetzt, Math.max(jetzt + 1, bis));
         }}
       >
         Anfang
@@ -110,7 +123,7 @@ function Bereich({ quelle }: { quelle: Studioquelle }) {
       <Knopf
         groesse="klein"
         tipp="Hier endet der Short"
-        onClick={() => bereichSetzen(quelle, von, Math.max(von + 1, kopfInQuelle(quelle)))}
+        onClick={() => selbstMarkieren(quelle, von, Math.max(von + 1, kopfInQuelle(quelle)))}
       >
         Ende
       </Knopf>
@@ -119,7 +132,7 @@ function Bereich({ quelle }: { quelle: Studioquelle }) {
           art="still"
           groesse="klein"
           tipp="Wieder der ganze Clip"
-          onClick={() => setShortsEntwurf({ von: null, bis: null, bereichAssetId: null })}
+          onClick={() => setShortsEntwurf(OHNE_BEREICH)}
         >
           Ganz
         </Knopf>

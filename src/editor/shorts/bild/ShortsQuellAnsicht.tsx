@@ -1,19 +1,18 @@
 import { Clapperboard, LayoutPanelTop } from 'lucide-react';
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { velmo } from '../../../bruecke/zugang.ts';
 import { begrenzt } from '../../../lib/begrenzt.ts';
 import { zonenEinpassen } from '../../../lib/shorts/einpassen.ts';
 import { gruppeVon } from '../../../lib/shorts/gruppe.ts';
-import { layoutVon, schaerfeHinweis, zoneZuschneidbar } from '../../../lib/shorts/layouts.ts';
+import { layoutVon, zoneZuschneidbar } from '../../../lib/shorts/layouts.ts';
 import type { Zone } from '../../../lib/shorts/zone.ts';
 import { zoneZuschnitt } from '../../../lib/shorts/zone.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
-import { dateienEinfuegen } from '../../medien/einfuegen.ts';
 import { editorStore } from '../../store/store.ts';
 import { zeigerVerfolgen } from '../../ziehen/zeiger.ts';
+import { videoWaehlen } from '../aufnahmeholen.ts';
 import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
-import { gesetzteZonen, type Studioquelle, studiokacheln, studiozonen } from '../quelle.ts';
+import { gesetzteZonen, type Studioquelle, studioschaerfe, studiozonen } from '../quelle.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { quellVideo, quellVideoAbonnieren, useQuellVideo } from './quellvideo.ts';
 import styles from './ShortsQuellAnsicht.module.css';
@@ -38,14 +37,6 @@ export function ShortsQuellAnsicht() {
       </Leerzustand>
     </div>
   );
-}
-
-/** Lays a chosen file at the end of the timeline. */
-async function videoWaehlen(): Promise<void> {
-  const { project, duration } = editorStore.getState();
-  const spur = project.tracks.find(({ kind, locked }) => kind === 'video' && !locked);
-  const pfade = await velmo?.importMedia();
-  if (pfade?.length && spur) await dateienEinfuegen(pfade, spur.id, duration());
 }
 
 function Quellbild({ quelle }: { quelle: Studioquelle }) {
@@ -111,13 +102,11 @@ function Quellbild({ quelle }: { quelle: Studioquelle }) {
 
 function Fenster({ quelle }: { quelle: Studioquelle }) {
   const entwurf = useShortsEntwurf((stand) => stand);
-  const { groesse, rahmen } = quelle;
   const layout = entwurf.layout ?? 'solo';
-  const kacheln = studiokacheln(entwurf, quelle);
+  const schaerfe = studioschaerfe(entwurf, quelle);
   return studiozonen(entwurf, quelle).map((zone, i) => {
     const { x, y, b, h } = zoneZuschnitt(zone);
-    const kachel = kacheln[Math.min(i, kacheln.length - 1)]!;
-    const { pixelB, pixelH } = schaerfeHinweis(zone, kachel, groesse, [rahmen.b, rahmen.h]);
+    const { pixelB, pixelH } = schaerfe[i]!;
     const fest = !zoneZuschneidbar(layout, i);
     const prozent = (anteil: number) => `${100 * anteil}%`;
     return (

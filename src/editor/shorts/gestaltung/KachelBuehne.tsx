@@ -91,7 +91,7 @@ export function KachelBuehne({ quelle }: { quelle: Studioquelle }) {
             // biome-ignore lint/suspicious/noArrayIndexKey: a tile is the one of its zone
             key={i}
             className={styles.kachel}
-            data-nr={i % 4}
+            data-zone={i}
             data-gewaehlt={i === gewaehlt || undefined}
             style={{ left: prozent(x), top: prozent(y), width: prozent(b), height: prozent(h) }}
           >

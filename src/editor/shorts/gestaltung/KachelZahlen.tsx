@@ -5,7 +5,7 @@ import { Segmente } from '../../../ui/Segmente.tsx';
 import { Wertfeld } from '../../../ui/Wertfeld.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
-import { type Studioquelle, studiokacheln, studiozonen } from '../quelle.ts';
+import { type Studioquelle, studiokacheln, studioschaerfe } from '../quelle.ts';
 import styles from './Kacheln.module.css';
 import { kachelSetzen } from './kachelstand.ts';
 
@@ -21,9 +21,6 @@ const FUELLEN = [
   { wert: 'ja', text: 'füllen' },
   { wert: 'nein', text: 'einpassen' },
 ] as const;
-/** Enlarged further than this, a picture looks soft. */
-const SCHARF_BIS = 1.15;
-
 /** Place and size of the chosen tile in numbers, and how sharp its picture will be. */
 export function KachelZahlen({ quelle }: { quelle: Studioquelle }) {
   const entwurf = useShortsEntwurf((stand) => stand);
@@ -31,14 +28,9 @@ export function KachelZahlen({ quelle }: { quelle: Studioquelle }) {
   const stelle = Math.min(entwurf.kachelWahl, kacheln.length - 1);
   const kachel = kacheln[stelle];
   if (!kachel) return null;
-  const { rahmen, groesse } = quelle;
-  const zonen = studiozonen(entwurf, quelle);
-  const zone = zonen[Math.min(stelle, zonen.length - 1)];
-  const [breite, hoehe] = [Math.round(kachel.b * rahmen.b), Math.round(kachel.h * rahmen.h)];
-  const [quelleB, quelleH] = zone
-    ? [Math.round(zone.b * groesse[0]), Math.round(zone.h * groesse[1])]
-    : [0, 0];
-  const faktor = quelleB ? breite / quelleB : 1;
+  const { rahmen } = quelle;
+  const schaerfe = studioschaerfe(entwurf, quelle);
+  const { pixelB, pixelH, faktor, gut } = schaerfe[Math.min(stelle, schaerfe.length - 1)]!;
   return (
     <div className={styles.zahlen}>
       <strong>Kachel {stelle + 1}</strong>
@@ -79,22 +71,16 @@ export function KachelZahlen({ quelle }: { quelle: Studioquelle }) {
       <dl className={styles.masse}>
         <dt>In Pixeln</dt>
         <dd>
-          {breite} × {hoehe}
+          {Math.round(kachel.b * rahmen.b)} × {Math.round(kachel.h * rahmen.h)}
         </dd>
-        {quelleB > 0 && (
-          <>
-            <dt>Quelle liefert</dt>
-            <dd>
-              {quelleB} × {quelleH}
-            </dd>
-            <dt>Schärfe</dt>
-            <dd data-unscharf={faktor > SCHARF_BIS || undefined}>
-              {faktor > SCHARF_BIS
-                ? `wird hochgerechnet · ×${faktor.toFixed(1)}`
-                : `scharf · ×${faktor.toFixed(2)}`}
-            </dd>
-          </>
-        )}
+        <dt>Quelle liefert</dt>
+        <dd>
+          {pixelB} × {pixelH}
+        </dd>
+        <dt>Schärfe</dt>
+        <dd data-unscharf={!gut || undefined}>
+          {gut ? `scharf · ×${faktor.toFixed(2)}` : `wird hochgerechnet · ×${faktor.toFixed(1)}`}
+        </dd>
       </dl>
       <Hinweis>
         Ziehen verschiebt, die acht Griffe ändern die Größe. Alt hebt das Einrasten auf. Pfeiltasten schieben

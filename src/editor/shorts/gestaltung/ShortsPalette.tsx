@@ -1,5 +1,5 @@
 import { Clapperboard } from 'lucide-react';
-import { LAYOUTS, layoutVon, schaerfeHinweis } from '../../../lib/shorts/layouts.ts';
+import { layoutVon } from '../../../lib/shorts/layouts.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -14,14 +14,15 @@ import { PROZENT, SEKUNDEN } from '../../regler/formen.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { type ShortsEntwurf, setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
 import { layoutAnwenden } from '../layoutanwenden.ts';
-import { type Studioquelle, shortIstOffen, studiokacheln, studiozonen } from '../quelle.ts';
+import { type Studioquelle, shortIstOffen, studioschaerfe } from '../quelle.ts';
 import { fensterAutomatischSetzen, wechselSuchen } from '../suchen.ts';
 import { useAuswertung } from '../useAuswertung.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
-import { abstandSetzen, fuellenSetzen, layoutWaehlen, rahmenArtSetzen, shortsAufloesen } from './aktionen.ts';
+import { abstandSetzen, fuellenSetzen, rahmenArtSetzen, shortsAufloesen } from './aktionen.ts';
 import { KachelBuehne } from './KachelBuehne.tsx';
 import { KachelZahlen } from './KachelZahlen.tsx';
 import { Kurzvorschau } from './Kurzvorschau.tsx';
+import { Layoutwahl } from './Layoutwahl.tsx';
 import styles from './ShortsPalette.module.css';
 
 const ANSICHTEN = [
@@ -34,7 +35,7 @@ const RAHMENARTEN = [
 ] as const;
 
 /** How the shorts look: layout, windows, tiles and what finds them by itself. */
-export function ShortsPalette() {
+export function ShortsPalette({ mitLayouts = false }: { mitLayouts?: boolean }) {
   const quelle = useStudioquelle();
   const entwurf = useShortsEntwurf((stand) => stand);
   const auswertung = useAuswertung();
@@ -62,9 +63,11 @@ export function ShortsPalette() {
           setze={(ansicht) => setShortsEntwurf({ ansicht })}
         />
       </Klappe>
-      <Klappe titel="Layout-Palette" start kurz={layout ? layoutVon(layout).name : undefined}>
-        <Layouts gewaehlt={layout} />
-      </Klappe>
+      {mitLayouts && (
+        <Klappe titel="Layout-Palette" start kurz={layout ? layoutVon(layout).name : undefined}>
+          <Layoutwahl />
+        </Klappe>
+      )}
       {layout && layout !== 'wechsel' && (
         <Klappe titel="Kacheln formen" kurz={entwurf.kacheln ? 'eigene Form' : undefined}>
           <Hinweis>
@@ -112,41 +115,6 @@ export function ShortsPalette() {
   );
 }
 
-function Layouts({ gewaehlt }: { gewaehlt: ShortsEntwurf['layout'] }) {
-  return (
-    <div className={styles.layouts} data-tabhalt>
-      {LAYOUTS.map(({ id, name, info, rahmen }) => (
-        <button
-          key={id}
-          type="button"
-          className={styles.layout}
-          aria-pressed={id === gewaehlt}
-          data-tipp={info}
-          onClick={() => layoutWaehlen(id)}
-        >
-          <span className={styles.skizze}>
-            {rahmen(0.04, 'voll').map(({ x, y, b, h }) => (
-              <span
-                key={`${x} ${y}`}
-                data-leise={id === 'einpassen' || undefined}
-                style={{
-                  left: `${100 * x}%`,
-                  top: `${100 * y}%`,
-                  width: `${100 * b}%`,
-                  height: `${100 * h}%`,
-                }}
-              />
-            ))}
-            {id === 'wechsel' && <b>1/2</b>}
-            {id === 'einpassen' && <b>Fit</b>}
-          </span>
-          {name}
-        </button>
-      ))}
-    </div>
-  );
-}
-
 interface Teilprops {
   quelle: Studioquelle;
   entwurf: ShortsEntwurf;
@@ -185,18 +153,13 @@ function Einstellungen({ quelle, entwurf }: Teilprops) {
 }
 
 function schaerfesatz(quelle: Studioquelle, entwurf: ShortsEntwurf): string {
-  const zonen = studiozonen(entwurf, quelle);
-  const kacheln = studiokacheln(entwurf, quelle);
-  const { b, h } = quelle.rahmen;
-  const werte = zonen.map((zone, i) =>
-    schaerfeHinweis(zone, kacheln[Math.min(i, kacheln.length - 1)]!, quelle.groesse, [b, h]),
-  );
+  const werte = studioschaerfe(entwurf, quelle);
   const pixel = werte.map(({ pixelB, pixelH }) => `${pixelB}×${pixelH}`).join(' · ');
   const faktor = Math.max(...werte.map((wert) => wert.faktor));
   const befund = werte.every(({ gut }) => gut)
     ? ' – scharf genug.'
     : ` – wird ×${faktor.toFixed(1)} vergrößert, das kostet Schärfe.`;
-  return `${zonen.length > 1 ? 'Fenster 1 und 2' : 'Fenster 1'} links im Monitor mit der Maus hinschieben, an der Ecke größer ziehen. Ausschnitt: ${pixel}${befund}`;
+  return `${werte.length > 1 ? 'Fenster 1 und 2' : 'Fenster 1'} links im Monitor mit der Maus hinschieben, an der Ecke größer ziehen. Ausschnitt: ${pixel}${befund}`;
 }
 
 function Wechsel({ quelle, entwurf }: Teilprops) {
@@ -231,7 +194,7 @@ function Wechsel({ quelle, entwurf }: Teilprops) {
         {auswertung?.lauf?.stelle === 'szenen' ? 'Sucht…' : abschnitte ? 'Neu suchen' : 'Wechsel suchen'}
       </Knopf>
       {abschnitte && (
-        <div className={styles.abschnitte} data-tipp="Hell = Fenster 1, gold = Fenster 2">
+        <div className={styles.abschnitte} data-tipp="Gold = Fenster 1, blau = Fenster 2">
           {abschnitte.map(({ von, bis, zone }) => (
             <span
               key={von}

@@ -8,18 +8,12 @@ import { Menue } from '../../../ui/Menue.tsx';
 import { useEditor } from '../../store/useEditor.ts';
 import { useAuftrag } from '../auftrag.ts';
 import { setShortsEntwurf } from '../entwurf.ts';
+import { gespeicherteShorts, hauptzeitachsen } from '../zeitachsen.ts';
 import { shortExportieren } from './GespeicherterShort.tsx';
 import { ShortBild } from './ShortBild.tsx';
 import { SHORTSTAND_NAMEN, ShortsFortschritt } from './ShortsFortschritt.tsx';
 import styles from './Studio.module.css';
-import {
-  gespeicherteShorts,
-  hauptzeitachsen,
-  setStudio,
-  shortOeffnen,
-  useStudio,
-  zielzeitachse,
-} from './stand.ts';
+import { setStudio, shortOeffnen, useStudio, zielzeitachse } from './stand.ts';
 import { shortAlsProjektOeffnen, shortUebernehmenIn } from './uebernahme.ts';
 
 /** All shorts, each with what can be done with it. */

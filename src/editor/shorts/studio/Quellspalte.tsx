@@ -1,4 +1,4 @@
-import { Clapperboard, Film, Search, TriangleAlert } from 'lucide-react';
+import { Clapperboard, Film, Plus, Search, TriangleAlert } from 'lucide-react';
 import { dauerText, minSek, passtZurSuche } from '../../../lib/medien/text.ts';
 import type { Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
 import { FEHLER_ERKLAERUNG, FEHLER_TITEL } from '../../../lib/shorts/fehler.ts';
@@ -11,17 +11,19 @@ import { Reiter } from '../../../ui/Reiter.tsx';
 import { Haken } from '../../../ui/Schalter.tsx';
 import { Textfeld } from '../../../ui/Textfeld.tsx';
 import { useEditor } from '../../store/useEditor.ts';
+import { videoWaehlen } from '../aufnahmeholen.ts';
 import { nochmalVersuchen, vorschlaegeVon } from '../auswertung.ts';
-import { zurQuellzeit } from '../bild/ShortsLeiste.tsx';
+import { stelleZeigen } from '../bild/ShortsLeiste.tsx';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
-import { bereichSetzen } from '../quelle.ts';
+import { studioquelle } from '../quelle.ts';
 import { ersteWorteErkennen, highlightsSuchen } from '../suchen.ts';
 import { useAuswertung } from '../useAuswertung.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
+import { aufnahmeZeigen, gespeicherteShorts, hauptzeitachsen, quelleOeffnen } from '../zeitachsen.ts';
 import { GespeicherterShort } from './GespeicherterShort.tsx';
 import { ShortBild } from './ShortBild.tsx';
 import styles from './Studio.module.css';
-import { gespeicherteShorts, hauptzeitachsen, quelleOeffnen, setStudio, useStudio } from './stand.ts';
+import { setStudio, useStudio } from './stand.ts';
 
 /** From so many shorts on there is a search for them. */
 const VIELE = 4;
@@ -36,7 +38,11 @@ export function Quellspalte() {
   const shorts = gespeicherteShorts(project);
   return (
     <>
-      <PanelKopfzeile titel="Quellen" />
+      <PanelKopfzeile titel="Quellen">
+        <Knopf art="still" groesse="klein" icon={Plus} onClick={videoWaehlen}>
+          Video wählen…
+        </Knopf>
+      </PanelKopfzeile>
       <div className={styles.rollt}>
         {hauptzeitachsen(project).map((seq) => (
           <Quelle key={seq.id} seq={seq} gewaehlt={seq.id === quelleSeqId} />
@@ -134,7 +140,8 @@ function Listeninhalt({ project, shorts }: { project: Projekt; shorts: readonly 
       </Leerzustand>
     );
   }
-  if (!project.clips.some(({ type, assetId }) => type === 'media' && assetId))
+  const ohneQuelle = !project.clips.some(({ type, assetId }) => type === 'media' && assetId);
+  if (ohneQuelle && (liste === 'vorschlaege' || !shorts.length))
     return (
       <Leerzustand
         icon={Clapperboard}
@@ -202,9 +209,9 @@ function Vorschlaege() {
             className={styles.stelle}
             data-tipp="Im Monitor an diese Stelle springen"
             onClick={() => {
-              if (!quelle) return;
-              zurQuellzeit(quelle, von);
-              bereichSetzen(quelle, von, bis);
+              aufnahmeZeigen();
+              const aufnahme = studioquelle();
+              if (aufnahme) stelleZeigen(aufnahme, { von, bis });
             }}
           >
             <strong>

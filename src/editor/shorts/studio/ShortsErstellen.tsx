@@ -15,6 +15,7 @@ import { ModellStand } from '../../modellstand/ModellStand.tsx';
 import { useEditor } from '../../store/useEditor.ts';
 import { vonHandGewaehlt } from '../abschnittwahl.ts';
 import { setShortsEntwurf, useShortsEntwurf } from '../entwurf.ts';
+import { Layoutwahl } from '../gestaltung/Layoutwahl.tsx';
 import { ShortsPalette } from '../gestaltung/ShortsPalette.tsx';
 import { shortsQuelleImProjekt } from '../quelle.ts';
 import { shortsLaufStarten } from '../shortslauf.ts';
@@ -63,44 +64,54 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
   return (
     <div className={styles.formular}>
       <Quellwahl />
-      <Feldzeile name="Höchstens" oben>
-        <Segmente
-          name="Höchstens"
-          breit
-          werte={LAENGEN_WAHL}
-          wert={String(maxDauer)}
-          setze={(wert) => setShortsEntwurf({ maxDauer: Number(wert) })}
-        />
+      <Feldzeile name="Layout" oben>
+        <Layoutwahl />
       </Feldzeile>
-      <Feldzeile
-        name="Anzahl"
-        oben
-        hinweis={eigene ? 'Es entsteht genau, was du ausgewählt hast.' : undefined}
-      >
-        <Segmente
-          name="Anzahl"
-          breit
-          werte={ANZAHL_WAHL}
-          wert={String(anzahl || 3)}
-          setze={(wert) => setShortsEntwurf({ anzahl: Number(wert) })}
-          aus={eigene > 0}
-        />
-      </Feldzeile>
-      <Feldzeile name="Format" oben>
-        <Segmente
-          name="Format"
-          breit
-          werte={FORMAT_WAHL}
-          wert={`${ziel.b}x${ziel.h}`}
-          setze={(wert) => {
-            const [b = 1080, h = 1920] = wert.split('x').map(Number);
-            setShortsEntwurf({ ziel: { b, h } });
-          }}
-        />
-      </Feldzeile>
-      <Haken an={hlUntertitel} setze={(an) => setShortsEntwurf({ hlUntertitel: an })}>
-        Untertitel gleich mitschreiben
-      </Haken>
+      <div className={styles.masse}>
+        <Feldzeile name="Höchstens">
+          <Segmente
+            name="Höchstens"
+            breit
+            werte={LAENGEN_WAHL}
+            wert={String(maxDauer)}
+            setze={(wert) => setShortsEntwurf({ maxDauer: Number(wert) })}
+          />
+        </Feldzeile>
+        <Feldzeile name="Anzahl" hinweis={eigene ? 'Es entsteht genau, was du ausgewählt hast.' : undefined}>
+          <Segmente
+            name="Anzahl"
+            breit
+            werte={ANZAHL_WAHL}
+            wert={String(anzahl || 3)}
+            setze={(wert) => setShortsEntwurf({ anzahl: Number(wert) })}
+            aus={eigene > 0}
+          />
+        </Feldzeile>
+        <Feldzeile name="Format">
+          <Segmente
+            name="Format"
+            breit
+            werte={FORMAT_WAHL}
+            wert={`${ziel.b}x${ziel.h}`}
+            setze={(wert) => {
+              const [b = 1080, h = 1920] = wert.split('x').map(Number);
+              setShortsEntwurf({ ziel: { b, h } });
+            }}
+          />
+        </Feldzeile>
+      </div>
+      <div className={styles.zeile}>
+        <Haken an={hlUntertitel} setze={(an) => setShortsEntwurf({ hlUntertitel: an })}>
+          Untertitel gleich mitschreiben
+        </Haken>
+        <Knopf
+          groesse="klein"
+          tipp="Untertitel der offenen Zeitachse erzeugen"
+          onClick={() => dialogZeigen('untertitel')}
+        >
+          Jetzt erzeugen
+        </Knopf>
+      </div>
       {hlUntertitel && (
         <Feldzeile name="Güte" oben>
           <Segmente
@@ -115,10 +126,12 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
       <Haken an={hlInhalt} setze={(an) => setShortsEntwurf({ hlInhalt: an })}>
         Inhalt verstehen statt nur Lautstärke
       </Haken>
-      <Knopf art="haupt" groesse="gross" disabled={laeuft || Boolean(grund)} onClick={shortsLaufStarten}>
-        {laeuft ? 'Läuft…' : beschriftung}
-      </Knopf>
-      {grund && !laeuft && <Hinweis>{grund}</Hinweis>}
+      <div className={styles.machen}>
+        <Knopf art="haupt" groesse="gross" disabled={laeuft || Boolean(grund)} onClick={shortsLaufStarten}>
+          {laeuft ? 'Läuft…' : beschriftung}
+        </Knopf>
+        {grund && !laeuft && <Hinweis>{grund}</Hinweis>}
+      </div>
       <ShortsFortschritt />
       <Klappe titel="Sprache und Inhalt" kurz={SPRACHEN.find(({ wert }) => wert === entwurf.hlSprache)?.text}>
         <Inhaltswahl />
@@ -147,8 +160,8 @@ function Quellwahl() {
   const clip = clips.find(({ id }) => id === clipId);
   const medium = assets[clip?.assetId ?? ''];
   return (
-    <div className={styles.block}>
-      <Feldzeile name="Quelle" oben>
+    <div className={styles.masse}>
+      <Feldzeile name="Quelle">
         <Auswahl
           name="Quelle für die Shorts"
           werte={[
@@ -164,12 +177,11 @@ function Quellwahl() {
       </Feldzeile>
       <Hinweis>
         {clip && medium
-          ? `${medium.name || 'unbenannt'} · ${minSek(clip.out - clip.in)} · Bereich ${minSek(clip.in)}–${minSek(clip.out)} · ${istGanzeDatei(clip, medium) ? 'ganze Originaldatei' : 'Ausschnitt aus der Sequenz'}`
+          ? `${medium.name || 'unbenannt'} · ${minSek(clip.out - clip.in)} · Bereich ${minSek(clip.in)}–${minSek(clip.out)} · ${istGanzeDatei(clip, medium) ? 'ganze Originaldatei' : 'Ausschnitt aus der Sequenz'} · ${minSek(letztesEnde(clips))} vorhanden`
           : 'keine Videoaufnahme im Projekt'}
-        {herkunft === 'festgelegt' && ' Festgelegt — eine andere Auswahl im Schnitt ändert sie nicht.'}
+        {herkunft === 'festgelegt' && '. Festgelegt — eine andere Auswahl im Schnitt ändert sie nicht.'}
       </Hinweis>
       {hinweis && clip && <Hinweis>{hinweis}</Hinweis>}
-      <Hinweis>{minSek(letztesEnde(clips))} vorhanden</Hinweis>
     </div>
   );
 }
@@ -235,9 +247,6 @@ function Inhaltswahl() {
           </Hinweis>
         </>
       )}
-      <Knopf groesse="klein" onClick={() => dialogZeigen('untertitel')}>
-        Untertitel dieser Zeitachse erzeugen
-      </Knopf>
     </>
   );
 }

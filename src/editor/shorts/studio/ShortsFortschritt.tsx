@@ -1,15 +1,18 @@
 import { useEffect, useRef } from 'react';
 import { minSek } from '../../../lib/medien/text.ts';
 import { laeuftNoch, VERFAHREN_NAME } from '../../../lib/shorts/auftrag.ts';
-import type { Laufanalyse, ShortsAuftrag, Shortzustand } from '../../../lib/shorts/typen.ts';
+import type { ShortsAuftrag, Shortzustand } from '../../../lib/shorts/typen.ts';
+import { zeitachseMit } from '../../../lib/zeitachse/sequenzen.ts';
 import { Fortschrittsbalken } from '../../../ui/Fortschrittsbalken.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Kasten } from '../../../ui/Kasten.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
 import { auftragAbbrechen, auftragSchliessen, useAuftrag } from '../auftrag.ts';
-import { setShortsEntwurf } from '../entwurf.ts';
+import { setShortsEntwurf, shortsStore } from '../entwurf.ts';
+import { OHNE_BEREICH } from '../quelle.ts';
 import { shortsLaufStarten } from '../shortslauf.ts';
+import { quelleOeffnen, zurQuelle } from '../zeitachsen.ts';
 import { StellenWarum } from './StellenWarum.tsx';
 import styles from './Studio.module.css';
 
@@ -48,7 +51,7 @@ export function ShortsFortschritt() {
       {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
       <Hinweis>{umfang.filter(Boolean).join(' · ')}</Hinweis>
       {(!fehler || ergebnisse.length > 0 || analyse.hinweise.length > 0) && (
-        <Analysekasten analyse={analyse} laeuft={laeuft} />
+        <Analysekasten auftrag={auftrag} laeuft={laeuft} />
       )}
       {staende.length > 0 && (
         <ol className={styles.staende}>
@@ -72,14 +75,23 @@ export function ShortsFortschritt() {
   );
 }
 
-function Analysekasten({ analyse, laeuft }: { analyse: Laufanalyse; laeuft: boolean }) {
-  const { verfahren, modelle, fehlend, rueckfall, hinweise } = analyse;
+/** Chooses again from the run's recording, by itself: what is open or marked by now has nothing to do with it. */
+function nochmal({ quelleSeqId, clipId }: ShortsAuftrag): void {
+  const { project, select } = editorStore.getState();
+  if (zeitachseMit(project, quelleSeqId || undefined)?.clips.some(({ id }) => id === clipId)) {
+    if (quelleSeqId && quelleSeqId !== project.aktiveSequenz) quelleOeffnen(quelleSeqId);
+    select([clipId]);
+    if (shortsStore.getState().quelleClipId) setShortsEntwurf({ quelleClipId: clipId });
+  } else zurQuelle();
+  setShortsEntwurf({ ...OHNE_BEREICH, hlAuswahl: [] });
+  void shortsLaufStarten();
+}
+
+function Analysekasten({ auftrag, laeuft }: { auftrag: ShortsAuftrag; laeuft: boolean }) {
+  const { verfahren, fehlend, rueckfall, hinweise } = auftrag.analyse;
   const nachInhalt = verfahren === 'inhalt' || verfahren === 'vonHand';
   return (
-    <Kasten
-      art={nachInhalt ? 'ok' : 'warnung'}
-      titel={[VERFAHREN_NAME[verfahren], modelle.join(', ')].filter(Boolean).join(' · ')}
-    >
+    <Kasten art={nachInhalt ? 'ok' : 'warnung'} titel={VERFAHREN_NAME[verfahren]}>
       {fehlend.length > 0 && <p>Gefehlt hat: {fehlend.join(', ')}</p>}
       {rueckfall && <p>Zurückgefallen auf: {rueckfall}</p>}
       {hinweise.map((hinweis) => (
@@ -87,7 +99,7 @@ function Analysekasten({ analyse, laeuft }: { analyse: Laufanalyse; laeuft: bool
       ))}
       {!nachInhalt && !laeuft && (
         <div className={styles.knoepfe}>
-          <Knopf groesse="klein" onClick={shortsLaufStarten}>
+          <Knopf groesse="klein" onClick={() => nochmal(auftrag)}>
             Noch einmal versuchen
           </Knopf>
           <Knopf groesse="klein" onClick={() => setShortsEntwurf({ hlInhalt: false })}>

@@ -1,9 +1,9 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { Clip, Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
-import { alleSequenzen } from '../../../lib/zeitachse/sequenzen.ts';
-import { type EditorStore, editorStore } from '../../store/store.ts';
-import { setShortsEntwurf, shortsStore } from '../entwurf.ts';
+import { editorStore } from '../../store/store.ts';
+import { shortsStore } from '../entwurf.ts';
+import { hauptzeitachsen } from '../zeitachsen.ts';
 
 /** What the studio shows; none of it is saved. */
 interface Studiostand {
@@ -28,14 +28,6 @@ const studioStore = createStore<Studiostand>()(() => ({
 export const setStudio = (felder: Partial<Studiostand>): void => studioStore.setState(felder);
 export const useStudio = <T>(ausschnitt: (stand: Studiostand) => T): T => useStore(studioStore, ausschnitt);
 
-export const gespeicherteShorts = (projekt: Projekt): Sequenz[] =>
-  alleSequenzen(projekt).filter(({ art }) => art === 'short');
-export const hauptzeitachsen = (projekt: Projekt): Sequenz[] =>
-  alleSequenzen(projekt).filter(({ art }) => art === 'haupt');
-
-export const offenerShort = ({ project }: Pick<EditorStore, 'project'>): Sequenz | undefined =>
-  project.sequenzen?.find(({ id, art }) => id === project.aktiveSequenz && art === 'short');
-
 /** Where shorts go: the chosen timeline, else the one that they come from. */
 export function zielzeitachse(projekt: Projekt): Sequenz | undefined {
   const alle = hauptzeitachsen(projekt);
@@ -57,13 +49,6 @@ export function aufgabeWaehlen(aufgabe: Aufgabe): void {
 export function shortOeffnen(id: string): void {
   editorStore.getState().sequenzOeffnen(id);
   setStudio({ aufgabe: 'ausschnitt' });
-}
-
-/** Makes a timeline the one that shorts come from. */
-export function quelleOeffnen(id: string): void {
-  if (id !== shortsStore.getState().quelleSeqId)
-    setShortsEntwurf({ quelleSeqId: id, quelleClipId: null, highlights: null, hlAuswahl: [] });
-  editorStore.getState().sequenzOeffnen(id);
 }
 
 /** The file's range that a short shows; null without any. */

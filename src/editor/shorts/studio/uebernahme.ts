@@ -3,7 +3,8 @@ import type { Uebernahmeart } from '../../../lib/shorts/uebernahme.ts';
 import { platzMachen } from '../../projekt/verlassen.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Uebernahmeangebot } from '../../store/zustand.ts';
-import { gespeicherteShorts, hauptzeitachsen, zielzeitachse } from './stand.ts';
+import { gespeicherteShorts, hauptzeitachsen } from '../zeitachsen.ts';
+import { zielzeitachse } from './stand.ts';
 
 /** Takes finished shorts on: into the cut, or as projects of their own. */
 

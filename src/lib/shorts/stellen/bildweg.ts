@@ -215,6 +215,5 @@ export async function stellenAusBild(
     hinweise.push(
       `Gesucht waren ${anzahl} Stellen, gefunden ${stellen.length}. Im Bild ließen sich nicht mehr brauchbare Abschnitte unterscheiden (${abschnitte.length} geprüft).`,
     );
-  melden('Fertig.', 100);
   return { stellen: stellen.sort((a, b) => a.von - b.von), hinweise, szenen: szenen.length, mitBild };
 }

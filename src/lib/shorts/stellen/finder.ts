@@ -112,9 +112,9 @@ export async function stellenFinden(
   const auftragsvektor = await auftragEinordnen(quellen, auftrag, vektoren, hinweisen);
   signal.throwIfAborted();
 
-  melden('Sucht, wo ein Gedanke endet…', 60);
+  melden('Sucht, wo ein Gedanke endet…', 52);
   const gedanken = gedankenBilden(saetze, vektoren && ((i) => naehe(vektoren[i], vektoren[i + 1])));
-  melden('Stellt Vorschläge zusammen…', 70);
+  melden('Stellt Vorschläge zusammen…', 54);
   const kandidaten: Stelle[] = [];
   const { reaktion } = quellen;
   for (const kandidat of kandidatenBauen(gedanken, worte, { maxDauer, minDauer, reaktion })) {
@@ -127,7 +127,6 @@ export async function stellenFinden(
       'Es passte keine Stelle in das Längenfenster. Eine andere Höchstlänge einstellen hilft meistens.',
     );
 
-  melden('Sieht sich das Umfeld an…', 80);
   const thema = themaFinden(saetze);
   const vektorVon = vektorsuche(saetze, vektoren);
   const gedankenvektoren = gedanken.map(vektorVon);
@@ -146,10 +145,12 @@ export async function stellenFinden(
     auftrag,
     auftragsvektor,
   };
-  const teuer = Math.min(40, Math.max(8, 8 * anzahl));
+  const teuer = Math.min(40, Math.max(8, 8 * anzahl), kandidaten.length);
   const geprueft: GepruefteStelle[] = [];
   // The models' time goes to the best ones first.
   for (const [rang, kandidat] of kandidaten.toSorted((a, b) => b.punkte - a.punkte).entries()) {
+    // Looking at the pictures is most of a search.
+    if (rang < teuer) melden(`Sieht sich das Umfeld an… ${rang + 1} von ${teuer}`, 55 + (40 * rang) / teuer);
     await weiter?.();
     signal.throwIfAborted();
     geprueft.push(await pruefen(kandidat, rang < teuer, quellen, umfeld));
@@ -164,7 +165,7 @@ export async function stellenFinden(
       'Was im Bild zu sehen ist, konnte nicht ausgewertet werden. Ausgewählt wurde allein nach dem, was gesagt wird.',
     );
 
-  melden('Wählt aus und achtet auf Vielfalt…', 90);
+  melden('Wählt aus und achtet auf Vielfalt…', 95);
   const { genommen, verworfen } = vielfaltWaehlen(geprueft, {
     ...{ anzahl, zuAehnlich: optionen.zuAehnlich, mindestAbstand: optionen.mindestAbstand },
     naehe: vektoren && ((a, b) => naehe(vektorVon(a), vektorVon(b))),
@@ -179,7 +180,6 @@ export async function stellenFinden(
     );
   const szenen = (await quellen.szenen?.().catch(() => [])) ?? [];
   signal.throwIfAborted();
-  melden('Fertig.', 100);
   return {
     ...fund,
     stellen: genommen
