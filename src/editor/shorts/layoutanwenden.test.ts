@@ -65,6 +65,7 @@ test('what is muted, dimmed or faded in a short stays so in every layout', async
     expect(zuHoeren(), layout).toEqual(vorher);
   }
   expect([5, 14, 16, 50].map((zeit) => hoerbar(zeit)[0]!.shortsZone)).toEqual([0, 0, 1, 1]);
+  expect(jetzt().project.tracks.filter(({ kind }) => kind === 'video')).toHaveLength(1);
 });
 
 test('a window’s own look survives another gap', async () => {

@@ -30,8 +30,8 @@ test('a window looks at the middle of a head, though its edge changes most', () 
   const rand = (mitte: number) =>
     Array.from({ length: 24 }, (_, i): [number, number, number] => {
       const winkel = (i / 24) * 2 * Math.PI;
-      // One side stands out more against the wall.
-      const wert = 3 + Math.cos(winkel);
+      // Dark hair stands out more against the wall than a chin.
+      const wert = 3 + Math.cos(winkel) - 1.5 * Math.sin(winkel);
       return [Math.round(mitte + 4 * Math.cos(winkel)), Math.round(16 + 5 * Math.sin(winkel)), wert];
     });
   const punkte = heissePunkte(karte(...rand(18), ...rand(44)), 2).sort((a, b) => a.x - b.x);

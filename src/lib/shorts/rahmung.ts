@@ -23,9 +23,18 @@ function rasterGlaetten(raster: readonly number[], breite: number, hoehe: number
   });
 }
 
+/** The mean of cells, and how many they reach over. */
+const mitteUndMass = (stellen: readonly number[]): [mitte: number, mass: number] => [
+  stellen.reduce((summe, stelle) => summe + stelle, 0) / stellen.length + 0.5,
+  Math.max(...stellen) - Math.min(...stellen) + 1,
+];
+
+/** Motion that is weaker than this share of the strongest one beside it is none. */
+const RUHIG = 0.15;
+
 /**
- * The liveliest spots of a motion map, the strongest first. None lies above another one. A moving head changes most at
- * its edge, so that the spot is the middle of all that moves around the liveliest cell.
+ * The liveliest spots of a motion map, the strongest first. None lies above another one. A moving head changes most
+ * where its edge stands out, so that a spot is the middle of all that moves about the liveliest cell.
  */
 export function heissePunkte(
   { karte, gb, gh }: { karte: readonly number[]; gb: number; gh: number },
@@ -40,24 +49,20 @@ export function heissePunkte(
     const ort = offen.reduce((beste, wert, i) => (wert > offen[beste]! ? i : beste), 0);
     const staerke = offen[ort] ?? 0;
     if (staerke <= 0) break;
-    const [spalte, zeile] = [ort % gb, Math.floor(ort / gb)];
-    let [links, rechts, oben, unten] = [spalte, spalte, zeile, zeile];
-    let [gewicht, quer, hoch] = [0, 0, 0];
-    glatt.forEach((wert, i) => {
-      if (wert < 0.35 * staerke || !nah(i, spalte)) return;
-      [links, rechts] = [Math.min(links, i % gb), Math.max(rechts, i % gb)];
-      [oben, unten] = [Math.min(oben, Math.floor(i / gb)), Math.max(unten, Math.floor(i / gb))];
-      // Whoever moves beside it has a spot of his own.
-      if (Math.abs((i % gb) - spalte) > 0.6 * breite * gb) return;
-      gewicht += wert;
-      quer += wert * ((i % gb) + 0.5);
-      hoch += wert * (Math.floor(i / gb) + 0.5);
-    });
+    const spalte = ort % gb;
+    // Whoever moves beside it has a spot of his own.
+    const bewegte = glatt.flatMap((wert, i) =>
+      wert >= RUHIG * staerke && Math.abs((i % gb) - spalte) <= 0.6 * breite * gb
+        ? [[i % gb, Math.floor(i / gb)] as const]
+        : [],
+    );
+    const [x, b] = mitteUndMass(bewegte.map(([quer]) => quer));
+    const [y, h] = mitteUndMass(bewegte.map(([, hoch]) => hoch));
     punkte.push({
-      x: quer / gewicht / gb,
-      y: hoch / gewicht / gh,
-      b: Math.max(0.08, (rechts - links + 1) / gb),
-      h: Math.max(0.08, (unten - oben + 1) / gh),
+      x: x / gb,
+      y: y / gh,
+      b: Math.max(0.08, b / gb),
+      h: Math.max(0.08, h / gh),
       staerke,
     });
     offen.forEach((_, i) => {
@@ -79,11 +84,14 @@ export function zonenAufPunkte(
   const sortiert = punkte.toSorted((a, b) => a.x - b.x);
   return zonen.map((zone, i) => {
     const punkt = sortiert[Math.min(i, sortiert.length - 1)]!;
-    // A zone that follows needs room to move.
-    const b = begrenzt(2.2 * punkt.b, 0.2, folgen ? 0.8 : 1);
-    const h = begrenzt(2.4 * punkt.h, 0.3, folgen ? 0.85 : 1);
-    const neu = { ...zone, b, h, x: punkt.x, y: begrenzt(punkt.y - 0.08 * h, 0, 1) };
-    return zoneAnpassen(neu, seiten[Math.min(i, seiten.length - 1)] ?? 1, quelleB, quelleH);
+    const seite = seiten[Math.min(i, seiten.length - 1)] ?? 1;
+    const passend = (neue: Zone) => zoneAnpassen(neue, seite, quelleB, quelleH);
+    // All that moves fits in, also in height. A zone that follows needs room to move.
+    const breite = Math.max(2.2 * punkt.b, (1.3 * punkt.h * seite * quelleH) / quelleB);
+    const b = begrenzt(breite, 0.2, folgen ? 0.8 : 1);
+    const mittig = passend({ ...zone, b, x: punkt.x, y: punkt.y });
+    // A mouth moves more than a forehead.
+    return passend({ ...mittig, y: punkt.y - 0.08 * mittig.h });
   });
 }
 

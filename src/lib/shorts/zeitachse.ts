@@ -35,7 +35,7 @@ function zonenspuren(tracks: readonly Spur[], zonen: number): { tracks: Spur[]; 
     alle.push(neue);
     spuren.push(neue);
   }
-  return { tracks: alle, spuren };
+  return { tracks: alle, spuren: spuren.slice(0, zonen) };
 }
 
 /** Clips on the tracks of their zones; a zone beyond the last track lies on that. */

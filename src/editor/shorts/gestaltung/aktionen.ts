@@ -18,8 +18,8 @@ function aendern(felder: Partial<ShortsEntwurf>): void {
 export const layoutWaehlen = (layout: Layoutkennung): void => {
   // Tiles of the user's own would hide that another layout was chosen.
   const kacheln = layout === shortsStore.getState().layout ? shortsStore.getState().kacheln : null;
-  aendern({ layout, kacheln, abschnitte: null, abschnittsStand: null, hinweis: null });
-  setShortsEntwurf({ ansicht: 'quelle' });
+  // A short that follows at once shows itself again.
+  aendern({ layout, kacheln, abschnitte: null, abschnittsStand: null, hinweis: null, ansicht: 'quelle' });
 };
 
 export const rahmenArtSetzen = (rahmenArt: Rahmenart): void => aendern({ rahmenArt });
