@@ -7,7 +7,7 @@ import { editorStore } from '../store/store.ts';
 
 /** What happens while the first picture is looked at. */
 const unterwegs = vi.hoisted(() => ({ tun: () => {} }));
-vi.mock('../wiedergabe/gesehen.ts', () => ({ dateibild: async () => ({}) }));
+vi.mock('../medien/dateibild.ts', () => ({ dateibild: async () => ({}) }));
 vi.mock('../../modelle/hintergrund.ts', () => ({
   ladeModell: async () => {},
   // Somebody who stands in the left half.

@@ -14,8 +14,8 @@ import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { ladeModell, maskeFuer } from '../../modelle/hintergrund.ts';
 import { bleibenText } from '../aktionen/freieauswahl.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
+import { dateibild } from '../medien/dateibild.ts';
 import { editorStore } from '../store/store.ts';
-import { dateibild } from '../wiedergabe/gesehen.ts';
 
 export interface Formatwunsch extends Pick<Formatwahl, 'fuellen' | 'folgen'> {
   format: (typeof AUSGABEFORMATE)[number];

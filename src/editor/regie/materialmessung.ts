@@ -11,6 +11,7 @@ import { stilleOptionen, vorgabe } from '../../lib/regie/vorgaben.ts';
 import { ohneStille } from '../../lib/sprache/pausen.ts';
 import { bildInhaltJeBild } from '../../modelle/bildinhalt.ts';
 import { pausenImClip, worteErkennen } from '../../modelle/sprache.ts';
+import { bildadresse } from '../medien/dateibild.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Measures the recordings of an ad run on the user's machine. What fails is told as not measured, never as silent. */
@@ -58,7 +59,7 @@ export async function bilderBei(
 ): Promise<{ zeit: number; bild: string }[]> {
   const bilder: { zeit: number; bild: string }[] = [];
   for (const zeit of zeiten) {
-    const bild = await velmo?.thumbAt(path, zeit, BILDHOEHE).catch(() => null);
+    const bild = await bildadresse({ path }, zeit, BILDHOEHE);
     if (bild) bilder.push({ zeit, bild });
   }
   return bilder;

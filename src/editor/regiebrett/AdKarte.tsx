@@ -1,6 +1,5 @@
 import { Pause, Play } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { velmo } from '../../bruecke/zugang.ts';
 import { kurzeZahl } from '../../lib/anzeige/zahlen.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Plankette } from '../../lib/projekt/plantypen.ts';
@@ -8,6 +7,7 @@ import { ketteSzeneBei, ketteUntertitelBei } from '../../lib/regie/kette.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
+import { bildadresse } from '../medien/dateibild.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { useAnzeigenfilm } from './anzeigenfilm.ts';
 import styles from './RegieBoard.module.css';
@@ -40,10 +40,7 @@ function usePoster({ stuecke: [erstes] }: Plankette): string | null {
     let gilt = true;
     setPoster(null);
     if (pfad && zeit !== undefined)
-      velmo?.thumbAt(pfad, zeit, 480).then(
-        (bild) => gilt && setPoster(bild),
-        () => {},
-      );
+      void bildadresse({ path: pfad }, zeit, 480).then((bild) => gilt && setPoster(bild));
     return () => {
       gilt = false;
     };

@@ -1,4 +1,3 @@
-import { velmo } from '../../bruecke/zugang.ts';
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
 import { KACHELBILD } from '../../lib/effekte/filterschritte.ts';
 import { schnellFarbFilter } from '../../lib/effekte/looks.ts';
@@ -9,22 +8,9 @@ import { gezeigterLook, type Reglerstand } from '../../lib/looks/einfachlook.ts'
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
+import { dateibild } from '../medien/dateibild.ts';
 
 const stift = new OffscreenCanvas(1, 1).getContext('2d', { willReadFrequently: true })!;
-
-/** The picture of a file at one of its seconds; null when it has none there. */
-export async function dateibild(
-  { path, proxy, kind }: Medium,
-  sekunde: Sekunden<'datei'>,
-  hoehe: number,
-): Promise<HTMLImageElement | null> {
-  // A still has one picture, whenever it is shown.
-  const adresse = await velmo?.thumbAt(proxy ?? path, kind === 'image' ? 0 : Math.max(0, sekunde), hoehe);
-  if (!adresse) return null;
-  const bild = Object.assign(new Image(), { src: adresse });
-  await bild.decode();
-  return bild;
-}
 
 /**
  * A picture of a clip at a second of its file as the user sees it: in the colours of the project, cropped, and after

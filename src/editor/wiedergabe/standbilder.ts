@@ -1,6 +1,6 @@
-import { velmo } from '../../bruecke/zugang.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
+import { bildadresse } from '../medien/dateibild.ts';
 
 /** Height of a still in pixels. */
 const HOEHE = 540;
@@ -39,7 +39,7 @@ export class Standbilder {
 
   private async holen(id: string, pfad: string, zeit: Sekunden<'datei'>): Promise<void> {
     this.laeuft = true;
-    const adresse = await velmo?.thumbAt(pfad, zeit, HOEHE).catch(() => null);
+    const adresse = await bildadresse({ path: pfad }, zeit, HOEHE);
     const element = this.laden(adresse);
     const lesbar = await element.decode().then(
       () => true,
