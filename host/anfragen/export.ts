@@ -32,7 +32,7 @@ import { darfDorthin } from './schreibort.ts';
 export function exportAnfragen(programm: Programm): Partial<Antworten> {
   abonnieren((stand) => melden(programm.editor(), 'onExportPlan', stand));
 
-  const { maler, weiter, dauert, gescheitert } = fenstermaler((nr, auftrag) => {
+  const { maler, neueSeite, weiter, dauert, gescheitert } = fenstermaler((nr, auftrag) => {
     const editor = programm.editor();
     if (!editor)
       throw new Error('Effekte brauchen das Fenster von Velmo. Öffne es und starte den Export noch einmal.');
@@ -60,6 +60,7 @@ export function exportAnfragen(programm: Programm): Partial<Antworten> {
       gelingt(() => frameAblegen(alsText(ordner), alsText(folge), alsZahl(frame), png)),
     gradeCube: (_von, ordner, text) => tabelleAblegen(alsText(ordner), alsText(text)),
 
+    malenBereit: () => neueSeite(),
     malen: (_von, nr, bild) => weiter(alsZahl(nr), Buffer.isBuffer(bild) ? bild : null),
     malenDauert: (_von, nr) => dauert(alsZahl(nr)),
     malenGescheitert: (_von, nr, grund) => gescheitert(alsZahl(nr), alsText(grund)),

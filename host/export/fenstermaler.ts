@@ -1,12 +1,18 @@
 import type { Malauftrag } from '../../src/lib/export/malauftrag.ts';
+import type { Rohbild } from '../medien/rohbilder.ts';
 import type { Bilderweg, Maler } from './maler.ts';
 
 /** A page of which nothing is heard for so long has gone or hangs. */
 const GEDULD_MS = 120_000;
 
 interface Arbeit extends Bilderweg {
-  /** Pictures that the page still has to give back. */
-  offen: number;
+  auftrag: Malauftrag;
+  /** Pictures that pages have given back, and those of them that lie in the film by now. */
+  zurueck: number;
+  fertige: number;
+  /** Pictures that the page has, the oldest first, and those that one had which went with them. */
+  unterwegs: Promise<Rohbild | null>[];
+  nochmal: Promise<Rohbild | null>[];
   lebenszeichen(): void;
   fertig(): void;
   scheitern(grund: unknown): void;
@@ -14,13 +20,20 @@ interface Arbeit extends Bilderweg {
 
 /** Lets a page finish pictures: it is told of an order and fetches one after the other. */
 export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) {
+  /** By the number under which the page knows them; one that comes in its place gets new ones. */
   const arbeiten = new Map<number, Arbeit>();
   let letzte = 0;
 
-  const maler: Maler = async (auftrag, bilder, signal) => {
+  const vergeben = (arbeit: Arbeit) => {
     letzte += 1;
-    const nr = letzte;
+    arbeiten.set(letzte, arbeit);
+    const { auftrag, zurueck } = arbeit;
+    senden(letzte, { ...auftrag, zeiten: auftrag.zeiten.slice(zurueck) });
+  };
+
+  const maler: Maler = async (auftrag, bilder, signal) => {
     let wecker: NodeJS.Timeout | undefined;
+    let arbeit: Arbeit | undefined;
     try {
       await new Promise<void>((fertig, scheitern) => {
         const lebenszeichen = () => {
@@ -33,18 +46,29 @@ export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) 
         };
         signal.addEventListener('abort', () => scheitern(signal.reason), { once: true });
         signal.throwIfAborted();
-        arbeiten.set(nr, { ...bilder, offen: auftrag.zeiten.length, lebenszeichen, fertig, scheitern });
+        const stand = { zurueck: 0, fertige: 0, unterwegs: [], nochmal: [] };
+        arbeit = { ...bilder, auftrag, ...stand, lebenszeichen, fertig, scheitern };
         lebenszeichen();
-        senden(nr, auftrag);
+        vergeben(arbeit);
       });
     } finally {
       clearTimeout(wecker);
-      arbeiten.delete(nr);
+      for (const [nr, eine] of arbeiten) if (eine === arbeit) arbeiten.delete(nr);
     }
   };
 
   return {
     maler,
+
+    /** A page is there. If another was at work before, this one goes on with the first picture that didn't come back. */
+    neueSeite(): void {
+      for (const [nr, arbeit] of [...arbeiten]) {
+        arbeiten.delete(nr);
+        arbeit.nochmal.unshift(...arbeit.unterwegs.splice(0));
+        arbeit.lebenszeichen();
+        vergeben(arbeit);
+      }
+    },
 
     /** Takes a finished picture and gives the next one; null when the page is through with the order. */
     async weiter(nr: number, bild: Uint8Array | null): Promise<ArrayBuffer | null> {
@@ -52,10 +76,16 @@ export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) 
       if (!arbeit) return null;
       try {
         arbeit.lebenszeichen();
-        const [naechstes] = await Promise.all([arbeit.naechstes(), bild && arbeit.ablegen(bild)]);
-        if (bild) arbeit.offen -= 1;
-        if (arbeit.offen === 0) arbeit.fertig();
-        return naechstes?.buffer ?? null;
+        if (bild) {
+          arbeit.zurueck += 1;
+          arbeit.unterwegs.shift();
+        }
+        const naechstes = arbeit.nochmal.shift() ?? arbeit.naechstes();
+        arbeit.unterwegs.push(naechstes);
+        const [roh] = await Promise.all([naechstes, bild && arbeit.ablegen(bild)]);
+        if (bild) arbeit.fertige += 1;
+        if (arbeit.fertige === arbeit.auftrag.zeiten.length) arbeit.fertig();
+        return roh?.buffer ?? null;
       } catch (fehler) {
         arbeit.scheitern(fehler);
         return null;

@@ -340,6 +340,8 @@ export const TABELLE = {
   gradeCube: anfrage<(ordner: string, text: string) => string>('grade:cube'),
   /** Pictures of clips with effects wait for the page; it fetches one after the other with `malen`. */
   onMalen: abo<[nr: number, auftrag: Malauftrag]>('export:malen'),
+  /** The page listens to `onMalen` from now on; it also gets what one before it has left unfinished. */
+  malenBereit: anfrage<() => void>('export:bildbereit'),
   /** Gives a finished picture back, in the order in which they were fetched, and fetches the next; null after the last. */
   malen:
     anfrage<(nr: number, fertiges: Uint8ClampedArray<ArrayBuffer> | null) => ArrayBuffer | null>(

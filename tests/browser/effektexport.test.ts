@@ -88,6 +88,37 @@ test('an export that is cancelled while the window works ends at once, and the n
   await kurz.ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
+test('an export whose pictures pass through the window goes on where it was when that is loaded anew', async () => {
+  const { seite } = velmo;
+  const wandernd = {
+    kf: {
+      winkel: [
+        { t: 0, v: 0 },
+        { t: 4, v: 90 },
+      ],
+    },
+  }; // prettier-ignore
+  const effekt = { ...vfxGliedNeu('richtungsweich', 'a'), werte: { laenge: 1 }, ...wandernd };
+  const bilder = (film: string) =>
+    execFileSync('ffmpeg', ['-v', 'error', '-i', film, '-f', 'framemd5', '-'], { encoding: 'utf8' })
+      .split('\n')
+      .filter((zeile) => /^0,/.test(zeile));
+
+  const ungestoert = await dialogUeber('Ungestoert', 4, effekt);
+  await ungestoert.ausgeben.getByText('Fertig — gespeichert unter').waitFor();
+  await ungestoert.ausgeben.getByRole('button', { name: 'Schließen' }).last().click();
+
+  const gestoert = await dialogUeber('Gestoert', 4, effekt);
+  const stand = async () =>
+    (await seite.evaluate(() => window.velmo!.exportPlan())).find(({ name }) => name === 'Gestoert.mp4');
+  await expect.poll(async () => (await stand())?.prozent).toBeGreaterThanOrEqual(0);
+  await Promise.all([seite.waitForEvent('load'), seite.keyboard.press('Control+Shift+R')]);
+  expect(await stand()).toMatchObject({ stand: 'laeuft', fehler: '' });
+  await expect.poll(async () => (await stand())?.stand, { timeout: 60_000 }).toBe('fertig');
+  expect(bilder(gestoert.film)).toEqual(bilder(ungestoert.film));
+  expect(new Set(bilder(gestoert.film)).size).toBe(120);
+});
+
 test('a script gets the frames of a clip, at its speed and with its effects', async () => {
   const schwarzweiss = [
     '-f',
