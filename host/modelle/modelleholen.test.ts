@@ -184,11 +184,12 @@ it('the graphics card’s weights come beside the processor’s, and of two who 
 });
 
 it('nothing comes any more once the settings forbid it', async () => {
-  const { holen, liegt } = await aufbauen({ [GEWICHTE]: anfangen });
-  const ende = expect(holen()).rejects.toThrow('ist ausgeschaltet');
+  const { ordner, hub, holen: anfragen, liegt } = await aufbauen({ [GEWICHTE]: anfangen });
+  const fuerDieKarte = holen(ordner, MODELL, 'webgpu', {}, { basis: hub.basis });
+  const enden = [anfragen(), fuerDieKarte].map((ende) => expect(ende).rejects.toThrow('ist ausgeschaltet'));
   await expect.poll(liegt).toContain('model_quantized.onnx.teil');
   nichtsMehrHolen();
-  await ende;
+  await Promise.all(enden);
   expect(liegt()).toHaveLength(3);
 });
 

@@ -20,8 +20,8 @@ interface Abweichung {
   uhren?: Uhren;
 }
 
-/** The last fetch of each model that runs, by its folder, and what the model shall compute on. */
-const laufende = new Map<string, { auftrag: Auftrag<Holergebnis, Fortschritt>; werk: Werk }>();
+/** The fetches that run: into which folder, and what the model shall compute on. */
+const laufende = new Set<{ wo: string; werk: Werk; auftrag: Auftrag<Holergebnis, Fortschritt> }>();
 
 /**
  * Sees to it that a model lies in the model folder. Whoever wants the same one shares the download, which ends when all
@@ -34,19 +34,21 @@ export function holen(
   wunsch?: Wunsch,
   abweichung?: Abweichung,
 ): Promise<Holergebnis> {
-  const schluessel = join(ordner, modell);
-  const vorher = laufende.get(schluessel);
-  if (vorher?.werk === werk && !vorher.auftrag.signal.aborted) return vorher.auftrag.ergebnis(wunsch);
+  const wo = join(ordner, modell);
+  const vorherige = [...laufende].filter((einer) => einer.wo === wo);
+  const gleicher = vorherige.find((einer) => einer.werk === werk && !einer.auftrag.signal.aborted);
+  if (gleicher) return gleicher.auftrag.ergebnis(wunsch);
   const auftrag = new Auftrag<Holergebnis, Fortschritt>(async (arbeit) => {
     try {
-      // It still tidies up after a cancel, or brings the same files for the other one that computes.
-      await vorher?.auftrag.ergebnis().catch(() => {});
+      // They still tidy up after a cancel, or bring the same files for the other one that computes.
+      await Promise.allSettled(vorherige.map((einer) => einer.auftrag.ergebnis()));
       return await fehlendesHolen(ordner, modell, werk, arbeit, abweichung);
     } finally {
-      if (laufende.get(schluessel)?.auftrag === auftrag) laufende.delete(schluessel);
+      laufende.delete(dieser);
     }
   });
-  laufende.set(schluessel, { auftrag, werk });
+  const dieser = { wo, werk, auftrag };
+  laufende.add(dieser);
   void auftrag.beginnen();
   return auftrag.ergebnis(wunsch);
 }

@@ -17,7 +17,6 @@ import { versuche } from './werkzeug.ts';
 
 /** Beginning of the name of a running update's folder. */
 const ARBEIT = 'update-';
-/** No update takes longer, and a start renews the date of its build. */
 
 /** Installs what a version needs and builds it; each has it. */
 const VORBEREITEN = join('skripte', 'vorbereiten.mjs');
