@@ -72,20 +72,25 @@ it('copies the shortest sound and leaves its cover out', async () => {
   expect(await probe(klick)).toMatchObject({ kind: 'audio', acodec: 'aac', sampleRate: 48_000 });
 });
 
-it('never leaves half a copy behind when ffmpeg is killed, and makes it anew when asked again', async () => {
+it('begins a copy once more that the system has ended, and never leaves half of one behind', async () => {
   const film = machen('lang.mp4', ...testbild('1280x720', 4), '-preset', 'ultrafast');
   const vorher = readdirSync(cacheDir());
   const neue = () => readdirSync(cacheDir()).filter((name) => !vorher.includes(name));
 
-  const abgebrochen = expect(kopie(film)).rejects.toThrow('beendet mit Code null');
-  await vi.waitFor(
-    () => {
-      expect(neue()).toEqual([expect.stringMatching(/\.teil\.mp4$/)]);
-      expect(statSync(join(cacheDir(), neue()[0]!)).size).toBeGreaterThan(0);
-    },
-    { timeout: 60_000, interval: 5 },
-  );
-  prozesse.at(-1)!.kill('SIGKILL');
+  const abgebrochen = expect(kopie(film)).rejects.toThrow(/^Der Arbeitsspeicher hat nicht gereicht\./);
+  let getoetet: ChildProcess | undefined;
+  for (let mal = 0; mal < 2; mal += 1) {
+    await vi.waitFor(
+      () => {
+        expect(prozesse.at(-1)).not.toBe(getoetet);
+        expect(neue()).toEqual([expect.stringMatching(/\.teil\.mp4$/)]);
+        expect(statSync(join(cacheDir(), neue()[0]!)).size).toBeGreaterThan(0);
+      },
+      { timeout: 60_000, interval: 5 },
+    );
+    getoetet = prozesse.at(-1);
+    getoetet!.kill('SIGKILL');
+  }
   await abgebrochen;
   expect(neue()).toEqual([]);
 

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { dauertLange } from '../../src/lib/medien/arbeitskopie.ts';
-import { platteVoll } from '../ablage/fehlertext.ts';
+import { systemfehler } from '../ablage/fehlertext.ts';
 import { freierPlatz } from '../dateien/freierplatz.ts';
 import { ausschnitt } from './ausschnitt.ts';
 import { type Befund, befund } from './befund.ts';
@@ -67,7 +67,7 @@ async function solangePlatzIst(
 ): Promise<void> {
   const voll = new AbortController();
   const nachsehen = async () => {
-    if ((await freierPlatz(cacheDir())) < BLEIBT_FREI) voll.abort(platteVoll());
+    if ((await freierPlatz(cacheDir())) < BLEIBT_FREI) voll.abort(systemfehler('ENOSPC'));
   };
   const uhr = setInterval(nachsehen, PLATZ_MS);
   try {

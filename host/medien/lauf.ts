@@ -3,7 +3,7 @@ import { constants, setPriority } from 'node:os';
 import { basename } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { StringDecoder } from 'node:string_decoder';
-import { fehlertext, platteVoll } from '../ablage/fehlertext.ts';
+import { fehlercode, systemfehler } from '../ablage/fehlertext.ts';
 import { mitUnsEndend } from '../prozessbaum.ts';
 import { mitSicherenEingaben } from './eingaben.ts';
 import { FFMPEG, FFPROBE } from './programme.ts';
@@ -11,9 +11,13 @@ import { FFMPEG, FFPROBE } from './programme.ts';
 const FEHLERTEXT_HOECHSTENS = 200_000;
 const FEHLERTEXT_BEHALTEN = 100_000;
 
-const PLATTE_VOLL = /No space left on device|Disk quota exceeded/;
-/** What ffmpeg couldn't read of a file it leaves out, and reports success: a film then stands still. */
-const UNLESBAR = /Input\/output error|No such device|Device not configured|Stale file handle/;
+/** What ffmpeg says when a drive refuses, by the system's name for that. */
+const LAUFWERK = [
+  [/No space left on device|Disk quota exceeded/, 'ENOSPC'],
+  [/File too large/, 'EFBIG'],
+  // What it couldn't read of a file it leaves out, and reports success: a film then stands still.
+  [/Input\/output error|No such device|Device not configured|Stale file handle/, 'EIO'],
+] as const;
 /** The end of a file never reached the disk, and yet ffmpeg reports success. */
 const UNVOLLENDET = /Error (writing trailer|closing file)/;
 
@@ -38,12 +42,13 @@ export interface Laufoptionen {
 type Datenleser = (daten: Buffer) => unknown;
 
 interface Ende {
-  code: number | null;
+  code: number | NodeJS.Signals | null;
   stderr: string;
 }
 
 const laufende = new Set<ChildProcess>();
 let schluss = false;
+const beendet = () => new Error('Velmo wird beendet.');
 
 /** Ends every run and lets none begin any more: the program is about to end. */
 export function laeufeBeenden(): void {
@@ -74,7 +79,7 @@ async function starten(
   const { signal, eingabe } = optionen;
   return new Promise((fertig, scheitern) => {
     signal?.throwIfAborted();
-    if (schluss) throw new Error('Velmo wird beendet.');
+    if (schluss) throw beendet();
     const prozess = spawn(befehl, alles, {
       cwd: optionen.cwd,
       stdio: [eingabe ? 'pipe' : 'ignore', 'pipe', 'pipe'],
@@ -95,10 +100,10 @@ async function starten(
     };
     /** A reader that throws ends the run, not the host. */
     const behutsam =
-      <T>(leser: (wert: T) => unknown) =>
-      async (wert: T) => {
+      <T extends unknown[]>(leser: (...werte: T) => unknown) =>
+      async (...werte: T) => {
         try {
-          await leser(wert);
+          await leser(...werte);
         } catch (fehler) {
           scheitern(fehler);
           toeten();
@@ -134,11 +139,13 @@ async function starten(
     });
     prozess.on(
       'close',
-      behutsam((code: number | null) => {
+      behutsam((code: number | null, zeichenDesSystems: NodeJS.Signals | null) => {
         vorbei();
         signal?.throwIfAborted();
+        // When memory runs short, the system ends the largest program; nobody else does so.
+        if (zeichenDesSystems === 'SIGKILL') throw schluss ? beendet() : systemfehler('ENOMEM');
         lesen(zeichen.end());
-        fertig({ code, stderr: klagen });
+        fertig({ code: code ?? zeichenDesSystems, stderr: klagen });
       }),
     );
   });
@@ -146,25 +153,33 @@ async function starten(
 
 /** Fails unless the program did all of its work. */
 function pruefen(programm: string, { code, stderr }: Ende): void {
-  if (PLATTE_VOLL.test(stderr)) throw platteVoll();
-  if (UNLESBAR.test(stderr)) throw new Error(fehlertext({ code: 'EIO' }));
+  for (const [klage, fehler] of LAUFWERK) if (klage.test(stderr)) throw systemfehler(fehler);
   if (code !== 0 || UNVOLLENDET.test(stderr))
     throw new Lauffehler(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
 }
+
+/** Does the work of a program once more that the system has ended for want of memory: a little later there may be some. */
+const mitZweitemAnlauf = <T>({ eingabe }: Laufoptionen, tun: () => Promise<T>): Promise<T> =>
+  tun().catch((fehler) => {
+    if (eingabe || fehlercode(fehler) !== 'ENOMEM') throw fehler;
+    return tun();
+  });
 
 /**
  * Runs one of the two programs to its end and gives its output as text. Inputs named with `-i` must be
  * files on this machine; anything else is refused here.
  */
-export async function run(
+export function run(
   programm: string,
   argumente: readonly string[],
   optionen: Laufoptionen = {},
 ): Promise<{ stdout: string; stderr: string }> {
-  const ausgabe: Buffer[] = [];
-  const ende = await starten(programm, argumente, optionen, (daten) => ausgabe.push(daten));
-  pruefen(programm, ende);
-  return { stdout: Buffer.concat(ausgabe).toString('utf8'), stderr: ende.stderr };
+  return mitZweitemAnlauf(optionen, async () => {
+    const ausgabe: Buffer[] = [];
+    const ende = await starten(programm, argumente, optionen, (daten) => ausgabe.push(daten));
+    pruefen(programm, ende);
+    return { stdout: Buffer.concat(ausgabe).toString('utf8'), stderr: ende.stderr };
+  });
 }
 
 /** Lets `ffmpeg` write a file in the place of the one that may be there, and say only what goes wrong. */
@@ -184,7 +199,7 @@ export async function runMitFortschritt(
 ): Promise<{ stderr: string; bilder: number }> {
   let rest = '';
   let bilder = 0;
-  const ende = await starten(FFMPEG, ['-nostats', '-progress', 'pipe:1', ...argumente], optionen, (daten) => {
+  const lesen = (daten: Buffer) => {
     const zeilen = (rest + daten.toString('latin1')).split('\n');
     rest = zeilen.pop() ?? '';
     for (const zeile of zeilen) {
@@ -192,7 +207,9 @@ export async function runMitFortschritt(
       if (mikrosekunden) onFortschritt(Number(mikrosekunden) / 1e6);
       bilder = Number(/^frame=\s*(\d+)/.exec(zeile)?.[1] ?? bilder);
     }
-  });
+  };
+  const alles = ['-nostats', '-progress', 'pipe:1', ...argumente];
+  const ende = await mitZweitemAnlauf(optionen, () => starten(FFMPEG, alles, optionen, lesen));
   pruefen(FFMPEG, ende);
   return { stderr: ende.stderr, bilder };
 }

@@ -8,8 +8,11 @@ import { Rechenplatz } from './rechenplatz.ts';
 const UNBEKANNT = 'Unbekannter Fehler im Rechenprozess';
 export const ABGEBROCHEN = 'Die Analyse wurde abgebrochen.';
 
-/** What the shell says when somebody has ended the page's process on purpose. */
-const GETOETET = 'killed';
+/** What the jobs of a lost page hear, by the shell's word for its end. */
+const VERLOREN: Record<string, string> = {
+  killed: ABGEBROCHEN,
+  oom: 'Für die Analyse war zu wenig Arbeitsspeicher frei. Schließ andere Programme und versuch es noch einmal.',
+};
 
 /** Each compute window with its jobs. Its page may speak before the shell has handed the window over. */
 const plaetze = new WeakMap<Fenster, Rechenplatz<Rechenauftrag>>();
@@ -24,9 +27,8 @@ function platzVon(fenster: Fenster): Rechenplatz<Rechenauftrag> {
   plaetze.set(fenster, platz);
   fenster.auf('absturz', (grund) => {
     platz.verloren(
-      grund === GETOETET
-        ? ABGEBROCHEN
-        : `Die Analyse ist abgestürzt (${grund || 'unbekannt'}). Das Programm läuft weiter, das Projekt ist unverändert.`,
+      VERLOREN[grund] ??
+        `Die Analyse ist abgestürzt (${grund || 'unbekannt'}). Das Programm läuft weiter, das Projekt ist unverändert.`,
     );
     void fenster.schliessen();
   });

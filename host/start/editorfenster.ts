@@ -1,5 +1,6 @@
 import { datei, wachen } from '../bericht/absturz.ts';
 import { melden } from '../bruecke.ts';
+import { exportSteht } from '../export/beilagen.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { beenden, neuStarten } from './ende.ts';
 import type { Splash } from './splash.ts';
@@ -72,6 +73,10 @@ async function absturzMelden(schale: Schale, text: string): Promise<void> {
         '',
         'Schick mir diese Datei, dann ist der Absturz zu finden.',
         'Das Projekt auf der Platte ist unverändert.',
+        // It needs no window.
+        ...(exportSteht()
+          ? ['', 'Der Export läuft noch. Er bricht ab, wenn Velmo neu startet oder endet.']
+          : []),
       ].join('\n'),
       knoepfe: ['Protokoll zeigen', 'Neu starten', 'Beenden'],
       vorgabe: 1,

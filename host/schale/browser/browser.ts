@@ -145,7 +145,8 @@ async function versuchen(auftrag: Browserangaben): Promise<Browser | null> {
     absturzgrund: async (wort) => {
       // The stream and the news of the crash come on two ways.
       await new Promise((weiter) => setTimeout(weiter, 100));
-      const speicher = OHNE_SPEICHER.test(letzteWorte);
+      // Other systems than Windows end a process when memory runs short, and the browser only sees that somebody did.
+      const speicher = OHNE_SPEICHER.test(letzteWorte) || (wort === 'killed' && process.platform !== 'win32');
       letzteWorte = '';
       return speicher ? 'oom' : wort;
     },
