@@ -108,6 +108,23 @@ test('music that is deleted closes up, and runs on when the film over it gets sh
   expect(musik().map(([start]) => start)).toEqual([0, 4]);
 });
 
+test('a gap that a deletion has left is named, and can still be closed until something moves', () => {
+  const { a, legen, lage, status } = schnittplatz();
+  const starts = () => lage().map(([start]) => start);
+  const [, zweiter] = [0, 10, 20].map((start) => legen('v1', start));
+  a.select([zweiter!]);
+  a.deleteSelected();
+  expect([starts(), status()]).toEqual([[0, 20], 'Lücke geblieben — Umschalt+Entf schließt sie.']);
+  a.updateAsset('video', { bpm: 120 });
+  a.deleteSelected(true);
+  expect(starts()).toEqual([0, 10]);
+  a.undo();
+  legen('v1', 40);
+  a.select([]);
+  a.deleteSelected(true);
+  expect(starts()).toEqual([0, 20, 40]);
+});
+
 test('deleting a clip takes its transitions along', () => {
   const { store, a, legen } = schnittplatz();
   const [erster, zweiter] = [legen('v1', 0), legen('v1', 10)];

@@ -1,29 +1,57 @@
 import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
+import { type Ersatz, filmwechsel } from '../../lib/zeitachse/filmwechsel.ts';
 import { ersetzen, type Nachgerueckt } from '../../lib/zeitachse/nachruecken.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { freieAuswahl } from './freieauswahl.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
+const LUECKE = 'Lücke geblieben — Umschalt+Entf schließt sie.';
+
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
 export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitRegel }: Schreibweg) {
+  /** The film before the last deletion that left a gap in it, and its clips since then. */
+  let luecke: { davor: Projekt; ersatz: Ersatz; clips: readonly Clip[] } | null = null;
+
   function entfernen(clips: readonly Clip[], aufruecken: boolean): Nachgerueckt {
+    const davor = lesen().project;
     const ersatz = new Map(clips.map(({ id }) => [id, []]));
     const ergebnis = commitRegel((projekt) => ersetzen(projekt, ersatz, aufruecken));
     waehlen([]);
+    const { clips: rest } = lesen().project;
+    const offen =
+      !aufruecken && filmwechsel(davor, ersatz).luecken.some(({ ende }) => ende < letztesEnde(rest));
+    luecke = offen ? { davor, ersatz, clips: rest } : null;
     return ergebnis;
   }
 
+  /** Closes the gap that the last deletion has left, while nothing has moved since. */
+  function lueckeSchliessen(): void {
+    if (luecke?.clips !== lesen().project.clips) return;
+    const { davor, ersatz } = luecke;
+    const { clips, transitions, markers } = davor;
+    const ergebnis = commitRegel((projekt) =>
+      ersetzen({ ...projekt, clips, transitions, markers }, ersatz, true),
+    );
+    nachrueckenMelden({ melden, warnen }, ergebnis);
+  }
+
   return {
-    /** Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps. */
+    /**
+     * Deletes the selected clips with their transitions; with `aufruecken` later clips close the gaps, also that of a
+     * deletion just before.
+     */
     deleteSelected(aufruecken = false) {
       const { frei, rest } = freieAuswahl(lesen());
       const satz = rest && `${rest}.`;
-      if (frei.length) nachrueckenMelden({ melden, warnen }, entfernen(frei, aufruecken), satz);
-      else if (satz) melden(satz);
+      if (frei.length) {
+        const ergebnis = entfernen(frei, aufruecken);
+        nachrueckenMelden({ melden, warnen }, ergebnis, satz, luecke !== null && LUECKE);
+      } else if (satz) melden(satz);
+      else if (aufruecken) lueckeSchliessen();
     },
 
     copySelected(ausschneiden = false) {

@@ -35,7 +35,7 @@ interface Adsbau {
 
 /** What the project remembers for the ad director, and what becomes of its ads. */
 export function regieAktionen(weg: Schreibweg) {
-  const { lesen, melden, commit, commitRegel } = weg;
+  const { lesen, melden, warnen, commit, commitRegel } = weg;
 
   /** Log of the ad variants that were taken into timelines. */
   function regieHistorie(): Planlogeintrag[] {
@@ -153,7 +153,7 @@ export function regieAktionen(weg: Schreibweg) {
       if (erste) mitNeuerOeffnen(weg, () => ({ projekt, id: erste.id }));
       const weitere = erste ? ` — ${gebaute.length} weitere Variante(n) wurden angelegt.` : '';
       if (abgelehnte.length)
-        melden(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
+        warnen(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
       else if (gebaute.length === 1) melden('Eine Variante angelegt.');
       else if (erste) melden(`${gebaute.length} Varianten angelegt — jede als eigene Zeitachse.`);
       return gebaute.map(({ id }) => id);

@@ -32,7 +32,7 @@ export default function KiBefehl({ onClose, zeigen }: DialogProps) {
     anhalten();
     void befehlAusfuehren(schritte, (dialog) => {
       onClose();
-      zeigen(dialog);
+      if (dialog) zeigen(dialog);
     });
   }
 

@@ -19,6 +19,8 @@ export interface Protokollzeile {
   name: string;
   gelungen: boolean;
   text: string;
+  /** It only led to where the user goes on. */
+  offen?: boolean;
 }
 
 export const befehlslauf = laufplatz();
@@ -26,6 +28,15 @@ export const befehlsprotokoll = createStore<readonly Protokollzeile[]>()(() => [
 
 /** Dialogs in which a command goes on. */
 export type Befehlsdialog = 'untertitel' | 'export';
+
+/** Steps that only lead to where the user goes on. */
+const WEITER: readonly Befehlsschritt['art'][] = ['untertitel', 'export', 'regie', 'shorts'];
+
+/** The work areas among them, and what comes first there. */
+const STUDIOS = {
+  regie: 'Leg deine Aufnahmen in die vier Rollen, dann baut Velmi daraus Anzeigen.',
+  shorts: 'Stell rechts Länge und Anzahl ein und drück „Shorts erstellen".',
+};
 
 /** Seconds that a cut must save to be one. */
 const LOHNT_AB = 0.05;
@@ -205,16 +216,24 @@ async function beatsSuchen({ signal, melden }: Arbeit<Laufschritt>): Promise<str
   return takt.beats.length ? `${takt.beats.length} Beats, ${takt.bpm} BPM.` : 'Kein Takt gefunden.';
 }
 
-/** Does the steps of a command one after another. One that fails doesn't keep the later ones from theirs. */
+/**
+ * Does the steps of a command one after another. One that fails doesn't keep the later ones from theirs. `zeigen` puts
+ * a dialog in the place of its own, or nothing where a work area goes on.
+ */
 export async function befehlAusfuehren(
   schritte: readonly Befehlsschritt[],
-  zeigen: (dialog: Befehlsdialog) => void,
+  zeigen: (dialog: Befehlsdialog | null) => void,
 ): Promise<void> {
   const ziele = new Ziele();
   const tun = (schritt: Befehlsschritt, arbeit: Arbeit<Laufschritt>): string | Promise<string> => {
     if (schritt.art === 'untertitel' || schritt.art === 'export') {
       zeigen(schritt.art);
       return `${schritt.name}-Fenster geöffnet.`;
+    }
+    if (schritt.art === 'regie' || schritt.art === 'shorts') {
+      zeigen(null);
+      editorStore.getState().setBereich(schritt.art);
+      return STUDIOS[schritt.art];
     }
     if (schritt.art === 'format') return formatUmstellen(schritt, arbeit);
     if (schritt.art === 'look') return lookLegen(ziele, schritt);
@@ -233,7 +252,8 @@ export async function befehlAusfuehren(
       if (!gesamt.gilt()) return gesamt.verwerfen('Es ist eine andere Zeitachse offen.');
       arbeit.melden({ text: `${name}…`, prozent: null });
       try {
-        protokoll({ name, gelungen: true, text: await tun(schritt, arbeit) });
+        const text = await tun(schritt, arbeit);
+        protokoll({ name, gelungen: true, offen: WEITER.includes(schritt.art), text });
       } catch (grund) {
         arbeit.signal.throwIfAborted();
         protokoll({ name, gelungen: false, text: fehlerworte(grund) });
@@ -244,14 +264,19 @@ export async function befehlAusfuehren(
 }
 
 function ergebnisMelden(zeilen: readonly Protokollzeile[]): void {
-  const namen = (gelungen: boolean) =>
+  const namen = (welche: (zeile: Protokollzeile) => boolean | undefined) =>
     zeilen
-      .filter((zeile) => zeile.gelungen === gelungen)
+      .filter(welche)
       .map(({ name }) => name)
       .join(', ');
+  const getan = namen(({ gelungen, offen }) => gelungen && !offen);
+  const gescheitert = namen(({ gelungen }) => !gelungen);
+  // Where the user goes on, nothing is done yet.
+  const weiter = zeilen.findLast(({ gelungen, offen }) => gelungen && offen);
   const teile = [
-    namen(true) && `KI-Befehl erledigt: ${namen(true)}`,
-    namen(false) && `Nicht gelungen: ${namen(false)}`,
+    getan && `KI-Befehl erledigt: ${getan}`,
+    gescheitert && `Nicht gelungen: ${gescheitert}`,
+    weiter && `${weiter.name}: ${weiter.text}`,
   ];
   editorStore.getState().setStatus(teile.filter(Boolean).join(' · ') || 'KI-Befehl abgebrochen.');
 }

@@ -22,7 +22,7 @@ test('the newest version is found by its numbers, and only its entries are new',
 test.each([
   [' xml ', ['XML']],
   ['schneiden', ['Teilen', 'Marker']],
-  ['schneiden marker', ['Marker']],
+  ['marker schneiden', ['Marker']],
   ['gibt es nicht', []],
 ])('a search for "%s" looks at groups, titles and texts', (suche, gefunden) => {
   expect(titel(anleitungFiltern(suche, false, GRUPPEN))).toEqual(gefunden);

@@ -1,5 +1,6 @@
 import { vergleicheFassungen } from '../../lib/updates/fassungen.ts';
 import { ANLEITUNGEN } from './texte.ts';
+import { wortsuche } from './wortsuche.ts';
 
 export { ANLEITUNGEN };
 
@@ -32,21 +33,20 @@ export function neuesteFassung(gruppen: readonly Anleitungsgruppe[] = ANLEITUNGE
 export const istNeu = ({ neu }: Anleitung, neueste = neuesteFassung()): boolean =>
   neu !== undefined && neu === neueste;
 
-/** The groups with those explanations that hold the searched text; with `nurNeue` only what is new. */
+/** The groups with those explanations that hold the searched words; with `nurNeue` only what is new. */
 export function anleitungFiltern(
   suche: string,
   nurNeue: boolean,
   gruppen: readonly Anleitungsgruppe[] = ANLEITUNGEN,
 ): Anleitungsgruppe[] {
-  const gesucht = suche.trim().toLowerCase();
+  const passt = wortsuche(suche);
   const neueste = neuesteFassung(gruppen);
   return gruppen
     .map(({ gruppe, eintraege }) => ({
       gruppe,
       eintraege: eintraege.filter(
         (eintrag) =>
-          (!nurNeue || istNeu(eintrag, neueste)) &&
-          `${gruppe} ${eintrag.titel} ${eintrag.text}`.toLowerCase().includes(gesucht),
+          (!nurNeue || istNeu(eintrag, neueste)) && passt(`${gruppe} ${eintrag.titel} ${eintrag.text}`),
       ),
     }))
     .filter(({ eintraege }) => eintraege.length > 0);

@@ -7,6 +7,8 @@ test.each([
   ['greenscreen', 'freistellen'],
   ['hochformat', 'shorts'],
   ['YouTube', 'kapitel'],
+  ['Werbung', 'regie'],
+  ['Wörter schneidet', 'fuellwoerter'],
   ['mitschreiben', undefined],
 ])('whoever types "%s" finds the tool for it, and no group without one', (suche, id) => {
   const gruppen = werkzeugeSuchen(suche);

@@ -1,4 +1,5 @@
 import { WERKZEUGE } from './werkzeugtabelle.ts';
+import { wortsuche } from './wortsuche.ts';
 
 /** An automatic tool of the program: what it does, and as plainly what it can't know. */
 export interface WerkzeugEintrag {
@@ -26,16 +27,13 @@ export const STAND_WORT: Record<WerkzeugEintrag['stand'], string> = {
 
 export const alleWerkzeuge = (): WerkzeugEintrag[] => WERKZEUGE.flatMap(({ werkzeuge }) => werkzeuge);
 
-/** The groups with those tools that hold the searched text in any of their own. */
+/** The groups with those tools that hold the searched words in any of their texts. */
 export function werkzeugeSuchen(suche: unknown): readonly Werkzeuggruppe[] {
-  const gesucht = String(suche ?? '')
-    .trim()
-    .toLowerCase();
-  if (!gesucht) return WERKZEUGE;
+  const passt = wortsuche(suche);
   return WERKZEUGE.map((gruppe) => ({
     ...gruppe,
     werkzeuge: gruppe.werkzeuge.filter(({ name, kann, weissNicht, wo }) =>
-      `${name} ${kann} ${weissNicht} ${wo}`.toLowerCase().includes(gesucht),
+      passt(`${name} ${kann} ${weissNicht} ${wo}`),
     ),
   })).filter(({ werkzeuge }) => werkzeuge.length > 0);
 }

@@ -202,7 +202,7 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         id: 'regie',
         name: 'Video erstellen',
         stand: 'neu',
-        kann: 'Baut aus deinen Aufnahmen mehrere fertige Anzeigen mit Einstieg, Hauptteil, Abschluss, Szenen und Untertiteln. Du siehst sie an und wählst aus.',
+        kann: 'Baut aus deinen Aufnahmen fertige Werbung: mehrere Anzeigen mit Einstieg, Hauptteil, Abschluss, Szenen und Untertiteln. Du siehst sie an und wählst aus.',
         weissNicht:
           'ob eine Anzeige verkauft und ob stimmt, was darin gesagt wird. Lies und sieh sie, bevor du sie veröffentlichst.',
         wo: 'Regie → Video erstellen',

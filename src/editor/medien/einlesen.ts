@@ -5,6 +5,7 @@ import { hatBild } from '../../lib/clip/bauen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { neuesMedium } from '../../lib/medien/neu.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
+import { projektname } from '../../lib/medien/projektname.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeantwort } from '../../lib/medien/typen.ts';
 import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
@@ -143,8 +144,7 @@ function aufnehmen(probe: Probeantwort, ordnerId: string | null): string {
   const rolle = rolleAusPfad(medium.path);
   if (rolle) bausteinEinsortieren(rolle, medium.id);
 
-  const name = medium.name.replace(/\.[^.]*$/, '').trim();
-  if (project.name === UNBENANNT && hatBild(medium) && name) renameProject(name);
+  if (project.name === UNBENANNT && hatBild(medium)) renameProject(projektname(medium.path));
 
   aufbereiten(medium, nebenbeiMelden);
   return medium.id;

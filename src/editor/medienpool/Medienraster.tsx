@@ -4,6 +4,7 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { KontextMenue, type MenueEintrag } from '../../ui/Menue.tsx';
 import { useListenfenster } from '../../ui/useListenfenster.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
+import { rollenmenue } from '../rollen/menue.ts';
 import { editorStore } from '../store/store.ts';
 import { hintenAnhaengen } from './anhaengen.ts';
 import { MediaCard } from './MediaCard.tsx';
@@ -49,6 +50,7 @@ function kartenmenue(ziel: Element): MenueEintrag[] {
         },
       ],
     },
+    ...(kind === 'audio' ? [] : [rollenmenue(id)]),
     ...(kind === 'video'
       ? [
           {

@@ -13,6 +13,9 @@ test.each([
   ['Schwarz-weiß bitte', ['Look Film Noir']],
   ['Gib dem Video Farbe', ['Look Kino 2383']],
   ['Kontakt', ['Beats erkennen']],
+  ['Mach ein Werbevideo', ['Regie']],
+  ['Mach drei Shorts aus dem Vortrag', ['Shorts Studio']],
+  ['Mach das Video passend für Shorts', ['Format 9:16']],
   ['Hol mir einen Kaffee', []],
   ['', []],
 ])('“%s” asks for %j', (satz, schritte) => {

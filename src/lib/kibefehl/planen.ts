@@ -3,7 +3,7 @@ import { AUSGABEFORMATE } from '../projekt/ausgabeformate.ts';
 
 /** One thing that a typed sentence asks for. */
 export type Befehlsschritt = { name: string } & (
-  | { art: 'pausen' | 'szenen' | 'beats' | 'untertitel' | 'export' }
+  | { art: 'pausen' | 'szenen' | 'beats' | 'untertitel' | 'export' | 'regie' | 'shorts' }
   | { art: 'format'; format: (typeof AUSGABEFORMATE)[number] }
   | { art: 'look'; look: (typeof LOOKS)[number] }
 );
@@ -24,6 +24,10 @@ const WORTE = {
   beats: /beat|takt|rhythmus/,
   untertitel: /untertitel|caption|transkri/,
   export: /export|rendern|ausgeben/,
+  regie: /werbe|werbung|anzeige|(?<!\p{L})ads?(?!\p{L})/u,
+  // "Für Shorts" is a format; several of them, or some out of a film, are made in their studio.
+  shorts:
+    /shorts? (aus|von|mach|erstell)|(mach|erstell|\d|zwei|drei|vier|fünf|paar|einige|mehrere)\p{L}* shorts?/u,
 };
 
 /** The first one that is named counts. */
@@ -60,9 +64,10 @@ export function kiBefehlPlanen(eingabe: string): Befehlsschritt[] {
   const wenn = (art: keyof typeof WORTE, name: string): Befehlsschritt[] =>
     WORTE[art].test(satz) ? [{ art, name }] : [];
   // "Exportiere in 9:16" is about the film, not about the project.
-  const format = satz.includes('export')
-    ? undefined
-    : AUSGABEFORMATE.find(({ name }) => FORMATWORTE[name].test(satz));
+  const format =
+    satz.includes('export') || WORTE.shorts.test(satz)
+      ? undefined
+      : AUSGABEFORMATE.find(({ name }) => FORMATWORTE[name].test(satz));
   const look = lookAus(satz);
   return [
     ...wenn('pausen', 'Pausen entfernen'),
@@ -72,5 +77,7 @@ export function kiBefehlPlanen(eingabe: string): Befehlsschritt[] {
     ...wenn('beats', 'Beats erkennen'),
     ...wenn('untertitel', 'Untertitel'),
     ...wenn('export', 'Export'),
+    ...wenn('shorts', 'Shorts Studio'),
+    ...wenn('regie', 'Regie'),
   ];
 }

@@ -43,7 +43,7 @@ export const SCHNITTPLAN: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Der Bereich Regie',
-      text: 'Klick auf der Startseite auf „Video erstellen", leg Aufnahmen in die vier Rollen und drück „Mit Velmi generieren". Heraus kommen fertige Anzeigen zur Auswahl.',
+      text: 'Klick auf der Startseite auf „Video erstellen", zieh deine Aufnahmen hinein, sortier ihre Bilder in die vier Rollen und drück „Mit Velmi generieren". Heraus kommen fertige Anzeigen für deine Werbung.',
     },
     {
       titel: 'Erst ansehen, dann übernehmen',
@@ -59,7 +59,7 @@ export const SCHNITTPLAN: Anleitungsgruppe = {
     },
     {
       titel: 'Mit einem Satz ändern',
-      text: 'Schreib neben die Anzeigen, was anders werden soll: „andere Szene", „Szene weg" oder „hier zu früh geschnitten". „Rückgängig" nimmt es zurück.',
+      text: 'Schreib neben die Anzeigen, was anders werden soll: „andere Szene", „Szene weg" oder „hier zu früh geschnitten". „Rückgängig" nimmt es zurück. Für alles andere sagt Velmi, wo du es selbst änderst.',
     },
     {
       titel: 'Aus langem Material',
