@@ -44,7 +44,7 @@ export async function uebergangsbild(
 ): Promise<string> {
   const { graph, rate, zeit } = lauf;
   const { uebergang, von, bis } = geltend;
-  const { optionen } = xfadeOptionen(uebergang.type, await bekannteUebergaenge());
+  const optionen = xfadeOptionen(uebergang.type, await bekannteUebergaenge());
   const beginn = (von - zeit(frames.von)).toFixed(6);
   const dauer = `duration=${(bis - von).toFixed(6)}:offset=${beginn}`;
   // Until it begins, the filter takes nothing of the new picture.

@@ -69,8 +69,7 @@ async function gezeichnet(type: string): Promise<Buffer[]> {
 const TYPEN = UEBERGAENGE.map(({ type }) => type).filter((type) => type !== UEBER_GRAU);
 
 test.each(TYPEN)('%s', async (type) => {
-  const { optionen, ersetzt } = xfadeOptionen(type, bekannte);
-  expect(ersetzt).toBe(false);
+  const optionen = xfadeOptionen(type, bekannte);
   const frames = rohbilder(
     `${A_BILD},loop=-1:1[a];${B_BILD},pad=${B}:${H}:(ow-iw)/2:0:black@0,loop=-1:1[b];` +
       `[a][b]xfade=${optionen}:duration=1,trim=end_frame=10,format=gbrp,format=rgba[aus]`,

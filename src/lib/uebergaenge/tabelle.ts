@@ -1,10 +1,12 @@
+import { geschoben, wind } from './filmtext.ts';
 import type { Maskenname } from './masken.ts';
 
 /** The groups of the transitions in display order. */
 export const UEBERGANGS_GRUPPEN = ['Weich', 'Wischen', 'Schieben', 'Formen', 'Lamellen', 'Effekt'] as const;
 
-/** One kind of transition; `type` is also the name of the FFmpeg `xfade` transition that the export applies. */
+/** One kind of transition, with what draws it in the monitor and in the film. */
 export interface Uebergangszeile {
+  /** A name that FFmpeg's `xfade` has, too, draws the film's picture. */
   type: string;
   label: string;
   group: (typeof UEBERGANGS_GRUPPEN)[number];
@@ -15,6 +17,8 @@ export interface Uebergangszeile {
    * Without it the page draws the kind with plain canvas operations.
    */
   pixel?: string;
+  /** The same picture as an expression of `xfade`, for the versions of FFmpeg that don't have the type. */
+  film?: string;
 }
 
 /** The kinds of transition between two neighbouring clips, in display order. */
@@ -143,14 +147,62 @@ export const UEBERGAENGE: readonly Uebergangszeile[] = [
   { type: 'slideright', label: 'Schieben rechts', group: 'Schieben', mask: 270 },
   { type: 'slideup', label: 'Schieben hoch', group: 'Schieben', mask: 0 },
   { type: 'slidedown', label: 'Schieben runter', group: 'Schieben', mask: 180 },
-  { type: 'coverleft', label: 'Überdecken links', group: 'Schieben', mask: 90 },
-  { type: 'coverright', label: 'Überdecken rechts', group: 'Schieben', mask: 270 },
-  { type: 'coverup', label: 'Überdecken hoch', group: 'Schieben', mask: 0 },
-  { type: 'coverdown', label: 'Überdecken runter', group: 'Schieben', mask: 180 },
-  { type: 'revealleft', label: 'Aufdecken links', group: 'Schieben', mask: 90 },
-  { type: 'revealright', label: 'Aufdecken rechts', group: 'Schieben', mask: 270 },
-  { type: 'revealup', label: 'Aufdecken hoch', group: 'Schieben', mask: 0 },
-  { type: 'revealdown', label: 'Aufdecken runter', group: 'Schieben', mask: 180 },
+  {
+    type: 'coverleft',
+    label: 'Überdecken links',
+    group: 'Schieben',
+    mask: 90,
+    film: geschoben('cover', true, true),
+  },
+  {
+    type: 'coverright',
+    label: 'Überdecken rechts',
+    group: 'Schieben',
+    mask: 270,
+    film: geschoben('cover', true, false),
+  },
+  {
+    type: 'coverup',
+    label: 'Überdecken hoch',
+    group: 'Schieben',
+    mask: 0,
+    film: geschoben('cover', false, true),
+  },
+  {
+    type: 'coverdown',
+    label: 'Überdecken runter',
+    group: 'Schieben',
+    mask: 180,
+    film: geschoben('cover', false, false),
+  },
+  {
+    type: 'revealleft',
+    label: 'Aufdecken links',
+    group: 'Schieben',
+    mask: 90,
+    film: geschoben('reveal', true, true),
+  },
+  {
+    type: 'revealright',
+    label: 'Aufdecken rechts',
+    group: 'Schieben',
+    mask: 270,
+    film: geschoben('reveal', true, false),
+  },
+  {
+    type: 'revealup',
+    label: 'Aufdecken hoch',
+    group: 'Schieben',
+    mask: 0,
+    film: geschoben('reveal', false, true),
+  },
+  {
+    type: 'revealdown',
+    label: 'Aufdecken runter',
+    group: 'Schieben',
+    mask: 180,
+    film: geschoben('reveal', false, false),
+  },
   {
     type: 'squeezeh',
     label: 'Quetschen quer',
@@ -239,16 +291,32 @@ export const UEBERGAENGE: readonly Uebergangszeile[] = [
     group: 'Lamellen',
     mask: 'edge',
     pixel: 'wind(1.0 - x, zufall(0.0, Y))',
+    film: wind(true, true),
   },
-  { type: 'hrwind', label: 'Wind rechts', group: 'Lamellen', mask: 'edge', pixel: 'wind(x, zufall(0.0, Y))' },
+  {
+    type: 'hrwind',
+    label: 'Wind rechts',
+    group: 'Lamellen',
+    mask: 'edge',
+    pixel: 'wind(x, zufall(0.0, Y))',
+    film: wind(true, false),
+  },
   {
     type: 'vuwind',
     label: 'Wind hoch',
     group: 'Lamellen',
     mask: 'edge',
     pixel: 'wind(1.0 - y, zufall(X, 0.0))',
+    film: wind(false, true),
   },
-  { type: 'vdwind', label: 'Wind runter', group: 'Lamellen', mask: 'edge', pixel: 'wind(y, zufall(X, 0.0))' },
+  {
+    type: 'vdwind',
+    label: 'Wind runter',
+    group: 'Lamellen',
+    mask: 'edge',
+    pixel: 'wind(y, zufall(X, 0.0))',
+    film: wind(false, false),
+  },
   {
     type: 'zoomin',
     label: 'Zoom',
