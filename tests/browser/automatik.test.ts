@@ -110,7 +110,8 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
   await expect.poll(anfaenge).toEqual([
     ['Hallo', 0],
     ['So ein Mist!', mitte(2.95 - 0.76)],
-    ['Welt.', mitte(5.95 - 1.52)],
+    // Both pauses were cut at whole frames.
+    ['Welt.', mitte(5.95 - 1.5)],
   ]);
   const film = await exportieren('schnitt');
   const dauer = ['-show_entries', 'format=duration', '-of', 'csv=p=0'];

@@ -1,13 +1,13 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { clipTeilen } from '../../lib/clip/schneiden.ts';
-import { clipStuecke, type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
+import { type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
-import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
+import { type Behaltenes, nurBehalten } from '../../lib/zeitachse/nurbehalten.ts';
 import { sperrText } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
@@ -72,24 +72,16 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
     );
   }
 
-  /** Takes everything but the given stretches of their files out of clips, by their ids; gives the number of pieces. */
-  function nurBehalten(bereiche: ReadonlyMap<string, readonly Quellbereich[]>): number {
-    const { clips } = lesen().project;
-    const gemeint = (clip: Clip) => clip.type === 'media' && Boolean(bereiche.get(clip.id)?.length);
-    const ganze = clips.filter(gemeint);
+  /** Takes everything but these stretches out of clips; gives the number of pieces. */
+  function stueckeAnwenden(behaltenes: Behaltenes): number {
+    const ergebnis = commitRegel((projekt) => nurBehalten(projekt, behaltenes));
+    const { ganze, stuecke } = ergebnis;
     if (!ganze.length) {
       melden('Nichts zu schneiden.');
       return 0;
     }
-    const ergebnis = commitRegel((projekt) => {
-      const ersatz = new Map(
-        projekt.clips.filter(gemeint).map((clip) => [clip.id, clipStuecke(clip, bereiche.get(clip.id)!)]),
-      );
-      return { ...ersetzen(projekt, ersatz, true), stuecke: [...ersatz.values()].flat() };
-    });
-    const { stuecke } = ergebnis;
     waehlen(stuecke.map(({ id }) => id));
-    const dauer = (liste: readonly Clip[]) => liste.reduce((summe, clip) => summe + clipDauer(clip), 0);
+    const dauer = (clips: readonly Clip[]) => clips.reduce((summe, clip) => summe + clipDauer(clip), 0);
     const gespart = dauer(ganze) - dauer(stuecke);
     const was = stuecke.length
       ? `${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
@@ -126,10 +118,10 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
 
     /** Takes everything but the given stretches of its file out of a clip; gives the number of pieces. */
     autoStueckeAnwenden: (clipId: string, bereiche: readonly Quellbereich[]): number =>
-      nurBehalten(new Map([[clipId, bereiche]])),
+      stueckeAnwenden(new Map([[clipId, bereiche]])),
 
     /** The same for several clips at once. */
-    autoStueckeFuerAlle: nurBehalten,
+    autoStueckeFuerAlle: stueckeAnwenden,
 
     /** Cuts a clip at changes of scene, given in seconds of its file; gives the number of cuts. */
     autoSzenenTrennen(clipId: string, quellzeiten: readonly Sekunden<'datei'>[]): number {

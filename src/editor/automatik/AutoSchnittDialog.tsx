@@ -1,7 +1,7 @@
 import { Film, Scissors } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
-import { schnittziel } from '../../lib/clip/schnittziel.ts';
+import { schnittziele } from '../../lib/clip/schnittziel.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
@@ -21,7 +21,7 @@ import { SCHNITTWAHL, type Schnittwahl } from './schnittsuche.ts';
 
 const vergessen = () => schnittlauf.getState().lauf?.abbrechen();
 
-/** Takes pauses and filler words out of a clip and splits it at changes of scene, after showing what that does. */
+/** Takes pauses and filler words out of clips and splits them at changes of scene, after showing what that does. */
 export default function AutoSchnittDialog({ onClose }: DialogProps) {
   const projekt = useEditor(({ project }) => project);
   const auswahl = useEditor(({ selectedClipIds }) => selectedClipIds);
@@ -33,7 +33,8 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
     return vergessen;
   }, []);
 
-  const clip = schnittziel(projekt, auswahl);
+  const clips = useMemo(() => schnittziele(projekt, auswahl), [projekt, auswahl]);
+  const [clip] = clips;
   const sperre = sperrgrund(projekt.tracks, clip);
   const laeuft = phase === 'laeuft';
   const nichts = !wahl.pausen && !wahl.fuellwoerter && !wahl.szenen;
@@ -57,7 +58,9 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
               art="haupt"
               icon={Scissors}
               autoFocus
-              disabled={!ergebnis.stuecke.length && !ergebnis.szenen.length}
+              disabled={[...ergebnis.values()].every(
+                ({ stuecke, szenen }) => !stuecke.length && !szenen.length,
+              )}
               onClick={() => autoSchnittUebernehmen() && onClose()}
             >
               Schnitt übernehmen
@@ -74,7 +77,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
               groesse="gross"
               art="haupt"
               disabled={!clip || laeuft || nichts || sperre !== ''}
-              onClick={() => clip && void autoSchnittAnalysieren(clip, wahl)}
+              onClick={() => void autoSchnittAnalysieren(clips, wahl)}
             >
               {laeuft ? 'Analysiert…' : 'Analysieren'}
             </Knopf>
@@ -84,7 +87,9 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
     >
       {clip ? (
         <p className={styles.clip}>
-          <span>Clip</span> {projekt.assets[clip.assetId!]!.name} · {dauerSek(clipDauer(clip))}
+          <span>{clips.length > 1 ? `${clips.length} Clips` : 'Clip'}</span>{' '}
+          {[...new Set(clips.map(({ assetId }) => projekt.assets[assetId!]!.name))].join(', ')} ·{' '}
+          {dauerSek(clips.reduce((summe, einer) => summe + clipDauer(einer), 0))}
         </p>
       ) : (
         !fertig && (
@@ -100,7 +105,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
       {laeuft && (
         <Laufanzeige bild={bild} rest="Je nach Länge dauert das ein paar Sekunden bis zu einer Minute." />
       )}
-      {fertig && <Schnittvorschau fund={ergebnis} />}
+      {fertig && <Schnittvorschau funde={ergebnis} />}
       {clip && (phase === 'einstellen' || phase === 'fehler') && (
         <Schnitteinstellungen wahl={wahl} setze={(felder) => setWahl({ ...wahl, ...felder })} />
       )}

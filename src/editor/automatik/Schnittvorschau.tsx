@@ -1,17 +1,29 @@
-import { quellPosition } from '../../lib/tempo/zeiten.ts';
+import { useMemo } from 'react';
+import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
+import { zurueckText } from '../../lib/zeitachse/nachruecken.ts';
+import { nurBehalten } from '../../lib/zeitachse/nurbehalten.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
+import { useEditor } from '../store/useEditor.ts';
 import styles from './Schnittvorschau.module.css';
-import type { Schnittfund } from './schnittsuche.ts';
+import { behaltenesVon, type Schnittfund, type Schnittfunde } from './schnittsuche.ts';
 
-/** What the auto-cut would do to a clip. */
-export function Schnittvorschau({ fund }: { fund: Schnittfund }) {
-  const { wahl, bereich, stuecke, pausen, fuell, szenen, alt, neu } = fund;
+/** What the auto-cut would do to some clips, and to what lies beside them. */
+export function Schnittvorschau({ funde }: { funde: Schnittfunde }) {
+  const alle = [...funde.values()];
+  const summe = (zahl: (fund: Schnittfund) => number) =>
+    alle.reduce((bisher, fund) => bisher + zahl(fund), 0);
+  const { wahl, pausen } = alle[0]!;
+  const [alt, neu] = [summe((fund) => fund.alt), summe((fund) => fund.neu)];
+  const [gefunden, fuell] = [
+    summe((fund) => fund.pausen?.pausen.length ?? 0),
+    summe((fund) => fund.fuell.length),
+  ];
   const kuerzt = wahl.pausen || wahl.fuellwoerter;
   const kacheln = [
-    [(kuerzt && stuecke.length) || '—', 'Stücke'],
-    [pausen?.pausen.length ?? 0, 'Pausen gefunden'],
-    ...(wahl.fuellwoerter ? [[fuell.length, 'Füllwörter']] : []),
-    [szenen.length, 'Szenenwechsel'],
+    [(kuerzt && summe(({ stuecke }) => stuecke.length)) || '—', 'Stücke'],
+    [gefunden, 'Pausen gefunden'],
+    ...(wahl.fuellwoerter ? [[fuell, 'Füllwörter']] : []),
+    [summe(({ szenen }) => szenen.length), 'Szenenwechsel'],
     [dauerSek(Math.max(0, alt - neu)), 'gespart'],
   ] as const;
   return (
@@ -24,37 +36,67 @@ export function Schnittvorschau({ fund }: { fund: Schnittfund }) {
           </div>
         ))}
       </dl>
-      <Streifen {...{ bereich, stuecke, szenen }} />
+      <Streifen funde={alle} alt={alt} />
       <p className={styles.satz}>
         Aus {dauerSek(alt)} werden {dauerSek(neu)}.
-        {wahl.fuellwoerter &&
-          fuell.length === 0 &&
-          ' Keine Füllwörter gefunden – ggf. Empfindlichkeit erhöhen.'}
-        {pausen?.pausen.length === 0 &&
+        {wahl.fuellwoerter && fuell === 0 && ' Keine Füllwörter gefunden – ggf. Empfindlichkeit erhöhen.'}
+        {wahl.pausen &&
+          gefunden === 0 &&
           ' In diesem Clip wurde nichts als Pause erkannt — versuch die Schwelle weiter nach rechts.'}
       </p>
+      <Spurfolgen funde={funde} />
       {pausen && <Pausennotiz pausen={pausen} />}
     </>
   );
 }
 
-/** The clip from its start to its end: what stays, and where scenes change. */
-function Streifen({ bereich, stuecke, szenen }: Pick<Schnittfund, 'bereich' | 'stuecke' | 'szenen'>) {
-  const stelle = (zeit: number) => 100 * quellPosition({ in: bereich.von, out: bereich.bis, speed: 1 }, zeit);
+/** What the cut does to the other tracks. */
+function Spurfolgen({ funde }: { funde: Schnittfunde }) {
+  const projekt = useEditor(({ project }) => project);
+  const folgen = useMemo(() => nurBehalten(projekt, behaltenesVon(funde)), [projekt, funde]);
+  const zeilen = [
+    ['Wird mitgeschnitten', folgen.mitgeschnitten.map(spurKuerzel).join(', ')],
+    ['Läuft ungeschnitten weiter', folgen.weiterlaufend.map(spurKuerzel).join(', ')],
+    ['Bleibt stehen, weil gesperrt', zurueckText(folgen.zurueck)],
+  ].filter(([, spuren]) => spuren);
+  if (!zeilen.length) return null;
+  return (
+    <dl className={styles.folgen}>
+      {zeilen.map(([was, spuren]) => (
+        <div key={was}>
+          <dt className={styles.was}>{was}</dt>
+          <dd className={styles.spuren}>{spuren}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}
+
+/** The clips from start to end, one after another: what stays, and where scenes change. */
+function Streifen({ funde, alt }: { funde: readonly Schnittfund[]; alt: number }) {
+  let davor = 0;
   return (
     <div className={styles.streifen} data-tipp="Grün bleibt, dunkel fliegt raus">
-      {stuecke.map(({ von, bis }) => (
-        <span
-          key={von}
-          className={styles.bleibt}
-          style={{ left: `${stelle(von)}%`, width: `${stelle(bis) - stelle(von)}%` }}
-        />
-      ))}
-      {szenen
-        .filter((zeit) => zeit > bereich.von && zeit < bereich.bis)
-        .map((zeit) => (
-          <span key={zeit} className={styles.szene} style={{ left: `${stelle(zeit)}%` }} />
-        ))}
+      {funde.map(({ bereich, stuecke, szenen, alt: dauer }) => {
+        const ab = davor;
+        davor += dauer;
+        const anteil = dauer / alt / (bereich.bis - bereich.von);
+        const stelle = (zeit: number) => 100 * (ab / alt + (zeit - bereich.von) * anteil);
+        return [
+          ...stuecke.map(({ von, bis }) => (
+            <span
+              key={`${ab}|${von}`}
+              className={styles.bleibt}
+              style={{ left: `${stelle(von)}%`, width: `${stelle(bis) - stelle(von)}%` }}
+            />
+          )),
+          ...szenen
+            .filter((zeit) => zeit > bereich.von && zeit < bereich.bis)
+            .map((zeit) => (
+              <span key={`${ab}s${zeit}`} className={styles.szene} style={{ left: `${stelle(zeit)}%` }} />
+            )),
+        ];
+      })}
     </div>
   );
 }

@@ -2,23 +2,16 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { kiBefehlPlanen } from '../../lib/kibefehl/planen.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
-import type * as schnittsuche from './schnittsuche.ts';
 
-const suche = vi.hoisted(() => ({ vorher: (_: string) => {} }));
+const suche = vi.hoisted(() => ({ nummer: 0, vorher: (_: number) => {} }));
 vi.mock('../../bruecke/zugang.ts', () => ({ velmo: {} }));
 vi.mock('./formatwechsel.ts', () => ({}));
-vi.mock('./schnittsuche.ts', async (original) => ({
-  ...(await original<typeof schnittsuche>()),
+vi.mock('../../modelle/sprache.ts', () => ({
   // Each clip has a pause in the middle.
-  schnittSuchen: async ({ id }: Clip) => {
-    suche.vorher(id);
-    const stuecke = [
-      { von: 0, bis: 4 },
-      { von: 6, bis: 10 },
-    ];
-    return { stuecke, szenen: [], alt: 10, neu: 8 };
+  pausenImClip: async () => {
+    suche.vorher(suche.nummer++);
+    return { pausen: [{ von: 4, bis: 6, db: -60 }] };
   },
 }));
 const { befehlAusfuehren, befehlslauf, befehlsprotokoll } = await import('./kibefehl.ts');
@@ -29,7 +22,7 @@ const befehl = (satz: string) => befehlAusfuehren(kiBefehlPlanen(satz), () => {}
 let ids: string[];
 
 beforeEach(() => {
-  suche.vorher = () => {};
+  Object.assign(suche, { nummer: 0, vorher: () => {} });
   a.loadProject({ ...neuesProjekt('Film'), assets: { v: medium('v', 'video') } }, null);
   ids = [0, 10, 20].map((start) => a.addClip('v', 'v1', start)!);
   a.select([]);
@@ -59,8 +52,8 @@ test('only the selected clips are meant, through all steps', async () => {
 });
 
 test('a clip that can’t be searched costs the others nothing; a step that fails isn’t told as done', async () => {
-  suche.vorher = (id) => {
-    if (id === ids[0]) throw new Error('Die Datei fehlt.');
+  suche.vorher = (nummer) => {
+    if (nummer === 0) throw new Error('Die Datei fehlt.');
   };
   await befehl('Entferne alle Pausen und erkenne die Beats');
   expect(clips()).toHaveLength(5);
@@ -72,13 +65,13 @@ test('a clip that can’t be searched costs the others nothing; a step that fail
 
 test('an older copy of the film that was opened meanwhile stays as it is', async () => {
   const kopie = { ...neuesProjekt('Film'), assets: { v: medium('v', 'video') }, clips: clips() };
-  suche.vorher = (id) => id === ids[2] && a.loadProject(kopie, null);
+  suche.vorher = (nummer) => nummer === 2 && a.loadProject(kopie, null);
   await befehl('Entferne alle Pausen und leg den Look Teal & Orange drüber');
   expect(clips().map(({ id, grade }) => [id, grade?.look])).toEqual(ids.map((id) => [id, undefined]));
 });
 
 test('what was stopped changes nothing more', async () => {
-  suche.vorher = (id) => id === ids[2] && befehlslauf.getState().lauf?.abbrechen();
+  suche.vorher = (nummer) => nummer === 2 && befehlslauf.getState().lauf?.abbrechen();
   await befehl('Entferne alle Pausen und leg den Look Teal & Orange drüber');
   await new Promise((weiter) => setTimeout(weiter));
   expect(clips().map(({ id, grade }) => [id, grade?.look])).toEqual(ids.map((id) => [id, undefined]));

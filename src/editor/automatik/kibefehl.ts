@@ -2,17 +2,17 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
+import { nurFilm } from '../../lib/clip/schnittziel.ts';
 import { lookSetzen } from '../../lib/farbe/schritte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Befehlsschritt } from '../../lib/kibefehl/planen.ts';
-import type { Clip, Medium } from '../../lib/projekt/typen.ts';
-import { filmclips } from '../../lib/zeitachse/filmzeit.ts';
+import type { Medium } from '../../lib/projekt/typen.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { beatsErkennen } from '../medien/beats.ts';
 import { editorStore } from '../store/store.ts';
 import { formatAnwenden, formatVorbereiten } from './formatwechsel.ts';
-import { SCHNITTWAHL, type Schnittfund, type Schnittwahl, schnittSuchen } from './schnittsuche.ts';
+import { behaltenesVon, clipsDurchsuchen, SCHNITTWAHL, type Schnittziel } from './schnittsuche.ts';
 
 /** What a typed command has done so far. */
 export interface Protokollzeile {
@@ -38,8 +38,6 @@ const STUDIOS = {
   shorts: 'Stell rechts Länge und Anzahl ein und drück „Shorts erstellen".',
 };
 
-/** Seconds that a cut must save to be one. */
-const LOHNT_AB = 0.05;
 /** Seconds from the ends of a clip within which a change of scene doesn't count. */
 const SZENENRAND = 0.2;
 
@@ -55,11 +53,6 @@ function befehlZiele(): string[] {
   return ziele.map(({ id }) => id);
 }
 
-interface Ziel {
-  clip: Clip;
-  medium: Medium;
-}
-
 /**
  * The clips of a command, through all its steps. They are chosen once: each cut changes the selection and puts new
  * pieces in a clip's place.
@@ -67,7 +60,7 @@ interface Ziel {
 class Ziele {
   private ids = befehlZiele();
 
-  passend(gilt: (medium: Medium) => boolean): Ziel[] {
+  passend(gilt: (medium: Medium) => boolean): Schnittziel[] {
     const { assets } = projekt();
     return clipsMitIds(projekt(), this.ids).flatMap((clip) => {
       const medium = assets[clip.assetId ?? ''];
@@ -90,57 +83,30 @@ class Ziele {
   }
 }
 
-const lauf = (was: string, ziele: readonly Ziel[] = []): Lauf =>
+const lauf = (was: string, ziele: readonly Schnittziel[] = []): Lauf =>
   laufBeginnen({ was, clipIds: ziele.map(({ clip }) => clip.id), still: true, verworfen: (grund) => grund });
 
-/** Searches one clip after another. One that can't be read costs the others nothing. */
-async function jedenDurchsuchen(
-  ziele: readonly Ziel[],
-  wahl: Schnittwahl,
-  was: string,
-  { signal, melden }: Arbeit<Laufschritt>,
-): Promise<Map<string, Schnittfund>> {
-  const funde = new Map<string, Schnittfund>();
-  const fehler: unknown[] = [];
-  for (const [i, { clip, medium }] of ziele.entries()) {
-    const text = `${was} suchen in ${medium.name} (${i + 1}/${ziele.length})…`;
-    const weiter = (prozent: number) => melden({ text, prozent: (100 * i + prozent) / ziele.length });
-    weiter(0);
-    try {
-      const arbeit = { signal, melden: ({ prozent }: { prozent: number }) => weiter(prozent) };
-      funde.set(clip.id, await schnittSuchen(clip, medium.path, wahl, arbeit));
-    } catch (grund) {
-      fehler.push(grund);
-    }
-    signal.throwIfAborted();
-  }
-  if (fehler.length && !funde.size) throw fehler[0];
-  return funde;
-}
+const sucheIn = (was: string, anzahl: number) => (name: string, nummer: number) =>
+  `${was} suchen in ${name} (${nummer}/${anzahl})…`;
 
 async function pausenEntfernen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<string> {
   const mitTon = alle.passend(({ hasAudio }) => hasAudio);
-  // What runs beside the film loses the same pauses, and not its own.
-  const film = new Set(filmclips({ ...projekt(), clips: mitTon.map(({ clip }) => clip) }));
+  const film = new Set(
+    nurFilm(
+      projekt(),
+      mitTon.map(({ clip }) => clip),
+    ),
+  );
   const ziele = mitTon.filter(({ clip }) => film.has(clip));
   if (!ziele.length) throw new Error('Kein Clip mit Ton gefunden.');
   const schritt = lauf('Das Entfernen der Pausen', ziele);
-  const funde = await jedenDurchsuchen(ziele, SCHNITTWAHL, 'Pausen', arbeit);
-  const lohnt = (id: string) => {
-    const fund = funde.get(id);
-    return fund?.stuecke.length && fund.alt - fund.neu > LOHNT_AB ? fund : undefined;
-  };
-  if (!ziele.some(({ clip }) => lohnt(clip.id))) return 'Keine Pausen gefunden.';
+  const funde = await clipsDurchsuchen(ziele, SCHNITTWAHL, arbeit, sucheIn('Pausen', ziele.length));
+  if (!behaltenesVon(funde).size) return 'Keine Pausen gefunden.';
   let entfernt = 0;
   alle.schreiben(schritt, (clipIds) => {
-    const stuecke = new Map<string, Schnittfund['stuecke']>();
-    for (const id of clipIds) {
-      const fund = lohnt(id);
-      if (!fund) continue;
-      stuecke.set(id, fund.stuecke);
-      entfernt += fund.alt - fund.neu;
-    }
-    editorStore.getState().autoStueckeFuerAlle(stuecke);
+    const behaltenes = behaltenesVon([...funde].filter(([id]) => clipIds.includes(id)));
+    for (const id of behaltenes.keys()) entfernt += funde.get(id)!.alt - funde.get(id)!.neu;
+    editorStore.getState().autoStueckeFuerAlle(behaltenes);
   });
   return `${dauerSek(entfernt)} Pausen entfernt.`;
 }
@@ -149,7 +115,7 @@ async function szenenTrennen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<
   const ziele = alle.passend(({ kind }) => kind === 'video');
   const schritt = lauf('Das Trennen der Szenen', ziele);
   const wahl = { ...SCHNITTWAHL, pausen: false, szenen: true };
-  const funde = await jedenDurchsuchen(ziele, wahl, 'Szenen', arbeit);
+  const funde = await clipsDurchsuchen(ziele, wahl, arbeit, sucheIn('Szenen', ziele.length));
   const szenen = new Map(
     ziele.map(({ clip }) => [
       clip.id,

@@ -16,10 +16,13 @@ beforeEach(() => {
 
 /** An analysis that has ended with pieces to keep and changes of scene. */
 function gefunden(felder: Partial<Schnittfund>): void {
-  schnittBeginnen(clipId);
+  schnittBeginnen([clipId]);
   const bereich = { von: 0, bis: 10 };
   const fund = { wahl: SCHNITTWAHL, bereich, stuecke: [bereich], pausen: null, fuell: [], szenen: [] };
-  schnittlauf.setState({ phase: 'ergebnis', ergebnis: { ...fund, alt: 10, neu: 10, ...felder } });
+  schnittlauf.setState({
+    phase: 'ergebnis',
+    ergebnis: new Map([[clipId, { ...fund, alt: 10, neu: 10, ...felder }]]),
+  });
 }
 const stuecke = [
   { von: 0, bis: 4 },

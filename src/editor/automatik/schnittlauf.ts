@@ -3,10 +3,16 @@ import type { Clip } from '../../lib/projekt/typen.ts';
 import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-import { type Schnittfund, type Schnittwahl, schneidet, schnittSuchen } from './schnittsuche.ts';
+import {
+  behaltenesVon,
+  clipsDurchsuchen,
+  type Schnittfunde,
+  type Schnittwahl,
+  schneidet,
+} from './schnittsuche.ts';
 
 /** What the auto-cut is at. */
-export const schnittlauf = laufplatz<Schnittfund>();
+export const schnittlauf = laufplatz<Schnittfunde>();
 
 const VERALTET =
   'Der Clip hat sich seit der Analyse geändert - eine andere Datei, ein anderer Schnitt oder eine andere Zeitachse. Bitte noch einmal analysieren.';
@@ -17,60 +23,76 @@ function grundFuer(clipId: string): string {
   return sperrgrund(tracks, clipMitId(clips, clipId)) || VERALTET;
 }
 
-/** A run over a clip, for its analysis and the cut that comes of it. */
-export const schnittBeginnen = (clipId: string) =>
-  laufBeginnen<Schnittfund>({
+/** A run over some clips, for their analysis and the cut that comes of it. */
+export const schnittBeginnen = (clipIds: readonly string[]) =>
+  laufBeginnen<Schnittfunde>({
     was: 'Der Auto-Schnitt',
-    clipIds: [clipId],
-    verworfen: () => grundFuer(clipId),
+    clipIds,
+    verworfen: () => grundFuer(clipIds[0]!),
     still: true,
     platz: schnittlauf,
   });
 
-/** Looks for what can go from a clip. Nothing changes yet. */
-export async function autoSchnittAnalysieren(clip: Clip, wahl: Schnittwahl): Promise<void> {
-  const datei = editorStore.getState().project.assets[clip.assetId ?? '']?.path;
-  if (!datei) return;
-  await schnittBeginnen(clip.id).tun((arbeit) => schnittSuchen(clip, datei, wahl, arbeit));
+/** Looks for what can go from some clips. Nothing changes yet. */
+export async function autoSchnittAnalysieren(clips: readonly Clip[], wahl: Schnittwahl): Promise<void> {
+  const { assets } = editorStore.getState().project;
+  const ziele = clips.flatMap((clip) => {
+    const medium = assets[clip.assetId ?? ''];
+    return medium ? [{ clip, medium }] : [];
+  });
+  const worte = (name: string, nummer: number) => `Sucht in ${name} (${nummer}/${ziele.length})…`;
+  await schnittBeginnen(ziele.map(({ clip }) => clip.id)).tun((arbeit) =>
+    clipsDurchsuchen(ziele, wahl, arbeit, ziele.length > 1 ? worte : undefined),
+  );
 }
 
-/** Cuts a clip, and its pieces at the changes of scene. */
-function schneiden(clipId: string, fund: Schnittfund): void {
-  const { autoStueckeAnwenden, autoSzenenTrennen, select, setStatus } = editorStore.getState();
-  const { stuecke, szenen } = fund;
-  if (!schneidet(fund)) {
-    if (szenen.length) autoSzenenTrennen(clipId, szenen);
-    else setStatus('Auto-Schnitt: Hier gibt es nichts wegzunehmen.');
+/** Cuts clips, and their pieces at the changes of scene. */
+function schneiden(funde: Schnittfunde): void {
+  const { autoStueckeFuerAlle, autoSzenenTrennen, select, setStatus, project } = editorStore.getState();
+  const behaltenes = behaltenesVon(funde);
+  const szenen = [...funde].flatMap(([id, fund]) => {
+    const clip = clipMitId(project.clips, id);
+    return clip && fund.stuecke.length && fund.szenen.length ? [{ assetId: clip.assetId, ...fund }] : [];
+  });
+  if (!behaltenes.size && !szenen.length) {
+    setStatus(
+      [...funde.values()].some(schneidet)
+        ? 'Auto-Schnitt: Von diesem Clip bliebe nichts übrig, deshalb bleibt er, wie er ist.'
+        : 'Auto-Schnitt: Hier gibt es nichts wegzunehmen.',
+    );
     return;
   }
-  if (!stuecke.length) {
-    setStatus('Auto-Schnitt: Von diesem Clip bliebe nichts übrig, deshalb bleibt er, wie er ist.');
-    return;
-  }
-  if (!autoStueckeAnwenden(clipId, stuecke) || !szenen.length) return;
+  if ((behaltenes.size && !autoStueckeFuerAlle(behaltenes)) || !szenen.length) return;
 
   // Each split selects its own pieces and tells of them only.
-  const { selectedClipIds, statusMessage, project } = editorStore.getState();
-  const alle = [...selectedClipIds];
+  const danach = editorStore.getState();
+  const stuecke = behaltenes.size ? danach.selectedClipIds : [];
+  const alle = [...stuecke, ...[...funde.keys()].filter((id) => !behaltenes.has(id))];
   let schnitte = 0;
-  for (const id of selectedClipIds) {
-    const stueck = clipMitId(project.clips, id);
-    const innen = szenen.filter((zeit) => stueck && zeit > stueck.in && zeit < stueck.out);
-    const neue = innen.length ? autoSzenenTrennen(id, innen) : 0;
+  for (const id of [...alle]) {
+    const stueck = clipMitId(danach.project.clips, id);
+    const innen = szenen
+      .filter(({ assetId }) => assetId === stueck?.assetId)
+      .flatMap((fund) => fund.szenen)
+      .filter((zeit) => stueck && zeit > stueck.in && zeit < stueck.out);
+    const neue = innen.length ? autoSzenenTrennen(id, [...new Set(innen)]) : 0;
     if (!neue) continue;
     schnitte += neue;
     alle.push(...editorStore.getState().selectedClipIds);
   }
   select(alle);
-  setStatus(schnitte ? `${statusMessage} ${schnitte} Szenenwechsel getrennt.` : statusMessage);
+  const satz = `${schnitte} Szenenwechsel getrennt.`;
+  if (!behaltenes.size) setStatus(schnitte ? satz : 'Keine Szenenwechsel im Clip gefunden.');
+  else setStatus(schnitte ? `${danach.statusMessage} ${satz}` : danach.statusMessage);
 }
 
 /** Applies what was found, in one step; false when it didn't fit any more, which the run tells. */
 export function autoSchnittUebernehmen(): boolean {
   const { lauf, ergebnis } = schnittlauf.getState();
-  const [clipId] = lauf?.clipIds ?? [];
-  if (!lauf || !ergebnis || !clipId) return false;
-  const geschnitten = lauf.schreiben(() => schneiden(clipId, ergebnis));
+  if (!lauf || !ergebnis) return false;
+  const geschnitten = lauf.schreiben((clipIds) =>
+    schneiden(new Map([...ergebnis].filter(([id]) => clipIds.includes(id)))),
+  );
   // Another clip that would have moved up may lie on a locked track.
   if (!geschnitten && schnittlauf.getState().phase === 'ergebnis')
     schnittlauf.setState({ phase: 'fehler', fehler: editorStore.getState().statusMessage });

@@ -1,14 +1,19 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { aufFilmbilder } from '../../lib/clip/stuecke.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { redestuecke } from '../../lib/medien/stuecke.ts';
 import type { Behaltstueck } from '../../lib/medien/typen.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import type { Fuellstelle } from '../../lib/sprache/fuellstellen.ts';
-import type { Pausenbefund } from '../../lib/sprache/pausen.ts';
+import type { Pause, Pausenbefund } from '../../lib/sprache/pausen.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
+import { gemeinsamePausen, mitsprecherSuche, ohneZwischenrede } from '../../lib/zeitachse/gespraech.ts';
+import type { Behaltenes } from '../../lib/zeitachse/nurbehalten.ts';
 import { fuellwoerterFinden, pausenImClip } from '../../modelle/sprache.ts';
+import type { Laufschritt } from '../lauf/lauf.ts';
+import { editorStore } from '../store/store.ts';
 
 /** What the auto-cut looks for in a clip. */
 export interface Schnittwahl {
@@ -59,6 +64,12 @@ const UNMERKLICH = 0.01;
 /** Whether there is something to take out. */
 export const schneidet = ({ alt, neu }: Schnittfund): boolean => alt - neu > UNMERKLICH;
 
+/** What stays of those clips of which something can go, and not all. */
+export const behaltenesVon = (funde: Iterable<[string, Schnittfund]>): Behaltenes =>
+  new Map(
+    [...funde].flatMap(([id, fund]) => (fund.stuecke.length && schneidet(fund) ? [[id, fund.stuecke]] : [])),
+  );
+
 async function szenenFinden(
   datei: string,
   { in: von, out: bis }: Clip,
@@ -72,15 +83,71 @@ async function szenenFinden(
   return antwort.szenen;
 }
 
-/** Looks for all that `wahl` names in a clip of a file. */
-export async function schnittSuchen(
-  clip: Clip,
-  datei: string,
+/** What was found in each of some clips, by their ids. */
+export type Schnittfunde = ReadonlyMap<string, Schnittfund>;
+
+/** A clip with its file. */
+export interface Schnittziel {
+  clip: Clip;
+  medium: Medium;
+}
+
+/** Whoever else speaks beside a clip, with the pauses of their recordings. */
+interface Mitsprecher {
+  clips: readonly Clip[];
+  pausen(arbeit: Arbeit): Promise<{ clip: Clip; pausen: readonly Pause[] }[]>;
+}
+
+/** Listens to the recordings beside some clips. Each file is heard once, however many pieces are cut of it. */
+function mitsprecher(
+  ziele: readonly Clip[],
+  { pausen, fuellwoerter, ueberRauschen, minPause, luft }: Schnittwahl,
+) {
+  const { project } = editorStore.getState();
+  const suche = pausen || fuellwoerter ? mitsprecherSuche(project, ziele) : () => [];
+  const je = new Map(ziele.map((ziel) => [ziel, suche(ziel)]));
+  const alle = [...new Set([...je.values()].flat())];
+  // One that only hums says nothing, so its noise counts as silence.
+  const opt = { ueberRauschen, minPause, luft, mindestSpanne: 0 };
+  const gehoert = new Map<string, Promise<readonly Pause[]>>();
+  const hoeren = ({ assetId }: Clip, arbeit: Arbeit) => {
+    const medium = project.assets[assetId!]!;
+    const bekannt = gehoert.get(medium.id);
+    if (bekannt) return bekannt;
+    const stuecke = alle.filter((clip) => clip.assetId === assetId);
+    const von = Math.min(...stuecke.map((clip) => clip.in));
+    const bis = Math.max(...stuecke.map((clip) => clip.out));
+    const neu = pausenImClip(medium.path, von, bis, opt, arbeit).then(
+      ({ pausen }) => pausen,
+      (grund) => {
+        arbeit.signal.throwIfAborted();
+        throw new Error(`Auch in „${medium.name}" kann jemand sprechen: ${fehlerworte(grund)}`);
+      },
+    );
+    gehoert.set(medium.id, neu);
+    return neu;
+  };
+  return (ziel: Clip): Mitsprecher => {
+    const clips = je.get(ziel) ?? [];
+    return {
+      clips,
+      pausen: (arbeit) =>
+        Promise.all(clips.map(async (clip) => ({ clip, pausen: await hoeren(clip, arbeit) }))),
+    };
+  };
+}
+
+/** Looks for all that `wahl` names in a clip of a file. Nothing is a pause while somebody speaks beside it. */
+async function clipDurchsuchen(
+  { clip, medium: { path: datei } }: Schnittziel,
   wahl: Schnittwahl,
+  andere: Mitsprecher,
   { signal, melden }: Arbeit,
 ): Promise<Schnittfund> {
+  const { project } = editorStore.getState();
   // Each part of the search counts alike, so that the bar only grows.
-  const teile = [wahl.szenen, wahl.pausen, wahl.fuellwoerter].filter(Boolean).length;
+  const mitAnderen = wahl.pausen && andere.clips.length > 0;
+  const teile = [wahl.szenen, wahl.pausen, mitAnderen, wahl.fuellwoerter].filter(Boolean).length;
   let fertig = -1;
   const teil = (text: string): Arbeit => {
     fertig++;
@@ -96,7 +163,7 @@ export async function schnittSuchen(
     ? await szenenFinden(datei, clip, wahl, teil('Datei wird geöffnet…').melden)
     : [];
   const { ueberRauschen, minPause, luft, staerke } = wahl;
-  const pausen = wahl.pausen
+  const eigene = wahl.pausen
     ? await pausenImClip(
         datei,
         clip.in,
@@ -105,7 +172,9 @@ export async function schnittSuchen(
         teil('Hört sich die Aufnahme an…'),
       )
     : null;
-  const fuell = wahl.fuellwoerter
+  const ihre = mitAnderen ? await andere.pausen(teil('Hört sich an, wer daneben spricht…')) : [];
+  const pausen = eigene && { ...eigene, pausen: gemeinsamePausen(clip, eigene.pausen, ihre) };
+  const gefunden = wahl.fuellwoerter
     ? await fuellwoerterFinden(
         datei,
         clip.in,
@@ -117,10 +186,47 @@ export async function schnittSuchen(
         throw new Error(`Die Füllwort-Suche braucht das Sprachmodell: ${fehlerworte(grund)}`);
       })
     : [];
+  const fuell = ohneZwischenrede(project, clip, gefunden, andere.clips);
 
   const stille = pausen?.pausen.map(({ von, bis }) => ({ start: von, ende: bis })) ?? [];
-  const stuecke = stille.length || fuell.length ? redestuecke(bereich, stille, fuell, luft) : [bereich];
+  const rede = stille.length || fuell.length ? redestuecke(bereich, stille, fuell, luft) : [bereich];
+  const stuecke = aufFilmbilder(clip, rede, project.settings.fps);
   const dauer = ({ von, bis }: Behaltstueck) => quelleZuClipZeit(clip, bis) - quelleZuClipZeit(clip, von);
   const neu = stuecke.reduce((summe, stueck) => summe + dauer(stueck), 0);
   return { wahl, bereich, stuecke, pausen, fuell, szenen, alt: dauer(bereich), neu };
+}
+
+/**
+ * Searches one clip of the open timeline after another; gives what it found by their ids. One that can't be read costs the
+ * others nothing. `worte` names the work on one of several.
+ */
+export async function clipsDurchsuchen(
+  ziele: readonly Schnittziel[],
+  wahl: Schnittwahl,
+  { signal, melden }: Arbeit<Laufschritt>,
+  worte?: (name: string, nummer: number) => string,
+): Promise<Schnittfunde> {
+  const andere = mitsprecher(
+    ziele.map(({ clip }) => clip),
+    wahl,
+  );
+  const funde = new Map<string, Schnittfund>();
+  const fehler: unknown[] = [];
+  for (const [i, ziel] of ziele.entries()) {
+    const name = worte?.(ziel.medium.name, i + 1);
+    const weiter = ({ text, prozent }: { text: string; prozent: number }) =>
+      melden({ text: name ?? text, prozent: (100 * i + prozent) / ziele.length });
+    if (name) weiter({ text: name, prozent: 0 });
+    try {
+      funde.set(
+        ziel.clip.id,
+        await clipDurchsuchen(ziel, wahl, andere(ziel.clip), { signal, melden: weiter }),
+      );
+    } catch (grund) {
+      fehler.push(grund);
+    }
+    signal.throwIfAborted();
+  }
+  if (fehler.length && !funde.size) throw fehler[0];
+  return funde;
 }

@@ -3,7 +3,8 @@ import { neueId } from '../projekt/id.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, KLEINSTE_DAUER } from '../tempo/dauer.ts';
-import { quelleZuClipZeit } from '../tempo/zeiten.ts';
+import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
+import { aufBild } from '../zeitachse/bildraster.ts';
 import { SPUR_TOLERANZ } from '../zeitachse/platzierung.ts';
 import { teilAnEnden } from './enden.ts';
 import { endenFesthalten } from './endenfest.ts';
@@ -31,6 +32,15 @@ export function clipStueck(
   const [erstes, letztes] = [von <= 0, bis >= clipDauer(clip)];
   const fest = [...(erstes ? [] : [von]), ...(letztes ? [] : [bis])].reduce(endenFesthalten, clip);
   return teilAnEnden(clipAusschnitt(fest, von, letztes ? undefined : bis, reserve), erstes, letztes);
+}
+
+/** Stretches of a clip's file from the nearest frame of the film to another: what follows a cut lies on whole frames. */
+export function aufFilmbilder(clip: Clip, bereiche: readonly Quellbereich[], fps: number): Quellbereich[] {
+  const amBild = (quelle: Sekunden<'datei'>) => {
+    const zeit = aufBild(clip.start + quelleZuClipZeit(clip, quelle), fps);
+    return begrenzt(quellZeitBei(clip, zeit - clip.start), clip.in, clip.out);
+  };
+  return bereiche.map(({ von, bis }) => ({ von: amBild(von), bis: amBild(bis) }));
 }
 
 /** The pieces of a clip that remain, each where it stood, if it can stand beside others. */

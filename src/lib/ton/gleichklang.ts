@@ -1,5 +1,6 @@
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { hatTempoKurve } from '../tempo/zeiten.ts';
 
 /** A clip with its file. */
@@ -48,6 +49,18 @@ function klingtNachRede({ duration, peaks }: Medium): boolean | null {
   const laut = sortiert[Math.floor(sortiert.length * 0.9)]!;
   const leise = sortiert[Math.floor(sortiert.length * PAUSENANTEIL)]!;
   return duration > LAENGSTES_LIED || leise < PAUSENPEGEL * laut;
+}
+
+/** From this share of its loud parts on, a sound is one of the recording's own and not heard from beside. */
+const EIGENER_TON = 0.35;
+
+/** Whether a stretch of a file is as loud as what was recorded there; also while nobody has heard it. */
+export function lautIn({ duration, peaks }: Medium, von: Sekunden<'datei'>, bis: Sekunden<'datei'>): boolean {
+  if (!peaks?.length) return true;
+  const jeSekunde = peaks.length / duration;
+  const laut = peaks.toSorted((a, b) => a - b)[Math.floor(peaks.length * 0.9)]!;
+  const dort = peaks.slice(Math.floor(von * jeSekunde), Math.ceil(bis * jeSekunde));
+  return Math.max(0, ...dort) > EIGENER_TON * laut;
 }
 
 /** The loudest peaks of a file in equal steps of the film from `von` on, also beside what the clip plays of it. */

@@ -102,7 +102,7 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
     },
     zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film) : [],
     mitgeschnitten: spurenMit('geschnitten'),
-    weiterlaufend: spurenMit('laeuftWeiter').filter((spur) => !istMusikspur(spur)),
+    weiterlaufend: spurenMit('laeuftWeiter'),
     mitgegangen: verbleib.filter(
       ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
     ).length,
@@ -169,16 +169,23 @@ function uebergaengeDanach({ transitions }: Projekt, verbleib: readonly Verbleib
   });
 }
 
+const kuerzel = (spuren: readonly Spur[]): string => spuren.map(spurKuerzel).join(', ');
+
+/** Tracks that stayed behind, and by how much. */
+export const zurueckText = (zurueck: readonly Zurueckgeblieben[]): string =>
+  zurueck.map(({ spur, sekunden }) => `${spurKuerzel(spur)} (${dauerSek(sekunden)})`).join(', ');
+
 /** What the user must hear about a change: which tracks no longer run with the film, and what else it took. */
 export function nachrueckText(ergebnis: Nachgerueckt): string {
   const { zurueck, mitgeschnitten, weiterlaufend, mitgegangen, offen } = ergebnis;
-  const spuren = zurueck.map(({ spur, sekunden }) => `${spurKuerzel(spur)} (${dauerSek(sekunden)})`);
+  // That music runs on goes without saying.
+  const ungeschnitten = weiterlaufend.filter((spur) => !istMusikspur(spur));
   return [
-    spuren.length && `Nicht mitgerückt, weil gesperrt: ${spuren.join(', ')}.`,
+    zurueck.length && `Nicht mitgerückt, weil gesperrt: ${zurueckText(zurueck)}.`,
     offen.length &&
-      `Die Lücke auf ${offen.map(spurKuerzel).join(', ')} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
-    mitgeschnitten.length && `Mitgeschnitten: ${mitgeschnitten.map(spurKuerzel).join(', ')}.`,
-    weiterlaufend.length && `Ungeschnitten läuft weiter: ${weiterlaufend.map(spurKuerzel).join(', ')}.`,
+      `Die Lücke auf ${kuerzel(offen)} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
+    mitgeschnitten.length && `Mitgeschnitten: ${kuerzel(mitgeschnitten)}.`,
+    ungeschnitten.length && `Ungeschnitten läuft weiter: ${kuerzel(ungeschnitten)}.`,
     mitgegangen && `${mitgegangen} ${mitgegangen === 1 ? 'Clip' : 'Clips'} darüber gelöscht.`,
   ]
     .filter(Boolean)
