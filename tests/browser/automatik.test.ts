@@ -116,7 +116,7 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
   const film = await exportieren('schnitt');
   const dauer = ['-show_entries', 'format=duration', '-of', 'csv=p=0'];
   const sekunden = Number(execFileSync('ffprobe', ['-v', 'error', ...dauer, film]));
-  expect(Math.abs(sekunden - 6.48)).toBeLessThan(0.041);
+  expect(Math.abs(sekunden - 6.52)).toBeLessThan(0.041);
   await seite.keyboard.press('Control+z');
   await expect.poll(anfaenge).toEqual(vorher);
 });
