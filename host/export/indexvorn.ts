@@ -1,7 +1,7 @@
 import { Lauffehler } from '../medien/lauf.ts';
 
-/** FFmpeg's word for a drive that doesn't let it read what it has written; some network folders are so. */
-const NICHT_LESBAR = 'for shifting data';
+/** FFmpeg's words for a drive that doesn't let it read what it has written; some network folders are so. */
+const NICHT_LESBAR = /for shifting data|Error writing trailer.*Operation not supported/;
 
 /**
  * Lets a run write its file with the index in front, so that players on the net begin at once. Where the drive doesn't
@@ -11,7 +11,7 @@ export async function mitIndexVorn(schreiben: (form: readonly string[]) => Promi
   try {
     await schreiben(['-movflags', '+faststart']);
   } catch (fehler) {
-    if (!(fehler instanceof Lauffehler && fehler.message.includes(NICHT_LESBAR))) throw fehler;
+    if (!(fehler instanceof Lauffehler && NICHT_LESBAR.test(fehler.message))) throw fehler;
     await schreiben([]);
   }
 }

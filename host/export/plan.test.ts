@@ -12,14 +12,15 @@ afterAll(() => medien.aufraeumen());
 
 /**
  * Stands in for a graphics card that passes the trial and then fails, for a full disk, and for a network folder that
- * doesn't let FFmpeg read what it writes.
+ * doesn't let FFmpeg read what it writes, in both ways.
  */
 const FFMPEG = `#!/bin/sh
 case "$*" in
   *h264_nvenc*"-f null"*) exit 0 ;;
   *-encoders*) echo " V....D h264_nvenc x"; exit 0 ;;
   *h264_nvenc*/voll/*) echo "No space left on device" >&2; exit 1 ;;
-  *+faststart*/netz/*) echo "Unable to re-open x output file for shifting data" >&2; exit 1 ;;
+  *+faststart*/netz/*.m4a) echo "Unable to re-open x output file for shifting data" >&2; exit 1 ;;
+  *+faststart*/netz/*) echo "Error writing trailer of x: Operation not supported" >&2; exit 0 ;;
   *h264_nvenc*) echo "No capable devices found" >&2; exit 1 ;;
 esac
 PATH="\${PATH#*${delimiter}}" exec ffmpeg "$@"

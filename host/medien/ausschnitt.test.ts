@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { medienordner, testton } from '../../tests/testmedien.ts';
 import { ausschnitt } from './ausschnitt.ts';
+import { mitSicherenEingaben } from './eingaben.ts';
 import { szenenFinden } from './pausen/szenen.ts';
 
 const medien = medienordner();
@@ -51,4 +52,11 @@ it.each(['film.mp4', 'film.mkv', 'film.ts', 'film.mts', 'film.mpg'])(
 it('a picture that begins after the sound comes no earlier when only the picture is read', async () => {
   const gelesen = await helligkeiten('ton-zuerst.ts', 5, 6);
   expect(gelesen).toEqual(Array.from({ length: 10 }, (_, i) => expect.closeTo(helligkeit(40 + i), -0.4)));
+});
+
+it('forty files with long paths fit into a command line of Windows', async () => {
+  const datei = pfad('film.ts');
+  const eingabe = await ausschnitt(datei, { von: 1.234567, bis: 4.567891, nurTon: true });
+  const zeichen = (await mitSicherenEingaben(eingabe)).join(' ').length - datei.length + 260;
+  expect(40 * zeichen).toBeLessThan(32_767 / 1.5);
 });

@@ -65,7 +65,7 @@ export async function ausschnitt(
   { von = 0, bis = 0, mindestens = 0, nurTon = false }: Ausschnitt = {},
 ): Promise<string[]> {
   const gefunden = await befund(datei);
-  const { bild, standbild, transparent } = gefunden;
+  const { format, bild, standbild, transparent } = gefunden;
   const decoder = transparent && !nurTon && ALPHA_DECODER[bild?.codec_name ?? ''];
   return [
     ...(nurTon ? ['-vn'] : []),
@@ -73,6 +73,8 @@ export async function ausschnitt(
     // A photo has its one frame at 0, and a jump would run past it.
     ...(standbild ? [] : await sprung(datei, von, gefunden, nurTon)),
     ...(bis > von ? ['-t', sekunden(Math.max(mindestens, bis - von))] : []),
+    // All formats that a file may have would take more room than Windows gives a command line with many files.
+    ...(format ? ['-format_whitelist', format] : []),
     ...['-i', datei],
   ];
 }

@@ -16,6 +16,8 @@ import { fotokopf } from './fotokopf.ts';
 export interface Befund {
   /** Sample fingerprint of the content. */
   abdruck: string;
+  /** What kind of file it is, by ffmpeg's name. */
+  format: string;
   /** The first picture and sound track. */
   bild: Strom | undefined;
   ton: Strom | undefined;
@@ -69,6 +71,8 @@ async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
   }
   if (standbild && bild && istP3(await fotokopf(datei))) bild.color_primaries = 'smpte432';
   return {
+    // Related formats share one reader, which answers to each of their names.
+    format: format?.format_name?.split(',')[0] ?? '',
     bild,
     ton,
     dauer,

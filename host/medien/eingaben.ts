@@ -26,7 +26,9 @@ export const FORMATE = [
 /** Still images whose name reads like a numbered series, as "Foto%20der%20Oma.jpg" does. */
 const SCHEINBARE_SERIE = /%\d*d.*\.(jpe?g|png|webp|bmp|tiff?)$/i;
 
-async function eingabe(quelle: string, format: string | undefined): Promise<string[]> {
+async function eingabe(quelle: string, vorher: readonly string[]): Promise<string[]> {
+  const formatStelle = vorher.lastIndexOf('-f');
+  const format = formatStelle < 0 ? undefined : vorher[formatStelle + 1];
   if (format === 'lavfi' || (format === 'rawvideo' && quelle === '-')) return ['-i', quelle];
   // The folder of a series stands for its pictures, whose names only ffmpeg makes up.
   const ordner = format === 'image2' && isAbsolute(quelle) ? await nachsehen(dirname(quelle)) : null;
@@ -36,7 +38,7 @@ async function eingabe(quelle: string, format: string | undefined): Promise<stri
   return [
     ...PROTOKOLLE,
     // Where the host names the format itself, nothing is guessed.
-    ...(format === undefined ? ['-format_whitelist', FORMATE] : []),
+    ...(format === undefined && !vorher.includes('-format_whitelist') ? ['-format_whitelist', FORMATE] : []),
     ...(SCHEINBARE_SERIE.test(quelle) ? ['-pattern_type', 'none'] : []),
     ...['-i', quelle],
   ];
@@ -55,10 +57,7 @@ export async function mitSicherenEingaben(argumente: readonly string[]): Promise
       sicher.push(argumente[i]!);
       continue;
     }
-    const vorher = argumente.slice(beginn, i);
-    const formatStelle = vorher.lastIndexOf('-f');
-    const format = formatStelle < 0 ? undefined : vorher[formatStelle + 1];
-    sicher.push(...(await eingabe(argumente[i + 1] ?? '', format)));
+    sicher.push(...(await eingabe(argumente[i + 1] ?? '', argumente.slice(beginn, i))));
     i += 1;
     beginn = i + 1;
   }

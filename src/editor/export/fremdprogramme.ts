@@ -1,7 +1,9 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { filmclips } from '../../lib/export/filmclips.ts';
 import { einfacherName, imOrdner } from '../../lib/export/wahl.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
+import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { exportStarten } from './starten.ts';
 
@@ -67,13 +69,18 @@ export async function tonspurenEinzeln(
   };
   if (!(await darfErsetzen(spuren.map(({ name }, k) => ziel(k, name))))) return null;
   const { width, height, fps, sampleRate } = projekt.settings;
+  const nurSpur = (gewaehlte?: string) => ({
+    ...projekt,
+    tracks: projekt.tracks.map((spur) => ({ ...spur, solo: spur.id === gewaehlte })),
+  });
+  const mindestens = letztesEnde(filmclips(nurSpur()));
   for (const [k, { id, name }] of spuren.entries()) {
     const text = `Spur ${k + 1} von ${spuren.length}: ${name}…`;
     melden({ text, prozent: 0 });
     await exportStarten(
       {
-        projekt: { ...projekt, tracks: projekt.tracks.map((spur) => ({ ...spur, solo: spur.id === id })) },
-        output: { path: ziel(k, name), codec: 'audio', width, height, fps },
+        projekt: nurSpur(id),
+        output: { path: ziel(k, name), codec: 'audio', width, height, fps, mindestens },
       },
       {
         signal,

@@ -50,6 +50,24 @@ test('a file is described once; what other programs lack is counted', () => {
   expect(pfadUrl(assets.film.path)).toBe('file://localhost/C%3a/Users/x%20y/a.mp4');
 });
 
+test('a muted track is off there, and so is the sound of its videos', () => {
+  const projekt = { ...neuesProjekt('Film'), assets, clips: [clip('film', 'v1', 0), clip('lied', 'a1', 0)] };
+  /** Of the pictures, of their sound and of the song. */
+  const spurenAn = (stumm: string) => {
+    const tracks = projekt.tracks.map((spur) => ({ ...spur, muted: spur.id === stumm }));
+    const { xml } = projektAlsXml({ ...projekt, tracks });
+    return Array.from(xml.matchAll(/<\/clipitem><enabled>(\w+)/g), ([, an]) => an);
+  };
+  expect(spurenAn('v1')).toEqual(['TRUE', 'FALSE', 'TRUE']);
+  expect(spurenAn('a1')).toEqual(['TRUE', 'TRUE', 'FALSE']);
+});
+
+test('a name may hold what XML may not', () => {
+  const name = 'Zeile 1\u000bZeile 2 \ud83d';
+  const { xml } = projektAlsXml({ ...neuesProjekt(name), assets, clips: [] });
+  expect(alle(xml, 'name')).toEqual(['Zeile 1 Zeile 2  ']);
+});
+
 test('clips that are off, and muted ones of a sound track, are off there too', () => {
   const an = (...clips: Clip[]) =>
     alle(schreiben(...clips).xml, 'clipitem').map((item) => alle(item!, 'enabled')[0]);

@@ -8,7 +8,10 @@ import { clipDauer, letztesEnde } from '../tempo/dauer.ts';
 const BILD_SEKUNDEN = 3600;
 
 const ZEICHEN: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const xmlText = (text: string) => text.replace(/[&<>"]/g, (zeichen) => ZEICHEN[zeichen]!);
+/** What no XML may hold, such as the line break of a word processor in a title that was pasted. */
+const VERBOTEN = /[^\t\n\r\u{20}-\u{D7FF}\u{E000}-\u{FFFD}\u{10000}-\u{10FFFF}]/gu;
+const xmlText = (text: string) =>
+  text.replace(VERBOTEN, ' ').replace(/[&<>"]/g, (zeichen) => ZEICHEN[zeichen]!);
 
 /** An element with its content; a list of them is written one after another. */
 function element(name: string, inhalt: string | number | readonly string[] = '', attribute = ''): string {
@@ -192,7 +195,7 @@ class Schreiber {
     const { name, settings, tracks, clips, markers } = this.projekt;
     const spuren = (art: Spur['kind']) =>
       tracks.filter(({ kind }) => kind === art).sort((a, b) => a.index - b.index);
-    const spur = (inhalt: readonly string[], an = true) =>
+    const spur = (inhalt: readonly string[], an: boolean) =>
       element('track', [...inhalt, element('enabled', wahr(an)), element('locked', 'FALSE')]);
 
     // The sound of a video is a second item, linked with its picture.
@@ -209,7 +212,7 @@ class Schreiber {
         toene.push(this.stueck(clip, medium, 'audio', ids[1], ids));
         return [bild];
       });
-      if (toene.length) verbundene.push(spur(toene));
+      if (toene.length) verbundene.push(spur(toene, !eine.muted));
       return spur(items, !eine.hidden);
     });
     const toene = spuren('audio').map((eine) =>

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest';
+import { medium } from '../../../tests/schnittplatz.ts';
+import { neuerClip } from '../../lib/clip/bauen.ts';
+import { filmlaenge } from '../../lib/export/filmplan.ts';
+import type { ExportNutzlast } from '../../lib/export/nutzlast.ts';
+import { neuesProjekt } from '../../lib/projekt/neu.ts';
+
+const bestellt: ExportNutzlast[] = [];
+const velmo = {
+  chooseFolder: async () => '/ton',
+  gibtEs: async () => false,
+  exportVorbereiten: async () => 'ordner',
+  onExportProgress: () => () => {},
+  startExport: async (nutzlast: ExportNutzlast) => {
+    bestellt.push(nutzlast);
+    return { ok: true };
+  },
+};
+vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
+const { tonspurenEinzeln } = await import('./fremdprogramme.ts');
+
+test('the sound files of all tracks are as long as the film, whichever track plays alone just now', async () => {
+  const leer = neuesProjekt('Film');
+  const ton = medium('ton', 'audio');
+  const clip = (trackId: string, start: number) =>
+    neuerClip({ type: 'media', assetId: 'ton', trackId, label: '', color: '', start, out: 2 });
+  const projekt = {
+    ...leer,
+    assets: { ton },
+    clips: [clip('a1', 0), clip('a2', 7)],
+    tracks: leer.tracks.map((spur) => ({ ...spur, solo: spur.id === 'a1' })),
+  };
+  const ergebnis = await tonspurenEinzeln(projekt, {
+    signal: new AbortController().signal,
+    melden: () => {},
+  });
+  expect(ergebnis?.text).toContain('sie sind gleich lang');
+  expect(bestellt.map((nutzlast) => filmlaenge(nutzlast, 10))).toEqual([90, 90]);
+});
