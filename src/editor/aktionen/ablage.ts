@@ -1,6 +1,6 @@
 import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
-import { clipsMitIds } from '../../lib/clip/patchen.ts';
+import { clipsMitIds, mitNeuenClips } from '../../lib/clip/patchen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { type Ersatz, filmwechsel } from '../../lib/zeitachse/filmwechsel.ts';
@@ -73,17 +73,18 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
 
     /** Puts the copied clips at the playhead, in the same order and distance, and moves it behind them. */
     pasteAtPlayhead() {
-      const { project, clipboard, playhead } = lesen();
+      const { clipboard, playhead } = lesen();
       if (!clipboard?.length) {
         melden('Zwischenablage ist leer.');
         return;
       }
-      const { projekt, clips, ausgewichen, ohneMedium } = einfuegen(project, clipboard, playhead);
+      const { clips, ausgewichen, ohneMedium } = commitRegel((projekt) =>
+        einfuegen(projekt, clipboard, playhead),
+      );
       if (!clips.length) {
         melden('Nichts eingefügt: Die Medien dieser Clips fehlen in diesem Projekt.');
         return;
       }
-      commitRegel(() => ({ projekt }));
       waehlen(clips.map(({ id }) => id));
       setzen({ playhead: letztesEnde(clips) });
       const teile = [
@@ -95,11 +96,13 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
     },
 
     duplicateSelected() {
-      const { project } = lesen();
       const { ziele, rest } = freieAuswahl(lesen());
-      const kopien = duplikate(project.clips, ziele);
-      if (!kopien.length) return;
-      commitRegel((projekt) => ({ projekt: { ...projekt, clips: [...projekt.clips, ...kopien] } }));
+      if (!ziele.length) return;
+      const ids = ziele.map(({ id }) => id);
+      const { kopien } = commitRegel((projekt) => {
+        const kopien = duplikate(projekt.clips, clipsMitIds(projekt, ids));
+        return { projekt: mitNeuenClips(projekt, kopien), kopien };
+      });
       if (rest) melden(`${rest} ohne Kopie.`);
       waehlen(kopien.map(({ id }) => id));
     },

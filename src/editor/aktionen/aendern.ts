@@ -1,15 +1,16 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
+import { mitClip } from '../../lib/clip/einsetzen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { type Clippatch, clipFelderSetzen, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
+import { type Clippatch, clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { kfListe } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { type Tempofelder, tempoWechseln } from '../../lib/zeitachse/tempowechsel.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-import { clipEinsetzen } from './einsetzen.ts';
 import { freieAuswahl } from './freieauswahl.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
@@ -23,19 +24,25 @@ export function aenderungsAktionen(weg: Schreibweg) {
 
   /** Another tempo makes a clip longer or shorter, which concerns its neighbours. */
   function tempoAendern(clipId: string, felder: Tempofelder) {
-    const schluessel = `clip:${clipId}:${Object.keys(felder).join(',')}`;
-    const vorher = weg.vorSchritt(schluessel);
-    const clip = clipMitId(vorher.clips, clipId);
-    if (!clip) return;
-    const { rippleEdit } = lesen();
-    const ergebnis = commitRegel(() => tempoWechseln(vorher, clip, felder, rippleEdit), schluessel);
-    const { speed, tempoKurve } = { ...clip, ...felder };
+    const { project, rippleEdit } = lesen();
+    const gemeinter = clipMitId(project.clips, clipId);
+    if (!gemeinter) return;
+    const ergebnis = weg.commitVonVorn(
+      (projekt) => {
+        const clip = clipMitId(projekt.clips, clipId);
+        return clip
+          ? tempoWechseln(projekt, clip, felder, rippleEdit)
+          : { ...ersetzen(projekt, new Map(), false), gekuerzt: false };
+      },
+      `clip:${clipId}:${Object.keys(felder).join(',')}`,
+    );
+    const { speed, tempoKurve } = { ...gemeinter, ...felder };
     nachrueckenMelden(
       weg,
       ergebnis,
       tempoKurve ? 'Tempo nach Kurve.' : `Tempo ${String(speed).replace('.', ',')}×.`,
       ergebnis.gekuerzt &&
-        `Der Clip endet jetzt am nächsten${lesen().rippleEdit ? '' : '; mit „Nachrücken" macht der Rest des Films Platz'}.`,
+        `Der Clip endet jetzt am nächsten${rippleEdit ? '' : '; mit „Nachrücken" macht der Rest des Films Platz'}.`,
     );
   }
 
@@ -46,9 +53,11 @@ export function aenderungsAktionen(weg: Schreibweg) {
     leer = '',
   ) {
     const { ziele, rest } = freieAuswahl(lesen());
-    const patches = ziele.map((clip) => ({ id: clip.id, patch: felder(clip) }));
-    const letzter = patches.at(-1);
-    if (letzter) commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }));
+    const ids = ziele.map(({ id }) => id);
+    const { letzter } = commitRegel((projekt) => {
+      const patches = clipsMitIds(projekt, ids).map((clip) => ({ id: clip.id, patch: felder(clip) }));
+      return { projekt: mitGeaendertenClips(projekt, patches), letzter: patches.at(-1) };
+    });
     const text = [letzter && wirkung(letzter.patch), rest && `${rest}.`].filter(Boolean).join(' ') || leer;
     if (text) melden(text);
   }
@@ -60,14 +69,28 @@ export function aenderungsAktionen(weg: Schreibweg) {
         tempoAendern(clipId, felder);
         return;
       }
-      const bisher = felder.gradeKnoten && clipMitId(lesen().project.clips, clipId)?.gradeKnoten;
-      const patch = bisher ? handarbeitMerken(felder, bisher) : felder;
-      clipAendern(clipId, patch, `clip:${clipId}:${Object.keys(felder).join(',')}`);
+      clipAendern(
+        clipId,
+        ({ gradeKnoten }) =>
+          felder.gradeKnoten && gradeKnoten ? handarbeitMerken(felder, gradeKnoten) : felder,
+        `clip:${clipId}:${Object.keys(felder).join(',')}`,
+      );
     },
 
     /** Writes fields into several clips in one step; what tools computed counts as their work. */
     patchClips(patches: readonly Clippatch[], schluessel?: string) {
       commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }), schluessel);
+    },
+
+    /**
+     * Changes clips by a rule, in one step. It gets the clip of each state that the change goes to: a result that arrives
+     * late also belongs in those that can be undone and repeated.
+     */
+    clipsAendern(clipIds: readonly string[], aendern: (clip: Clip) => Partial<Clip>) {
+      commitRegel((projekt) => {
+        const patches = clipsMitIds(projekt, clipIds).map((clip) => ({ id: clip.id, patch: aendern(clip) }));
+        return { projekt: mitGeaendertenClips(projekt, patches) };
+      });
     },
 
     /** Switches the selected clips off or on again. */
@@ -114,12 +137,15 @@ export function aenderungsAktionen(weg: Schreibweg) {
         melden('Dieser Clip ist stumm. Schalte seinen Ton erst wieder an.');
         return false;
       }
-      const { id } = clipEinsetzen(
-        weg,
-        { art: 'audio', start: clip.start, dauer: clipDauer(clip) },
-        (ort) => ({ ...tonKopie(clip), ...ort }),
-        (projekt) => clipFelderSetzen(projekt, clipId, ohneTon(clip)),
-      );
+      const { id } = commitRegel((projekt) => {
+        const quelle = clipMitId(projekt.clips, clipId) ?? clip;
+        const anfrage = { art: 'audio', start: quelle.start, dauer: clipDauer(quelle) } as const;
+        return mitClip(
+          mitGeaendertenClips(projekt, [{ id: clipId, patch: ohneTon(quelle) }]),
+          anfrage,
+          (ort) => ({ ...tonKopie(quelle), ...ort }),
+        );
+      });
       waehlen([id]);
       melden('Ton auf eine eigene Spur gelegt — der Videoclip ist jetzt stumm.');
       return true;

@@ -1,5 +1,6 @@
 import { current } from 'immer';
 import { animationVoll } from '../../lib/animation/standard.ts';
+import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { hatFarbKf } from '../../lib/farbe/farbkeyframes.ts';
@@ -12,40 +13,48 @@ import { EINFACH_NEUTRAL, reglerSetzen } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation, Freistellung } from '../../lib/projekt/stile.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+import { freieAuswahl } from './freieauswahl.ts';
 
 /** Looks, colours, effects and animations of clips. */
 export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, commitRegel }: Schreibweg) {
-  const medienclips = (ids: readonly string[]) =>
-    clipsMitIds(lesen().project, ids).filter((clip) => clip.type === 'media');
-  const clipMit = (id: string) => clipMitId(lesen().project.clips, id);
+  const medienclips = (projekt: Projekt, ids: readonly string[]) =>
+    clipsMitIds(projekt, ids).filter((clip) => clip.type === 'media');
 
   return {
     /** Gives a clip a ready-made look; without a strength it keeps the one that it has. */
     setzeFilter(clipId: string, filterId: string, staerke?: number) {
-      const clip = clipMit(clipId);
-      const felder = clip && lookFelder(clip, filterId, staerke, lesen().eigeneFilter);
-      if (felder) clipAendern(clipId, felder, `filter:${clipId}:${filterId}`);
+      const { eigeneFilter } = lesen();
+      clipAendern(
+        clipId,
+        (clip) => lookFelder(clip, filterId, staerke, eigeneFilter) ?? {},
+        `filter:${clipId}:${filterId}`,
+      );
     },
 
     /** Sets sliders of the simple look on all selected media clips. */
     setzeFarbeAlle(felder: Partial<Einfachlook>) {
-      const { project, selectedClipIds } = lesen();
-      const gesperrt = istGesperrt(project.tracks);
-      const clips = medienclips(selectedClipIds).filter((clip) => !gesperrt(clip));
-      const patches = clips.map((clip) => ({ id: clip.id, patch: reglerSetzen(clip, felder) }));
-      const schluessel = `farbe:${selectedClipIds.join(',')}:${Object.keys(felder).join(',')}`;
-      commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }), schluessel);
+      const { selectedClipIds } = lesen();
+      commitRegel(
+        (projekt) => {
+          const gesperrt = istGesperrt(projekt.tracks);
+          const clips = medienclips(projekt, selectedClipIds).filter((clip) => !gesperrt(clip));
+          const patches = clips.map((clip) => ({ id: clip.id, patch: reglerSetzen(clip, felder) }));
+          return { projekt: mitGeaendertenClips(projekt, patches) };
+        },
+        `farbe:${selectedClipIds.join(',')}:${Object.keys(felder).join(',')}`,
+      );
     },
 
     /** Gives media clips a filter that the user saved; gives their number. */
     eigenenFilterAnwenden(clipIds: readonly string[], filterId: string): number {
-      const { eigeneFilter } = lesen();
+      const { project, eigeneFilter } = lesen();
       const filter = eigeneFilter.find((einer) => einer.id === filterId);
       if (!filter) return 0;
-      const gewaehlte = medienclips(clipIds);
+      const { ziele, rest } = freieAuswahl({ project, selectedClipIds: clipIds });
+      const gewaehlte = ziele.filter(({ type }) => type === 'media');
       // Colour keyframes decide alone, so a clip would look the same with any other grade.
       const clips = gewaehlte.filter((clip) => !hatFarbKf(clip));
       if (!clips.length) {
@@ -65,12 +74,16 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
         farbeAus: undefined,
       };
       // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
-      const patches = clips.map((clip) => ({
-        id: clip.id,
-        patch: { ...patch, farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe) },
-      }));
-      commitRegel((projekt) => ({ projekt: mitGeaendertenClips(projekt, patches) }));
-      melden(`Eigener Filter „${filter.name}" auf ${clips.length} Clip(s).`);
+      const ids = clips.map(({ id }) => id);
+      commitRegel((projekt) => {
+        const patches = clipsMitIds(projekt, ids).map((clip) => ({
+          id: clip.id,
+          patch: { ...patch, farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe) },
+        }));
+        return { projekt: mitGeaendertenClips(projekt, patches) };
+      });
+      const satz = `Eigener Filter „${filter.name}" auf ${clips.length} Clip(s).`;
+      melden(rest ? `${satz} ${rest}.` : satz);
       return clips.length;
     },
 
@@ -123,15 +136,16 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
 
     /** Switches a quick effect of a clip on or off. */
     schalteEffekt(clipId: string, effektId: string) {
-      const effekte = clipMit(clipId)?.effekte ?? [];
-      const ohne = effekte.filter((id) => id !== effektId);
-      clipAendern(clipId, { effekte: ohne.length < effekte.length ? ohne : [...effekte, effektId] });
+      clipAendern(clipId, ({ effekte }) => ({ effekte: umgeschaltet(effekte ?? [], effektId) }));
     },
 
     /** Sets the in, out or combined animation of a clip. */
     setzeAnimation(clipId: string, felder: Partial<ClipAnimation>) {
-      const animation = { ...animationVoll(clipMit(clipId)?.animation), ...felder };
-      clipAendern(clipId, { animation }, `anim:${clipId}:${Object.keys(felder).join(',')}`);
+      clipAendern(
+        clipId,
+        ({ animation }) => ({ animation: { ...animationVoll(animation), ...felder } }),
+        `anim:${clipId}:${Object.keys(felder).join(',')}`,
+      );
     },
   };
 }

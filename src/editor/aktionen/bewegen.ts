@@ -1,18 +1,18 @@
 import { ausweichText } from '../../lib/clip/ausweichtext.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
-import { clipFelderSetzen, clipsErsetzen } from '../../lib/clip/patchen.ts';
+import { clipsErsetzen, mitNeuenClips } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { freiraum } from '../../lib/zeitachse/freiraum.ts';
-import { belegungVon, mitNeuenSpuren, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Moving clips and their edges. The writes of one drag make one step. */
-export function bewegungsAktionen({ lesen, melden, commit, commitRegel }: Schreibweg) {
+export function bewegungsAktionen({ lesen, melden, commitRegel }: Schreibweg) {
   // A drag hands over the same record of starts on every move. The tracks from which it began are kept with
   // it: a clip that made way for another one on the way comes back to its own track behind it.
   const anfaenge = new WeakMap<Readonly<Record<string, number>>, Plaetze>();
@@ -44,8 +44,8 @@ export function bewegungsAktionen({ lesen, melden, commit, commitRegel }: Schrei
     startsById: Readonly<Record<string, number>>,
     delta: number,
     spurId?: string,
+    project = lesen().project,
   ): Projekt {
-    const { project } = lesen();
     if (
       geplant?.project !== project ||
       geplant.startsById !== startsById ||
@@ -66,25 +66,23 @@ export function bewegungsAktionen({ lesen, melden, commit, commitRegel }: Schrei
      * a longer drag began.
      */
     moveClip(clipId: string, trackId: string, start: Sekunden<'film'>, heimat?: string) {
-      const { project } = lesen();
-      const clip = clipMitId(project.clips, clipId);
-      const ziel = project.tracks.find((spur) => spur.id === trackId);
-      if (!clip || !ziel) return;
-
-      const belegung = belegungVon(project, [clipId]);
-      const platz = spurFinden(belegung, {
-        art: ziel.kind,
-        wunschSpur: trackId,
-        eigeneSpur: heimat ?? clip.trackId,
-        start,
-        dauer: clipDauer(clip),
-        film: clip.type === 'media',
-      });
-      commit((projekt) => {
-        if (belegung.neue.length) projekt.tracks = mitNeuenSpuren(projekt.tracks, belegung.neue);
-        clipFelderSetzen(projekt, clipId, { trackId: platz.spurId, start: platz.start });
+      const { platz } = commitRegel((projekt) => {
+        const clip = clipMitId(projekt.clips, clipId);
+        const ziel = projekt.tracks.find((spur) => spur.id === trackId);
+        if (!clip || !ziel) return { projekt, platz: null };
+        const belegung = belegungVon(projekt, [clipId]);
+        const platz = spurFinden(belegung, {
+          art: ziel.kind,
+          wunschSpur: trackId,
+          eigeneSpur: heimat ?? clip.trackId,
+          start,
+          dauer: clipDauer(clip),
+          film: clip.type === 'media',
+        });
+        const bewegt = { ...clip, trackId: platz.spurId, start: platz.start };
+        return { projekt: mitNeuenClips(clipsErsetzen(projekt, [bewegt]), [], belegung.neue), platz };
       }, `move:${clipId}`);
-      const meldung = ausweichText(platz);
+      const meldung = platz && ausweichText(platz);
       if (meldung) melden(meldung);
     },
 
@@ -95,37 +93,38 @@ export function bewegungsAktionen({ lesen, melden, commit, commitRegel }: Schrei
     moveClips(startsById: Readonly<Record<string, number>>, delta: number, spurId?: string) {
       const ids = Object.keys(startsById);
       if (!ids.length) return;
-      const projekt = moveClipsPlanen(startsById, delta, spurId);
+      commitRegel(
+        (projekt) => ({ projekt: moveClipsPlanen(startsById, delta, spurId, projekt) }),
+        `moveMehrere:${ids.join(',')}`,
+      );
       geplant = null;
-      commitRegel(() => ({ projekt }), `moveMehrere:${ids.join(',')}`);
     },
 
     /** Moves one edge of a clip by seconds on the timeline, at most to its neighbour there. */
     trimClip(clipId: string, kante: Clipkante, sekunden: number) {
-      const { project } = lesen();
-      const clip = clipMitId(project.clips, clipId);
-      if (!clip) return;
-      const { von, bis } = freiraum(project.clips, clip);
-      const weite =
-        kante === 'left' ? Math.max(sekunden, von - clip.start) : Math.min(sekunden, bis - clipEnde(clip));
-      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], kante, weite);
-      commitRegel((projekt) => ({ projekt: clipsErsetzen(projekt, [neu]) }), `trim:${clipId}:${kante}`);
+      commitRegel((projekt) => {
+        const clip = clipMitId(projekt.clips, clipId);
+        if (!clip) return { projekt };
+        const { von, bis } = freiraum(projekt.clips, clip);
+        const weite =
+          kante === 'left' ? Math.max(sekunden, von - clip.start) : Math.min(sekunden, bis - clipEnde(clip));
+        const neu = trimmen(clip, projekt.assets[clip.assetId ?? ''], kante, weite);
+        return { projekt: clipsErsetzen(projekt, [neu]) };
+      }, `trim:${clipId}:${kante}`);
     },
 
     /** Lets a clip last until a time of the timeline, or until the next one on its track. */
     bildBisZeit(clipId: string, zeit: Sekunden<'film'>) {
-      const { project } = lesen();
-      const clip = clipMitId(project.clips, clipId);
-      if (!clip) {
-        melden('Kein Clip gewählt.');
-        return;
-      }
-      const { bis } = freiraum(project.clips, clip);
-      const weite = Math.min(zeit, bis) - clipEnde(clip);
-      const neu = trimmen(clip, project.assets[clip.assetId ?? ''], 'right', weite);
-      commitRegel((projekt) => ({ projekt: clipsErsetzen(projekt, [neu]) }));
+      const { neu, bis = zeit } = commitRegel((projekt) => {
+        const clip = clipMitId(projekt.clips, clipId);
+        if (!clip) return { projekt };
+        const { bis } = freiraum(projekt.clips, clip);
+        const weite = Math.min(zeit, bis) - clipEnde(clip);
+        const neu = trimmen(clip, projekt.assets[clip.assetId ?? ''], 'right', weite);
+        return { projekt: clipsErsetzen(projekt, [neu]), neu, bis };
+      });
       const grund = bis < zeit ? ': Dort beginnt der nächste Clip' : '';
-      melden(`Verlängert bis ${dauerSek(clipEnde(neu), 2)}${grund}.`);
+      melden(neu ? `Verlängert bis ${dauerSek(clipEnde(neu), 2)}${grund}.` : 'Kein Clip gewählt.');
     },
   };
 }

@@ -16,7 +16,11 @@ export function bleibenText(anzahl: number): string {
 export function freieAuswahl({
   project,
   selectedClipIds,
-}: Pick<Editorzustand, 'project' | 'selectedClipIds'>): { frei: Clip[]; ziele: Clip[]; rest: string } {
+}: Pick<Editorzustand, 'project'> & { selectedClipIds: readonly string[] }): {
+  frei: Clip[];
+  ziele: Clip[];
+  rest: string;
+} {
   const gesperrt = istGesperrt(project.tracks);
   const gewaehlte = clipsMitIds(project, selectedClipIds);
   const frei = gewaehlte.filter((clip) => !gesperrt(clip));

@@ -1,19 +1,34 @@
 import { felderSetzen } from '../../lib/projekt/felder.ts';
-import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Medium, Projekt } from '../../lib/projekt/typen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+
+/** What was found out about a file, or made of it. */
+export interface Medienbefund {
+  id: string;
+  /** Where the file lay that was read. */
+  path: string;
+  felder: Partial<Medium>;
+}
 
 /** Imported files. */
 export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg) {
-  const ergaenzen = (funde: ReadonlyMap<string, Partial<Medium>>) =>
-    nachtragen('assets', (assets) => {
-      const neue = [...funde].flatMap(([id, felder]) => {
-        if (!assets[id]) return [];
-        const medium = { ...assets[id] };
-        felderSetzen(medium, felder);
-        return [[id, medium]];
-      });
-      return neue.length ? { ...assets, ...Object.fromEntries(neue) } : assets;
-    });
+  function ergaenzen(befunde: readonly Medienbefund[]) {
+    const { assets } = lesen().project;
+    // The program makes everything else anew by itself; for these the user has waited.
+    const sichern = befunde.some(({ id, felder }) => 'beats' in felder && felder.beats !== assets[id]?.beats);
+    const mitBefunden = (assets: Projekt['assets']) => {
+      const neue: Projekt['assets'] = {};
+      for (const { id, path, felder } of befunde) {
+        const medium = neue[id] ?? assets[id];
+        // A state that reads it elsewhere shows another file.
+        if (medium?.path !== path) continue;
+        neue[id] = { ...medium };
+        felderSetzen(neue[id], felder);
+      }
+      return Object.keys(neue).length ? { ...assets, ...neue } : assets;
+    };
+    nachtragen('assets', mitBefunden, sichern);
+  }
 
   return {
     addAsset(medium: Medium) {
@@ -23,10 +38,10 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
     },
 
     /**
-     * Adds what was measured or made of a file. Nobody edited that, so there is nothing to undo or to save. Only
-     * a source colour that was chosen by hand is an edit.
+     * Adds what was measured or made of a file. Nobody edited that, so there is nothing to undo, and only beats are worth a
+     * save. A source colour that was chosen by hand is an edit. What took long names the path of the file that it is about.
      */
-    updateAsset(assetId: string, felder: Partial<Medium>) {
+    updateAsset(assetId: string, felder: Partial<Medium>, path = lesen().project.assets[assetId]?.path) {
       if (felder.farbe?.vonHand) {
         commit((projekt) => {
           const medium = projekt.assets[assetId];
@@ -34,7 +49,7 @@ export function medienAktionen({ lesen, setzen, commit, nachtragen }: Schreibweg
         }, `medium:${assetId}:farbe`);
         return;
       }
-      ergaenzen(new Map([[assetId, felder]]));
+      if (path !== undefined) ergaenzen([{ id: assetId, path, felder }]);
     },
 
     /** The same for many files at once: each write costs as much as the project has files. */

@@ -1,26 +1,27 @@
-import {
-  hauptSequenzSichern,
-  type ProjektMitSequenzen,
-  sequenzWechseln,
-} from '../../lib/zeitachse/sequenzen.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
+import { sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
-/** Makes new timelines, and opens one of them in the same step. Gives its id. */
-export function mitNeuerOeffnen(
+/**
+ * Makes new timelines, and opens the one with the given id in the same step; without an id nothing happens. Gives what
+ * making them has given.
+ */
+export function mitNeuerOeffnen<E extends { projekt: Projekt; id: string }>(
   { lesen, setzen, commitRegel }: Schreibweg,
-  anlegen: (projekt: ProjektMitSequenzen) => { projekt: ProjektMitSequenzen; id: string },
-): string {
+  anlegen: (projekt: Projekt) => E,
+): E {
   const { playhead, selectedClipIds, zoom, scrollX } = lesen();
   const ansicht = { playhead, auswahl: selectedClipIds, zoom, scrollX };
-  const { projekt: offen, id } = commitRegel((vorher) => {
-    const { projekt, id } = anlegen(hauptSequenzSichern(vorher));
-    return { projekt: sequenzWechseln(projekt, id, ansicht)!, id };
+  const ergebnis = commitRegel((vorher) => {
+    const angelegt = anlegen(vorher);
+    return { ...angelegt, projekt: sequenzWechseln(angelegt.projekt, angelegt.id, ansicht) ?? vorher };
   });
-  setzen({
-    selectedClipIds: offen.clips.slice(0, 1).map((clip) => clip.id),
-    selectedTransitionId: null,
-    playhead: 0,
-    scrollX: 0,
-  });
-  return id;
+  if (ergebnis.id)
+    setzen({
+      selectedClipIds: ergebnis.projekt.clips.slice(0, 1).map((clip) => clip.id),
+      selectedTransitionId: null,
+      playhead: 0,
+      scrollX: 0,
+    });
+  return ergebnis;
 }

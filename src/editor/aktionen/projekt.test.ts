@@ -50,16 +50,38 @@ test('a file that is no project leaves the open one alone', () => {
   expect(store.getState().statusMessage).toContain('kein vollständiges Velmo-Projekt');
 });
 
-test('measured facts about a file are no undo step, but editing steps carry them along', () => {
+test('what was measured of a file is no undo step, and only beats are worth a save', () => {
   const store = neuerEditorStore();
   const a = store.getState();
-  a.addAsset(medium('a_1', { beats: [1, 2] }));
-  const { revision } = store.getState();
-  a.updateAsset('a_1', { thumb: 'data:x', beats: undefined });
-  a.updateAsset('unbekannt', { thumb: 'data:x' });
-  expect(store.getState().revision).toBe(revision);
+  a.addAsset(medium('a_1', { peaks: [1, 2] }));
+  const { revision, past, projektMarke } = store.getState();
+  a.markSaved('/film.velmoproj', projektMarke);
+  a.updateAsset('a_1', { thumb: 'data:x', peaks: undefined });
+  a.updateAsset('unbekannt', { thumb: 'data:x', beats: [1] });
+  expect(store.getState()).toMatchObject({ revision, dirty: false });
   expect(store.getState().project.assets).toEqual({ a_1: medium('a_1', { thumb: 'data:x' }) });
-  expect(store.getState().project.assets.a_1).not.toHaveProperty('beats');
+  expect(store.getState().project.assets.a_1).not.toHaveProperty('peaks');
+
+  for (const beats of [[1, 2], undefined]) {
+    a.markSaved('/film.velmoproj', projektMarke);
+    a.updateAsset('a_1', { beats });
+    expect(store.getState()).toMatchObject({ dirty: true, past: { length: past.length } });
+  }
+});
+
+test('news of a file that was shown for a missing one stay with it, and go with an undo', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  a.addAsset(medium('a_1', { path: '/richtig.mp4', duration: 12 }));
+  a.medienVerlegen(new Map([['a_1', '/falsch.mp4']]));
+  a.updateAsset('a_1', { duration: 25 });
+  a.undo();
+  a.updateAsset('a_1', { proxy: '/kopie-von-richtig.mp4' });
+  // Its copy took longer.
+  a.updateAsset('a_1', { proxy: '/kopie-von-falsch.mp4' }, '/falsch.mp4');
+  const [jetzt, spaeter] = [store.getState().project, store.getState().future[0]!];
+  expect(jetzt.assets.a_1).toMatchObject({ duration: 12, proxy: '/kopie-von-richtig.mp4' });
+  expect(spaeter.assets.a_1).toMatchObject({ duration: 25, proxy: '/kopie-von-falsch.mp4' });
 });
 
 test('removing a folder moves its media to the top', () => {

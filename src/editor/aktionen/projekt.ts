@@ -123,13 +123,17 @@ export function projektAktionen({
 
     /** Gives the open timeline another frame size and fits the clips into it that nobody has moved. */
     formatSetzen(breite: number, hoehe: number) {
-      const { project } = lesen();
-      const { width, height } = project.settings;
+      const { width, height } = lesen().project.settings;
       if (width === breite && height === hoehe) return;
-      const patches = formatPatches(project, breite, hoehe);
-      const settings = { ...project.settings, width: breite, height: hoehe };
-      commitRegel((projekt) => ({ projekt: { ...mitGeaendertenClips(projekt, patches), settings } }));
-      const eigene = bildclips(project).length - patches.length;
+      const { patches, eigene } = commitRegel((projekt) => {
+        const patches = formatPatches(projekt, breite, hoehe);
+        const settings = { ...projekt.settings, width: breite, height: hoehe };
+        return {
+          projekt: { ...mitGeaendertenClips(projekt, patches), settings },
+          patches,
+          eigene: bildclips(projekt).length - patches.length,
+        };
+      });
       melden(
         [
           `Format ${breite}×${hoehe}`,

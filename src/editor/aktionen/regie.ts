@@ -1,7 +1,7 @@
 import type { AdsErgebnis, AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { VelmiPaar } from '../../lib/projekt/lernen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
-import type { Bausteinrolle, Planlogeintrag } from '../../lib/projekt/typen.ts';
+import type { Bausteinrolle, Planlogeintrag, Projekt } from '../../lib/projekt/typen.ts';
 import { BAUSTEIN_ROLLEN, leereBausteine } from '../../lib/regie/bausteine.ts';
 import { planKette } from '../../lib/regie/kette.ts';
 import { materialVeraendert } from '../../lib/regie/materialstand.ts';
@@ -15,8 +15,7 @@ import {
 } from '../../lib/regie/planlog.ts';
 import { planAlsZeitachse } from '../../lib/regie/planzeitachse.ts';
 import { vorgabe } from '../../lib/regie/vorgaben.ts';
-import { shortSequenz } from '../../lib/shorts/zeitachse.ts';
-import { hauptSequenzSichern, type ProjektMitSequenzen } from '../../lib/zeitachse/sequenzen.ts';
+import { mitShort } from '../../lib/shorts/zeitachse.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { fassungenUm, fassungFolgt, nachbarfassung, wahlVon } from '../store/adsverlauf.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -26,9 +25,10 @@ const NICHTS_AN = 'Im Plan ist keine Zeile eingeschaltet.';
 
 type Anzeige = Pick<AdsPlan, 'plan' | 'schnittplan'>;
 
-/** Ads as timelines, and those that could not become one. */
+/** Ads as timelines, and those that could not become one. `id` is the first of them, empty without any. */
 interface Adsbau {
-  projekt: ProjektMitSequenzen;
+  projekt: Projekt;
+  id: string;
   gebaute: { id: string; ansatz: string }[];
   abgelehnte: { name: string; ansatz: string; grund: string }[];
 }
@@ -58,28 +58,27 @@ export function regieAktionen(weg: Schreibweg) {
     });
   }
 
-  /** Adds the timeline of a cut plan, at the end of the list; null when no line is switched on. */
-  function mitPlan(projekt: ProjektMitSequenzen, plan: Schnittplan, name?: string) {
+  /** Adds the timeline of a cut plan, at the end of the list; without an id when no line is switched on. */
+  function mitPlan(projekt: Projekt, plan: Schnittplan, name?: string) {
     const art = vorgabe(plan.vorgabe);
     const kette = planKette(plan, art, (assetId) => projekt.assets[assetId]?.duration ?? null);
-    if (!kette.kette.length) return null;
+    if (!kette.kette.length) return { projekt, id: '', kette };
     const wunsch = planAlsZeitachse(projekt, plan, kette, art, name || `Schnittplan ${art.name}`);
-    const neue = shortSequenz(projekt, wunsch);
-    return { projekt: { ...projekt, sequenzen: [...projekt.sequenzen, neue] }, id: neue.id, kette };
+    return { ...mitShort(projekt, wunsch), kette };
   }
 
-  function alsZeitachsen(ads: readonly Anzeige[]): Adsbau {
+  function mitAds(vorher: Projekt, ads: readonly Anzeige[]): Adsbau {
     const abgelehnte: Adsbau['abgelehnte'] = [];
     const gebaute: Adsbau['gebaute'] = [];
-    let projekt = hauptSequenzSichern(lesen().project);
-    let log = regieHistorie();
+    let projekt = vorher;
+    let log = planLogLesen(vorher.regieHistorie);
     for (const [i, { plan, schnittplan }] of ads.entries()) {
       const name = variantenName(plan, i + 1);
       const { ansatz } = plan;
       const stellen = plan.stuecke.map(({ stelle }) => stelle);
       const grund = veraltetText(materialVeraendert(stellen, projekt.assets));
       const gebaut = grund ? null : mitPlan(projekt, schnittplan, name);
-      if (!gebaut) {
+      if (!gebaut?.id) {
         abgelehnte.push({ name, ansatz, grund: grund || NICHTS_AN });
         continue;
       }
@@ -87,7 +86,9 @@ export function regieAktionen(weg: Schreibweg) {
       gebaute.push({ id: gebaut.id, ansatz });
       log = planLogAnhaengen(log, planSicht(plan), plan.id);
     }
-    return { projekt: { ...projekt, regieHistorie: log }, gebaute, abgelehnte };
+    const [erste] = gebaute;
+    if (erste) projekt = { ...projekt, regieHistorie: log };
+    return { projekt, id: erste?.id ?? '', gebaute, abgelehnte };
   }
 
   return {
@@ -132,25 +133,20 @@ export function regieAktionen(weg: Schreibweg) {
 
     /** Lays an ad out as a timeline of its own and opens it. Gives its id; an empty text when the ad shows nothing. */
     planInZeitachse(plan: Schnittplan, name?: string): string {
-      const gebaut = mitPlan(hauptSequenzSichern(lesen().project), plan, name);
-      if (!gebaut) {
-        melden(NICHTS_AN);
-        return '';
-      }
-      const { kette } = gebaut;
-      const id = mitNeuerOeffnen(weg, (projekt) => mitPlan(projekt, plan, name)!);
+      const { id, kette } = mitNeuerOeffnen(weg, (projekt) => mitPlan(projekt, plan, name));
       const anzahl = kette.kette.length;
       melden(
-        `Schnittplan gebaut: ${anzahl} ${anzahl === 1 ? 'Ausschnitt' : 'Ausschnitte'}, ${dauerSek(kette.gesamt)}.`,
+        id
+          ? `Schnittplan gebaut: ${anzahl} ${anzahl === 1 ? 'Ausschnitt' : 'Ausschnitte'}, ${dauerSek(kette.gesamt)}.`
+          : NICHTS_AN,
       );
       return id;
     },
 
     /** Makes a timeline of each ad, unless its recordings have changed, and opens the first. Gives their ids. */
     regieAdsUebernehmen(ads: readonly Anzeige[]): string[] {
-      const { projekt, gebaute, abgelehnte } = alsZeitachsen(ads);
+      const { gebaute, abgelehnte } = mitNeuerOeffnen(weg, (projekt) => mitAds(projekt, ads));
       const [erste] = gebaute;
-      if (erste) mitNeuerOeffnen(weg, () => ({ projekt, id: erste.id }));
       const weitere = erste ? ` — ${gebaute.length} weitere Variante(n) wurden angelegt.` : '';
       if (abgelehnte.length)
         warnen(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
@@ -161,8 +157,7 @@ export function regieAktionen(weg: Schreibweg) {
 
     /** Makes the same timelines, and leaves the open one open. */
     regieAdsAnlegen(ads: readonly Anzeige[]): Pick<Adsbau, 'gebaute' | 'abgelehnte'> {
-      const { projekt, gebaute, abgelehnte } = alsZeitachsen(ads);
-      if (gebaute.length) commitRegel(() => ({ projekt }));
+      const { gebaute, abgelehnte } = commitRegel((projekt) => mitAds(projekt, ads));
       return { gebaute, abgelehnte };
     },
 

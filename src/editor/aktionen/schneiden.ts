@@ -1,7 +1,6 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipsErsetzen } from '../../lib/clip/patchen.ts';
-import { clipTeilen } from '../../lib/clip/schneiden.ts';
-import { type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
+import { clipsErsetzen, clipsMitIds } from '../../lib/clip/patchen.ts';
+import { clipStueck, type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
@@ -22,7 +21,8 @@ const SZENEN_TEILRAND = 0.05;
 /** Cutting clips in two or more parts. */
 export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }: Schreibweg) {
   function teilen(clips: readonly Clip[], zeit: number) {
-    const { rechte } = commitRegel((projekt) => anZeitTeilen(projekt, clips, zeit));
+    const ids = clips.map(({ id }) => id);
+    const { rechte } = commitRegel((projekt) => anZeitTeilen(projekt, clipsMitIds(projekt, ids), zeit));
     waehlen(rechte.map(({ id }) => id));
   }
 
@@ -108,11 +108,16 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
         if (!hindernisMelden()) melden('Kein Clip an dieser Stelle.');
         return;
       }
-      const reste = kandidaten.map((clip) => {
-        const { links, rechts } = clipTeilen(clip, playhead, clip.id, Number.POSITIVE_INFINITY);
-        return seite === 'links' ? rechts : links;
+      const ids = kandidaten.map(({ id }) => id);
+      commitRegel((projekt) => {
+        const reste = clipsMitIds(projekt, ids).map((clip) => {
+          const schnitt = playhead - clip.start;
+          const [von, bis] = seite === 'links' ? [schnitt, undefined] : [0, schnitt];
+          // Only this part is left of it: it keeps its paths whole.
+          return clipStueck(clip, von, bis, Number.POSITIVE_INFINITY);
+        });
+        return { projekt: clipsErsetzen(projekt, reste) };
       });
-      commitRegel((projekt) => ({ projekt: clipsErsetzen(projekt, reste) }));
       melden(seite === 'links' ? 'Linker Teil entfernt.' : 'Rechter Teil entfernt.');
     },
 
@@ -125,28 +130,24 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
 
     /** Cuts a clip at changes of scene, given in seconds of its file; gives the number of cuts. */
     autoSzenenTrennen(clipId: string, quellzeiten: readonly Sekunden<'datei'>[]): number {
-      const clip = clipMitId(lesen().project.clips, clipId);
-      if (!clip) return 0;
-      const zeiten = quellzeiten
-        .map((quellzeit) => clip.start + quelleZuClipZeit(clip, quellzeit))
-        .filter((zeit) => liegtInnen(clip, zeit, SZENEN_RAND))
-        .sort((a, b) => b - a);
-      if (!zeiten.length) {
-        melden('Keine Szenenwechsel im Clip gefunden.');
-        return 0;
-      }
       const { rechte, schnitte } = commitRegel((vorher) => {
         let [projekt, rechte, schnitte]: [Projekt, Clip[], number] = [vorher, [], 0];
-        for (const zeit of zeiten) {
-          const teil = projekt.clips.find(
-            (einer) => einer.trackId === clip.trackId && liegtInnen(einer, zeit, SZENEN_TEILRAND),
-          );
-          if (!teil) continue;
+        const ganzer = clipMitId(vorher.clips, clipId);
+        const zeiten = ganzer ? quellzeiten.map((zeit) => ganzer.start + quelleZuClipZeit(ganzer, zeit)) : [];
+        for (const zeit of zeiten.sort((a, b) => b - a)) {
+          // From the end on, the left part keeps the id.
+          const teil = clipMitId(projekt.clips, clipId);
+          if (!teil || !liegtInnen(ganzer!, zeit, SZENEN_RAND) || !liegtInnen(teil, zeit, SZENEN_TEILRAND))
+            continue;
           ({ projekt, rechte } = anZeitTeilen(projekt, [teil], zeit));
           schnitte++;
         }
         return { projekt, rechte, schnitte };
       });
+      if (!schnitte) {
+        melden('Keine Szenenwechsel im Clip gefunden.');
+        return 0;
+      }
       waehlen(rechte.map(({ id }) => id));
       melden(`${schnitte} Szenenwechsel getrennt.`);
       return schnitte;

@@ -12,6 +12,7 @@ import type {
 } from '../../lib/projekt/typen.ts';
 import {
   hauptSequenzSichern,
+  istHauptzeitachse,
   neueSequenzAnlegen,
   sequenzEntfernen,
   sequenzSichern,
@@ -36,11 +37,12 @@ export function sequenzAktionen({ lesen, setzen, melden, commitRegel }: Schreibw
 
   /** Opens a timeline where it was left. */
   function sequenzOeffnen(id: string) {
-    const { project, zoom } = lesen();
-    const neues = sequenzWechseln(project, id, jetzigeAnsicht());
-    if (!neues) return;
-    if (neues !== project) commitRegel(() => ({ projekt: neues }));
-    const { name, ansicht } = neues.sequenzen.find((sequenz) => sequenz.id === id)!;
+    const { zoom } = lesen();
+    const jetzt = jetzigeAnsicht();
+    const { projekt } = commitRegel((vorher) => ({ projekt: sequenzWechseln(vorher, id, jetzt) ?? vorher }));
+    const geoeffnete = projekt.sequenzen?.find((sequenz) => sequenz.id === id);
+    if (!geoeffnete) return;
+    const { name, ansicht } = geoeffnete;
     setzen({
       selectedClipIds: ansicht?.auswahl ?? [],
       selectedTransitionId: null,
@@ -107,27 +109,27 @@ export function sequenzAktionen({ lesen, setzen, melden, commitRegel }: Schreibw
 
     /** Renames a timeline; a taken name gets a number, an empty one changes nothing. */
     sequenzUmbenennen(id: string, name: string) {
-      const neues = sequenzUmbenannt(lesen().project, id, name);
-      if (neues) commitRegel(() => ({ projekt: neues }));
+      commitRegel((projekt) => ({ projekt: sequenzUmbenannt(projekt, id, name) ?? projekt }));
     },
 
-    /** Deletes a timeline; the open one only after another has been opened. Main timelines stay. */
+    /** Deletes a timeline; the open one gives way to another. Only the main timeline stays. */
     sequenzLoeschen(id: string) {
-      let vorher = hauptSequenzSichern(lesen().project);
-      const warOffen = vorher.aktiveSequenz === id;
-      if (warOffen) {
-        const andere = vorher.sequenzen.filter((sequenz) => sequenz.id !== id);
-        const ziel = andere.find((sequenz) => sequenz.art === 'haupt') ?? andere[0];
-        if (!ziel) {
-          melden('Die letzte Zeitachse lässt sich nicht löschen.');
-          return;
-        }
-        vorher = sequenzWechseln(vorher, ziel.id)!;
+      const { sequenzen = [], aktiveSequenz } = lesen().project;
+      const sequenz = sequenzen.find((eine) => eine.id === id);
+      const andere = sequenzen.filter((eine) => eine !== sequenz);
+      const ziel = andere.find(istHauptzeitachse) ?? andere[0];
+      if (!ziel || !sequenz || istHauptzeitachse(sequenz)) {
+        const was = ziel ? 'Diese Zeitachse' : 'Die letzte Zeitachse';
+        melden(`${was} lässt sich nicht löschen.`);
+        return;
       }
-      const ohne = sequenzEntfernen(vorher, id);
-      if (ohne || warOffen) commitRegel(() => ({ projekt: ohne ?? vorher }));
-      const erfolg = warOffen ? 'Short gelöscht – zurück auf der Hauptzeitachse.' : 'Zeitachse gelöscht.';
-      melden(ohne ? erfolg : 'Diese Zeitachse lässt sich nicht löschen.');
+      const warOffen = aktiveSequenz === id;
+      commitRegel((projekt) => {
+        const offen = projekt.aktiveSequenz === id ? sequenzWechseln(projekt, ziel.id) : projekt;
+        return { projekt: (offen && sequenzEntfernen(offen, id)) ?? projekt };
+      });
+      const was = sequenz.art === 'short' && warOffen ? 'Short' : 'Zeitachse';
+      melden(warOffen ? `${was} gelöscht – zurück auf der Hauptzeitachse.` : `${was} gelöscht.`);
     },
 
     /** Adds a variant of the open timeline in another format and opens it; gives its id. */

@@ -1,17 +1,11 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { gruppeAufloesen, gruppeVon } from '../../lib/shorts/gruppe.ts';
 import { shortUebernommen, type Uebernahmeart } from '../../lib/shorts/uebernahme.ts';
-import { type Shortwunsch, shortSequenz, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
+import { mitShort, type Shortwunsch, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
-import {
-  alleSequenzen,
-  hauptSequenzSichern,
-  inSequenz,
-  zeitachseMit,
-} from '../../lib/zeitachse/sequenzen.ts';
+import { alleSequenzen, beiOffener, inSequenz } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
@@ -22,23 +16,24 @@ export function shortsAktionen(weg: Schreibweg) {
   return {
     /** Makes a timeline of clips and leaves the open one open. Gives its id. */
     shortAnlegen(wunsch: Shortwunsch): string {
-      const mitListe = hauptSequenzSichern(lesen().project);
-      const neue = shortSequenz(mitListe, wunsch);
-      commit((projekt) => {
-        projekt.aktiveSequenz ??= mitListe.aktiveSequenz;
-        projekt.sequenzen = [...(projekt.sequenzen ?? mitListe.sequenzen), neue];
-      });
-      return neue.id;
+      return commitRegel((projekt) => mitShort(projekt, wunsch)).id;
     },
 
-    /** Gives a short its subtitles, without opening it; gives their number. */
-    shortUntertiteln(id: string, zeilen: readonly Untertitelzeile[], stil: Partial<TextStil>): number {
-      const { project } = lesen();
-      const short = zeitachseMit(project, id);
-      if (!short || !zeilen.length) return 0;
-      const { tracks, neue } = untertitelLegen(short, zeilen, stil);
-      commit((projekt) => clipsHinzufuegen(projekt, neue, { tracks, aktiveSequenz: id }));
-      return neue.length;
+    /** Gives a short its subtitles, which a rule reads from its clips, without opening it; gives their number. */
+    shortUntertiteln(
+      id: string,
+      gesagt: (clips: readonly Clip[]) => readonly Untertitelzeile[],
+      stil: Partial<TextStil>,
+    ): number {
+      return commitRegel((vorher) => {
+        let anzahl = 0;
+        const danach = beiOffener(vorher, id, (short) => {
+          const zeilen = gesagt(short.clips);
+          anzahl = zeilen.length;
+          return anzahl ? untertitelLegen(short, zeilen, stil).projekt : short;
+        });
+        return { projekt: danach ?? vorher, anzahl };
+      }).anzahl;
     },
 
     /** Moves texts of a short, without opening it. */
@@ -63,10 +58,7 @@ export function shortsAktionen(weg: Schreibweg) {
       uebergaenge?: Shortwunsch['uebergaenge'],
     ): string {
       const wunsch = { name, rahmen, clips, zonen, quelle, uebergaenge };
-      return mitNeuerOeffnen(weg, (projekt) => {
-        const neue = shortSequenz(projekt, wunsch);
-        return { projekt: { ...projekt, sequenzen: [...projekt.sequenzen, neue] }, id: neue.id };
-      });
+      return mitNeuerOeffnen(weg, (projekt) => mitShort(projekt, wunsch)).id;
     },
 
     /** Lays a recording out anew: the clips of other zones come in the place of those with these ids. */
@@ -82,27 +74,28 @@ export function shortsAktionen(weg: Schreibweg) {
 
     /** Copies a short into the open timeline. Whatever lies there stays as it is. */
     shortUebernehmen(id: string, art: Uebernahmeart): { ok: boolean; text: string; warnungen: string[] } {
-      const { project, playhead } = lesen();
-      const short = alleSequenzen(project).find((sequenz) => sequenz.id === id);
-      if (!short) return { ok: false, text: 'Diesen Short gibt es nicht mehr.', warnungen: [] };
-      const uebernommen = shortUebernommen(project, short, art, playhead);
-      if (!uebernommen)
-        return { ok: false, text: 'Nichts zu übernehmen.', warnungen: ['Dieser Short ist leer.'] };
-      commitRegel(() => uebernommen);
-      return { ok: true, text: uebernommen.text, warnungen: [] };
+      const { playhead } = lesen();
+      const uebernommen = commitRegel((projekt) => {
+        const short = alleSequenzen(projekt).find((sequenz) => sequenz.id === id);
+        if (!short) return { projekt, ok: false, text: 'Diesen Short gibt es nicht mehr.', warnungen: [] };
+        const danach = shortUebernommen(projekt, short, art, playhead);
+        return danach
+          ? { ...danach, ok: true, warnungen: [] }
+          : { projekt, ok: false, text: 'Nichts zu übernehmen.', warnungen: ['Dieser Short ist leer.'] };
+      });
+      const { ok, text, warnungen } = uebernommen;
+      return { ok, text, warnungen };
     },
 
     /** Puts the whole picture back in the place of all clips that show zones of it together with this one. */
     shortsAufloesen(clipId: string) {
-      const { project } = lesen();
-      const gruppe = gruppeVon(project.clips, clipId);
-      if (!gruppe.length) return;
-      const ganze = gruppeAufloesen(gruppe);
-      const ids = new Set(gruppe.map(({ id }) => id));
-      commitRegel((projekt) => ({
-        projekt: { ...projekt, clips: [...projekt.clips.filter(({ id }) => !ids.has(id)), ...ganze] },
-      }));
-      waehlen(ganze.map(({ id }) => id));
+      const { ganze } = commitRegel((projekt) => {
+        const gruppe = new Set(gruppeVon(projekt.clips, clipId));
+        const ganze = gruppeAufloesen([...gruppe]);
+        const andere = projekt.clips.filter((clip) => !gruppe.has(clip));
+        return { projekt: { ...projekt, clips: [...andere, ...ganze] }, ganze };
+      });
+      if (ganze.length) waehlen(ganze.map(({ id }) => id));
     },
   };
 }

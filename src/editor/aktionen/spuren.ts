@@ -6,13 +6,12 @@ import { spurNeu } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Tracks and markers of the open timeline. */
-export function spurAktionen({ lesen, commit }: Schreibweg) {
+export function spurAktionen({ commit }: Schreibweg) {
   return {
     /** Adds a track above all others of its kind. */
     addTrack(art: Spurart) {
-      const spur = spurNeu(lesen().project.tracks, art);
       commit((projekt) => {
-        projekt.tracks.push(spur);
+        projekt.tracks.push(spurNeu(projekt.tracks, art));
       });
     },
 

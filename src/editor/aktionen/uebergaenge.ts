@@ -6,7 +6,7 @@ import { uebergangsDauerBegrenzen } from '../../lib/uebergaenge/dauer.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Transitions between neighbouring clips. */
-export function uebergangsAktionen({ lesen, commit }: Schreibweg) {
+export function uebergangsAktionen({ commit }: Schreibweg) {
   return {
     /** Adds a transition in the place of the one that the two clips may have. */
     addTransition(
@@ -27,16 +27,14 @@ export function uebergangsAktionen({ lesen, commit }: Schreibweg) {
 
     /** Changes a transition; its duration stays within what its clips allow. */
     patchTransition(id: string, felder: Partial<Uebergang>) {
-      const { clips, transitions } = lesen().project;
-      const bisher = transitions.find((uebergang) => uebergang.id === id);
-      const neu = { ...bisher, ...felder };
-      const a = clipMitId(clips, neu.aClipId ?? '');
-      const b = clipMitId(clips, neu.bClipId ?? '');
-      const duration = a && b && uebergangsDauerBegrenzen(neu.duration ?? 0, a, b);
       commit(
-        (projekt) => {
-          const uebergang = projekt.transitions.find((einer) => einer.id === id);
-          if (uebergang) felderSetzen(uebergang, { ...felder, ...(duration && { duration }) });
+        ({ clips, transitions }) => {
+          const uebergang = transitions.find((einer) => einer.id === id);
+          if (!uebergang) return;
+          felderSetzen(uebergang, felder);
+          const a = clipMitId(clips, uebergang.aClipId);
+          const b = clipMitId(clips, uebergang.bClipId);
+          if (a && b) uebergang.duration = uebergangsDauerBegrenzen(uebergang.duration, a, b);
         },
         `uebergang:${id}:${Object.keys(felder).join(',')}`,
       );

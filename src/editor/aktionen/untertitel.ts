@@ -1,50 +1,40 @@
 import { inSichererFlaeche } from '../../lib/bild/sichereflaeche.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipsHinzufuegen } from '../../lib/clip/patchen.ts';
+import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { STANDARD_UNTERTITELSTIL } from '../../lib/projekt/standard.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
-import type { Untertitelzeile } from '../../lib/projekt/typen.ts';
+import type { Projekt, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { neuerTitelstil } from '../../lib/text/rahmen.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
-import { istGesperrt, sperrText } from '../../lib/zeitachse/sperre.ts';
+import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Subtitles: text clips that know what they are, all on one track. */
-export function untertitelAktionen({ lesen, setzen, melden, warnen, commit }: Schreibweg) {
-  /** Inserts cues, with `ersetzen` in the place of all subtitles there are; gives their number. */
+export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel }: Schreibweg) {
+  /**
+   * Inserts cues, with `ersetzen` in the place of all subtitles there are; gives their number. Cues that follow their
+   * clips are told by a rule.
+   */
   function untertitelEinsetzen(
-    zeilen: readonly Untertitelzeile[],
+    zeilen: readonly Untertitelzeile[] | ((projekt: Projekt) => readonly Untertitelzeile[]),
     stil: Partial<TextStil> = {},
     ersetzen = false,
     animation?: Partial<ClipAnimation>,
   ): number {
-    if (!zeilen.length) {
-      melden('Keine Untertitel gefunden.');
-      return 0;
-    }
-    const { project } = lesen();
-    const { tracks, clips } = project;
-    const bleibende = ersetzen ? clips.filter((clip) => !clip.istUntertitel) : clips;
-    const gesperrt = istGesperrt(tracks);
-    const fester = ersetzen && clips.find((clip) => clip.istUntertitel && gesperrt(clip));
-    if (fester) {
-      warnen(sperrText(tracks.find(({ id }) => id === fester.trackId)!));
-      return 0;
-    }
-    const aussehen = { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, project.settings), ...stil };
-    const gelegt = untertitelLegen({ tracks, clips: bleibende }, zeilen, aussehen, animation);
-    const neue = gelegt.neue.map((clip) => ({
-      ...clip,
-      text: inSichererFlaeche(clip.text!, project.settings),
-    }));
-    commit((projekt) => {
-      if (ersetzen) projekt.clips = projekt.clips.filter((clip) => !clip.istUntertitel);
-      clipsHinzufuegen(projekt, neue, { ...project, tracks: gelegt.tracks });
+    const { anzahl } = commitRegel((projekt) => {
+      const gesagt = typeof zeilen === 'function' ? zeilen(projekt) : zeilen;
+      if (!gesagt.length) return { projekt, anzahl: 0 };
+      const { settings } = projekt;
+      const clips = ersetzen ? projekt.clips.filter((clip) => !clip.istUntertitel) : projekt.clips;
+      const aussehen = { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, settings), ...stil };
+      const gelegt = untertitelLegen({ ...projekt, clips }, gesagt, aussehen, animation);
+      const sichere = gelegt.neue.map((clip) => ({ ...clip, text: inSichererFlaeche(clip.text!, settings) }));
+      return { projekt: clipsErsetzen(gelegt.projekt, sichere), anzahl: sichere.length };
     });
-    melden(`${neue.length} Untertitel eingesetzt.`);
-    return neue.length;
+    melden(anzahl ? `${anzahl} Untertitel eingesetzt.` : 'Keine Untertitel gefunden.');
+    return anzahl;
   }
 
   return {

@@ -106,6 +106,7 @@ export default function AutoSchnittDialog({ onClose }: DialogProps) {
         <Laufanzeige bild={bild} rest="Je nach Länge dauert das ein paar Sekunden bis zu einer Minute." />
       )}
       {fertig && <Schnittvorschau funde={ergebnis} />}
+      {fertig && bild.fehler && <Hinweis art="fehler">{bild.fehler}</Hinweis>}
       {clip && (phase === 'einstellen' || phase === 'fehler') && (
         <Schnitteinstellungen wahl={wahl} setze={(felder) => setWahl({ ...wahl, ...felder })} />
       )}

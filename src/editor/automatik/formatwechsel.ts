@@ -1,5 +1,6 @@
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { textSicherheitPruefen, textWarnung } from '../../lib/bild/textlage.ts';
+import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { bildclips } from '../../lib/formatwechsel/einfach.ts';
 import { istGross } from '../../lib/formatwechsel/einpassen.ts';
@@ -99,22 +100,22 @@ export function formatAnwenden(
   lauf: Lauf,
   { format, variante, ausrichten, fuellen, folgen }: Formatwunsch,
   suche: Motivsuche,
-): Formatbefund | null {
+): Ergebnis<Formatbefund> {
   const wahl = { breite: format.w, hoehe: format.h, fuellen, folgen: fuellen && ausrichten && folgen };
-  let ergebnis: Formatergebnis | null = null;
-  const geschrieben = lauf.schreiben(() => {
+  const geschrieben = lauf.schreiben((): Formatergebnis => {
     const stand = editorStore.getState();
     const { tracks, transitions, name } = stand.project;
     // The copy of a locked track is as new as the timeline that it lies in.
     const offene = tracks.map((spur) => ({ ...spur, locked: variante ? false : spur.locked }));
-    ergebnis = formatWechseln({ ...stand.project, tracks: offene }, wahl, suche.funde);
+    const ergebnis = formatWechseln({ ...stand.project, tracks: offene }, wahl, suche.funde);
     const groesse = { width: format.w, height: format.h };
     if (variante)
       stand.formatVariante(`${name} · ${format.name}`, groesse, tracks, ergebnis.clips, transitions);
     else stand.formatWechseln(wahl, suche.funde);
+    return ergebnis;
   });
-  if (!geschrieben || !ergebnis) return null;
-  const { bearbeitet, mitMotiv, gesperrt } = ergebnis as Formatergebnis;
+  if (!geschrieben.ok) return geschrieben;
+  const { bearbeitet, mitMotiv, gesperrt } = geschrieben.wert;
   // Only a phone lays its buttons over the picture.
   const warnung = format.h > format.w && textWarnung(textSicherheitPruefen(editorStore.getState().project));
   const hinweise = [
@@ -123,6 +124,7 @@ export function formatAnwenden(
     warnung && `ACHTUNG: ${warnung}`,
   ];
   return {
+    ok: true,
     bearbeitet,
     mitMotiv,
     gesperrt,
@@ -140,7 +142,7 @@ export async function formatwechselStarten(wunsch: Formatwunsch): Promise<boolea
   });
   const suche = await lauf.tun((arbeit) => formatVorbereiten(wunsch, arbeit));
   const befund = suche && formatAnwenden(lauf, wunsch, suche);
-  if (!befund) return false;
+  if (!befund?.ok) return false;
   const { format, fuellen, ausrichten, variante } = wunsch;
   const motive = fuellen && ausrichten ? `, Motiv in ${befund.mitMotiv} gefunden.` : '.';
   editorStore

@@ -72,14 +72,12 @@ class Ziele {
   schreiben(lauf: Lauf, tun: (clipIds: readonly string[]) => void): void {
     const vorher = new Set(projekt().clips.map(({ id }) => id));
     const geschrieben = lauf.schreiben(tun);
-    const { statusMessage, select } = editorStore.getState();
-    // A lock may have kept only some of them from it.
+    if (!geschrieben.ok) throw new Error(geschrieben.fehler);
     const neue = projekt().clips.filter(({ id, type }) => type === 'media' && !vorher.has(id));
     if (neue.length) {
       this.ids = [...this.ids, ...neue.map(({ id }) => id)];
-      select(clipsMitIds(projekt(), this.ids).map(({ id }) => id));
+      editorStore.getState().select(clipsMitIds(projekt(), this.ids).map(({ id }) => id));
     }
-    if (!geschrieben) throw new Error(statusMessage);
   }
 }
 
@@ -144,7 +142,7 @@ async function formatUmstellen(
   const suche = await formatVorbereiten(wunsch, arbeit);
   arbeit.signal.throwIfAborted();
   const befund = formatAnwenden(schritt, wunsch, suche);
-  if (!befund) throw new Error(editorStore.getState().statusMessage);
+  if (!befund.ok) throw new Error(befund.fehler);
   const { bearbeitet, mitMotiv, hinweise } = befund;
   return [
     `Auf ${format.name} umgestellt, Motiv in ${mitMotiv} von ${bearbeitet} Clips gefunden.`,
@@ -158,11 +156,7 @@ function lookLegen(alle: Ziele, { look }: Extract<Befehlsschritt, { art: 'look' 
   let anzahl = 0;
   alle.schreiben(lauf('Der Look', ziele), (clipIds) => {
     anzahl = clipIds.length;
-    const patches = clipsMitIds(projekt(), clipIds).map((clip) => ({
-      id: clip.id,
-      patch: lookSetzen(clip, look.id),
-    }));
-    editorStore.getState().patchClips(patches);
+    editorStore.getState().clipsAendern(clipIds, (clip) => lookSetzen(clip, look.id));
   });
   return `Look „${look.name}" auf ${anzahl} Clips gelegt.`;
 }
@@ -177,8 +171,9 @@ async function beatsSuchen({ signal, melden }: Arbeit<Laufschritt>): Promise<str
   const schritt = lauf('Die Beat-Erkennung');
   const takt = await beatsErkennen(medium.path, medium.duration);
   signal.throwIfAborted();
-  if (!schritt.schreiben(() => editorStore.getState().updateAsset(medium.id, takt)))
-    throw new Error(editorStore.getState().statusMessage);
+  const { id, path } = medium;
+  const geschrieben = schritt.schreiben(() => editorStore.getState().updateAsset(id, takt, path));
+  if (!geschrieben.ok) throw new Error(geschrieben.fehler);
   return takt.beats.length ? `${takt.beats.length} Beats, ${takt.bpm} BPM.` : 'Kein Takt gefunden.';
 }
 

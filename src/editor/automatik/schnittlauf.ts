@@ -86,15 +86,10 @@ function schneiden(funde: Schnittfunde): void {
   else setStatus(schnitte ? `${danach.statusMessage} ${satz}` : danach.statusMessage);
 }
 
-/** Applies what was found, in one step; false when it didn't fit any more, which the run tells. */
+/** Applies what was found, in one step; false when that was refused, which the run tells. */
 export function autoSchnittUebernehmen(): boolean {
   const { lauf, ergebnis } = schnittlauf.getState();
   if (!lauf || !ergebnis) return false;
-  const geschnitten = lauf.schreiben((clipIds) =>
-    schneiden(new Map([...ergebnis].filter(([id]) => clipIds.includes(id)))),
-  );
-  // Another clip that would have moved up may lie on a locked track.
-  if (!geschnitten && schnittlauf.getState().phase === 'ergebnis')
-    schnittlauf.setState({ phase: 'fehler', fehler: editorStore.getState().statusMessage });
-  return geschnitten;
+  return lauf.schreiben((clipIds) => schneiden(new Map([...ergebnis].filter(([id]) => clipIds.includes(id)))))
+    .ok;
 }

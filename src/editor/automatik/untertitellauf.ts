@@ -1,5 +1,5 @@
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
 import { alsUntertitel, type Clipzeile, ohneDoppelte } from '../../lib/untertitel/gesprochen.ts';
 import { wortschatzMischen } from '../../lib/wortschatz/eintraege.ts';
@@ -50,21 +50,21 @@ export async function captionsErkennen(clips: readonly Clip[], wahl: Zeilenwahl)
 export function captionsEinsetzen(stil: Partial<TextStil>, ein: ClipAnimation['ein']): boolean {
   const { lauf, ergebnis } = untertitellauf.getState();
   if (!lauf || !ergebnis) return false;
-  let anzahl = 0;
-  lauf.schreiben(() => {
+  const eingesetzt = lauf.schreiben(() => {
     const { project, untertitelEinsetzen, setStatus } = editorStore.getState();
-    const zeilen = alsUntertitel(ergebnis, project.clips);
-    if (!zeilen.length) return lauf.verwerfen('');
     const alte = project.clips.some(({ istUntertitel }) => istUntertitel);
     const animation = ein === 'keine' ? undefined : { ein, dauerEin: 0.25 };
-    anzahl = untertitelEinsetzen(zeilen, stil, true, animation);
+    const gesagt = ({ clips }: Projekt) => alsUntertitel(ergebnis, clips);
+    const anzahl = untertitelEinsetzen(gesagt, stil, true, animation);
     if (anzahl) setStatus(`${anzahl} Untertitelzeilen erzeugt${alte ? ' – die alten wurden ersetzt' : ''}.`);
+    return anzahl;
   });
   // Old subtitles on a locked track would stand beside the new ones: the lines wait in the dialog.
-  if (!anzahl && untertitellauf.getState().phase === 'ergebnis')
-    untertitellauf.setState({ fehler: editorStore.getState().statusMessage });
-  if (anzahl) lauf.abbrechen();
-  return anzahl > 0;
+  if (!eingesetzt.ok) return false;
+  // The clips that said them are gone.
+  if (!eingesetzt.wert) return lauf.verwerfen('').ok;
+  lauf.abbrechen();
+  return true;
 }
 
 /** Writes another text into a line, or takes it out. */

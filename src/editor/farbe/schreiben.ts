@@ -63,7 +63,7 @@ export const ergebnisSchreiben = (
   { clipId, zeit }: Schrittziel,
   aendern: (clip: Clip, zeit: Sekunden<'clip'>) => Farbfelder,
 ): boolean =>
-  lauf.schreiben(() => editorStore.getState().farbeAendern(clipId, (clip) => aendern(clip, zeit)));
+  lauf.schreiben(() => editorStore.getState().farbeAendern(clipId, (clip) => aendern(clip, zeit))).ok;
 
 /** Sets only what a run has found out in the values of its step. False when it was refused. */
 export function ergebnisSetzen(
@@ -72,10 +72,8 @@ export function ergebnisSetzen(
   felder: (werte: VolleGradeWerte) => Partial<VolleGradeWerte>,
 ): boolean {
   const clip = clipMitId(editorStore.getState().project.clips, ziel.clipId);
-  if (clip && lauf.gilt() && schrittnummer(ziel, standBei(clip, ziel.zeit)) === undefined) {
-    lauf.verwerfen('Der Knoten, für den gerechnet wurde, ist nicht mehr da.');
-    return false;
-  }
+  if (clip && lauf.gilt() && schrittnummer(ziel, standBei(clip, ziel.zeit)) === undefined)
+    return lauf.verwerfen('Der Knoten, für den gerechnet wurde, ist nicht mehr da.').ok;
   return ergebnisSchreiben(lauf, ziel, (jetzt, zeit) => {
     const stand = standBei(jetzt, zeit);
     const nummer = schrittnummer(ziel, stand);

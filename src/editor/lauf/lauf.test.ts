@@ -60,7 +60,7 @@ test.each<[was: string, tun: () => void, grund: RegExp | null]>([
   const lauf = laufBeginnen({ was: 'Die Maske', clipIds: [clipId] });
   tun();
   const geschrieben = lauf.schreiben(() => a.patchClip(clipId, { kiMaske: {} }));
-  expect(geschrieben).toBe(!grund);
+  expect(geschrieben.ok).toBe(!grund);
   expect(clip(clipId)?.kiMaske).toEqual(grund ? undefined : {});
   if (grund) expect(status()).toMatch(new RegExp(`^Die Maske wurde verworfen: .*${grund.source}`));
 });
@@ -76,7 +76,7 @@ test('all results of a run are one undo step, also when each changes what the ru
   expect([clip(clipId)?.out, clip(zweiter)?.out]).toEqual([4, 3]);
   a.undo();
   expect([clip(clipId)?.out, clip(zweiter)?.out]).toEqual([10, 10]);
-  expect(lauf.schreiben(() => a.patchClip(zweiter, { out: 2 }))).toBe(false);
+  expect(lauf.schreiben(() => a.patchClip(zweiter, { out: 2 })).ok).toBe(false);
   expect(status()).toContain('rückgängig gemacht');
 });
 
@@ -97,6 +97,47 @@ test('a trim that can be repeated doesn’t get what was found out about the who
   a.redo();
   expect(clip(clipId)).toMatchObject({ out: 5 });
   expect(clip(clipId)?.kiMaske).toBeUndefined();
+});
+
+test('a step that can be repeated gets a new clip under the same id, but nothing onto a track that it locks', () => {
+  const lauf = laufBeginnen({ was: 'Der Import', jedeZeitachse: true });
+  a.addMarker(1);
+  a.undo();
+  const neu = lauf.schreiben(() => a.addClip('v', 'v1', 0));
+  a.redo();
+  expect(clip(neu.ok ? neu.wert! : '')).toMatchObject({ assetId: 'v' });
+
+  a.patchTrack('v1', { locked: true });
+  a.undo();
+  laufBeginnen({ was: 'Die Maske', clipIds: [clipId] }).schreiben(() => a.patchClip(clipId, { kiMaske: {} }));
+  expect(clip(clipId)?.kiMaske).toEqual({});
+  a.redo();
+  expect(clip(clipId)?.kiMaske).toBeUndefined();
+});
+
+test('a result of several writes is refused as a whole, and the reason is the answer', () => {
+  const zweiter = a.addClip('v', 'v1', 20)!;
+  a.moveClip(zweiter, 'v2', 20);
+  a.patchTrack('v2', { locked: true });
+  const { past, project } = editorStore.getState();
+  const geschrieben = laufBeginnen({ was: 'Der Look', clipIds: [clipId] }).schreiben(() => {
+    a.patchClip(clipId, { scale: 2 });
+    a.patchClip(zweiter, { scale: 2 });
+  });
+  expect(geschrieben).toEqual({ ok: false, fehler: expect.stringMatching(/„Video 2" ist gesperrt/) });
+  expect(editorStore.getState()).toMatchObject({ past, project });
+});
+
+test('the run of a project that was closed and opened again still finds its place there', () => {
+  a.markSaved('/film.velmoproj', editorStore.getState().projektMarke);
+  const lauf = laufBeginnen({ was: 'Das stabilisierte Video', clipIds: [clipId], ueberdauert: true });
+  lauf.schreiben(() => a.patchClip(clipId, { label: 'Anfang' }));
+  a.loadProject(editorStore.getState().project, '/film.velmoproj');
+  lauf.schreiben(() => a.addAsset(medium('ruhig', 'video')), []);
+  lauf.schreiben(() => a.patchClip(clipId, { assetId: 'ruhig' }));
+  expect(clip(clipId)?.assetId).toBe('ruhig');
+  a.undo();
+  expect(editorStore.getState().project.assets.ruhig).toBeUndefined();
 });
 
 test('of several clips only the changed ones stay as they are, and that is said', () => {
@@ -171,7 +212,7 @@ test.each<[was: string, tun: (platz: ReturnType<typeof laufplatz>) => void, satz
   expect(await ende).toBeNull();
   expect(platz.getState()).toMatchObject({ phase: satz ? 'fehler' : 'einstellen', fehler: satz });
   expect(status()).toBe(satz);
-  expect(lauf.schreiben(() => a.renameProject('falsch'))).toBe(false);
+  expect(lauf.schreiben(() => a.renameProject('falsch')).ok).toBe(false);
   expect(editorStore.getState().project.name).toBe('Film');
 });
 

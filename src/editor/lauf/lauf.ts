@@ -2,7 +2,9 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { abbrechbar } from '../../lib/abbrechbar.ts';
 import { Abgebrochen } from '../../lib/abbruch.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { ZURUECKGENOMMEN } from '../store/schreibweg.ts';
 import { editorStore } from '../store/store.ts';
 import { laufStand, passendeClips, passtZu, projektGleich, verwerfGrund } from './schnappschuss.ts';
 
@@ -67,13 +69,16 @@ export interface Lauf<E = unknown> {
   /** Whether the timeline is open in which it began, for results that fit any but have a place in that. */
   hier(): boolean;
   /**
-   * Writes a result if it still belongs to what is open, else says why not; tells whether it did. `schreiben` calls
-   * store actions, and gets those clips that are still what they were. `betrifft` names the clips of a result that is
-   * only about some. All writes of a run are one undo step.
+   * Writes a result if it still belongs to what is open, and gives what `schreiben` gives. That calls store actions, and
+   * gets those clips that are still what they were. `betrifft` names the clips of a result that is only about some. All
+   * writes of a run are one undo step. A refused result leaves nothing behind; why, the user is told, and so is the caller.
    */
-  schreiben(schreiben: (clipIds: readonly string[]) => void, betrifft?: readonly string[]): boolean;
+  schreiben<T>(
+    schreiben: (clipIds: readonly string[]) => T,
+    betrifft?: readonly string[],
+  ): Ergebnis<{ wert: T }>;
   /** Refuses its result for a reason that only the tool knows. */
-  verwerfen(grund: string): void;
+  verwerfen(grund: string): { ok: false; fehler: string };
   /** Ends it without a word, or forgets its result. */
   abbrechen(): void;
 }
@@ -108,13 +113,15 @@ export function laufBeginnen<E = unknown>({
     // Work that still goes on may have more to write.
     zeigen(platz.getState().phase === 'laeuft' ? { fehler } : { ...RUHE, phase: 'fehler', fehler });
     editorStore.getState().setStatus(fehler);
+    return { ok: false, fehler } as const;
   };
 
   /** Why a result for these clips can't be written; empty when it can. */
   const hindernis = (betrifft: readonly string[]): string => {
-    const { projektMarke, befehlZurueckgenommen } = editorStore.getState();
-    if (befehl.marke === projektMarke && befehlZurueckgenommen(befehl))
-      return 'Der Anfang davon wurde rückgängig gemacht.';
+    const { projektMarke, befehlStand } = editorStore.getState();
+    const anfang = befehl.marke === projektMarke ? befehlStand(befehl) : 'da';
+    // What is about no clip, such as an imported file, comes back with a redo.
+    if (anfang === 'verloren' || (anfang === 'zurueckgenommen' && betrifft.length)) return ZURUECKGENOMMEN;
     return verwerfGrund(stand, betrifft);
   };
 
@@ -164,23 +171,24 @@ export function laufBeginnen<E = unknown>({
     hier: () => !verwerfGrund(hier),
 
     schreiben(schreiben, betrifft = clipIds) {
-      if (signal.aborted) return false;
+      if (signal.aborted) return { ok: false, fehler: '' };
       const { projektMarke, befehlBeginnen, nachreichen } = editorStore.getState();
       const grund = hindernis(betrifft);
-      if (grund) {
-        verwerfen(grund);
-        return false;
-      }
+      if (grund) return verwerfen(grund);
       // Its project was closed meanwhile, and opened again.
       if (befehl.marke !== projektMarke) befehl = befehlBeginnen();
       const vorher = stand;
       const gute = passendeClips(vorher, betrifft);
       const { statusMessage } = editorStore.getState();
-      const geschrieben = nachreichen(
+      const ergebnis = nachreichen(
         befehl,
         () => schreiben(gute),
         (projekt) => passtZu(vorher, projekt, gute),
       );
+      if (!ergebnis.ok) {
+        zeigen({ fehler: ergebnis.fehler });
+        return ergebnis;
+      }
       // What the run itself has changed is no reason against its next result.
       const neu = laufStand(gute, jedeZeitachse);
       stand = { ...neu, clips: new Map([...vorher.clips, ...neu.clips]) };
@@ -189,7 +197,7 @@ export function laufBeginnen<E = unknown>({
         const satz = geaendert(betrifft.length - gute.length);
         setStatus(danach === statusMessage ? satz : `${danach} ${satz}`);
       }
-      return geschrieben;
+      return ergebnis;
     },
 
     abbrechen() {

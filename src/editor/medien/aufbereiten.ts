@@ -5,6 +5,7 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { dauertLange } from '../../lib/medien/arbeitskopie.ts';
 import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Medienbefund } from '../aktionen/medien.ts';
 import { editorStore } from '../store/store.ts';
 import { anstehen } from './anstehen.ts';
 import { arbeitAnmelden } from './arbeit.ts';
@@ -152,7 +153,7 @@ export async function kopienErneuern(medien: readonly Medium[]): Promise<void> {
     const ohne = medien.filter(({ proxy }) => proxy && fort.has(proxy));
     for (const medium of ohne) gefragt.delete(schluessel('proxy', medium));
     // The visit that follows every change of the files asks for the copies.
-    medienErgaenzen(new Map(ohne.map(({ id }) => [id, { proxy: null }])));
+    medienErgaenzen(ohne.map(({ id, path }) => ({ id, path, felder: { proxy: null } })));
   });
 }
 
@@ -160,20 +161,20 @@ export async function kopienErneuern(medien: readonly Medium[]): Promise<void> {
 const DATEIEN_JE_MS = 10;
 
 /** What has come for a project and isn't written yet. */
-let neues: { marke: symbol; felder: Map<string, Partial<Medium>> } | null = null;
+let neues: { marke: symbol; befunde: Medienbefund[] } | null = null;
 
 /** Each write costs as much as the project has files: a long one gets its news in bundles. */
-function eintragen(id: string, felder: Partial<Medium>): void {
+function eintragen(befund: Medienbefund): void {
   const { projektMarke, project, fuerProjekt, medienErgaenzen } = editorStore.getState();
   if (neues?.marke !== projektMarke) {
-    const buendel = { marke: projektMarke, felder: new Map() };
+    const buendel = { marke: projektMarke, befunde: [] };
     neues = buendel;
     setTimeout(() => {
       if (neues === buendel) neues = null;
-      fuerProjekt(projektMarke, () => medienErgaenzen(buendel.felder));
+      fuerProjekt(projektMarke, () => medienErgaenzen(buendel.befunde));
     }, Object.keys(project.assets).length / DATEIEN_JE_MS);
   }
-  neues.felder.set(id, { ...neues.felder.get(id), ...felder });
+  neues.befunde.push(befund);
 }
 
 async function besorgen(
@@ -183,13 +184,16 @@ async function besorgen(
   melden?: (text: string) => void,
 ): Promise<void> {
   const { projektMarke, fuerProjekt, setFehler } = editorStore.getState();
+  const { id, path } = medium;
+  // The user may have shown another place for it meanwhile.
+  const nochDa = () => editorStore.getState().project.assets[id]?.path === path;
   const nochOffen = () => editorStore.getState().projektMarke === projektMarke;
   const abhaken = worte && arbeitAnmelden('kopieren');
   if (worte) melden?.(worte.anfang(medium.name));
   let entfallen = false;
   const besorgt = async () => {
     // Its turn may come long after the user has taken it out again, as with an import from the wrong folder.
-    entfallen = !nochOffen() || !(medium.id in editorStore.getState().project.assets);
+    entfallen = !nochOffen() || !nochDa();
     return entfallen ? {} : holen(bruecke, medium);
   };
   const kopieren = dauertLange(medium.duration) ? lange : kurze;
@@ -203,7 +207,9 @@ async function besorgen(
   if (!nochOffen()) return;
   if (entfallen) return void gefragt.delete(schluessel(feld, medium));
   const gelungen = Object.keys(felder).length > 0;
-  if (gelungen) eintragen(medium.id, felder);
+  // Also when an undo has taken the file away for now, or brought back the place that it had before.
+  if (gelungen) eintragen({ id, path, felder });
+  if (!nochDa()) return;
   danach?.(medium, felder);
   if (!worte) return;
   const bisher = kopielosStore.getState().ids;

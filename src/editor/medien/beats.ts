@@ -38,7 +38,7 @@ export async function beatsSetzen({ id, path, duration }: Medium): Promise<void>
     return;
   }
   lauf.schreiben(() => {
-    updateAsset(id, takt);
+    updateAsset(id, takt, path);
     setStatus(`${takt.beats.length} Beats erkannt · ${takt.bpm} BPM. Clips rasten jetzt auf dem Takt ein.`);
   });
 }

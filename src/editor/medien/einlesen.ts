@@ -110,8 +110,8 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, nurNeu
         fortschritt?.(i + 1, von, gelesen.name, id);
       }
     }, []);
-    abhaken(offen ? 1 : von - i);
-    if (!offen) return ids;
+    abhaken(offen.ok ? 1 : von - i);
+    if (!offen.ok) return ids;
   }
   // Before the last word about the import, so that good news never hides what could not be read.
   await untertitelEinlesen(untertitel, lauf);

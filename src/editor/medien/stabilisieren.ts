@@ -51,7 +51,7 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
     patchClip(clipId, { assetId, stabilOriginal: quelle.id });
     setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
   });
-  if (!gesetzt) stabilisierung.setState({ fehler: ZU_SPAET });
+  if (!gesetzt.ok) stabilisierung.setState({ fehler: ZU_SPAET });
 }
 
 /** The path of a file's stabilised version. */

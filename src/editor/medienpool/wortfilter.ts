@@ -103,14 +103,16 @@ export function stellenStummschalten(): void {
   const { lauf, ergebnis } = wortfilter.getState();
   if (!lauf || !ergebnis) return;
   const geschrieben = lauf.schreiben((clipIds) => {
-    const { project, patchClip, setStatus } = editorStore.getState();
+    const { project, clipsAendern, setStatus } = editorStore.getState();
     const alle = betroffene(project, ergebnis, clipIds);
-    for (const { clip, stellen } of alle)
-      patchClip(clip.id, { kf: { ...clip.kf, volume: stummKeyframes(clip, stellen) } });
+    const stellenVon = new Map(alle.map(({ clip, stellen }) => [clip.id, stellen]));
+    clipsAendern([...stellenVon.keys()], (clip) => ({
+      kf: { ...clip.kf, volume: stummKeyframes(clip, stellenVon.get(clip.id)!) },
+    }));
     const anzahl = new Set(alle.flatMap(({ stellen }) => stellen)).size;
     setStatus(anzahl ? stummText(anzahl) : 'Keine der Stellen liegt in diesem Clip.');
   });
-  if (!geschrieben) return;
+  if (!geschrieben.ok) return;
   // The spots stay, and muting them once more, perhaps after an undo, is a step of its own.
   filterlauf(lauf.clipIds);
   wortfilter.setState({ phase: 'ergebnis', ergebnis });

@@ -73,7 +73,7 @@ export async function quellenAuffrischen(assetIds: readonly string[]): Promise<v
     const probe = await velmo?.probe(medium.path).catch(() => null);
     if (!probe?.inhaltAbdruck || probe.inhaltAbdruck === medium.inhaltAbdruck) continue;
     fuerProjekt(projektMarke, () => {
-      updateAsset(id, neuAufgenommen(medium, probe));
+      updateAsset(id, neuAufgenommen(medium, probe), medium.path);
       const neues = editorStore.getState().project.assets[id];
       if (neues) nochmalAufbereiten(neues);
     });

@@ -93,12 +93,13 @@ export async function bildMessen(
     if (!noten.length) return fehler('das Bildmodell hat nichts zurückgegeben');
     const stellen = noten.map((punkte, i) => ({ zeit: bilder[i]!.zeit, punkte: [...punkte] }));
     const beste = begriffe.map((_, i) => Math.max(...noten.map((punkte) => punkte[i] ?? 0)));
-    editorStore.getState().updateAsset(id, {
+    const gemessen = {
       bildPunkte: beste,
       bildStellen: stellen,
       bildBegriffe: signatur,
       bildBefund: plan.grund,
-    });
+    };
+    editorStore.getState().updateAsset(id, gemessen, path);
     return { bildStellen: stellen, bildPunkte: beste, bildAnalyse: 'ok', bildGrund: '' };
   } catch (grund) {
     signal.throwIfAborted();

@@ -83,7 +83,7 @@ async function nahtMessen(melden: Melden, signal: AbortSignal): Promise<Angleich
       bildFarbe = bild && mittelFarbe(bild);
     }
     const gemessen = { ...(lufs !== undefined && { lufs, spitze }), ...(bildFarbe && { bildFarbe }) };
-    editorStore.getState().updateAsset(assetId, gemessen);
+    editorStore.getState().updateAsset(assetId, gemessen, path);
     const [r = 0, g = 0, b = 0] = bildFarbe ?? [];
     messungen.push({
       ...{ art, assetId, name, lufs: lufs ?? null, spitze: spitze ?? null },

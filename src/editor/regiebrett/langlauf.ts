@@ -53,10 +53,7 @@ export function langplanUebernehmen(): void {
   const { planInZeitachse } = editorStore.getState();
   const [name] = ergebnis.abschnitte.flatMap(({ eintraege }) => eintraege.map((eintrag) => eintrag.name));
   imSchnitt(() => {
-    let id = '';
-    lauf.schreiben(() => {
-      id = planInZeitachse(ergebnis, name);
-    });
-    return id !== '';
+    const gebaut = lauf.schreiben(() => planInZeitachse(ergebnis, name));
+    return gebaut.ok && gebaut.wert !== '';
   });
 }

@@ -65,8 +65,10 @@ export async function auswerten<T>({ art, was, text, fn, arbeit, schreiben }: Au
     // In another project nobody waits for it.
     if (!auswertung.getState().fehler) fehlerMelden('abbruch', art);
   } else if ('grund' in ausgang) grundMelden(ausgang.grund, art);
-  else if (!lauf.schreiben(() => schreiben(ausgang.wert, quelle)))
-    fehlerMelden('allgemein', null, auswertung.getState().fehler || undefined);
+  else {
+    const geschrieben = lauf.schreiben(() => schreiben(ausgang.wert, quelle));
+    if (!geschrieben.ok) fehlerMelden('allgemein', null, geschrieben.fehler);
+  }
 }
 
 function grundMelden(grund: unknown, art: Auswertungsart): void {

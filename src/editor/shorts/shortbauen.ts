@@ -81,15 +81,16 @@ export function shortUntertiteln(
   zeilen: readonly Sprachzeile[],
   { ziel, untertitelY }: ShortBauplan,
 ): number {
-  const { project, shortUntertiteln: schreiben } = editorStore.getState();
-  const clips = zeitachseMit(project, seqId)?.clips ?? [];
-  const sprechende = gruppeStuecke(clips.filter(({ shortsGruppe }) => shortsGruppe));
-  const gesagt = sprechende.flatMap(({ id: clipId, assetId }) =>
-    assetId ? zeilen.map((zeile) => ({ ...zeile, clipId, assetId })) : [],
-  );
+  const gesagt = (clips: readonly Clip[]) => {
+    const sprechende = gruppeStuecke(clips.filter(({ shortsGruppe }) => shortsGruppe));
+    const worte = sprechende.flatMap(({ id: clipId, assetId }) =>
+      assetId ? zeilen.map((zeile) => ({ ...zeile, clipId, assetId })) : [],
+    );
+    return alsUntertitel(worte, sprechende);
+  };
   const [vorlage] = gruppeVorlagen('Untertitel', []);
   const stil = vorlage && vorlageStil(vorlage, ziel.b, ziel.h, '');
-  return schreiben(seqId, alsUntertitel(gesagt, sprechende), { ...stil, y: untertitelY });
+  return editorStore.getState().shortUntertiteln(seqId, gesagt, { ...stil, y: untertitelY });
 }
 
 /** The texts of a short that a phone would cover. */

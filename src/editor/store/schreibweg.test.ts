@@ -131,7 +131,7 @@ describe('a command whose results arrive late', () => {
     const platz = werkbank();
     const { store, a } = platz;
     const lauf = a.befehlBeginnen();
-    const kommt = (id: string) => a.nachreichen(lauf, () => a.addAsset(medium(id, 'video')));
+    const kommt = (id: string) => a.nachreichen(lauf, () => a.addAsset(medium(id, 'video'))).ok;
     const da = () => Object.keys(store.getState().project.assets);
     return { ...platz, kommt, da };
   }

@@ -1,22 +1,21 @@
 import { enableArrayMethods, freeze } from 'immer';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipFelderSetzen, mitTempo } from '../../lib/clip/patchen.ts';
+import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
+import { gleicheIds } from '../../lib/projekt/id.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
 import { sperreVerletzt } from '../../lib/zeitachse/sperre.ts';
 import {
   angewandt,
   type Befehlslauf,
-  eingeschoben,
-  enthalten,
+  bezugsstand,
   gesprungen,
   nachgereicht,
-  type Regel,
   type Rezept,
   ueberall,
   weiter,
-  zurueckgenommen,
 } from './verlauf.ts';
 import { BEREIT, type Editorzustand, offenerFehler, type Sichtzustand } from './zustand.ts';
 
@@ -29,12 +28,21 @@ const VERSCHMELZEN_MS = 700;
 /** For so many milliseconds a failure stays readable, whatever the user does meanwhile. */
 const FEHLER_LESEN_MS = 4000;
 
+/** Why a late result has nothing to join any more. */
+export const ZURUECKGENOMMEN = 'Der Anfang davon wurde rückgängig gemacht.';
+
 export type { Rezept };
+
+/** A rule that gives a new project, and whatever else it finds out on the way. */
+type Projektregel<E extends { projekt: Projekt }> = (projekt: Projekt) => E;
 
 /**
  * All that an action group may do with the store. `commit` is the usual way: a recipe writes into a working copy.
  * Rules that give a new project, and changes to hundreds of clips at once, go through `commitRegel`: there a
  * working copy would cost more than the change.
+ *
+ * Both read whatever they need from the project that they are given: a result that arrives late is also written into the
+ * states before and after the present one, where clips, tracks and files can be others.
  */
 export interface Schreibweg {
   /** The state as it stands now. Its records are frozen: read from here, write in a recipe. */
@@ -49,18 +57,22 @@ export interface Schreibweg {
   waehlen(clipIds: string[]): void;
   /** Changes the project in one undo step; rapid writes of one key share a step. */
   commit(rezept: Rezept, schluessel?: string): void;
-  /** Writes fields into a clip of the open timeline in such a step; one given as undefined is taken out. */
-  clipAendern(clipId: string, felder: Partial<Clip>, schluessel?: string): void;
   /**
-   * The same step by a rule that gives a new project, and whatever else it finds out; gives that for the present one. It
-   * must read all that it needs from its argument: a late result also belongs in states before and after.
+   * Writes fields into a clip of the open timeline in such a step; one given as undefined is taken out. A rule makes them
+   * of the clip as it is.
    */
-  commitRegel<E extends { projekt: Projekt }>(regel: (projekt: Projekt) => E, schluessel?: string): E;
+  clipAendern(
+    clipId: string,
+    felder: Partial<Clip> | ((clip: Clip) => Partial<Clip>),
+    schluessel?: string,
+  ): void;
+  /** The same step by a rule; gives what that has found out about the present project. */
+  commitRegel<E extends { projekt: Projekt }>(regel: Projektregel<E>, schluessel?: string): E;
   /**
-   * The project as it was before the step that the next write of this key belongs to. A slider whose value moves other
-   * clips begins there each time: on its way back everything returns.
+   * The same for a slider whose value moves other clips: its rule begins each time with the project as it was before the
+   * slider's step, so that everything returns on its way back.
    */
-  vorSchritt(schluessel: string): Projekt;
+  commitVonVorn<E extends { projekt: Projekt }>(regel: Projektregel<E>, schluessel: string): E;
   /**
    * Changes a field behind the history's back, so that no undo takes it back: for facts, which nobody edited. With
    * `sichern` it is something of the user's, and the project isn't saved until it is.
@@ -92,7 +104,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   /** `allein`: whether its step has only writes of this key. */
   let letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
   let spaeterLauf: Befehlslauf | null = null;
-  /** Whether a write was refused just now. Whoever wanted it may go on to tell of a success. */
+  /** Whether something was refused just now. */
   let verweigert = false;
   /** When the status line was last written, and whether what happens now belongs to that. */
   let gesagt = { um: 0, eben: false };
@@ -178,17 +190,36 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   }
 
   /** Writes into the step of a command that still runs. Whatever the user is doing meanwhile stays one step. */
-  function einreihen(lauf: Befehlslauf, regel: Regel) {
+  function einreihen<E extends { projekt: Projekt }>(lauf: Befehlslauf, regel: Projektregel<E>): E {
     const stand = lesen();
+    const bezug = bezugsstand(stand, lauf) ?? stand.project;
+    const mitIds = gleicheIds();
+    const ergebnis = mitIds(() => regel(bezug));
+    if (gleich(ergebnis.projekt, bezug)) return ergebnis;
+    sperrenAchten(bezug, ergebnis.projekt);
     const mittendrin =
       offeneGeste?.geschrieben || (!offeneGeste && kannVerschmelzen(letzteSchreibung.schluessel));
-    const neu = lauf.begonnen
-      ? nachgereicht(stand, lauf, regel)
-      : eingeschoben(stand, lauf, regel, mittendrin);
-    if (gleich(neu.project, stand.project)) return;
-    sperrenAchten(stand.project, neu.project);
+    const nachtrag = {
+      bezug,
+      neu: freeze(ergebnis.projekt, true),
+      regel: (projekt: Projekt) => mitIds(() => regel(projekt).projekt),
+    };
+    const verlauf = nachgereicht(stand, lauf, nachtrag, mittendrin);
     lauf.begonnen = true;
-    setzen({ ...neu, dirty: true, revision: stand.revision + 1 });
+    setzen({ ...verlauf, dirty: true, revision: stand.revision + 1 });
+    return ergebnis;
+  }
+
+  /** Writes what a rule makes of the present project, or of the one from which the present step began. */
+  function nachRegel<E extends { projekt: Projekt }>(
+    regel: Projektregel<E>,
+    schluessel: string,
+    grundlage = lesen().project,
+  ): E {
+    if (spaeterLauf) return einreihen(spaeterLauf, regel);
+    const ergebnis = regel(grundlage);
+    schreiben(freeze(ergebnis.projekt, true), schluessel);
+    return ergebnis;
   }
 
   const weg: Schreibweg = {
@@ -203,32 +234,20 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     waehlen(selectedClipIds) {
       setzen({ selectedClipIds, selectedTransitionId: null });
     },
-    commit(rezept, schluessel) {
-      weg.commitRegel((projekt) => ({ projekt: angewandt(projekt, rezept) }), schluessel);
+    commit(rezept, schluessel = '') {
+      nachRegel((projekt) => ({ projekt: angewandt(projekt, rezept) }), schluessel);
     },
-    clipAendern(clipId, felder, schluessel) {
-      const clip = clipMitId(lesen().project.clips, clipId);
-      const alle = clip ? mitTempo(clip, felder) : felder;
-      weg.commit((projekt) => clipFelderSetzen(projekt, clipId, alle), schluessel);
+    clipAendern(clipId, felder, schluessel = '') {
+      nachRegel((projekt) => {
+        const clip = clipMitId(projekt.clips, clipId);
+        if (!clip) return { projekt };
+        const neue = mitTempo(clip, typeof felder === 'function' ? felder(clip) : felder);
+        return { projekt: angewandt(projekt, (entwurf) => clipFelderSetzen(entwurf, clipId, neue)) };
+      }, schluessel);
     },
-    commitRegel(regel, schluessel = '') {
-      const { project } = lesen();
-      if (!spaeterLauf) {
-        const ergebnis = regel(project);
-        schreiben(freeze(ergebnis.projekt, true), schluessel);
-        return ergebnis;
-      }
-      let ergebnis: ReturnType<typeof regel> | undefined;
-      einreihen(spaeterLauf, (projekt) => {
-        const eines = regel(projekt);
-        if (projekt === project) ergebnis = eines;
-        return eines.projekt;
-      });
-      return ergebnis ?? regel(project);
-    },
-    vorSchritt(schluessel) {
-      const { past, project } = lesen();
-      return (setztFort(schluessel) && past.at(-1)) || project;
+    commitRegel: (regel, schluessel = '') => nachRegel(regel, schluessel),
+    commitVonVorn(regel, schluessel) {
+      return nachRegel(regel, schluessel, setztFort(schluessel) ? lesen().past.at(-1) : undefined);
     },
     nachtragen(feld, aendern, sichern) {
       const stand = lesen();
@@ -315,32 +334,56 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       return offen;
     },
 
-    /** Begins a command whose results arrive bit by bit; they are written through `nachreichen`. */
+    /** Begins a command whose results arrive bit by bit. Only runs do that (`lauf/`), and write them by `nachreichen`. */
     befehlBeginnen: (): Befehlslauf => ({ marke: lesen().projektMarke, begonnen: false }),
 
-    /** Whether the user has taken back what such a command has written so far. */
-    befehlZurueckgenommen: (lauf: Befehlslauf): boolean => zurueckgenommen(lesen(), lauf),
+    /** Whether what such a command has written so far is there, or was taken back, perhaps for good. */
+    befehlStand(lauf: Befehlslauf): 'da' | 'zurueckgenommen' | 'verloren' {
+      const bezug = bezugsstand(lesen(), lauf);
+      if (!bezug) return 'verloren';
+      return bezug === lesen().project ? 'da' : 'zurueckgenommen';
+    },
 
     /**
-     * Runs writes of such a command: all of them are one undo step, and it never comes between the user's own.
-     * False when it has nothing to write to any more, because another project is open or the step was taken back, and
-     * when a write was refused.
+     * Runs the writes of a result of such a command, and gives what they give: all results are one undo step, and it never
+     * comes between the user's own. One that is refused leaves nothing behind, and the reason is the answer.
      * Steps around it that `passt` refuses, because a clip is another one there, stay without the result.
      */
-    nachreichen(lauf: Befehlslauf, schreiben: () => void, passt?: (projekt: Projekt) => boolean): boolean {
-      const { projektMarke, past, project, future } = lesen();
-      if (lauf.marke !== projektMarke || (lauf.begonnen && !enthalten(lesen(), lauf))) return false;
+    nachreichen<T>(
+      lauf: Befehlslauf,
+      schreiben: () => T,
+      passt?: (projekt: Projekt) => boolean,
+    ): Ergebnis<{ wert: T }> {
+      const stand = lesen();
+      const { past, project, future, dirty, selectedClipIds } = stand;
+      if (lauf.marke !== stand.projektMarke)
+        return { ok: false, fehler: 'Es ist ein anderes Projekt offen.' };
+      if (!bezugsstand(stand, lauf)) return { ok: false, fehler: ZURUECKGENOMMEN };
+      const { begonnen } = lauf;
       lauf.gut = passt && new WeakSet([...past, project, ...future].filter(passt));
       spaeterLauf = lauf;
-      verweigert = false;
       try {
-        schreiben();
+        return { ok: true, wert: schreiben() };
+      } catch (grund) {
+        lauf.begonnen = begonnen;
+        setzen({ past, project, future, dirty, selectedClipIds });
+        if (!(grund instanceof Verweigerung)) throw grund;
+        verweigern(grund);
+        return { ok: false, fehler: grund.message };
       } finally {
         spaeterLauf = null;
       }
-      return !verweigert;
     },
   };
+
+  /** Tells why something was refused. Whoever wanted it may go on to tell of a success, which nobody reads then. */
+  function verweigern(grund: Verweigerung) {
+    weg.warnen(grund.message);
+    verweigert = true;
+    queueMicrotask(() => {
+      verweigert = false;
+    });
+  }
 
   /** The actions as others call them: one whose write is refused ends there, tells why and gives undefined. */
   function verweigerbar<A extends object>(aktionen: A): A {
@@ -350,12 +393,9 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
         try {
           return aktion(...argumente);
         } catch (grund) {
-          if (!(grund instanceof Verweigerung)) throw grund;
-          weg.warnen(grund.message);
-          verweigert = true;
-          queueMicrotask(() => {
-            verweigert = false;
-          });
+          // A late result is refused as a whole.
+          if (spaeterLauf || !(grund instanceof Verweigerung)) throw grund;
+          verweigern(grund);
         }
       },
     ]);

@@ -1,6 +1,7 @@
 import { freeze, produce } from 'immer';
-import { gleicheIds } from '../../lib/projekt/id.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
+import { beiOffener } from '../../lib/zeitachse/sequenzen.ts';
+import { sperreVerletzt } from '../../lib/zeitachse/sperre.ts';
 import type { Projektstand } from './zustand.ts';
 
 /** Edits a working copy of the project in place. */
@@ -45,27 +46,6 @@ export function angewandt(projekt: Projekt, rezept: Rezept): Projekt {
   });
 }
 
-/**
- * Applies a rule to many states, but not to those that the command's result doesn't fit. States that shared their
- * media go on doing so: there can be thousands.
- */
-function fuerViele(regel: Regel, { gut }: Befehlslauf): Regel {
-  const neue = new Map<Projekt['assets'], Projekt['assets']>();
-  const mitIds = gleicheIds();
-  return (projekt) => {
-    if (gut && !gut.has(projekt)) return projekt;
-    const neu = freeze(
-      mitIds(() => regel(projekt)),
-      true,
-    );
-    const assets = neue.get(projekt.assets) ?? neu.assets;
-    neue.set(projekt.assets, assets);
-    const fertig = assets === neu.assets ? neu : freeze({ ...neu, assets });
-    gut?.add(fertig);
-    return fertig;
-  };
-}
-
 /** A new state after the present one; with `verschmelzen` as part of the step that led there. */
 export function weiter({ past, project }: Verlauf, neu: Projekt, verschmelzen: boolean): Verlauf {
   return {
@@ -100,39 +80,72 @@ export function ueberall<F extends keyof Projekt>(
   return { past: past.map(geaendert), project: geaendert(project), future: future.map(geaendert) };
 }
 
-/** Whether the user has taken back what a command has written so far. */
-export const zurueckgenommen = ({ project }: Verlauf, lauf: Befehlslauf): boolean =>
-  lauf.begonnen && !enthaelt(project, lauf);
-
-/** Whether any state has the results of a command: not once the user took it back and went on without it. */
-export function enthalten({ past, project, future }: Verlauf, lauf: Befehlslauf): boolean {
-  return [project, ...past, ...future].some((projekt) => enthaelt(projekt, lauf));
+/**
+ * The state that a command's next result is about: the present one or, when the user has taken back what it has written so
+ * far, the one that a redo would bring. Null once he has gone on without it.
+ */
+export function bezugsstand({ project, future }: Verlauf, lauf: Befehlslauf): Projekt | null {
+  if (!lauf.begonnen || enthaelt(project, lauf)) return project;
+  return future.find((projekt) => enthaelt(projekt, lauf)) ?? null;
 }
 
-/** Adds to the step of a command, wherever it stands by now; later steps stay on top of it. */
-export function nachgereicht({ past, project, future }: Verlauf, lauf: Befehlslauf, regel: Regel): Verlauf {
-  const schreiben = fuerViele(regel, lauf);
-  const dazu = (projekt: Projekt) =>
-    enthaelt(projekt, lauf) ? abgeleitet(schreiben(projekt), projekt) : projekt;
-  return { past: past.map(dazu), project: dazu(project), future: future.map(dazu) };
+/** A late result in the state that it is about, and what a rule makes of the others. */
+export interface Nachtrag {
+  bezug: Projekt;
+  neu: Projekt;
+  regel: Regel;
 }
 
 /**
- * Makes the step of such a command. With `unter` it goes under the last one, which is still being written. Steps
- * that were taken back can still be repeated.
+ * What a late result makes of any state, as if the same timeline were open there. States that it doesn't fit stay, and
+ * those where a lock forbids it. Those that shared their media go on doing so: there can be thousands.
  */
-export function eingeschoben(
+function jeStand({ bezug, neu, regel }: Nachtrag, { gut }: Befehlslauf): Regel {
+  const medien = new Map([[bezug.assets, neu.assets]]);
+  const fuerAnderen = (projekt: Projekt): Projekt => {
+    const { settings, tracks, clips, transitions, markers } = projekt;
+    const anders = beiOffener(projekt, bezug.aktiveSequenz, regel) ?? {
+      ...regel(projekt),
+      // Without that timeline no other one gets what belongs on it.
+      ...{ settings, tracks, clips, transitions, markers },
+    };
+    if (sperreVerletzt(projekt, anders)) return projekt;
+    const assets = medien.get(projekt.assets) ?? anders.assets;
+    medien.set(projekt.assets, assets);
+    return freeze({ ...anders, assets }, true);
+  };
+  return (projekt) => {
+    if (projekt !== bezug && gut && !gut.has(projekt)) return projekt;
+    const danach = projekt === bezug ? neu : fuerAnderen(projekt);
+    gut?.add(danach);
+    return danach;
+  };
+}
+
+/**
+ * The history with a late result. It joins the step of its command, wherever that stands by now; later steps stay on top
+ * of it. The first one makes that step. With `unter` it goes under the last one, which is still being written. Steps that
+ * were taken back can still be repeated.
+ */
+export function nachgereicht(
   { past, project, future }: Verlauf,
   lauf: Befehlslauf,
-  regel: Regel,
+  nachtrag: Nachtrag,
   unter: boolean,
 ): Verlauf {
-  const schreiben = fuerViele(regel, lauf);
-  const neu = (projekt: Projekt) => abgeleitet(schreiben(projekt), projekt, lauf);
+  const schreiben = jeStand(nachtrag, lauf);
+  if (lauf.begonnen) {
+    const dazu = (projekt: Projekt) =>
+      enthaelt(projekt, lauf) ? abgeleitet(schreiben(projekt), projekt) : projekt;
+    return { past: past.map(dazu), project: dazu(project), future: future.map(dazu) };
+  }
+  const begonnen = (projekt: Projekt) => abgeleitet(schreiben(projekt), projekt, lauf);
   const vorher = unter ? past.at(-1) : undefined;
+  const darunter = vorher ? begonnen(vorher) : project;
   return {
-    past: [...past, vorher ? neu(vorher) : project].slice(-MAX_SCHRITTE),
-    project: neu(project),
-    future: future.map(neu),
+    // Where it doesn't fit under that step it becomes a part of it.
+    past: darunter === vorher ? past : [...past, darunter].slice(-MAX_SCHRITTE),
+    project: begonnen(project),
+    future: future.map(begonnen),
   };
 }

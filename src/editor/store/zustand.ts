@@ -3,6 +3,7 @@ import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import type { Arbeitsbereich, Bereichsansichten, Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import type { Textvorlage } from '../../lib/textvorlagen/vorlage.ts';
+import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
 
 /** The open project with its history. Only the write path changes these fields. */
 export interface Projektstand {
@@ -121,7 +122,7 @@ export const BEREIT = 'Bereit.';
 /** The state of a window that has just opened. */
 export function anfangszustand(panel: Panelmasse = {}): Editorzustand {
   return {
-    project: neuesProjekt(),
+    project: hauptSequenzSichern(neuesProjekt()),
     projektMarke: Symbol('Projekt'),
     past: [],
     future: [],

@@ -1,5 +1,5 @@
-/** The selection after a click with Control: it takes a clip in or leaves it out. */
-export function umgeschaltet(gewaehlte: readonly string[], clipId: string): string[] {
-  const andere = gewaehlte.filter((id) => id !== clipId);
-  return andere.length < gewaehlte.length ? andere : [...andere, clipId];
+/** A list of ids with one taken in, or out if it was there: a selection after a click with Control. */
+export function umgeschaltet(ids: readonly string[], id: string): string[] {
+  const andere = ids.filter((eine) => eine !== id);
+  return andere.length < ids.length ? andere : [...andere, id];
 }

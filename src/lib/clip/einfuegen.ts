@@ -1,9 +1,10 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer } from '../tempo/dauer.ts';
-import { belegungVon, mitNeuenSpuren, spurFinden } from '../zeitachse/platzierung.ts';
+import { belegungVon, spurFinden } from '../zeitachse/platzierung.ts';
 import { spurartFuer } from './bauen.ts';
 import { clipKopien } from './kopieren.ts';
+import { mitNeuenClips } from './patchen.ts';
 
 /** The project after pasting, and what became of the clips. */
 export interface Einfuegung {
@@ -38,11 +39,7 @@ export function einfuegen(projekt: Projekt, ablage: readonly Clip[], zeit: Sekun
   });
 
   return {
-    projekt: {
-      ...projekt,
-      tracks: mitNeuenSpuren(projekt.tracks, belegung.neue),
-      clips: [...projekt.clips, ...clips],
-    },
+    projekt: mitNeuenClips(projekt, clips, belegung.neue),
     clips,
     ausgewichen,
     ohneMedium: ablage.length - bekannt.length,

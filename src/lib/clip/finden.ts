@@ -11,6 +11,15 @@ export function clipMitId(clips: readonly Clip[], id: string): Clip | undefined 
   return clips[letzteStelle];
 }
 
+const verzeichnisse = new WeakMap<readonly Clip[], ReadonlyMap<string, Clip>>();
+
+/** All clips of a list that doesn't change any more, by their ids: for whoever looks for many of them. */
+export function clipverzeichnis(clips: readonly Clip[]): ReadonlyMap<string, Clip> {
+  const verzeichnis = verzeichnisse.get(clips) ?? new Map(clips.map((clip) => [clip.id, clip]));
+  verzeichnisse.set(clips, verzeichnis);
+  return verzeichnis;
+}
+
 /** Whether a clip is a picture from a file, which looks, filters and effects can change. */
 export function zeigtDatei({ tracks }: Pick<Projekt, 'tracks'>, clip: Clip | undefined): clip is Clip {
   return clip?.type === 'media' && tracks.some(({ id, kind }) => id === clip.trackId && kind === 'video');

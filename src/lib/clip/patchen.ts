@@ -1,8 +1,7 @@
 import { felderSetzen } from '../projekt/felder.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipzeitNachTempo } from '../tempo/zeiten.ts';
 import { mitNeuenSpuren } from '../zeitachse/platzierung.ts';
-import { zeitachseMit } from '../zeitachse/sequenzen.ts';
 import { clipzeitAendern } from './clipzeit.ts';
 import { clipMitId } from './finden.ts';
 
@@ -29,23 +28,16 @@ export function clipFelderSetzen(projekt: Projekt, clipId: string, felder: Parti
   if (clip) felderSetzen(clip, felder);
 }
 
-/**
- * Adds clips to the timeline that is open in `jetzt`, as a recipe may. A late result also reaches earlier and later
- * states: there another timeline can be open, or the clips' track is still missing and comes along.
- */
-export function clipsHinzufuegen(
+/** The project with more clips on its open timeline, and with the tracks that were made for them. */
+export const mitNeuenClips = (
   projekt: Projekt,
   clips: readonly Clip[],
-  jetzt: Pick<Projekt, 'tracks' | 'aktiveSequenz'>,
-): void {
-  const zeitachse = projekt.aktiveSequenz ? zeitachseMit(projekt, jetzt.aktiveSequenz) : projekt;
-  if (!zeitachse) return;
-  const da = new Set(zeitachse.tracks.map(({ id }) => id));
-  const gebraucht = new Set(clips.map(({ trackId }) => trackId));
-  const fehlende = jetzt.tracks.filter(({ id }) => gebraucht.has(id) && !da.has(id));
-  if (fehlende.length) zeitachse.tracks = mitNeuenSpuren(zeitachse.tracks, fehlende);
-  zeitachse.clips.push(...clips);
-}
+  neueSpuren: readonly Spur[] = [],
+): Projekt => ({
+  ...projekt,
+  ...(neueSpuren.length > 0 && { tracks: mitNeuenSpuren(projekt.tracks, neueSpuren) }),
+  clips: [...projekt.clips, ...clips],
+});
 
 /** A new project with fields written into any number of clips of the open timeline; the given one stays. */
 export function mitGeaendertenClips(projekt: Projekt, patches: readonly Clippatch[]): Projekt {

@@ -1,5 +1,7 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Tempokurve } from '../tempo/kurve.ts';
+import { zeitachseMit } from '../zeitachse/sequenzen.ts';
+import { clipverzeichnis } from './finden.ts';
 
 const gerundet = (zahl: number) => String(Math.round(zahl * 1000) / 1000);
 
@@ -22,13 +24,13 @@ export function assetAbdruck(projekt: Pick<Projekt, 'assets'>, assetId: string |
 
 /**
  * What a clip plays, as text: its file, the range and the tempo. Where it lies and how it looks doesn't count. Null
- * for a clip that no timeline has.
+ * for a clip that the timeline `seqId` doesn't have, or, without that, none.
  */
-export function clipSignatur(projekt: Projekt, clipId: string): string | null {
+export function clipSignatur(projekt: Projekt, clipId: string, seqId?: string | null): string | null {
   // The list keeps an older copy of the open timeline, in which deleted clips are still there.
   const andere = projekt.sequenzen?.filter(({ id }) => id !== projekt.aktiveSequenz) ?? [];
-  const zeitachsen = [projekt, ...andere];
-  const clip = zeitachsen.flatMap(({ clips }) => clips.find(({ id }) => id === clipId) ?? [])[0];
+  const zeitachsen = seqId ? [zeitachseMit(projekt, seqId)] : [projekt, ...andere];
+  const clip = zeitachsen.flatMap((eine) => (eine && clipverzeichnis(eine.clips).get(clipId)) ?? [])[0];
   if (!clip) return null;
   const { assetId, in: von, out, speed, type, tempoKurve } = clip;
   const teile = [assetId ?? '', von, out, speed || 1, type, kurvenSignatur(tempoKurve)];

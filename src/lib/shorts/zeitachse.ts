@@ -1,9 +1,10 @@
 import { clipMitId } from '../clip/finden.ts';
 import { neueId } from '../projekt/id.ts';
-import type { Clip, Projekteinstellungen, Sequenz, Spur, Uebergang } from '../projekt/typen.ts';
+import type { Clip, Projekt, Projekteinstellungen, Spur, Uebergang } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { belegungVon, nummeriert, spurFinden, spurNeu } from '../zeitachse/platzierung.ts';
 import {
+  hauptSequenzSichern,
   type ProjektMitSequenzen,
   sequenzAnhaengen,
   type Zeitachseninhalt,
@@ -45,15 +46,17 @@ const aufZonen = (clips: readonly Clip[], spuren: readonly Spur[]): Clip[] =>
     trackId: spuren[Math.min(clip.shortsZone ?? i, spuren.length - 1)]!.id,
   }));
 
-/** The new timeline, not yet in the project. It begins with its first clip. */
-export function shortSequenz(
-  projekt: ProjektMitSequenzen,
+/** The project with a new timeline at the end of the list, which begins with its first clip. The open one stays open. */
+export function mitShort(
+  projekt: Projekt,
   { name, rahmen, clips, zonen = 1, quelle, uebergaenge = [] }: Shortwunsch,
-): Sequenz {
-  const quelleSeqId = quelle?.quelleSeqId ?? projekt.aktiveSequenz;
-  const settings = { ...(zeitachseMit(projekt, quelleSeqId) ?? projekt).settings, ...rahmen };
-  const quelleName = quelle?.quelleName ?? projekt.sequenzen.find(({ id }) => id === quelleSeqId)?.name;
-  const leere = sequenzAnhaengen(projekt, { name, settings, quelleSeqId, quelleName }).sequenzen.at(-1)!;
+): { projekt: ProjektMitSequenzen; id: string } {
+  const bisher = hauptSequenzSichern(projekt);
+  const quelleSeqId = quelle?.quelleSeqId ?? bisher.aktiveSequenz;
+  const settings = { ...(zeitachseMit(bisher, quelleSeqId) ?? bisher).settings, ...rahmen };
+  const quelleName = quelle?.quelleName ?? bisher.sequenzen.find(({ id }) => id === quelleSeqId)?.name;
+  const mitLeerer = sequenzAnhaengen(bisher, { name, settings, quelleSeqId, quelleName });
+  const leere = mitLeerer.sequenzen.at(-1)!;
   const { tracks, spuren } = zonenspuren(leere.tracks, zonen);
   const anfang = Math.min(...clips.map(({ start }) => start));
   const gelegt = aufZonen(clips, spuren).map((clip) => ({ ...clip, start: clip.start - anfang }));
@@ -63,7 +66,8 @@ export function shortSequenz(
     if (!trackId || trackId !== spurVon.get(uebergang.bClipId)) return [];
     return { ...uebergang, id: neueId('tr'), trackId, assetId: null };
   });
-  return { ...leere, tracks, clips: gelegt, transitions };
+  const neue = { ...leere, tracks, clips: gelegt, transitions };
+  return { projekt: { ...mitLeerer, sequenzen: mitLeerer.sequenzen.with(-1, neue) }, id: neue.id };
 }
 
 /**

@@ -1,21 +1,22 @@
 import { animationVoll } from '../animation/standard.ts';
+import { mitNeuenClips } from '../clip/patchen.ts';
 import type { ClipAnimation, TextStil } from '../projekt/stile.ts';
-import type { Clip, Spur, Untertitelzeile } from '../projekt/typen.ts';
+import type { Clip, Projekt, Spur, Untertitelzeile } from '../projekt/typen.ts';
 import { belegungVon, obersteBelegte, spurFinden } from '../zeitachse/platzierung.ts';
-import type { Zeitachseninhalt } from '../zeitachse/sequenzen.ts';
 import { untertitelClip } from './clip.ts';
 
 const obersteVideospur = (tracks: readonly Spur[]): string | null =>
   tracks.filter(({ kind }) => kind === 'video').sort((a, b) => b.index - a.index)[0]?.id ?? null;
 
-/** The clips of subtitles, on one track above what they belong to, and all tracks, with a new one where none is free. */
+/** The project with subtitles, on one track above what they belong to, which is new where none is free. */
 export function untertitelLegen(
-  { tracks, clips }: Pick<Zeitachseninhalt, 'tracks' | 'clips'>,
+  projekt: Projekt,
   zeilen: readonly Untertitelzeile[],
   stil: Partial<TextStil>,
   animation?: Partial<ClipAnimation>,
-): { tracks: Spur[]; neue: Clip[] } {
-  const belegung = belegungVon({ tracks, clips });
+): { projekt: Projekt; neue: Clip[] } {
+  const { tracks, clips } = projekt;
+  const belegung = belegungVon(projekt);
   const anfang = zeilen.reduce((frueh, zeile) => Math.min(frueh, zeile.start), Infinity);
   const ende = zeilen.reduce((spaet, zeile) => Math.max(spaet, zeile.ende), 0);
   const { spurId } = spurFinden(belegung, {
@@ -31,5 +32,5 @@ export function untertitelLegen(
       const clip = untertitelClip(zeile, spurId, stil, alle[i + 1]);
       return animation ? { ...clip, animation: animationVoll(animation) } : clip;
     });
-  return { tracks: belegung.tracks, neue };
+  return { projekt: mitNeuenClips(projekt, neue, belegung.neue), neue };
 }

@@ -144,11 +144,15 @@ export function sequenzUmbenannt(projekt: Projekt, id: string, name: string): Pr
   return { ...gesichert, sequenzen: gesichert.sequenzen.with(stelle, { ...eintrag, name: frei }) };
 }
 
-/** Removes a timeline. Null for the last one, the open one, main timelines and unknown ids: those stay. */
+/** Whether it is a timeline that nothing else was made into; a variant in another format knows where it comes from. */
+export const istHauptzeitachse = ({ art, quelleSeqId }: Pick<Sequenz, 'art' | 'quelleSeqId'>): boolean =>
+  art === 'haupt' && !quelleSeqId;
+
+/** Removes a timeline. Null for the last one, the open one, the main timeline and unknown ids: those stay. */
 export function sequenzEntfernen(projekt: Projekt, id: string): Projekt | null {
   const { sequenzen = [], aktiveSequenz } = projekt;
   const eintrag = sequenzen.find((sequenz) => sequenz.id === id);
-  if (sequenzen.length < 2 || id === aktiveSequenz || !eintrag || eintrag.art === 'haupt') return null;
+  if (sequenzen.length < 2 || id === aktiveSequenz || !eintrag || istHauptzeitachse(eintrag)) return null;
   return { ...projekt, sequenzen: sequenzen.filter((sequenz) => sequenz !== eintrag) };
 }
 
@@ -178,4 +182,16 @@ export function inSequenz(
   const zeitachse = zeitachseMit(projekt, id);
   if (zeitachse) aendern(zeitachse);
   return Boolean(zeitachse);
+}
+
+/** Applies a rule as if a timeline were open, and opens again what was; null when there is no such timeline. */
+export function beiOffener(
+  projekt: Projekt,
+  id: string | undefined,
+  regel: (projekt: Projekt) => Projekt,
+): Projekt | null {
+  const { aktiveSequenz } = projekt;
+  if (id === aktiveSequenz) return regel(projekt);
+  const dort = id && aktiveSequenz && sequenzWechseln(projekt, id);
+  return dort ? sequenzWechseln(regel(dort), aktiveSequenz) : null;
 }

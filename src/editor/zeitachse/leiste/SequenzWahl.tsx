@@ -2,7 +2,7 @@ import { Popover as Basis } from '@base-ui/react/popover';
 import { ChevronDown, ChevronLeft, ChevronRight, Pencil, RectangleVertical, Trash2 } from 'lucide-react';
 import { useMemo } from 'react';
 import type { Sequenz } from '../../../lib/projekt/typen.ts';
-import { alleSequenzen } from '../../../lib/zeitachse/sequenzen.ts';
+import { alleSequenzen, istHauptzeitachse } from '../../../lib/zeitachse/sequenzen.ts';
 import { sequenzInfo } from '../../../lib/zeitachse/sequenzinfo.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
@@ -83,8 +83,10 @@ function Wahl() {
                     icon={Trash2}
                     groesse="klein"
                     aria-label="Löschen"
-                    disabled={sequenz.art === 'haupt'}
-                    tipp={sequenz.art === 'haupt' ? 'Das Hauptprojekt bleibt' : `„${sequenz.name}" löschen`}
+                    disabled={istHauptzeitachse(sequenz)}
+                    tipp={
+                      istHauptzeitachse(sequenz) ? 'Das Hauptprojekt bleibt' : `„${sequenz.name}" löschen`
+                    }
                   />
                 }
                 onClick={() => editorStore.getState().sequenzLoeschen(sequenz.id)}
