@@ -9,7 +9,7 @@ import { Kasten } from '../../../ui/Kasten.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
 import { auftragAbbrechen, auftragSchliessen, useAuftrag } from '../auftrag.ts';
-import { setShortsEntwurf, shortsStore } from '../entwurf.ts';
+import { setShortsEntwurf, shortsStore, useShortsEntwurf } from '../entwurf.ts';
 import { OHNE_BEREICH } from '../quelle.ts';
 import { shortsLaufStarten } from '../shortslauf.ts';
 import { quelleOeffnen, zurQuelle } from '../zeitachsen.ts';
@@ -75,7 +75,7 @@ export function ShortsFortschritt() {
   );
 }
 
-/** Chooses again from the run's recording, by itself: what is open or marked by now has nothing to do with it. */
+/** Chooses again by content, from the run's recording: what is open or marked by now has nothing to do with it. */
 function nochmal({ quelleSeqId, clipId }: ShortsAuftrag): void {
   const { project, select } = editorStore.getState();
   if (zeitachseMit(project, quelleSeqId || undefined)?.clips.some(({ id }) => id === clipId)) {
@@ -83,12 +83,18 @@ function nochmal({ quelleSeqId, clipId }: ShortsAuftrag): void {
     select([clipId]);
     if (shortsStore.getState().quelleClipId) setShortsEntwurf({ quelleClipId: clipId });
   } else zurQuelle();
-  setShortsEntwurf({ ...OHNE_BEREICH, hlAuswahl: [] });
+  setShortsEntwurf({ ...OHNE_BEREICH, hlAuswahl: [], hlInhalt: true });
   void shortsLaufStarten();
+}
+
+function einfacherWaehlen(): void {
+  setShortsEntwurf({ hlInhalt: false });
+  editorStore.getState().setStatus('Die nächsten Shorts werden nur nach der Lautstärke ausgewählt.');
 }
 
 function Analysekasten({ auftrag, laeuft }: { auftrag: ShortsAuftrag; laeuft: boolean }) {
   const { verfahren, fehlend, rueckfall, hinweise } = auftrag.analyse;
+  const nachInhaltWaehlen = useShortsEntwurf(({ hlInhalt }) => hlInhalt);
   const nachInhalt = verfahren === 'inhalt' || verfahren === 'vonHand';
   return (
     <Kasten art={nachInhalt ? 'ok' : 'warnung'} titel={VERFAHREN_NAME[verfahren]}>
@@ -99,12 +105,18 @@ function Analysekasten({ auftrag, laeuft }: { auftrag: ShortsAuftrag; laeuft: bo
       ))}
       {!nachInhalt && !laeuft && (
         <div className={styles.knoepfe}>
-          <Knopf groesse="klein" onClick={() => nochmal(auftrag)}>
+          <Knopf
+            groesse="klein"
+            tipp="Wählt noch einmal nach dem Inhalt aus"
+            onClick={() => nochmal(auftrag)}
+          >
             Noch einmal versuchen
           </Knopf>
-          <Knopf groesse="klein" onClick={() => setShortsEntwurf({ hlInhalt: false })}>
-            Einfachere Vorschläge verwenden
-          </Knopf>
+          {nachInhaltWaehlen && (
+            <Knopf groesse="klein" onClick={einfacherWaehlen}>
+              Einfachere Vorschläge verwenden
+            </Knopf>
+          )}
           <Knopf groesse="klein" onClick={() => editorStore.getState().setBereich('schnitt')}>
             Von Hand schneiden
           </Knopf>
