@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Dialog } from '../../ui/Dialog.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
@@ -8,7 +7,7 @@ import { ShortsAusschnittAbschnitt } from '../inspektor/video/ShortsAusschnittAb
 import { ShortsPalette } from '../shorts/gestaltung/ShortsPalette.tsx';
 import { ShortsFortschritt } from '../shorts/studio/ShortsFortschritt.tsx';
 import { ShortTranskript, UntertitelKarte } from '../shorts/studio/ShortTranskript.tsx';
-import { aufgabeWaehlen, STUDIO_AUFGABEN, useStudio } from '../shorts/studio/stand.ts';
+import { aufgabeWaehlen, STUDIO_AUFGABEN, setStudio, useStudio } from '../shorts/studio/stand.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './ShortsStudio.module.css';
 
@@ -35,7 +34,7 @@ export function Bearbeiten() {
 }
 
 function Ausschnitt() {
-  const [aufteilung, setAufteilung] = useState(false);
+  const aufteilung = useStudio((stand) => stand.aufteilung);
   const clip = useEditor(
     ({ project: { clips }, selectedClipIds }) =>
       clips.find(({ id, zuschnitt }) => zuschnitt && selectedClipIds.includes(id)) ??
@@ -51,11 +50,11 @@ function Ausschnitt() {
           auswählen.
         </Hinweis>
       )}
-      <Knopf onClick={() => setAufteilung(true)}>Aufteilung ändern…</Knopf>
+      <Knopf onClick={() => setStudio({ aufteilung: true })}>Aufteilung ändern…</Knopf>
       <ShortsFortschritt />
       <Dialog
         offen={aufteilung}
-        onClose={() => setAufteilung(false)}
+        onClose={() => setStudio({ aufteilung: false })}
         titel="Aufteilung ändern"
         text="Eine andere Aufteilung baut den Short neu. Größe, Lage und Drehung, die du von Hand eingestellt hast, gehen dabei verloren."
       >

@@ -1,4 +1,4 @@
-import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
+import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 
 /** Chooses the recording from which shorts are made. */
@@ -14,14 +14,26 @@ export interface Quellwahl {
 
 export const OHNE_AUFNAHME = 'Keine Videoaufnahme im Projekt.';
 
+/** Several views ask at every step of the playhead, and a film may have thousands of clips. */
+const bekannte = new WeakMap<readonly Clip[], { assets: Projekt['assets']; aufnahmen: readonly Clip[] }>();
+
+function aufnahmenVon({ clips, assets }: Pick<Projekt, 'clips' | 'assets'>): readonly Clip[] {
+  const gemerkt = bekannte.get(clips);
+  if (gemerkt?.assets === assets) return gemerkt.aufnahmen;
+  const aufnahmen = clips.filter(
+    ({ type, assetId }) => type === 'media' && assets[assetId ?? '']?.kind === 'video',
+  );
+  bekannte.set(clips, { assets, aufnahmen });
+  return aufnahmen;
+}
+
 export function shortsQuelleWaehlen(
-  { clips, assets }: Pick<Projekt, 'clips' | 'assets'>,
+  inhalt: Pick<Projekt, 'clips' | 'assets'>,
   [gewaehlt]: readonly string[],
   kopf: number,
   festgelegt: string | null,
 ): Quellwahl {
-  const medium = ({ assetId }: Clip): Medium | undefined => assets[assetId ?? ''];
-  const aufnahmen = clips.filter((clip) => clip.type === 'media' && medium(clip)?.kind === 'video');
+  const aufnahmen = aufnahmenVon(inhalt);
   const mitId = (id: string | undefined) => aufnahmen.find((clip) => clip.id === id);
   const wahl = (clip: Clip, herkunft: Quellwahl['herkunft'], hinweis = ''): Quellwahl => ({
     clip,
@@ -47,7 +59,7 @@ export function shortsQuelleWaehlen(
   const darunter = aufnahmen.find((clip) => clip.start <= kopf && kopf < clipEnde(clip));
   if (darunter) return wahl(darunter, 'unterKopf');
   const laengste = aufnahmen.reduce((beste, clip) => (clipDauer(clip) > clipDauer(beste) ? clip : beste));
-  const name = medium(laengste)?.name;
+  const name = inhalt.assets[laengste.assetId!]?.name;
   return wahl(
     laengste,
     'geraten',

@@ -54,8 +54,24 @@ export function stelleZeigen(quelle: Studioquelle, { von, bis }: { von: number; 
   bereichSetzen(quelle, von, bis);
 }
 
+/** Below that nobody means a short: the other end was marked for another one. */
+const KUERZESTER = 1;
+
 /** Marks what the user wants. It goes before what a search has ticked. */
-function selbstMarkieren(quelle: Studioquelle, von: number, bis: number): void {
+function selbstMarkieren(quelle: Studioquelle, ende: 'von' | 'bis'): void {
+  const { ganze } = quelle;
+  const jetzt = kopfInQuelle(quelle);
+  const bisher = markierterBereich(quelle) ?? { von: ganze.in, bis: ganze.out };
+  const [von, bis] =
+    ende === 'von'
+      ? [jetzt, bisher.bis - jetzt < KUERZESTER ? ganze.out : bisher.bis]
+      : [jetzt - bisher.von < KUERZESTER ? ganze.in : bisher.von, jetzt];
+  if (bis - von < KUERZESTER) {
+    editorStore
+      .getState()
+      .setStatus('Ein Short dauert mindestens eine Sekunde. Setz den Abspielkopf weiter hinein.');
+    return;
+  }
   bereichSetzen(quelle, von, bis);
   setShortsEntwurf({ hlAuswahl: [] });
 }
@@ -107,24 +123,13 @@ function Bereich({ quelle }: { quelle: Studioquelle }) {
   const { von, bis } = bereich ?? { von: quelle.ganze.in, bis: quelle.ganze.out };
   return (
     <div className={styles.regler} data-tipp="Nur dieser Ausschnitt wird zum Short">
-      <Knopf
-        groesse="klein"
-        tipp="Hier beginnt der Short"
-        onClick={() => {
-          const jetzt = kopfInQuelle(quelle);
-          selbstMarkieren(quelle, jetzt, Math.max(jetzt + 1, bis));
-        }}
-      >
+      <Knopf groesse="klein" tipp="Hier beginnt der Short" onClick={() => selbstMarkieren(quelle, 'von')}>
         Anfang
       </Knopf>
       <span className={styles.werte}>
         {minSek(von)} – {minSek(bis)} · {Math.round(bis - von)} s
       </span>
-      <Knopf
-        groesse="klein"
-        tipp="Hier endet der Short"
-        onClick={() => selbstMarkieren(quelle, von, Math.max(von + 1, kopfInQuelle(quelle)))}
-      >
+      <Knopf groesse="klein" tipp="Hier endet der Short" onClick={() => selbstMarkieren(quelle, 'bis')}>
         Ende
       </Knopf>
       {bereich && (

@@ -48,8 +48,6 @@ const AUTOMATISCH = '';
 export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
   const entwurf = useShortsEntwurf((stand) => stand);
   const quelle = useStudioquelle();
-  // Where the playhead stands decides about the source as long as none is fixed.
-  useEditor((stand) => shortsQuelleImProjekt(stand).clip);
   const { maxDauer, anzahl, ziel, hlInhalt, hlUntertitel } = entwurf;
   const eigene = quelle ? vonHandGewaehlt(quelle).length : 0;
   const grund = quelle

@@ -2,7 +2,7 @@ import { useEditor } from '../../store/useEditor.ts';
 import { useShortsEntwurf } from '../entwurf.ts';
 import styles from './Studio.module.css';
 import { aktiverSchritt, shortsSchritteStand } from './schritte.ts';
-import { setStudio, useStudio } from './stand.ts';
+import { schrittWaehlen, useStudio } from './stand.ts';
 
 /** The steps to a short, and how far each one is. */
 export function ShortsSchritte() {
@@ -20,7 +20,7 @@ export function ShortsSchritte() {
             data-art={art}
             aria-current={id === aktiv ? 'step' : undefined}
             data-tipp={`${name}: ${wert}`}
-            onClick={() => setStudio({ aufgabe: id === 'untertitel' ? id : 'ausschnitt' })}
+            onClick={() => schrittWaehlen(id)}
           >
             <span className={styles.nummer}>{i + 1}</span>
             <span className={styles.schrittworte}>

@@ -2,14 +2,17 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { Clip, Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
 import { editorStore } from '../../store/store.ts';
-import { shortsStore } from '../entwurf.ts';
-import { hauptzeitachsen } from '../zeitachsen.ts';
+import { setShortsEntwurf, shortsStore } from '../entwurf.ts';
+import { hauptzeitachsen, offenerShort } from '../zeitachsen.ts';
+import type { Studioschritt } from './schritte.ts';
 
 /** What the studio shows; none of it is saved. */
 interface Studiostand {
   /** The main timeline that shorts are taken into. */
   ziel: string;
   aufgabe: Aufgabe;
+  /** The dialog with another layout for the open short is shown. */
+  aufteilung: boolean;
   liste: 'vorschlaege' | 'shorts';
   suche: string;
 }
@@ -23,7 +26,7 @@ export const STUDIO_AUFGABEN = [
 export type Aufgabe = (typeof STUDIO_AUFGABEN)[number]['wert'];
 
 const studioStore = createStore<Studiostand>()(() => ({
-  ...{ ziel: '', aufgabe: 'ausschnitt', liste: 'shorts', suche: '' },
+  ...{ ziel: '', aufgabe: 'ausschnitt', aufteilung: false, liste: 'shorts', suche: '' },
 }));
 export const setStudio = (felder: Partial<Studiostand>): void => studioStore.setState(felder);
 export const useStudio = <T>(ausschnitt: (stand: Studiostand) => T): T => useStore(studioStore, ausschnitt);
@@ -44,6 +47,18 @@ export function aufgabeWaehlen(aufgabe: Aufgabe): void {
     if (laut) select([laut.id]);
   }
   setStudio({ aufgabe });
+}
+
+/** Leads to where a step is done: to a task of the open short, or to what new ones are to be. */
+export function schrittWaehlen(id: Studioschritt['id']): void {
+  const short = offenerShort(editorStore.getState());
+  const imDialog = id === 'layout' || id === 'kachel' || id === 'wechsel';
+  setStudio({
+    aufgabe: id === 'untertitel' ? id : 'ausschnitt',
+    aufteilung: Boolean(short) && imDialog,
+  });
+  if (id === 'fertig') setShortsEntwurf({ ansicht: 'ergebnis' });
+  else if (!short || id === 'quelle' || id === 'ausschnitt') setShortsEntwurf({ ansicht: 'quelle' });
 }
 
 export function shortOeffnen(id: string): void {
