@@ -28,13 +28,10 @@ export const adsPlan = (id = 'ad-1'): AdsPlan => ({
   plan: variante(id),
   schnittplan: {
     vorgabe: 'produkt',
-    vorgabeName: 'Produktvideo',
     format: '4:5',
-    zielLaenge: null,
     abschnitte: [
       {
         rolle: 'kern',
-        titel: 'Kern',
         eintraege: [
           {
             id: 'ein-a_sprecher#0',
@@ -42,14 +39,7 @@ export const adsPlan = (id = 'ad-1'): AdsPlan => ({
             name: 'sprecher.mp4',
             rolle: 'kern',
             stuecke: [{ von: 2, bis: 5 }],
-            entfernt: [{ von: 5, bis: 6, art: 'rand', was: 'Stille am Ende' }],
-            pausenAus: 'gemessen',
             dauer: 3,
-            stumm: false,
-            text: 'Der Stift',
-            quelle: 'erkennung',
-            warum: 'Einziger Take dieser Rolle.',
-            sicherheit: 0.7,
             an: true,
             volume: 1,
             zooms: [{ von: 0, bis: 2, ziel: 1.07, pauseDavor: 0.4, warum: 'Nach einer Pause.' }],
@@ -61,26 +51,11 @@ export const adsPlan = (id = 'ad-1'): AdsPlan => ({
       {
         eintragId: 'ein-a_sprecher#0',
         assetId: 'a_sprecher',
-        plan: [
-          {
-            von: 0,
-            bis: 2,
-            text: 'Der Stift',
-            assetId: 'a_stift',
-            name: 'stift.mp4',
-            quellVon: 1,
-            grund: '64 %',
-          },
-          { von: 2, bis: 3, text: 'und so', assetId: null, name: null, quellVon: 0, grund: 'Kein Begriff.' },
-        ],
+        plan: [{ von: 0, bis: 2, assetId: 'a_stift', name: 'stift.mp4', quellVon: 1 }],
       },
     ],
     untertitel: [{ start: 0.1, ende: 0.8, text: 'Der Stift', worte: woerter() }],
-    weiteres: [{ name: 'Zooms', zahl: '1 gesetzt', warum: 'Nach Pausen.' }],
-    nachsehen: [{ bei: 'sprecher.mp4', satz: 'Liegt praktisch gleichauf.' }],
     dauer: 3,
-    kopf: 'Produktvideo · 3 s',
-    befund: [],
   },
   eingabe: {
     vorgabe: 'produkt',

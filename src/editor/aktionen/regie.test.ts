@@ -11,14 +11,14 @@ function tafel() {
   const plaene = [adsPlan('ad-1'), adsPlan('ad-2')];
   a.regieAdsSichern(plaene, adsErgebnis(...plaene), 'Stifte');
   const { schnittplan, eingabe } = plaene[0]!;
-  const schneiden = (kopf: string) =>
-    a.adsPlanErsetzen('ad-1', { ...schnittplan, kopf }, { ...eingabe, vorgabe: kopf });
+  const schneiden = (format: string) =>
+    a.adsPlanErsetzen('ad-1', { ...schnittplan, format }, { ...eingabe, vorgabe: format });
   const jetzt = () => {
     const [erster, zweiter] = store.getState().project.regieAds!.plaene;
     expect(zweiter).toEqual(plaene[1]);
-    return [erster!.schnittplan.kopf, erster!.eingabe.vorgabe];
+    return [erster!.schnittplan.format, erster!.eingabe.vorgabe];
   };
-  return { store, a, schneiden, jetzt, vorher: [schnittplan.kopf, eingabe.vorgabe] };
+  return { store, a, schneiden, jetzt, vorher: [schnittplan.format, eingabe.vorgabe] };
 }
 
 test('cut plan and what it was made from change together, unsaved, and an undo takes both back', () => {
@@ -123,8 +123,8 @@ describe('an ad as a timeline', () => {
       ['Video 3', 0.1, 0, expect.closeTo(0.7), 'Der Stift'],
     ]);
     expect(statusMessage).toBe('Schnittplan gebaut: 1 Ausschnitt, 3,0 s.');
-    // The speaker is zoomed meanwhile, and would look out behind it.
-    expect(project.clips[1]!.scale).toBe(1.07);
+    // The wide take fills the upright frame, and would look out behind it.
+    expect(project.clips[1]!.scale).toBe(2.223);
   });
 
   test('comes with others in one step; one whose recording was replaced is refused by name', () => {

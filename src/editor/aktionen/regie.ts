@@ -2,10 +2,12 @@ import type { AdsErgebnis, AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { VelmiPaar } from '../../lib/projekt/lernen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Planlogeintrag, Projekt } from '../../lib/projekt/typen.ts';
+import { mitGezeigtenSzenen } from '../../lib/regie/anzeigekarte.ts';
 import { BAUSTEIN_ROLLEN, leereBausteine } from '../../lib/regie/bausteine.ts';
 import { planKette } from '../../lib/regie/kette.ts';
-import { materialVeraendert } from '../../lib/regie/materialstand.ts';
+import { materialVeraendert, quellAbdruck } from '../../lib/regie/materialstand.ts';
 import { veraltetText } from '../../lib/regie/planeingabe.ts';
+import { kettenEintraege } from '../../lib/regie/planlinie.ts';
 import {
   planLogAnhaengen,
   planLogEntfernen,
@@ -76,7 +78,10 @@ export function regieAktionen(weg: Schreibweg) {
       const name = variantenName(plan, i + 1);
       const { ansatz } = plan;
       const stellen = plan.stuecke.map(({ stelle }) => stelle);
-      const grund = veraltetText(materialVeraendert(stellen, projekt.assets));
+      const namen = new Map(
+        kettenEintraege(schnittplan.abschnitte).map(({ assetId, name: wie }) => [assetId, wie]),
+      );
+      const grund = veraltetText(materialVeraendert(stellen, projekt.assets, namen));
       const gebaut = grund ? null : mitPlan(projekt, schnittplan, name);
       if (!gebaut?.id) {
         abgelehnte.push({ name, ansatz, grund: grund || NICHTS_AN });
@@ -178,7 +183,9 @@ export function regieAktionen(weg: Schreibweg) {
     ) {
       const alt = adsPlan(planId);
       if (!alt) return;
-      const neu = { ...alt, schnittplan, eingabe };
+      const { assets } = lesen().project;
+      const plan = mitGezeigtenSzenen(alt.plan, schnittplan, (id) => quellAbdruck(assets[id]));
+      const neu = { plan, schnittplan, eingabe };
       fassungFolgt(alt, neu, wahl);
       adsPlanSetzen(alt, neu);
     },

@@ -57,9 +57,10 @@ export function regieQuellen(projekt: Projekt): Regiequelle[] {
     bausteine[art].flatMap((assetId) => {
       const medium = projekt.assets[assetId];
       if (!medium) return [];
-      const { name, duration: dauer, hasAudio: hatTon } = medium;
+      const { name, duration: dauer, hasAudio: hatTon, width, height } = medium;
       const quellStand = quellAbdruck(medium);
-      return { assetId, name, dauer, rolle: MATERIALROLLEN[art], hatTon, quellStand, bildText: '' };
+      const bild = { width, height };
+      return { assetId, name, dauer, rolle: MATERIALROLLEN[art], hatTon, quellStand, bildText: '', bild };
     }),
   );
 }

@@ -43,7 +43,7 @@ const GEMESSEN = {
     spitze: undefined,
   },
   ...{ bildFarbe: undefined, bildPunkte: undefined, bildStellen: undefined, bildBegriffe: undefined },
-  bildBefund: undefined,
+  ...{ bildBefund: undefined, motiv: undefined },
 } satisfies Partial<Medium>;
 
 /** What becomes of a record when its file was recorded anew under the old name: nothing that was measured holds. */

@@ -201,14 +201,64 @@ export interface Rohschnitt<A extends Zeitbezug = 'take'> {
   pausenAus: Pausenherkunft;
 }
 
-/** A line of the plan: one take or one scene. */
-export interface PlanEintrag extends Rohschnitt<'datei'> {
+/** A line of the plan: one take. */
+export interface PlanEintrag {
   id: string;
   assetId: string;
   name: string;
   rolle: Planrolle;
+  /** What stays of the recording, one after another. */
+  stuecke: Zeitraum<'datei'>[];
   /** Length of all pieces together. */
   dauer: number;
+  /** Switched on. */
+  an: boolean;
+  volume: number;
+  zooms: Zoomstelle[];
+}
+
+export interface Planabschnitt<E extends PlanEintrag = PlanEintrag> {
+  rolle: Planrolle;
+  eintraege: E[];
+}
+
+/** What shows during a sentence. */
+export interface Szenenstelle<A extends Zeitbezug = 'eintrag'> extends Zeitraum<A> {
+  /** The b-roll; null while the speaker stays in the picture. */
+  assetId: string | null;
+  name: string | null;
+  /** Where the b-roll begins to play. */
+  quellVon: Sekunden<'datei'>;
+}
+
+/** The same with the sentence, and why. */
+export interface Szenenzeile<A extends Zeitbezug = 'eintrag'> extends Szenenstelle<A> {
+  text: string;
+  grund: string;
+}
+
+/** The scenes of one line of the main part. Two lines can come from the same recording. */
+export interface Szenengruppe<Z extends Szenenstelle = Szenenstelle> {
+  eintragId: string;
+  assetId: string;
+  plan: Z[];
+}
+
+/** How one ad is cut. It holds what is played; `ErklaerterPlan` tells of it. */
+export interface Schnittplan {
+  /** The cut preset. */
+  vorgabe: string;
+  format: string | null;
+  /** In the order of the roles; one without lines is left out. */
+  abschnitte: Planabschnitt[];
+  szenen: Szenengruppe[];
+  untertitel: Untertitelzeile<'plan'>[];
+  /** Length of the ad. */
+  dauer: number;
+}
+
+/** A line with all that can be told of it: one take, or one scene. */
+export interface Planzeile extends PlanEintrag, Rohschnitt<'datei'> {
   stumm: boolean;
   text: string;
   /** Where the text comes from. */
@@ -216,34 +266,6 @@ export interface PlanEintrag extends Rohschnitt<'datei'> {
   warum: string;
   /** 0 to 1. */
   sicherheit: number;
-  /** Switched on. */
-  an: boolean;
-  volume: number;
-  zooms: Zoomstelle[];
-}
-
-export interface Planabschnitt {
-  rolle: Planrolle;
-  titel: string;
-  eintraege: PlanEintrag[];
-}
-
-/** A sentence and what shows meanwhile. */
-export interface Szenenzeile<A extends Zeitbezug = 'eintrag'> extends Zeitraum<A> {
-  text: string;
-  /** The b-roll; null while the speaker stays in the picture. */
-  assetId: string | null;
-  name: string | null;
-  /** Where the b-roll begins to play. */
-  quellVon: Sekunden<'datei'>;
-  grund: string;
-}
-
-/** The scenes of one line of the main part. Two lines can come from the same recording. */
-export interface Szenengruppe {
-  eintragId: string;
-  assetId: string;
-  plan: Szenenzeile[];
 }
 
 /** A line of the plan's report. */
@@ -259,21 +281,14 @@ export interface Nachsehpunkt {
   satz: string;
 }
 
-/** How one ad is cut, with a reason for every choice. */
-export interface Schnittplan {
-  /** The cut preset. */
-  vorgabe: string;
+/** A cut plan with a reason for every choice. It is made when somebody asks, and never stored. */
+export interface ErklaerterPlan extends Schnittplan {
   vorgabeName: string;
-  format: string | null;
   zielLaenge: number | null;
-  /** In the order of the roles; one without lines is left out. */
-  abschnitte: Planabschnitt[];
-  szenen: Szenengruppe[];
-  untertitel: Untertitelzeile<'plan'>[];
+  abschnitte: (Planabschnitt<Planzeile> & { titel: string })[];
+  szenen: Szenengruppe<Szenenzeile>[];
   weiteres: Planposten[];
   nachsehen: Nachsehpunkt[];
-  /** Length of the ad. */
-  dauer: number;
   kopf: string;
   befund: string[];
 }

@@ -260,6 +260,8 @@ export interface Medium {
   bildBegriffe?: string;
   /** How much of it was looked at, in words. */
   bildBefund?: string;
+  /** Where its speaker is in the picture, in shares of it; null where nobody was found. */
+  motiv?: { x: number; y: number } | null;
 }
 
 /** Where the user was in a timeline. */

@@ -154,6 +154,10 @@ const medium = datensatz<Medium>(
     bildStellen: bildstellen,
     bildBegriffe: text,
     bildBefund: text,
+    motiv: (wert, verloren) =>
+      wert === null
+        ? null
+        : datensatz<{ x: number; y: number }>({ x: zahlIn(0, 1), y: zahlIn(0, 1) }, {})(wert, verloren),
   },
 );
 

@@ -11,11 +11,8 @@ import type {
   Bildbegriff,
   Bildstelle,
   Brollquelle,
-  Entfernstelle,
-  Nachsehpunkt,
   Planabschnitt,
   PlanEintrag,
-  Planposten,
   Planrolle,
   Plantake,
   Planwunsch,
@@ -25,7 +22,7 @@ import type {
   Schnittplan,
   Schnittplaneingabe,
   Szenengruppe,
-  Szenenzeile,
+  Szenenstelle,
   Zeitraum,
   Zoomstelle,
 } from '../projekt/plantypen.ts';
@@ -96,10 +93,6 @@ const variante = datensatz<Anzeigevariante>(
   {},
 );
 
-const entfernt = datensatz<Entfernstelle<'datei'>>(
-  { ...ZEITRAUM, art: eines('rand', 'fuellwort', 'pause'), was: sonst(text, '') },
-  {},
-);
 const zoom = datensatz<Zoomstelle>(
   { ...ZEITRAUM, ziel: zahlIn(0.1, 10), pauseDavor: sonst(zahl, 0), warum: sonst(text, '') },
   {},
@@ -111,26 +104,20 @@ const eintrag = datensatz<PlanEintrag>(
     assetId: kennung,
     rolle: planrolle,
     stuecke: liste(zeitraum),
-    entfernt: sonst(liste(entfernt), []),
-    pausenAus: sonst(eines('gemessen', 'wortzeiten', 'keine'), 'keine'),
     dauer: laenge,
-    quelle: sonst(eines('skript', 'erkennung', 'keine', 'bild'), 'keine'),
-    sicherheit: sonst(zahl, 0),
     volume: sonst(zahlIn(0, 10), 1),
     zooms: sonst(liste(zoom), []),
-    ...grundwerte({ name: '', stumm: false, text: '', warum: '', an: true }),
+    ...grundwerte({ name: '', an: true }),
   },
   {},
 );
 
-const szenenzeile = datensatz<Szenenzeile>(
+const szenenstelle = datensatz<Szenenstelle>(
   {
     ...ZEITRAUM,
-    text: sonst(text, ''),
     assetId: sonst<string | null>(kennung, null),
     name: textOderNichts,
     quellVon: sonst(sekunden, 0),
-    grund: sonst(text, ''),
   },
   {},
 );
@@ -141,20 +128,13 @@ const schnittplan = datensatz<Schnittplan>(
   {
     vorgabe: text,
     format: textOderNichts,
-    zielLaenge: sonst<number | null>(laenge, null),
-    abschnitte: liste(
-      datensatz<Planabschnitt>({ rolle: planrolle, titel: sonst(text, ''), eintraege: liste(eintrag) }, {}),
-    ),
+    abschnitte: liste(datensatz<Planabschnitt>({ rolle: planrolle, eintraege: liste(eintrag) }, {})),
     szenen: sonst(
-      liste(datensatz<Szenengruppe>({ eintragId: kennung, assetId: kennung, plan: liste(szenenzeile) }, {})),
+      liste(datensatz<Szenengruppe>({ eintragId: kennung, assetId: kennung, plan: liste(szenenstelle) }, {})),
       [],
     ),
     untertitel: sonst(liste(untertitel), []),
-    weiteres: sonst(liste(datensatz<Planposten>({ name: text, zahl: text, warum: text }, {})), []),
-    nachsehen: sonst(liste(datensatz<Nachsehpunkt>({ bei: text, satz: text }, {})), []),
     dauer: laenge,
-    befund: texte,
-    ...grundwerte({ vorgabeName: '', kopf: '' }),
   },
   {},
 );

@@ -8,6 +8,7 @@ import type { Bildanalyse, Bildbegriff, Satzbilder } from '../projekt/plantypen.
 import type { Planlogeintrag } from '../projekt/typen.ts';
 import { ansatzNamenUnterscheiden } from './ansatz.ts';
 import { anwendungsszeneWaehlen, type Bildpunkte } from './anwendungsszene.ts';
+import { erklaerung } from './anzeigekarte.ts';
 import { anzeigenWaehlen, type Kandidat, ohneEinstieg } from './anzeigenauswahl.ts';
 import {
   type Anzeigeentwurf,
@@ -288,27 +289,19 @@ function alsVariante(
       text: segmentKurztext(segment, 70),
     };
   };
-  const kurz = (was: string, segment: Segment | null, n: number) =>
-    segment && `${was}: „${segmentKurztext(segment, n)}"`;
+  const stuecke = [
+    ...(hook ? [stueck(hook, 'hook')] : []),
+    ...hauptteil.segmente.map((segment) => stueck(segment, 'main')),
+    ...(broll ? [stueck(broll, 'broll')] : []),
+    ...(cta ? [stueck(cta, 'cta')] : []),
+  ];
   return {
     id,
     abdruck: planAbdruck(sicht.stellen),
     ansatz: hauptteil.ansatz,
-    erklaerung: [
-      kurz('Einstieg', hook, 48),
-      `Hauptteil: ${hauptteil.segmente.length} Aussage(n)`,
-      broll && `Anwendungsszene: ${segmentKurztext(broll, 34)}`,
-      kurz('Abschluss', cta, 36),
-    ]
-      .filter(Boolean)
-      .join(' · '),
+    erklaerung: erklaerung(stuecke, broll ? [segmentKurztext(broll, 34)] : []),
     muster: hauptteil.muster,
-    stuecke: [
-      ...(hook ? [stueck(hook, 'hook')] : []),
-      ...hauptteil.segmente.map((segment) => stueck(segment, 'main')),
-      ...(broll ? [stueck(broll, 'broll')] : []),
-      ...(cta ? [stueck(cta, 'cta')] : []),
-    ],
+    stuecke,
     dauer,
     warnungen: [...andersGesagt(kandidat), ...einstiegswarnung(kandidat), ...warnungen],
     gueltig: true,

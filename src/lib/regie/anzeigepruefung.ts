@@ -1,6 +1,7 @@
 import { angabenSatz, mengenWiderspruch } from '../aussagen/widerspruch.ts';
 import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
 import type { Regieauftrag } from '../projekt/anzeigentypen.ts';
+import { OHNE_SZENE } from './anzeigekarte.ts';
 import type { Hauptteil } from './hauptteil.ts';
 import type { Segment } from './materialtypen.ts';
 import { segmentKurztext } from './planeingabe.ts';
@@ -88,8 +89,7 @@ export function anzeigePruefen(
     if (cta && antworten.get(urteilsSchluessel('ctaPasst', gesagtes(erstes), gesagtes(cta))) === false)
       return ungueltig('Der Abschluss passt nicht zum Angebot im Video.');
   }
-  if (!szene.szene)
-    warnungen.push(`Keine Anwendungsszene — es ist durchgehend der Sprecher zu sehen. ${szene.grund}`.trim());
+  if (!szene.szene) warnungen.push(`${OHNE_SZENE} ${szene.grund}`.trim());
   return { warnungen, grund: '' };
 }
 

@@ -4,12 +4,12 @@ import type {
   Plantake,
   Schnittplan,
   Schnittplaneingabe,
-  Szenenzeile,
+  Szenenstelle,
 } from '../projekt/plantypen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import type { VelmiBefehl } from './befehle.ts';
-import { eingeschaltete, kettenEintraege } from './planbericht.ts';
 import { eintragKennung } from './planeintrag.ts';
+import { eingeschaltete, kettenEintraege } from './planlinie.ts';
 import { schnittplanBauen } from './schnittplan.ts';
 import { besteStelle, merkmaleDerWahl, type Ranker } from './szenenplan.ts';
 
@@ -37,7 +37,7 @@ export interface Planszene {
   name: string;
   start: Sekunden<'plan'>;
   dauer: number;
-  zeile: Szenenzeile;
+  zeile: Szenenstelle;
 }
 
 /** The lines of a plan where they play. */
@@ -91,7 +91,7 @@ export function szeneBeiSekunde(szenen: readonly Planszene[], sekunde: Sekunden<
 const nicht = (satz: string): Befehlsergebnis => ({ getan: false, satz });
 
 /** How the ranking model sees a recording in a scene's place. */
-function merkmaleVon(broll: Brollquelle | undefined, { von, bis }: Szenenzeile): number[] | null {
+function merkmaleVon(broll: Brollquelle | undefined, { von, bis }: Szenenstelle): number[] | null {
   if (!broll) return null;
   const laenge = Math.max(0.1, bis - von);
   const punkt = Math.max(0, ...broll.punkte);

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { Brollquelle, Plantake, Schnittplaneingabe } from '../projekt/plantypen.ts';
 import { befehlAnwenden, szenenImPlan } from './befehlanwenden.ts';
 import { befehlLesen, werkzeugAntwortLesen } from './befehle.ts';
-import { kettenEintraege } from './planbericht.ts';
+import { kettenEintraege } from './planlinie.ts';
 import { referenzMachbarkeit, referenzProfilBilden } from './referenz.ts';
 import { schnittplanBauen } from './schnittplan.ts';
 import { exportBericht, variantenDateinamen } from './variantendateien.ts';

@@ -1,20 +1,21 @@
 import { kurzeZahl } from '../anzeige/zahlen.ts';
 import type {
-  PlanEintrag,
+  ErklaerterPlan,
   Planposten,
   Planwunsch,
-  Schnittplan,
+  Planzeile,
   Schnittvorgabe,
   Zeitraum,
 } from '../projekt/plantypen.ts';
 import type { Wortschatzeintrag, Wortzeit } from '../projekt/typen.ts';
 import { transkriptKorrigieren, type Wortkorrektur, wortschatzBefund } from '../wortschatz/korrektur.ts';
 import { dauerWorte } from './planbericht.ts';
+import { NACHSEHEN_UNTER } from './planerklaerung.ts';
 import { planUntertitel } from './planuntertitel.ts';
 import { rohschnitt, stueckDauer, verschoben } from './rohschnitt.ts';
 import { ROLLEN_TITEL } from './rollen.ts';
 import { ausschnitteWaehlen, type LauteStelle, type Satzwertung, saetzeBewerten } from './satzwertung.ts';
-import { NACHSEHEN_UNTER } from './schnittplan.ts';
+
 import {
   type Kapitelvorschlag,
   kapitelText,
@@ -39,7 +40,7 @@ export interface Langeingabe {
   volume?: number;
 }
 
-export interface Langplan extends Schnittplan {
+export interface Langplan extends ErklaerterPlan {
   /** Chapters of the recording itself. */
   kapitel: Themenabschnitt[];
   youtube: Kapitelvorschlag;
@@ -103,7 +104,7 @@ export function langplanBauen(eingabe: Langeingabe): Langplan {
   const bewertet = saetzeBewerten(woerter, vorgabe, eingabe.highlights);
   const plaetze = rollenVerteilen(ausschnitteWaehlen(bewertet, wunschlaenge).gewaehlt, vorgabe);
 
-  const roh = plaetze.map((platz, i): PlanEintrag => {
+  const roh = plaetze.map((platz, i): Planzeile => {
     const { satz, rolle } = platz;
     const bereich = mitLuft(satz, woerter, material, vorgabe);
     const darin = <Z extends Zeitraum<'datei'>>(liste: readonly Z[]) =>
@@ -186,7 +187,7 @@ function laengensatz(dauer: number, wunsch: number): string {
 }
 
 function posten(
-  eintraege: readonly PlanEintrag[],
+  eintraege: readonly Planzeile[],
   saetze: number,
   vorgabe: Schnittvorgabe,
   kapitel: number,

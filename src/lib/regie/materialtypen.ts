@@ -3,6 +3,7 @@ import type { Materialrolle, Rollenverdacht } from '../projekt/anzeigentypen.ts'
 import type { Bildanalyse, Bildstelle, Takemessung, Zeitraum } from '../projekt/plantypen.ts';
 import type { Bausteinrolle, Quellstelle, Wortzeit } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import type { Bildform } from './anzeigenform.ts';
 
 /** The material of an ad run: recordings, what was measured about them, and the statements found in them. */
 
@@ -21,6 +22,8 @@ export interface Regiequelle {
   quellStand: string;
   /** What its picture shows; empty when nobody said. */
   bildText: string;
+  /** Its size, where it has a picture. */
+  bild?: Bildform;
   /** An ad to measure, never to use. */
   istReferenz?: true;
   maengel?: string[];

@@ -2,6 +2,7 @@ import { ueberschneidung, wortMenge } from '../aussagen/wortmenge.ts';
 import { FUELL_WOERTER } from '../sprache/fuellstellen.ts';
 import * as begriffe from './bildbegriffe.ts';
 import * as bericht from './planbericht.ts';
+import { NACHSEHEN_UNTER, schnittplanErklaeren } from './planerklaerung.ts';
 import * as rohschnitt from './rohschnitt.ts';
 import * as rollen from './rollen.ts';
 import * as schnittplan from './schnittplan.ts';
@@ -20,4 +21,7 @@ export const takesModul = { ...takewahl, FUELL_WOERTER, ueberschneidung };
 export const vorgabenModul = vorgaben;
 export const zoomModul = { ...zoomplan, zoomKeyframes };
 export const szenenModul = { ...begriffe, ...szenenlage, ...szenenplan };
-export const schnittplanModul = { ...rollen, ...schnittplan, ...rohschnitt, ...bericht, zoomKfFuerStueck };
+export const schnittplanModul = {
+  ...{ ...rollen, ...schnittplan, ...rohschnitt, ...bericht, NACHSEHEN_UNTER, zoomKfFuerStueck },
+  schnittplanBauen: schnittplanErklaeren,
+};

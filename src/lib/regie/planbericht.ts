@@ -2,12 +2,13 @@ import { kurzeZahl, mitWort } from '../anzeige/zahlen.ts';
 import type {
   Entfernstelle,
   Planabschnitt,
-  PlanEintrag,
   Planposten,
+  Planzeile,
   Schnittplaneingabe,
   Schnittvorgabe,
 } from '../projekt/plantypen.ts';
 import { type Wortkorrektur, wortschatzBefund } from '../wortschatz/korrektur.ts';
+import { eingeschaltete, kettenEintraege } from './planlinie.ts';
 import { stueckDauer } from './rohschnitt.ts';
 import { zoomBefund } from './zoomplan.ts';
 
@@ -21,13 +22,6 @@ export function dauerWorte(sekunden: number): string {
   if (rest) return `${minuten}:${String(rest).padStart(2, '0')} Minuten`;
   return mitWort(minuten, 'Minute', 'Minuten');
 }
-
-/** The lines that follow one another, in the order in which they play. */
-export const kettenEintraege = (abschnitte: readonly Planabschnitt[]): PlanEintrag[] =>
-  abschnitte.filter(({ rolle }) => rolle !== 'beleg').flatMap(({ eintraege }) => eintraege);
-
-export const eingeschaltete = (eintraege: readonly PlanEintrag[]): PlanEintrag[] =>
-  eintraege.filter(({ an }) => an);
 
 /** How often the recording changes, where that gets a cross-fade. */
 export function uebergangsZahl(
@@ -46,7 +40,7 @@ const MESSUNG = {
 };
 
 export interface Berichtsangaben {
-  abschnitte: readonly Planabschnitt[];
+  abschnitte: readonly Planabschnitt<Planzeile>[];
   vorgabe: Schnittvorgabe;
   eingabe: Schnittplaneingabe;
   untertitel: number;

@@ -8,10 +8,10 @@ import type {
   Schnittplaneingabe,
   Schnittvorgabe,
   Szenengruppe,
+  Szenenzeile,
 } from '../projekt/plantypen.ts';
 import type { Quellstelle } from '../projekt/typen.ts';
 import { saetzeAusWoertern } from '../sprache/zeilen.ts';
-import { belegKennung } from './kette.ts';
 import { verschoben } from './rohschnitt.ts';
 import { type Ranker, type Satzzeile, szenenPlan } from './szenenplan.ts';
 
@@ -59,14 +59,16 @@ function kernzeilen({ stuecke, assetId, dauer }: PlanEintrag, take: Plantake, ab
   });
 }
 
-/** What shows over the main part of a plan, line by line. */
+/** What shows over the main part of a plan, line by line. Who has spoken the opening was in the picture by then. */
 export function planSzenen(
-  kern: readonly PlanEintrag[],
+  zeilen: readonly PlanEintrag[],
   takeVon: (eintrag: PlanEintrag) => Plantake,
   { brolls, begriffe, bildGuete, satzBilder }: Schnittplaneingabe,
   { brollMindestens, brollAnteil, brollSprecherErst }: Schnittvorgabe,
   ranker?: Ranker | null,
-): Szenengruppe[] {
+): Szenengruppe<Szenenzeile>[] {
+  const mitRolle = (gesucht: PlanEintrag['rolle']) => zeilen.filter(({ rolle }) => rolle === gesucht);
+  const kern = mitRolle('kern');
   if (!brolls.length || !kern.length) return [];
   let gesamt = 0;
   const lagen = kern.map((eintrag) => {
@@ -75,58 +77,21 @@ export function planSzenen(
     return { eintrag, ab, bis: gesamt };
   });
   const saetze = lagen.flatMap(({ eintrag, ab }) => kernzeilen(eintrag, takeVon(eintrag), ab));
-  const zeilen = szenenPlan<'plan', Kernzeile>(saetze, brolls, {
+  const szenen = szenenPlan<'plan', Kernzeile>(saetze, brolls, {
     begriffe,
     gesamt,
     mindestens: brollMindestens,
     anteil: brollAnteil,
     sprecherErst: brollSprecherErst,
+    sprecherBisher: mitRolle('hook').reduce((summe, { dauer }) => summe + dauer, 0),
     bildGuete,
     ranker,
     ...(satzBilder && { satzSchwelle: satzBilder.schwelle, satzPunkte: satzPunkteAus(satzBilder) }),
   });
   return lagen.flatMap(({ eintrag: { id, assetId }, ab, bis }) => {
-    const plan = zeilen
+    const plan = szenen
       .filter((zeile) => zeile.von >= ab - 0.01 && zeile.bis <= bis + 0.01)
       .map((zeile) => ({ ...zeile, von: Math.max(0, zeile.von - ab), bis: zeile.bis - ab }));
     return plan.length ? { eintragId: id, assetId, plan } : [];
   });
 }
-
-/** The first share that a reason names; half where it names none. */
-export function sicherheitAusGrund(grund: string): number {
-  const [, prozent] = grund.match(/(\d+)\s*%/) ?? [];
-  return prozent ? Math.min(1, Number(prozent) / 100) : 0.5;
-}
-
-/** The scenes as lines of the plan, which can be looked at and switched off. */
-export const belegEintraege = (
-  szenen: readonly Szenengruppe[],
-  { brolls }: Schnittplaneingabe,
-): PlanEintrag[] =>
-  szenen.flatMap(({ eintragId, plan }) =>
-    plan.flatMap(({ assetId, name, von, bis, quellVon, text, grund }): PlanEintrag[] => {
-      if (!assetId) return [];
-      const dauer = Math.max(0.2, bis - von);
-      return [
-        {
-          id: belegKennung(eintragId, assetId, von),
-          assetId,
-          name: name || (brolls.find((broll) => broll.assetId === assetId)?.name ?? assetId),
-          rolle: 'beleg',
-          stuecke: [{ von: quellVon, bis: quellVon + dauer }],
-          entfernt: [],
-          pausenAus: 'keine',
-          dauer,
-          stumm: true,
-          text,
-          quelle: 'bild',
-          warum: grund,
-          sicherheit: sicherheitAusGrund(grund),
-          an: true,
-          volume: 0,
-          zooms: [],
-        },
-      ];
-    }),
-  );

@@ -2,7 +2,6 @@ import { begrenzt } from '../begrenzt.ts';
 import { inSichererFlaeche } from '../bild/sichereflaeche.ts';
 import { einpassung, type Pixelmass } from '../bild/zelle.ts';
 import { neuerClip } from '../clip/bauen.ts';
-import { formatGroesse } from '../projekt/ausgabeformate.ts';
 import type {
   Kettenstueck,
   Kettenszene,
@@ -11,14 +10,14 @@ import type {
   Schnittplan,
   Schnittvorgabe,
 } from '../projekt/plantypen.ts';
-import type { Clip, Projekt, Uebergang } from '../projekt/typen.ts';
+import type { Clip, Keyframe, Medium, Projekt, Uebergang } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import type { Shortwunsch } from '../shorts/zeitachse.ts';
 import { TEXT_VORLAGEN } from '../textvorlagen/tabelle.ts';
 import { vorlageStil } from '../textvorlagen/vorlage.ts';
 import { untertitelClip } from '../untertitel/clip.ts';
 import { worteRelativ } from '../untertitel/zeilen.ts';
-import { zeitachseMit } from '../zeitachse/sequenzen.ts';
+import { anzeigenrahmen, type Bildform, takeLage } from './anzeigenform.ts';
 import { ROLLEN_FARBE } from './rollen.ts';
 
 /** Tracks of an ad, the lowest first. */
@@ -29,18 +28,21 @@ const UNTERTITEL = 2;
 /** An ad's time is that of the timeline which it becomes. */
 const imFilm = (zeit: number): Sekunden<'film'> => zeit;
 
+const LAGE = ['scale', 'posX', 'posY'] as const;
+
 const UNTERTITEL_VORLAGE = TEXT_VORLAGEN.find(({ gruppe }) => gruppe === 'Untertitel')!;
 
-/**
- * The frame of an ad that has no format of its own: that of its project, or of its first recording as long as nothing
- * else is in the project, whose format nobody has chosen then.
- */
-function ohneFormat(projekt: Projekt, [erstes]: readonly Kettenstueck[]): Shortwunsch['rahmen'] {
-  const { width = 0, height = 0 } = projekt.assets[erstes?.assetId ?? ''] ?? {};
-  const leer = !zeitachseMit(projekt, undefined)?.clips.length;
-  return leer && width && height
-    ? { width: 2 * Math.ceil(width / 2), height: 2 * Math.ceil(height / 2) }
-    : {};
+/** How a take lies in the frame while it is zoomed. */
+function lagefelder(
+  medium: Medium | undefined,
+  rahmen: Bildform,
+  zoom: readonly Keyframe[] = [],
+): Partial<Clip> {
+  const wege = LAGE.map((feld) => {
+    const weg = zoom.map((punkt) => ({ ...punkt, v: takeLage(medium, rahmen, punkt.v)[feld] }));
+    return weg.some(({ v }) => v !== 0) ? { [feld]: weg } : {};
+  });
+  return { ...takeLage(medium, rahmen), ...(zoom.length && { kf: Object.assign({}, ...wege) }) };
 }
 
 /** The timeline that an ad becomes: speakers, scenes over them and subtitles on top. */
@@ -51,34 +53,23 @@ export function planAlsZeitachse(
   vorgabe: Schnittvorgabe,
   name: string,
 ): Shortwunsch {
-  const { assets, settings } = projekt;
-  const rahmen = plan.format ? formatGroesse(plan.format) : ohneFormat(projekt, kette.stuecke);
-  const { width, height } = { ...settings, ...rahmen };
+  const { assets } = projekt;
+  const rahmen = anzeigenrahmen(projekt, plan, kette);
+  const { width, height } = rahmen;
   const medium = (
     assetId: string,
     felder: Partial<Clip> & Pick<Clip, 'start' | 'out' | 'label'>,
     rolle: Planrolle,
   ) => neuerClip({ type: 'media', assetId, trackId: '', color: ROLLEN_FARBE[rolle], ...felder });
 
-  const sprecher = kette.stuecke.map(({ assetId, start, von, bis, volume, name: label, rolle, kf }) =>
-    medium(
-      assetId,
-      {
-        start: imFilm(start),
-        in: von,
-        out: bis,
-        volume,
-        label,
-        shortsZone: SPRECHER,
-        ...(kf && { kf: { scale: kf } }),
-      },
-      rolle,
-    ),
-  );
+  const sprecher = kette.stuecke.map(({ assetId, start, von, bis, volume, name: label, rolle, kf }) => {
+    const felder = { start: imFilm(start), in: von, out: bis, volume, label, shortsZone: SPRECHER };
+    return medium(assetId, { ...felder, ...lagefelder(assets[assetId], rahmen, kf) }, rolle);
+  });
   const szenen = kette.szenen.map((szene) => {
     const { assetId, start, von, bis } = szene;
     const label = szene.name || (assets[assetId]?.name ?? '');
-    const scale = deckend(szene, kette.stuecke, assets, { b: width, h: height });
+    const scale = deckend(szene, kette.stuecke, assets, rahmen);
     return medium(
       assetId,
       { start: imFilm(start), in: von, out: bis, scale, volume: 0, muted: true, label, shortsZone: SZENE },
@@ -111,12 +102,13 @@ function deckend(
   { assetId, start, dauer }: Kettenszene,
   stuecke: readonly Kettenstueck[],
   assets: Projekt['assets'],
-  rahmen: Pixelmass,
+  rahmen: Bildform,
 ): number {
+  const ziel = { b: rahmen.width, h: rahmen.height };
   const groesse = (id: string): Pixelmass | null => {
     const { width: b, height: h } = assets[id] ?? {};
     if (!b || !h) return null;
-    const faktor = einpassung({ b, h }, rahmen);
+    const faktor = einpassung({ b, h }, ziel);
     return { b: b * faktor, h: h * faktor };
   };
   const eigene = groesse(assetId);
@@ -125,8 +117,9 @@ function deckend(
     const zugleich = stueck.start < start + dauer && start < stueck.start + stueck.dauer;
     if (!eigene || !darunter || !zugleich) return 1;
     const zoom = Math.max(1, ...(stueck.kf ?? []).map(({ v }) => v));
+    const { scale } = takeLage(assets[stueck.assetId], rahmen, zoom);
     // What reaches beyond the frame needs no cover.
-    const hoechstens = (seite: 'b' | 'h') => Math.min(rahmen[seite], darunter[seite] * zoom) / eigene[seite];
+    const hoechstens = (seite: 'b' | 'h') => Math.min(ziel[seite], darunter[seite] * scale) / eigene[seite];
     return Math.max(hoechstens('b'), hoechstens('h'));
   });
   return Math.ceil(1000 * Math.max(1, ...verlangt)) / 1000;

@@ -64,7 +64,7 @@ describe('a run', () => {
     const { plaene, abgebrochen } = await regieLauf(eingabe());
     expect(abgebrochen).toBe(false);
     const [{ plan, schnittplan }] = plaene as [(typeof plaene)[number]];
-    expect(plan.stuecke.map(({ rolle }) => rolle)).toEqual(['hook', 'main', 'main', 'broll', 'cta']);
+    expect(plan.stuecke.map(({ rolle }) => rolle)).toEqual(['hook', 'main', 'main', 'cta']);
     expect(schnittplan.dauer).toBeCloseTo(plan.dauer, 1);
     expect(planKette(schnittplan, vorgabe('social'), () => 10).gesamt).toBeCloseTo(schnittplan.dauer);
     expect(structuredClone(plaene)).toEqual(plaene);

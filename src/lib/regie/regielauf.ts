@@ -4,6 +4,7 @@ import type { AdsPlan, Anzeigevariante, Planungsergebnis, Regieauftrag } from '.
 import type { Bildbegriff, Planwunsch, Satzbilder, Satzpunkt } from '../projekt/plantypen.ts';
 import type { Planlogeintrag, Wortschatzeintrag } from '../projekt/typen.ts';
 import { besteAnlaeufe } from './anlaeufe.ts';
+import { beschnittHinweise, mitGezeigtenSzenen } from './anzeigekarte.ts';
 import { anzeigenPlanen, leeresErgebnis, REGIE_AUFTRAG_STANDARD } from './anzeigenplaner.ts';
 import { BEGRIFFE, bildbegriffeLernen } from './bildbegriffe.ts';
 import { saetzeZuBildfragen, type Uebersetzer } from './bildfragen.ts';
@@ -150,6 +151,7 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
   if (halt.aborted) return stand;
 
   melden('Schnittpläne werden gebaut…', 0.92);
+  const quelleVon = new Map(quellen.map((quelle) => [quelle.assetId, quelle]));
   const weitereSzenen = segmente.filter(({ rolle }) => rolle === 'broll');
   for (const plan of ergebnis.gewaehlt) {
     await eingabe.weiter?.();
@@ -167,7 +169,17 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
       }),
       ...(satzBilder && { satzBilder }),
     };
-    stand.plaene.push({ plan, eingabe: fuerPlan, schnittplan: schnittplanBauen(fuerPlan, eingabe.ranker) });
+    const schnittplan = schnittplanBauen(fuerPlan, eingabe.ranker);
+    const karte = mitGezeigtenSzenen(plan, schnittplan, (id) => quelleVon.get(id)?.quellStand ?? '');
+    const gesagt = new Set(fuerPlan.takes.map(({ assetId }) => assetId));
+    const beschnitten = beschnittHinweise(
+      [...gesagt].flatMap((id) => {
+        const { name = '', bild } = quelleVon.get(id) ?? {};
+        return bild ? { name, ...bild } : [];
+      }),
+    );
+    const warnungen = [...beschnitten, ...karte.warnungen];
+    stand.plaene.push({ plan: { ...karte, warnungen }, eingabe: fuerPlan, schnittplan });
   }
   melden('Fertig.', 1);
   return { ...stand, ergebnis, segmente, abgebrochen: false };

@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { Plantake, Schnittplaneingabe } from '../projekt/plantypen.ts';
 import { planKette } from './kette.ts';
 import { dauerWorte } from './planbericht.ts';
+import { schnittplanErklaeren } from './planerklaerung.ts';
 import { rohschnitt, stueckDauer } from './rohschnitt.ts';
 import { eintragSchalten, schnittplanBauen } from './schnittplan.ts';
 import { vorgabe } from './vorgaben.ts';
@@ -107,13 +108,6 @@ describe('a plan', () => {
     ).toEqual([['a', 'b']]);
   });
 
-  test('has one opening: the best, and the first of equals', () => {
-    const gleich = (name: string, satz: string) => take(name, gesprochen(satz), { rolle: 'hook' });
-    expect(namen([gleich('a', 'Katzen schlafen lange.'), gleich('b', 'Hunde bellen nachts.')])).toEqual([
-      ['a'],
-    ]);
-  });
-
   test('keeps words, scenes and zooms together where pauses were cut', () => {
     const worte = gesprochen('Hallo zusammen ihr Lieben.', 5, 'Dieser Stift hier radiert richtig sauber.');
     const spaeter = take('a', worte, { von: 30 });
@@ -135,9 +129,20 @@ describe('a plan', () => {
     expect(planKette(plan, SOCIAL, () => 20).gesamt).toBeCloseTo(dauer);
   });
 
+  test('counts the opening where it asks how long the speaker was in the picture', () => {
+    const hook = take('h', gesprochen('Kennst du diesen Ärger mit Flecken?'), { rolle: 'hook' });
+    const kern = [
+      take('a', gesprochen('Dieser Stift hier radiert richtig sauber.')),
+      take('b', gesprochen('Das freut mich jeden Tag aufs Neue.')),
+    ];
+    const brolls = [{ assetId: 'b', name: 'b', dauer: 20, punkte: [0.9] }];
+    const szenen = (takes: Plantake[]) => schnittplanBauen(eingabe(takes, { brolls })).szenen.length;
+    expect([szenen(kern), szenen([hook, ...kern])]).toEqual([0, 1]);
+  });
+
   test('loses a scene that is switched off, and the time of a line', () => {
     const worte = gesprochen('Hallo zusammen ihr Lieben.', 0.1, 'Dieser Stift hier radiert richtig sauber.');
-    const plan = schnittplanBauen(
+    const plan = schnittplanErklaeren(
       eingabe([take('a', worte)], { brolls: [{ assetId: 'b', name: 'b', dauer: 20, punkte: [0.9] }] }),
     );
     const [zeile, beleg] = plan.abschnitte.map(({ eintraege }) => eintraege[0]!.id);
@@ -148,7 +153,7 @@ describe('a plan', () => {
   });
 
   test('tells what it did and how it meets the wished length', () => {
-    const plan = schnittplanBauen(
+    const plan = schnittplanErklaeren(
       eingabe([take('a', gesprochen('Das ist gut.'))], {
         wunsch: { laenge: 30, format: '9:16', untertitel: false },
       }),

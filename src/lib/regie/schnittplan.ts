@@ -1,74 +1,36 @@
-import { kurzeZahl, mitWort } from '../anzeige/zahlen.ts';
 import type {
-  Nachsehpunkt,
-  Planabschnitt,
   PlanEintrag,
   Plantake,
   Schnittplan,
   Schnittplaneingabe,
   Schnittvorgabe,
+  Szenengruppe,
+  Szenenzeile,
 } from '../projekt/plantypen.ts';
 import { transkriptKorrigieren, type Wortkorrektur } from '../wortschatz/korrektur.ts';
-import type { TakeUrteil } from './materialtypen.ts';
-import { eingeschaltete, kettenEintraege, planbefund, planposten } from './planbericht.ts';
-import { eintragKennung, planEintragBauen, takeKennung } from './planeintrag.ts';
-import { belegEintraege, planSzenen } from './planszenen.ts';
+import { eintragKennung, planEintragBauen } from './planeintrag.ts';
+import { eingeschaltete, kettenEintraege } from './planlinie.ts';
+import { planSzenen } from './planszenen.ts';
 import { planUntertitel } from './planuntertitel.ts';
-import { ROLLEN_TITEL } from './rollen.ts';
 import type { Ranker } from './szenenplan.ts';
-import { takesBewerten, wahlBegruendung } from './takewahl.ts';
 import { vorgabe as vorgabeMitId } from './vorgaben.ts';
 import { zoomsVerteilen } from './zoomplan.ts';
 
-/** What the plan is less sure of, the user should look at. */
-export const NACHSEHEN_UNTER = 0.6;
-
-interface Auswahl {
-  abschnitt: Planabschnitt;
-  urteile: TakeUrteil[];
+/** A cut plan, and what was found out while it was made. */
+export interface Planung {
+  plan: Schnittplan;
+  vorgabe: Schnittvorgabe;
+  /** With their names spelled right. */
+  takeVon: (eintrag: PlanEintrag) => Plantake;
+  szenen: Szenengruppe<Szenenzeile>[];
+  korrekturen: Wortkorrektur[];
 }
 
-/** The lines of one role: of the main part every statement, of opening and closing the best one. */
-function rolleBesetzen(
-  rolle: Plantake['rolle'],
-  alle: readonly Plantake[],
-  vorgabe: Schnittvorgabe,
-  korrekturen: readonly Wortkorrektur[],
-): Auswahl | null {
-  const takes = alle.filter((take) => take.rolle === rolle);
-  if (!takes.length) return null;
-  const bewertet = takes.map((take) => takesBewerten([take], vorgabe.schnittZiel));
-  const punkte = ([bestes]: TakeUrteil[]) => bestes!.punkte;
-  const gezaehlt =
-    rolle === 'kern'
-      ? bewertet
-      : [bewertet.reduce((beste, gruppe) => (punkte(gruppe) > punkte(beste) ? gruppe : beste))];
-  const eintraege = gezaehlt.map((urteile) => {
-    const [bestes] = urteile;
-    const take = takes.find((einer) => takeKennung(einer) === bestes!.takeId)!;
-    return planEintragBauen(take, bestes!, wahlBegruendung(urteile), vorgabe, korrekturen);
-  });
-  return { abschnitt: { rolle, titel: ROLLEN_TITEL[rolle], eintraege }, urteile: gezaehlt.flat() };
-}
-
-const dauerVon = (abschnitte: readonly Planabschnitt[]): number =>
+const dauerVon = (abschnitte: Schnittplan['abschnitte']): number =>
   eingeschaltete(kettenEintraege(abschnitte)).reduce((summe, { dauer }) => summe + dauer, 0);
 
-function nachsehpunkte(abschnitte: readonly Planabschnitt[], urteile: readonly TakeUrteil[]): Nachsehpunkt[] {
-  const unsicher = eingeschaltete(abschnitte.flatMap(({ eintraege }) => eintraege))
-    .filter(({ sicherheit }) => sicherheit < NACHSEHEN_UNTER)
-    .map(({ name, warum }) => ({ bei: name, satz: warum }));
-  const knapp = urteile
-    .filter(({ gleichauf }) => gleichauf)
-    .map(({ name }) => ({
-      bei: name,
-      satz: 'Liegt praktisch gleichauf mit dem gewählten Take. Welcher besser WIRKT, misst VELMO nicht — das entscheidest du.',
-    }));
-  return [...unsicher, ...knapp];
-}
-
-/** Makes the cut plan of an ad from what was chosen for it. `ranker` knows which scenes the user likes. */
-export function schnittplanBauen(eingabe: Schnittplaneingabe, ranker?: Ranker | null): Schnittplan {
+/** Cuts what was chosen for an ad: every take is in it. `ranker` knows which scenes the user likes. */
+export function schnittPlanen(eingabe: Schnittplaneingabe, ranker?: Ranker | null): Planung {
   const vorgabe = vorgabeMitId(eingabe.vorgabe);
   const korrekturen: Wortkorrektur[] = [];
   const takes = eingabe.takes.map((take) => {
@@ -80,61 +42,47 @@ export function schnittplanBauen(eingabe: Schnittplaneingabe, ranker?: Ranker | 
   const nachKennung = new Map(takes.map((take) => [eintragKennung(take), take]));
   const takeVon = ({ id }: PlanEintrag) => nachKennung.get(id)!;
 
-  const auswahl = (['hook', 'kern', 'abschluss'] as const).flatMap(
-    (rolle) => rolleBesetzen(rolle, takes, vorgabe, korrekturen) ?? [],
-  );
-  const gesprochen = auswahl.map(({ abschnitt }) => abschnitt);
-  const zooms = zoomsVerteilen(kettenEintraege(gesprochen), vorgabe);
+  const roh = (['hook', 'kern', 'abschluss'] as const).flatMap((rolle) => {
+    const eigene = takes.filter((take) => take.rolle === rolle);
+    return eigene.length ? { rolle, eintraege: eigene.map((take) => planEintragBauen(take, vorgabe)) } : [];
+  });
+  const zooms = zoomsVerteilen(kettenEintraege(roh), vorgabe);
   let nr = 0;
-  const abschnitte: Planabschnitt[] = gesprochen.map((abschnitt) => ({
-    ...abschnitt,
-    eintraege: abschnitt.eintraege.map((eintrag) => ({ ...eintrag, zooms: zooms[nr++]! })),
+  const abschnitte = roh.map(({ rolle, eintraege }) => ({
+    rolle,
+    eintraege: eintraege.map((eintrag) => ({ ...eintrag, zooms: zooms[nr++]! })),
   }));
-  const kern = abschnitte.find(({ rolle }) => rolle === 'kern')?.eintraege ?? [];
-  const szenen = planSzenen(kern, takeVon, eingabe, vorgabe, ranker);
-  const belege = belegEintraege(szenen, eingabe);
-  if (belege.length) abschnitte.push({ rolle: 'beleg', titel: ROLLEN_TITEL.beleg, eintraege: belege });
 
-  const { wunsch } = eingabe;
+  const zeilen = kettenEintraege(abschnitte);
+  const szenen = planSzenen(zeilen, takeVon, eingabe, vorgabe, ranker);
   const untertitel =
-    wunsch?.untertitel === false
+    eingabe.wunsch?.untertitel === false
       ? []
-      : planUntertitel(kettenEintraege(abschnitte), (eintrag) => {
+      : planUntertitel(zeilen, (eintrag) => {
           const { von: ab, woerter } = takeVon(eintrag);
           return woerter.map(({ text, von, bis }) => ({ text, von: ab + von, bis: ab + bis }));
         });
-  const dauer = dauerVon(abschnitte);
-  const an = eingeschaltete(abschnitte.flatMap(({ eintraege }) => eintraege));
-  const dateien = new Set(an.map(({ assetId }) => assetId)).size;
-  const format = wunsch?.format || null;
-  return {
+  const plan = {
     vorgabe: vorgabe.id,
-    vorgabeName: vorgabe.name,
-    format,
-    zielLaenge: wunsch?.laenge ?? null,
+    format: eingabe.wunsch?.format || null,
     abschnitte,
-    szenen,
+    szenen: szenen.flatMap(({ plan: reihen, ...gruppe }) => {
+      const gezeigte = reihen.filter(({ assetId }) => assetId);
+      return gezeigte.length
+        ? { ...gruppe, plan: gezeigte.map(({ text: _, grund: __, ...stelle }) => stelle) }
+        : [];
+    }),
     untertitel,
-    weiteres: planposten({ abschnitte, vorgabe, eingabe, untertitel: untertitel.length, korrekturen }),
-    nachsehen: nachsehpunkte(
-      abschnitte,
-      auswahl.flatMap(({ urteile }) => urteile),
-    ),
-    dauer,
-    kopf: [
-      vorgabe.name,
-      `${kurzeZahl(dauer)} s`,
-      format,
-      `${mitWort(an.length, 'Ausschnitt', 'Ausschnitte')} aus ${mitWort(dateien, 'Datei', 'Dateien')}`,
-    ]
-      .filter(Boolean)
-      .join(' · '),
-    befund: planbefund(dauer, vorgabe, eingabe, korrekturen),
+    dauer: dauerVon(abschnitte),
   };
+  return { plan, vorgabe, takeVon, szenen, korrekturen };
 }
 
+export const schnittplanBauen = (eingabe: Schnittplaneingabe, ranker?: Ranker | null): Schnittplan =>
+  schnittPlanen(eingabe, ranker).plan;
+
 /** A plan with one of its lines switched on or off. */
-export function eintragSchalten(plan: Schnittplan, eintragId: string, an: boolean): Schnittplan {
+export function eintragSchalten<P extends Schnittplan>(plan: P, eintragId: string, an: boolean): P {
   const abschnitte = plan.abschnitte.map((abschnitt) => ({
     ...abschnitt,
     eintraege: abschnitt.eintraege.map((eintrag) =>

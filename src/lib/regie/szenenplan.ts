@@ -32,6 +32,8 @@ export interface Szenenoptionen<Z> {
   gesamt?: number;
   mindestens?: number;
   sprecherErst?: number;
+  /** Time that the speaker has shown before the first sentence. */
+  sprecherBisher?: number;
   anteil?: number;
   /** How well each b-roll shows a sentence; null where nobody asked. */
   satzPunkte?: ((zeile: Z) => Readonly<Record<string, Satzpunkt>> | null) | undefined;
@@ -124,6 +126,7 @@ export function szenenPlan<A extends Zeitbezug, Z extends Satzzeile<A>>(
     gesamt = saetze.at(-1)?.bis ?? 0,
     mindestens = SZENE_MINDESTENS,
     sprecherErst = SPRECHER_MINDESTENS,
+    sprecherBisher = 0,
     anteil = SZENE_HOECHSTENS_ANTEIL,
     satzPunkte,
     satzSchwelle = SATZ_TOR,
@@ -135,7 +138,7 @@ export function szenenPlan<A extends Zeitbezug, Z extends Satzzeile<A>>(
   const zeilen: Szenenzeile<A>[] = [];
   const benutzt = new Set<string>();
   let szenenzeit = 0;
-  let sprecherzeit = 0;
+  let sprecherzeit = sprecherBisher;
   let davor: string | null = null;
 
   /** Why no scene may begin with this sentence, whatever it speaks of; empty when one may. */

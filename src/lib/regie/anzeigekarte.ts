@@ -1,0 +1,70 @@
+import { kuerzen } from '../aussagen/merkmale.ts';
+import type { Anzeigestueck, Anzeigevariante } from '../projekt/anzeigentypen.ts';
+import type { Schnittplan } from '../projekt/plantypen.ts';
+import { andereForm, type Bildform, formDerMeisten } from './anzeigenform.ts';
+import { szenenImPlan } from './befehlanwenden.ts';
+
+/** What the card of an ad tells of it. */
+
+export const OHNE_SZENE = 'Keine Anwendungsszene — es ist durchgehend der Sprecher zu sehen.';
+
+/** An ad in one line: what is said, and the scenes that show over it. */
+export function erklaerung(stuecke: readonly Anzeigestueck[], szenen: readonly string[]): string {
+  const zitat = (was: string, rolle: Anzeigestueck['rolle'], n: number) => {
+    const stueck = stuecke.find((eines) => eines.rolle === rolle);
+    return stueck && `${was}: „${kuerzen(stueck.text, n)}"`;
+  };
+  return [
+    zitat('Einstieg', 'hook', 48),
+    `Hauptteil: ${stuecke.filter(({ rolle }) => rolle === 'main').length} Aussage(n)`,
+    szenen.length > 0 && `Anwendungsszene: ${szenen.join(', ')}`,
+    zitat('Abschluss', 'cta', 36),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+/**
+ * An ad with the scenes that its cut plan shows: which fit was guessed when it was chosen, before anybody knew its
+ * times. `quellStand` is the fingerprint of a recording.
+ */
+export function mitGezeigtenSzenen(
+  plan: Anzeigevariante,
+  schnittplan: Schnittplan,
+  quellStand: (assetId: string) => string,
+): Anzeigevariante {
+  const szenen = new Map(szenenImPlan(schnittplan).map((szene) => [szene.brollId, szene]));
+  const gezeigt = [...szenen.values()].map(({ brollId: assetId, name, dauer, zeile: { quellVon } }) => ({
+    segmentId: `${assetId}#0`,
+    stelle: { assetId, quellStand: quellStand(assetId), von: quellVon, bis: quellVon + dauer },
+    ...{ rolle: 'broll' as const, start: 0, dauer, text: name },
+  }));
+  const gesagt = (abschluss: boolean) =>
+    plan.stuecke.filter(({ rolle }) => rolle !== 'broll' && (rolle === 'cta') === abschluss);
+  const stuecke = [...gesagt(false), ...gezeigt, ...gesagt(true)];
+  const warnungen = plan.warnungen.filter((warnung) => !warnung.startsWith(OHNE_SZENE));
+  return {
+    ...plan,
+    stuecke,
+    erklaerung: erklaerung(
+      stuecke,
+      gezeigt.map(({ text }) => text),
+    ),
+    warnungen: gezeigt.length
+      ? warnungen
+      : [...warnungen, plan.warnungen.find((warnung) => warnung.startsWith(OHNE_SZENE)) ?? OHNE_SZENE],
+  };
+}
+
+/** Takes of another shape than most: they fill the frame, and lose something at its edges. */
+export function beschnittHinweise(aufnahmen: readonly (Bildform & { name: string })[]): string[] {
+  const form = formDerMeisten(aufnahmen);
+  const rahmen = { width: 1, height: 1 + form / 2 };
+  return aufnahmen
+    .filter((aufnahme) => andereForm(aufnahme, rahmen))
+    .map(({ name }) =>
+      form > 0
+        ? `„${name}" ist quer aufgenommen und füllt das hochkante Bild: An den Seiten fehlt etwas.`
+        : `„${name}" ist hochkant aufgenommen und füllt das breite Bild: Oben und unten fehlt etwas.`,
+    );
+}

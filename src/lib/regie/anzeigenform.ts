@@ -1,0 +1,61 @@
+import { einpassung, type Pixelmass } from '../bild/zelle.ts';
+import { type Lagefelder, lageFuer, versatz } from '../medien/lage.ts';
+import { formatGroesse } from '../projekt/ausgabeformate.ts';
+import type { Plankette, Schnittplan } from '../projekt/plantypen.ts';
+import type { Medium, Projekt } from '../projekt/typen.ts';
+import { zeitachseMit } from '../zeitachse/sequenzen.ts';
+
+/** The frame of an ad, and how its takes lie in it. Preview and timeline read both here. */
+
+export type Bildform = Pick<Medium, 'width' | 'height'>;
+
+/** 1 for an upright picture, −1 for a wide one; a square fits both. */
+const form = ({ width, height }: Bildform) => Math.sign(height - width);
+
+export const andereForm = (a: Bildform, b: Bildform): boolean => form(a) * form(b) < 0;
+
+/** The shape of most pictures. */
+export const formDerMeisten = (bilder: readonly Bildform[]): number =>
+  Math.sign(bilder.reduce((summe, bild) => summe + form(bild), 0));
+
+const gerade = (laenge: number) => 2 * Math.ceil(laenge / 2);
+
+/**
+ * An ad without a format of its own is upright or wide as most of its takes are. Within that the frame of the project's
+ * film decides, once there is something in it; before, nobody has chosen one.
+ */
+export function anzeigenrahmen(
+  projekt: Projekt,
+  { format }: Pick<Schnittplan, 'format'>,
+  { kette }: Pick<Plankette, 'kette'>,
+): Bildform {
+  const { clips, settings } = zeitachseMit(projekt, undefined) ?? projekt;
+  const { width, height } = { ...settings, ...formatGroesse(format) };
+  const bilder = kette.flatMap(({ assetId }) => {
+    const medium = projekt.assets[assetId];
+    return medium?.width && medium.height ? medium : [];
+  });
+  const gewollt = formDerMeisten(bilder);
+  const erstes = bilder.find((bild) => form(bild) === gewollt);
+  if (format || !erstes) return { width, height };
+  if (!clips.length) return { width: gerade(erstes.width), height: gerade(erstes.height) };
+  return gewollt * form({ width, height }) < 0 ? { width: height, height: width } : { width, height };
+}
+
+/**
+ * Size and place of a take in the frame at a zoom. One of the other shape fills it, with its speaker in it: whole it
+ * would be a strip between black bars.
+ */
+export function takeLage(medium: Medium | undefined, rahmen: Bildform, zoom = 1): Lagefelder {
+  if (!medium?.width || !medium.height || !andereForm(medium, rahmen))
+    return { scale: zoom, posX: 0, posY: 0 };
+  const [bild, ziel]: Pixelmass[] = [medium, rahmen].map(({ width: b, height: h }) => ({ b, h }));
+  const scale = zoom * lageFuer(bild!.b, bild!.h, ziel!.b, ziel!.h, true).scale;
+  const faktor = scale * einpassung(bild!, ziel!);
+  const { x, y } = medium.motiv ?? { x: 0.5, y: 0.5 };
+  return {
+    scale,
+    posX: versatz((faktor * bild!.b) / ziel!.b, x),
+    posY: versatz((faktor * bild!.h) / ziel!.h, y),
+  };
+}
