@@ -59,7 +59,7 @@ test('what a choice of scenes teaches stands and falls with the version of the a
   const { store, a, vorher, jetzt } = tafel();
   const { schnittplan, eingabe } = adsPlan();
   const gelernt = () => store.getState().project.velmiPaare?.map(({ id }) => id) ?? [];
-  a.adsPlanErsetzen('ad-1', { ...schnittplan, kopf: 'A' }, eingabe, { id: 'tp-1' } as VelmiPaar);
+  a.adsPlanErsetzen('ad-1', { ...schnittplan, format: 'A' }, eingabe, { id: 'tp-1' } as VelmiPaar);
   expect(gelernt()).toEqual(['tp-1']);
   a.adsPlanSchritt('ad-1', -1);
   expect(gelernt()).toEqual([]);

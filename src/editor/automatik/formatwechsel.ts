@@ -4,7 +4,6 @@ import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { bildclips } from '../../lib/formatwechsel/einfach.ts';
 import { istGross } from '../../lib/formatwechsel/einpassen.ts';
-import { motivpunkt } from '../../lib/formatwechsel/motivpunkt.ts';
 import type { Formatwahl, Motivfund } from '../../lib/formatwechsel/typen.ts';
 import { type Formatergebnis, formatWechseln } from '../../lib/formatwechsel/wechseln.ts';
 import type { AUSGABEFORMATE } from '../../lib/projekt/ausgabeformate.ts';
@@ -12,10 +11,10 @@ import type { Clip, Medium, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
-import { ladeModell, maskeFuer } from '../../modelle/hintergrund.ts';
+import { ladeModell } from '../../modelle/hintergrund.ts';
 import { bleibenText } from '../aktionen/freieauswahl.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
-import { dateibild } from '../medien/dateibild.ts';
+import { motivBei } from '../medien/motiv.ts';
 import { editorStore } from '../store/store.ts';
 
 export interface Formatwunsch extends Pick<Formatwahl, 'fuellen' | 'folgen'> {
@@ -36,23 +35,9 @@ export const formatlauf = laufplatz<Motivsuche>();
 
 /** Where in a clip its subject is looked for, in shares of its length. */
 const STELLEN = [0.15, 0.5, 0.85];
-const BILDHOEHE = 320;
-const MASKENKANTE = 224;
 
 const stellenVon = (clip: Clip, { kind }: Medium): Sekunden<'datei'>[] =>
   kind === 'image' ? [0] : STELLEN.map((anteil) => quellZeitBei(clip, anteil * clipDauer(clip)));
-
-/** The subject at a second of a file; null when there is no picture. */
-async function motivBei(
-  medium: Medium,
-  zeit: Sekunden<'datei'>,
-  signal: AbortSignal,
-): Promise<Motivfund | null> {
-  const bild = await dateibild(medium, zeit, BILDHOEHE).catch(() => null);
-  if (!bild) return null;
-  const maske = await maskeFuer(bild, MASKENKANTE, { signal }).catch(() => null);
-  return { assetId: medium.id, zeit, punkt: maske && motivpunkt(maske) };
-}
 
 /** Looks for the subjects of all clips that may fill the frame. Without a model there are none. */
 async function motiveSuchen(projekt: Projekt, { signal, melden }: Arbeit<Laufschritt>): Promise<Motivsuche> {
@@ -73,7 +58,7 @@ async function motiveSuchen(projekt: Projekt, { signal, melden }: Arbeit<Laufsch
     for (const zeit of stellenVon(clip, medium)) {
       const schluessel = `${medium.id}|${zeit.toFixed(2)}`;
       if (funde.has(schluessel) || unlesbar.has(medium.id)) continue;
-      const fund = await motivBei(medium, zeit, signal);
+      const fund = await motivBei(medium, zeit, { signal });
       signal.throwIfAborted();
       if (fund) funde.set(schluessel, fund);
       else unlesbar.add(medium.id);

@@ -1,5 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
+import type { Fortschritt } from '../../lib/arbeit.ts';
 import { atempausen } from '../../lib/atempausen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { kiFehlerRat } from '../../lib/ki/fehler.ts';
@@ -19,7 +20,7 @@ import {
   zugangBereit,
   zugangVerbrauchText,
 } from '../../lib/regie/modellzugang.ts';
-import { punktzahl, rankerPasst } from '../../lib/regie/rangmodell.ts';
+import { rankerVon } from '../../lib/regie/rangmodell.ts';
 import { referenzenAbtrennen, referenzMachbarkeit } from '../../lib/regie/referenz.ts';
 import { type Regieergebnis, regieLauf } from '../../lib/regie/regielauf.ts';
 import { regieUrteiler } from '../../lib/regie/regierichter.ts';
@@ -32,6 +33,7 @@ import { nochmalAufbereiten } from '../medien/aufbereiten.ts';
 import { editorStore } from '../store/store.ts';
 import { type RegieEntwurf, regieStore, setRegieEntwurf } from './entwurf.ts';
 import { materialMessen, szenenFragen } from './materialmessung.ts';
+import { fehlendeFuerLauf, modelleLaden } from './modellbedarf.ts';
 
 /** Where the run lives: it goes on while the board is closed. */
 export const regiePlatz = laufplatz<Regieergebnis>();
@@ -146,13 +148,23 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
     // Nothing of it goes on for a project that was left.
     signal.addEventListener('abort', regieAnhalten, { once: true });
     await quellenAuffrischen(quellen.map(({ assetId }) => assetId));
+    const da = await velmo?.modelleInfo().catch(() => null);
+    const laden = { signal: AbortSignal.any([signal, halten]), melden };
+    if (da) await modelleLaden(fehlendeFuerLauf(quellen, da.modelle), laden);
+    // A download says nothing of how long the rest takes.
+    regiePlatz.setState({ seit: Date.now() });
+
+    let stand: Fortschritt = { text: '', prozent: 0 };
+    const wunsch = {
+      signal,
+      /** What a model tells while it works for the step that was told last. */
+      melden: ({ text }: Fortschritt) => melden({ ...stand, text: `${stand.text} · ${text}` }),
+    };
     const zugang: Modellzugang = { stand: await kiStandLesen(), anfragen: kiAuftragStellen };
     setRegieEntwurf({ adsOnline: zugangBereit(zugang.stand) });
-    const kurz = (frage: string) => sprachmodellFragen(frage, { hoechstensWorte: 14 }, { signal });
+    const kurz = (frage: string) => sprachmodellFragen(frage, { hoechstensWorte: 14 }, wunsch);
     const gemeinsam = { verbraucht: 0, ersteNoch: true };
-    const urteile = regieUrteiler((richter) => oertlicherUrteiler(richter, { gemeinsam }, { signal }));
-    const modell = velmiModell();
-    const bereich = project.name || 'projekt';
+    const urteile = regieUrteiler((richter) => oertlicherUrteiler(richter, { gemeinsam }, wunsch));
     const brolls = new Set(quellen.filter(({ rolle }) => rolle === 'broll').map(({ assetId }) => assetId));
     halten.addEventListener('abort', urteile.aufhoeren, { once: true });
     return regieLauf({
@@ -183,15 +195,14 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
         (satz) => kurz(`${BILDUNTERSCHRIFT_ANWEISUNG}\n\n${satz}`),
         zaehler,
       ),
-      szenenFragen: (ids, fragen) => szenenFragen(ids, fragen, signal),
-      ranker: rankerPasst(modell, bereich) ? (merkmale) => punktzahl(modell.gewichte, merkmale) : null,
+      szenenFragen: (ids, fragen) => szenenFragen(ids, fragen, wunsch),
+      ranker: rankerVon(velmiModell(), project.name || 'projekt'),
       urteile,
-      einbetten: (texte) =>
-        satzEinbettungen(texte, {
-          signal,
-          melden: ({ text }) => melden({ text: `Sprache verstehen: ${text}`, prozent: 30 }),
-        }),
-      melden,
+      einbetten: (texte) => satzEinbettungen(texte, wunsch),
+      melden: (neuer) => {
+        stand = neuer;
+        melden(neuer);
+      },
       halt: halten,
       weiter: atempausen(),
     }).catch((grund) => {

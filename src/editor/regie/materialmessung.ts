@@ -1,7 +1,9 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import type { Arbeit, Wunsch } from '../../lib/arbeit.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Bildbegriff, Satzpunkt } from '../../lib/projekt/plantypen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { andereForm } from '../../lib/regie/anzeigenform.ts';
 import { begriffeSignatur } from '../../lib/regie/bildbegriffe.ts';
 import { bildStellenPlanen, langGenug } from '../../lib/regie/bildstellen.ts';
 import type { Materialmessung } from '../../lib/regie/materialtypen.ts';
@@ -12,6 +14,7 @@ import { ohneStille } from '../../lib/sprache/pausen.ts';
 import { bildInhaltJeBild } from '../../modelle/bildinhalt.ts';
 import { pausenImClip, worteErkennen } from '../../modelle/sprache.ts';
 import { bildadresse } from '../medien/dateibild.ts';
+import { motivBei } from '../medien/motiv.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Measures the recordings of an ad run on the user's machine. What fails is told as not measured, never as silent. */
@@ -25,12 +28,12 @@ type Tonbefund = Pick<Materialmessung, 'woerter' | 'pausen' | 'tonStand' | 'tonG
 async function tonMessen(
   { path, duration, hasAudio, lufs, spitze }: Medium,
   vorgabeId: string,
-  signal: AbortSignal,
+  { signal, melden }: Arbeit,
 ): Promise<Tonbefund> {
   if (!hasAudio) return { woerter: [], pausen: [], tonStand: 'ohneTonspur', tonGrund: '', lufs: null };
   const befund: Tonbefund = { woerter: [], pausen: [], tonStand: 'ohneSprache', tonGrund: '' };
   try {
-    befund.woerter = await worteErkennen(path, 0, duration, { sprache: 'de' }, { signal });
+    befund.woerter = await worteErkennen(path, 0, duration, { sprache: 'de' }, { signal, melden });
     if (befund.woerter.length) befund.tonStand = 'ok';
   } catch (fehler) {
     signal.throwIfAborted();
@@ -70,7 +73,7 @@ type Bildbefund = Pick<Materialmessung, 'bildPunkte' | 'bildStellen' | 'bildAnal
 export async function bildMessen(
   medium: Medium,
   begriffe: readonly Bildbegriff[],
-  signal: AbortSignal,
+  { signal, melden }: Wunsch,
 ): Promise<Bildbefund> {
   const { id, path, duration, bildStellen, bildPunkte, bildBegriffe } = medium;
   const signatur = begriffeSignatur(begriffe);
@@ -88,7 +91,7 @@ export async function bildMessen(
     const noten = await bildInhaltJeBild(
       bilder.map(({ bild }) => bild),
       begriffe.map(({ prompt }) => prompt),
-      { signal },
+      { signal, melden },
     );
     if (!noten.length) return fehler('das Bildmodell hat nichts zurückgegeben');
     const stellen = noten.map((punkte, i) => ({ zeit: bilder[i]!.zeit, punkte: [...punkte] }));
@@ -102,9 +105,26 @@ export async function bildMessen(
     editorStore.getState().updateAsset(id, gemessen, path);
     return { bildStellen: stellen, bildPunkte: beste, bildAnalyse: 'ok', bildGrund: '' };
   } catch (grund) {
-    signal.throwIfAborted();
+    signal?.throwIfAborted();
     return fehler(grundVon(grund));
   }
+}
+
+/** Where in a recording its speaker is looked for, in shares of its length. */
+const MOTIVSTELLEN = [0.2, 0.5, 0.8];
+
+/** Finds the speaker in a picture that will have to be cropped, once for each recording. */
+async function motivMessen(medium: Medium, wunsch: Arbeit): Promise<void> {
+  if (medium.motiv !== undefined) return;
+  const punkte: { x: number; y: number }[] = [];
+  for (const anteil of MOTIVSTELLEN) {
+    const punkt = (await motivBei(medium, anteil * medium.duration, wunsch))?.punkt;
+    wunsch.signal.throwIfAborted();
+    if (punkt) punkte.push(punkt);
+  }
+  const mittel = (feld: 'x' | 'y') => punkte.reduce((summe, punkt) => summe + punkt[feld], 0) / punkte.length;
+  const motiv = punkte.length ? { x: mittel('x'), y: mittel('y') } : null;
+  editorStore.getState().updateAsset(medium.id, { motiv }, medium.path);
 }
 
 export interface Messwunsch {
@@ -114,7 +134,8 @@ export interface Messwunsch {
   begriffe: readonly Bildbegriff[];
   /** Id of the cut preset. */
   vorgabe: string;
-  melde: (text: string) => void;
+  /** What is done, and how much of it is over, from 0 to 1. */
+  melde: (text: string, anteil: number) => void;
   /** Ends it after the recording that is being measured. */
   halt: AbortSignal;
   signal: AbortSignal;
@@ -131,15 +152,24 @@ export async function materialMessen({
 }: Messwunsch): Promise<Messungen> {
   const { assets } = editorStore.getState().project;
   const messungen: Record<string, Materialmessung> = {};
-  for (const [i, id] of assetIds.entries()) {
+  const medien = assetIds.flatMap((id) => assets[id] ?? []);
+  const sprechende = medien.filter(({ id, hasVideo }) => !brolls.has(id) && hasVideo);
+  const gemischt = sprechende.some((medium) => andereForm(medium, sprechende[0]!));
+  for (const [i, medium] of medien.entries()) {
     if (halt.aborted) break;
-    const medium = assets[id];
-    if (!medium) continue;
-    melde(`${medium.name} (${i + 1} von ${assetIds.length})`);
-    const ton = await tonMessen(medium, vorgabeId, signal);
+    const { id, name } = medium;
+    const wo = `${name} (${i + 1} von ${medien.length})`;
+    const teil = (von: number, bis: number): Arbeit => ({
+      signal,
+      melden: ({ text, prozent }) =>
+        melde(`${wo} · ${text}`, (i + von + ((bis - von) * prozent) / 100) / medien.length),
+    });
+    melde(wo, i / medien.length);
+    const ton = await tonMessen(medium, vorgabeId, teil(0, 0.8));
     const bild: Bildbefund = brolls.has(id)
-      ? await bildMessen(medium, begriffe, signal)
+      ? await bildMessen(medium, begriffe, teil(0.8, 1))
       : { bildAnalyse: 'nichtNoetig', bildGrund: '' };
+    if (gemischt && sprechende.includes(medium)) await motivMessen(medium, teil(0.8, 1));
     messungen[id] = { ...ton, ...bild };
   }
   return messungen;
@@ -149,7 +179,7 @@ export async function materialMessen({
 export async function szenenFragen(
   brollIds: readonly string[],
   fragen: readonly string[],
-  signal: AbortSignal,
+  wunsch: Wunsch,
 ): Promise<Record<string, Satzpunkt[]>> {
   const { assets } = editorStore.getState().project;
   const ergebnis: Record<string, Satzpunkt[]> = {};
@@ -167,7 +197,7 @@ export async function szenenFragen(
     const noten = await bildInhaltJeBild(
       bilder.map(({ bild }) => bild),
       [...fragen, SATZ_ANKER],
-      { signal },
+      wunsch,
     );
     if (!noten.length) continue;
     const anteil = (teil: number, ganzes: number) => (ganzes > 0 ? teil / ganzes : 0);

@@ -177,7 +177,7 @@ async function szenenPlanen(
   if (!haupt.length) return null;
   for (const { medium } of medienIn(['broll'])) {
     melden(`Szene wird angesehen: ${medium.name}…`);
-    const { bildPunkte = [] } = await bildMessen(medium, BEGRIFFE, signal);
+    const { bildPunkte = [] } = await bildMessen(medium, BEGRIFFE, { signal });
     brolls.push({ assetId: medium.id, name: medium.name, dauer: medium.duration, punkte: bildPunkte });
   }
   if (!brolls.length) return null;

@@ -6,6 +6,7 @@ import { befehlAnwenden } from '../../lib/regie/befehlanwenden.ts';
 import { befehlLesen, befehlVerstehen, type VelmiBefehl } from '../../lib/regie/befehle.ts';
 import { lernEreignisNeu, paarAusEreignis } from '../../lib/regie/lernbeispiele.ts';
 import { neuerZaehler } from '../../lib/regie/modellzugang.ts';
+import { rankerVon } from '../../lib/regie/rangmodell.ts';
 import { wunschortFinden } from '../../lib/regie/wunschorte.ts';
 import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { editorStore } from '../store/store.ts';
@@ -110,7 +111,10 @@ async function satzAusfuehren(
     return { von: 'velmi', text: 'Diese Variante gibt es nicht mehr.', stufe: 'gespeichert' };
   const schluessel = [abdruck, befehl.art, befehl.nummer, beiSekunde.toFixed(2)].join('|');
   if (gemacht.has(schluessel)) return { von: 'velmi', text: SCHON_DA, stufe: 'gespeichert' };
-  const ergebnis = befehlAnwenden(befehl, aktueller.schnittplan, aktueller.eingabe, { beiSekunde });
+  const ergebnis = befehlAnwenden(befehl, aktueller.schnittplan, aktueller.eingabe, {
+    beiSekunde,
+    ranker: rankerVon(jetzt.velmiModell(), jetzt.project.name || 'projekt'),
+  });
   if (!ergebnis.getan) {
     const gilt = GELTUNGEN.find(({ wert }) => wert === geltung)!.text;
     const ort = befehl.art === 'unklar' ? wunschortFinden(text) : null;

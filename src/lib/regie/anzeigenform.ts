@@ -1,11 +1,11 @@
-import { einpassung, type Pixelmass } from '../bild/zelle.ts';
-import { type Lagefelder, lageFuer, versatz } from '../medien/lage.ts';
+import { einpassen } from '../formatwechsel/einpassen.ts';
 import { formatGroesse } from '../projekt/ausgabeformate.ts';
+import { felderSetzen } from '../projekt/felder.ts';
 import type { Plankette, Schnittplan } from '../projekt/plantypen.ts';
-import type { Medium, Projekt } from '../projekt/typen.ts';
+import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
 import { zeitachseMit } from '../zeitachse/sequenzen.ts';
 
-/** The frame of an ad, and how its takes lie in it. Preview and timeline read both here. */
+/** The frame of an ad, and how its takes lie in it. */
 
 export type Bildform = Pick<Medium, 'width' | 'height'>;
 
@@ -43,19 +43,15 @@ export function anzeigenrahmen(
 }
 
 /**
- * Size and place of a take in the frame at a zoom. One of the other shape fills it, with its speaker in it: whole it
- * would be a strip between black bars.
+ * A take in the frame. One of the other shape fills it, with its speaker in it: whole it would be a strip between black
+ * bars.
  */
-export function takeLage(medium: Medium | undefined, rahmen: Bildform, zoom = 1): Lagefelder {
-  if (!medium?.width || !medium.height || !andereForm(medium, rahmen))
-    return { scale: zoom, posX: 0, posY: 0 };
-  const [bild, ziel]: Pixelmass[] = [medium, rahmen].map(({ width: b, height: h }) => ({ b, h }));
-  const scale = zoom * lageFuer(bild!.b, bild!.h, ziel!.b, ziel!.h, true).scale;
-  const faktor = scale * einpassung(bild!, ziel!);
-  const { x, y } = medium.motiv ?? { x: 0.5, y: 0.5 };
-  return {
-    scale,
-    posX: versatz((faktor * bild!.b) / ziel!.b, x),
-    posY: versatz((faktor * bild!.h) / ziel!.h, y),
-  };
+export function imRahmen(clip: Clip, medium: Medium | undefined, { width, height }: Bildform): Clip {
+  if (!medium?.width || !medium.height || !andereForm(medium, { width, height })) return clip;
+  const rahmen = { b: width, h: height };
+  const wechsel = { alt: rahmen, neu: rahmen, fuellen: true, folgen: false };
+  const motive = medium.motiv ? [{ t: 0, ...medium.motiv }] : [];
+  const gefuellt = { ...clip };
+  felderSetzen(gefuellt, einpassen(clip, { b: medium.width, h: medium.height }, wechsel, motive));
+  return gefuellt;
 }

@@ -10,14 +10,14 @@ import type {
   Schnittplan,
   Schnittvorgabe,
 } from '../projekt/plantypen.ts';
-import type { Clip, Keyframe, Medium, Projekt, Uebergang } from '../projekt/typen.ts';
+import type { Clip, Projekt, Uebergang } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import type { Shortwunsch } from '../shorts/zeitachse.ts';
 import { TEXT_VORLAGEN } from '../textvorlagen/tabelle.ts';
 import { vorlageStil } from '../textvorlagen/vorlage.ts';
 import { untertitelClip } from '../untertitel/clip.ts';
 import { worteRelativ } from '../untertitel/zeilen.ts';
-import { anzeigenrahmen, type Bildform, takeLage } from './anzeigenform.ts';
+import { anzeigenrahmen, type Bildform, imRahmen } from './anzeigenform.ts';
 import { ROLLEN_FARBE } from './rollen.ts';
 
 /** Tracks of an ad, the lowest first. */
@@ -28,22 +28,7 @@ const UNTERTITEL = 2;
 /** An ad's time is that of the timeline which it becomes. */
 const imFilm = (zeit: number): Sekunden<'film'> => zeit;
 
-const LAGE = ['scale', 'posX', 'posY'] as const;
-
 const UNTERTITEL_VORLAGE = TEXT_VORLAGEN.find(({ gruppe }) => gruppe === 'Untertitel')!;
-
-/** How a take lies in the frame while it is zoomed. */
-function lagefelder(
-  medium: Medium | undefined,
-  rahmen: Bildform,
-  zoom: readonly Keyframe[] = [],
-): Partial<Clip> {
-  const wege = LAGE.map((feld) => {
-    const weg = zoom.map((punkt) => ({ ...punkt, v: takeLage(medium, rahmen, punkt.v)[feld] }));
-    return weg.some(({ v }) => v !== 0) ? { [feld]: weg } : {};
-  });
-  return { ...takeLage(medium, rahmen), ...(zoom.length && { kf: Object.assign({}, ...wege) }) };
-}
 
 /** The timeline that an ad becomes: speakers, scenes over them and subtitles on top. */
 export function planAlsZeitachse(
@@ -64,12 +49,13 @@ export function planAlsZeitachse(
 
   const sprecher = kette.stuecke.map(({ assetId, start, von, bis, volume, name: label, rolle, kf }) => {
     const felder = { start: imFilm(start), in: von, out: bis, volume, label, shortsZone: SPRECHER };
-    return medium(assetId, { ...felder, ...lagefelder(assets[assetId], rahmen, kf) }, rolle);
+    const clip = medium(assetId, { ...felder, ...(kf && { kf: { scale: kf } }) }, rolle);
+    return imRahmen(clip, assets[assetId], rahmen);
   });
   const szenen = kette.szenen.map((szene) => {
     const { assetId, start, von, bis } = szene;
     const label = szene.name || (assets[assetId]?.name ?? '');
-    const scale = deckend(szene, kette.stuecke, assets, rahmen);
+    const scale = deckend(szene, sprecher, assets, rahmen);
     return medium(
       assetId,
       { start: imFilm(start), in: von, out: bis, scale, volume: 0, muted: true, label, shortsZone: SZENE },
@@ -100,7 +86,7 @@ export function planAlsZeitachse(
 /** The scale at which a scene hides the speaker below it, who may be zoomed or have another shape. */
 function deckend(
   { assetId, start, dauer }: Kettenszene,
-  stuecke: readonly Kettenstueck[],
+  sprecher: readonly Clip[],
   assets: Projekt['assets'],
   rahmen: Bildform,
 ): number {
@@ -112,12 +98,11 @@ function deckend(
     return { b: b * faktor, h: h * faktor };
   };
   const eigene = groesse(assetId);
-  const verlangt = stuecke.map((stueck) => {
-    const darunter = groesse(stueck.assetId);
-    const zugleich = stueck.start < start + dauer && start < stueck.start + stueck.dauer;
+  const verlangt = sprecher.map((clip) => {
+    const darunter = groesse(clip.assetId!);
+    const zugleich = clip.start < start + dauer && start < clip.start + clip.out - clip.in;
     if (!eigene || !darunter || !zugleich) return 1;
-    const zoom = Math.max(1, ...(stueck.kf ?? []).map(({ v }) => v));
-    const { scale } = takeLage(assets[stueck.assetId], rahmen, zoom);
+    const scale = Math.max(clip.scale, ...(clip.kf?.scale ?? []).map(({ v }) => v));
     // What reaches beyond the frame needs no cover.
     const hoechstens = (seite: 'b' | 'h') => Math.min(ziel[seite], darunter[seite] * scale) / eigene[seite];
     return Math.max(hoechstens('b'), hoechstens('h'));

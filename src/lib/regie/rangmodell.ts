@@ -50,3 +50,9 @@ export const rankerPasst = (
   bereichId: string,
 ): fassung is VelmiModellFassung =>
   Boolean(fassung) && (fassung!.geltung === 'nutzer' || fassung!.bereichId === bereichId);
+
+/** What a version thinks of a scene; null when it may not choose any here. */
+export const rankerVon = (fassung: VelmiModellFassung | null, bereichId: string) =>
+  rankerPasst(fassung, bereichId)
+    ? (merkmale: readonly number[]) => punktzahl(fassung.gewichte, merkmale)
+    : null;

@@ -36,7 +36,8 @@ export interface Regieeingabe {
   skript: string;
   messen: (
     assetIds: readonly string[],
-    melde: (text: string) => void,
+    /** What is done, and how much of it is over, from 0 to 1. */
+    melde: (text: string, anteil?: number) => void,
     begriffe: readonly Bildbegriff[],
   ) => Promise<Messungen>;
   frageModell?: ((frage: string) => Promise<string>) | null;
@@ -96,7 +97,11 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
   }
 
   melden('Material wird gemessen…', 0.02);
-  const messung = await eingabe.messen(ids(), (text) => melden(text, 0.05), stand.begriffe);
+  const messung = await eingabe.messen(
+    ids(),
+    (text, anteil = 0) => melden(text, 0.03 + 0.25 * anteil),
+    stand.begriffe,
+  );
   if (halt.aborted) return stand;
 
   const aufnahmen = quellen.map((quelle): Rollenaufnahme => {
