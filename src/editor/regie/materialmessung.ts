@@ -162,7 +162,10 @@ export async function materialMessen({
     const teil = (von: number, bis: number): Arbeit => ({
       signal,
       melden: ({ text, prozent }) =>
-        melde(`${wo} · ${text}`, (i + von + ((bis - von) * prozent) / 100) / medien.length),
+        melde(
+          prozent < 100 ? `${wo} · ${text}` : wo,
+          (i + von + ((bis - von) * prozent) / 100) / medien.length,
+        ),
     });
     melde(wo, i / medien.length);
     const ton = await tonMessen(medium, vorgabeId, teil(0, 0.8));

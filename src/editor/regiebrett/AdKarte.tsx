@@ -16,6 +16,9 @@ import { useVorschau } from './vorschau.ts';
 const VORSCHAUNOTIZ =
   'Vorschau: dieselben Ausschnitte, dieselbe Reihenfolge, dieselben Szenen und Untertiteltexte wie im Export. Noch nicht gleich: Schriftgestaltung, Überblendungen, Lautheit und der genaue Zoom.';
 
+/** The first ones tell what was decided for the user, such as a crop. */
+const HINWEISE = 2;
+
 interface AdProps {
   eintrag: AdsPlan;
   nummer: number;
@@ -120,7 +123,11 @@ export function AdKarte(props: AdProps) {
       </div>
       {plan.verwandtText && <span className={styles.leise}>{plan.verwandtText}</span>}
       <p data-tipp={VORSCHAUNOTIZ}>{plan.erklaerung}</p>
-      {plan.warnungen[0] && <Hinweis art="warnung">{plan.warnungen[0]}</Hinweis>}
+      {plan.warnungen.slice(0, HINWEISE).map((warnung) => (
+        <Hinweis key={warnung} art="warnung">
+          {warnung}
+        </Hinweis>
+      ))}
     </article>
   );
 }

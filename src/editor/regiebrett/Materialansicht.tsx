@@ -10,6 +10,7 @@ import { Rollenfeld } from '../rollen/Rollenfeld.tsx';
 import { Takes } from '../rollen/Takes.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { Auftrag } from './Auftrag.tsx';
+import { Ladebedarf } from './Ladebedarf.tsx';
 import styles from './RegieBoard.module.css';
 import { generieren, setBrett } from './stand.ts';
 
@@ -66,6 +67,7 @@ export function Materialansicht() {
             {vorhandene === 1 ? 'Zurück zur Vorschau' : `Zurück zu den ${vorhandene} Vorschauen`}
           </Knopf>
         )}
+        {!leer && <Ladebedarf />}
         {leer && <Hinweis>Noch kein Material. Zieh Aufnahmen auf die vier Rollen oben.</Hinweis>}
       </footer>
     </div>

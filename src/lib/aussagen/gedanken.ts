@@ -101,6 +101,8 @@ export function ganzeGedanken(gedanken: readonly Gedanke[], mindestens: number):
     offen = kurz(gedanke) ? ganzer : undefined;
     if (!offen) ganze.push(ganzer);
   });
+  // All that was said, however short.
+  if (offen && !ganze.length) return [offen];
   ablegen();
   return ganze;
 }

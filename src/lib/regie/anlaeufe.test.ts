@@ -81,7 +81,7 @@ test.each([
   const [eine, ...andere] = beste(aufnahmen, skript);
   expect(andere).toEqual([]);
   expect(eine!.transkript).toBe(heiss(zahl));
-  expect(eine!.widersprichtAnderen).toEqual([expect.stringContaining(warum)]);
+  expect(eine!.andersGesagt).toContain(warum);
 });
 
 test('statements of which one denies the other know that they exclude each other', () => {

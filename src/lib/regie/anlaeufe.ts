@@ -17,6 +17,8 @@ import { takesBewerten } from './takewahl.ts';
 /** In so many breaths a sentence may be said. */
 const TEILE_HOECHSTENS = 4;
 
+const VERNEINT = 'Einmal mit, einmal ohne Verneinung gesagt: Hör nach, ob hier das Richtige steht.';
+
 interface Aussage extends Wortlaut {
   segment: Segment;
 }
@@ -112,8 +114,8 @@ function besteVon(versuche: readonly Aussage[], messung: Messungen): Aussage[] {
   const zahlen = versuche.map((eine) => andereZahl(eine, richtige)).find((paar) => paar !== null);
   if (!zahlen) return [beste, ...mehr];
   const welcher = nachSkript.length ? 'der Versuch, der zu deinem Skript passt' : 'der spätere Versuch';
-  const hinweis = `Einmal „${zahlen[0].text}", einmal „${zahlen[1].text}" gesagt: Genommen ist ${welcher}.`;
-  return [{ ...beste, segment: { ...beste.segment, widersprichtAnderen: [hinweis] } }, ...mehr];
+  const andersGesagt = `Einmal „${zahlen[0].text}", einmal „${zahlen[1].text}" gesagt: Genommen ist ${welcher}.`;
+  return [{ ...beste, segment: { ...beste.segment, andersGesagt } }, ...mehr];
 }
 
 /**
@@ -159,6 +161,7 @@ export function besteAnlaeufe(segmente: readonly Segment[], messung: Messungen):
       const gegner = ganze.filter((andere) => andere !== eine && gleicheWorte(eine, andere));
       const neues: Segment = { ...segment, brauchtSegmentIds: [...braucht] };
       if (gegner.length) neues.gegner = gegner.map((andere) => andere.segment.id);
+      if (gegner.some((andere) => !gleicherSinn(eine, andere))) neues.andersGesagt = VERNEINT;
       return [`${rolle} ${id}`, neues];
     }),
   );

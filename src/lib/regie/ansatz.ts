@@ -1,6 +1,8 @@
 import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
-import { ZWECK_NAMEN, zweckErkennen } from '../aussagen/zweck.ts';
+import { normalform } from '../aussagen/wortmenge.ts';
+import { zweckErkennen } from '../aussagen/zweck.ts';
 import type { Anzeigevariante } from '../projekt/anzeigentypen.ts';
+import { dingwoerter } from './bildbegriffe.ts';
 import type { Segment } from './materialtypen.ts';
 
 /** What an ad is called, and what story it tells. */
@@ -21,21 +23,21 @@ export function erzaehlmuster(haupt: readonly Segment[]): string {
   );
 }
 
-const gewicht = ({ length }: string) => (length >= 9 ? 2.2 : length >= 6 ? 1.6 : length === 5 ? 1.1 : 0.6);
+const gross = (wort: string) => wort.replace(/^\p{Ll}/u, (buchstabe) => buchstabe.toUpperCase());
 
-/** Names a main part by what it speaks of most. */
+/** Names a main part as a person would: by the things of which it speaks most. */
 export function ansatzName(haupt: readonly Segment[]): string {
   if (!haupt.length) return 'ohne Hauptteil';
-  const anzahl = new Map<string, number>();
-  for (const begriff of haupt.flatMap(({ transkript }) => inhaltsBegriffe(transkript)))
-    anzahl.set(begriff, (anzahl.get(begriff) ?? 0) + 1);
-  const [wichtigster = 'Aussage'] = [...anzahl]
-    .map(([begriff, n]) => ({ begriff, wert: n * gewicht(begriff) }))
-    .sort((a, b) => b.wert - a.wert || b.begriff.length - a.begriff.length)
-    .map(({ begriff }) => begriff);
-  const name = wichtigster[0]!.toUpperCase() + wichtigster.slice(1);
-  const zweck = zweckVon(haupt[0]!);
-  return zweck === 'sonst' ? name : `${name} (${ZWECK_NAMEN[zweck]})`;
+  const dinge = new Map<string, { wort: string; anzahl: number }>();
+  for (const roh of haupt.flatMap(({ transkript }) => dingwoerter({ text: transkript }))) {
+    const wort = roh.replace(/[^\p{L}\p{N}-]+/gu, '');
+    const form = normalform(wort);
+    dinge.set(form, { wort, anzahl: (dinge.get(form)?.anzahl ?? 0) + 1 });
+  }
+  const [erstes, zweites] = [...dinge.values()].sort((a, b) => b.anzahl - a.anzahl);
+  if (erstes) return zweites ? `${erstes.wort} und ${zweites.wort}` : erstes.wort;
+  const begriffe = haupt.flatMap(({ transkript }) => inhaltsBegriffe(transkript));
+  return gross(begriffe.sort((a, b) => b.length - a.length)[0] ?? 'Aussage');
 }
 
 /** Shortens at a blank, if that doesn't cost much. */

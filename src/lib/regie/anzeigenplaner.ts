@@ -265,7 +265,7 @@ function einstiegswarnung({ hook, befund }: Kandidat): string[] {
 
 /** What was said otherwise in another take. */
 const andersGesagt = (kandidat: Kandidat) => [
-  ...new Set(gesprocheneTeile(kandidat).flatMap(({ widersprichtAnderen = [] }) => widersprichtAnderen)),
+  ...new Set(gesprocheneTeile(kandidat).flatMap((teil) => teil.andersGesagt ?? [])),
 ];
 
 function alsVariante(

@@ -128,6 +128,22 @@ export interface Lerntext {
   ohneSatzlogik?: boolean;
 }
 
+/** The things that a text names, as they are written. German capitals tell them, but for the first word of a sentence. */
+export function dingwoerter({ text, ohneSatzlogik }: Lerntext): string[] {
+  const worte = text.split(ohneSatzlogik ? /[^\p{L}\p{N}]+/u : /\s+/).filter(Boolean);
+  return worte.filter((wort, i) => {
+    const form = normalform(wort);
+    const satzanfang = !ohneSatzlogik && (i === 0 || /[.!?]$/.test(worte[i - 1]!));
+    return (
+      form.length >= BEGRIFF_MIN_LAENGE &&
+      !STOPPWOERTER.has(form) &&
+      !/\d/.test(form) &&
+      /^[A-ZÄÖÜ]/.test(wort) &&
+      !satzanfang
+    );
+  });
+}
+
 /** Nouns that no term covers yet, the weightiest first. */
 export function begriffKandidaten(
   texte: readonly Lerntext[],
@@ -135,21 +151,9 @@ export function begriffKandidaten(
 ): { wort: string; gewicht: number }[] {
   const bekannt = new Set(vorhanden.flatMap(({ woerter }) => woerter));
   const gewichte = new Map<string, number>();
-  for (const { text, ausSkript, ohneSatzlogik } of texte) {
-    const worte = text.split(ohneSatzlogik ? /[^\p{L}\p{N}]+/u : /\s+/).filter(Boolean);
-    worte.forEach((wort, i) => {
-      const form = normalform(wort);
-      const satzanfang = !ohneSatzlogik && (i === 0 || /[.!?]$/.test(worte[i - 1]!));
-      const taugt =
-        form.length >= BEGRIFF_MIN_LAENGE &&
-        !bekannt.has(form) &&
-        !STOPPWOERTER.has(form) &&
-        !/\d/.test(form) &&
-        /^[A-ZÄÖÜ]/.test(wort) &&
-        !satzanfang;
-      if (taugt) gewichte.set(form, (gewichte.get(form) ?? 0) + (ausSkript ? 2 : 1));
-    });
-  }
+  for (const text of texte)
+    for (const form of dingwoerter(text).map(normalform))
+      if (!bekannt.has(form)) gewichte.set(form, (gewichte.get(form) ?? 0) + (text.ausSkript ? 2 : 1));
   return [...gewichte]
     .map(([wort, gewicht]) => ({ wort, gewicht }))
     .sort((a, b) => b.gewicht - a.gewicht || a.wort.localeCompare(b.wort, 'de'));

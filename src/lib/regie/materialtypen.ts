@@ -83,8 +83,9 @@ export interface Segment {
   unsicher: string[];
   /** Tries at the same statement have it in common: "tg:" found by their words, "sk:" by the script. */
   takeGruppe?: string;
-  /** What was said otherwise elsewhere, for the user. */
   widersprichtAnderen?: string[];
+  /** What the user should know of other tries at it. */
+  andersGesagt?: string;
   /** Statements that no ad can have beside it: they say the same, or the contrary. */
   gegner?: string[];
   skriptText?: string;

@@ -3,7 +3,15 @@ import { alsDateiname, ohneSchreibweise } from '../medien/dateiname.ts';
 
 /** Names of the files that ads are exported to, and what is told of it. */
 
-const namensteil = (text: string) => alsDateiname(text, { ersatz: '-', zeichen: 60 }) || 'Variante';
+const ZEICHEN = 60;
+
+/** A text as a person would write it into a file name: without quotes, and never cut within a word. */
+function namensteil(text: string): string {
+  const sauber = alsDateiname(text.replace(/[„“”"…]/g, '').replace(/ · /g, ', '), { ersatz: '-' });
+  const ende = sauber.length > ZEICHEN ? sauber.lastIndexOf(' ', ZEICHEN) : -1;
+  const kurz = alsDateiname(ende > 0 ? sauber.slice(0, ende) : sauber, { zeichen: ZEICHEN });
+  return kurz.replace(/[\s,;:.!?-]+$/, '') || 'Variante';
+}
 
 /** A name for each ad. None is one of those that are taken. */
 export function variantenDateinamen(
