@@ -91,3 +91,11 @@ test('statements of which one denies the other know that they exclude each other
   ]);
   expect(segmente.map(({ gegner }) => gegner)).toEqual([['b#0'], ['a#0']]);
 });
+
+test('openings that mean the same all stay, each in its own words', () => {
+  const hooks = ['Ist dein Kaffee schon wieder kalt?', 'Nach zehn Minuten lauwarme Brühe.'];
+  const aufnahmen = hooks.map((satz, i) => ({ ...aufnahme('ab'[i]!, [satz]), rolle: 'hook' as const }));
+  const { segmente } = materialSegmente(aufnahmen, { naehe: () => 0.95 });
+  expect(new Set(segmente.map(({ takeGruppe }) => takeGruppe)).size).toBe(1);
+  expect(besteAnlaeufe(segmente, {})).toHaveLength(2);
+});

@@ -81,7 +81,9 @@ function einVersuch(a: Aussage, b: Aussage): boolean {
   const [x, y] = [a.segment, b.segment];
   if (x.rolle !== y.rolle) return false;
   if (x.skriptZeile && y.skriptZeile) return x.skriptZeile === y.skriptZeile && !sagtNeues(a, b);
-  return (x.takeGruppe !== undefined && x.takeGruppe === y.takeGruppe) || gleicherSinn(a, b);
+  // Who files several openings or closings that mean the same wants an ad with each.
+  const gleichGemeint = x.rolle === 'main' && x.takeGruppe !== undefined && x.takeGruppe === y.takeGruppe;
+  return gleichGemeint || gleicherSinn(a, b);
 }
 
 function gruppiert(aussagen: readonly Aussage[]): Aussage[][] {
