@@ -21,6 +21,29 @@ test('the two grades of a clip come back when the user switches between them', (
   expect(store.getState().farbVariante).toBe('b');
 });
 
+test('a variant has a filter of its own, and taking that off leaves the other one alone', () => {
+  const { a, legen, clip } = schnittplatz();
+  const [id, alter] = [legen('v1', 0, { grade: { sat: 0.4 } }), legen('v1', 10, { grade: { sat: 2 } })];
+  a.setEigeneFilter([{ id: 'tag', name: 'Tag', grade: { sat: 2 } }]);
+  a.select([id]);
+  a.setFarbVariante('b');
+  a.eigenenFilterAnwenden([id], 'tag');
+  a.setFarbVariante('a');
+  expect(clip(id)).toMatchObject({ grade: { sat: 0.4 } });
+  expect(clip(id)).not.toHaveProperty('filterId');
+  a.setzeFilter(id, 'sw');
+  a.setFarbVariante('b');
+  expect(clip(id)).toMatchObject({ filterId: 'eigen:tag', farbe: EINFACH_NEUTRAL });
+
+  // In older projects both variants had the clip's filter in common.
+  a.setzeFilter(alter, 'kino');
+  a.patchClip(alter, { varianteA: { grade: { sat: 1 }, gradeKnoten: [] } });
+  a.setPlayhead(10);
+  a.select([alter]);
+  a.setFarbVariante('a');
+  expect(clip(alter)).toMatchObject({ filterId: 'kino', grade: { sat: 1 } });
+});
+
 test('switching one clip between its grades costs no other clip any of its own', () => {
   const { a, legen, clip } = schnittplatz();
   const [einer, anderer] = [legen('v1', 0, { grade: { sat: 1 } }), legen('v1', 10, { grade: { sat: 2 } })];
@@ -107,6 +130,21 @@ test('a saved filter replaces the whole look of media clips only', () => {
   expect(clip(film)).not.toHaveProperty('filterStaerke');
 });
 
+test('a saved filter goes on all chosen clips that can take it, and the others are told of', () => {
+  const { a, legen, clip, status } = schnittplatz();
+  const farbKf = [{ t: 0, grade: null, gradeKnoten: [] }];
+  const ids = [legen('v1', 0), legen('v1', 10, { farbKf }), legen('v2', 0)];
+  a.setEigeneFilter([{ id: 'f1', name: 'Warm', grade: { sat: 2 } }]);
+  a.patchTrack('v2', { locked: true });
+  expect(a.eigenenFilterAnwenden(ids, 'f1')).toBe(1);
+  expect(ids.map((id) => clip(id).grade?.sat)).toEqual([2, undefined, undefined]);
+  expect(status()).toBe(
+    'Eigener Filter „Warm" auf 1 Clip(s). 2 Clips mit Farb-Keyframes oder auf gesperrten Spuren bleiben, wie sie sind.',
+  );
+  expect(a.eigenenFilterAnwenden([ids[2]!], 'f1')).toBe(0);
+  expect(status()).toMatch(/ist gesperrt/);
+});
+
 test('taking a saved filter off takes all that it brought, and the next one starts afresh', () => {
   const { a, legen, clip } = schnittplatz();
   const schritt = (id: string) => neuerKnoten({ id, werte: { sat: 0 } });
@@ -124,9 +162,21 @@ test('taking a saved filter off takes all that it brought, and the next one star
   a.eigenenFilterAnwenden([id], 'grau');
   const eigener = schritt('gesicht');
   a.patchClip(id, { gradeKnoten: [...clip(id).gradeKnoten!, eigener] });
+  // It knows what it brought, also when the filter is another one by now.
+  a.setEigeneFilter([
+    { id: 'grau', name: 'Grau', grade: { sat: 2 } },
+    { id: 'warm', name: 'Warm', grade: { kontrast: 2 } },
+  ]);
   a.setzeFilter(id, 'keiner');
   expect(clip(id)).toMatchObject({ grade: null, gradeKnoten: [eigener], farbe: EINFACH_NEUTRAL });
   expect(clip(id)).not.toHaveProperty('filterId');
+
+  // What was graded and set beside it stays.
+  a.eigenenFilterAnwenden([id], 'grau');
+  a.knotenAendern(id, 0, { weich: 0.3 });
+  a.patchClip(id, { farbe: { ...EINFACH_NEUTRAL, waerme: 20 } });
+  a.setzeFilter(id, 'keiner');
+  expect(clip(id)).toMatchObject({ grade: { sat: 1, weich: 0.3 }, farbe: { waerme: 20 } });
 
   a.eigenenFilterAnwenden([id], 'grau');
   a.eigenenFilterAnwenden([id], 'warm');

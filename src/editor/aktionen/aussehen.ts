@@ -3,20 +3,19 @@ import { animationVoll } from '../../lib/animation/standard.ts';
 import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
-import { hatFarbKf } from '../../lib/farbe/farbkeyframes.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
+import { nimmtFarbe, uebergangenText } from '../../lib/farbe/uebertragen.ts';
 import { clipVariante, type Variante, varianteWechseln } from '../../lib/farbe/varianten.ts';
 import { FREISTELLEN_STANDARD } from '../../lib/freistellen/standard.ts';
-import { eigenfilterId, lookFelder } from '../../lib/looks/anwenden.ts';
-import { EINFACH_NEUTRAL, reglerSetzen } from '../../lib/looks/einfachlook.ts';
+import { eigenfilterFelder, lookFelder } from '../../lib/looks/anwenden.ts';
+import { reglerSetzen } from '../../lib/looks/einfachlook.ts';
 import type { Einfachlook, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import type { ClipAnimation, Freistellung } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
-import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
+import { istGesperrt, sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
-import { freieAuswahl } from './freieauswahl.ts';
 
 /** Looks, colours, effects and animations of clips. */
 export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, commitRegel }: Schreibweg) {
@@ -53,37 +52,27 @@ export function aussehenAktionen({ lesen, setzen, melden, commit, clipAendern, c
       const { project, eigeneFilter } = lesen();
       const filter = eigeneFilter.find((einer) => einer.id === filterId);
       if (!filter) return 0;
-      const { ziele, rest } = freieAuswahl({ project, selectedClipIds: clipIds });
-      const gewaehlte = ziele.filter(({ type }) => type === 'media');
-      // Colour keyframes decide alone, so a clip would look the same with any other grade.
-      const clips = gewaehlte.filter((clip) => !hatFarbKf(clip));
+      const gewaehlte = medienclips(project, clipIds);
+      const clips = gewaehlte.filter((clip) => nimmtFarbe(project, clip));
       if (!clips.length) {
         melden(
-          gewaehlte.length
-            ? 'Hier bestimmen Farb-Keyframes die Farben. Schalte sie erst ab, dann lässt sich der Filter anwenden.'
-            : 'Erst einen Videoclip auswählen.',
+          sperrgrund(project.tracks, gewaehlte[0]) ||
+            (gewaehlte.length
+              ? 'Hier bestimmen Farb-Keyframes die Farben. Schalte sie erst ab, dann lässt sich der Filter anwenden.'
+              : 'Erst einen Videoclip auswählen.'),
         );
         return 0;
       }
-      const { grade, gradeKnoten, farbe } = filter;
-      const patch = {
-        grade,
-        gradeKnoten,
-        filterId: eigenfilterId(filterId),
-        filterStaerke: undefined,
-        farbeAus: undefined,
-      };
-      // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
       const ids = clips.map(({ id }) => id);
       commitRegel((projekt) => {
         const patches = clipsMitIds(projekt, ids).map((clip) => ({
           id: clip.id,
-          patch: { ...patch, farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe) },
+          patch: eigenfilterFelder(clip, filter),
         }));
         return { projekt: mitGeaendertenClips(projekt, patches) };
       });
-      const satz = `Eigener Filter „${filter.name}" auf ${clips.length} Clip(s).`;
-      melden(rest ? `${satz} ${rest}.` : satz);
+      const rest = uebergangenText(gewaehlte.length - clips.length);
+      melden(`Eigener Filter „${filter.name}" auf ${clips.length} Clip(s). ${rest}`.trim());
       return clips.length;
     },
 

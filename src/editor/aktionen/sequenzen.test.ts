@@ -83,6 +83,18 @@ test('the colour studio opens on the clip that the user comes from, also on his 
   }
 });
 
+test('who comes back from grading stands where he worked, with that clip chosen', () => {
+  const { store, a, legen } = schnittplatz();
+  const [einer, anderer] = [legen('v1', 0), legen('v1', 10)];
+  a.select([einer]);
+  a.setZoom(50);
+  a.setBereich('farbe');
+  a.setPlayhead(12);
+  a.select([]);
+  a.setBereich('schnitt');
+  expect(store.getState()).toMatchObject({ playhead: 12, selectedClipIds: [anderer], zoom: 50 });
+});
+
 test('a format variant takes over copies and leaves its source alone', () => {
   const { store, a, film, haupt } = mitShort();
   a.sequenzOeffnen(haupt);

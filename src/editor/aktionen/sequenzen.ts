@@ -5,11 +5,13 @@ import { farbziel } from '../../lib/farbe/farbziel.ts';
 import type {
   Ansicht,
   Arbeitsbereich,
+  Bereichsansicht,
   Clip,
   Projekteinstellungen,
   Spur,
   Uebergang,
 } from '../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../lib/sekunden.ts';
 import {
   hauptSequenzSichern,
   istHauptzeitachse,
@@ -26,6 +28,15 @@ function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
   if (bereich === 'audio') return 'audio';
   if (bereich === 'titel') return 'text';
   return bereich === 'schnitt' && (bisher === 'audio' || bisher === 'text') ? 'medien' : bisher;
+}
+
+/** Pixels of its length that every window shows of a timeline. */
+const IMMER_SICHTBAR = 600;
+
+/** Where a timeline is scrolled to so that the playhead is in view: where it was, if that will do. */
+function scrollZu(playhead: Sekunden<'film'>, { zoom, scrollX }: Bereichsansicht): number {
+  const x = playhead * zoom;
+  return scrollX <= x && x < scrollX + IMMER_SICHTBAR ? scrollX : Math.max(0, x - IMMER_SICHTBAR / 2);
 }
 
 /** The timelines of the project, and the work areas with the view that each had when it was left. */
@@ -79,6 +90,13 @@ export function sequenzAktionen({ lesen, setzen, melden, commitRegel }: Schreibw
       const gewaehlte = clipsMitIds(project, selectedClipIds).filter((clip) => zeigtDatei(project, clip));
       const clip = gewaehlte.find((einer) => einer === gezeigter) ?? gewaehlte[0];
       if (clip) setzen({ playhead: kopfAuf(clip, playhead) });
+      return;
+    }
+    if (vorher.bereich === 'farbe' && bereich !== 'shorts' && bereich !== 'regie') {
+      // Who comes back from grading stands where he worked, with the clip that he worked on.
+      const clip = farbziel(vorher);
+      if (clip) setzen({ selectedClipIds: [clip.id], selectedTransitionId: null });
+      if (ziel) setzen({ zoom: ziel.zoom, scrollX: scrollZu(vorher.playhead, ziel), leftTab: ziel.leftTab });
       return;
     }
     if (!ziel) return;

@@ -3,11 +3,11 @@ import { KACHELBILD } from '../../lib/effekte/filterschritte.ts';
 import { schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
 import { wuerfelText } from '../../lib/farbe/cubetext.ts';
+import { mitGezeigtemGrade } from '../../lib/farbe/farbziel.ts';
 import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
-import { eigenfilterId } from '../../lib/looks/anwenden.ts';
 import { EINFACH_NEUTRAL, gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Filterwerte } from '../../lib/projekt/typen.ts';
 import { gesichert } from '../programm/gesichert.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
@@ -22,7 +22,7 @@ const BILD_BREITE = 180;
 const JPEG = 0.8;
 
 /** What of a clip a filter keeps. */
-function farbenVon(clip: Clip): Pick<EigenerFilter, 'grade' | 'gradeKnoten' | 'farbe'> {
+function farbenVon(clip: Clip): Filterwerte {
   const { grade, gradeKnoten } = clip;
   const farbe = gezeigterLook(clip);
   return structuredClone({
@@ -62,10 +62,14 @@ async function ablegen(clip: Clip, filter: EigenerFilter): Promise<boolean> {
   return uebernehmen(velmo!.eigenfilterSpeichern(eintrag));
 }
 
-/** Keeps a clip's grade as a filter under a name that the user gives. */
-export async function eigenenFilterSpeichern(clip: Clip): Promise<EigenerFilter | null> {
-  const { setStatus, eigeneFilter, patchClip } = editorStore.getState();
+/** The clip as it shows now: the user may go on while he is asked for something. */
+const gezeigt = (clip: Clip) => mitGezeigtemGrade(clip, editorStore.getState().playhead);
+
+/** Keeps the grade that a clip shows as a filter under a name that the user gives. */
+export async function eigenenFilterSpeichern(quelle: Clip): Promise<EigenerFilter | null> {
+  const { setStatus, eigeneFilter } = editorStore.getState();
   if (!velmo) return null;
+  const clip = gezeigt(quelle);
   if (!gradeAktiv(gradeKette(clip)) && !lookGesetzt(gezeigterLook(clip))) {
     setStatus('Dieser Clip hat noch kein Grading – erst Farben einstellen, dann speichern.');
     return null;
@@ -84,14 +88,14 @@ export async function eigenenFilterSpeichern(clip: Clip): Promise<EigenerFilter 
     ...farbenVon(clip),
   };
   if (!(await ablegen(clip, filter))) return null;
-  patchClip(clip.id, { filterId: eigenfilterId(filter.id) });
   setStatus(`Filter „${filter.name}" gespeichert – zu finden unter Filter → Eigene.`);
   return filter;
 }
 
-/** Puts a clip's grade in the place of that of a filter. */
-export async function eigenenFilterUeberschreiben(filter: EigenerFilter, clip: Clip): Promise<void> {
+/** Puts the grade that a clip shows in the place of that of a filter. */
+export async function eigenenFilterUeberschreiben(filter: EigenerFilter, quelle: Clip): Promise<void> {
   const { id, name, erstellt } = filter;
+  const clip = gezeigt(quelle);
   const frage = `„${name}" mit dem aktuellen Grading überschreiben?`;
   if (!velmo || !(await jaFragen(frage, { jaWort: 'Überschreiben' }))) return;
   if (await ablegen(clip, { id, name, erstellt, ...farbenVon(clip) }))

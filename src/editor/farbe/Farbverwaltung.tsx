@@ -96,10 +96,9 @@ export function Farbverwaltung({ clip }: { clip: Clip | null }) {
             {!gamutWirkt(farbe.gamut) && (
               <>
                 Umgerechnet wird die <b>Belichtungskurve</b>, nicht der Kamera-Farbumfang (S-Gamut3, AWG4 …):
-                Graustufen sitzen danach richtig, kräftige Farben können abweichen.{' '}
+                Graustufen sitzen danach richtig, kräftige Farben können abweichen.
               </>
             )}
-            Für genaue Arbeit eine eigene LUT darüberlegen.
           </Hinweis>
         )}
         {warnung && <Hinweis art="warnung">{warnung}</Hinweis>}

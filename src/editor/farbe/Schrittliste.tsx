@@ -1,4 +1,4 @@
-import { reglerUmschalten, schrittAus, schrittUmschalten } from '../../lib/farbe/schritte.ts';
+import { reglerUmschalten, schrittAus, schrittname, schrittUmschalten } from '../../lib/farbe/schritte.ts';
 import { lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import { Klappe } from '../../ui/Klappe.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
@@ -18,14 +18,14 @@ export function Schrittliste() {
       {blick ? (
         <ul>
           <KnotenZeile blick={blick} nummer={0} name="Grundkorrektur" />
-          {blick.stand.gradeKnoten.map(({ id, name, staerke, herkunft }, i) => (
+          {blick.stand.gradeKnoten.map((knoten, i) => (
             <KnotenZeile
-              key={id}
+              key={knoten.id}
               blick={blick}
               nummer={i + 1}
-              name={name || `Korrektur ${i + 1}`}
-              staerke={staerke}
-              art={herkunft?.art}
+              name={schrittname(knoten, i + 1)}
+              staerke={knoten.staerke}
+              art={knoten.herkunft?.art}
             />
           ))}
           {lookGesetzt(blick.clip.farbe) && (

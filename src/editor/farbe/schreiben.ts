@@ -1,18 +1,13 @@
-import { begrenzt } from '../../lib/begrenzt.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
+import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import { gradeVoll, type VolleGradeWerte } from '../../lib/farbe/gradewerte.ts';
 import { type Farbfelder, schrittSetzen, schrittwerte } from '../../lib/farbe/schritte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
-import { clipDauer } from '../../lib/tempo/dauer.ts';
 import type { Lauf } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
-
-/** Clip time of the playhead; beside the clip it is that of the nearer end. */
-export const clipZeit = (clip: Clip, playhead: Sekunden<'film'>): Sekunden<'clip'> =>
-  begrenzt(playhead - clip.start, 0, clipDauer(clip));
 
 /**
  * The one way by which the colour tools change a clip: `aendern` gets it as it stands now, with the clip time of the

@@ -52,6 +52,7 @@ const WERKZEUGE: Record<string, (clip: Clip) => Promise<void>> = {
   'Motiv verfolgen': (clip) => motivVerfolgen(clip, 0),
   'Natürlich verbessern': (clip) => natuerlichVerbessern(clip, []),
   'Aufnahmen angleichen': (clip) => angleichen(clip, vorbild),
+  'Color Match als Werkzeug': (clip) => angleichen(clip, vorbild, true),
   'Color Match': (clip) => farbenUebernehmen(clip, 0, vorbild),
 };
 

@@ -1,11 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
-import { farbziel } from '../../lib/farbe/farbziel.ts';
+import { clipZeit, farbziel } from '../../lib/farbe/farbziel.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { clipZeit } from './schreiben.ts';
 
 /** What the colour tools work on. */
 export interface Farbblick {

@@ -1,4 +1,5 @@
 import { standBei } from '../../lib/farbe/farbkeyframes.ts';
+import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import { fensterVoll } from '../../lib/farbe/fenster.ts';
 import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
 import type { Fensterpfad } from '../../lib/farbe/pfad.ts';
@@ -8,7 +9,7 @@ import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { fensterVerfolgen } from '../wiedergabe/verfolgen.ts';
-import { clipZeit, ergebnisSetzen, schrittziel } from './schreiben.ts';
+import { ergebnisSetzen, schrittziel } from './schreiben.ts';
 
 /** The tracker that runs, whatever tab is open meanwhile. */
 export const verfolgung = laufplatz<Fensterpfad>();

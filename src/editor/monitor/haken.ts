@@ -1,8 +1,7 @@
 import type { Wunsch } from '../../lib/arbeit.ts';
-import { begrenzt } from '../../lib/begrenzt.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
+import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import type { Verfahrensvorschlag } from '../../lib/freistellen/urteil.ts';
-import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { quellZeitBei } from '../../lib/tempo/zeiten.ts';
 import { eckfarbe } from '../../zeichnen/farbprobe.ts';
 import type {} from '../haken.ts';
@@ -81,7 +80,7 @@ async function eckfarbeVon(clipId: string): Promise<string | null> {
   const clip = clipMitId(project.clips, clipId);
   const medium = clip && project.assets[clip.assetId ?? ''];
   if (!medium) return null;
-  const u = begrenzt(playhead - clip.start, 0, clipDauer(clip));
+  const u = clipZeit(clip, playhead);
   const bild = await gesehenesBild(clip, medium, quellZeitBei(clip, u), ECKBILD_HOEHE, clip);
   return bild && eckfarbe(bild);
 }

@@ -1,6 +1,11 @@
-import type { Einfachlook, Farbknoten, GradeWerte } from '../../lib/projekt/farbtypen.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
-import type { Arbeitsbereich, Bereichsansichten, Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type {
+  Arbeitsbereich,
+  Bereichsansichten,
+  Clip,
+  Filterwerte,
+  Projekt,
+} from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import type { Textvorlage } from '../../lib/textvorlagen/vorlage.ts';
 import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
@@ -20,12 +25,9 @@ export interface Projektstand {
 }
 
 /** A colour filter that the user saved. */
-export interface EigenerFilter {
+export interface EigenerFilter extends Filterwerte {
   id: string;
   name: string;
-  grade?: GradeWerte | null;
-  gradeKnoten?: Farbknoten[];
-  farbe?: Partial<Einfachlook>;
   /** Milliseconds since 1970. */
   erstellt?: number;
   /** A small picture as a data address. */

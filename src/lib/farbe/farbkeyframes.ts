@@ -1,9 +1,8 @@
-import { istDatensatz } from '../datensatz.ts';
 import type { Farbkeyframe, Farbknoten, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { angeglichen } from './angleichen.ts';
 import { gradeKette } from './kette.ts';
+import { mischeGrade, mischeWert } from './mischen.ts';
 
 /** The whole grade of a clip at one moment. */
 export type Farbstand = Omit<Farbkeyframe, 't'>;
@@ -43,26 +42,6 @@ export function kfBei(
 export function kfWeg(farbKf: readonly Farbkeyframe[] | undefined, zeit: Sekunden<'clip'>): Farbkeyframe[] {
   return nachZeit((farbKf ?? []).filter(({ t }) => Math.abs(t - zeit) > FARB_KF_NAH));
 }
-
-/** Mixes two values of the same kind, whatever their depth; what can't be mixed changes half-way. */
-export function mischeWert<T>(a: T, b: T, u: number): T;
-export function mischeWert(a: unknown, b: unknown, u: number): unknown {
-  if (typeof a === 'number' && typeof b === 'number') return a + (b - a) * u;
-  if (Array.isArray(a) && Array.isArray(b) && a.length === b.length) {
-    return a.map((wert, i) => mischeWert(wert, b[i], u));
-  }
-  if (istDatensatz(a) && istDatensatz(b)) {
-    const neu = { ...a };
-    for (const [feld, wert] of Object.entries(b)) {
-      neu[feld] = a[feld] === undefined ? wert : mischeWert(a[feld], wert, u);
-    }
-    return neu;
-  }
-  return u < 0.5 ? a : b;
-}
-
-const mischeGrade = (a: GradeWerte | null, b: GradeWerte | null, u: number): GradeWerte =>
-  mischeWert<GradeWerte>(angeglichen(a, b), angeglichen(b, a), u);
 
 function mischeKnoten(a: Farbknoten | undefined, b: Farbknoten | undefined, u: number): Farbknoten {
   const [von, bis] = [a, b].map((knoten) => (knoten?.aus ? undefined : knoten));

@@ -4,6 +4,7 @@ import { gradeAktiv, knotenAktiv } from './aktiv.ts';
 import { gradeFunktion, gradeKette, parallelMischen } from './kette.ts';
 import { baueKreisKurve } from './kurve.ts';
 import { kanaeleZuPuck, puckZuKanaelen } from './rad.ts';
+import { neuerKnoten } from './schritte.ts';
 
 const HAUT = [0.8, 0.45, 0.3] as const;
 const RUHIG = { h: 0, s: 0, l: 0, d: 0 };
@@ -95,15 +96,69 @@ test.each<[string, GradeWerte, number[]]>([
   });
 });
 
-test('a step at 30 % has lost its film look, but not its curves over hue', () => {
-  const werte = { look: 'noir', sat: 0, hsl: { hueLum: [[0, 0.9]] }, hdr: { zonen: [{ m: 1 }] } };
-  const knoten = { id: 'a', name: '', typ: 'farbe', version: 1, aus: false, raum: 'bt709' };
-  const clip = (staerke: number) => ({
-    gradeKnoten: [{ ...knoten, werte, staerke, herkunft: { art: 'manuell' } }],
-  });
-  expect(gradeKette(clip(0.3))).toMatchObject([{ look: null, sat: 0.7, hsl: werte.hsl, hdr: undefined }]);
-  expect(gradeKette(clip(0.6))).toMatchObject([{ look: 'noir', hdr: expect.anything() }]);
-  expect(gradeKette(clip(0.001))).toEqual([]);
+/** A clip whose only further step has these values. */
+const mitSchritt = (werte: GradeWerte, staerke = 1) => ({
+  gradeKnoten: [neuerKnoten({ werte, staerke })],
+});
+
+const BLAU = {
+  an: true,
+  farbton: 0.6,
+  breite: 0.2,
+  satMin: 0.1,
+  satMax: 1,
+  lumMin: 0,
+  lumMax: 1,
+  weich: 0.1,
+};
+
+test.each<[string, GradeWerte]>([
+  ['a look', { look: 'teal_orange' }],
+  ['a selection', { offset: { m: -0.2 }, qualifier: BLAU }],
+  ['a monochrome mixer', { mono: true }],
+  ['a curve over the hues', { hsl: { hueSat: [[0, 0]] } }],
+  ['zones of brightness', { hdr: { zonen: Array(6).fill({ m: -0.4 }) } }],
+  ['single hues', { slice: Array(6).fill({ s: -0.5, l: 0, h: 0, d: 0 }) }],
+  [
+    'a curve',
+    {
+      kurven: {
+        m: [
+          [0, 0],
+          [0.5, 0.6],
+          [1, 1],
+        ],
+      },
+    },
+  ],
+])('half the strength is half the change, in the same place: %s', (_, werte) => {
+  const [himmel, wiese] = [
+    [0.3, 0.5, 0.75],
+    [0.3, 0.5, 0.2],
+  ] as const;
+  const bei = (staerke: number, farbe: readonly [number, number, number]) =>
+    gradeFunktion(gradeKette(mitSchritt(werte, staerke)))(...farbe);
+  for (const farbe of [himmel, wiese])
+    for (const staerke of [0.75, 0.5, 0.3, 0.05])
+      bei(staerke, farbe).forEach((wert, i) => {
+        const ganz = bei(1, farbe)[i]! - farbe[i]!;
+        expect(Math.abs(wert - farbe[i]! - staerke * ganz)).toBeLessThan(0.02);
+      });
+  if (werte.qualifier) expect(bei(0.3, wiese)).toEqual(wiese);
+  expect(gradeKette(mitSchritt(werte, 0.001))).toEqual([]);
+});
+
+test('a weaker step keeps its window, and one beside another counts for less', () => {
+  const fenster = { an: true, x: 0.3, y: 0.4, b: 0.2, h: 0.2 };
+  expect(gradeKette(mitSchritt({ offset: { m: 0.2 }, fenster }, 0.3))).toMatchObject([
+    { fenster, offset: { m: 0.06 } },
+  ]);
+  const neben = { offset: { m: 0.2 }, parallel: true, mischAnteil: 1 };
+  const grau = (grade: GradeWerte) =>
+    gradeFunktion(gradeKette({ grade, ...mitSchritt(neben, 0.5) }))(0.4, 0.4, 0.4)[0];
+  expect(grau({ sat: 0 })).toBeCloseTo(0.5);
+  // Beside a blur nothing can stand: it follows, just as weak.
+  expect(grau({ sat: 0, weich: 1 })).toBeCloseTo(0.5);
 });
 
 test('parallel steps get the same colour, and none stands beside a step with a window', () => {
@@ -118,17 +173,7 @@ test('parallel steps get the same colour, and none stands beside a step with a w
 
   const mitFenster = { ...heller, fenster: { an: true } };
   const kette = (grade: GradeWerte, werte: GradeWerte) =>
-    gradeKette({
-      grade,
-      gradeKnoten: [
-        {
-          ...{ id: 'a', name: '', typ: 'farbe', version: 1, aus: false, raum: 'bt709' },
-          werte,
-          staerke: 1,
-          herkunft: { art: 'manuell' },
-        },
-      ],
-    }).map(({ parallel = false }) => parallel);
+    gradeKette({ grade, ...mitSchritt(werte) }).map(({ parallel = false }) => parallel);
   expect(kette(heller, doppelt)).toEqual([false, true]);
   expect(kette(mitFenster, doppelt)).toEqual([false, false]);
   expect(kette(heller, { ...doppelt, weich: 0.5 })).toEqual([false, false]);

@@ -1,58 +1,53 @@
-import { istDatensatz } from '../datensatz.ts';
 import type { GradeWerte } from '../projekt/farbtypen.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { knotenRaeumlich } from './aktiv.ts';
 import { anteil, type Farbe, jeKanal } from './farbe.ts';
 import { gradeVoll } from './gradewerte.ts';
 import { type Farbfunktion, knotenFunktion } from './knotenfunktion.ts';
+import { mischeGrade } from './mischen.ts';
 
 /** The correction steps of a clip one after another, and what they make of a colour together. */
 
 /** Whatever holds a grade: a clip, one of its variants, a colour keyframe. */
 export type Gradetraeger = Pick<Clip, 'grade' | 'gradeKnoten'>;
 
-/** A step that does nothing. The fields that a step may lack are there, so that they come and go half-way. */
-const RUHE = { ...gradeVoll(), hdr: undefined, slice: undefined, fenster: undefined };
-
-function zwischen(ruhe: unknown, wert: unknown, k: number): unknown {
-  if (typeof ruhe === 'number' && typeof wert === 'number') return ruhe + (wert - ruhe) * k;
-  if (Array.isArray(ruhe) && Array.isArray(wert) && ruhe.length === wert.length)
-    return wert.map((einer, i) => zwischen(ruhe[i], einer, k));
-  if (istDatensatz(ruhe) && istDatensatz(wert)) {
-    const neu = { ...wert };
-    for (const feld of Object.keys(wert)) if (feld in ruhe) neu[feld] = zwischen(ruhe[feld], wert[feld], k);
-    return neu;
-  }
-  return k < 0.5 ? ruhe : wert;
-}
-
-/** A correction step at a strength: what has no values in between comes half-way. */
+/**
+ * A correction step at a strength. Only what it does gets weaker, as between two colour keyframes; where it acts and on
+ * which colours has no strength. Of a step beside another one less is mixed in.
+ */
 export function staerkeAnwenden(werte: GradeWerte, staerke: number): GradeWerte {
-  return zwischen(RUHE, gradeVoll(werte), anteil(staerke)) as GradeWerte;
+  const k = anteil(staerke);
+  const voll = gradeVoll(werte);
+  const { qualifier, maskeVerbund, fenster, parallel, mischAnteil } = voll;
+  if (parallel) return { ...voll, mischAnteil: mischAnteil * k };
+  const ruhend = { ...gradeVoll(), qualifier, maskeVerbund, ...(fenster && { fenster }) };
+  return mischeGrade(ruhend, voll, k);
 }
 
 /** Every step of a clip at its strength, in the place that it has in its list; null where one is off. */
 export function alleSchritte(clip: Gradetraeger | null | undefined): (GradeWerte | null)[] {
-  const weitere = (clip?.gradeKnoten ?? []).map(({ werte, aus, staerke }) => {
-    const s = staerke ?? 1;
-    if (!werte || werte.aus || aus || s <= 0.001) return null;
-    return s >= 0.999 ? werte : staerkeAnwenden(werte, s);
+  const weitere = clip?.gradeKnoten ?? [];
+  const wirkende = weitere.map(({ werte, aus, staerke = 1 }) =>
+    !werte || werte.aus || aus || staerke <= 0.001 ? null : werte,
+  );
+  const schritte = parallelNormalisieren([clip?.grade?.aus ? null : (clip?.grade ?? null), ...wirkende]);
+  return schritte.map((werte, i) => {
+    const staerke = weitere[i - 1]?.staerke ?? 1;
+    return werte && staerke < 0.999 ? staerkeAnwenden(werte, staerke) : werte;
   });
-  return [clip?.grade?.aus ? null : (clip?.grade ?? null), ...weitere];
 }
 
 /** The steps of a clip that are on, each at its strength. */
-export function gradeKette(clip: Gradetraeger | null | undefined): GradeWerte[] {
-  return parallelNormalisieren(alleSchritte(clip).filter((schritt) => schritt !== null));
-}
+export const gradeKette = (clip: Gradetraeger | null | undefined): GradeWerte[] =>
+  alleSchritte(clip).filter((schritt) => schritt !== null);
 
 /** The step beside which a parallel one stands. */
-const nachbar = (kette: readonly GradeWerte[], index: number) =>
-  kette.slice(0, Math.max(0, index)).findLast(({ parallel }) => !parallel);
+const nachbar = (kette: readonly (GradeWerte | null)[], index: number) =>
+  kette.slice(0, Math.max(0, index)).findLast((werte) => werte && !werte.parallel);
 
 /** Whether a step can stand beside the one before it, and if not, why; step 0 is the clip's first one. */
 export function parallelMoeglich(
-  kette: readonly GradeWerte[],
+  kette: readonly (GradeWerte | null)[],
   index: number,
 ): { ok: true } | { ok: false; grund: string } {
   const nein = (grund: string) => ({ ok: false, grund }) as const;
@@ -68,10 +63,10 @@ export function parallelMoeglich(
   return { ok: true };
 }
 
-/** The steps, where those that can't stand beside another one follow it. */
-export function parallelNormalisieren(kette: GradeWerte[]): GradeWerte[] {
+/** The steps, where those that can't stand beside another one follow it; null is one that is off. */
+export function parallelNormalisieren<T extends GradeWerte | null>(kette: T[]): T[] {
   const neue = kette.map((werte, i) =>
-    werte.parallel && !parallelMoeglich(kette, i).ok ? { ...werte, parallel: false } : werte,
+    werte?.parallel && !parallelMoeglich(kette, i).ok ? { ...werte, parallel: false } : werte,
   );
   return neue.some((werte, i) => werte !== kette[i]) ? neue : kette;
 }

@@ -6,7 +6,7 @@ import { hatFarbKf, standBei } from './farbkeyframes.ts';
 import { mischeWuerfel, mischungBei } from './farbverlauf.ts';
 import { fensterTeilen, fensterVoll, type VollesFenster } from './fenster.ts';
 import { gradeVoll } from './gradewerte.ts';
-import { alleSchritte, type Gradetraeger, gradeKette } from './kette.ts';
+import { alleSchritte, type Gradetraeger } from './kette.ts';
 import { istUnscharf, type Unschaerfe } from './unschaerfe.ts';
 import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 
@@ -52,11 +52,10 @@ type Aufbau = readonly boolean[];
 
 function planen(stand: Gradetraeger, aufbau: Aufbau): Korrekturplan[] {
   const alle = alleSchritte(stand);
-  const kette = [...gradeKette(stand)];
   const plaene: Korrekturplan[] = [];
   let gemeinsame: GradeWerte[] | null = null;
   aufbau.forEach((allein, i) => {
-    const schritt = alle[i] ? kette.shift()! : null;
+    const schritt = alle[i] ?? null;
     if (allein) {
       plaene.push(raeumlicherPlan(schritt ?? {}));
       gemeinsame = null;

@@ -1,7 +1,7 @@
 import { farbAbgleich, statistik } from './abgleich.ts';
 import { gradeAktiv, hdrLeer, hslNeutral, sliceLeer } from './aktiv.ts';
 import { wuerfelText, wuerfelTextAus } from './cubetext.ts';
-import { hatFarbKf, ketteBei, kfBei, kfSetzen, kfWeg, mischeWert, standBei } from './farbkeyframes.ts';
+import { hatFarbKf, ketteBei, kfBei, kfSetzen, kfWeg, standBei } from './farbkeyframes.ts';
 import { KF_MAX_SPRUNG, kfVerdichten } from './farbverlauf.ts';
 import { LOOKS } from './filmlooks.ts';
 import {
@@ -23,6 +23,7 @@ import {
   staerkeAnwenden,
 } from './kette.ts';
 import { baueKreisKurve, baueKurve } from './kurve.ts';
+import { mischeWert } from './mischen.ts';
 import { qualifierMaske } from './qualifier.ts';
 import { kanaeleZuPuck, puckZuKanaelen, radFarbe } from './rad.ts';
 import {

@@ -24,7 +24,7 @@ function hierAendern(clip: Farbclip, zeit: Sekunden<'clip'>, aendern: Aenderung)
 }
 
 /** Changes the grade in the same way all along the clip. */
-function ueberallAendern(clip: Farbclip, zeit: Sekunden<'clip'>, aendern: Aenderung): Farbfelder {
+export function ueberallAendern(clip: Farbclip, zeit: Sekunden<'clip'>, aendern: Aenderung): Farbfelder {
   const jeKeyframe = ({ t, grade, gradeKnoten }: Farbkeyframe) => ({
     t,
     ...aendern({ grade, gradeKnoten: gradeKnoten ?? [] }),
@@ -115,11 +115,14 @@ export function alleUmschalten(clip: Farbclip, zeit: Sekunden<'clip'>): Farbfeld
   return { ...schritte, farbeAus: (aus && lookGesetzt(clip.farbe)) || undefined };
 }
 
+/** Name of a step that nobody has named. */
+const NAMENLOS = 'Korrektur';
+
 /** A new step with the given fields; the others have their defaults. */
 export function neuerKnoten(felder: Partial<Farbknoten> = {}): Farbknoten {
   return {
     id: `k${Date.now().toString(36)}${Math.random().toString(36).slice(2, 6)}`,
-    name: 'Korrektur',
+    name: NAMENLOS,
     werte: gradeVoll(),
     typ: 'farbe',
     version: 1,
@@ -130,6 +133,10 @@ export function neuerKnoten(felder: Partial<Farbknoten> = {}): Farbknoten {
     ...felder,
   };
 }
+
+/** What a list calls a step: many have the same name, so that those get the number that they have in the studio. */
+export const schrittname = ({ name }: Pick<Farbknoten, 'name'>, nummer: number): string =>
+  name && name !== NAMENLOS ? name : `${NAMENLOS} ${nummer + 1}`;
 
 /** Appends a step, all along the clip, or lays it in the place of another one. */
 export function schrittEinsetzen(
@@ -152,13 +159,6 @@ export function schrittEntfernen(clip: Farbclip, zeit: Sekunden<'clip'>, nummer:
     gradeKnoten: gradeKnoten.toSpliced(nummer - 1, 1),
   }));
 }
-
-/** Takes a grade off, all along the clip, except for the further steps that don't belong to it. */
-export const korrekturAbnehmen = (clip: Farbclip, gehoertDazu: (knoten: Farbknoten) => boolean): Farbfelder =>
-  ueberallAendern(clip, 0, ({ gradeKnoten }) => ({
-    grade: null,
-    gradeKnoten: gradeKnoten.filter((knoten) => !gehoertDazu(knoten)),
-  }));
 
 /** Sets how strongly a step after the first one acts. */
 export function staerkeSetzen(

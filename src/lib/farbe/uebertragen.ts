@@ -88,17 +88,25 @@ export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumf
     return { grade: { ...ziel.grade, look: grade?.look ?? null, lookStaerke: grade?.lookStaerke ?? 1 } };
   const schritte = { gradeKnoten: gradeKnoten.map(knotenKopie) };
   if (umfang === 'knoten') return schritte;
-  const { farbe, farbeAus, filterId, filterStaerke } = quelle;
+  const { farbe, farbeAus, filterId, filterStaerke, filterWerte } = quelle;
   return {
     grade: grade ? structuredClone(grade) : undefined,
     ...schritte,
-    ...{ farbe, farbeAus, filterId, filterStaerke },
+    ...{ farbe, farbeAus, filterId, filterStaerke, filterWerte },
   };
 }
 
 /** Whether a clip can take over another grade: colour keyframes decide alone, and a lock guards against such sweeps. */
 export const nimmtFarbe = ({ tracks }: Projekt, clip: Clip): boolean =>
   !hatFarbKf(clip) && !tracks.some(({ id, locked }) => locked && id === clip.trackId);
+
+/** Why some of the clips keep the colours that they have; empty when none does. */
+export function uebergangenText(anzahl: number): string {
+  if (!anzahl) return '';
+  return anzahl === 1
+    ? '1 Clip mit Farb-Keyframes oder auf gesperrter Spur bleibt, wie er ist.'
+    : `${anzahl} Clips mit Farb-Keyframes oder auf gesperrten Spuren bleiben, wie sie sind.`;
+}
 
 /** What to write into the clips that a clip's grade reaches, as far as they can take it over. */
 export function wirkungPatches(

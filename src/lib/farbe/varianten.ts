@@ -1,3 +1,4 @@
+import { EINFACH_NEUTRAL } from '../looks/einfachlook.ts';
 import type { Clip, Farbvariante } from '../projekt/typen.ts';
 
 /** One of the two grades between which the colour page can switch. */
@@ -14,16 +15,26 @@ export function clipVariante(clip: Clip, gezeigte: Variante): Variante {
   return clip.varianteA ? 'b' : 'a';
 }
 
+/** A clip's grade with every field, so that it takes the place of another one as a whole. */
+const alsVariante = ({ grade, gradeKnoten, farbKf, farbe, ...filter }: Farbvariante) => ({
+  grade: grade ?? null,
+  gradeKnoten: gradeKnoten ?? [],
+  farbKf,
+  farbe: farbe ?? { ...EINFACH_NEUTRAL },
+  farbeAus: filter.farbeAus,
+  filterId: filter.filterId,
+  filterStaerke: filter.filterStaerke,
+  filterWerte: filter.filterWerte,
+});
+
 /** Fields of a clip after a switch: its grade goes into the slot that is left, the other slot's comes out. */
 export function varianteWechseln(clip: Clip, ziel: Variante): Partial<Clip> {
-  const { grade = null, gradeKnoten = [], farbKf } = clip;
-  const verlassen: Farbvariante = { grade, gradeKnoten, ...(farbKf && { farbKf }) };
-  const geladen = clip[FELD[ziel]];
+  const wartende = clip[FELD[ziel]];
+  // In older projects both variants had the clip's filter and sliders in common.
+  const geladene = wartende && !wartende.farbe ? { ...clip, farbKf: undefined, ...wartende } : wartende;
   return {
     [FELD[ziel]]: undefined,
-    [FELD[ziel === 'a' ? 'b' : 'a']]: verlassen,
-    grade: geladen?.grade ?? null,
-    gradeKnoten: geladen?.gradeKnoten ?? [],
-    farbKf: geladen?.farbKf,
+    [FELD[ziel === 'a' ? 'b' : 'a']]: alsVariante(clip),
+    ...alsVariante(geladene ?? {}),
   };
 }

@@ -1,27 +1,76 @@
-import { korrekturAbnehmen } from '../farbe/schritte.ts';
-import type { Farbknoten } from '../projekt/farbtypen.ts';
-import type { Clip } from '../projekt/typen.ts';
+import { istDatensatz } from '../datensatz.ts';
+import { gradeVoll } from '../farbe/gradewerte.ts';
+import { ueberallAendern } from '../farbe/schritte.ts';
+import type { GradeWerte } from '../projekt/farbtypen.ts';
+import { gleich } from '../projekt/gleich.ts';
+import type { Clip, Filterwerte } from '../projekt/typen.ts';
 import { EINFACH_NEUTRAL, lookSkalieren } from './einfachlook.ts';
 import { EINFACH_LOOKS, KEIN_LOOK } from './tabelle.ts';
 
 /** What a clip notes of a filter that the user has saved. */
 export const eigenfilterId = (id: string): string => `eigen:${id}`;
 
-/** What of a saved filter tells its steps from those that the clip got since. */
-interface Filterschritte {
-  id: string;
-  gradeKnoten?: Farbknoten[];
+/** Fields of a clip under a filter that the user has saved, which is a whole grade. */
+export function eigenfilterFelder(
+  clip: Clip,
+  { id, ...filter }: Filterwerte & { id: string },
+): Partial<Clip> {
+  const { grade, gradeKnoten, farbe } = filter;
+  return {
+    grade,
+    gradeKnoten,
+    // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
+    farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe),
+    filterId: eigenfilterId(id),
+    filterWerte: { grade, gradeKnoten, farbe },
+    filterStaerke: undefined,
+    farbeAus: undefined,
+  };
 }
 
-/** A saved filter is a whole grade, which goes with it. */
-function ohneEigenfilter(clip: Clip, eigene: readonly Filterschritte[]): Partial<Clip> {
-  if (!clip.filterId?.startsWith(eigenfilterId(''))) return {};
-  const filter = eigene.find(({ id }) => eigenfilterId(id) === clip.filterId);
-  // Of a filter that was deleted since nobody knows the steps any more.
-  return korrekturAbnehmen(
-    clip,
-    ({ id }) => !filter || Boolean(filter.gradeKnoten?.some((knoten) => knoten.id === id)),
-  );
+/** Values without those that a filter has set; the others are the user's own. */
+function ohneGebrachte(werte: unknown, gebracht: unknown, neutral: unknown): unknown {
+  if (gebracht === undefined || gleich(gebracht, neutral)) return werte;
+  if (!istDatensatz(werte) || !istDatensatz(gebracht) || !istDatensatz(neutral)) return neutral;
+  const felder = Object.entries(werte).map(([feld, wert]) => [
+    feld,
+    ohneGebrachte(wert, gebracht[feld], neutral[feld]),
+  ]);
+  return Object.fromEntries(felder);
+}
+
+function gradeOhne(grade: GradeWerte | null, gebracht: GradeWerte | null | undefined): GradeWerte | null {
+  const neutral = gradeVoll();
+  const rest = ohneGebrachte(gradeVoll(grade), gradeVoll(gebracht), neutral) as GradeWerte;
+  return gleich(rest, neutral) ? null : rest;
+}
+
+type Eigenfilter = Filterwerte & { id: string };
+
+/** What a clip's filter has brought. Older projects didn't note it; then the filter itself tells. */
+function gebrachtes(clip: Clip, eigene: readonly Eigenfilter[]): Filterwerte {
+  const { filterId, filterStaerke = 1, filterWerte } = clip;
+  const look = EINFACH_LOOKS.find(({ id }) => id === filterId);
+  if (look) return { farbe: lookSkalieren(look.werte, filterStaerke) };
+  // Of one that was deleted since nobody knows anything any more.
+  return filterWerte ?? eigene.find(({ id }) => eigenfilterId(id) === filterId) ?? clip;
+}
+
+/** Fields of a clip without its filter, which only takes what it brought; without one all plain sliders are reset. */
+function ohneFilter(clip: Clip, eigene: readonly Eigenfilter[]): Partial<Clip> {
+  const { grade, gradeKnoten = [], farbe } = clip.filterId ? gebrachtes(clip, eigene) : { farbe: clip.farbe };
+  const schritte = new Set(gradeKnoten.map(({ id }) => id));
+  const korrektur =
+    clip.filterId?.startsWith(eigenfilterId('')) &&
+    ueberallAendern(clip, 0, (stand) => ({
+      grade: gradeOhne(stand.grade, grade),
+      gradeKnoten: stand.gradeKnoten.filter(({ id }) => !schritte.has(id)),
+    }));
+  return {
+    ...korrektur,
+    farbe: ohneGebrachte({ ...EINFACH_NEUTRAL, ...clip.farbe }, farbe, EINFACH_NEUTRAL) as Clip['farbe'],
+    ...{ farbeAus: undefined, filterId: undefined, filterStaerke: undefined, filterWerte: undefined },
+  };
 }
 
 /**
@@ -32,14 +81,12 @@ export function lookFelder(
   clip: Clip,
   lookId: string,
   staerke?: number,
-  eigene: readonly Filterschritte[] = [],
+  eigene: readonly Eigenfilter[] = [],
 ): Partial<Clip> | null {
   const look = EINFACH_LOOKS.find((vorlage) => vorlage.id === lookId);
   if (!look) return null;
-  const frei = { ...ohneEigenfilter(clip, eigene), farbeAus: undefined };
-  if (lookId === KEIN_LOOK) {
-    return { ...frei, farbe: { ...EINFACH_NEUTRAL }, filterId: undefined, filterStaerke: undefined };
-  }
+  const frei = ohneFilter(clip, eigene);
+  if (lookId === KEIN_LOOK) return frei;
   const filterStaerke = staerke ?? clip.filterStaerke ?? 1;
   return { ...frei, farbe: lookSkalieren(look.werte, filterStaerke), filterId: lookId, filterStaerke };
 }

@@ -80,17 +80,31 @@ export interface Kachel extends Rechteck {
   fuellen?: boolean;
 }
 
-/** One grade of a clip as the A/B comparison keeps it. */
-export interface Farbvariante {
+/** The colours that a filter of the user's own consists of. */
+export interface Filterwerte {
+  /** The first correction step; the others follow in `gradeKnoten`. */
   grade?: GradeWerte | null;
   gradeKnoten?: Farbknoten[];
+  farbe?: Partial<Einfachlook>;
+}
+
+/** Everything that the colour studio counts as a clip's grade. The A/B comparison keeps a second one. */
+export interface Farbvariante extends Filterwerte {
+  /** Its sliders keep their values, but don't act. */
+  farbeAus?: boolean;
+  /** The look or own filter that was chosen last, and its strength. */
+  filterId?: string;
+  filterStaerke?: number;
+  /** What an own filter has brought, since the user may change both it and the clip. */
+  filterWerte?: Filterwerte;
+  /** Takes the place of the correction steps once there is one. */
   farbKf?: Farbkeyframe[];
 }
 
 export type Clipart = 'media' | 'text' | 'sticker';
 
 /** A clip on a track of the timeline. Absent optional fields mean their default. */
-export interface Clip {
+export interface Clip extends Farbvariante {
   id: string;
   type: Clipart;
   assetId: string | null;
@@ -128,17 +142,6 @@ export interface Clip {
   bildAus?: number;
   disabled?: boolean;
 
-  farbe?: Partial<Einfachlook>;
-  /** Its sliders keep their values, but don't act. */
-  farbeAus?: boolean;
-  /** The look or own filter that was chosen last, and its strength. */
-  filterId?: string;
-  filterStaerke?: number;
-  /** The first correction step; the others follow in `gradeKnoten`. */
-  grade?: GradeWerte | null;
-  gradeKnoten?: Farbknoten[];
-  /** Takes the place of both once there is one. */
-  farbKf?: Farbkeyframe[];
   varianteA?: Farbvariante;
   varianteB?: Farbvariante;
 

@@ -14,6 +14,7 @@ import type {
 import type {
   Clip,
   Farbvariante,
+  Filterwerte,
   Kachel,
   Keyframe,
   Rechteck,
@@ -70,7 +71,16 @@ const farbKf = liste(
     {},
   ),
 );
-const variante = datensatz<Farbvariante>({}, { grade, gradeKnoten, farbKf });
+const filterfelder = { grade, gradeKnoten, farbe: karte(zahl) };
+const farbfelder = {
+  ...filterfelder,
+  farbeAus: schalter,
+  filterId: text,
+  filterStaerke: zahl,
+  filterWerte: datensatz<Filterwerte>({}, filterfelder),
+  farbKf,
+};
+const variante = datensatz<Farbvariante>({}, farbfelder);
 
 const maskenpunkt = datensatz<Maskenpunkt>({ x: zahl, y: zahl }, { rein: zahlenpaar, raus: zahlenpaar });
 const maske = datensatz<ClipMaske>(
@@ -187,13 +197,7 @@ export const clip = datensatz<Clip>(
     bildAus: zahl,
     disabled: schalter,
 
-    farbe: karte(zahl),
-    farbeAus: schalter,
-    filterId: text,
-    filterStaerke: zahl,
-    grade,
-    gradeKnoten,
-    farbKf,
+    ...farbfelder,
     varianteA: variante,
     varianteB: variante,
 

@@ -1,4 +1,4 @@
-import { Contrast, WandSparkles } from 'lucide-react';
+import { Contrast, Sparkles, WandSparkles } from 'lucide-react';
 import { type ComponentProps, useState } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
@@ -43,7 +43,16 @@ export function FarbWerkzeuge() {
   const veraltete = clip.gradeKnoten?.filter((knoten) => kiKnotenVeraltet(clip, knoten)).length ?? 0;
 
   const laeuft = looksucht || rechnung.phase === 'laeuft';
-  const befund = rechnung.lauf?.clipIds[0] === clip.id && rechnung.ergebnis;
+  const ergebnis = rechnung.lauf?.clipIds[0] === clip.id ? rechnung.ergebnis : undefined;
+  // What was undone or removed has done nothing.
+  const steht = clip.gradeKnoten?.some(({ herkunft }) => herkunft?.werkzeug === ergebnis?.werkzeug);
+  const befund = ergebnis && (steht || !ergebnis.vorschlag.wirkt) && ergebnis;
+  const referenzen = (ganz: boolean) =>
+    andere.map((einer: Clip) => ({
+      text: medienname({ assets }, einer),
+      kuerzel: `${einer.start.toFixed(1)} s`,
+      tun: () => angleichen(clip, einer, ganz),
+    }));
 
   return (
     <Klappe titel="Werkzeuge" start>
@@ -63,17 +72,26 @@ export function FarbWerkzeuge() {
             aus={!lesbar || laeuft || !andere.length}
             hilfe={
               andere.length
-                ? 'Diesen Clip an eine andere Aufnahme heranführen.'
+                ? 'Diesen Clip behutsam an eine andere Aufnahme heranführen.'
                 : 'Dafür braucht es mindestens einen zweiten Videoclip.'
             }
           />
         }
-        eintraege={andere.map((einer: Clip) => ({
-          text: medienname({ assets }, einer),
-          kuerzel: `${einer.start.toFixed(1)} s`,
-          tun: () => angleichen(clip, einer),
-        }))}
+        eintraege={referenzen(false)}
       />
+      {andere.length > 0 && (
+        <Menue
+          knopf={
+            <Werkzeug
+              icon={Sparkles}
+              name="Color Match"
+              aus={!lesbar || laeuft}
+              hilfe="Helligkeit, Kontrast und Grundton einer anderen Aufnahme ganz übernehmen, auch wenn sie weit auseinanderliegen."
+            />
+          }
+          eintraege={referenzen(true)}
+        />
+      )}
       <Lookvorschlaege clip={clip} aus={!lesbar || laeuft} />
       <Schutzfarben farben={schutz} setze={setSchutz} />
       {laeuft && <p className={styles.laeuft}>Wird gerechnet…</p>}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import {
   medienname,
   nimmtFarbe,
+  uebergangenText,
   WIRKUNGSBEREICHE,
   WIRKUNGSUMFANG,
   type Wirkungsbereich,
@@ -26,10 +27,10 @@ const alsWerte = <T extends string>(zeilen: readonly { id: T; name: string }[]) 
 
 const clips = (anzahl: number) => `${anzahl} Clip${anzahl === 1 ? '' : 's'}`;
 
-/** Gives the grade of the clip to others. */
+/** Gives the grade that the clip shows to others. */
 export function FarbWirkung() {
-  const clip = useFarbziel()?.clip;
-  return clip ? <Wirkung clip={clip} /> : null;
+  const blick = useFarbziel();
+  return blick && <Wirkung clip={{ ...blick.clip, ...blick.stand }} />;
 }
 
 function Wirkung({ clip }: { clip: Clip }) {
@@ -97,11 +98,7 @@ function Wirkung({ clip }: { clip: Clip }) {
               ))}
             </ul>
           )}
-          {uebergangene > 0 && (
-            <Hinweis>
-              {clips(uebergangene)} mit Farb-Keyframes oder auf gesperrten Spuren: bleiben, wie sie sind.
-            </Hinweis>
-          )}
+          {uebergangene > 0 && <Hinweis>{uebergangenText(uebergangene)}</Hinweis>}
           <Knopf className={styles.ganz} disabled={!ziele.length || !korrigiert} onClick={uebertragen}>
             {wort}
           </Knopf>

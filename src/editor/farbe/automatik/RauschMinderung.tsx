@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { velmo } from '../../../bruecke/zugang.ts';
 import { begrenzt } from '../../../lib/begrenzt.ts';
+import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import {
   type Bildrauschen,
   entrauschenAktiv,
@@ -19,7 +20,6 @@ import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { PROZENT } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
-import { clipZeit } from '../schreiben.ts';
 import { useFarbziel } from '../useFarbziel.ts';
 import styles from './FarbWerkzeuge.module.css';
 

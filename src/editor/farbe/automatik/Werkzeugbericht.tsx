@@ -25,8 +25,8 @@ export function Werkzeugbericht({ vorschlag, proben, hinweise }: Werkzeugbefund)
         ))}
       </ul>
       <Hinweis>
-        Gemessen an {proben} Stellen des Clips (fest, nicht am Abspielkopf) — derselbe Clip ergibt immer
-        denselben Vorschlag.
+        Gemessen an {proben === 1 ? 'einer Stelle' : `${proben} Stellen`} des Clips (fest, nicht am
+        Abspielkopf) — derselbe Clip ergibt immer denselben Vorschlag.
       </Hinweis>
     </section>
   );

@@ -1,5 +1,11 @@
+import { quellSignatur } from '../../../lib/clip/signatur.ts';
 import { aufnahmenAngleichen } from '../../../lib/farbe/analyse/aufnahmen.ts';
-import { eigenerSchritt, kiKnotenBauen, kiKnotenEinsetzen } from '../../../lib/farbe/analyse/kiknoten.ts';
+import {
+  eigenerSchritt,
+  type Farbwerkzeug,
+  kiKnotenBauen,
+  kiKnotenEinsetzen,
+} from '../../../lib/farbe/analyse/kiknoten.ts';
 import {
   type Absichtsname,
   type Lookvorschlag,
@@ -7,17 +13,20 @@ import {
 } from '../../../lib/farbe/analyse/lookvorschlag.ts';
 import { type Korrekturvorschlag, korrekturVorschlagen } from '../../../lib/farbe/analyse/vorschlag.ts';
 import type { Farbe } from '../../../lib/farbe/farbe.ts';
+import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
 import { fehlerworte } from '../../../lib/fehlerworte.ts';
 import type { Farbknoten } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { type Lauf, laufBeginnen, laufplatz } from '../../lauf/lauf.ts';
 import { editorStore } from '../../store/store.ts';
 import { ergebnisSchreiben, type Schrittziel, schrittziel } from '../schreiben.ts';
+import { abgleichRechnen } from './farbabgleich.ts';
 import { clipMessen } from './messen.ts';
 
 /** What a tool has found out about a clip, and what it proposes. */
 export interface Werkzeugbefund {
-  vorschlag: Korrekturvorschlag;
+  vorschlag: Pick<Korrekturvorschlag, 'werte' | 'schritte' | 'wirkt'>;
+  werkzeug: Farbwerkzeug;
   /** Pictures that were measured. */
   proben: number;
   hinweise: string[];
@@ -99,6 +108,7 @@ export async function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[])
     quelle = messung.signatur;
     return {
       vorschlag: korrekturVorschlagen(messung.masse, { schutz }),
+      werkzeug,
       proben: messung.proben.length,
       hinweise: messung.mehrereAufnahmen ? [MEHRERE] : [],
     };
@@ -110,8 +120,18 @@ export async function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[])
   einsetzen(lauf, ziel, { vorschlag, werkzeug, name: 'Natürlich verbessert', konfiguration, quelle });
 }
 
-/** Measures two clips and brings the colours of the first close to those of the other one, as both are seen. */
-export async function angleichen(clip: Clip, referenz: Clip): Promise<void> {
+/** What Color Match makes of a clip, with words for the report. */
+async function ganzeAngleichung(clip: Clip, davor: Pick<Clip, 'grade' | 'gradeKnoten'>, referenz: Clip) {
+  const werte = { ...gradeVoll(), ...(await abgleichRechnen(clip, davor, referenz)) };
+  const text = 'Helligkeit, Kontrast und Grundton sind die der Referenz.';
+  return { werte, schritte: [{ was: 'Color Match', getan: true, text }], wirkt: true };
+}
+
+/**
+ * Measures two clips and brings the colours of the first close to those of the other one, as both are seen; `ganz`: all
+ * the way, however far they are apart.
+ */
+export async function angleichen(clip: Clip, referenz: Clip, ganz = false): Promise<void> {
   const werkzeug = 'aufnahmen-angleichen';
   const [medium, anderes] = [clip, referenz].map(mediumVon);
   if (!medium || !anderes) return;
@@ -119,15 +139,13 @@ export async function angleichen(clip: Clip, referenz: Clip): Promise<void> {
   const lauf = laufBeginnen({ was: 'Die Angleichung', clipIds: [clip.id], platz: korrektur });
   melden('Beide Aufnahmen werden verglichen…');
   const eigener = eigenerSchritt(clip.gradeKnoten ?? [], werkzeug);
-  let quelle = '';
+  const davor = mitSchritten(clip, ({ id }) => id !== eigener?.id);
+  let quelle = quellSignatur(clip);
   const befund = await lauf.tun(async () => {
+    if (ganz)
+      return { vorschlag: await ganzeAngleichung(clip, davor, referenz), werkzeug, proben: 1, hinweise: [] };
     const [eigene, fremde] = await Promise.all([
-      clipMessen(
-        clip,
-        medium,
-        mitSchritten(clip, ({ id }) => id !== eigener?.id),
-        clip,
-      ),
+      clipMessen(clip, medium, davor, clip),
       clipMessen(
         referenz,
         anderes,
@@ -139,7 +157,7 @@ export async function angleichen(clip: Clip, referenz: Clip): Promise<void> {
     quelle = eigene.signatur;
     const vorschlag = aufnahmenAngleichen(eigene.masse, fremde.masse);
     const gleich = 'Die beiden Aufnahmen liegen bereits zusammen — es gibt nichts anzugleichen.';
-    return { vorschlag, proben: eigene.proben.length, hinweise: vorschlag.wirkt ? [] : [gleich] };
+    return { vorschlag, werkzeug, proben: eigene.proben.length, hinweise: vorschlag.wirkt ? [] : [gleich] };
   });
   if (!befund) return;
   const { vorschlag } = befund;

@@ -1,4 +1,4 @@
-import { schrittAus, schrittUmschalten, staerkeSetzen } from '../../../lib/farbe/schritte.ts';
+import { schrittAus, schrittname, schrittUmschalten, staerkeSetzen } from '../../../lib/farbe/schritte.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { PROZENT } from '../../regler/formen.ts';
@@ -20,7 +20,8 @@ export function LiegtDarunter({ clip, stand }: Pick<Farbblick, 'clip' | 'stand'>
           : `${gradeKnoten.length} weitere Korrekturschritte wirken unter diesen Reglern. Hier lässt sich jeder ab- und zuschalten und abschwächen; zum Ändern der Werte oben auf `}
         <b>Profi</b> umschalten.
       </Hinweis>
-      {gradeKnoten.map(({ id, name, staerke, herkunft }, i) => {
+      {gradeKnoten.map((knoten, i) => {
+        const { id, staerke, herkunft } = knoten;
         const nummer = i + 1;
         const aus = schrittAus(stand, nummer);
         return (
@@ -30,7 +31,7 @@ export function LiegtDarunter({ clip, stand }: Pick<Farbblick, 'clip' | 'stand'>
                 aus={aus}
                 umschalten={() => farbeSchreiben(clip.id, (c, zeit) => schrittUmschalten(c, zeit, nummer))}
               />
-              <span className={styles.schrittname}>{name || `Korrektur ${nummer}`}</span>
+              <span className={styles.schrittname}>{schrittname(knoten, nummer)}</span>
               {herkunft?.art === 'ki' && (
                 <span className={styles.marke} data-tipp={herkunft.modellVersion ?? 'automatisch'}>
                   {herkunft.vonHandGeaendert ? 'auto · geändert' : 'auto'}

@@ -13,7 +13,7 @@ import {
   schrittwerte,
 } from '../../../lib/farbe/schritte.ts';
 import { GRADE_NEUTRAL } from '../../../lib/farbe/tabellen.ts';
-import { referenzKandidaten, wirkungPatches } from '../../../lib/farbe/uebertragen.ts';
+import { referenzKandidaten, uebergangenText, wirkungPatches } from '../../../lib/farbe/uebertragen.ts';
 import { gezeigterLook, lookGesetzt } from '../../../lib/looks/einfachlook.ts';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
@@ -207,13 +207,12 @@ function Zielzeile({ blick: { clip, stand }, name, zurueckgesetzt }: ZielzeilePr
 
   function gradingAufAlle() {
     const { project } = editorStore.getState();
-    const patches = wirkungPatches(project, clip, 'sequenz', [], 'alles');
+    const patches = wirkungPatches(project, { ...clip, ...stand }, 'sequenz', [], 'alles');
     if (patches.length) patchClips(patches);
-    const eigene = referenzKandidaten(project, clip).length - patches.length;
-    const rest = eigene
-      ? ` ${eigene} mit Farb-Keyframes oder auf gesperrten Spuren bleiben, wie sie sind.`
-      : '';
-    setStatus(`Grading auf ${patches.length} weitere Clips übertragen.${rest}`);
+    const uebergangene = referenzKandidaten(project, clip).length - patches.length;
+    setStatus(
+      `Grading auf ${patches.length} weitere Clips übertragen. ${uebergangenText(uebergangene)}`.trim(),
+    );
   }
 
   return (

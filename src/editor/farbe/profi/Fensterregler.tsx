@@ -1,5 +1,6 @@
 import { Circle, RectangleHorizontal } from 'lucide-react';
 import { useEffect } from 'react';
+import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import {
   FENSTER_STANDARD,
   fensterPosition,
@@ -19,7 +20,6 @@ import { GRAD } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { HUNDERTSTEL } from '../formen.ts';
-import { clipZeit } from '../schreiben.ts';
 import styles from './Fensterregler.module.css';
 import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
 import type { Knotenblick } from './knoten.ts';

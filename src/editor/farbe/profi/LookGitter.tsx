@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { begrenzt } from '../../../lib/begrenzt.ts';
+import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import { LOOKS } from '../../../lib/farbe/filmlooks.ts';
 import { baueWuerfel, wuerfelAufBild } from '../../../lib/farbe/wuerfel.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
@@ -8,7 +9,6 @@ import { Bildkachel, Kachelraster } from '../../../ui/Bildkachel.tsx';
 import { useEditor } from '../../store/useEditor.ts';
 import { gesehenesBild } from '../../wiedergabe/gesehen.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
-import { clipZeit } from '../schreiben.ts';
 import styles from './Looks.module.css';
 
 const BILD_HOEHE = 200;

@@ -37,7 +37,7 @@ export function Looks({ clip, werte: { look, lookStaerke }, setze }: Knotenblick
         <EigenfilterGitter ziel={clip} klickWendetAn />
       </Korrekturabschnitt>
       <Korrekturabschnitt
-        titel="LUTs & Looks"
+        titel="Filmlooks"
         knoepfe={
           look && (
             <Knopf art="still" groesse="klein" onClick={() => setze({ look: null })}>

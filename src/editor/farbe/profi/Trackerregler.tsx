@@ -1,6 +1,7 @@
 import { Crosshair, Square } from 'lucide-react';
 import { useStore } from 'zustand';
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
+import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import { mitteSetzen, type VollesFenster } from '../../../lib/farbe/fenster.ts';
 import { PFAD_NAH, pfadAbVerschieben, pfadPosition } from '../../../lib/farbe/pfad.ts';
 import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
@@ -8,7 +9,6 @@ import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
-import { clipZeit } from '../schreiben.ts';
 import { motivVerfolgen, verfolgung, verfolgungStoppen } from '../verfolgung.ts';
 import styles from './Fensterregler.module.css';
 import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';

@@ -44,8 +44,8 @@ export const FARBE: Anleitungsgruppe = {
       text: 'Auch eine Korrektur kann sich über den Clip verändern: Setz einen Farb-Keyframe, geh weiter und ändere die Werte.',
     },
     {
-      titel: 'Looks, LUTs und eigene Filter',
-      text: 'Unter „LUTs & Looks" wählst du einen fertigen Look oder lädst eine .cube-Datei. Deine eigene Korrektur kannst du als Filter speichern; er steht dann in jedem Projekt bereit.',
+      titel: 'Looks und eigene Filter',
+      text: 'Im Reiter „Looks" wählst du einen fertigen Look. Deine eigene Korrektur kannst du als Filter speichern; er steht dann in jedem Projekt bereit, und andere Programme bekommen ihn als .cube-Datei.',
     },
     {
       titel: 'Vorher und nachher',

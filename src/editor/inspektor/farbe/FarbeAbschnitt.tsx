@@ -1,6 +1,6 @@
 import { Eye, Palette, RotateCcw } from 'lucide-react';
-import { eigenfilterId } from '../../../lib/looks/anwenden.ts';
-import { reglerSetzen } from '../../../lib/looks/einfachlook.ts';
+import { eigenfilterId, lookFelder } from '../../../lib/looks/anwenden.ts';
+import { EINFACH_NEUTRAL, reglerSetzen } from '../../../lib/looks/einfachlook.ts';
 import { EINFACH_LOOKS, KEIN_LOOK } from '../../../lib/looks/tabelle.ts';
 import type { Einfachlook } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
@@ -16,7 +16,12 @@ import styles from '../Inspektor.module.css';
 
 /** The colours of a clip without a colour studio. */
 export function FarbeAbschnitt({ clip }: { clip: Clip }) {
-  const { patchClip, setBereich, setFarbAnsicht, setzeFilter } = editorStore.getState();
+  const { patchClip, setBereich, setFarbAnsicht } = editorStore.getState();
+  const zuruecksetzen = () =>
+    patchClip(clip.id, {
+      ...lookFelder(clip, KEIN_LOOK, undefined, editorStore.getState().eigeneFilter),
+      farbe: { ...EINFACH_NEUTRAL },
+    });
   const setze = (farbe: Partial<Einfachlook>) => patchClip(clip.id, reglerSetzen(clip, farbe));
   function oeffnen() {
     setFarbAnsicht('profi');
@@ -26,7 +31,7 @@ export function FarbeAbschnitt({ clip }: { clip: Clip }) {
     <>
       <div className={styles.gruppe}>
         <Knopf groesse="gross" icon={Palette} className={styles.knopf} onClick={oeffnen}>
-          Color Orbel öffnen — Räder, Kurven, LUTs
+          Color Orbel öffnen — Räder, Kurven, Looks
         </Knopf>
       </div>
       {clip.filterId && <Filter clip={clip} filterId={clip.filterId} />}
@@ -44,7 +49,7 @@ export function FarbeAbschnitt({ clip }: { clip: Clip }) {
           </>
         )}
         <LookRegler look={clip.farbe} setze={setze} />
-        <Knopf icon={RotateCcw} className={styles.knopf} onClick={() => setzeFilter(clip.id, KEIN_LOOK)}>
+        <Knopf icon={RotateCcw} className={styles.knopf} onClick={zuruecksetzen}>
           Farbe zurücksetzen
         </Knopf>
         <Hinweis>

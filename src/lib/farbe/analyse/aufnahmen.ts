@@ -9,6 +9,7 @@ import {
   korrekturwerte,
   prozent,
   SCHWARZWEISS,
+  tonwertNach,
 } from './vorschlag.ts';
 
 /** A change below this can't be seen. */
@@ -16,7 +17,7 @@ const SICHTBAR = 0.0001;
 
 const innerhalb = (wert: number, grenze: number) => begrenzt(wert, -grenze, grenze);
 
-/** A correction that brings one shot close to another. */
+/** A cautious correction that brings one shot closer to another. */
 export function aufnahmenAngleichen(
   eigene: Bildmessung,
   referenz: Bildmessung,
@@ -27,12 +28,10 @@ export function aufnahmenAngleichen(
   const lift = innerhalb((referenz.schwarz - eigene.schwarz) * s, grenzen.schwarz);
   const gain = innerhalb((referenz.weiss - eigene.weiss) * s, grenzen.weiss);
   const tonwerte = Math.max(Math.abs(lift), Math.abs(gain)) > SICHTBAR;
+  const weg = (art: 'schwarz' | 'weiss') =>
+    `${prozent(eigene[art])} % → ${prozent(tonwertNach(eigene[art], lift, gain))} % (Referenz: ${prozent(referenz[art])} %)`;
   const schritte: Korrekturschritt[] = [
-    {
-      was: 'Tonwerte',
-      getan: tonwerte,
-      text: `Schwarz ${prozent(eigene.schwarz)} % → ${prozent(referenz.schwarz)} %, Weiß ${prozent(eigene.weiss)} % → ${prozent(referenz.weiss)} % (begrenzt auf ${prozent(grenzen.schwarz)}/${prozent(grenzen.weiss)} Punkte).`,
-    },
+    { was: 'Tonwerte', getan: tonwerte, text: `Schwarz ${weg('schwarz')}, Weiß ${weg('weiss')}.` },
   ];
 
   const messbar = Math.min(eigene.stichBasis, referenz.stichBasis) > STICH_BASIS;

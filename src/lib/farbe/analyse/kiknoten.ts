@@ -19,7 +19,7 @@ export const eigenerSchritt = (gradeKnoten: readonly Farbknoten[], werkzeug: Far
   gradeKnoten.find((knoten) => knoten.herkunft?.werkzeug === werkzeug && istUnberuehrt(knoten));
 
 interface Rechnung {
-  vorschlag: Korrekturvorschlag;
+  vorschlag: Pick<Korrekturvorschlag, 'werte'>;
   werkzeug: Farbwerkzeug;
   /** Name of the step. */
   name: string;

@@ -65,6 +65,11 @@ test('a shot comes close to another, and equal ones stay as they are', () => {
   expect(wirkt).toBe(true);
   const [r, , b] = gradeFunktion(werte)(140 / 255, 155 / 255, 175 / 255);
   expect(r - b).toBeGreaterThan((140 - 175) / 255 / 2);
+  // It names what it reaches, not what it would like to.
+  const [dunkel, hell] = [140, 217].map((weiss) => bildMessen(bild([26, 26, 26], [weiss, weiss, weiss])));
+  expect(aufnahmenAngleichen(dunkel!, hell!).schritte[0]!.text).toBe(
+    'Schwarz 10 % → 11 % (Referenz: 10 %), Weiß 55 % → 61 % (Referenz: 85 %).',
+  );
   expect(aufnahmenAngleichen(ABENDS, ABENDS)).toMatchObject({ wirkt: false });
 });
 

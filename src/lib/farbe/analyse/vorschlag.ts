@@ -68,10 +68,14 @@ function anheben({ weiss, zuHell }: Bildmessung, staerke: number): Teil {
   );
 }
 
+/** What lift and gain make of a brightness. */
+export const tonwertNach = (wert: number, lift: number, gain: number): number =>
+  lift + wert * (1 + gain - lift);
+
 /** The highest contrast that leaves black and white their detail. */
 function hoechsterKontrast({ schwarz, weiss }: Bildmessung, lift: number, gain: number): number {
   const { drehpunkt } = PRIMAER_NEUTRAL;
-  const [unten, oben] = [schwarz, weiss].map((wert) => lift + wert * (1 + gain - lift) - drehpunkt);
+  const [unten, oben] = [schwarz, weiss].map((wert) => tonwertNach(wert, lift, gain) - drehpunkt);
   return Math.min(
     unten! < 0 ? -drehpunkt / unten! : Number.POSITIVE_INFINITY,
     oben! > 0 ? (1 - KORREKTUR_GRENZEN.luft - drehpunkt) / oben! : Number.POSITIVE_INFINITY,
