@@ -46,7 +46,7 @@ export async function clipton(
 ): Promise<Tonstueck | null> {
   const lautstaerke = clipLautstaerke(clip, nutzlast);
   if (!lautstaerke) return null;
-  const { path } = nutzlast.assets[clip.assetId!]!;
+  const { path, pegel } = nutzlast.assets[clip.assetId!]!;
   const { ton } = await befund(path);
   if (!ton) return null;
 
@@ -61,7 +61,7 @@ export async function clipton(
     `atrim=start_sample=${Math.round(anlauf * rate)}`,
     'asetpts=PTS-STARTPTS',
   ];
-  const danach = [...klangFfmpeg(clip, rate), ...lautstaerkeFfmpeg(lautstaerke, laenge / rate)];
+  const danach = [...klangFfmpeg(clip, rate, pegel), ...lautstaerkeFfmpeg(lautstaerke, laenge / rate)];
   if ((clip.speed || 1) === 1 && !hatTempoKurve(clip))
     return { ab, laenge, eingabe, filter: [...gelesen, ...danach] };
 

@@ -18,6 +18,9 @@ beforeAll(() => {
   const quellen = {
     /** A steady tone with half of the full level. */
     ton: 'aevalsrc=0.5*sin(2*PI*440*t):s=44100:d=12',
+    /** Soft "s" sounds in noise, as a camera records them from some metres away. */
+    zischen:
+      "anoisesrc=a=0.03:seed=1:r=48000:d=12,highpass=f=4000,lowpass=f=8000,volume='0.05+lt(mod(t,1),0.3)':eval=frame",
     /** A short beep with each whole second. */
     pieps: "aevalsrc='0.5*sin(2*PI*1000*t)*lt(mod(t,1),0.02)':s=48000:d=12",
   };
@@ -90,6 +93,15 @@ test.each<[string, Clip[]]>([
   const werte = (await pegel(clips, 10)).slice(1, -2);
   expect(Math.min(...werte)).toBeGreaterThan(0.48);
   expect(Math.max(...werte)).toBeLessThan(0.52);
+});
+
+test('noise goes, but not the soft "s" of a voice in it', async () => {
+  assets.zischen = { ...assets.zischen!, pegel: { laut: -33, leise: -65 } };
+  const zischen = (entrauschen: number) => pegel([schnitt('zischen', 0, 0, 4, { entrauschen })], 100);
+  const [vorher, nachher] = [await zischen(0), await zischen(0.5)];
+  // The voice is heard in the first three tenths of each second.
+  expect(nachher[11]! / vorher[11]!).toBeGreaterThan(0.7);
+  expect(nachher[16]! / vorher[16]!).toBeLessThan(0.3);
 });
 
 describe('loudness', () => {

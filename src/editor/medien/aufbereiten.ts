@@ -5,6 +5,7 @@ import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { dauertLange } from '../../lib/medien/arbeitskopie.ts';
 import { CACHE_FASSUNG, neuGelesen } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { tonpegel } from '../../lib/ton/pegel.ts';
 import type { Medienbefund } from '../aktionen/medien.ts';
 import { editorStore } from '../store/store.ts';
 import { anstehen } from './anstehen.ts';
@@ -58,7 +59,7 @@ const BEIGABEN: readonly Beigabe[] = [
     gilt: ({ hasAudio }) => hasAudio,
     holen: async (bruecke, { path, duration }) => {
       const peaks = await bruecke.waveform(path, duration);
-      return peaks.length ? { peaks } : {};
+      return peaks.length ? { peaks, pegel: tonpegel(peaks, duration) } : {};
     },
   },
   {

@@ -1,5 +1,5 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
-import { istHoerbar } from '../ton/lautstaerke.ts';
+import { istHoerbar } from '../ton/stumm.ts';
 
 type Zeitachse = Pick<Projekt, 'clips' | 'tracks' | 'assets'>;
 
@@ -12,5 +12,6 @@ export function sichtbareClips({ clips, tracks }: Pick<Projekt, 'clips' | 'track
 /** The clips of which the film shows or plays anything. A hidden track is heard all the same. */
 export function filmclips(projekt: Zeitachse): Clip[] {
   const sichtbare = new Set(sichtbareClips(projekt));
-  return projekt.clips.filter((clip) => sichtbare.has(clip) || istHoerbar(clip, projekt));
+  const hoerbar = istHoerbar(projekt);
+  return projekt.clips.filter((clip) => sichtbare.has(clip) || hoerbar(clip));
 }

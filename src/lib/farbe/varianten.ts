@@ -1,4 +1,5 @@
 import { EINFACH_NEUTRAL } from '../looks/einfachlook.ts';
+import { nurVorhandene } from '../projekt/felder.ts';
 import type { Clip, Farbvariante } from '../projekt/typen.ts';
 
 /** One of the two grades between which the colour page can switch. */
@@ -34,7 +35,7 @@ export function varianteWechseln(clip: Clip, ziel: Variante): Partial<Clip> {
   const geladene = wartende && !wartende.farbe ? { ...clip, farbKf: undefined, ...wartende } : wartende;
   return {
     [FELD[ziel]]: undefined,
-    [FELD[ziel === 'a' ? 'b' : 'a']]: alsVariante(clip),
+    [FELD[ziel === 'a' ? 'b' : 'a']]: nurVorhandene(alsVariante(clip)),
     ...alsVariante(geladene ?? {}),
   };
 }

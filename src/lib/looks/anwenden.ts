@@ -2,6 +2,7 @@ import { istDatensatz } from '../datensatz.ts';
 import { gradeVoll } from '../farbe/gradewerte.ts';
 import { ueberallAendern } from '../farbe/schritte.ts';
 import type { GradeWerte } from '../projekt/farbtypen.ts';
+import { nurVorhandene } from '../projekt/felder.ts';
 import { gleich } from '../projekt/gleich.ts';
 import type { Clip, Filterwerte } from '../projekt/typen.ts';
 import { EINFACH_NEUTRAL, lookSkalieren } from './einfachlook.ts';
@@ -22,7 +23,7 @@ export function eigenfilterFelder(
     // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
     farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe),
     filterId: eigenfilterId(id),
-    filterWerte: { grade, gradeKnoten, farbe },
+    filterWerte: nurVorhandene({ grade, gradeKnoten, farbe }),
     filterStaerke: undefined,
     farbeAus: undefined,
   };

@@ -215,6 +215,12 @@ export interface Medienordner {
 export type Medienart = 'video' | 'audio' | 'image' | 'other';
 export type Hdrart = 'hlg' | 'pq';
 
+/** Decibels below full scale of a recording where something is heard, and of its quietest second. */
+export interface Tonpegel {
+  laut: number;
+  leise: number;
+}
+
 /** An imported file. */
 export interface Medium {
   id: string;
@@ -242,6 +248,8 @@ export interface Medium {
   folderId: string | null;
   /** Loudest samples of equally long pieces, for the waveform. */
   peaks?: number[];
+  /** Comes with the peaks, and stays in the project file, which doesn't keep those. */
+  pegel?: Tonpegel;
   /** Frames as JPEG data addresses; a frame that could not be read is null. */
   strip?: (string | null)[];
   beats?: Sekunden<'datei'>[];

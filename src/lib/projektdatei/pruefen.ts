@@ -12,6 +12,7 @@ import type {
   Projekteinstellungen,
   Sequenz,
   Spur,
+  Tonpegel,
   Uebergang,
 } from '../projekt/typen.ts';
 import { leereBausteine } from '../regie/bausteine.ts';
@@ -142,6 +143,7 @@ const medium = datensatz<Medium>(
   {
     farbe: quellfarbe,
     peaks: liste(zahl),
+    pegel: datensatz<Tonpegel>({ laut: zahl, leise: zahl }, {}),
     strip: liste(sonst<string | null>(bild, null)),
     beats: liste(zahl),
     bpm: zahl,

@@ -1,6 +1,12 @@
+import { kfListe } from '../keyframes/liste.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
+import { faktorZuDb } from './klang.ts';
+import { istHoerbar } from './stumm.ts';
+
+/** What of a project is heard. */
+export type Tonprojekt = Pick<Projekt, 'clips' | 'tracks' | 'assets'>;
 
 /** A stretch in which somebody speaks over a clip, in seconds of the clip. */
 export type Sprechfenster = [von: Sekunden<'clip'>, bis: Sekunden<'clip'>];
@@ -10,28 +16,33 @@ const DUCK_PEGEL = 0.28;
 /** Seconds in which the volume falls before a window and comes back after it. */
 export const DUCK_RAMPE = 0.18;
 
+/** Decibels below full scale under which one hardly hears a recording, such as that of an empty room. */
+const KAUM_HOERBAR = -38;
+
 /** Pauses up to this many seconds don't bring the volume back. */
 const LUECKE = 0.4;
 const KUERZESTES_FENSTER = 0.05;
 
+/** How loud a clip gets; one whose file nobody has measured yet counts as loud. */
+function lautesteStelle(clip: Clip, { assets }: Tonprojekt): number {
+  const punkte = kfListe(clip, 'volume').map(({ v }) => v);
+  const pegel = assets[clip.assetId ?? '']?.pegel?.laut ?? 0;
+  return pegel + faktorZuDb(Math.max(0, ...(punkte.length ? punkte : [clip.volume])));
+}
+
 /**
  * The stretches in which others speak over a clip that ducks. They begin and end where the speech does, also beside
- * the clip: a cut under speech is not heard. Speech on a muted track ducks nothing.
+ * the clip: a cut under speech is not heard. What nobody hears, or hardly, ducks nothing.
  */
-export function duckFenster(
-  { clips, tracks, assets }: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
-  musik: Clip,
-): Sprechfenster[] {
-  const hoerbar = new Set(tracks.filter(({ muted }) => !muted).map(({ id }) => id));
+export function duckFenster(projekt: Tonprojekt, musik: Clip): Sprechfenster[] {
+  const hoerbar = istHoerbar(projekt);
   const spricht = (clip: Clip) =>
-    !clip.disabled &&
     !clip.ducking &&
-    !clip.muted &&
     clip.trackId !== musik.trackId &&
-    hoerbar.has(clip.trackId) &&
-    Boolean(clip.assetId && assets[clip.assetId]?.hasAudio);
-  const einzelne = clips
-    .filter((clip) => clip.id !== musik.id && spricht(clip))
+    hoerbar(clip) &&
+    lautesteStelle(clip, projekt) > KAUM_HOERBAR;
+  const einzelne = projekt.clips
+    .filter(spricht)
     .map((clip): Sprechfenster => [clip.start - musik.start, clipEnde(clip) - musik.start])
     .sort(([a], [b]) => a - b);
 

@@ -3,11 +3,11 @@ import { geber } from '../clip/geber.ts';
 import { eingeblendet } from '../einblenden.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
 import { kfListe } from '../keyframes/liste.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipDauer, clipEnde } from '../tempo/dauer.ts';
-import { DUCK_RAMPE, duckFaktor, duckFenster } from './ducking.ts';
-import { spurStumm } from './stumm.ts';
+import { DUCK_RAMPE, duckFaktor, duckFenster, type Tonprojekt } from './ducking.ts';
+import { istHoerbar } from './stumm.ts';
 
 /** A clip can be made twice as loud as its file. */
 const LAUTESTE = 2;
@@ -20,24 +20,12 @@ export interface Lautstaerke {
   knicke: () => number[];
 }
 
-type Tonprojekt = Pick<Projekt, 'clips' | 'tracks' | 'assets'>;
-
-/** Whether a clip has sound that nothing silences. A hidden track is heard all the same. */
-export function istHoerbar(
-  { type, disabled, muted, trackId, assetId }: Clip,
-  { tracks, assets }: Pick<Projekt, 'tracks' | 'assets'>,
-): boolean {
-  const spur = tracks.find(({ id }) => id === trackId);
-  const hatTon = type === 'media' && assets[assetId ?? '']?.hasAudio;
-  return Boolean(hatTon && !disabled && !muted && spur && !spurStumm(spur, tracks));
-}
-
 /**
  * Who is heard how loud, in monitor and film alike: the clip's own volume, its fades, and what speech over it leaves.
  * Null when nothing of it is heard. A clip that shares the sound of another adds none of its own.
  */
 export function clipLautstaerke(clip: Clip, projekt: Tonprojekt): Lautstaerke | null {
-  if (!istHoerbar(clip, projekt)) return null;
+  if (!istHoerbar(projekt)(clip)) return null;
   const { start, fadeIn, fadeOut, teiltMit } = clip;
   const dauer = clipDauer(clip);
   const fenster = clip.ducking ? duckFenster(projekt, clip) : [];

@@ -1,7 +1,7 @@
 import type { Clip, Projekt, Untertitelzeile } from '../projekt/typen.ts';
 import { ohneWiederholung, type Sprachzeile } from '../sprache/zeilen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { spurStumm } from '../ton/stumm.ts';
+import { istHoerbar } from '../ton/stumm.ts';
 
 /** What a clip says. It keeps the seconds of its file, so that it stays with its words until it is inserted. */
 export interface Clipzeile extends Sprachzeile {
@@ -19,23 +19,12 @@ const KUERZESTER_REST = 0.15;
  * all.
  */
 export function sprechendeClips(
-  { clips, tracks, assets }: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
+  projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
   auswahl: readonly string[],
 ): Clip[] {
-  const hoerbar = clips.filter(
-    ({ type, assetId, muted, disabled, volume, trackId }) =>
-      type === 'media' &&
-      assets[assetId ?? '']?.hasAudio &&
-      !muted &&
-      !disabled &&
-      (volume ?? 1) > UNHOERBAR &&
-      !spurStumm(
-        tracks.find(({ id }) => id === trackId),
-        tracks,
-      ),
-  );
+  const hoerbar = projekt.clips.filter(istHoerbar(projekt)).filter(({ volume }) => volume > UNHOERBAR);
   const gewaehlte = new Set(auswahl);
-  const videospuren = new Set(tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
+  const videospuren = new Set(projekt.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
   const [erste = hoerbar] = [
     hoerbar.filter(({ id }) => gewaehlte.has(id)),
     hoerbar.filter(({ trackId }) => videospuren.has(trackId)),
