@@ -21,6 +21,8 @@ export interface Befund {
   /** The first picture and sound track. */
   bild: Strom | undefined;
   ton: Strom | undefined;
+  /** How many sound tracks there are. */
+  tonspuren: number;
   /** Seconds; a still picture has none to speak of. */
   dauer: number;
   standbild: boolean;
@@ -59,7 +61,8 @@ async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
   const { format, streams = [] } = bericht;
   // Cover art is a picture track too, but a song with a cover is no video.
   const bild = streams.find((s) => s.codec_type === 'video' && s.disposition?.attached_pic !== 1);
-  const ton = streams.find((s) => s.codec_type === 'audio');
+  const tonspuren = streams.filter((s) => s.codec_type === 'audio');
+  const [ton] = tonspuren;
 
   let dauer = ffprobeZahl(format?.duration ?? bild?.duration ?? ton?.duration);
   let standbild = bild !== undefined && !ton && istFoto(bericht, bild);
@@ -75,6 +78,7 @@ async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
     format: format?.format_name?.split(',')[0] ?? '',
     bild,
     ton,
+    tonspuren: tonspuren.length,
     dauer,
     standbild,
     transparent: bild !== undefined && (await istTransparent(datei, bild)),

@@ -26,6 +26,7 @@ async function probeRechnen(datei: string): Promise<Probeergebnis> {
     hdr: gefunden.hdr,
     fps: Math.round(gemesseneBildrate(bild) * 1000) / 1000,
     hasAudio: ton !== undefined,
+    tonspuren: gefunden.tonspuren,
     hasVideo: bild !== undefined,
     vcodec: bild?.codec_name ?? null,
     acodec: ton?.codec_name ?? null,

@@ -61,6 +61,16 @@ it('counts as a pause what lies before the sound begins and after it ends', asyn
   ]);
 });
 
+it('hears all three microphones of a recorder, in whatever is made of its file', async () => {
+  const dritter = "aevalsrc='0|0|0.5*sin(2*PI*300*t)':d=2:s=48000:c=3c";
+  const datei = machen('drei.wav', '-f', 'lavfi', '-i', dritter);
+  const spitze = (werte: ArrayLike<number>) => Math.max(...Array.from(werte, Math.abs));
+  const roh = new Float32Array(await rohton(datei, 0, 0));
+  const profil = await tonProfil(datei, 0, 0);
+  const laut = [spitze(await waveform(datei, 2)), spitze(roh), profil.spitze[2]!];
+  expect(laut).toEqual(laut.map(() => expect.closeTo(0.35, 1)));
+});
+
 it('takes the first of two sound tracks for everything, whatever the second offers', async () => {
   const leise = ['-f', 'lavfi', '-i', "aevalsrc='0.1*sin(2*PI*200*t)':d=2:s=48000"];
   const laut = ['-f', 'lavfi', '-i', "aevalsrc='0.9*sin(2*PI*600*t)|0.9*sin(2*PI*600*t)':d=2:s=48000"];

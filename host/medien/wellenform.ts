@@ -2,10 +2,11 @@ import { open } from 'node:fs/promises';
 import { join } from 'node:path';
 import { begrenzt } from '../../src/lib/begrenzt.ts';
 import { ausschnitt } from './ausschnitt.ts';
+import { befund } from './befund.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { IM_TAKT, TONSPUR } from './spuren.ts';
+import { aufZweiKanaele, IM_TAKT, TONSPUR } from './spuren.ts';
 
 const PUNKTE_JE_SEKUNDE = 30;
 const RATE = 8000;
@@ -60,17 +61,8 @@ async function wellenformRechnen(datei: string, dauer: number, punkte: number): 
   await ganzeDatei(ziel, MINDESTENS.ton, async (teil) => {
     const eingabe = await ausschnitt(datei, { nurTon: true });
     const ton = [
-      '-map',
-      `0:${TONSPUR}`,
-      '-af',
-      IM_TAKT,
-      '-ac',
-      '1',
-      '-ar',
-      String(RATE),
-      '-f',
-      's16le',
-      teil,
+      ...['-map', `0:${TONSPUR}`, '-af', [...aufZweiKanaele((await befund(datei)).ton), IM_TAKT].join(',')],
+      ...['-ac', '1', '-ar', String(RATE), '-f', 's16le', teil],
     ];
     return dateiSchreiben([...eingabe, ...ton]);
   });

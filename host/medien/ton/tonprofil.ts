@@ -1,7 +1,8 @@
 import type { Tonprofilwerte } from '../../../src/lib/medien/typen.ts';
 import { ausschnitt } from '../ausschnitt.ts';
+import { befund } from '../befund.ts';
 import { stroemen } from '../lauf.ts';
-import { IM_TAKT, TONSPUR } from '../spuren.ts';
+import { aufZweiKanaele, IM_TAKT, TONSPUR } from '../spuren.ts';
 import { grundton } from './grundton.ts';
 
 /** Length of a window in seconds unless a caller names another. */
@@ -84,7 +85,8 @@ export async function tonProfil(
     [
       ...['-v', 'error'],
       ...(await ausschnitt(datei, { von, bis, mindestens: KUERZESTER_AUSSCHNITT, nurTon: true })),
-      ...['-map', `0:${TONSPUR}`, '-af', IM_TAKT, '-ac', '1', '-ar', `${RATE}`, '-f', 's16le', '-'],
+      ...['-map', `0:${TONSPUR}`, '-af', [...aufZweiKanaele((await befund(datei)).ton), IM_TAKT].join(',')],
+      ...['-ac', '1', '-ar', `${RATE}`, '-f', 's16le', '-'],
     ],
     (daten) => {
       messung.nimm(daten);

@@ -50,8 +50,8 @@ interface Importergebnis {
 
 const UNBENANNT = 'Unbenanntes Projekt';
 const GRUND_HOECHSTENS = 60;
-/** So many files that couldn't be read are named: nothing else tells which they were. */
-const UNLESBARE = 10;
+/** So many files are named that came in part or not at all: nothing else tells which they were. */
+const GENANNTE = 10;
 /** Files that the host reads at the same time; they come into the project in their order all the same. */
 const ZUGLEICH = 3;
 
@@ -81,11 +81,12 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, nurNeu
   const untertitel = alle.map(({ pfad }) => pfad).filter(istUntertiteldatei);
   const ids: string[] = [];
   const unlesbar: string[] = [];
+  const mehrspurige: Probeantwort[] = [];
   if (!velmo || !dateien.length) {
     await untertitelEinlesen(untertitel, lauf);
     return ids;
   }
-  const { setFehler } = editorStore.getState();
+  const { setFehler, setStatus } = editorStore.getState();
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
 
@@ -107,6 +108,7 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, nurNeu
       } else {
         const id = (nurNeue && vorhanden(gelesen.path)) || aufnehmen(gelesen, ordner());
         ids.push(id);
+        if (gelesen.tonspuren > 1) mehrspurige.push(gelesen);
         fortschritt?.(i + 1, von, gelesen.name, id);
       }
     }, []);
@@ -116,11 +118,21 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, nurNeu
   // Before the last word about the import, so that good news never hides what could not be read.
   await untertitelEinlesen(untertitel, lauf);
   if (unlesbar.length)
-    setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(unlesbar, UNLESBARE)}`);
+    setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(unlesbar, GENANNTE)}`);
+  else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
-  danach?.({ ids, alles: !unlesbar.length });
+  danach?.({ ids, alles: !unlesbar.length && !mehrspurige.length });
   return ids;
+}
+
+/** Says what is not heard of files with several sound tracks, as screen recorders and cameras write them. */
+function spurenText(dateien: readonly Probeantwort[]): string {
+  const namen = aufgezaehlt(
+    dateien.map(({ name, tonspuren }) => `„${name}" (${tonspuren})`),
+    GENANNTE,
+  );
+  return `Mehrere Tonspuren, zu hören ist nur die erste: ${namen}. Brauchst du die anderen, importiere sie als eigene Dateien.`;
 }
 
 /** A run for files that go into the project, whatever timeline is open. */

@@ -82,8 +82,14 @@ export function bahnenKuerzen(
   bis: Sekunden<'clip'> = Number.POSITIVE_INFINITY,
   reserve = 0,
 ): Clip {
-  return jeZeitliste(clip, (liste, { bahn }) =>
-    bahn ? allein(mitNachbarn(liste as { t: Sekunden<'clip'> }[], von - reserve, bis + reserve), von) : liste,
+  return jeZeitliste(clip, (liste, { bahn, alleinFest }) =>
+    bahn
+      ? allein(
+          mitNachbarn(liste as { t: Sekunden<'clip'> }[], von - reserve, bis + reserve),
+          // Whoever gives it a second one wants to come from this one, and not the other way round.
+          alleinFest ? 0 : von,
+        )
+      : liste,
   );
 }
 

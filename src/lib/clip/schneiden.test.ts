@@ -113,6 +113,14 @@ it('a piece takes along only some seconds of a tracked path beyond its ends, for
   expect([verlauf[0]!.x, verlauf.at(-1)!.x]).toEqual([3500, 4504]);
 });
 
+it('a mask that stands still begins with its piece, so that a second shape comes after it', () => {
+  const [clip] = fc.sample(bewegteClips, 1);
+  const formen = [{ t: 0, punkte: [{ x: 0.5, y: 0.5 }] }];
+  const still = { ...clip!, start: 0, masken: [{ ...clip!.masken![0]!, formen }] };
+  const { links, rechts } = clipTeilen(still, clipDauer(still) / 2, 'b');
+  expect([links, rechts].map(({ masken }) => masken![0]!.formen)).toEqual([formen, formen]);
+});
+
 it('only the outer ends of a cut clip keep their fades', () => {
   const [clip] = fc.sample(bewegteClips, 1);
   const { links, rechts } = clipTeilen(

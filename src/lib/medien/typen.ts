@@ -43,6 +43,8 @@ export interface Probeergebnis {
   hdr: Hdrart | null;
   fps: number;
   hasAudio: boolean;
+  /** Number of its sound tracks, of which only the first is heard. */
+  tonspuren: number;
   hasVideo: boolean;
   vcodec: string | null;
   acodec: string | null;

@@ -10,7 +10,7 @@ import { DUCK_RAMPE, duckFaktor, duckFenster, type Tonprojekt } from './ducking.
 import { istHoerbar } from './stumm.ts';
 
 /** A clip can be made twice as loud as its file. */
-const LAUTESTE = 2;
+export const LAUTESTE = 2;
 
 /** How loud a clip is heard over its time. */
 export interface Lautstaerke {

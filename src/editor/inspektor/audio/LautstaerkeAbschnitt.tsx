@@ -1,5 +1,7 @@
 import { AudioLines } from 'lucide-react';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import { LAUTESTE } from '../../../lib/ton/lautstaerke.ts';
+import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { PEGEL, SEKUNDEN } from '../../regler/formen.ts';
@@ -34,11 +36,17 @@ export function LautstaerkeAbschnitt({ clip }: { clip: Clip }) {
         feld="volume"
         name="Lautstärke"
         min={0}
-        max={2}
+        max={LAUTESTE}
         schritt={0.01}
         standard={1}
         form={PEGEL}
       />
+      {clip.volume >= LAUTESTE && (
+        <Hinweis>
+          Lauter geht es hier nicht. Ist der Clip noch zu leise, zieh unten den Kompressor auf oder stell die
+          anderen Clips leiser.
+        </Hinweis>
+      )}
       {BLENDEN.map(({ feld, name }) => (
         <ReglerZeile
           key={feld}
