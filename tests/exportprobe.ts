@@ -17,7 +17,14 @@ import type { Clip, Medium } from '../src/lib/projekt/typen.ts';
 export async function medienAus(dateien: Record<string, string>): Promise<Record<string, Medium>> {
   const assets: Record<string, Medium> = {};
   for (const [id, path] of Object.entries(dateien)) {
-    const { farbRoh: _, mtimeMs: __, vcodec: ___, acodec: ____, ...gelesen } = await probe(path);
+    const {
+      farbRoh: _,
+      mtimeMs: __,
+      vcodec: ___,
+      acodec: ____,
+      tonspuren: _____,
+      ...gelesen
+    } = await probe(path);
     assets[id] = { id, path, name: id, thumb: null, proxy: null, cacheV: 0, folderId: null, ...gelesen };
   }
   return assets;

@@ -53,7 +53,14 @@ export function Bildhinweis({ unlesbar, erwartet }: Medienhinweis) {
           Hier steht noch ein Hintergrund. {ersterSatz(mitHintergrund)}
         </li>
       )}
-      {ohneEffekte && <li>Hier fehlen Effekte. Sie brauchen die Grafikkarte.</li>}
+      {ohneEffekte && (
+        <li>
+          Hier fehlen Effekte.{' '}
+          {vfxStand().verloren
+            ? 'Die Grafikkarte ist ausgestiegen. Speichere und starte Velmo neu.'
+            : 'Sie brauchen die Grafikkarte.'}
+        </li>
+      )}
     </ul>
   );
 }

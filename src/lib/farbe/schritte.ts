@@ -4,6 +4,7 @@ import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { gradeAktiv } from './aktiv.ts';
 import { type Farbstand, hatFarbKf, kfSetzen, standBei } from './farbkeyframes.ts';
+import { LOOKS } from './filmlooks.ts';
 import { gradeVoll, type VolleGradeWerte } from './gradewerte.ts';
 import { GRADE_NEUTRAL } from './tabellen.ts';
 
@@ -134,9 +135,11 @@ export function neuerKnoten(felder: Partial<Farbknoten> = {}): Farbknoten {
   };
 }
 
-/** What a list calls a step: many have the same name, so that those get the number that they have in the studio. */
-export const schrittname = ({ name }: Pick<Farbknoten, 'name'>, nummer: number): string =>
-  name && name !== NAMENLOS ? name : `${NAMENLOS} ${nummer + 1}`;
+/** What a list calls a step: one that nobody has named by its look, or by the number that it has in the studio. */
+export function schrittname({ name, werte }: Pick<Farbknoten, 'name' | 'werte'>, nummer: number): string {
+  if (name && name !== NAMENLOS) return name;
+  return LOOKS.find(({ id }) => id === werte?.look)?.name ?? `${NAMENLOS} ${nummer + 1}`;
+}
 
 /** Appends a step, all along the clip, or lays it in the place of another one. */
 export function schrittEinsetzen(

@@ -42,6 +42,8 @@ export interface VfxStand {
   ms: number;
   /** Why there are none. */
   grund: string | null;
+  /** There was a graphics card, but its driver gave up too often: the browser only asks it again after a new start. */
+  verloren: boolean;
   /** By this factor the monitor computes effects smaller. */
   teiler: number;
 }
@@ -185,27 +187,28 @@ interface Zustand {
   rechner: Bildrechner | null;
   werk: VfxRechner | null;
   grund: string | null;
+  verloren: boolean;
   ms: number;
 }
 
 let zustand: Zustand | null = null;
 
-function bauen(rechner: Bildrechner | null): Zustand {
-  const ohne = (grund: string) => ({ rechner, werk: null, grund, ms: 0 });
+function bauen(rechner: Bildrechner | null, verloren: boolean): Zustand {
+  const ohne = (grund: string) => ({ rechner, werk: null, grund, verloren, ms: 0 });
   if (localStorage.getItem('velmo.vfx') === 'aus') return ohne('in den Einstellungen abgeschaltet');
-  if (!rechner) return ohne('WebGL2 steht nicht zur Verfügung');
+  if (!rechner) return ohne(verloren ? 'ihr Treiber ist ausgestiegen' : 'WebGL2 steht nicht zur Verfügung');
   const werk = vfxRechnerFuer(rechner);
   const abgelehnt = werk.alleUebersetzen();
   if (abgelehnt.length > 0)
     return ohne(`Effekte lassen sich nicht übersetzen: ${abgelehnt.map(({ id }) => id).join(', ')}`);
   if (!vfxSelbstpruefung(werk)) return ohne('die Selbstprüfung ging daneben');
-  return { rechner, werk, grund: null, ms: vfxZeitMessen(werk) };
+  return { rechner, werk, grund: null, verloren, ms: vfxZeitMessen(werk) };
 }
 
 function aktuell(): Zustand {
   // After the system took the graphics card away there is a new computer, which may know less than the old one.
   const rechner = bildrechner();
-  if (zustand?.rechner !== rechner) zustand = bauen(rechner);
+  if (zustand?.rechner !== rechner) zustand = bauen(rechner, !rechner && Boolean(zustand?.rechner));
   return zustand;
 }
 
@@ -221,8 +224,8 @@ export function vorschauTeiler(): 1 | 2 | 4 {
 
 /** Whether effects can be computed in this window, how fast, and why not. */
 export function vfxStand(): VfxStand {
-  const { werk, ms, grund } = aktuell();
-  return { da: werk !== null, ms, grund, teiler: vorschauTeiler() };
+  const { werk, ms, grund, verloren } = aktuell();
+  return { da: werk !== null, ms, grund, verloren, teiler: vorschauTeiler() };
 }
 
 /** The next use looks anew at what the graphics card can do. */

@@ -86,7 +86,7 @@ export function FarbWerkzeuge() {
               icon={Sparkles}
               name="Color Match"
               aus={!lesbar || laeuft}
-              hilfe="Helligkeit, Kontrast und Grundton einer anderen Aufnahme ganz übernehmen, auch wenn sie weit auseinanderliegen."
+              hilfe="Helligkeit, Kontrast und Grundton einer anderen Aufnahme übernehmen, auch wenn sie weit auseinanderliegen."
             />
           }
           eintraege={referenzen(true)}

@@ -123,7 +123,7 @@ export async function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[])
 /** What Color Match makes of a clip, with words for the report. */
 async function ganzeAngleichung(clip: Clip, davor: Pick<Clip, 'grade' | 'gradeKnoten'>, referenz: Clip) {
   const werte = { ...gradeVoll(), ...(await abgleichRechnen(clip, davor, referenz)) };
-  const text = 'Helligkeit, Kontrast und Grundton sind die der Referenz.';
+  const text = 'Helligkeit, Kontrast und Grundton folgen der Referenz.';
   return { werte, schritte: [{ was: 'Color Match', getan: true, text }], wirkt: true };
 }
 

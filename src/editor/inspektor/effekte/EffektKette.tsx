@@ -117,12 +117,13 @@ export function EffektKette({ clip }: { clip: Clip }) {
 
 /** Says when the graphics card can't compute effects, or only slowly. */
 function Werkhinweis() {
-  const { da, ms, grund, teiler } = vfxStand();
+  const { da, ms, grund, verloren, teiler } = vfxStand();
   if (!da)
     return (
       <Hinweis art="warnung">
         Die Effekte brauchen die Grafikkarte – hier geht das gerade nicht{grund && ` (${grund})`}. Sie fehlen
         dann in der Vorschau und im fertigen Video.
+        {verloren && ' Speichere und starte Velmo neu, dann ist sie wieder da.'}
       </Hinweis>
     );
   if (teiler <= 1) return null;
