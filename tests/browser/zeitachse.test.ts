@@ -143,7 +143,7 @@ describe('each gesture does what the hand meant, in one step', () => {
 
   test('over an occupied place a new track is offered steadily, and stands where it was shown', async () => {
     const { seite } = velmo;
-    const angebot = seite.getByText('Neue Videospur Video 3');
+    const angebot = seite.getByText('Neue Videospur V3');
     await seite.mouse.move(...(await ort('v1', 2, 0.3)));
     await seite.mouse.down();
     const ziel = await ort('v2', 2);

@@ -115,3 +115,43 @@ test('with "Nachrücken" the rest of the film and all subtitles follow another t
   ]);
   expect(status()).toBe('Tempo 0,5×.');
 });
+
+test('a stretch that is sped up takes face and voice of a lesson along at its tempo', () => {
+  const { store, a, legen } = schnittplatz();
+  for (const spur of ['v1', 'v2', 'a1']) legen(spur, 0);
+  for (const zeit of [6, 3]) {
+    a.setPlayhead(zeit);
+    a.splitAllAtPlayhead();
+  }
+  a.toggleRipple();
+  const mitte = store.getState().project.clips.find((einer) => einer.trackId === 'v1' && einer.start === 3)!;
+  const stuecke = () =>
+    ['v1', 'v2', 'a1'].map((spur) =>
+      store
+        .getState()
+        .project.clips.filter(({ trackId }) => trackId === spur)
+        .sort((x, y) => x.start - y.start)
+        .map(({ start, speed, in: von }) => [start, speed, von]),
+    );
+  a.patchClip(mitte.id, { speed: 2 });
+  const schnell = [
+    [0, 1, 0],
+    [3, 2, 3],
+    [4.5, 1, 6],
+  ];
+  expect(stuecke()).toEqual([schnell, schnell, schnell]);
+  a.patchClip(mitte.id, { speed: 1 });
+  expect(stuecke()[1]!.map(([start]) => start)).toEqual([0, 3, 6]);
+  a.patchClip(mitte.id, {
+    tempoKurve: [
+      [0, 1],
+      [0.5, 4],
+      [1, 1],
+    ],
+  });
+  const [bildschirm, gesicht] = stuecke().map((spur) => spur.at(-1)![0]!);
+  expect(gesicht).toBeCloseTo(bildschirm!, 3);
+  // What follows a ramp begins with a frame.
+  const { fps } = store.getState().project.settings;
+  expect(bildschirm! * fps).toBeCloseTo(Math.round(bildschirm! * fps), 5);
+});

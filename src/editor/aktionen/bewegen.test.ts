@@ -125,8 +125,51 @@ test('a clip that finds its place taken says where it went', () => {
   legen('v1', 0);
   const id = legen('v1', 20);
   a.moveClip(id, 'v1', 5);
-  expect(status()).toBe('Platz belegt - auf „Video 2" ausgewichen.');
+  expect(status()).toBe('Platz belegt - auf „V2" ausgewichen.');
   a.addTextClip('v2', 15);
   a.addClip('video', 'v2', 8);
-  expect(status()).toBe('Platz belegt - neue Spur „Video 3" angelegt.');
+  expect(status()).toBe('Platz belegt - neue Spur „V2" angelegt.');
+});
+
+test('with "Nachrücken" the film closes up behind a trimmed edge, in the step of the drag', () => {
+  const { store, a, legen, lage } = schnittplatz();
+  a.toggleRipple();
+  const [erster] = [0, 10, 20].map((start) => legen('v1', start));
+  legen('a2', 0, { assetId: 'audio', out: 30 });
+  const schritte = store.getState().past.length;
+  const trimmen = (id: string, kante: 'left' | 'right', weite: number) => {
+    const vorher = store.getState().project.clips.find((clip) => clip.id === id)!;
+    a.gesteStarten(`trim:${id}:${kante}`);
+    a.trimClip(id, kante, weite);
+    a.trimmenBeenden(vorher, kante);
+    a.gesteBeenden();
+  };
+  trimmen(erster!, 'right', -4);
+  trimmen(erster!, 'left', 1);
+  expect(
+    lage()
+      .filter(([, , spur]) => spur === 'v1')
+      .map(([start]) => start),
+  ).toEqual([0, 5, 15]);
+  expect(lage().filter(([, , spur]) => spur === 'a2')).toHaveLength(1);
+  expect(store.getState().past).toHaveLength(schritte + 2);
+});
+
+test('markers go along when the whole film moves, and those on a beat with their music', () => {
+  const { store, a, legen } = schnittplatz();
+  const starts = (ids: readonly string[]) => Object.fromEntries(ids.map((id) => [id, 0]));
+  a.updateAsset('audio', { beats: [1, 2] });
+  const film = [legen('v1', 0), legen('v2', 0)];
+  const lied = legen('a2', 0, { assetId: 'audio' });
+  for (const zeit of [2, 5]) a.addMarker(zeit);
+  const marker = () => store.getState().project.markers.map(({ time }) => time);
+  a.moveClips(starts([film[0]!]), 3);
+  expect(marker()).toEqual([2, 5]);
+  a.undo();
+  // A drag counts from where it began.
+  const zug = starts(film);
+  for (const weite of [1, 3]) a.moveClips(zug, weite);
+  expect(marker()).toEqual([2, 8]);
+  a.moveClip(lied, 'a2', 4);
+  expect(marker()).toEqual([6, 8]);
 });

@@ -3,32 +3,39 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { gruppeVerschieben, type Plaetze } from '../../lib/clip/gruppe.ts';
 import { clipsErsetzen, mitNeuenClips } from '../../lib/clip/patchen.ts';
 import { type Clipkante, trimmen } from '../../lib/clip/trimmen.ts';
-import type { Projekt } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { freiraum } from '../../lib/zeitachse/freiraum.ts';
+import { markerBeimVerschieben } from '../../lib/zeitachse/marker.ts';
+import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+import { nachrueckenMelden } from './nachrueckmeldung.ts';
+
+/** Seconds by which an edge may come back beside its old place. */
+const UNMERKLICH = 0.001;
 
 /** Moving clips and their edges. The writes of one drag make one step. */
-export function bewegungsAktionen({ lesen, melden, commitRegel }: Schreibweg) {
+export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVonVorn }: Schreibweg) {
   // A drag hands over the same record of starts on every move. The tracks from which it began are kept with
   // it: a clip that made way for another one on the way comes back to its own track behind it.
-  const anfaenge = new WeakMap<Readonly<Record<string, number>>, Plaetze>();
+  const anfaenge = new WeakMap<Readonly<Record<string, number>>, { projekt: Projekt; plaetze: Plaetze }>();
 
-  function anfangVon(startsById: Readonly<Record<string, number>>): Plaetze {
+  function anfangVon(startsById: Readonly<Record<string, number>>) {
     const bekannt = anfaenge.get(startsById);
     if (bekannt) return bekannt;
-    const { clips } = lesen().project;
+    const { project } = lesen();
     const plaetze = new Map(
-      clips.flatMap(({ id, trackId }) => {
+      project.clips.flatMap(({ id, trackId }) => {
         const start = startsById[id];
         return start === undefined ? [] : [[id, { start, trackId }] as const];
       }),
     );
-    anfaenge.set(startsById, plaetze);
-    return plaetze;
+    const anfang = { projekt: project, plaetze };
+    anfaenge.set(startsById, anfang);
+    return anfang;
   }
 
   let geplant: {
@@ -52,8 +59,14 @@ export function bewegungsAktionen({ lesen, melden, commitRegel }: Schreibweg) {
       geplant.delta !== delta ||
       geplant.spurId !== spurId
     ) {
-      const danach = gruppeVerschieben(project, anfangVon(startsById), delta, spurId);
-      geplant = { project, startsById, delta, spurId, danach };
+      const { projekt, plaetze } = anfangVon(startsById);
+      const verschoben = gruppeVerschieben(project, plaetze, delta, spurId);
+      const weite = verschoben.clips.reduce((bisher, { id, start }) => {
+        const platz = plaetze.get(id);
+        return platz && start !== platz.start ? start - platz.start : bisher;
+      }, 0);
+      const markers = markerBeimVerschieben(projekt, new Set(plaetze.keys()), weite);
+      geplant = { project, startsById, delta, spurId, danach: { ...verschoben, markers } };
     }
     return geplant.danach;
   }
@@ -66,7 +79,7 @@ export function bewegungsAktionen({ lesen, melden, commitRegel }: Schreibweg) {
      * a longer drag began.
      */
     moveClip(clipId: string, trackId: string, start: Sekunden<'film'>, heimat?: string) {
-      const { platz } = commitRegel((projekt) => {
+      const { platz } = commitVonVorn((projekt) => {
         const clip = clipMitId(projekt.clips, clipId);
         const ziel = projekt.tracks.find((spur) => spur.id === trackId);
         if (!clip || !ziel) return { projekt, platz: null };
@@ -80,7 +93,9 @@ export function bewegungsAktionen({ lesen, melden, commitRegel }: Schreibweg) {
           film: clip.type === 'media',
         });
         const bewegt = { ...clip, trackId: platz.spurId, start: platz.start };
-        return { projekt: mitNeuenClips(clipsErsetzen(projekt, [bewegt]), [], belegung.neue), platz };
+        const markers = markerBeimVerschieben(projekt, new Set([clipId]), platz.start - clip.start);
+        const neu = mitNeuenClips(clipsErsetzen(projekt, [bewegt]), [], belegung.neue);
+        return { projekt: { ...neu, markers }, platz };
       }, `move:${clipId}`);
       const meldung = platz && ausweichText(platz);
       if (meldung) melden(meldung);
@@ -111,6 +126,19 @@ export function bewegungsAktionen({ lesen, melden, commitRegel }: Schreibweg) {
         const neu = trimmen(clip, projekt.assets[clip.assetId ?? ''], kante, weite);
         return { projekt: clipsErsetzen(projekt, [neu]) };
       }, `trim:${clipId}:${kante}`);
+    },
+
+    /** With "Nachrücken" the film closes up behind an edge that was dragged inwards, in the same step. */
+    trimmenBeenden(vorher: Clip, kante: Clipkante) {
+      const { project, rippleEdit } = lesen();
+      const kurz = clipMitId(project.clips, vorher.id);
+      if (!rippleEdit || !kurz || clipDauer(kurz) >= clipDauer(vorher) - UNMERKLICH) return;
+      const ersatz = new Map([[vorher.id, [kurz]]]);
+      const ergebnis = commitRegel(
+        (projekt) => ersetzen(clipsErsetzen(projekt, [vorher]), ersatz, true),
+        `trim:${vorher.id}:${kante}`,
+      );
+      nachrueckenMelden({ melden, warnen }, ergebnis);
     },
 
     /** Lets a clip last until a time of the timeline, or until the next one on its track. */

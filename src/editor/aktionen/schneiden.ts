@@ -6,6 +6,7 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
+import { bilderWeiter } from '../../lib/zeitachse/bildraster.ts';
 import { type Behaltenes, nurBehalten } from '../../lib/zeitachse/nurbehalten.ts';
 import { sperrText } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -38,15 +39,22 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
     melden('Geschnitten.');
   }
 
+  /** What a cut at the playhead meets. A film that plays is always between two frames: it is cut where the shown one begins. */
+  function amAbspielkopf() {
+    const { project, selectedClipIds, playhead, playing } = lesen();
+    const zeit = playing ? bilderWeiter(playhead, 0, project.settings.fps) : playhead;
+    return { project, selectedClipIds, playhead: zeit };
+  }
+
   /** Whether clips lie under the playhead, though none of the selected ones. */
   function liegtNurAnderes(): boolean {
-    const { project, playhead, selectedClipIds } = lesen();
+    const { project, playhead, selectedClipIds } = amAbspielkopf();
     return selectedClipIds.length > 0 && schnittKandidaten(project, [], playhead).length > 0;
   }
 
   /** Tells why nothing was cut if that is because of a lock or of the selection. */
   function hindernisMelden(): boolean {
-    const { project, playhead, selectedClipIds } = lesen();
+    const { project, playhead, selectedClipIds } = amAbspielkopf();
     const [fester] = schnittKandidaten({ ...project, tracks: [] }, selectedClipIds, playhead);
     if (fester) warnen(sperrText(project.tracks.find(({ id }) => id === fester.trackId)!));
     else if (liegtNurAnderes()) melden(NUR_ANDERES);
@@ -56,7 +64,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
 
   /** Cuts the selected clips under the playhead, or all of them without a selection. */
   function splitAtPlayhead() {
-    const { project, playhead, selectedClipIds } = lesen();
+    const { project, playhead, selectedClipIds } = amAbspielkopf();
     const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
     if (kandidaten.length) {
       teilen(kandidaten, playhead);
@@ -102,7 +110,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
 
     /** Removes what the clips under the playhead show before it or after it. */
     trimToPlayhead(seite: 'links' | 'rechts') {
-      const { project, playhead, selectedClipIds } = lesen();
+      const { project, playhead, selectedClipIds } = amAbspielkopf();
       const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
       if (!kandidaten.length) {
         if (!hindernisMelden()) melden('Kein Clip an dieser Stelle.');

@@ -9,9 +9,9 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 export function spurAktionen({ commit }: Schreibweg) {
   return {
     /** Adds a track above all others of its kind. */
-    addTrack(art: Spurart) {
+    addTrack(art: Spurart, neue?: Spur) {
       commit((projekt) => {
-        projekt.tracks.push(spurNeu(projekt.tracks, art));
+        projekt.tracks.push(neue ?? spurNeu(projekt.tracks, art));
       });
     },
 

@@ -1,4 +1,5 @@
 import type { Clip } from '../../lib/projekt/typen.ts';
+import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { CLIPABSCHNITTE, type Seitenname } from '../clipabschnitte.ts';
@@ -16,7 +17,7 @@ export function Clipseite({ seite, clip }: { seite: Seitenname; clip: Clip }) {
     <>
       {sperre && (
         <div className={styles.sperre}>
-          <Hinweis art="warnung">Die Spur „{sperre.name}" ist gesperrt.</Hinweis>
+          <Hinweis art="warnung">Die Spur „{spurKuerzel(sperre)}" ist gesperrt.</Hinweis>
           <Knopf
             groesse="klein"
             onClick={() => editorStore.getState().patchTrack(sperre.id, { locked: false })}

@@ -32,7 +32,7 @@ test.each<[was: string, tun: () => void, grund: RegExp | null]>([
   ['trimmed', () => a.patchClip(clipId, { out: 5 }), /Der Clip wurde verändert \(andere Datei/],
   ['with another file under the same name', () => a.updateAsset('v', { inhaltAbdruck: 'neu' }), /verändert/],
   ['deleted', loeschen, /nicht mehr da/],
-  ['on a track that was locked', () => a.patchTrack('v1', { locked: true }), /„Video 1" ist gesperrt/],
+  ['on a track that was locked', () => a.patchTrack('v1', { locked: true }), /„V1" ist gesperrt/],
   [
     'deleted where the project keeps an older copy of the timeline',
     () => {

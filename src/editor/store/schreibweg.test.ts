@@ -280,7 +280,7 @@ test('a write to a locked track is refused as a whole, and no caller can tell of
   ]) {
     schreiben();
     a.setStatus('Erledigt.');
-    expect(store.getState().statusMessage).toBe('Die Spur „Video 1" ist gesperrt. Öffne erst ihr Schloss.');
+    expect(store.getState().statusMessage).toBe('Die Spur „V1" ist gesperrt. Öffne erst ihr Schloss.');
     await Promise.resolve();
     a.setStatus('Danach.');
     expect(store.getState().statusMessage).toBe('Danach.');

@@ -19,7 +19,7 @@ const ANTEIL = 0.25;
 const LAENGSTES_SCHNITTBILD = 20;
 
 /** Seconds of the film at which the file of a clip would begin. */
-const dateianfang = ({ start, in: von, speed }: Clip) => start - von / (speed || 1);
+export const dateianfang = ({ start, in: von, speed }: Clip) => start - von / (speed || 1);
 
 /** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
 const lage = (a: Clip, b: Clip): string =>

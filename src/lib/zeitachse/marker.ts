@@ -2,6 +2,7 @@ import type { Clip, Marker, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
+import { istMusikspur } from './masse.ts';
 
 /** Seconds by which a marker may miss the beat on which it was set. */
 const GENAU = 0.001;
@@ -26,4 +27,21 @@ export function markerDanach(
     const neu = traeger ? time + versatz(traeger) : film(time);
     return neu === time ? marker : { ...marker, time: neu };
   });
+}
+
+/** Markers when some clips move together. Those of the film go along when all of it does, as for an intro. */
+export function markerBeimVerschieben(
+  projekt: Projekt,
+  bewegte: ReadonlySet<string>,
+  weite: number,
+): Marker[] {
+  const { tracks, clips } = projekt;
+  const bleibende = new Set(tracks.filter((spur) => spur.locked || istMusikspur(spur)).map(({ id }) => id));
+  const alles =
+    bewegte.size > 1 && clips.every(({ id, trackId }) => bewegte.has(id) || bleibende.has(trackId));
+  return markerDanach(
+    projekt,
+    (zeit) => (alles ? Math.max(0, zeit + weite) : zeit),
+    ({ id }) => (bewegte.has(id) ? weite : 0),
+  );
 }

@@ -9,6 +9,7 @@ import { istMusikspur, spurKuerzel } from './masse.ts';
 import { MITGEHEN, trifft, versetzt } from './mitgehen.ts';
 import { BERUEHRUNG, mitNeuenSpuren } from './platzierung.ts';
 import { istGesperrt } from './sperre.ts';
+import { tonversatzText } from './tonversatz.ts';
 import { clipSpanne, zeitkarte } from './zeitkarte.ts';
 import { dauerSek } from './zeittext.ts';
 import { type Verbleib, type Zurueckgeblieben, zurueckgebliebene } from './zurueckgeblieben.ts';
@@ -22,6 +23,8 @@ export interface Nachgerueckt {
   weiterlaufend: Spur[];
   /** Titles and pictures over the film that went with it. */
   mitgegangen: number;
+  /** Names split sound that lies beside its picture now; empty when none does. */
+  tonversatz: string;
   /** Tracks with a gap that stays, since what follows there runs with the film. */
   offen: Spur[];
 }
@@ -52,12 +55,13 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
 
   const eigene = new Map(Array.from(spurluecken, ([id, spannen]) => [id, zeitkarte(spannen, [])]));
   const musikspuren = new Set(tracks.filter(istMusikspur).map(({ id }) => id));
+  const gekuerzt = [...ersatz.values()].some(({ length }) => length);
   const bildspuren = aufruecken ? tracks.filter(({ id }) => eigene.has(id) && !musikspuren.has(id)) : [];
   const folgen = new Map(
     bildspuren.map(({ id }) => {
-      const [erste] = spurluecken.get(id)!;
-      const danach = clips.filter((clip) => clip.trackId === id && clip.start >= erste!.ende - BERUEHRUNG);
-      return [id, folgendeBilder(danach, (clip) => begleitung(clip) === 'geschnitten')];
+      const ab = spurluecken.get(id)![0]!.ende;
+      const danach = clips.filter((clip) => clip.trackId === id && clip.start >= ab - BERUEHRUNG);
+      return [id, folgendeBilder(danach, (clip) => begleitung(clip) === 'geschnitten', gekuerzt ? ab : null)];
     }),
   );
 
@@ -106,18 +110,26 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
     mitgegangen: verbleib.filter(
       ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
     ).length,
+    tonversatz: bildspuren.length ? tonversatzText(tracks, clips, danach) : '',
     offen: bildspuren.filter(({ id }) => folgen.get(id)!.gehalten),
   };
 }
 
-/** The pictures over a film that close up with each other, up to the first one that runs in step with it. */
+/**
+ * The pictures over a film that close up with each other, up to the first one that runs in step with it. Behind one that was
+ * only trimmed at `kante` those do that touch it, and each other.
+ */
 function folgendeBilder(
   clips: readonly Clip[],
   imTakt: (clip: Clip) => boolean,
+  kante: number | null,
 ): { bilder: ReadonlySet<Clip>; gehalten: boolean } {
   const bilder = clips.filter(({ type }) => type === 'media').sort((a, b) => a.start - b.start);
-  const halt = bilder.findIndex(imTakt);
-  return { bilder: new Set(halt < 0 ? bilder : bilder.slice(0, halt)), gehalten: halt === 0 };
+  const anliegend = (clip: Clip, i: number) =>
+    kante === null || clip.start <= (i ? clipEnde(bilder[i - 1]!) : kante) + BERUEHRUNG;
+  const halt = bilder.findIndex((clip, i) => !anliegend(clip, i) || imTakt(clip));
+  const folgende = halt < 0 ? bilder : bilder.slice(0, halt);
+  return { bilder: new Set(folgende), gehalten: halt === 0 && anliegend(bilder[0]!, 0) };
 }
 
 /**
@@ -177,7 +189,7 @@ export const zurueckText = (zurueck: readonly Zurueckgeblieben[]): string =>
 
 /** What the user must hear about a change: which tracks no longer run with the film, and what else it took. */
 export function nachrueckText(ergebnis: Nachgerueckt): string {
-  const { zurueck, mitgeschnitten, weiterlaufend, mitgegangen, offen } = ergebnis;
+  const { zurueck, mitgeschnitten, weiterlaufend, mitgegangen, tonversatz, offen } = ergebnis;
   // That music runs on goes without saying.
   const ungeschnitten = weiterlaufend.filter((spur) => !istMusikspur(spur));
   return [
@@ -185,6 +197,7 @@ export function nachrueckText(ergebnis: Nachgerueckt): string {
     offen.length &&
       `Die Lücke auf ${kuerzel(offen)} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
     mitgeschnitten.length && `Mitgeschnitten: ${kuerzel(mitgeschnitten)}.`,
+    tonversatz,
     ungeschnitten.length && `Ungeschnitten läuft weiter: ${kuerzel(ungeschnitten)}.`,
     mitgegangen && `${mitgegangen} ${mitgegangen === 1 ? 'Clip' : 'Clips'} darüber gelöscht.`,
   ]

@@ -63,9 +63,9 @@ describe('a clip gets', () => {
   test('a new track rather than one below the wished one', () => {
     const frei = belegung([unten, { ...mitte, locked: true }]);
     const platz = spurFinden(frei, { art: 'video', wunschSpur: 'mitte', start: 12, dauer: 4 });
-    expect(platz).toMatchObject({ neu: true, grund: 'neu', name: 'Video 3' });
+    expect(platz).toMatchObject({ neu: true, grund: 'neu', name: 'V3' });
     expect(frei.neue.map(({ id, index }) => ({ id, index }))).toEqual([{ id: platz.spurId, index: 2 }]);
-    expect(platzierungText(platz, 'video')).toBe('0:12,0 · 4,0 s · Neue Videospur Video 3');
+    expect(platzierungText(platz, 'video')).toBe('0:12,0 · 4,0 s · Neue Videospur V3');
   });
 });
 

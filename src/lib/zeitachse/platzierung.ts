@@ -1,7 +1,7 @@
 import { neueId } from '../projekt/id.ts';
 import type { Projekt, Spur, Spurart } from '../projekt/typen.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
-import { istMusikspur } from './masse.ts';
+import { istMusikspur, spurKuerzel } from './masse.ts';
 
 /** Seconds by which two clips of a track may overlap at an edge and still count as touching. */
 export const SPUR_TOLERANZ = 0.01;
@@ -41,6 +41,7 @@ export interface Platzanfrage {
 /** The place that a clip gets, and why it is that one. */
 export interface Platzierung {
   spurId: string;
+  /** What the track's head says: V2. */
   name: string;
   neu: boolean;
   grund: 'wunsch' | 'ausgewichen' | 'neu';
@@ -191,6 +192,12 @@ export function nummeriert(tracks: readonly Spur[], arten: ReadonlySet<Spurart>)
   );
 }
 
+/** What the head of a track will say when the new ones are there. */
+function kuerzelDanach({ tracks, neue }: Pick<Belegung, 'tracks' | 'neue'>, spur: Spur): string {
+  const alte = tracks.filter((eine) => !neue.includes(eine));
+  return spurKuerzel(neue.length ? mitNeuenSpuren(alte, neue).find(({ id }) => id === spur.id)! : spur);
+}
+
 /** Between two others, or right under the lowest one; `mitNeuenSpuren` makes whole numbers of it. */
 function platzUnter(spuren: readonly Spur[], { index }: Spur): number {
   const darunter = spuren.map((spur) => spur.index).filter((anderer) => anderer < index);
@@ -238,5 +245,12 @@ export function spurFinden(
     belegung.neue.push(spur);
   }
   belegen(belegung, spur.id, von, bis);
-  return { spurId: spur.id, name: spur.name, neu: grund === 'neu', grund, start: von, dauer: lang };
+  return {
+    spurId: spur.id,
+    name: kuerzelDanach(belegung, spur),
+    neu: grund === 'neu',
+    grund,
+    start: von,
+    dauer: lang,
+  };
 }

@@ -1,5 +1,6 @@
 import { gleich } from '../projekt/gleich.ts';
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
+import { spurKuerzel } from './masse.ts';
 import { type Zeitachseninhalt, zeitachseMit } from './sequenzen.ts';
 
 /** Tells of each clip whether its track is locked. What lies there stays as it is. */
@@ -9,9 +10,9 @@ export function istGesperrt(tracks: readonly Spur[]): (clip: Pick<Clip, 'trackId
 }
 
 /** What the user reads when a lock keeps him from something. `zeitachse` names one that isn't open. */
-export function sperrText({ name }: Pick<Spur, 'name'>, zeitachse?: string): string {
+export function sperrText(spur: Pick<Spur, 'kind' | 'index'>, zeitachse?: string): string {
   const wo = zeitachse ? ` in „${zeitachse}"` : '';
-  return `Die Spur „${name}"${wo} ist gesperrt. Öffne erst ihr Schloss.`;
+  return `Die Spur „${spurKuerzel(spur)}"${wo} ist gesperrt. Öffne erst ihr Schloss.`;
 }
 
 /** Why a clip can't be changed; empty when it can. */

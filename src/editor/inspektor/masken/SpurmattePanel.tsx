@@ -1,6 +1,7 @@
 import { matteFuer, spurDarueber } from '../../../lib/bild/spurmatte.ts';
 import { SPURMATTEN, spurmatteNach } from '../../../lib/effekte/spurmatten.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import { spurKuerzel } from '../../../lib/zeitachse/masse.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -35,7 +36,7 @@ export function SpurmattePanel({ clip }: { clip: Clip }) {
   return (
     <Klappe titel="Spurmatte" kurz={matte?.name} start={matte !== undefined}>
       {darueber ? (
-        <Feldzeile oben name={`Maske von „${darueber.name}"`}>
+        <Feldzeile oben name={`Maske von „${spurKuerzel(darueber)}"`}>
           <Auswahl
             name="Spurmatte"
             className={styles.breit}
@@ -54,7 +55,7 @@ export function SpurmattePanel({ clip }: { clip: Clip }) {
         <>
           <Hinweis>{matte.hinweis}</Hinweis>
           <Hinweis art="warnung">
-            Der Clip auf „{darueber.name}" wird nicht mehr selbst gezeichnet – er ist jetzt Maske.{' '}
+            Der Clip auf „{spurKuerzel(darueber)}" wird nicht mehr selbst gezeichnet – er ist jetzt Maske.{' '}
             {quelle
               ? `Am Anfang dieses Clips ist das ${matteQuelleText(quelle)}.`
               : 'Am Anfang dieses Clips liegt dort nichts; solange bleibt der Clip unverändert sichtbar.'}

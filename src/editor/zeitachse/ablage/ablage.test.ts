@@ -32,21 +32,16 @@ describe('the preview of a dragged tile', () => {
   };
 
   test.each<[string, Ziehdaten, string, unknown]>([
-    ['a film on a picture track', { kind: 'asset', assetId: 'film' }, 'v2', ['video', 'Video 2', 10, false]],
-    ['its sound on a sound track', { kind: 'asset', assetId: 'film' }, 'a1', ['audio', 'Audio 1', 10, false]],
+    ['a film on a picture track', { kind: 'asset', assetId: 'film' }, 'v2', ['video', 'V2', 10, false]],
+    ['its sound on a sound track', { kind: 'asset', assetId: 'film' }, 'a1', ['audio', 'A1', 10, false]],
     [
       'a silent film over a sound track',
       { kind: 'asset', assetId: 'stumm' },
       'a1',
-      ['video', 'Video 1', 10, false],
+      ['video', 'V1', 10, false],
     ],
-    [
-      'music over a picture track',
-      { kind: 'asset', assetId: 'musik' },
-      'v1',
-      ['audio', 'Audio 1', 10, false],
-    ],
-    ['a title over a sound track', { kind: 'text' }, 'a2', ['video', 'Video 1', 4, false]],
+    ['music over a picture track', { kind: 'asset', assetId: 'musik' }, 'v1', ['audio', 'A1', 10, false]],
+    ['a title over a sound track', { kind: 'text' }, 'a2', ['video', 'V1', 4, false]],
     ['a file that is gone', { kind: 'asset', assetId: 'weg' }, 'v1', null],
     ['a filter', { kind: 'filter', id: 'warm' }, 'v1', null],
   ])('shows %s where it will land', (_, payload, spurId, erwartet) => {
@@ -55,7 +50,7 @@ describe('the preview of a dragged tile', () => {
 
   test('shows a new track where all others are taken', () => {
     for (const id of ['v1', 'v2']) stand().addClip('film', id, 0);
-    expect(ziel({ kind: 'text' }, 'v1')).toEqual(['video', 'Video 3', 4, true]);
+    expect(ziel({ kind: 'text' }, 'v1')).toEqual(['video', 'V3', 4, true]);
   });
 });
 
@@ -136,8 +131,8 @@ test.each<[Ziehdaten, RegExp]>([
 });
 
 test.each([
-  ['stumm', 'a1', '„stumm" hat keinen Ton und liegt deshalb auf „Video 1".'],
-  ['musik', 'v1', '„musik" hat kein Bild und liegt deshalb auf „Audio 1".'],
+  ['stumm', 'a1', '„stumm" hat keinen Ton und liegt deshalb auf „V1".'],
+  ['musik', 'v1', '„musik" hat kein Bild und liegt deshalb auf „A1".'],
 ])('%s on %s says why it went elsewhere', (assetId, spurId, text) => {
   vi.stubGlobal('requestAnimationFrame', () => 0);
   ablegen({ kind: 'asset', assetId }, { spur: spur(spurId), zeit: 0, clipId: null, naht: null });

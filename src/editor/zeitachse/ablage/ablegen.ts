@@ -6,6 +6,7 @@ import { STICKER } from '../../../lib/sticker/tabelle.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { kachelStil } from '../../../lib/textvorlagen/kachelstil.ts';
 import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
+import { spurKuerzel } from '../../../lib/zeitachse/masse.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { titeltextSchreiben } from '../../ansicht/titeltext.ts';
 import { gesperrtMelden } from '../../store/gesperrt.ts';
@@ -61,14 +62,15 @@ function andereSpurMelden(clipId: string, { name }: Medium, art: Spur['kind']) {
   const spur = tracks.find(({ id }) => id === spurId);
   if (spur && spur.kind !== art)
     melden(
-      `„${name}" hat ${art === 'audio' ? 'keinen Ton' : 'kein Bild'} und liegt deshalb auf „${spur.name}".`,
+      `„${name}" hat ${art === 'audio' ? 'keinen Ton' : 'kein Bild'} und liegt deshalb auf „${spurKuerzel(spur)}".`,
     );
 }
 
 function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort) {
-  const { project, addClip, patchClips } = editorStore.getState();
+  const { project, addTrack, addClip, patchClips } = editorStore.getState();
   const medium = project.assets[assetId];
   const clipId = inEinemSchritt(() => {
+    if (!project.tracks.some(({ id }) => id === spur.id)) addTrack(spur.kind, spur);
     const id = addClip(assetId, spur.id, zeit) ?? addClip(assetId, null, zeit);
     // Sound that is laid under a film neither begins nor ends with a crack.
     if (id && spur.kind === 'audio' && medium?.hasAudio)

@@ -34,6 +34,10 @@ function fracht(
 export const ablageDauer = (projekt: Projekt, payload: Ziehdaten, { kind }: Spur): number =>
   fracht(projekt, payload, kind)?.dauer ?? 0;
 
+/** Whether a dragged tile is sound without a picture. */
+export const istTon = (projekt: Projekt, payload: Ziehdaten): boolean =>
+  fracht(projekt, payload, 'video')?.art === 'audio';
+
 /** Where a dragged tile would land if it were dropped on a track at a time; null for what makes no clip. */
 export function ablageVorschau(
   projekt: Projekt,

@@ -1,6 +1,7 @@
 import type { DragEvent } from 'react';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { bahnBei } from '../../../lib/zeitachse/masse.ts';
+import { spurNeu } from '../../../lib/zeitachse/platzierung.ts';
 import { bringtDateien, dateipfade } from '../../medien/dateipfade.ts';
 import { editorStore } from '../../store/store.ts';
 import { dragPayloadLeeren, dragPayloadLesen } from '../../ziehen/halter.ts';
@@ -9,7 +10,7 @@ import { type Achse, clipUnter } from '../achse.ts';
 import { nahtSuchen } from '../geometrie/naht.ts';
 import { ganzesRasten } from '../gesten/rasten.ts';
 import { ablegen } from './ablegen.ts';
-import { ablageDauer, ablageVorschau } from './vorschau.ts';
+import { ablageDauer, ablageVorschau, istTon } from './vorschau.ts';
 
 /** Takes files that were dropped from the file manager on a track, at a time. */
 export type DateienAblegen = (pfade: string[] | Promise<string[]>, spurId: string, zeit: number) => void;
@@ -25,15 +26,19 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     const { y, zeit } = blick.ort(ereignis);
     // The lane that a drop would create is itself none, but the hand goes there gladly.
     const { ablageSpur, ablageZiele } = anzeige.getState();
-    const bisher = ablageZiele[0]?.neu && achse.bahnen.find(({ spur }) => spur.id === ablageSpur);
-    const bahn = bahnBei(achse.bahnen, y) ?? bisher;
-    if (!bahn) return null;
+    const bisher = ablageZiele[0]?.neu ? achse.bahnen.find(({ spur }) => spur.id === ablageSpur) : undefined;
     const { project } = editorStore.getState();
     const payload = bringtDateien(ereignis) ? null : dragPayloadLesen();
+    const spur = (bahnBei(achse.bahnen, y) ?? bisher)?.spur;
+    // Sound that falls under the last track gets one of its own.
+    const neueSpur =
+      !spur && y > 0 && payload && istTon(project, payload) ? spurNeu(project.tracks, 'audio') : null;
+    const ziel = spur ?? neueSpur;
+    if (!ziel) return null;
     // Two clips are put together by either edge.
-    const kanten = [0, payload ? ablageDauer(project, payload, bahn.spur) : 0];
+    const kanten = [0, payload ? ablageDauer(project, payload, ziel) : 0];
     const gerastet = ganzesRasten(achse, Math.max(0, zeit), kanten, rastPunkte(project)).t;
-    return { spur: bahn.spur, zeit, gerastet, payload };
+    return { spur: ziel, unterAllen: neueSpur !== null, zeit, gerastet, payload };
   }
 
   function zeigen(ereignis: DragEvent) {
@@ -46,7 +51,9 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     ereignis.dataTransfer.dropEffect = 'copy';
     const { project } = editorStore.getState();
     const { payload } = ort;
-    const ziel = payload && ablageVorschau(project, payload, ort.spur, ort.gerastet);
+    const tracks = ort.unterAllen ? [ort.spur] : project.tracks;
+    const platz = payload && ablageVorschau({ ...project, tracks }, payload, ort.spur, ort.gerastet);
+    const ziel = platz && { ...platz, neu: platz.neu || ort.unterAllen };
     const spurClips = project.clips.filter((clip) => clip.trackId === ort.spur.id);
     anzeige.setState({
       ablageSpur: ort.spur.id,
@@ -76,8 +83,10 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
 
       const payload = ziehdatenLesen(ereignis.dataTransfer);
       const clipId = clipUnter(achse, ereignis)?.id ?? null;
-      if (payload?.kind === 'datei') onDateien?.([payload.pfad], ort.spur.id, ort.gerastet);
-      else if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
+      if (payload?.kind === 'datei') {
+        if (ort.unterAllen) editorStore.getState().addTrack('audio', ort.spur);
+        onDateien?.([payload.pfad], ort.spur.id, ort.gerastet);
+      } else if (payload) ablegen(payload, { spur: ort.spur, zeit: ort.gerastet, clipId, naht });
       else if (bringtDateien(ereignis))
         onDateien?.(dateipfade(ereignis.dataTransfer), ort.spur.id, ort.gerastet);
     },

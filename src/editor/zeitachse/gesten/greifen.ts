@@ -1,6 +1,7 @@
 import { umgeschaltet } from '../../../lib/clip/auswahl.ts';
 import { kfEntferneBei } from '../../../lib/keyframes/karte.ts';
 import type { Clip, Uebergang } from '../../../lib/projekt/typen.ts';
+import { aufBild } from '../../../lib/zeitachse/bildraster.ts';
 import { editorStore } from '../../store/store.ts';
 import { type Achse, clipUnter, uebergangUnter } from '../achse.ts';
 import { kachelLage } from '../geometrie/bahnclips.ts';
@@ -65,14 +66,14 @@ export function clipGreifen(
   flaeche: HTMLElement,
 ): void {
   const gefunden = griffUnter(achse, druck, clip);
-  const { tool, selectedClipIds, select, splitClipAt } = editorStore.getState();
+  const { tool, project, selectedClipIds, select, splitClipAt } = editorStore.getState();
   if (!gefunden) {
     // Else the next key would mean a clip that the hand isn't on.
     if (!waehltDazu(druck)) select([]);
     return;
   }
   if (tool === 'schneiden') {
-    splitClipAt(clip.id, achse.blick.ort(druck).zeit);
+    splitClipAt(clip.id, aufBild(achse.blick.ort(druck).zeit, project.settings.fps));
     return;
   }
   if (waehltDazu(druck)) {

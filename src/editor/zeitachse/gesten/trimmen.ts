@@ -65,6 +65,7 @@ export function trimmZug(
     },
     beenden() {
       gesteVerbergen(achse);
+      if (bewegt) editorStore.getState().trimmenBeenden(clip, kante);
       gesteBeenden();
       ziehenMelden(false);
       const { playing, setPlayhead } = editorStore.getState();

@@ -1,10 +1,11 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import { clipsMitIds } from '../../../lib/clip/patchen.ts';
-import type { Clip } from '../../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../../lib/projekt/typen.ts';
 import { clipDauer, letztesEnde } from '../../../lib/tempo/dauer.ts';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
-import { bahnBei } from '../../../lib/zeitachse/masse.ts';
+import { bahnBei, spurKuerzel } from '../../../lib/zeitachse/masse.ts';
 import { belegungVon, spurFinden } from '../../../lib/zeitachse/platzierung.ts';
+import { tonversatzText } from '../../../lib/zeitachse/tonversatz.ts';
 import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import { ZIEHSCHWELLE } from '../../ziehen/zeiger.ts';
@@ -90,8 +91,16 @@ export function verschiebeZug(achse: Achse, druck: Druck, clip: Clip): Zug {
       gesteVerbergen(achse);
       gesteBeenden();
       if (!bewegt) select([clip.id]);
+      else if (geschrieben && !verworfen) tonversatzMelden(project);
     },
   };
+}
+
+/** Names sound that no longer lies at its picture. */
+function tonversatzMelden({ clips: vorher }: Projekt): void {
+  const { project, setStatus } = editorStore.getState();
+  const text = tonversatzText(project.tracks, vorher, project.clips);
+  if (text) setStatus(text);
 }
 
 function einzelfracht(clip: Clip, art: Landeplatz['art']): Fracht {
@@ -120,8 +129,16 @@ function gruppenfracht(clip: Clip, gruppe: readonly Clip[]): Fracht {
         const spur = danach.tracks.find(({ id }) => id === einer.trackId)!;
         const neu = !project.tracks.some(({ id }) => id === spur.id);
         const grund = neu ? 'neu' : spur.id === heimat.get(einer.id) ? 'wunsch' : 'ausgewichen';
-        const { id: spurId, name, kind: art } = spur;
-        return { spurId, name, art, neu, grund, start: einer.start, dauer: clipDauer(einer) };
+        const { id: spurId, kind: art } = spur;
+        return {
+          spurId,
+          name: spurKuerzel(spur),
+          art,
+          neu,
+          grund,
+          start: einer.start,
+          dauer: clipDauer(einer),
+        };
       };
       const inDerHand = clipMitId(danach.clips, clip.id) ?? clip;
       // Nobody looks at the places of the others while all of them fit.
