@@ -124,7 +124,7 @@ test('a result of several writes is refused as a whole, and the reason is the an
     a.patchClip(clipId, { scale: 2 });
     a.patchClip(zweiter, { scale: 2 });
   });
-  expect(geschrieben).toEqual({ ok: false, fehler: expect.stringMatching(/„Video 2" ist gesperrt/) });
+  expect(geschrieben).toEqual({ ok: false, fehler: expect.stringMatching(/„V2" ist gesperrt/) });
   expect(editorStore.getState()).toMatchObject({ past, project });
 });
 
