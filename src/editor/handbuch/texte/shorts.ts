@@ -13,7 +13,7 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Woraus Shorts entstehen',
-      text: 'Zieh dein Video auf die Zeitachse. Ohne Auswahl nimmt Velmo den Clip am Abspielkopf; unter „Quelle" legst du einen fest. Shorts kommen immer aus einem Clip: Ist dein Gespräch schon in viele geschnitten, beginn besser ein neues Projekt mit der ganzen Aufnahme.',
+      text: 'Zieh dein Video in das Studio oder drück links „Video wählen…". Ohne Auswahl nimmt Velmo den Clip am Abspielkopf; unter „Quelle" legst du einen fest. Shorts kommen immer aus einem Clip: Ist dein Gespräch schon in viele geschnitten, beginn besser ein neues Projekt mit der ganzen Aufnahme.',
     },
     {
       titel: 'Nur einen Teil nehmen',
@@ -21,7 +21,7 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Die Layout-Palette',
-      text: 'Ein Layout sagt, wie das Hochformat aufgeteilt ist. Du findest sie rechts unter „Weitere Einstellungen"; darüber siehst du gleich, wie der Short aussieht.',
+      text: 'Ein Layout sagt, wie das Hochformat aufgeteilt ist. Du wählst es rechts; unter „Weitere Einstellungen" siehst du gleich, wie der Short aussieht.',
     },
     {
       titel: 'Ein Ausschnitt oder das ganze Bild',
@@ -37,7 +37,7 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Geteilter Bildschirm und Gameplay',
-      text: 'Beide zeigen den Sprecher klein oben und groß darunter, worum es geht: den Bildschirm oder das Spiel.',
+      text: 'Beide zeigen den Sprecher klein oben und groß darunter, worum es geht. Der Bildschirm ist ganz zu sehen, und darunter bleibt Platz für Untertitel; das Spiel füllt den Rest des Bildes.',
     },
     {
       titel: 'Automatisch umschalten',
@@ -45,7 +45,7 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Zu viele oder zu wenige Wechsel',
-      text: 'Stell unter „Bildwechsel nach Bewegung" die Empfindlichkeit und die kürzeste Einstellung ein und such neu. Hell ist Fenster 1, gold Fenster 2.',
+      text: 'Stell unter „Bildwechsel nach Bewegung" die Empfindlichkeit und die kürzeste Einstellung ein und such neu. Gold ist Fenster 1, blau Fenster 2.',
     },
     {
       titel: 'Fenster setzen',
@@ -139,11 +139,11 @@ export const SHORTS: Anleitungsgruppe = {
     },
     {
       titel: 'Die Aufteilung nachträglich ändern',
-      text: '„Aufteilung ändern…" baut einen fertigen Short mit einem anderen Layout neu. Was du an Größe und Lage von Hand eingestellt hast, geht dabei verloren.',
+      text: '„Aufteilung ändern…" baut einen fertigen Short mit einem anderen Layout neu. Was du an Größe und Lage von Hand eingestellt hast, geht dabei verloren; was stumm, leiser oder durchsichtig ist, bleibt es.',
     },
     {
       titel: 'Shorts in den Schnitt holen',
-      text: '„Übernehmen…" legt einen Short ans Ende deiner Zeitachse, an den Abspielkopf oder auf neue Spuren. Ein „Rückgängig" nimmt ihn wieder heraus.',
+      text: '„Übernehmen…" legt einen Short ans Ende deiner Zeitachse, an den Abspielkopf oder auf neue Spuren. In einem breiten Film steht er hochkant in der Mitte. Ein „Rückgängig" nimmt ihn wieder heraus.',
     },
     {
       titel: 'Einen Short als Projekt',

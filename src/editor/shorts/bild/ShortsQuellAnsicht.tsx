@@ -23,7 +23,7 @@ const KLEINSTE_BREITE = 0.15;
 export function ShortsQuellAnsicht() {
   const quelle = useStudioquelle();
   return quelle ? (
-    <Quellbild quelle={quelle} />
+    <Quellbild key={quelle.medium.id} quelle={quelle} />
   ) : (
     <div className={styles.platz}>
       <Leerzustand

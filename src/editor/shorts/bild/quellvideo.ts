@@ -47,6 +47,12 @@ function fertig(): void {
   if (wartend !== null) suchen(wartend);
 }
 
+/** Where the playhead is at its first frame already, no seek brings one. */
+function geladen(): void {
+  fertig();
+  sagen();
+}
+
 /** The events that end a seek may come before its picture. */
 function bilderSagen(von: HTMLVideoElement): void {
   von.requestVideoFrameCallback(() => {
@@ -62,7 +68,7 @@ function halten({ proxy, path }: Medium): () => void {
     video?.removeAttribute('src');
     video = document.createElement('video');
     Object.assign(video, { muted: true, preload: 'auto', playsInline: true, src: adresse });
-    video.addEventListener('loadeddata', fertig);
+    video.addEventListener('loadeddata', geladen);
     video.addEventListener('seeked', fertig);
     bilderSagen(video);
   }
