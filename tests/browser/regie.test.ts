@@ -103,4 +103,8 @@ test('takes become an ad in the wished length; a sentence changes it, and its fi
   // The card shows tenths of a second.
   expect(Math.abs(framezahl(film) / 30 - sekunden)).toBeLessThan(0.1);
   expect([0.5, 0.5 * sekunden, sekunden - 0.5].map((zeit) => farbe(film, zeit))).toEqual([0, 1, 2]);
+
+  // The run before doesn't end the next one.
+  await seite.getByRole('button', { name: 'Weitere Varianten' }).click();
+  await seite.getByText('2 Ads erstellt').waitFor();
 });

@@ -41,13 +41,13 @@ const ANFANG: RegieEntwurf = {
   referenzSatz: '',
 };
 
-/** The brief with which the project's ads were made. */
-const gespeicherterAuftrag = (): Partial<RegieEntwurf> => {
-  const { regieAds } = editorStore.getState().project;
-  return regieAds ? { adsAuftrag: regieAds.auftrag } : {};
-};
+/** The brief with which the project's ads were made. What another film was to say is nothing for this one. */
+const auftragDesProjekts = (): Partial<RegieEntwurf> => ({
+  adsAuftrag: editorStore.getState().project.regieAds?.auftrag ?? '',
+  adsSkript: '',
+});
 
-export const regieStore = createStore<RegieEntwurf>()(() => ({ ...ANFANG, ...gespeicherterAuftrag() }));
+export const regieStore = createStore<RegieEntwurf>()(() => ({ ...ANFANG, ...auftragDesProjekts() }));
 
 export const setRegieEntwurf = (felder: Partial<RegieEntwurf>): void => regieStore.setState(felder);
 
@@ -56,5 +56,5 @@ export const useRegieEntwurf = <T>(ausschnitt: (entwurf: RegieEntwurf) => T): T 
 
 editorStore.subscribe((neu, alt) => {
   if (neu.projektMarke === alt.projektMarke) return;
-  setRegieEntwurf(gespeicherterAuftrag());
+  setRegieEntwurf(auftragDesProjekts());
 });

@@ -133,8 +133,9 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
       ? Math.round(entwurf.referenzProfil.dauer)
       : entwurf.adsZielDauer;
   const vorhandene = weitere ? (project.regieAds?.plaene ?? []) : [];
-  halt = new AbortController();
-  const halten = halt.signal;
+  const anhalter = new AbortController();
+  halt = anhalter;
+  const halten = anhalter.signal;
   setRegieEntwurf({ adsAbbruch: false, adsOnline: false });
 
   const zaehler = neuerZaehler();
@@ -145,8 +146,8 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
   });
   const ergebnis = await lauf.tun(async ({ signal, melden }) => {
     melden({ text: 'Material wird gelesen…', prozent: 2 });
-    // Nothing of it goes on for a project that was left.
-    signal.addEventListener('abort', regieAnhalten, { once: true });
+    // Nothing of it goes on for a project that was left. The next run, which ends this one, has a halt of its own.
+    signal.addEventListener('abort', () => anhalter.abort(), { once: true });
     await quellenAuffrischen(quellen.map(({ assetId }) => assetId));
     const da = await velmo?.modelleInfo().catch(() => null);
     const laden = { signal: AbortSignal.any([signal, halten]), melden };

@@ -48,10 +48,10 @@ export const useChat = <T>(ausschnitt: (stand: Chatstand) => T): T => useStore(c
 const sagen = (...neue: Chatzeile[]) =>
   chatStore.setState(({ zeilen }) => ({ zeilen: [...zeilen, ...neue] }));
 
-/** What was changed at which place: the same wish twice is one, until the preview has gone on. */
-const gemacht = new Set<string>();
+/** The wishes that made an ad what it is: the same one twice at one place counts once, until the preview has gone on. */
+let erfuellt = new WeakMap<AdsPlan, readonly string[]>();
 brettStore.subscribe(({ sekunde, folge }, alt) => {
-  if (sekunde !== alt.sekunde) gemacht.clear();
+  if (sekunde !== alt.sekunde) erfuellt = new WeakMap();
   // Other ads are talked about from the beginning.
   if (folge !== alt.folge) setChat(LEER);
 });
@@ -89,13 +89,16 @@ export async function senden(bezug: Bezug): Promise<void> {
   setChat({ liest: false });
 }
 
+const adMitId = (id: string): AdsPlan | undefined =>
+  editorStore.getState().project.regieAds?.plaene.find(({ plan }) => plan.id === id);
+
 /** Carries a sentence out on an ad, or keeps it as an example; gives the answer. */
 async function satzAusfuehren(
   text: string,
   geltung: Lerngeltung,
   { eintrag, nummer, beiSekunde }: Bezug,
 ): Promise<Chatzeile> {
-  const { projektMarke, project, velmiLernenAufnehmen, adsPlanErsetzen } = editorStore.getState();
+  const { projektMarke, project, velmiLernenAufnehmen, velmiModell, adsPlanErsetzen } = editorStore.getState();
   const { id: variantenId, abdruck } = eintrag.plan;
   const ereignis = lernEreignisNeu({
     ...{ projektId: project.name || 'ohne-projekt', variantenId, planVersion: abdruck },
@@ -105,15 +108,15 @@ async function satzAusfuehren(
   const befehl = await verstehen(text);
 
   // The model's answer may take long: another project, or another cut of the ad, may be there by then.
-  const jetzt = editorStore.getState();
-  const aktueller = jetzt.project.regieAds?.plaene.find(({ plan }) => plan.id === variantenId);
-  if (jetzt.projektMarke !== projektMarke || !aktueller)
+  const aktueller = adMitId(variantenId);
+  if (editorStore.getState().projektMarke !== projektMarke || !aktueller)
     return { von: 'velmi', text: 'Diese Variante gibt es nicht mehr.', stufe: 'gespeichert' };
-  const schluessel = [abdruck, befehl.art, befehl.nummer, beiSekunde.toFixed(2)].join('|');
-  if (gemacht.has(schluessel)) return { von: 'velmi', text: SCHON_DA, stufe: 'gespeichert' };
+  const wunsch = [befehl.art, befehl.nummer, beiSekunde.toFixed(2)].join('|');
+  const bisher = erfuellt.get(aktueller) ?? [];
+  if (bisher.includes(wunsch)) return { von: 'velmi', text: SCHON_DA, stufe: 'gespeichert' };
   const ergebnis = befehlAnwenden(befehl, aktueller.schnittplan, aktueller.eingabe, {
     beiSekunde,
-    ranker: rankerVon(jetzt.velmiModell(), jetzt.project.name || 'projekt'),
+    ranker: rankerVon(velmiModell(), project.name || 'projekt'),
   });
   if (!ergebnis.getan) {
     const gilt = GELTUNGEN.find(({ wert }) => wert === geltung)!.text;
@@ -122,7 +125,6 @@ async function satzAusfuehren(
     const imSchnitt = ort?.imSchnitt ? variantenId : undefined;
     return { von: 'velmi', text: antwort, stufe: 'gespeichert', ereignisId: ereignis.id, imSchnitt };
   }
-  gemacht.add(schluessel);
   const { paar: wahl } = ergebnis;
   const paar =
     wahl &&
@@ -134,6 +136,7 @@ async function satzAusfuehren(
       { id: wahl.abgelehntId, merkmale: wahl.abgelehntMerkmale },
     );
   adsPlanErsetzen(variantenId, ergebnis.schnittplan, ergebnis.eingabe, paar);
+  erfuellt.set(adMitId(variantenId)!, [...bisher, wunsch]);
   return {
     von: 'velmi',
     text: ergebnis.satz,
@@ -150,8 +153,6 @@ export function schrittGehen(planId: string, zurueck: boolean): void {
     sagen({ von: 'velmi', text: `Da ist nichts mehr zum ${wozu}.`, stufe: 'gespeichert' });
     return;
   }
-  // After a step back the same wish is a new one.
-  gemacht.clear();
   sagen(
     zurueck
       ? {
