@@ -98,7 +98,8 @@ async function satzAusfuehren(
   geltung: Lerngeltung,
   { eintrag, nummer, beiSekunde }: Bezug,
 ): Promise<Chatzeile> {
-  const { projektMarke, project, velmiLernenAufnehmen, velmiModell, adsPlanErsetzen } = editorStore.getState();
+  const { projektMarke, project, velmiLernenAufnehmen, velmiModell, adsPlanErsetzen } =
+    editorStore.getState();
   const { id: variantenId, abdruck } = eintrag.plan;
   const ereignis = lernEreignisNeu({
     ...{ projektId: project.name || 'ohne-projekt', variantenId, planVersion: abdruck },
