@@ -61,6 +61,10 @@ export const hardware = ({ beschleunigung, codec }: Exportausgabe): string | nul
 export const durchsichtig = ({ codec, alpha }: Exportausgabe): boolean =>
   codec === 'aeUebergabe' && alpha === true;
 
+/** Kilobits that the picture takes each second; 0 where that depends on what it shows. */
+export const bildkbit = ({ codec, mode = 'crf', bitrate = 0 }: Exportausgabe): number =>
+  (codec === 'h264' || codec === 'h265') && mode !== 'crf' ? bitrate : 0;
+
 /** The arguments with which the picture is encoded. */
 export function bildencoder(ausgabe: Exportausgabe): string[] {
   const { codec, preset = 'medium' } = ausgabe;

@@ -114,6 +114,24 @@ test('a file that vanishes while its film is being written is named', async () =
 });
 
 // FFmpeg joins the others and reports success.
+test('a film whose parts are all there needs its sources no more', async () => {
+  const ordner = medien.pfad('zuletzt');
+  const path = medien.pfad('karte.mp4');
+  mkdirSync(ordner);
+  copyFileSync(film.path, path);
+  const aus = join(ordner, 'aus.mp4');
+  const ende = exportiert({
+    clips: [schnitt(0, 0, 4)],
+    assets: { m: { ...film, path } },
+    output: { path: aus },
+  });
+  const dateien = () => readdirSync(ordner, { recursive: true }).join();
+  await vi.waitFor(() => expect(dateien()).toContain('strecken.txt'), { timeout: 80_000, interval: 1 });
+  rmSync(path);
+  expect(existsSync(aus)).toBe(false);
+  expect(framezahl(await ende)).toBe(120);
+});
+
 test('a film of which a stretch is lost before all are joined is not finished', async () => {
   const ordner = medien.pfad('luecke');
   mkdirSync(ordner);

@@ -1,4 +1,4 @@
-import { extname, join } from 'node:path';
+import { dirname, extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
 import { filmclips } from '../../src/lib/export/filmclips.ts';
@@ -9,11 +9,14 @@ import type {
   ExportNutzlast,
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
+import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
+import { groessePruefen } from '../dateien/freierplatz.ts';
+import { nachsehen } from '../dateien/nachsehen.ts';
 import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';
-import { tonencoder } from './encoder.ts';
+import { bildkbit, tonencoder } from './encoder.ts';
 import { filmSchreiben, streckenplan } from './film.ts';
 import { Graphfehler } from './graphdatei.ts';
 import { mitIndexVorn } from './indexvorn.ts';
@@ -25,10 +28,17 @@ const NACHSEHEN = 4;
 /** Characters that a failure keeps: the end of what FFmpeg said, and the beginning of what it had to do. */
 const LOG_ZEICHEN = 3000;
 const GRAPH_ZEICHEN = 3000;
+const BYTES_JE_KBIT = 125;
 
-/** Fails with the name of the first file that is missing, before hours of work end there. */
-async function medienNachsehen(nutzlast: ExportNutzlast): Promise<void> {
-  const medien = new Set(filmclips(nutzlast).map(({ assetId }) => nutzlast.assets[assetId ?? '']));
+/**
+ * Fails with the name of the first file that is missing, before hours of work end there, and after each piece of it: not
+ * every system tells FFmpeg that a drive was pulled out, and it would go on with the last picture.
+ */
+async function medienNachsehen(
+  nutzlast: ExportNutzlast,
+  clips: readonly Clip[] = filmclips(nutzlast),
+): Promise<void> {
+  const medien = new Set(clips.map(({ assetId }) => nutzlast.assets[assetId ?? '']));
   await nebeneinander([...medien], NACHSEHEN, async (medium) => {
     if (!medium) return;
     await befund(medium.path).catch((cause) => {
@@ -59,6 +69,7 @@ async function nurTonSchreiben(
   const schreiben = (form: readonly string[]) =>
     tonSchreiben(nutzlast, ganzes, [...tonencoder(output), ...form], arbeit);
   await (/\.wav$/i.test(output.path) ? schreiben([]) : mitIndexVorn(schreiben));
+  await medienNachsehen(nutzlast);
   return ganzes;
 }
 
@@ -84,6 +95,7 @@ export async function exportieren(
   phase('vorbereiten', 'Medien nachsehen…');
   await zielPruefen(nutzlast);
   await medienNachsehen(nutzlast);
+  await groessePruefen(dirname(output.path), total * BYTES_JE_KBIT * bildkbit(output));
   signal.throwIfAborted();
   zeiten.vorbereiten = bisher();
 
@@ -102,12 +114,16 @@ export async function exportieren(
         melden({ phase: 'rechnen', percent, seconds, total, zeiten: { ...zeiten } });
       },
     };
+    let bytes = 0;
+    const abnehmen = async (teil: string, clips?: readonly Clip[]) => {
+      await medienNachsehen(nutzlast, clips);
+      bytes += (await nachsehen(teil))?.size ?? 0;
+      await groessePruefen(ordner, bytes);
+    };
     const ganzes = strecken
-      ? await filmSchreiben(nutzlast, strecken, ordner, lauf)
+      ? await filmSchreiben(nutzlast, strecken, ordner, lauf, abnehmen)
       : await nurTonSchreiben(nutzlast, ordner, lauf);
     signal.throwIfAborted();
-    // Not every system tells FFmpeg that a drive was pulled out: it would go on with the last picture.
-    await medienNachsehen(nutzlast);
     const path = await hinlegen(ganzes, output.path);
     zeiten.rechnen = bisher();
     melden({ phase: 'fertig', percent: 100, seconds: total, total, zeiten });

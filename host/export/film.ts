@@ -73,10 +73,11 @@ const brauchtSeite =
   (clip: Clip): boolean =>
     clip.type === 'media' && brauchtMaler(clip, assets[clip.assetId ?? '']);
 
+const clipsIn = ({ schichten }: Filmabschnitt): Clip[] => schichten.flatMap(schichtclips);
+
 /** Pictures that the page has to finish for a run, at most. */
 function malbilder(nutzlast: ExportNutzlast, { abschnitte }: Strecke): number {
-  const clips = ({ schichten }: Filmabschnitt) =>
-    schichten.flatMap(schichtclips).filter(brauchtSeite(nutzlast)).length;
+  const clips = (abschnitt: Filmabschnitt) => clipsIn(abschnitt).filter(brauchtSeite(nutzlast)).length;
   return abschnitte.reduce((summe, einer) => summe + (einer.bis - einer.von) * clips(einer), 0);
 }
 
@@ -113,12 +114,16 @@ async function streckeSchreiben(
   await wegraeumen(ordner);
 }
 
-/** Writes the film into a folder and gives its file. */
+/**
+ * Writes the film into a folder and gives its file. `abnehmen` gets each part of it, and the clips that it shows; what it
+ * throws ends the film.
+ */
 export async function filmSchreiben(
   nutzlast: ExportNutzlast,
   strecken: readonly Strecke[],
   ordner: string,
   { signal, melden }: Arbeit<number>,
+  abnehmen: (teil: string, clips?: readonly Clip[]) => Promise<void>,
 ): Promise<string> {
   const { output } = nutzlast;
   const rate = bildrate(output.fps);
@@ -133,7 +138,9 @@ export async function filmSchreiben(
   const allesBeenden = (fehler: unknown) => abbruch.abort(fehler);
   // The first failure ends the others, and nothing may still be writing when the folder goes.
   await Promise.all([
-    tonSchreiben(nutzlast, ton, tonencoder(output), { signal: ende, melden: () => {} }).catch(allesBeenden),
+    tonSchreiben(nutzlast, ton, tonencoder(output), { signal: ende, melden: () => {} })
+      .then(() => abnehmen(ton))
+      .catch(allesBeenden),
     nebeneinander(strecken, laeufe, (strecke, i) =>
       streckeSchreiben(nutzlast, rate, strecke, name(i), encoder, {
         signal: ende,
@@ -141,10 +148,12 @@ export async function filmSchreiben(
           fertig[i] = sekunden;
           melden(fertig.reduce((summe, einer) => summe + einer, 0));
         },
-      }).catch((fehler) => {
-        allesBeenden(fehler);
-        throw fehler;
-      }),
+      })
+        .then(() => abnehmen(name(i), strecke.abschnitte.flatMap(clipsIn)))
+        .catch((fehler) => {
+          allesBeenden(fehler);
+          throw fehler;
+        }),
     ).catch(allesBeenden),
   ]);
   ende.throwIfAborted();

@@ -1,6 +1,7 @@
 import { once } from 'node:events';
-import { existsSync } from 'node:fs';
-import { constants } from 'node:os';
+import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { constants, tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { PassThrough } from 'node:stream';
 import { expect, it } from 'vitest';
 import { run, runMitFortschritt, stroemen } from './lauf.ts';
@@ -27,6 +28,15 @@ it('says why a run failed, with the end of a long complaint', async () => {
 it.runIf(existsSync('/dev/full'))('takes no file for finished whose end a full disk refused', async () => {
   const schreiben = run(FFMPEG, [...ERZEUGT, '-y', '-f', 'mpegts', '/dev/full']);
   await expect(schreiben).rejects.toThrow(/^Auf dem Laufwerk ist kein Platz mehr\./);
+});
+
+it.runIf(process.platform === 'linux')('says so when a drive takes no file as large as that', async () => {
+  const ordner = mkdtempSync(join(tmpdir(), 'velmo-test-lauf-'));
+  // The shell sets a limit in place of the drive's own.
+  const schreiben = `trap '' XFSZ; ulimit -f 8; exec ffmpeg -v error -f lavfi -i testsrc=d=1 -f rawvideo film`;
+  const lauf = run('sh', ['-c', schreiben], { cwd: ordner });
+  await expect(lauf).rejects.toThrow('keine Dateien über 4 GB');
+  rmSync(ordner, { recursive: true });
 });
 
 it('reports progress while it runs, and hands raw data over as it comes', async () => {
