@@ -177,7 +177,7 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
       ...kameraFilter(farbe),
     );
   }
-  if (gefaerbt) bild.marke = gradeAnwenden(lauf, auftritt, bild.marke, plan.mass, bild.deckend);
+  if (gefaerbt) bild.marke = await gradeAnwenden(lauf, auftritt, bild.marke, plan.mass, bild.deckend);
   if (chroma) Object.assign(bild, { marke: ohneSchirm(lauf, bild, chroma), deckend: false });
   if (!zuerst) {
     // Colours are quicker before the masks.

@@ -40,7 +40,7 @@ export class Filmlauf {
   readonly eingaben: string[] = [];
   /** Files that are being read already, by clip and path: each is decoded once, however often the run shows it. */
   readonly gelesene = new Map<string, Lesung>();
-  private readonly dateien: { name: string; inhalt: string | Uint8Array }[] = [];
+  private readonly dateien: { name: string; inhalt: string }[] = [];
   private anzahl = 0;
   private gemachte = 0;
 
@@ -69,7 +69,7 @@ export class Filmlauf {
   }
 
   /** Keeps what a filter or an input reads from a file, and gives the name by which it does. */
-  datei(inhalt: string | Uint8Array, endung = 'txt'): string {
+  datei(inhalt: string, endung = 'txt'): string {
     const bekannte = this.dateien.find((eine) => eine.inhalt === inhalt && eine.name.endsWith(endung));
     const name = bekannte?.name ?? `${this.dateien.length + 1}.${endung}`;
     if (!bekannte) this.dateien.push({ name, inhalt });

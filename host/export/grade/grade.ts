@@ -10,13 +10,13 @@ import { unschaerfe } from './unschaerfe.ts';
  * Gives a clip's pictures in `gbrap` its grade, stage by stage as the monitor does, from the same cubes and windows. Gives
  * the stream with the result. A grade that never changes also takes a single picture.
  */
-export function gradeAnwenden(
+export async function gradeAnwenden(
   lauf: Filmlauf,
   auftritt: Auftritt,
   marke: string,
   mass: Pixelmass,
   deckend: boolean,
-): string {
+): Promise<string> {
   const { clip, von } = auftritt;
   const frames = jeFrame(lauf, auftritt, (u) => u);
   const zeiten = gradeBewegt(clip) ? frames : frames.slice(0, 1);
@@ -24,14 +24,19 @@ export function gradeAnwenden(
   const abschnitte = farbabschnitte(clip, von, zeiten);
   const grund = { breite: mass.b, deckend };
 
-  return plaene[0]!.reduce((bild, plan, i) => {
+  let bild = marke;
+  for (const [i, plan] of plaene[0]!.entries()) {
     const staende = plaene.map((einer, k) => ({ fenster: einer[i]!.fenster, zeit: zeiten[k]! }));
-    const maske = fensterbilder(lauf, staende, mass, von);
+    const maske = await fensterbilder(lauf, staende, mass, von);
     const innen = (quelle: string) =>
       unschaerfe(lauf.graph, faerben(lauf, quelle, abschnitte, i, 'innen'), plan, grund);
-    if (!maske) return innen(bild);
+    if (!maske) {
+      bild = innen(bild);
+      continue;
+    }
     const [unten, oben] = lauf.graph.kopien(bild, 2);
     const aussen = faerben(lauf, unten, abschnitte, i, 'aussen');
-    return lauf.graph.kette([aussen, innen(oben), maske], 'maskedmerge=planes=7');
-  }, marke);
+    bild = lauf.graph.kette([aussen, innen(oben), maske], 'maskedmerge=planes=7');
+  }
+  return bild;
 }

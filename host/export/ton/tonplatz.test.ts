@@ -17,6 +17,8 @@ const schnitt = (anzahl: number, sekunden: number, imTempo = false) =>
 test('an export that has no room for its sound says so at once', async () => {
   // What one run mixes straight from its files needs none.
   expect(tonplatz(schnitt(40, 180))).toBe(0);
+  const geraeusche = Array.from({ length: 45 }, (_, i) => ({ ...stueck(0, 1), ab: i * 160 * RATE }));
+  expect(tonplatz(geraeusche) / 1e6).toBeLessThan(5);
   const stunden = schnitt(1500, 4.8);
   expect(tonplatz(stunden) / 1e6).toBeGreaterThan(600);
   await tonplatzPruefen(stunden, `${tmpdir()}/ton`);

@@ -7,13 +7,15 @@ import { aufteilen, type Tonstueck } from './mischung.ts';
 const GEPACKT = 2;
 const ROH = 8;
 
-const laenge = (summe: number, stueck: Pick<Tonstueck, 'laenge'>) => summe + stueck.laenge;
+const laenge = (stuecke: readonly Tonstueck[]) => stuecke.reduce((summe, stueck) => summe + stueck.laenge, 0);
 
 /** Bytes that the sound of a film needs at least beside the film, while it is mixed. */
 export function tonplatz(stuecke: readonly Tonstueck[]): number {
   const { einzeln, gruppen } = aufteilen(stuecke);
   const imTempo = einzeln.filter(({ eigene }) => eigene?.bereiten);
-  return GEPACKT * gruppen.map(({ bereich }) => bereich).reduce(laenge, 0) + ROH * imTempo.reduce(laenge, 0);
+  // Silence packs to nearly nothing, and what sounds together becomes one.
+  const gepackt = gruppen.map((gruppe) => Math.min(gruppe.bereich.laenge, laenge(gruppe.stuecke)));
+  return GEPACKT * gepackt.reduce((summe, eine) => summe + eine, 0) + ROH * laenge(imTempo);
 }
 
 /** Fails at the start of an export whose sound alone wouldn't find room, and not after an hour. */
