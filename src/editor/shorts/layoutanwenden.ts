@@ -18,6 +18,7 @@ import {
   studioquelle,
   studiozonen,
 } from './quelle.ts';
+import { offenerShort } from './zeitachsen.ts';
 
 /** The path of each window. */
 type Bahnen = Awaited<ReturnType<typeof fensterBahnenRechnen>>;
@@ -55,11 +56,12 @@ export async function layoutAnwenden(): Promise<void> {
   });
 }
 
-/** All that shows the recording in the open short, also after its windows were dissolved; nothing of a plain film. */
+/** What a new layout takes the place of, also after the windows of a short were dissolved; nothing of a plain film. */
 function bisherige({ clip, gruppe }: Studioquelle): readonly Clip[] {
   if (gruppe.length || !shortIstOffen()) return gruppe;
-  const { clips } = editorStore.getState().project;
-  return clips.filter(
+  const stand = editorStore.getState();
+  if (!offenerShort(stand)) return [clip];
+  return stand.project.clips.filter(
     ({ trackId, assetId, shortsGruppe }) =>
       trackId === clip.trackId && assetId === clip.assetId && !shortsGruppe,
   );

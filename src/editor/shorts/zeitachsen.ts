@@ -7,7 +7,7 @@ import { setShortsEntwurf, shortsStore } from './entwurf.ts';
 
 /** An ad is a short timeline, too. Its clips know their layer, but show no windows of one recording. */
 const istAnzeige = ({ clips }: Sequenz): boolean =>
-  clips.some(({ shortsZone, shortsGruppe }) => shortsZone !== undefined && !shortsGruppe);
+  clips.some(({ shortsZone }) => shortsZone !== undefined) && !clips.some(({ shortsGruppe }) => shortsGruppe);
 
 export const gespeicherteShorts = (projekt: Projekt): Sequenz[] =>
   alleSequenzen(projekt).filter((eine) => eine.art === 'short' && !istAnzeige(eine));

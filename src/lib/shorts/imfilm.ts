@@ -1,12 +1,12 @@
 import { kleinererSticker, kleinererText } from '../formatwechsel/wechseln.ts';
-import { type KfFeld, kfListe } from '../keyframes/liste.ts';
+import { kfListe } from '../keyframes/liste.ts';
 import type { Clip, Projekteinstellungen } from '../projekt/typen.ts';
 import { textStilNormal } from '../text/stil.ts';
 
 type Rahmen = Pick<Projekteinstellungen, 'width' | 'height'>;
 
 /** A clip with a property that is a share of the frame, for one in which it is `faktor` times as much. */
-function anteilMal(clip: Clip, feld: KfFeld & ('posX' | 'posY' | 'ankerX' | 'ankerY'), faktor: number): Clip {
+function anteilMal(clip: Clip, feld: 'posX' | 'posY' | 'ankerX' | 'ankerY', faktor: number): Clip {
   const liste = kfListe(clip, feld);
   return {
     ...clip,

@@ -55,8 +55,10 @@ export function gruppeNeuLegen(gruppe: readonly Clip[], wunsch: Zonenwunsch): Cl
   const weitere = Array.from({ length: layoutVon(layout).zonen - 1 }, (_, i) => {
     const eigene = bisherige.filter((clip) => zonennummer(clip) === i + 1);
     // Where only the sound of the first one was cut, the others are one again.
-    const ganze = gruppeStuecke((eigene.length ? eigene : stuecke).map((stueck) => fenster(stueck, i + 1)));
-    return ganze.map((clip): Clip => {
+    const verbundene = gruppeStuecke(
+      (eigene.length ? eigene : stuecke).map((stueck) => fenster(stueck, i + 1)),
+    );
+    return verbundene.map((clip): Clip => {
       const teiltMit = erste.find((andere) => zugleich(andere, clip))?.id;
       return { ...clip, ...(vergeben.has(clip.id) && { id: neueId('clip') }), ...(teiltMit && { teiltMit }) };
     });

@@ -72,9 +72,10 @@ function hochholen(projekt: ProjektMitSequenzen, sequenz: Sequenz): ProjektMitSe
 
 /** The main timeline that is open, or from which the open one was made. */
 export function hauptzeitachseVon({ sequenzen = [], aktiveSequenz }: Projekt): Sequenz | undefined {
-  const haupt = sequenzen.filter(({ art }) => art === 'haupt');
   const offene = sequenzen.find(({ id }) => id === aktiveSequenz);
-  return haupt.find(({ id }) => id === aktiveSequenz || id === offene?.quelleSeqId) ?? haupt[0];
+  if (offene?.art === 'haupt') return offene;
+  const haupt = sequenzen.filter(({ art }) => art === 'haupt');
+  return haupt.find(({ id }) => id === offene?.quelleSeqId) ?? haupt[0];
 }
 
 /** The tracks of a new timeline: one for picture, one for sound. */
