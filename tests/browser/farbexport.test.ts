@@ -3,7 +3,7 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { medienClip } from '../../src/lib/clip/bauen.ts';
-import { clipTeilen } from '../../src/lib/clip/schneiden.ts';
+import { clipStueck } from '../../src/lib/clip/stuecke.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { monitorbild, type Rohbild } from '../monitorbild.ts';
@@ -77,7 +77,7 @@ const hochformat = (clip: Clip): Clip => ({
 test.each<[string, (clip: Clip) => Clip[], Partial<typeof FILM>]>([
   [
     'a cut clip with a ramp, a moving crop, a tracked window and colour keyframes',
-    (clip) => Object.values(clipTeilen(clip, 1.6, 'rechts')),
+    (clip) => [clipStueck(clip, 0, 1.6), { ...clipStueck(clip, 1.6), id: 'rechts' }],
     {},
   ],
   ['softened, upright', (clip) => [hochformat(clip)], { width: 270, height: 480 }],

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
+import { matteFuer } from '../../lib/bild/spurmatte.ts';
 import { bildlage } from '../../lib/bild/lage.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 
@@ -46,4 +47,19 @@ test('titles and subtitles fill the same part of a frame with more lines', () =>
   const hd = groessen();
   a.setSettings({ width: 3840, height: 2160 });
   expect(groessen()).toEqual(hd.map((laenge) => 2 * laenge));
+});
+
+test('a film that finds no room comes neither between a picture and its matte nor onto the matte’s track', () => {
+  const { store, a, legen, clip } = schnittplatz();
+  const film = legen('v1', 0, { spurmatte: 'alpha' });
+  const titel = a.addTextClip('v2', 0);
+  const matten = () => {
+    const { project } = store.getState();
+    return [1, 6].map((zeit) => matteFuer(project, clip(film), zeit)?.id ?? null);
+  };
+  expect(matten()).toEqual([titel, null]);
+  for (const start of [1, 6]) {
+    a.addClip('video', 'v1', start);
+    expect(matten()).toEqual([titel, null]);
+  }
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { medium } from '../../../tests/schnittplatz.ts';
+import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
 import { medienClip, textClip } from '../../lib/clip/bauen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { neuerEditorStore } from '../store/store.ts';
@@ -123,5 +123,27 @@ test('a short as a project of its own counts as unsaved, and has what it needs',
     ['podcast', 'roh'],
     true,
     [],
+  ]);
+});
+
+test('a copied scene in two windows and its separated sound stand on their own', () => {
+  const { store, a, legen, clip } = schnittplatz();
+  const fenster = { shortsGruppe: 'sg', shortsStueck: 0, platz: { x: 0, y: 0, b: 1, h: 0.5 } };
+  const oben = legen('v1', 0, { ...fenster, shortsZone: 0 });
+  const unten = legen('v2', 0, { ...fenster, shortsZone: 1, teiltMit: oben, muted: true });
+  a.select([oben, unten]);
+  a.duplicateSelected();
+  const kopien = store.getState().selectedClipIds.map(clip);
+  expect(new Set(kopien.map(({ shortsGruppe }) => shortsGruppe)).size).toBe(1);
+  a.shortsAufloesen(kopien[0]!.id);
+  expect([oben, unten].map((id) => clip(id).platz)).toEqual([fenster.platz, fenster.platz]);
+
+  a.audioTrennen(oben);
+  const [ton] = store.getState().selectedClipIds;
+  a.moveClip(ton!, clip(ton!).trackId, 1);
+  a.shortsAufloesen(oben);
+  expect(store.getState().project.clips.filter(({ start }) => start < 10)).toMatchObject([
+    { id: ton, start: 1, muted: false },
+    { trackId: 'v1', start: 0 },
   ]);
 });

@@ -1,6 +1,5 @@
 import { textSicherheitPruefen } from '../../lib/bild/textlage.ts';
-import { teilAnEnden } from '../../lib/clip/enden.ts';
-import { clipAusschnitt } from '../../lib/clip/schneiden.ts';
+import { clipStueck } from '../../lib/clip/stuecke.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { type ShortBauplan, shortBauplanBauen } from '../../lib/shorts/bauplan.ts';
@@ -35,9 +34,8 @@ export interface Bauwunsch {
 
 /** The excerpt of the recording, with what it was at that time. */
 function ausschnitt({ ganze }: Studioquelle, { von, bis }: Abschnitt): Clip {
-  const stueck = clipAusschnitt(ganze, quelleZuClipZeit(ganze, von), quelleZuClipZeit(ganze, bis));
-  const mitEnden = teilAnEnden(stueck, von <= ganze.in, bis >= ganze.out);
-  return { ...mitEnden, id: neueId('clip'), start: 0 };
+  const stueck = clipStueck(ganze, quelleZuClipZeit(ganze, von), quelleZuClipZeit(ganze, bis));
+  return { ...stueck, id: neueId('clip'), start: 0 };
 }
 
 /** The shorts of a later run count on. */

@@ -1,6 +1,7 @@
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
 import {
+  ausweichspur,
   type Belegung,
   belegungVon,
   mitNeuenSpuren,
@@ -34,7 +35,9 @@ function gemeinsameSpur(
       spur.index >= wunsch.index &&
       (spur === wunsch || !schrift || spur.index < schrift.index) &&
       spurNutzbar(spur) &&
-      plaetze.every(({ start, dauer }) => spurFrei(belegung, spur.id, start, start + dauer)),
+      plaetze.every(({ start, dauer }) =>
+        (spur === wunsch ? spurFrei : ausweichspur)(belegung, spur.id, start, start + dauer),
+      ),
   );
   const frei = freie.sort((a, b) => a.index - b.index)[0];
   if (frei) return frei.id;

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { clipWert } from '../keyframes/clipwert.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { TEMPO_VORLAGEN, type Tempokurve } from '../tempo/kurve.ts';
 import { hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
@@ -50,18 +51,13 @@ it('the pieces of a ramp play one after another what the clip plays', () => {
     const bilder = (stueck.start - clip.start) * 25;
     expect(bilder).toBeCloseTo(Math.round(bilder), 6);
     expect(stueck.kf!.scale![0]!.t).toBeCloseTo(clip.start - stueck.start, 9);
+    // Its fades last longer than a piece.
+    const zeit = stueck.start - clip.start;
+    const laut = Math.min(1, zeit / clip.fadeIn, (kurvenDauer(clip) - zeit) / clip.fadeOut);
+    expect(clipWert(stueck, 'volume', 0)).toBeCloseTo(laut, 6);
   });
-  const enden = stuecke.map(({ fadeIn, fadeOut, bildEin, animation }) => [
-    fadeIn,
-    fadeOut,
-    bildEin,
-    animation!.ein,
-    animation!.aus,
-    animation!.kombo,
-  ]);
-  expect(enden[0]).toEqual([0.5, 0, 1, 'zoom', 'keine', 'keine']);
-  expect(enden[1]).toEqual([0, 0, 0, 'keine', 'keine', 'keine']);
-  expect(enden.at(-1)).toEqual([0, 0.5, 0, 'keine', 'zoom', 'keine']);
+  expect(stuecke.map(({ animation }) => animation!.ein === 'zoom').indexOf(false)).toBe(1);
+  expect(stuecke.findIndex(({ animation }) => animation!.aus === 'zoom')).toBe(stuecke.length - 1);
 });
 
 it.each([
@@ -96,8 +92,8 @@ it('a ramp of two frames keeps its ends, however few pieces the frames leave of 
     },
     25,
   );
-  expect(erstes).toMatchObject({ id: 'a', fadeIn: 0.5, fadeOut: 0 });
-  expect(weitere).toMatchObject([{ id: 'a__r3', fadeIn: 0, fadeOut: 0.5 }]);
+  expect(erstes).toMatchObject({ id: 'a', animation: { ein: 'zoom', aus: 'keine' } });
+  expect(weitere).toMatchObject([{ id: 'a__r3', animation: { ein: 'keine', aus: 'zoom' } }]);
 });
 
 it('a clip without a ramp is its own only piece', () => {

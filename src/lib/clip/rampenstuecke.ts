@@ -1,8 +1,7 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
-import { hatTempoKurve, kurvenDauer, quellZeitBei } from '../tempo/zeiten.ts';
-import { animationAnEnden, blendenAnEnden } from './enden.ts';
-import { clipzeitAusschnitt } from './schneiden.ts';
+import { hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
+import { clipStueck } from './stuecke.ts';
 
 /** Pieces per second into which a ramp is divided, and the least and most of them. */
 const STUECKE_PRO_SEKUNDE = 12;
@@ -35,15 +34,12 @@ export function inStuecke(clip: Clip, bildrate = 0): Clip[] {
     .map(({ k, von, bis }, i, bleibende) => {
       const erstes = i === 0;
       const letztes = i === bleibende.length - 1;
-      const stueck = blendenAnEnden(clipzeitAusschnitt(clip, von, bis), erstes, letztes);
-      delete stueck.tempoKurve;
-      if (stueck.animation) stueck.animation = animationAnEnden(stueck.animation, erstes, letztes);
-      stueck.id = stueckId(clip, erstes ? 0 : letztes ? anzahl - 1 : k);
-      stueck.start = clip.start + von;
-      stueck.in = quellZeitBei(clip, von);
-      stueck.out = quellZeitBei(clip, bis);
-      stueck.speed = Math.max(0.05, (stueck.out - stueck.in) / (bis - von));
-      return stueck;
+      const { tempoKurve, ...stueck } = clipStueck(clip, von, letztes ? undefined : bis, 0);
+      return {
+        ...stueck,
+        id: stueckId(clip, erstes ? 0 : letztes ? anzahl - 1 : k),
+        speed: Math.max(0.05, (stueck.out - stueck.in) / (bis - von)),
+      };
     });
 }
 

@@ -11,7 +11,8 @@ import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { TEMPO_VORLAGEN } from '../tempo/kurve.ts';
 import { quellZeitBei } from '../tempo/zeiten.ts';
 import { mitTempo } from './patchen.ts';
-import { clipAusschnitt, clipTeilen, clipzeitAusschnitt } from './schneiden.ts';
+import { clipAusschnitt, clipzeitAusschnitt } from './schneiden.ts';
+import { clipStueck } from './stuecke.ts';
 
 const fensterort = (werte: GradeWerte | null | undefined, t: number) =>
   tabellenWert(werte?.fenster?.verlauf as { t: number; x: number }[], t).x;
@@ -41,7 +42,7 @@ it('a cut leaves the shown source time and every keyed value as they were at eve
     fc.property(bewegteClips, zufallszahl(0.1, 0.9), zufallszahl(0, 1), (clip, schnittAnteil, an) => {
       const schnitt = clipDauer(clip) * schnittAnteil;
       const t = clipDauer(clip) * an;
-      const { links, rechts } = clipTeilen(clip, clip.start + schnitt, 'b');
+      const [links, rechts] = [clipStueck(clip, 0, schnitt), clipStueck(clip, schnitt)];
       const [teil, imTeil] = t < schnitt ? [links, t] : [rechts, t - schnitt];
 
       expect(Math.abs(clipEnde(links) - rechts.start)).toBeLessThan(0.001);
@@ -123,11 +124,8 @@ it('a mask that stands still begins with its piece, so that a second shape comes
 
 it('only the outer ends of a cut clip keep their fades', () => {
   const [clip] = fc.sample(bewegteClips, 1);
-  const { links, rechts } = clipTeilen(
-    { ...clip!, start: 0, fadeIn: 1, fadeOut: 2, bildEin: 3, bildAus: 4 },
-    1,
-    'b',
-  );
-  expect(links).toMatchObject({ id: 'a', fadeIn: 1, fadeOut: 0, bildEin: 3, bildAus: 0 });
-  expect(rechts).toMatchObject({ id: 'b', fadeIn: 0, fadeOut: 2, bildEin: 0, bildAus: 4 });
+  const blenden = { fadeIn: 1, fadeOut: 2, bildEin: 3, bildAus: 4 };
+  const ganzer = { ...clip!, ...blenden, in: 0, out: 20, speed: 1, tempoKurve: undefined };
+  expect(clipStueck(ganzer, 0, 10)).toMatchObject({ ...blenden, fadeOut: 0, bildAus: 0 });
+  expect(clipStueck(ganzer, 10)).toMatchObject({ ...blenden, fadeIn: 0, bildEin: 0 });
 });

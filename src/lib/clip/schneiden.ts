@@ -4,7 +4,6 @@ import type { Sekunden } from '../sekunden.ts';
 import { tempoKurveAusschnitt } from '../tempo/kurve.ts';
 import { hatTempoKurve, quellPosition, quellZeitBei } from '../tempo/zeiten.ts';
 import { bahnenKuerzen, clipzeitAendern } from './clipzeit.ts';
-import { blendenAnEnden } from './enden.ts';
 
 /**
  * Seconds of its paths that a piece keeps beyond both ends: whoever pulls an edge out again finds the tracked window
@@ -62,22 +61,4 @@ export function clipAusschnitt(
     neu.tempoKurve = tempoKurveAusschnitt(clip.tempoKurve, position(neu.in), position(neu.out));
   }
   return neu;
-}
-
-/**
- * Both parts of a clip that is cut at a time of the timeline. Only the right one gets the new id. Whoever keeps just one
- * of them lets it have the paths whole, with an endless `reserve`.
- */
-export function clipTeilen(
-  clip: Clip,
-  zeit: Sekunden<'film'>,
-  neueId: string,
-  reserve?: number,
-): { links: Clip; rechts: Clip } {
-  const schnitt = zeit - clip.start;
-  const rechts = { ...clipAusschnitt(clip, schnitt, undefined, reserve), id: neueId, start: zeit };
-  return {
-    links: blendenAnEnden(clipAusschnitt(clip, 0, schnitt, reserve), true, false),
-    rechts: blendenAnEnden(rechts, false, true),
-  };
 }

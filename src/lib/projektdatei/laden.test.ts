@@ -4,7 +4,7 @@ import { bewegteClips } from '../../../tests/bewegteclips.ts';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { inStuecke } from '../clip/rampenstuecke.ts';
-import { clipTeilen } from '../clip/schneiden.ts';
+import { clipStueck } from '../clip/stuecke.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import { STICKER_STANDARD } from '../sticker/standard.ts';
 import { projektLaden } from './laden.ts';
@@ -129,8 +129,8 @@ describe('a damaged file', () => {
 
         const ergebnis = projektLaden(daten, null);
         for (const einer of ergebnis.ok ? ergebnis.projekt.clips : []) {
-          const { links, rechts } = clipTeilen(einer, einer.start + 1, 'b');
-          expect([...inStuecke(links), ...inStuecke(rechts)].every(({ out }) => Number.isFinite(out))).toBe(
+          const teile = [clipStueck(einer, 0, 1), clipStueck(einer, 1)];
+          expect(teile.flatMap((teil) => inStuecke(teil)).every(({ out }) => Number.isFinite(out))).toBe(
             true,
           );
         }

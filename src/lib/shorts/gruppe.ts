@@ -1,4 +1,5 @@
 import { teilAnEnden } from '../clip/enden.ts';
+import { ohneFenster } from '../clip/fenster.ts';
 import { gleich } from '../projekt/gleich.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
@@ -16,20 +17,6 @@ export function gruppeVon(clips: readonly Clip[], clipId: string): Clip[] {
     .filter(({ shortsGruppe }) => shortsGruppe === clip.shortsGruppe)
     .sort((a, b) => zonennummer(a) - zonennummer(b) || a.start - b.start);
 }
-
-/** A clip without all that makes it a window of a short. */
-const ohneFenster = ({
-  zuschnitt,
-  zuschnittKf,
-  zuschnittFest,
-  platz,
-  teiltMit,
-  shortsGruppe,
-  shortsZone,
-  shortsLayout,
-  shortsStueck,
-  ...clip
-}: Clip): Clip => clip;
 
 /** What a piece shows and how it sounds, wherever it lies. */
 function inhalt(stueck: Clip): Partial<Clip> {

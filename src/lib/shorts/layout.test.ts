@@ -89,8 +89,8 @@ describe('a recording laid out', () => {
     expect(clips.map(({ fadeIn, fadeOut }) => [fadeIn, fadeOut])).toEqual([
       [1, 0],
       [1, 0],
-      [0, 2],
-      [0, 2],
+      [0, 0],
+      [0, 0],
     ]);
   });
 

@@ -1,5 +1,4 @@
 import { clipKopien } from '../clip/kopieren.ts';
-import { neueId } from '../projekt/id.ts';
 import type { Clip, Projekt, Sequenz, Spur } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { letztesEnde } from '../tempo/dauer.ts';
@@ -14,17 +13,6 @@ const WO: Readonly<Record<Uebernahmeart, string>> = {
   abspielkopf: 'ab dem Abspielkopf',
   neueSpur: 'auf neuen Spuren ab dem Abspielkopf',
 };
-
-/** Copies that no longer belong to the originals: neither to their clips nor to their groups of zones. */
-function eigeneKopien(clips: readonly Clip[]): Clip[] {
-  const gruppen = new Map<string, string>();
-  return clipKopien(clips).map((clip) => {
-    if (!clip.shortsGruppe) return clip;
-    const gruppe = gruppen.get(clip.shortsGruppe) ?? neueId('sg');
-    gruppen.set(clip.shortsGruppe, gruppe);
-    return { ...clip, shortsGruppe: gruppe };
-  });
-}
 
 /**
  * A track for each of the short's, in their order, so that what lay on top stays there. One that is locked, hidden or
@@ -78,7 +66,7 @@ export function shortUebernommen(
   if (!short.clips.length) return null;
   const beginn = art === 'ende' ? letztesEnde(projekt.clips) : Math.max(0, playhead);
   const versatz = beginn - Math.min(...short.clips.map(({ start }) => start));
-  const gelegt = inAnderemRahmen(eigeneKopien(short.clips), short.settings, projekt.settings);
+  const gelegt = inAnderemRahmen(clipKopien(short.clips), short.settings, projekt.settings);
   const kopien = gelegt.map((clip) => ({ ...clip, start: clip.start + versatz }));
   const belegung = belegungVon(projekt);
   const ziele = zielspuren(belegung, short, kopien, art);

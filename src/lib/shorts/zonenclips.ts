@@ -1,5 +1,4 @@
-import { teilAnEnden } from '../clip/enden.ts';
-import { clipAusschnitt } from '../clip/schneiden.ts';
+import { clipStueck } from '../clip/stuecke.ts';
 import { neueId } from '../projekt/id.ts';
 import type { Clip, Kachel, KfKarte, ZuschnittPunkt } from '../projekt/typen.ts';
 import { clipDauer } from '../tempo/dauer.ts';
@@ -98,11 +97,7 @@ export function shortsClips(
     const nummern = wechsel ? [Math.min(zone, zonen.length - 1)] : [...ganze.keys()];
     let ton: string | null = null;
     return nummern.map((zonennummer): Clip => {
-      const stueck = teilAnEnden(
-        clipAusschnitt(ganze[zonennummer]!, von, bis),
-        nr === 0,
-        nr === stuecke.length - 1,
-      );
+      const stueck = clipStueck(ganze[zonennummer]!, von, bis);
       const id = naechsteId();
       const teiltMit = ton;
       ton ??= id;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { clipTeilen } from '../clip/schneiden.ts';
+import { clipStueck } from '../clip/stuecke.ts';
 import type { Clip, Medium, Spur } from '../projekt/typen.ts';
 import { duckFaktor, duckFenster, type Sprechfenster } from './ducking.ts';
 
@@ -54,8 +54,8 @@ test('a cut is not heard: music stays down under speech, and comes back as it wo
   const clips = [musik, ton('sprache', 3, 4)];
   const ganz = duckFenster({ tracks, assets, clips }, musik);
   for (const schnitt of [2.9, 3.01, 5, 6.98, 7.1]) {
-    const { links, rechts } = clipTeilen(musik, schnitt, 'rechts');
-    for (const [teil, zeit] of [links, rechts].flatMap((teil) =>
+    const teile = [clipStueck(musik, 0, schnitt - musik.start), clipStueck(musik, schnitt - musik.start)];
+    for (const [teil, zeit] of teile.flatMap((teil) =>
       [-0.1, 0, 0.1].map((t) => [teil, schnitt + t] as const),
     ))
       expect(duckFaktor(duckFenster({ tracks, assets, clips }, teil), zeit - teil.start)).toBeCloseTo(

@@ -1,3 +1,5 @@
+import { spurDarueber } from '../bild/spurmatte.ts';
+import { spurmatteNach } from '../effekte/spurmatten.ts';
 import { neueId } from '../projekt/id.ts';
 import type { Projekt, Spur, Spurart } from '../projekt/typen.ts';
 import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
@@ -22,6 +24,8 @@ export interface Belegung {
   belegt: Map<string, Spanne[]>;
   /** The stretches with titles, stickers and subtitles, by track: films stay under them. */
   beschriftet: Map<string, Spanne[]>;
+  /** The stretches in which a track cuts out the picture under it, by track: whatever came there would do so, too. */
+  matten: Map<string, Spanne[]>;
   /** Tracks that placements on this occupancy created; the caller adds them to the project. */
   neue: Spur[];
 }
@@ -56,14 +60,22 @@ export function belegungVon(
 ): Belegung {
   const belegt = new Map<string, Spanne[]>();
   const beschriftet = new Map<string, Spanne[]>();
+  const matten = new Map<string, Spanne[]>();
   const ausgelassen = new Set(ohne);
+  for (const clip of clips) {
+    if (ausgelassen.has(clip.id) || !spurmatteNach(clip.spurmatte)) continue;
+    const matte = spurDarueber(tracks, clip.trackId);
+    if (matte) belegen({ belegt: matten }, matte.id, clip.start, clipEnde(clip));
+  }
   for (const clip of clips.toSorted((a, b) => a.start - b.start)) {
     if (ausgelassen.has(clip.id)) continue;
     const ende = clipEnde(clip);
     belegen({ belegt }, clip.trackId, clip.start, ende);
-    if (clip.type !== 'media') belegen({ belegt: beschriftet }, clip.trackId, clip.start, ende);
+    // A track that came under a matte would part it from its picture.
+    if (clip.type !== 'media' && !matten.has(clip.trackId))
+      belegen({ belegt: beschriftet }, clip.trackId, clip.start, ende);
   }
-  return { tracks: [...tracks], belegt, beschriftet, neue: [] };
+  return { tracks: [...tracks], belegt, beschriftet, matten, neue: [] };
 }
 
 /** Enters a stretch of a track; those that it overlaps become one with it. */
@@ -123,6 +135,10 @@ export function spurFrei(
 ): boolean {
   return !hindernis(belegung, spurId, von + SPUR_TOLERANZ, bis - SPUR_TOLERANZ);
 }
+
+/** Whether a clip that finds its own track taken may go to another one. */
+export const ausweichspur = (belegung: Belegung, spurId: string, von: number, bis: number): boolean =>
+  spurFrei(belegung, spurId, von, bis) && spurFrei({ belegt: belegung.matten }, spurId, von, bis);
 
 /** The highest track on which anything lies from `von` to `bis`: what is to be seen over it goes above. */
 export function obersteBelegte(belegung: Belegung, art: Spurart, von: number, bis: number): string | null {
@@ -205,9 +221,10 @@ function platzUnter(spuren: readonly Spur[], { index }: Spur): number {
 }
 
 /**
- * Finds a track for a clip and enters the clip into the occupancy: the wished track, else the first
- * free one above it, else a new one; a film stays under the titles there. Tracks below the wished one are never taken: there the clip would
- * disappear behind others. A clip that stays on a hidden track stays out of the film, also where it must make way.
+ * Finds a track for a clip and enters the clip into the occupancy: the wished track, else the first free one above it, else
+ * a new one; a film stays under the titles there, and none becomes a matte unasked. Tracks below the wished one are never
+ * taken: there the clip would disappear behind others. A clip that stays on a hidden track stays out of the film, also
+ * where it must make way.
  */
 export function spurFinden(
   belegung: Belegung,
@@ -219,14 +236,14 @@ export function spurFinden(
   const gleiche = belegung.tracks.filter((spur) => spur.kind === art).sort((a, b) => a.index - b.index);
   const wunsch = gleiche.find((spur) => spur.id === wunschSpur);
   const verborgen = wunsch?.id === eigeneSpur && Boolean(wunsch?.hidden);
-  const passt = (spur: Spur) =>
-    !spur.locked && spur.hidden === verborgen && spurFrei(belegung, spur.id, von, bis);
+  const passt = (spur: Spur, frei = ausweichspur) =>
+    !spur.locked && spur.hidden === verborgen && frei(belegung, spur.id, von, bis);
 
   const schrift = film && art === 'video' ? untersteBeschriftete(belegung, wunsch, von, bis) : undefined;
   const obergrenze = schrift?.index ?? Number.POSITIVE_INFINITY;
 
   let grund: Platzierung['grund'] = 'wunsch';
-  let spur = wunsch && passt(wunsch) ? wunsch : undefined;
+  let spur = wunsch && passt(wunsch, spurFrei) ? wunsch : undefined;
   if (!spur) {
     grund = 'ausgewichen';
     spur = gleiche.find(
