@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
-import { matteFuer } from '../../lib/bild/spurmatte.ts';
 import { bildlage } from '../../lib/bild/lage.ts';
+import { matteFuer } from '../../lib/bild/spurmatte.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 
 const BAHN = { posX: [0, 5].map((t) => ({ t, v: t / 10 })) };

@@ -51,6 +51,12 @@ test('only the selected clips are meant, through all steps', async () => {
   expect(clips()).toHaveLength(4);
 });
 
+test('without a selection clips that are switched off aren’t meant', async () => {
+  a.patchClip(ids[0]!, { disabled: true });
+  await befehl('Look noir');
+  expect(clips().map(({ grade }) => grade?.look)).toEqual([undefined, 'noir', 'noir']);
+});
+
 test('a clip that can’t be searched costs the others nothing; a step that fails isn’t told as done', async () => {
   suche.vorher = (nummer) => {
     if (nummer === 0) throw new Error('Die Datei fehlt.');

@@ -49,7 +49,9 @@ function befehlZiele(): string[] {
   const spuren = new Set(project.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
   const medien = project.clips.filter(({ type }) => type === 'media');
   const gewaehlte = medien.filter(({ id }) => selectedClipIds.includes(id));
-  const ziele = gewaehlte.length ? gewaehlte : medien.filter(({ trackId }) => spuren.has(trackId));
+  const ziele = gewaehlte.length
+    ? gewaehlte
+    : medien.filter(({ trackId, disabled }) => spuren.has(trackId) && !disabled);
   return ziele.map(({ id }) => id);
 }
 

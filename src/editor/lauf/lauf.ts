@@ -66,8 +66,8 @@ export interface Lauf<E = unknown> {
   tun<T extends E>(arbeit: (arbeit: Arbeit<Laufschritt>) => T | Promise<T>): Promise<T | null>;
   /** Whether a result could still be written. */
   gilt(): boolean;
-  /** Whether the timeline is open in which it began, for results that fit any but have a place in that. */
-  hier(): boolean;
+  /** Whether another timeline of its project is open than when it began: for results that fit any but have a place in that. */
+  woanders(): boolean;
   /**
    * Writes a result if it still belongs to what is open, and gives what `schreiben` gives. That calls store actions, and
    * gets those clips that are still what they were. `betrifft` names the clips of a result that is only about some. All
@@ -102,7 +102,7 @@ export function laufBeginnen<E = unknown>({
   const abbruch = new AbortController();
   const { signal } = abbruch;
   let stand = laufStand(clipIds, jedeZeitachse);
-  const hier = laufStand([]);
+  const beginn = laufStand([]);
   let befehl = editorStore.getState().befehlBeginnen();
 
   const zeigen = (bild: Partial<Laufbild<E>>) => {
@@ -168,7 +168,7 @@ export function laufBeginnen<E = unknown>({
     },
 
     gilt: () => !signal.aborted && !hindernis(clipIds),
-    hier: () => !verwerfGrund(hier),
+    woanders: () => projektGleich(beginn) && verwerfGrund(beginn) !== '',
 
     schreiben(schreiben, betrifft = clipIds) {
       if (signal.aborted) return { ok: false, fehler: '' };

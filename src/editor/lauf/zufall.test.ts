@@ -113,7 +113,7 @@ const LAEUFE: typeof NUTZER = [
     const lauf = laufBeginnen({ was: 'Der Import', jedeZeitachse: true });
     const neu = medium(`neu_${m}`, 'video', { duration: 1 + m / 5 });
     lauf.schreiben(() => stand().addAsset(neu));
-    if (lauf.hier())
+    if (!lauf.woanders())
       lauf.schreiben(() => stand().addClip(neu.id, eines(stand().project.tracks, n)!.id, zeit));
   },
   (_, { n, zeit }) => {

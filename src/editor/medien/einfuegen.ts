@@ -23,8 +23,9 @@ export async function dateienEinfuegen(
     lauf,
     danach({ ids, alles }) {
       if (!ids.length) return;
-      if (!lauf.hier()) {
-        lauf.verwerfen('Es ist eine andere Zeitachse offen. Die Dateien liegen im Medien-Pool.');
+      if (lauf.woanders()) {
+        const { setFehler } = editorStore.getState();
+        setFehler('Inzwischen ist eine andere Zeitachse offen. Die Dateien liegen im Medien-Pool.');
         return;
       }
       lauf.schreiben(() => {

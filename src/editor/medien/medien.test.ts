@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { CACHE_FASSUNG } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
@@ -124,6 +125,21 @@ test('a subtitle file that arrives while the user edits leaves undo and redo the
   stand().redo();
   stand().redo();
   expect(texte()).toEqual(['Titel', 'Titel', 'Untertitel']);
+});
+
+test('files that were dropped on a timeline never land in the one that was opened meanwhile', async () => {
+  const { settings, tracks } = stand().project;
+  vi.stubGlobal('fetch', async () => new Response('1\n00:00:01,000 --> 00:00:02,000\nHallo\n'));
+  const oeffnen = () => void stand().formatVariante('Hochkant', settings, tracks, [], []);
+  for (const pfad of ['/c/1.mp4', '/c/film.srt']) {
+    const einfuegen = dateienEinfuegen([pfad], 'v1', 4);
+    oeffnen();
+    await einfuegen;
+    expect(stand().statusMessage).toContain('Inzwischen ist eine andere Zeitachse offen.');
+  }
+  vi.unstubAllGlobals();
+  expect(medien().map(({ name }) => name)).toEqual(['1.mp4']);
+  expect(alleSequenzen(stand().project).flatMap(({ clips }) => clips)).toEqual([]);
 });
 
 test('what could not be read stays in the status line while copies of the rest get ready', async () => {

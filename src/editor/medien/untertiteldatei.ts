@@ -10,6 +10,10 @@ export async function untertitelEinlesen(pfade: readonly string[], lauf: Lauf): 
   for (const pfad of pfade) {
     const text = await lesen(pfad);
     const name = nameAusPfad(pfad);
+    if (lauf.woanders()) {
+      setFehler(`${name}: Inzwischen ist eine andere Zeitachse offen. Zieh die Datei noch einmal auf ihre.`);
+      continue;
+    }
     lauf.schreiben(() => {
       const anzahl = text === null ? 0 : untertitelAusSrt(text);
       if (anzahl) setStatus(`${anzahl} Untertitel aus „${name}" auf die Timeline gelegt.`);

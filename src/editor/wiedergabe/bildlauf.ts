@@ -119,8 +119,11 @@ export class Bildlauf {
     this.enden = [
       spielerAnmelden(this.abspieler),
       editorStore.subscribe((neu, alt) => {
-        // What was replaced under its name since the former project had it open is to show anew.
-        if (neu.projektMarke !== alt.projektMarke) this.quellen.pool.leeren();
+        if (neu.projektMarke !== alt.projektMarke) {
+          this.abspieler.anhalten();
+          // What was replaced under its name since the former project had it open is to show anew.
+          this.quellen.pool.leeren();
+        }
         // Seeking takes longest of all, so it doesn't wait for the frame.
         if (!neu.playing && neu.playhead !== alt.playhead)
           this.quellen.stellen(neu.project, {

@@ -20,7 +20,7 @@ export function schnittziele(projekt: Projekt, auswahl: readonly string[]): read
   const gewaehlte = clipsMitIds(projekt, auswahl).filter(laeuft);
   if (gewaehlte.length) return nurFilm(projekt, gewaehlte);
   const bildspuren = new Set(tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
-  const medien = clips.filter(laeuft);
+  const medien = clips.filter((clip) => laeuft(clip) && !clip.disabled);
   const film = medien.filter(({ trackId }) => bildspuren.has(trackId));
   return (film.length ? film : medien).toSorted((a, b) => clipDauer(b) - clipDauer(a)).slice(0, 1);
 }
