@@ -118,7 +118,8 @@ it('a mask that stands still begins with its piece, so that a second shape comes
   const [clip] = fc.sample(bewegteClips, 1);
   const formen = [{ t: 0, punkte: [{ x: 0.5, y: 0.5 }] }];
   const still = { ...clip!, start: 0, masken: [{ ...clip!.masken![0]!, formen }] };
-  const { links, rechts } = clipTeilen(still, clipDauer(still) / 2, 'b');
+  const mitte = clipDauer(still) / 2;
+  const [links, rechts] = [clipStueck(still, 0, mitte), clipStueck(still, mitte)];
   expect([links, rechts].map(({ masken }) => masken![0]!.formen)).toEqual([formen, formen]);
 });
 
