@@ -10,7 +10,7 @@ export function grundSatz(fehler: unknown, modell: string): string {
   if (text.includes('ENOSPC'))
     return 'Auf der Platte ist kein Platz mehr für das Modell. Der Modellordner steht in den Einstellungen unter „Leistung".';
   if (/ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ETIMEDOUT|ENETUNREACH|fetch failed/i.test(text))
-    return `Keine Verbindung zum Modellserver. „${modell}" bleibt ungeladen; mit Internet holt Velmo es beim nächsten Mal von allein. Die Analyse läuft ohne dieses Modell weiter.`;
+    return `Keine Verbindung zum Modellserver. „${modell}" bleibt ungeladen; mit Internet holt Velmo es beim nächsten Mal von allein.`;
   if (/EACCES|EPERM/.test(text))
     return 'In den Modellordner darf nicht geschrieben werden. Einen anderen Ordner wählen: Einstellungen → Leistung → „Ordner für die KI-Modelle".';
   return `„${modell}" ließ sich nicht holen: ${fehlertext(fehler).slice(0, 200)}`;

@@ -5,7 +5,7 @@ import type { Panelmasse } from '../store/zustand.ts';
 /** The columns beside the picture, under the key that says that they are folded. */
 export type Spalte = 'zuLib' | 'zuInsp';
 
-/** In a low window the picture needs the width, too: only one column stands beside it. */
+/** In a low window there is room for one of them only; on the cut workbench for one of them or the picture. */
 const niedrig = globalThis.matchMedia?.('(height < 600px)');
 niedrig?.addEventListener('change', () => editorStore.getState().setPanel({}));
 
@@ -37,6 +37,10 @@ export function bibliothekZeigen(reiter: string): void {
   setLeftTab(reiter);
   if (spalteZu('zuLib')(editorStore.getState())) spalteUmschalten('zuLib');
 }
+
+/** Shows one column alone, or the picture alone. */
+export const alleinZeigen = (spalte: Spalte | null): void =>
+  setze({ zuLib: spalte !== 'zuLib', zuInsp: spalte !== 'zuInsp' });
 
 /** Whether the picture has the whole width. */
 export const beideZu = (stand: EditorStore) => spalteZu('zuLib')(stand) && spalteZu('zuInsp')(stand);

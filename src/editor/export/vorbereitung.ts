@@ -38,8 +38,11 @@ export async function beilagenZeichnen(
     const ihre = clips.filter((clip) => betrifft(clip, auftrag.projekt));
     for (const [i, clip] of ihre.entries()) {
       const wo = `${text} (${zaehlt}${i + 1} von ${ihre.length})`;
-      melden({ text: `${wo}…`, prozent: 0 });
-      const sagen = (was: string, prozent: number) => melden({ text: `${wo} — ${was}`, prozent });
+      // One way from 0 to 100 for all clips of a step, or the bar would begin anew with each title.
+      const gesamt = (prozent: number) => Math.round((100 * i + prozent) / ihre.length);
+      melden({ text: `${wo}…`, prozent: gesamt(0) });
+      const sagen = (was: string, prozent: number) =>
+        melden({ text: `${wo} — ${was}`, prozent: gesamt(prozent) });
       const frame = (k: number, von: number) => sagen(`Bild ${k} von ${von}`, Math.round((100 * k) / von));
       try {
         const neu = await tun(clip, { ...auftrag, signal, melden: frame, sagen });

@@ -41,12 +41,8 @@ export function Projektansicht() {
   return (
     <>
       <Kopf
-        titel="Nichts ausgewählt"
-        zusatz={
-          mehrere
-            ? `${anzahl} Clips – für Regler bitte genau einen wählen`
-            : 'Es gelten die Projekteinstellungen'
-        }
+        titel={mehrere ? `${anzahl} Clips ausgewählt` : 'Nichts ausgewählt'}
+        zusatz={mehrere ? 'Für Regler bitte genau einen wählen' : 'Es gelten die Projekteinstellungen'}
       />
       <div className={klassen(styles.inhalt, styles.ohneRand)}>
         <div className={styles.gruppe}>

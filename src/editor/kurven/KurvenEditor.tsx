@@ -23,7 +23,7 @@ export function KurvenEditor() {
   const gezeigt = clip !== null && felder.some((feld) => hatKf(clip, feld));
 
   return (
-    <section className={styles.editor} aria-label="Kurven">
+    <section className={styles.editor} aria-label="Kurven" data-leer={!gezeigt || undefined}>
       <Hoehengriff />
       <Kurvenkopf clip={clip} gezeigt={gezeigt} />
       {gezeigt ? (

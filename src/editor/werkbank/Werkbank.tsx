@@ -14,6 +14,7 @@ import { panelSchluessel, panelWert } from '../store/panelmasse.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Zeitachse } from '../zeitachse/Zeitachse.tsx';
+import { Flachwahl } from './Flachwahl.tsx';
 import styles from './Werkbank.module.css';
 import { Werkreiter } from './Werkreiter.tsx';
 
@@ -33,6 +34,7 @@ export default function Werkbank() {
 
   return (
     <div ref={setWerkbank} className={styles.werkbank} style={masse}>
+      <Flachwahl />
       <Panel className={styles.medien} data-teilbereich={medienZu ? undefined : 'lib'} hidden={medienZu}>
         <Werkreiter />
         <LibraryPanel />

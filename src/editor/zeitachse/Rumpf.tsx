@@ -3,6 +3,7 @@ import { type GeltenderUebergang, geltendeUebergaenge } from '../../lib/bild/ueb
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { type JeSpur, jeSpur } from '../../lib/zeitachse/jespur.ts';
 import { achsenLaenge, bahnMasse, LINEAL_HOEHE } from '../../lib/zeitachse/masse.ts';
+import { titelspuren } from '../../lib/zeitachse/titelspuren.ts';
 import { klassen } from '../../ui/klassen.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
 import { useEditor } from '../store/useEditor.ts';
@@ -21,6 +22,7 @@ import { handAufBahnen } from './gesten/hand.ts';
 import { achsenmenue } from './menues.ts';
 import styles from './Rumpf.module.css';
 import { useAnschluss } from './useAnschluss.ts';
+import { useFilmImBlick } from './useFilmImBlick.ts';
 
 const KEINE: readonly never[] = [];
 
@@ -46,7 +48,15 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
   const bahnen = useRef<HTMLDivElement>(null);
   const raum = useAnschluss({ rollen, inhalt, bahnen });
 
-  const masse = useMemo(() => bahnMasse(tracks, raum), [tracks, raum]);
+  // As a text, so that lanes are only measured anew when one of them changes its kind.
+  const titelIds = useMemo(() => titelspuren({ tracks, clips }).join(), [tracks, clips]);
+  const masse = useMemo(
+    () => bahnMasse(tracks, raum, new Set(titelIds.split(','))),
+    [tracks, raum, titelIds],
+  );
+  useFilmImBlick(rollen, masse, raum);
+  // The first film comes to the lowest of its tracks.
+  const film = masse.findLast(({ spur }) => spur.kind === 'video');
   const laenge = useMemo(() => achsenLaenge(letztesEnde(clips)), [clips]);
   const uebergaenge = useUebergaenge();
   const auswahl = useMemo(() => new Set(selectedClipIds), [selectedClipIds]);
@@ -87,7 +97,11 @@ export function Rumpf({ onDateien }: { onDateien?: DateienAblegen }) {
                 />
               ))}
               <div className={styles.ebene}>
-                {!clips.length && <p className={styles.leer}>Zieh Videos, Bilder oder Musik hierher.</p>}
+                {!clips.length && film && (
+                  <p className={styles.leer} style={{ top: film.oben, height: film.hoehe }}>
+                    Zieh Videos, Bilder oder Musik hierher.
+                  </p>
+                )}
                 <Clipgriffe bahnen={masse} />
                 <Ablageebene bahnen={masse} />
                 <Gestenebene />

@@ -34,7 +34,7 @@ export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
       : `min(${passend}px, ${gross ? 22 : hochkant ? 32 : 36}vh, 100vh - 360px)`;
   return (
     <AchsenKontext value={achse}>
-      <Panel className={styles.achse} style={{ height: hoehe }} aria-label="Zeitachse">
+      <Panel className={styles.achse} style={{ '--achsenhoehe': hoehe }} aria-label="Zeitachse">
         <Kopfleiste onAuto={onAuto} />
         <Spurlisten />
         <Rumpf onDateien={onDateien} />

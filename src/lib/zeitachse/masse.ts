@@ -21,6 +21,9 @@ export const NEUE_BAHN_HOEHE = 56;
 
 const KLEINSTE_BAHN = 34;
 
+/** Where there is little room, a lane that only holds titles and stickers needs no more than one line of text. */
+const TITELBAHN = 28;
+
 /** A track as it stands in the panel. `oben` counts from the first lane's upper edge. */
 export interface Bahnmass {
   spur: Spur;
@@ -52,16 +55,26 @@ function spurenGeordnet(spuren: readonly Spur[]): Spur[] {
   ];
 }
 
-/** Places the lanes below each other. Where `raum` is too low for them they shrink, but not without end. */
-export function bahnMasse(spuren: readonly Spur[], raum: number): Bahnmass[] {
-  const summe = spuren.reduce((bisher, spur) => bisher + spur.height, 0);
-  const eng = raum > 60 && summe > raum;
-  const faktor = Math.max(0.7, raum / summe);
+/**
+ * Places the lanes below each other. Where `raum` is too low for them they shrink, but not without end; those of
+ * `titelspuren` most.
+ */
+export function bahnMasse(
+  spuren: readonly Spur[],
+  raum: number,
+  titelspuren: ReadonlySet<string> = new Set(),
+): Bahnmass[] {
+  const summe = (welche: readonly Spur[]) => welche.reduce((bisher, spur) => bisher + spur.height, 0);
+  const eng = raum > 60 && summe(spuren) > raum;
+  const andere = spuren.filter(({ id }) => !titelspuren.has(id));
+  const rest = raum - (spuren.length - andere.length) * TITELBAHN;
+  const faktor = Math.min(1, Math.max(0.7, rest / summe(andere)));
+  const enge = ({ id, height }: Spur) =>
+    titelspuren.has(id) ? TITELBAHN : Math.max(KLEINSTE_BAHN, Math.floor(height * faktor));
   let oben = 0;
   return spurenGeordnet(spuren).map((spur) => {
-    const hoehe = eng ? Math.max(KLEINSTE_BAHN, Math.floor(spur.height * faktor)) : spur.height;
-    const mass = { spur, oben, hoehe };
-    oben += hoehe;
+    const mass = { spur, oben, hoehe: eng ? enge(spur) : spur.height };
+    oben += mass.hoehe;
     return mass;
   });
 }

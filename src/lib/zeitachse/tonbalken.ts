@@ -16,8 +16,17 @@ export function tonbalken(peaks: readonly number[] = []): number[] {
   return stichprobe(peaks, KARTE).map((wert) => Math.max(NIEDRIGSTER, wert * 100));
 }
 
+/** The loudest of each stretch: single peaks would draw a pattern that isn't in the sound. */
+function lauteste(peaks: readonly number[], anzahl: number): number[] {
+  const strecke = Math.ceil(peaks.length / anzahl);
+  return Array.from({ length: Math.ceil(peaks.length / strecke) }, (_, i) =>
+    Math.max(...peaks.slice(i * strecke, (i + 1) * strecke)),
+  );
+}
+
 /** The same with more bars for a large place; quiet sound is drawn higher there, as on the timeline. */
 export function grosseTonbalken(peaks: readonly number[] = []): number[] {
   const faktor = wellenVerstaerkung(peaks);
-  return stichprobe(peaks, GROSS).map((wert) => Math.max(1, Math.min(1, wert * faktor) * 100));
+  const balken = peaks.length ? lauteste(peaks, GROSS) : stichprobe(peaks, GROSS);
+  return balken.map((wert) => Math.max(1, Math.min(1, wert * faktor) * 100));
 }
