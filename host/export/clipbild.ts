@@ -98,7 +98,8 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const unsichtbar = groesste(lagen) < 0.5 || lagen.every(({ deckkraft }) => deckkraft === 0);
   if (!feld || unsichtbar) return null;
   // The soft outline of a cut-out picture reaches beyond it, and needs room there.
-  const scheint = quelle.transparent && clipSchritte(clip).some(([art]) => art === 'blur');
+  const eigeneLoecher = quelle.transparent && medium.hasAlpha;
+  const scheint = eigeneLoecher && clipSchritte(clip).some(([art]) => art === 'blur');
   const plan = planen(lauf, lagen, masse, feld, scheint);
   const flaeche = flaecheFuer(plan, rahmen);
   const sichtbar = plan.liegt ? schnittmenge(plan.liegt, feld) : feld;
@@ -107,13 +108,16 @@ export async function clipbild(lauf: Filmlauf, medium: Medium, auftritt: Auftrit
   const { faktor } = titelRahmen(nutzlast.settings, rahmen.b, rahmen.h);
   // How many pixels of the scaled picture stand for one of the project's frame.
   const pixel = (faktor * plan.mass.b) / groesste(lagen);
-  const schritte = schritteFfmpeg(clipSchritte(clip), { pixel, deckend: !quelle.transparent });
   const schichten = schichtenFfmpeg(schichtwerte(clip), pixel, graph.marke);
   const spiegel = effektSpiegel(clip.effekte);
   const gefaerbt = gradeWirkt(clip);
   const chroma = chromaWerte(clip.chroma);
   const deckung = nutzlast.beilagen[clip.id]?.deckung;
   const durchsichtig = quelle.transparent || Boolean(chroma || deckung) || vfxLoecher(clip);
+  const schritte = schritteFfmpeg(clipSchritte(clip), {
+    ...{ pixel, deckend: !eigeneLoecher },
+    ...(durchsichtig && { loecher: graph.marke }),
+  });
   const deckend =
     !durchsichtig && lagen.every(({ deckkraft }) => deckkraft === 1) && (plan.bedeckt || !!plan.liegt);
   // Effects come before everything but the masks, and know what a crop takes away. A clip without its background gets

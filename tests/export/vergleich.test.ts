@@ -218,9 +218,12 @@ beforeAll(async () => {
   );
 });
 
+const helligkeit = (rgb: Buffer, i: number) => 0.2126 * rgb[i]! + 0.7152 * rgb[i + 1]! + 0.0722 * rgb[i + 2]!;
+
 test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i) => {
   const groesse = 3 * B * H;
   const abweichungen: number[] = [];
+  let deutliche = 0;
   for (const [k, frame] of FRAMES.entries()) {
     const soll = Buffer.from(
       await monitor.evaluate((zeichne, zeit) => zeichne(zeit), i + frame / FPS),
@@ -228,6 +231,8 @@ test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i)
     );
     const ist = film.subarray((FRAMES.length * i + k) * groesse, (FRAMES.length * i + k + 1) * groesse);
     abweichungen.push(soll.reduce((summe, wert, j) => summe + Math.abs(wert - ist[j]!), 0) / groesse);
+    for (let j = 0; j < groesse; j += 3)
+      if (Math.abs(helligkeit(soll, j) - helligkeit(ist, j)) > 20) deutliche += 1;
     if (process.env.VERGLEICH && abweichungen.at(-1)! > 1.3) {
       const ppm = (bytes: Buffer) => Buffer.concat([Buffer.from(`P6 ${B} ${H} 255\n`), bytes]);
       writeFileSync(join(process.env.VERGLEICH, `${i}-${frame}-soll.ppm`), ppm(soll));
@@ -236,5 +241,7 @@ test.each(FAELLE.map(({ name }, i) => [name, i] as const))('%s', async (name, i)
   }
   if (process.env.VERGLEICH)
     console.log(`ABW ${i} ${name} ${abweichungen.map((wert) => wert.toFixed(2)).join(' ')}`);
-  expect(Math.max(...abweichungen)).toBeLessThan(FAELLE[i]!.toleranz ?? 2);
+  const { toleranz = 2, umriss } = FAELLE[i]!;
+  expect(Math.max(...abweichungen)).toBeLessThan(toleranz);
+  if (umriss) expect(deutliche).toBe(0);
 });

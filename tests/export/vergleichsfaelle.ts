@@ -19,6 +19,8 @@ export interface Fall {
   transitions?: Uebergang[];
   /** Mean difference of a channel that is no fault. */
   toleranz?: number;
+  /** No pixel may be clearly brighter or darker: outlines are the same. */
+  umriss?: true;
 }
 
 /** Grain is another in each frame, and the colours of a film have half the height of the scan lines. */
@@ -160,6 +162,19 @@ export const FAELLE: Fall[] = [
     'masked and softened by a look',
     clip('film'),
     oben('hochkant', { masken: [maskeNeu('m')], farbe: { weich: 0.5 } }),
+  ),
+  ...[{ weich: 0.6 }, { schaerfe: 1 }].flatMap((farbe) =>
+    [
+      oben('gruen', { chroma: { ...CHROMA_STANDARD, an: true }, farbe }),
+      oben('gruen', { label: 'subject', kiMaske: { an: true, verfahren: 'einfarbig' }, farbe }),
+      oben('film', { masken: [maskeNeu('m', 'ellipse')], farbe }),
+      oben('logo', { farbe }),
+    ].map(
+      (oberer): Fall => ({
+        ...fall(`outline of ${oberer.label} with ${Object.keys(farbe)}`, clip('film'), oberer),
+        umriss: true,
+      }),
+    ),
   ),
   fall('masked', clip('film'), oben('hochkant', { masken: [maskeNeu('m', 'ellipse')], grade: GRADE })),
   fall('graded, turned about and transparent', clip('film'), oben('logo', { grade: GRADE, rotation: 20 })),

@@ -1,6 +1,7 @@
 import { begrenzt } from '../begrenzt.ts';
 import { lichtfaktoren } from './farbtemperatur.ts';
 import { svgFilter } from './svgfilter.ts';
+import { mischer, zweige } from './zweige.ts';
 
 /** The kinds of step that a look is made of, with what their values mean. */
 interface Schrittwerte {
@@ -34,11 +35,17 @@ export interface Bildgrund {
   deckend: boolean;
 }
 
+/** The picture of a clip in a film. */
+export interface Filmgrund extends Bildgrund {
+  /** For one with transparent places, whatever they come from: gives names that the graph doesn't have yet. */
+  loecher?: () => string;
+}
+
 /** How a kind of step is written. */
 interface Schrittform<W extends number[]> {
   css: (bild: Bildgrund, ...werte: W) => string;
   /** For a picture in `gbrap`: the browser computes its filters in RGB, too. */
-  ffmpeg: (bild: Bildgrund, ...werte: W) => string;
+  ffmpeg: (bild: Filmgrund, ...werte: W) => string;
 }
 
 /** FFmpeg filters to and from premultiplied transparency. */
@@ -90,10 +97,10 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
   blur: {
     css: ({ pixel, deckend }, breite) =>
       deckend ? svgFilter(...weichMitKante(breite * pixel)) : `blur(${filterzahl(breite * pixel)}px)`,
-    ffmpeg: ({ pixel, deckend }, breite) =>
-      deckend
-        ? gauss(breite * pixel, 3)
-        : [VORMULTIPLIZIERT, gauss(breite * pixel, 4), GERADE_FARBEN].join(','),
+    ffmpeg: ({ pixel, deckend, loecher }, breite) => {
+      if (!deckend) return mitRand(breite * pixel).join(',');
+      return loecher ? gegenWeich(loecher, breite * pixel, -1) : gauss(breite * pixel, 3);
+    },
   },
   sharpen: {
     css: ({ pixel }, menge) =>
@@ -101,7 +108,8 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
         ...weichMitKante(SCHAERFE_BREITE * pixel),
         `<feComposite operator='arithmetic' in2='SourceGraphic' k2='${filterzahl(-menge)}' k3='${filterzahl(1 + menge)}'/>`,
       ),
-    ffmpeg: ({ pixel }, menge) => {
+    ffmpeg: ({ pixel, loecher }, menge) => {
+      if (loecher) return gegenWeich(loecher, SCHAERFE_BREITE * pixel, menge);
       // A kernel of n pixels blurs as widely as a standard deviation of half the root of n - 1.
       const halb = begrenzt(Math.round(2 * (SCHAERFE_BREITE * pixel) ** 2), 1, 6);
       const kern = `${2 * halb + 1}:${2 * halb + 1}:${filterzahl(menge)}`;
@@ -135,7 +143,7 @@ const FORMEN: { [A in Schrittart]: Schrittform<Schrittwerte[A]> } = {
   },
 };
 
-function form(schritt: Filterschritt, art: keyof Schrittform<number[]>, bild: Bildgrund): string {
+function form(schritt: Filterschritt, art: keyof Schrittform<number[]>, bild: Filmgrund): string {
   const [name, ...werte] = schritt;
   return (FORMEN[name] as Schrittform<number[]>)[art](bild, ...werte);
 }
@@ -149,7 +157,7 @@ export function schritteCss(schritte: readonly Filterschritt[], bild: Bildgrund)
 }
 
 /** The same steps as FFmpeg filters for a picture in `gbrap`. */
-export function schritteFfmpeg(schritte: readonly Filterschritt[], bild: Bildgrund): string[] {
+export function schritteFfmpeg(schritte: readonly Filterschritt[], bild: Filmgrund): string[] {
   return schritte.map((schritt) => form(schritt, 'ffmpeg', bild));
 }
 
@@ -180,6 +188,13 @@ function saettigung(faktor: number): number[] {
 function kanaele(ausdruck: (kanal: number) => string): string {
   return `lutrgb=${['r', 'g', 'b'].map((name, i) => `${name}='${ausdruck(i)}'`).join(':')}`;
 }
+
+/** A blur of a picture with its outline. What can't be seen lends it no colour. */
+const mitRand = (breite: number) => [VORMULTIPLIZIERT, gauss(breite, 4), GERADE_FARBEN];
+
+/** Adds to a picture what it has more than its blur, and leaves its outline; -1 leaves the blur alone. */
+const gegenWeich = (marke: () => string, breite: number, menge: number) =>
+  zweige(marke, [[], mitRand(breite)], mischer([1 + menge, -menge]));
 
 /** Up to this width `gblur` is too pointed: it adds up a few falling edges. */
 const GBLUR_AB = 3;

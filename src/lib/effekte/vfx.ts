@@ -8,16 +8,15 @@ import {
   type Kopie,
   kopiert,
   kornbild,
-  mischer,
   type Vfxbild,
   verformt,
   vergroessert,
   vormultipliziert,
   weicheKopie,
-  zweige,
 } from './vfxfilter.ts';
 import { weichDurchgang } from './vfxkopf.ts';
 import { KORNVERSATZ, zufallFfmpeg } from './vfxzufall.ts';
+import { mischer, zweige } from './zweige.ts';
 
 /** A slider of an effect. */
 export interface VfxRegler {

@@ -2,6 +2,7 @@ import type { Pixelmass } from '../bild/zelle.ts';
 import type { Rechteck } from '../projekt/typen.ts';
 import { GERADE_FARBEN, schritteFfmpeg, VORMULTIPLIZIERT } from './filterschritte.ts';
 import { KORNVERSATZ, zufallFfmpeg } from './vfxzufall.ts';
+import { mischer, zweige } from './zweige.ts';
 
 /** The picture of a clip in a film, in `gbrap`: all of it, or for some effects a part. */
 export interface Vfxbild {
@@ -22,9 +23,6 @@ export interface Vfxbild {
   marke: () => string;
 }
 
-/** A number as the options of filters have it. */
-const zahl = (wert: number) => String(Number(wert.toFixed(6)));
-
 /** The card's bell curve for FFmpeg: it is cut off at a radius in pixels, where it is twice as far out as it is wide. */
 export const glocke = (radius: number, deckend: boolean): string[] =>
   schritteFfmpeg([['blur', 0.47 * radius]], { pixel: 1, deckend });
@@ -40,24 +38,6 @@ export const jeFarbe = (ausdruck: string): string =>
 /** What of a picture is brighter than a threshold. */
 export const helles = (schwelle: number): string =>
   jeFarbe(`max(val-${255 * schwelle},0)/${Math.max(0.001, 1 - schwelle)}`);
-
-/** Sends a picture through several rows of filters side by side, and what comes out through one that joins it. */
-export function zweige(
-  marke: () => string,
-  reihen: readonly (readonly string[])[],
-  verbinden: string,
-): string {
-  const paare = reihen.map((filter) => ({ von: marke(), nach: marke(), filter }));
-  const marken = (name: 'von' | 'nach') => paare.map((paar) => `[${paar[name]}]`).join('');
-  const zeilen = paare.map(
-    ({ von, nach, filter }) => `[${von}]${filter.length ? filter.join(',') : 'null'}[${nach}]`,
-  );
-  return [`split=${reihen.length}${marken('von')}`, ...zeilen, `${marken('nach')}${verbinden}`].join(';');
-}
-
-/** Joins pictures by shares of their colours; the first one also gives the opacity unless `ebenen` is 15. */
-export const mischer = (gewichte: readonly number[], ebenen: 7 | 15 = 7): string =>
-  `mix=inputs=${gewichte.length}:weights='${gewichte.map(zahl).join(' ')}':scale=1:planes=${ebenen}`;
 
 /** A copy of a picture that is moved by so many pixels, and its share. */
 export type Kopie = readonly [x: number, y: number, anteil: number];

@@ -1,7 +1,6 @@
 import { maskenAktiv } from '../bild/masken.ts';
 import type { Pixelmass } from '../bild/zelle.ts';
 import { GANZES_BILD } from '../bild/zuschnitt.ts';
-import { clipSchritte } from '../effekte/looks.ts';
 import { vfxAktiv, vfxBlickfeld, vfxInFfmpeg, vfxWerteBei } from '../effekte/vfxkette.ts';
 import { unschaerfeBewegt } from '../farbe/korrektur.ts';
 import type { Clip, Medium, Rechteck } from '../projekt/typen.ts';
@@ -33,9 +32,6 @@ export function gesehenerTeil(clip: Clip, u: Sekunden<'clip'>, ausschnitt: Recht
   return vfxBlickfeld(clip.chroma?.an ? [] : vfxWerteBei(clip, u), ausschnitt, form);
 }
 
-/** Looks that spread colours; beside a cut-out edge they must not spread what was cut away. */
-const verwischt = (clip: Clip) => clipSchritte(clip).some(([art]) => art === 'blur' || art === 'sharpen');
-
 /** Whether effects find no transparent places: a clip without its background gets them last. */
 const deckend = ({ masken, chroma }: Clip, medium: Medium | undefined) =>
   medium?.hasAlpha === false && !maskenAktiv(masken) && !chroma?.an;
@@ -44,5 +40,4 @@ const deckend = ({ masken, chroma }: Clip, medium: Medium | undefined) =>
 export const brauchtMaler = (clip: Clip, medium: Medium | undefined): boolean =>
   (vfxAktiv(clip) && !vfxInFfmpeg(clip, deckend(clip, medium))) ||
   Boolean(clip.kiMaske?.an) ||
-  unschaerfeBewegt(clip) ||
-  ((clip.chroma?.an === true || maskenAktiv(clip.masken)) && verwischt(clip));
+  unschaerfeBewegt(clip);
