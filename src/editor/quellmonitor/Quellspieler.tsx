@@ -8,9 +8,9 @@ import { Abspielknopf } from '../../ui/Abspielknopf.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Tonbild } from '../../ui/Tonbild.tsx';
+import { useSpieler } from '../ansicht/useSpieler.ts';
 import { Einfuegeknopf } from './Einfuegeknopf.tsx';
 import styles from './QuellMonitor.module.css';
-import { useSpieler } from './useSpieler.ts';
 
 /** Frames that one press of a step button moves. */
 const BILDER = 10;

@@ -1,17 +1,16 @@
 import { X } from 'lucide-react';
-import { type ComponentProps, useEffect, useState } from 'react';
-import { fileUrl } from '../../lib/medien/adresse.ts';
+import type { ComponentProps } from 'react';
 import { minSek } from '../../lib/medien/text.ts';
-import type { Bausteinrolle, Medium } from '../../lib/projekt/typen.ts';
+import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
 import { REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
 import { Bildkachel } from '../../ui/Bildkachel.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Popover } from '../../ui/Popover.tsx';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
-import { alleinHoeren } from '../wiedergabe/allein.ts';
 import { ziehenStarten } from '../ziehen/halter.ts';
 import styles from './Rollen.module.css';
+import { Takespieler } from './Takespieler.tsx';
 
 interface TakeProps {
   id: string;
@@ -40,7 +39,7 @@ export function Take({ id, rolle, zeigen }: TakeProps) {
         <span className={styles.bild} />
       </Bildkachel>
     );
-  const { name, thumb, duration, width, height } = medium;
+  const { name, kind, thumb, duration, width, height } = medium;
   const kachel: ComponentProps<typeof Bildkachel> = {
     name: name.replace(/\.[^.]*$/, ''),
     tipp: `${name}\nKlick zum Ansehen, oder auf eine Rolle ziehen`,
@@ -57,7 +56,11 @@ export function Take({ id, rolle, zeigen }: TakeProps) {
   if (zeigen) return <Bildkachel {...kachel} onClick={() => zeigen(id)} />;
   return (
     <Popover titel={name} breite={height > width ? 260 : 400} knopf={<Bildkachel {...kachel} />}>
-      <Spieler medium={medium} />
+      {kind === 'video' ? (
+        <Takespieler medium={medium} />
+      ) : (
+        <div className={styles.spieler}>{thumb && <img src={thumb} alt="" />}</div>
+      )}
       <div className={styles.wohin}>
         {REGIE_ROLLEN.map(({ art, name: ziel }) => (
           <Knopf
@@ -71,34 +74,5 @@ export function Take({ id, rolle, zeigen }: TakeProps) {
         ))}
       </div>
     </Popover>
-  );
-}
-
-function Spieler({ medium: { path, proxy, thumb, kind } }: { medium: Medium }) {
-  const [spieler, setSpieler] = useState<HTMLVideoElement | null>(null);
-  const [unspielbar, setUnspielbar] = useState<string | null>(null);
-  const quelle = fileUrl(proxy ?? path);
-  useEffect(() => {
-    if (spieler) alleinHoeren(() => spieler.pause());
-  }, [spieler]);
-  if (kind === 'image' || unspielbar === quelle)
-    return (
-      <>
-        {thumb && <img className={styles.spieler} src={thumb} alt="" />}
-        {kind !== 'image' && <p className={styles.wartet}>Spielt, sobald ihre Arbeitskopie fertig ist.</p>}
-      </>
-    );
-  return (
-    // biome-ignore lint/a11y/useMediaCaption: a recording of the user's own
-    <video
-      ref={setSpieler}
-      className={styles.spieler}
-      src={quelle}
-      autoPlay
-      controls
-      controlsList="nodownload noremoteplayback noplaybackrate"
-      disablePictureInPicture
-      onError={() => setUnspielbar(quelle)}
-    />
   );
 }

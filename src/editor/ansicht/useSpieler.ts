@@ -4,9 +4,9 @@ import { begrenzt } from '../../lib/begrenzt.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import { quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { quelleVornStore } from '../ansicht/quelle.ts';
 import { kopienErneuern } from '../medien/aufbereiten.ts';
 import { alleinHoeren } from '../wiedergabe/allein.ts';
+import { quelleVornStore } from './quelle.ts';
 
 /** Rounding may put a time a hair before its frame, and the player would show the one before. */
 const HAAR = 0.0005;
