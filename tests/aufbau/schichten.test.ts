@@ -33,6 +33,12 @@ test('every folder has its place, and imports only point to where its layer may 
   expect([...new Set(einwaende.filter((einer) => einer !== null))]).toEqual([]);
 });
 
+test('late results reach the project through a run, which knows whether they still belong there', () => {
+  const andere = dateien.filter((datei) => !/^src\/editor\/(store|lauf)\//.test(datei));
+  const rufer = andere.filter((datei) => /\bnachreichen\b/.test(readFileSync(join(WURZEL, datei), 'utf8')));
+  expect(rufer).toEqual([]);
+});
+
 test.each([
   ['a folder made up on the spot', 'src/editor/neues/Panel.tsx', '../store/store.ts'],
   ['a helper loose in the editor', 'src/editor/helfer.ts', './store/store.ts'],

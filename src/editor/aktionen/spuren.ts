@@ -7,6 +7,12 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Tracks and markers of the open timeline. */
 export function spurAktionen({ commit }: Schreibweg) {
+  const markerSetzen = (zeiten: readonly Sekunden<'film'>[]) =>
+    commit((projekt) => {
+      for (const time of zeiten)
+        projekt.markers.push({ id: neueId('m'), time, label: 'Marker', color: '#f0a02c' });
+    });
+
   return {
     /** Adds a track above all others of its kind. */
     addTrack(art: Spurart, neue?: Spur) {
@@ -30,11 +36,10 @@ export function spurAktionen({ commit }: Schreibweg) {
       });
     },
 
-    addMarker(time: Sekunden<'film'>) {
-      commit((projekt) => {
-        projekt.markers.push({ id: neueId('m'), time, label: 'Marker', color: '#f0a02c' });
-      });
-    },
+    addMarker: (zeit: Sekunden<'film'>) => markerSetzen([zeit]),
+
+    /** Sets a marker at each of these times, in one step. */
+    addMarkers: markerSetzen,
 
     removeMarker(id: string) {
       commit((projekt) => {

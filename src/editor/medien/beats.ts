@@ -45,10 +45,8 @@ export async function beatsSetzen({ id, path, duration }: Medium): Promise<void>
 
 /** Sets a marker on every beat that a clip plays, in one step. */
 export function beatsAlsMarker(clip: Clip, beats: readonly Sekunden<'datei'>[]): void {
-  const { befehlBeginnen, nachreichen, addMarker, setStatus } = editorStore.getState();
+  const { addMarkers, setStatus } = editorStore.getState();
   const zeiten = clipBeats(clip, beats).map((zeit) => clip.start + zeit);
-  nachreichen(befehlBeginnen(), () => {
-    for (const zeit of zeiten) addMarker(zeit);
-  });
+  addMarkers(zeiten);
   setStatus(`${zeiten.length} Marker auf die Beats gesetzt.`);
 }

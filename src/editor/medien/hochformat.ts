@@ -1,17 +1,19 @@
-import { hochformatPatches } from '../../lib/clip/hochformat.ts';
-import type { Medium } from '../../lib/projekt/typen.ts';
+import { hochformatLage } from '../../lib/clip/hochformat.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import { laufBeginnen } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Zooms clips anew that filled the frame for a picture on its side, now that the file is known to be upright. */
-export function hochformatZoomKorrigieren({ id, name }: Medium, breite: number, hoehe: number): void {
-  const { project, patchClip, befehlBeginnen, nachreichen, setStatus } = editorStore.getState();
-  const patches = hochformatPatches(project.clips, id, breite, hoehe, project.settings);
-  if (!patches.length) return;
+export function hochformatZoomKorrigieren({ id, name }: Medium, width: number, height: number): void {
+  const { project, clipsAendern, setStatus } = editorStore.getState();
+  const lage = (clip: Clip) => hochformatLage(clip, { width, height }, project.settings);
+  const clipIds = project.clips.filter((clip) => clip.assetId === id && lage(clip)).map((clip) => clip.id);
+  if (!clipIds.length) return;
   // The news comes at any time, perhaps in the middle of a drag.
-  nachreichen(befehlBeginnen(), () => {
-    for (const { id: clipId, patch } of patches) patchClip(clipId, patch);
+  laufBeginnen({ was: 'Der neue Zoom', clipIds }).schreiben((gute) => {
+    clipsAendern(gute, (clip) => lage(clip) ?? {});
+    setStatus(
+      `${name}: Hochformat erkannt – Zoom von ${gute.length} Clip(s) korrigiert (Strg+Z macht es rückgängig).`,
+    );
   });
-  setStatus(
-    `${name}: Hochformat erkannt – Zoom von ${patches.length} Clip(s) korrigiert (Strg+Z macht es rückgängig).`,
-  );
 }

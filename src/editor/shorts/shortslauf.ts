@@ -18,9 +18,8 @@ import type { ShortBauplan } from '../../lib/shorts/bauplan.ts';
 import type { Laufeinstellung, Laufquelle, ShortsAuftrag } from '../../lib/shorts/typen.ts';
 import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { erkenneSprache } from '../../modelle/sprache.ts';
-import { laufBeginnen } from '../lauf/lauf.ts';
+import { type Lauf, laufBeginnen } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
-import type { Befehlslauf } from '../store/verlauf.ts';
 import { abschnitteWaehlen, hoechstensLang } from './abschnittwahl.ts';
 import { auftragFuehren, auftragStore, shortslaufplatz } from './auftrag.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
@@ -96,7 +95,7 @@ interface Gebaut {
   plan: ShortBauplan;
   abschnitt: Abschnitt;
   /** It is one undo step with its subtitles. */
-  befehl: Befehlslauf;
+  eigener: Lauf;
 }
 
 /** Whoever cuts elsewhere keeps his timeline open. */
@@ -105,8 +104,8 @@ function imStudioOeffnen(seqId: string): void {
   if (view === 'editor' && bereich === 'shorts') sequenzOeffnen(seqId);
 }
 
-/** What every step of a run works with. */
-interface Lauf {
+/** What every step of the studio's run works with. */
+interface Studiolauf {
   auftrag: ShortsAuftrag;
   quelle: Studioquelle;
   fest: Laufquelle;
@@ -133,7 +132,7 @@ export async function shortsLaufStarten(): Promise<void> {
   setShortsEntwurf({ fehler: null, hinweis: null });
 
   await lauf.tun(async ({ signal, melden }) => {
-    const fuehren: Lauf['fuehren'] = (schritt) => {
+    const fuehren: Studiolauf['fuehren'] = (schritt) => {
       auftragFuehren(auftrag.id, schritt);
       const { text = '', anteil = 0 } = auftragStore.getState().auftrag ?? {};
       melden({ text, prozent: 100 * anteil });
@@ -149,7 +148,7 @@ export async function shortsLaufStarten(): Promise<void> {
   });
 }
 
-async function machen(lauf: Lauf): Promise<void> {
+async function machen(lauf: Studiolauf): Promise<void> {
   const { auftrag, quelle, signal, fuehren } = lauf;
   const { einstellung } = auftrag;
   await dateiPruefen(quelle);
@@ -181,7 +180,7 @@ async function machen(lauf: Lauf): Promise<void> {
     .setStatus(`${fertiger?.text} Als eigene Zeitachsen. Die Quelle „${lauf.fest.name}" ist unverändert.`);
 }
 
-async function bauen(lauf: Lauf, abschnitt: Abschnitt, i: number, n: number): Promise<Gebaut> {
+async function bauen(lauf: Studiolauf, abschnitt: Abschnitt, i: number, n: number): Promise<Gebaut> {
   const { auftrag, quelle, fest, signal, fuehren } = lauf;
   const { einstellung } = auftrag;
   const nummer = i + 1;
@@ -194,24 +193,21 @@ async function bauen(lauf: Lauf, abschnitt: Abschnitt, i: number, n: number): Pr
   if (!geplant) throw new Error(`Für Abschnitt ${nummer} ließ sich kein Ausschnitt in der Quelle finden.`);
   const gespeichert = { i, n, text: `Short ${nummer} von ${n} wird gespeichert…` };
   fuehren((alter) => mitSchritt(alter, 'speichern', gespeichert));
-  const { befehlBeginnen, nachreichen, shortAnlegen } = editorStore.getState();
-  const befehl = befehlBeginnen();
-  let seqId = '';
-  nachreichen(befehl, () => {
-    seqId = shortAnlegen(geplant.wunsch);
-  });
-  if (!seqId) throw new Error('Der Short ließ sich nicht speichern.');
+  const eigener = laufBeginnen({ was: `Short ${nummer}`, jedeZeitachse: true });
+  const angelegt = eigener.schreiben(() => editorStore.getState().shortAnlegen(geplant.wunsch));
+  if (!angelegt.ok) throw new Error(angelegt.fehler);
+  const seqId = angelegt.wert;
   if (i === 0) imStudioOeffnen(seqId);
   const saetze = [abschnitt.warum, ...geplant.plan.widersprueche.map(({ text }) => text)];
   const warum = saetze.filter(Boolean).join(' ');
   const { von, bis } = abschnitt;
   fuehren((alter) => mitErgebnis(alter, seqId, { nummer, von, bis, warum }));
-  return { seqId, plan: geplant.plan, abschnitt, befehl };
+  return { seqId, plan: geplant.plan, abschnitt, eigener };
 }
 
-async function untertiteln(lauf: Lauf, gebaut: Gebaut, i: number, n: number): Promise<void> {
+async function untertiteln(lauf: Studiolauf, gebaut: Gebaut, i: number, n: number): Promise<void> {
   const { auftrag, fest, signal, fuehren } = lauf;
-  const { seqId, plan, abschnitt, befehl } = gebaut;
+  const { seqId, plan, abschnitt, eigener } = gebaut;
   const text = `Untertitel für Short ${i + 1} von ${n}…`;
   fuehren((alter) => mitShort(mitSchritt(alter, 'untertitel', { i, n, text }), seqId, HOERT));
   quellePruefen(auftrag);
@@ -225,14 +221,12 @@ async function untertiteln(lauf: Lauf, gebaut: Gebaut, i: number, n: number): Pr
       ohne(NICHTS_GEHOERT);
       return;
     }
-    let anzahl = 0;
-    const da = editorStore.getState().nachreichen(befehl, () => {
-      anzahl = shortUntertiteln(seqId, zeilen, plan);
-    });
-    if (!da || !zeitachseMit(editorStore.getState().project, seqId)) ohne(NICHT_MEHR_DA);
-    else if (!anzahl) ohne('Die Untertitel ließen sich nicht einsetzen.');
+    const eingesetzt = eigener.schreiben(() => shortUntertiteln(seqId, zeilen, plan));
+    if (!eingesetzt.ok || !zeitachseMit(editorStore.getState().project, seqId)) ohne(NICHT_MEHR_DA);
+    else if (!eingesetzt.wert) ohne('Die Untertitel ließen sich nicht einsetzen.');
     else {
-      const fertige = { art: 'vollstaendig', zeilen: anzahl, textWarnung: textWarnungen(seqId) } as const;
+      const textWarnung = textWarnungen(seqId);
+      const fertige = { art: 'vollstaendig', zeilen: eingesetzt.wert, textWarnung } as const;
       fuehren((alter) => mitShort(alter, seqId, fertige));
     }
   } catch (fehler) {

@@ -2,7 +2,7 @@ import fc from 'fast-check';
 import { describe, expect, it, test } from 'vitest';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { neuerClip } from '../clip/bauen.ts';
-import { hochformatPatches } from '../clip/hochformat.ts';
+import { hochformatLage } from '../clip/hochformat.ts';
 import { lageFuer } from './lage.ts';
 
 const laenge = fc.integer({ min: 1, max: 8000 });
@@ -34,16 +34,16 @@ describe('a file that turned out to be upright', () => {
   it('shows whole again where its clip filled the frame, without the keyframes of that', () => {
     const punkt = [{ t: 0, v: 1 }];
     const falsch = { ...clip(3.16), id: 'falsch', posX: 0.2, kf: { scale: punkt, opacity: punkt } };
-    const clips = [falsch, clip(2), { ...clip(3.16), assetId: 'b' }];
-    expect(hochformatPatches(clips, 'a', 1080, 1920, hochkant)).toEqual([
-      { id: 'falsch', patch: { scale: 1, posX: 0, posY: 0, kf: { opacity: punkt } } },
-    ]);
+    const lage = { scale: 1, posX: 0, posY: 0, kf: { opacity: punkt } };
+    expect(hochformatLage(falsch, hochkant, hochkant)).toEqual(lage);
+    expect(hochformatLage(clip(2), hochkant, hochkant)).toBeNull();
   });
 
   it.each([
     ['a wide one', 1920, 1080, hochkant],
     ['one in a frame that fits its side', 1080, 1920, { width: 1920, height: 1080 }],
-  ])('%s stays as it is', (_wie, breite, hoehe, rahmen) => {
-    expect(hochformatPatches([clip(1), clip(3.16)], 'a', breite, hoehe, rahmen)).toEqual([]);
+  ])('%s stays as it is', (_wie, width, height, rahmen) => {
+    for (const groesse of [1, 3.16])
+      expect(hochformatLage(clip(groesse), { width, height }, rahmen)).toBeNull();
   });
 });

@@ -10,6 +10,7 @@ import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
+import { laufBeginnen } from '../../lauf/lauf.ts';
 import { PROZENT, PROZENT_ODER_AUS } from '../../regler/formen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -43,13 +44,19 @@ export function Greenscreen({ clip }: { clip: Clip }) {
   const setze = (felder: Partial<Chromakey>) => patchClip(clip.id, { chroma: { ...chroma, ...felder } });
 
   async function schalten(an: boolean) {
-    const { befehlBeginnen, nachreichen } = editorStore.getState();
-    const lauf = befehlBeginnen();
-    nachreichen(lauf, () => setze({ an }));
+    const lauf = laufBeginnen({
+      was: 'Die Farbe des Hintergrunds',
+      clipIds: [clip.id],
+      verworfen: (grund) => grund,
+    });
+    lauf.schreiben(() => setze({ an }));
     // Where all corners agree, they show the screen.
     const farbe = an && (await window.__velmoEckfarbe?.(clip.id));
-    const jetzt = clipMitId(editorStore.getState().project.clips, clip.id)?.chroma;
-    if (farbe && jetzt?.an) nachreichen(lauf, () => patchClip(clip.id, { chroma: { ...jetzt, farbe } }));
+    const { project, clipsAendern } = editorStore.getState();
+    const jetzt = clipMitId(project.clips, clip.id)?.chroma;
+    // The user may have switched it off by then, or have chosen a colour himself.
+    if (!farbe || !jetzt?.an || jetzt.farbe !== chroma.farbe || !lauf.gilt()) return;
+    lauf.schreiben((ids) => clipsAendern(ids, (einer) => ({ chroma: { ...einer.chroma, farbe } })));
   }
 
   return (
