@@ -10,6 +10,8 @@ declare global {
     /** Fits the whole timeline into view. */
     __velmoEinpassen?: () => void;
     __velmoAuswahlEinpassen?: () => void;
+    /** Brings a clip of the timeline into sight. */
+    __velmoClipZeigen?: (clipId: string) => void;
     /** Sets a mark of the source monitor at the place that it shows. */
     __velmoQuellmarke?: (seite: 'anfang' | 'ende') => void;
     /** Measures recordings in the place of the ad director's own ears and eyes. */

@@ -69,6 +69,18 @@ test('a clip that can’t be searched costs the others nothing; a step that fail
   );
 });
 
+test('what only leads to where the user goes on is not told as done', async () => {
+  await befehl('Entferne alle Pausen und erstelle Untertitel');
+  expect(editorStore.getState().statusMessage).toBe(
+    'KI-Befehl erledigt: Pausen entfernen · Untertitel-Fenster geöffnet.',
+  );
+  await befehl('Mach ein Werbevideo');
+  expect(editorStore.getState()).toMatchObject({
+    bereich: 'regie',
+    statusMessage: 'Hier entstehen Anzeigen: Leg deine Aufnahmen in die vier Rollen.',
+  });
+});
+
 test('an older copy of the film that was opened meanwhile stays as it is', async () => {
   const kopie = { ...neuesProjekt('Film'), assets: { v: medium('v', 'video') }, clips: clips() };
   suche.vorher = (nummer) => nummer === 2 && a.loadProject(kopie, null);

@@ -34,8 +34,8 @@ const WEITER: readonly Befehlsschritt['art'][] = ['untertitel', 'export', 'regie
 
 /** The work areas among them, and what comes first there. */
 const STUDIOS = {
-  regie: 'Leg deine Aufnahmen in die vier Rollen, dann baut Velmi daraus Anzeigen.',
-  shorts: 'Stell rechts Länge und Anzahl ein und drück „Shorts erstellen".',
+  regie: 'Hier entstehen Anzeigen: Leg deine Aufnahmen in die vier Rollen.',
+  shorts: 'Hier entstehen Shorts: Stell rechts Länge und Anzahl ein und drück „Shorts erstellen".',
 };
 
 /** Seconds from the ends of a clip within which a change of scene doesn't count. */
@@ -239,7 +239,7 @@ function ergebnisMelden(zeilen: readonly Protokollzeile[]): void {
   const teile = [
     getan && `KI-Befehl erledigt: ${getan}`,
     gescheitert && `Nicht gelungen: ${gescheitert}`,
-    weiter && `${weiter.name}: ${weiter.text}`,
+    weiter?.text,
   ];
   editorStore.getState().setStatus(teile.filter(Boolean).join(' · ') || 'KI-Befehl abgebrochen.');
 }

@@ -3,7 +3,7 @@ import type { Medium } from '../../lib/projekt/typen.ts';
 import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { editorStore } from '../store/store.ts';
 
-/** Hangs a file on the end of the timeline. That is often out of sight, so the new clip is selected and named. */
+/** Hangs a file on the end of the timeline. That may be out of sight: it is selected, shown and named. */
 export function hintenAnhaengen({ id, name }: Medium): void {
   const { appendToTimeline, select, setStatus } = editorStore.getState();
   const clipId = appendToTimeline(id);
@@ -12,6 +12,7 @@ export function hintenAnhaengen({ id, name }: Medium): void {
     return;
   }
   select([clipId]);
+  window.__velmoClipZeigen?.(clipId);
   const { clips, tracks } = editorStore.getState().project;
   const clip = clipMitId(clips, clipId)!;
   const spur = tracks.find((eine) => eine.id === clip.trackId)!;

@@ -1,4 +1,4 @@
-import { bahnenBreite, LINEAL_HOEHE, SPURKOPF_BREITE } from '../../lib/zeitachse/masse.ts';
+import { type Bahnmass, bahnenBreite, LINEAL_HOEHE, SPURKOPF_BREITE } from '../../lib/zeitachse/masse.ts';
 import { editorStore } from '../store/store.ts';
 import {
   type Blick,
@@ -139,6 +139,16 @@ export class Achsenblick {
     if (!this.elemente) return;
     this.elemente.rollen.scrollLeft = links;
     this.fensterPruefen(this.blick());
+  }
+
+  /** Brings a place of a lane into sight, with as little scrolling as that takes. */
+  zeigen(zeit: number, { oben, hoehe }: Pick<Bahnmass, 'oben' | 'hoehe'>): void {
+    const links = seiteZeigen(this.blick(), zeit, zeit, true);
+    if (links !== null) this.scrollen(links);
+    if (!this.elemente) return;
+    const { rollen } = this.elemente;
+    const raum = rollen.clientHeight - LINEAL_HOEHE;
+    rollen.scrollTop = Math.min(oben, Math.max(rollen.scrollTop, oben + hoehe - raum));
   }
 
   schieben(pixel: number): void {

@@ -1,5 +1,7 @@
+import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { editorStore } from '../store/store.ts';
+import type { Achse } from './achse.ts';
 import type { Achsenblick } from './blick.ts';
 
 /** Fits the whole timeline into view. */
@@ -16,4 +18,13 @@ export function auswahlEinpassen(blick: Achsenblick): void {
     return;
   }
   blick.bereichEinpassen(Math.min(...clips.map(({ start }) => start)), Math.max(...clips.map(clipEnde)));
+}
+
+/** Brings a clip into sight that was just added; its lane may still be on its way. */
+export function clipZeigen(achse: Achse, clipId: string): void {
+  requestAnimationFrame(() => {
+    const clip = clipMitId(editorStore.getState().project.clips, clipId);
+    const bahn = achse.bahnen.find(({ spur }) => spur.id === clip?.trackId);
+    if (clip && bahn) achse.blick.zeigen(clip.start, bahn);
+  });
 }

@@ -29,7 +29,8 @@ export function useAnschluss({
 }: {
   [K in keyof Achsenelemente]: RefObject<HTMLElement | null>;
 }): number {
-  const { blick } = useAchse();
+  const achse = useAchse();
+  const { blick } = achse;
   const [raum, setRaum] = useState(0);
 
   useLayoutEffect(() => {
@@ -59,6 +60,6 @@ export function useAnschluss({
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these has its own place
   useLayoutEffect(() => blick.scrollen(editorStore.getState().scrollX), [blick, bereich, projekt, sequenz]);
 
-  useEffect(() => achsenhakenSetzen(blick), [blick]);
+  useEffect(() => achsenhakenSetzen(achse), [achse]);
   return raum;
 }
