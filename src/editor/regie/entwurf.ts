@@ -16,6 +16,8 @@ export interface RegieEntwurf {
   adsHauptteilArt: Regieauftrag['hauptteilArt'];
   /** 0 leaves the number to the planner. */
   adsAnzahl: number;
+  /** The run still fetches the models that it needs. */
+  adsLaedt: boolean;
   /** Sentences go to the user's online model. */
   adsOnline: boolean;
   /** The run shall end. */
@@ -34,6 +36,7 @@ const ANFANG: RegieEntwurf = {
   adsVariantenArt: 'verschiedene-ads',
   adsHauptteilArt: 'material-pool',
   adsAnzahl: 0,
+  adsLaedt: false,
   adsOnline: false,
   adsAbbruch: false,
   referenzPfad: '',

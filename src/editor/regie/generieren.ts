@@ -27,6 +27,7 @@ import { regieUrteiler } from '../../lib/regie/regierichter.ts';
 import { wortschatzMischen } from '../../lib/wortschatz/eintraege.ts';
 import { satzEinbettungen } from '../../modelle/einbettung.ts';
 import { oertlicherUrteiler, sprachmodellFragen } from '../../modelle/sprachurteil.ts';
+import { modellQuelle } from '../../modelle/werk.ts';
 import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { nochmalAufbereiten } from '../medien/aufbereiten.ts';
@@ -136,7 +137,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
   const anhalter = new AbortController();
   halt = anhalter;
   const halten = anhalter.signal;
-  setRegieEntwurf({ adsAbbruch: false, adsOnline: false });
+  setRegieEntwurf({ adsAbbruch: false, adsOnline: false, adsLaedt: false });
 
   const zaehler = neuerZaehler();
   const lauf = laufBeginnen<Regieergebnis>({
@@ -150,10 +151,14 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
     signal.addEventListener('abort', () => anhalter.abort(), { once: true });
     await quellenAuffrischen(quellen.map(({ assetId }) => assetId));
     const da = await velmo?.modelleInfo().catch(() => null);
-    const laden = { signal: AbortSignal.any([signal, halten]), melden };
-    if (da) await modelleLaden(fehlendeFuerLauf(quellen, da.modelle), laden);
-    // A download says nothing of how long the rest takes.
-    regiePlatz.setState({ seit: Date.now() });
+    const fehlende = da && (await modellQuelle()).ausDemNetz ? fehlendeFuerLauf(quellen, da.modelle) : [];
+    if (fehlende.length) {
+      setRegieEntwurf({ adsLaedt: true });
+      await modelleLaden(fehlende, { signal: AbortSignal.any([signal, halten]), melden });
+      setRegieEntwurf({ adsLaedt: false });
+      // How long that took says nothing of the rest.
+      if (!signal.aborted) regiePlatz.setState({ seit: Date.now() });
+    }
 
     let stand: Fortschritt = { text: '', prozent: 0 };
     const wunsch = {

@@ -5,8 +5,7 @@ import type { Katalogeintrag } from '../../lib/modellbestand/tabelle.ts';
 import { andereForm } from '../../lib/regie/anzeigenform.ts';
 import type { Regiequelle } from '../../lib/regie/materialtypen.ts';
 import { modellBereitstellen } from '../../modelle/bereitstellen.ts';
-import { modellQuelle, rechenwerk } from '../../modelle/werk.ts';
-import type { Laufschritt } from '../lauf/lauf.ts';
+import { rechenwerk } from '../../modelle/werk.ts';
 
 /** The models that a run asks about these recordings. */
 function gebrauchte(quellen: readonly Regiequelle[]): Modellkennung[] {
@@ -32,18 +31,19 @@ export const fehlendeFuerLauf = (
 /** Fetches models before a run begins. What can't be had is done without: whoever needs it says so. */
 export async function modelleLaden(
   modelle: readonly Katalogeintrag[],
-  { signal, melden }: Arbeit<Laufschritt>,
+  { signal, melden }: Arbeit,
 ): Promise<void> {
-  if (!modelle.length || !(await modellQuelle()).ausDemNetz) return;
   const werk = await rechenwerk();
-  for (const [i, { kennung, name, mb }] of modelle.entries()) {
+  const gesamt = modelle.reduce((summe, { mb }) => summe + mb, 0);
+  let geladen = 0;
+  for (const { kennung, name, mb } of modelle) {
     if (signal.aborted) return;
-    const was = `${name} wird geladen, ${mb} MB (${i + 1} von ${modelle.length})`;
-    // How long a download takes says nothing of the run after it.
-    melden({ text: was, prozent: null });
-    await modellBereitstellen(kennung, werk, {
-      signal,
-      melden: ({ prozent }) => melden({ text: `${was} · ${Math.round(prozent)} %`, prozent: null }),
-    }).catch(() => {});
+    const sagen = (prozent: number) =>
+      melden({ text: `${name} wird geladen, ${mb} MB`, prozent: (100 * geladen + mb * prozent) / gesamt });
+    sagen(0);
+    await modellBereitstellen(kennung, werk, { signal, melden: ({ prozent }) => sagen(prozent) }).catch(
+      () => {},
+    );
+    geladen += mb;
   }
 }

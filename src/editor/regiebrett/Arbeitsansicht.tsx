@@ -32,7 +32,7 @@ function useLaufzeit(seit: number): number {
 export function Arbeitsansicht() {
   const { text, prozent, seit } = useStore(regiePlatz);
   const anteil = (prozent ?? 0) / 100;
-  const { adsOnline, adsAbbruch } = useRegieEntwurf((stand) => stand);
+  const { adsOnline, adsAbbruch, adsLaedt } = useRegieEntwurf((stand) => stand);
   const bausteine = bausteineVon({ bausteine: useEditor(({ project }) => project.bausteine) });
   const laufzeit = useLaufzeit(seit);
   const schritt = schrittBeiAnteil(anteil);
@@ -44,7 +44,11 @@ export function Arbeitsansicht() {
       <Fortschrittsbalken
         text={text || 'Wird vorbereitet…'}
         anteil={anteil}
-        rest={`Schritt ${schritt.nr} von ${REGIE_SCHRITTE.length}: ${schritt.name}`}
+        rest={
+          adsLaedt
+            ? 'Nur beim ersten Mal. Danach geht es an dein Material.'
+            : `Schritt ${schritt.nr} von ${REGIE_SCHRITTE.length}: ${schritt.name}`
+        }
       />
       {zaehler && (
         <Hinweis>
