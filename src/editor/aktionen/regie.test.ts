@@ -139,5 +139,8 @@ describe('an ad as a timeline', () => {
     a.undo();
     expect(store.getState().project.regieHistorie).toBeUndefined();
     expect(store.getState().project.sequenzen?.length ?? 1).toBe(1);
+    a.removeAsset('a_sprecher');
+    a.regieAdsUebernehmen([adsPlan()]);
+    expect(store.getState().statusMessage).toContain('„sprecher.mp4" ist nicht mehr im Projekt');
   });
 });

@@ -176,6 +176,8 @@ test('a plan is made from takes in the role that they play, in their own time', 
   const { segmente } = materialSegmente([
     aufnahme('a', ['Sparen ist für alle gut.']),
     aufnahme('b', [], { rolle: 'broll', dauer: 10, szenen: [4] }),
+    // The speaker may be a scene, too, whose segment has the same name.
+    aufnahme('a', ['Sparen ist für alle gut.'], { rolle: 'broll' }),
   ]);
   const [a, b0, b1] = segmente;
   const stueck = (segment: Segment, rolle: 'hook' | 'broll') =>
@@ -192,6 +194,18 @@ test('a plan is made from takes in the role that they play, in their own time', 
   expect(eingabe.takes[0]).not.toHaveProperty('spitze');
   expect(eingabe.brolls).toMatchObject([{ assetId: 'b', dauer: 10 }]);
   expect(eingabe.bildGuete).toEqual({ b: 0.5 });
+});
+
+test('a word to which the recogniser gave no length is part of its take', () => {
+  const [segment] = segmenteFuerAufnahme(aufnahme('a', ['Damit zahlst du nie mehr Gebühren.']));
+  const woerter = segment!.woerter.map((wort) => (wort.text === 'nie' ? { ...wort, bis: wort.von } : wort));
+  const { takes } = planEingabe({
+    plan: {
+      stuecke: [{ segmentId: 'a#0', rolle: 'main', stelle: segment!.stelle, start: 0, dauer: 0, text: '' }],
+    },
+    ...{ segmente: [segment!], messung: { a: { woerter } }, vorgabe: 'produkt' },
+  });
+  expect(takes[0]!.woerter.map(({ text }) => text)).toContain('nie');
 });
 
 test('recordings that changed since the planning are named', () => {
