@@ -1,7 +1,7 @@
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Untertitelzeile } from '../../lib/projekt/typen.ts';
-import { gruppeAufloesen, gruppeVon } from '../../lib/shorts/gruppe.ts';
+import { gruppeAufloesen, gruppeVon, mitGruppen } from '../../lib/shorts/gruppe.ts';
 import { shortUebernommen, type Uebernahmeart } from '../../lib/shorts/uebernahme.ts';
 import { mitShort, type Shortwunsch, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
@@ -61,13 +61,27 @@ export function shortsAktionen(weg: Schreibweg) {
       return mitNeuerOeffnen(weg, (projekt) => mitShort(projekt, wunsch)).id;
     },
 
-    /** Lays a recording out anew: the clips of other zones come in the place of those with these ids. */
-    shortsErsetzen(clipIds: readonly string[], clips: readonly Clip[], zonen = 1): string[] {
-      commitRegel(
-        (projekt) => ({ projekt: { ...projekt, ...zonenErsetzt(projekt, clipIds, clips, zonen) } }),
+    /**
+     * Lays a recording out anew: the clips of other zones come in the place of those with these ids. A rule makes them of
+     * what shows the recording, and gives their ids.
+     */
+    shortsErsetzen(
+      clipIds: readonly string[],
+      clips: readonly Clip[] | ((alte: readonly Clip[]) => readonly Clip[]),
+      zonen = 1,
+    ): string[] {
+      const { ids } = commitRegel(
+        (projekt) => {
+          const alte = mitGruppen(projekt.clips, clipIds);
+          const neue = typeof clips === 'function' ? clips(alte) : clips;
+          const alteIds = alte.map(({ id }) => id);
+          return {
+            projekt: alte.length ? { ...projekt, ...zonenErsetzt(projekt, alteIds, neue, zonen) } : projekt,
+            ids: neue.map(({ id }) => id),
+          };
+        },
         `shorts:${clipIds.join(',')}`,
       );
-      const ids = clips.map(({ id }) => id);
       waehlen(ids.slice(0, 1));
       return ids;
     },

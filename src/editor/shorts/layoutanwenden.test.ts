@@ -80,6 +80,16 @@ test('a window’s own look survives another gap', async () => {
   ]);
 });
 
+test('a short on a locked track keeps its layout, and the studio says so', async () => {
+  await layoutAnwenden();
+  const { project } = jetzt();
+  jetzt().patchTrack(project.tracks[0]!.id, { locked: true });
+  setShortsEntwurf({ layout: 'nebeneinander' });
+  await layoutAnwenden();
+  expect(jetzt().project.clips).toBe(project.clips);
+  expect(shortsStore.getState().layout).toBe('gestapelt');
+});
+
 test('sections of another stand of the recording are refused, and nothing changes', async () => {
   const { project } = jetzt();
   const abschnitte = [{ von: 0, bis: 5, zone: 0 }];

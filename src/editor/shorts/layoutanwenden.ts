@@ -10,6 +10,7 @@ import { editorStore } from '../store/store.ts';
 import { fehlerMelden } from './auswertung.ts';
 import { fensterBahnenRechnen } from './bahnen.ts';
 import { setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { gruppeLesen } from './gruppelesen.ts';
 import {
   laufQuelle,
   type Studioquelle,
@@ -91,19 +92,24 @@ function anwenden(quelle: Studioquelle, bahnen: Bahnen): void {
     kacheln: studiokacheln(entwurf, quelle),
     gruppe: (inShort && alte[0]?.shortsGruppe) || neueId('sg'),
   };
-  // What is a short already keeps its length.
-  const gelegt = alte.length ? gruppeNeuLegen(alte, wunsch) : shortsClips(clip, { ...wunsch, maxDauer });
-  if (!gelegt.length) {
-    ablehnen('Die gefundenen Abschnitte liegen nicht in diesem Ausschnitt. Bitte neu suchen.');
-    return;
-  }
   const anzahl = wechsel ? 1 : layoutVon(layout).zonen;
   const { shortsErsetzen, shortsInSequenz, setStatus } = editorStore.getState();
   if (inShort) {
     const ids = alte.map((alter) => alter.id);
-    if (!shortsErsetzen(ids, gelegt, anzahl)) return;
-    setStatus(`Shorts: ${gelegt.length} Clip(s) – weiter wie immer: Musik, Texte, Untertitel, Effekte.`);
+    const neue = shortsErsetzen(ids, (vorherige) => gruppeNeuLegen(vorherige, wunsch), anzahl);
+    if (!neue) {
+      // A locked track refuses it: the studio is set as the short is built.
+      gruppeLesen(quelle);
+      return;
+    }
+    setStatus(`Shorts: ${neue.length} Clip(s) – weiter wie immer: Musik, Texte, Untertitel, Effekte.`);
   } else {
+    // What shows in zones already keeps its length.
+    const gelegt = alte.length ? gruppeNeuLegen(alte, wunsch) : shortsClips(clip, { ...wunsch, maxDauer });
+    if (!gelegt.length) {
+      ablehnen('Die gefundenen Abschnitte liegen nicht in diesem Ausschnitt. Bitte neu suchen.');
+      return;
+    }
     const format = { width: rahmen.b, height: rahmen.h };
     if (!shortsInSequenz('Short', format, clipKopien(gelegt), anzahl, laufQuelle(quelle))) return;
     setStatus('Short in eigener Zeitachse „Short" – dein langes Projekt ist unverändert. Oben umschalten.');

@@ -18,6 +18,13 @@ export function gruppeVon(clips: readonly Clip[], clipId: string): Clip[] {
     .sort((a, b) => zonennummer(a) - zonennummer(b) || a.start - b.start);
 }
 
+/** The clips with these ids, and all that show zones together with one of them. */
+export function mitGruppen(clips: readonly Clip[], ids: readonly string[]): Clip[] {
+  const gemeint = new Set(ids);
+  const gruppen = new Set(clips.flatMap(({ id, shortsGruppe }) => (gemeint.has(id) && shortsGruppe) || []));
+  return clips.filter(({ id, shortsGruppe }) => gemeint.has(id) || gruppen.has(shortsGruppe ?? ''));
+}
+
 /** What a piece shows and how it sounds, wherever it lies. */
 function inhalt(stueck: Clip): Partial<Clip> {
   const { id, trackId, start, in: von, out, ...rest } = ohneFenster(teilAnEnden(stueck, false, false));
