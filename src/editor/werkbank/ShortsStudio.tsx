@@ -5,7 +5,7 @@ import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { spalteZu } from '../ansicht/spalten.ts';
-import { dialogZeigen } from '../dialoge.ts';
+import { dialogZeigen, IM_DIALOG } from '../dialoge.ts';
 import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
 import { Monitor } from '../monitor/Monitor.tsx';
@@ -74,7 +74,8 @@ export default function ShortsStudio() {
 }
 
 /** Files that the timeline below doesn't take are recordings for shorts. */
-const nimmtDateien = (zug: DragEvent): boolean => !zug.defaultPrevented && bringtDateien(zug);
+const nimmtDateien = (zug: DragEvent): boolean =>
+  !zug.defaultPrevented && bringtDateien(zug) && !(zug.target as Element).closest(IM_DIALOG);
 
 function Kopf() {
   const short = useEditor(offenerShort);

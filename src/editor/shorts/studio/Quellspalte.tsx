@@ -19,7 +19,13 @@ import { studioquelle } from '../quelle.ts';
 import { ersteWorteErkennen, highlightsSuchen } from '../suchen.ts';
 import { useAuswertung } from '../useAuswertung.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
-import { aufnahmeZeigen, gespeicherteShorts, hauptzeitachsen, quelleOeffnen } from '../zeitachsen.ts';
+import {
+  aufnahmeZeigen,
+  gespeicherteShorts,
+  hauptzeitachsen,
+  offenerShort,
+  quelleOeffnen,
+} from '../zeitachsen.ts';
 import { GespeicherterShort } from './GespeicherterShort.tsx';
 import { ShortBild } from './ShortBild.tsx';
 import styles from './Studio.module.css';
@@ -172,6 +178,7 @@ function Listeninhalt({ project, shorts }: { project: Projekt; shorts: readonly 
 
 function Vorschlaege() {
   const quelle = useStudioquelle();
+  const short = useEditor(offenerShort);
   const { highlights, hlAuswahl } = useShortsEntwurf((stand) => stand);
   if (!highlights?.length)
     return (
@@ -185,7 +192,7 @@ function Vorschlaege() {
       </Leerzustand>
     );
   // An open short is a part of the recording, and no other stand of it.
-  const veraltet = quelle && !quelle.gruppe.length && !vorschlaegeVon(quelle, highlights).length;
+  const veraltet = quelle && !short && !vorschlaegeVon(quelle, highlights).length;
   return (
     <div className={styles.vorschlaege} data-tabhalt>
       {veraltet && (
