@@ -8,6 +8,7 @@ import { kopieren } from '../ablage/kopieren.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import { freierName } from '../dateien/freiername.ts';
+import { groessePruefen } from '../dateien/freierplatz.ts';
 import { istMedium } from '../dateien/istmedium.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { projekttext, type Rohprojekt } from './medienpfade.ts';
@@ -74,7 +75,8 @@ async function hineinkopieren(
     let ziel = namen.get(quelle);
     if (!ziel) {
       ziel = await unbenutzt(basename(quelle), vergeben);
-      await kopieren(quelle, join(medienordner, ziel));
+      await groessePruefen(medienordner, stand.size);
+      await kopieren(quelle, join(medienordner, ziel), { signal });
       namen.set(quelle, ziel);
       vergeben.add(ohneSchreibweise(ziel));
       bytes += stand.size;

@@ -9,6 +9,7 @@ import {
   rm,
   stat,
   symlink,
+  truncate,
   writeFile,
 } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
@@ -230,7 +231,11 @@ test('a pack that can’t be finished leaves nothing, and two spellings of one n
   expect(new Set(gepackte.map((name) => name.normalize('NFC'))).size).toBe(2);
 
   const abbruch = new AbortController();
-  const melden = ({ nr }: { nr: number }) => nr === 1 && abbruch.abort();
+  // In the middle of a large file; nobody waits for its end.
+  await truncate(hier('0', namen[0]!), 4e9);
+  const melden = () => setTimeout(() => abbruch.abort(), 200);
+  const beginn = performance.now();
   await expect(packen(projekt, ordner, { signal: abbruch.signal, melden })).rejects.toThrow();
+  expect(performance.now() - beginn).toBeLessThan(2000);
   expect(await readdir(ordner)).not.toContain('Müller _ Co 2');
 });

@@ -1,5 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
+import { laufBeginnen } from '../lauf/lauf.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 
@@ -7,15 +8,17 @@ import { editorStore } from '../store/store.ts';
 export async function medienSammeln(): Promise<void> {
   const ziel = await velmo?.chooseFolder();
   if (!velmo || !ziel) return;
-  const { project, bereichStand, setStatus, setFehler } = editorStore.getState();
-  const abmelden = velmo.onPackenFortschritt(({ nr, von, name }) =>
-    setStatus(`Sammle Medien ${nr}/${von}: ${name}`),
-  );
-  const packung = await velmo.projektPacken(zumSpeichern(project, bereichStand), ziel).finally(abmelden);
-  if (!packung.ok) {
-    setFehler(`Sammeln fehlgeschlagen: ${packung.fehler}`);
-    return;
-  }
+  const { project, bereichStand, setStatus } = editorStore.getState();
+  const lauf = laufBeginnen({ was: 'Das Sammeln der Medien', jedeZeitachse: true, ueberdauert: true });
+  const packung = await lauf.tun(async () => {
+    const abmelden = velmo!.onPackenFortschritt(({ nr, von, name }) =>
+      setStatus(`Sammle Medien ${nr}/${von}: ${name}`),
+    );
+    const antwort = await velmo!.projektPacken(zumSpeichern(project, bereichStand), ziel).finally(abmelden);
+    if (!antwort.ok) throw new Error(`Sammeln fehlgeschlagen: ${antwort.fehler}`);
+    return antwort;
+  });
+  if (!packung) return;
   const { ordner, dateien, fehlt, bytes } = packung;
   const mb = Math.round(bytes / 1048576);
   setStatus(`Projekt gesammelt: ${dateien} Dateien (${mb} MB) in ${ordner}`);
