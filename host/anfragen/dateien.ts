@@ -124,10 +124,7 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
     chooseExportTarget: async (von, wunsch) => {
       const vorschlag = alsText(wunsch) || 'export.mp4';
       const filter = EXPORT_FILTER[extname(vorschlag).toLowerCase()] ?? EXPORT_STANDARD;
-      const ziel = await schale.dateiSichern(
-        { titel: 'Video exportieren', vorschlag, filter, fragtSelbst: true },
-        von,
-      );
+      const ziel = await schale.dateiSichern({ titel: 'Video exportieren', vorschlag, filter }, von);
       if (ziel) freigeben(ziel);
       return ziel;
     },

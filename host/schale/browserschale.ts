@@ -233,7 +233,7 @@ export class Browserschale implements Schale {
       const getippt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.sichern(wahl, ort));
       if (getippt === null) return null;
       const pfad = mitEndung(getippt, wahl);
-      if (wahl.fragtSelbst || !existsSync(pfad) || (await this.darfErsetzen(pfad, zu))) return pfad;
+      if (!existsSync(pfad) || (await this.darfErsetzen(pfad, zu))) return pfad;
     }
   }
 

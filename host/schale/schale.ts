@@ -166,8 +166,6 @@ export interface Sicherwahl extends Ordnerwahl {
   /** File name or path that stands there at first. */
   vorschlag: string;
   filter: Dateifilter[];
-  /** The caller asks before it replaces a file; else the dialog does. */
-  fragtSelbst?: boolean;
 }
 
 /** What the host gives the shell: the answers to its pages. */

@@ -7,7 +7,10 @@ import { zielWaehlen } from './ziel.ts';
 
 const velmo = vi.hoisted(() => ({
   dateien: new Set<string>(),
-  gibtEs: async (pfad: string) => velmo.dateien.has(pfad),
+  /** Number of requests that the drive still answers. */
+  wach: Number.POSITIVE_INFINITY,
+  istOrdner: async () => velmo.wach-- > 0,
+  gibtEs: async (pfad: string) => velmo.wach <= 0 || velmo.dateien.has(pfad),
   chooseExportTarget: vi.fn(),
   onExportPlan: () => {},
   exportPlan: async () => [],
@@ -16,7 +19,10 @@ vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
 
 const wahl = ersteWahl({ width: 1920, height: 1080, fps: 25, sampleRate: 48_000 });
 
+const { signal } = new AbortController();
+
 beforeEach(() => {
+  velmo.wach = Number.POSITIVE_INFINITY;
   velmo.dateien = new Set(['/filme/Urlaub.mp4', '/filme/Urlaub (2).mp4']);
   editorStore.getState().addAsset(medium('a', 'video', { path: '/filme/Urlaub.mp4' }));
 });
@@ -24,13 +30,20 @@ beforeEach(() => {
 test('a film beside the recording that it would replace gets the next free name, without a question', async () => {
   const gefragt = vi.fn();
   const ende = fragenAbonnieren((frage) => frage && gefragt(frage.text));
-  expect(await zielWaehlen('/filme', 'Urlaub', wahl)).toBe('/filme/Urlaub (3).mp4');
+  expect(await zielWaehlen('/filme', 'Urlaub', wahl, signal)).toBe('/filme/Urlaub (3).mp4');
   expect(gefragt).not.toHaveBeenCalled();
   ende();
 });
 
 test("the system's dialog never proposes a recording, and asks again when one is chosen", async () => {
   velmo.chooseExportTarget.mockResolvedValueOnce('/filme/Urlaub.mp4').mockResolvedValueOnce('/filme/neu.mp4');
-  expect(await zielWaehlen('', 'Urlaub', wahl)).toBe('/filme/neu.mp4');
+  expect(await zielWaehlen('', 'Urlaub', wahl, signal)).toBe('/filme/neu.mp4');
   expect(velmo.chooseExportTarget.mock.calls).toEqual([['Urlaub (2).mp4'], ['Urlaub (2).mp4']]);
+});
+
+test.each([0, 2])('a drive that falls silent after %d answers ends the search for a name', async (wach) => {
+  velmo.wach = wach;
+  await expect(zielWaehlen('/filme', 'Urlaub', wahl, signal)).rejects.toThrow(
+    'Der Ordner „filme" ist nicht erreichbar.',
+  );
 });

@@ -6,6 +6,17 @@ import { frageStellen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { exportplanStore } from './plan.ts';
 
+/**
+ * Fails when the drive of a folder doesn't answer. Whoever looks for a free name there asks before each try: every name
+ * would seem to be taken.
+ */
+export async function ordnerPruefen(ordner: string): Promise<void> {
+  if (await velmo?.istOrdner(ordner)) return;
+  throw new Error(
+    `Der Ordner „${nameAusPfad(ordner)}" ist nicht erreichbar. Schließ sein Laufwerk an oder wähle einen anderen.`,
+  );
+}
+
 /** Whether a file lies there already, or an export that hasn't ended will put one there. */
 async function besetzt(pfad: string): Promise<boolean> {
   const kommt = exportplanStore.getState().some((eintrag) => eintrag.pfad === pfad && stehtAus(eintrag));
@@ -56,7 +67,12 @@ async function freierFilmname(
  * somebody may have corrected by hand. Beside a file of the project itself it gets the next free name. Null when the
  * user would rather do something else.
  */
-export async function zielWaehlen(ordner: string, name: string, wahl: Exportwahl): Promise<string | null> {
+export async function zielWaehlen(
+  ordner: string,
+  name: string,
+  wahl: Exportwahl,
+  signal: AbortSignal,
+): Promise<string | null> {
   const besetzte = async (film: string, untertitel = untertitelNeben(film, wahl)) => [
     ...((await besetzt(film)) ? [film] : []),
     ...(untertitel && (await velmo?.gibtEs(untertitel)) ? [untertitel] : []),
@@ -72,19 +88,25 @@ export async function zielWaehlen(ordner: string, name: string, wahl: Exportwahl
     if (istEigene(gewaehlt)) {
       const text = `„${nameAusPfad(gewaehlt)}" kommt in deinem Projekt selbst vor. Gib dem Film einen anderen Namen.`;
       editorStore.getState().setStatus(text);
-      return zielWaehlen(ordner, name, wahl);
+      return zielWaehlen(ordner, name, wahl, signal);
     }
     // The system's dialog has asked about the film alone.
     const daneben = (await besetzte(gewaehlt)).filter((pfad) => pfad !== gewaehlt);
     const antwort = daneben.length === 0 || (await ueberschreibenFragen(daneben));
-    return antwort === false ? zielWaehlen(ordner, name, wahl) : antwort && gewaehlt;
+    return antwort === false ? zielWaehlen(ordner, name, wahl, signal) : antwort && gewaehlt;
   }
   const pfad = imOrdner(ordner, film);
+  await ordnerPruefen(ordner);
+  // Nobody waits for a question any more.
+  signal.throwIfAborted();
   if (!istEigene(pfad)) {
     const da = await besetzte(pfad);
     const antwort = da.length === 0 || (await ueberschreibenFragen(da));
     if (antwort !== false) return antwort && pfad;
   }
-  const frei = async (datei: string) => (await besetzte(imOrdner(ordner, datei))).length === 0;
+  const frei = async (datei: string) => {
+    await ordnerPruefen(ordner);
+    return (await besetzte(imOrdner(ordner, datei))).length === 0;
+  };
   return imOrdner(ordner, await freierFilmname(name, endung(wahl), frei));
 }

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { filmclips } from '../../lib/export/filmclips.ts';
-import { ausgabeformat, ersteWahl, exportname } from '../../lib/export/wahl.ts';
+import { ausgabeformat, endung, ersteWahl, exportname } from '../../lib/export/wahl.ts';
 import { zusammenfassung } from '../../lib/export/worte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
@@ -58,12 +58,15 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
   }
 
   async function starten(bestellen: typeof inWarteschlange) {
-    // Who is quick presses the button before the folder has come.
-    const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl);
     // The film is the timeline as it stands now, whatever happens to it meanwhile.
-    if (!pfad) return;
-    const bestellung = { projekt, wahl, beschleuniger, pfad };
-    await beginnen(nameAusPfad(pfad), (begleitung) => bestellen(bestellung, begleitung));
+    await beginnen(`${name}${endung(wahl)}`, async (begleitung) => {
+      const { signal, melden } = begleitung;
+      // Who is quick presses the button before the folder has come.
+      const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl, signal);
+      if (!pfad) return null;
+      melden({ film: nameAusPfad(pfad), text: '', prozent: 0 });
+      return bestellen({ projekt, wahl, beschleuniger, pfad }, begleitung);
+    });
   }
 
   // Once it has ended there is nothing left to cancel: what became of it shows instead of the question.

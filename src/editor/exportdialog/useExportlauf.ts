@@ -22,7 +22,7 @@ interface Laufend extends Exportverlauf {
 export type Exportlauf =
   { art: 'ruht'; fehler: string } | ({ art: 'laeuft' } & Laufend) | ({ art: 'fertig' } & Exportende);
 
-type Exportarbeit = (begleitung: Arbeit<Exportverlauf>) => Promise<Exportende | null>;
+type Exportarbeit = (begleitung: Arbeit<Exportverlauf & Partial<Laufend>>) => Promise<Exportende | null>;
 
 const ANFANG = { text: '', prozent: 0 };
 

@@ -8,6 +8,7 @@ import { exportBericht, variantenDateinamen } from '../../lib/regie/variantendat
 import { sequenzWechseln } from '../../lib/zeitachse/sequenzen.ts';
 import { exportplanStore } from '../export/plan.ts';
 import { exportEinreihen } from '../export/starten.ts';
+import { ordnerPruefen } from '../export/ziel.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { editorStore } from '../store/store.ts';
 import { materialAuffrischen } from './stand.ts';
@@ -26,6 +27,7 @@ async function freieNamen(ordner: string, ads: readonly { ansatz: string }[], pr
       .map(({ pfad }) => nameAusPfad(pfad)),
   );
   for (;;) {
+    await ordnerPruefen(ordner);
     const namen = variantenDateinamen(ads, projekt, 'mp4', belegt);
     const da = await Promise.all(namen.map((name) => velmo?.gibtEs(imOrdner(ordner, name))));
     const neue = namen.filter((_, i) => da[i]);
@@ -76,5 +78,6 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
     }
     return null;
   });
-  setStatus(exportBericht(eingereiht, gescheitert));
+  // A folder that can't be reached has been told.
+  if (exportplatz.getState().phase !== 'fehler') setStatus(exportBericht(eingereiht, gescheitert));
 }
