@@ -21,7 +21,7 @@ import { filmSchreiben, streckenplan } from './film.ts';
 import { Graphfehler } from './graphdatei.ts';
 import { mitIndexVorn } from './indexvorn.ts';
 import { tonSchreiben } from './ton/filmton.ts';
-import { arbeitsordner, hinlegen, zielPruefen } from './ziel.ts';
+import { arbeitsordner, hinlegen, vorgaenger, zielPruefen } from './ziel.ts';
 
 /** Files that are looked up at once. */
 const NACHSEHEN = 4;
@@ -80,6 +80,7 @@ async function nurTonSchreiben(
 export async function exportieren(
   nutzlast: ExportNutzlast,
   { signal, melden }: Arbeit<ExportFortschritt>,
+  vorher = vorgaenger(nutzlast),
 ): Promise<ExportErgebnis> {
   const { output } = nutzlast;
   const zeiten: Phasenzeiten = { vorbereiten: 0, aufbauen: 0, rechnen: 0 };
@@ -124,7 +125,7 @@ export async function exportieren(
       ? await filmSchreiben(nutzlast, strecken, ordner, lauf, abnehmen)
       : await nurTonSchreiben(nutzlast, ordner, lauf);
     signal.throwIfAborted();
-    const path = await hinlegen(ganzes, output.path);
+    const path = await hinlegen(ganzes, output.path, await vorher);
     zeiten.rechnen = bisher();
     melden({ phase: 'fertig', percent: 100, seconds: total, total, zeiten });
     return { path, zeiten };

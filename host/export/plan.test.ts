@@ -1,5 +1,5 @@
 import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { delimiter } from 'node:path';
+import { basename, delimiter } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { neuerClip } from '../../src/lib/clip/bauen.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
@@ -89,6 +89,22 @@ test('exports run one after another; one that fails or is cancelled stops none o
   // An export counts as over while its folder is still being cleared away.
   const ordner = () => readdirSync(medien.pfad('velmo-cache')).filter((name) => name.startsWith('export-'));
   await expect.poll(ordner).toEqual([]);
+});
+
+test('a film replaces what lay there when it was ordered, and nothing that has come since', async () => {
+  for (const name of ['x.mp4', 'y.mp4']) writeFileSync(medien.pfad(name), 'alt');
+  // The last one is to replace the film of the first.
+  for (const name of ['x.mp4', 'y.mp4', 'z.mp4', 'x.mp4']) plan.einreihen(await auftrag(name, 1), '');
+  for (const name of ['y.mp4', 'z.mp4']) writeFileSync(medien.pfad(name), 'vom Kollegen');
+  await vorbei();
+  expect(plan.exportliste().map(({ pfad }) => basename(pfad))).toEqual([
+    'x.mp4',
+    'y (2).mp4',
+    'z (2).mp4',
+    'x.mp4',
+  ]);
+  for (const name of ['y.mp4', 'z.mp4']) expect(readFileSync(medien.pfad(name), 'utf8')).toBe('vom Kollegen');
+  expect(existsSync(medien.pfad('x (2).mp4'))).toBe(false);
 });
 
 test('a cancel ends the export that it means, in whatever phase, and no other', async () => {

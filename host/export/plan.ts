@@ -7,6 +7,7 @@ import { fehlertext } from '../ablage/fehlertext.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { beilagenEntfernen } from './beilagen.ts';
 import { filmMitRueckfall } from './rueckfall.ts';
+import { vorgaenger } from './ziel.ts';
 
 /** An export of the list with the job that does it. */
 interface Eintrag extends Omit<Exportplaneintrag, 'stand'> {
@@ -51,8 +52,9 @@ function anlegen(
 ): Eintrag {
   const { path } = nutzlast.output;
   const { ordner } = nutzlast;
+  const vorher = vorgaenger(nutzlast);
   const auftrag = new Auftrag((arbeit: Arbeit<ExportFortschritt>) =>
-    filmMitRueckfall(nutzlast, arbeit, hinweis),
+    filmMitRueckfall(nutzlast, arbeit, vorher, hinweis),
   );
   const zeit = Date.now();
   nummer += 1;

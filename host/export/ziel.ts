@@ -1,3 +1,4 @@
+import type { Stats } from 'node:fs';
 import { access, constants, realpath } from 'node:fs/promises';
 import { basename, dirname, parse } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
@@ -42,19 +43,33 @@ export async function arbeitsordner({ output, ordner }: ExportNutzlast): Promise
   return werkordner(ort, ARBEITSORDNER);
 }
 
+/** The dates of one file may differ by so much: some drives only keep whole seconds of them, and even ones. */
+const DATUM_MS = 2000;
+/** What this program has laid down itself, by its path. The next export to the same place was ordered with that in mind. */
+const eigene = new Map<string, Stats | null>();
+
+/** What lies at the place of a film when that is ordered; what comes there later the film doesn't replace. */
+export const vorgaenger = ({ output }: ExportNutzlast): Promise<Stats | null> =>
+  nachsehen(output.path).catch(() => null);
+
+/** Not by the file's number, which network folders may give anew. */
+const dieselbe = (a: Stats, b: Stats | null | undefined) =>
+  a.size === b?.size && Math.abs(a.mtimeMs - b.mtimeMs) <= DATUM_MS;
+
 /**
- * Lays the finished film at its place and tells where it is now. Some systems don't let go of a file that a player
- * has open; then the film gets a name beside it.
+ * Lays the finished film at its place and tells where it is now. A file that has come there meanwhile stays, and so does
+ * one that a player has open, where the system doesn't let go of it: then the film gets a name beside it.
  */
-export async function hinlegen(film: string, ziel: string): Promise<string> {
-  try {
-    await umbenennen(film, ziel);
-    return ziel;
-  } catch (fehler) {
+export async function hinlegen(film: string, ziel: string, vorher: Stats | null): Promise<string> {
+  const { dir, name, ext } = parse(ziel);
+  const da = await nachsehen(ziel);
+  let ort =
+    !da || dieselbe(da, vorher) || dieselbe(da, eigene.get(ziel)) ? ziel : await freierName(dir, name, ext);
+  await umbenennen(film, ort).catch(async (fehler) => {
     if (!['EBUSY', 'EPERM', 'EACCES'].includes(fehlercode(fehler) ?? '')) throw fehler;
-    const { dir, name, ext } = parse(ziel);
-    const daneben = await freierName(dir, name, ext);
-    await umbenennen(film, daneben);
-    return daneben;
-  }
+    ort = await freierName(dir, name, ext);
+    await umbenennen(film, ort);
+  });
+  eigene.set(ort, await nachsehen(ort).catch(() => null));
+  return ort;
 }
