@@ -2,7 +2,7 @@ import { Pause, Play } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { kurzeZahl } from '../../lib/anzeige/zahlen.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
-import type { Plankette } from '../../lib/projekt/plantypen.ts';
+import type { Kettenstueck } from '../../lib/projekt/plantypen.ts';
 import { ketteSzeneBei, ketteUntertitelBei } from '../../lib/regie/kette.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
@@ -34,10 +34,13 @@ interface AdProps {
   zeitMelden: (zeit: number) => void;
 }
 
+/** When the poster shows an ad: after its first words, if it lasts. */
+const posterzeit = ({ dauer }: Kettenstueck) => Math.min(1, dauer / 2);
+
 /** A frame of the ad's first piece. */
-function usePoster({ stuecke: [erstes] }: Plankette): string | null {
+function usePoster(erstes: Kettenstueck | undefined): string | null {
   const pfad = useEditor(({ project }) => project.assets[erstes?.assetId ?? '']?.path);
-  const zeit = erstes && Math.max(0.05, erstes.von + Math.min(1, erstes.dauer / 2));
+  const zeit = erstes && Math.max(0.05, erstes.von + posterzeit(erstes));
   const [poster, setPoster] = useState<string | null>(null);
   useEffect(() => {
     let gilt = true;
@@ -56,7 +59,8 @@ export function AdKarte(props: AdProps) {
   const { eintrag, nummer, gewaehlt, aktiv, exportLaeuft, zeitMelden } = props;
   const { plan, schnittplan } = eintrag;
   const { kette, seiten, lage } = useAnzeigenfilm(schnittplan);
-  const poster = usePoster(kette);
+  const [erstes] = kette.stuecke;
+  const poster = usePoster(erstes);
   const vorschau = useVorschau(kette, zeitMelden);
   const { laeuft, zeit } = vorschau;
   const text = laeuft ? ketteUntertitelBei(kette, zeit) : '';
@@ -72,7 +76,7 @@ export function AdKarte(props: AdProps) {
       onClick={props.anklicken}
     >
       <div className={styles.film}>
-        {poster && !laeuft && stueck && <img src={poster} alt="" style={lage(kette.stuecke[0]!, 0)} />}
+        {poster && !laeuft && erstes && <img src={poster} alt="" style={lage(erstes, posterzeit(erstes))} />}
         <video ref={vorschau.haupt} hidden={!laeuft} playsInline style={stueck && lage(stueck, zeit)}>
           <track kind="captions" />
         </video>

@@ -52,7 +52,6 @@ const sagen = (...neue: Chatzeile[]) =>
 let erfuellt = new WeakMap<AdsPlan, readonly string[]>();
 brettStore.subscribe(({ sekunde, folge }, alt) => {
   if (sekunde !== alt.sekunde) erfuellt = new WeakMap();
-  // Other ads are talked about from the beginning.
   if (folge !== alt.folge) setChat(LEER);
 });
 

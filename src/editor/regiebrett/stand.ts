@@ -13,7 +13,7 @@ interface Brettstand {
   /** The ad that the chat talks about, and where its preview stands. */
   aktiv: string | null;
   sekunde: number;
-  /** Rises with each project and each run: they begin with a board of their own. */
+  /** Rises when other ads come in the place of all: they are talked about from the beginning. */
   folge: number;
 }
 
@@ -23,13 +23,15 @@ export const brettStore = createStore<Brettstand>()(() => ({ ...ANFANG, folge: 0
 export const setBrett = (felder: Partial<Brettstand>): void => brettStore.setState(felder);
 export const useBrett = <T>(ausschnitt: (stand: Brettstand) => T): T => useStore(brettStore, ausschnitt);
 
-const vonVorn = () => brettStore.setState(({ folge }) => ({ ...ANFANG, folge: folge + 1 }));
+/** Shows the board as it begins; `andere` when its ads will be others. */
+const vonVorn = (andere: boolean) =>
+  brettStore.setState(({ folge }) => ({ ...ANFANG, folge: andere ? folge + 1 : folge }));
 editorStore.subscribe(({ projektMarke }, alt) => {
-  if (projektMarke !== alt.projektMarke) vonVorn();
+  if (projektMarke !== alt.projektMarke) vonVorn(true);
 });
 
 export function generieren(weitere = false): void {
-  vonVorn();
+  vonVorn(!weitere);
   void regieGenerieren({ weitere });
 }
 

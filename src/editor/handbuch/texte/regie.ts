@@ -5,7 +5,7 @@ export const BAUSTEINE: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Vier Ordner für eine Anzeige',
-      text: 'Sortier deine Aufnahmen in Hook (der Einstieg), Mainpart (die Erklärung), CTA (was der Zuschauer tun soll) und Anwendungsszenen, auch B-Rolls genannt. Kopiert wird nichts.',
+      text: 'Sortier deine Aufnahmen in Hook (der Einstieg), Mainpart (die Erklärung), CTA (was der Zuschauer tun soll) und Anwendungsszenen, auch B-Rolls genannt. Kopiert wird nichts. Was schon im Medien-Pool liegt, legst du mit der rechten Maustaste hinein.',
     },
     {
       titel: 'Ordner mit den richtigen Namen',

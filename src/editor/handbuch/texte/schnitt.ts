@@ -17,7 +17,7 @@ export const SCHNEIDEN: Anleitungsgruppe = {
     },
     {
       titel: 'Löschen und Lücken schließen',
-      text: 'Entf löscht die Auswahl. Mit Umschalt+Entf wird der ganze Film kürzer: Auf allen Spuren rückt nach, was dahinter liegt, und zweite Kameras und Rekorder verlieren dieselbe Stelle. Nur Musik läuft weiter. Liegt der Clip über dem Film, bleibt seine Lücke; sperr die Spuren darunter, wenn sie sich schließen soll. Soll das immer so sein, auch wenn ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
+      text: 'Entf löscht die Auswahl und lässt eine Lücke; Umschalt+Entf gleich danach schließt sie. Löschst du sofort mit Umschalt+Entf, wird der ganze Film kürzer: Auf allen Spuren rückt nach, was dahinter liegt, und zweite Kameras und Rekorder verlieren dieselbe Stelle. Nur Musik läuft weiter. Liegt der Clip über dem Film, bleibt seine Lücke; sperr die Spuren darunter, wenn sie sich schließen soll. Soll das immer so sein, auch wenn ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
     },
     {
       titel: 'Das Kontextmenü',
