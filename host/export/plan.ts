@@ -103,9 +103,10 @@ async function abarbeiten(): Promise<void> {
   for (;;) {
     const naechster = eintraege.find(({ auftrag, direkt }) => !direkt && auftrag.stand === 'wartet');
     if (!naechster) break;
-    const lauf = naechster.auftrag.beginnen();
+    void naechster.auftrag.beginnen();
     melden();
-    await lauf;
+    // Then its entry tells how it has ended, before the next one is reported.
+    await naechster.auftrag.ergebnis().catch(() => {});
   }
   arbeitet = false;
 }

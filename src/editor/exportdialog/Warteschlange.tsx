@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { velmo } from '../../bruecke/zugang.ts';
 import { type Exportplaneintrag, stehtAus } from '../../lib/export/plan.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
-import { exportplanStore } from '../export/plan.ts';
+import { exportplanStore, laeuftAllein } from '../export/plan.ts';
 import styles from './Warteschlange.module.css';
 
 const STAND: Record<Exportplaneintrag['stand'], (eintrag: Exportplaneintrag) => string> = {
@@ -14,12 +14,9 @@ const STAND: Record<Exportplaneintrag['stand'], (eintrag: Exportplaneintrag) => 
   fehler: () => 'Fehler',
 };
 
-/** What this page has started itself shows above; an earlier one may have left the others. */
-const gehoertHierher = ({ direkt, zeit }: Exportplaneintrag) => !direkt || zeit < performance.timeOrigin;
-
-/** The exports that run one after another, whether this dialog is open or not. */
+/** The exports that run one after another, whether this dialog is open or not. What it has started itself shows above. */
 export function Warteschlange() {
-  const liste = useStore(exportplanStore).filter(gehoertHierher);
+  const liste = useStore(exportplanStore).filter(laeuftAllein);
   const ende = useRef<HTMLUListElement>(null);
   const bisher = useRef(liste.length);
   useEffect(() => {

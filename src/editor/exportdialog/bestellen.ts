@@ -5,6 +5,7 @@ import { type Exportwahl, exportausgabe, untertitelNeben } from '../../lib/expor
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { untertitelSrt } from '../../lib/untertitel/srt.ts';
+import { fertigMelden } from '../export/plan.ts';
 import type { Exportauftrag } from '../export/schritt.ts';
 import { type Exportverlauf, exportEinreihen, exportStarten } from '../export/starten.ts';
 import { editorStore } from '../store/store.ts';
@@ -43,7 +44,7 @@ export async function jetztExportieren(
   begleitung: Arbeit<Exportverlauf>,
 ): Promise<Exportende> {
   const { path, zeiten, hinweis } = await exportStarten(auftragFuer(bestellung), begleitung);
-  melden(hinweis ? `${hinweis} Fertig: ${path}` : `Export fertig: ${path}`);
+  fertigMelden({ pfad: path, hinweis });
   const untertitel = await untertitelDaneben(bestellung, path);
   return { pfad: path, text: [hinweis, untertitel].filter(Boolean).join('\n'), zeiten };
 }

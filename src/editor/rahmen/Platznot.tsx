@@ -16,7 +16,7 @@ export function Platznot() {
     editorStore.getState().setStatus(`Der Zwischenspeicher darf jetzt ${cacheGrenzeGb} GB belegen.`);
   }
   return (
-    <span className={styles.platznot}>
+    <span className={styles.meldung}>
       <span
         className={styles.warnung}
         data-tipp="Für dieses Projekt ist die Grenze zu klein: Seine Arbeitskopien würden immer wieder gelöscht und neu berechnet."

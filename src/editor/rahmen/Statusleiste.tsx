@@ -4,6 +4,7 @@ import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { Statuszeile } from '../../ui/Statuszeile.tsx';
 import { useEditor } from '../store/useEditor.ts';
 import { offenerFehler } from '../store/zustand.ts';
+import { Exportende } from './Exportende.tsx';
 import { Hintergrundarbeit } from './Hintergrundarbeit.tsx';
 import { Platznot } from './Platznot.tsx';
 import { useSpeicherfehler } from './Speicherstand.tsx';
@@ -21,6 +22,7 @@ export function Statusleiste() {
     <Statuszeile text={text} fehler={fehler} warnung={fehler || ungesichert !== null}>
       <Platznot />
       <Hintergrundarbeit />
+      <Exportende />
       <span>
         {mitWort(medien, 'Medium', 'Medien')} · {mitWort(clips, 'Clip', 'Clips')} ·{' '}
         {mitWort(uebergaenge, 'Übergang', 'Übergänge')}
