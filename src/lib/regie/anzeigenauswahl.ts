@@ -54,19 +54,20 @@ export async function anzeigenWaehlen(
   const mengen = bestehende.map((variante) => new Set(ids(variante, 'main')));
   const kennungen = new Set(mengen.map((menge) => [...menge].sort().join('+')));
   const reste = new Set(bestehende.map((variante) => ids(variante, 'main', 'cta').join('+')));
-  const einstiege = new Set(bestehende.flatMap((variante) => ids(variante, 'hook')));
+  /** How many ads each opening has by now. */
+  const einstiege = new Map<string, number>();
+  const eroeffnen = (id: string) => einstiege.set(id, (einstiege.get(id) ?? 0) + 1);
+  for (const id of bestehende.flatMap((variante) => ids(variante, 'hook'))) eroeffnen(id);
   const ansaetze = new Set(bestehende.map(({ ansatz }) => ansatz));
 
   const wertVon = (kandidat: Kandidat, ueberlapp: number): number => {
     const { punkte, hauptteil, hook } = kandidat;
-    const gleicherEinstieg = hook !== null && einstiege.has(hook.id);
+    const gleiche = einstiege.get(hook?.id ?? '') ?? 0;
+    const wieder = (abzug: number) => (gleiche ? abzug + gleiche - 1 : 0);
     // A test compares openings: all else stays, the closing, too.
-    if (hookTest)
-      return (
-        punkte - (reste.size && !reste.has(ohneEinstieg(kandidat)) ? 40 : 0) - (gleicherEinstieg ? 60 : 0)
-      );
+    if (hookTest) return punkte - (reste.size && !reste.has(ohneEinstieg(kandidat)) ? 40 : 0) - wieder(60);
     if (kennungen.has(hauptteil.kennung)) return Number.NEGATIVE_INFINITY;
-    return punkte - 45 * ueberlapp - (ansaetze.has(hauptteil.ansatz) ? 25 : 0) - (gleicherEinstieg ? 15 : 0);
+    return punkte - 45 * ueberlapp - (ansaetze.has(hauptteil.ansatz) ? 25 : 0) - wieder(15);
   };
   const nehmen = (kandidat: Kandidat) => {
     const { hauptteil, hook } = kandidat;
@@ -75,7 +76,7 @@ export async function anzeigenWaehlen(
     kennungen.add(hauptteil.kennung);
     reste.add(ohneEinstieg(kandidat));
     ansaetze.add(hauptteil.ansatz);
-    if (hook) einstiege.add(hook.id);
+    if (hook) eroeffnen(hook.id);
   };
 
   let stopp = '';

@@ -36,14 +36,16 @@ export const schliessenSichAus = (eine: readonly Segment[], andere: readonly Seg
 
 class Baukasten {
   private readonly nachId: Map<string, Segment>;
+  private readonly nummer: Map<Segment, number>;
   /** Each statement with all that must be said before it; without those that lack something. */
   readonly bloecke: Segment[][];
 
   constructor(
-    private readonly haupt: readonly Segment[],
+    haupt: readonly Segment[],
     private readonly rahmen: Zeitrahmen,
   ) {
     this.nachId = new Map(haupt.map((segment) => [segment.id, segment]));
+    this.nummer = new Map(haupt.map((segment, i) => [segment, i]));
     this.bloecke = haupt.flatMap((segment) => {
       const block = this.mitVorgaengern([segment]);
       return block.some(({ brauchtSegmentIds }) => brauchtSegmentIds.some((id) => !this.nachId.has(id)))
@@ -75,7 +77,8 @@ class Baukasten {
       }
       reihe.add(segment);
     };
-    for (const segment of this.haupt) if (gewaehlt.has(segment)) stellen(segment);
+    for (const segment of [...gewaehlt].sort((a, b) => this.nummer.get(a)! - this.nummer.get(b)!))
+      stellen(segment);
     return [...reihe];
   }
 
