@@ -62,29 +62,45 @@ const nurAuftakt = ({ saetze }: Gedanke, davor: Gedanke | undefined) =>
     worte.every(({ wort }) => istFuelllaut(wort) || AUFTAKTWOERTER.has(wortKern(wort))),
   );
 
+const istOffen = ({ text }: Pick<Satz, 'text'>) => !/[.!?…]$/.test(text);
+
 /** Two passages as one. A sentence that only a pause had parted is whole again. */
 function verbunden(a: Gedanke, b: Gedanke): Gedanke {
   const [letzter, erster] = [a.saetze.at(-1)!, b.saetze[0]!];
-  const geteilt = !/[.!?…]$/.test(letzter.text);
   const satz = {
     ...erster,
     text: `${letzter.text} ${erster.text}`,
     von: letzter.von,
     worte: [...letzter.worte, ...erster.worte],
   };
-  const saetze = geteilt
+  const saetze = istOffen(letzter)
     ? [...a.saetze.slice(0, -1), satz, ...b.saetze.slice(1)]
     : [...a.saetze, ...b.saetze];
   return { saetze, von: a.von, bis: b.bis, text: textVon(saetze), grund: b.grund };
 }
 
+const nah = (a: Gedanke | undefined, b: Gedanke): a is Gedanke =>
+  a !== undefined && b.von - a.bis <= ANSCHLUSS_PAUSE;
+
+/** Joins what a pause parted within a sentence. Who starts it anew after the pause starts with a capital. */
+function ganzeSaetze(gedanken: readonly Gedanke[]): Gedanke[] {
+  // Without any marks nothing tells where a sentence ends.
+  if (gedanken.every(istOffen)) return [...gedanken];
+  const ganze: Gedanke[] = [];
+  for (const gedanke of gedanken) {
+    const davor = ganze.at(-1);
+    const weiter = nah(davor, gedanke) && istOffen(davor) && /^\p{Ll}/u.test(gedanke.text);
+    ganze.push(weiter ? verbunden(ganze.pop()!, gedanke) : gedanke);
+  }
+  return ganze;
+}
+
 /**
- * Passages of at least some length. Who says one word and waits, as in "Stopp! … Kauf nichts", says it with what
- * follows, or else with what was before; an "Okay." before a take goes.
+ * Passages of whole sentences and of at least some length. Who says one word and waits, as in "Stopp! … Kauf nichts",
+ * says it with what follows, or else with what was before; an "Okay." before a take goes.
  */
 export function ganzeGedanken(gedanken: readonly Gedanke[], mindestens: number): Gedanke[] {
   const kurz = ({ von, bis }: Gedanke) => bis - von < mindestens;
-  const nah = (a: Gedanke | undefined, b: Gedanke) => a !== undefined && b.von - a.bis <= ANSCHLUSS_PAUSE;
   const ganze: Gedanke[] = [];
   /** Short ones that wait for what they belong to. */
   let offen: Gedanke | undefined;
@@ -94,13 +110,13 @@ export function ganzeGedanken(gedanken: readonly Gedanke[], mindestens: number):
     else if (nah(ganze.at(-1), offen)) ganze.push(verbunden(ganze.pop()!, offen));
     offen = undefined;
   };
-  gedanken.forEach((gedanke, i) => {
-    if (nurAuftakt(gedanke, gedanken[i - 1])) return;
-    if (!nah(offen, gedanke) || !(kurz(gedanke) || kurz(offen!))) ablegen();
+  const gesagte = gedanken.filter((gedanke, i) => !nurAuftakt(gedanke, gedanken[i - 1]));
+  for (const gedanke of ganzeSaetze(gesagte)) {
+    if (!nah(offen, gedanke) || !(kurz(gedanke) || kurz(offen))) ablegen();
     const ganzer = offen ? verbunden(offen, gedanke) : gedanke;
     offen = kurz(gedanke) ? ganzer : undefined;
     if (!offen) ganze.push(ganzer);
-  });
+  }
   // All that was said, however short.
   if (offen && !ganze.length) return [offen];
   ablegen();

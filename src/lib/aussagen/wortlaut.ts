@@ -51,9 +51,19 @@ export const gleicheWorte = (a: Wortlaut, b: Wortlaut): boolean =>
   // A few terms are soon the same ones: "Das ist der Stift", "Nimm den Stift".
   (Math.min(a.begriffe.size, b.begriffe.size) > 2 && aehnlich(a.begriffe, b.begriffe));
 
+/** The sentences of a statement that stand in another one, too. */
+const gemeinsameSaetze = (a: Wortlaut, b: Wortlaut): string =>
+  a.text
+    .split(/(?<=[.!?…])\s+/)
+    .filter((satz) => ueberschneidung(wortlaut(satz).worte, b.worte) >= NEU_UNTER)
+    .join(' ');
+
+/** Whether one of two statements denies what the other one says. */
+export const verneint = (a: Wortlaut, b: Wortlaut): boolean =>
+  verneinungWiderspricht(gemeinsameSaetze(a, b), gemeinsameSaetze(b, a));
+
 /** Whether they also mean the same; a number may differ. */
-export const gleicherSinn = (a: Wortlaut, b: Wortlaut): boolean =>
-  gleicheWorte(a, b) && !verneinungWiderspricht(a.text, b.text);
+export const gleicherSinn = (a: Wortlaut, b: Wortlaut): boolean => gleicheWorte(a, b) && !verneint(a, b);
 
 /** Whether a statement adds to another one. */
 export const sagtNeues = (a: Wortlaut, b: Wortlaut): boolean => ueberschneidung(a.worte, b.worte) < NEU_UNTER;
@@ -62,10 +72,10 @@ export const sagtNeues = (a: Wortlaut, b: Wortlaut): boolean => ueberschneidung(
 export const istTeilVon = (a: Wortlaut, b: Wortlaut): boolean =>
   a.worte.size < HALB_UNTER * b.worte.size && ueberschneidung(a.worte, b.worte) >= HALB_UNTER;
 
-/** Whether somebody began a statement and broke off, to say it whole another time. */
+/** Whether a statement is only the beginning of another one: somebody broke off, or said more another time. */
 export function istAngefangen(a: Wortlaut, b: Wortlaut): boolean {
   const anfang = ({ worte }: Wortlaut) => [...worte].slice(0, 2).join(' ');
-  return istTeilVon(a, b) && anfang(a) === anfang(b) && !verneinungWiderspricht(a.text, b.text);
+  return istTeilVon(a, b) && anfang(a) === anfang(b) && !verneint(a, b);
 }
 
 /** The numbers in which two tries at a statement differ. */

@@ -71,6 +71,13 @@ test.each([
   ['the later one', [[heiss('sieben')], [heiss('sechs')]], '', 'sechs', 'der spätere Versuch'],
   ['the later one in its recording', [[heiss('sieben'), heiss('sechs')]], '', 'sechs', 'der spätere Versuch'],
   [
+    'the later one, with all it says beyond that',
+    [[heiss('sieben')], [`${heiss('sechs')} Und das geht alles ganz ohne Strom.`]],
+    '',
+    'sechs',
+    'der spätere Versuch',
+  ],
+  [
     'that of the script',
     [[heiss('sechs')], [heiss('sieben')]],
     heiss('6'),
@@ -80,7 +87,7 @@ test.each([
 ])('of two tries that differ in a number counts %s, and it says so', (_, aufnahmen, skript, zahl, warum) => {
   const [eine, ...andere] = beste(aufnahmen, skript);
   expect(andere).toEqual([]);
-  expect(eine!.transkript).toBe(heiss(zahl));
+  expect(eine!.transkript).toContain(heiss(zahl));
   expect(eine!.andersGesagt).toContain(warum);
 });
 

@@ -83,7 +83,8 @@ function einVersuch(a: Aussage, b: Aussage): boolean {
   if (x.skriptZeile && y.skriptZeile) return x.skriptZeile === y.skriptZeile && !sagtNeues(a, b);
   // Who files several openings or closings that mean the same wants an ad with each.
   const gleichGemeint = x.rolle === 'main' && x.takeGruppe !== undefined && x.takeGruppe === y.takeGruppe;
-  return gleichGemeint || gleicherSinn(a, b);
+  if (gleichGemeint || gleicherSinn(a, b)) return true;
+  return andereZahl(a, b) !== null && (istAngefangen(a, b) || istAngefangen(b, a));
 }
 
 function gruppiert(aussagen: readonly Aussage[]): Aussage[][] {

@@ -68,13 +68,21 @@ test('a statement takes along a part of the silence around it', () => {
   expect(randLuft(1.1, 2, worte, 4)).toEqual({ von: 1.05, bis: 2.12 });
 });
 
-describe('a word that is said for itself', () => {
+describe('what a pause parts from its sentence', () => {
   test.each([
     [
       ['Stopp!', 'Kauf keinen Stift, bevor du ihn hältst.'],
       ['Stopp! Kauf keinen Stift, bevor du ihn hältst.'],
     ],
     [['Der', 'Stift radiert jede Tinte.'], ['Der Stift radiert jede Tinte.']],
+    [
+      ['Du kannst den Stift', 'in jede Tasche stecken.', 'Ganz ehrlich,', 'ich will keinen anderen.'],
+      ['Du kannst den Stift in jede Tasche stecken.', 'Ganz ehrlich, ich will keinen anderen.'],
+    ],
+    [
+      ['Der Stift liegt gut in', 'Der Stift liegt gut in der Hand.'],
+      ['Der Stift liegt gut in', 'Der Stift liegt gut in der Hand.'],
+    ],
     [['Bestell gleich heute deinen Stift.', 'Jetzt!'], ['Bestell gleich heute deinen Stift. Jetzt!']],
     [
       ['Schnell.', 'Sauber.', 'Leise.', 'Das kann nur unser neuer Stift.'],
