@@ -60,10 +60,10 @@ const LAUF = 'lauf-';
 /** Makes a folder for what a run needs until it ends; it has to remove it. */
 export const laufordner = (): Promise<string> => werkordner(cacheDir(), LAUF);
 
-/** Removes the folders of killed runs, and the cache that earlier versions kept among the temporary files. */
+/** Removes the folders and half files of killed runs, and the cache that earlier versions kept among the temporary files. */
 export async function cacheResteEntfernen(): Promise<void> {
   const hier = cacheDir();
-  await resteEntfernen(hier, (name) => name.startsWith(LAUF));
+  await resteEntfernen(hier, (name) => name.startsWith(LAUF) || istHalb(name));
   if (dirname(hier) !== tmpdir()) await resteEntfernen(tmpdir(), (name) => name === NAME);
 }
 
@@ -90,11 +90,16 @@ export function brauchbar(pfad: string, mindestens = 1024): boolean {
   }
 }
 
+const HALB = '.teil';
+
 /** Name under which a file is written until it is complete. */
 function teilname(ziel: string): string {
   const { dir, name, ext } = parse(ziel);
-  return join(dir, `${name}.teil${ext}`);
+  return join(dir, name + HALB + ext);
 }
+
+/** Whether a file is still being written, or was when the program was killed. */
+export const istHalb = (pfad: string): boolean => parse(pfad).name.endsWith(HALB);
 
 /** Whether a whole computed file is there; it then counts as used just now. */
 export async function vorhanden(ziel: string, mindestens: number): Promise<boolean> {

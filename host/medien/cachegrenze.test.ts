@@ -13,7 +13,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cacheDir } from './cache.ts';
-import { cacheAufraeumen, cacheAufraeumenBeimStart, cacheSchonen } from './cachegrenze.ts';
+import { cacheAufraeumen, cacheSchonen, cacheSchonendAufraeumen } from './cachegrenze.ts';
 
 const MINUTE = 60_000;
 let ordner = '';
@@ -71,16 +71,21 @@ it('keeps what somebody still needs, until nobody does', async () => {
   expect(readdirSync(ordner)).toEqual([]);
 });
 
-it('a start spares the working copies of the last projects, also after a long break, and nothing else', async () => {
+it('what nobody has asked to be cleared spares the previews of the last projects, and a start their working copies', async () => {
   vi.stubEnv('XDG_CACHE_HOME', ordner);
   const TAG = 24 * 60 * MINUTE;
   mkdirSync(join(ordner, 'velmo-cache'), { mode: 0o700 });
   datei('velmo-cache/px6_zuletzt.mp4', 90 * TAG);
   datei('velmo-cache/px6_davor.mp4', 100 * TAG);
+  datei('velmo-cache/px6_halb.teil.mp4', 90 * TAG);
+  datei('velmo-cache/pc5_gehoert.raw', 90 * TAG);
   datei('velmo-cache/px6_alt.mp4', 200 * TAG);
-  datei('velmo-cache/th4_bild.jpg', 90 * TAG);
-  await cacheAufraeumenBeimStart(1);
-  expect(readdirSync(cacheDir())).toEqual(['px6_davor.mp4', 'px6_zuletzt.mp4']);
+  datei('velmo-cache/th4_bild.jpg', 100 * TAG);
+  datei('velmo-cache/th4_alt.jpg', 200 * TAG);
+  await cacheSchonendAufraeumen(1, true);
+  expect(readdirSync(cacheDir())).toEqual(['px6_davor.mp4', 'px6_zuletzt.mp4', 'th4_bild.jpg']);
+  await cacheSchonendAufraeumen(1);
+  expect(readdirSync(cacheDir())).toEqual(['th4_bild.jpg']);
   await cacheAufraeumen(1);
   expect(readdirSync(cacheDir())).toEqual([]);
   vi.unstubAllEnvs();

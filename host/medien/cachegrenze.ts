@@ -3,7 +3,7 @@ import { readdir, rm, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Aufraeumbericht } from '../../src/lib/medien/typen.ts';
 import { freierPlatz } from '../dateien/freierplatz.ts';
-import { cacheDir, istArbeitskopie } from './cache.ts';
+import { cacheDir, istArbeitskopie, istHalb } from './cache.ts';
 
 /** A file used within this time most likely belongs to the open project or is being written. */
 const JUNG_MS = 60_000;
@@ -13,8 +13,11 @@ const ABSTAND_MS = 60_000;
 /** Folders of exports and other runs. */
 const GEHOERT_EINEM_LAUF = /^(export|lauf)-/;
 
-/** Working copies that were played within this time before the last one belong to the last projects. */
+/** What was used within this time before the last working copy belongs to the last projects. */
 const LETZTE_PROJEKTE_MS = 30 * 24 * 3_600_000;
+
+/** Sound that speech recognition has heard: as large as a copy, and soon made anew. */
+const ROHTON = /\.raw$/;
 
 /** Room that the cache leaves on its drive: for projects, and for the copies of short films. */
 export const BLEIBT_FREI = 1024 ** 3;
@@ -83,13 +86,16 @@ export async function cacheAufraeumen(
 }
 
 /**
- * The same at the start of the program, when no project is open yet: the copies of the last ones stay, or each start
- * would have them made anew.
+ * The same when nobody has asked for it. The previews of the last projects stay: deleting them frees hardly any room, and
+ * while a drive is unplugged nobody could make them anew. With `kopien` their working copies stay, too.
  */
-export async function cacheAufraeumenBeimStart(grenze: number): Promise<Aufraeumbericht> {
-  const kopien = (await dateien(cacheDir())).filter(({ pfad }) => istArbeitskopie(pfad));
-  const letzte = Math.max(0, ...kopien.map(({ benutzt }) => benutzt));
-  const gebrauchte = kopien.filter(({ benutzt }) => benutzt > letzte - LETZTE_PROJEKTE_MS);
+export async function cacheSchonendAufraeumen(grenze: number, kopien = false): Promise<Aufraeumbericht> {
+  const nuetzliche = (await dateien(cacheDir())).filter(({ pfad }) => !istHalb(pfad) && !ROHTON.test(pfad));
+  const gespielte = nuetzliche.filter(({ pfad }) => istArbeitskopie(pfad));
+  const letzte = Math.max(0, ...(gespielte.length ? gespielte : nuetzliche).map(({ benutzt }) => benutzt));
+  const gebrauchte = nuetzliche.filter(
+    ({ pfad, benutzt }) => benutzt > letzte - LETZTE_PROJEKTE_MS && (kopien || !istArbeitskopie(pfad)),
+  );
   const wer = 'letzte Projekte';
   cacheSchonen(
     wer,
@@ -107,5 +113,5 @@ export async function cacheVielleichtAufraeumen(
 ): Promise<Aufraeumbericht | null> {
   if (performance.now() - zuletzt < ABSTAND_MS) return null;
   zuletzt = performance.now();
-  return cacheAufraeumen(await grenze()).catch(() => null);
+  return cacheSchonendAufraeumen(await grenze()).catch(() => null);
 }

@@ -8,7 +8,7 @@ import { cacheGrenzeBytes, gewaehlterBrowser, readSettings } from '../einstellun
 import { alteBeilagenEntfernen, vorbereitungenVerwerfen } from '../export/beilagen.ts';
 import { hubBauen } from '../hub/hub.ts';
 import { cacheResteEntfernen } from '../medien/cache.ts';
-import { cacheAufraeumenBeimStart } from '../medien/cachegrenze.ts';
+import { cacheSchonendAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
 import { verwaisteLaeufeBeenden } from '../medien/verwaiste.ts';
 import type { Programm } from '../programm.ts';
@@ -136,9 +136,9 @@ async function resteWegraeumen(): Promise<void> {
 /** Keeps the cache within the user's limit. A failure never stops the start. */
 async function cacheTrimmen({ ordner }: Schale): Promise<void> {
   try {
-    const { geloescht, nachher } = await cacheAufraeumenBeimStart(
-      cacheGrenzeBytes(await readSettings(ordner)),
-    );
+    // No project is open yet, and without their copies the last ones would wait for them at each start.
+    const grenze = cacheGrenzeBytes(await readSettings(ordner));
+    const { geloescht, nachher } = await cacheSchonendAufraeumen(grenze, true);
     if (geloescht > 0)
       console.log(
         `[Zwischenspeicher] ${geloescht} Datei(en) weggeräumt, jetzt ${(nachher / 1024 ** 3).toFixed(2)} GB`,
