@@ -1,27 +1,49 @@
-import { createHash } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { mkdtemp, readdir, rm, stat } from 'node:fs/promises';
 import { hostname } from 'node:os';
 import { join } from 'node:path';
 
 const TAG_MS = 24 * 3_600_000;
 
+const kurz = (text: string) => createHash('sha256').update(text).digest('hex').slice(0, 8);
+
 /** This computer in the name of a folder: one on a shared drive may belong to a program that runs elsewhere. */
-const RECHNER = createHash('sha256').update(hostname()).digest('hex').slice(0, 8);
-const BESITZER = new RegExp(`-${RECHNER}-(\\d+)-[^-]+$`);
+let rechner = kurz(hostname());
+
+/**
+ * Tells this computer from others of the same name, by a mark in the program's own folder. Before that is called, no folder
+ * may be made or swept.
+ */
+export function rechnerMerken(daten: string): void {
+  const datei = join(daten, 'rechnerkennung');
+  try {
+    writeFileSync(datei, randomUUID(), { flag: 'wx' });
+  } catch {
+    // It has been there since the first start.
+  }
+  try {
+    rechner = kurz(hostname() + readFileSync(datei, 'utf8'));
+  } catch {
+    // Without a folder of its own the program knows the name alone.
+  }
+}
 
 /**
  * Makes a folder for some work of this process, beginning with `anfang`. Its name carries the process, so that
  * `resteEntfernen` knows at once what a killed one has left.
  */
 export const werkordner = (ort: string, anfang: string): Promise<string> =>
-  mkdtemp(join(ort, `${anfang}${RECHNER}-${process.pid}-`));
+  mkdtemp(join(ort, `${anfang}${rechner}-${process.pid}-`));
+
+const BESITZER = /-([0-9a-f]{8})-(\d+)-[^-]+$/;
 
 /** Whether a name belongs to a process of this computer that is no more. */
 function istVerwaist(name: string): boolean {
-  const pid = Number(BESITZER.exec(name)?.[1]);
-  if (!pid) return false;
+  const [, wo, pid] = BESITZER.exec(name) ?? [];
+  if (wo !== rechner) return false;
   try {
-    process.kill(pid, 0);
+    process.kill(Number(pid), 0);
     return false;
   } catch (fehler) {
     return (fehler as NodeJS.ErrnoException).code === 'ESRCH';

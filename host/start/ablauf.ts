@@ -1,5 +1,6 @@
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { rechnerMerken } from '../ablage/reste.ts';
 import { FAMILIEN } from '../anfragen/familien.ts';
 import { befristet } from '../auftraege/befristet.ts';
 import { hauptprozessWachen } from '../bericht/absturz.ts';
@@ -49,6 +50,7 @@ export async function programmStarten(): Promise<void> {
     },
   });
   hauptprozessWachen(schale);
+  rechnerMerken(schale.ordner.daten);
 
   const frage = schliessfrage(schale);
   aufSignaleEnden(schale, () => frage.sofortSichern(editor));
