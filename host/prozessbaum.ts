@@ -1,4 +1,4 @@
-import { type ChildProcess, execFile } from 'node:child_process';
+import { type ChildProcess, execFile, spawn } from 'node:child_process';
 import { isAbsolute } from 'node:path';
 import { promisify } from 'node:util';
 import { imPfad, startbar } from './startbar.ts';
@@ -15,6 +15,29 @@ export function baumBeenden({ pid }: ChildProcess, hart: boolean): void {
   } catch {
     // They have ended already.
   }
+}
+
+/** Waits until its input ends, as it does with whoever holds the other end, and then ends a group of programs. */
+const WAECHTER = 'read -r _; kill -s KILL -- "-$1"';
+
+/**
+ * Ends a program and those that it has started together with ours, even when that is killed. Started as for `baumBeenden`;
+ * gives the way to let go of it once it has ended.
+ */
+export function baumMitUnsEndend(prozess: ChildProcess): () => void {
+  const beenden = () => baumBeenden(prozess, true);
+  process.once('exit', beenden);
+  if (!prozess.pid || process.platform === 'win32') return () => void process.off('exit', beenden);
+  const waechter = spawn('/bin/sh', ['-c', WAECHTER, 'sh', String(prozess.pid)], {
+    stdio: ['pipe', 'ignore', 'ignore'],
+    // What ends us may mean our whole group.
+    detached: true,
+  });
+  waechter.on('error', () => {});
+  return () => {
+    process.off('exit', beenden);
+    waechter.kill('SIGKILL');
+  };
 }
 
 /** Lets Linux end a program when ours is gone, even when that was killed. Windows does so by itself. */

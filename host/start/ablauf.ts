@@ -12,6 +12,7 @@ import { cacheResteEntfernen } from '../medien/cache.ts';
 import { cacheSchonendAufraeumen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
 import { verwaisteLaeufeBeenden } from '../medien/verwaiste.ts';
+import { alteLadungenEntfernen } from '../netz/link/linkimport.ts';
 import type { Programm } from '../programm.ts';
 import { rechenNotizen } from '../rechner/rechenfenster.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
@@ -101,7 +102,7 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
     () => false,
   );
   const getrimmt = cacheTrimmen(schale);
-  void resteWegraeumen().catch(() => {});
+  void resteWegraeumen(schale).catch(() => {});
   const splash = await splashZeigen(schale);
   splash.stand(8, 'Velmo wird gestartet …');
   splash.stand(28, 'Medien-Engine wird geladen …');
@@ -129,10 +130,11 @@ async function fensterZeigen(schale: Schale, frage: Schliessfrage): Promise<Fens
 }
 
 /** Clears away what a killed program has left. Gigabytes take their time, and nobody has to wait for them. */
-async function resteWegraeumen(): Promise<void> {
+async function resteWegraeumen({ ordner }: Schale): Promise<void> {
   await verwaisteLaeufeBeenden().catch(() => {});
   await cacheResteEntfernen();
   await alteBeilagenEntfernen();
+  await alteLadungenEntfernen(ordner);
 }
 
 /** Keeps the cache within the user's limit. A failure never stops the start. */

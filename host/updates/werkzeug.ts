@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { baumBeenden } from '../prozessbaum.ts';
+import { baumBeenden, baumMitUnsEndend } from '../prozessbaum.ts';
 
 interface Werkzeugwahl {
   signal?: AbortSignal | undefined;
@@ -30,8 +30,8 @@ export async function versuche(
     detached: process.platform !== 'win32',
   });
   const abbrechen = () => baumBeenden(prozess, true);
+  const loslassen = baumMitUnsEndend(prozess);
   signal?.addEventListener('abort', abbrechen);
-  process.once('exit', abbrechen);
   try {
     let worte = '';
     prozess.stderr.setEncoding('utf8').on('data', (text: string) => {
@@ -50,6 +50,6 @@ export async function versuche(
     throw KEIN_PLATZ.test(worte) ? Object.assign(fehler, { code: 'ENOSPC' }) : fehler;
   } finally {
     signal?.removeEventListener('abort', abbrechen);
-    process.off('exit', abbrechen);
+    loslassen();
   }
 }

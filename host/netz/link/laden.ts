@@ -21,10 +21,14 @@ const FORMAT: Record<Linkart, readonly string[]> = {
   audio: ['-f', 'bestaudio/best', '-x', '--audio-format', 'mp3', '--audio-quality', '0'],
 };
 
+/** Removes what downloads of a killed program have left in a folder. */
+export const halbeLadungenEntfernen = (ordner: string): Promise<void> =>
+  resteEntfernen(ordner, (name) => name.startsWith(WERKORDNER));
+
 /** Does some work in a folder that lies beside the later file, on the same drive, and goes in any case. */
 export async function imWerkordner<T>(ordner: string, tun: (werk: string) => Promise<T>): Promise<T> {
   await mkdir(ordner, { recursive: true });
-  await resteEntfernen(ordner, (name) => name.startsWith(WERKORDNER));
+  await halbeLadungenEntfernen(ordner);
   const werk = await werkordner(ordner, WERKORDNER);
   try {
     return await tun(werk);

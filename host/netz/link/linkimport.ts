@@ -20,7 +20,7 @@ import type { Benutzerordner } from '../../schale/schale.ts';
 import { adressePruefen } from './adresse.ts';
 import { ergebnisPruefen } from './ergebnis.ts';
 import { importakte, quellKennung } from './importakte.ts';
-import { imWerkordner, laden, platzPruefen } from './laden.ts';
+import { halbeLadungenEntfernen, imWerkordner, laden, platzPruefen } from './laden.ts';
 import { grundDeuten, Linkfehler } from './linkfehler.ts';
 import { dateiname } from './namen.ts';
 import { kopfdaten } from './quellangaben.ts';
@@ -37,11 +37,20 @@ export interface Linkwunsch {
   kategorie: Kategorie | null;
 }
 
+const wurzel = ({ downloads, daten }: Benutzerordner) => join(downloads ?? daten, 'Velmo');
+/** Its folders, by what they hold. */
+const ORDNER: Record<Linkart, string> = { audio: 'Audio', video: 'Videos' };
+
 /** The folder of fetched files, which is made when it is missing. */
-export async function linkWurzel({ downloads, daten }: Benutzerordner): Promise<string> {
-  const ordner = join(downloads ?? daten, 'Velmo');
+export async function linkWurzel(benutzer: Benutzerordner): Promise<string> {
+  const ordner = wurzel(benutzer);
   await mkdir(ordner, { recursive: true });
   return ordner;
+}
+
+/** Removes what imports have left that a crash ended. */
+export async function alteLadungenEntfernen(benutzer: Benutzerordner): Promise<void> {
+  for (const name of Object.values(ORDNER)) await halbeLadungenEntfernen(join(wurzel(benutzer), name));
 }
 
 /** Downloads load the line rather than the processor. They have places of their own, so that no working copy waits. */
@@ -122,7 +131,7 @@ export function linkimport(ordner: Benutzerordner) {
     melde({ stand: 'kopfdaten', titel, dauer, kanal, plattform, quellId: id });
     if (await schonDa(id)) return;
 
-    const zielordner = join(await linkWurzel(ordner), art === 'audio' ? 'Audio' : 'Videos');
+    const zielordner = join(await linkWurzel(ordner), ORDNER[art]);
     const eintrag = await imWerkordner(zielordner, async (werk): Promise<Linkimporteintrag> => {
       await platzPruefen(werk, dauer);
       const datei = await laden(pfad, { url, art, titel }, werk, melde, signal);

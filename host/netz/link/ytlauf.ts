@@ -3,7 +3,7 @@ import { delimiter, dirname, isAbsolute } from 'node:path';
 import { createInterface } from 'node:readline';
 import type { Readable } from 'node:stream';
 import { FFMPEG } from '../../medien/programme.ts';
-import { baumBeenden, mitUnsEndend } from '../../prozessbaum.ts';
+import { baumBeenden, baumMitUnsEndend } from '../../prozessbaum.ts';
 import { grundDeuten } from './linkfehler.ts';
 
 /** Time to tidy up between the request to end and the end. */
@@ -43,9 +43,8 @@ export async function ytLauf(
   argumente: readonly string[],
   { signal, onZeile, cwd }: Ytwunsch = {},
 ): Promise<string> {
-  const [befehl, alles] = await mitUnsEndend(programm, argumente);
   signal?.throwIfAborted();
-  const prozess = spawn(befehl, alles, {
+  const prozess = spawn(programm, argumente, {
     cwd,
     env: umgebung(),
     stdio: ['ignore', 'pipe', 'pipe'],
@@ -58,9 +57,8 @@ export async function ytLauf(
     baumBeenden(prozess, false);
     notfalls = setTimeout(() => baumBeenden(prozess, true), GNADE_MS);
   };
-  const mitUns = () => baumBeenden(prozess, true);
+  const loslassen = baumMitUnsEndend(prozess);
   signal?.addEventListener('abort', abbrechen);
-  process.once('exit', mitUns);
   try {
     const ende = new Promise<number | null>((fertig, scheitern) => {
       prozess.on('error', scheitern);
@@ -77,6 +75,6 @@ export async function ytLauf(
   } finally {
     clearTimeout(notfalls);
     signal?.removeEventListener('abort', abbrechen);
-    process.off('exit', mitUns);
+    loslassen();
   }
 }
