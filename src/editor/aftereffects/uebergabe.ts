@@ -99,7 +99,7 @@ export async function ergebnisEinsetzen(
 
   melden({ text: 'Das Ergebnis wird in die Zeitachse gelegt …', prozent: null });
   const dateien = [{ pfad, ordner: () => ordner }];
-  const [id] = lauf.gilt() ? await einlesen({ dateien, lauf }) : [''];
+  const [id] = lauf.gilt() ? await einlesen({ dateien }, lauf) : [''];
   if (id === undefined) throw new Error('Die Datei ließ sich nicht importieren.');
   lauf.schreiben(() => {
     const { project, aeErgebnisEinsetzen, select, setStatus } = editorStore.getState();

@@ -74,7 +74,7 @@ export function useUebergabe(clip: Clip, onClose: () => void) {
     setPhase(waehrend);
     setFehler('');
     setHinweise([]);
-    const neuer = laufBeginnen({ was, clipIds: [clip.id], platz });
+    const neuer = laufBeginnen({ was, clipIds: [clip.id], platz, hostFragt: waehrend === 'rendert' });
     await neuer.tun((hilfe) => arbeit(hilfe, neuer));
     const { phase: ende, fehler: satz } = platz.getState();
     setFehler(satz);

@@ -6,7 +6,7 @@ import { bildclips, formatPatches } from '../../lib/formatwechsel/einfach.ts';
 import type { Formatwahl, Motivfund } from '../../lib/formatwechsel/typen.ts';
 import { type Formatinhalt, formatWechseln } from '../../lib/formatwechsel/wechseln.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
-import { neuesProjekt, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
+import { neuesProjekt, UNBENANNT, vorgabeEinstellungen } from '../../lib/projekt/neu.ts';
 import type { Projekt, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { projektLaden } from '../../lib/projektdatei/laden.ts';
 import { alsProjekt } from '../../lib/shorts/alsprojekt.ts';
@@ -99,6 +99,13 @@ export function projektAktionen({
     renameProject(name: string) {
       commit((projekt) => {
         projekt.name = name;
+      });
+    },
+
+    /** Names a project after its first film, unless the user has named it. */
+    projektTaufen(name: string) {
+      commit((projekt) => {
+        if (projekt.name === UNBENANNT) projekt.name = name;
       });
     },
 

@@ -39,7 +39,7 @@ export function useExportlauf() {
     if (platz.getState().phase === 'laeuft') return;
     setStand({ ...ANFANG, film, beginn: Date.now() });
     // The film is the timeline as it was, whatever is open by then.
-    const lauf = laufBeginnen({ was: 'Der Export', ueberdauert: true, still: true, platz });
+    const lauf = laufBeginnen({ was: 'Der Export', ueberdauert: true, still: true, hostFragt: true, platz });
     await lauf.tun(({ signal }) =>
       arbeit({ signal, melden: (neu) => setStand((alt) => ({ ...alt, ...neu })) }),
     );

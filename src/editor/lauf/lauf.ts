@@ -34,8 +34,18 @@ const RUHE = { phase: 'einstellen', text: '', prozent: null, seit: 0, ergebnis: 
 
 export const laufplatz = <E>(): Laufplatz<E> => createStore<Laufbild<E>>()(() => ({ ...RUHE, lauf: null }));
 
-/** The runs that work now and whose panels may be closed. */
-export const laufendeStore = createStore<readonly Laufplatz[]>()(() => []);
+/** A run that works now. */
+export interface Laufend extends Pick<Laufwunsch<unknown>, 'was' | 'ueberdauert' | 'still' | 'hostFragt'> {
+  platz: Laufplatz;
+  /** Settles when it has ended, however that was. */
+  ende: Promise<unknown>;
+}
+
+/** Whether its result is lost when the window closes. */
+export const gehtVerloren = ({ hostFragt }: Laufend): boolean => !hostFragt;
+
+/** All runs that work now. */
+export const laufendeStore = createStore<readonly Laufend[]>()(() => []);
 
 export interface Laufwunsch<E> {
   /** What is computed, as the subject of „… wurde verworfen“. */
@@ -50,6 +60,8 @@ export interface Laufwunsch<E> {
   ueberdauert?: boolean;
   /** Its panel tells its failures: it stays open as long as the work goes on. */
   still?: boolean;
+  /** The host itself asks about it before the program ends, as about an export. */
+  hostFragt?: boolean;
   /** What the user reads when the result doesn't belong to what is open any more. */
   verworfen?: (grund: string) => string;
   platz?: Laufplatz<E>;
@@ -96,6 +108,7 @@ export function laufBeginnen<E = unknown>({
   jedeZeitachse,
   ueberdauert,
   still,
+  hostFragt,
   verworfen = (grund) => `${was} wurde verworfen: ${grund}`,
   platz = laufplatz<E>(),
 }: Laufwunsch<E>): Lauf<E> {
@@ -133,14 +146,18 @@ export function laufBeginnen<E = unknown>({
 
     async tun(arbeit) {
       let verlassen = false;
+      let beenden = () => {};
+      const ende = new Promise<void>((fertig) => {
+        beenden = fertig;
+      });
       const abmelden = editorStore.subscribe(({ projektMarke }, alt) => {
         if (projektMarke === alt.projektMarke || ueberdauert || projektGleich(stand)) return;
         verlassen = true;
         abbruch.abort(new Abgebrochen());
       });
       zeigen({ ...RUHE, phase: 'laeuft', seit: Date.now() });
-      const gezeigt = platz as Laufplatz;
-      if (!still) laufendeStore.setState((alle) => [...alle, gezeigt], true);
+      const laufend = { was, ueberdauert, still, hostFragt, platz: platz as Laufplatz, ende };
+      laufendeStore.setState((alle) => [...alle, laufend], true);
       const melden = ({ text, prozent }: Laufschritt) => {
         if (!signal.aborted) zeigen({ text, prozent });
       };
@@ -162,8 +179,8 @@ export function laufBeginnen<E = unknown>({
         return null;
       } finally {
         abmelden();
-        // The next run may have begun at the same place by now.
-        if (!still) laufendeStore.setState((alle) => alle.toSpliced(alle.indexOf(gezeigt), 1), true);
+        laufendeStore.setState((alle) => alle.filter((einer) => einer !== laufend), true);
+        beenden();
       }
     },
 

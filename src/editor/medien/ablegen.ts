@@ -4,7 +4,7 @@ import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Medienordner } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
-import { einlesen, type Importdatei, type Importfortschritt, importlauf } from './einlesen.ts';
+import { type Importdatei, type Importfortschritt, importieren } from './einlesen.ts';
 import { importMelden, nebenbeiMelden } from './melden.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
@@ -52,9 +52,8 @@ export function dateienAblegen(
     }));
   };
 
-  return einlesen({
+  return importieren({
     dateien: suchen(),
-    lauf: importlauf(),
     fortschritt,
     nurNeue,
     danach({ ids, alles }) {
@@ -124,9 +123,8 @@ export async function ordnerImportieren(pfad?: string): Promise<void> {
     if (!dateien.length) setStatus(leerText(name));
     return dateien.map((datei) => ({ pfad: datei, ordner: () => ordnerFuer(name) }));
   };
-  await einlesen({
+  await importieren({
     dateien: suchen(),
-    lauf: importlauf(),
     anfang: (von) => `${dateienText(von)} aus „${name}" ${von === 1 ? 'wird' : 'werden'} importiert…`,
   });
 }

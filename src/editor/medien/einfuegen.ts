@@ -1,7 +1,7 @@
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { editorStore } from '../store/store.ts';
 import { dateienFinden } from './ablegen.ts';
-import { einlesen, importlauf } from './einlesen.ts';
+import { importieren } from './einlesen.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
 /**
@@ -17,11 +17,9 @@ export async function dateienEinfuegen(
   const ordner = offenerOrdner(stand);
   const dateien = async () =>
     (await dateienFinden(pfade)).map(({ pfad }) => ({ pfad, ordner: () => ordner }));
-  const lauf = importlauf();
-  await einlesen({
+  await importieren({
     dateien: dateien(),
-    lauf,
-    danach({ ids, alles }) {
+    danach({ ids, alles }, lauf) {
       if (!ids.length) return;
       if (lauf.woanders()) {
         const { setFehler } = editorStore.getState();

@@ -1,4 +1,3 @@
-import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
@@ -31,15 +30,13 @@ export interface Importdatei {
 interface Import {
   /** The files, or the search for them. */
   dateien: readonly Importdatei[] | Promise<readonly Importdatei[]>;
-  /** Begun when the user asked for the import, so that it goes into the project that was open then. */
-  lauf: Lauf;
   /** Status line while it runs. */
   anfang?: (von: number) => string;
   fortschritt?: Importfortschritt;
   /** A file that the project has already gives its id instead of coming once more. */
   nurNeue?: boolean;
-  /** Ends the import. What it writes goes through a run, too. */
-  danach?: (ergebnis: Importergebnis) => void;
+  /** Ends the import. What it writes goes through the run, too. */
+  danach?: (ergebnis: Importergebnis, lauf: Lauf) => void;
 }
 
 interface Importergebnis {
@@ -48,34 +45,26 @@ interface Importergebnis {
   alles: boolean;
 }
 
-const UNBENANNT = 'Unbenanntes Projekt';
 const GRUND_HOECHSTENS = 60;
 /** So many files are named that came in part or not at all: nothing else tells which they were. */
 const GENANNTE = 10;
 /** Files that the host reads at the same time; they come into the project in their order all the same. */
 const ZUGLEICH = 3;
 
-/** The imports that run now, from the search for their files on. */
-export const importeStore = createStore<ReadonlySet<Promise<unknown>>>()(() => new Set());
-
-/** Ends when every import that runs now has ended. */
-export const laufendeImporte = (): Promise<unknown> => Promise.allSettled(importeStore.getState());
-
-/**
- * Reads files one after another and adds them to the project. It stops when another one has been opened, or when
- * the user took the import back and went on without it.
- */
-export async function einlesen(auftrag: Import): Promise<string[]> {
-  const lauf = importieren(auftrag);
-  importeStore.setState((laufende) => new Set([...laufende, lauf]), true);
-  try {
-    return await lauf;
-  } finally {
-    importeStore.setState((laufende) => new Set([...laufende].filter((einer) => einer !== lauf)), true);
-  }
+/** Imports files, from the search for them on, into the project that is open now. Gives the new ids. */
+export async function importieren(auftrag: Import): Promise<string[]> {
+  const lauf = laufBeginnen<string[]>({ was: 'Der Import', jedeZeitachse: true });
+  return (await lauf.tun(() => einlesen(auftrag, lauf))) ?? [];
 }
 
-async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, nurNeue, danach }: Import) {
+/**
+ * Reads files one after another and adds them to the project, as a part of a run. It stops when another one has been
+ * opened, or when the user took the import back and went on without it.
+ */
+export async function einlesen(
+  { dateien: gesucht, anfang, fortschritt, nurNeue, danach }: Import,
+  lauf: Lauf,
+): Promise<string[]> {
   const alle = await gesucht;
   const dateien = alle.filter(({ pfad }) => !istUntertiteldatei(pfad));
   const untertitel = alle.map(({ pfad }) => pfad).filter(istUntertiteldatei);
@@ -117,12 +106,14 @@ async function importieren({ dateien: gesucht, lauf, anfang, fortschritt, nurNeu
   }
   // Before the last word about the import, so that good news never hides what could not be read.
   await untertitelEinlesen(untertitel, lauf);
+  // Taken back by then, they wait for a redo.
+  if (ids[0] && !editorStore.getState().project.assets[ids[0]]) return ids;
   if (unlesbar.length)
     setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(unlesbar, GENANNTE)}`);
   else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
   else if (editorStore.getState().statusMessage === anfangssatz)
     importMelden(`${dateienText(von)} importiert.`);
-  danach?.({ ids, alles: !unlesbar.length && !mehrspurige.length });
+  danach?.({ ids, alles: !unlesbar.length && !mehrspurige.length }, lauf);
   return ids;
 }
 
@@ -135,9 +126,6 @@ function spurenText(dateien: readonly Probeantwort[]): string {
   return `Mehrere Tonspuren, zu hören ist nur die erste: ${namen}. Brauchst du die anderen, importiere sie als eigene Dateien.`;
 }
 
-/** A run for files that go into the project, whatever timeline is open. */
-export const importlauf = (): Lauf => laufBeginnen({ was: 'Der Import', jedeZeitachse: true });
-
 /** Refuses a file that nobody could see or hear. */
 function mitInhalt(probe: Probeantwort): Probeantwort {
   if (probe.kind === 'other') throw new Error('Darin ist weder Bild noch Ton.');
@@ -149,14 +137,14 @@ const vorhanden = (pfad: string): string | undefined =>
 
 /** Adds a file to the project, files it under the role that its folder names, and has its previews made. */
 function aufnehmen(probe: Probeantwort, ordnerId: string | null): string {
-  const { project, addAsset, bausteinEinsortieren, renameProject } = editorStore.getState();
+  const { addAsset, bausteinEinsortieren, projektTaufen } = editorStore.getState();
   const medium = neuesMedium(probe, ordnerId);
   addAsset(medium);
 
   const rolle = rolleAusPfad(medium.path);
   if (rolle) bausteinEinsortieren(rolle, medium.id);
 
-  if (project.name === UNBENANNT && hatBild(medium)) renameProject(projektname(medium.path));
+  if (hatBild(medium)) projektTaufen(projektname(medium.path));
 
   aufbereiten(medium, nebenbeiMelden);
   return medium.id;
@@ -171,5 +159,5 @@ export async function importPfade(
   const stand = editorStore.getState();
   const ziel = ordnerId === undefined ? offenerOrdner(stand) : ordnerId;
   const dateien = pfade.map((pfad) => ({ pfad, ordner: () => ziel }));
-  return einlesen({ dateien, lauf: importlauf(), fortschritt });
+  return importieren({ dateien, fortschritt });
 }

@@ -34,7 +34,7 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
     // A project that came in between must not even get the file.
     if (vorhanden || !lauf.gilt()) return vorhanden?.id ?? '';
     const dateien = [{ pfad, ordner: () => quelle.folderId }];
-    const [id] = await einlesen({ dateien, lauf });
+    const [id] = await einlesen({ dateien }, lauf);
     if (!id) throw new Error('Die stabilisierte Datei konnte nicht geladen werden.');
     return id;
   });

@@ -1,20 +1,26 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
-import { laufBeginnen } from '../lauf/lauf.ts';
+import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
+
+/** There is one collection at a time. */
+const sammlung = laufplatz();
 
 /** Copies the project with all its media into one folder; the open project stays where it is. */
 export async function medienSammeln(): Promise<void> {
   const ziel = await velmo?.chooseFolder();
   if (!velmo || !ziel) return;
   const { project, bereichStand, setStatus } = editorStore.getState();
-  const lauf = laufBeginnen({ was: 'Das Sammeln der Medien', jedeZeitachse: true, ueberdauert: true });
-  const packung = await lauf.tun(async () => {
-    const abmelden = velmo!.onPackenFortschritt(({ nr, von, name }) =>
-      setStatus(`Sammle Medien ${nr}/${von}: ${name}`),
-    );
-    const antwort = await velmo!.projektPacken(zumSpeichern(project, bereichStand), ziel).finally(abmelden);
+  if (sammlung.getState().phase === 'laeuft') return setStatus('Es werden schon Medien gesammelt.');
+  const { onPackenFortschritt, projektPacken } = velmo;
+  const lauf = laufBeginnen({ was: 'Das Sammeln der Medien', ueberdauert: true, platz: sammlung });
+  const packung = await lauf.tun(async ({ melden }) => {
+    const abmelden = onPackenFortschritt(({ nr, von, name }) => {
+      setStatus(`Sammle Medien ${nr}/${von}: ${name}`);
+      melden({ text: 'Medien sammeln', prozent: (100 * (nr - 1)) / von });
+    });
+    const antwort = await projektPacken(zumSpeichern(project, bereichStand), ziel).finally(abmelden);
     if (!antwort.ok) throw new Error(`Sammeln fehlgeschlagen: ${antwort.fehler}`);
     return antwort;
   });

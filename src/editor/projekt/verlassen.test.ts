@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Frage } from '../../lib/fragen/frage.ts';
+import { laufBeginnen } from '../lauf/lauf.ts';
 import { dateienAblegen, ordnerImportieren } from '../medien/ablegen.ts';
 import { importPfade } from '../medien/einlesen.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { automatischSpeichern } from './speichern.ts';
-import { platzMachen } from './verlassen.ts';
+import { abschied, platzMachen } from './verlassen.ts';
 
 /** A host that reads a file when the test lets it, and whose disk can be full. */
 const host = vi.hoisted(() => {
@@ -68,7 +69,7 @@ test('another project waits for the files that are still being read, and for the
   stand().setView('start');
   const frei = platzMachen();
   await ruhe(1000);
-  expect(frage?.titel).toBe('Es werden noch Dateien gelesen');
+  expect(frage?.titel).toBe('Der Import läuft noch.');
 
   host.gelesen.shift()!();
   expect(await frei).toBe(true);
@@ -103,10 +104,36 @@ test.each([
   await ruhe();
   const frei = platzMachen();
   await ruhe(1000);
-  expect(frage?.titel).toBe('Es werden noch Dateien gelesen');
+  expect(frage?.titel).toBe('Der Import läuft noch.');
   host.gelesen.shift()!();
   await ruhe();
   host.gelesen.shift()!();
   expect(await frei).toBe(true);
   expect(Object.values(stand().project.assets)).toMatchObject([{ path: '/urlaub/a.jpg' }]);
+});
+
+test('the window waits for whatever would be lost with it, another project only for what belongs to the open one', async () => {
+  vi.stubGlobal('document', {});
+  vi.stubGlobal('HTMLElement', class {});
+  const enden: (() => void)[] = [];
+  const lang = () => new Promise<null>((fertig) => enden.push(() => fertig(null)));
+  void laufBeginnen({ was: 'Der Download', ueberdauert: true }).tun(lang);
+  void laufBeginnen({ was: 'Der Export', ueberdauert: true, hostFragt: true }).tun(lang);
+  const frei = platzMachen();
+  await ruhe(1000);
+  expect(await frei).toBe(true);
+
+  const bleiben = abschied(false);
+  await ruhe(1000);
+  expect(frage).toMatchObject({ titel: 'Der Download läuft noch.', jaWort: 'Abbrechen und schließen' });
+  frageBeantworten(false);
+  expect(await bleiben).toBe('bleiben');
+
+  void laufBeginnen({ was: 'Die Spracherkennung', still: true }).tun(lang);
+  const gehen = abschied(false);
+  await ruhe(1000);
+  expect(frage?.text).toMatch(/^Der Download, Die Spracherkennung\./);
+  for (const fertig of enden) fertig();
+  expect(await gehen).toBe('frei');
+  expect(frage).toBeNull();
 });

@@ -1,12 +1,13 @@
 import type { Abschied } from '../../bruecke/tabelle.ts';
-import { laufendeImporte } from '../medien/einlesen.ts';
+import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
+import { gehtVerloren, type Laufend, laufendeStore } from '../lauf/lauf.ts';
 import { jaFragen, jaFragenBis } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
 import { allesInDatei, allesSichern, speicherfehler, speichertVonSelbst } from './speichern.ts';
 
 const SPEICHERN_HOECHSTENS_MS = 8000;
-/** An import that ends within this time needs no word about it. */
+/** What ends within this time needs no word about it. */
 const KURZ_MS = 500;
 
 /** Goes to the start page, where a new project begins. */
@@ -38,7 +39,7 @@ async function zurStartseite(titel: string, worte: Parameters<typeof jaFragen>[1
 }
 
 /**
- * Makes room for another project: the open one takes in the files that are still being read, and is saved. False
+ * Makes room for another project: the open one takes in what is still being read or computed for it, and is saved. False
  * when it has to stay, or when another one has come by then.
  */
 export async function platzMachen(
@@ -46,7 +47,7 @@ export async function platzMachen(
   jaWort = 'Trotzdem weiter',
 ): Promise<boolean> {
   const { projektMarke, fuerProjekt } = editorStore.getState();
-  if (!(await importeAbwarten())) return false;
+  if (!(await laeufeAbwarten('Abbrechen und weiter', ({ ueberdauert }) => !ueberdauert))) return false;
   if (speichertVonSelbst()) await allesSichern();
   const darf =
     allesInDatei() ||
@@ -68,21 +69,29 @@ export async function platzMachen(
 export async function abschied(sofort: boolean): Promise<Abschied> {
   // What was typed counts, also without Enter.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-  if (!sofort && !(await importeAbwarten())) return 'bleiben';
+  if (!sofort && !(await laeufeAbwarten('Abbrechen und schließen'))) return 'bleiben';
   // A drive that doesn't answer must not keep the window from closing.
   const zuLang = new Promise((weiter) => setTimeout(weiter, SPEICHERN_HOECHSTENS_MS));
   if (sofort || speichertVonSelbst()) await Promise.race([allesSichern(), zuLang]);
   return allesInDatei() ? 'frei' : 'ungesichert';
 }
 
-/** False when the user would rather go on where he is. */
-async function importeAbwarten(): Promise<boolean> {
-  const ende = laufendeImporte();
+/** Waits for the runs that would be lost. False when the user would rather go on where he is. */
+async function laeufeAbwarten(jaWort: string, betroffen: (lauf: Laufend) => boolean = () => true) {
+  const laeufe = laufendeStore.getState().filter((lauf) => gehtVerloren(lauf) && betroffen(lauf));
+  const ende = Promise.all(laeufe.map((lauf) => lauf.ende));
   const kurz = new Promise<'lang'>((weiter) => setTimeout(weiter, KURZ_MS, 'lang'));
   if ((await Promise.race([ende, kurz])) !== 'lang') return true;
-  return jaFragenBis(ende, 'Es werden noch Dateien gelesen', {
-    text: `Sobald sie in „${editorStore.getState().project.name}" sind, geht es hier weiter.`,
-    jaWort: 'Ohne sie weiter',
+  const namen = [...new Set(laeufe.map(({ was }) => was))];
+  return jaFragenBis(ende, namen.length === 1 ? `${namen[0]} läuft noch.` : 'Es läuft noch etwas.', {
+    text: [
+      namen.length > 1 && `${aufgezaehlt(namen)}.`,
+      'Ist alles fertig, geht es hier von selbst weiter. Brichst du ab, geht das Ergebnis verloren.',
+    ]
+      .filter(Boolean)
+      .join(' '),
+    jaWort,
+    neinWort: 'Weiterlaufen lassen',
     gefahr: true,
   });
 }

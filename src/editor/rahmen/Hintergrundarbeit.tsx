@@ -19,10 +19,12 @@ export function Hintergrundarbeit() {
   return (
     <>
       {film && <Arbeit wort="Export" text={`Export ${film.prozent} %`} fertig={film.prozent} von={100} />}
-      {laeufe.map((platz, i) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a place has no name, and its line keeps nothing
-        <Laufanzeige key={i} platz={platz} />
-      ))}
+      {laeufe.map(
+        // A panel that stays open tells how far its own run is.
+        ({ platz, still }, i) =>
+          // biome-ignore lint/suspicious/noArrayIndexKey: a place has no name, and its line keeps nothing
+          !still && <Laufanzeige key={i} platz={platz} />,
+      )}
       {von > 0 && (
         <Arbeit wort={WORTE[art]} text={`${WORTE[art]} ${fertig + 1} von ${von}`} fertig={fertig} von={von} />
       )}

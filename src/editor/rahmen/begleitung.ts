@@ -5,8 +5,8 @@ import { tastaturAnmelden } from '../befehle/tastatur.ts';
 import { zeigerBereichMerken } from '../befehle/zeigerbereich.ts';
 import { dialogZeigen } from '../dialoge.ts';
 import { filmMalen } from '../export/maler.ts';
+import { gehtVerloren, laufendeStore } from '../lauf/lauf.ts';
 import { medienBesuch } from '../medien/besuch.ts';
-import { importeStore } from '../medien/einlesen.ts';
 import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { platzBeobachten } from '../medien/platznot.ts';
@@ -30,17 +30,17 @@ function beobachten<T>(ausschnitt: (stand: EditorStore) => T, melden: (wert: T) 
 
 const STUMM = () => {};
 
-/** The host asks the page before it closes the window while there is something to lose: changes, or an import. */
+/** The host asks the page before it closes the window while there is something to lose: changes, or what runs. */
 function verlustMelden(): () => void {
   let gemeldet = false;
   const melden = () => {
-    const offen = !allesInDatei() || importeStore.getState().size > 0;
+    const offen = !allesInDatei() || laufendeStore.getState().some(gehtVerloren);
     if (offen !== gemeldet) velmo?.setDirty(offen);
     gemeldet = offen;
   };
   velmo?.setDirty(false);
   melden();
-  const enden = [editorStore, nachtragStore, importeStore].map((store) => store.subscribe(melden));
+  const enden = [editorStore, nachtragStore, laufendeStore].map((store) => store.subscribe(melden));
   return () => {
     for (const ende of enden) ende();
   };

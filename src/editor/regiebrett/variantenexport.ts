@@ -57,6 +57,7 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
     was: 'Der Export der Varianten',
     jedeZeitachse: true,
     ueberdauert: true,
+    hostFragt: true,
     platz: exportplatz,
   });
   await lauf.tun(async ({ signal, melden }) => {

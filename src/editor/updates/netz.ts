@@ -44,7 +44,14 @@ async function tun<T extends object>(
   const bruecke = velmo;
   netzStore.setState((stand) => begonnen(stand, schritt, weg));
   // No project has anything to do with it, and what the dialog shows goes to the status line only without the dialog.
-  const lauf = laufBeginnen({ was: 'Das Update', ueberdauert: true, still: true, platz });
+  const lauf = laufBeginnen({
+    was: 'Das Update',
+    ueberdauert: true,
+    still: true,
+    // It waits for the answer to that very question.
+    hostFragt: schritt === 'einspielen',
+    platz,
+  });
   const antwort = await lauf.tun(async ({ signal }) => {
     const antwort = await fragen(bruecke, signal);
     if (!antwort.ok) throw new Error(antwort.fehler || SONST[schritt]);

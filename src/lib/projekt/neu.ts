@@ -34,8 +34,11 @@ export function standardSpuren(): Spur[] {
   ];
 }
 
+/** The name of a project that nobody has named. */
+export const UNBENANNT = 'Unbenanntes Projekt';
+
 /** An empty project in the standard format. */
-export function neuesProjekt(name = 'Unbenanntes Projekt'): Projekt {
+export function neuesProjekt(name = UNBENANNT): Projekt {
   return {
     version: 1,
     name,

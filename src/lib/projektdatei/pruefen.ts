@@ -2,7 +2,7 @@ import { istDatensatz } from '../datensatz.ts';
 import type { Ergebnis } from '../ergebnis.ts';
 import { quellFarbeAus } from '../medien/quellfarbe.ts';
 import type { Projektfarbe, Quellfarbe } from '../projekt/farbtypen.ts';
-import { PROJEKT_VORGABEN, STANDARD_VORGABE, vorgabeEinstellungen } from '../projekt/neu.ts';
+import { PROJEKT_VORGABEN, STANDARD_VORGABE, UNBENANNT, vorgabeEinstellungen } from '../projekt/neu.ts';
 import type {
   Bausteinrolle,
   Marker,
@@ -166,7 +166,7 @@ const medium = datensatz<Medium>(
 const projekt = datensatz<Projekt>(
   {
     version: sonst(zahl, 1),
-    name: sonst(text, 'Unbenanntes Projekt'),
+    name: sonst(text, UNBENANNT),
     assets(wert, verloren) {
       if (!istDatensatz(wert)) return undefined;
       const eintraege = Object.entries(wert).map(([id, eintrag]) =>

@@ -1,8 +1,10 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../../bruecke/zugang.ts';
+import type { Arbeit } from '../../../lib/arbeit.ts';
 import { fehlerworte } from '../../../lib/fehlerworte.ts';
 import type { Linkart, Linkfortschritt, Werkzeugantwort } from '../../../lib/link/typen.ts';
-import { type Linkzeile, nachEreignis, zeileSetzen } from '../../../lib/link/zeilen.ts';
+import { type Linkzeile, laeuftNoch, nachEreignis, zeileSetzen } from '../../../lib/link/zeilen.ts';
+import { type Laufschritt, laufBeginnen } from '../../lauf/lauf.ts';
 import { importPfade } from '../../medien/einlesen.ts';
 import { editorStore } from '../../store/store.ts';
 import { geholtesEinsortieren } from '../ordner/stand.ts';
@@ -18,8 +20,43 @@ export const linkStore = createStore<Linkstand>()(() => ({ werkzeug: null, zeile
 
 const { setState } = linkStore;
 
+/** A download as a run: it shows how far it is, and ends with its last event. */
+interface Download {
+  melden: (schritt: Laufschritt) => void;
+  beenden: (fehler: string) => void;
+}
+const downloads = new Map<string, Download>();
+
+function downloadBeginnen(auftrag: string): Download {
+  let download!: Download;
+  const arbeit = ({ signal, melden }: Arbeit<Laufschritt>) =>
+    new Promise<null>((fertig, gescheitert) => {
+      signal.addEventListener('abort', () => void velmo?.linkAbbrechen(auftrag));
+      const beenden = (fehler: string) => (fehler ? gescheitert(new Error(fehler)) : fertig(null));
+      download = { melden, beenden };
+    });
+  void laufBeginnen<null>({ was: 'Der Download', ueberdauert: true }).tun(arbeit);
+  downloads.set(auftrag, download);
+  return download;
+}
+
+/** Lets the run of a download follow its row. */
+function laufFolgt(auftrag: string): void {
+  const zeile = linkStore.getState().zeilen.find((eine) => eine.auftrag === auftrag);
+  if (!zeile) return;
+  const { titel, anteil, stand, text } = zeile;
+  if (laeuftNoch(zeile)) {
+    const { melden } = downloads.get(auftrag) ?? downloadBeginnen(auftrag);
+    melden({ text: titel ? `Download „${titel}"` : 'Download', prozent: anteil });
+    return;
+  }
+  downloads.get(auftrag)?.beenden(stand === 'fehler' ? text : '');
+  downloads.delete(auftrag);
+}
+
 function beachten(ereignis: Linkfortschritt): void {
   setState(({ zeilen }) => ({ zeilen: zeileSetzen(zeilen, ereignis.auftrag, nachEreignis(ereignis)) }));
+  laufFolgt(ereignis.auftrag);
   if (ereignis.stand !== 'fertig' && ereignis.stand !== 'schon-da') return;
   const { setStatus } = editorStore.getState();
   setStatus(
@@ -57,8 +94,9 @@ export async function linkHolen(
   zusatz?: Parameters<NonNullable<typeof velmo>['linkHolen']>[2],
 ): Promise<void> {
   const antwort = await velmo?.linkHolen(url, art, zusatz);
-  if (antwort)
-    setState(({ zeilen }) => ({ zeilen: zeileSetzen(zeilen, antwort.auftrag, () => ({ url, art })) }));
+  if (!antwort) return;
+  setState(({ zeilen }) => ({ zeilen: zeileSetzen(zeilen, antwort.auftrag, () => ({ url, art })) }));
+  laufFolgt(antwort.auftrag);
 }
 
 /** Brings a fetched file into the open project. */
