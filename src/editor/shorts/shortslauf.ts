@@ -98,10 +98,11 @@ interface Gebaut {
   eigener: Lauf;
 }
 
-/** Whoever cuts elsewhere keeps his timeline open. */
-function imStudioOeffnen(seqId: string): void {
-  const { view, bereich, sequenzOeffnen } = editorStore.getState();
-  if (view === 'editor' && bereich === 'shorts') sequenzOeffnen(seqId);
+/** Whoever cuts elsewhere, or works on another short meanwhile, keeps his timeline open. */
+function imStudioOeffnen(seqId: string, quelleSeqId: string): void {
+  const { view, bereich, project, sequenzOeffnen } = editorStore.getState();
+  const wartet = !quelleSeqId || project.aktiveSequenz === quelleSeqId;
+  if (view === 'editor' && bereich === 'shorts' && wartet) sequenzOeffnen(seqId);
 }
 
 /** What every step of the studio's run works with. */
@@ -197,7 +198,7 @@ async function bauen(lauf: Studiolauf, abschnitt: Abschnitt, i: number, n: numbe
   const angelegt = eigener.schreiben(() => editorStore.getState().shortAnlegen(geplant.wunsch));
   if (!angelegt.ok) throw new Error(angelegt.fehler);
   const seqId = angelegt.wert;
-  if (i === 0) imStudioOeffnen(seqId);
+  if (i === 0) imStudioOeffnen(seqId, fest.seqId);
   const saetze = [abschnitt.warum, ...geplant.plan.widersprueche.map(({ text }) => text)];
   const warum = saetze.filter(Boolean).join(' ');
   const { von, bis } = abschnitt;
