@@ -18,7 +18,6 @@ import { editorStore } from '../store/store.ts';
 /** What the studio knows about the recording from which it makes shorts. */
 interface Quellentwurf {
   /** The source that the user has chosen; null leaves it to the selection. */
-  quelleSeqId: string | null;
   quelleClipId: string | null;
   /** The marked range; null for the clip's own ends. It only means something in the recording in which it was marked. */
   von: Sekunden<'datei'> | null;
@@ -69,7 +68,6 @@ export interface ShortsEntwurf extends Quellentwurf {
 }
 
 const OHNE_QUELLE: Quellentwurf = {
-  quelleSeqId: null,
   quelleClipId: null,
   von: null,
   bis: null,

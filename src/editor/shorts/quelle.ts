@@ -9,6 +9,7 @@ import type { Rahmengroesse } from '../../lib/shorts/typen.ts';
 import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
 import type { Zone } from '../../lib/shorts/zone.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { hauptzeitachseVon } from '../../lib/zeitachse/sequenzen.ts';
 import { editorStore } from '../store/store.ts';
 import type { Editorzustand } from '../store/zustand.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
@@ -53,15 +54,11 @@ export function studioquelle(
   };
 }
 
-/** The timeline from which shorts are made now: for an open short the one that it came from. */
-export function laufQuelle({ medium }: Pick<Studioquelle, 'medium'>): Shortwunsch['quelle'] {
-  const { sequenzen = [], aktiveSequenz } = editorStore.getState().project;
-  const mitId = (gesucht: string | null | undefined) => sequenzen.find(({ id }) => id === gesucht);
-  const offene = mitId(aktiveSequenz);
-  const herkunft = offene?.art === 'short' ? mitId(offene.quelleSeqId) : undefined;
-  const quelle = mitId(shortsStore.getState().quelleSeqId) ?? herkunft ?? offene;
-  return { quelleSeqId: quelle?.id, quelleName: medium.name };
-}
+/** Where shorts come from that are made now: for an open short the timeline from which that was made. */
+export const laufQuelle = ({ medium }: Pick<Studioquelle, 'medium'>): Shortwunsch['quelle'] => ({
+  quelleSeqId: hauptzeitachseVon(editorStore.getState().project)?.id,
+  quelleName: medium.name,
+});
 
 export function shortIstOffen({ project }: Pick<Stand, 'project'> = editorStore.getState()): boolean {
   const { sequenzen, aktiveSequenz, settings } = project;

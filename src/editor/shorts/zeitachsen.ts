@@ -1,7 +1,7 @@
 import type { Clip, Projekt, Sequenz } from '../../lib/projekt/typen.ts';
 import { alleSequenzen, hauptzeitachseVon } from '../../lib/zeitachse/sequenzen.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
-import { setShortsEntwurf, shortsStore } from './entwurf.ts';
+import { setShortsEntwurf } from './entwurf.ts';
 
 /** The project's timelines as the studio sorts them, and the way from a short back to where it came from. */
 
@@ -24,9 +24,10 @@ export const offenerShort = ({ project }: Pick<EditorStore, 'project'>): Sequenz
 
 /** Makes a timeline the one that shorts come from. */
 export function quelleOeffnen(id: string): void {
-  if (id !== shortsStore.getState().quelleSeqId)
-    setShortsEntwurf({ quelleSeqId: id, quelleClipId: null, highlights: null, hlAuswahl: [] });
-  editorStore.getState().sequenzOeffnen(id);
+  const { project, sequenzOeffnen } = editorStore.getState();
+  if (id !== hauptzeitachseVon(project)?.id)
+    setShortsEntwurf({ quelleClipId: null, highlights: null, hlAuswahl: [] });
+  sequenzOeffnen(id);
 }
 
 /** From an open short, or an ad, back to the timeline that shorts come from, with the recording that it shows. */

@@ -156,12 +156,9 @@ function Arbeitsspalte() {
   );
 }
 
-/** Nobody has to choose what can be guessed: the first layout, and the timeline that shorts come from. */
+/** Nobody has to choose what can be guessed: the first layout, and what the monitor shows. */
 function useVorgaben(): void {
   const layout = useShortsEntwurf((entwurf) => entwurf.layout);
-  const quelleSeqId = useShortsEntwurf((entwurf) => entwurf.quelleSeqId);
-  const sequenzen = useEditor(({ project }) => project.sequenzen);
-  const offene = useEditor(({ project }) => project.aktiveSequenz);
   const short = useEditor((stand) => offenerShort(stand)?.id);
   const projektMarke = useEditor((stand) => stand.projektMarke);
   useEffect(() => {
@@ -175,12 +172,6 @@ function useVorgaben(): void {
   useEffect(() => {
     if (short) setShortsEntwurf({ ansicht: 'ergebnis' });
   }, [short, projektMarke]);
-  useEffect(() => {
-    if (!sequenzen || sequenzen.some(({ id }) => id === quelleSeqId)) return;
-    const haupt = sequenzen.filter(({ art }) => art === 'haupt');
-    const { id = null } = haupt.find((eine) => eine.id === offene) ?? haupt[0] ?? {};
-    if (id) setShortsEntwurf({ quelleSeqId: id });
-  }, [sequenzen, quelleSeqId, offene]);
 }
 
 /** Offers the shorts to the cut while the studio is open. */

@@ -3,6 +3,7 @@ import { dauerText, minSek, passtZurSuche } from '../../../lib/medien/text.ts';
 import type { Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
 import { FEHLER_ERKLAERUNG, FEHLER_TITEL } from '../../../lib/shorts/fehler.ts';
 import { letztesEnde } from '../../../lib/tempo/dauer.ts';
+import { hauptzeitachseVon } from '../../../lib/zeitachse/sequenzen.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
@@ -37,7 +38,7 @@ const VIELE = 4;
 /** Where shorts come from, what was proposed, and what is finished. */
 export function Quellspalte() {
   const project = useEditor((stand) => stand.project);
-  const quelleSeqId = useShortsEntwurf((entwurf) => entwurf.quelleSeqId);
+  const quelle = hauptzeitachseVon(project);
   const liste = useStudio((stand) => stand.liste);
   const suche = useStudio((stand) => stand.suche);
   const vorschlaege = useShortsEntwurf((entwurf) => entwurf.highlights?.length ?? 0);
@@ -51,7 +52,7 @@ export function Quellspalte() {
       </PanelKopfzeile>
       <div className={styles.rollt}>
         {hauptzeitachsen(project).map((seq) => (
-          <Quelle key={seq.id} seq={seq} gewaehlt={seq.id === quelleSeqId} />
+          <Quelle key={seq.id} seq={seq} gewaehlt={seq.id === quelle?.id} />
         ))}
         <div className={styles.erklaerung}>
           <Hinweis>

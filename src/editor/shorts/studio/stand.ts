@@ -1,8 +1,9 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { Clip, Projekt, Sequenz } from '../../../lib/projekt/typen.ts';
+import { hauptzeitachseVon } from '../../../lib/zeitachse/sequenzen.ts';
 import { editorStore } from '../../store/store.ts';
-import { setShortsEntwurf, shortsStore } from '../entwurf.ts';
+import { setShortsEntwurf } from '../entwurf.ts';
 import { hauptzeitachsen, offenerShort } from '../zeitachsen.ts';
 import type { Studioschritt } from './schritte.ts';
 
@@ -33,9 +34,8 @@ export const useStudio = <T>(ausschnitt: (stand: Studiostand) => T): T => useSto
 
 /** Where shorts go: the chosen timeline, else the one that they come from. */
 export function zielzeitachse(projekt: Projekt): Sequenz | undefined {
-  const alle = hauptzeitachsen(projekt);
-  const wuensche = [studioStore.getState().ziel, shortsStore.getState().quelleSeqId];
-  return wuensche.flatMap((id) => alle.find((eine) => eine.id === id) ?? [])[0] ?? alle[0];
+  const { ziel } = studioStore.getState();
+  return hauptzeitachsen(projekt).find(({ id }) => id === ziel) ?? hauptzeitachseVon(projekt);
 }
 
 /** Goes to one of the short's tasks. What is heard is set at the clip that speaks, whatever was selected before. */
