@@ -111,18 +111,22 @@ export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungserge
     dauerVon,
   });
   const laengste = (liste: readonly Segment[]) => Math.max(0, ...liste.map(dauerVon));
+  const rahmen = laengste(einstiege.map(({ segment }) => segment)) + laengste(ctas);
+  const mindestens = auftrag.zielDauer - auftrag.toleranz - rahmen;
   const { listen, begrenzt } = hauptteilZusammenstellungen(haupt, auftrag, {
     dauerVon,
     hoechstens: auftrag.zielDauer + auftrag.toleranz,
-    mindestens:
-      auftrag.zielDauer -
-      auftrag.toleranz -
-      laengste(einstiege.map(({ segment }) => segment)) -
-      laengste(ctas),
+    mindestens,
   });
+  const gesprochen = haupt.reduce((summe, segment) => summe + dauerVon(segment), 0);
   if (!listen.length)
     return leeresErgebnis([
       `Keine Zusammenstellung des Hauptteils passt in ${auftrag.zielDauer} s (±${auftrag.toleranz} s).`,
+      ...(gesprochen < mindestens
+        ? [
+            `Deine Aufnahmen ergeben höchstens ${Math.floor(gesprochen + rahmen)} s. Stell eine kürzere Länge ein, oder nimm mehr auf.`,
+          ]
+        : []),
     ]);
   if (begrenzt)
     grenzen.push(
