@@ -50,10 +50,13 @@ const STAERKSTE = 24;
 const zahl = (wert: number) => String(Math.round(wert * 1000) / 1000 + 0);
 
 /** Decibels that the filter's measure of noise lies above the noise, and at least below what is said. */
-const UEBER_RAUSCHEN = 10;
-const UNTER_SPRACHE = 13;
+const UEBER_RAUSCHEN = 13;
+const UNTER_SPRACHE = 9;
 /** The measure for a recording that nobody has measured yet. */
 const RAUSCHEN = -40;
+
+/** Most noise gets softer towards high tones: decibels by which each of the filter's bands differs from the measure. */
+const BANDRAUSCHEN = [12, 10, 8, 6, 5, 3, 2, 0, -1, -3, -4, -5, -6, -7, -8].join('|');
 
 /** What counts as noise: above that "s" and "t" would go with it, since they are softer than the rest of a voice. */
 const rauschmass = (pegel: Tonpegel | undefined) =>
@@ -61,7 +64,7 @@ const rauschmass = (pegel: Tonpegel | undefined) =>
 
 /** Noise reduction. The filter gives its sound late, by two of its steps of an eightieth of a second. */
 const entrauscht = (menge: number, rate: number, pegel: Tonpegel | undefined) => [
-  `afftdn=nr=${zahl(12 + 85 * Math.min(1, menge))}:nf=${zahl(rauschmass(pegel))}`,
+  `afftdn=nr=${zahl(12 + 85 * Math.min(1, menge))}:nf=${zahl(rauschmass(pegel))}:nt=c:bn=${BANDRAUSCHEN}`,
   `atrim=start_sample=${2 * Math.floor(rate / 80)}`,
   'asetpts=PTS-STARTPTS',
 ];
