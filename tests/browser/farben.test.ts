@@ -276,3 +276,30 @@ test('colours go on when the system takes the graphics card away', async () => {
   });
   expect(gruen).toEqual(Array(3).fill([0, 255, 0, 255]));
 });
+
+test('a tile of log footage has the colours that the monitor gives it', async () => {
+  const eingang =
+    await zeichnung.modul<typeof import('../../src/lib/farbe/eingang.ts')>('lib/farbe/eingang.ts');
+  const wuerfel =
+    await zeichnung.modul<typeof import('../../src/lib/farbe/wuerfel.ts')>('lib/farbe/wuerfel.ts');
+  const abstand = await eingang.evaluate(({ eingangsFilter, eingangsWuerfel }, { wuerfelAufBild }) => {
+    const farbe = { transfer: 'slog3', gamut: 'sgamut3' } as never;
+    const flaeche = () => {
+      const stift = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
+      Object.assign(stift.canvas, { width: 3, height: 1 });
+      return stift;
+    };
+    const [quelle, kachel] = [flaeche(), flaeche()];
+    for (const [x, ton] of ['#6a7078', '#8a7060', '#56705a'].entries()) {
+      quelle.fillStyle = ton;
+      quelle.fillRect(x, 0, 1, 1);
+    }
+    kachel.filter = eingangsFilter(farbe)!;
+    kachel.drawImage(quelle.canvas, 0, 0);
+    const soll = quelle.getImageData(0, 0, 3, 1).data;
+    const ist = kachel.getImageData(0, 0, 3, 1).data;
+    wuerfelAufBild(soll, eingangsWuerfel(farbe)!);
+    return Math.max(...soll.map((wert, i) => Math.abs(wert - ist[i]!)));
+  }, wuerfel);
+  expect(abstand).toBeLessThan(4);
+});

@@ -4,6 +4,7 @@ import { umgeschaltet } from '../../lib/clip/auswahl.ts';
 import { zeigtDatei } from '../../lib/clip/finden.ts';
 import { minutenText } from '../../lib/export/worte.ts';
 import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
+import { eingangsFilter } from '../../lib/farbe/eingang.ts';
 import { hatFarbKf } from '../../lib/farbe/farbkeyframes.ts';
 import { farbziel } from '../../lib/farbe/farbziel.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
@@ -77,7 +78,14 @@ const FarbClip = memo(function FarbClip({ clip, aktiv, gewaehlt }: FarbClipProps
         onClick={(klick) => waehlen(clip, klick)}
       >
         <span className={styles.bild}>
-          {medium?.thumb && <img src={medium.thumb} alt="" draggable={false} />}
+          {medium?.thumb && (
+            <img
+              src={medium.thumb}
+              alt=""
+              draggable={false}
+              style={{ filter: eingangsFilter(medium.farbe) }}
+            />
+          )}
           {istKorrigiert(clip) && <span className={styles.punkt} data-tipp="Hat eine Farbkorrektur" />}
         </span>
         <span className={styles.name}>{name}</span>

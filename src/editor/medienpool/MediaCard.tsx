@@ -1,6 +1,7 @@
 import { FolderSearch, X } from 'lucide-react';
 import { type KeyboardEvent, memo } from 'react';
 import { useStore } from 'zustand';
+import { eingangsFilter } from '../../lib/farbe/eingang.ts';
 import { bildangaben, minSek } from '../../lib/medien/text.ts';
 import type { Medienart, Medium } from '../../lib/projekt/typen.ts';
 import { tonbalken } from '../../lib/zeitachse/tonbalken.ts';
@@ -102,9 +103,19 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
   );
 });
 
-function Vorschau({ medium: { thumb, kind, peaks, width, height } }: { medium: Medium }) {
+function Vorschau({ medium: { thumb, kind, peaks, width, height, farbe } }: { medium: Medium }) {
   const foto = klassen(styles.foto, height > width && styles.hochkant);
-  if (thumb) return <img className={foto} src={thumb} alt="" decoding="async" draggable={false} />;
+  if (thumb)
+    return (
+      <img
+        className={foto}
+        src={thumb}
+        alt=""
+        decoding="async"
+        draggable={false}
+        style={{ filter: eingangsFilter(farbe) }}
+      />
+    );
   if (kind !== 'audio') return <span className={styles.ersatz}>{ARTNAMEN[kind] ?? '—'}</span>;
   return <Tonbild balken={tonbalken(peaks)} className={styles.balken} />;
 }

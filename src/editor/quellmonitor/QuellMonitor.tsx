@@ -1,5 +1,6 @@
 import { FileX, MonitorPlay, X } from 'lucide-react';
 import { useStore } from 'zustand';
+import { eingangsFilter } from '../../lib/farbe/eingang.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { IconKnopf } from '../../ui/Knopf.tsx';
@@ -60,7 +61,7 @@ function Quelle({ medium }: { medium: Medium }) {
   return (
     <>
       <div className={styles.bild}>
-        <img src={fileUrl(medium.path)} alt={medium.name} />
+        <img src={fileUrl(medium.path)} alt={medium.name} style={{ filter: eingangsFilter(medium.farbe) }} />
       </div>
       <div className={styles.leiste}>
         <Einfuegeknopf medium={medium} auswahl={{ von: 0, bis: medium.duration }} />

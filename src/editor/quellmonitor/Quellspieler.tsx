@@ -1,5 +1,6 @@
 import { ChevronsLeft, ChevronsRight } from 'lucide-react';
 import { memo, useEffect, useState } from 'react';
+import { eingangsFilter } from '../../lib/farbe/eingang.ts';
 import { anfangSetzen, endeSetzen, istGanz, quelllaenge } from '../../lib/medien/quellauswahl.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { grosseTonbalken } from '../../lib/zeitachse/tonbalken.ts';
@@ -38,7 +39,7 @@ export function Quellspieler({ medium }: { medium: Medium }) {
     <>
       <div className={styles.bild}>
         {medium.kind === 'audio' && <Welle peaks={medium.peaks} />}
-        <video {...video} />
+        <video {...video} style={{ filter: eingangsFilter(medium.farbe) }} />
         {stumm && (
           <p className={styles.hinweis}>Dieses Format spielt hier, sobald seine Arbeitskopie fertig ist.</p>
         )}

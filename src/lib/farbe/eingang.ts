@@ -156,3 +156,26 @@ export function eingangsWuerfel({ transfer, gamut }: Quellfarbe, n = 33): Float3
   wuerfel.set(name, neu);
   return neu;
 }
+
+const filter = new Map<string, string>();
+
+/** The same as a CSS filter, for plain pictures and players of a file; undefined where none is needed. */
+export function eingangsFilter(farbe: Quellfarbe | undefined): string | undefined {
+  const { transfer = '', gamut } = farbe ?? {};
+  if (!istLog(transfer) && !gamutWirkt(gamut)) return undefined;
+  const name = `${transfer}|${gamut}`;
+  let fertiger = filter.get(name);
+  if (!fertiger) {
+    const werte = logPunkte(transfer, LOGSTUFEN).map(([, y]) => y);
+    const kurven = ['R', 'G', 'B'].map((k) => `<feFunc${k} type="table" tableValues="${werte.join(' ')}"/>`);
+    const zeilen = gamutMatrix(gamut ?? '').map((wert, i) => wert.toFixed(5) + (i % 3 === 2 ? ' 0 0' : ''));
+    const stufen = [
+      werte.length > 0 && `<feComponentTransfer>${kurven.join('')}</feComponentTransfer>`,
+      gamutWirkt(gamut) && `<feColorMatrix values="${zeilen.join(' ')} 0 0 0 1 0"/>`,
+    ];
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg"><filter id="f" color-interpolation-filters="sRGB" x="0" y="0" width="1" height="1">${stufen.filter(Boolean).join('')}</filter></svg>`;
+    fertiger = `url("data:image/svg+xml,${encodeURIComponent(svg)}#f")`;
+    filter.set(name, fertiger);
+  }
+  return fertiger;
+}

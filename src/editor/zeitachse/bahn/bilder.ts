@@ -1,3 +1,7 @@
+import { eingangsWuerfel } from '../../../lib/farbe/eingang.ts';
+import { wuerfelAufBild } from '../../../lib/farbe/wuerfel.ts';
+import type { Quellfarbe } from '../../../lib/projekt/farbtypen.ts';
+
 /** Decoded pictures that are kept. */
 const GRENZE = 2000;
 
@@ -20,15 +24,29 @@ export function bilderAbonnieren(rueckruf: () => void): () => void {
   };
 }
 
-/** The picture at a data address, once it can be drawn without a pause. */
-export function fertigesBild(adresse: string): ImageBitmap | null {
-  const da = bilder.get(adresse);
-  if (da === undefined) void laden(adresse);
+/** The picture at a data address in the colours of the project, once it can be drawn without a pause. */
+export function fertigesBild(adresse: string, farbe?: Quellfarbe): ImageBitmap | null {
+  const wuerfel = farbe ? eingangsWuerfel(farbe) : null;
+  const name = wuerfel ? `${farbe!.transfer}|${farbe!.gamut}|${adresse}` : adresse;
+  const da = bilder.get(name);
+  if (da === undefined) void laden(name, adresse, wuerfel);
   return da ?? null;
 }
 
-async function laden(adresse: string): Promise<void> {
-  bilder.set(adresse, null);
+/** The same picture in other colours. */
+function umgefaerbt(bild: ImageBitmap, wuerfel: Float32Array): ImageBitmap {
+  const flaeche = new OffscreenCanvas(bild.width, bild.height);
+  const stift = flaeche.getContext('2d', { willReadFrequently: true })!;
+  stift.drawImage(bild, 0, 0);
+  bild.close();
+  const punkte = stift.getImageData(0, 0, flaeche.width, flaeche.height);
+  wuerfelAufBild(punkte.data, wuerfel);
+  stift.putImageData(punkte, 0, 0);
+  return flaeche.transferToImageBitmap();
+}
+
+async function laden(name: string, adresse: string, wuerfel: Float32Array | null): Promise<void> {
+  bilder.set(name, null);
   const [aeltestes] = bilder;
   if (aeltestes && bilder.size > GRENZE) {
     bilder.delete(aeltestes[0]);
@@ -36,8 +54,9 @@ async function laden(adresse: string): Promise<void> {
   }
   try {
     const datei = await (await fetch(adresse)).blob();
-    const bild = await createImageBitmap(datei, { resizeHeight: HOEHE, resizeQuality: 'high' });
-    if (bilder.has(adresse)) bilder.set(adresse, bild);
+    const gelesen = await createImageBitmap(datei, { resizeHeight: HOEHE, resizeQuality: 'high' });
+    const bild = wuerfel ? umgefaerbt(gelesen, wuerfel) : gelesen;
+    if (bilder.has(name)) bilder.set(name, bild);
     else bild.close();
   } catch {
     // A broken picture stays away.

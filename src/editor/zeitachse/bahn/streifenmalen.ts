@@ -23,13 +23,13 @@ export function streifenMalen(kachel: Kachelbild, medium: Medium): boolean {
   const b = vorschauBreite(hoehe, medium.width && medium.height ? medium.width / medium.height : 16 / 9);
   const malen = (x: number, adresse: string | null | undefined): boolean => {
     if (!adresse) return false;
-    const bild = fertigesBild(adresse);
+    const bild = fertigesBild(adresse, medium.farbe);
     // A picture wider than its tile shows its middle; it must never run into the next one.
     if (bild) deckend(stift, bild, x, 0, Math.min(b, kachel.breite), hoehe);
     return bild !== null;
   };
   if (medium.kind === 'image' || grund.length < 2) {
-    const bild = grund[0] && fertigesBild(grund[0]);
+    const bild = grund[0] && fertigesBild(grund[0], medium.farbe);
     if (bild) farbgrundMalen(kachel, bild);
     return malen(0, grund[0]) || !grund[0];
   }
