@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
-import { farbziel } from './farbziel.ts';
+import { farbziel, mitGezeigtemGrade } from './farbziel.ts';
 
 test('of the films that show the selected one is graded, or else the uppermost; a title, a sound or a film elsewhere counts for nothing', () => {
   const { store, a, legen } = schnittplatz();
@@ -25,4 +25,11 @@ test('of the films that show the selected one is graded, or else the uppermost; 
   expect(ziel(17)).toBeUndefined();
   a.patchClip(oben, { disabled: true });
   expect(ziel(6)).toBe(unten);
+});
+
+test('others get the grade that a clip shows at the playhead, whatever was changed last', () => {
+  const { legen, clip } = schnittplatz();
+  const farbKf = [0, 4].map((t) => ({ t, grade: { sat: t / 4 }, gradeKnoten: [] }));
+  const verlauf = clip(legen('v1', 10, { grade: { sat: 1 }, farbKf }));
+  expect([0, 12, 99].map((kopf) => mitGezeigtemGrade(verlauf, kopf).grade!.sat)).toEqual([0, 0.5, 1]);
 });
