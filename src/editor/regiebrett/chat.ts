@@ -80,12 +80,15 @@ export async function senden(bezug: Bezug): Promise<void> {
   const text = getippt.trim();
   if (!text || liest) return;
   const { folge } = brettStore.getState();
+  const gilt = () => brettStore.getState().folge === folge;
   setChat({ text: '', liest: true });
   sagen({ von: 'nutzer', text });
-  const antwort = await satzAusfuehren(text, geltung, bezug);
-  if (brettStore.getState().folge !== folge) return;
-  sagen(antwort);
-  setChat({ liest: false });
+  try {
+    const antwort = await satzAusfuehren(text, geltung, bezug);
+    if (gilt()) sagen(antwort);
+  } finally {
+    if (gilt()) setChat({ liest: false });
+  }
 }
 
 const adMitId = (id: string): AdsPlan | undefined =>

@@ -49,7 +49,7 @@ export function Take({ id, rolle, zeigen }: TakeProps) {
     children: (
       <span className={styles.bild}>
         {thumb && <img src={thumb} alt="" decoding="async" draggable={false} />}
-        <span className={styles.dauer}>{minSek(duration)}</span>
+        {kind === 'video' && <span className={styles.dauer}>{minSek(duration)}</span>}
       </span>
     ),
   };
