@@ -82,6 +82,9 @@ test('a stabilisation that the user stops can begin anew at once', async () => {
 test('work for a project ends with it', async () => {
   await oeffnen('erstes');
   await verfolgen();
-  await oeffnen('zweites');
+  const zweites = oeffnen('zweites');
+  await seite.getByText('Die Verfolgung läuft noch.').waitFor();
+  await knopf('Abbrechen und weiter').click();
+  await zweites;
   await seite.getByText('Die Verfolgung wurde verworfen: Es ist ein anderes Projekt offen.').waitFor();
 });

@@ -132,7 +132,9 @@ test('the run of a project that was closed and opened again still finds its plac
   a.markSaved('/film.velmoproj', editorStore.getState().projektMarke);
   const lauf = laufBeginnen({ was: 'Das stabilisierte Video', clipIds: [clipId], ueberdauert: true });
   lauf.schreiben(() => a.patchClip(clipId, { label: 'Anfang' }));
-  a.loadProject(editorStore.getState().project, '/film.velmoproj');
+  // No file has the ids of its timelines yet.
+  const { sequenzen, aktiveSequenz, ...ohne } = editorStore.getState().project;
+  a.loadProject(ohne, '/film.velmoproj');
   lauf.schreiben(() => a.addAsset(medium('ruhig', 'video')), []);
   lauf.schreiben(() => a.patchClip(clipId, { assetId: 'ruhig' }));
   expect(clip(clipId)?.assetId).toBe('ruhig');

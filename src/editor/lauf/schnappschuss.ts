@@ -8,11 +8,15 @@ import { editorStore } from '../store/store.ts';
 export interface LaufSchnappschuss {
   marke: symbol;
   pfad: string | null;
-  /** Null when it doesn't matter which timeline is open. */
+  /** The open timeline, see `sequenzVon`; null when it doesn't matter which one that is. */
   sequenz: string | null;
   /** What each clip played that it works on; null for one that wasn't there. */
   clips: ReadonlyMap<string, string | null>;
 }
+
+/** The first timeline counts without its id: as long as no file has that, it gets another one with each opening. */
+const sequenzVon = ({ sequenzen, aktiveSequenz = '' }: Projekt) =>
+  aktiveSequenz === sequenzen?.[0]?.id ? '' : aktiveSequenz;
 
 /** Remembers what a computation works on; taken before its first step. */
 export function laufStand(clipIds: readonly string[], jedeZeitachse = false): LaufSchnappschuss {
@@ -20,7 +24,7 @@ export function laufStand(clipIds: readonly string[], jedeZeitachse = false): La
   return {
     marke: projektMarke,
     pfad: project.filePath,
-    sequenz: jedeZeitachse ? null : (project.aktiveSequenz ?? null),
+    sequenz: jedeZeitachse ? null : sequenzVon(project),
     clips: new Map(clipIds.map((id) => [id, clipSignatur(project, id)])),
   };
 }
@@ -60,8 +64,8 @@ export const passendeClips = (stand: LaufSchnappschuss, clipIds: readonly string
 /** Why a result for these clips may no longer be written; empty when it may, for one of them at least. */
 export function verwerfGrund(stand: LaufSchnappschuss, clipIds: readonly string[] = []): string {
   if (!projektGleich(stand)) return 'Es ist ein anderes Projekt offen.';
-  const { aktiveSequenz } = editorStore.getState().project;
-  if (stand.sequenz !== null && stand.sequenz !== aktiveSequenz) return 'Es ist eine andere Zeitachse offen.';
+  const offene = sequenzVon(editorStore.getState().project);
+  if (stand.sequenz !== null && stand.sequenz !== offene) return 'Es ist eine andere Zeitachse offen.';
   const gruende = clipIds.map((id) => hindernis(stand, id));
   return gruende.every(Boolean) ? (gruende[0] ?? '') : '';
 }

@@ -23,7 +23,7 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
   const quelle = clip && (unstabil(project, clip) ?? project.assets[clip.assetId ?? '']);
   if (!velmo || !quelle || stabilisierung.getState().phase === 'laeuft') return;
   const lauf = laufBeginnen({
-    was: 'Das stabilisierte Video',
+    was: 'Die Stabilisierung',
     clipIds: [clipId],
     ueberdauert: true,
     platz: stabilisierung,

@@ -24,12 +24,12 @@ export function assetAbdruck(projekt: Pick<Projekt, 'assets'>, assetId: string |
 
 /**
  * What a clip plays, as text: its file, the range and the tempo. Where it lies and how it looks doesn't count. Null
- * for a clip that the timeline `seqId` doesn't have, or, without that, none.
+ * for a clip that the timeline `seqId` doesn't have, the first one if that is empty; null looks through all.
  */
-export function clipSignatur(projekt: Projekt, clipId: string, seqId?: string | null): string | null {
+export function clipSignatur(projekt: Projekt, clipId: string, seqId: string | null = null): string | null {
   // The list keeps an older copy of the open timeline, in which deleted clips are still there.
   const andere = projekt.sequenzen?.filter(({ id }) => id !== projekt.aktiveSequenz) ?? [];
-  const zeitachsen = seqId ? [zeitachseMit(projekt, seqId)] : [projekt, ...andere];
+  const zeitachsen = seqId === null ? [projekt, ...andere] : [zeitachseMit(projekt, seqId || undefined)];
   const clip = zeitachsen.flatMap((eine) => (eine && clipverzeichnis(eine.clips).get(clipId)) ?? [])[0];
   if (!clip) return null;
   const { assetId, in: von, out, speed, type, tempoKurve } = clip;
