@@ -101,6 +101,13 @@ describe('a run', () => {
     expect(lauf.plaene).toHaveLength(1);
   });
 
+  test('learns what its script names, not how its lines begin', async () => {
+    const skript = 'Hook: Kennst du das?\nMainpart: Dieser Füller passt\nSogar in den Rucksack';
+    const frageModell = async () => 'a thing on a table';
+    const { gelernteBegriffe } = await regieLauf(eingabe({ skript, frageModell }));
+    expect(gelernteBegriffe.map(({ id }) => id)).toEqual(['füller', 'rucksack']);
+  });
+
   test('says when the b-rolls could not be held against the statements', async () => {
     const szenenFragen = () => Promise.reject(new Error('kaputt'));
     const { hinweise, plaene } = await regieLauf(eingabe({ szenenFragen }));

@@ -197,7 +197,7 @@ const begriffeLernen = (
 ) =>
   bildbegriffeLernen({
     texte: [
-      ...[auftrag, skript].filter(Boolean).map((text) => ({ text, ausSkript: true })),
+      ...[auftrag, ...skriptLesen(skript).map(({ text }) => text)].map((text) => ({ text, ausSkript: true })),
       ...quellen
         .filter(({ rolle }) => rolle === 'broll')
         .map(({ name }) => ({ text: name, ohneSatzlogik: true })),
