@@ -1,4 +1,5 @@
 import { kurzeZahl } from '../anzeige/zahlen.ts';
+import { normalform } from '../aussagen/wortmenge.ts';
 import { begrenzt } from '../begrenzt.ts';
 import type { Entfernstelle, Rohschnitt, Schnittvorgabe, Zeitraum } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
@@ -7,6 +8,8 @@ import { fuellwortRaus, pausenAuswahl } from './vorgaben.ts';
 
 /** Seconds that a filler's cut reaches beyond it, as far as its neighbours allow. */
 const FUELLRAND = 0.02;
+/** So many words somebody says again, at most, who starts anew after a filler. */
+const NEUANSATZ_HOECHSTENS = 4;
 /** Cuts this close leave nothing between them that could be seen. */
 const SPLITTER = 0.05;
 
@@ -43,6 +46,15 @@ const ohneWorte = <A extends Zeitbezug>(pausen: readonly Zeitraum<A>[], woerter:
       : pause;
   });
 
+/** How many of the last words are said again at once: those of "hält ähm hält" before the filler. */
+function neuAngesetzt(davor: readonly { text: string }[], danach: readonly { text: string }[]): number {
+  let anzahl = Math.min(NEUANSATZ_HOECHSTENS, davor.length, danach.length);
+  const nochmals = () =>
+    davor.slice(-anzahl).every(({ text }, i) => normalform(text) === normalform(danach[i]!.text));
+  while (anzahl > 0 && !nochmals()) anzahl--;
+  return anzahl;
+}
+
 /**
  * Takes silent edges, fillers and long pauses out of a take. `pausen` were measured; without any, gaps between words
  * count. `vorlauf` moves its start forward by hand, or back.
@@ -68,9 +80,12 @@ export function rohschnitt<A extends Zeitbezug>(
   const fuellt = (wort: Wortzeit<A>) => fuellwortRaus(wort.text, vorgabe);
   const fueller = woerter.flatMap((wort, i): Entfernstelle<A>[] => {
     if (!fuellt(wort) || wort.bis <= anfang || wort.von >= ende) return [];
-    const von = Math.max(anfang, woerter[i - 1]?.bis ?? anfang, wort.von - FUELLRAND);
+    const danach = woerter.slice(i + 1).filter((anderes) => !fuellt(anderes));
+    const ab = i - neuAngesetzt(woerter.slice(0, i), danach);
+    const was = woerter.slice(ab, i + 1).map(({ text }) => text.trim());
+    const von = Math.max(anfang, woerter[ab - 1]?.bis ?? anfang, woerter[ab]!.von - FUELLRAND);
     const bis = Math.min(ende, woerter[i + 1]?.von ?? ende, wort.bis + FUELLRAND);
-    return bis > von ? [{ von, bis, art: 'fuellwort', was: `„${wort.text.trim()}"` }] : [];
+    return bis > von ? [{ von, bis, art: 'fuellwort', was: `„${was.join(' ')}"` }] : [];
   });
 
   const luecken = woerter

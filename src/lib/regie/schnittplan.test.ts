@@ -42,6 +42,16 @@ describe('the rough cut', () => {
     ]);
   });
 
+  test('cuts what was said again after the filler', () => {
+    const woerter = gesprochen('Er liegt in der ähm äh in der Hand');
+    const { stuecke, entfernt } = rohschnitt(woerter, [], 3.6, PRODUKT);
+    expect(rund(stuecke)).toEqual([
+      [0, 0.8],
+      [2.4, 3.6],
+    ]);
+    expect(entfernt[0]!.was).toBe('„in der ähm"');
+  });
+
   test('leaves no flash between a pause, a filler and another pause', () => {
     const woerter = gesprochen('Hallo', 0.5, 'ähm', 0.5, 'du');
     const pausen = [
