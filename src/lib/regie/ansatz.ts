@@ -1,4 +1,4 @@
-import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
+import { gross, inhaltsBegriffe } from '../aussagen/wortarten.ts';
 import { normalform } from '../aussagen/wortmenge.ts';
 import { zweckErkennen } from '../aussagen/zweck.ts';
 import type { Anzeigevariante } from '../projekt/anzeigentypen.ts';
@@ -22,8 +22,6 @@ export function erzaehlmuster(haupt: readonly Segment[]): string {
     ERZAEHLMUSTER.find(({ folge }) => folge.every((zweck, i) => zwecke[i] === zweck))?.name ?? 'Freie Folge'
   );
 }
-
-const gross = (wort: string) => wort.replace(/^\p{Ll}/u, (buchstabe) => buchstabe.toUpperCase());
 
 /** Names a main part as a person would: by the things of which it speaks most. */
 export function ansatzName(haupt: readonly Segment[]): string {

@@ -1,3 +1,4 @@
+import { gross } from '../aussagen/wortarten.ts';
 import type { PlanEintrag } from '../projekt/plantypen.ts';
 import type { Untertitelzeile, Wortzeit } from '../projekt/typen.ts';
 import { woerterZuZeilen } from '../untertitel/zeilen.ts';
@@ -16,9 +17,17 @@ export function planUntertitel(
     const { stuecke, dauer } = eintrag;
     const versatz = ab;
     ab += dauer;
-    const worte = woerterVon(eintrag).flatMap(({ text, von, bis }) => {
+    let davor = '';
+    let geschnitten = true;
+    const worte = woerterVon(eintrag).flatMap(({ text: gesagt, von, bis }) => {
       const mitte = (von + bis) / 2;
-      if (!stuecke.some((stueck) => mitte >= stueck.von && mitte <= stueck.bis)) return [];
+      if (!stuecke.some((stueck) => mitte >= stueck.von && mitte <= stueck.bis)) {
+        geschnitten = true;
+        return [];
+      }
+      // A sentence may have lost its first words.
+      const text = geschnitten && /(?:^|[.!?…])$/.test(davor) ? gross(gesagt) : gesagt;
+      [davor, geschnitten] = [text, false];
       return { text, von: versatz + verschoben(von, stuecke), bis: versatz + verschoben(bis, stuecke) };
     });
     return woerterZuZeilen(worte);

@@ -139,6 +139,12 @@ describe('a plan', () => {
     expect(planKette(plan, SOCIAL, () => 20).gesamt).toBeCloseTo(dauer);
   });
 
+  test('writes a sentence with a capital whose first words were cut', () => {
+    const worte = gesprochen('Der Stift ähm der Stift radiert. Ähm das ist gut.');
+    const [satz, danach] = schnittplanBauen(eingabe([take('a', worte)])).untertitel;
+    expect([satz?.text, danach?.text]).toEqual(['Der Stift radiert.', 'Das ist gut.']);
+  });
+
   test('counts the opening where it asks how long the speaker was in the picture', () => {
     const hook = take('h', gesprochen('Kennst du diesen Ärger mit Flecken?'), { rolle: 'hook' });
     const kern = [
