@@ -1,4 +1,5 @@
 import { kuerzen } from '../aussagen/merkmale.ts';
+import { gross } from '../aussagen/wortarten.ts';
 import type { Anzeigevariante, Materialrolle } from '../projekt/anzeigentypen.ts';
 import type {
   Bildbegriff,
@@ -9,6 +10,7 @@ import type {
   Zeitraum,
 } from '../projekt/plantypen.ts';
 import type { Wortschatzeintrag } from '../projekt/typen.ts';
+import { istFuelllaut } from '../sprache/fuellstellen.ts';
 import type { Materialmessung, Segment } from './materialtypen.ts';
 
 const PLAN_ROLLEN: Record<Exclude<Materialrolle, 'broll'>, Plantake['rolle']> = {
@@ -19,9 +21,11 @@ const PLAN_ROLLEN: Record<Exclude<Materialrolle, 'broll'>, Plantake['rolle']> = 
 
 export const segmentDauer = ({ stelle: { von, bis } }: Segment): number => Math.max(0, bis - von);
 
-/** What a segment says or shows, on one short line. */
-export const segmentKurztext = ({ aussage, transkript, bildText }: Segment, n = 60): string =>
-  kuerzen(aussage || transkript || bildText || '(ohne Text)', n);
+/** What a segment says or shows, on one short line. Fillers are cut from its film, too. */
+export function segmentKurztext({ aussage, transkript, bildText }: Segment, n = 60): string {
+  const worte = (aussage || transkript).split(' ').filter((wort) => !istFuelllaut(wort));
+  return kuerzen(gross(worte.join(' ')) || bildText || '(ohne Text)', n);
+}
 
 /** The part of a span that lies in a take, counted from its start. */
 const imTake = ({ von, bis }: Zeitraum<'datei'>, take: Zeitraum<'datei'>): Zeitraum<'take'> => ({
