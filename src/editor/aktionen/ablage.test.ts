@@ -108,6 +108,24 @@ test('music that is deleted closes up, and runs on when the film over it gets sh
   expect(musik().map(([start]) => start)).toEqual([0, 4]);
 });
 
+test('a narration that runs on makes way for the recorder behind it', () => {
+  const { a, legen, lage } = schnittplatz();
+  const laut = (an: (i: number) => boolean) => Array.from({ length: 300 }, (_, i) => (an(i) ? 0.8 : 0.01));
+  a.updateAsset('video', { peaks: laut((i) => i % 17 < 9) });
+  a.updateAsset('audio', { peaks: laut((i) => (i * i) % 13 < 7) });
+  const erster = legen('v1', 0);
+  legen('v1', 10);
+  legen('a1', 0, { assetId: 'audio' });
+  legen('a1', 10);
+  a.setPlayhead(4);
+  a.select([erster]);
+  a.splitAtPlayhead();
+  a.deleteSelected(true);
+  // The recorder stays with its picture.
+  expect(lage().filter(([start]) => start === 4)).toHaveLength(2);
+  expect(lage().some(([start, ende, spur]) => start === 0 && ende === 10 && spur !== 'a1')).toBe(true);
+});
+
 test('a gap that a deletion has left is named, and can still be closed until something moves', () => {
   const { a, legen, lage, status } = schnittplatz();
   const starts = () => lage().map(([start]) => start);

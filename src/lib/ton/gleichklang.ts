@@ -43,8 +43,9 @@ const PAUSENPEGEL = 0.1;
 const LAENGSTES_LIED = 900;
 
 /** Whether somebody may speak in a recording, as opposed to music; null while nobody has heard it. */
-function klingtNachRede({ duration, peaks }: Medium): boolean | null {
-  if (!peaks?.length) return null;
+export function klingtNachRede(medium: Medium | undefined): boolean | null {
+  const { duration = 0, peaks = [] } = medium ?? {};
+  if (!peaks.length) return null;
   const sortiert = peaks.toSorted((a, b) => a - b);
   const laut = sortiert[Math.floor(sortiert.length * 0.9)]!;
   const leise = sortiert[Math.floor(sortiert.length * PAUSENANTEIL)]!;

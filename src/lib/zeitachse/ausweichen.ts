@@ -3,28 +3,32 @@ import { clipDauer, clipEnde } from '../tempo/dauer.ts';
 import { belegungVon, spurFinden, spurFrei } from './platzierung.ts';
 import type { Verbleib } from './zurueckgeblieben.ts';
 
-/**
- * All clips after a change without closing. Subtitles that went along with their speaker go on a free track above their own
- * where they would now lie on something else.
- */
+/** All clips after a change. Those that may make way go on a free track above their own where they would lie on others now. */
 export function ausgewichene(
   tracks: readonly Spur[],
   verbleib: readonly Verbleib[],
+  weicht: (einer: Verbleib) => boolean,
 ): { neue: Spur[]; clips: Clip[] } {
   const clips = verbleib.flatMap(({ danach }) => danach);
-  const bewegte = verbleib.flatMap(({ art, danach }) => (art === 'ganz' ? danach : []));
+  const bewegte = verbleib.filter(weicht).flatMap(({ danach }) => danach);
   if (!bewegte.length) return { neue: [], clips };
   const belegung = (liste: readonly Clip[]) => belegungVon({ tracks: [...tracks], clips: [...liste] });
-  const feste = belegung(verbleib.flatMap(({ art, danach }) => (art === 'ganz' ? [] : danach)));
+  const feste = belegung(verbleib.flatMap((einer) => (weicht(einer) ? [] : einer.danach)));
   const imWeg = bewegte.filter((clip) => !spurFrei(feste, clip.trackId, clip.start, clipEnde(clip)));
   if (!imWeg.length) return { neue: [], clips };
 
   const alle = belegung(clips);
+  const art = new Map(tracks.map(({ id, kind }) => [id, kind]));
   const verlegt = new Map(
     imWeg.map((clip) => {
-      const eigene = { wunschSpur: clip.trackId, eigeneSpur: clip.trackId };
-      const platz = spurFinden(alle, { art: 'video', ...eigene, start: clip.start, dauer: clipDauer(clip) });
-      return [clip, { ...clip, trackId: platz.spurId }];
+      const { spurId } = spurFinden(alle, {
+        art: art.get(clip.trackId)!,
+        wunschSpur: clip.trackId,
+        eigeneSpur: clip.trackId,
+        start: clip.start,
+        dauer: clipDauer(clip),
+      });
+      return [clip, { ...clip, trackId: spurId }];
     }),
   );
   return { neue: alle.neue, clips: clips.map((clip) => verlegt.get(clip) ?? clip) };

@@ -17,6 +17,13 @@ const abwechselnd = (wer: boolean) => (laut: number, i: number) => (i % 600 < 30
 test.each<[string, string, Partial<Medium>, Partial<Clip>, string]>([
   ['a second camera', 'v2', { peaks: talk.map((laut) => 0.3 * laut + 0.05) }, {}, 'geschnitten'],
   ['a recorder', 'a1', { peaks: talk }, {}, 'geschnitten'],
+  [
+    'a recorder that lies half a second out of step',
+    'a1',
+    { peaks: [...rede(2).slice(0, 15), ...talk.slice(0, -15)] },
+    {},
+    'geschnitten',
+  ],
   ['a recording that nobody has heard yet', 'v2', {}, { out: 5 }, 'geschnitten'],
   ['a silent recording of the screen', 'v2', { hasAudio: false }, {}, 'geschnitten'],
   ['a keyed person', 'v2', { peaks: rede(4) }, { out: 5, chroma: { an: true } }, 'geschnitten'],
@@ -52,4 +59,21 @@ test('who answers a talk on a microphone of his own belongs to it', () => {
     medienClip(assets, assets.b, { trackId: 'a1', start: 0 }),
   ];
   expect(begleitungSuche({ ...neuesProjekt(), assets, clips }, [clips[0]!])(clips[1]!)).toBe('geschnitten');
+});
+
+/** A song: it is never quiet. */
+const lied = welle((i) => 0.4 + (i % 15) / 40);
+
+test.each<[string, Partial<Medium>, number[], string]>([
+  ['what is said beside a camera without sound', {}, talk, 'geschnitten'],
+  ['a song beside a camera without sound', {}, lied, 'laeuftWeiter'],
+  ['what is said beside a photo', { kind: 'image' }, talk, 'laeuftWeiter'],
+])('when the film gets shorter: %s', (_, felder, peaks, art) => {
+  const assets = {
+    film: medium('film', 'video', { duration: DAUER, hasAudio: false, ...felder }),
+    ton: medium('ton', 'audio', { duration: DAUER, peaks }),
+  };
+  const film = medienClip(assets, assets.film, { trackId: 'v1', start: 0 });
+  const ton = medienClip(assets, assets.ton, { trackId: 'a1', start: 0 });
+  expect(begleitungSuche({ ...neuesProjekt(), assets, clips: [film, ton] }, [film])(ton)).toBe(art);
 });

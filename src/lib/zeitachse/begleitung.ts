@@ -4,6 +4,7 @@ import type { Clip, Projekt } from '../projekt/typen.ts';
 import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
 import { filmclips } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
+import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
 
 /**
@@ -14,6 +15,9 @@ export type Begleitung = 'geschnitten' | 'ganz' | 'laeuftWeiter';
 
 /** The share of a clip's time beside the film in which its sound must belong there. Short files may agree by chance. */
 const ANTEIL = 0.25;
+
+/** So many clips of the film are enough to tell. Sound that ran on over many cuts lies to each of them in another way. */
+const PROBEN = 20;
 
 /** Seconds of the longest picture that is laid over a film. What is longer was recorded beside it. */
 const LAENGSTES_SCHNITTBILD = 20;
@@ -50,20 +54,26 @@ export function bezugSuche({
 export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (clip: Clip) => Begleitung {
   const { tracks, clips, assets } = projekt;
   const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
-  const film = Array.from(new Set([...filmclips(projekt), ...ersetzte]))
-    .filter(({ type }) => type === 'media')
-    .map((clip) => ({ clip, ...clipSpanne(clip) }));
+  const filmBei = ueberschneidungSuche(
+    Array.from(new Set([...filmclips(projekt), ...ersetzte]))
+      .filter(({ type }) => type === 'media')
+      .map((clip) => ({ clip, ...clipSpanne(clip) })),
+  );
   const matten = clips
     .filter(({ spurmatte }) => spurmatte)
     .map((clip) => ({ spurId: spurDarueber(tracks, clip.trackId)?.id, ...clipSpanne(clip) }));
   const bezug = bezugSuche(projekt);
 
+  /** The clips of the film beside another one, the longest first. */
   const beimFilm = (clip: Clip) => {
-    const { start, ende } = clipSpanne(clip);
-    return film.flatMap((einer) => {
-      const dauer = Math.min(ende, einer.ende) - Math.max(start, einer.start);
-      return dauer > 0 && einer.clip !== clip ? [{ clip: einer.clip, dauer }] : [];
-    });
+    const spanne = clipSpanne(clip);
+    return filmBei(spanne)
+      .filter((einer) => einer.clip !== clip)
+      .map((einer) => ({
+        clip: einer.clip,
+        dauer: Math.min(spanne.ende, einer.ende) - Math.max(spanne.start, einer.start),
+      }))
+      .sort((a, b) => b.dauer - a.dauer);
   };
 
   /** Whether a clip belongs to the film beside it. Where nothing can be known it does: sync comes first. */
@@ -74,7 +84,7 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     if (matten.some((matte) => matte.spurId === clip.trackId && matte.start < ende && start < matte.ende))
       return true;
     const dauern = { gleich: 0, verwandt: 0, fremd: 0 };
-    for (const einer of beimFilm(clip)) {
+    for (const einer of beimFilm(clip).slice(0, PROBEN)) {
       const wie = bezug(einer.clip, clip);
       if (wie) dauern[wie] += einer.dauer;
     }
@@ -84,7 +94,7 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
 
   let strecken: Map<string, number> | undefined;
   const streckenname = (clip: Clip): string => {
-    const [laengster] = beimFilm(clip).sort((a, b) => b.dauer - a.dauer);
+    const [laengster] = beimFilm(clip);
     return laengster ? lage(laengster.clip, clip) : clip.id;
   };
   /** Seconds for which a file runs in step with the film, in all its pieces: a cut recording is no short picture. */

@@ -6,6 +6,7 @@ import { lautIn } from '../ton/gleichklang.ts';
 import { spurStumm } from '../ton/stumm.ts';
 import { begleitungSuche, bezugSuche } from './begleitung.ts';
 import type { Spanne } from './platzierung.ts';
+import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne, spanneOhne } from './zeitkarte.ts';
 
 /** A stretch of a file, such as a pause. */
@@ -30,24 +31,25 @@ export function mitsprecherSuche(projekt: Projekt, ziele: readonly Clip[]): (cli
   const { clips, assets, tracks } = projekt;
   const begleitung = begleitungSuche(projekt, ziele);
   const bezug = bezugSuche(projekt);
-  const stumm = ({ muted, volume, trackId }: Clip) =>
-    muted ||
-    volume === 0 ||
-    spurStumm(
-      tracks.find(({ id }) => id === trackId),
-      tracks,
-    );
-  const aufnahmen = clips.filter(
-    ({ type, assetId, disabled }) => type === 'media' && !disabled && assets[assetId ?? '']?.hasAudio,
+  const gemeint = new Set(ziele);
+  const stummeSpuren = new Set(tracks.filter((spur) => spurStumm(spur, tracks)).map(({ id }) => id));
+  const stumm = ({ muted, volume, trackId }: Clip) => muted || volume === 0 || stummeSpuren.has(trackId);
+  const aufnahmenBei = ueberschneidungSuche(
+    clips
+      .filter(
+        ({ type, assetId, disabled }) => type === 'media' && !disabled && assets[assetId ?? '']?.hasAudio,
+      )
+      .map((clip) => ({ clip, ...clipSpanne(clip) })),
   );
+  const verliertMit = (clip: Clip) => {
+    const art = gemeint.has(clip) ? 'geschnitten' : begleitung(clip);
+    return art === 'geschnitten' || (art === 'ganz' && !stumm(clip));
+  };
   return (clip) =>
-    aufnahmen.filter((anderer) => {
-      if (anderer === clip || anderer.start >= clipEnde(clip) || clipEnde(anderer) <= clip.start)
-        return false;
-      const wie = bezug(clip, anderer);
-      if (wie === 'gleich' && (anderer.assetId === clip.assetId || stumm(anderer))) return false;
-      const art = ziele.includes(anderer) ? 'geschnitten' : begleitung(anderer);
-      return art === 'geschnitten' || (art === 'ganz' && !stumm(anderer));
+    aufnahmenBei(clipSpanne(clip)).flatMap(({ clip: anderer }) => {
+      if (anderer === clip || !verliertMit(anderer)) return [];
+      const hoertGleiches = bezug(clip, anderer) === 'gleich';
+      return hoertGleiches && (anderer.assetId === clip.assetId || stumm(anderer)) ? [] : [anderer];
     });
 }
 
@@ -57,6 +59,7 @@ export function gemeinsamePausen<P extends Stelle>(
   pausen: readonly P[],
   andere: readonly { clip: Clip; pausen: readonly Stelle[] }[],
 ): P[] {
+  if (!andere.length) return [...pausen];
   const reden = andere.map((anderer) =>
     spanneOhne(
       clipSpanne(anderer.clip),
@@ -66,9 +69,8 @@ export function gemeinsamePausen<P extends Stelle>(
   const inDatei = (zeit: number) => quellZeitBei(clip, zeit - clip.start);
   return pausen.flatMap((pause) => {
     const ganze = [imFilm(clip, pause)];
-    const stille = reden.reduce((rest, rede) => rest.flatMap((teil) => spanneOhne(teil, rede)), ganze);
-    if (stille.length === 1 && stille[0] === ganze[0]) return [pause];
-    return stille
+    return reden
+      .reduce((rest, rede) => rest.flatMap((teil) => spanneOhne(teil, rede)), ganze)
       .filter(({ start, ende }) => ende - start >= KUERZESTE_PAUSE)
       .map(({ start, ende }) => ({ ...pause, von: inDatei(start), bis: inDatei(ende) }));
   });

@@ -1,5 +1,6 @@
 import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
+import { klingtNachRede } from '../ton/gleichklang.ts';
 import { ausgewichene } from './ausweichen.ts';
 import { type Begleitung, begleitungSuche } from './begleitung.ts';
 import { type Ersatz, filmwechsel } from './filmwechsel.ts';
@@ -18,9 +19,11 @@ import { type Verbleib, type Zurueckgeblieben, zurueckgebliebene } from './zurue
 export interface Nachgerueckt {
   projekt: Projekt;
   zurueck: Zurueckgeblieben[];
-  /** Tracks whose recordings lost the same time, and those with sound that runs on without a cut. */
+  /** Tracks whose recordings lost the same time. */
   mitgeschnitten: Spur[];
+  /** Tracks with sound that runs on without a cut, and those of them on which somebody speaks. */
   weiterlaufend: Spur[];
+  redend: Spur[];
   /** Titles and pictures over the film that went with it. */
   mitgegangen: number;
   /** Names split sound that lies beside its picture now; empty when none does. */
@@ -81,19 +84,22 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
     const art = imTempo || trifft(luecken, clip) ? begleitung(clip) : 'ganz';
     return { clip, art, danach: MITGEHEN[art](clip, folgende ? film : karte, wechsel) };
   });
-  if (aufruecken) platzLassen(verbleib);
+  if (aufruecken) platzLassen(verbleib, begleitung);
   zonenVerbinden(verbleib);
 
-  // Among pictures that close up, and beside words in a new tempo, something may stand in the way.
-  const { neue, clips: danach } =
-    aufruecken && !bildspuren.length
-      ? { neue: [], clips: verbleib.flatMap((einer) => einer.danach) }
-      : ausgewichene(tracks, verbleib);
+  // Titles may stand in the way of pictures that close up, and words in that of others when their speaker gets slower.
+  const schriftWeicht = !aufruecken || bildspuren.length > 0;
+  const { neue, clips: danach } = ausgewichene(
+    tracks,
+    verbleib,
+    ({ art }) => art === 'weicht' || (schriftWeicht && art === 'ganz'),
+  );
   const versaetze = new Map(verbleib.map((einer) => [einer.clip, (einer.danach[0] ?? einer.clip).start]));
-  const spurenMit = (gesucht: Begleitung) => {
-    const ids = new Set(verbleib.flatMap(({ clip, art }) => (art === gesucht ? [clip.trackId] : [])));
+  const spurenMit = (gilt: (einer: Verbleib) => boolean) => {
+    const ids = new Set(verbleib.filter(gilt).map(({ clip }) => clip.trackId));
     return tracks.filter(({ id }) => ids.has(id));
   };
+  const laeuftWeiter = ({ art }: Verbleib) => art === 'laeuftWeiter' || art === 'weicht';
   return {
     projekt: {
       ...projekt,
@@ -105,8 +111,14 @@ export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean):
         : projekt.markers,
     },
     zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film) : [],
-    mitgeschnitten: spurenMit('geschnitten'),
-    weiterlaufend: spurenMit('laeuftWeiter'),
+    mitgeschnitten: spurenMit(({ art }) => art === 'geschnitten'),
+    weiterlaufend: spurenMit(laeuftWeiter),
+    redend: spurenMit(
+      (einer) =>
+        laeuftWeiter(einer) &&
+        !musikspuren.has(einer.clip.trackId) &&
+        klingtNachRede(projekt.assets[einer.clip.assetId ?? '']) !== false,
+    ),
     mitgegangen: verbleib.filter(
       ({ clip, art, danach }) => art === 'ganz' && !danach.length && !clip.istUntertitel,
     ).length,
@@ -133,21 +145,23 @@ function folgendeBilder(
 }
 
 /**
- * Sound that runs on takes more of the film than before. What touched it, or finds no room behind it any more, keeps its
- * distance to it instead.
+ * Sound that runs on takes more of the film than before. Other sound of its own behind it then keeps its distance to it, as
+ * songs do. What belongs to the film stays there, and the sound before it makes way.
  */
-function platzLassen(verbleib: readonly Verbleib[]): void {
+function platzLassen(verbleib: readonly Verbleib[], begleitung: (clip: Clip) => Begleitung): void {
   for (const reihe of jeSpur(verbleib, ({ clip }) => clip.trackId).values()) {
     let davor: Verbleib | undefined;
     for (const einer of reihe.toSorted((a, b) => a.clip.start - b.clip.start)) {
       const [erstes] = einer.danach;
       if (!erstes) continue;
-      if (davor?.art === 'laeuftWeiter' && einer.art !== 'ersetzt') {
+      if (davor?.art === 'laeuftWeiter') {
         const [alt, neu] = [clipEnde(davor.clip), clipEnde(davor.danach[0]!)];
-        if (einer.clip.start < alt + BERUEHRUNG || erstes.start < neu - BERUEHRUNG) {
+        const imWeg = erstes.start < neu - BERUEHRUNG;
+        const eigen = einer.art !== 'ersetzt' && begleitung(einer.clip) === 'laeuftWeiter';
+        if (eigen && (imWeg || einer.clip.start < alt + BERUEHRUNG)) {
           einer.art = 'laeuftWeiter';
           einer.danach = [versetzt(einer.clip, (zeit) => zeit + neu - alt)];
-        }
+        } else if (imWeg) davor.art = 'weicht';
       }
       davor = einer;
     }
@@ -189,16 +203,15 @@ export const zurueckText = (zurueck: readonly Zurueckgeblieben[]): string =>
 
 /** What the user must hear about a change: which tracks no longer run with the film, and what else it took. */
 export function nachrueckText(ergebnis: Nachgerueckt): string {
-  const { zurueck, mitgeschnitten, weiterlaufend, mitgegangen, tonversatz, offen } = ergebnis;
-  // That music runs on goes without saying.
-  const ungeschnitten = weiterlaufend.filter((spur) => !istMusikspur(spur));
+  const { zurueck, mitgeschnitten, redend, mitgegangen, tonversatz, offen } = ergebnis;
   return [
     zurueck.length && `Nicht mitgerückt, weil gesperrt: ${zurueckText(zurueck)}.`,
     offen.length &&
       `Die Lücke auf ${kuerzel(offen)} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
     mitgeschnitten.length && `Mitgeschnitten: ${kuerzel(mitgeschnitten)}.`,
     tonversatz,
-    ungeschnitten.length && `Ungeschnitten läuft weiter: ${kuerzel(ungeschnitten)}.`,
+    // That music runs on goes without saying.
+    redend.length && `Ungeschnitten läuft weiter: ${kuerzel(redend)}.`,
     mitgegangen && `${mitgegangen} ${mitgegangen === 1 ? 'Clip' : 'Clips'} darüber gelöscht.`,
   ]
     .filter(Boolean)

@@ -7,8 +7,8 @@ import type { Zeitkarte } from './zeitkarte.ts';
 /** What has become of a clip. */
 export interface Verbleib {
   clip: Clip;
-  /** How it goes along with the film, if it doesn't stay, close up by itself or was replaced. */
-  art: Begleitung | 'fest' | 'rueckt' | 'ersetzt';
+  /** How it goes along with the film, if it doesn't stay, close up by itself, run on to another track or was replaced. */
+  art: Begleitung | 'fest' | 'rueckt' | 'weicht' | 'ersetzt';
   danach: readonly Clip[];
 }
 
