@@ -6,7 +6,7 @@ import { vorlagenliste } from '../einstellungen/vorlagen.ts';
 import { zuletztListe } from '../einstellungen/zuletzt.ts';
 import { alsErgebnis, oder } from '../hub/antwort.ts';
 import { cacheDir } from '../medien/cache.ts';
-import { cacheAufraeumen, cacheSchonen } from '../medien/cachegrenze.ts';
+import { cacheAufraeumen, cacheBegrenzen, cacheSchonen } from '../medien/cachegrenze.ts';
 import { nichtsMehrHolen } from '../modelle/modelleholen.ts';
 import type { Programm } from '../programm.ts';
 import { alsProjektpfad } from '../projekte/eingang.ts';
@@ -40,7 +40,7 @@ export function einstellungsAnfragen({ schale: { ordner }, freigegeben }: Progra
       await settingsSchreiben(ordner, neu);
       if (andere.modelleAusDemNetz === false) nichtsMehrHolen();
       // A smaller limit applies now, not only at the next start.
-      if ('cacheGrenzeGb' in andere) await cacheAufraeumen(cacheGrenzeBytes(andere)).catch(() => {});
+      if ('cacheGrenzeGb' in andere) await cacheBegrenzen(cacheGrenzeBytes(andere)).catch(() => {});
       return true;
     },
 
@@ -62,7 +62,7 @@ export function einstellungsAnfragen({ schale: { ordner }, freigegeben }: Progra
       alsErgebnis(async () => {
         if (typeof grenzeGb === 'number') await settingsSchreiben(ordner, { cacheGrenzeGb: grenzeGb });
         const grenze = cacheGrenzeBytes(await readSettings(ordner));
-        return { ...(await cacheAufraeumen(grenze)), grenze };
+        return { ...(await cacheBegrenzen(grenze)), grenze };
       }),
 
     recentsList: () => zuletzt.lesen(),

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import type { Rechteck } from '../../src/lib/projekt/typen.ts';
-import { keinPlatz } from '../ablage/fehlertext.ts';
+import { fehlercode, keinPlatz } from '../ablage/fehlertext.ts';
 import { type Antworten, melden } from '../bruecke.ts';
 import { alsDatensatz, alsListe, alsMass, alsPfad, alsText, alsZahl } from '../eingang.ts';
 import { cacheGrenzeBytes, readSettings } from '../einstellungen/einstellungen.ts';
@@ -24,6 +24,8 @@ import type { Programm } from '../programm.ts';
 
 const KOPIE_OHNE_PLATZ =
   'Auf dem Laufwerk des Zwischenspeichers ist kein Platz mehr. Räum dort auf, dann geht es von selbst weiter.';
+const KOPIE_OHNE_SPEICHER =
+  'Der Arbeitsspeicher hat nicht gereicht. Schließ andere Programme, dann geht es von selbst weiter.';
 const KACHELHOEHE = 320;
 const STREIFENHOEHE = 110;
 const FEHLERTEXT_HOECHSTENS = 600;
@@ -79,6 +81,7 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
         return await proxy(alsPfad(pfad), art === 'audio' ? 'audio' : 'video', cacheGrenze);
       } catch (fehler) {
         if (keinPlatz(fehler)) throw new Error(KOPIE_OHNE_PLATZ);
+        if (fehlercode(fehler) === 'ENOMEM') throw new Error(KOPIE_OHNE_SPEICHER);
         return null;
       }
     },

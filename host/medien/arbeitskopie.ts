@@ -6,7 +6,7 @@ import { ausschnitt } from './ausschnitt.ts';
 import { type Befund, befund } from './befund.ts';
 import { bildkette } from './bildkette.ts';
 import { ARBEITSKOPIE, cacheDir, ganzeDatei, MINDESTENS, schluessel, vorhanden } from './cache.ts';
-import { BLEIBT_FREI, cacheSchonendAufraeumen, cacheVielleichtAufraeumen } from './cachegrenze.ts';
+import { BLEIBT_FREI, cacheBegrenzen, cacheVielleichtAufraeumen } from './cachegrenze.ts';
 import { steteBildrate } from './ffprobe.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
@@ -91,7 +91,7 @@ export async function proxy(datei: string, art: Kopieart, grenze: () => Promise<
   const quelle = await befund(datei);
   const lang = art === 'video' && dauertLange(quelle.dauer);
   return plane(lang ? 'lang' : 'gross', `kopie|${datei}|${art}`, async ({ signal }) => {
-    if ((await freierPlatz(cacheDir())) < BLEIBT_FREI) await cacheSchonendAufraeumen(await grenze());
+    if ((await freierPlatz(cacheDir())) < BLEIBT_FREI) await cacheBegrenzen(await grenze());
     const ziel = `${name}.${ENDUNGEN[art][quelle.transparent ? 1 : 0] ?? ENDUNGEN[art][0]}`;
     await ganzeDatei(
       ziel,

@@ -13,7 +13,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { cacheDir } from './cache.ts';
-import { cacheAufraeumen, cacheSchonen, cacheSchonendAufraeumen } from './cachegrenze.ts';
+import { cacheAufraeumen, cacheBegrenzen, cacheSchonen } from './cachegrenze.ts';
 
 const MINUTE = 60_000;
 let ordner = '';
@@ -71,7 +71,7 @@ it('keeps what somebody still needs, until nobody does', async () => {
   expect(readdirSync(ordner)).toEqual([]);
 });
 
-it('what nobody has asked to be cleared spares the previews of the last projects, and a start their working copies', async () => {
+it('the limit spares the previews of the last projects, and at a start their working copies', async () => {
   vi.stubEnv('XDG_CACHE_HOME', ordner);
   const TAG = 24 * 60 * MINUTE;
   mkdirSync(join(ordner, 'velmo-cache'), { mode: 0o700 });
@@ -82,9 +82,9 @@ it('what nobody has asked to be cleared spares the previews of the last projects
   datei('velmo-cache/px6_alt.mp4', 200 * TAG);
   datei('velmo-cache/th4_bild.jpg', 100 * TAG);
   datei('velmo-cache/th4_alt.jpg', 200 * TAG);
-  await cacheSchonendAufraeumen(1, true);
+  await cacheBegrenzen(1, true);
   expect(readdirSync(cacheDir())).toEqual(['px6_davor.mp4', 'px6_zuletzt.mp4', 'th4_bild.jpg']);
-  await cacheSchonendAufraeumen(1);
+  await cacheBegrenzen(1);
   expect(readdirSync(cacheDir())).toEqual(['th4_bild.jpg']);
   await cacheAufraeumen(1);
   expect(readdirSync(cacheDir())).toEqual([]);

@@ -86,10 +86,10 @@ export async function cacheAufraeumen(
 }
 
 /**
- * The same when nobody has asked for it. The previews of the last projects stay: deleting them frees hardly any room, and
+ * Keeps the cache folder below a limit. The previews of the last projects stay: deleting them frees hardly any room, and
  * while a drive is unplugged nobody could make them anew. With `kopien` their working copies stay, too.
  */
-export async function cacheSchonendAufraeumen(grenze: number, kopien = false): Promise<Aufraeumbericht> {
+export async function cacheBegrenzen(grenze: number, kopien = false): Promise<Aufraeumbericht> {
   const nuetzliche = (await dateien(cacheDir())).filter(({ pfad }) => !istHalb(pfad) && !ROHTON.test(pfad));
   const gespielte = nuetzliche.filter(({ pfad }) => istArbeitskopie(pfad));
   const letzte = Math.max(0, ...(gespielte.length ? gespielte : nuetzliche).map(({ benutzt }) => benutzt));
@@ -113,5 +113,5 @@ export async function cacheVielleichtAufraeumen(
 ): Promise<Aufraeumbericht | null> {
   if (performance.now() - zuletzt < ABSTAND_MS) return null;
   zuletzt = performance.now();
-  return cacheSchonendAufraeumen(await grenze()).catch(() => null);
+  return cacheBegrenzen(await grenze()).catch(() => null);
 }

@@ -9,7 +9,7 @@ import { cacheGrenzeBytes, gewaehlterBrowser, readSettings } from '../einstellun
 import { alteBeilagenEntfernen, vorbereitungenVerwerfen } from '../export/beilagen.ts';
 import { hubBauen } from '../hub/hub.ts';
 import { cacheResteEntfernen } from '../medien/cache.ts';
-import { cacheSchonendAufraeumen } from '../medien/cachegrenze.ts';
+import { cacheBegrenzen } from '../medien/cachegrenze.ts';
 import { systemPruefung } from '../medien/systempruefung.ts';
 import { verwaisteLaeufeBeenden } from '../medien/verwaiste.ts';
 import { alteLadungenEntfernen } from '../netz/link/linkimport.ts';
@@ -142,7 +142,7 @@ async function cacheTrimmen({ ordner }: Schale): Promise<void> {
   try {
     // No project is open yet, and without their copies the last ones would wait for them at each start.
     const grenze = cacheGrenzeBytes(await readSettings(ordner));
-    const { geloescht, nachher } = await cacheSchonendAufraeumen(grenze, true);
+    const { geloescht, nachher } = await cacheBegrenzen(grenze, true);
     if (geloescht > 0)
       console.log(
         `[Zwischenspeicher] ${geloescht} Datei(en) weggeräumt, jetzt ${(nachher / 1024 ** 3).toFixed(2)} GB`,

@@ -86,8 +86,11 @@ const BEIGABEN: readonly Beigabe[] = [
   },
 ];
 
-/** Ids of the open project's files that get no working copy, since making one has failed. */
-export const kopielosStore = createStore<{ ids: ReadonlySet<string> }>()(() => ({ ids: new Set() }));
+/**
+ * Ids of the open project's files that have no working copy since making one has failed, and what is in its way; empty
+ * when that is the file itself.
+ */
+export const kopielosStore = createStore<{ ids: ReadonlyMap<string, string> }>()(() => ({ ids: new Map() }));
 
 /**
  * Working copies take minutes. Only a few are asked for at a time, so that another project's never wait for all of them,
@@ -101,7 +104,7 @@ const vorschauen = Object.fromEntries(
   BEIGABEN.map(({ feld }) => [feld, anstehen(VORSCHAUEN_ZUGLEICH)]),
 ) as Record<Beigabe['feld'], ReturnType<typeof anstehen>>;
 
-/** Ids of files whose copy has found no room on the disk. */
+/** Ids of files whose copy has found no room on the disk or in memory. */
 const ohnePlatz = new Set<string>();
 
 /** What the host was asked for in this project. */
@@ -118,7 +121,7 @@ export function aufbereiten(medium: Medium, melden?: (text: string) => void): vo
     gefragt = new Set();
     gefragtFuer = projektMarke;
     ohnePlatz.clear();
-    kopielosStore.setState({ ids: new Set() });
+    kopielosStore.setState({ ids: new Map() });
   }
   for (const beigabe of BEIGABEN) {
     const { feld, gilt, immer } = beigabe;
@@ -136,7 +139,7 @@ export function nochmalAufbereiten(medium: Medium): void {
   aufbereiten(medium);
 }
 
-/** Asks again for the copies that had found no room; the user may have made some. */
+/** Asks again for the copies that had found no room; there may be some by now. */
 export function nachPlatzFragen(): void {
   const { assets } = editorStore.getState().project;
   const ids = [...ohnePlatz];
@@ -216,14 +219,14 @@ async function besorgen(
   const bisher = kopielosStore.getState().ids;
   if (gelungen) {
     if (bisher.has(medium.id))
-      kopielosStore.setState({ ids: new Set([...bisher].filter((id) => id !== medium.id)) });
+      kopielosStore.setState({ ids: new Map([...bisher].filter(([id]) => id !== medium.id)) });
     return melden?.(worte.fertig(medium.name));
   }
   // A file that is missing is told as that.
   if (!(await bruecke.gibtEs(medium.path).catch(() => false))) return;
   fuerProjekt(projektMarke, () => {
-    kopielosStore.setState(({ ids }) => ({ ids: new Set([...ids, medium.id]) }));
-    // Told once, not with each new attempt, nor of each file for which a full disk has no room.
+    kopielosStore.setState(({ ids }) => ({ ids: new Map([...ids, [medium.id, grund]]) }));
+    // Told once, not with each new attempt, nor of each file for which there is no room.
     const gesagt = bisher.has(medium.id) || (grund !== '' && ohnePlatz.size > 0);
     if (grund) ohnePlatz.add(medium.id);
     if (!gesagt) setFehler([worte.gescheitert(medium.name), grund].filter(Boolean).join(' '));

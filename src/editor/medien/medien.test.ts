@@ -176,7 +176,7 @@ test('a working copy that fails is always reported, also in the middle of other 
   const [id] = await dateienAblegen(['/c/1.mp4']);
   await ruhe();
   expect(stand().statusMessage).toBe('Arbeitskopie für 1.mp4 fehlgeschlagen — Vorschau nutzt das Original.');
-  expect([...kopielosStore.getState().ids]).toEqual([id]);
+  expect([...kopielosStore.getState().ids.keys()]).toEqual([id]);
 });
 
 test('a disk without room for working copies is told of once, not for each file', async () => {
