@@ -18,6 +18,9 @@ type Filmstreifen = (string | null)[];
 
 const bildzahl = (wunsch: number): number => begrenzt(Math.round(wunsch) || 1, 1, BILDER_HOECHSTENS);
 
+/** Seconds by which a picture of a strip may come too early; phones write a whole one each second. */
+const ZU_FRUEH = 1;
+
 async function streifenRechnen(
   datei: string,
   dauer: number,
@@ -25,15 +28,27 @@ async function streifenRechnen(
   hoehe: number,
 ): Promise<Filmstreifen> {
   const schritt = dauer / (anzahl + 1);
-  const streifen: Filmstreifen = new Array(anzahl).fill(null);
-  let naechstes = 0;
-  const lesen = async () => {
-    while (naechstes < anzahl) {
-      const i = naechstes++;
-      streifen[i] = await einzelbildRechnen(datei, schritt * (i + 1), hoehe, 1).catch(() => null);
-    }
+  const lesen = async (stellen: number[], ungefaehr: boolean) => {
+    const bilder = new Map<number, string | null>();
+    const naechste = [...stellen];
+    const einzeln = async () => {
+      for (let i = naechste.shift(); i !== undefined; i = naechste.shift()) {
+        const bild = einzelbildRechnen(datei, schritt * (i + 1), hoehe, { faeden: 1, ungefaehr });
+        bilder.set(i, await bild.catch(() => null));
+      }
+    };
+    await Promise.all(Array.from({ length: Math.min(stellen.length, anteil()) }, einzeln));
+    return bilder;
   };
-  await Promise.all(Array.from({ length: Math.min(anzahl, anteil()) }, lesen));
+  const alle = Array.from({ length: anzahl }, (_, i) => i);
+  const ganze = await lesen(alle, true);
+  // Where whole pictures are rare, the same one would stand for many seconds.
+  const gleich = Math.ceil(ZU_FRUEH / schritt);
+  const genaue = await lesen(
+    alle.filter((i) => !ganze.get(i) || ganze.get(i) === ganze.get(i - gleich)),
+    false,
+  );
+  const streifen = alle.map((i) => genaue.get(i) ?? ganze.get(i) ?? null);
   if (streifen.every((bild) => bild === null)) throw new Error('Die Datei hat keine lesbaren Bilder.');
   return streifen;
 }

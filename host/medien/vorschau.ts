@@ -11,31 +11,47 @@ import { alsJpeg, erstesBild } from './spuren.ts';
 /** A JPEG as the data address that a page shows. */
 export const alsDatenadresse = (jpeg: Buffer): string => `data:image/jpeg;base64,${jpeg.toString('base64')}`;
 
+/** How a frame is read. */
+interface Bildwahl {
+  /** With one thread many frames side by side cost the least time in all. */
+  faeden?: number;
+  /**
+   * Takes the one before it that the file has whole, where it can jump there: all others are built on that, which costs a
+   * second of decoding with films of phones.
+   */
+  ungefaehr?: boolean;
+}
+
 /** Writes the frame at a second of a file as a JPEG; beyond the end that may stay empty. */
 export async function einzelbildSchreiben(
   datei: string,
   zeit: number,
   hoehe: number,
   ziel: string,
-  faeden = 0,
+  { faeden = 0, ungefaehr = false }: Bildwahl = {},
 ): Promise<void> {
-  const eingabe = ['-threads', String(faeden), ...(await ausschnitt(datei, { von: zeit }))];
+  const eingabe = [
+    ...['-threads', String(faeden)],
+    ...(ungefaehr ? ['-skip_frame', 'nokey', '-noaccurate_seek'] : []),
+    ...(await ausschnitt(datei, { von: zeit })),
+  ];
   const filter = bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg');
   await dateiSchreiben([...eingabe, ...erstesBild(filter, ziel, alsJpeg(4))]);
 }
 
-/** One frame, outside the planner. With `faeden` 1 many frames side by side cost the least time in all. */
+/** One frame, outside the planner. */
 export async function einzelbildRechnen(
   datei: string,
   zeit: number,
   hoehe: number,
-  faeden = 0,
+  wahl: Bildwahl = {},
 ): Promise<string> {
-  const ziel = join(cacheDir(), `th4_${await schluessel(datei, `${zeit}@${hoehe}`)}.jpg`);
+  const welches = `${zeit}@${hoehe}${wahl.ungefaehr ? ' ungefähr' : ''}`;
+  const ziel = join(cacheDir(), `th4_${await schluessel(datei, welches)}.jpg`);
   await ganzeDatei(
     ziel,
     MINDESTENS.bild,
-    (teil) => einzelbildSchreiben(datei, zeit, hoehe, teil, faeden),
+    (teil) => einzelbildSchreiben(datei, zeit, hoehe, teil, wahl),
     'An dieser Stelle hat die Datei kein Bild.',
   );
   return alsDatenadresse(await readFile(ziel));
