@@ -36,13 +36,21 @@ const SPEICHERANTEIL = 0.7;
 /** Bytes that several runs may take together: with 4K a second one would save little time for gigabytes. */
 const SPEICHER_HOECHSTENS = 4e9;
 
+/** For how many runs there is memory. */
+function speicherplaetze({ width, height }: Exportausgabe): number {
+  const speicher = Math.min(SPEICHER_HOECHSTENS, SPEICHERANTEIL * (freierSpeicher() ?? freemem()));
+  return speicher / (SPEICHER_JE_PIXEL * width * height);
+}
+
 /** How many runs go side by side: each encodes on several processors by itself. */
 function zugleich(output: Exportausgabe): number {
   if (hardware(output)) return 1;
-  const speicher = Math.min(SPEICHER_HOECHSTENS, SPEICHERANTEIL * (freierSpeicher() ?? freemem()));
-  const platz = speicher / (SPEICHER_JE_PIXEL * output.width * output.height);
-  return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, platz)));
+  return Math.max(1, Math.floor(Math.min(4, availableParallelism() / 4, speicherplaetze(output))));
 }
+
+/** Where not even one run has its memory, the encoder looks less far ahead: a third less for a film that is as good. */
+const sparsam = (output: Exportausgabe): string[] =>
+  output.codec === 'h264' && !hardware(output) && speicherplaetze(output) < 1 ? ['-rc-lookahead', '10'] : [];
 
 /**
  * Threads of each run's own encoder, where several share the processors. By default each would take those of the whole
@@ -134,7 +142,7 @@ export async function filmSchreiben(
   const ton = join(ordner, 'ton.m4a');
   // Reckoned once: running stretches take memory themselves.
   const laeufe = zugleich(output);
-  const encoder = [...bildencoder(output), ...encoderfaeden(output, laeufe)];
+  const encoder = [...bildencoder(output), ...encoderfaeden(output, laeufe), ...sparsam(output)];
   const allesBeenden = (fehler: unknown) => abbruch.abort(fehler);
   // The first failure ends the others, and nothing may still be writing when the folder goes.
   await Promise.all([
