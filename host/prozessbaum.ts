@@ -4,10 +4,12 @@ import { promisify } from 'node:util';
 import { imPfad, startbar } from './startbar.ts';
 
 /** Ends a program and those that it has started. Elsewhere than on Windows it must have been started `detached`. */
-export function baumBeenden({ pid }: ChildProcess, hart: boolean): void {
+export function baumBeenden(prozess: ChildProcess, hart: boolean): void {
+  const { pid } = prozess;
   if (!pid) return;
   if (process.platform === 'win32') {
-    execFile('taskkill', ['/pid', String(pid), '/T', '/F'], { windowsHide: true }, () => {});
+    const allein = (fehler: Error | null) => fehler && prozess.kill();
+    execFile('taskkill', ['/pid', String(pid), '/T', '/F'], { windowsHide: true }, allein);
     return;
   }
   try {
@@ -15,6 +17,12 @@ export function baumBeenden({ pid }: ChildProcess, hart: boolean): void {
   } catch {
     // They have ended already.
   }
+}
+
+/** Ends a program at once. What stands in the search path of Windows may only have started the real one. */
+export function sofortBeenden(prozess: ChildProcess): void {
+  if (process.platform === 'win32') baumBeenden(prozess, true);
+  else prozess.kill('SIGKILL');
 }
 
 /** Waits until its input ends, as it does with whoever holds the other end, and then ends a group of programs. */

@@ -1,16 +1,19 @@
 // Installs what the program needs and is missing here, or says in one line what to install.
 // No dependencies: this runs before anything else is there.
 import './nodefassung.mjs';
-import { execFileSync, spawnSync } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { aufgeben } from './aufgeben.mjs';
 import { browserorte } from './browserorte.mjs';
+import { ffmpegorte } from './ffmpegorte.mjs';
+import { lebenszeichen } from './lebenszeichen.mjs';
 import { paketeEinrichten } from './pakete.mjs';
 
 /** Debian packages by the programs or files that show they are there. Without those that are `noetig` nothing works. */
 const GEBRAUCHT = [
-  { paket: 'ffmpeg', noetig: true, da: () => imPfad('ffmpeg') && imPfad('ffprobe') },
+  { paket: 'ffmpeg', noetig: true, da: () => ffmpegDa('ffmpeg') && ffmpegDa('ffprobe') },
   { paket: 'chromium', noetig: true, da: browserDa },
   // File dialogs.
   { paket: 'zenity', noetig: true, da: () => !LINUX || imPfad('zenity') || imPfad('kdialog') },
@@ -24,22 +27,31 @@ const GEBRAUCHT = [
   { paket: 'fonts-noto-core', da: () => schriftDa('Noto Sans') },
 ];
 /** What only tests need. */
-const PRUEFWERKZEUG = [{ paket: 'zip', da: () => imPfad('zip') }];
+const PRUEFWERKZEUG = [{ paket: 'zip', da: () => !LINUX || imPfad('zip') }];
 const ANZEIGE = [
-  { paket: 'xvfb', noetig: true, da: () => imPfad('Xvfb') },
-  { paket: 'openbox', noetig: true, da: () => imPfad('openbox') },
+  { paket: 'xvfb', noetig: true, da: () => !LINUX || imPfad('Xvfb') },
+  { paket: 'openbox', noetig: true, da: () => !LINUX || imPfad('openbox') },
 ];
 const ALLE = [...GEBRAUCHT, ...ANZEIGE, ...PRUEFWERKZEUG];
 
 const LINUX = process.platform === 'linux';
 const ORDNER = join(import.meta.dirname, '..');
 
-function imPfad(programm) {
+/** Where nothing installs the packages by their names: the commands that do, by system. */
+const BEFEHLE = {
+  win32: { ffmpeg: 'winget install Gyan.FFmpeg', chromium: 'winget install Google.Chrome' },
+  darwin: { ffmpeg: 'brew install ffmpeg', chromium: 'brew install --cask google-chrome' },
+};
+
+const inOrten = (orte, programm) => {
   const endungen = process.platform === 'win32' ? ['.exe', '.cmd'] : [''];
-  return (process.env.PATH ?? '')
-    .split(delimiter)
-    .some((ort) => ort && endungen.some((endung) => existsSync(join(ort, programm + endung))));
-}
+  return orte.some((ort) => ort && endungen.some((endung) => existsSync(join(ort, programm + endung))));
+};
+
+const imPfad = (programm) => inOrten((process.env.PATH ?? '').split(delimiter), programm);
+
+const ffmpegDa = (programm) =>
+  imPfad(programm) || inOrten(ffmpegorte(process.env, process.platform), programm);
 
 function browserDa() {
   return Boolean(process.env.VELMO_BROWSER) || browserorte(process.env, process.platform).some(existsSync);
@@ -59,7 +71,7 @@ export function ohneAnzeige() {
 export async function einrichten({ virtuelleAnzeige = ohneAnzeige(), alles = false } = {}) {
   ordnernamePruefen();
   const gebraucht = [...GEBRAUCHT, ...(virtuelleAnzeige ? ANZEIGE : []), ...(alles ? PRUEFWERKZEUG : [])];
-  programmeEinrichten(gebraucht, alles);
+  await programmeEinrichten(gebraucht, alles);
   ohneSudoWeiter(alles);
   await paketeEinrichten();
 }
@@ -82,20 +94,21 @@ function ohneSudoWeiter(alles) {
   process.exit(alles ? 1 : 0);
 }
 
-function programmeEinrichten(gebraucht, alles) {
+async function programmeEinrichten(gebraucht, alles) {
   const fehlend = (liste) => liste.filter(({ da }) => !da());
   let fehlt = fehlend(gebraucht);
   if (fehlt.length && process.getuid?.() === 0 && imPfad('apt-get')) {
-    installieren(fehlend(ALLE));
+    await installieren(fehlend(ALLE));
     fehlt = fehlend(gebraucht);
   }
   if (!fehlt.length) return;
   const aufhoeren = alles || fehlt.some(({ noetig }) => noetig);
   // Whoever has to install something does so once, for the tests too.
   const pakete = (aufhoeren ? fehlend(ALLE) : fehlt).map(({ paket }) => paket);
+  const befehle = BEFEHLE[process.platform] ?? {};
   const [wie, groesse] = imPfad('apt-get')
     ? [`sudo apt-get install ${pakete.join(' ')}`, ladegroesse(pakete)]
-    : [pakete.join(', '), ''];
+    : [pakete.map((paket) => befehle[paket] ?? paket).join(', '), ''];
   if (aufhoeren)
     aufgeben(
       `Velmo braucht Programme, die hier fehlen${groesse}. Installiere sie und starte noch einmal: ${wie}`,
@@ -117,18 +130,24 @@ function ladegroesse(pakete) {
   return bytes ? ` (${Math.ceil(bytes / 1e6)} MB)` : '';
 }
 
-function installieren(fehlende) {
+async function installieren(fehlende) {
   const pakete = fehlende.map(({ paket }) => paket);
-  const apt = (...argumente) =>
-    execFileSync('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...argumente], {
+  const apt = async (...argumente) => {
+    const lauf = spawn('apt-get', ['-qq', '-o', 'DPkg::Lock::Timeout=300', ...argumente], {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     });
+    const [code] = await once(lauf, 'exit');
+    if (code !== 0) throw new Error(`apt-get: ${code}`);
+  };
+  const still = lebenszeichen();
   try {
-    apt('update');
+    await apt('update');
     console.log(`Es wird installiert: ${pakete.join(', ')}${ladegroesse(pakete)} …`);
-    apt('install', '-y', '--no-install-recommends', ...pakete);
+    await apt('install', '-y', '--no-install-recommends', ...pakete);
   } catch {
     // apt-get has said why, and what is still missing is named below.
+  } finally {
+    still();
   }
 }

@@ -6,6 +6,7 @@ import { rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { setTimeout as schlafen } from 'node:timers/promises';
 import { aufgeben, schreibhilfe } from './aufgeben.mjs';
+import { lebenszeichen } from './lebenszeichen.mjs';
 import { umbenennen } from './umbenennen.mjs';
 
 const ordner = join(import.meta.dirname, '..');
@@ -105,7 +106,8 @@ async function installieren(marke) {
   });
   // After Ctrl+C it goes on for a while without us, and the next start has to wait for it.
   if (npm.pid) writeFileSync(marke, String(npm.pid));
-  const [code] = await ende;
+  const still = lebenszeichen();
+  const [code] = await ende.finally(still);
   const unvollstaendig = UNGESCHRIEBEN.test(worte);
   // The next start would take them for whole, and they need the room that is missing.
   if (unvollstaendig) rmSync(join(ordner, 'node_modules'), { recursive: true, force: true });

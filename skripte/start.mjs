@@ -24,8 +24,12 @@ if (ohneAnzeige()) {
 const velmo = spawn(process.execPath, ['--enable-source-maps', join(bau, 'host', 'main.js')], {
   stdio: 'inherit',
   env,
+  // A start without a terminal would open one.
+  windowsHide: true,
 });
-for (const zeichen of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(zeichen, () => velmo.kill(zeichen));
+// On Windows the terminal has told the program itself, and a signal would only end it in the middle of its saving.
+for (const zeichen of ['SIGINT', 'SIGTERM', 'SIGHUP'])
+  process.on(zeichen, () => process.platform === 'win32' || velmo.kill(zeichen));
 velmo.on('exit', (code, zeichen) => {
   for (const prozess of begleiter) prozess.kill();
   // It also ends itself by this signal, where a drive doesn't answer.

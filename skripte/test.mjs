@@ -58,5 +58,10 @@ for (const { name, assertionResults } of testResults)
     console.log(`Erst nach einem Fehlversuch bestanden: ${relative(ordner, name)} › ${fullName}`);
     console.log(`  ${failureMessages[0].split('\n')[0]}`);
   }
-console.log(`${numPassedTests} passed, ${numFailedTests} failed`);
+// One that fails before its first test has none that could.
+const ohneTest = testResults.filter(
+  ({ status, assertionResults }) =>
+    status === 'failed' && !assertionResults.some((test) => test.status === 'failed'),
+).length;
+console.log(`${numPassedTests} passed, ${numFailedTests + ohneTest} failed`);
 process.exit(pruefungen.every(Boolean) && numPassedTests > 0 ? 0 : 1);

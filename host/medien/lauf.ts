@@ -4,7 +4,7 @@ import { basename } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { StringDecoder } from 'node:string_decoder';
 import { fehlercode, systemfehler } from '../ablage/fehlertext.ts';
-import { mitUnsEndend } from '../prozessbaum.ts';
+import { mitUnsEndend, sofortBeenden } from '../prozessbaum.ts';
 import { mitSicherenEingaben } from './eingaben.ts';
 import { FFMPEG, FFPROBE } from './programme.ts';
 
@@ -53,7 +53,7 @@ const beendet = () => new Error('Velmo wird beendet.');
 /** Ends every run and lets none begin any more: the program is about to end. */
 export function laeufeBeenden(): void {
   schluss = true;
-  for (const prozess of laufende) prozess.kill('SIGKILL');
+  for (const prozess of laufende) sofortBeenden(prozess);
 }
 // Without this a long encode would outlive the program that asked for it.
 process.once('exit', laeufeBeenden);
@@ -86,7 +86,7 @@ async function starten(
       windowsHide: true,
     }) as ChildProcessByStdio<Writable | null, Readable, Readable>;
     laufende.add(prozess);
-    const toeten = () => prozess.kill('SIGKILL');
+    const toeten = () => sofortBeenden(prozess);
     signal?.addEventListener('abort', toeten);
     if (optionen.nachrangig) zuruecktreten(prozess);
 

@@ -13,12 +13,17 @@ type Melden = (stand: Fortschritt) => void;
 
 let geladen: { modell: string; pipeline: TextGenerationPipeline } | null = null;
 
+/** What a fresh Windows lacks, and the library needs. */
+const OHNE_LAUFZEIT =
+  ' Meist fehlt Windows dafür ein Baustein: „winget install Microsoft.VCRedist.2015+.x64" holt ihn.';
+
 /** The model library; only a job needs it. */
 async function ladeBibliothek(): Promise<Bibliothek> {
   try {
     return await import('@huggingface/transformers');
   } catch (grund) {
-    throw new Error('Die Sprachmodell-Bibliothek ist nicht auffindbar.', { cause: grund });
+    const rat = process.platform === 'win32' ? OHNE_LAUFZEIT : '';
+    throw new Error(`Die Sprachmodell-Bibliothek ist nicht auffindbar.${rat}`, { cause: grund });
   }
 }
 

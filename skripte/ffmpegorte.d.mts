@@ -1,0 +1,1 @@
+export function ffmpegorte(umgebung: NodeJS.ProcessEnv, system: NodeJS.Platform): string[];
