@@ -1,32 +1,8 @@
 import { expect, test } from 'vitest';
+import { aufnahme } from '../../../tests/aufnahme.ts';
 import { besteAnlaeufe } from './anlaeufe.ts';
 import { materialSegmente } from './material.ts';
-import type { Rollenaufnahme } from './materialtypen.ts';
 import { skriptLesen, skriptZuordnen } from './skript.ts';
-
-/** A recording with a pause of a second before each of its passages. */
-function aufnahme(assetId: string, saetze: readonly string[]): Rollenaufnahme {
-  let zeit = 0;
-  const woerter = saetze.flatMap((satz) => {
-    zeit += 1;
-    return satz.split(' ').map((text) => {
-      zeit += 0.4;
-      return { text, von: zeit - 0.4, bis: zeit };
-    });
-  });
-  return {
-    ...{
-      assetId,
-      name: assetId,
-      dauer: zeit + 1,
-      rolle: 'main',
-      hatTon: true,
-      quellStand: 'x',
-      bildText: '',
-    },
-    ...{ woerter, tonStand: 'ok', tonGrund: '' },
-  };
-}
 
 /** What is left of some recordings, each a list of passages. */
 function beste(aufnahmen: readonly (readonly string[])[], skript = '') {
@@ -101,7 +77,7 @@ test('statements of which one denies the other know that they exclude each other
 
 test('openings that mean the same all stay, each in its own words', () => {
   const hooks = ['Ist dein Kaffee schon wieder kalt?', 'Nach zehn Minuten lauwarme Brühe.'];
-  const aufnahmen = hooks.map((satz, i) => ({ ...aufnahme('ab'[i]!, [satz]), rolle: 'hook' as const }));
+  const aufnahmen = hooks.map((satz, i) => aufnahme('ab'[i]!, [satz], { rolle: 'hook' }));
   const { segmente } = materialSegmente(aufnahmen, { naehe: () => 0.95 });
   expect(new Set(segmente.map(({ takeGruppe }) => takeGruppe)).size).toBe(1);
   expect(besteAnlaeufe(segmente, {})).toHaveLength(2);

@@ -1,35 +1,11 @@
 import { describe, expect, test } from 'vitest';
+import { aufnahme } from '../../../tests/aufnahme.ts';
 import { materialSegmente } from './material.ts';
-import type { Rollenaufnahme, Segment } from './materialtypen.ts';
+import type { Segment } from './materialtypen.ts';
 import { planEingabe, veraltetText } from './planeingabe.ts';
 import { randLuft, segmenteFuerAufnahme } from './segmente.ts';
 import { skriptBefund, skriptLesen, skriptZuordnen, takesZuordnen } from './skript.ts';
 
-/** A recording in which sentences of 0.4 s a word follow each other, each after a pause of 1 s. */
-function aufnahme(assetId: string, saetze: string[], felder: Partial<Rollenaufnahme> = {}): Rollenaufnahme {
-  let zeit = 0;
-  const woerter = saetze.flatMap((satz) => {
-    zeit += 1;
-    return satz.split(' ').map((text) => {
-      const von = zeit;
-      zeit += 0.4;
-      return { text, von, bis: zeit };
-    });
-  });
-  return {
-    assetId,
-    name: assetId,
-    dauer: zeit + 1,
-    rolle: 'main',
-    hatTon: true,
-    quellStand: 'x',
-    bildText: '',
-    woerter,
-    tonStand: saetze.length ? 'ok' : 'ohneSprache',
-    tonGrund: '',
-    ...felder,
-  };
-}
 const lagen = (segmente: Segment[]) => segmente.map(({ id, stelle }) => [id, stelle.von, stelle.bis]);
 
 describe('a recording without speech', () => {
