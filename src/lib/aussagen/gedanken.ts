@@ -1,7 +1,6 @@
 import { istFuelllaut } from '../sprache/fuellstellen.ts';
-import { menge } from './muster.ts';
 import { SATZ_PAUSE, type Satz } from './saetze.ts';
-import { beginntMitBindewort, wortKern } from './wortarten.ts';
+import { beginntMitBindewort, wortTeile } from './wortarten.ts';
 
 /** A passage: the shortest stretch of speech that can be cut out as one statement. */
 export interface Gedanke {
@@ -50,17 +49,17 @@ export function gedankenBilden(
   return gedanken;
 }
 
-/** What one says to oneself before the take begins. */
-const AUFTAKTWOERTER = menge('okay ok so gut ja also nun tja naja');
+/** What one says to oneself before the take begins, or before one says it again. */
+const AUFTAKT =
+  /^(?:(?:okay|ok|so|gut|ja|also|nun|tja|naja|sorry|entschuldigung|mist|nochmals?|noch (?:ein)?mal)(?: |$))*$/;
 /** Seconds between a short passage and its neighbour, at most; what is further off was said for itself. */
 const ANSCHLUSS_PAUSE = 2;
 
 /** Whether a passage is only an "Okay." No such word is lost where it answers a question. */
-const nurAuftakt = ({ saetze }: Gedanke, davor: Gedanke | undefined) =>
-  !davor?.text.endsWith('?') &&
-  saetze.every(({ worte }) =>
-    worte.every(({ wort }) => istFuelllaut(wort) || AUFTAKTWOERTER.has(wortKern(wort))),
-  );
+const nurAuftakt = ({ text }: Gedanke, davor: Gedanke | undefined) => {
+  const gesagt = text.split(' ').filter((wort) => !istFuelllaut(wort));
+  return !davor?.text.endsWith('?') && AUFTAKT.test(wortTeile(gesagt.join(' ')).join(' '));
+};
 
 const istOffen = ({ text }: Pick<Satz, 'text'>) => !/[.!?…]$/.test(text);
 

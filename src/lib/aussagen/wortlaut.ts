@@ -1,7 +1,7 @@
 import { istFuelllaut } from '../sprache/fuellstellen.ts';
 import { zahlAusWort } from './mengen.ts';
 import { eigenes, verneinungWiderspricht } from './widerspruch.ts';
-import { inhaltsBegriffe, wortTeile } from './wortarten.ts';
+import { FLICKWOERTER, inhaltsBegriffe, wortTeile } from './wortarten.ts';
 import { jaccard, ueberschneidung } from './wortmenge.ts';
 
 /** How two statements stand to each other by their very words: that tells a second try from a second statement. */
@@ -18,7 +18,7 @@ export interface Zahlwort {
   zahl: number;
 }
 
-/** A statement by its words, without fillers; its numbers stand by themselves. */
+/** A statement by its words, without those that change from try to try; its numbers stand by themselves. */
 export interface Wortlaut {
   text: string;
   worte: ReadonlySet<string>;
@@ -27,19 +27,26 @@ export interface Wortlaut {
 }
 
 /** "Ein" is a number only where something is counted or measured. */
-const ARTIKEL = /^ein(?:e[mn]?)?$/;
+const EIN = /^ein(?:e[mn]?)?$/;
+const ARTIKEL = /^(?:d(?:er|ie|as|e[mns])|eine[rs]?)$/;
+/** By these a word changes with its place in the sentence: "die Arbeit", "beim Arbeiten". */
+const ENDUNG = /(?<=.{3})e[mnrs]?$/;
 const EINHEIT = /^(?:sekunde|minute|stunde|tag|woche|monat|jahr|euro|cent|prozent)/;
 
+const stamm = (wort: string) => wort.replace(ENDUNG, '');
+
 export function wortlaut(text: string): Wortlaut {
-  const gesagt = wortTeile(text).filter((wort) => !istFuelllaut(wort));
-  const worte = new Set<string>();
+  const gesagt = wortTeile(text).filter((wort) => !istFuelllaut(wort) && !FLICKWOERTER.has(wort));
+  const worte: string[] = [];
   const zahlen: Zahlwort[] = [];
   gesagt.forEach((wort, i) => {
-    const zahl = ARTIKEL.test(wort) && !EINHEIT.test(gesagt[i + 1] ?? '') ? null : zahlAusWort(wort);
-    if (zahl === null) worte.add(wort);
-    else zahlen.push({ text: wort, zahl });
+    const ein = EIN.test(wort) && !EINHEIT.test(gesagt[i + 1] ?? '');
+    const zahl = ein ? null : zahlAusWort(wort);
+    if (zahl !== null) zahlen.push({ text: wort, zahl });
+    else if (!ein && !ARTIKEL.test(wort)) worte.push(wort);
   });
-  return { text, worte, begriffe: new Set(inhaltsBegriffe([...worte].join(' '))), zahlen };
+  const begriffe = inhaltsBegriffe(worte.join(' '));
+  return { text, worte: new Set(worte.map(stamm)), begriffe: new Set(begriffe.map(stamm)), zahlen };
 }
 
 const aehnlich = (a: ReadonlySet<string>, b: ReadonlySet<string>) =>

@@ -13,6 +13,7 @@ function beste(aufnahmen: readonly (readonly string[])[], skript = '') {
 const GANZ = 'Dieser Becher hält deinen Kaffee den ganzen Tag heiß.';
 const [VORN, HINTEN] = ['Dieser Becher hält deinen Kaffee', 'den ganzen Tag heiß.'];
 const ANDERES = 'Der Deckel schließt auch im Rucksack dicht.';
+const DRITTES = 'Spülen kannst du ihn auch in der Maschine.';
 
 test.each([
   ['a line in two breaths is one sentence', [[VORN, HINTEN, ANDERES]], GANZ, [`${VORN} ${HINTEN}`, ANDERES]],
@@ -30,6 +31,24 @@ test.each([
     [['Dieser Becher hält ähm hält hält deinen Kaffee den ganzen Tag heiß.'], [GANZ]],
     '',
     [GANZ],
+  ],
+  [
+    'the whole sentence counts, not a cleaner one that lacks its end',
+    [['Dieser Becher hält deinen Kaffee den ganzen Tag'], [`Ähm ${GANZ}`]],
+    '',
+    [`Ähm ${GANZ}`],
+  ],
+  [
+    'a sentence that is said anew at the end stands where it was said first',
+    [[GANZ, ANDERES.replace('schließt', 'ähm schließt'), DRITTES], [ANDERES]],
+    '',
+    [GANZ, ANDERES, DRITTES],
+  ],
+  [
+    'sentences that are in the script come in its order, others where their take has them',
+    [[ANDERES, DRITTES], [GANZ]],
+    `${GANZ}\n${ANDERES}`,
+    [GANZ, ANDERES, DRITTES],
   ],
   [
     'statements that only begin alike all stay',

@@ -17,6 +17,9 @@ import { takesBewerten } from './takewahl.ts';
 /** In so many breaths a sentence may be said. */
 const TEILE_HOECHSTENS = 4;
 
+/** Three dots are written where somebody breaks off. */
+const SATZENDE = /(?<!\.\.)[.!?]$/;
+
 const VERNEINT = 'Einmal mit, einmal ohne Verneinung gesagt: Hör nach, ob hier das Richtige steht.';
 
 interface Aussage extends Wortlaut {
@@ -108,7 +111,9 @@ function besteVon(versuche: readonly Aussage[], messung: Messungen): Aussage[] {
   const nachSkript = skript.zahlen.length ? mitZahl.filter((eine) => !andereZahl(eine, skript)) : [];
   const richtige = nachSkript.at(-1) ?? mitZahl.at(-1) ?? versuche[0]!;
   const gueltige = versuche.filter((eine) => !andereZahl(eine, richtige));
-  const ganze = gueltige.filter((eine) => !gueltige.some((andere) => istTeilVon(eine, andere)));
+  const beendete = gueltige.filter(({ text }) => SATZENDE.test(text));
+  const fertige = beendete.length ? beendete : gueltige;
+  const ganze = fertige.filter((eine) => !fertige.some((andere) => istTeilVon(eine, andere)));
   const takes = ganze.map(({ segment }) => takeAus(segment, 'kern', messung[segment.stelle.assetId]));
   const { takeId } = takesBewerten(takes)[0]!;
   const beste = ganze.find(({ segment }) => segment.id === takeId)!;
@@ -122,8 +127,26 @@ function besteVon(versuche: readonly Aussage[], messung: Messungen): Aussage[] {
 }
 
 /**
+ * One order out of several that share some of their members. What only one of them has comes after what it has there
+ * before, or else before what follows.
+ */
+function verzahnt<T>(reihen: readonly (readonly T[])[]): T[] {
+  const alle: T[] = [];
+  for (const reihe of reihen) {
+    const bekanntes = alle.indexOf(reihe.find((eines) => alle.includes(eines))!);
+    let stelle = bekanntes < 0 ? alle.length : bekanntes;
+    for (const eines of reihe) {
+      const da = alle.indexOf(eines);
+      if (da < 0) alle.splice(stelle++, 0, eines);
+      else stelle = da + 1;
+    }
+  }
+  return alle;
+}
+
+/**
  * Keeps the best of several tries at a statement, and none that broke off. What rested on another try rests on the best
- * one. Statements that still can't stand in one ad know each other.
+ * one. Statements that still can't stand in one ad know each other. All come in the order in which they are to be told.
  */
 export function besteAnlaeufe(segmente: readonly Segment[], messung: Messungen): Segment[] {
   /** What has taken the place of a statement, whose id another role may use, too. */
@@ -168,7 +191,21 @@ export function besteAnlaeufe(segmente: readonly Segment[], messung: Messungen):
       return [`${rolle} ${id}`, neues];
     }),
   );
-  return segmente.flatMap((segment) =>
-    segment.stumm || segment.keineAussage ? segment : (neue.get(`${segment.rolle} ${segment.id}`) ?? []),
+
+  // A sentence that was said anew at the end still belongs where it stands in the script, or in another take.
+  const nachSkript = ganze
+    .filter(({ segment }) => segment.skriptZeile)
+    .sort((a, b) => a.segment.skriptZeile! - b.segment.skriptZeile!);
+  const aufnahmen = [...new Set(sprechende.map(({ segment }) => segment.stelle.assetId))].map((assetId) =>
+    sprechende.filter(({ segment }) => segment.stelle.assetId === assetId),
   );
+  const folge = verzahnt(
+    [nachSkript, ...aufnahmen].map((reihe) =>
+      reihe.map(({ segment: { rolle, id } }) => `${rolle} ${heute(rolle, id)}`),
+    ),
+  );
+  return [
+    ...folge.flatMap((eine) => neue.get(eine) ?? []),
+    ...segmente.filter(({ stumm, keineAussage }) => stumm || keineAussage),
+  ];
 }

@@ -224,17 +224,21 @@ function obergrenze({ anzahl, variantenArt }: Regieauftrag, hooks: number): numb
   return variantenArt === 'hook-test' ? Math.max(1, Math.min(4, hooks)) : AUTO_HOECHSTENS;
 }
 
-/** An opening that the user has filed as one goes before a statement of the main part; in a test of hooks always. */
+/**
+ * An opening that the user has filed as one goes before a statement of the main part; in a test of hooks always. Of
+ * those from the main part the strongest goes first.
+ */
 function eigeneHooksZuerst(kandidaten: readonly Kandidat[], { variantenArt }: Regieauftrag): Kandidat[] {
   const mitHook = kandidaten.filter(({ hook }) => hook?.rolle === 'hook');
-  if (!mitHook.length) return [...kandidaten];
-  if (variantenArt === 'hook-test') return mitHook;
+  if (variantenArt === 'hook-test' && mitHook.length) return mitHook;
   const versorgt = new Set(mitHook.map(({ hauptteil }) => hauptteil));
   return kandidaten
     .filter(({ hook, hauptteil }) => hook?.rolle === 'hook' || !versorgt.has(hauptteil))
-    .map((eine) =>
-      eine.hook?.rolle === 'main' ? { ...eine, punkte: eine.punkte - PUNKTE_FUER_EINSTIEG } : eine,
-    );
+    .map((eine) => {
+      if (eine.hook?.rolle !== 'main') return eine;
+      const staerke = mitHook.length ? 0 : (eine.befund?.wert ?? 0);
+      return { ...eine, punkte: eine.punkte - Math.round(PUNKTE_FUER_EINSTIEG * (1 - staerke)) };
+    });
 }
 
 function plansicht(entwurf: Anzeigeentwurf): Plansicht {

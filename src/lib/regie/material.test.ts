@@ -64,7 +64,10 @@ describe('what a pause parts from its sentence', () => {
       ['Schnell.', 'Sauber.', 'Leise.', 'Das kann nur unser neuer Stift.'],
       ['Schnell. Sauber. Leise.', 'Das kann nur unser neuer Stift.'],
     ],
-    [['Okay.', 'Ähm.', 'Das ist unser neuer Stift.'], ['Das ist unser neuer Stift.']],
+    [
+      ['Okay.', 'Ähm.', 'Das ist unser neuer Stift.', 'Sorry, noch mal.', 'Er radiert jede Tinte.'],
+      ['Das ist unser neuer Stift.', 'Er radiert jede Tinte.'],
+    ],
     [['Radiert der Stift sauber?', 'Ja!'], ['Radiert der Stift sauber? Ja!']],
   ])('belongs to what is next to it, unless it only gets the speaker going: %j', (saetze, erwartet) => {
     const segmente = segmenteFuerAufnahme(aufnahme('a', saetze));
