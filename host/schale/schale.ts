@@ -125,6 +125,7 @@ export interface Fenster {
   maximieren(an: boolean): Promise<void>;
   istMaximiert(): Promise<boolean>;
   vollbildUmschalten(): Promise<void>;
+  /** Also brings a page back whose process has ended. */
   neuLaden(): Promise<void>;
   /** Opens the developer tools, or closes them. */
   entwicklerwerkzeuge(): Promise<void>;

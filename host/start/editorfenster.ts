@@ -1,6 +1,6 @@
 import { datei, wachen } from '../bericht/absturz.ts';
 import { melden } from '../bruecke.ts';
-import { exportSteht } from '../export/beilagen.ts';
+import { exportSteht, vorbereitungenVerwerfen } from '../export/beilagen.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 import { beenden, neuStarten } from './ende.ts';
 import type { Splash } from './splash.ts';
@@ -54,14 +54,16 @@ export async function editorOeffnen(
     });
   wachen(schale, fenster, (art, text) => {
     // Where no window comes up any more, a host without one would only keep the next start from coming.
-    if (art === 'absturz') absturzMelden(schale, text).catch(() => beenden(schale));
+    if (art === 'absturz') absturzMelden(schale, fenster, text).catch(() => beenden(schale));
   });
   return fenster;
 }
 
 /** After a crash the user decides; the program never restarts by itself. */
-async function absturzMelden(schale: Schale, text: string): Promise<void> {
+async function absturzMelden(schale: Schale, fenster: Fenster, text: string): Promise<void> {
   const protokoll = datei(schale);
+  /** Exports live in the host: then only the window starts anew. */
+  const gerettet = () => fenster.steht && exportSteht();
   for (;;) {
     const antwort = await schale.melden({
       art: 'fehler',
@@ -73,15 +75,16 @@ async function absturzMelden(schale: Schale, text: string): Promise<void> {
         '',
         'Schick mir diese Datei, dann ist der Absturz zu finden.',
         'Das Projekt auf der Platte ist unverändert.',
-        // It needs no window.
-        ...(exportSteht()
-          ? ['', 'Der Export läuft noch. Er bricht ab, wenn Velmo neu startet oder endet.']
-          : []),
+        ...(gerettet() ? ['', 'Der Export läuft weiter, wenn du neu startest.'] : []),
       ].join('\n'),
       knoepfe: ['Protokoll zeigen', 'Neu starten', 'Beenden'],
       vorgabe: 1,
       abbruch: 2,
     });
+    if (antwort === 1 && gerettet()) {
+      await vorbereitungenVerwerfen();
+      return fenster.neuLaden();
+    }
     if (antwort === 1) return neuStarten(schale);
     if (antwort === 2) return beenden(schale);
     await schale.imDateimanagerZeigen(protokoll).catch(() => {});

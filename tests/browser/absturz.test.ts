@@ -1,11 +1,18 @@
-import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, expect, test } from 'vitest';
-import { neuesProjekt } from '../../src/lib/projekt/neu.ts';
+import { medienClip } from '../../src/lib/clip/bauen.ts';
+import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
+import { neuesProjekt, vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { Projekt } from '../../src/lib/projekt/typen.ts';
-import { projektAnlegen } from '../treiber/projekt.ts';
+import { framezahl } from '../exportprobe.ts';
+import { medium } from '../schnittplatz.ts';
+import { testbild } from '../testmedien.ts';
+import { medienFuerDatei } from '../treiber/fuerdatei.ts';
+import { projektAnlegen, projektOeffnen } from '../treiber/projekt.ts';
 import { type Velmo, velmoStarten } from '../treiber/velmo.ts';
 
+const medien = medienFuerDatei();
 let velmo: Velmo;
 afterEach(() => velmo?.beenden());
 
@@ -91,4 +98,32 @@ test('the file is whole for whoever leaves the window or opens another project',
   writeFileSync(anderes, JSON.stringify(neuesProjekt('Anderes')));
   await oeffnen(anderes);
   expect(inDatei().markers).toHaveLength(3);
+});
+
+test('a film whose pictures pass through the window comes out though that has crashed meanwhile', async () => {
+  velmo = await velmoStarten();
+  const { seite, dialog, ordner } = velmo;
+  const path = medien.machen('film.mp4', ...testbild('320x180', 8, 30));
+  const masse = { width: 320, height: 180, fps: 30 };
+  const film = medium('film', 'video', { ...masse, path, duration: 8, hasAudio: false });
+  const staerke = [
+    { t: 0, v: 0 },
+    { t: 8, v: 1 },
+  ]; // prettier-ignore
+  const vfx = [{ ...vfxGliedNeu('farbversatz', 'a'), kf: { staerke } }];
+  const clip = { ...medienClip({ film }, film, { trackId: 'v1', start: 0 }), vfx };
+  const settings = { ...vorgabeEinstellungen(), ...masse };
+  await projektOeffnen(velmo, 'Film', { settings, assets: { film }, clips: [clip] });
+  await seite.keyboard.press('Control+e');
+  await seite.getByRole('button', { name: 'In die Warteschlange' }).click();
+  const prozent = () => seite.evaluate(async () => (await window.velmo!.exportPlan())[0]?.prozent);
+  await expect.poll(prozent).toBeGreaterThan(5);
+
+  dialog.antworten('melden', 1);
+  const sitzung = await seite.context().newCDPSession(seite);
+  void sitzung.send('Page.crash').catch(() => {});
+  const fertig = join(ordner, 'Videos', 'Film.mp4');
+  await expect.poll(() => existsSync(fertig), { timeout: 60_000 }).toBe(true);
+  expect(framezahl(fertig)).toBe(240);
+  expect(JSON.stringify(dialog.gezeigt)).toContain('Der Export läuft weiter, wenn du neu startest.');
 });

@@ -59,6 +59,8 @@ export class Browserfenster implements Fenster {
   private zustand: Zustand = 'normal';
   /** The open developer tools. */
   private werkzeuge: string | null = null;
+  /** Ends the watch for a page that hangs; null while the page's process is gone. */
+  private wacheEnden: (() => void) | null = null;
   /** Set while the page may leave without a question. */
   private darfGehen = false;
   /** Address that the page is about to leave for; a window that only closes has none. */
@@ -132,18 +134,13 @@ export class Browserfenster implements Fenster {
     this.hoeren('Page.frameNavigated', ({ frame }) => {
       if (frame.id === this.ort.ziel) this.wohin = null;
     });
-    const wacheEnden = seiteBewachen(
-      () => this.seite('Runtime.evaluate', { expression: '0' }),
-      (haengt) => {
-        this.haengt = haengt;
-        this.melden(haengt ? 'haengt' : 'antwortet');
-      },
-    );
+    this.bewachen();
     this.abmelden.push(
-      wacheEnden,
+      () => this.wacheEnden?.(),
       protokoll.auf('Target.targetCrashed', async ({ targetId, status, errorCode }) => {
         if (targetId !== this.ort.ziel) return;
-        wacheEnden();
+        this.wacheEnden?.();
+        this.wacheEnden = null;
         // In the place of the page the browser shows one of its own.
         if (this.ort.x11) this.lage.verbergen();
         else if (this.art !== 'rechner') void this.minimieren();
@@ -155,6 +152,16 @@ export class Browserfenster implements Fenster {
     );
     ladung = await aufrufen(this.seite, adresse.href);
     zeichen.forEach(pruefen);
+  }
+
+  private bewachen(): void {
+    this.wacheEnden = seiteBewachen(
+      () => this.seite('Runtime.evaluate', { expression: '0' }),
+      (haengt) => {
+        this.haengt = haengt;
+        this.melden(haengt ? 'haengt' : 'antwortet');
+      },
+    );
   }
 
   /** The page has opened its line to the host; after a reload it comes again. */
@@ -248,7 +255,12 @@ export class Browserfenster implements Fenster {
 
   neuLaden(): Promise<void> {
     this.darfGehen = true;
-    return this.solangeEsSteht(() => this.seite('Page.reload'));
+    return this.solangeEsSteht(async () => {
+      await this.seite('Page.reload');
+      if (this.wacheEnden) return;
+      this.bewachen();
+      await this.zeigen();
+    });
   }
 
   entwicklerwerkzeuge(): Promise<void> {

@@ -72,7 +72,9 @@ export class Fensterlage {
 
   verbergen(): void {
     const { x11 } = this.ort;
-    if (x11) x11.anzeige.verbergen(x11.fenster);
+    if (!x11) return;
+    x11.anzeige.verbergen(x11.fenster);
+    this.sichtbar = false;
   }
 
   /** Keeps the window's place for its next time. */
