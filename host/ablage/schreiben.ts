@@ -16,37 +16,46 @@ const NAMENSANFANG = 200;
 
 const RECHTE = 0o777;
 const SCHREIBRECHTE = 0o222;
+const EIGNER_SCHREIBT = 0o200;
+
+/** Behind the name of a file, that of its backup copy, and of an earlier one. */
+const SICHERUNG = '.sicherung';
+const VORIGE = `.vorige${SICHERUNG}`;
+/** By so much the earlier one is older: who notices a mishap the next day may have opened his project often by then. */
+const TAG_MS = 24 * 3_600_000;
 
 interface Schreibwahl {
-  /** The previous version stays beside the new one. */
-  sicherung?: boolean;
   /** Nobody but the user may read the file, from its first byte on. */
   vertraulich?: boolean;
-  /** Asked when the new file is whole: the old one stays where this fails, however long the writing took. */
-  vorTausch?: () => Promise<void>;
+  /**
+   * Asked when the new file is whole, however long the writing took: whether the previous version stays beside it. It
+   * stays in its place where this fails.
+   */
+  vorTausch?: () => Promise<boolean>;
 }
 
-const NUR_EIGNER = 0o600;
+/** What others may do with a file. */
+type Zugang = Pick<Stats, 'mode'> & Partial<Pick<Stats, 'gid'>>;
+
+const NUR_EIGNER: Zugang = { mode: 0o600 };
 
 /**
  * Replaces a file in one step: at any moment either the old or the new complete file is there. It keeps its place
- * behind a link and its rights, and a protected one is not replaced. Gives the state of the file that was written,
+ * behind a link, its rights and its group, and a protected one is not replaced. Gives the state of the file that was written,
  * also when somebody else has replaced it by now.
  */
 export async function sicherSchreiben(
   pfad: string,
   inhalt: string | Buffer,
-  { sicherung = false, vertraulich = false, vorTausch }: Schreibwahl = {},
+  { vertraulich = false, vorTausch }: Schreibwahl = {},
 ): Promise<Stats> {
   const ziel = await hinterLinks(pfad);
-  const bisher = await bisherigeRechte(ziel);
-  const rechte = vertraulich ? NUR_EIGNER : bisher;
+  const bisher = await bisherigerZugang(ziel);
   const neu = nebendatei(ziel);
   let stand: Stats;
   try {
-    stand = await ausschreiben(neu, inhalt, rechte, vertraulich);
-    await vorTausch?.();
-    if (sicherung) await sichern(ziel).catch(() => {});
+    stand = await ausschreiben(neu, inhalt, vertraulich ? NUR_EIGNER : bisher, vertraulich);
+    if (await vorTausch?.()) await sichern(ziel).catch(() => {});
     await umbenennen(neu, ziel);
   } catch (fehler) {
     await rm(neu, { force: true }).catch(() => {});
@@ -62,7 +71,7 @@ export async function sicherSchreiben(
  */
 export async function weiterschreiben(pfad: string, ab: number, text: string): Promise<void> {
   if (ab) await truncate(pfad, ab);
-  const datei = await open(pfad, ab ? 'a' : 'w', NUR_EIGNER);
+  const datei = await open(pfad, ab ? 'a' : 'w', NUR_EIGNER.mode);
   try {
     await datei.writeFile(text);
     await datei.datasync();
@@ -72,11 +81,15 @@ export async function weiterschreiben(pfad: string, ab: number, text: string): P
   if (!ab) await ordnerSichern(dirname(pfad));
 }
 
-/** Writes a file that must not exist yet; it appears complete or not at all. */
-export async function neuSchreiben(ziel: string, text: string | Buffer): Promise<void> {
+/**
+ * Writes a file that must not exist yet; it appears complete or not at all. Whoever shares the file `vorbild` shares this
+ * one, too.
+ */
+export async function neuSchreiben(ziel: string, text: string | Buffer, vorbild?: string): Promise<void> {
   const neu = nebendatei(ziel);
+  const wie = vorbild ? await stat(vorbild).catch(() => null) : null;
   try {
-    await ausschreiben(neu, text);
+    await ausschreiben(neu, text, wie && { gid: wie.gid, mode: (wie.mode & RECHTE) | EIGNER_SCHREIBT });
     // A rename would silently replace what another program has put there meanwhile.
     await link(neu, ziel).catch(async (fehler: NodeJS.ErrnoException) => {
       if (fehler.code === 'EEXIST') throw fehler;
@@ -91,14 +104,16 @@ export async function neuSchreiben(ziel: string, text: string | Buffer): Promise
 async function ausschreiben(
   pfad: string,
   inhalt: string | Buffer,
-  rechte: number | null = null,
+  zugang: Zugang | null = null,
   vertraulich = false,
 ): Promise<Stats> {
-  const datei = await open(pfad, 'wx', rechte ?? undefined);
+  const datei = await open(pfad, 'wx', zugang?.mode);
   try {
-    // The system takes some of them away from a new file. Network folders have rights of their own and refuse.
-    if (rechte !== null)
-      await datei.chmod(rechte).catch((fehler) => {
+    // A new file has its writer's own group, in which a colleague may not be.
+    if (zugang?.gid !== undefined) await datei.chown(-1, zugang.gid).catch(() => {});
+    // The system takes some rights away from a new file. Network folders have rights of their own and refuse.
+    if (zugang)
+      await datei.chmod(zugang.mode).catch((fehler) => {
         if (vertraulich) throw fehler;
       });
     await datei.writeFile(inhalt, 'utf8');
@@ -120,8 +135,8 @@ async function hinterLinks(pfad: string): Promise<string> {
   }
 }
 
-/** The rights of a file that is to be replaced, null for a new one. */
-async function bisherigeRechte(pfad: string): Promise<number | null> {
+/** The rights and the group of a file that is to be replaced, null for a new one. */
+async function bisherigerZugang(pfad: string): Promise<Zugang | null> {
   const stand = await stat(pfad).catch(() => null);
   if (!stand) return null;
   // The system's administrator may write everywhere; the mark on the file counts for him too.
@@ -132,7 +147,7 @@ async function bisherigeRechte(pfad: string): Promise<number | null> {
       () => true,
     ));
   if (gesperrt) throw new Error(`Die Datei „${basename(pfad)}" ist schreibgeschützt.`);
-  return stand.mode & RECHTE;
+  return { mode: stand.mode & RECHTE, gid: stand.gid };
 }
 
 /**
@@ -154,12 +169,17 @@ export function schreibresteEntfernen(ziel: string): Promise<void> {
 
 /** Keeps the present version as the backup copy. A hard link costs nothing and can't be half done. */
 async function sichern(ziel: string): Promise<void> {
-  const kopie = nebendatei(`${ziel}.sicherung`);
+  const kopie = nebendatei(ziel + SICHERUNG);
   await link(ziel, kopie).catch((fehler: NodeJS.ErrnoException) => {
     if (fehler.code === 'ENOENT') throw fehler;
     return kopieren(ziel, kopie);
   });
-  await umbenennen(kopie, `${ziel}.sicherung`);
+  const [bisher, vorige] = await Promise.all(
+    [SICHERUNG, VORIGE].map((endung) => stat(ziel + endung).catch(() => null)),
+  );
+  if (bisher && !(vorige && Math.abs(bisher.mtimeMs - vorige.mtimeMs) < TAG_MS))
+    await umbenennen(ziel + SICHERUNG, ziel + VORIGE);
+  await umbenennen(kopie, ziel + SICHERUNG);
   // Renaming a link onto another link of the same file leaves both names.
   await rm(kopie, { force: true });
 }

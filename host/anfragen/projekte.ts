@@ -11,11 +11,12 @@ import { alsPfad, alsText } from '../eingang.ts';
 import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
-import { alsProjektdatensatz, alsProjektpfad } from '../projekte/eingang.ts';
-import { nachtraegeAblegen, nachtragen } from '../projekte/nachtrag.ts';
+import { alsProjektdatensatz, alsProjektpfad, alsSicherungspfad } from '../projekte/eingang.ts';
+import { grundlagenLoesen, nachtraegeAblegen, nachtragen } from '../projekte/nachtrag.ts';
 import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { type Packstand, packen } from '../projekte/packen.ts';
 import {
+  ausSicherung,
   autoPfad,
   duplizieren,
   fortschreiben,
@@ -25,11 +26,17 @@ import {
 } from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
 
-const PROJEKTE = { sorte: 'Projekt', filter: [{ name: 'Velmo Projekt', endungen: ['velmoproj'] }] };
+const projektdateien = (...endungen: string[]) => ({
+  sorte: 'Projekt',
+  filter: [{ name: 'Velmo Projekt', endungen }],
+});
 
 /** Opens a project for a window, which reads a long one from the file's own text. */
-async function geoeffnet(pfad: string) {
-  const { text, data, ...rest } = await oeffnen(pfad);
+async function geoeffnet(pfad: unknown) {
+  const sicherung = alsSicherungspfad(pfad);
+  const { text, data, ...rest } = await oeffnen(
+    sicherung ? await ausSicherung(sicherung) : alsProjektpfad(pfad),
+  );
   return { canceled: false, ...rest, data: text ? new Jsontext(text, data) : data } as const;
 }
 
@@ -37,7 +44,11 @@ async function geoeffnet(pfad: string) {
 export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antworten> {
   const zielWaehlen = (name: string, von: Fenster) =>
     schale.dateiSichern(
-      { titel: 'Projekt speichern', vorschlag: dialogName(name) + PROJEKT_ENDUNG, ...PROJEKTE },
+      {
+        titel: 'Projekt speichern',
+        vorschlag: dialogName(name) + PROJEKT_ENDUNG,
+        ...projektdateien('velmoproj'),
+      },
       von,
     );
 
@@ -63,15 +74,16 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
     },
 
     openProject: async (von) => {
-      const [pfad] = (await schale.dateiOeffnen({ titel: 'Projekt öffnen', ...PROJEKTE }, von)) ?? [];
+      const wahl = { titel: 'Projekt öffnen', ...projektdateien('velmoproj', 'sicherung') };
+      const [pfad] = (await schale.dateiOeffnen(wahl, von)) ?? [];
       if (!pfad) return { canceled: true };
       freigegeben.add(dirname(pfad));
-      return geoeffnet(alsProjektpfad(pfad));
+      return geoeffnet(pfad);
     },
 
     openProjectPath: async (_von, pfad) => {
       try {
-        return await geoeffnet(alsProjektpfad(pfad));
+        return await geoeffnet(pfad);
       } catch (fehler) {
         return { canceled: true, error: `Projekt konnte nicht geöffnet werden: ${fehlertext(fehler)}` };
       }
@@ -96,7 +108,13 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       alsErgebnis(async () => {
         const datei = alsProjektpfad(pfad);
         await nacheinander(datei, async () => {
-          if (await nachsehen(datei)) await schale.inPapierkorb(datei);
+          if (!(await nachsehen(datei))) return;
+          // What a crash has kept of it belongs to the file in the trash, and to no other project.
+          const zurueck = await grundlagenLoesen(datei);
+          await schale.inPapierkorb(datei).catch(async (fehler) => {
+            await zurueck();
+            throw fehler;
+          });
         });
         return {};
       }),

@@ -10,6 +10,12 @@ export function alsProjektdatensatz(wert: unknown): Record<string, unknown> {
   return projekt;
 }
 
+/** The path of a project's backup copy; null for any other file. */
+export function alsSicherungspfad(wert: unknown): string | null {
+  const pfad = alsPfad(wert);
+  return /\.velmoproj(\.\w+)?\.sicherung$/i.test(pfad) ? pfad : null;
+}
+
 /** The path of a project file: absolute and with the project's ending. */
 export function alsProjektpfad(wert: unknown): string {
   const pfad = alsPfad(wert);

@@ -10,9 +10,8 @@ import { ergaenzt, type Fund } from './nachtrag.ts';
 /** A project as it was saved last. */
 export interface Gelesen {
   projekt: Rohprojekt;
-  /** Mark and size of its file. */
+  /** Mark of its file. */
   marke: string;
-  groesse: number;
   /** The file's own text. */
   text: Buffer;
   /** The supplement with changes that the file itself lacks. */
@@ -21,6 +20,15 @@ export interface Gelesen {
 
 /** Reads a project file. Whoever wants to know what is in one comes by here: its supplement belongs to it. */
 export async function projektLesen(pfad: string): Promise<Gelesen> {
+  const datei = await dateiLesen(pfad);
+  const ganz = await ergaenzt(datei.projekt, pfad, datei.marke);
+  // As seen from where they were saved, so that media which came last are found again too.
+  if (ganz) await relPfadeSetzen(ganz.projekt, ganz.nachtrag.pfad);
+  return { ...datei, ...ganz };
+}
+
+/** The same for a backup copy, which is all that there is of its version. */
+export async function dateiLesen(pfad: string): Promise<Gelesen> {
   // The start page asks for many at once, and each read on a sleeping drive would hold a thread.
   const stand = await dateistand(pfad);
   const text = await readFile(pfad).catch((fehler) => {
@@ -28,11 +36,7 @@ export async function projektLesen(pfad: string): Promise<Gelesen> {
   });
   const marke = abdruck(text);
   gesehenMerken(pfad, marke, stand);
-  const projekt = await deuten(text.toString(), pfad);
-  const ganz = await ergaenzt(projekt, pfad, marke);
-  // As seen from where they were saved, so that media which came last are found again too.
-  if (ganz) await relPfadeSetzen(ganz.projekt, ganz.nachtrag.pfad);
-  return { projekt, marke, groesse: text.length, text, ...ganz };
+  return { projekt: await deuten(text.toString(), pfad), marke, text };
 }
 
 async function deuten(text: string, pfad: string): Promise<Rohprojekt> {
@@ -41,7 +45,7 @@ async function deuten(text: string, pfad: string): Promise<Rohprojekt> {
     projekt = JSON.parse(text);
   } catch {
     const rat = (await nachsehen(`${pfad}.sicherung`))
-      ? ` Die vorige Fassung liegt daneben als „${basename(pfad)}.sicherung".`
+      ? ` Daneben liegt eine Sicherung: Wähle unter „Projekt öffnen…" die Datei „${basename(pfad)}.sicherung".`
       : '';
     throw new Error(`Die Datei „${basename(pfad)}" ist beschädigt oder kein Projekt.${rat}`);
   }

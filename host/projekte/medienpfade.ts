@@ -57,24 +57,34 @@ export async function relPfadeSetzen(projekt: Rohprojekt, projektdatei: string):
 /** Finds media that moved with their project and gives how many were found again. */
 export async function neuVerknuepfen(projekt: Rohprojekt, projektdatei: string): Promise<number> {
   const medien = medienMitPfad(projekt);
+  const ordner = dirname(projektdatei);
   const fort = await fehlende(medien.map(({ path }) => path));
   const gefunden = await Promise.all(
-    medien
-      .filter(({ path }) => fort.has(path))
-      .map(async (medium) => {
-        const neu = await umgezogen(medium, dirname(projektdatei));
-        if (!neu) return false;
-        medium.path = neu;
-        medium.proxy = null;
-        const { thumb } = medium;
-        if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await vermutlichDa(thumb))) {
-          medium.thumb = null;
-          medium.cacheV = 0;
-        }
-        return true;
-      }),
+    medien.map(async (medium) => {
+      const gesucht = fort.has(medium.path) || (await istVertauscht(medium, ordner));
+      const neu = gesucht && (await umgezogen(medium, ordner));
+      if (!neu) return false;
+      medium.path = neu;
+      medium.proxy = null;
+      const { thumb } = medium;
+      if (typeof thumb === 'string' && !thumb.startsWith('data:') && !(await vermutlichDa(thumb))) {
+        medium.thumb = null;
+        medium.cacheV = 0;
+      }
+      return true;
+    }),
   );
   return gefunden.filter(Boolean).length;
+}
+
+/**
+ * Whether another file lies at the old path of one that may have come along with its project: sticks and cards use their
+ * names again.
+ */
+async function istVertauscht({ path, relPfad, sizeBytes }: Rohmedium, ordner: string): Promise<boolean> {
+  if (!sizeBytes || typeof relPfad !== 'string' || join(ordner, relPfad) === path) return false;
+  const dort = await kurzNachsehen(path);
+  return !!dort && dort.size !== sizeBytes;
 }
 
 /** Where a missing file lies now: at its old place as seen from the project, or beside the project. */

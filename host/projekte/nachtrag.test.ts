@@ -5,6 +5,7 @@ import {
   readFileSync,
   renameSync,
   rmdirSync,
+  rmSync,
   symlinkSync,
   writeFileSync,
 } from 'node:fs';
@@ -20,13 +21,12 @@ const { hier, anlegen, lesen } = probeordner();
 const voll = Object.assign(new Error('ENOSPC'), { code: 'ENOSPC' });
 
 /**
- * When a test says so, the disk runs full in the middle of a write, the project lies on another drive, or the program is
+ * When a test says so, the disk runs full in the middle of a write, or the program is
  * killed as soon as a new project file is in its place. `wach` ends when a drive answers that hangs. One that is
  * `abgezogen` leaves its empty place on the disk behind it.
  */
 const platte = vi.hoisted(() => ({
   voll: false,
-  andere: false,
   abgezogen: false,
   absturz: false,
   tot: false,
@@ -49,10 +49,6 @@ vi.mock('node:fs/promises', async (original) => {
       };
     return datei;
   };
-  const link: typeof fs.link = async (...wie) => {
-    if (platte.andere) throw Object.assign(new Error('EXDEV'), { code: 'EXDEV' });
-    return fs.link(...wie);
-  };
   const rename: typeof fs.rename = async (von, nach) => {
     await fs.rename(von, nach);
     platte.tot = platte.absturz && String(nach).endsWith('.velmoproj');
@@ -63,7 +59,7 @@ vi.mock('node:fs/promises', async (original) => {
     return stand;
   };
   const rm: typeof fs.rm = async (...wie) => (platte.tot ? undefined : fs.rm(...wie));
-  return { ...fs, open, link, rename, rm, stat };
+  return { ...fs, open, rename, rm, stat };
 });
 
 const ablage = () => readdirSync(hier('ablage'));
@@ -88,7 +84,6 @@ async function geschnitten(pfad: string, ...marken: number[]): Promise<string | 
 beforeEach(() => {
   Object.assign(platte, {
     voll: false,
-    andere: false,
     abgezogen: false,
     absturz: false,
     tot: false,
@@ -190,34 +185,68 @@ test('a new name and a copy made by the program have everything', async () => {
   expect(ablage()).toEqual([]);
 });
 
-test.each([false, true])(
-  'another computer’s version is opened as it is, and what it has displaced lies beside it (other drive: %s)',
-  async (andere) => {
-    platte.andere = andere;
-    const pfad = hier('a', 'Film.velmoproj');
-    const fassung = await geschnitten(pfad, 1);
-    const vomLaptop = anlegen('laptop', '{"name":"Vom Laptop"}');
-    renameSync(vomLaptop, pfad);
-    expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
+test('another computer’s version is opened as it is, and what it has displaced lies beside it', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const fassung = await geschnitten(pfad, 1);
+  const vomLaptop = anlegen('laptop', '{"name":"Vom Laptop"}');
+  renameSync(vomLaptop, pfad);
+  expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).toBeNull();
 
-    const { data, daneben } = await oeffnen(pfad);
-    expect([data, daneben]).toEqual([{ name: 'Vom Laptop' }, hier('a', 'Film 2.velmoproj')]);
-    expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1, 2));
-    expect(ablage()).toEqual([]);
-    expect((await oeffnen(pfad)).daneben).toBeNull();
-  },
-);
+  const { data, daneben } = await oeffnen(pfad);
+  expect([data, daneben?.path]).toEqual([{ name: 'Vom Laptop' }, hier('a', 'Film 2.velmoproj')]);
+  expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1, 2));
+  expect(ablage()).toEqual([]);
+  expect((await oeffnen(pfad)).daneben).toBeNull();
+});
 
-test('a file that was written into keeps its supplement for the copy that has the former text', async () => {
+test('a service that writes into the file, instead of replacing it, displaces nothing for good either', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   const fassung = await geschnitten(pfad, 1);
   // A service that syncs may put the same content there anew.
   writeFileSync(pfad, lesen('a/Film.velmoproj'));
   expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!)).not.toBeNull();
-  copyFileSync(pfad, hier('Konflikt.velmoproj'));
   writeFileSync(pfad, '{"name":"Vom Laptop"}');
-  expect(await oeffnen(pfad)).toMatchObject({ data: { name: 'Vom Laptop' }, daneben: null });
-  expect((await oeffnen(hier('Konflikt.velmoproj'))).data).toEqual(film(1, 2));
+  const { data, daneben } = await oeffnen(pfad);
+  expect([data, JSON.parse(readFileSync(daneben!.path, 'utf8'))]).toEqual([
+    { name: 'Vom Laptop' },
+    film(1, 2),
+  ]);
+});
+
+test('an hour’s work without the network lies beside what a colleague has saved meanwhile, however much it is', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  await speichern(film(), pfad);
+  let { fassung }: { fassung: string | null } = await oeffnen(pfad);
+  renameSync(hier('a'), hier('netz'));
+  const viele = Array.from({ length: 3000 }, (_, i) => i);
+  for (const marken of [viele.slice(0, 9), viele, [...viele, -1]])
+    fassung = await nachtragen(pfad, fassung!, { felder: [['markers', { wert: film(...marken).markers }]] });
+  expect(fassung).not.toBeNull();
+
+  renameSync(hier('netz'), hier('a'));
+  renameSync(anlegen('kollege', '{"name":"Vom Kollegen"}'), pfad);
+  const { data, daneben } = await oeffnen(pfad);
+  expect(data).toEqual({ name: 'Vom Kollegen' });
+  expect(JSON.parse(readFileSync(daneben!.path, 'utf8'))).toEqual(film(...viele, -1));
+});
+
+test.each([
+  ['renamed', 'a/Endfassung.velmoproj'],
+  ['moved to another folder', 'b/Film.velmoproj'],
+])('it also lies beside a project that a colleague has changed and %s', async (_was, nach) => {
+  const pfad = hier('a', 'Film.velmoproj');
+  const clip = { id: 'clip_1' };
+  const { fassung } = await speichern({ ...film(), clips: [clip] }, pfad);
+  await nachtragen(pfad, fassung, unterschied(film(), film(1))!);
+  rmSync(pfad);
+  anlegen(nach, JSON.stringify({ name: 'Vom Kollegen', clips: [clip] }));
+  anlegen('c/Anderer.velmoproj', '{"name":"Anderer"}');
+  expect((await oeffnen(hier('c', 'Anderer.velmoproj'))).daneben).toBeNull();
+
+  const { daneben } = await oeffnen(hier(nach));
+  expect(daneben?.anstelle).toBe(pfad);
+  expect(JSON.parse(readFileSync(daneben!.path, 'utf8')).markers).toEqual(film(1).markers);
+  expect((await oeffnen(hier(nach))).daneben).toBeNull();
 });
 
 test('a disk that runs full costs only what didn’t fit, and with room again it goes on', async () => {
@@ -237,11 +266,9 @@ test('what is done while the project’s folder has another name is in the file 
   const fassung = await geschnitten(pfad, 1);
   renameSync(hier('a'), hier('b'));
   // The user hears of it by a whole save that fails, and goes on meanwhile.
-  for (const marken of [
-    [1, 2],
-    [1, 2, 3],
-  ])
-    expect(await nachtragen(pfad, fassung!, unterschied(film(1), film(...marken))!)).toBeNull();
+  const weiter = await nachtragen(pfad, fassung!, unterschied(film(1), film(1, 2))!);
+  await expect(speichern(film(1, 2), pfad)).rejects.toThrow('nicht mehr da');
+  await nachtragen(pfad, weiter!, unterschied(film(1, 2), film(1, 2, 3))!);
   expect((await oeffnen(hier('b', 'Film.velmoproj'))).data).toEqual(film(1, 2, 3));
 });
 
@@ -254,7 +281,7 @@ test('a save that found no room costs nothing, also when another computer’s ve
   renameSync(anlegen('laptop', '{"name":"Vom Laptop"}'), pfad);
   expect(await oeffnen(pfad)).toMatchObject({
     data: { name: 'Vom Laptop' },
-    daneben: hier('a', 'Film 2.velmoproj'),
+    daneben: { path: hier('a', 'Film 2.velmoproj') },
   });
   expect(JSON.parse(lesen('a/Film 2.velmoproj'))).toEqual(film(1));
 });
@@ -322,7 +349,7 @@ test('while a drive hangs the user reads so, and goes on beside the file or else
   await vi.waitFor(() => expect(JSON.parse(lesen('a/Film.velmoproj'))).toEqual(film(1)));
   // What came while it hung is not lost with a crash at this moment.
   const { daneben } = await vi.waitFor(() => oeffnen(pfad));
-  expect(JSON.parse(readFileSync(daneben!, 'utf8'))).toEqual(film(1, 2));
+  expect(JSON.parse(readFileSync(daneben!.path, 'utf8'))).toEqual(film(1, 2));
 });
 
 test('a supplement doesn’t outgrow its file', async () => {

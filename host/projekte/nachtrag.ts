@@ -1,20 +1,19 @@
-import { link, mkdir, readdir, readFile, realpath, writeFile } from 'node:fs/promises';
-import { join, resolve } from 'node:path';
+import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
+import { dirname, join, resolve } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { weiterschreiben } from '../ablage/schreiben.ts';
-import { befristet } from '../auftraege/befristet.ts';
-import { kurzNachsehen } from '../dateien/nachsehen.ts';
+import { kurzNachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
-import { projekttext, type Rohprojekt } from './medienpfade.ts';
+import type { Rohprojekt } from './medienpfade.ts';
 
 /*
  * A supplement holds what an open project has become since its file was written, one difference a line. So an automatic
- * save costs as much as the edit was large. Its name says which text it goes on from, and for which path. That text lies
- * beside it, on the same drive as a second name of the file: services that sync may replace the file.
+ * save costs as much as the edit was large. Its name says which text it goes on from, and for which path. A copy of that
+ * text lies beside it: colleagues and services that sync may replace the file, also while its drive is gone from here.
  */
 
 /** Below this size a supplement may be longer than its file. */
@@ -59,6 +58,8 @@ interface Anschluss {
   /** Mark and size of the file. */
   marke: string;
   groesse: number;
+  /** Its text, until a copy lies beside the supplement. The project may have found its media elsewhere since it was read. */
+  text: Buffer | null;
   /** Mark of the text from which the project was once opened. */
   herkunft: string;
   /** Name and size of the supplement. */
@@ -75,10 +76,11 @@ const ablagen = new Map<string, string>();
 /** Notes the file that the editor goes on from, with its supplement, and gives the name of this state. */
 export function anschliessen(
   pfad: string,
-  was: Pick<Anschluss, 'projekt' | 'marke' | 'groesse' | 'herkunft'>,
+  was: Pick<Anschluss, 'projekt' | 'marke' | 'herkunft'> & { text: Buffer },
   { name: ablage, bytes } = { name: ablagename(was.marke, pfad), bytes: 0 },
 ): string {
-  anschluss = { ...was, pfad: resolve(pfad), fassung: String(++nummer), ablage, bytes };
+  const groesse = was.text.length;
+  anschluss = { ...was, groesse, pfad: resolve(pfad), fassung: String(++nummer), ablage, bytes };
   ablagen.set(anschluss.pfad, ablage);
   return anschluss.fassung;
 }
@@ -95,8 +97,8 @@ export function fortgesetzt(
 }
 
 /**
- * Saves such a change, and gives the name of the new state. Null when the whole file has to be written: it is gone or
- * another one by now, its supplement has grown too long, or the disk has refused.
+ * Saves such a change, and gives the name of the new state. Null when the whole file has to be written: it is another one by
+ * now, its supplement has grown too long, or the disk has refused. While the file is gone the supplement takes all there is.
  */
 export function nachtragen(pfad: string, fassung: string, anders: Unterschied): Promise<string | null> {
   return nacheinander(pfad, async () => {
@@ -104,33 +106,34 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
     const alt = anschluss;
     if (!ordner || !alt || !projekt) return null;
     const kopf = alt.bytes ? '' : `${JSON.stringify({ pfad: alt.pfad })}\n`;
-    const text = `${kopf}${JSON.stringify(anders)}\n`;
-    const bytes = alt.bytes + Buffer.byteLength(text);
-    if (bytes > Math.max(KLEIN, alt.groesse)) return null;
+    const zeilen = `${kopf}${JSON.stringify(anders)}\n`;
+    const bytes = alt.bytes + Buffer.byteLength(zeilen);
     const ablage = join(ordner, alt.ablage);
     try {
       await mkdir(ordner, { recursive: true, mode: 0o700 });
-      await weiterschreiben(ablage + NACHTRAG, alt.bytes, text);
+      await grundlageHalten(alt, ablage + GRUNDLAGE);
+      await weiterschreiben(ablage + NACHTRAG, alt.bytes, zeilen);
     } catch {
       return null;
     }
-    // Nothing is lost without the file, but the user has to know. A drive that is asleep still has the one that it had.
-    if ((await markeVon(pfad, GEDULD_MS).catch(() => alt.marke)) !== alt.marke) return null;
-    if (!alt.bytes) await grundlageHalten(alt, ablage + GRUNDLAGE);
+    // A drive that is asleep still has the file that it had.
+    const dort = await markeVon(pfad, GEDULD_MS).catch(() => alt.marke);
+    if (dort !== null && (dort !== alt.marke || bytes > Math.max(KLEIN, alt.groesse))) return null;
     anschluss = { ...alt, projekt, bytes, fassung: String(++nummer) };
     return anschluss.fassung;
   });
 }
 
-/** Keeps the text that a supplement goes on from. Another drive can't have a second name of the file. */
-const grundlageHalten = ({ pfad, projekt }: Anschluss, name: string): Promise<void> =>
-  befristet(
-    realpath(pfad).then((datei) => link(datei, name)),
-    GEDULD_MS,
-    'The drive is asleep.',
-  )
-    .catch(() => writeFile(name, projekttext(projekt), { flag: 'wx', mode: 0o600 }))
-    .catch(() => {});
+/** Keeps the text that a supplement goes on from. A disk without room for it may still have some for the changes. */
+async function grundlageHalten(von: Anschluss, name: string): Promise<void> {
+  if (!von.text) return;
+  await writeFile(name, von.text, { mode: 0o600 }).then(
+    () => {
+      von.text = null;
+    },
+    () => {},
+  );
+}
 
 async function grundlagenVon(pfad: string, endung = GRUNDLAGE): Promise<string[]> {
   const ende = ablagename('', pfad) + endung;
@@ -174,24 +177,66 @@ export async function grundlagenOrdnen(pfad: string, marke: string): Promise<voi
   }
 }
 
-/**
- * What lay at a path before another computer put the text `marke` there, with changes that had never got into the file;
- * null when nothing was lost, or too much.
- */
-export async function verdraengt(
-  pfad: string,
-  marke: string,
-): Promise<{ projekt: Rohprojekt; nachtrag: string } | null> {
+/** A project with changes that had never got into its file, which somebody else has replaced, renamed or moved by now. */
+interface Verdraengtes {
+  projekt: Rohprojekt;
+  /** Where it lay. */
+  pfad: string;
+  nachtrag: string;
+}
+
+/** What lay at a path before another computer put the text `marke` there; null when nothing was lost, or too much. */
+export async function verdraengt(pfad: string, marke: string): Promise<Verdraengtes | null> {
   for (const name of await grundlagenVon(pfad)) {
-    const [alte = ''] = name.split('-');
-    if (alte === marke) continue;
-    const text = await readFile(join(ordner!, name + GRUNDLAGE)).catch(() => '');
-    // Who writes into a file instead of replacing it changes it under all its names.
-    const ganz = abdruck(text) === alte && (await ergaenzt(JSON.parse(String(text)), pfad, alte));
-    if (ganz) return { projekt: ganz.projekt, nachtrag: name };
+    const projekt = name.startsWith(marke) ? null : await ausGrundlage(name, pfad);
+    if (projekt) return { projekt, pfad, nachtrag: name };
   }
   return null;
 }
+
+/**
+ * The same for a file that is gone from its path, where nobody will look for it again. It shows beside the projects of its
+ * folder, and wherever `projekt` was once the same film.
+ */
+export async function verwaist(
+  projekt: Rohprojekt,
+  pfad: string,
+  marke: string,
+): Promise<Verdraengtes | null> {
+  for (const datei of ordner ? await readdir(ordner).catch(() => []) : []) {
+    const name = datei.endsWith(GRUNDLAGE) && !datei.startsWith(marke) && datei.slice(0, -GRUNDLAGE.length);
+    const alterPfad = name && (await nachtragLesen(name))?.pfad;
+    // A drive that doesn't answer may well have it.
+    if (!alterPfad || (await vermutlichDa(alterPfad))) continue;
+    const altes = await ausGrundlage(name, alterPfad);
+    if (altes && (dirname(alterPfad) === dirname(resolve(pfad)) || istVerwandt(altes, projekt)))
+      return { projekt: altes, pfad: alterPfad, nachtrag: name };
+  }
+  return null;
+}
+
+/** The text that is kept for a supplement, with its changes. */
+async function ausGrundlage(name: string, pfad: string): Promise<Rohprojekt | null> {
+  const text = await readFile(join(ordner!, name + GRUNDLAGE)).catch(() => '');
+  const [marke = ''] = name.split('-');
+  // A crash may have left half of it.
+  const ganz = abdruck(text) === marke && (await ergaenzt(JSON.parse(String(text)), pfad, marke));
+  return ganz ? ganz.projekt : null;
+}
+
+/** Whether two projects have a clip or a medium in common: ids are random, and only copies keep them. */
+function istVerwandt(eines: Rohprojekt, anderes: Rohprojekt): boolean {
+  const ids = ({ assets, clips }: Rohprojekt) => [
+    ...(istDatensatz(assets) ? Object.keys(assets) : []),
+    ...(Array.isArray(clips) ? clips.flatMap((clip) => (istDatensatz(clip) ? clip.id : [])) : []),
+  ];
+  const bekannte = new Set(ids(eines));
+  return ids(anderes).some((id) => bekannte.has(id));
+}
+
+/** Leaves a supplement to its file, should that come back, but shows what is in it to nobody else any more. */
+export const grundlageAblegen = (name: string): Promise<void> =>
+  umbenennen(join(ordner!, name + GRUNDLAGE), join(ordner!, name + GELOEST)).catch(() => {});
 
 type Nachtrag = Fund & { zeilen: string[] };
 

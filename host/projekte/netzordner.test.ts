@@ -30,7 +30,7 @@ test('a project in a network folder is saved again and again, backed up, renamed
   const pfad = hier('Film.velmoproj');
   const assets = { a: { name: 'Ton', path: anlegen('ton.mp3', 'ID3 Ton') } };
   for (let i = 1; i <= 3; i++) await speichern({ name: `Fassung ${i}`, assets }, pfad);
-  expect(JSON.parse(lesen('Film.velmoproj.sicherung')).name).toBe('Fassung 2');
+  expect(JSON.parse(lesen('Film.velmoproj.sicherung')).name).toBe('Fassung 1');
 
   const { path } = await umbenennen(pfad, 'Reise');
   await duplizieren(path);

@@ -1,5 +1,6 @@
 import {
   chmod,
+  chown,
   lstat,
   mkdir,
   mkdtemp,
@@ -10,13 +11,14 @@ import {
   stat,
   symlink,
   truncate,
+  utimes,
   writeFile,
 } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { packen } from './packen.ts';
-import { autoPfad, duplizieren, oeffnen, speichern, umbenennen } from './projektdatei.ts';
+import { ausSicherung, autoPfad, duplizieren, oeffnen, speichern, umbenennen } from './projektdatei.ts';
 
 let ordner: string;
 beforeEach(async () => {
@@ -29,13 +31,57 @@ const hier = (...teile: string[]) => join(ordner, ...teile);
 const alsMedium = (text: string) => `ID3${text}`;
 const inhalt = async (pfad: string) => JSON.parse(await readFile(pfad, 'utf8'));
 
-test('saving keeps the previous version beside the file and leaves nothing else', async () => {
+test('what a project was when it was opened stays beside it, however often it is saved, and opens as one of its own', async () => {
   const pfad = hier('Film.velmoproj');
   for (const name of ['A', 'B', 'C']) await speichern({ name }, pfad);
   expect(await inhalt(pfad)).toEqual({ name: 'C' });
-  expect(await inhalt(`${pfad}.sicherung`)).toEqual({ name: 'B' });
+  expect(await inhalt(`${pfad}.sicherung`)).toEqual({ name: 'A' });
   expect((await readdir(ordner)).sort()).toEqual(['Film.velmoproj', 'Film.velmoproj.sicherung']);
+
+  await oeffnen(pfad);
+  for (const name of ['leer', 'leer und zwei Clips']) await speichern({ name }, pfad);
+  expect(await inhalt(await ausSicherung(`${pfad}.sicherung`))).toEqual({ name: 'C Sicherung' });
+  // Who looks in again and again after a mishap still has the version from before it.
+  const gestern = new Date(Date.now() - 20 * 3_600_000);
+  await utimes(`${pfad}.vorige.sicherung`, gestern, gestern);
+  for (const name of ['D', 'E', 'F']) {
+    await oeffnen(pfad);
+    await speichern({ name }, pfad);
+  }
+  expect(await inhalt(`${pfad}.sicherung`)).toEqual({ name: 'E' });
+  expect(await inhalt(`${pfad}.vorige.sicherung`)).toEqual({ name: 'A' });
 });
+
+test('another project that the user saves over is kept as its backup', async () => {
+  const [pfad, anderer] = [hier('Film.velmoproj'), hier('Anderer.velmoproj')];
+  for (const name of ['A', 'B', 'C']) await speichern({ name }, anderer);
+  await speichern({ name: 'Film' }, pfad);
+  await oeffnen(anderer);
+  await speichern({ name: 'Film' }, anderer, true);
+  await speichern({ name: 'Film', stand: 2 }, anderer);
+  expect(await inhalt(`${anderer}.sicherung`)).toEqual({ name: 'C' });
+});
+
+/** A group that the user may give to his files. */
+const gruppe =
+  process.getuid?.() === 0 ? 4242 : process.getgroups?.().find((eine) => eine !== process.getgid?.());
+
+test.runIf(gruppe)(
+  'colleagues who share a project by its group still do after saves, a new name and a copy',
+  async () => {
+    const pfad = hier('Film.velmoproj');
+    await speichern({ name: 'Film' }, pfad);
+    await chown(pfad, -1, gruppe!);
+    await chmod(pfad, 0o664);
+    await speichern({ name: 'Film', stand: 2 }, pfad);
+    const kopie = await duplizieren(pfad);
+    const neu = await umbenennen(pfad, 'Reise');
+    for (const { path } of [kopie, neu]) {
+      const { gid, mode } = await stat(path);
+      expect([gid, mode & 0o777]).toEqual([gruppe, 0o664]);
+    }
+  },
+);
 
 test('a saved file stays what it was: behind its link, with its rights, and protected', async () => {
   const [pfad, verweis] = [hier('Film.velmoproj'), hier('Verweis.velmoproj')];
@@ -91,7 +137,7 @@ test('saves of one file under two spellings don’t mix', async () => {
   const orte = Array.from({ length: 20 }, (_, i) => hier(i % 2 ? 'a' : 'b', 'Film.velmoproj'));
   await Promise.all(orte.map((ort, i) => speichern({ stand: 'x'.repeat(i * 20_000) }, ort)));
   expect((await inhalt(hier('a', 'Film.velmoproj'))).stand).toMatch(/^x*$/);
-  expect((await readdir(hier('a'))).sort()).toEqual(['Film.velmoproj', 'Film.velmoproj.sicherung']);
+  expect((await readdir(hier('a'))).filter((name) => !name.startsWith('Film.velmoproj'))).toEqual([]);
 });
 
 test('a name of any length makes a file', async () => {
@@ -152,6 +198,33 @@ test('media are found again when their folder moved with the project', async () 
     ton: { path: hier('neu/Medien/Ton.wav') },
     bild: { path: hier('neu/Bild.png'), thumb: 'data:image/jpeg;base64,', cacheV: 5 },
     fort: { path: '/anderswo/fort.mp4', proxy: '/weg.mp4' },
+  });
+});
+
+test('a project keeps the media that came with it when its old stick has others of the same names', async () => {
+  for (const [name, text] of [
+    ['stick/C0001.mp4', 'Hochzeit'],
+    ['stick/C0002.mp4', 'Feier'],
+  ] as const) {
+    await mkdir(hier('stick'), { recursive: true });
+    await writeFile(hier(name), alsMedium(text));
+  }
+  const assets = Object.fromEntries(
+    ['C0001', 'C0002'].map((id) => [id, { path: hier('stick', `${id}.mp4`), sizeBytes: 0 }]),
+  );
+  for (const medium of Object.values(assets)) medium.sizeBytes = (await stat(medium.path)).size;
+  const { projektDatei } = await packen({ name: 'Film', assets }, ordner);
+  const gepackt = await inhalt(projektDatei);
+  // As if it had been packed onto the stick and copied from there.
+  for (const [id, medium] of Object.entries(assets)) gepackt.assets[id].path = medium.path;
+  await writeFile(projektDatei, JSON.stringify(gepackt));
+  await writeFile(hier('stick/C0001.mp4'), alsMedium('Ein Fest im Garten'));
+
+  const { data, neuVerknuepft } = await oeffnen(projektDatei);
+  expect(neuVerknuepft).toBe(1);
+  expect(data.assets).toMatchObject({
+    C0001: { path: hier('Film/Medien/C0001.mp4') },
+    C0002: { path: hier('stick/C0002.mp4') },
   });
 });
 

@@ -1,5 +1,5 @@
 import { readdir, rm } from 'node:fs/promises';
-import { basename, dirname, join } from 'node:path';
+import { basename, dirname, join, resolve } from 'node:path';
 import { umbenennen as dateiUmbenennen } from '../../skripte/umbenennen.mjs';
 import { ohneSchreibweise } from '../../src/lib/medien/dateiname.ts';
 import type { Geoeffnet } from '../../src/lib/projektdatei/geoeffnet.ts';
@@ -12,15 +12,17 @@ import { nachsehen, ordnerAnlegen } from '../dateien/nachsehen.ts';
 import { abdruck, alsEigeneMerken, gesehenMerken, herkunftVon, istFremd, markeVon } from './fremdfassung.ts';
 import { mitGeduld, wennFrei } from './geduld.ts';
 import { laufwerkMerken, laufwerkPruefen } from './laufwerk.ts';
-import { projektLesen } from './lesen.ts';
+import { dateiLesen, projektLesen } from './lesen.ts';
 import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import {
   anschliessen,
   fortgesetzt,
+  grundlageAblegen,
   grundlagenLoesen,
   grundlagenOrdnen,
   nachtragVerwerfen,
   verdraengt,
+  verwaist,
 } from './nachtrag.ts';
 import { autoName, freierPfad, PROJEKT_ENDUNG, sauberName } from './namen.ts';
 
@@ -34,7 +36,8 @@ interface Gespeichert {
 }
 
 /**
- * Saves a whole project; the previous version stays beside it. What another computer has written meanwhile is never
+ * Saves a whole project. The version that it began with stays beside it as long as it is open: a mishap would soon push out
+ * the last good one otherwise. What another computer has written meanwhile is never
  * replaced, unless the user has just chosen that file: then the project goes on in a new one beside it. `herkunft` is
  * what the project's opening or first save has given.
  */
@@ -98,19 +101,26 @@ async function schreiben(
   if (!path) return null;
   await laufwerkMerken(path);
   await nachtragVerwerfen(pfad);
-  const fassung = anschliessen(path, { projekt, marke, groesse: inhalt.length, herkunft });
+  const fassung = anschliessen(path, { projekt, marke, text: inhalt, herkunft });
   return { path, fassung, herkunft, vermisst };
 }
+
+/** What was last written to each project file since that was opened; anything else there is kept as its backup. */
+const zwischenstaende = new Map<string, string>();
 
 /** Puts a new text into a file. False when the text `alte` doesn't lie there any more as soon as the new one is written. */
 async function ersetzen(pfad: string, inhalt: Buffer, marke: string, alte?: string | null): Promise<boolean> {
   let ueberholt = false;
+  let vorige: string | null = null;
   const vorTausch = async () => {
-    ueberholt = alte !== undefined && (await markeVon(pfad)) !== alte;
+    vorige = await markeVon(pfad);
+    ueberholt = alte !== undefined && vorige !== alte;
     if (ueberholt) throw new Error('Another version has come.');
+    return vorige !== zwischenstaende.get(resolve(pfad));
   };
   try {
-    gesehenMerken(pfad, marke, await sicherSchreiben(pfad, inhalt, { sicherung: true, vorTausch }));
+    gesehenMerken(pfad, marke, await sicherSchreiben(pfad, inhalt, { vorTausch }));
+    if (vorige) zwischenstaende.set(resolve(pfad), marke);
     return true;
   } catch (fehler) {
     if (ueberholt) return false;
@@ -127,26 +137,29 @@ export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt; t
   return nacheinander(pfad, async () => {
     wennFrei(pfad);
     await schreibresteEntfernen(pfad);
-    const { projekt, marke, groesse, text: inhalt, nachtrag } = await projektLesen(pfad);
+    const { projekt, marke, text: inhalt, nachtrag } = await projektLesen(pfad);
     await laufwerkMerken(pfad);
+    zwischenstaende.delete(resolve(pfad));
     const herkunft = alsEigeneMerken(marke);
-    const fassung = anschliessen(pfad, { projekt, marke, groesse, herkunft }, nachtrag);
+    const fassung = anschliessen(pfad, { projekt, marke, text: inhalt, herkunft }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     await grundlagenOrdnen(pfad, marke);
-    const daneben = await danebenLegen(pfad, marke).catch(() => null);
+    const daneben = await danebenLegen(projekt, pfad, marke).catch(() => null);
     const nachgetragen = !!nachtrag;
     const text = nachgetragen || neuVerknuepft ? null : inhalt;
     return { path: pfad, data: projekt, text, neuVerknuepft, fassung, herkunft, nachgetragen, daneben };
   });
 }
 
-/** Puts what another computer's version has displaced into a file of its own, as a save would have done. */
-async function danebenLegen(pfad: string, marke: string): Promise<string | null> {
-  const altes = await verdraengt(pfad, marke);
+/** Puts what somebody else's version has displaced into a file of its own, as a save would have done. */
+async function danebenLegen(projekt: Rohprojekt, pfad: string, marke: string): Promise<Geoeffnet['daneben']> {
+  const altes = (await verdraengt(pfad, marke)) ?? (await verwaist(projekt, pfad, marke));
   if (!altes) return null;
-  const ziel = await danebenSchreiben(pfad, projekttext(altes.projekt));
-  await nachtragVerwerfen(pfad, altes.nachtrag);
-  return ziel;
+  const name = basename(altes.pfad, PROJEKT_ENDUNG);
+  const ziel = await unterFreiemNamen(dirname(pfad), name, projekttext(altes.projekt), pfad);
+  if (altes.pfad === pfad) await nachtragVerwerfen(pfad, altes.nachtrag);
+  else await grundlageAblegen(altes.nachtrag);
+  return { path: ziel, anstelle: altes.pfad };
 }
 
 /** Free path in the project folder for a project that was never saved. */
@@ -174,7 +187,7 @@ export function umbenennen(pfad: string, wunsch: string): Promise<{ path: string
       await dateiUmbenennen(pfad, gewuenscht);
       return { path: gewuenscht, name };
     }
-    const ziel = await unterFreiemNamen(dirname(pfad), name, inhalt);
+    const ziel = await unterFreiemNamen(dirname(pfad), name, inhalt, pfad);
     // Else one project would go on as two.
     await rm(pfad, { recursive: true, force: true, maxRetries: 8 }).catch(async (fehler) => {
       await wegraeumen(ziel);
@@ -199,22 +212,42 @@ export function duplizieren(pfad: string): Promise<{ path: string; name: string 
   return nacheinander(pfad, async () => {
     wennFrei(pfad);
     const { projekt } = await projektLesen(pfad);
-    const alt =
-      typeof projekt.name === 'string' && projekt.name ? projekt.name : basename(pfad, PROJEKT_ENDUNG);
-    const name = sauberName(`${alt} Kopie`);
-    return { path: await unterFreiemNamen(dirname(pfad), name, projekttext({ ...projekt, name })), name };
+    return alsEigenes(projekt, pfad, 'Kopie');
   });
 }
 
-const danebenSchreiben = (pfad: string, text: string | Buffer): Promise<string> =>
-  unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), text);
+/** Makes a project of its own from a backup copy, which stays as it is. */
+export async function ausSicherung(pfad: string): Promise<string> {
+  const { projekt } = await dateiLesen(pfad);
+  return (await alsEigenes(projekt, pfad, 'Sicherung')).path;
+}
 
-/** Writes to the first free name, also when another program takes it at the same moment. */
-async function unterFreiemNamen(ordner: string, name: string, text: string | Buffer): Promise<string> {
+/** Puts a project that came from a file into a new one beside it. */
+async function alsEigenes(projekt: Rohprojekt, pfad: string, zusatz: string) {
+  const [datei = ''] = basename(pfad).split(PROJEKT_ENDUNG);
+  const alt = typeof projekt.name === 'string' && projekt.name ? projekt.name : datei;
+  const name = sauberName(`${alt} ${zusatz}`);
+  const text = projekttext({ ...projekt, name });
+  return { path: await unterFreiemNamen(dirname(pfad), name, text, pfad), name };
+}
+
+const danebenSchreiben = (pfad: string, text: string | Buffer): Promise<string> =>
+  unterFreiemNamen(dirname(pfad), basename(pfad, PROJEKT_ENDUNG), text, pfad);
+
+/**
+ * Writes to the first free name, also when another program takes it at the same moment. Whoever shares the file `vorbild`
+ * shares the new one, too.
+ */
+async function unterFreiemNamen(
+  ordner: string,
+  name: string,
+  text: string | Buffer,
+  vorbild: string,
+): Promise<string> {
   for (;;) {
     const ziel = await freierPfad(ordner, name);
     try {
-      await neuSchreiben(ziel, text);
+      await neuSchreiben(ziel, text, vorbild);
       return ziel;
     } catch (fehler) {
       if (fehlercode(fehler) !== 'EEXIST') throw fehler;

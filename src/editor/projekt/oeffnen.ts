@@ -24,12 +24,20 @@ function projektEinsetzen(geoeffnet: Geoeffnet): boolean {
     ? ` – ${geladen.schaden} Die Datei bleibt, wie sie ist; gespeichert wird in eine neue.`
     : '';
   const ergaenzt = nachgetragen ? ' – mit den letzten Änderungen, die der Datei noch fehlten.' : '';
-  const verdraengt = daneben
-    ? ` – Die Datei wurde außerhalb von Velmo geändert. Deine letzte Fassung liegt in „${nameAusPfad(daneben)}".`
-    : '';
+  const verdraengt = daneben ? ` – ${verdraengtText(daneben, path)}` : '';
+  // Also on the start page: the sentence goes with the next one.
+  if (daneben) void zuletztEintragen(daneben.path, 'datei');
   const warnung = schaden || verdraengt;
   (warnung ? setFehler : setStatus)(`Projekt geöffnet: ${path}${ergaenzt}${gefunden}${schaden}${verdraengt}`);
   return true;
+}
+
+function verdraengtText(daneben: NonNullable<Geoeffnet['daneben']>, geoeffnet: string): string {
+  const grund =
+    daneben.anstelle === geoeffnet
+      ? 'Die Datei wurde außerhalb von Velmo geändert.'
+      : `„${nameAusPfad(daneben.anstelle)}" wurde außerhalb von Velmo umbenannt, verschoben oder gelöscht.`;
+  return `${grund} Deine letzte Fassung liegt in „${nameAusPfad(daneben.path)}".`;
 }
 
 /**
@@ -51,16 +59,22 @@ async function anstelleOeffnen(
   if (jetzt.revision !== revision) return anstelleOeffnen(() => velmo!.openProjectPath(antwort.path), bisher);
   // Its last save may have made room for another computer's version, which is what opens now.
   const ausgewichen = antwort.path === bisher && jetzt.project.filePath !== bisher;
-  const daneben = antwort.daneben ?? (ausgewichen ? jetzt.project.filePath : null);
+  const eigene = ausgewichen ? jetzt.project.filePath : null;
+  const daneben = antwort.daneben ?? (eigene ? { path: eigene, anstelle: antwort.path } : null);
   return projektEinsetzen({ ...antwort, daneben }) ? undefined : editorStore.getState().statusMessage;
 }
 
 /** Asks for a project file and opens it in place of the open project. */
-export async function projektOeffnen(): Promise<void> {
+export const projektOeffnen = (): Promise<void> =>
+  ausDateiOeffnen(async () => (await velmo?.openProject()) ?? { canceled: true });
+
+/** Opens what the user has picked or dropped, which may be new to the start page. */
+async function ausDateiOeffnen(lesen: () => ReturnType<Velmo['openProjectPath']>): Promise<void> {
   const { projektMarke, fuerProjekt, setFehler } = editorStore.getState();
   let pfad = '';
   const fehler = await anstelleOeffnen(async () => {
-    const antwort = (await velmo?.openProject()) ?? { canceled: true };
+    const antwort = await lesen();
+    // A backup copy becomes a file of its own.
     if (!antwort.canceled) pfad = antwort.path;
     return antwort;
   }).catch(fehlerworte);
@@ -76,13 +90,10 @@ export async function projektdateiOeffnen(pfad: string): Promise<string | undefi
 
 /** Opens a project file that is dropped on the window. Tells whether there is one; then nothing else counts. */
 export function abgelegtesProjektOeffnen({ files }: DataTransfer): boolean {
-  const datei = [...files].find(({ name }) => /\.velmoproj$/i.test(name));
+  const datei = [...files].find(({ name }) => /\.velmoproj(\.\w+)*$/i.test(name));
   if (!datei || !velmo) return false;
   // Asked for at once: after the drop the page has forgotten the path.
-  void Promise.resolve(velmo.pfadVonDatei(datei)).then(async (pfad) => {
-    const fehler = await projektdateiOeffnen(pfad).catch(fehlerworte);
-    if (fehler) editorStore.getState().setFehler(fehler);
-    else if (editorStore.getState().project.filePath === pfad) void zuletztEintragen(pfad, 'datei');
-  });
+  const pfad = velmo.pfadVonDatei(datei);
+  void ausDateiOeffnen(async () => velmo!.openProjectPath(await pfad));
   return true;
 }

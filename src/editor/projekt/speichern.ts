@@ -127,15 +127,11 @@ async function nachDateiBenannt(
   return antwort && 'path' in antwort ? { projekt: benannt, fassung: antwort.fassung } : null;
 }
 
-/**
- * Notes that a project was opened from a record of the host's, so that its first save can be a difference too, unless its
- * media have moved meanwhile.
- */
+/** Notes that a project was opened from a record of the host's, so that its first save can be a difference too. */
 export function geoeffnetMerken(geoeffnet: Geoeffnet): void {
   const { path: pfad, data: daten, fassung, nachgetragen } = geoeffnet;
   const { project, bereichStand, projektMarke: marke } = editorStore.getState();
   herkunft.set(marke, geoeffnet.herkunft);
-  if (geoeffnet.neuVerknuepft) return;
   const projekt = () => zumSpeichern(project, bereichStand);
   ausDatei(daten, { marke, pfad, projekt, fassung }, nachgetragen);
 }

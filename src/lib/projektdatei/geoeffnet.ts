@@ -10,6 +10,6 @@ export interface Geoeffnet {
   herkunft: string;
   /** Whether the file itself lacks the last of it, since a run was broken off. */
   nachgetragen: boolean;
-  /** New file with changes from this computer that another one's version had displaced. */
-  daneben: string | null;
+  /** New file with changes from this computer, and the path at which somebody else has displaced them. */
+  daneben: { path: string; anstelle: string } | null;
 }

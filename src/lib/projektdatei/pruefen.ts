@@ -213,6 +213,6 @@ export function projektPruefen(wert: unknown): Ergebnis<{ projekt: Projekt; ausg
   return {
     ok: false,
     fehler:
-      'Diese Datei enthält kein vollständiges Velmo-Projekt. Liegt daneben eine mit der Endung „.sicherung", ist das die vorige Fassung.',
+      'Diese Datei enthält kein vollständiges Velmo-Projekt. Liegt daneben eine mit der Endung „.sicherung", öffne die: Es ist eine frühere Fassung.',
   };
 }
