@@ -12,6 +12,7 @@ import { projektOrdner } from '../einstellungen/einstellungen.ts';
 import { alsErgebnis, gelingt } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
 import { alsProjektdatensatz, alsProjektpfad, alsSicherungspfad } from '../projekte/eingang.ts';
+import { fremdeFassung } from '../projekte/fremdfassung.ts';
 import { grundlagenLoesen, nachtraegeAblegen, nachtragen } from '../projekte/nachtrag.ts';
 import { dialogName, PROJEKT_ENDUNG } from '../projekte/namen.ts';
 import { type Packstand, packen } from '../projekte/packen.ts';
@@ -72,6 +73,8 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       if (!istUnterschied(anders)) throw new Error('Das ist keine Änderung an einem Projekt.');
       return (ganz === true ? fortschreiben : nachtragen)(alsProjektpfad(pfad), alsText(fassung), anders);
     },
+
+    fremdeFassung: (_von, pfad, herkunft) => fremdeFassung(alsProjektpfad(pfad), alsText(herkunft)),
 
     openProject: async (von) => {
       const wahl = { titel: 'Projekt öffnen', ...projektdateien('velmoproj', 'sicherung') };

@@ -75,8 +75,17 @@ export async function markeVon(pfad: string, frist?: number): Promise<string | n
  * shared folder or a service that syncs has put into its file. A new date alone doesn't count. Whoever names no origin
  * goes on from all that this program has seen.
  */
-export function istFremd(marke: string | null, herkunft?: string): boolean {
+export function istFremd(marke: string | null, herkunft?: string): marke is string {
   if (marke === null) return false;
   const ihre = herkunftVon(marke);
   return ihre === undefined || (herkunft !== undefined && ihre !== herkunft);
+}
+
+/** How long somebody who only wants to know waits for a drive. */
+const GEDULD_MS = 2000;
+
+/** Mark of the version that another computer has put into the file of a project; null while there is none. */
+export async function fremdeFassung(pfad: string, herkunft?: string): Promise<string | null> {
+  const marke = await markeVon(pfad, GEDULD_MS).catch(() => null);
+  return istFremd(marke, herkunft) ? marke : null;
 }

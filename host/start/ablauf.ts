@@ -1,5 +1,6 @@
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { ABSCHIEDE } from '../../src/bruecke/tabelle.ts';
 import { rechnerMerken } from '../ablage/reste.ts';
 import { FAMILIEN } from '../anfragen/familien.ts';
 import { befristet } from '../auftraege/befristet.ts';
@@ -77,7 +78,7 @@ export async function programmStarten(): Promise<void> {
   hub.beachten({
     setDirty: (_von, geaendert) => frage.merken(Boolean(geaendert)),
     verlassen: (_von, antwort) =>
-      frage.geantwortet(antwort === 'frei' || antwort === 'bleiben' ? antwort : 'ungesichert'),
+      frage.geantwortet(ABSCHIEDE.find((abschied) => abschied === antwort) ?? 'ungesichert'),
     winMinimize: (von) => void von.minimieren(),
     winMaximize: async (von) => von.maximieren(!(await von.istMaximiert())),
     winClose: async (von) => {

@@ -1,15 +1,16 @@
 import type { Abschied } from '../../src/bruecke/tabelle.ts';
+import { AUFGEHOBEN } from '../../src/lib/projektdatei/worte.ts';
 import { melden } from '../bruecke.ts';
 import { exportSteht } from '../export/beilagen.ts';
 import type { Fenster, Schale } from '../schale/schale.ts';
 
 /** Ways to leave the editor page, and an update, which may go wrong; `endet` takes running exports along. */
 const WEGE = {
-  schliessen: { titel: 'Velmo beenden', knopf: 'Ohne Speichern schließen', endet: true },
-  neuStarten: { titel: 'Velmo neu starten', knopf: 'Ohne Speichern neu starten', endet: true },
-  neuLaden: { titel: 'Fenster neu laden', knopf: 'Ohne Speichern neu laden', endet: false },
-  einspielen: { titel: 'Update einspielen', knopf: 'Ohne Speichern einspielen', endet: true },
-  austauschen: { titel: 'Update einspielen', knopf: 'Ohne Speichern einspielen', endet: false },
+  schliessen: { titel: 'Velmo beenden', tat: 'schließen', endet: true },
+  neuStarten: { titel: 'Velmo neu starten', tat: 'neu starten', endet: true },
+  neuLaden: { titel: 'Fenster neu laden', tat: 'neu laden', endet: false },
+  einspielen: { titel: 'Update einspielen', tat: 'einspielen', endet: true },
+  austauschen: { titel: 'Update einspielen', tat: 'einspielen', endet: false },
 } as const;
 
 /** Longest wait for the last save when the system ends the program: soon after, it kills what is left. */
@@ -44,15 +45,25 @@ export function schliessfrage(schale: Schale) {
 
   const fragen = async (weg: keyof typeof WEGE, fenster: Fenster): Promise<boolean> => {
     const abschied = await sichern(fenster, false);
-    if (abschied !== 'ungesichert') return abschied === 'frei';
-    const { titel, knopf } = WEGE[weg];
+    if (abschied === 'frei' || abschied === 'bleiben') return abschied === 'frei';
+    const { titel, tat } = WEGE[weg];
+    const worte =
+      abschied === 'aufgehoben'
+        ? {
+            text: 'Die Projektdatei lässt sich gerade nicht schreiben.',
+            detail: `${AUFGEHOBEN} Willst du sie jetzt schon in einer Datei haben, brich ab und nimm „Speichern unter…".`,
+            knoepfe: ['Abbrechen', `Trotzdem ${tat}`],
+          }
+        : {
+            text: 'Es gibt ungespeicherte Änderungen.',
+            detail: `Speichere zuerst mit Strg+S, oder ${weg === 'schliessen' ? 'schließe' : 'mach weiter'} ohne zu speichern.`,
+            knoepfe: ['Abbrechen', `Ohne Speichern ${tat}`],
+          };
     const antwort = await schale.melden(
       {
         art: 'warnung',
         titel,
-        text: 'Es gibt ungespeicherte Änderungen.',
-        detail: `Speichere zuerst mit Strg+S, oder ${weg === 'schliessen' ? 'schließe' : 'mach weiter'} ohne zu speichern.`,
-        knoepfe: ['Abbrechen', knopf],
+        ...worte,
         vorgabe: 0,
         abbruch: 0,
       },

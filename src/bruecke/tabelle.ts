@@ -101,8 +101,12 @@ const notiz = <A extends unknown[] = []>(kanal: string, von: Notiz['von'] = 'edi
 });
 const abo = <A extends unknown[]>(kanal: string): Abo<A> => ({ art: 'abo', kanal });
 
-/** Whether the page may go: nothing is lost, the user wants to stay, or changes could not be saved. */
-export type Abschied = 'frei' | 'bleiben' | 'ungesichert';
+/**
+ * Whether the page may go: nothing is lost, the user wants to stay, the file lacks changes that are kept beside it, or changes
+ * could not be saved at all.
+ */
+export const ABSCHIEDE = ['frei', 'bleiben', 'aufgehoben', 'ungesichert'] as const;
+export type Abschied = (typeof ABSCHIEDE)[number];
 
 type Oeffnung = { canceled: true; error?: string } | ({ canceled: false } & Geoeffnet);
 type Benannt = Ergebnis<{ path: string; name: string }>;
@@ -166,6 +170,8 @@ export const TABELLE = {
     anfrage<(pfad: string, fassung: string, anders: Unterschied, ganz: boolean) => string | null>(
       'project:nachtragen',
     ),
+  /** Names the version that another computer has put into the file of an open project; null while there is none. */
+  fremdeFassung: anfrage<(pfad: string, herkunft: string) => string | null>('project:fremd'),
   openProject: anfrage<() => Oeffnung>('project:open'),
   openProjectPath: anfrage<(pfad: string) => Oeffnung>('project:openPath'),
   projektUmbenennen: anfrage<(pfad: string, name: string) => Benannt>('project:rename'),

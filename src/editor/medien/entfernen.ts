@@ -4,14 +4,16 @@ import { jaFragen } from '../store/fragen.ts';
 import { inEinemSchritt } from '../store/schritt.ts';
 import { editorStore } from '../store/store.ts';
 
-/** What removing files does to the timelines; empty when nothing uses them. */
-const folgen = ({ clips, uebergaenge, originale }: Verwendung): string =>
+/** What removing files does to the project; empty when nothing uses them. */
+const folgen = ({ clips, uebergaenge, originale, anzeigen }: Verwendung): string =>
   [
     clips && `Wird in ${mitWort(clips, 'Clip', 'Clips')} der Timeline benutzt – die werden mit entfernt.`,
     uebergaenge &&
       `Liegt als Übergang über ${mitWort(uebergaenge, 'Schnitt', 'Schnitten')} – dort bleibt ein harter Schnitt.`,
     originale &&
       `Ist das Original von ${mitWort(originale, 'stabilisierten Clip', 'stabilisierten Clips')} – die lassen sich dann nicht mehr zurückstellen.`,
+    anzeigen &&
+      `Kommt in ${mitWort(anzeigen, 'Ad', 'Ads')} der Regie vor – ${anzeigen === 1 ? 'die lässt' : 'die lassen'} sich dann nicht mehr übernehmen.`,
   ]
     .filter(Boolean)
     .join(' ');

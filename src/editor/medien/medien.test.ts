@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { adsErgebnis, adsPlan } from '../../../tests/adsplan.ts';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { CACHE_FASSUNG } from '../../lib/medien/neu.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
+import { istBenutzt } from '../../lib/zeitachse/verwendung.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
@@ -361,17 +363,25 @@ test('removing a file asks with the clips of all timelines and leaves everything
   abmelden();
 });
 
-test('a file that is a transition or the original of a stabilised clip is no unused one', async () => {
+test('a file that is a transition, the original of a stabilised clip or part of an ad is no unused one', async () => {
   const texte: (string | undefined)[] = [];
   const abmelden = fragenAbonnieren((frage) => texte.push(frage?.text));
-  for (const id of ['film', 'ruhig', 'wischer']) stand().addAsset(medium(id, 'video'));
+  for (const id of ['film', 'ruhig', 'wischer', 'a_stift']) stand().addAsset(medium(id, 'video'));
+  stand().regieAdsSichern([adsPlan()], adsErgebnis(adsPlan()), 'Stifte');
   const [a, b] = [stand().appendToTimeline('ruhig')!, stand().appendToTimeline('ruhig')!];
   stand().patchClip(a, { stabilOriginal: 'film' });
   stand().addTransition('v1', a, b, 'custom', 1, 'wischer');
+  expect(['film', 'ruhig', 'wischer', 'a_stift'].map((id) => istBenutzt(stand().project, id))).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ]);
 
   for (const [id, text] of [
     ['film', /^Ist das Original von 1 stabilisierten Clip /],
     ['wischer', /^Liegt als Übergang über 1 Schnitt /],
+    ['a_stift', /^Kommt in 1 Ad der Regie vor – die lässt sich dann nicht mehr übernehmen\./],
   ] as const) {
     const entfernen = medienEntfernen([id]);
     expect(texte.at(-1)).toMatch(text);

@@ -5,7 +5,7 @@ import { eingangsFilter } from '../../lib/farbe/eingang.ts';
 import { bildangaben, minSek } from '../../lib/medien/text.ts';
 import type { Medienart, Medium } from '../../lib/projekt/typen.ts';
 import { tonbalken } from '../../lib/zeitachse/tonbalken.ts';
-import { benutzteMedien } from '../../lib/zeitachse/verwendung.ts';
+import { istBenutzt } from '../../lib/zeitachse/verwendung.ts';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { Tonbild } from '../../ui/Tonbild.tsx';
@@ -27,7 +27,7 @@ const NAMENSENDE = 9;
 export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium }) {
   const { id, name, kind, duration } = medium;
   const gezeigt = useEditor((stand) => stand.sourceAssetId === id);
-  const benutzt = useEditor((stand) => benutzteMedien(stand.project.clips).has(id));
+  const benutzt = useEditor((stand) => istBenutzt(stand.project, id));
   const fehlt = useStore(fehlendeStore, ({ ids }) => ids.has(id));
   const kopielos = useStore(kopielosStore, ({ ids }) => ids.has(id));
   const angaben = bildangaben(medium);

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { heisstGleich } from '../../lib/medien/dateiname.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import type { Geoeffnet } from '../../lib/projektdatei/geoeffnet.ts';
@@ -30,6 +31,8 @@ export const speicherfehlerStore = createStore<{ marke: symbol; text: string } |
 let gesichert: { marke: symbol; pfad: string; revision: number } | null = null;
 /** The text that each project comes from, as the host has named it. */
 const herkunft = new WeakMap<symbol, string>();
+/** How far the last save was safe beside the file before that was written. */
+let aufgehoben: { marke: symbol; revision: number } | null = null;
 let reihe: Promise<unknown> = Promise.resolve();
 let laeuft = 0;
 
@@ -64,7 +67,7 @@ async function sichern(stand: Stand, weg: Weg): Promise<void> {
     // Only a whole save mends a failure.
     const ganz = weg !== 'auto' || speicherfehlerStore.getState()?.marke === marke;
     // The file's drive may take long, or refuse; whatever happens then, the changes are safe beside it.
-    if (ganz) await nachtragen(marke, ort, projekt, false);
+    if (ganz && (await nachtragen(marke, ort, projekt, false))) aufgehoben = { marke, revision };
     if (ort && (await nachtragen(marke, ort, projekt, ganz))) {
       gesichert = { marke, pfad: ort, revision };
       if (ganz) melden(stand, ort, vonHand);
@@ -120,8 +123,7 @@ async function nachDateiBenannt(
   von: string,
 ): Promise<{ projekt: Projekt; fassung: string } | null> {
   const name = nameAusPfad(pfad).replace(/\.velmoproj$/i, '');
-  const kern = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
-  if (!kern(name) || kern(name) === kern(projekt.name)) return null;
+  if (heisstGleich(name, projekt.name)) return null;
   const benannt = { ...projekt, name };
   const antwort = await velmo?.saveProject(await projektGezippt(benannt), pfad, von);
   return antwort && 'path' in antwort ? { projekt: benannt, fassung: antwort.fassung } : null;
@@ -182,6 +184,21 @@ const nurNachgetragen = (marke: symbol): boolean => nachtragStore.getState()?.ma
 export function allesInDatei(): boolean {
   const { dirty, projektMarke } = editorStore.getState();
   return !dirty && !nurNachgetragen(projektMarke);
+}
+
+/** Whether this computer keeps all of the open project, for the next time that it is opened here, if its file doesn't. */
+export function allesAufgehoben(): boolean {
+  const { revision, projektMarke } = editorStore.getState();
+  return allesInDatei() || (aufgehoben?.marke === projektMarke && aufgehoben.revision === revision);
+}
+
+/** Mark of the version that somebody else has put into the open project's file; null while there is none. */
+export async function fremdeFassung(): Promise<string | null> {
+  const { project, projektMarke } = editorStore.getState();
+  const von = herkunft.get(projektMarke);
+  if (!velmo || !project.filePath || !von) return null;
+  const { fremdeFassung: nachsehen } = velmo;
+  return nachDemSpeichern(() => nachsehen(project.filePath!, von)).catch(() => null);
 }
 
 /** Writes the file until it lacks no change, also of those made meanwhile. Tells whether it worked. */

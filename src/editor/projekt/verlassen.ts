@@ -1,10 +1,17 @@
 import type { Abschied } from '../../bruecke/tabelle.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
+import { AUFGEHOBEN } from '../../lib/projektdatei/worte.ts';
 import { gehtVerloren, type Laufend, laufendeStore } from '../lauf/lauf.ts';
 import { jaFragen, jaFragenBis } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { anhalten } from '../wiedergabe/spieler.ts';
-import { allesInDatei, allesSichern, speicherfehler, speichertVonSelbst } from './speichern.ts';
+import {
+  allesAufgehoben,
+  allesInDatei,
+  allesSichern,
+  speicherfehler,
+  speichertVonSelbst,
+} from './speichern.ts';
 
 const SPEICHERN_HOECHSTENS_MS = 8000;
 /** What ends within this time needs no word about it. */
@@ -52,12 +59,17 @@ export async function platzMachen(
   const darf =
     allesInDatei() ||
     (await jaFragen(titel, {
-      text: ['Am aktuellen Projekt gibt es Änderungen, die noch nicht gespeichert sind.', speicherfehler()]
+      text: [
+        allesAufgehoben()
+          ? AUFGEHOBEN
+          : 'Am aktuellen Projekt gibt es Änderungen, die noch nicht gespeichert sind.',
+        speicherfehler(),
+      ]
         .filter(Boolean)
         .join('\n\n'),
       jaWort,
       neinWort: 'Zurück',
-      gefahr: true,
+      gefahr: !allesAufgehoben(),
     }));
   return darf && fuerProjekt(projektMarke, () => {});
 }
@@ -73,7 +85,8 @@ export async function abschied(sofort: boolean): Promise<Abschied> {
   // A drive that doesn't answer must not keep the window from closing.
   const zuLang = new Promise((weiter) => setTimeout(weiter, SPEICHERN_HOECHSTENS_MS));
   if (sofort || speichertVonSelbst()) await Promise.race([allesSichern(), zuLang]);
-  return allesInDatei() ? 'frei' : 'ungesichert';
+  if (allesInDatei()) return 'frei';
+  return allesAufgehoben() ? 'aufgehoben' : 'ungesichert';
 }
 
 /** Waits for the runs that would be lost. False when the user would rather go on where he is. */

@@ -11,6 +11,7 @@ import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { platzBeobachten } from '../medien/platznot.ts';
 import { kopienSchonen } from '../medien/schonen.ts';
+import { fremdeFassungBeobachten } from '../projekt/fremdfassung.ts';
 import { nachtragStore } from '../projekt/nachtrag.ts';
 import { allesInDatei, blickNotieren } from '../projekt/speichern.ts';
 import { abschied } from '../projekt/verlassen.ts';
@@ -63,6 +64,7 @@ export function begleiten(): () => void {
     reglerRad(),
     medienBesuch(),
     fehlendeBeobachten(),
+    fremdeFassungBeobachten(),
     schriftenBeobachten(),
     kopienSchonen(),
     platzBeobachten(),

@@ -1,7 +1,7 @@
 import { Copy, Ellipsis, FolderOpen, Image, ListX, Pencil, SquarePlay, Trash2 } from 'lucide-react';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { minSek } from '../../lib/medien/text.ts';
-import { seitenLabel, zeitSeit } from '../../lib/start/projektliste.ts';
+import { dateiname, seitenLabel, zeitSeit } from '../../lib/start/projektliste.ts';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { IconKnopf } from '../../ui/Knopf.tsx';
 import { KontextMenue, Menue, type Menueaktion, type MenueEintrag } from '../../ui/Menue.tsx';
@@ -23,6 +23,7 @@ interface ProjektKarteProps extends Pick<Seitenprops, 'stand' | 'tun' | 'oeffnen
 /** A project with its picture. In a list it becomes a row. */
 export function ProjektKarte({ eintrag, stand, tun, oeffnen }: ProjektKarteProps) {
   const { path, name, thumb, dauer, breite, hoehe, zuletzt } = eintrag;
+  const datei = dateiname(eintrag);
   const punkt = (text: string, tat: Kartentat, icon: IconBild): Menueaktion => ({
     text,
     icon,
@@ -60,6 +61,7 @@ export function ProjektKarte({ eintrag, stand, tun, oeffnen }: ProjektKarteProps
           <span className={styles.format}>{seitenLabel(breite, hoehe)}</span>
           <span className={styles.laenge}>{dauer > 0 && minSek(dauer)}</span>
           <strong className={styles.name}>{name}</strong>
+          {datei && <span className={styles.datei}>{datei}</span>}
           <span className={styles.alter}>{zeitSeit(zuletzt)}</span>
         </button>
         <Menue

@@ -11,3 +11,9 @@ test.each([
 ])('every system takes %j as %j', (text, name) => {
   expect(alsDateiname(text)).toBe(name);
 });
+
+test('a name full of blanks, as a stranger’s project may have it, takes no time', () => {
+  const beginn = performance.now();
+  expect(alsDateiname(`Film${' '.repeat(400_000)}Ende`)).toBe('Film');
+  expect(performance.now() - beginn).toBeLessThan(2000);
+});

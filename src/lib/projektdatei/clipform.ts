@@ -83,11 +83,21 @@ const farbfelder = {
 const variante = datensatz<Farbvariante>({}, farbfelder);
 
 const maskenpunkt = datensatz<Maskenpunkt>({ x: zahl, y: zahl }, { rein: zahlenpaar, raus: zahlenpaar });
+/** Nobody sets so many by hand, and each frame draws them all. */
+const MASKENPUNKTE = 2000;
+
+/** The points of an outline; of too many only every so-manieth, which keeps its shape. */
+const umriss: Leser<Maskenpunkt[]> = (wert, verloren) => {
+  const punkte = liste(maskenpunkt)(wert, verloren);
+  const schritt = Math.ceil((punkte?.length ?? 0) / MASKENPUNKTE);
+  return schritt > 1 ? punkte?.filter((_, i) => i % schritt === 0) : punkte;
+};
+
 const maske = datensatz<ClipMaske>(
   {
     id: kennung,
     modus: sonst(eines('addieren', 'abziehen', 'schneiden'), 'addieren'),
-    formen: liste(datensatz<ClipMaske['formen'][number]>({ t: zahl, punkte: liste(maskenpunkt) }, {})),
+    formen: liste(datensatz<ClipMaske['formen'][number]>({ t: zahl, punkte: umriss }, {})),
     ...grundwerte({ an: true, weich: 0, erweitern: 0, deckkraft: 1, invert: false }),
   },
   { name: text },

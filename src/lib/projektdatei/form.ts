@@ -1,4 +1,5 @@
 import { istDatensatz, jederWert } from '../datensatz.ts';
+import { neueId } from '../projekt/id.ts';
 
 /**
  * Reads a value of a file as what it should be; undefined when it can't be that. `verloren` is told of every list
@@ -89,6 +90,30 @@ export function liste<T>(eintrag: Leser<T>): Leser<T[]> {
     return wieZuvor ? wert : gelesen;
   };
 }
+
+/** The beginning of a list that would be too long for the window. */
+export const hoechstens =
+  <T>(anzahl: number, lesen: Leser<T[]>): Leser<T[]> =>
+  (wert, verloren) => {
+    const gelesen = lesen(wert, verloren);
+    gelesen?.slice(anzahl).forEach(verloren);
+    return gelesen && gelesen.length > anzahl ? gelesen.slice(0, anzahl) : gelesen;
+  };
+
+/** A list in which each record has an id of its own: of two that share one, the window would lose sight of the second. */
+export const mitEigenenIds =
+  <T extends { id: string }>(lesen: Leser<T[]>): Leser<T[]> =>
+  (wert, verloren) => {
+    const gelesen = lesen(wert, verloren);
+    const vergeben = new Set(gelesen?.map(({ id }) => id));
+    if (!gelesen || vergeben.size === gelesen.length) return gelesen;
+    vergeben.clear();
+    return gelesen.map((einer) => {
+      const neu = vergeben.has(einer.id) ? { ...einer, id: neueId(einer.id.split('_')[0]) } : einer;
+      vergeben.add(neu.id);
+      return neu;
+    });
+  };
 
 /** A record whose fields are all of one kind, without those beyond use. */
 export function karte<T>(eintrag: Leser<T>): Leser<Record<string, T>> {

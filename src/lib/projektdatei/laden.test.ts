@@ -47,6 +47,22 @@ test('a clip of a stranger without a colour can still be seen on the timeline', 
   expect(geladen(datei({ clips: [{ ...clip, color: undefined }] })).projekt.clips[0]!.color).toMatch(/^#/);
 });
 
+test('clips of a stranger that share an id are two, and what no window could show is left out', () => {
+  const ecken = Array.from({ length: 200_000 }, (_, i) => ({ x: i / 200_000, y: 0 }));
+  const maske = { id: 'm', formen: [{ t: 0, punkte: ecken }] };
+  const folders = Array.from({ length: 50_000 }, (_, i) => ({ id: `o${i}`, name: 'Ordner' }));
+  const clips = [
+    { ...clip, masken: [maske] },
+    { ...clip, start: 9 },
+  ];
+  const { projekt, schaden } = geladen(datei({ clips, folders }));
+  expect(new Set(projekt.clips.map(({ id }) => id)).size).toBe(2);
+  expect(projekt.clips.map(({ start }) => start)).toEqual([1, 9]);
+  const { punkte } = projekt.clips[0]!.masken![0]!.formen[0]!;
+  expect([punkte.length, punkte.at(-1)!.x]).toEqual([2000, expect.closeTo(1, 2)]);
+  expect([projekt.folders.length, schaden]).toEqual([2000, expect.stringContaining('48000')]);
+});
+
 test('half a mask, sticker or effect is completed before a picture is drawn from it', () => {
   const halb = {
     masken: [{ id: 'm', weich: 'x', formen: [{ t: 0, punkte: [{ x: 0, y: 0, rein: 'x' }] }] }],

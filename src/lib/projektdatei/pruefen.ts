@@ -24,9 +24,11 @@ import {
   datensatz,
   eines,
   grundwerte,
+  hoechstens,
   karte,
   kennung,
   liste,
+  mitEigenenIds,
   schalter,
   sonst,
   text,
@@ -81,11 +83,13 @@ const uebergang = datensatz<Uebergang>(
 /** What a project and each of its timelines have in common. */
 const INHALT = {
   settings: einstellungen,
-  tracks: liste(spur),
-  clips: liste(clip),
-  transitions: sonst(liste(uebergang), []),
+  tracks: mitEigenenIds(liste(spur)),
+  clips: mitEigenenIds(liste(clip)),
+  transitions: sonst(mitEigenenIds(liste(uebergang)), []),
   markers: sonst(
-    liste(datensatz<Marker>({ id: kennung, time: zahl, ...grundwerte({ label: '', color: '' }) }, {})),
+    mitEigenenIds(
+      liste(datensatz<Marker>({ id: kennung, time: zahl, ...grundwerte({ label: '', color: '' }) }, {})),
+    ),
     [],
   ),
 };
@@ -163,6 +167,9 @@ const medium = datensatz<Medium>(
   },
 );
 
+/** All of them show at once. */
+const ORDNER = 2000;
+
 const projekt = datensatz<Projekt>(
   {
     version: sonst(zahl, 1),
@@ -174,13 +181,16 @@ const projekt = datensatz<Projekt>(
       );
       return Object.fromEntries(liste(medium)(eintraege, verloren)!.map((eins) => [eins.id, eins]));
     },
-    folders: sonst(liste(datensatz<Medienordner>({ id: kennung, name: text }, {})), []),
+    folders: sonst(
+      hoechstens(ORDNER, mitEigenenIds(liste(datensatz<Medienordner>({ id: kennung, name: text }, {})))),
+      [],
+    ),
     // Where the file lies is no matter of its content.
     filePath: () => null,
     ...INHALT,
   },
   {
-    sequenzen: liste(sequenz),
+    sequenzen: mitEigenenIds(liste(sequenz)),
     aktiveSequenz: kennung,
     bausteine: (wert, verloren) =>
       istDatensatz(wert)

@@ -35,6 +35,13 @@ test('an ad that can’t be cut goes, the others stay', () => {
   expect([ads?.plaene.map(({ plan }) => plan.id), verloren]).toEqual([['ad-2'], 1]);
 });
 
+test('of two ads with one id the first stays', () => {
+  const datei = json(tafel());
+  datei.plaene[1].plan.id = 'ad-1';
+  const { ads, verloren } = gelesen(datei);
+  expect([ads?.plaene.map(({ plan }) => plan.id), verloren]).toEqual([['ad-1'], 1]);
+});
+
 test('a damaged score leaves the others with their terms', () => {
   const datei = json(tafel());
   datei.plaene[0].eingabe.brolls[0].punkte = ['x', 0.6];

@@ -251,12 +251,23 @@ const ergebnis = datensatz<AdsErgebnis>(
   {},
 );
 
-/** The ads of a project's board. One that could not be cut again is left out. */
+const plaene: Leser<AdsPlan[]> = (wert, verloren) => {
+  const ids = new Set<string>();
+  const einmalig: Leser<AdsPlan> = (einer) => {
+    const plan = datensatz<AdsPlan>({ plan: variante, schnittplan, eingabe }, {})(einer, verloren);
+    const neu = plan && !ids.has(plan.plan.id);
+    if (neu) ids.add(plan.plan.id);
+    return neu ? plan : undefined;
+  };
+  return liste(einmalig)(wert, verloren);
+};
+
+/** The ads of a project's board. One that could not be cut again is left out, and so is a second one of the same id. */
 export const regieAds = datensatz<RegieAds>(
   {
     zeit: sonst(zahl, 0),
     auftrag: sonst(text, ''),
-    plaene: liste(datensatz<AdsPlan>({ plan: variante, schnittplan, eingabe }, {})),
+    plaene,
     ergebnis,
   },
   {},

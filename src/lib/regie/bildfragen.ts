@@ -42,7 +42,7 @@ const VORREDE =
 export function bildunterschriftSaeubern(antwort: string): string {
   let text = antwort.trim();
   for (let i = 0; i < 4; i++) text = text.replace(VORREDE, '');
-  text = text.replace(/^["'`“”„\s]+|["'`“”„\s.!]+$/g, '');
+  text = text.replace(/^["'`“”„\s]+|(?<!["'`“”„\s.!])["'`“”„\s.!]+$/g, '');
   return /^(?:none|nichts|n\/a)$/i.test(text) ? '' : ersteWorte(text);
 }
 

@@ -83,6 +83,9 @@ function fragenBauen(
   };
 }
 
+/** What is longer is no caption: an answer may be one endless word, and each ad would keep it. */
+const UNTERSCHRIFT_ZEICHEN = 300;
+
 /** The caption of a structured answer, or the answer itself; what is too long is none. */
 function unterschriftLesen(antwort: string): string {
   let text = antwort;
@@ -92,7 +95,8 @@ function unterschriftLesen(antwort: string): string {
   } catch {
     // A plain text is an answer, too.
   }
-  return text.trim().split(/\s+/).length <= 28 ? text.trim() : '';
+  text = text.trim();
+  return text.length <= UNTERSCHRIFT_ZEICHEN && text.split(/\s+/).length <= 28 ? text : '';
 }
 
 export const uebersetzerBauen = (

@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import type { RecentsEintrag } from '../einstellungen/typen.ts';
-import { projektArt, projekteOrdnen, projekteSuchen, seitenLabel, zeitSeit } from './projektliste.ts';
+import {
+  dateiname,
+  projektArt,
+  projekteOrdnen,
+  projekteSuchen,
+  seitenLabel,
+  zeitSeit,
+} from './projektliste.ts';
 
 const JETZT = new Date(2026, 10, 11, 12).getTime();
 
@@ -29,13 +36,23 @@ test.each([
   expect(projektArt({ breite, hoehe })).toBe(art);
 });
 
+test.each([
+  ['Film', 'Film.velmoproj', ''],
+  ['Film: Teil 1?', 'Film Teil 1.velmoproj', ''],
+  ['Film', 'Film (Konflikt Anna 2027-01-02).velmoproj', 'Film (Konflikt Anna 2027-01-02)'],
+  ['Film', 'Film 2.velmoproj', 'Film 2'],
+  ['Hochzeit', 'Unbenanntes Projekt 3.velmoproj', ''],
+])('the card of “%s” in %s also reads “%s”', (name, datei, text) => {
+  expect(dateiname({ path: `/netz/${datei}`, name })).toBe(text);
+});
+
 test('projects are found by any part of their name and sorted as Germans sort', () => {
   const liste = [
     { name: 'Zoo', dauer: 5 },
     { name: 'Äpfel', dauer: 90 },
     { name: 'berge' },
     { name: 'Apfelkuchen', dauer: 20 },
-  ] as RecentsEintrag[];
+  ].map((eintrag) => ({ path: `/p/${eintrag.name}.velmoproj`, ...eintrag })) as RecentsEintrag[];
   const namen = (eintraege: RecentsEintrag[]) => eintraege.map(({ name }) => name);
   expect(namen(projekteSuchen(liste, 'APFEL'))).toEqual(['Apfelkuchen']);
   expect(namen(projekteOrdnen(liste, 'name'))).toEqual(['Äpfel', 'Apfelkuchen', 'berge', 'Zoo']);

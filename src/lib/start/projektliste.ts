@@ -1,4 +1,7 @@
 import type { RecentsEintrag } from '../einstellungen/typen.ts';
+import { heisstGleich } from '../medien/dateiname.ts';
+import { nameAusPfad } from '../medien/pfad.ts';
+import { UNBENANNT } from '../projekt/neu.ts';
 
 type Groesse = Partial<Pick<RecentsEintrag, 'breite' | 'hoehe'>>;
 
@@ -28,10 +31,21 @@ export function projektArt({ breite, hoehe }: Groesse): Exclude<Projektfilter, '
   return Math.abs(seiten - 1) < 0.06 ? 'quadrat' : 'video';
 }
 
-/** Projects whose name contains the text. */
+/**
+ * Name of a project's file where that is another one than the project's own; else empty. Copies of a film, such as those that
+ * a service puts there which syncs, are all called alike.
+ */
+export function dateiname({ path, name }: Pick<RecentsEintrag, 'path' | 'name'>): string {
+  const datei = nameAusPfad(path).replace(/\.velmoproj$/i, '');
+  return datei.startsWith(UNBENANNT) || heisstGleich(datei, name ?? '') ? '' : datei;
+}
+
+/** Projects whose name, or that of their file, contains the text. */
 export function projekteSuchen(liste: readonly RecentsEintrag[], text: string): RecentsEintrag[] {
   const gesucht = text.toLowerCase();
-  return liste.filter(({ name }) => (name ?? '').toLowerCase().includes(gesucht));
+  return liste.filter((eintrag) =>
+    [eintrag.name ?? '', dateiname(eintrag)].some((name) => name.toLowerCase().includes(gesucht)),
+  );
 }
 
 export function projekteFiltern(liste: readonly RecentsEintrag[], filter: Projektfilter): RecentsEintrag[] {
