@@ -223,6 +223,17 @@ test('auto-cut: each piece shows what it showed, the ends keep their fades, late
   expect(status()).toBe('Auto-Schnitt: 3 Stücke, 4.0 s Pause entfernt.');
 });
 
+test('auto-cut leaves as much between two pieces as it is told', () => {
+  const { a, legen, lage, status } = schnittplatz();
+  const bereiche = [0, 4].map((von) => ({ von, bis: von + 2 }));
+  a.autoStueckeAnwenden(legen('v1', 0, { out: 6 }), bereiche, 0.5);
+  expect(lage()).toEqual([
+    [0, 2, 'v1'],
+    [2.5, 4.5, 'v1'],
+  ]);
+  expect(status()).toBe('Auto-Schnitt: 2 Stücke, 1.5 s Pause entfernt.');
+});
+
 test('auto-cut that keeps nothing removes the clip and closes the gap', () => {
   const { a, legen, lage, status } = schnittplatz();
   const id = legen('v1', 0);

@@ -81,8 +81,8 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
   }
 
   /** Takes everything but these stretches out of clips; gives the number of pieces. */
-  function stueckeAnwenden(behaltenes: Behaltenes): number {
-    const ergebnis = commitRegel((projekt) => nurBehalten(projekt, behaltenes));
+  function stueckeAnwenden(behaltenes: Behaltenes, abstand = 0): number {
+    const ergebnis = commitRegel((projekt) => nurBehalten(projekt, behaltenes, abstand));
     const { ganze, stuecke } = ergebnis;
     if (!ganze.length) {
       melden('Nichts zu schneiden.');
@@ -90,7 +90,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
     }
     waehlen(stuecke.map(({ id }) => id));
     const dauer = (clips: readonly Clip[]) => clips.reduce((summe, clip) => summe + clipDauer(clip), 0);
-    const gespart = dauer(ganze) - dauer(stuecke);
+    const gespart = dauer(ganze) - dauer(stuecke) - abstand * (stuecke.length - ganze.length);
     const was = stuecke.length
       ? `${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
       : 'nichts übrig geblieben.';
@@ -129,9 +129,12 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
       melden(seite === 'links' ? 'Linker Teil entfernt.' : 'Rechter Teil entfernt.');
     },
 
-    /** Takes everything but the given stretches of its file out of a clip; gives the number of pieces. */
-    autoStueckeAnwenden: (clipId: string, bereiche: readonly Quellbereich[]): number =>
-      stueckeAnwenden(new Map([[clipId, bereiche]])),
+    /**
+     * Takes everything but the given stretches of its file out of a clip, up to some seconds between them; gives the number
+     * of pieces.
+     */
+    autoStueckeAnwenden: (clipId: string, bereiche: readonly Quellbereich[], abstand?: number): number =>
+      stueckeAnwenden(new Map([[clipId, bereiche]]), abstand),
 
     /** The same for several clips at once. */
     autoStueckeFuerAlle: stueckeAnwenden,

@@ -34,9 +34,9 @@ const anderesTempo = (clip: Clip, neu: Clip): boolean =>
 /**
  * The film loses what is cut out of a clip. It loses the time of a clip that goes or gets shorter where nothing else was the
  * film: who deletes an insert doesn't mean the talk under it, and closes only the gap among the inserts. Music is in time
- * with itself, whatever the film does.
+ * with itself, whatever the film does. So many seconds of what is cut out stay as `abstand` between two pieces.
  */
-export function filmwechsel(projekt: Projekt, ersatz: Ersatz): Filmwechsel {
+export function filmwechsel(projekt: Projekt, ersatz: Ersatz, abstand = 0): Filmwechsel {
   const musikspuren = new Set(projekt.tracks.filter(istMusikspur).map(({ id }) => id));
   const ausFilm: Spanne[] = [];
   const ausSpuren = new Map<string, readonly Spanne[]>();
@@ -53,7 +53,11 @@ export function filmwechsel(projekt: Projekt, ersatz: Ersatz): Filmwechsel {
       if (filmzeiten(projekt, new Set([clip])).size) tempowechsel.push({ vorher: clip, nachher: erstes });
       continue;
     }
-    const verlorene = spanneOhne(clipSpanne(clip), stuecke.map(clipSpanne));
+    const bleibende = stuecke.map((stueck, i) => {
+      const { start, ende } = clipSpanne(stueck);
+      return { start, ende: i < stuecke.length - 1 ? ende + abstand : ende };
+    });
+    const verlorene = spanneOhne(clipSpanne(clip), bleibende);
     if (!verlorene.length) continue;
     if (musikspuren.has(clip.trackId)) ausSpur(clip, verlorene);
     else if (erstes && !bleibt) ausFilm.push(...verlorene);

@@ -41,9 +41,14 @@ export interface Nachgerueckt {
  * - Music and other sound of its own runs on, and what touches it stays with it.
  * - Where only pictures over a film go, the film stays, and the pictures behind them close up.
  */
-export function ersetzen(projekt: Projekt, ersatz: Ersatz, aufruecken: boolean): Nachgerueckt {
+export function ersetzen(
+  projekt: Projekt,
+  ersatz: Ersatz,
+  aufruecken: boolean,
+  abstand?: number,
+): Nachgerueckt {
   const { tracks, clips } = projekt;
-  const wechsel = filmwechsel(projekt, ersatz);
+  const wechsel = filmwechsel(projekt, ersatz, abstand);
   const { luecken, spurluecken, tempowechsel } = wechsel;
   const film = zeitkarte(luecken, tempowechsel);
   const gesperrt = istGesperrt(tracks);

@@ -9,8 +9,9 @@ export type Behaltenes = ReadonlyMap<string, readonly Quellbereich[]>;
 export function nurBehalten(
   projekt: Projekt,
   behaltenes: Behaltenes,
+  abstand?: number,
 ): Nachgerueckt & { ganze: Clip[]; stuecke: Clip[] } {
   const ganze = projekt.clips.filter(({ id, type }) => type === 'media' && behaltenes.get(id)?.length);
   const ersatz = new Map(ganze.map((clip) => [clip.id, clipStuecke(clip, behaltenes.get(clip.id)!)]));
-  return { ...ersetzen(projekt, ersatz, true), ganze, stuecke: [...ersatz.values()].flat() };
+  return { ...ersetzen(projekt, ersatz, true, abstand), ganze, stuecke: [...ersatz.values()].flat() };
 }

@@ -17,7 +17,7 @@ export const SCHNEIDEN: Anleitungsgruppe = {
     },
     {
       titel: 'Löschen und Lücken schließen',
-      text: 'Entf löscht die Auswahl und lässt eine Lücke; Umschalt+Entf gleich danach schließt sie. Löschst du sofort mit Umschalt+Entf, wird der ganze Film kürzer: Auf allen Spuren rückt nach, was dahinter liegt, und zweite Kameras und Rekorder verlieren dieselbe Stelle. Nur Musik läuft weiter. Liegt der Clip über dem Film, bleibt seine Lücke; sperr die Spuren darunter, wenn sie sich schließen soll. Soll das immer so sein, auch wenn ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
+      text: 'Entf löscht die Auswahl und lässt eine Lücke; Umschalt+Entf gleich danach schließt sie. Löschst du sofort mit Umschalt+Entf, wird der ganze Film kürzer: Zweite Kameras, Rekorder und Mikrofone verlieren dieselbe Stelle, Titel und Untertitel bleiben bei ihren Worten, und nur Musik läuft weiter. Gesperrte Spuren bleiben stehen und werden genannt. Löschst du ein Bild über dem Film, rücken nur die Bilder dahinter nach. Soll das immer so sein, auch wenn du eine Kante ziehst oder ein Clip langsamer oder schneller läuft, schalte in der Leiste über der Timeline „Nachrücken" ein.',
     },
     {
       titel: 'Das Kontextmenü',
@@ -67,7 +67,7 @@ export const AUTOMATIK: Anleitungsgruppe = {
     },
     {
       titel: 'Auto-Schnitt',
-      text: 'Strg+Umschalt+A sucht in einem Clip die Sprechpausen. Du siehst vorher, was wegfällt; ein „Rückgängig" holt alles zurück. Zweite Kameras, Rekorder und abgetrennter Ton werden mitgeschnitten. Kurze Bilder über dem Gespräch bleiben ganz und beginnen beim selben Wort.',
+      text: 'Strg+Umschalt+A sucht in den gewählten Clips die Sprechpausen. Eine Pause ist nur, wo auf keinem Mikrofon jemand spricht. Du siehst vorher, was wegfällt und was mit den anderen Spuren geschieht; ein „Rückgängig" holt alles zurück. Zweite Kameras, Rekorder und abgetrennter Ton werden mitgeschnitten. Kurze Bilder über dem Gespräch bleiben ganz und beginnen beim selben Wort.',
     },
     {
       titel: 'Füllwörter entfernen',
