@@ -4,6 +4,7 @@ import {
   ausweichspur,
   type Belegung,
   belegungVon,
+  darfAusweichen,
   mitNeuenSpuren,
   spurFinden,
   spurFrei,
@@ -35,6 +36,7 @@ function gemeinsameSpur(
       spur.index >= wunsch.index &&
       (spur === wunsch || !schrift || spur.index < schrift.index) &&
       spurNutzbar(spur) &&
+      darfAusweichen(wunsch, spur) &&
       plaetze.every(({ start, dauer }) =>
         (spur === wunsch ? spurFrei : ausweichspur)(belegung, spur.id, start, start + dauer),
       ),

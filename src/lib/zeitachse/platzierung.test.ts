@@ -60,6 +60,17 @@ describe('a clip gets', () => {
     expect(platz).toMatchObject({ spurId, grund, neu: false });
   });
 
+  test('no track for music, unless it was meant for one', () => {
+    const tracks = ['Audio 1', 'Musik', 'Musik 2'].map((name, i) => spur(name, i, { kind: 'audio', name }));
+    for (const [wunschSpur, neu] of [
+      ['Audio 1', true],
+      ['Musik', false],
+    ] as const) {
+      const frei = belegung(tracks, [wunschSpur, 0, 9]);
+      expect(spurFinden(frei, { art: 'audio', wunschSpur, start: 0, dauer: 5 }).neu).toBe(neu);
+    }
+  });
+
   test('a new track rather than one below the wished one', () => {
     const frei = belegung([unten, { ...mitte, locked: true }]);
     const platz = spurFinden(frei, { art: 'video', wunschSpur: 'mitte', start: 12, dauer: 4 });

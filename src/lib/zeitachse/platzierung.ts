@@ -126,6 +126,10 @@ export function spurNutzbar(spur: Spur): boolean {
   return !spur.locked && !spur.hidden;
 }
 
+/** Whether a clip may make way to a track. Who wished one for other sound is no music, which runs on when the film gets shorter. */
+export const darfAusweichen = (wunsch: Spur | undefined, spur: Spur): boolean =>
+  !wunsch || istMusikspur(wunsch) || !istMusikspur(spur);
+
 /** Whether a track is free from `von` to `bis`. */
 export function spurFrei(
   belegung: Pick<Belegung, 'belegt'>,
@@ -250,8 +254,7 @@ export function spurFinden(
       (eine) =>
         eine.index > (wunsch?.index ?? -1) &&
         eine.index < obergrenze &&
-        // Who looks for room beside other sound is no music, and music runs on when the film gets shorter.
-        !(wunsch && !istMusikspur(wunsch) && istMusikspur(eine)) &&
+        darfAusweichen(wunsch, eine) &&
         passt(eine),
     );
   }

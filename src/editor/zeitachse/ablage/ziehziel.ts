@@ -15,6 +15,9 @@ import { ablageDauer, ablageVorschau, istTon } from './vorschau.ts';
 /** Takes files that were dropped from the file manager on a track, at a time. */
 export type DateienAblegen = (pfade: string[] | Promise<string[]>, spurId: string, zeit: number) => void;
 
+/** Height of the lowest lane's edge that counts as the room under it: where all are full, there is no other. */
+const UNTERKANTE = 10;
+
 const NICHTS = { ablageSpur: null, ablageZiele: [], nahtZiel: null };
 
 /** The handlers that make the lanes a target for dragged tiles and files. */
@@ -29,11 +32,12 @@ export function ziehziel(achse: Achse, onDateien?: DateienAblegen) {
     const bisher = ablageZiele[0]?.neu ? achse.bahnen.find(({ spur }) => spur.id === ablageSpur) : undefined;
     const { project } = editorStore.getState();
     const payload = bringtDateien(ereignis) ? null : dragPayloadLesen();
-    const spur = (bahnBei(achse.bahnen, y) ?? bisher)?.spur;
-    // Sound that falls under the last track gets one of its own.
+    // Sound that falls under the last track, or on its lower edge, gets one of its own.
+    const letzte = achse.bahnen.at(-1);
+    const unterAllen = letzte !== undefined && y > letzte.oben + letzte.hoehe - UNTERKANTE;
     const neueSpur =
-      !spur && y > 0 && payload && istTon(project, payload) ? spurNeu(project.tracks, 'audio') : null;
-    const ziel = spur ?? neueSpur;
+      unterAllen && payload && istTon(project, payload) ? spurNeu(project.tracks, 'audio') : null;
+    const ziel = neueSpur ?? (bahnBei(achse.bahnen, y) ?? bisher)?.spur;
     if (!ziel) return null;
     // Two clips are put together by either edge.
     const kanten = [0, payload ? ablageDauer(project, payload, ziel) : 0];
