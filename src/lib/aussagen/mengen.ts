@@ -1,4 +1,5 @@
 import { ZAHL, zahlWert } from './muster.ts';
+import { ZAHLWOERTER } from './zahlwort.ts';
 
 const ZEITEN = ['tage', 'monate', 'jahre', 'stunden', 'minuten', 'sekunden'] as const;
 export type Zeiteinheit = (typeof ZEITEN)[number];
@@ -31,13 +32,6 @@ const EINHEITEN_MUSTER: readonly { einheit: Mengenangabe['einheit']; muster: Reg
   { einheit: 'prozent', muster: mitEinheit(`%|prozent${ENDE}`) },
 ];
 
-const ZAHLWOERTER: Readonly<Record<string, number>> = {
-  ...{ null: 0, ein: 1, eine: 1, einen: 1, einem: 1, eins: 1, zwei: 2, drei: 3, vier: 4 },
-  ...{ fünf: 5, fuenf: 5, sechs: 6, sieben: 7, acht: 8, neun: 9, zehn: 10, elf: 11, zwölf: 12, zwoelf: 12 },
-  ...{ zwanzig: 20, dreissig: 30, dreißig: 30, vierzig: 40, fünfzig: 50, fuenfzig: 50, sechzig: 60 },
-  ...{ siebzig: 70, achtzig: 80, neunzig: 90, hundert: 100 },
-};
-
 export const ZEIT_SEKUNDEN: Readonly<Record<Zeiteinheit, number>> = {
   sekunden: 1,
   minuten: 60,
@@ -47,14 +41,8 @@ export const ZEIT_SEKUNDEN: Readonly<Record<Zeiteinheit, number>> = {
   jahre: 31_536_000,
 };
 
-/** What a word says as a number; null for any other word. "Ein" may be one, or an article. */
-export function zahlAusWort(wort: string): number | null {
-  const zahl = ZAHLWOERTER[wort.toLowerCase()] ?? Number(wort);
-  return Number.isNaN(zahl) ? null : zahl;
-}
-
 const inZiffern = (text: string) =>
-  text.replace(/[\p{L}\p{N}]+/gu, (wort) => String(ZAHLWOERTER[wort.toLowerCase()] ?? wort));
+  text.replace(/[\p{L}\p{N}]+/gu, (wort) => String(ZAHLWOERTER.get(wort.toLowerCase()) ?? wort));
 
 /** The amounts that a text names. */
 export function mengenAngaben(text: string, { zahlwoerter = false } = {}): Mengenangabe[] {

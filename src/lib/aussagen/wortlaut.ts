@@ -1,8 +1,8 @@
 import { istFuelllaut } from '../sprache/fuellstellen.ts';
-import { zahlAusWort } from './mengen.ts';
 import { eigenes, verneinungWiderspricht } from './widerspruch.ts';
 import { FLICKWOERTER, inhaltsBegriffe, wortTeile } from './wortarten.ts';
 import { jaccard, ueberschneidung } from './wortmenge.ts';
+import { zahlAusWort } from './zahlwort.ts';
 
 /** How two statements stand to each other by their very words: that tells a second try from a second statement. */
 
@@ -36,7 +36,10 @@ const EINHEIT = /^(?:sekunde|minute|stunde|tag|woche|monat|jahr|euro|cent|prozen
 const stamm = (wort: string) => wort.replace(ENDUNG, '');
 
 export function wortlaut(text: string): Wortlaut {
-  const gesagt = wortTeile(text).filter((wort) => !istFuelllaut(wort) && !FLICKWOERTER.has(wort));
+  const ohneTausenderpunkt = text.replace(/(?<=\d)\.(?=\d{3}(?!\d))/g, '');
+  const gesagt = wortTeile(ohneTausenderpunkt).filter(
+    (wort) => !istFuelllaut(wort) && !FLICKWOERTER.has(wort),
+  );
   const worte: string[] = [];
   const zahlen: Zahlwort[] = [];
   gesagt.forEach((wort, i) => {

@@ -17,6 +17,12 @@ const DRITTES = 'Spülen kannst du ihn auch in der Maschine.';
 
 test.each([
   ['a line in two breaths is one sentence', [[VORN, HINTEN, ANDERES]], GANZ, [`${VORN} ${HINTEN}`, ANDERES]],
+  [
+    'a line loses nothing where one of its sentences took two tries',
+    [['Der Deckel hält dicht.', 'Spülen kannst du ihn...', 'Spülen kannst du ihn in der Maschine.']],
+    'Der Deckel hält dicht. Spülen kannst du ihn in der Maschine.',
+    ['Der Deckel hält dicht. Spülen kannst du ihn... Spülen kannst du ihn in der Maschine.'],
+  ],
   ['a half never wins against the whole line', [[VORN], [GANZ]], GANZ, [GANZ]],
   ['what one take says in two breaths, another in one', [[VORN, HINTEN], [GANZ]], '', [`${VORN} ${HINTEN}`]],
   ['a sentence that broke off goes', [[VORN, GANZ, ANDERES]], '', [GANZ, ANDERES]],
@@ -77,6 +83,13 @@ test.each([
     [[heiss('sechs')], [heiss('sieben')]],
     heiss('6'),
     'sechs',
+    'zu deinem Skript passt',
+  ],
+  [
+    'that of the script, however long its word is',
+    [[heiss('sechsundsiebzig')], [heiss('tausendsechzehn')], [heiss('dreihundert')]],
+    heiss('1.016'),
+    'tausendsechzehn',
     'zu deinem Skript passt',
   ],
 ])('of two tries that differ in a number counts %s, and it says so', (_, aufnahmen, skript, zahl, warum) => {

@@ -8,17 +8,16 @@ import {
   type Wortlaut,
   wortlaut,
 } from '../aussagen/wortlaut.ts';
+import { istFuelllaut } from '../sprache/fuellstellen.ts';
 import type { Materialmessung, Segment } from './materialtypen.ts';
 import { takeAus } from './planeingabe.ts';
+import { neuAngesetzt, SATZENDE } from './rohschnitt.ts';
 import { takesBewerten } from './takewahl.ts';
 
 /** Of all that was said more than once the best, so that ads say each sentence once and whole. */
 
 /** In so many breaths a sentence may be said. */
 const TEILE_HOECHSTENS = 4;
-
-/** Three dots are written where somebody breaks off. */
-const SATZENDE = /(?<!\.\.)[.!?]$/;
 
 const VERNEINT = 'Einmal mit, einmal ohne Verneinung gesagt: Hör nach, ob hier das Richtige steht.';
 
@@ -50,6 +49,14 @@ function verbunden(teile: readonly Aussage[]): Aussage {
   });
 }
 
+/** Whether a statement broke off and the next one begins with the same words, so that the cut takes them out. */
+const wirdWiederholt = (eine: Aussage, naechste: Aussage) => {
+  const [davor, danach] = [eine, naechste].map(({ segment }) =>
+    segment.woerter.filter(({ text }) => !istFuelllaut(text)),
+  );
+  return neuAngesetzt(davor!, danach!) > 0;
+};
+
 /** Whether neighbours are one sentence, said in several breaths: a line of the script, or what another take says at once. */
 function einSatz(teile: readonly Aussage[], alle: readonly Aussage[]): boolean {
   const erster = teile[0]!;
@@ -58,7 +65,8 @@ function einSatz(teile: readonly Aussage[], alle: readonly Aussage[]): boolean {
   if (zeile !== undefined)
     return teile.every(
       (teil, i) =>
-        teil.segment.skriptZeile === zeile && teile.slice(0, i).every((davor) => sagtNeues(teil, davor)),
+        teil.segment.skriptZeile === zeile &&
+        teile.slice(0, i).every((davor) => sagtNeues(teil, davor) || wirdWiederholt(davor, teil)),
     );
   return alle.some(
     (andere) =>

@@ -122,6 +122,11 @@ CTA: Jetzt starten und sparen!`;
     ]);
   });
 
+  test('may name only its opening and its closing', () => {
+    const zeilen = skriptLesen('Hook: Kennst du das?\nDer Stift radiert alles.\nCTA: Jetzt bestellen!');
+    expect(zeilen.map(({ art }) => art)).toEqual(['hook', null, 'cta']);
+  });
+
   test.each([
     ['30 Euro sparst du\n1 Million Kunden', ['30 Euro sparst du', '1 Million Kunden']],
     ['1 Erster Satz\n2 Zweiter Satz', ['Erster Satz', 'Zweiter Satz']],

@@ -8,8 +8,8 @@ import { fuellwortRaus, pausenAuswahl } from './vorgaben.ts';
 
 /** Seconds that a filler's cut reaches beyond it, as far as its neighbours allow. */
 const FUELLRAND = 0.02;
-/** So many words somebody says again, at most, who starts anew after a filler. */
-const NEUANSATZ_HOECHSTENS = 4;
+/** So many words somebody says again, at most, who starts anew. */
+const NEUANSATZ_HOECHSTENS = 12;
 /** Cuts this close leave nothing between them that could be seen. */
 const SPLITTER = 0.05;
 
@@ -46,8 +46,15 @@ const ohneWorte = <A extends Zeitbezug>(pausen: readonly Zeitraum<A>[], woerter:
       : pause;
   });
 
-/** How many of the last words are said again at once: those of "hält ähm hält" before the filler. */
-function neuAngesetzt(davor: readonly { text: string }[], danach: readonly { text: string }[]): number {
+/** Three dots are written where somebody breaks off. */
+export const SATZENDE = /(?<!\.\.)[.!?]$/;
+
+/** How many of the last words are said again at once by somebody who starts anew: one in "hält ähm hält". */
+export function neuAngesetzt(
+  davor: readonly { text: string }[],
+  danach: readonly { text: string }[],
+): number {
+  if (SATZENDE.test(davor.at(-1)?.text.trim() ?? '')) return 0;
   let anzahl = Math.min(NEUANSATZ_HOECHSTENS, davor.length, danach.length);
   const nochmals = () =>
     davor.slice(-anzahl).every(({ text }, i) => normalform(text) === normalform(danach[i]!.text));
@@ -56,7 +63,7 @@ function neuAngesetzt(davor: readonly { text: string }[], danach: readonly { tex
 }
 
 /**
- * Takes silent edges, fillers and long pauses out of a take. `pausen` were measured; without any, gaps between words
+ * Takes silent edges, fillers, what is said again and long pauses out of a take. `pausen` were measured; without any, gaps between words
  * count. `vorlauf` moves its start forward by hand, or back.
  */
 export function rohschnitt<A extends Zeitbezug>(
@@ -79,12 +86,18 @@ export function rohschnitt<A extends Zeitbezug>(
 
   const fuellt = (wort: Wortzeit<A>) => fuellwortRaus(wort.text, vorgabe);
   const fueller = woerter.flatMap((wort, i): Entfernstelle<A>[] => {
-    if (!fuellt(wort) || wort.bis <= anfang || wort.von >= ende) return [];
-    const danach = woerter.slice(i + 1).filter((anderes) => !fuellt(anderes));
-    const ab = i - neuAngesetzt(woerter.slice(0, i), danach);
+    const naechstes = woerter[i + 1];
+    const stockt = naechstes !== undefined && naechstes.von - wort.bis >= minPause;
+    if (!(fuellt(wort) || stockt) || wort.bis <= anfang || wort.von >= ende) return [];
+    const [davor, danach] = [woerter.slice(0, i + 1), woerter.slice(i + 1)].map((worte) =>
+      worte.filter((eines) => !fuellt(eines)),
+    );
+    const nochmals = neuAngesetzt(davor!, danach!);
+    if (!nochmals && !fuellt(wort)) return [];
+    const ab = nochmals ? woerter.indexOf(davor!.at(-nochmals)!) : i;
     const was = woerter.slice(ab, i + 1).map(({ text }) => text.trim());
     const von = Math.max(anfang, woerter[ab - 1]?.bis ?? anfang, woerter[ab]!.von - FUELLRAND);
-    const bis = Math.min(ende, woerter[i + 1]?.von ?? ende, wort.bis + FUELLRAND);
+    const bis = Math.min(ende, naechstes?.von ?? ende, wort.bis + FUELLRAND);
     return bis > von ? [{ von, bis, art: 'fuellwort', was: `„${was.join(' ')}"` }] : [];
   });
 

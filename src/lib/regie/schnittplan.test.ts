@@ -49,7 +49,20 @@ describe('the rough cut', () => {
       [0, 0.8],
       [2.4, 3.6],
     ]);
-    expect(entfernt[0]!.was).toBe('„in der ähm"');
+    expect(entfernt.find(({ art }) => art === 'fuellwort')?.was).toBe('„in der ähm"');
+  });
+
+  test.each([
+    ['Er liegt in', 'Er liegt gut.', 'Er liegt in Er liegt gut.'],
+    ['Er liegt gut...', 'Er liegt gut in der Hand.', 'Er liegt gut in der Hand.'],
+    ['Nie wieder.', 'Nie wieder Flecken.', 'Nie wieder. Nie wieder Flecken.'],
+  ])('takes what breaks off at a pause only if all of it comes again: %j, %j', (davor, danach, bleibt) => {
+    const woerter = gesprochen(davor, 1, danach);
+    const { stuecke } = rohschnitt(woerter, [], 9, PRODUKT);
+    const gehoert = woerter.filter(({ von, bis }) =>
+      stuecke.some((stueck) => stueck.von <= (von + bis) / 2 && stueck.bis >= (von + bis) / 2),
+    );
+    expect(gehoert.map(({ text }) => text).join(' ')).toBe(bleibt);
   });
 
   test('leaves no flash between a pause, a filler and another pause', () => {

@@ -74,6 +74,8 @@ export function skriptLesen(text: string): Skriptzeile[] {
     const gehoertDazu = nummer && !zeichen && !nummeriert.has(i);
     const rest = gehoertDazu ? zeile : zeile.slice(vorsatz.length).trim();
     if (rest.length >= 8) zeilen.push({ nr: zeilen.length + 1, art, text: rest });
+    // Who writes "Hook:" before a line writes on with the main part, with or without a word before it.
+    if (/^hook/i.test(hook ?? '')) art = null;
   });
   return zeilen;
 }
