@@ -49,9 +49,13 @@ export function gedankenBilden(
   return gedanken;
 }
 
-/** What one says to oneself before the take begins, or before one says it again. */
-const AUFTAKT =
-  /^(?:(?:okay|ok|so|gut|ja|also|nun|tja|naja|sorry|entschuldigung|mist|nochmals?|noch (?:ein)?mal)(?: |$))*$/;
+/** What one says to oneself, or to who holds the camera, between two takes. */
+const NEBENBEI = [
+  'okay|ok|so|gut|ja|also|nun|tja|naja|sorry|entschuldigung|mist',
+  'nochmals?|noch (?:ein)?mal|von vorne?|ich fange? (?:nochmal|noch mal) an',
+  'war das (?:gut|okay|ok)|passt das',
+];
+const AUFTAKT = new RegExp(`^(?:(?:${NEBENBEI.join('|')})(?: |$))*$`);
 /** Seconds between a short passage and its neighbour, at most; what is further off was said for itself. */
 const ANSCHLUSS_PAUSE = 2;
 

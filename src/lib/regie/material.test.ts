@@ -65,7 +65,14 @@ describe('what a pause parts from its sentence', () => {
       ['Schnell. Sauber. Leise.', 'Das kann nur unser neuer Stift.'],
     ],
     [
-      ['Okay.', 'Ähm.', 'Das ist unser neuer Stift.', 'Sorry, noch mal.', 'Er radiert jede Tinte.'],
+      [
+        'Okay.',
+        'Ähm.',
+        'Das ist unser neuer Stift.',
+        'Sorry, noch mal.',
+        'Er radiert jede Tinte.',
+        'War das gut so?',
+      ],
       ['Das ist unser neuer Stift.', 'Er radiert jede Tinte.'],
     ],
     [['Radiert der Stift sauber?', 'Ja!'], ['Radiert der Stift sauber? Ja!']],
