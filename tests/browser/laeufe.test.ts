@@ -79,12 +79,10 @@ test('a stabilisation that the user stops can begin anew at once', async () => {
   await seite.getByText('Stabilisiert – die neue Datei liegt unter').waitFor();
 });
 
-test('work for a project ends with it', async () => {
-  await oeffnen('erstes');
+test('another project waits for work on the open one, which keeps what that has found', async () => {
+  const gespeichert = await oeffnen('erstes');
   await verfolgen();
-  const zweites = oeffnen('zweites');
-  await seite.getByText('Die Verfolgung läuft noch.').waitFor();
-  await knopf('Abbrechen und weiter').click();
-  await zweites;
-  await seite.getByText('Die Verfolgung wurde verworfen: Es ist ein anderes Projekt offen.').waitFor();
+  await oeffnen('zweites');
+  const { grade } = (await gespeichert()).clips[0]!;
+  expect(grade?.fenster?.verlauf?.length).toBeGreaterThan(1);
 });
