@@ -2,7 +2,7 @@ import { begrenzt } from '../../lib/begrenzt.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { mitClip } from '../../lib/clip/einsetzen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { type Clippatch, clipsMitIds, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
+import { type Clippatch, clipsMitIds, mitFeldern, mitGeaendertenClips } from '../../lib/clip/patchen.ts';
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { kfListe } from '../../lib/keyframes/liste.ts';
@@ -87,10 +87,20 @@ export function aenderungsAktionen(weg: Schreibweg) {
      * late also belongs in those that can be undone and repeated.
      */
     clipsAendern(clipIds: readonly string[], aendern: (clip: Clip) => Partial<Clip>) {
-      commitRegel((projekt) => {
-        const patches = clipsMitIds(projekt, clipIds).map((clip) => ({ id: clip.id, patch: aendern(clip) }));
-        return { projekt: mitGeaendertenClips(projekt, patches) };
-      });
+      const gemeint = new Set(clipIds);
+      // States share most of their clips: each is changed once.
+      const geaendert = new Map<Clip, Clip>();
+      const neu = (clip: Clip): Clip => {
+        const bekannt = geaendert.get(clip) ?? mitFeldern(clip, aendern(clip));
+        geaendert.set(clip, bekannt);
+        return bekannt;
+      };
+      commitRegel((projekt) => ({
+        projekt: {
+          ...projekt,
+          clips: projekt.clips.map((clip) => (gemeint.has(clip.id) ? neu(clip) : clip)),
+        },
+      }));
     },
 
     /** Switches the selected clips off or on again. */

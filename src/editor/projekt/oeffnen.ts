@@ -9,14 +9,14 @@ import { platzMachen } from './verlassen.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
 /**
- * Installs an opened project and says how it went; a record that is no project leaves the open one alone.
- * A damaged file is never written over: what it lost may still be read from it.
+ * Installs an opened project and says how it went. A record that is no project leaves the open one alone, and the reason
+ * is the answer. A damaged file is never written over: what it lost may still be read from it.
  */
-function projektEinsetzen(geoeffnet: Geoeffnet): boolean {
+function projektEinsetzen(geoeffnet: Geoeffnet): string | undefined {
   const { path, data, neuVerknuepft, nachgetragen, daneben } = geoeffnet;
   const { loadProject, projektVerlegt, setStatus, setFehler } = editorStore.getState();
   const geladen = loadProject(data, path, nachgetragen);
-  if (!geladen.ok) return false;
+  if (!geladen.ok) return geladen.fehler;
   if (geladen.schaden) projektVerlegt(path, null);
   else geoeffnetMerken(geoeffnet);
   const gefunden = neuVerknuepft > 0 ? ` – ${neuVerknuepft} verschobene Datei(en) wiedergefunden.` : '';
@@ -29,7 +29,6 @@ function projektEinsetzen(geoeffnet: Geoeffnet): boolean {
   if (daneben) void zuletztEintragen(daneben.path, 'datei');
   const warnung = schaden || verdraengt;
   (warnung ? setFehler : setStatus)(`Projekt geöffnet: ${path}${ergaenzt}${gefunden}${schaden}${verdraengt}`);
-  return true;
 }
 
 function verdraengtText(daneben: NonNullable<Geoeffnet['daneben']>, geoeffnet: string): string {
@@ -61,7 +60,7 @@ async function anstelleOeffnen(
   const ausgewichen = antwort.path === bisher && jetzt.project.filePath !== bisher;
   const eigene = ausgewichen ? jetzt.project.filePath : null;
   const daneben = antwort.daneben ?? (eigene ? { path: eigene, anstelle: antwort.path } : null);
-  return projektEinsetzen({ ...antwort, daneben }) ? undefined : editorStore.getState().statusMessage;
+  return projektEinsetzen({ ...antwort, daneben });
 }
 
 /** Asks for a project file and opens it in place of the open project. */

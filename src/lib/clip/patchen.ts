@@ -22,6 +22,13 @@ export function mitTempo(clip: Clip, felder: Partial<Clip>): Partial<Clip> {
   return { ...Object.fromEntries(bewegte), ...felder };
 }
 
+/** The clip with fields written into it. */
+export function mitFeldern(clip: Clip, felder: Partial<Clip>): Clip {
+  const neu = { ...clip };
+  felderSetzen(neu, mitTempo(clip, felder));
+  return neu;
+}
+
 /** Writes fields into a clip of the given project itself, as a recipe may; an unknown id changes nothing. */
 export function clipFelderSetzen(projekt: Projekt, clipId: string, felder: Partial<Clip>): void {
   const clip = clipMitId(projekt.clips, clipId);
@@ -46,9 +53,7 @@ export function mitGeaendertenClips(projekt: Projekt, patches: readonly Clippatc
   for (const { id, patch } of patches) {
     const clip = neue.get(id) ?? nachId.get(id);
     if (!clip) continue;
-    const neu = { ...clip };
-    felderSetzen(neu, mitTempo(clip, patch));
-    neue.set(id, neu);
+    neue.set(id, mitFeldern(clip, patch));
   }
   return clipsErsetzen(projekt, [...neue.values()]);
 }
