@@ -1,17 +1,16 @@
-import { clipMitId } from '../../lib/clip/finden.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { gruppeAufloesen, gruppeVon, mitGruppen } from '../../lib/shorts/gruppe.ts';
 import { shortUebernommen, type Uebernahmeart } from '../../lib/shorts/uebernahme.ts';
 import { mitShort, type Shortwunsch, zonenErsetzt } from '../../lib/shorts/zeitachse.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
-import { alleSequenzen, beiOffener, inSequenz } from '../../lib/zeitachse/sequenzen.ts';
+import { alleSequenzen, beiOffener } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
 /** Recordings that are laid out in zones, and timelines made of them. */
 export function shortsAktionen(weg: Schreibweg) {
-  const { lesen, waehlen, commit, commitRegel } = weg;
+  const { lesen, waehlen, commitRegel } = weg;
 
   return {
     /** Makes a timeline of clips and leaves the open one open. Gives its id. */
@@ -38,13 +37,14 @@ export function shortsAktionen(weg: Schreibweg) {
 
     /** Moves texts of a short, without opening it. */
     shortTexteSetzen(id: string, orte: readonly { clipId: string; x: number; y: number }[]) {
-      commit((projekt) => {
-        inSequenz(projekt, id, ({ clips }) => {
-          for (const { clipId, x, y } of orte) {
-            const text = clipMitId(clips, clipId)?.text;
-            if (text) Object.assign(text, { x, y });
-          }
-        });
+      const neue = new Map(orte.map(({ clipId, ...ort }) => [clipId, ort]));
+      const gesetzt = (clip: Clip): Clip => {
+        const ort = neue.get(clip.id);
+        return ort && clip.text ? { ...clip, text: { ...clip.text, ...ort } } : clip;
+      };
+      commitRegel((vorher) => {
+        const danach = beiOffener(vorher, id, (short) => ({ ...short, clips: short.clips.map(gesetzt) }));
+        return { projekt: danach ?? vorher };
       });
     },
 

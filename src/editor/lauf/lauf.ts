@@ -4,7 +4,7 @@ import { Abgebrochen } from '../../lib/abbruch.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import { ZURUECKGENOMMEN } from '../store/schreibweg.ts';
+import { ZURUECKGENOMMEN } from '../store/spaeteergebnisse.ts';
 import { editorStore } from '../store/store.ts';
 import { laufStand, passendeClips, passtZu, projektGleich, verwerfGrund } from './schnappschuss.ts';
 

@@ -1,22 +1,12 @@
 import { enableArrayMethods, freeze } from 'immer';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipFelderSetzen, mitTempo } from '../../lib/clip/patchen.ts';
-import type { Ergebnis } from '../../lib/ergebnis.ts';
+import { clipsErsetzen, mitFeldern } from '../../lib/clip/patchen.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
-import { gleicheIds } from '../../lib/projekt/id.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
-import { sperreVerletzt } from '../../lib/zeitachse/sperre.ts';
-import {
-  angewandt,
-  type Befehlslauf,
-  bezugsstand,
-  gesprungen,
-  nachgereicht,
-  type Rezept,
-  ueberall,
-  weiter,
-} from './verlauf.ts';
+import { spaeteErgebnisse } from './spaeteergebnisse.ts';
+import { angewandt, gesprungen, type Projektregel, type Rezept, ueberall, weiter } from './verlauf.ts';
+import { sperrenAchten, Verweigerung } from './verweigerung.ts';
 import { BEREIT, type Editorzustand, offenerFehler, type Sichtzustand } from './zustand.ts';
 
 // Lets a recipe search a long list without waking a draft for every element on the way.
@@ -28,13 +18,7 @@ const VERSCHMELZEN_MS = 700;
 /** For so many milliseconds a failure stays readable, whatever the user does meanwhile. */
 const FEHLER_LESEN_MS = 4000;
 
-/** Why a late result has nothing to join any more. */
-export const ZURUECKGENOMMEN = 'Der Anfang davon wurde rückgängig gemacht.';
-
 export type { Rezept };
-
-/** A rule that gives a new project, and whatever else it finds out on the way. */
-type Projektregel<E extends { projekt: Projekt }> = (projekt: Projekt) => E;
 
 /**
  * All that an action group may do with the store. `commit` is the usual way: a recipe writes into a working copy.
@@ -86,15 +70,6 @@ export interface Schreibweg {
   einsetzen(projekt: Projekt, felder: Partial<Sichtzustand>, neu?: boolean): void;
 }
 
-/** Ends an action whose write is refused; the message is the sentence for the user. */
-class Verweigerung extends Error {}
-
-/** Nothing changes what lies on a locked track, whichever way it comes. */
-function sperrenAchten(vorher: Projekt, nachher: Projekt): void {
-  const grund = sperreVerletzt(vorher, nachher);
-  if (grund) throw new Verweigerung(grund);
-}
-
 type Setzen = (felder: Partial<Editorzustand>) => void;
 
 /** The one way by which a project changes, with its undo history. */
@@ -103,7 +78,6 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
   let offeneGeste: { schluessel?: string; geschrieben: boolean } | null = null;
   /** `allein`: whether its step has only writes of this key. */
   let letzteSchreibung = { schluessel: '', zeit: 0, allein: false };
-  let spaeterLauf: Befehlslauf | null = null;
   /** Whether something was refused just now. */
   let verweigert = false;
   /** When the status line was last written, and whether what happens now belongs to that. */
@@ -189,26 +163,21 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     return offeneGeste.geschrieben && (offeneGeste.schluessel ?? schluessel) === schluessel;
   }
 
-  /** Writes into the step of a command that still runs. Whatever the user is doing meanwhile stays one step. */
-  function einreihen<E extends { projekt: Projekt }>(lauf: Befehlslauf, regel: Projektregel<E>): E {
-    const stand = lesen();
-    const bezug = bezugsstand(stand, lauf) ?? stand.project;
-    const mitIds = gleicheIds();
-    const ergebnis = mitIds(() => regel(bezug));
-    if (gleich(ergebnis.projekt, bezug)) return ergebnis;
-    sperrenAchten(bezug, ergebnis.projekt);
-    const mittendrin =
-      offeneGeste?.geschrieben || (!offeneGeste && kannVerschmelzen(letzteSchreibung.schluessel));
-    const nachtrag = {
-      bezug,
-      neu: freeze(ergebnis.projekt, true),
-      regel: (projekt: Projekt) => mitIds(() => regel(projekt).projekt),
-    };
-    const verlauf = nachgereicht(stand, lauf, nachtrag, mittendrin);
-    lauf.begonnen = true;
-    setzen({ ...verlauf, dirty: true, revision: stand.revision + 1 });
-    return ergebnis;
+  /** Tells why something was refused. Whoever wanted it may go on to tell of a success, which nobody reads then. */
+  function verweigern(grund: Verweigerung) {
+    weg.warnen(grund.message);
+    verweigert = true;
+    queueMicrotask(() => {
+      verweigert = false;
+    });
   }
+
+  const spaete = spaeteErgebnisse({
+    setzen,
+    lesen,
+    verweigern,
+    mittendrin: () => (offeneGeste ? offeneGeste.geschrieben : kannVerschmelzen(letzteSchreibung.schluessel)),
+  });
 
   /** Writes what a rule makes of the present project, or of the one from which the present step began. */
   function nachRegel<E extends { projekt: Projekt }>(
@@ -216,7 +185,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     schluessel: string,
     grundlage = lesen().project,
   ): E {
-    if (spaeterLauf) return einreihen(spaeterLauf, regel);
+    const spaetes = spaete.alsErgebnis(regel);
+    if (spaetes) return spaetes;
     const ergebnis = regel(grundlage);
     schreiben(freeze(ergebnis.projekt, true), schluessel);
     return ergebnis;
@@ -241,8 +211,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       nachRegel((projekt) => {
         const clip = clipMitId(projekt.clips, clipId);
         if (!clip) return { projekt };
-        const neue = mitTempo(clip, typeof felder === 'function' ? felder(clip) : felder);
-        return { projekt: angewandt(projekt, (entwurf) => clipFelderSetzen(entwurf, clipId, neue)) };
+        const neuer = mitFeldern(clip, typeof felder === 'function' ? felder(clip) : felder);
+        return { projekt: clipsErsetzen(projekt, [neuer]) };
       }, schluessel);
     },
     commitRegel: (regel, schluessel = '') => nachRegel(regel, schluessel),
@@ -334,56 +304,8 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       return offen;
     },
 
-    /** Begins a command whose results arrive bit by bit. Only runs do that (`lauf/`), and write them by `nachreichen`. */
-    befehlBeginnen: (): Befehlslauf => ({ marke: lesen().projektMarke, begonnen: false }),
-
-    /** Whether what such a command has written so far is there, or was taken back, perhaps for good. */
-    befehlStand(lauf: Befehlslauf): 'da' | 'zurueckgenommen' | 'verloren' {
-      const bezug = bezugsstand(lesen(), lauf);
-      if (!bezug) return 'verloren';
-      return bezug === lesen().project ? 'da' : 'zurueckgenommen';
-    },
-
-    /**
-     * Runs the writes of a result of such a command, and gives what they give: all results are one undo step, and it never
-     * comes between the user's own. One that is refused leaves nothing behind, and the reason is the answer.
-     * Steps around it that `passt` refuses, because a clip is another one there, stay without the result.
-     */
-    nachreichen<T>(
-      lauf: Befehlslauf,
-      schreiben: () => T,
-      passt?: (projekt: Projekt) => boolean,
-    ): Ergebnis<{ wert: T }> {
-      const stand = lesen();
-      const { past, project, future, dirty, selectedClipIds } = stand;
-      if (lauf.marke !== stand.projektMarke)
-        return { ok: false, fehler: 'Es ist ein anderes Projekt offen.' };
-      if (!bezugsstand(stand, lauf)) return { ok: false, fehler: ZURUECKGENOMMEN };
-      const { begonnen } = lauf;
-      lauf.gut = passt && new WeakSet([...past, project, ...future].filter(passt));
-      spaeterLauf = lauf;
-      try {
-        return { ok: true, wert: schreiben() };
-      } catch (grund) {
-        lauf.begonnen = begonnen;
-        setzen({ past, project, future, dirty, selectedClipIds });
-        if (!(grund instanceof Verweigerung)) throw grund;
-        verweigern(grund);
-        return { ok: false, fehler: grund.message };
-      } finally {
-        spaeterLauf = null;
-      }
-    },
+    ...spaete.aktionen,
   };
-
-  /** Tells why something was refused. Whoever wanted it may go on to tell of a success, which nobody reads then. */
-  function verweigern(grund: Verweigerung) {
-    weg.warnen(grund.message);
-    verweigert = true;
-    queueMicrotask(() => {
-      verweigert = false;
-    });
-  }
 
   /** The actions as others call them: one whose write is refused ends there, tells why and gives undefined. */
   function verweigerbar<A extends object>(aktionen: A): A {
@@ -394,7 +316,7 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
           return aktion(...argumente);
         } catch (grund) {
           // A late result is refused as a whole.
-          if (spaeterLauf || !(grund instanceof Verweigerung)) throw grund;
+          if (spaete.schreibtGerade() || !(grund instanceof Verweigerung)) throw grund;
           verweigern(grund);
         }
       },

@@ -10,6 +10,9 @@ export type Rezept = (projekt: Projekt) => void;
 /** Gives the project as it shall be. */
 export type Regel = (projekt: Projekt) => Projekt;
 
+/** The same with whatever else it finds out on the way. */
+export type Projektregel<E extends { projekt: Projekt }> = (projekt: Projekt) => E;
+
 /** The project as it is, as it was before each step, and as it will be when steps are repeated. */
 export type Verlauf = Pick<Projektstand, 'past' | 'project' | 'future'>;
 

@@ -3,7 +3,6 @@ import type { Clip, Projekt, Spur } from '../projekt/typen.ts';
 import { clipzeitNachTempo } from '../tempo/zeiten.ts';
 import { mitNeuenSpuren } from '../zeitachse/platzierung.ts';
 import { clipzeitAendern } from './clipzeit.ts';
-import { clipMitId } from './finden.ts';
 
 /** Fields to be written into a clip; one given as undefined is taken out. */
 export interface Clippatch {
@@ -27,12 +26,6 @@ export function mitFeldern(clip: Clip, felder: Partial<Clip>): Clip {
   const neu = { ...clip };
   felderSetzen(neu, mitTempo(clip, felder));
   return neu;
-}
-
-/** Writes fields into a clip of the given project itself, as a recipe may; an unknown id changes nothing. */
-export function clipFelderSetzen(projekt: Projekt, clipId: string, felder: Partial<Clip>): void {
-  const clip = clipMitId(projekt.clips, clipId);
-  if (clip) felderSetzen(clip, felder);
 }
 
 /** The project with more clips on its open timeline, and with the tracks that were made for them. */

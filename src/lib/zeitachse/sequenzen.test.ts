@@ -5,8 +5,8 @@ import type { Projekt } from '../projekt/typen.ts';
 import { zumSpeichern } from '../projektdatei/speichern.ts';
 import {
   alleSequenzen,
+  beiOffener,
   hauptSequenzSichern,
-  inSequenz,
   neueSequenzAnlegen,
   sequenzAnhaengen,
   sequenzEntfernen,
@@ -90,22 +90,17 @@ test('only a closed short can be removed', () => {
 });
 
 test('a timeline changes without being opened, the open one where it stands now', () => {
-  const projekt = structuredClone(
-    sequenzAnhaengen(
-      { ...neuesProjekt(), clips: [clip('Film')] },
-      { name: 'Short', settings: neuesProjekt().settings },
-    ),
-  );
+  const leere = { name: 'Short', settings: neuesProjekt().settings };
+  const projekt = sequenzAnhaengen({ ...neuesProjekt(), clips: [clip('Film')] }, leere);
   const [haupt, short] = projekt.sequenzen;
-  const schreiben = (id: string | undefined, label: string) =>
-    inSequenz(projekt, id, (zeitachse) => void zeitachse.clips.push(clip(label)));
+  const schreiben = (vorher: Projekt, id: string, label: string) =>
+    beiOffener(vorher, id, (offene) => ({ ...offene, clips: [...offene.clips, clip(label)] }));
 
-  schreiben(short!.id, 'Zeile');
-  schreiben(haupt!.id, 'Titel');
-  schreiben(undefined, 'Abspann');
-  expect(schreiben('gelöscht', 'verloren')).toBe(false);
-  expect(alleSequenzen(projekt).map(({ clips }) => clips.map(({ label }) => label))).toEqual([
-    ['Film', 'Titel', 'Abspann'],
+  const danach = schreiben(schreiben(projekt, short!.id, 'Zeile')!, haupt!.id, 'Titel')!;
+  expect(danach.aktiveSequenz).toBe(haupt!.id);
+  expect(alleSequenzen(danach).map(({ clips }) => clips.map(({ label }) => label))).toEqual([
+    ['Film', 'Titel'],
     ['Zeile'],
   ]);
+  expect(schreiben(projekt, 'gelöscht', 'verloren')).toBeNull();
 });

@@ -172,19 +172,6 @@ export function zeitachseMit(projekt: Projekt, id: string | undefined): Zeitachs
   return gesucht === projekt.aktiveSequenz ? projekt : projekt.sequenzen?.find((eine) => eine.id === gesucht);
 }
 
-/**
- * Changes such a timeline without opening it; for recipes, which write into a working copy. Tells whether it is there.
- */
-export function inSequenz(
-  projekt: Projekt,
-  id: string | undefined,
-  aendern: (zeitachse: Zeitachseninhalt) => void,
-): boolean {
-  const zeitachse = zeitachseMit(projekt, id);
-  if (zeitachse) aendern(zeitachse);
-  return Boolean(zeitachse);
-}
-
 /** Applies a rule as if a timeline were open, and opens again what was; null when there is no such timeline. */
 export function beiOffener(
   projekt: Projekt,
