@@ -1,6 +1,5 @@
-import { readFile } from 'node:fs/promises';
 import { dirname, extname, resolve } from 'node:path';
-import { untertitelText } from '../../src/lib/untertitel/datei.ts';
+import { istUntertiteldatei } from '../../src/lib/untertitel/datei.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import type { Antworten } from '../bruecke.ts';
@@ -8,6 +7,7 @@ import { fehlende } from '../dateien/fehlende.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
+import { untertitelLesen } from '../dateien/untertiteldatei.ts';
 import { alsListe, alsPfad, alsText } from '../eingang.ts';
 import { gelingt, oder } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
@@ -35,6 +35,8 @@ const EXPORT_STANDARD: Dateifilter[] = [
 /** What some system doesn't take in the name of a file. */
 const UNERLAUBT = /[\\/:*?"<>|]/g;
 
+const UNLESBAR = 'Die Untertiteldatei lässt sich nicht lesen.';
+
 const schreiben = (ziel: string, text: unknown) =>
   nacheinander(ziel, () => sicherSchreiben(ziel, alsText(text)));
 
@@ -52,6 +54,14 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
     const ordner = await schale.ordnerWaehlen({ titel }, von);
     if (ordner) freigegeben.add(resolve(ordner));
     return ordner;
+  }
+
+  async function untertitelFragen(von: Parameters<Antworten['importSubtitles']>[0]) {
+    const filter = [{ name: 'Untertitel', endungen: ['srt', 'vtt'] }, ALLE];
+    const wahl = { titel: 'Untertitel laden', sorte: 'Untertitel', filter };
+    const [pfad] = (await schale.dateiOeffnen(wahl, von)) ?? [];
+    if (pfad) freigeben(pfad);
+    return pfad ?? null;
   }
 
   return {
@@ -89,12 +99,23 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
     chooseFolder: (von) => ordnerFragen(undefined, von),
 
     importSubtitles: async (von) => {
-      const filter = [{ name: 'Untertitel', endungen: ['srt', 'vtt'] }, ALLE];
-      const wahl = { titel: 'Untertitel laden', sorte: 'Untertitel', filter };
-      const [pfad] = (await schale.dateiOeffnen(wahl, von)) ?? [];
+      const pfad = await untertitelFragen(von);
+      return (
+        pfad &&
+        untertitelLesen(pfad).then(
+          ({ text }) => text,
+          () => null,
+        )
+      );
+    },
+
+    untertiteldatei: async (von, gewuenscht) => {
+      const pfad = gewuenscht === undefined ? await untertitelFragen(von) : alsPfad(gewuenscht);
       if (!pfad) return null;
-      freigeben(pfad);
-      return readFile(pfad).then(untertitelText, () => null);
+      if (gewuenscht !== undefined && !istUntertiteldatei(pfad)) throw new Error(UNLESBAR);
+      return untertitelLesen(pfad).catch(() => {
+        throw new Error(UNLESBAR);
+      });
     },
 
     exportSubtitles: async (von, text, name) => {

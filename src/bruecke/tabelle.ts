@@ -57,6 +57,7 @@ import type { Rechenantwort, Rechenauftrag, Rechenergebnis, RechnerZustand } fro
 import type { Rechenargumente, Rechenart, Werk } from '../lib/rechnen/tabelle.ts';
 import type { Schriftenstand } from '../lib/schriften/typen.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
+import type { Untertiteltext } from '../lib/untertitel/datei.ts';
 import type {
   Einspielergebnis,
   Ladeergebnis,
@@ -218,6 +219,8 @@ export const TABELLE = {
     ),
   chooseFolder: anfrage<() => string | null>('dialog:chooseFolder'),
   importSubtitles: anfrage<() => string | null>('dialog:importSubtitles'),
+  /** What a subtitle file says; without a path the user is asked for one. */
+  untertiteldatei: anfrage<(pfad?: string) => Untertiteltext | null>('datei:untertitel'),
   exportSubtitles: anfrage<(text: string, name?: string) => string | null>('dialog:exportSubtitles'),
   chooseExportTarget: anfrage<(vorschlag?: string) => string | null>('dialog:exportTarget'),
   istOrdner: anfrage<(pfad: string) => boolean>('datei:istOrdner'),

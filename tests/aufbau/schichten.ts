@@ -22,6 +22,7 @@ const WERKZEUG = [
   'node:',
   '@huggingface/transformers',
   '@napi-rs/keyring',
+  'chardet',
   'devtools-protocol',
   'image-size',
   'ws',

@@ -1,24 +1,15 @@
 import { AudioLines, FileText } from 'lucide-react';
 import { useState } from 'react';
-import { velmo } from '../../bruecke/zugang.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Textbereich } from '../../ui/Textfeld.tsx';
 import { dialogZeigen } from '../dialoge.ts';
+import { untertitelLaden } from '../medien/untertiteldatei.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Gruppe } from './Gruppe.tsx';
 import styles from './UntertitelReiter.module.css';
 
 const BEISPIEL = 'Eine Zeile je Untertitel:\n\nHier kommt der erste Satz\nund hier der zweite';
-
-/** Asks for a subtitle file and puts its lines on the timeline. */
-async function dateiLaden() {
-  const text = await velmo?.importSubtitles();
-  if (!text) return;
-  const { untertitelAusSrt, setStatus } = editorStore.getState();
-  const anzahl = untertitelAusSrt(text);
-  if (anzahl > 0) setStatus(`${anzahl} Untertitel aus der Datei übernommen.`);
-}
 
 /** The ways to make subtitles. */
 export function UntertitelReiter() {
@@ -34,7 +25,7 @@ export function UntertitelReiter() {
         </Knopf>
       </Gruppe>
       <Gruppe titel="Oder aus einer Datei">
-        <Knopf icon={FileText} onClick={dateiLaden}>
+        <Knopf icon={FileText} onClick={() => void untertitelLaden()}>
           Untertiteldatei laden (SRT / VTT)
         </Knopf>
       </Gruppe>

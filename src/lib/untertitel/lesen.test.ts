@@ -3,7 +3,6 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { untertitelText } from './datei.ts';
 import { untertitelLesen, zeitstempelLesen } from './lesen.ts';
 
 const SRT = `\uFEFF1
@@ -42,9 +41,6 @@ Hallo und <c.gelb>willkommen</c>
 Noch eine Frage:
 Wann geht es los?
 `;
-
-/** Characters that older Windows programs write differently from everybody else. */
-const WINDOWS: Record<string, number> = { '€': 0x80, '…': 0x85, '„': 0x84, '“': 0x93, '–': 0x96 };
 
 describe('against ffprobe', () => {
   let ordner: string;
@@ -178,14 +174,6 @@ it.each([
   for (const zeile of untertitelLesen(text)) expect(zeile.text.length).toBeLessThan(5000);
   // Patterns that go back over a line take minutes.
   expect(performance.now() - beginn).toBeLessThan(1000);
-});
-
-it('reads files of every system', () => {
-  const satz = '„Grüße“ – für 5 €…';
-  const windows = Uint8Array.from([...satz].map((z) => WINDOWS[z] ?? z.charCodeAt(0)));
-  const utf16 = Buffer.from(`\uFEFF${satz}`, 'utf16le');
-  const alle = [Buffer.from(satz), windows, utf16, Buffer.from(utf16).swap16()];
-  expect(alle.map((bytes) => untertitelText(Uint8Array.from(bytes)))).toEqual(alle.map(() => satz));
 });
 
 it.each([
