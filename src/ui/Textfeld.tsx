@@ -41,6 +41,7 @@ export function Textfeld({
       {icon && <Icon bild={icon} className={styles.icon} />}
       <input
         type="text"
+        dir="auto"
         className={styles.eingabe}
         aria-label={name}
         spellCheck={false}
@@ -64,6 +65,7 @@ export function Textbereich({
   const entwurf = useEntwurf(wert, setze);
   return (
     <textarea
+      dir="auto"
       className={klassen(styles.rahmen, styles.bereich, className)}
       aria-label={name}
       rows={3}

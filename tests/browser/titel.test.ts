@@ -86,6 +86,16 @@ test.each(TEXT_ANIMATOREN.slice(1).map(({ id }) => id))(
   },
 );
 
+test('what is read from the right stands in its order when it is built up, its joined letters in one piece', async () => {
+  const arabisch = { content: 'مرحبا، كيف حالك!\n(Tür) שלום!', size: 90 };
+  const stehend = { clip: clip(arabisch) };
+  for (const einheit of ['wort', 'zeichen'] as const) {
+    const animator = TEXT_ANIMATOREN.find((einer) => einer.einheit === einheit)!.id;
+    const aufgebaut = clip({ ...arabisch, animator });
+    expect(await abstand({ clip: aufgebaut, u: textAnimDauer(aufgebaut.text!) }, stehend)).toBeLessThan(1);
+  }
+});
+
 test('a title looks the same at twice the size, with its shadow, glow, outline and bar', async () => {
   // Moved a little, since a title at rest stands on whole pixels, which are larger at the smaller size.
   const bewegt = { posY: 0.01 };

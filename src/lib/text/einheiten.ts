@@ -2,6 +2,7 @@ import { bezier } from '../keyframes/abschnitt.ts';
 import type { TextStil } from '../projekt/stile.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { animatorVon, type TextAnimator } from './animatoren.ts';
+import { istVerbunden } from './schrift.ts';
 import { textzeilen } from './umbruch.ts';
 
 /** A part of a title that enters by itself; its number counts through all lines. */
@@ -38,10 +39,15 @@ const NACHLAUF = 0.02;
 
 // People see one character where an emoji or an accent takes several code points.
 const zeichenteiler = new Intl.Segmenter('de', { granularity: 'grapheme' });
-const zeichen = (zeile: string) => Array.from(zeichenteiler.segment(zeile), ({ segment }) => segment);
 
 /** Words with the white space after them; white space at the start of a line stands alone. */
-const woerter = (zeile: string) => zeile.match(/^\s+|\S+\s*/g) ?? [];
+const woerter = (zeile: string): string[] => zeile.match(/^\s+|\S+\s*/g) ?? [];
+
+/** Letters that are joined in writing would look like others on their own: there a word is the smallest part. */
+const zeichen = (zeile: string): string[] =>
+  woerter(zeile).flatMap((wort) =>
+    istVerbunden(wort) ? wort : Array.from(zeichenteiler.segment(wort), ({ segment }) => segment),
+  );
 
 const TEILER: Record<TextAnimator['einheit'], (zeile: string) => string[]> = {
   zeichen,

@@ -1,6 +1,7 @@
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import { type Einheitszustand, NEUTRAL_EINHEIT } from '../../lib/text/einheiten.ts';
 import { grundlinie, type Textsatz, zeilenAnfang } from '../../lib/text/satz.ts';
+import { type Schreibrichtung, schreibrichtung } from '../../lib/text/schrift.ts';
 import { type TextstilVoll, textStilNormal } from '../../lib/text/stil.ts';
 import { massstab, type Stift } from '../stift.ts';
 import { textSatz } from './textsatz.ts';
@@ -21,6 +22,8 @@ export interface Textteil {
   y: number;
   breite: number;
   lage: Einheitszustand;
+  /** Where its line is read from. */
+  richtung: Schreibrichtung;
   /** In place of the title's own fill. */
   farbe?: string;
   /** Colour of a box under it. */
@@ -54,12 +57,14 @@ export class Textmaler {
   teile(zeile: number, stuecke: readonly string[]): Textteil[] {
     const anfang = zeilenAnfang(this.satz, this.stil.align, zeile);
     const y = grundlinie(this.satz, zeile);
+    const richtung = schreibrichtung(this.satz.zeilen[zeile]!);
     let bisher = '';
     return stuecke.map((text) => {
       bisher += text;
       const breite = this.#stift.measureText(text).width;
-      const x = anfang + this.#stift.measureText(bisher).width - breite;
-      return { text, x, y, breite, lage: NEUTRAL_EINHEIT };
+      const gelesen = this.#stift.measureText(bisher).width;
+      const x = anfang + (richtung === 'rtl' ? this.satz.breiten[zeile]! - gelesen : gelesen - breite);
+      return { text, x, y, breite, richtung, lage: NEUTRAL_EINHEIT };
     });
   }
 
@@ -90,6 +95,7 @@ export class Textmaler {
       for (const teil of teile) {
         this.#stift.save();
         this.#stift.globalAlpha *= teil.lage.alpha;
+        this.#stift.direction = teil.richtung;
         this.#legen(teil);
         this.#schichten[schicht](teil);
         this.#stift.restore();

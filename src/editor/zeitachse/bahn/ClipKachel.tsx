@@ -49,7 +49,11 @@ export const ClipKachel = memo(function ClipKachel({
       data-clip={clip.id}
       style={{ top: oben, '--start': clip.start, '--dauer': dauer }}
     >
-      {benannt && <span className={klassen(styles.name, lang && styles.lang)}>{name}</span>}
+      {benannt && (
+        <span dir="auto" className={klassen(styles.name, lang && styles.lang)}>
+          {name}
+        </span>
+      )}
     </div>
   );
 });
