@@ -85,3 +85,36 @@ test('all subtitles take the look of one in one step and keep their words', () =
     expect(clip).toMatchObject({ posY: 0.2, text: { color: '#ff0000', size: 99 } });
   expect(clips.find((clip) => clip.id === titel)?.text?.size).not.toBe(99);
 });
+
+const DEUTSCH = ['Guten Morgen, wie geht es dir?', 'Mir geht es gut, und dir?'];
+const ENGLISCH = ['Good morning, how are you?', 'I am fine, and how are you?'];
+const zeilen = (texte: string[]) => texte.map((text, i) => ({ start: 2 * i, ende: 2 * i + 1.5, text }));
+
+test('another language and what is hidden stay when subtitles are written anew, restyled or deleted', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  const clips = () => store.getState().project.clips;
+  const inhalt = () => clips().map(({ text }) => text!.content);
+  a.untertitelEinsetzen(zeilen(ENGLISCH));
+  a.untertitelEinsetzen(zeilen(DEUTSCH), {}, true);
+  expect(inhalt()).toEqual([...ENGLISCH, ...DEUTSCH]);
+  // Both are seen at the same time, one above the other.
+  expect(clips()[0]!.text!.y! - clips()[2]!.text!.y!).toBeGreaterThan(0.1);
+
+  const [englisch, , deutsch] = clips();
+  a.patchClip(englisch!.id, { text: { ...englisch!.text!, color: '#ff0000' } });
+  a.untertitelAngleichen(englisch!.id);
+  expect(clips().map(({ text }) => text!.color)).toEqual(['#ff0000', '#ff0000', '#ffffff', '#ffffff']);
+
+  a.select([]);
+  expect(a.untertitelLoeschen()).toBe(0);
+  expect(store.getState().statusMessage).toContain('Wähle erst eine Zeile der Sprache');
+  a.select([deutsch!.id]);
+  expect(a.untertitelLoeschen()).toBe(2);
+  a.untertitelEinsetzen(zeilen(DEUTSCH));
+  a.patchTrack(englisch!.trackId, { hidden: true });
+  a.untertitelEinsetzen(zeilen(DEUTSCH), {}, true);
+  expect(inhalt()).toEqual([...ENGLISCH, ...DEUTSCH]);
+  expect(a.untertitelLoeschen()).toBe(2);
+  expect(inhalt()).toEqual(ENGLISCH);
+});

@@ -7,6 +7,7 @@ import type { Projekt, Untertitelzeile } from '../../lib/projekt/typen.ts';
 import { neuerTitelstil } from '../../lib/text/rahmen.ts';
 import { untertitelLegen } from '../../lib/untertitel/einsetzen.ts';
 import { untertitelLesen } from '../../lib/untertitel/lesen.ts';
+import { sichtbareUntertitel, untertitelInSprache, untertiteltexte } from '../../lib/untertitel/sprachen.ts';
 import { textZuZeilen } from '../../lib/untertitel/zeilen.ts';
 import { istGesperrt } from '../../lib/zeitachse/sperre.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -14,7 +15,7 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 /** Subtitles: text clips that know what they are, all on one track. */
 export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel }: Schreibweg) {
   /**
-   * Inserts cues, with `ersetzen` in the place of all subtitles there are; gives their number. Cues that follow their
+   * Inserts cues, with `ersetzen` in the place of those in their language; gives their number. Cues that follow their
    * clips are told by a rule.
    */
   function untertitelEinsetzen(
@@ -27,8 +28,13 @@ export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel 
       const gesagt = typeof zeilen === 'function' ? zeilen(projekt) : zeilen;
       if (!gesagt.length) return { projekt, anzahl: 0 };
       const { settings } = projekt;
-      const clips = ersetzen ? projekt.clips.filter((clip) => !clip.istUntertitel) : projekt.clips;
-      const aussehen = { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, settings), ...stil };
+      const texte = gesagt.map(({ text }) => text);
+      const alte = new Set(ersetzen ? untertitelInSprache(projekt, texte) : []);
+      const clips = projekt.clips.filter((clip) => !alte.has(clip));
+      const aussehen = inSichererFlaeche(
+        { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, settings), ...stil },
+        settings,
+      );
       const gelegt = untertitelLegen({ ...projekt, clips }, gesagt, aussehen, animation);
       const sichere = gelegt.neue.map((clip) => ({ ...clip, text: inSichererFlaeche(clip.text!, settings) }));
       return { projekt: clipsErsetzen(gelegt.projekt, sichere), anzahl: sichere.length };
@@ -46,13 +52,16 @@ export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel 
     /** Inserts one subtitle a line, from the playhead on. */
     untertitelAusText: (text: string): number => untertitelEinsetzen(textZuZeilen(text, lesen().playhead)),
 
-    /** Gives all subtitles the look and the place of one of them; their words stay. */
+    /** Gives all subtitles of a track the look and the place of one of them; their words stay. */
     untertitelAngleichen(clipId: string) {
       const { clips, tracks } = lesen().project;
       const vorbild = clipMitId(clips, clipId);
       if (!vorbild?.text) return;
       const gesperrt = istGesperrt(tracks);
-      const andere = clips.filter((clip) => clip.istUntertitel && clip !== vorbild && !gesperrt(clip));
+      const andere = clips.filter(
+        (clip) =>
+          clip.istUntertitel && clip !== vorbild && clip.trackId === vorbild.trackId && !gesperrt(clip),
+      );
       if (!andere.length) {
         melden('Es gibt keine anderen Untertitel, die sich ändern lassen.');
         return;
@@ -71,18 +80,31 @@ export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel 
       melden(`${andere.length + 1} Untertitel sehen jetzt gleich aus.`);
     },
 
-    /** Deletes all subtitles of the open timeline; gives their number. */
+    /**
+     * Deletes the subtitles in sight; gives their number. Of several languages only that of the selected line goes, which
+     * somebody has to choose.
+     */
     untertitelLoeschen(): number {
-      const { clips, tracks } = lesen().project;
+      const { project, selectedClipIds } = lesen();
+      const { clips, tracks } = project;
       const gesperrt = istGesperrt(tracks);
-      const geloeschte = clips.filter((clip) => clip.istUntertitel && !gesperrt(clip));
-      const anzahl = geloeschte.length;
-      if (!anzahl) {
+      const sichtbare = sichtbareUntertitel(project);
+      const freie = sichtbare.filter((clip) => !gesperrt(clip));
+      const gewaehlter = freie.find(({ id }) => selectedClipIds.includes(id));
+      const { trackId } = gewaehlter ?? freie[0] ?? {};
+      if (!trackId) {
+        const wo = sichtbare.length ? 'gesperrten' : 'ausgeblendeten';
         const gibtEs = clips.some(({ istUntertitel }) => istUntertitel);
-        melden(gibtEs ? 'Alle Untertitel liegen auf gesperrten Spuren.' : 'Es gibt keine Untertitel.');
+        melden(gibtEs ? `Alle Untertitel liegen auf ${wo} Spuren.` : 'Es gibt keine Untertitel.');
         return 0;
       }
-      const weg = new Set(geloeschte.map(({ id }) => id));
+      const sprache = untertiteltexte(freie.filter((clip) => clip.trackId === trackId));
+      const weg = new Set(untertitelInSprache({ tracks, clips: freie }, sprache).map(({ id }) => id));
+      const anzahl = weg.size;
+      if (!gewaehlter && anzahl < freie.length) {
+        melden('Es gibt Untertitel in mehreren Sprachen. Wähle erst eine Zeile der Sprache, die weg soll.');
+        return 0;
+      }
       commit((projekt) => {
         projekt.clips = projekt.clips.filter((clip) => !weg.has(clip.id));
       });

@@ -62,6 +62,12 @@ export const PAKETE: Record<string, Paket> = {
     wofuer: 'Die Schrift der Oberfläche.',
     quelle: 'rsms.me/inter · fontsource.org/fonts/inter',
   },
+  chardet: {
+    name: 'chardet',
+    lizenz: 'MIT',
+    wofuer: 'Erkennt, in welcher Schreibweise ältere Untertiteldateien gespeichert sind.',
+    quelle: 'github.com/runk/node-chardet',
+  },
   ws: {
     name: 'ws',
     lizenz: 'MIT',

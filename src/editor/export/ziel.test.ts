@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { ersteWahl } from '../../lib/export/wahl.ts';
+import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import { fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { zielWaehlen } from './ziel.ts';
@@ -20,6 +21,7 @@ vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
 const wahl = ersteWahl({ width: 1920, height: 1080, fps: 25, sampleRate: 48_000 });
 
 const { signal } = new AbortController();
+const projekt = neuesProjekt();
 
 beforeEach(() => {
   velmo.wach = Number.POSITIVE_INFINITY;
@@ -30,20 +32,20 @@ beforeEach(() => {
 test('a film beside the recording that it would replace gets the next free name, without a question', async () => {
   const gefragt = vi.fn();
   const ende = fragenAbonnieren((frage) => frage && gefragt(frage.text));
-  expect(await zielWaehlen('/filme', 'Urlaub', wahl, signal)).toBe('/filme/Urlaub (3).mp4');
+  expect(await zielWaehlen('/filme', 'Urlaub', wahl, projekt, signal)).toBe('/filme/Urlaub (3).mp4');
   expect(gefragt).not.toHaveBeenCalled();
   ende();
 });
 
 test("the system's dialog never proposes a recording, and asks again when one is chosen", async () => {
   velmo.chooseExportTarget.mockResolvedValueOnce('/filme/Urlaub.mp4').mockResolvedValueOnce('/filme/neu.mp4');
-  expect(await zielWaehlen('', 'Urlaub', wahl, signal)).toBe('/filme/neu.mp4');
+  expect(await zielWaehlen('', 'Urlaub', wahl, projekt, signal)).toBe('/filme/neu.mp4');
   expect(velmo.chooseExportTarget.mock.calls).toEqual([['Urlaub (2).mp4'], ['Urlaub (2).mp4']]);
 });
 
 test.each([0, 2])('a drive that falls silent after %d answers ends the search for a name', async (wach) => {
   velmo.wach = wach;
-  await expect(zielWaehlen('/filme', 'Urlaub', wahl, signal)).rejects.toThrow(
+  await expect(zielWaehlen('/filme', 'Urlaub', wahl, projekt, signal)).rejects.toThrow(
     'Der Ordner „filme" ist nicht erreichbar.',
   );
 });

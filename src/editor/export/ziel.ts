@@ -2,6 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { stehtAus } from '../../lib/export/plan.ts';
 import { type Exportwahl, endung, imOrdner, untertitelNeben } from '../../lib/export/wahl.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
+import type { Projekt } from '../../lib/projekt/typen.ts';
 import { frageStellen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { exportplanStore } from './plan.ts';
@@ -71,12 +72,14 @@ export async function zielWaehlen(
   ordner: string,
   name: string,
   wahl: Exportwahl,
+  projekt: Projekt,
   signal: AbortSignal,
 ): Promise<string | null> {
-  const besetzte = async (film: string, untertitel = untertitelNeben(film, wahl)) => [
-    ...((await besetzt(film)) ? [film] : []),
-    ...(untertitel && (await velmo?.gibtEs(untertitel)) ? [untertitel] : []),
-  ];
+  const besetzte = async (film: string) => {
+    const da = (await besetzt(film)) ? [film] : [];
+    for (const { pfad } of untertitelNeben(film, wahl, projekt)) if (await velmo?.gibtEs(pfad)) da.push(pfad);
+    return da;
+  };
   const film = `${name}${endung(wahl)}`;
   if (!ordner) {
     // Nobody knows yet where the film goes: the folder of its recordings is likely.
@@ -88,12 +91,12 @@ export async function zielWaehlen(
     if (istEigene(gewaehlt)) {
       const text = `„${nameAusPfad(gewaehlt)}" kommt in deinem Projekt selbst vor. Gib dem Film einen anderen Namen.`;
       editorStore.getState().setStatus(text);
-      return zielWaehlen(ordner, name, wahl, signal);
+      return zielWaehlen(ordner, name, wahl, projekt, signal);
     }
     // The system's dialog has asked about the film alone.
     const daneben = (await besetzte(gewaehlt)).filter((pfad) => pfad !== gewaehlt);
     const antwort = daneben.length === 0 || (await ueberschreibenFragen(daneben));
-    return antwort === false ? zielWaehlen(ordner, name, wahl, signal) : antwort && gewaehlt;
+    return antwort === false ? zielWaehlen(ordner, name, wahl, projekt, signal) : antwort && gewaehlt;
   }
   const pfad = imOrdner(ordner, film);
   await ordnerPruefen(ordner);

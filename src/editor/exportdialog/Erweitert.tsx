@@ -9,7 +9,8 @@ import {
 } from '../../lib/export/wahl.ts';
 import { guetewort } from '../../lib/export/worte.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { untertitelClips } from '../../lib/untertitel/srt.ts';
+import { untertitelspuren } from '../../lib/untertitel/srt.ts';
+import { spurKuerzel } from '../../lib/zeitachse/masse.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../ui/Feldzeile.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
@@ -60,6 +61,7 @@ interface ErweitertProps {
 export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProps) {
   const { codec } = wahl;
   const mitBild = codec !== 'audio';
+  const untertitel = untertitelspuren(projekt);
   /** What the film has when nobody chooses otherwise. */
   const vonSelbst = ausgabeformat({ ...wahl, aufloesung: 'auto', fps: 0 }, projekt.settings);
   return (
@@ -126,9 +128,11 @@ export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProp
           <Rechenwerk {...{ wahl, setze, beschleuniger }} />
         </>
       )}
-      {mitBild && untertitelClips(projekt).length > 0 && (
+      {mitBild && untertitel.length > 0 && (
         <Haken an={wahl.srt} setze={(srt) => setze({ srt })} className={styles.haken}>
           Untertitel zusätzlich als .srt-Datei
+          {untertitel.length > 1 &&
+            `, eine je Spur: ${untertitel.map(({ spur }) => spurKuerzel(spur)).join(', ')}`}
         </Haken>
       )}
     </div>

@@ -62,7 +62,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
     await beginnen(`${name}${endung(wahl)}`, async (begleitung) => {
       const { signal, melden } = begleitung;
       // Who is quick presses the button before the folder has come.
-      const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl, signal);
+      const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl, projekt, signal);
       if (!pfad) return null;
       melden({ film: nameAusPfad(pfad), text: '', prozent: 0 });
       return bestellen({ projekt, wahl, beschleuniger, pfad }, begleitung);

@@ -57,8 +57,8 @@ export function Hinweise({
       )}
       {schwarz !== null && (
         <Hinweis>
-          Das letzte Bild endet bei <b>{minutenText(schwarz)}</b>, der Ton läuft weiter – danach bleibt der
-          Film schwarz. Kürze den Ton, wenn du das nicht willst.
+          Das letzte Bild endet bei <b>{minutenText(schwarz)}</b>, Ton oder Untertitel gehen weiter – danach
+          bleibt der Film schwarz. Kürze sie, wenn du das nicht willst.
         </Hinweis>
       )}
       {!gleicheForm(format, settings) && (

@@ -4,7 +4,6 @@ import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { type Exportwahl, exportausgabe, untertitelNeben } from '../../lib/export/wahl.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
-import { untertitelSrt } from '../../lib/untertitel/srt.ts';
 import { fertigMelden } from '../export/plan.ts';
 import type { Exportauftrag } from '../export/schritt.ts';
 import { type Exportverlauf, exportEinreihen, exportStarten } from '../export/starten.ts';
@@ -31,11 +30,11 @@ function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung): Export
 }
 
 /** Writes the subtitles beside a film if they were asked for; gives what went wrong. */
-async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): Promise<string | false> {
-  const neben = untertitelNeben(film, wahl);
-  if (!neben) return false;
-  const da = await velmo?.textDatei(neben, untertitelSrt(projekt)).catch(() => false);
-  return !da && `„${nameAusPfad(neben)}" ließ sich nicht speichern.`;
+async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): Promise<string> {
+  const fehlende: string[] = [];
+  for (const { pfad, text } of untertitelNeben(film, wahl, projekt))
+    if (!(await velmo?.textDatei(pfad, text).catch(() => false))) fehlende.push(`„${nameAusPfad(pfad)}"`);
+  return fehlende.length ? `Nicht gespeichert: ${fehlende.join(', ')}. Ist dort noch Platz?` : '';
 }
 
 /** Exports at once, with the subtitles beside the film if they were asked for. */

@@ -41,6 +41,10 @@ const velmo = vi.hoisted(() => ({
   waveform: vi.fn(async () => [0.5]),
   filmstrip: vi.fn(async () => ['bild']),
   makeProxy: vi.fn(async (pfad: string) => `${pfad}.kopie`),
+  untertiteldatei: vi.fn(async () => ({
+    text: '1\n00:00:01,000 --> 00:00:02,000\nHallo\n',
+    geraten: true,
+  })),
 }));
 vi.mock('../../bruecke/zugang.ts', () => ({ velmo }));
 
@@ -98,29 +102,25 @@ test('one undo takes back an import with its folders and roles, also one onto th
 });
 
 test('a subtitle file that comes with others puts its lines onto the timeline and is no medium', async () => {
-  const srt = '1\n00:00:01,000 --> 00:00:02,000\nGr\xfc\xdfe\n';
-  vi.stubGlobal('fetch', async () => new Response(Uint8Array.from(srt, (zeichen) => zeichen.charCodeAt(0))));
   await dateienAblegen(['/c/1.mp4', '/c/film.srt']);
-  vi.unstubAllGlobals();
   expect(medien().map(({ name }) => name)).toEqual(['1.mp4']);
   expect(stand().project.clips).toMatchObject([
-    { istUntertitel: true, start: 1, text: { content: 'Grüße' } },
+    { istUntertitel: true, start: 1, text: { content: 'Hallo' } },
   ]);
+  expect(stand().statusMessage).toContain('nicht in UTF-8 gespeichert');
   stand().undo();
   expect(stand().project).toMatchObject({ assets: {}, clips: [] });
 });
 
 test('a subtitle file that arrives while the user edits leaves undo and redo their clips', async () => {
-  const srt = new TextEncoder().encode('1\n00:00:01,000 --> 00:00:02,000\nHallo\n');
   const texte = () =>
     stand().project.clips.map(({ istUntertitel }) => (istUntertitel ? 'Untertitel' : 'Titel'));
-  vi.stubGlobal('fetch', async () => {
+  velmo.untertiteldatei.mockImplementationOnce(async () => {
     for (const start of [0, 20]) stand().addTextClip(null, start);
     stand().undo();
-    return new Response(srt);
+    return { text: '00:01,0 --> 00:02,0\nHallo', geraten: false };
   });
   await dateienAblegen(['/c/1.mp4', '/c/film.srt']);
-  vi.unstubAllGlobals();
   expect(texte()).toEqual(['Titel', 'Untertitel']);
   stand().undo();
   expect(texte()).toEqual(['Untertitel']);
@@ -131,7 +131,6 @@ test('a subtitle file that arrives while the user edits leaves undo and redo the
 
 test('files that were dropped on a timeline never land in the one that was opened meanwhile', async () => {
   const { settings, tracks } = stand().project;
-  vi.stubGlobal('fetch', async () => new Response('1\n00:00:01,000 --> 00:00:02,000\nHallo\n'));
   const oeffnen = () => void stand().formatVariante('Hochkant', settings, tracks, [], []);
   for (const pfad of ['/c/1.mp4', '/c/film.srt']) {
     const einfuegen = dateienEinfuegen([pfad], 'v1', 4);
@@ -139,7 +138,6 @@ test('files that were dropped on a timeline never land in the one that was opene
     await einfuegen;
     expect(stand().statusMessage).toContain('Inzwischen ist eine andere Zeitachse offen.');
   }
-  vi.unstubAllGlobals();
   expect(medien().map(({ name }) => name)).toEqual(['1.mp4']);
   expect(alleSequenzen(stand().project).flatMap(({ clips }) => clips)).toEqual([]);
 });

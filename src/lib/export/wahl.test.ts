@@ -4,11 +4,11 @@ import { medienClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { untertitelClip } from '../untertitel/clip.ts';
-import { untertitelSrt } from '../untertitel/srt.ts';
+import { untertitelLesen } from '../untertitel/lesen.ts';
 import { hauptSequenzSichern } from '../zeitachse/sequenzen.ts';
 import { filmlaenge } from './filmplan.ts';
 import type { Vorlagenname } from './tabelle.ts';
-import { ausgabeformat, ersteWahl, exportname, mitFormat, mitVorlage } from './wahl.ts';
+import { ausgabeformat, ersteWahl, exportname, mitFormat, mitVorlage, untertitelNeben } from './wahl.ts';
 import { bessereAufloesung, restText, schwarzAb } from './worte.ts';
 
 test.each<[string, number, number, Vorlagenname | null, string]>([
@@ -34,20 +34,24 @@ test('a film is called after its timeline or project, and never by a path', () =
 });
 
 test.each([
-  [5, null],
-  [9, 4],
-])('with 4 s of picture and %d s of music the user learns of a black end: %s', (musik, soll) => {
-  const film = medium('film', 'video');
-  const clip = (trackId: string, out: number) => ({
-    ...medienClip({ film }, film, { trackId, start: 0 }),
-    out,
-  });
-  expect(schwarzAb({ ...neuesProjekt(), assets: { film }, clips: [clip('v1', 4), clip('a1', musik)] })).toBe(
-    soll,
-  );
-});
+  [5, 4, null],
+  [9, 4, 4],
+  [4, 5, 4],
+])(
+  'with 4 s of picture, %d s of music and %d s of subtitles the user learns of a black end: %s',
+  (musik, text, soll) => {
+    const film = medium('film', 'video');
+    const clip = (trackId: string, out: number) => ({
+      ...medienClip({ film }, film, { trackId, start: 0 }),
+      out,
+    });
+    const zeile = untertitelClip({ start: 0, ende: text, text: 'Ende' }, 'v2', {});
+    const clips = [clip('v1', 4), clip('a1', musik), zeile];
+    expect(schwarzAb({ ...neuesProjekt(), assets: { film }, clips })).toBe(soll);
+  },
+);
 
-test('what is hidden, muted or switched off makes no film longer, and is no subtitle in its file', () => {
+test('what is hidden, muted or switched off makes no film longer', () => {
   const film = medium('film', 'video');
   const ton = medium('ton', 'audio');
   const assets = { film, ton };
@@ -70,8 +74,6 @@ test('what is hidden, muted or switched off makes no film longer, and is no subt
   };
   expect(filmlaenge(projekt, 25)).toBe(125);
   expect(schwarzAb(projekt)).toBeNull();
-  expect(untertitelSrt(projekt)).toBe('');
-  expect(untertitelSrt({ ...projekt, tracks })).toContain('Versteckt');
   // A hidden track is heard all the same.
   const gehoert = legen('film', { start: 5, trackId: 'v2' });
   expect(filmlaenge({ ...projekt, clips: [...projekt.clips, gehoert] }, 25)).toBe(375);
@@ -94,4 +96,23 @@ test('a film after a preset for sound alone has the usual quality; one that was 
   const erste = ersteWahl({ width: 1920, height: 1080, fps: 25, sampleRate: 48_000 });
   expect(mitFormat(mitVorlage(erste, 'audio'), 'h264').crf).toBe(18);
   expect(mitFormat({ ...erste, crf: 24 }, 'h265').crf).toBe(24);
+});
+
+test('subtitles come beside a film as it shows them; where it shows none, in all languages', () => {
+  const leer = neuesProjekt();
+  const spuren = (verborgene: string[]) =>
+    leer.tracks.map((spur) => ({ ...spur, hidden: verborgene.includes(spur.id) }));
+  const clips = [
+    untertitelClip({ start: 1, ende: 2, text: 'Schreib <b>fett</b>\n\n5 < 6' }, 'v1', {}),
+    untertitelClip({ start: 1, ende: 2.5, text: 'Привет' }, 'v2', {}),
+  ];
+  const dateien = (verborgene: string[]) =>
+    untertitelNeben('/f/a.b.mp4', { srt: true, codec: 'h264' }, { clips, tracks: spuren(verborgene) });
+  expect(dateien(['v1'])).toEqual([
+    { pfad: '/f/a.b.srt', text: '1\n00:00:01,000 --> 00:00:02,500\nПривет\n' },
+  ]);
+  expect(dateien(['v1', 'v2']).map(({ pfad }) => pfad)).toEqual(['/f/a.b.V1.srt', '/f/a.b.V2.srt']);
+  // Read again, it says what it said.
+  const [erste] = dateien(['v2']);
+  expect(untertitelLesen(erste!.text).map(({ text }) => text)).toEqual(['Schreib <b>fett</b>\n5 < 6']);
 });

@@ -1,5 +1,7 @@
 import { alsDateiname } from '../medien/dateiname.ts';
 import type { Projekt, Projekteinstellungen } from '../projekt/typen.ts';
+import { untertitelSrt, untertitelspuren } from '../untertitel/srt.ts';
+import { spurKuerzel } from '../zeitachse/masse.ts';
 import { HAUPT_NAME } from '../zeitachse/sequenzen.ts';
 import { EXPORT_ENDUNGEN } from './endung.ts';
 import type { Exportausgabe } from './nutzlast.ts';
@@ -103,11 +105,26 @@ export function exportausgabe(wahl: Exportwahl, projekt: Projekteinstellungen, p
 export const endung = ({ codec, ton }: Pick<Exportwahl, 'codec' | 'ton'>): string =>
   codec === 'audio' ? `.${ton}` : EXPORT_ENDUNGEN[codec][0]!;
 
-/** Where the subtitles of a film go as a file of their own; null when the choice wants none. */
-export const untertitelNeben = (
+/** A subtitle file beside a film. */
+export interface Untertitelbeilage {
+  pfad: string;
+  text: string;
+}
+
+/** The subtitles of a film as files of their own, if the choice wants any. Several tracks give a file each. */
+export function untertitelNeben(
   film: string,
   { srt, codec }: Pick<Exportwahl, 'srt' | 'codec'>,
-): string | null => (srt && codec !== 'audio' ? film.replace(/\.[^.\\/]*$/, '.srt') : null);
+  projekt: Pick<Projekt, 'clips' | 'tracks'>,
+): Untertitelbeilage[] {
+  if (!srt || codec === 'audio') return [];
+  const name = film.replace(/\.[^.\\/]*$/, '');
+  const spuren = untertitelspuren(projekt);
+  return spuren.map(({ spur, clips }) => ({
+    pfad: `${name}${spuren.length > 1 ? `.${spurKuerzel(spur)}` : ''}.srt`,
+    text: untertitelSrt(clips),
+  }));
+}
 
 /** A name that also other editing programs take: each run of other characters becomes one underscore. */
 export const einfacherName = (name: string): string =>

@@ -80,10 +80,16 @@ export function verschenkt(
 /** Seconds of sound alone at the end that nobody takes for a mistake. */
 const AUSKLANG = 2;
 
-/** Second from which a film stays black, since only its sound goes on; null where that is no surprise. */
+/** Seconds by which times differ that were meant to be the same. */
+const EIN_BILD = 0.05;
+
+/** Second from which a film stays black, since only sound or subtitles go on; null where that is no surprise. */
 export function schwarzAb(projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>): number | null {
-  const ende = letztesEnde(sichtbareClips(projekt));
-  return ende > 0 && letztesEnde(filmclips(projekt)) > ende + AUSKLANG ? ende : null;
+  const gezeigte = sichtbareClips(projekt);
+  const ende = letztesEnde(gezeigte.filter(({ istUntertitel }) => !istUntertitel));
+  const nochText = letztesEnde(gezeigte) > ende + EIN_BILD;
+  const nochTon = letztesEnde(filmclips(projekt)) > ende + AUSKLANG;
+  return ende > 0 && (nochText || nochTon) ? ende : null;
 }
 
 const BESSER = [

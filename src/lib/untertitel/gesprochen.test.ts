@@ -4,7 +4,7 @@ import { neuerClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { zeilenKorrigieren } from '../wortschatz/korrektur.ts';
-import { alsUntertitel, ohneDoppelte, sprechendeClips, zeilenImFilm } from './gesprochen.ts';
+import { ohneDoppelte, sprechendeClips, zeilenImFilm } from './gesprochen.ts';
 
 const clip = (id: string, felder: Partial<Clip> = {}): Clip => ({
   ...neuerClip({ type: 'media', assetId: 'a', trackId: 'v1', start: 0, out: 20, label: '', color: '' }),
@@ -60,14 +60,5 @@ it('names are put right, also over the end of a line', () => {
     'Das ist Murovin,',
     'ja.',
     'Murovin!',
-  ]);
-});
-
-it('two people who talk at once never get two subtitles at the same time', () => {
-  const clips = [clip('x'), clip('y')];
-  const zeilen = [zeile('x', 10, 13, 'Eins'), zeile('y', 10.2, 12, 'Zwei'), zeile('y', 12.5, 15, 'Drei')];
-  expect(alsUntertitel([...zeilen, zeile('x', 16, 17, ' ')], clips)).toEqual([
-    { start: 0, ende: 2.5, text: 'Eins\nZwei' },
-    { start: 2.5, ende: 5, text: 'Drei' },
   ]);
 });

@@ -58,23 +58,8 @@ export function zeilenImFilm(
 export const ohneDoppelte = (zeilen: readonly Clipzeile[], clips: readonly Clip[]): Clipzeile[] =>
   ohneWiederholung(zeilenImFilm(zeilen, clips)).map(({ zeile }) => zeile);
 
-/** Lines that begin closer together than this, in seconds, can only be read side by side. */
-const ZUGLEICH = 0.4;
-
-/** The subtitles that the lines become. One track has room for one at a time, also when two people talk at once. */
-export function alsUntertitel(zeilen: readonly Clipzeile[], clips: readonly Clip[]): Untertitelzeile[] {
-  const untertitel: Untertitelzeile[] = [];
-  for (const { von, bis, text: roh } of zeilenImFilm(zeilen, clips)) {
-    const text = roh.trim();
-    const vorige = untertitel.at(-1);
-    if (!text) continue;
-    if (vorige && vorige.ende > von && von - vorige.start < ZUGLEICH) {
-      vorige.text += `\n${text}`;
-      vorige.ende = Math.max(vorige.ende, bis);
-    } else {
-      if (vorige) vorige.ende = Math.min(vorige.ende, von);
-      untertitel.push({ start: von, ende: bis, text });
-    }
-  }
-  return untertitel;
-}
+/** The subtitles that the lines become. */
+export const alsUntertitel = (zeilen: readonly Clipzeile[], clips: readonly Clip[]): Untertitelzeile[] =>
+  zeilenImFilm(zeilen, clips).flatMap(({ von, bis, text }) =>
+    text.trim() ? { start: von, ende: bis, text: text.trim() } : [],
+  );

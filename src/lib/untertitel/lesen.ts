@@ -6,6 +6,8 @@ import type { Untertitelzeile } from '../projekt/typen.ts';
 const ZEITSTEMPEL = /(?<!\d)(?:(\d{1,4}):)?(\d{1,4}):(\d{1,4})[,.](\d{1,3})/;
 /** "<i>", "</font>", "<c.gelb>" or "<00:01.500>", but not the "<" of "5 < 6". */
 const AUSZEICHNUNG = /<\/?[a-z][^<>]*>|<[\d:.]+>/gi;
+/** A sign that nobody sees. Behind "<" it says that no mark follows, but something that is said. */
+export const KEINE_MARKE = '\u2060';
 /** What other subtitle formats leave behind: "{\an8}" puts a line at the top. */
 const STEUERZEICHEN = /\{\\[^{}]*\}/g;
 
@@ -80,6 +82,7 @@ function klartext(zeilen: readonly string[]): string {
     .join('\n')
     .replace(AUSZEICHNUNG, '')
     .replace(STEUERZEICHEN, '')
+    .replaceAll(KEINE_MARKE, '')
     .trim()
     .slice(0, LAENGSTER_TEXT);
 }
