@@ -1,6 +1,7 @@
 import { istAbbruch } from '../lib/abbruch.ts';
 import type { Wunsch } from '../lib/arbeit.ts';
 import { bereicheOhne } from '../lib/medien/stuecke.ts';
+import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import type { Fuellwahl, Hoerwahl, Zeilenwahl } from '../lib/sprache/hoeren.ts';
@@ -23,6 +24,17 @@ export const erkenneSprache = (
   opt?: Zeilenwahl,
   wunsch?: Wunsch,
 ): Promise<Sprachzeile[]> => rechnenLassen('sprache', { datei, von, bis, opt }, wunsch);
+
+/** The same for the pieces of a cut recording, as if they were one; its times count from the start of the first. */
+export async function stueckeErkennen(
+  [erstes, ...danach]: readonly Dateistelle[],
+  opt?: Zeilenwahl,
+  wunsch?: Wunsch,
+): Promise<Sprachzeile<'abschnitt'>[]> {
+  if (!erstes) return [];
+  const zeilen = await rechnenLassen('sprache', { ...erstes, danach, opt }, wunsch);
+  return zeilen.map((zeile) => ({ ...zeile, von: zeile.von - erstes.von, bis: zeile.bis - erstes.von }));
+}
 
 /** Every word of a range with its time. */
 export const worteErkennen = async (

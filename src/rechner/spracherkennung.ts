@@ -1,8 +1,8 @@
 import type { Arbeit } from '../lib/arbeit.ts';
 import type { Modellkennung } from '../lib/modellbestand/dateien.ts';
-import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
+import type { Dateistelle, Redestelle } from '../lib/rechnen/tabelle.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
-import { inDateizeit } from '../lib/sprache/abschnitt.ts';
+import { inAbschnitte, inDateizeit } from '../lib/sprache/abschnitt.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import type { Fuellwahl, Hoerwahl, Wortanalyse, Zeilenwahl } from '../lib/sprache/hoeren.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
@@ -34,30 +34,47 @@ interface Abschnitt {
   gehoert: Sprachzeile<'abschnitt'>[];
 }
 
-/** Hears a range section by section, so that memory stays small for files of any length. */
+/** The sound of ranges, one right behind the other; null when the first has none. */
+async function hintereinander(stellen: readonly Dateistelle[]): Promise<Float32Array | null> {
+  const [erste, ...weitere] = stellen;
+  const ton = await tonLesen(erste!);
+  if (!ton || !weitere.length) return ton;
+  const laenge = ({ von, bis }: Dateistelle) => Math.round((bis - von) * RATE);
+  const ganz = new Float32Array(stellen.reduce((summe, stelle) => summe + laenge(stelle), 0));
+  ganz.set(ton.subarray(0, laenge(erste!)));
+  let anfang = laenge(erste!);
+  for (const stelle of weitere) {
+    // Where a file's sound has ended there is silence, so that all behind it keeps its time.
+    ganz.set((await tonLesen(stelle))?.subarray(0, laenge(stelle)) ?? [], anfang);
+    anfang += laenge(stelle);
+  }
+  return ganz;
+}
+
+/** Hears ranges section by section, so that memory stays small for files of any length. */
 async function* abschnitte(
-  { datei, von, bis }: Dateistelle,
+  stellen: readonly Dateistelle[],
   wahl: { modell: Modellkennung; worte: boolean; sprache: string; wort: string; ab: number },
   hilfe: Arbeit,
 ): AsyncGenerator<Abschnitt> {
-  const anzahl = Math.max(1, Math.ceil(Math.max(0.2, bis - von) / ABSCHNITT));
-  for (let i = 0; i < anzahl; i++) {
-    const start = von + i * ABSCHNITT;
-    const ende = Math.min(bis, start + ABSCHNITT);
-    const prozent = wahl.ab + ((95 - wahl.ab) * i) / anzahl;
-    const text = anzahl > 1 ? `${wahl.wort}… Abschnitt ${i + 1} von ${anzahl}` : `${wahl.wort}…`;
+  const alle = inAbschnitte(stellen, ABSCHNITT);
+  let start = stellen[0]!.von;
+  for (const [i, teile] of alle.entries()) {
+    const prozent = wahl.ab + ((95 - wahl.ab) * i) / alle.length;
+    const text = alle.length > 1 ? `${wahl.wort}… Abschnitt ${i + 1} von ${alle.length}` : `${wahl.wort}…`;
     hilfe.signal.throwIfAborted();
     hilfe.melden({ text, prozent });
-    const proben = await tonLesen({ datei, von: start, bis: ende });
+    const proben = await hintereinander(teile);
     if (!proben) return;
     const { modell, worte, sprache } = wahl;
+    const [erste, ...danach] = teile;
+    const laenge = teile.reduce((summe, { von, bis }) => summe + bis - von, 0);
     // Also the silence after a sound's end is known then.
-    const gehoert = await transkriptHolen(
-      { datei, von: start, bis: ende, modell, sprache, worte },
-      async () =>
-        proben.length < MINDESTENS ? [] : hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent }),
+    const gehoert = await transkriptHolen({ ...erste!, danach, modell, sprache, worte }, async () =>
+      proben.length < MINDESTENS ? [] : hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent }),
     );
-    yield { proben, von: start, laenge: ende - start, gehoert };
+    yield { proben, von: start, laenge, gehoert };
+    start += laenge;
   }
 }
 
@@ -65,14 +82,14 @@ const spracheAus = ({ sprache = '' }: Hoerwahl) => (sprache === 'auto' ? '' : sp
 
 /** Subtitle cues of a range. */
 export async function erkenneSpracheLokal(
-  stelle: Dateistelle,
+  { danach = [], ...stelle }: Redestelle,
   opt: Zeilenwahl,
   hilfe: Arbeit,
 ): Promise<Sprachzeile[]> {
   const modell = SPRACHMODELLE[opt.guete === 'genau' ? 'genau' : 'schnell'];
   const wahl = { modell, worte: false, sprache: spracheAus(opt), wort: 'Höre zu', ab: 30 };
   const zeilen: Sprachzeile[] = [];
-  for await (const { proben, von, laenge, gehoert } of abschnitte(stelle, wahl, hilfe)) {
+  for await (const { proben, von, laenge, gehoert } of abschnitte([stelle, ...danach], wahl, hilfe)) {
     const stimme = sprachBereiche(proben, RATE);
     const saetze = saetzeAusWoertern(gehoert).filter(({ text }) => !istNichtGesprochen(text));
     const angelegt = saetze.map((satz) => {
@@ -96,7 +113,7 @@ export async function wortanalyseLokal(
   const wahl = { modell: WORTMODELL, worte: true, sprache: spracheAus(opt), wort, ab: 5 };
   const woerter: Sprachzeile[] = [];
   const fuell: Fuellstelle[] = [];
-  for await (const { proben, von, gehoert } of abschnitte(stelle, wahl, hilfe)) {
+  for await (const { proben, von, gehoert } of abschnitte([stelle], wahl, hilfe)) {
     const fuellstellen = fuellStellenBerechnen(gehoert, lautKandidaten(proben, RATE, opt.staerke));
     woerter.push(...gehoert.map((wort) => inDateizeit(wort, von)));
     fuell.push(...fuellstellen.map((stelle) => inDateizeit(stelle, von)));

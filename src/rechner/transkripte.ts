@@ -1,4 +1,5 @@
 import { velmo } from '../bruecke/zugang.ts';
+import type { Dateistelle } from '../lib/rechnen/tabelle.ts';
 import type { Sekunden } from '../lib/sekunden.ts';
 import { inDateizeit } from '../lib/sprache/abschnitt.ts';
 import type { Sprachzeile } from '../lib/sprache/zeilen.ts';
@@ -12,6 +13,8 @@ export interface Transkriptstelle {
   sprache: string;
   /** Single words, or whole sentences, which never count as words. */
   worte: boolean;
+  /** What was heard right behind it. */
+  danach?: readonly Dateistelle[];
 }
 
 interface Eintrag extends Transkriptstelle {
@@ -36,11 +39,11 @@ export async function transkriptHolen(
   stelle: Transkriptstelle,
   rechnen: () => Promise<Sprachzeile<'abschnitt'>[]>,
 ): Promise<Sprachzeile<'abschnitt'>[]> {
-  const { datei, von, bis, modell, sprache, worte } = stelle;
-  const stand = await standVon(datei);
-  const schluessel = [datei, stand, von.toFixed(3), bis.toFixed(3), modell, sprache || 'auto', worte].join(
-    '|',
-  );
+  const { modell, sprache, worte, danach = [] } = stelle;
+  const stellen = [stelle, ...danach];
+  const stand = (await Promise.all(stellen.map(({ datei }) => standVon(datei)))).join('|');
+  const orte = stellen.map(({ datei, von, bis }) => [datei, von.toFixed(3), bis.toFixed(3)]);
+  const schluessel = [orte, stand, modell, sprache || 'auto', worte].join('|');
   const bekannt = speicher.get(schluessel);
   if (bekannt) {
     const teile = await bekannt.teile.catch(() => null);

@@ -66,6 +66,21 @@ test('sentences become cues, and the words stay known', async () => {
   expect(wert.woerter).toHaveLength(4);
 });
 
+test('the pieces of a cut recording are recognised in one go, each word behind the one before', async () => {
+  await rechnen('speicherLeeren', 'leer');
+  const [cues, zaehler] = await velmo.seite.evaluate(async (datei) => {
+    const stelle = { datei, von: 0, bis: 2, danach: [{ datei, von: 30, bis: 31 }] };
+    return [await window.velmo!.rechne('sprache', stelle), await window.velmo!.rechne('zaehler', {})];
+  }, datei);
+  expect(cues).toMatchObject({
+    wert: [
+      { text: 'Hallo Welt.', von: expect.closeTo(0.4, 0) },
+      { text: 'Mist!', von: expect.closeTo(2.2, 0) },
+    ],
+  });
+  expect(zaehler).toMatchObject({ wert: { gerechnet: 1 } });
+});
+
 test('a pause is found by its loudness, whole over the border of two reads, and the same after captions', async () => {
   const raum = join(velmo.ordner, 'Raum.wav');
   const ton = '0.001*(2*random(0)-1)+0.2*sin(2*PI*300*t)*not(between(t,2,3)+between(t,56,63))';

@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
 import { vorlageStil } from '../../lib/textvorlagen/vorlage.ts';
-import { sprechendeClips, zeilenImFilm } from '../../lib/untertitel/gesprochen.ts';
+import { sprechendeClips } from '../../lib/untertitel/gesprochen.ts';
 import { Dialog } from '../../ui/Dialog.tsx';
 import type { DialogProps } from '../dialoge.ts';
 import { useEditor } from '../store/useEditor.ts';
@@ -15,6 +15,7 @@ import {
   captionsEinsetzen,
   captionsErkennen,
   untertitellauf,
+  zeilenJetzt,
 } from './untertitellauf.ts';
 import { Zeilenliste } from './Zeilenliste.tsx';
 
@@ -39,7 +40,8 @@ export default function CaptionDialog({ onClose }: DialogProps) {
   const { content: _, ...grundstil } = vorlageStil(stilvorlage(vorlage), width, height, '');
   const stil = { ...grundstil, ...(size && { size }), ...(color && { color }) };
   const clips = sprechendeClips(projekt, auswahl);
-  const zeilen = bild.phase === 'ergebnis' && bild.ergebnis;
+  const { ergebnis } = bild;
+  const zeilen = useMemo(() => ergebnis && zeilenJetzt(ergebnis, projekt), [ergebnis, projekt]);
 
   return (
     <Dialog titel="Auto-Caption & Text" breite={880} fest={bild.phase === 'laeuft'} onClose={onClose}>
@@ -48,7 +50,7 @@ export default function CaptionDialog({ onClose }: DialogProps) {
           <h3 id="caption-erkennung">Spracherkennung & Generierung</h3>
           {zeilen ? (
             <Zeilenliste
-              zeilen={zeilenImFilm(zeilen, projekt.clips)}
+              zeilen={zeilen}
               fehler={bild.fehler}
               nochmal={() => bild.lauf?.abbrechen()}
               einsetzen={() => captionsEinsetzen(stil, animation) && onClose()}

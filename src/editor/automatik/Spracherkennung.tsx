@@ -4,6 +4,7 @@ import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
 import { sprachListe } from '../../lib/sprache/sprachliste.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
+import { sichtbareUntertitel } from '../../lib/untertitel/sprachen.ts';
 import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
@@ -46,7 +47,7 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
     );
 
   const laeuft = bild.phase === 'laeuft';
-  const alte = projekt.clips.filter(({ istUntertitel }) => istUntertitel);
+  const alte = sichtbareUntertitel(projekt);
   const sperre = alte.map((clip) => sperrgrund(projekt.tracks, clip)).find(Boolean);
   const was = clips.length === 1 ? `Clip: ${projekt.assets[erster.assetId!]!.name}` : `${clips.length} Clips`;
   const dauer = clips.reduce((summe, clip) => summe + clipDauer(clip), 0);
@@ -57,7 +58,7 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
         groesse="gross"
         icon={AudioLines}
         className={styles.haupt}
-        disabled={laeuft || sperre !== undefined}
+        disabled={laeuft}
         onClick={erkennen}
       >
         Auto-Captions generieren
@@ -98,7 +99,8 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
       </Feldzeile>
       <Hinweis>
         {was} · {dauerSek(dauer)}. Läuft auf deinem Rechner, ohne Konto.
-        {alte.length > 0 && ` Die ${alte.length} vorhandenen Untertitel werden ersetzt.`}
+        {alte.length > 0 &&
+          ` Die ${alte.length} vorhandenen Untertitel werden ersetzt, wenn sie in derselben Sprache sind.`}
       </Hinweis>
       {sperre && <Hinweis art="warnung">{sperre}</Hinweis>}
     </div>

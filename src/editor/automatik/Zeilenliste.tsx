@@ -1,10 +1,11 @@
 import { X } from 'lucide-react';
 import { memo } from 'react';
-import type { Clipzeile, zeilenImFilm } from '../../lib/untertitel/gesprochen.ts';
+import type { Redezeile, zeilenImFilm } from '../../lib/untertitel/gesprochen.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
+import { useListenfenster } from '../../ui/useListenfenster.ts';
 import { zeileAendern } from './untertitellauf.ts';
 import styles from './Zeilenliste.module.css';
 
@@ -17,6 +18,7 @@ interface ZeilenlisteProps {
 
 /** What was heard, to be read and put right before it is inserted. */
 export function Zeilenliste({ zeilen, fehler, nochmal, einsetzen }: ZeilenlisteProps) {
+  const { von, bis, ...fenster } = useListenfenster(zeilen.length);
   const woerter = zeilen.flatMap(({ text }) => text.split(/\s+/).filter(Boolean)).length;
   const spanne = (zeilen.at(-1)?.bis ?? 0) - (zeilen[0]?.von ?? 0);
   return (
@@ -24,11 +26,13 @@ export function Zeilenliste({ zeilen, fehler, nochmal, einsetzen }: ZeilenlisteP
       <p className={styles.zahlen}>
         {zeilen.length} Zeilen · {woerter} Wörter · {dauerSek(spanne)}
       </p>
-      <ul className={styles.liste}>
-        {zeilen.map(({ von, zeile }) => (
-          <Zeile key={`${zeile.clipId} ${zeile.von}`} zeit={dauerSek(von)} zeile={zeile} />
-        ))}
-      </ul>
+      <div className={styles.liste}>
+        <ul {...fenster}>
+          {zeilen.slice(von, bis).map(({ von, zeile }) => (
+            <Zeile key={`${von} ${zeile.teile[0]!.assetId}`} zeit={dauerSek(von)} zeile={zeile} />
+          ))}
+        </ul>
+      </div>
       {fehler && <Hinweis art="fehler">{fehler}</Hinweis>}
       <div className={styles.knoepfe}>
         <Knopf groesse="gross" onClick={nochmal}>
@@ -48,7 +52,7 @@ export function Zeilenliste({ zeilen, fehler, nochmal, einsetzen }: ZeilenlisteP
 }
 
 /** One of perhaps a thousand: typing in one leaves the others alone. */
-const Zeile = memo(function Zeile({ zeit, zeile }: { zeit: string; zeile: Clipzeile }) {
+const Zeile = memo(function Zeile({ zeit, zeile }: { zeit: string; zeile: Redezeile }) {
   return (
     <li>
       <span className={styles.zeit}>{zeit}</span>

@@ -1,62 +1,81 @@
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
-import { alsUntertitel, type Clipzeile, ohneDoppelte } from '../../lib/untertitel/gesprochen.ts';
+import {
+  alsUntertitel,
+  ohneDoppelte,
+  type Redezeile,
+  redestuecke,
+  redezeilen,
+  zeilenImFilm,
+} from '../../lib/untertitel/gesprochen.ts';
 import { wortschatzMischen } from '../../lib/wortschatz/eintraege.ts';
 import { zeilenKorrigieren } from '../../lib/wortschatz/korrektur.ts';
-import { erkenneSprache } from '../../modelle/sprache.ts';
+import { stueckeErkennen } from '../../modelle/sprache.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { einstellungenLesen } from '../programm/einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 
+/** What was recognised. */
+interface Mitschrift {
+  zeilen: Redezeile[];
+  /** Clips that weren't meant. Those that come later are pieces of the meant ones. */
+  andere: ReadonlySet<string>;
+}
+
 /** The recognised lines. They stay when the dialog closes by accident, until they are inserted or heard anew. */
-export const untertitellauf = laufplatz<Clipzeile[]>();
+export const untertitellauf = laufplatz<Mitschrift>();
 
 const VERALTET =
   'Seit der Erkennung hat sich der Clip oder die Zeitachse geändert. Die Zeilen würden an der falschen Stelle landen - bitte noch einmal erkennen.';
 
-/** Writes down what clips say, one after another. */
+/** The lines as the timeline plays them now, whatever was cut, trimmed or moved since they were heard. */
+export const zeilenJetzt = ({ zeilen, andere }: Mitschrift, { clips }: Pick<Projekt, 'clips'>) =>
+  zeilenImFilm(
+    zeilen,
+    clips.filter(({ id }) => !andere.has(id)),
+  );
+
+/** Writes down what clips say, the pieces of a cut recording in one go. */
 export async function captionsErkennen(clips: readonly Clip[], wahl: Zeilenwahl): Promise<void> {
-  const { assets } = editorStore.getState().project;
-  const lauf = laufBeginnen<Clipzeile[]>({
+  const { project } = editorStore.getState();
+  const gemeinte = new Set(clips);
+  const andere = new Set(project.clips.filter((clip) => !gemeinte.has(clip)).map(({ id }) => id));
+  const lauf = laufBeginnen<Mitschrift>({
     was: 'Die Spracherkennung',
-    // The lines of several clips follow each of them, whatever happens to it.
-    clipIds: clips.length === 1 ? [clips[0]!.id] : [],
     verworfen: () => VERALTET,
     still: true,
     platz: untertitellauf,
   });
-  await lauf.tun(async ({ signal, melden }) => {
-    melden({ text: 'Ton wird vorbereitet…', prozent: 2 });
+  await lauf.tun(async (arbeit) => {
+    arbeit.melden({ text: 'Ton wird vorbereitet…', prozent: 2 });
     const namen = wortschatzMischen((await einstellungenLesen())?.wortschatz ?? []);
-    const zeilen: Clipzeile[] = [];
-    for (const [i, { id: clipId, assetId, in: von, out: bis }] of clips.entries()) {
-      if (!assetId) continue;
-      const wo = clips.length > 1 ? `Clip ${i + 1} von ${clips.length}: ` : '';
-      const gehoert = await erkenneSprache(assets[assetId]!.path, von, bis, wahl, {
-        signal,
-        melden: ({ text, prozent }) =>
-          melden({ text: wo + text, prozent: (100 * i + prozent) / clips.length }),
-      });
-      zeilen.push(...zeilenKorrigieren(gehoert, namen).map((zeile) => ({ ...zeile, clipId, assetId })));
-    }
-    const eigene = ohneDoppelte(zeilen, editorStore.getState().project.clips);
-    if (!eigene.length) throw new Error('Keine Sprache gefunden. Sitzt der Ton auf einer stummen Spur?');
-    return eigene;
+    const stuecke = redestuecke(clips);
+    const stellen = stuecke.map(({ assetId, von, bis }) => ({
+      datei: project.assets[assetId]!.path,
+      von,
+      bis,
+    }));
+    const gehoert = await stueckeErkennen(stellen, wahl, arbeit);
+    const zeilen = ohneDoppelte(redezeilen(zeilenKorrigieren(gehoert, namen), stuecke), clips);
+    if (!zeilen.length) throw new Error('Keine Sprache gefunden. Sitzt der Ton auf einer stummen Spur?');
+    return { zeilen, andere };
   });
 }
 
-/** Puts the lines on the timeline, in the place of all subtitles there are; tells whether it did. */
+/** Puts the lines on the timeline, in the place of the subtitles in their language; tells whether it did. */
 export function captionsEinsetzen(stil: Partial<TextStil>, ein: ClipAnimation['ein']): boolean {
   const { lauf, ergebnis } = untertitellauf.getState();
   if (!lauf || !ergebnis) return false;
   const eingesetzt = lauf.schreiben(() => {
     const { project, untertitelEinsetzen, setStatus } = editorStore.getState();
-    const alte = project.clips.some(({ istUntertitel }) => istUntertitel);
     const animation = ein === 'keine' ? undefined : { ein, dauerEin: 0.25 };
-    const gesagt = ({ clips }: Projekt) => alsUntertitel(ergebnis, clips);
+    const gesagt = (projekt: Projekt) => alsUntertitel(zeilenJetzt(ergebnis, projekt));
     const anzahl = untertitelEinsetzen(gesagt, stil, true, animation);
-    if (anzahl) setStatus(`${anzahl} Untertitelzeilen erzeugt${alte ? ' – die alten wurden ersetzt' : ''}.`);
+    const noch = new Set(editorStore.getState().project.clips);
+    const ersetzt = project.clips.some((clip) => clip.istUntertitel && !noch.has(clip));
+    if (anzahl)
+      setStatus(`${anzahl} Untertitelzeilen erzeugt${ersetzt ? ' – die alten wurden ersetzt' : ''}.`);
     return anzahl;
   });
   // Old subtitles on a locked track would stand beside the new ones: the lines wait in the dialog.
@@ -68,10 +87,14 @@ export function captionsEinsetzen(stil: Partial<TextStil>, ein: ClipAnimation['e
 }
 
 /** Writes another text into a line, or takes it out. */
-export function zeileAendern(zeile: Clipzeile, text: string | null): void {
+export function zeileAendern(zeile: Redezeile, text: string | null): void {
   untertitellauf.setState(({ ergebnis }) => ({
-    ergebnis:
-      ergebnis?.flatMap((eine) => (eine !== zeile ? eine : text === null ? [] : { ...eine, text })) ?? null,
+    ergebnis: ergebnis && {
+      ...ergebnis,
+      zeilen: ergebnis.zeilen.flatMap((eine) =>
+        eine !== zeile ? eine : text === null ? [] : { ...eine, text },
+      ),
+    },
   }));
 }
 

@@ -12,7 +12,7 @@ import type { Sprachzeile } from '../../lib/sprache/zeilen.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import { gruppeVorlagen } from '../../lib/textvorlagen/tabelle.ts';
 import { vorlageStil } from '../../lib/textvorlagen/vorlage.ts';
-import { alsUntertitel } from '../../lib/untertitel/gesprochen.ts';
+import { alsUntertitel, zeilenImFilm } from '../../lib/untertitel/gesprochen.ts';
 import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { editorStore } from '../store/store.ts';
 import { fensterBahnenRechnen } from './bahnen.ts';
@@ -81,10 +81,12 @@ export function shortUntertiteln(
 ): number {
   const gesagt = (clips: readonly Clip[]) => {
     const sprechende = gruppeStuecke(clips.filter(({ shortsGruppe }) => shortsGruppe));
-    const worte = sprechende.flatMap(({ id: clipId, assetId }) =>
-      assetId ? zeilen.map((zeile) => ({ ...zeile, clipId, assetId })) : [],
-    );
-    return alsUntertitel(worte, sprechende);
+    const dateien = [...new Set(sprechende.flatMap(({ assetId }) => assetId ?? []))];
+    const reden = zeilen.map(({ text, von, bis }) => ({
+      text,
+      teile: dateien.map((assetId) => ({ assetId, von, bis })),
+    }));
+    return alsUntertitel(zeilenImFilm(reden, sprechende));
   };
   const [vorlage] = gruppeVorlagen('Untertitel', []);
   const stil = vorlage && vorlageStil(vorlage, ziel.b, ziel.h, '');

@@ -28,6 +28,8 @@ export interface Dateistelle {
 }
 /** A range to listen to, and how. */
 export type Hoerstelle<W> = Dateistelle & { opt?: W };
+/** Pieces of a cut recording are heard as if they were one: in the times of the first, the others follow right behind it. */
+export type Redestelle = Hoerstelle<Zeilenwahl> & { danach?: readonly Dateistelle[] };
 
 /** Pictures as data URLs, and English questions about them. */
 export interface Bildfrage {
@@ -97,8 +99,9 @@ const maskenauftrag: Leser<Maskenauftrag> = (wert, verloren) => {
  */
 export const RECHENARTEN = {
   /** Subtitle cues. */
-  sprache: art<(stelle: Hoerstelle<Zeilenwahl>) => Sprachzeile[]>(
-    datensatz<Hoerstelle<Zeilenwahl>>(STELLE, {
+  sprache: art<(stelle: Redestelle) => Sprachzeile[]>(
+    datensatz<Redestelle>(STELLE, {
+      danach: liste(datensatz<Dateistelle>(STELLE, {})),
       opt: datensatz<Zeilenwahl>(
         {},
         { sprache: text, guete: eines('schnell', 'genau'), maxZeichen: zahlIn(1, 1000) },

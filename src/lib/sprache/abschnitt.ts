@@ -6,3 +6,25 @@ export const inDateizeit = <T extends Zeitraum<'abschnitt'>>(
   { von, bis, ...rest }: T,
   anfang: Sekunden<'datei'>,
 ): Omit<T, 'von' | 'bis'> & Zeitraum<'datei'> => ({ ...rest, von: anfang + von, bis: anfang + bis });
+
+/**
+ * Ranges in sections of at most so many seconds, to be heard at once: the short pieces of a cut recording fill one together,
+ * and none that would fit into the next is cut in two.
+ */
+export function inAbschnitte<S extends Zeitraum<'datei'>>(stellen: readonly S[], laengster: number): S[][] {
+  const abschnitte: S[][] = [];
+  let frei = 0;
+  for (const stelle of stellen)
+    for (let { von } = stelle; von < stelle.bis; ) {
+      const rest = stelle.bis - von;
+      if (frei <= 0 || (rest > frei && rest <= laengster)) {
+        abschnitte.push([]);
+        frei = laengster;
+      }
+      const bis = rest > frei ? von + frei : stelle.bis;
+      abschnitte.at(-1)!.push({ ...stelle, von, bis });
+      frei -= bis - von;
+      von = bis;
+    }
+  return abschnitte;
+}

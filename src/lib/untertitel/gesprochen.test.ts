@@ -4,7 +4,7 @@ import { neuerClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { zeilenKorrigieren } from '../wortschatz/korrektur.ts';
-import { ohneDoppelte, sprechendeClips, zeilenImFilm } from './gesprochen.ts';
+import { ohneDoppelte, redestuecke, redezeilen, sprechendeClips, zeilenImFilm } from './gesprochen.ts';
 
 const clip = (id: string, felder: Partial<Clip> = {}): Clip => ({
   ...neuerClip({ type: 'media', assetId: 'a', trackId: 'v1', start: 0, out: 20, label: '', color: '' }),
@@ -12,25 +12,59 @@ const clip = (id: string, felder: Partial<Clip> = {}): Clip => ({
   id,
   ...felder,
 });
-const zeile = (clipId: string, von: number, bis: number, text = 'Hallo Welt') => ({
-  ...{ clipId, assetId: 'a', von, bis, text },
+const zeile = (von: number, bis: number, text = 'Hallo Welt', assetId = 'a') => ({
+  text,
+  teile: [{ assetId, von, bis }],
 });
 
-it('lines follow their words when a clip moves, is trimmed or gets faster, and go with what is gone', () => {
-  const zeilen = [zeile('x', 9, 11), zeile('x', 12, 14), zeile('x', 19.9, 22), zeile('weg', 12, 14)];
-  const zeiten = (felder: Partial<Clip>) =>
-    zeilenImFilm(zeilen, [clip('x', felder)]).map(({ von, bis }) => [von, bis]);
+it('lines follow their words when a clip moves, is trimmed, cut or gets faster, and go with what is gone', () => {
+  const zeilen = [zeile(9, 11), zeile(12, 14), zeile(19.9, 22)];
+  const zeiten = (...clips: Partial<Clip>[]) =>
+    zeilenImFilm(
+      zeilen,
+      clips.map((felder, i) => clip(`x${i}`, felder)),
+    ).map(({ von, bis }) => [von, bis]);
   expect(zeiten({ start: 5 })).toEqual([
     [5, 6],
     [7, 9],
   ]);
   expect(zeiten({ start: 30, in: 13, speed: 2 })).toEqual([[30, 30.5]]);
   expect(zeiten({ assetId: 'b' })).toEqual([]);
+  // A cut leaves a line whole, also where it took a breath; both of its halves speak it when they part.
+  expect(zeiten({ out: 12.9 }, { in: 13.5, start: 2.9 })).toEqual([
+    [0, 1],
+    [2, 3.4],
+  ]);
+  expect(zeiten({ in: 12, out: 13 }, { in: 13, out: 14, start: 50 })).toEqual([
+    [0, 1],
+    [50, 51],
+  ]);
+});
+
+it('the pieces of a cut recording are heard as one, and each line knows where its files say it', () => {
+  const clips = [
+    clip('x', { in: 0, out: 5 }),
+    clip('y', { in: 8, out: 12, start: 5 }),
+    clip('z', { in: 3, out: 4, start: 9 }),
+    clip('b', { in: 0, out: 2, assetId: 'b', trackId: 'v2' }),
+  ];
+  const stuecke = redestuecke(clips);
+  expect(stuecke).toEqual([
+    { assetId: 'a', von: 0, bis: 5 },
+    { assetId: 'a', von: 8, bis: 12 },
+    { assetId: 'b', von: 0, bis: 2 },
+  ]);
+  const zeilen = redezeilen([{ von: 4, bis: 6, text: 'Über den Schnitt' }], stuecke);
+  expect(zeilen[0]!.teile).toEqual([
+    { assetId: 'a', von: 4, bis: 5 },
+    { assetId: 'a', von: 8, bis: 9 },
+  ]);
+  expect(zeilenImFilm(zeilen, clips)).toMatchObject([{ von: 4, bis: 6 }]);
 });
 
 it('what two cameras heard at the same time is one line, the same words later are another', () => {
-  const clips = [clip('x', { start: 0 }), clip('y', { start: 2, in: 12 })];
-  const zeilen = [zeile('x', 13, 14), zeile('y', 13, 14), zeile('x', 18, 19, 'Tschüss')];
+  const clips = [clip('x'), clip('y', { assetId: 'b', in: 12, start: 2 })];
+  const zeilen = [zeile(13, 14), zeile(13, 14, 'Hallo Welt', 'b'), zeile(18, 19, 'Tschüss')];
   expect(ohneDoppelte(zeilen, clips)).toEqual([zeilen[0], zeilen[2]]);
 });
 

@@ -1,17 +1,22 @@
+import { bereicheOhne } from '../medien/stuecke.ts';
+import type { Zeitraum } from '../projekt/plantypen.ts';
 import type { Clip, Projekt, Untertitelzeile } from '../projekt/typen.ts';
+import type { Hoerbereich } from '../sprache/hoerbereiche.ts';
 import { ohneWiederholung, type Sprachzeile } from '../sprache/zeilen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { istHoerbar } from '../ton/stumm.ts';
+import { jeSpur } from '../zeitachse/jespur.ts';
 
-/** What a clip says. It keeps the seconds of its file, so that it stays with its words until it is inserted. */
-export interface Clipzeile extends Sprachzeile {
-  clipId: string;
-  assetId: string;
+/** What is said in a film. It keeps where its files say it, so that it stays with its words until it is inserted. */
+export interface Redezeile {
+  text: string;
+  /** In the order of the film: a cut may go through a sentence. */
+  teile: Hoerbereich[];
 }
 
 /** Volume up to which nothing is heard. */
 const UNHOERBAR = 0.01;
-/** Seconds of its file below which the rest of a line says nothing. */
+/** Seconds of film below which the rest of a line says nothing, and a gap in it parts nothing. */
 const KUERZESTER_REST = 0.15;
 
 /**
@@ -32,34 +37,81 @@ export function sprechendeClips(
   return erste.toSorted((a, b) => a.start - b.start);
 }
 
-/** The lines that clips still play, each where its clip says it now, by time. */
+/** The pieces of files that clips play, each once and in the order in which they are heard. */
+export function redestuecke(clips: readonly Clip[]): Hoerbereich[] {
+  const stuecke: Hoerbereich[] = [];
+  for (const { assetId, in: von, out: bis } of [...jeSpur(clips, ({ trackId }) => trackId).values()].flat()) {
+    if (!assetId) continue;
+    const gehoert = stuecke.filter((alt) => alt.assetId === assetId && alt.von < bis && alt.bis > von);
+    stuecke.push(...bereicheOhne([{ von, bis }], gehoert).map((rest) => ({ assetId, ...rest })));
+  }
+  return stuecke;
+}
+
+/** Lines that were heard in pieces one right behind the other, each with where its files say it. */
+export function redezeilen(
+  zeilen: readonly Sprachzeile<'abschnitt'>[],
+  stuecke: readonly Hoerbereich[],
+): Redezeile[] {
+  let beginn = 0;
+  const orte = stuecke.map((stueck) => {
+    const ort = { stueck, beginn, ende: beginn + stueck.bis - stueck.von };
+    beginn = ort.ende;
+    return ort;
+  });
+  return zeilen.map(({ von, bis, text }) => ({
+    text,
+    teile: orte
+      .filter((ort) => ort.ende > von && ort.beginn < bis)
+      .map(({ stueck, beginn, ende }) => ({
+        assetId: stueck.assetId,
+        von: stueck.von + Math.max(von, beginn) - beginn,
+        bis: stueck.von + Math.min(bis, ende) - beginn,
+      })),
+  }));
+}
+
+/** Where a clip plays a part of a line; null where it doesn't. */
+function imFilm(clip: Clip, teil: Hoerbereich): Zeitraum<'film'> | null {
+  const [von, bis] = [Math.max(teil.von, clip.in), Math.min(teil.bis, clip.out)];
+  if (clip.assetId !== teil.assetId || bis <= von) return null;
+  return { von: clip.start + quelleZuClipZeit(clip, von), bis: clip.start + quelleZuClipZeit(clip, bis) };
+}
+
+/** The lines that clips still play, each where they say it now, by time. A cut within a line leaves it whole. */
 export function zeilenImFilm(
-  zeilen: readonly Clipzeile[],
+  zeilen: readonly Redezeile[],
   clips: readonly Clip[],
-): (Sprachzeile<'film'> & { zeile: Clipzeile })[] {
-  const nachId = new Map(clips.map((clip) => [clip.id, clip]));
+): (Sprachzeile<'film'> & { zeile: Redezeile })[] {
+  const jeDatei = jeSpur(clips, ({ assetId }) => assetId ?? '');
   return zeilen
     .flatMap((zeile) => {
-      const clip = nachId.get(zeile.clipId);
-      if (!clip || clip.assetId !== zeile.assetId) return [];
-      const [von, bis] = [Math.max(zeile.von, clip.in), Math.min(zeile.bis, clip.out)];
-      if (bis - von < KUERZESTER_REST) return [];
-      return {
-        von: clip.start + quelleZuClipZeit(clip, von),
-        bis: clip.start + quelleZuClipZeit(clip, bis),
-        text: zeile.text,
-        zeile,
-      };
+      const stellen = zeile.teile.flatMap((teil) =>
+        (jeDatei.get(teil.assetId) ?? []).flatMap((clip) => imFilm(clip, teil) ?? []),
+      );
+      return verbunden(stellen)
+        .filter(({ von, bis }) => bis - von >= KUERZESTER_REST)
+        .map((stelle) => ({ ...stelle, text: zeile.text, zeile }));
     })
     .sort((a, b) => a.von - b.von);
 }
 
-/** The lines without those that several clips say at once, such as two cameras. */
-export const ohneDoppelte = (zeilen: readonly Clipzeile[], clips: readonly Clip[]): Clipzeile[] =>
-  ohneWiederholung(zeilenImFilm(zeilen, clips)).map(({ zeile }) => zeile);
+/** Stretches as they are heard: those that follow each other are one. */
+function verbunden(stellen: readonly Zeitraum<'film'>[]): Zeitraum<'film'>[] {
+  const ganze: Zeitraum<'film'>[] = [];
+  for (const stelle of stellen.toSorted((a, b) => a.von - b.von)) {
+    const vorige = ganze.at(-1);
+    if (vorige && stelle.von - vorige.bis < KUERZESTER_REST) vorige.bis = Math.max(vorige.bis, stelle.bis);
+    else ganze.push({ ...stelle });
+  }
+  return ganze;
+}
 
-/** The subtitles that the lines become. */
-export const alsUntertitel = (zeilen: readonly Clipzeile[], clips: readonly Clip[]): Untertitelzeile[] =>
-  zeilenImFilm(zeilen, clips).flatMap(({ von, bis, text }) =>
-    text.trim() ? { start: von, ende: bis, text: text.trim() } : [],
-  );
+/** The lines without those that several clips say at once, such as two cameras. */
+export const ohneDoppelte = (zeilen: readonly Redezeile[], clips: readonly Clip[]): Redezeile[] => [
+  ...new Set(ohneWiederholung(zeilenImFilm(zeilen, clips)).map(({ zeile }) => zeile)),
+];
+
+/** The subtitles that lines become. */
+export const alsUntertitel = (zeilen: readonly Sprachzeile<'film'>[]): Untertitelzeile[] =>
+  zeilen.flatMap(({ von, bis, text }) => (text.trim() ? { start: von, ende: bis, text: text.trim() } : []));
