@@ -33,9 +33,11 @@ test('a window stays with what moves in a cropped clip that plays twice as fast'
       ).__velmo.lib.verfolgen(clip, datei, fenster, { von }),
     [clip, datei, fenster, von] as const,
   );
-  expect(pfad.map(({ t }) => t).slice(0, 4)).toEqual([0, 0.5, 0.6, 0.7]);
+  // Whoever begins a moment late gets that moment, too.
+  expect(pfad[0]!.t).toBe(0);
   expect(pfad.at(-1)!.t).toBeCloseTo(2);
-  for (const { t, x, y } of pfad.slice(1)) {
+  expect(pfad.some(({ unsicher }) => unsicher)).toBe(false);
+  for (const { t, x, y } of pfad) {
     expect(Math.abs(x - imAusschnitt(t))).toBeLessThan(0.03);
     expect(Math.abs(y - 0.5)).toBeLessThan(0.02);
   }

@@ -2,7 +2,8 @@ import type { Wunsch } from '../../lib/arbeit.ts';
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
 import { fensterPosition, fensterVoll } from '../../lib/farbe/fenster.ts';
 import type { Fensterpfad } from '../../lib/farbe/pfad.ts';
-import { graubild, TRACKER_BREITE, Tracker } from '../../lib/farbe/tracker.ts';
+import { graubild, trackerBreite } from '../../lib/farbe/tracker.ts';
+import { motivFolgen, verfolgungsweg } from '../../lib/farbe/verfolgungsweg.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Farbfenster } from '../../lib/projekt/farbtypen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
@@ -15,8 +16,6 @@ import { videosprung } from '../../zeichnen/videosprung.ts';
 const SCHRITT = 0.1;
 /** A seek that takes longer is given up; the picture before it then counts once more. */
 const SPRUNG_GEDULD_MS = 1500;
-/** As exact as a path's times are kept. */
-const tausendstel = (zeit: number) => Math.round(zeit * 1000) / 1000;
 
 /** Waits for one of several events of an element; gives its name, or null when there was none in time. */
 function ereignis(element: HTMLElement, namen: readonly string[], geduldMs: number): Promise<string | null> {
@@ -47,6 +46,9 @@ async function oeffnen(video: HTMLVideoElement, { path, proxy, name }: Medium): 
   );
 }
 
+/** A subject that begins to be followed so soon in its clip is followed back to the start, too. */
+const ANFANG = 1;
+
 /**
  * Follows what a window shows from a clip time to the clip's end, and gives the path on which the window then stays with
  * it. Stopped early, the path ends where it was.
@@ -68,24 +70,32 @@ export async function fensterVerfolgen(
     const { x, y, b, h } = ausschnittBei(clip, zeit, masse);
     const teil = [x * masse.b, y * masse.h, b * masse.b, h * masse.h] as const;
     // The crop never changes its size, so neither does this.
-    const hoehe = Math.max(2, Math.round((teil[3] / teil[2]) * TRACKER_BREITE));
-    if (stift.canvas.height !== hoehe) Object.assign(stift.canvas, { width: TRACKER_BREITE, height: hoehe });
-    stift.drawImage(video, ...teil, 0, 0, TRACKER_BREITE, hoehe);
-    return graubild(stift.getImageData(0, 0, TRACKER_BREITE, hoehe).data, TRACKER_BREITE, hoehe);
+    const breite = trackerBreite(teil[2]);
+    const hoehe = Math.max(2, Math.round((teil[3] / teil[2]) * breite));
+    if (stift.canvas.height !== hoehe) Object.assign(stift.canvas, { width: breite, height: hoehe });
+    stift.drawImage(video, ...teil, 0, 0, breite, hoehe);
+    return graubild(stift.getImageData(0, 0, breite, hoehe).data, breite, hoehe);
   };
+
+  function* zeiten(ende: Sekunden<'clip'>) {
+    const richtung = Math.sign(ende - von);
+    const schritte = Math.floor(Math.abs(ende - von) / SCHRITT + 1e-5);
+    for (let i = 1; i <= schritte && !signal?.aborted; i++) {
+      yield von + richtung * i * SCHRITT;
+      melden?.({ text: 'Motiv verfolgen', prozent: (100 * i) / schritte });
+    }
+    if (richtung < 0 && !signal?.aborted) yield ende;
+  }
 
   try {
     await oeffnen(video, medium);
-    const tracker = new Tracker(await bild(von), start, voll);
-    const pfad: Fensterpfad = [{ t: von, ...start }];
-    // Before it the window stands where it begins.
-    if (von > SCHRITT / 2) pfad.unshift({ t: 0, ...start });
-    for (let i = 1; von + i * SCHRITT <= bis + 1e-6 && !signal?.aborted; i++) {
-      const zeit = von + i * SCHRITT;
-      pfad.push({ t: tausendstel(zeit), ...tracker.folgen(await bild(zeit)) });
-      melden?.({ text: 'Motiv verfolgen', prozent: (100 * (zeit - von)) / Math.max(0.001, bis - von) });
-    }
-    return pfad;
+    const ab = { t: von, ...start };
+    const davor = von > 0 && von <= ANFANG ? await motivFolgen(bild, ab, voll, zeiten(0)) : null;
+    const danach = await motivFolgen(bild, ab, voll, zeiten(bis));
+    return verfolgungsweg({
+      bekannt: [...(davor?.bekannt.slice(0, -1) ?? []), ...danach.bekannt],
+      luecken: [...(davor?.luecken ?? []), ...danach.luecken],
+    });
   } finally {
     // Only this gives the decoder and the connection free.
     video.removeAttribute('src');

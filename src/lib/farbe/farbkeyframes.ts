@@ -3,6 +3,7 @@ import type { Clip } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { gradeKette } from './kette.ts';
 import { mischeGrade, mischeWert } from './mischen.ts';
+import { umgebung } from './umgebung.ts';
 
 /** The whole grade of a clip at one moment. */
 export type Farbstand = Omit<Farbkeyframe, 't'>;
@@ -68,21 +69,6 @@ export function mischeStand(a: Farbstand, b: Farbstand, u: number): Farbstand {
 
 /** How far a change has come that starts and lands softly. */
 export const sanft = (u: number): number => u * u * (3 - 2 * u);
-
-/**
- * The keyframes around a clip time, and how far it is from the first to the second; before and after all others both
- * are one.
- */
-export function umgebung<K extends { t: number }>(
-  sortierte: readonly K[],
-  zeit: Sekunden<'clip'>,
-): { a: K; b: K; u: number } | null {
-  const danach = sortierte.findIndex(({ t }) => t > zeit);
-  const b = sortierte.at(danach);
-  if (!b) return null;
-  const a = danach > 0 ? sortierte[danach - 1]! : b;
-  return { a, b, u: a === b ? 0 : (zeit - a.t) / Math.max(1e-6, b.t - a.t) };
-}
 
 /** Grade of a clip at a clip time. Between two colour keyframes it starts and lands softly. */
 export function standBei(

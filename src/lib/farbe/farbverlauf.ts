@@ -1,6 +1,7 @@
 import type { Farbkeyframe } from '../projekt/farbtypen.ts';
-import { mischeStand, nachZeit, sanft, umgebung } from './farbkeyframes.ts';
+import { mischeStand, nachZeit, sanft } from './farbkeyframes.ts';
 import { gradeKette } from './kette.ts';
+import { umgebung } from './umgebung.ts';
 import { type Farbwuerfel, wuerfelFuer } from './wuerfel.ts';
 
 /**

@@ -2,7 +2,7 @@ import type { Farbfenster, GradeWerte } from '../projekt/farbtypen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { anteil } from './farbe.ts';
 import { ergaenzt, gradeVoll } from './gradewerte.ts';
-import { pfadPosition, pfadPunktSetzen } from './pfad.ts';
+import { type Fensterfeld, pfadFeld, pfadPunktSetzen } from './pfad.ts';
 
 /** A window with every field filled in. */
 export type VollesFenster = Required<Farbfenster>;
@@ -35,7 +35,13 @@ export function fensterVoll(fenster?: Farbfenster | null): VollesFenster {
 
 /** Middle of a window at a clip time: on its tracked path if it has one. */
 export function fensterPosition(fenster: VollesFenster, zeit: Sekunden<'clip'>): { x: number; y: number } {
-  return fenster.verlauf.length ? pfadPosition(fenster.verlauf, zeit) : { x: fenster.x, y: fenster.y };
+  const { x, y } = fensterFeld(fenster, zeit);
+  return { x, y };
+}
+
+/** The same with what it covers besides, where its subject may be at other places, too. */
+function fensterFeld({ x, y, verlauf }: VollesFenster, zeit: Sekunden<'clip'>): Fensterfeld {
+  return verlauf.length ? pfadFeld(verlauf, zeit) : { x, y, b: 0, h: 0 };
 }
 
 /** What has to be written into a window to move its middle at a clip time. */
@@ -77,14 +83,26 @@ export interface Fensterform {
 /** The shape of a window at a clip time. */
 export function fensterform(fenster: VollesFenster, zeit: Sekunden<'clip'>): Fensterform {
   const winkel = (fenster.drehung * Math.PI) / 180;
+  const [cos, sin] = [Math.cos(winkel), Math.sin(winkel)];
+  const { x, y, b, h } = fensterFeld(fenster, zeit);
+  const [a, e] = [Math.max(0.005, fenster.b / 2), Math.max(0.005, fenster.h / 2)];
+  // What is left out of an inverted window must stay so: it never grows. A picture is hardly twice as wide as high.
+  const weiter = fenster.invert ? 0 : 0.5;
+  const [mehrA, mehrE] = [
+    weiter * (Math.abs(cos) * b + 2 * Math.abs(sin) * h),
+    weiter * (2 * Math.abs(sin) * b + Math.abs(cos) * h),
+  ];
+  const rand = Math.min(1, Math.max(0.02, fenster.weich)) * Math.min(a / (a + mehrA), e / (e + mehrE));
   return {
-    ...fensterPosition(fenster, zeit),
-    a: Math.max(0.005, fenster.b / 2),
-    e: Math.max(0.005, fenster.h / 2),
-    cos: Math.cos(winkel),
-    sin: Math.sin(winkel),
-    innen: Math.max(0, 1 - Math.max(0.02, fenster.weich)),
-    eckig: fenster.form === 'rechteck',
+    x,
+    y,
+    a: a + mehrA,
+    e: e + mehrE,
+    cos,
+    sin,
+    innen: 1 - rand,
+    // Only a rectangle covers the way from one corner to the other.
+    eckig: fenster.form === 'rechteck' || mehrA + mehrE > 0,
     invert: fenster.invert,
   };
 }

@@ -3,7 +3,7 @@ import { gedreht, type Punkt, plus } from '../bild/punkt.ts';
 import type { Umriss } from '../bild/umriss.ts';
 import type { Farbfenster } from '../projekt/farbtypen.ts';
 import { anteil } from './farbe.ts';
-import { fensterPosition, fensterPunktSetzen, type VollesFenster } from './fenster.ts';
+import { fensterform, fensterPosition, fensterPunktSetzen, type VollesFenster } from './fenster.ts';
 
 /** What the hand does to a window on the picture. */
 
@@ -24,6 +24,10 @@ export interface Farbfensterlage {
   e: number;
   /** Degrees, clockwise. */
   drehung: number;
+  /** Its shape: that of its form, or a rectangle where it covers more than one place. */
+  eckig: boolean;
+  /** Share up to which it counts in full. */
+  innen: number;
 }
 
 const richtung = ({ h, v }: Fensterbild['spiegel']) => ({ x: h ? -1 : 1, y: v ? -1 : 1 });
@@ -31,14 +35,16 @@ const richtung = ({ h, v }: Fensterbild['spiegel']) => ({ x: h ? -1 : 1, y: v ? 
 /** Where a window stands at a clip time. */
 export function fensterlage(fenster: VollesFenster, zeit: number, bild: Fensterbild): Farbfensterlage {
   const { umriss, spiegel } = bild;
-  const { x, y } = fensterPosition(fenster, zeit);
+  const { x, y, a, e, eckig, innen } = fensterform(fenster, zeit);
   const r = richtung(spiegel);
   const weg = { x: (x - 0.5) * umriss.b * r.x, y: (y - 0.5) * umriss.h * r.y };
   return {
     mitte: plus(umriss.mitte, gedreht(weg, umriss.drehung)),
-    a: (fenster.b / 2) * umriss.b,
-    e: (fenster.h / 2) * umriss.h,
+    a: a * umriss.b,
+    e: e * umriss.h,
     drehung: umriss.drehung + fenster.drehung * r.x * r.y,
+    eckig,
+    innen,
   };
 }
 

@@ -1,5 +1,6 @@
 import type { Farbfenster } from '../projekt/farbtypen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import { umgebung } from './umgebung.ts';
 
 /** Where the middle of a tracked window is at which clip time, in shares of the cropped picture. */
 export type Fensterpfad = NonNullable<Farbfenster['verlauf']>;
@@ -9,14 +10,42 @@ export const PFAD_NAH = 0.02;
 
 const nachZeit = (pfad: Fensterpfad) => pfad.toSorted((a, b) => a.t - b.t);
 
+/** A place in the picture, in shares of it. */
+export interface Ort {
+  x: number;
+  y: number;
+}
+
+/** The middle of the places that a window covers at once, and how far apart they are: nothing when it is one. */
+export interface Fensterfeld extends Ort {
+  b: number;
+  h: number;
+}
+
+/** What a path covers at a clip time. */
+export function pfadFeld(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Fensterfeld {
+  const um = umgebung(pfad, zeit);
+  if (!um) return { x: 0.5, y: 0.5, b: 0, h: 0 };
+  const wert = (feld: keyof Fensterfeld) => {
+    const [a = 0, b = 0] = [um.a[feld], um.b[feld]];
+    return a + (b - a) * um.u;
+  };
+  return { x: wert('x'), y: wert('y'), b: wert('b'), h: wert('h') };
+}
+
 /** The place on a path at a clip time. */
-export function pfadPosition(pfad: Fensterpfad, zeit: Sekunden<'clip'>): { x: number; y: number } {
-  const danach = pfad.findIndex(({ t }) => t > zeit);
-  const b = pfad.at(danach);
-  if (!b) return { x: 0.5, y: 0.5 };
-  const a = danach > 0 ? pfad[danach - 1]! : b;
-  const u = a === b ? 0 : (zeit - a.t) / Math.max(1e-6, b.t - a.t);
-  return { x: a.x + (b.x - a.x) * u, y: a.y + (b.y - a.y) * u };
+export function pfadPosition(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Ort {
+  const { x, y } = pfadFeld(pfad, zeit);
+  return { x, y };
+}
+
+/** The field around places and other fields. */
+export function umhuellt(felder: readonly (Ort & Partial<Fensterfeld>)[]): Fensterfeld {
+  const ende = (seite: 'x' | 'y', weite: 'b' | 'h', r: 1 | -1) =>
+    r * Math.max(...felder.map((feld) => r * feld[seite] + (feld[weite] ?? 0) / 2));
+  const [links, rechts] = [ende('x', 'b', -1), ende('x', 'b', 1)];
+  const [oben, unten] = [ende('y', 'h', -1), ende('y', 'h', 1)];
+  return { x: (links + rechts) / 2, y: (oben + unten) / 2, b: rechts - links, h: unten - oben };
 }
 
 /** The path with its point at a clip time set. */

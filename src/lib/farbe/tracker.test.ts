@@ -20,7 +20,9 @@ test('a window follows what is in it, also while the light changes', () => {
   const ort = (schritt: number) => [80 + 9 * schritt, 60 + 20 * Math.sin(schritt / 4)] as const;
   const tracker = new Tracker(bild(...ort(0)), { x: 80 / B, y: 60 / H }, { b: 0.2, h: 0.3 });
   for (let i = 1; i <= 20; i++) {
-    const { x, y } = tracker.folgen(bild(...ort(i), 1 - i / 60));
+    const { orte, sicher } = tracker.folgen(bild(...ort(i), 1 - i / 60));
+    expect(sicher).toBe(true);
+    const { x, y } = orte[0]!;
     expect(Math.hypot(x * B - ort(i)[0], y * H - ort(i)[1])).toBeLessThan(2);
   }
 });
@@ -28,10 +30,10 @@ test('a window follows what is in it, also while the light changes', () => {
 test('on an even wall a window stays where it is', () => {
   const wand = graubild(new Uint8ClampedArray(4 * B * H).fill(128), B, H);
   const tracker = new Tracker(wand, { x: 0.5, y: 0.5 }, { b: 0.2, h: 0.3 });
-  expect(tracker.folgen(wand)).toEqual({ x: 0.5, y: 0.5 });
+  expect(tracker.folgen(wand)).toEqual({ sicher: true, orte: [{ x: 0.5, y: 0.5 }] });
 });
 
 test('a window as large as the picture stays where it is', () => {
   const tracker = new Tracker(bild(10, 90), { x: 0, y: 0.5 }, { b: 2, h: 2 });
-  expect(tracker.folgen(bild(10, 90)).y).toBeCloseTo(0.5);
+  expect(tracker.folgen(bild(10, 90)).orte[0]!.y).toBeCloseTo(0.5);
 });

@@ -31,8 +31,19 @@ export interface Farbfenster {
   drehung?: number;
   weich?: number;
   invert?: boolean;
-  /** Tracked centre positions in clip time. */
-  verlauf?: { t: Sekunden<'clip'>; x: number; y: number }[];
+  verlauf?: Pfadpunkt[];
+}
+
+/** Where the middle of a tracked window is at a clip time. */
+export interface Pfadpunkt {
+  t: Sekunden<'clip'>;
+  x: number;
+  y: number;
+  /** By how much the window is wider and higher there, to cover all places at which its subject may be. */
+  b?: number;
+  h?: number;
+  /** The subject couldn't be found for sure. */
+  unsicher?: true;
 }
 
 /**

@@ -7,7 +7,7 @@ import {
   SLICE_NULL,
 } from '../farbe/gradewerte.ts';
 import { MISCH_ARTEN } from '../farbe/tabellen.ts';
-import type { Farbfenster, GradeWerte } from '../projekt/farbtypen.ts';
+import type { Farbfenster, GradeWerte, Pfadpunkt } from '../projekt/farbtypen.ts';
 import {
   datensatz,
   eines,
@@ -34,7 +34,9 @@ const fenster = datensatz<Farbfenster>(
     drehung: zahl,
     weich: zahl,
     invert: schalter,
-    verlauf: liste(datensatz<{ t: number; x: number; y: number }>({ t: zahl, x: zahl, y: zahl }, {})),
+    verlauf: liste(
+      datensatz<Pfadpunkt>({ t: zahl, x: zahl, y: zahl }, { b: zahl, h: zahl, unsicher: eines(true) }),
+    ),
   },
 );
 /** A record that may have gaps, as steps are stored. `gradeVoll` fills them. */

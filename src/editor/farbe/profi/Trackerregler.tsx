@@ -4,11 +4,15 @@ import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import { mitteSetzen, type VollesFenster } from '../../../lib/farbe/fenster.ts';
 import { PFAD_NAH, pfadAbVerschieben, pfadPosition } from '../../../lib/farbe/pfad.ts';
+import { unsichereStellen } from '../../../lib/farbe/verfolgungsweg.ts';
 import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import type { Sekunden } from '../../../lib/sekunden.ts';
+import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
+import { anhalten } from '../../wiedergabe/spieler.ts';
 import { motivVerfolgen, verfolgung, verfolgungStoppen } from '../verfolgung.ts';
 import styles from './Fensterregler.module.css';
 import { Korrekturabschnitt } from './Korrekturabschnitt.tsx';
@@ -27,6 +31,9 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
   const laeuft = phase === 'laeuft';
   const eigener = laeuft && lauf?.clipIds[0] === clip.id && lauf.stelle === knotenId;
   const { verlauf } = fenster;
+  const stellen = unsichereStellen(verlauf);
+  const beginn = verlauf[0]?.t ?? 0;
+  const ab = beginn > 0 ? ` ab ${zeitMinSek(clip.start + beginn)}` : '';
   return (
     <Korrekturabschnitt titel="Tracker">
       <div className={styles.knoepfe}>
@@ -48,14 +55,42 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
           Verfolgung löschen
         </Knopf>
       </div>
+      {stellen.length > 0 && <Nachsehen clip={clip} stellen={stellen} />}
       {verlauf.length > 0 && <Nachbessern clip={clip} fenster={fenster} setze={setze} />}
       <Hinweis>
         {verlauf.length
-          ? `Das Fenster folgt dem Motiv (${verlauf.length} Positionen).`
+          ? !stellen.length && `Das Fenster folgt dem Motiv${ab} (${verlauf.length} Positionen).`
           : 'Fenster auf das Motiv legen (in der Vorschau am Mittelpunkt ziehen), Abspielkopf an den Anfang, dann „Motiv verfolgen“.'}{' '}
         Alles, was in diesem Knoten eingestellt ist (Farbe, Weichzeichnen …), wirkt nur im Fenster.
       </Hinweis>
     </Korrekturabschnitt>
+  );
+}
+
+/** Leads to the moments at which a subject may have got away. */
+function Nachsehen({ clip, stellen }: { clip: Clip; stellen: readonly Sekunden<'clip'>[] }) {
+  const hin = (zeit: Sekunden<'clip'>) => {
+    anhalten();
+    editorStore.getState().setPlayhead(clip.start + zeit);
+  };
+  return (
+    <>
+      <Hinweis art="warnung">
+        Hier war das Motiv nicht sicher zu finden. Das Fenster deckt dort alles ab, wo es sein könnte. Sieh
+        nach:
+      </Hinweis>
+      <div className={styles.knoepfe}>
+        {stellen.map((zeit) => (
+          <Knopf key={zeit} groesse="klein" tipp="Abspielkopf hierher" onClick={() => hin(zeit)}>
+            {zeitMinSek(clip.start + zeit)}
+          </Knopf>
+        ))}
+      </div>
+      <Hinweis>
+        Stimmt es nicht, zieh das Fenster auf das Motiv und klick noch einmal auf <b>Motiv verfolgen</b>: Was
+        davor verfolgt ist, bleibt. Ist das Motiv nicht mehr im Bild, klick auf <b>Ab hier verwerfen</b>.
+      </Hinweis>
+    </>
   );
 }
 

@@ -33,7 +33,7 @@ export const FARBE: Anleitungsgruppe = {
     },
     {
       titel: 'Tracker',
-      text: '„Motiv verfolgen" lässt ein Fenster einem Gesicht oder Gegenstand folgen. Läuft es davon, stell den Abspielkopf auf die Stelle, zieh das Fenster zurecht und klick auf „Hier richtigstellen".',
+      text: '„Motiv verfolgen" lässt ein Fenster einem Gesicht oder Gegenstand folgen. Wo es nicht sicher zu finden war, deckt das Fenster mehr ab, und der Abschnitt nennt die Stellen: Sieh dort nach. Läuft das Fenster davon, zieh es an der Stelle zurecht und verfolge das Motiv von dort aus weiter.',
     },
     {
       titel: 'Weichzeichnen und Schärfen',

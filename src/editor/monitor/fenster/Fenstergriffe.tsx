@@ -75,7 +75,7 @@ function Griffe({ clip, u, nummer, fenster, feld: { k } }: GriffeProps) {
   const leinwand = useLeinwand()!;
   const projekt = useEditor(({ project }) => project);
   const bild = bildVon(projekt, clip, u);
-  const { mitte, a, e, drehung } = fensterlage(fenster, u, bild);
+  const { mitte, a, e, drehung, eckig, innen } = fensterlage(fenster, u, bild);
 
   const nehmen =
     (zugFuer: (alt: VollesFenster, zeit: number, lage: Farbfensterlage) => Zug) =>
@@ -104,9 +104,8 @@ function Griffe({ clip, u, nummer, fenster, feld: { k } }: GriffeProps) {
   const drehen = nehmen((alt) => (_, grad) => fensterGedreht(alt, bild, grad));
 
   const [breite, hoehe] = [a * k, e * k];
-  const innen = Math.max(0, 1 - Math.max(0.02, fenster.weich));
   const form = (klasse: string | undefined, faktor = 1) =>
-    fenster.form === 'rechteck' ? (
+    eckig ? (
       <rect
         className={klasse}
         x={-breite * faktor}
