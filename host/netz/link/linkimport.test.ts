@@ -1,14 +1,15 @@
 import { mkdtempSync, rmSync } from 'node:fs';
-import { readdir, readFile } from 'node:fs/promises';
+import { readdir, readFile, rename } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Linkart, Linkschritt } from '../../../src/lib/link/typen.ts';
 import { ladeprogrammSchreiben } from '../../../tests/ladeprogramm.ts';
 import { medienordner, testbild, testton } from '../../../tests/testmedien.ts';
+import { werkordner } from '../../ablage/reste.ts';
 import { bibliothek } from '../../bibliothek/bibliothek.ts';
 import type { Benutzerordner } from '../../schale/schale.ts';
-import { linkimport } from './linkimport.ts';
+import { alteLadungenEntfernen, linkimport } from './linkimport.ts';
 
 const medien = medienordner();
 const daten = mkdtempSync(join(tmpdir(), 'link-'));
@@ -101,4 +102,12 @@ it('an import that still waits for its turn can be cancelled', async () => {
   expect(links.abbrechen(dritter)).toBe(true);
   expect((await Promise.all(laufende)).map(({ stand }) => stand)).toEqual(['abgebrochen', 'abgebrochen']);
   expect(schritte).toEqual(['abgebrochen']);
+});
+
+it('what a killed import has left goes at the next start', async () => {
+  const werk = await werkordner(videos, '.velmolink-');
+  // No process has that number.
+  await rename(werk, werk.replace(`-${process.pid}-`, '-99999999-'));
+  await alteLadungenEntfernen(ordner);
+  expect((await readdir(videos)).filter((name) => name.startsWith('.'))).toEqual([]);
 });
