@@ -47,6 +47,21 @@ test('deleting the open short leads back to the main timeline, which can’t be 
   expect(store.getState().project.aktiveSequenz).toBe(short);
 });
 
+test('a variant in another format can be deleted, also the open one', () => {
+  const { store, a } = schnittplatz();
+  const { settings, tracks, clips } = store.getState().project;
+  const [haupt] = store.getState().project.sequenzen!;
+  for (const offen of [true, false]) {
+    const variante = a.formatVariante('Hochkant', settings, tracks, clips, []);
+    if (!offen) a.sequenzOeffnen(haupt!.id);
+    a.sequenzLoeschen(variante);
+    expect(store.getState().project).toMatchObject({
+      aktiveSequenz: haupt!.id,
+      sequenzen: [{ id: haupt!.id }],
+    });
+  }
+});
+
 test('a work area comes back with its timeline, place, selection and tab', () => {
   const { store, a, film, haupt, short } = mitShort();
   a.sequenzOeffnen(haupt);
