@@ -4,7 +4,7 @@ import { elternOrdner } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Medienordner } from '../../lib/projekt/typen.ts';
 import { editorStore } from '../store/store.ts';
-import { type Importdatei, type Importfortschritt, importieren } from './einlesen.ts';
+import { type Import, type Importdatei, type Importfortschritt, importieren } from './einlesen.ts';
 import { importMelden, nebenbeiMelden } from './melden.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
@@ -33,13 +33,13 @@ export function ordnerFuerName(name: string): string | null {
 /**
  * Imports files and whole folders and gives the new ids. Without a target each file goes into the media folder
  * that is named after the folder it came from. Hand over the paths of a drop unawaited: whoever opens another project
- * meanwhile would lose them. With `nurNeue` a file that is in the project already gives its id.
+ * meanwhile would lose them.
  */
 export function dateienAblegen(
   pfade: readonly string[] | Promise<readonly string[]>,
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
-  nurNeue = false,
+  besonderes: Pick<Import, 'nurNeue' | 'rolle'> = {},
 ): Promise<string[]> {
   const stand = editorStore.getState();
   const ordnerFuer = jeName(offenerOrdner(stand));
@@ -55,7 +55,7 @@ export function dateienAblegen(
   return importieren({
     dateien: suchen(),
     fortschritt,
-    nurNeue,
+    ...besonderes,
     danach({ ids, alles }) {
       const ordner = ordnerVon(ids);
       // Whoever stayed with the import sees all that it brought.

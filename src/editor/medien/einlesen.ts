@@ -7,6 +7,7 @@ import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { projektname } from '../../lib/medien/projektname.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeantwort } from '../../lib/medien/typen.ts';
+import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
 import { rolleAusPfad } from '../../lib/regie/bausteine.ts';
 import { istUntertiteldatei } from '../../lib/untertitel/datei.ts';
 import { type Lauf, laufBeginnen } from '../lauf/lauf.ts';
@@ -27,7 +28,7 @@ export interface Importdatei {
   ordner: () => string | null;
 }
 
-interface Import {
+export interface Import {
   /** The files, or the search for them. */
   dateien: readonly Importdatei[] | Promise<readonly Importdatei[]>;
   /** Status line while it runs. */
@@ -35,6 +36,8 @@ interface Import {
   fortschritt?: Importfortschritt;
   /** A file that the project has already gives its id instead of coming once more. */
   nurNeue?: boolean;
+  /** The role in an ad that the files get, in place of the one that their folder names. */
+  rolle?: Bausteinrolle | undefined;
   /** Ends the import. What it writes goes through the run, too. */
   danach?: (ergebnis: Importergebnis, lauf: Lauf) => void;
 }
@@ -62,7 +65,7 @@ export async function importieren(auftrag: Import): Promise<string[]> {
  * opened, or when the user took the import back and went on without it.
  */
 export async function einlesen(
-  { dateien: gesucht, anfang, fortschritt, nurNeue, danach }: Import,
+  { dateien: gesucht, anfang, fortschritt, nurNeue, rolle, danach }: Import,
   lauf: Lauf,
 ): Promise<string[]> {
   const alle = await gesucht;
@@ -75,7 +78,7 @@ export async function einlesen(
     await untertitelEinlesen(untertitel, lauf);
     return ids;
   }
-  const { setFehler, setStatus } = editorStore.getState();
+  const { setFehler, setStatus, bausteineZuordnen } = editorStore.getState();
   const von = dateien.length;
   const abhaken = arbeitAnmelden('lesen', von);
 
@@ -96,6 +99,7 @@ export async function einlesen(
         fortschritt?.(i + 1, von, name, null);
       } else {
         const id = (nurNeue && vorhanden(gelesen.path)) || aufnehmen(gelesen, ordner());
+        if (rolle) bausteineZuordnen(rolle, [id]);
         ids.push(id);
         if (gelesen.tonspuren > 1) mehrspurige.push(gelesen);
         fortschritt?.(i + 1, von, gelesen.name, id);

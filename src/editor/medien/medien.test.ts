@@ -95,6 +95,10 @@ test('one undo takes back an import with its folders and roles, also one onto th
   await dateienAblegen(['/c/Hook/1.mp4', '/c/2.jpg', '/d/3.mp4']);
   stand().undo();
   expect(stand().project).toEqual(leer);
+  const [take] = await dateienAblegen(['/c/1.mp4'], null, undefined, { rolle: 'hook' });
+  expect(stand().project.bausteine?.hook).toEqual([take]);
+  stand().undo();
+  expect(stand().project).toEqual(leer);
   await dateienEinfuegen(['/c/1.mp4', '/c/Hook'], 'v1', 4);
   expect(stand().project.clips.map(({ start }) => start)).toEqual([4, 7, 10]);
   stand().undo();

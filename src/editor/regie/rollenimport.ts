@@ -1,5 +1,4 @@
 import { createStore } from 'zustand/vanilla';
-import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
 import { REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
 import { dateienAblegen } from '../medien/ablegen.ts';
@@ -26,27 +25,19 @@ export async function inRolleImportieren(
   pfade: readonly string[] | Promise<readonly string[]>,
 ): Promise<void> {
   const { name: rolle } = REGIE_ROLLEN.find((eine) => eine.art === art)!;
-  const { projektMarke } = editorStore.getState();
   const zeigen = (stand: Partial<Rollenimport>) =>
     importStore.setState((alle) => ({
       [art]: { fertig: 0, von: 0, unlesbar: 0, name: '', laeuft: true, ...alle[art], ...stand },
     }));
   zeigen({ fertig: 0, von: 0, unlesbar: 0, name: '', laeuft: true });
   let unlesbar = 0;
-  try {
-    const fortschritt: Importfortschritt = (fertig, von, name, assetId) => {
-      if (!assetId) unlesbar++;
-      zeigen({ fertig, von, name, unlesbar });
-    };
-    const ids = await dateienAblegen(pfade, { name: rolle }, fortschritt, true);
-    const { fuerProjekt, bausteineZuordnen } = editorStore.getState();
-    if (ids.length) fuerProjekt(projektMarke, () => bausteineZuordnen(art, ids));
-    zeigen({ fertig: ids.length, laeuft: false });
-  } catch (fehler) {
-    importStore.setState({ [art]: undefined });
-    editorStore.getState().setStatus(`Hochladen fehlgeschlagen: ${fehlerworte(fehler).slice(0, 120)}`);
-    return;
-  }
+  const fortschritt: Importfortschritt = (fertig, von, name, assetId) => {
+    if (!assetId) unlesbar++;
+    zeigen({ fertig, von, name, unlesbar });
+  };
+  const ids = await dateienAblegen(pfade, { name: rolle }, fortschritt, { nurNeue: true, rolle: art });
+  if (ids.length || unlesbar) zeigen({ fertig: ids.length, laeuft: false });
+  else importStore.setState({ [art]: undefined });
   const letzter = importStore.getState()[art];
   setTimeout(() => {
     if (importStore.getState()[art] === letzter) importStore.setState({ [art]: undefined });
@@ -57,7 +48,7 @@ export async function inRolleImportieren(
 export async function ohneRolleImportieren(
   pfade: readonly string[] | Promise<readonly string[]>,
 ): Promise<void> {
-  const ids = await dateienAblegen(pfade, undefined, undefined, true);
+  const ids = await dateienAblegen(pfade, undefined, undefined, { nurNeue: true });
   const { project, setStatus } = editorStore.getState();
   const musik = ids.flatMap((id) => project.assets[id] ?? []).find(({ kind }) => kind === 'audio');
   if (musik)
