@@ -72,7 +72,8 @@ test('a program that is killed loses nothing of what was done until a few second
   await expect.poll(marken).toBe(6);
   await velmo.abmelden();
   expect(inDatei('Urlaub').markers).toHaveLength(6);
-  expect(readdirSync(join(velmo.ordner, 'Documents', 'Urlaub'))).toHaveLength(2);
+  // The file and its two backups.
+  expect(readdirSync(join(velmo.ordner, 'Documents', 'Urlaub'))).toHaveLength(3);
 });
 
 test('the file is whole for whoever leaves the window or opens another project', async () => {
