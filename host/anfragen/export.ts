@@ -32,12 +32,17 @@ import { darfDorthin } from './schreibort.ts';
 export function exportAnfragen(programm: Programm): Partial<Antworten> {
   abonnieren((stand) => melden(programm.editor(), 'onExportPlan', stand));
 
-  const { maler, neueSeite, weiter, dauert, gescheitert } = fenstermaler((nr, auftrag) => {
-    const editor = programm.editor();
-    if (!editor)
-      throw new Error('Effekte brauchen das Fenster von Velmo. Öffne es und starte den Export noch einmal.');
-    melden(editor, 'onMalen', nr, auftrag);
-  });
+  const { maler, neueSeite, weiter, dauert, gescheitert } = fenstermaler(
+    (nr, auftrag) => {
+      const editor = programm.editor();
+      if (!editor)
+        throw new Error(
+          'Effekte brauchen das Fenster von Velmo. Öffne es und starte den Export noch einmal.',
+        );
+      melden(editor, 'onMalen', nr, auftrag);
+    },
+    () => programm.editor()?.ohneSeite ?? false,
+  );
   malerAnmelden(maler);
 
   /** A request as it may run: whole, and with a target that the user picked. */

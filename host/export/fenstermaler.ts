@@ -18,8 +18,11 @@ interface Arbeit extends Bilderweg {
   scheitern(grund: unknown): void;
 }
 
-/** Lets a page finish pictures: it is told of an order and fetches one after the other. */
-export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) {
+/**
+ * Lets a page finish pictures: it is told of an order and fetches one after the other. While the page `fehlt`, and somebody
+ * will bring it back, all orders wait.
+ */
+export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void, fehlt: () => boolean) {
   /** By the number under which the page knows them; one that comes in its place gets new ones. */
   const arbeiten = new Map<number, Arbeit>();
   let letzte = 0;
@@ -38,11 +41,11 @@ export function fenstermaler(senden: (nr: number, auftrag: Malauftrag) => void) 
       await new Promise<void>((fertig, scheitern) => {
         const lebenszeichen = () => {
           clearTimeout(wecker);
-          wecker = setTimeout(
-            () =>
-              scheitern(new Error('Das Fenster von Velmo antwortet nicht. Starte den Export noch einmal.')),
-            GEDULD_MS,
-          );
+          wecker = setTimeout(() => {
+            if (fehlt()) lebenszeichen();
+            else
+              scheitern(new Error('Das Fenster von Velmo antwortet nicht. Starte den Export noch einmal.'));
+          }, GEDULD_MS);
         };
         signal.addEventListener('abort', () => scheitern(signal.reason), { once: true });
         signal.throwIfAborted();

@@ -113,6 +113,8 @@ export interface Fenster {
   readonly sichtbar: boolean;
   /** The page has not answered for a while. */
   readonly haengt: boolean;
+  /** The page's process has ended, and `neuLaden` brings it back. */
+  readonly ohneSeite: boolean;
   /** False where the system's frame stays, so that the page hides its own window buttons. */
   readonly rahmenlos: boolean;
 

@@ -91,6 +91,10 @@ export class Browserfenster implements Fenster {
     return this.steht && this.lage.sichtbar;
   }
 
+  get ohneSeite(): boolean {
+    return this.wacheEnden === null;
+  }
+
   /** Number of the window on the X server, for dialogs that belong to it. */
   get x11Fenster(): number | undefined {
     return this.ort.x11?.fenster;
