@@ -53,6 +53,11 @@ interface Stelle {
   abstand: number;
 }
 
+const links = ({ x }: Stelle) => -x;
+const rechts = ({ x }: Stelle) => x;
+const oben = ({ y }: Stelle) => -y;
+const unten = ({ y }: Stelle) => y;
+
 /** The brightness of a picture (RGBA). */
 export function graubild(pixel: Uint8ClampedArray, breite: number, hoehe: number): Graubild {
   const werte = new Float32Array(breite * hoehe);
@@ -111,8 +116,17 @@ export class Tracker {
       if (nahe ? deutlich > EINDEUTIG.nah : deutlich > EINDEUTIG.fern && beste.abstand <= gewoehnlich)
         return this.gefunden(bild, beste, kontrast);
     }
+    const orte = [this.ort(bild)];
     const moegliche = aehnliche.filter(({ abstand }) => abstand <= FREMD * kontrast);
-    const orte = [this.ort(bild), ...moegliche.map((eine) => this.ort(bild, eine))];
+    // There may be thousands of them; the outermost say as much.
+    for (const aussen of [links, rechts, oben, unten])
+      if (moegliche.length)
+        orte.push(
+          this.ort(
+            bild,
+            moegliche.reduce((a, b) => (aussen(b) > aussen(a) ? b : a)),
+          ),
+        );
     // A face that turned away is still there. Writing never changes, so it must be somewhere else.
     if (nah && this.gewohnt > LEBENDIG) orte.push(...this.gefunden(bild, nah, kontrast).orte);
     return { sicher: false, orte };

@@ -1,7 +1,7 @@
 import type { Pfadpunkt } from '../projekt/farbtypen.ts';
 import type { Rechteck } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { type Fensterpfad, type Ort, PFAD_NAH, pfadPosition, umhuellt } from './pfad.ts';
+import { type Fensterfeld, type Fensterpfad, type Ort, PFAD_NAH, pfadPosition, umhuellt } from './pfad.ts';
 import { type Fund, type Graubild, Tracker } from './tracker.ts';
 
 /** The way of a window that follows its subject, from pictures of the clip. */
@@ -10,7 +10,7 @@ import { type Fund, type Graubild, Tracker } from './tracker.ts';
 export interface Luecke {
   von: Sekunden<'clip'>;
   bis: Sekunden<'clip'>;
-  orte: readonly Ort[];
+  feld: Fensterfeld;
   unsicher?: true;
 }
 
@@ -40,16 +40,16 @@ export async function motivFolgen(
   const tracker = new Tracker(await bild(start.t), start, fenster);
   const bekannt = [start];
   const luecken: Luecke[] = [];
-  const luecke = (a: Pfadpunkt, t: number, orte: readonly Ort[]): Luecke => ({
+  const luecke = (a: Pfadpunkt, t: number, ort: Ort): Luecke => ({
     von: Math.min(a.t, t),
     bis: Math.max(a.t, t),
-    orte: [a, ...orte],
+    feld: umhuellt([a, ort]),
   });
 
   /** Looks closer at a way that was far, until it is known when the subject was where. */
   async function genauer(a: Pfadpunkt, b: Pfadpunkt): Promise<void> {
     if (Math.abs(b.x - a.x) <= NAH * fenster.b && Math.abs(b.y - a.y) <= NAH * fenster.h) return;
-    if (Math.abs(b.t - a.t) < SPRUNG) return void luecken.push(luecke(a, b.t, [b]));
+    if (Math.abs(b.t - a.t) < SPRUNG) return void luecken.push(luecke(a, b.t, b));
     const t = (a.t + b.t) / 2;
     const mitte = { t, ...tracker.dazwischen(await bild(t), a, b) };
     bekannt.push(mitte);
@@ -59,8 +59,8 @@ export async function motivFolgen(
 
   /** Looks for the subject at a time; what is lost there may only have been quick, and is followed in shorter steps. */
   async function schauen(t: Sekunden<'clip'>): Promise<Fund> {
-    const fund = tracker.folgen(await bild(t), verloren.length > 0);
-    if (fund.sicher || verloren.length || Math.abs(t - letzter.t) < SPRUNG) return fund;
+    const fund = tracker.folgen(await bild(t), verloren !== null);
+    if (fund.sicher || verloren || Math.abs(t - letzter.t) < SPRUNG) return fund;
     const mitte = (letzter.t + t) / 2;
     const dort = await schauen(mitte);
     if (!dort.sicher) return fund;
@@ -70,18 +70,18 @@ export async function motivFolgen(
 
   async function gefunden(hier: Pfadpunkt): Promise<void> {
     bekannt.push(hier);
-    if (!verloren.length) await genauer(letzter, hier);
-    verloren = [];
+    if (!verloren) await genauer(letzter, hier);
+    verloren = null;
     letzter = hier;
   }
 
   let letzter = start;
-  let verloren: Ort[] = [];
+  let verloren: Fensterfeld | null = null;
   for (const t of zeiten) {
     const { sicher, orte } = await schauen(t);
-    if (verloren.length) luecken.pop();
-    if (verloren.length || !sicher) {
-      verloren.push(...orte);
+    if (verloren) luecken.pop();
+    if (verloren || !sicher) {
+      verloren = umhuellt([verloren ?? letzter, ...orte]);
       luecken.push({ ...luecke(letzter, t, verloren), unsicher: true });
     }
     if (sicher) await gefunden({ t, ...orte[0]! });
@@ -107,7 +107,7 @@ export function verfolgungsweg({ bekannt, luecken }: Motivspur): Fensterpfad {
       const offen = weite.filter(({ von, bis }) => von <= t && t <= bis);
       const ort = pfadPosition(bekannt, t);
       if (!offen.length) return { t, ...ort };
-      const feld = umhuellt([ort, ...offen.flatMap(({ orte }) => orte)]);
+      const feld = umhuellt([ort, ...offen.map(({ feld: eines }) => eines)]);
       return { t, ...feld, ...(offen.some(({ unsicher }) => unsicher) && { unsicher: true as const }) };
     });
 }
