@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
 import type { Farbknoten } from '../../lib/projekt/farbtypen.ts';
+import { TEMPO_VORLAGEN } from '../../lib/tempo/kurve.ts';
 
 test('a step that a model made counts as edited once a hand has changed its values', () => {
   const { a, legen, clip } = schnittplatz();
@@ -96,6 +97,39 @@ test('a slower clip ends at its neighbour, and its whole length comes back with 
   a.patchClip(id, { speed: 1 });
   a.gesteBeenden();
   expect(lage()[0]).toEqual([0, 4, 'v1']);
+});
+
+test('a clip gets its whole length back when the tempo that cut it is taken back, whatever was edited meanwhile', () => {
+  const { a, legen, clip, lage } = schnittplatz();
+  const id = legen('v1', 0);
+  legen('v1', 10);
+  const held = TEMPO_VORLAGEN.find(({ id: eine }) => eine === 'held')!;
+  const rampe = held.werte.map((tempo, i, { length }): [number, number] => [i / (length - 1), tempo]);
+  a.patchClip(id, { tempoKurve: rampe, speed: 1 });
+  expect(clip(id).out).toBeLessThan(9);
+  a.patchClip(id, { opacity: 0.5 });
+  a.patchClip(id, { speed: 0.5, tempoKurve: undefined });
+  expect(clip(id).out).toBeCloseTo(5);
+  a.patchClip(id, { speed: 1 });
+  expect(lage()).toEqual([
+    [0, 10, 'v1'],
+    [10, 20, 'v1'],
+  ]);
+  expect(clip(id)).not.toHaveProperty('tempoEnde');
+
+  // With the rest of the film behind it, too.
+  a.patchClip(id, { speed: 0.5 });
+  a.toggleRipple();
+  a.patchClip(id, { speed: 1 });
+  expect(clip(id).out).toBe(10);
+  expect(lage()[1]![0]).toBeCloseTo(10);
+
+  // An edge that was pulled by hand stays where it is.
+  a.toggleRipple();
+  a.patchClip(id, { speed: 0.5 });
+  a.patchClip(id, { out: 4 });
+  a.patchClip(id, { speed: 1 });
+  expect(clip(id).out).toBe(4);
 });
 
 test('with "Nachrücken" the rest of the film and all subtitles follow another tempo', () => {

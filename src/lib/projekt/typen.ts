@@ -137,6 +137,8 @@ export interface Clip extends Farbvariante {
   kf?: KfKarte;
   /** Speed ramp as [share of the source range, tempo]; with two or more points `speed` is ignored. */
   tempoKurve?: [position: number, tempo: number][];
+  /** Where the source range ended before a slower tempo cut it at the next clip, and where it did then. */
+  tempoEnde?: { out: Sekunden<'datei'>; gekuerzt: Sekunden<'datei'> };
   /** Picture fades in seconds; `fadeIn` and `fadeOut` are those of the sound. */
   bildEin?: number;
   bildAus?: number;

@@ -26,6 +26,7 @@ import {
   datensatz,
   eines,
   grundwerte,
+  ja,
   karte,
   kennung,
   type Leser,
@@ -41,7 +42,6 @@ import {
 } from './form.ts';
 import { grade } from './gradeform.ts';
 
-const ja = eines<true>(true);
 const kf = karte(
   liste(datensatz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar, halt: ja })),
 );
@@ -203,6 +203,7 @@ export const clip = datensatz<Clip>(
     animation,
     kf,
     tempoKurve: liste(zahlenpaar),
+    tempoEnde: datensatz({ out: sekunden, gekuerzt: sekunden }, {}),
     bildEin: zahl,
     bildAus: zahl,
     disabled: schalter,

@@ -46,6 +46,9 @@ export const eines =
   (wert) =>
     werte.find((einer) => einer === wert);
 
+/** A field that is only there when it holds. */
+export const ja = eines<true>(true);
+
 /** The value, or another one where it is missing or beyond use. */
 export const sonst =
   <T>(lesen: Leser<T>, ersatz: T): Leser<T> =>

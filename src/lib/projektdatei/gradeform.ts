@@ -11,6 +11,7 @@ import type { Farbfenster, GradeWerte, Pfadpunkt } from '../projekt/farbtypen.ts
 import {
   datensatz,
   eines,
+  ja,
   karte,
   type Leser,
   liste,
@@ -34,9 +35,7 @@ const fenster = datensatz<Farbfenster>(
     drehung: zahl,
     weich: zahl,
     invert: schalter,
-    verlauf: liste(
-      datensatz<Pfadpunkt>({ t: zahl, x: zahl, y: zahl }, { b: zahl, h: zahl, unsicher: eines(true) }),
-    ),
+    verlauf: liste(datensatz<Pfadpunkt>({ t: zahl, x: zahl, y: zahl }, { b: zahl, h: zahl, unsicher: ja })),
   },
 );
 /** A record that may have gaps, as steps are stored. `gradeVoll` fills them. */

@@ -3,6 +3,7 @@ import { clipAusschnitt } from '../clip/schneiden.ts';
 import { trimmen } from '../clip/trimmen.ts';
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { aufBild, bilderWeiter } from './bildraster.ts';
 import { filmzeiten } from './filmzeit.ts';
@@ -25,9 +26,17 @@ function bisZumBild({ assets, settings: { fps } }: Projekt, clip: Clip): Clip {
   return enden.find(({ bild, neu }) => Math.abs(clipEnde(neu) - bild) < GENAU)?.neu ?? clip;
 }
 
+/** Whether a curve is the clip's own with other speeds: who shapes it means what he sees of it. */
+const geformt = ({ tempoKurve: alt }: Clip, { tempoKurve: neu }: Tempofelder): boolean =>
+  !!alt && !!neu && alt.length === neu.length && alt.every(([position], i) => position === neu[i]![0]);
+
+/** The end of a clip before another tempo cut it, unless somebody has pulled that edge since then. */
+const altesEnde = ({ out, tempoEnde }: Clip): Sekunden<'datei'> =>
+  tempoEnde?.gekuerzt === out ? tempoEnde.out : out;
+
 /**
  * Gives a clip another tempo. With `aufruecken` the rest of the film makes room or closes up; else a slower clip ends where
- * the next one begins, as one always does that isn't the film but lies over it.
+ * the next one begins, as one always does that isn't the film but lies over it. The tempo after that gives its end back.
  */
 export function tempoWechseln(
   projekt: Projekt,
@@ -36,11 +45,13 @@ export function tempoWechseln(
   aufruecken: boolean,
 ): Nachgerueckt & { gekuerzt: boolean } {
   const neu = { ...clip };
-  felderSetzen(neu, mitTempo(clip, felder));
+  const ganz = geformt(clip, felder) ? {} : { out: altesEnde(clip), tempoEnde: undefined };
+  felderSetzen(neu, mitTempo(clip, { ...felder, ...ganz }));
   const { bis } = freiraum(projekt.clips, clip);
   const rueckt = aufruecken && clip.type === 'media' && filmzeiten(projekt, new Set([clip])).size > 0;
   const gekuerzt = !rueckt && clipEnde(neu) > bis;
   const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start, Number.POSITIVE_INFINITY) : neu;
+  if (gekuerzt) stueck.tempoEnde = { out: altesEnde(clip), gekuerzt: stueck.out };
   const ersatz = new Map([[clip.id, [rueckt ? bisZumBild(projekt, stueck) : stueck]]]);
   return { ...ersetzen(projekt, ersatz, rueckt), gekuerzt };
 }

@@ -2,7 +2,7 @@ import { begrenzt } from '../begrenzt.ts';
 import type { Clip } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../tempo/zeiten.ts';
-import { anzahlVor, type Spanne } from './platzierung.ts';
+import { anzahlVor, BERUEHRUNG, type Spanne } from './platzierung.ts';
 
 /** When that is seen and heard which was at a time of the film. What is gone collapses into the cut. */
 export type Zeitkarte = (zeit: number) => number;
@@ -20,7 +20,8 @@ export const clipSpanne = (clip: Clip): Spanne => ({ start: clip.start, ende: cl
 function verzug({ vorher, nachher }: Tempowechsel, zeit: number): number {
   const ende = clipEnde(vorher);
   if (zeit <= vorher.start) return 0;
-  if (zeit >= ende) return clipEnde(nachher) - ende;
+  // A clip that gets an old end back goes on behind its last moment, and what touches it comes after that.
+  if (zeit >= ende - BERUEHRUNG) return clipEnde(nachher) - ende;
   const quelle = begrenzt(quellZeitBei(vorher, zeit - vorher.start), nachher.in, nachher.out);
   return nachher.start + quelleZuClipZeit(nachher, quelle) - zeit;
 }
