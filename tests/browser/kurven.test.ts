@@ -104,3 +104,26 @@ test('a preset shapes the chosen segment, and the Delete key still belongs to th
     scale: [{ ...KF.scale[0], raus: [0.65, 0] }, { ...KF.scale[1], rein: [0.65, 0] }, KF.scale[2]],
   });
 });
+
+test('a chosen point is what Delete means, also after a look at another moment; a clip that is chosen next comes first', async () => {
+  const { seite } = velmo;
+  const { keyboard, mouse } = seite;
+  const lineal = seite.locator('[data-lineal]');
+  await mouse.click(...(await ort(3, 2)));
+  await lineal.click({ position: { x: 40, y: 5 } });
+  await keyboard.press('Delete');
+  await expect.poll(gespeichert).toEqual({ scale: [KF.scale[0], KF.scale[2]] });
+  await keyboard.press('Control+z');
+
+  await mouse.click(...(await ort(3, 2)));
+  await keyboard.press('Control+a');
+  await lineal.click({ position: { x: 60, y: 5 } });
+  await keyboard.press('Delete');
+  await expect.poll(gespeichert).toBeUndefined();
+  await keyboard.press('Control+z');
+
+  await mouse.click(...(await ort(3, 2)));
+  await seite.locator('[data-clip]').first().click({ force: true });
+  await keyboard.press('Delete');
+  await expect.poll(gespeichert).toBeNull();
+});

@@ -1,6 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { bilderWeiter } from '../../lib/zeitachse/bildraster.ts';
 import { bibliothekZeigen, grosserMonitor, spalteUmschalten } from '../ansicht/spalten.ts';
+import { teilauswahlLoeschen } from '../ansicht/teilauswahl.ts';
 import { type Dialogname, dialogZeigen } from '../dialoge.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { importDialog } from '../medien/importdialog.ts';
@@ -48,6 +49,7 @@ function loeschen(ripple: boolean): void {
     editorStore.getState();
   // What was chosen last goes.
   if (zeigerBereich() === 'lib' && sourceAssetId) void medienEntfernen([sourceAssetId]);
+  else if (teilauswahlLoeschen()) return;
   else if (selectedTransitionId) {
     removeTransition(selectedTransitionId);
     selectTransition(null);

@@ -11,12 +11,13 @@ import {
 import { flushSync } from 'react-dom';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { KontextMenue } from '../../ui/Menue.tsx';
+import { useTeilauswahl } from '../ansicht/teilauswahl.ts';
 import { editorStore } from '../store/store.ts';
 import { zaehlGraphVoll } from '../wiedergabe/messung.ts';
 import { ZIEHSCHWELLE } from '../ziehen/zeiger.ts';
 import { Abspielstrich } from './Abspielstrich.tsx';
 import { type Kurvenarbeit, LOESCHEN } from './befehle.ts';
-import { type Keyframeort, punktWaehlen } from './geometrie/auswahl.ts';
+import { allePunkte, type Keyframeort, NICHTS_GEWAEHLT, punktWaehlen } from './geometrie/auswahl.ts';
 import type { Kurvenflaeche } from './geometrie/flaeche.ts';
 import type { Zugspannen } from './geometrie/kurve.ts';
 import { abschnittBei, kurvenTreffer } from './geometrie/treffer.ts';
@@ -37,7 +38,7 @@ interface Griff extends Kurvenzug, Pick<Zugspannen, 'spannen'> {
   bewegt: boolean;
 }
 
-/** The curves themselves. The canvas takes the pointer, and while it has the focus also the Delete key. */
+/** The curves themselves. The canvas takes the pointer, and while it has the focus also the keys for what is chosen. */
 export function Kurvenbild({ arbeit, setZugspannen }: KurvenbildProps) {
   const { clip, kurven, auswahl, waehlen } = arbeit;
   const rahmen = useRef<HTMLDivElement>(null);
@@ -138,12 +139,19 @@ export function Kurvenbild({ arbeit, setZugspannen }: KurvenbildProps) {
   /** After the menu the Delete key goes on meaning the points. The menu takes the focus once more in its own click. */
   const fokussieren = () => requestAnimationFrame(() => leinwand.current?.focus());
 
+  useTeilauswahl(LOESCHEN.moeglich(arbeit) ? () => LOESCHEN.tun(arbeit) : null, () =>
+    waehlen(NICHTS_GEWAEHLT),
+  );
+
+  /** On the drawing, keys mean its points: the editor's own ones would take whole clips. */
   function taste(ereignis: KeyboardEvent) {
-    if (ereignis.key !== 'Delete' && ereignis.key !== 'Backspace') return;
-    // The editor's own key would take the whole clip.
+    const { key, ctrlKey, metaKey, shiftKey } = ereignis;
+    const alle = (ctrlKey || metaKey) && !shiftKey && key.toLowerCase() === 'a';
+    if (!alle && key !== 'Delete' && key !== 'Backspace') return;
     ereignis.stopPropagation();
     ereignis.preventDefault();
-    if (LOESCHEN.moeglich(arbeit)) LOESCHEN.tun(arbeit);
+    if (alle) waehlen({ ...auswahl, punkte: allePunkte(kurven) });
+    else if (LOESCHEN.moeglich(arbeit)) LOESCHEN.tun(arbeit);
   }
 
   return (

@@ -19,6 +19,7 @@ import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { PanelKopfzeile } from '../../../ui/Panel.tsx';
 import { Reiter } from '../../../ui/Reiter.tsx';
+import { useTeilauswahl } from '../../ansicht/teilauswahl.ts';
 import { eigenenFilterSpeichern } from '../../eigenfilter/eigenfilter.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -93,13 +94,14 @@ function Vorhernachher() {
 function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
   const { clip, stand } = blick;
   const mitKeyframes = hatFarbKf(clip);
-  const [wahl, setWahl] = useState({ clipId: clip.id, nummer: 0 });
+  const [wahl, setWahl] = useState({ clipId: clip.id, nummer: 0, vonHand: false });
   const [reiter, setReiter] = useState<Farbreiter>('primaer');
   const [kanal, setKanal] = useState<Kurvenkanal>('m');
   const [art, setArt] = useState<Hslart>('hueSat');
   const letzter = stand.gradeKnoten.length;
   const nummer = wahl.clipId === clip.id ? Math.min(wahl.nummer, letzter) : 0;
-  const waehlen = (neue: number) => setWahl({ clipId: clip.id, nummer: neue });
+  const waehlen = (neue: number, vonHand = wahl.vonHand) =>
+    setWahl({ clipId: clip.id, nummer: neue, vonHand });
 
   const gespeichert = schrittwerte(stand, nummer);
   const knoten: Knotenblick = {
@@ -118,10 +120,17 @@ function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
   }
 
   function loeschen(welcher: number) {
-    if (welcher === 0) return;
+    if (welcher === 0) {
+      editorStore.getState().setStatus('Der erste Knoten bleibt immer. „Knoten zurück" leert ihn.');
+      return;
+    }
     farbeSchreiben(clip.id, (c, zeit) => schrittEntfernen(c, zeit, welcher));
     waehlen(welcher - 1);
   }
+
+  useTeilauswahl(wahl.vonHand && wahl.clipId === clip.id ? () => loeschen(nummer) : null, () =>
+    waehlen(nummer, false),
+  );
 
   const inhalt: Record<Farbreiter, () => ReactNode> = {
     primaer: () => <Primaer {...knoten} />,
@@ -142,7 +151,7 @@ function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
       <Knotenleiste
         stand={stand}
         gewaehlt={nummer}
-        waehlen={waehlen}
+        waehlen={(neue) => waehlen(neue, true)}
         umschalten={umschalten}
         anhaengen={anhaengen}
         loeschen={loeschen}

@@ -29,7 +29,7 @@ export function Knotenleiste({
 }: KnotenleisteProps) {
   const namen = ['Korrektur', ...stand.gradeKnoten.map(({ name }) => name)];
   return (
-    <div className={styles.leiste}>
+    <div className={styles.leiste} data-zeigerbereich="tl">
       <Chipreihe aktiv={`${gewaehlt} von ${namen.length}`}>
         <div className={styles.kette}>
           <span className={styles.ende} data-tipp="Quelle" />

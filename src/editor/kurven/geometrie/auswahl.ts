@@ -19,6 +19,10 @@ export const NICHTS_GEWAEHLT: Kurvenauswahl = { punkte: [], abschnitt: null };
 
 export const gleicherPunkt = (a: Keyframeort, b: Keyframeort): boolean => a.feld === b.feld && a.i === b.i;
 
+/** All points of the curves in sight. */
+export const allePunkte = (kurven: readonly Kurve[]): Keyframeort[] =>
+  kurven.flatMap(({ feld, liste }) => liste.map(({ t }, i) => ({ feld, i, t })));
+
 /** The selection without what was deleted, undone or hidden since. */
 export function geltendeAuswahl(
   kurven: readonly Kurve[],
