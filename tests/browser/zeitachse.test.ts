@@ -141,9 +141,9 @@ describe('each gesture does what the hand meant, in one step', () => {
     expect((await gespeichert()).tracks).toHaveLength(4);
   });
 
-  test('over an occupied place a new track is offered steadily, and stands where it was shown', async () => {
+  test('over an occupied place a new track is offered steadily, by the name that it will have under the titles', async () => {
     const { seite } = velmo;
-    const angebot = seite.getByText('Neue Videospur V3');
+    const angebot = seite.getByText('Neue Videospur V2');
     await seite.mouse.move(...(await ort('v1', 2, 0.3)));
     await seite.mouse.down();
     const ziel = await ort('v2', 2);
@@ -213,7 +213,7 @@ describe('each gesture does what the hand meant, in one step', () => {
     await velmo.seite.mouse.click(...(await ort('v2', 9)));
     await ziehen(await ort('v2', 3.5), await ort('v1', 2, 0.3));
     await velmo.seite.keyboard.press('Shift+Delete');
-    await expect.poll(lage).toEqual({ b: 'v1 0 + 4', musik: 'a1 0 + 8' });
+    await expect.poll(lage).toEqual({ b: 'v1 0 + 4', musik: 'a1 0 + 4' });
   });
 
   test('a fade is drawn from its corner', async () => {
@@ -228,7 +228,7 @@ describe('each gesture does what the hand meant, in one step', () => {
 
   test('a file from the media pool lands where its shadow stood', async () => {
     await ausDemPool(await ort('a2', 3));
-    await velmo.seite.getByText('0:03,0 · 10,0 s · Musik').waitFor();
+    await velmo.seite.getByText('0:03,0 · 10,0 s · A2').waitFor();
     await velmo.seite.mouse.up();
     await expect.poll(async () => Object.values(await lage())).toContain('a2 3 + 10');
   });

@@ -15,7 +15,8 @@ export function useFilmImBlick(
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of these shows other lanes
   useLayoutEffect(() => {
     const film = masse.findLast(({ spur }) => spur.kind === 'video');
-    if (!film || !rollen.current) return;
+    // Under a hand that drags nothing moves by itself.
+    if (!film || !rollen.current || rollen.current.matches(':active')) return;
     const { project, selectedClipIds } = editorStore.getState();
     const gewaehlt = new Set(
       project.clips.filter(({ id }) => selectedClipIds.includes(id)).map((c) => c.trackId),
