@@ -2,10 +2,11 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
-import { nameAusPfad } from '../../lib/medien/pfad.ts';
+import { mitgezogen, nameAusPfad } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Probeergebnis } from '../../lib/medien/typen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 import { kopienErneuern, nachPlatzFragen, nochmalAufbereiten } from './aufbereiten.ts';
 
@@ -36,8 +37,12 @@ const istDasselbe = (medium: Medium, gelesen: Probeergebnis) =>
     ? medium.inhaltAbdruck === gelesen.inhaltAbdruck
     : medium.kind === gelesen.kind && Math.abs(medium.duration - gelesen.duration) < GLEICH_LANG;
 
-/** Asks where a missing file is now. Others that are missing and lie beside it there are found with it. */
-export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Promise<void> {
+/**
+ * Asks where a missing file is now. Others that are missing are found with it: beside it there, and where they lay on a
+ * drive that has another name now.
+ */
+export async function fehlendesSuchen(gesuchtes: Medium): Promise<void> {
+  const { id, name, kind, duration, path, inhaltAbdruck } = gesuchtes;
   const pfad = (await velmo?.importMedia())?.[0];
   if (!velmo || !pfad) return;
   const { gibtEs, probe } = velmo;
@@ -47,18 +52,27 @@ export async function fehlendesSuchen({ id, name, kind, duration }: Medium): Pro
   // The clips show parts of the old file, which another one wouldn't have.
   if (gelesen.kind !== kind || (kind !== 'image' && gelesen.duration < duration - GLEICH_LANG))
     return setFehler(`„${gelesen.name}" ist eine andere Datei als „${name}". Wähle die verschobene Datei.`);
+  // Cameras give the files of each day the same names. A smaller copy may still be meant.
+  const fremd = inhaltAbdruck && !istDasselbe(gesuchtes, gelesen);
+  const nehmen = () =>
+    jaFragen(`„${gelesen.name}" ist nicht dieselbe Aufnahme`, {
+      text: `Die fehlende Datei „${name}" hatte einen anderen Inhalt. Nimmst du diese, zeigen deine Clips, was hier an derselben Stelle liegt.`,
+      jaWort: 'Trotzdem nehmen',
+    });
+  if (fremd && !(await nehmen())) return;
 
   const ordner = pfad.slice(0, -nameAusPfad(pfad).length);
   const pfade = new Map([[id, pfad]]);
   const andere = [...fehlendeStore.getState().ids].filter((eine) => eine !== id);
-  if (andere.length) setStatus('Suche die anderen fehlenden Dateien daneben…');
+  if (andere.length) setStatus('Suche die anderen fehlenden Dateien…');
   await Promise.all(
     andere.map(async (eine) => {
       const medium = project.assets[eine];
-      const daneben = medium && ordner + nameAusPfad(medium.path);
-      if (!daneben || !(await gibtEs(daneben).catch(() => false))) return;
-      const fund = await probe(daneben).catch(() => null);
-      if (fund && istDasselbe(medium, fund)) pfade.set(eine, daneben);
+      if (!medium) return;
+      for (const ort of new Set([mitgezogen(medium.path, path, pfad), ordner + nameAusPfad(medium.path)])) {
+        const fund = ort && (await gibtEs(ort).catch(() => false)) && (await probe(ort).catch(() => null));
+        if (fund && istDasselbe(medium, fund)) return void pfade.set(eine, ort);
+      }
     }),
   );
   if (!fuerProjekt(projektMarke, () => medienVerlegen(pfade))) return;

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { adsErgebnis, adsPlan } from '../../../tests/adsplan.ts';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { CACHE_FASSUNG } from '../../lib/medien/neu.ts';
+import { mitgezogen } from '../../lib/medien/pfad.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
 import { istBenutzt } from '../../lib/zeitachse/verwendung.ts';
@@ -335,6 +336,45 @@ test('missing files are found again where the user shows one of them, but no oth
   vi.unstubAllGlobals();
 });
 
+test('one search finds all files of a drive that has another name, and asks before it takes another recording', async () => {
+  const fort = (id: string, path: string) =>
+    medium(id, 'video', { name: 'C1.mp4', path, duration: 3, inhaltAbdruck: id });
+  const assets = {
+    eins: fort('eins', '/weg/Tag 1/C1.mp4'),
+    zwei: fort('zwei', '/weg/Tag 2/C1.mp4'),
+    drei: fort('drei', '/weg/Tag 3/tief/C1.mp4'),
+  };
+  stand().loadProject({ ...stand().project, assets }, null);
+  fehlendeStore.setState({ ids: new Set(Object.keys(assets)) });
+  const inhalt: Record<string, string> = { 'Tag 1': 'eins', 'Tag 2': 'zwei', 'Tag 3': 'drei' };
+  const einfach = velmo.probe.getMockImplementation()!;
+  velmo.probe.mockImplementation(async (pfad) => ({
+    ...(await einfach(pfad)),
+    inhaltAbdruck: inhalt[pfad.split('/')[3]!],
+  }));
+  const pfade = () => medien().map(({ path }) => path);
+
+  velmo.importMedia.mockResolvedValueOnce(['/m/Neu/Tag 3/C1.mp4']);
+  const falsche = fehlendesSuchen(assets.eins);
+  await ruhe();
+  frageBeantworten(false);
+  await falsche;
+  expect(pfade()).toEqual(Object.values(assets).map(({ path }) => path));
+
+  velmo.importMedia.mockResolvedValueOnce(['/m/Neu/Tag 1/C1.mp4']);
+  await fehlendesSuchen(assets.eins);
+  expect(pfade()).toEqual(['/m/Neu/Tag 1/C1.mp4', '/m/Neu/Tag 2/C1.mp4', '/m/Neu/Tag 3/tief/C1.mp4']);
+  velmo.probe.mockImplementation(einfach);
+});
+
+test.each([
+  ['D:\\Tag 2\\b.mp4', 'D:\\Tag 1\\a.mp4', 'E:\\Tag 1\\a.mp4', 'E:\\Tag 2\\b.mp4'],
+  ['D:/Tag 2/b.mp4', 'D:/Tag 1/a.mp4', 'E:\\Film\\Tag 1\\a.mp4', 'E:\\Film\\Tag 2\\b.mp4'],
+  ['/home/ich/b.mp4', '/media/alt/a.mp4', '/media/neu/a.mp4', null],
+])('%s goes with a file from %s to %s', (pfad, alt, neu, wo) => {
+  expect(mitgezogen(pfad, alt, neu)).toBe(wo);
+});
+
 test('a working copy that is gone from the cache is made anew, and no other', async () => {
   const ende = medienBesuch();
   for (const id of ['da', 'fort'])
@@ -413,5 +453,9 @@ test('one undo takes back the zoom of all clips of a file that turned out to be 
   hochformatZoomKorrigieren(film, 1080, 1920);
   expect(groessen()).toEqual([1, 1]);
   stand().undo();
+  expect(groessen()).toEqual([3.16, 3.16]);
+
+  // Read anew, a file that was upright all the time says nothing new.
+  hochformatZoomKorrigieren({ ...film, width: 1080, height: 1920 }, 1080, 1920);
   expect(groessen()).toEqual([3.16, 3.16]);
 });
