@@ -1,9 +1,9 @@
 import { ChevronLeft, ChevronRight, Timer } from 'lucide-react';
 import type { MouseEvent } from 'react';
 import { begrenzt } from '../../lib/begrenzt.ts';
-import { kfEntferneBei } from '../../lib/keyframes/karte.ts';
-import { type KfFeld, kfDanach, kfDavor, kfListe } from '../../lib/keyframes/liste.ts';
-import type { Clip, Keyframe } from '../../lib/projekt/typen.ts';
+import { kfEntferneBei, kfVerschiebe } from '../../lib/keyframes/karte.ts';
+import { kfDanach, kfDavor, kfListe } from '../../lib/keyframes/liste.ts';
+import type { Clip, Keyframe, KfKarte } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { IconKnopf } from '../../ui/Knopf.tsx';
 import { editorStore } from '../store/store.ts';
@@ -15,18 +15,23 @@ const GREIFWEITE = 8;
 
 interface KfLeisteProps {
   clip: Clip;
-  feld: KfFeld;
+  feld: string;
+  /** Where the keyframes lie: the clip's own, or those of one of its effects. */
+  kf: KfKarte | undefined;
+  schreiben: (kf: KfKarte | undefined) => void;
+  /** Drops them all; the value from here stays. */
+  abschalten: () => void;
   /** Where the playhead stands in the clip, in seconds. */
   stelle: number;
 }
 
 /** The keyframes of a property along its clip, the way from one to the next, and the way out. */
-export function KfLeiste({ clip, feld, stelle }: KfLeisteProps) {
-  const { patchClip, kfAus, setPlayhead } = editorStore.getState();
+export function KfLeiste({ clip, feld, kf, schreiben, abschalten, stelle }: KfLeisteProps) {
+  const { setPlayhead } = editorStore.getState();
   const dauer = clipDauer(clip);
   const ort = (t: number) => `${(begrenzt(t / dauer, 0, 1) * 100).toFixed(3)}%`;
   // Cuts leave keyframes outside the clip, so that it goes on moving as it did.
-  const punkte = kfListe(clip, feld).filter(({ t }) => t >= 0 && t <= dauer);
+  const punkte = kfListe({ kf }, feld).filter(({ t }) => t >= 0 && t <= dauer);
 
   /** The track itself takes the pointer: a mark may vanish under the hand when it is dragged over another. */
   function punktUnter({ currentTarget, clientX }: MouseEvent<HTMLElement>): Keyframe | undefined {
@@ -49,11 +54,13 @@ export function KfLeiste({ clip, feld, stelle }: KfLeisteProps) {
         data-tipp={`${punkte.length} Keyframes – ziehen verschiebt, Doppelklick löscht`}
         onPointerDown={(druck) => {
           const punkt = punktUnter(druck);
-          if (punkt) keyframeZiehen(druck, clip, feld, punkt.t);
+          if (!punkt) return;
+          const { t } = punkt;
+          keyframeZiehen(druck, clip, t, (nach) => schreiben(kfVerschiebe(kf, [feld], t, nach, dauer)));
         }}
         onDoubleClick={(klick) => {
           const punkt = punktUnter(klick);
-          if (punkt) patchClip(clip.id, { kf: kfEntferneBei(clip.kf, [feld], punkt.t) });
+          if (punkt) schreiben(kfEntferneBei(kf, [feld], punkt.t));
         }}
       >
         <span className={styles.kopf} style={{ left: ort(stelle) }} />
@@ -80,7 +87,7 @@ export function KfLeiste({ clip, feld, stelle }: KfLeisteProps) {
         groesse="klein"
         className={styles.uhr}
         tipp="Keyframes abschalten - der Wert von hier bleibt stehen"
-        onClick={() => kfAus(clip.id, feld)}
+        onClick={abschalten}
       />
     </div>
   );

@@ -25,7 +25,7 @@ export function KfRegler({ clip, feld, standard, setze, ...zeile }: KfReglerProp
   // Only what moves draws again with every frame that plays.
   const stelle = useEditor(({ playhead }) => (bewegt ? playhead - clip.start : 0));
   const hier = bewegt && kfAn(kfListe(clip, feld), stelle) !== null;
-  const { patchClip, kfSetzen, kfLoeschen, setStatus } = editorStore.getState();
+  const { patchClip, kfSetzen, kfLoeschen, kfAus, setStatus } = editorStore.getState();
   const ohneKeyframes = setze ?? ((wert: number) => patchClip(clip.id, { [feld]: wert }));
 
   return (
@@ -49,7 +49,16 @@ export function KfRegler({ clip, feld, standard, setze, ...zeile }: KfReglerProp
           />
         }
       />
-      {bewegt && <KfLeiste clip={clip} feld={feld} stelle={stelle} />}
+      {bewegt && (
+        <KfLeiste
+          clip={clip}
+          feld={feld}
+          kf={clip.kf}
+          schreiben={(kf) => patchClip(clip.id, { kf })}
+          abschalten={() => kfAus(clip.id, feld)}
+          stelle={stelle}
+        />
+      )}
     </div>
   );
 }

@@ -1,23 +1,22 @@
 import type { PointerEvent } from 'react';
-import type { KfFeld } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { keyframezug } from '../ziehen/keyframezug.ts';
 import { zeigerVerfolgen } from '../ziehen/zeiger.ts';
 
-/** Moves one keyframe along its track, which is as wide as the pressed element. */
+/** Moves a keyframe along its track, which is as wide as the pressed element. */
 export function keyframeZiehen(
   druck: PointerEvent<HTMLElement>,
   clip: Clip,
-  feld: KfFeld,
   t: Sekunden<'clip'>,
+  verschieben: (nach: Sekunden<'clip'>) => void,
 ): void {
   if (druck.button !== 0) return;
   druck.stopPropagation();
   druck.preventDefault();
   const jePixel = clipDauer(clip) / Math.max(1, druck.currentTarget.clientWidth);
-  const { ziehen, beenden } = keyframezug(clip, [feld], t);
+  const { ziehen, beenden } = keyframezug(clip, t, verschieben);
   zeigerVerfolgen(
     druck,
     ({ clientX }) => {

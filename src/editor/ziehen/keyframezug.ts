@@ -1,6 +1,4 @@
 import { begrenzt } from '../../lib/begrenzt.ts';
-import { kfVerschiebe } from '../../lib/keyframes/karte.ts';
-import type { KfFeld } from '../../lib/keyframes/liste.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
@@ -8,24 +6,22 @@ import { editorStore } from '../store/store.ts';
 import { ZIEHSCHWELLE } from './zeiger.ts';
 
 /**
- * Takes the keyframes at a clip time into the hand, those of some properties or of all (null). They move along the clip
- * in one undo step, and the playhead goes with them; a click only jumps there.
+ * Takes the keyframes at a clip time into the hand. `verschieben` writes them at another one, from what they were at the
+ * press: whatever the hand only passes over stays. They move along the clip in one undo step, and the playhead goes with
+ * them; a click only jumps there.
  */
-export function keyframezug(clip: Clip, felder: readonly KfFeld[] | null, t: Sekunden<'clip'>) {
-  const { patchClip, setPlayhead, gesteStarten, gesteBeenden } = editorStore.getState();
-  const dauer = clipDauer(clip);
-  const hin = (zeit: number) => setPlayhead(clip.start + begrenzt(zeit, 0, dauer));
+export function keyframezug(clip: Clip, t: Sekunden<'clip'>, verschieben: (nach: Sekunden<'clip'>) => void) {
+  const { setPlayhead, gesteStarten, gesteBeenden } = editorStore.getState();
+  const hin = (zeit: number) => setPlayhead(clip.start + begrenzt(zeit, 0, clipDauer(clip)));
   let bewegt = false;
-  gesteStarten(`clip:${clip.id}:kf`);
+  gesteStarten();
   return {
     /** How far the hand is from where it pressed, in pixels and in seconds. */
     ziehen(pixel: number, sekunden: number): void {
       bewegt ||= Math.abs(pixel) > ZIEHSCHWELLE;
       if (!bewegt) return;
-      const neu = t + sekunden;
-      // From the keyframes as they were: whatever the hand only passes over stays.
-      patchClip(clip.id, { kf: kfVerschiebe(clip.kf, felder, t, neu, dauer) });
-      hin(neu);
+      verschieben(t + sekunden);
+      hin(t + sekunden);
     },
     /** Tells whether anything has moved. */
     beenden(): boolean {

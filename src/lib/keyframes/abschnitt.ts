@@ -14,6 +14,9 @@ const OHNE_ANFASSER: Readonly<Keyframegriff> = [DRITTEL, DRITTEL];
 const istGerade = (kurve: Readonly<Steuerpunkte>) =>
   kurve.every((wert, i) => Math.abs(wert - GERADE[i]!) < 1e-9);
 
+/** Beyond that a handle leads nowhere. */
+const GROESSTER_ANFASSER = 1e4;
+
 const anteil = (wert: number) => begrenzt(wert, 0, 1);
 
 /** Control points of the segment from one keyframe to the next. */
@@ -33,25 +36,17 @@ export function hatKurven(liste: readonly Keyframe[]): boolean {
   return liste.some((b, i) => i > 0 && !abschnittGerade(liste[i - 1]!, b));
 }
 
-/** Share of the change in value after a share `x` of the duration, along the curve of CSS `cubic-bezier`. */
-export function bezier(x1: number, y1: number, x2: number, y2: number, x: number): number {
-  if (x <= 0) return 0;
-  if (x >= 1) return 1;
-  if (istGerade([x1, y1, x2, y2])) return x;
-
+/** The curve's parameter at which it has reached a share `x` of the duration. */
+function parameterBei(x1: number, x2: number, x: number): number {
   const cx = 3 * x1;
   const bx = 3 * (x2 - x1) - cx;
   const ax = 1 - cx - bx;
-  const cy = 3 * y1;
-  const by = 3 * (y2 - y1) - cy;
-  const ay = 1 - cy - by;
   const fehler = (s: number) => ((ax * s + bx) * s + cx) * s - x;
-  const y = (s: number) => ((ay * s + by) * s + cy) * s;
 
   let s = x;
   for (let i = 0; i < 8; i++) {
     const abstand = fehler(s);
-    if (Math.abs(abstand) < 1e-7) return y(s);
+    if (Math.abs(abstand) < 1e-7) return s;
     const steigung = (3 * ax * s + 2 * bx) * s + cx;
     if (Math.abs(steigung) < 1e-7) break;
     s -= abstand / steigung;
@@ -68,7 +63,45 @@ export function bezier(x1: number, y1: number, x2: number, y2: number, x: number
     else unten = s;
     s = (unten + oben) / 2;
   }
-  return y(s);
+  return s;
+}
+
+/** Share of the change in value after a share `x` of the duration, along the curve of CSS `cubic-bezier`. */
+export function bezier(x1: number, y1: number, x2: number, y2: number, x: number): number {
+  if (x <= 0) return 0;
+  if (x >= 1) return 1;
+  if (istGerade([x1, y1, x2, y2])) return x;
+  const s = parameterBei(x1, x2, x);
+  return ((1 + 3 * y1 - 3 * y2) * s + 3 * y2 - 6 * y1) * s * s + 3 * y1 * s;
+}
+
+/**
+ * The segment from `a` to `b` with a keyframe on its way, so that it goes on running as it did: both ends with their new
+ * handles, and that keyframe between them.
+ */
+export function abschnittTeilen(a: Keyframe, b: Keyframe, neu: Keyframe): Keyframe[] {
+  if (a.halt) return [a, { ...neu, halt: true }, b];
+  const [x1, y1, x2, y2] = abschnittKurve(a, b);
+  const s = parameterBei(x1, x2, (neu.t - a.t) / (b.t - a.t));
+  const mitte = (p: number, q: number) => p + (q - p) * s;
+  /** The handles of both halves, each as a share of its own half. */
+  const haelften = (p1: number, p2: number) => {
+    const [vorn, oben, hinten] = [mitte(0, p1), mitte(p1, p2), mitte(p2, 1)];
+    const [links, rechts] = [mitte(vorn, oben), mitte(oben, hinten)];
+    const punkt = mitte(links, rechts);
+    const rest = 1 - punkt;
+    return [vorn / punkt, 1 - links / punkt, (rechts - punkt) / rest, (1 - hinten) / rest] as const;
+  };
+  const [zeit, wert] = [haelften(x1, x2), haelften(y1, y2)];
+  // Where the curve passes one of its ends' values, a half has no change that a handle could be a share of.
+  if (istGerade([x1, y1, x2, y2]) || !wert.every((einer) => Math.abs(einer) < GROESSTER_ANFASSER))
+    return [a, neu, b];
+  const griff = (i: number): Keyframegriff => [zeit[i]!, wert[i]!];
+  return [
+    { ...a, raus: griff(0) },
+    { ...neu, rein: griff(1), raus: griff(2) },
+    { ...b, rein: griff(3) },
+  ];
 }
 
 /** Value of the segment from `a` to `b` at a time; before and after it the value of its nearer end. */

@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
-import type { Keyframe, KfKarte } from '../projekt/typen.ts';
+import type { VfxGlied } from '../projekt/stile.ts';
+import type { Clip, Keyframe, KfKarte } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { KF_NAH } from './liste.ts';
 
@@ -13,6 +14,22 @@ function jeListe(karte: KfKarte, aendern: (liste: Keyframe[], feld: string) => K
     if (liste?.length) neu[feld] = aendern(liste, feld);
   }
   return neu;
+}
+
+/** All maps of keyframes in a clip: its own, and those of its effects. */
+export const kfKarten = ({ kf, vfx = [] }: Pick<Clip, 'kf' | 'vfx'>): KfKarte[] =>
+  [kf, ...vfx.map((glied) => glied.kf)].filter((karte) => karte !== undefined);
+
+/** What to write into a clip to change all of them. */
+export function kfKartenAendern(
+  { kf, vfx }: Pick<Clip, 'kf' | 'vfx'>,
+  aendern: (karte: KfKarte | undefined) => KfKarte | undefined,
+): Partial<Clip> {
+  const geaendert = ({ kf: karte, ...rest }: VfxGlied): VfxGlied => {
+    const neu = aendern(karte);
+    return neu ? { ...rest, kf: neu } : rest;
+  };
+  return { ...(kf && { kf: aendern(kf) }), ...(vfx && { vfx: vfx.map(geaendert) }) };
 }
 
 /** The map without its empty lists, or nothing when no list is left. */

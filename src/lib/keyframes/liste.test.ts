@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Keyframe } from '../projekt/typen.ts';
 import { kfAn, kfDanach, kfDavor, kfEntfernen, kfSetzen, kfWert, wertAus } from './liste.ts';
+import { VORLAGEN, vorlageAufAbschnitt } from './tabelle.ts';
 
 const geformt: Keyframe = { t: 1, v: 10, rein: [0.2, 0], raus: [0.42, 0], halt: true };
 
@@ -50,3 +51,24 @@ it('a key counts as lying at a time up to 0.04 s away', () => {
   expect([kfDavor(liste, 1)?.v, kfDanach(liste, 1)?.v]).toEqual([1, 3]);
   expect([kfDavor(liste, 0.02), kfDanach(liste, 1.98)]).toEqual([null, null]);
 });
+
+it.each(VORLAGEN.map(({ id }) => id))(
+  'a key set on its way leaves a movement with the curve "%s" as it was',
+  (id) => {
+    const strecke = vorlageAufAbschnitt(
+      [
+        { t: 0, v: 1 },
+        { t: 3, v: 2 },
+      ],
+      0,
+      id,
+    );
+    const zeiten = Array.from({ length: 61 }, (_, i) => i / 20);
+    const verlauf = (liste: readonly Keyframe[]) => zeiten.map((t) => wertAus(liste, t));
+    let neu = strecke;
+    for (const t of [1.1, 2, 0.4]) neu = kfSetzen(neu, t, wertAus(neu, t));
+    expect(neu).toHaveLength(strecke.length + 3);
+    const vorher = verlauf(strecke);
+    for (const [i, wert] of verlauf(neu).entries()) expect(wert).toBeCloseTo(vorher[i]!, 3);
+  },
+);

@@ -1,6 +1,6 @@
 import type { Clip, Keyframe } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { abschnittWert } from './abschnitt.ts';
+import { abschnittTeilen, abschnittWert } from './abschnitt.ts';
 
 /** Two times closer than this many seconds count as the same. */
 export const KF_NAH = 0.04;
@@ -84,13 +84,19 @@ export function kfDanach(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Ke
   return liste.find((punkt) => punkt.t > zeit + KF_NAH) ?? null;
 }
 
-/** The list with a keyframe at a time; one that already lies there gives it its curve. */
+/**
+ * The list with a keyframe at a time; one that already lies there gives it its curve. One that only holds the value on the
+ * way changes nothing about the movement.
+ */
 export function kfSetzen(liste: readonly Keyframe[], zeit: Sekunden<'clip'>, wert: number): Keyframe[] {
   const bisher = kfAn(liste, zeit);
   const neu: Keyframe = { t: Math.max(0, Math.round(zeit * 1000) / 1000), v: wert };
   if (bisher?.rein) neu.rein = [...bisher.rein];
   if (bisher?.raus) neu.raus = [...bisher.raus];
   if (bisher?.halt) neu.halt = true;
+  const i = liste.findIndex(({ t }) => t > neu.t);
+  if (!bisher && i > 0 && Math.abs(wert - wertAus(liste, zeit)) < 1e-6)
+    return liste.toSpliced(i - 1, 2, ...abschnittTeilen(liste[i - 1]!, liste[i]!, neu));
   return [...kfEntfernen(liste, zeit), neu].sort(nachZeit);
 }
 

@@ -8,6 +8,7 @@ import type { Clip, Keyframe } from '../../../lib/projekt/typen.ts';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { type Wertform, zahlform } from '../../../ui/wertform.ts';
 import { TEMPO as FAKTOR, GRAD, PROZENT } from '../../regler/formen.ts';
+import { KfLeiste } from '../../regler/KfLeiste.tsx';
 import { Raute } from '../../regler/Raute.tsx';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -52,21 +53,33 @@ export function VfxReglerZeile({ clip, glied, regler, setze }: VfxReglerZeilePro
   }
 
   return (
-    <ReglerZeile
-      name={name}
-      wert={wert}
-      min={min}
-      max={max}
-      schritt={schritt}
-      form={einheit ? FORMEN[einheit] : OHNE_EINHEIT}
-      setze={bewegt ? keyframeSetzen : (neu) => setze(mitWert(neu))}
-      standard={bewegt ? undefined : standard}
-      rand={<Raute bewegt={bewegt} hier={hier} tipp={rautenTipp(bewegt, hier)} onClick={raute} />}
-    />
+    <div>
+      <ReglerZeile
+        name={name}
+        wert={wert}
+        min={min}
+        max={max}
+        schritt={schritt}
+        form={einheit ? FORMEN[einheit] : OHNE_EINHEIT}
+        setze={bewegt ? keyframeSetzen : (neu) => setze(mitWert(neu))}
+        standard={bewegt ? undefined : standard}
+        rand={<Raute bewegt={bewegt} hier={hier} tipp={rautenTipp(bewegt, hier)} onClick={raute} />}
+      />
+      {bewegt && (
+        <KfLeiste
+          clip={clip}
+          feld={key}
+          kf={glied.kf}
+          schreiben={(kf) => setze(mitKf(kf?.[key] ?? [], kf?.[key] ? glied : mitWert(wert)))}
+          abschalten={() => setze(mitKf([], mitWert(wert)))}
+          stelle={stelle}
+        />
+      )}
+    </div>
   );
 }
 
 function rautenTipp(bewegt: boolean, hier: boolean): string {
-  if (!bewegt) return 'Keyframes für diesen Regler anlegen – formen dann im Kurveneditor';
+  if (!bewegt) return 'Keyframes für diesen Regler anlegen';
   return hier ? 'Keyframe an dieser Stelle entfernen' : 'Keyframe an dieser Stelle setzen';
 }

@@ -1,3 +1,4 @@
+import { kfKarten } from '../../../lib/keyframes/karte.ts';
 import type { Clip, Medium, Projekt, Spurart } from '../../../lib/projekt/typen.ts';
 import { clipBeats } from '../../../lib/zeitachse/einrasten.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
@@ -133,7 +134,7 @@ function beatsMalen({ stift, clip, medium, mass, bahn }: Kachelbild) {
 }
 
 function keyframesMalen({ stift, clip, medium, lage, bahn }: Kachelbild) {
-  if (!clip.kf) return;
+  if (!kfKarten(clip).length) return;
   // Titles have the accent's colour themselves.
   stift.fillStyle = clip.type === 'media' ? farbe('--akzent') : '#fff';
   stift.strokeStyle = 'rgb(10 13 20 / 0.85)';

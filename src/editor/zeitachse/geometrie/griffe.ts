@@ -1,6 +1,6 @@
 import { begrenzt } from '../../../lib/begrenzt.ts';
 import type { Clipkante } from '../../../lib/clip/trimmen.ts';
-import { hatIrgendKf, KF_FELDER, kfListe } from '../../../lib/keyframes/liste.ts';
+import { kfKarten } from '../../../lib/keyframes/karte.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { BLENDEN, type Blendenfeld, blendenDauer } from './blenden.ts';
@@ -30,12 +30,12 @@ const LINIE = 9;
 /** Keyframes closer than this share one diamond, in seconds. */
 const KF_EIMER = 1 / 40;
 
-/** Times of a clip's keyframes; those of several properties at one time count once. */
+/** Times of the keyframes of a clip and its effects; those of several properties at one time count once. */
 export function keyframeZeiten(clip: Clip): number[] {
-  if (!hatIrgendKf(clip)) return [];
   const zeiten = new Map<number, number>();
-  for (const { feld } of KF_FELDER)
-    for (const { t } of kfListe(clip, feld)) zeiten.set(Math.round(t / KF_EIMER), t);
+  for (const karte of kfKarten(clip))
+    for (const liste of Object.values(karte))
+      for (const { t } of liste ?? []) zeiten.set(Math.round(t / KF_EIMER), t);
   const dauer = clipDauer(clip);
   // Points outside stay with a trimmed clip, but nobody sees them.
   return [...zeiten.values()].filter((t) => t > -KF_EIMER && t < dauer + KF_EIMER).sort((a, b) => a - b);

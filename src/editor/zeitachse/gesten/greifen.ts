@@ -1,5 +1,5 @@
 import { umgeschaltet } from '../../../lib/clip/auswahl.ts';
-import { kfEntferneBei } from '../../../lib/keyframes/karte.ts';
+import { kfEntferneBei, kfKartenAendern } from '../../../lib/keyframes/karte.ts';
 import type { Clip, Uebergang } from '../../../lib/projekt/typen.ts';
 import { aufBild } from '../../../lib/zeitachse/bildraster.ts';
 import { editorStore } from '../../store/store.ts';
@@ -99,7 +99,11 @@ export function griffLoeschen(
     return true;
   }
   if (griff?.art !== 'keyframe') return false;
-  patchClip(clip.id, { kf: kfEntferneBei(clip.kf, null, griff.t) });
+  const { t } = griff;
+  patchClip(
+    clip.id,
+    kfKartenAendern(clip, (karte) => kfEntferneBei(karte, null, t)),
+  );
   setStatus('Keyframe gelöscht.');
   return true;
 }

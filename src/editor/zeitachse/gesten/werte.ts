@@ -1,4 +1,6 @@
+import { kfKartenAendern, kfVerschiebe } from '../../../lib/keyframes/karte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { editorStore } from '../../store/store.ts';
 import { keyframezug } from '../../ziehen/keyframezug.ts';
@@ -55,9 +57,15 @@ export function lautstaerkeZug({ anzeige }: Achse, clip: Clip, unten: number, ba
 
 /** Moves the keyframes at a clip time. A click selects their clip. */
 export function keyframeZug({ blick }: Achse, druck: Druck, clip: Clip, t: number): Zug {
-  const { select, setStatus } = editorStore.getState();
+  const { patchClip, select, setStatus } = editorStore.getState();
   const anfang = blick.ort(druck);
-  const { ziehen, beenden } = keyframezug(clip, null, t);
+  const dauer = clipDauer(clip);
+  const { ziehen, beenden } = keyframezug(clip, t, (nach) =>
+    patchClip(
+      clip.id,
+      kfKartenAendern(clip, (karte) => kfVerschiebe(karte, null, t, nach, dauer)),
+    ),
+  );
   return {
     rollt: 'quer',
     bewegen: (jetzt) => ziehen(jetzt.clientX - druck.clientX, blick.ort(jetzt).zeit - anfang.zeit),
