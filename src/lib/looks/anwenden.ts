@@ -11,61 +11,65 @@ import { EINFACH_LOOKS, KEIN_LOOK } from './tabelle.ts';
 /** What a clip notes of a filter that the user has saved. */
 export const eigenfilterId = (id: string): string => `eigen:${id}`;
 
+type Eigenfilter = Filterwerte & { id: string };
+
+/** What a clip notes of what a filter brings. */
+const gebracht = ({ grade, gradeKnoten = [], farbe }: Filterwerte): NonNullable<Clip['filterWerte']> => ({
+  schritte: gradeKnoten.map(({ id }) => id),
+  ...nurVorhandene({ grade, farbe }),
+});
+
 /** Fields of a clip under a filter that the user has saved, which is a whole grade. */
-export function eigenfilterFelder(
-  clip: Clip,
-  { id, ...filter }: Filterwerte & { id: string },
-): Partial<Clip> {
-  const { grade, gradeKnoten, farbe } = filter;
+export function eigenfilterFelder(clip: Clip, filter: Eigenfilter): Partial<Clip> {
+  const { id, grade, gradeKnoten, farbe } = filter;
   return {
     grade,
     gradeKnoten,
     // Sliders that the filter before has set go with it; those that the user has set stay under a filter without any.
     farbe: farbe ?? (clip.filterId ? { ...EINFACH_NEUTRAL } : clip.farbe),
     filterId: eigenfilterId(id),
-    filterWerte: nurVorhandene({ grade, gradeKnoten, farbe }),
+    filterWerte: gebracht(filter),
     filterStaerke: undefined,
     farbeAus: undefined,
   };
 }
 
 /** Values without those that a filter has set; the others are the user's own. */
-function ohneGebrachte(werte: unknown, gebracht: unknown, neutral: unknown): unknown {
-  if (gebracht === undefined || gleich(gebracht, neutral)) return werte;
-  if (!istDatensatz(werte) || !istDatensatz(gebracht) || !istDatensatz(neutral)) return neutral;
+function ohneGebrachte(werte: unknown, gesetzt: unknown, neutral: unknown): unknown {
+  if (gesetzt === undefined || gleich(gesetzt, neutral)) return werte;
+  if (!istDatensatz(werte) || !istDatensatz(gesetzt) || !istDatensatz(neutral)) return neutral;
   const felder = Object.entries(werte).map(([feld, wert]) => [
     feld,
-    ohneGebrachte(wert, gebracht[feld], neutral[feld]),
+    ohneGebrachte(wert, gesetzt[feld], neutral[feld]),
   ]);
   return Object.fromEntries(felder);
 }
 
-function gradeOhne(grade: GradeWerte | null, gebracht: GradeWerte | null | undefined): GradeWerte | null {
+function gradeOhne(grade: GradeWerte | null, gesetzt: GradeWerte | null | undefined): GradeWerte | null {
   const neutral = gradeVoll();
-  const rest = ohneGebrachte(gradeVoll(grade), gradeVoll(gebracht), neutral) as GradeWerte;
+  const rest = ohneGebrachte(gradeVoll(grade), gradeVoll(gesetzt), neutral) as GradeWerte;
   return gleich(rest, neutral) ? null : rest;
 }
 
-type Eigenfilter = Filterwerte & { id: string };
-
 /** What a clip's filter has brought. Older projects didn't note it; then the filter itself tells. */
-function gebrachtes(clip: Clip, eigene: readonly Eigenfilter[]): Filterwerte {
+function gebrachtes(clip: Clip, eigene: readonly Eigenfilter[]): NonNullable<Clip['filterWerte']> {
   const { filterId, filterStaerke = 1, filterWerte } = clip;
   const look = EINFACH_LOOKS.find(({ id }) => id === filterId);
-  if (look) return { farbe: lookSkalieren(look.werte, filterStaerke) };
+  if (look) return gebracht({ farbe: lookSkalieren(look.werte, filterStaerke) });
   // Of one that was deleted since nobody knows anything any more.
-  return filterWerte ?? eigene.find(({ id }) => eigenfilterId(id) === filterId) ?? clip;
+  return filterWerte ?? gebracht(eigene.find(({ id }) => eigenfilterId(id) === filterId) ?? clip);
 }
 
 /** Fields of a clip without its filter, which only takes what it brought; without one all plain sliders are reset. */
 function ohneFilter(clip: Clip, eigene: readonly Eigenfilter[]): Partial<Clip> {
-  const { grade, gradeKnoten = [], farbe } = clip.filterId ? gebrachtes(clip, eigene) : { farbe: clip.farbe };
-  const schritte = new Set(gradeKnoten.map(({ id }) => id));
+  const { grade, schritte, farbe } = clip.filterId
+    ? gebrachtes(clip, eigene)
+    : gebracht({ farbe: clip.farbe });
   const korrektur =
     clip.filterId?.startsWith(eigenfilterId('')) &&
     ueberallAendern(clip, 0, (stand) => ({
       grade: gradeOhne(stand.grade, grade),
-      gradeKnoten: stand.gradeKnoten.filter(({ id }) => !schritte.has(id)),
+      gradeKnoten: stand.gradeKnoten.filter(({ id }) => !schritte.includes(id)),
     }));
   return {
     ...korrektur,

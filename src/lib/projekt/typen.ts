@@ -95,8 +95,8 @@ export interface Farbvariante extends Filterwerte {
   /** The look or own filter that was chosen last, and its strength. */
   filterId?: string;
   filterStaerke?: number;
-  /** What an own filter has brought, since the user may change both it and the clip. */
-  filterWerte?: Filterwerte;
+  /** What an own filter has brought, since the user may change both it and the clip; of its further steps the ids. */
+  filterWerte?: Pick<Filterwerte, 'grade' | 'farbe'> & { schritte: string[] };
   /** Takes the place of the correction steps once there is one. */
   farbKf?: Farbkeyframe[];
 }

@@ -14,7 +14,6 @@ import type {
 import type {
   Clip,
   Farbvariante,
-  Filterwerte,
   Kachel,
   Keyframe,
   Rechteck,
@@ -71,13 +70,15 @@ const farbKf = liste(
     {},
   ),
 );
-const filterfelder = { grade, gradeKnoten, farbe: karte(zahl) };
+const farbe = karte(zahl);
 const farbfelder = {
-  ...filterfelder,
+  farbe,
   farbeAus: schalter,
   filterId: text,
   filterStaerke: zahl,
-  filterWerte: datensatz<Filterwerte>({}, filterfelder),
+  filterWerte: datensatz<NonNullable<Clip['filterWerte']>>({ schritte: liste(text) }, { grade, farbe }),
+  grade,
+  gradeKnoten,
   farbKf,
 };
 const variante = datensatz<Farbvariante>({}, farbfelder);
