@@ -99,7 +99,7 @@ export const TON: Anleitungsgruppe = {
     },
     {
       titel: 'Musik leiser, wenn gesprochen wird',
-      text: 'Schalte das beim Musikclip ein. Sobald auf einer anderen Spur Ton läuft, geht er weich herunter und danach wieder hoch (Ducking).',
+      text: 'Schalte das beim Musikclip ein. Sobald auf einer anderen Spur etwas deutlich zu hören ist, geht er weich herunter und danach wieder hoch (Ducking).',
     },
     {
       titel: 'Schimpfwörter stummschalten',

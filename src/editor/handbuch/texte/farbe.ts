@@ -9,7 +9,7 @@ export const FARBE: Anleitungsgruppe = {
     },
     {
       titel: 'Aufnahmen angleichen',
-      text: 'Bringt einen Clip an die Farben eines anderen heran, damit beide in dieselbe Szene passen.',
+      text: 'Bringt einen Clip behutsam an die Farben eines anderen heran, damit beide in dieselbe Szene passen. Liegen die Aufnahmen weit auseinander, nimm „Color Match".',
     },
     {
       titel: 'Korrekturschritte',
