@@ -1,4 +1,4 @@
-import type { Messungen } from '../lib/regie/regielauf.ts';
+import type { Messungen, Regieeingabe } from '../lib/regie/regielauf.ts';
 
 /**
  * What a panel offers to others while it is shown. A caller checks that it is there and does nothing otherwise.
@@ -16,6 +16,12 @@ declare global {
     __velmoQuellmarke?: (seite: 'anfang' | 'ende') => void;
     /** Measures recordings in the place of the ad director's own ears and eyes. */
     __velmoRegieMessen?: (assetIds: readonly string[]) => Promise<Messungen>;
+    /** Asks recordings what they show, in the place of the picture model. */
+    __velmoRegieSzenenFragen?: NonNullable<Regieeingabe['szenenFragen']>;
+    /** Turns a German sentence into the caption of a picture, in the place of the local language model. */
+    __velmoRegieUebersetzen?: (satz: string) => Promise<string>;
+    /** Milliseconds that the local language model may judge for in one run of the ad director. */
+    __velmoSprachZeit?: number;
     /** The monitor's picture as a JPEG data address; null when it is nearly black. */
     __velmoFrame?: (breite?: number) => string | null;
   }

@@ -1,3 +1,4 @@
+import type { Bausteinrolle } from '../lib/projekt/typen.ts';
 import type * as hintergrund from '../modelle/hintergrund.ts';
 import type * as ablegen from './medien/ablegen.ts';
 import type * as einlesen from './medien/einlesen.ts';
@@ -63,6 +64,8 @@ const HAKEN = {
   __velmoBildstelle: () => import('../lib/shorts/bildurteil.ts'),
   __velmoBildGuete: async (...wie: Parameters<typeof probe.bildGuetePruefen>) =>
     (await import('./regie/bildgueteprobe.ts')).bildGuetePruefen(...wie),
+  __velmoRegieAblegen: async (pfade: readonly string[], art: Bausteinrolle) =>
+    (await import('./regie/rollenimport.ts')).inRolleImportieren(art, pfade),
   __velmoWortschatz: async () => (await import('../lib/wortschatz/modul.ts')).wortschatzModul,
   __velmoWerkzeuge: async () => (await import('./handbuch/werkzeuge.ts')).werkzeugModul,
   __velmoHintergrund: () => import('../modelle/hintergrund.ts'),

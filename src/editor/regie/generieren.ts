@@ -170,7 +170,9 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
     setRegieEntwurf({ adsOnline: zugangBereit(zugang.stand) });
     const kurz = (frage: string) => sprachmodellFragen(frage, { hoechstensWorte: 14 }, wunsch);
     const gemeinsam = { verbraucht: 0, ersteNoch: true };
-    const urteile = regieUrteiler((richter) => oertlicherUrteiler(richter, { gemeinsam }, wunsch));
+    const urteile = regieUrteiler((richter) =>
+      oertlicherUrteiler(richter, { gemeinsam, jeLauf: window.__velmoSprachZeit }, wunsch),
+    );
     const brolls = new Set(quellen.filter(({ rolle }) => rolle === 'broll').map(({ assetId }) => assetId));
     halten.addEventListener('abort', urteile.aufhoeren, { once: true });
     return regieLauf({
@@ -198,10 +200,11 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
       frageModell: frageModellBauen(zugang, kurz, zaehler),
       uebersetzen: uebersetzerBauen(
         zugang,
-        (satz) => kurz(`${BILDUNTERSCHRIFT_ANWEISUNG}\n\n${satz}`),
+        (satz) => window.__velmoRegieUebersetzen?.(satz) ?? kurz(`${BILDUNTERSCHRIFT_ANWEISUNG}\n\n${satz}`),
         zaehler,
       ),
-      szenenFragen: (ids, fragen) => szenenFragen(ids, fragen, wunsch),
+      szenenFragen: (ids, fragen) =>
+        window.__velmoRegieSzenenFragen?.(ids, fragen) ?? szenenFragen(ids, fragen, wunsch),
       ranker: rankerVon(velmiModell(), project.name || 'projekt'),
       urteile,
       einbetten: (texte) => satzEinbettungen(texte, wunsch),
