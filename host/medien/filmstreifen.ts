@@ -18,6 +18,44 @@ type Filmstreifen = (string | null)[];
 
 const bildzahl = (wunsch: number): number => begrenzt(Math.round(wunsch) || 1, 1, BILDER_HOECHSTENS);
 
+/** Seconds by which a picture of a strip may come too early; phones write a whole one each second. */
+const ZU_FRUEH = 1;
+
+async function streifenRechnen(
+  datei: string,
+  dauer: number,
+  anzahl: number,
+  hoehe: number,
+): Promise<Filmstreifen> {
+  const schritt = dauer / (anzahl + 1);
+  const lesen = async (ungefaehr: boolean): Promise<Filmstreifen> => {
+    const bilder: Filmstreifen = new Array(anzahl).fill(null);
+    let naechstes = 0;
+    const weiter = async () => {
+      while (naechstes < anzahl) {
+        const i = naechstes++;
+        const bild = einzelbildRechnen(datei, schritt * (i + 1), hoehe, { faeden: 1, ungefaehr });
+        bilder[i] = await bild.catch(() => null);
+      }
+    };
+    await Promise.all(Array.from({ length: Math.min(anzahl, anteil()) }, weiter));
+    return bilder;
+  };
+  const ganze = await lesen(true);
+  // A file that has few of them shows the same one for many seconds.
+  const gleich = Math.ceil(ZU_FRUEH / schritt);
+  const selten = ganze.some((bild, i) => bild === null || bild === ganze[i - gleich]);
+  const streifen = selten ? await lesen(false) : ganze;
+  if (streifen.every((bild) => bild === null)) throw new Error('Die Datei hat keine lesbaren Bilder.');
+  return streifen;
+}
+
+/** Evenly spaced frames along a whole file. */
+export function filmstrip(datei: string, dauer: number, anzahl = 10, hoehe = 64): Promise<Filmstreifen> {
+  const n = bildzahl(anzahl);
+  return plane('neben', `film|${datei}|${n}|${hoehe}`, () => streifenRechnen(datei, dauer, n, hoehe));
+}
+
 /** Where in a file of JPEGs one ends and the next begins; inside of one the bytes never stand so. */
 const NAHT = Buffer.from('ffd9ffd8ff', 'hex');
 
@@ -37,17 +75,13 @@ async function bereichRechnen(
   bis: number,
   anzahl: number,
   hoehe: number,
-  nurGanze = false,
 ): Promise<Filmstreifen> {
   // Rounded times keep small movements of the timeline on one file.
-  const zusatz = `${nurGanze ? 'g' : 'b'}|${von.toFixed(2)}|${bis.toFixed(2)}|${anzahl}|${hoehe}`;
+  const zusatz = `b|${von.toFixed(2)}|${bis.toFixed(2)}|${anzahl}|${hoehe}`;
   const ziel = join(cacheDir(), `fs3_${await schluessel(datei, zusatz)}.mjpeg`);
   const schreiben = async (teil: string) => {
-    const bereich = [
-      ...(nurGanze ? ['-threads', '1', '-skip_frame', 'nokey'] : []),
-      ...(await ausschnitt(datei, { von, bis })),
-    ];
-    const rate = `fps=${(anzahl / (bis - von)).toFixed(6)}${nurGanze ? ':start_time=0' : ''}`;
+    const bereich = await ausschnitt(datei, { von, bis });
+    const rate = `fps=${(anzahl / (bis - von)).toFixed(6)}`;
     const filter = `${rate},${bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg')}`;
     const bilder = ['-map', `0:${BILDSPUR}`, '-vf', filter, '-frames:v', String(anzahl)];
     await dateiSchreiben([...bereich, ...bilder, ...alsJpeg(5), '-f', 'mjpeg', teil]);
@@ -55,53 +89,6 @@ async function bereichRechnen(
   // Behind the end of a file there are no pictures, and that is an answer too.
   const bilder = einzelneBilder(await readFile(await ganzeDatei(ziel, 1, schreiben, '', 0)));
   return Array.from({ length: anzahl }, (_, i) => (bilder[i] ? alsDatenadresse(bilder[i]) : null));
-}
-
-/** Seconds by which a picture of a strip may come too early; phones write a whole one each second. */
-const ZU_FRUEH = 1;
-/** Up to so many seconds between two pictures one run reads them all for less than jumps to each would cost. */
-const IN_EINEM_LAUF = 2;
-
-async function streifenRechnen(
-  datei: string,
-  dauer: number,
-  anzahl: number,
-  hoehe: number,
-): Promise<Filmstreifen> {
-  const schritt = dauer / (anzahl + 1);
-  const einzeln = async (stellen: number[], ungefaehr: boolean) => {
-    const bilder: Filmstreifen = [];
-    const naechste = [...stellen];
-    const lesen = async () => {
-      for (let i = naechste.shift(); i !== undefined; i = naechste.shift()) {
-        const bild = einzelbildRechnen(datei, schritt * (i + 1), hoehe, { faeden: 1, ungefaehr });
-        bilder[i] = await bild.catch(() => null);
-      }
-    };
-    await Promise.all(Array.from({ length: Math.min(stellen.length, anteil()) }, lesen));
-    return bilder;
-  };
-  const aufEinmal = async () => {
-    const [, ...bilder] = await bereichRechnen(datei, 0, dauer, anzahl + 1, hoehe, true);
-    const letztes = bilder.findLast((bild) => bild !== null);
-    return bilder.map((bild) => bild ?? letztes ?? null);
-  };
-  const alle = Array.from({ length: anzahl }, (_, i) => i);
-  // All other pictures are built on the whole ones, which takes many times as long.
-  const ganze = await (schritt < IN_EINEM_LAUF ? aufEinmal() : einzeln(alle, true));
-  // Where those are rare, the same one would stand for many seconds.
-  const gleich = Math.ceil(ZU_FRUEH / schritt);
-  const fehlende = alle.filter((i) => !ganze[i] || ganze[i] === ganze[i - gleich]);
-  const genaue = await einzeln(fehlende, false);
-  const streifen = alle.map((i) => genaue[i] ?? ganze[i] ?? null);
-  if (streifen.every((bild) => bild === null)) throw new Error('Die Datei hat keine lesbaren Bilder.');
-  return streifen;
-}
-
-/** Evenly spaced frames along a whole file. */
-export function filmstrip(datei: string, dauer: number, anzahl = 10, hoehe = 64): Promise<Filmstreifen> {
-  const n = bildzahl(anzahl);
-  return plane('neben', `film|${datei}|${n}|${hoehe}`, () => streifenRechnen(datei, dauer, n, hoehe));
 }
 
 /** Evenly spaced frames of a time range, read in one decoding run. */

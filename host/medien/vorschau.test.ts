@@ -15,6 +15,7 @@ beforeAll(() => {
   // The picture's brightness tells its second: black at 0, white at 4.
   const verlauf = "color=s=160x90:r=25:d=4,geq=lum='16+T*54':cb=128:cr=128";
   machen('film.mp4', '-f', 'lavfi', '-i', verlauf, '-g', '250');
+  machen('handy.mp4', '-f', 'lavfi', '-i', verlauf, '-g', '25');
   orientieren(machen('foto.jpg', ...testbild('160x120')), 6);
 });
 
@@ -62,6 +63,11 @@ it('spreads a filmstrip over the whole file and over a range, with a gap where t
   expect(bereich.map((bild) => bild && Math.round(helligkeit(bild) / 63))).toEqual([2, 3, null, null]);
   expect(await filmstripBereich(pfad('film.mp4'), 2, 1, 0.4)).toHaveLength(1);
   expect(await filmstripBereich(pfad('film.mp4'), 8, 9, 100)).toEqual(new Array(60).fill(null));
+});
+
+it('spares a strip what is built on the whole pictures of a phone, and shows none too late', async () => {
+  const sekunden = (await filmstrip(pfad('handy.mp4'), 4, 7)).map((bild) => helligkeit(bild) / 63);
+  expect(sekunden.map(Math.round)).toEqual([0, 1, 1, 2, 2, 3, 3]);
 });
 
 it('draws a waveform that follows the sound', async () => {

@@ -36,7 +36,9 @@ export async function einzelbildSchreiben(
     ...(await ausschnitt(datei, { von: zeit })),
   ];
   const filter = bildkette(await befund(datei), `-2:${hoehe}`, 'jpeg');
-  await dateiSchreiben([...eingabe, ...erstesBild(filter, ziel, alsJpeg(4))]);
+  // What comes before the asked second would be dropped for its time.
+  const bild = erstesBild(ungefaehr ? `setpts=0,${filter}` : filter, ziel, alsJpeg(4));
+  await dateiSchreiben([...eingabe, ...bild]);
 }
 
 /** One frame, outside the planner. */
