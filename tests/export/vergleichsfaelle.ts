@@ -318,6 +318,11 @@ export const FAELLE: Fall[] = [
     toleranz: id === 'pixeln' ? HARTE_KANTEN : 2,
   })),
   fall(
+    'an effect on a picture of a few pixels',
+    clip('film'),
+    oben('film', { scale: 0.005, vfx: [vfxGliedNeu('radialweich', 'r')] }),
+  ),
+  fall(
     'masked, softened, pixelated and darkened by effects',
     clip('film'),
     oben('hochkant', {

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { beilagenAnlegen, beilagenOrdner } from '../../host/export/beilagen.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
 import { filmlaenge } from '../../src/lib/export/filmplan.ts';
+import { brauchtMaler } from '../../src/lib/export/malauftrag.ts';
 import { vorgabeEinstellungen } from '../../src/lib/projekt/neu.ts';
 import type { Medium } from '../../src/lib/projekt/typen.ts';
 import { exportiert, framezahl, medienAus } from '../exportprobe.ts';
@@ -50,6 +51,8 @@ test.concurrent.each(filme.map((film, i) => [i, film] as const))('film %i', asyn
   const path = medien.pfad(`${i}.mp4`);
   const beilage = { bild: { datei: 'titel.png', kasten: { x: 130, y: 80, b: 60, h: 20 } } };
   const titel = film.clips.filter(({ type }) => type === 'text');
+  // There is no page here that could finish their pictures.
+  for (const clip of film.clips) if (brauchtMaler(clip, assets[clip.assetId ?? ''])) delete clip.vfx;
   await exportiert({
     ...{ ...film, assets, ordner },
     settings: { ...vorgabeEinstellungen(), fps },

@@ -4,6 +4,8 @@ import { neuerClip } from '../../src/lib/clip/bauen.ts';
 import { effektListe } from '../../src/lib/effekte/looks.ts';
 import { MISCHMODI } from '../../src/lib/effekte/mischmodi.ts';
 import { SPURMATTEN } from '../../src/lib/effekte/spurmatten.ts';
+import { VFX } from '../../src/lib/effekte/vfx.ts';
+import { vfxGliedNeu } from '../../src/lib/effekte/vfxkette.ts';
 import { LOOKS } from '../../src/lib/farbe/filmlooks.ts';
 import type { Clip, Projekt, Uebergang } from '../../src/lib/projekt/typen.ts';
 import { clipEnde } from '../../src/lib/tempo/dauer.ts';
@@ -93,6 +95,11 @@ const felder: fc.Arbitrary<Partial<Clip>> = fc.record({
       effektListe.map(({ id }) => id),
       { minLength: 1, maxLength: 3 },
     ),
+  ),
+  // Rarely: they take more time than all else.
+  vfx: fc.oneof(
+    { weight: 3, arbitrary: fc.constant(undefined) },
+    { weight: 1, arbitrary: eines(VFX).map(({ id }) => [vfxGliedNeu(id, id)]) },
   ),
   mischen: manchmal(eines(MISCHMODI).map(({ id }) => id)),
   spurmatte: manchmal(eines(SPURMATTEN).map(({ id }) => id)),

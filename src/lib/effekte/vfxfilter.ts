@@ -106,7 +106,11 @@ export function vergroessert(
   [x, y]: readonly [x: number, y: number],
   anteil: number,
 ): string[] {
-  const [breite, hoehe] = [b, h].map((seite) => Math.max(2, Math.round(anteil * seite))) as [number, number];
+  // A clip that grows out of nothing is a pixel wide at first.
+  const [breite, hoehe] = [b, h].map((seite) => Math.min(seite, Math.max(2, Math.round(anteil * seite)))) as [
+    number,
+    number,
+  ];
   if (breite === b && hoehe === h) return [];
   const [links, oben] = [Math.round(x * (b - breite)), Math.round(y * (h - hoehe))];
   return [
