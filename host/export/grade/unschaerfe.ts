@@ -1,4 +1,4 @@
-import { schritteFfmpeg } from '../../../src/lib/effekte/filterschritte.ts';
+import { gegenWeich } from '../../../src/lib/effekte/filterschritte.ts';
 import {
   detailRadius,
   SCHAERFE_HUB,
@@ -18,13 +18,8 @@ export interface Grund {
 /** The planes of the colours, without that of the opacity. */
 const FARBEN = 'planes=7';
 
-/** Adds to a picture what it has more than its blur; -1 leaves the blur alone. */
-function detail(graph: Filtergraph, marke: string, sigma: number, menge: number, { deckend }: Grund): string {
-  const [bild, vorlage] = graph.kopien(marke, 2);
-  const unscharf = graph.kette([vorlage], ...schritteFfmpeg([['blur', sigma]], { pixel: 1, deckend }));
-  const gewichte = [1 + menge, -menge].map((wert) => wert.toFixed(4)).join(' ');
-  return graph.kette([bild, unscharf], `mix=inputs=2:weights='${gewichte}':${FARBEN}`);
-}
+const detail = (graph: Filtergraph, marke: string, sigma: number, menge: number, { deckend }: Grund) =>
+  graph.kette([marke], gegenWeich(graph.marke, sigma, menge, deckend));
 
 const HELLIGKEIT = ['r', 'g', 'b'].map((k) => `${k}r=0.2126:${k}g=0.7152:${k}b=0.0722`).join(':');
 const MITTELTOENE = ['r', 'g', 'b'].map((k) => `${k}='4*val*(maxval-val)/maxval'`).join(':');

@@ -193,8 +193,8 @@ function kanaele(ausdruck: (kanal: number) => string): string {
 const mitRand = (breite: number) => [VORMULTIPLIZIERT, gauss(breite, 4), GERADE_FARBEN];
 
 /** Adds to a picture what it has more than its blur, and leaves its outline; -1 leaves the blur alone. */
-const gegenWeich = (marke: () => string, breite: number, menge: number) =>
-  zweige(marke, [[], mitRand(breite)], mischer([1 + menge, -menge]));
+export const gegenWeich = (marke: () => string, breite: number, menge: number, deckend = false): string =>
+  zweige(marke, [[], deckend ? [gauss(breite, 3)] : mitRand(breite)], mischer([1 + menge, -menge]));
 
 /** Up to this width `gblur` is too pointed: it adds up a few falling edges. */
 const GBLUR_AB = 3;
