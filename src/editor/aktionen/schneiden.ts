@@ -2,6 +2,8 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen, clipsMitIds } from '../../lib/clip/patchen.ts';
 import { clipStueck, type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
+import { trimmen } from '../../lib/clip/trimmen.ts';
+import { hatAusgang } from '../../lib/keyframes/karte.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
@@ -120,6 +122,11 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
       commitRegel((projekt) => {
         const reste = clipsMitIds(projekt, ids).map((clip) => {
           const schnitt = playhead - clip.start;
+          // What comes in and goes out gets shorter, but keeps both.
+          if (hatAusgang(clip))
+            return seite === 'links'
+              ? trimmen(clip, undefined, 'left', schnitt)
+              : trimmen(clip, undefined, 'right', schnitt - clipDauer(clip));
           const [von, bis] = seite === 'links' ? [schnitt, undefined] : [0, schnitt];
           // Only this part is left of it: it keeps its paths whole.
           return clipStueck(clip, von, bis, Number.POSITIVE_INFINITY);

@@ -1,5 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
 import { clipWert } from '../keyframes/clipwert.ts';
+import { hatAusgang } from '../keyframes/karte.ts';
 import { hatKf, type KfFeld } from '../keyframes/liste.ts';
 import { werteFelder } from '../keyframes/schreiben.ts';
 import type { Clip, Clipart } from '../projekt/typen.ts';
@@ -53,7 +54,8 @@ const LINIENLAENGE: Ablage = { feld: 'scale', imStil: 'laenge', von: 0.02, bis: 
 
 function ablage(clip: Clip, wert: Griffwert): Ablage {
   const imStil = clip.sticker?.laenge && wert === 'groesse' ? LINIENLAENGE : IM_STIL[clip.type][wert];
-  return imStil && !hatKf(clip, imStil.feld) ? imStil : AM_CLIP[wert];
+  // The style moves the whole way of what comes in and goes out; a keyframe would only pull it aside for a moment.
+  return imStil && (!hatKf(clip, imStil.feld) || hatAusgang(clip)) ? imStil : AM_CLIP[wert];
 }
 
 /** Finer than this nobody sees anything, and the inspector would show a tail of digits. */

@@ -1,5 +1,6 @@
+import { ausgangVerschieben, hatAusgang } from '../keyframes/karte.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
-import { clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
+import { clipDauer, clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { clipzeitNachTempo, hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
 import { clipzeitAendern } from './clipzeit.ts';
 
@@ -13,10 +14,21 @@ const KLEINSTER_BEREICH = 0.08;
 const OHNE_ENDE = 10_000_000;
 
 /**
+ * The clip after one of its edges moved, as `kanteVersetzen` does it. One that comes in and goes out goes on doing so at
+ * its new ends.
+ */
+export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante, sekunden: number): Clip {
+  const neu = kanteVersetzen(clip, medium, kante, sekunden);
+  return clip.kf && hatAusgang(clip)
+    ? { ...neu, kf: ausgangVerschieben(clip.kf, clipDauer(clip), clipDauer(neu)) }
+    : neu;
+}
+
+/**
  * The clip after one of its edges moved by `sekunden` on the timeline, as far as its source and the time 0
  * allow. The other edge stays, and everything in between keeps its moment.
  */
-export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante, sekunden: number): Clip {
+function kanteVersetzen(clip: Clip, medium: Medium | undefined, kante: Clipkante, sekunden: number): Clip {
   const tempo = mittleresTempo(clip);
   // A fast clip needs more of its source: below the shortest length its end would no longer follow its range.
   const mindestens = Math.max(KLEINSTER_BEREICH, KLEINSTE_DAUER * tempo);

@@ -28,7 +28,7 @@ export function anfasserSetzen(
 
 /** Takes handles and hold from point `i`. */
 export function anfasserWeg(liste: Keyframe[], i: number): Keyframe[] {
-  return ersetzt(liste, i, ({ t, v }) => ({ t, v }));
+  return ersetzt(liste, i, ({ rein, raus, halt, ...punkt }) => punkt);
 }
 
 /** Lets point `i` hold its value until the next one, or no longer. */

@@ -16,6 +16,22 @@ function jeListe(karte: KfKarte, aendern: (liste: Keyframe[], feld: string) => K
   return neu;
 }
 
+/** Whether a clip comes in at its beginning and goes out at its end, however long it is. */
+export const hatAusgang = ({ kf = {} }: Pick<Clip, 'kf'>): boolean =>
+  Object.values(kf).some((liste) => liste?.some(({ amEnde }) => amEnde));
+
+/** The keyframes of such a clip when that gets another length. An exit that a cut has left behind its end stays there. */
+export const ausgangVerschieben = (karte: KfKarte, alteDauer: number, neueDauer: number): KfKarte =>
+  jeListe(karte, (liste) =>
+    liste
+      .map((punkt) =>
+        punkt.amEnde && punkt.t < alteDauer + KF_NAH
+          ? { ...punkt, t: punkt.t + neueDauer - alteDauer }
+          : punkt,
+      )
+      .sort((a, b) => a.t - b.t),
+  );
+
 /** All maps of keyframes in a clip: its own, and those of its effects. */
 export const kfKarten = ({ kf, vfx = [] }: Pick<Clip, 'kf' | 'vfx'>): KfKarte[] =>
   [kf, ...vfx.map((glied) => glied.kf)].filter((karte) => karte !== undefined);

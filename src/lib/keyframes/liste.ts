@@ -90,10 +90,7 @@ export function kfDanach(liste: readonly Keyframe[], zeit: Sekunden<'clip'>): Ke
  */
 export function kfSetzen(liste: readonly Keyframe[], zeit: Sekunden<'clip'>, wert: number): Keyframe[] {
   const bisher = kfAn(liste, zeit);
-  const neu: Keyframe = { t: Math.max(0, Math.round(zeit * 1000) / 1000), v: wert };
-  if (bisher?.rein) neu.rein = [...bisher.rein];
-  if (bisher?.raus) neu.raus = [...bisher.raus];
-  if (bisher?.halt) neu.halt = true;
+  const neu: Keyframe = { ...bisher, t: Math.max(0, Math.round(zeit * 1000) / 1000), v: wert };
   const i = liste.findIndex(({ t }) => t > neu.t);
   if (!bisher && i > 0 && Math.abs(wert - wertAus(liste, zeit)) < 1e-6)
     return liste.toSpliced(i - 1, 2, ...abschnittTeilen(liste[i - 1]!, liste[i]!, neu));

@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
+import { griffFelder, griffwert } from '../bild/griffwerte.ts';
+import { trimmen } from '../clip/trimmen.ts';
 import { wertAus } from '../keyframes/liste.ts';
+import type { Clip } from '../projekt/typen.ts';
+import { clipDauer } from '../tempo/dauer.ts';
 import { mgClips } from './clips.ts';
 import { mgVorlage } from './tabelle.ts';
 
@@ -24,3 +28,26 @@ test.each([
     expect(name!.text!.size).toBe((54 * Math.min(width, height)) / 1080);
   },
 );
+
+test('a lower third that gets another length, or is dragged aside, comes in and goes out as before', () => {
+  const rahmen = { width: 1920, height: 1080 };
+  const [balken] = mgClips(mgVorlage('bb-klassisch')!, { start: 0, texte: {}, farbe: '#fff', rahmen }).map(
+    ({ clip }) => clip,
+  );
+  const ort = (clip: Clip, zeit: number) => clip.sticker!.x! + wertAus(clip.kf!.posX!, zeit);
+  const weg = (clip: Clip) => {
+    const ende = clipDauer(clip);
+    return [0, 0.3, 0.6, ende - 0.7, ende - 0.5, ende - 0.2].map((zeit) => ort(clip, zeit));
+  };
+  const ganz = weg(balken!);
+  for (const clip of [
+    trimmen(balken!, undefined, 'right', 2),
+    trimmen(balken!, undefined, 'right', -2),
+    trimmen(trimmen(balken!, undefined, 'right', -4.5), undefined, 'right', 4),
+    trimmen(balken!, undefined, 'left', 1),
+  ])
+    for (const [i, wert] of weg(clip).entries()) expect(wert).toBeCloseTo(ganz[i]!);
+
+  const gezogen = { ...balken!, ...griffFelder(balken!, 2, { x: griffwert(balken!, 'x', 2) + 0.1 }) };
+  for (const [i, wert] of weg(gezogen).entries()) expect(wert).toBeCloseTo(ganz[i]! + 0.1);
+});

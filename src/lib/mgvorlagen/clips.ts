@@ -81,7 +81,7 @@ export function mgClips(vorlage: MgVorlagenEintrag, { start, texte, farbe, rahme
       kf: Object.fromEntries(
         Object.entries(teil.kf).map(([feld, liste]) => [
           feld,
-          gestreckt(liste, wege[feld as keyof typeof wege]),
+          amRand(liste, wege[feld as keyof typeof wege], vorlage.dauer - teil.ab),
         ]),
       ) satisfies KfKarte,
       ...(teil.vfx && {
@@ -91,5 +91,10 @@ export function mgClips(vorlage: MgVorlagenEintrag, { start, texte, farbe, rahme
   }));
 }
 
-const gestreckt = (liste: readonly Keyframe[], faktor: number): Keyframe[] =>
-  liste.map((punkt) => ({ ...punkt, v: punkt.v * faktor }));
+/** The way in another frame. What comes in the second half is the exit, and goes with the clip's end. */
+const amRand = (liste: readonly Keyframe[], faktor: number, dauer: number): Keyframe[] =>
+  liste.map((punkt) => ({
+    ...punkt,
+    v: punkt.v * faktor,
+    ...(punkt.t > dauer / 2 && { amEnde: true as const }),
+  }));

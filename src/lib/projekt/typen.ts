@@ -54,6 +54,8 @@ export interface Keyframe {
   rein?: Keyframegriff;
   raus?: Keyframegriff;
   halt?: true;
+  /** It belongs to the clip's exit, and stays as far from its end when that moves. */
+  amEnde?: true;
 }
 
 /** Keyframe lists by the name of the property they move. */

@@ -42,7 +42,9 @@ import {
 import { grade } from './gradeform.ts';
 
 const kf = karte(
-  liste(datensatz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar, halt: ja })),
+  liste(
+    datensatz<Keyframe>({ t: zahl, v: zahl }, { rein: zahlenpaar, raus: zahlenpaar, halt: ja, amEnde: ja }),
+  ),
 );
 const bahn = liste(datensatz<ZuschnittPunkt>({ t: zahl, x: zahl, y: zahl }, {}));
 const rechteck = datensatz<Rechteck>({ x: zahl, y: zahl, b: zahl, h: zahl }, {});
