@@ -11,6 +11,7 @@ import { passtZurSuche } from '../../lib/medien/text.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { Bildkachel, Kachelraster } from '../../ui/Bildkachel.tsx';
 import { KategorieLeiste } from '../../ui/Chip.tsx';
+import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
 import { zahlText } from '../../ui/zahl.ts';
@@ -30,6 +31,10 @@ const SEITEN = [
 const DAUERFELD = { ein: 'dauerEin', aus: 'dauerAus', kombo: null } as const;
 
 const ALLE = 'Alle';
+
+const OHNE_CLIP = 'Zieh eine Kachel auf einen Clip in der Timeline — oder wähl erst einen Clip aus.';
+const NUR_ERSTER = 'Es ist mehr als ein Clip ausgewählt — die Animation geht auf den ersten.';
+const WIE_IM_VIDEO = 'Die Animation läuft in der Vorschau genauso wie später im fertigen Video.';
 
 interface AnimationReiterProps {
   /** The clip that a click changes. Without one, tiles can only be dragged onto a clip. */
@@ -55,6 +60,8 @@ export function AnimationReiter({ clip, suche = '' }: AnimationReiterProps) {
   return (
     <div className={styles.reiter}>
       <Segmente name="Stelle" breit werte={SEITEN} wert={seite} setze={setSeite} />
+      {/* Below the tiles nobody would read it before he clicks. */}
+      {mehrere && <Hinweis art="warnung">{NUR_ERSTER}</Hinweis>}
       <KategorieLeiste werte={gruppen} aktiv={gruppe} setze={setGruppe} />
       <Kachelraster>
         {gezeigte.map((zeile) => (
@@ -83,7 +90,7 @@ export function AnimationReiter({ clip, suche = '' }: AnimationReiterProps) {
           <span className={styles.wert}>{zahlText(stand[dauerfeld], 2)} s</span>
         </div>
       )}
-      <p className={styles.hinweis}>{hinweis(clip, mehrere)}</p>
+      {!mehrere && <p className={styles.hinweis}>{clip ? WIE_IM_VIDEO : OHNE_CLIP}</p>}
       {gewaehlt && (
         <p className={styles.hinweis}>
           Gewählt: <b>{gewaehlt.name}</b>
@@ -91,12 +98,6 @@ export function AnimationReiter({ clip, suche = '' }: AnimationReiterProps) {
       )}
     </div>
   );
-}
-
-function hinweis(clip: Clip | null, mehrere: boolean): string {
-  if (!clip) return 'Zieh eine Kachel auf einen Clip in der Timeline — oder wähl erst einen Clip aus.';
-  if (mehrere) return 'Es ist mehr als ein Clip ausgewählt — die Animation geht auf den ersten.';
-  return 'Die Animation läuft in der Vorschau genauso wie später im fertigen Video.';
 }
 
 function Animationskachel({

@@ -44,7 +44,8 @@ export function linienVorlage(name: string, key: string, extra: Partial<StickerS
     werte: {
       art: 'form',
       zeichen: 'strecke',
-      farbe: '#ffffff',
+      // Also to be seen on a white page.
+      farbe: '#ff4d6d',
       groesse: 0.1,
       laenge: 0.42,
       strich: 'voll',

@@ -1,6 +1,8 @@
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { animatorNach, animatorVon, KEIN_ANIMATOR, TEXT_ANIMATOREN } from '../../../lib/text/animatoren.ts';
 import { textAnimDauer } from '../../../lib/text/einheiten.ts';
+import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -16,6 +18,7 @@ export function AufbauAbschnitt({ clip }: { clip: Clip }) {
   if (!clip.text) return null;
   const zeile = animatorNach(clip.text.animator);
   const animator = animatorVon(clip.text);
+  const dauer = textAnimDauer(clip.text);
   return (
     <div className={styles.gruppe}>
       <Feldzeile oben name="Aufbau Zeichen für Zeichen">
@@ -50,10 +53,15 @@ export function AufbauAbschnitt({ clip }: { clip: Clip }) {
             setze={(animatorDauer) => stilSetzen(clip, { animatorDauer })}
             standard={zeile?.dauer}
           />
+          {dauer > clipDauer(clip) && (
+            <Hinweis art="warnung">
+              Der Titel ist zu kurz: Er steht {dauerSek(clipDauer(clip))} da, der Aufbau braucht{' '}
+              {dauerSek(dauer)}. Zieh ihn länger, oder stell den Abstand der Teile kleiner.
+            </Hinweis>
+          )}
           <Hinweis>
-            Der Aufbau dauert {textAnimDauer(clip.text).toFixed(2)} s. Im Export wird dieser Titel Bild für
-            Bild gerechnet – das kostet beim Exportieren etwas Zeit, dafür sieht das Video genauso aus wie die
-            Vorschau.
+            Der Aufbau dauert {dauerSek(dauer, 2)}. Im Export wird dieser Titel Bild für Bild gerechnet – das
+            kostet beim Exportieren etwas Zeit, dafür sieht das Video genauso aus wie die Vorschau.
           </Hinweis>
         </>
       )}

@@ -1,6 +1,8 @@
 import { Image as ImageIcon, LayoutGrid, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { inSichererFlaeche } from '../../../lib/bild/sichereflaeche.ts';
+import { hatAusgang } from '../../../lib/keyframes/karte.ts';
+import { nurVorhandene } from '../../../lib/projekt/felder.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/tabelle.ts';
 import {
@@ -63,7 +65,12 @@ function einsetzen(vorlage: Textvorlage): void {
     titeltextSchreiben(true);
   } else if (!gesperrtMelden(titel)) {
     const stil = vorlageStil(vorlage, width, height, titel.text?.content);
-    patchClip(titel.id, { text: inSichererFlaeche(stil, project.settings) });
+    const { x, y, align, size } = titel.text ?? {};
+    // A part of a lower third stays where its bar is.
+    const neu = hatAusgang(titel)
+      ? { ...stil, ...nurVorhandene({ x, y, align, size }) }
+      : inSichererFlaeche(stil, project.settings);
+    patchClip(titel.id, { text: neu });
     setStatus(`Gestaltung „${vorlage.name}" übernommen – dein Text bleibt.`);
   }
 }

@@ -38,16 +38,20 @@ export function Maskenpunkte() {
   const flaeche = flaecheVon(projekt, clip, u);
   const ort = (punkt: Punkt) => mal(rahmenpunkt(flaeche, punkt), feld.k);
 
-  const ziehen = (i: number) => (druck: PointerEvent<Element>) =>
+  /** Moves some of the points by one way; the first of them leads. */
+  const ziehen = (punkte: readonly number[]) => (druck: PointerEvent<Element>) =>
     greifen(druck, leinwand, clip.id, (alt, zeit) => {
       const vorher = flaecheVon(editorStore.getState().project, alt, zeit);
-      const von = rahmenpunkt(vorher, umriss[i]!);
+      const erster = umriss[punkte[0]!]!;
+      const von = rahmenpunkt(vorher, erster);
       return {
         ziehen({ weg }) {
           const ziel = imBild(vorher, plus(von, weg));
-          const x = begrenzt(ziel.x, -DANEBEN, 1 + DANEBEN);
-          const y = begrenzt(ziel.y, -DANEBEN, 1 + DANEBEN);
-          return mitMaske(alt, maske.id, (eine) => punktSetzen(eine, Math.max(0, zeit), i, x, y));
+          const dx = begrenzt(ziel.x, -DANEBEN, 1 + DANEBEN) - erster.x;
+          const dy = begrenzt(ziel.y, -DANEBEN, 1 + DANEBEN) - erster.y;
+          const setzen = (eine: ClipMaske, i: number) =>
+            punktSetzen(eine, Math.max(0, zeit), i, umriss[i]!.x + dx, umriss[i]!.y + dy);
+          return mitMaske(alt, maske.id, (eine) => punkte.reduce(setzen, eine));
         },
       };
     });
@@ -59,8 +63,11 @@ export function Maskenpunkte() {
   const anfang = ort(umriss[0]!);
   return (
     <svg className={styles.maske} role="application" aria-label="Maske im Bild">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a mask's outline is a matter of the hand */}
       <path
         className={styles.flaeche}
+        data-tipp="Ziehen verschiebt die Maske"
+        onPointerDown={ziehen([...umriss.keys()])}
         d={`M${anfang.x} ${anfang.y}${kanten.map(({ bogen }) => bogen).join('')}Z`}
       />
       {kanten.map(({ von, bogen }, i) => (
@@ -83,7 +90,7 @@ export function Maskenpunkte() {
             key={i}
             className={styles.punkt}
             data-tipp={`Punkt ${i + 1} – ziehen verschiebt, Doppelklick entfernt`}
-            onPointerDown={ziehen(i)}
+            onPointerDown={ziehen([i])}
             onDoubleClick={() => aendern((eine) => punktWeg(eine, i))}
           >
             <circle cx={x} cy={y} r={13} />
