@@ -15,7 +15,7 @@ import { kachelbild } from '../medien/kachelbild.ts';
 import { musikListe } from '../medien/musik.ts';
 import { stand, wiedergabe } from '../medien/planer.ts';
 import { rohton } from '../medien/rohton.ts';
-import { stabilisieren, stabilisierenAbbrechen } from '../medien/stabilisieren.ts';
+import { stabilisieren, stabilisierenAbbrechen, vergroesserung } from '../medien/stabilisieren.ts';
 import { lautheit } from '../medien/ton/lautheit.ts';
 import { FENSTER_HOECHSTENS, TONFENSTER, tonProfil } from '../medien/ton/tonprofil.ts';
 import { thumbnail } from '../medien/vorschau.ts';
@@ -150,9 +150,11 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
 
     stabilisieren: async (fenster, pfad, staerke, dauer) => {
       const melde = (prozent: number) => melden(fenster, 'onStabFortschritt', prozent);
-      const ergebnis = await alsErgebnis(async () => ({
-        pfad: await stabilisieren(alsPfad(pfad), alsZahl(staerke), stabilOrdner, melde, alsZahl(dauer)),
-      }));
+      const ergebnis = await alsErgebnis(async () => {
+        const [quelle, kraft, sekunden] = [alsPfad(pfad), alsZahl(staerke), alsZahl(dauer)];
+        const neue = await stabilisieren(quelle, kraft, stabilOrdner, melde, sekunden);
+        return { pfad: neue, groesser: await vergroesserung(neue) };
+      });
       return ergebnis.ok ? ergebnis : { ok: false, fehler: ergebnis.fehler.slice(-FEHLERTEXT_HOECHSTENS) };
     },
 

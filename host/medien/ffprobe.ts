@@ -29,7 +29,7 @@ export interface Strom {
 
 /** What ffprobe says of a file; which parts it has depends on what was asked. */
 export interface Ffprobebericht {
-  format?: { format_name?: string; duration?: string; start_time?: string };
+  format?: { format_name?: string; duration?: string; start_time?: string; tags?: Record<string, string> };
   streams?: Strom[];
   packets?: { side_data_list?: Record<string, unknown>[] }[];
   frames?: { side_data_list?: Record<string, unknown>[] }[];

@@ -3,7 +3,7 @@ import { basename } from 'node:path';
 import { afterAll, expect, it, vi } from 'vitest';
 import { medienordner } from '../../tests/testmedien.ts';
 import { bewegungsKarte } from './bewegung/bewegung.ts';
-import { stabilisieren, stabilisierenAbbrechen } from './stabilisieren.ts';
+import { stabilisieren, stabilisierenAbbrechen, vergroesserung } from './stabilisieren.ts';
 
 const { machen, pfad, aufraeumen } = medienordner();
 afterAll(aufraeumen);
@@ -54,6 +54,16 @@ it('calms a shaky video of odd size into a new file, once for each strength', as
   const fertigSeit = statSync(pfad).mtimeMs;
   expect(await stabilisieren(datei, 0.5, ziel, () => {}, 2)).toBe(pfad);
   expect(statSync(pfad).mtimeMs).toBe(fertigSeit);
+  rmSync(pfad);
+});
+
+it('smooths less where the picture would have to grow much, and tells how much it has', async () => {
+  const schwenk = zittern(320, 180).replace('40+9*sin(13*t)', '40+30*sin(2*t)+9*sin(13*t)');
+  const datei = video('schwenk.mkv', schwenk, 4);
+  const pfad = await stabilisieren(datei, 1, ziel, () => {}, 4);
+  const groesser = await vergroesserung(pfad);
+  expect(groesser).toBeGreaterThan(1);
+  expect(groesser).toBeLessThanOrEqual(15);
   rmSync(pfad);
 });
 

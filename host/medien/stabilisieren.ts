@@ -7,11 +7,16 @@ import { wegraeumen } from '../ablage/reste.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
 import { befund } from './befund.ts';
 import { brauchbar, ganzeDatei, laufordner, MINDESTENS, schluessel } from './cache.ts';
+import { fragen } from './ffprobe.ts';
 import { hdrKette } from './hdr.ts';
 import { runMitFortschritt } from './lauf.ts';
 
-/** The measuring filter kills the whole program over an odd size, and the encoder refuses it. */
+/** The measuring filter kills the whole program over an odd size or packed colours, and the encoder refuses them. */
 const GERADE = 'crop=trunc(iw/2)*2:trunc(ih/2)*2';
+const UNGEPACKT = 'format=yuv420p';
+
+/** Per cent by which the picture may grow to hide its moving edges. */
+const GROESSER_HOECHSTENS = 15;
 
 /** Named without its folder: the drive letter of a full path would break the filter text apart. */
 const MESSDATEI = 'bewegung.trf';
@@ -85,17 +90,52 @@ async function messen(vorhaben: Vorhaben, kraft: number): Promise<void> {
   }
 }
 
+/** Smooths the movement over so many pictures to each side. */
+const glaetten = (bilder: number) =>
+  `vidstabtransform=input=${MESSDATEI}:smoothing=${bilder}:optzoom=1:zoomspeed=0.2:interpol=bicubic`;
+
+/**
+ * Over how many pictures the movement can be smoothed, and by how many per cent that makes the picture larger. The whole
+ * clip pays for its worst moment, and less is hardly less calm.
+ */
+async function massHalten(vorhaben: Vorhaben, kraft: number): Promise<{ bilder: number; groesser: number }> {
+  let bilder = Math.round(6 + kraft * 44);
+  for (;;) {
+    // The filter tells it before its first picture.
+    const stderr = await durchgang(
+      vorhaben,
+      [45, 45],
+      [glaetten(bilder)],
+      ['-frames:v', '1', '-f', 'null', '-'],
+    );
+    const groesser = Number(/Final zoom: ([\d.]+)/.exec(stderr)?.[1] ?? 0);
+    if (groesser <= GROESSER_HOECHSTENS || bilder <= 1) return { bilder, groesser };
+    const anteil = GROESSER_HOECHSTENS / groesser;
+    bilder = Math.max(1, Math.min(bilder - 1, Math.floor(bilder * anteil)));
+  }
+}
+
+/** What a stabilised file says about itself. */
+const VERMERK = /^Velmo: ([\d.]+) % größer$/;
+
 /** Writes the video with its measured movement smoothed. */
 async function beruhigen(vorhaben: Vorhaben, kraft: number, ziel: string): Promise<void> {
-  const filter = [
-    `vidstabtransform=input=${MESSDATEI}:smoothing=${Math.round(6 + kraft * 44)}:optzoom=1:zoomspeed=0.2:interpol=bicubic`,
-    'unsharp=5:5:0.5:3:3:0.2',
-    'format=yuv420p',
-  ];
-  await durchgang(vorhaben, [45, 100], filter, [
-    ...['-map', '0:a?', '-c:v', 'libx264', '-preset', 'medium', '-crf', '17'],
-    ...['-c:a', 'aac', '-b:a', '192k', ziel],
-  ]);
+  const { bilder, groesser } = await massHalten(vorhaben, kraft);
+  await durchgang(
+    vorhaben,
+    [45, 100],
+    [glaetten(bilder), 'unsharp=5:5:0.5:3:3:0.2', UNGEPACKT],
+    [
+      ...['-map', '0:a?', '-c:v', 'libx264', '-preset', 'medium', '-crf', '17'],
+      ...['-c:a', 'aac', '-b:a', '192k', '-metadata', `comment=Velmo: ${groesser.toFixed(1)} % größer`, ziel],
+    ],
+  );
+}
+
+/** By how many per cent the picture of a stabilised file has grown. */
+export async function vergroesserung(datei: string): Promise<number> {
+  const { format } = await fragen(datei, '-show_entries', 'format_tags=comment');
+  return Number(VERMERK.exec(format?.tags?.comment ?? '')?.[1] ?? 0);
 }
 
 /**
@@ -110,7 +150,7 @@ export async function stabilisieren(
   dauer: number,
 ): Promise<string> {
   const kraft = begrenzt(staerke || 0.5, 0, 1);
-  const kennung = (await schluessel(datei, `st${kraft.toFixed(2)}`)).slice(0, 8);
+  const kennung = (await schluessel(datei, `ruhig${kraft.toFixed(2)}`)).slice(0, 8);
   const ziel = join(zielordner, `${parse(datei).name}_stabil_${kennung}.mp4`);
   // Not left to `ganzeDatei`: it would date the user's video anew, and with it all its previews.
   if (brauchbar(ziel, MINDESTENS.video)) return ziel;
@@ -125,7 +165,7 @@ export async function stabilisieren(
   }
   const auftrag = Auftrag.sofort(async (arbeit: Arbeit<number>) => {
     await mkdir(zielordner, { recursive: true });
-    const vorfilter = [GERADE, hdrKette((await befund(datei)).hdr)].filter(Boolean);
+    const vorfilter = [GERADE, hdrKette((await befund(datei)).hdr), UNGEPACKT].filter(Boolean);
     const schreiben = async (teil: string) => {
       const arbeitsordner = await laufordner();
       try {

@@ -306,7 +306,7 @@ export const TABELLE = {
       ) => Ergebnis<{ wert: Lautheitsmessung | null }>
     >('media:lautheit'),
   stabilisieren:
-    anfrage<(pfad: string, staerke: number, dauer: number) => Ergebnis<{ pfad: string }>>(
+    anfrage<(pfad: string, staerke: number, dauer: number) => Ergebnis<{ pfad: string; groesser: number }>>(
       'media:stabilisieren',
     ),
   stabilisierenAbbrechen: anfrage<() => true>('media:stabilisierenAbbrechen'),

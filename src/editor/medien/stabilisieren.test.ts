@@ -9,7 +9,7 @@ const RUHIG = '/videos/Velmo/Stabilisiert/film_stabil.mp4';
 
 /** A host that stabilises for as long as the test wants. */
 const host = vi.hoisted(() => ({
-  fertig: (_: { ok: true; pfad: string } | { ok: false; fehler: string }) => {},
+  fertig: (_: { ok: true; pfad: string; groesser: number } | { ok: false; fehler: string }) => {},
 }));
 vi.mock('../../bruecke/zugang.ts', () => ({
   velmo: {
@@ -35,12 +35,12 @@ beforeEach(() => {
 test('the clip plays its stabilised file, and the next run starts from the original again', async () => {
   const lauf = clipStabilisieren(clipId, 0.5);
   expect(stabilisierung.getState().phase).toBe('laeuft');
-  host.fertig({ ok: true, pfad: RUHIG });
+  host.fertig({ ok: true, pfad: RUHIG, groesser: 12 });
   await lauf;
-  expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild' });
+  expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild', stabilGroesser: 12 });
 
   const nochmal = clipStabilisieren(clipId, 0.8);
-  host.fertig({ ok: true, pfad: RUHIG });
+  host.fertig({ ok: true, pfad: RUHIG, groesser: 12 });
   await nochmal;
   expect(clip()).toMatchObject({ assetId: 'ruhig', stabilOriginal: 'wild' });
 });
@@ -48,7 +48,7 @@ test('the clip plays its stabilised file, and the next run starts from the origi
 test('the stabilised file is read as the user has told for the original', async () => {
   a.updateAsset('wild', { farbe: { ...quellFarbeAus(null), transfer: 'slog3', vonHand: true } });
   const lauf = clipStabilisieren(clipId, 0.5);
-  host.fertig({ ok: true, pfad: RUHIG });
+  host.fertig({ ok: true, pfad: RUHIG, groesser: 12 });
   await lauf;
   expect(editorStore.getState().project.assets.ruhig?.farbe).toMatchObject({
     transfer: 'slog3',
@@ -61,7 +61,7 @@ test('a project that was opened meanwhile stays untouched, down to its files', a
   const anderes = { ...neuesProjekt('Film'), clips: [clip()!] };
   a.loadProject(anderes, null);
   const vorher = editorStore.getState().project;
-  host.fertig({ ok: true, pfad: RUHIG });
+  host.fertig({ ok: true, pfad: RUHIG, groesser: 12 });
   await lauf;
   expect(editorStore.getState().project).toBe(vorher);
   expect(stabilisierung.getState().fehler).toContain('von Hand einfügen');

@@ -28,8 +28,11 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
     ueberdauert: true,
     platz: stabilisierung,
   });
+  let groesser = 0;
   const assetId = await lauf.tun(async (arbeit) => {
-    const pfad = await beruhigteDatei(quelle, staerke, arbeit);
+    const ruhige = await beruhigteDatei(quelle, staerke, arbeit);
+    const { pfad } = ruhige;
+    groesser = ruhige.groesser;
     const vorhanden = Object.values(editorStore.getState().project.assets).find(({ path }) => path === pfad);
     // A project that came in between must not even get the file.
     if (vorhanden || !lauf.gilt()) return vorhanden?.id ?? '';
@@ -48,21 +51,21 @@ export async function clipStabilisieren(clipId: string, staerke: number): Promis
       const { transfer, gamut } = farbe;
       updateAsset(assetId, { farbe: { ...(neue ?? farbe), transfer, gamut, vonHand: true } });
     }
-    patchClip(clipId, { assetId, stabilOriginal: quelle.id });
+    patchClip(clipId, { assetId, stabilOriginal: quelle.id, stabilGroesser: groesser || undefined });
     setStatus('Stabilisiert – die neue Datei liegt unter Videos › Velmo › Stabilisiert.');
   });
   if (!gesetzt.ok) stabilisierung.setState({ fehler: ZU_SPAET });
 }
 
-/** The path of a file's stabilised version. */
-async function beruhigteDatei(quelle: Medium, staerke: number, { signal, melden }: Arbeit): Promise<string> {
+/** The path of a file's stabilised version, and by how many per cent its picture is larger. */
+async function beruhigteDatei(quelle: Medium, staerke: number, { signal, melden }: Arbeit) {
   const { stabilisieren, stabilisierenAbbrechen, onStabFortschritt } = velmo!;
   const abmelden = onStabFortschritt((prozent) => melden({ text: 'Stabilisieren', prozent }));
   signal.addEventListener('abort', () => void stabilisierenAbbrechen());
   try {
     const antwort = await stabilisieren(quelle.path, staerke, quelle.duration);
     if (!antwort.ok) throw new Error(antwort.fehler || 'Stabilisieren ist fehlgeschlagen.');
-    return antwort.pfad;
+    return antwort;
   } finally {
     abmelden();
   }

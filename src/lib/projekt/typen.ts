@@ -180,6 +180,8 @@ export interface Clip extends Farbvariante {
   teiltMit?: string;
   /** The asset that it showed before its picture was stabilised. */
   stabilOriginal?: string;
+  /** By how many per cent that made its picture larger. */
+  stabilGroesser?: number;
 
   /** It gets quieter while others speak. */
   ducking?: boolean;

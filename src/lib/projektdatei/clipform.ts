@@ -236,6 +236,7 @@ export const clip = datensatz<Clip>(
     shortsStueck: zahl,
     teiltMit: kennung,
     stabilOriginal: text,
+    stabilGroesser: zahl,
 
     ducking: schalter,
     tonhoehe: schalter,

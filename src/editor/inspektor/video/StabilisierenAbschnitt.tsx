@@ -63,7 +63,11 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
             <Knopf
               groesse="klein"
               onClick={() =>
-                editorStore.getState().patchClip(clip.id, { assetId: original.id, stabilOriginal: undefined })
+                editorStore.getState().patchClip(clip.id, {
+                  assetId: original.id,
+                  stabilOriginal: undefined,
+                  stabilGroesser: undefined,
+                })
               }
             >
               Original nutzen
@@ -77,8 +81,10 @@ export function StabilisierenAbschnitt({ clip }: { clip: Clip }) {
         </div>
       )}
       <Hinweis>
-        Beruhigt verwackelte Handy-Aufnahmen. Das Bild wird dafür leicht vergrößert. Es entsteht eine neue
-        Datei – das Original bleibt unverändert.
+        {original && clip.stabilGroesser
+          ? `Das Bild ist dafür um ${Math.round(clip.stabilGroesser)} % vergrößert. `
+          : 'Beruhigt verwackelte Handy-Aufnahmen. Das Bild wird dafür leicht vergrößert, meist um weniger als 15 %. '}
+        Es entsteht eine neue Datei – das Original bleibt unverändert.
       </Hinweis>
     </Klappe>
   );

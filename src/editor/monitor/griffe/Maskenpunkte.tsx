@@ -63,7 +63,6 @@ export function Maskenpunkte() {
   const anfang = ort(umriss[0]!);
   return (
     <svg className={styles.maske} role="application" aria-label="Maske im Bild">
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: a mask's outline is a matter of the hand */}
       <path
         className={styles.flaeche}
         data-tipp="Ziehen verschiebt die Maske"
