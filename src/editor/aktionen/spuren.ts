@@ -7,10 +7,16 @@ import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Tracks and markers of the open timeline. */
 export function spurAktionen({ commit }: Schreibweg) {
+  /** No frame has two. */
   const markerSetzen = (zeiten: readonly Sekunden<'film'>[]) =>
     commit((projekt) => {
-      for (const time of zeiten)
+      const bild = (zeit: number) => Math.round(zeit * projekt.settings.fps);
+      const belegt = new Set(projekt.markers.map(({ time }) => bild(time)));
+      for (const time of zeiten) {
+        if (belegt.has(bild(time))) continue;
+        belegt.add(bild(time));
         projekt.markers.push({ id: neueId('m'), time, label: 'Marker', color: '#f0a02c' });
+      }
     });
 
   return {

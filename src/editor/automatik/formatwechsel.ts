@@ -1,3 +1,4 @@
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { textSicherheitPruefen, textWarnung } from '../../lib/bild/textlage.ts';
 import type { Ergebnis } from '../../lib/ergebnis.ts';
@@ -104,9 +105,9 @@ export function formatAnwenden(
   // Only a phone lays its buttons over the picture.
   const warnung = format.h > format.w && textWarnung(textSicherheitPruefen(editorStore.getState().project));
   const hinweise = [
+    warnung && `ACHTUNG: ${warnung}.`,
     suche.hindernis && `Ohne Freistellmodell bleibt der Ausschnitt mittig: ${suche.hindernis}`,
     gesperrt > 0 && `${bleibenText(gesperrt)} unverändert.`,
-    warnung && `ACHTUNG: ${warnung}`,
   ];
   return {
     ok: true,
@@ -130,16 +131,16 @@ export async function formatwechselStarten(wunsch: Formatwunsch): Promise<boolea
   if (!befund?.ok) return false;
   const { format, fuellen, ausrichten, variante } = wunsch;
   const motive = fuellen && ausrichten ? `, Motiv in ${befund.mitMotiv} gefunden.` : '.';
-  editorStore
-    .getState()
-    .setStatus(
-      [
-        `Format ${format.name} · ${befund.bearbeitet} Clips angepasst${motive}`,
-        ...befund.hinweise,
-        variante
-          ? 'Als neue Zeitachse angelegt; die bisherige ist unverändert.'
-          : 'Strg+Z macht es rückgängig.',
-      ].join(' '),
-    );
+  const { setStatus, setFehler } = editorStore.getState();
+  // What has to be looked at comes first, and stands out: the line may be short.
+  (befund.hinweise.length ? setFehler : setStatus)(
+    [
+      ...befund.hinweise,
+      `Format ${format.name} · ${mitWort(befund.bearbeitet, 'Clip', 'Clips')} angepasst${motive}`,
+      variante
+        ? 'Als neue Zeitachse angelegt; die bisherige ist unverändert.'
+        : 'Strg+Z macht es rückgängig.',
+    ].join(' '),
+  );
   return true;
 }

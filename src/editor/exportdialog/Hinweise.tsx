@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { sichtbareClips } from '../../lib/export/filmclips.ts';
-import { gleicheForm } from '../../lib/export/tabelle.ts';
+import { gleicheForm, vorlageMit } from '../../lib/export/tabelle.ts';
 import { ausgabeformat, type Exportwahl } from '../../lib/export/wahl.ts';
 import {
   bessereAufloesung,
@@ -46,6 +46,7 @@ export function Hinweise({
   const groesste = verschenkt(projekt, format);
   const besser = groesste && bessereAufloesung(groesste, format);
   const schwarz = schwarzAb(projekt);
+  const { rat } = vorlageMit(wahl.vorlage);
   const schriften = fehlendeSchriften(sichtbareClips(projekt));
   return (
     <>
@@ -71,6 +72,7 @@ export function Hinweise({
         >
           Dein Projekt ist <b>{seitenverhaeltnisName(settings.width, settings.height)}</b>, diese Ausgabe ist{' '}
           <b>{seitenverhaeltnisName(format.width, format.height)}</b> — ohne Anpassung gibt es Balken.
+          {rat && ` ${rat}`}
         </Hinweis>
       )}
       {wahl.fps === 0 && format.fps !== settings.fps && (

@@ -8,6 +8,12 @@ test.each([
   ['hochformat', 'shorts'],
   ['YouTube', 'kapitel'],
   ['Werbung', 'regie'],
+  ['hochkant', 'autoframing'],
+  ['9:16', 'shorts'],
+  ['Captions', 'untertitel'],
+  ['zensieren', 'schimpf'],
+  ['Motiv verfolgen', 'autoframing'],
+  ['Hintergrund weg', 'freistellen'],
   ['Wörter schneidet', 'fuellwoerter'],
   ['mitschreiben', undefined],
 ])('whoever types "%s" finds the tool for it, and no group without one', (suche, id) => {

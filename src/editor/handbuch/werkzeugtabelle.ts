@@ -78,7 +78,7 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         stand: 'vorhanden',
         kann: 'Findet die Stellen, an denen sich das Bild auf einmal stark ändert, und trennt den Clip dort.',
         weissNicht:
-          'wo eine Geschichte weitergeht. Ein Blitz oder ein schneller Schwenk kann wie ein Szenenwechsel aussehen; dann hilft eine höhere Schwelle.',
+          'wo eine Geschichte weitergeht. Ein Blitz oder ein schneller Schwenk kann wie ein Szenenwechsel aussehen; dann hilft weniger Empfindlichkeit.',
         wo: 'Schnitt → Auto-Schnitt → Szenenwechsel trennen',
       },
       {
@@ -152,10 +152,10 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         id: 'autoframing',
         name: 'Bild nachführen',
         stand: 'besser',
-        kann: 'Hält im Hochformat den Ausschnitt auf dem, was sich bewegt oder im Vordergrund steht, und lässt ihn sanft mitwandern.',
+        kann: 'Hält im Hochformat den Ausschnitt auf dem Motiv, das sich bewegt oder im Vordergrund steht, und lässt ihn sanft mitwandern.',
         weissNicht:
           'wer wichtig ist. Gesichter und Stimmen erkennt es nicht; wer still sitzt, wird leicht übersehen. Schieb den Ausschnitt dann von Hand.',
-        wo: 'Shorts-Studio → Fenster automatisch setzen · Monitor → Format → KI-Formatwechsel',
+        wo: 'Shorts-Studio → Fenster automatisch setzen · Monitor → Format',
       },
       {
         id: 'freistellen',

@@ -46,7 +46,9 @@ export async function beatsSetzen({ id, path, duration }: Medium): Promise<void>
 /** Sets a marker on every beat that a clip plays, in one step. */
 export function beatsAlsMarker(clip: Clip, beats: readonly Sekunden<'datei'>[]): void {
   const { addMarkers, setStatus } = editorStore.getState();
-  const zeiten = clipBeats(clip, beats).map((zeit) => clip.start + zeit);
-  addMarkers(zeiten);
-  setStatus(`${zeiten.length} Marker auf die Beats gesetzt.`);
+  const anzahl = () => editorStore.getState().project.markers.length;
+  const vorher = anzahl();
+  addMarkers(clipBeats(clip, beats).map((zeit) => clip.start + zeit));
+  const neue = anzahl() - vorher;
+  setStatus(neue ? `${neue} Marker auf die Beats gesetzt.` : 'Auf den Beats stehen schon Marker.');
 }

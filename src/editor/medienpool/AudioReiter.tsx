@@ -8,7 +8,7 @@ import { useMedien } from './useMedien.ts';
 
 const KEINE = 'Noch keine Tondatei importiert.';
 const ABER_VIDEOS =
-  ' Videos stehen im Reiter „Medien" — ihren Ton trennst du auf der Zeitachse mit „Ton trennen".';
+  ' Videos stehen im Reiter „Medien" — ihren Ton trennst du auf der Zeitachse mit „Audio abtrennen".';
 
 /** Sound files: those of the project, and the user's own music folder. Between them, a filter for what clips say. */
 export function AudioReiter({ suche }: { suche: string }) {

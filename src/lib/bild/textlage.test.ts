@@ -7,10 +7,10 @@ const kasten = (felder: object) => ({ id: 'a', text: 'Hallo', x: 0.5, y: 0.5, b:
 
 test.each([
   ['in the middle', {}, undefined, undefined],
-  ['under the buttons of the phone', { y: 0.9 }, 'randnah', { x: 0.5, y: 0.85, b: 0.4 }],
-  ['at the edge, by a rounding', { x: 0.80005 }, 'randnah', { x: 0.75, y: 0.5, b: 0.4 }],
-  ['over the edge', { x: 0.801 }, 'angeschnitten', { x: 0.75, y: 0.5, b: 0.4 }],
-  ['outside', { y: 1.2 }, 'draussen', { x: 0.5, y: 0.85, b: 0.4 }],
+  ['under the buttons of the phone', { y: 0.9 }, 'randnah', { x: 0.5, y: 0.8, b: 0.4 }],
+  ['at the edge, by a rounding', { x: 0.80005 }, 'randnah', { x: 0.67, y: 0.5, b: 0.4 }],
+  ['over the edge', { x: 0.801 }, 'angeschnitten', { x: 0.67, y: 0.5, b: 0.4 }],
+  ['outside', { y: 1.2 }, 'draussen', { x: 0.5, y: 0.8, b: 0.4 }],
 ])('a text %s', (_, felder, lage, vorschlag) => {
   expect(textLagenPruefen([kasten(felder)])[0]).toEqual(lage && expect.objectContaining({ lage, vorschlag }));
 });

@@ -5,7 +5,8 @@ import { clipDauer } from '../tempo/dauer.ts';
 import { satzRechnen } from '../text/satz.ts';
 import { textStilNormal } from '../text/stil.ts';
 import { zeitachseMit } from '../zeitachse/sequenzen.ts';
-import { TEXT_RAND, TEXT_RAND_UNTEN } from './sichererrand.ts';
+import { VERDECKT } from './sichereflaeche.ts';
+import { TEXT_RAND } from './sichererrand.ts';
 import { huelle, titelumriss } from './umriss.ts';
 
 /** Whether the texts of an upright film can be read on a phone. */
@@ -33,6 +34,11 @@ export interface Textbefund {
   /** A place and a width at which it would be safe; null when there is none that is better. */
   vorschlag: Pick<Textkasten, 'x' | 'y' | 'b'> | null;
 }
+
+type Raender = Record<'links' | 'rechts' | 'oben' | 'unten', number>;
+/** Shares of the frame that text keeps free. */
+const RAND: Raender = { links: TEXT_RAND, ...VERDECKT };
+const KEINER: Raender = { links: 0, rechts: 0, oben: 0, unten: 0 };
 
 /** By which a text may pass a border without counting. */
 const LAGE_TOLERANZ = 0.0001;
@@ -64,24 +70,24 @@ export function textKasten(clip: Clip, breite: number, hoehe: number): Textkaste
 
 function textLage({ x, y, b, h }: Textkasten): Textbefund['lage'] | 'drin' {
   const [links, rechts, oben, unten] = [x - b / 2, x + b / 2, y - h / 2, y + h / 2];
-  const ragt = (seiten: number, unterkante: number) =>
-    links < seiten - LAGE_TOLERANZ ||
-    rechts > 1 - seiten + LAGE_TOLERANZ ||
-    oben < seiten - LAGE_TOLERANZ ||
-    unten > 1 - unterkante + LAGE_TOLERANZ;
+  const ragt = (rand: Raender) =>
+    links < rand.links - LAGE_TOLERANZ ||
+    rechts > 1 - rand.rechts + LAGE_TOLERANZ ||
+    oben < rand.oben - LAGE_TOLERANZ ||
+    unten > 1 - rand.unten + LAGE_TOLERANZ;
   if (rechts <= 0 || links >= 1 || unten <= 0 || oben >= 1) return 'draussen';
-  if (ragt(0, 0)) return 'angeschnitten';
-  return ragt(TEXT_RAND, TEXT_RAND_UNTEN) ? 'randnah' : 'drin';
+  if (ragt(KEINER)) return 'angeschnitten';
+  return ragt(RAND) ? 'randnah' : 'drin';
 }
 
 const vierStellen = (wert: number) => Math.round(wert * 10_000) / 10_000;
 
 function textVorschlag({ x, y, b, h }: Textkasten): Textbefund['vorschlag'] {
-  const breite = Math.min(b, 1 - 2 * TEXT_RAND);
-  const unten = 1 - TEXT_RAND_UNTEN - h / 2;
+  const breite = Math.min(b, 1 - RAND.links - RAND.rechts);
+  const unten = 1 - RAND.unten - h / 2;
   const neu = {
-    x: begrenzt(x, TEXT_RAND + breite / 2, 1 - TEXT_RAND - breite / 2),
-    y: Math.min(unten, Math.max(TEXT_RAND + h / 2, y)),
+    x: begrenzt(x, RAND.links + breite / 2, 1 - RAND.rechts - breite / 2),
+    y: Math.min(unten, Math.max(RAND.oben + h / 2, y)),
     b: breite,
   };
   if (Math.abs(neu.x - x) + Math.abs(neu.y - y) + Math.abs(neu.b - b) < 0.000001) return null;

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { zufallszahl } from '../../../tests/zufallszahl.ts';
 import { bildlage } from '../bild/lage.ts';
+import { textSicherheitPruefen } from '../bild/textlage.ts';
 import { medienClip } from '../clip/bauen.ts';
 import { neuesProjekt, vorgabeEinstellungen } from '../projekt/neu.ts';
 import type { Clip, Keyframe, Projekt } from '../projekt/typen.ts';
@@ -115,17 +116,32 @@ test('a logo keeps its size and its distance from the edges', () => {
   expect(obenNeu! / 1920).toBeGreaterThanOrEqual(oben! / 1080);
 });
 
-test('split screens and locked tracks stay, titles shrink with the picture', () => {
+test('split screens and locked tracks stay, titles keep their size', () => {
   const platz = { x: 0, y: 0, b: 0.5, h: 1, fuellen: true };
   const geteilt = projektMit({ platz, posX: 0.1 });
   expect(formatWechseln(geteilt, HOCH, funde(0.2)).clips).toEqual(geteilt.clips);
   const gesperrt = projektMit({});
   gesperrt.tracks = gesperrt.tracks.map((spur) => ({ ...spur, locked: true }));
   expect(formatWechseln(gesperrt, HOCH, [])).toMatchObject({ clips: gesperrt.clips, gesperrt: 1 });
-  const titel = projektMit({
-    type: 'text',
-    assetId: null,
-    text: { content: 'Ab', size: 48, outlineWidth: 8 },
-  });
-  expect(formatWechseln(titel, HOCH, []).clips[0]!.text).toMatchObject({ size: 27, outlineWidth: 4.5 });
+});
+
+test('a title keeps its size upright and back, and stands where a phone shows all of it', () => {
+  const text = { content: 'Wer hier wohnt, hört den Fluss', size: 48, outlineWidth: 8, y: 0.88 };
+  const breit = projektMit({ type: 'text', assetId: null, text });
+  const hoch = { ...breit, ...formatWechseln(breit, HOCH, []) };
+  expect(hoch.clips[0]!.text).toMatchObject({ size: 48, outlineWidth: 8 });
+  expect(textSicherheitPruefen(hoch)).toEqual([]);
+  const zurueck = formatWechseln(hoch, { ...HOCH, breite: 1920, hoehe: 1080 }, []);
+  expect(zurueck.clips[0]!.text).toMatchObject({ size: 48, outlineWidth: 8 });
+});
+
+test('the subject stays in the picture when its shot is used twice', () => {
+  const einmal = projektMit({});
+  const wieder = { ...einmal.clips[0]!, id: 'wieder', start: 10, out: 4 };
+  const zweimal = { ...einmal, clips: [...einmal.clips, wieder] };
+  const gefunden = [...funde(0.3, 0.5, 0.7), fund(0.6, 0.25), fund(2, 0.33), fund(3.4, 0.42)];
+  const { kf } = formatWechseln(zweimal, HOCH, gefunden).clips[0]!;
+  const zeiten = kf!.posX!.map(({ t }) => t);
+  expect(zeiten).toEqual(zeiten.toSorted((a, b) => a - b));
+  expect(zeiten).toHaveLength(6);
 });

@@ -1,18 +1,15 @@
 import { begrenzt } from '../begrenzt.ts';
 import type { Pixelmass } from '../bild/zelle.ts';
 import { ausschnittBei } from '../bild/zuschnitt.ts';
-import type { StickerStil, TextStil } from '../projekt/stile.ts';
+import type { StickerStil } from '../projekt/stile.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
-import { textStilNormal } from '../text/stil.ts';
-import { laengenMal } from '../textvorlagen/vorlage.ts';
 import { istGesperrt } from '../zeitachse/sperre.ts';
 import { bildclips } from './einfach.ts';
 import { type Clipmotiv, einpassen } from './einpassen.ts';
+import { textInRahmen } from './titel.ts';
 import type { Formatwahl, Motivfund } from './typen.ts';
 
-/** Pixels below which nobody can read a title. */
-const KLEINSTE_SCHRIFT = 12;
 /** Heights of stickers, in shares of the frame. */
 const STICKERMASS = { min: 0.02, max: 1.4 };
 
@@ -30,19 +27,14 @@ export interface Formatergebnis extends Pick<Projekt, 'settings' | 'clips'> {
 function motiveVon(clip: Clip, quelle: Pixelmass, funde: readonly Motivfund[]): Clipmotiv[] {
   const abstand = ({ zeit }: Motivfund) => Math.max(clip.in - zeit, zeit - clip.out, 0);
   const nahe = Math.min(...funde.map(abstand));
-  return funde.flatMap((fund) => {
+  const motive = funde.flatMap((fund) => {
     if (!fund.punkt || abstand(fund) > nahe) return [];
     const t = Math.max(0, quelleZuClipZeit(clip, fund.zeit));
     const { x, y, b, h } = ausschnittBei(clip, t, quelle);
     return [{ t, x: begrenzt((fund.punkt.x - x) / b, 0, 1), y: begrenzt((fund.punkt.y - y) / h, 0, 1) }];
   });
-}
-
-/** A title whose letters and lines are `faktor` times as large. */
-export function kleinererText(text: TextStil, faktor: number): TextStil {
-  const { size } = textStilNormal(text);
-  const neu = Math.max(KLEINSTE_SCHRIFT, Math.round(size * faktor));
-  return { ...text, ...laengenMal(text, neu / size), size: neu };
+  // A shot that is used twice was searched twice.
+  return motive.sort((a, b) => a.t - b.t);
 }
 
 /** A sticker that keeps its size beside the picture; its lengths are shares of the frame's height. */
@@ -77,7 +69,7 @@ export function formatWechseln(
       zahlen.gesperrt++;
       return clip;
     }
-    if (text) return { ...clip, text: kleinererText(text, faktor) };
+    if (text) return { ...clip, text: textInRahmen(text, alt, neu) };
     if (sticker) return { ...clip, sticker: kleinererSticker(sticker, (faktor * alt.h) / neu.h) };
     const { width, height } = assets[clip.assetId!]!;
     const quelle = width && height ? { b: width, h: height } : alt;

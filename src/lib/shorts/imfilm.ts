@@ -1,4 +1,5 @@
-import { kleinererSticker, kleinererText } from '../formatwechsel/wechseln.ts';
+import { kleinererText } from '../formatwechsel/titel.ts';
+import { kleinererSticker } from '../formatwechsel/wechseln.ts';
 import { kfListe } from '../keyframes/liste.ts';
 import type { Clip, Projekteinstellungen } from '../projekt/typen.ts';
 import { textStilNormal } from '../text/stil.ts';

@@ -14,7 +14,9 @@ export function BeatAbschnitt({ clip }: { clip: Clip }) {
   const medium = useEditor(({ project }) => project.assets[clip.assetId ?? '']);
   const { phase, fehler, lauf } = useStore(beatsuche);
   if (!medium) return null;
-  const { id, beats, bpm } = medium;
+  const { id, bpm } = medium;
+  // An empty list means that nothing was found.
+  const beats = medium.beats?.length ? medium.beats : null;
   const laeuft = phase === 'laeuft';
   const eigene = lauf?.stelle === id;
   const imClip = clipBeats(clip, beats ?? []).length;

@@ -4,6 +4,7 @@ import { inSichererFlaeche } from '../../../lib/bild/sichereflaeche.ts';
 import { hatAusgang } from '../../../lib/keyframes/karte.ts';
 import { nurVorhandene } from '../../../lib/projekt/felder.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
+import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { TEXT_VORLAGEN } from '../../../lib/textvorlagen/tabelle.ts';
 import {
   type Textvorlage,
@@ -54,12 +55,12 @@ function gewaehlterTitel(): Clip | null {
   return clip?.text ? clip : null;
 }
 
-/** Inserts a title in the look of a template, or gives the look to the selected title. */
+/** Inserts a title in the look of a template, or gives the look to the selected title if that is in the picture. */
 function einsetzen(vorlage: Textvorlage): void {
-  const { project, patchClip, addTextClip, setStatus } = editorStore.getState();
+  const { project, playhead, patchClip, addTextClip, setStatus } = editorStore.getState();
   const { width, height } = project.settings;
   const titel = gewaehlterTitel();
-  if (!titel) {
+  if (!titel || playhead < titel.start || playhead >= clipEnde(titel)) {
     const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
     amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
     titeltextSchreiben(true);
@@ -75,7 +76,7 @@ function einsetzen(vorlage: Textvorlage): void {
   }
 }
 
-/** Ready-made titles: a click inserts one, or gives its look to the selected title. */
+/** Ready-made titles: a click inserts one, or gives its look to the selected title in the picture. */
 export function TextVorlagenPanel({ suche }: { suche: string }) {
   const [gruppe, setGruppe] = useState<Vorlagengruppe>('Untertitel');
   const [ansicht, setAnsicht] = useState(vorlagenansichtLesen);
