@@ -56,7 +56,7 @@ async function kacheln(fotos: readonly string[], ordner: string): Promise<void> 
 async function importieren(fotos: readonly string[]): Promise<void> {
   const offen = [...fotos];
   const naechste = async () => {
-    for (let foto = offen.shift(); foto; foto = offen.shift()) await probeMitBild(foto);
+    for (let foto = offen.shift(); foto; foto = offen.shift()) await probeMitBild(foto, '');
   };
   await Promise.all([naechste(), naechste(), naechste()]);
 }

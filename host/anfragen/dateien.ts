@@ -5,7 +5,7 @@ import { sicherSchreiben } from '../ablage/schreiben.ts';
 import type { Antworten } from '../bruecke.ts';
 import { fehlende } from '../dateien/fehlende.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
-import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
+import { AUDIO_EXT, HANDYFOTO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 import { untertitelLesen } from '../dateien/untertiteldatei.ts';
 import { alsListe, alsPfad, alsText } from '../eingang.ts';
@@ -14,6 +14,7 @@ import type { Programm } from '../programm.ts';
 import type { Dateifilter } from '../schale/schale.ts';
 import { darfDorthin } from './schreibort.ts';
 
+const BILDER = [...IMAGE_EXT, ...HANDYFOTO_EXT];
 const ALLE: Dateifilter = { name: 'Alle Dateien', endungen: ['*'] };
 const TEXT_ENDUNGEN = new Set(['.srt', '.txt', '.cube', '.xml', '.json']);
 
@@ -71,10 +72,10 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
           titel: 'Medien importieren',
           mehrere: true,
           filter: [
-            { name: 'Alle Medien', endungen: [...VIDEO_EXT, ...AUDIO_EXT, ...IMAGE_EXT] },
+            { name: 'Alle Medien', endungen: [...VIDEO_EXT, ...AUDIO_EXT, ...BILDER] },
             { name: 'Video', endungen: VIDEO_EXT },
             { name: 'Audio', endungen: AUDIO_EXT },
-            { name: 'Bilder', endungen: IMAGE_EXT },
+            { name: 'Bilder', endungen: BILDER },
             ALLE,
           ],
         },

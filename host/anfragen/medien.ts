@@ -40,13 +40,13 @@ const alsRechtecke = (wert: unknown): Rechteck[] =>
 
 /** What a file is, its previews and working copy, its measurements, and the planner of that work. */
 export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antworten> {
-  const stabilOrdner = ordner.videos
-    ? join(ordner.videos, 'Velmo', 'Stabilisiert')
-    : join(ordner.daten, 'Stabilisiert');
+  /** Where files lie that projects go on to need. */
+  const eigener = (name: string) =>
+    ordner.videos ? join(ordner.videos, 'Velmo', name) : join(ordner.daten, name);
   const cacheGrenze = async () => cacheGrenzeBytes(await readSettings(ordner));
 
   return {
-    probe: (_von, pfad) => probeMitBild(alsPfad(pfad)),
+    probe: (_von, pfad) => probeMitBild(alsPfad(pfad), eigener('Fotos')),
 
     kachelbild: (_von, pfad, angaben) => {
       const { kind, duration, inhaltAbdruck } = alsDatensatz(angaben);
@@ -152,7 +152,7 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
       const melde = (prozent: number) => melden(fenster, 'onStabFortschritt', prozent);
       const ergebnis = await alsErgebnis(async () => {
         const [quelle, kraft, sekunden] = [alsPfad(pfad), alsZahl(staerke), alsZahl(dauer)];
-        const neue = await stabilisieren(quelle, kraft, stabilOrdner, melde, sekunden);
+        const neue = await stabilisieren(quelle, kraft, eigener('Stabilisiert'), melde, sekunden);
         return { pfad: neue, groesser: await vergroesserung(neue) };
       });
       return ergebnis.ok ? ergebnis : { ok: false, fehler: ergebnis.fehler.slice(-FEHLERTEXT_HOECHSTENS) };

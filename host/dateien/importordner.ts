@@ -1,10 +1,11 @@
 import { readdir } from 'node:fs/promises';
 import { basename, extname, join } from 'node:path';
+import { istMedium } from './istmedium.ts';
 import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from './medienendungen.ts';
 
 const TIEFE = 4;
 const HOECHSTENS = 500;
-const ENDUNGEN = new Set([...VIDEO_EXT, ...AUDIO_EXT, ...IMAGE_EXT]);
+const UEBLICHE = new Set([...VIDEO_EXT, ...AUDIO_EXT, ...IMAGE_EXT]);
 // "Clip 2" comes before "Clip 10", as people count.
 const ordnung = new Intl.Collator('de', { numeric: true });
 
@@ -23,6 +24,7 @@ async function sammeln(ordner: string, tiefe: number, dateien: string[]): Promis
     const pfad = join(ordner, eintrag.name);
     if (eintrag.isDirectory()) {
       if (tiefe < TIEFE) await sammeln(pfad, tiefe + 1, dateien);
-    } else if (ENDUNGEN.has(extname(eintrag.name).slice(1).toLowerCase())) dateien.push(pfad);
+    } else if (UEBLICHE.has(extname(eintrag.name).slice(1).toLowerCase()) || (await istMedium(pfad)))
+      dateien.push(pfad);
   }
 }

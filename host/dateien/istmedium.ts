@@ -1,12 +1,12 @@
 import { open } from 'node:fs/promises';
 import { extname } from 'node:path';
-import { AUDIO_EXT, IMAGE_EXT, VIDEO_EXT } from './medienendungen.ts';
+import { AUDIO_EXT, HANDYFOTO_EXT, IMAGE_EXT, VIDEO_EXT } from './medienendungen.ts';
 
 /** Endings of further media that people import by "Alle Dateien". */
 const WEITERE = [
   ...['3g2', '3gp', 'asf', 'dv', 'f4v', 'm2t', 'm2ts', 'm2v', 'mod', 'mpe', 'mxf', 'ogv', 'ts', 'vob'],
   ...['aif', 'aifc', 'amr', 'caf', 'm4b', 'mka', 'mp2', 'oga', 'weba', 'wma'],
-  ...['avif', 'heic', 'heif', 'jfif'],
+  ...['avif', 'jfif', ...HANDYFOTO_EXT],
 ];
 const ENDUNGEN = new Set([...VIDEO_EXT, ...AUDIO_EXT, ...IMAGE_EXT, ...WEITERE]);
 

@@ -56,7 +56,11 @@ export const ohnePalette = ({ bild }: Pick<Befund, 'bild'>): string[] =>
  * Filters that bring a file's frames to a size in true colours and square pixels. `groesse` is written as the scaler
  * takes it, as in "-2:320".
  */
-export function bildkette(befund: Befund, groesse: string, ziel: keyof typeof ZIELE): string {
+export function bildkette(
+  befund: Pick<Befund, 'bild' | 'hdr' | 'transparent'>,
+  groesse: string,
+  ziel: keyof typeof ZIELE,
+): string {
   const { bild, hdr, transparent } = befund;
   const farbe = farbeVon(befund);
   if (hdr || istWeit(farbe)) {

@@ -79,6 +79,10 @@ const FRIST_MS = 60_000;
 const FRIST_GANZ_MS = 20 * 60_000;
 const ZU_LANG = 'das Lesen dauert zu lange';
 
+/** Phones and cameras write last what a film consists of. */
+const OHNE_ENDE = /moov atom not found/;
+const NUR_HALB = 'das Ende fehlt: kopier die Datei noch einmal';
+
 async function laufen(
   datei: string,
   was: readonly string[],
@@ -94,7 +98,10 @@ async function laufen(
     await run(FFPROBE, ['-version']).catch((cause) => {
       throw new Error('die Medien-Engine antwortet nicht', { cause });
     });
-    if (fehler instanceof Lauffehler) throw new Error('keine lesbare Mediendatei', { cause: fehler });
+    if (fehler instanceof Lauffehler)
+      throw new Error(OHNE_ENDE.test(fehler.message) ? NUR_HALB : 'keine lesbare Mediendatei', {
+        cause: fehler,
+      });
     throw fehler;
   }
 }

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process';
-import { copyFileSync, writeFileSync } from 'node:fs';
+import { copyFileSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { gedreht, medienordner, orientieren, testbild, testton } from '../../tests/testmedien.ts';
 import { inhaltAbdruck } from './abdruck.ts';
@@ -121,6 +121,12 @@ it('asks again about a file that was missing, and about another one under its na
 
 it.each(['leer.mp4', 'text.mp4', 'fehlt.mp4'])('fails on %s instead of inventing a clip', async (name) => {
   await expect(probe(medien.pfad(name))).rejects.toThrow();
+});
+
+it('says that a copy was broken off', async () => {
+  const film = medien.pfad('film.mp4');
+  writeFileSync(medien.pfad('halb.mp4'), readFileSync(film).subarray(0, statSync(film).size / 2));
+  await expect(probe(medien.pfad('halb.mp4'))).rejects.toThrow('kopier die Datei noch einmal');
 });
 
 it('tells two files of one name and size apart by their beginning and end', async () => {

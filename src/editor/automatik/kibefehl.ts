@@ -9,7 +9,7 @@ import type { Befehlsschritt } from '../../lib/kibefehl/planen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
-import { beatsErkennen } from '../medien/beats.ts';
+import { beatsErkennen, taktworte } from '../medien/beats.ts';
 import { editorStore } from '../store/store.ts';
 import { formatAnwenden, formatVorbereiten } from './formatwechsel.ts';
 import { behaltenesVon, clipsDurchsuchen, SCHNITTWAHL, type Schnittziel } from './schnittsuche.ts';
@@ -173,10 +173,11 @@ async function beatsSuchen({ signal, melden }: Arbeit<Laufschritt>): Promise<str
   const schritt = lauf('Die Beat-Erkennung');
   const takt = await beatsErkennen(medium.path, medium.duration);
   signal.throwIfAborted();
+  if (!takt.beats.length) return taktworte(takt);
   const { id, path } = medium;
   const geschrieben = schritt.schreiben(() => editorStore.getState().updateAsset(id, takt, path));
   if (!geschrieben.ok) throw new Error(geschrieben.fehler);
-  return takt.beats.length ? `${takt.beats.length} Beats, ${takt.bpm} BPM.` : 'Kein Takt gefunden.';
+  return taktworte(takt);
 }
 
 /**

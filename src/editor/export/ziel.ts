@@ -5,6 +5,7 @@ import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { frageStellen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
+import { kommendeStore } from './einreihen.ts';
 import { exportplanStore } from './plan.ts';
 
 /**
@@ -20,7 +21,8 @@ export async function ordnerPruefen(ordner: string): Promise<void> {
 
 /** Whether a file lies there already, or an export that hasn't ended will put one there. */
 async function besetzt(pfad: string): Promise<boolean> {
-  const kommt = exportplanStore.getState().some((eintrag) => eintrag.pfad === pfad && stehtAus(eintrag));
+  const ausstehende = [...kommendeStore.getState(), ...exportplanStore.getState().filter(stehtAus)];
+  const kommt = ausstehende.some((eintrag) => eintrag.pfad === pfad);
   return kommt || Boolean(await velmo?.gibtEs(pfad));
 }
 

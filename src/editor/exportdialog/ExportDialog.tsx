@@ -57,7 +57,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
     await einstellungenSchreiben({ exportOrdner: neuer });
   }
 
-  async function starten(bestellen: typeof inWarteschlange) {
+  async function starten(bestellen: typeof jetztExportieren | typeof inWarteschlange) {
     // The film is the timeline as it stands now, whatever happens to it meanwhile.
     await beginnen(`${name}${endung(wahl)}`, async (begleitung) => {
       const { signal, melden } = begleitung;
@@ -96,7 +96,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
         <Knopf
           groesse="gross"
           icon={ListPlus}
-          tipp="Vorbereiten und hinten anstellen - läuft, sobald der vorherige Export fertig ist"
+          tipp="Hinten anstellen – läuft, sobald der vorherige Export fertig ist. Du kannst gleich weiterarbeiten."
           disabled={dauer <= 0}
           onClick={() => void starten(inWarteschlange)}
         >

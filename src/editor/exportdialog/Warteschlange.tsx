@@ -2,7 +2,9 @@ import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { velmo } from '../../bruecke/zugang.ts';
 import { type Exportplaneintrag, stehtAus } from '../../lib/export/plan.ts';
+import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
+import { type Kommendes, kommendeStore } from '../export/einreihen.ts';
 import { exportplanStore, laeuftAllein } from '../export/plan.ts';
 import styles from './Warteschlange.module.css';
 
@@ -17,14 +19,16 @@ const STAND: Record<Exportplaneintrag['stand'], (eintrag: Exportplaneintrag) => 
 /** The exports that run one after another, whether this dialog is open or not. What it has started itself shows above. */
 export function Warteschlange() {
   const liste = useStore(exportplanStore).filter(laeuftAllein);
+  const kommende = useStore(kommendeStore);
   const ende = useRef<HTMLUListElement>(null);
-  const bisher = useRef(liste.length);
+  const anzahl = liste.length + kommende.length;
+  const bisher = useRef(anzahl);
   useEffect(() => {
     // What was just put in shows, however long the form above it is.
-    if (liste.length > bisher.current) ende.current?.lastElementChild?.scrollIntoView({ block: 'nearest' });
-    bisher.current = liste.length;
-  }, [liste.length]);
-  if (!liste.length) return null;
+    if (anzahl > bisher.current) ende.current?.lastElementChild?.scrollIntoView({ block: 'nearest' });
+    bisher.current = anzahl;
+  }, [anzahl]);
+  if (!anzahl) return null;
   return (
     <section className={styles.schlange} aria-label="Warteschlange">
       <header className={styles.kopf}>
@@ -58,7 +62,25 @@ export function Warteschlange() {
             )}
           </li>
         ))}
+        {kommende.map((film) => (
+          <KommenderFilm key={film.pfad} {...film} />
+        ))}
       </ul>
     </section>
+  );
+}
+
+/** A film for which the page still draws. */
+function KommenderFilm({ pfad, platz }: Kommendes) {
+  const { text, prozent, lauf } = useStore(platz);
+  return (
+    <li className={styles.zeile} data-stand={prozent === null ? 'wartet' : 'laeuft'} data-tipp={pfad}>
+      <span className={styles.stand}>{prozent === null ? 'wartet' : `${Math.round(prozent)} %`}</span>
+      <span className={styles.name}>{nameAusPfad(pfad)}</span>
+      <Knopf groesse="klein" onClick={() => lauf?.abbrechen()}>
+        Abbrechen
+      </Knopf>
+      {text && <p className={styles.wort}>{text}</p>}
+    </li>
   );
 }

@@ -4,9 +4,10 @@ import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { type Exportwahl, exportausgabe, untertitelNeben } from '../../lib/export/wahl.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
+import { nebenherEinreihen } from '../export/einreihen.ts';
 import { fertigMelden } from '../export/plan.ts';
 import type { Exportauftrag } from '../export/schritt.ts';
-import { type Exportverlauf, exportEinreihen, exportStarten } from '../export/starten.ts';
+import { type Exportverlauf, exportStarten } from '../export/starten.ts';
 import { editorStore } from '../store/store.ts';
 import type { Exportende } from './useExportlauf.ts';
 
@@ -49,12 +50,9 @@ export async function jetztExportieren(
 }
 
 /** Puts the film at the end of the list; it needs nobody who waits for it. */
-export async function inWarteschlange(
-  bestellung: Bestellung,
-  begleitung: Arbeit<Exportverlauf>,
-): Promise<Exportende | null> {
+export async function inWarteschlange(bestellung: Bestellung): Promise<null> {
   const name = nameAusPfad(bestellung.pfad);
-  await exportEinreihen(auftragFuer(bestellung), name, begleitung);
+  void nebenherEinreihen(auftragFuer(bestellung));
   // The film may take hours to come; the timeline that it shows is this one.
   const untertitel = await untertitelDaneben(bestellung, bestellung.pfad);
   melden([`In die Warteschlange gestellt: ${name}`, untertitel].filter(Boolean).join(' · '));

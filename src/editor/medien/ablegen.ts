@@ -39,7 +39,7 @@ export function dateienAblegen(
   pfade: readonly string[] | Promise<readonly string[]>,
   ziel?: Ablageziel,
   fortschritt?: Importfortschritt,
-  besonderes: Pick<Import, 'nurNeue' | 'rolle'> = {},
+  besonderes: Pick<Import, 'rolle'> = {},
 ): Promise<string[]> {
   const stand = editorStore.getState();
   const ordnerFuer = jeName(offenerOrdner(stand));

@@ -15,6 +15,12 @@ export async function beatsErkennen(pfad: string, dauer: number): Promise<Takt> 
   return beatsWaehlen(einsatzKurve(new Float32Array(ton)));
 }
 
+/** What was found, and what it is good for. */
+export const taktworte = ({ beats, bpm }: Takt): string =>
+  beats.length
+    ? `${beats.length} Beats erkannt · ${bpm} BPM. Clips rasten jetzt auf dem Takt ein.`
+    : 'Keine Beats gefunden.';
+
 /** One search at a time; `stelle` of its run is the file. */
 export const beatsuche = laufplatz<Takt>();
 
@@ -34,12 +40,12 @@ export async function beatsSetzen({ id, path, duration }: Medium): Promise<void>
     beatsuche.setState({
       fehler: 'Kein gleichmäßiger Takt gefunden. Bei Sprache ohne Musik ist das normal.',
     });
-    setStatus('Keine Beats gefunden.');
+    setStatus(taktworte(takt));
     return;
   }
   lauf.schreiben(() => {
     updateAsset(id, takt, path);
-    setStatus(`${takt.beats.length} Beats erkannt · ${takt.bpm} BPM. Clips rasten jetzt auf dem Takt ein.`);
+    setStatus(taktworte(takt));
   });
 }
 

@@ -1,3 +1,4 @@
+import { spurartFuer } from '../../lib/clip/bauen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { editorStore } from '../store/store.ts';
 import { dateienFinden } from './ablegen.ts';
@@ -5,8 +6,8 @@ import { importieren } from './einlesen.ts';
 import { offenerOrdner } from './offenerordner.ts';
 
 /**
- * Imports files and whole folders that were dropped on the timeline and lays them there one behind the other. Their paths may still be
- * on the way; another project waits for them.
+ * Imports files and whole folders that were dropped on the timeline and lays them there, picture behind picture and sound
+ * behind sound. Their paths may still be on the way; another project waits for them.
  */
 export async function dateienEinfuegen(
   pfade: readonly string[] | Promise<readonly string[]>,
@@ -29,12 +30,20 @@ export async function dateienEinfuegen(
       lauf.schreiben(() => {
         const { project, addClip, select, setStatus } = editorStore.getState();
         const clips: string[] = [];
-        let start = zeit;
+        const spurart = project.tracks.find(({ id }) => id === trackId)?.kind;
+        // A first film begins at 0, wherever the hand let go.
+        const anfang = project.clips.length ? zeit : 0;
+        const ende = { video: anfang, audio: anfang };
         for (const id of ids) {
-          const clip = addClip(id, trackId, start) ?? addClip(id, null, start);
+          const medium = project.assets[id];
+          if (!medium) continue;
+          const art = spurartFuer(medium);
+          // A single film on a sound track is meant as sound; a whole folder isn't.
+          const spur = ids.length === 1 || art === spurart ? trackId : null;
+          const clip = addClip(id, spur, ende[art]) ?? addClip(id, null, ende[art]);
           if (!clip) continue;
           clips.push(clip);
-          start += project.assets[id]?.duration ?? 0;
+          ende[art] += medium.duration;
         }
         if (!clips.length) return;
         select(clips);

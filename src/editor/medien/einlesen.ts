@@ -34,8 +34,6 @@ export interface Import {
   /** Status line while it runs. */
   anfang?: (von: number) => string;
   fortschritt?: Importfortschritt;
-  /** A file that the project has already gives its id instead of coming once more. */
-  nurNeue?: boolean;
   /** The role in an ad that the files get, in place of the one that their folder names. */
   rolle?: Bausteinrolle | undefined;
   /** Ends the import. What it writes goes through the run, too. */
@@ -65,7 +63,7 @@ export async function importieren(auftrag: Import): Promise<string[]> {
  * opened, or when the user took the import back and went on without it.
  */
 export async function einlesen(
-  { dateien: gesucht, anfang, fortschritt, nurNeue, rolle, danach }: Import,
+  { dateien: gesucht, anfang, fortschritt, rolle, danach }: Import,
   lauf: Lauf,
 ): Promise<string[]> {
   const alle = await gesucht;
@@ -98,7 +96,7 @@ export async function einlesen(
         setFehler(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);
       } else {
-        const id = (nurNeue && vorhanden(gelesen.path)) || aufnehmen(gelesen, ordner());
+        const id = vorhanden(gelesen) ?? aufnehmen(gelesen, ordner(), pfad);
         if (rolle) bausteineZuordnen(rolle, [id]);
         ids.push(id);
         if (gelesen.tonspuren > 1) mehrspurige.push(gelesen);
@@ -112,12 +110,14 @@ export async function einlesen(
   await untertitelEinlesen(untertitel, lauf);
   // Taken back by then, they wait for a redo.
   if (ids[0] && !editorStore.getState().project.assets[ids[0]]) return ids;
+  const alles = !unlesbar.length && !mehrspurige.length;
+  if (alles && editorStore.getState().statusMessage === anfangssatz)
+    importMelden(`${dateienText(von)} importiert.`);
+  danach?.({ ids, alles }, lauf);
+  // The last word is about what is missing, whatever the tracks had to say meanwhile.
   if (unlesbar.length)
     setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(unlesbar, GENANNTE)}`);
   else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
-  else if (editorStore.getState().statusMessage === anfangssatz)
-    importMelden(`${dateienText(von)} importiert.`);
-  danach?.({ ids, alles: !unlesbar.length && !mehrspurige.length }, lauf);
   return ids;
 }
 
@@ -136,19 +136,25 @@ function mitInhalt(probe: Probeantwort): Probeantwort {
   return probe;
 }
 
-const vorhanden = (pfad: string): string | undefined =>
-  Object.values(editorStore.getState().project.assets).find(({ path }) => path === pfad)?.id;
+/** The file if the project has it already. One that was recorded anew under its name is another. */
+const vorhanden = (gelesen: Probeantwort): string | undefined =>
+  Object.values(editorStore.getState().project.assets).find(
+    ({ path, inhaltAbdruck }) => path === gelesen.path && inhaltAbdruck === gelesen.inhaltAbdruck,
+  )?.id;
 
-/** Adds a file to the project, files it under the role that its folder names, and has its previews made. */
-function aufnehmen(probe: Probeantwort, ordnerId: string | null): string {
+/**
+ * Adds a file to the project, files it under the role that the folder names from which it came, and has its previews
+ * made.
+ */
+function aufnehmen(probe: Probeantwort, ordnerId: string | null, herkunft: string): string {
   const { addAsset, bausteinEinsortieren, projektTaufen } = editorStore.getState();
   const medium = neuesMedium(probe, ordnerId);
   addAsset(medium);
 
-  const rolle = rolleAusPfad(medium.path);
+  const rolle = rolleAusPfad(herkunft);
   if (rolle) bausteinEinsortieren(rolle, medium.id);
 
-  if (hatBild(medium)) projektTaufen(projektname(medium.path));
+  if (hatBild(medium)) projektTaufen(projektname(herkunft));
 
   aufbereiten(medium, nebenbeiMelden);
   return medium.id;

@@ -8,6 +8,7 @@ import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
 import { istBenutzt } from '../../lib/zeitachse/verwendung.ts';
 import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
+import { offenerFehler } from '../store/zustand.ts';
 import { type Ablageziel, dateienAblegen } from './ablegen.ts';
 import { arbeitStore } from './arbeit.ts';
 import { kopielosStore, kopienErneuern } from './aufbereiten.ts';
@@ -34,8 +35,11 @@ const velmo = vi.hoisted(() => ({
   probe: vi.fn(async (path: string) => {
     const name = path.split('/').at(-1);
     if (path.includes('kaputt')) throw new Error('Das ist kein Film.');
-    const kind = path.endsWith('.jpg') ? 'image' : 'video';
-    return { path, name, kind, duration: 3, hasVideo: true, hasAudio: kind === 'video', farbRoh: null };
+    const kind = path.endsWith('.jpg') ? 'image' : path.endsWith('.mp3') ? 'audio' : 'video';
+    return {
+      ...{ path, name, kind, duration: 3, farbRoh: null },
+      ...{ hasVideo: kind !== 'audio', hasAudio: kind !== 'image' },
+    };
   }),
   importMedia: vi.fn(async () => ['/neu/a.mp4']),
   kachelbild: vi.fn(async (pfad: string) => `${pfad}.bild`),
@@ -101,10 +105,40 @@ test('one undo takes back an import with its folders and roles, also one onto th
   stand().undo();
   expect(stand().project).toEqual(leer);
   await dateienEinfuegen(['/c/1.mp4', '/c/Hook'], 'v1', 4);
-  expect(stand().project.clips.map(({ start }) => start)).toEqual([4, 7, 10]);
+  expect(stand().project.clips).toHaveLength(3);
   stand().undo();
   expect(stand().project).toEqual(leer);
 });
+
+test.each(['v1', 'a1'])(
+  'a folder dropped on %s becomes a film from 0 on with its music under it',
+  async (spur) => {
+    const orte = () =>
+      stand().project.clips.map(({ trackId, start }) => [
+        trackId,
+        start,
+        stand().project.tracks.find(({ id }) => id === trackId)!.kind,
+      ]);
+    const dateien = ['/c/1.mp4', '/c/2.jpg', '/c/lied.mp3', '/c/kaputt.heic', '/c/3.mp4'];
+    await dateienEinfuegen(dateien, spur, 7);
+    const film = [
+      ['v1', 0, 'video'],
+      ['v1', 3, 'video'],
+      ['a1', 0, 'audio'],
+      ['v1', 6, 'video'],
+    ];
+    expect(orte()).toEqual(film);
+    expect(offenerFehler(stand())).toMatch(/^4 von 5 gelesen .*kaputt\.heic/);
+
+    // The files are there already; their clips come where the hand lets go now.
+    await dateienEinfuegen(dateien.slice(0, 2), 'v1', 20);
+    expect(medien()).toHaveLength(4);
+    expect(orte().slice(4)).toEqual([
+      ['v1', 20, 'video'],
+      ['v1', 23, 'video'],
+    ]);
+  },
+);
 
 test('a subtitle file that comes with others puts its lines onto the timeline and is no medium', async () => {
   await dateienAblegen(['/c/1.mp4', '/c/film.srt']);

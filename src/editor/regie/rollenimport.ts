@@ -35,7 +35,7 @@ export async function inRolleImportieren(
     if (!assetId) unlesbar++;
     zeigen({ fertig, von, name, unlesbar });
   };
-  const ids = await dateienAblegen(pfade, { name: rolle }, fortschritt, { nurNeue: true, rolle: art });
+  const ids = await dateienAblegen(pfade, { name: rolle }, fortschritt, { rolle: art });
   if (ids.length || unlesbar) zeigen({ fertig: ids.length, laeuft: false });
   else importStore.setState({ [art]: undefined });
   const letzter = importStore.getState()[art];
@@ -48,7 +48,7 @@ export async function inRolleImportieren(
 export async function ohneRolleImportieren(
   pfade: readonly string[] | Promise<readonly string[]>,
 ): Promise<void> {
-  const ids = await dateienAblegen(pfade, undefined, undefined, { nurNeue: true });
+  const ids = await dateienAblegen(pfade);
   const { project, setStatus } = editorStore.getState();
   const musik = ids.flatMap((id) => project.assets[id] ?? []).find(({ kind }) => kind === 'audio');
   if (musik)

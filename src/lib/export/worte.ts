@@ -64,14 +64,17 @@ export function guetewort(crf: number): string {
 /** Pixels of the short side by which a film may be smaller than its largest source without a word about it. */
 const KAUM_KLEINER = 8;
 
-/** Short side of the largest source on the timeline that an output makes smaller; null when it makes none. */
+/**
+ * Short side of the largest film on the timeline that an output makes smaller; null when it makes none. Photos don't
+ * count: nearly all are larger than any film.
+ */
 export function verschenkt(
   projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
   { width, height }: { width: number; height: number },
 ): number | null {
   const kurz = ({ type, assetId }: Clip) => {
     const medium = type === 'media' ? projekt.assets[assetId ?? ''] : undefined;
-    return medium ? Math.min(medium.width, medium.height) : 0;
+    return medium?.kind === 'video' ? Math.min(medium.width, medium.height) : 0;
   };
   const groesste = sichtbareClips(projekt).reduce((bisher, clip) => Math.max(bisher, kurz(clip)), 0);
   return groesste > Math.min(width, height) + KAUM_KLEINER ? groesste : null;

@@ -85,6 +85,21 @@ describe('a dropped transition', () => {
     expect(geltendeUebergaenge(stand().project)).toHaveLength(1);
   });
 
+  test('goes on all cuts between the chosen clips, in one step', () => {
+    const [a, b, c, d] = [0, 2, 4, 9].map((start) => film(start, 2)) as [string, string, string, string];
+    film(6, 2);
+    stand().select([d, c, b, a]);
+    const schritte = stand().past.length;
+    fallenLassen(4);
+    expect(stand().past).toHaveLength(schritte + 1);
+    const { transitions } = stand().project;
+    expect(transitions.map(({ aClipId, bClipId }) => [aClipId, bClipId])).toEqual([
+      [a, b],
+      [b, c],
+    ]);
+    expect(stand().statusMessage).toBe('2 Übergänge zwischen den gewählten Clips gesetzt.');
+  });
+
   test('says what it needs where no two clips touch', () => {
     film(0, 2);
     film(3, 2);

@@ -1,3 +1,4 @@
+import { stossenAneinander } from '../../../lib/bild/uebergang.ts';
 import { clipMitId, zeigtDatei } from '../../../lib/clip/finden.ts';
 import { trimmen } from '../../../lib/clip/trimmen.ts';
 import { schrittSetzen } from '../../../lib/farbe/schritte.ts';
@@ -83,6 +84,19 @@ function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort)
   } else melden('Diese Datei lässt sich nicht einfügen.');
 }
 
+/** The other cuts between chosen clips of a track, if this one is among them. */
+function weitereNaehte(a: Clip, b: Clip): [Clip, Clip][] {
+  const { project, selectedClipIds } = editorStore.getState();
+  const gewaehlte = project.clips
+    .filter(({ id, trackId }) => trackId === a.trackId && selectedClipIds.includes(id))
+    .sort((eins, zwei) => eins.start - zwei.start);
+  if (!gewaehlte.includes(a) || !gewaehlte.includes(b)) return [];
+  return gewaehlte
+    .slice(1)
+    .map((rechts, i): [Clip, Clip] => [gewaehlte[i]!, rechts])
+    .filter(([links, rechts]) => links !== a && stossenAneinander(links, rechts));
+}
+
 function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht }: Ablageort) {
   if (spur.kind !== 'video') return melden('Übergänge gehen nur auf Video und Bilder.');
   if (!naht) {
@@ -97,14 +111,25 @@ function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht
   const luecke = b.start - clipEnde(a);
   // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
   const kurz = luecke < 0 ? trimmen(a, project.assets[a.assetId ?? ''], 'right', luecke) : a;
-  const dauer = neueUebergangsDauer(kurz, b);
+  const setzen = (links: Clip, rechts: Clip) =>
+    addTransition(
+      ...([spur.id, links.id, rechts.id, type] as const),
+      neueUebergangsDauer(links, rechts),
+      assetId ?? null,
+    );
+  const weitere = weitereNaehte(a, b);
   const neuer = inEinemSchritt(() => {
     if (luecke < -0.001) patchClips([{ id: a.id, patch: { out: kurz.out } }]);
     if (luecke > 0.001) patchClips([{ id: b.id, patch: { start: clipEnde(a) } }]);
-    return addTransition(spur.id, a.id, b.id, type, dauer, assetId ?? null);
+    for (const [links, rechts] of weitere) setzen(links, rechts);
+    return setzen(kurz, b);
   });
   selectTransition(neuer);
-  melden(`Übergang gesetzt (${dauerSek(dauer, 2)}). Dauer änderst du rechts im Inspector.`);
+  melden(
+    weitere.length
+      ? `${weitere.length + 1} Übergänge zwischen den gewählten Clips gesetzt.`
+      : `Übergang gesetzt (${dauerSek(neueUebergangsDauer(kurz, b), 2)}). Dauer änderst du rechts im Inspector.`,
+  );
 }
 
 /** What a drop does, by what was dropped. Each reports in the status line. */
