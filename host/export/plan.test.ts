@@ -94,7 +94,8 @@ test('exports run one after another; one that fails or is cancelled stops none o
 test('a film replaces what lay there when it was ordered, and nothing that has come since', async () => {
   for (const name of ['x.mp4', 'y.mp4']) writeFileSync(medien.pfad(name), 'alt');
   // The last one is to replace the film of the first.
-  for (const name of ['x.mp4', 'y.mp4', 'z.mp4', 'x.mp4']) plan.einreihen(await auftrag(name, 1), '');
+  for (const name of ['x.mp4', 'y.mp4', 'z.mp4', 'x.mp4']) plan.einreihen(await auftrag(name, 30), '');
+  await bis(() => plan.exportliste()[0]!.prozent > 0);
   for (const name of ['y.mp4', 'z.mp4']) writeFileSync(medien.pfad(name), 'vom Kollegen');
   await vorbei();
   expect(plan.exportliste().map(({ pfad }) => basename(pfad))).toEqual([
