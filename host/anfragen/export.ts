@@ -1,4 +1,4 @@
-import { extname } from 'node:path';
+import { extname, join } from 'node:path';
 import { EXPORT_ENDUNGEN } from '../../src/lib/export/endung.ts';
 import type { ExportNutzlast } from '../../src/lib/export/nutzlast.ts';
 import { nutzlastPruefen } from '../../src/lib/export/pruefen.ts';
@@ -15,6 +15,7 @@ import {
 import { erkennen } from '../export/beschleuniger.ts';
 import { fenstermaler } from '../export/fenstermaler.ts';
 import { malerAnmelden } from '../export/maler.ts';
+import { exporteNotieren } from '../export/notiz.ts';
 import {
   abbrechen,
   abbrechenMitOrdner,
@@ -31,6 +32,7 @@ import { darfDorthin } from './schreibort.ts';
 /** Exports, their list, what is drawn for them, and the encoders that this machine has. */
 export function exportAnfragen(programm: Programm): Partial<Antworten> {
   abonnieren((stand) => melden(programm.editor(), 'onExportPlan', stand));
+  void exporteNotieren(join(programm.schale.ordner.daten, 'offene-exporte.json'));
 
   const { maler, neueSeite, weiter, dauert, gescheitert } = fenstermaler(
     (nr, auftrag) => {

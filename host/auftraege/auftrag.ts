@@ -7,6 +7,9 @@ export type Auftragsstand = 'wartet' | 'laeuft' | 'fertig' | 'fehler' | 'abgebro
 const offene = new Set<{ abbrechen(grund: unknown): boolean; ergebnis(): Promise<unknown> }>();
 let schluss: Error | null = null;
 
+/** Whether the end of the program cancels what is open, not the user. */
+export const programmEndet = (): boolean => schluss !== null;
+
 /** Cancels every job, waits until each has tidied up, and lets none begin any more: the program is about to end. */
 export async function auftraegeBeenden(): Promise<void> {
   schluss = new Error('Velmo wird beendet.');

@@ -1,4 +1,12 @@
-import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import {
+  chmodSync,
+  copyFileSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  writeFileSync,
+} from 'node:fs';
 import { basename, delimiter } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { neuerClip } from '../../src/lib/clip/bauen.ts';
@@ -89,6 +97,36 @@ test('exports run one after another; one that fails or is cancelled stops none o
   // An export counts as over while its folder is still being cleared away.
   const ordner = () => readdirSync(medien.pfad('velmo-cache')).filter((name) => name.startsWith('export-'));
   await expect.poll(ordner).toEqual([]);
+});
+
+test('exports that a killed program never got to stand in the list of its next start, once', async () => {
+  const { exporteNotieren } = await import('./notiz.ts');
+  const notiz = medien.pfad('offene.json');
+  await exporteNotieren(notiz);
+  plan.einreihen(await auftrag('a.mp4', 30, { width: 1920, height: 1080 }), 'Der lange');
+  const b = plan.einreihen(await auftrag('b.mp4', 1), '');
+  const notierte = () => existsSync(notiz) && readFileSync(notiz, 'utf8').match(/(?<="name": ").*(?=")/g);
+  await expect.poll(notierte).toEqual(['Der lange', 'b.mp4']);
+  const danach = medien.pfad('danach.json');
+  copyFileSync(notiz, danach);
+  plan.abbrechen(b);
+  await expect.poll(notierte).toEqual(['Der lange']);
+
+  vi.resetModules();
+  const neuesProgramm = await import('./plan.ts');
+  await (await import('./notiz.ts')).exporteNotieren(danach);
+  await expect
+    .poll(() => neuesProgramm.exportliste())
+    .toMatchObject(
+      ['Der lange', 'b.mp4'].map((name) => ({
+        name,
+        stand: 'fehler',
+        fehler: expect.stringContaining('beendet'),
+      })),
+    );
+  await expect.poll(() => readFileSync(danach, 'utf8')).toBe('[]');
+  for (const { id } of plan.exportliste()) plan.abbrechen(id);
+  await vorbei();
 });
 
 test('a film replaces what lay there when it was ordered, and nothing that has come since', async () => {

@@ -50,18 +50,24 @@ function anlegen(
   direkt: boolean,
   hinweis: (grund: string) => string,
 ): Eintrag {
-  const { path } = nutzlast.output;
-  const { ordner } = nutzlast;
+  const { output, ordner } = nutzlast;
   const vorher = vorgaenger(nutzlast);
-  const auftrag = new Auftrag((arbeit: Arbeit<ExportFortschritt>) =>
+  return eintragen({ name, pfad: output.path, direkt, ordner }, (arbeit) =>
     filmMitRueckfall(nutzlast, arbeit, vorher, hinweis),
   );
+}
+
+function eintragen(
+  { name, pfad, direkt, ordner }: Pick<Eintrag, 'name' | 'pfad' | 'direkt' | 'ordner'>,
+  tun: (arbeit: Arbeit<ExportFortschritt>) => Promise<ExportErgebnis>,
+): Eintrag {
+  const auftrag = new Auftrag(tun);
   const zeit = Date.now();
   nummer += 1;
   const eintrag: Eintrag = {
     id: `a${nummer}_${zeit.toString(36)}`,
-    name: name || nameAusPfad(path) || 'Export',
-    pfad: path,
+    name: name || nameAusPfad(pfad) || 'Export',
+    pfad,
     prozent: 0,
     fehler: '',
     hinweis: '',
@@ -131,6 +137,14 @@ export async function sofort(
   // It runs by now, and no longer waits.
   melden();
   return auftrag.ergebnis({ melden: onFortschritt });
+}
+
+/** Puts an export into the list that an earlier run of the program never got to. */
+export function alsVerlorenEintragen({ name, pfad }: Pick<Eintrag, 'name' | 'pfad'>): void {
+  const { auftrag } = eintragen({ name, pfad, direkt: false, ordner: '' }, async () => {
+    throw new Error('Velmo wurde vorher beendet. Starte den Export noch einmal.');
+  });
+  void auftrag.beginnen();
 }
 
 /** Ends one export; false when it is over already or unknown. */

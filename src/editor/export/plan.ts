@@ -15,23 +15,22 @@ export function fertigMelden({ pfad, hinweis = '' }: { pfad: string; hinweis?: s
   editorStore.getState().setStatus(hinweis ? `${hinweis} Fertig: ${pfad}` : `Export fertig: ${pfad}`);
 }
 
-function endeMelden(eintrag: Exportplaneintrag): void {
-  if (eintrag.stand === 'fertig') fertigMelden(eintrag);
-  if (eintrag.stand !== 'fehler') return;
-  const grund = eintrag.fehler.split('\n')[0];
-  editorStore.getState().setFehler(`„${eintrag.name}" wurde nicht exportiert. ${grund}`);
+function gescheitertMelden(eintraege: readonly Exportplaneintrag[]): void {
+  const [erster] = eintraege;
+  if (!erster) return;
+  const grund = erster.fehler.split('\n')[0];
+  const was = eintraege.length === 1 ? `„${erster.name}" wurde` : `${eintraege.length} Filme wurden`;
+  editorStore.getState().setFehler(`${was} nicht exportiert. ${grund}`);
 }
 
 function setzen(liste: readonly Exportplaneintrag[]): void {
-  const offene = new Set(
-    exportplanStore
-      .getState()
-      .filter(stehtAus)
-      .map(({ id }) => id),
-  );
+  const bisher = new Map(exportplanStore.getState().map((eintrag) => [eintrag.id, stehtAus(eintrag)]));
   exportplanStore.setState(liste, true);
-  for (const eintrag of liste.filter(laeuftAllein))
-    if (offene.has(eintrag.id) && !stehtAus(eintrag)) endeMelden(eintrag);
+  const beendete = liste.filter((eintrag) => laeuftAllein(eintrag) && !stehtAus(eintrag));
+  for (const eintrag of beendete)
+    if (eintrag.stand === 'fertig' && bisher.get(eintrag.id)) fertigMelden(eintrag);
+  // Also those that had failed before this page came: an earlier run of the program may have left them.
+  gescheitertMelden(beendete.filter(({ id, stand }) => stand === 'fehler' && bisher.get(id) !== false));
 }
 
 velmo?.onExportPlan(setzen);
