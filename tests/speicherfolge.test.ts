@@ -3,7 +3,7 @@ import type * as echte from 'node:fs/promises';
 import { basename } from 'node:path';
 import fc from 'fast-check';
 import { afterEach, expect, test, vi } from 'vitest';
-import type { Velmo } from '../src/bruecke/velmo.ts';
+import { json, ohneFenster } from './ohnefenster.ts';
 import { probeordner } from './probeordner.ts';
 import { medium } from './schnittplatz.ts';
 
@@ -55,48 +55,21 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-const json = <T>(wert: T): T => JSON.parse(JSON.stringify(wert));
-
-/** Page and host of a new run, joined without a window between them. */
+/** A run that can be killed. */
 async function starten(ort: (...teile: string[]) => string) {
-  vi.resetModules();
-  const dateien = await import('../host/projekte/projektdatei.ts');
-  const { nachtraegeAblegen, nachtragen } = await import('../host/projekte/nachtrag.ts');
-  const { alsProjektdatensatz } = await import('../host/projekte/eingang.ts');
-  nachtraegeAblegen(ort('nachtraege'));
+  const programm = await ohneFenster({ nachtraege: ort('nachtraege'), projekte: ort('a') });
   const lauf: Lauf = { tot: false, schritte: Infinity };
-  const dialog = { ziel: '' };
-  const velmo: Partial<Velmo> = {
-    saveProject: async (gezippt, pfad, herkunft) => {
-      const projekt = alsProjektdatensatz(Buffer.from(gezippt));
-      const ziel = pfad ?? dialog.ziel;
-      return { canceled: false, ...(await dateien.speichern(projekt, ziel, !pfad, herkunft)) };
-    },
-    projektNachtragen: (pfad, fassung, anders, ganz) =>
-      (ganz ? dateien.fortschreiben : nachtragen)(pfad, fassung, json(anders)),
-    openProjectPath: async (pfad) => json({ canceled: false, ...(await dateien.oeffnen(pfad)) }),
-    autoPath: (name) => dateien.autoPfad(ort('a'), name),
-    recentsAdd: async () => [],
-    recentsThumb: async () => [],
-  };
-  vi.stubGlobal('window', { velmo });
-  const { editorStore } = await import('../src/editor/store/store.ts');
-  const speichern = await import('../src/editor/projekt/speichern.ts');
-  const { projektdateiOeffnen } = await import('../src/editor/projekt/oeffnen.ts');
   const { zumSpeichern } = await import('../src/lib/projektdatei/speichern.ts');
   const { projektLaden } = await import('../src/lib/projektdatei/laden.ts');
   const tun = <T>(was: () => T): T => laeufe.run(lauf, was);
   return {
-    ...speichern,
+    ...programm,
     lauf,
-    dialog,
     tun,
-    stand: editorStore.getState,
-    umbenennen: dateien.umbenennen,
-    oeffnen: (pfad: string) => tun(() => projektdateiOeffnen(pfad)),
+    oeffnen: (pfad: string) => tun(() => programm.oeffnen(pfad)),
     /** What the user has made; where its files lie is another matter. */
     inhalt: () =>
-      JSON.stringify(projektLaden(json(zumSpeichern(editorStore.getState().project)), null), (feld, wert) => {
+      JSON.stringify(projektLaden(json(zumSpeichern(programm.stand().project)), null), (feld, wert) => {
         if (['filePath', 'relPfad', 'proxy', 'thumb', 'cacheV', 'ergaenzt'].includes(feld)) return undefined;
         return feld === 'path' ? basename(wert) : wert;
       }),

@@ -21,7 +21,7 @@ const EIGNER_SCHREIBT = 0o200;
 /** Behind the name of a file, that of its backup copy, and of an earlier one. */
 const SICHERUNG = '.sicherung';
 const VORIGE = `.vorige${SICHERUNG}`;
-/** By so much the earlier one is older: who notices a mishap the next day may have opened his project often by then. */
+/** So long the earlier one stays: who notices a mishap the next day may have opened his project often by then. */
 const TAG_MS = 24 * 3_600_000;
 
 interface Schreibwahl {
@@ -55,7 +55,11 @@ export async function sicherSchreiben(
   let stand: Stats;
   try {
     stand = await ausschreiben(neu, inhalt, vertraulich ? NUR_EIGNER : bisher, vertraulich);
-    if (await vorTausch?.()) await sichern(ziel).catch(() => {});
+    if (await vorTausch?.()) {
+      await sichern(ziel).catch(() => {});
+      // Two who save at the same moment must not miss each other.
+      await vorTausch?.();
+    }
     await umbenennen(neu, ziel);
   } catch (fehler) {
     await rm(neu, { force: true }).catch(() => {});

@@ -22,7 +22,7 @@ import {
   duplizieren,
   fortschreiben,
   oeffnen,
-  speichern,
+  speichernOderAufheben,
   umbenennen,
 } from '../projekte/projektdatei.ts';
 import type { Fenster } from '../schale/schale.ts';
@@ -63,9 +63,9 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
         if (!ziel) return { canceled: true };
         if (!pfad) freigegeben.add(dirname(ziel));
         const bisher = herkunft ? alsText(herkunft) : undefined;
-        return { canceled: false, ...(await speichern(daten, ziel, !pfad, bisher)) };
+        return { canceled: false, ...(await speichernOderAufheben(daten, ziel, !pfad, bisher)) };
       } catch (fehler) {
-        return { canceled: false, fehler: fehlertext(fehler) };
+        return { canceled: false, fehler: fehlertext(fehler), fassung: null };
       }
     },
 

@@ -3,6 +3,7 @@ import { istDatensatz } from '../../src/lib/datensatz.ts';
 import type { RecentsEintrag } from '../../src/lib/einstellungen/typen.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
 import { vermutlichDa } from '../dateien/nachsehen.ts';
+import { nachbarDesVerschollenen } from '../projekte/nachtrag.ts';
 import type { Benutzerordner } from '../schale/schale.ts';
 
 /** The page of all projects reads as if it knew every one; each brings a picture of some KB. */
@@ -13,7 +14,7 @@ const istEintrag = (wert: unknown): wert is RecentsEintrag =>
   istDatensatz(wert) && typeof wert.path === 'string' && wert.path !== '';
 
 /**
- * The recent projects, newest first. The list shows those that are there; the file also keeps those whose drive is gone
+ * The recent projects, newest first. The list shows those that are there, or come back when they are opened; the file also keeps those whose drive is gone
  * just now. They only help to find a project, so a failed write is no failure.
  */
 export function zuletztListe(ordner: Benutzerordner) {
@@ -24,7 +25,9 @@ export function zuletztListe(ordner: Benutzerordner) {
     2,
   );
   const nurVorhandene = async (liste: RecentsEintrag[]) => {
-    const da = await Promise.all(liste.map(({ path }) => vermutlichDa(path)));
+    const da = await Promise.all(
+      liste.map(async ({ path }) => (await vermutlichDa(path)) || !!(await nachbarDesVerschollenen(path))),
+    );
     return liste.filter((_, i) => da[i]);
   };
   const lesen = () => datei.lesen().then(nurVorhandene);

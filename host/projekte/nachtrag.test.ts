@@ -249,6 +249,17 @@ test.each([
   expect((await oeffnen(hier(nach))).daneben).toBeNull();
 });
 
+test('a project that a colleague has renamed opens as it was here, but never in the empty place of a drive', async () => {
+  const pfad = hier('a', 'Film.velmoproj');
+  await geschnitten(pfad, 1);
+  rmSync(pfad);
+  await expect(oeffnen(pfad)).rejects.toThrow();
+  expect(readdirSync(hier('a'))).toEqual([]);
+  anlegen('a/Endfassung.velmoproj', '{"name":"Vom Kollegen"}');
+  expect(await oeffnen(pfad)).toMatchObject({ data: film(1), daneben: { path: pfad } });
+  expect((await oeffnen(pfad)).daneben).toBeNull();
+});
+
 test('a disk that runs full costs only what didn’t fit, and with room again it goes on', async () => {
   const pfad = hier('a', 'Film.velmoproj');
   const fassung = await geschnitten(pfad, 1);

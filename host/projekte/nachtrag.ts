@@ -2,13 +2,19 @@ import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises';
 import { dirname, join, resolve } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
-import { anwenden, istUnterschied, type Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
+import {
+  anwenden,
+  istUnterschied,
+  type Unterschied,
+  unterschied,
+} from '../../src/lib/projektdatei/unterschied.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { weiterschreiben } from '../ablage/schreiben.ts';
 import { kurzNachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 import { abdruck, markeVon } from './fremdfassung.ts';
 import type { Rohprojekt } from './medienpfade.ts';
+import { PROJEKT_ENDUNG } from './namen.ts';
 
 /*
  * A supplement holds what an open project has become since its file was written, one difference a line. So an automatic
@@ -124,6 +130,18 @@ export function nachtragen(pfad: string, fassung: string, anders: Unterschied): 
   });
 }
 
+/** Does the same with all of a project whose file could not be written, if that is the one which is open. */
+export const aufheben = async (
+  pfad: string,
+  projekt: Rohprojekt,
+  herkunft: string | undefined,
+): Promise<string | null> => {
+  if (anschluss?.pfad !== resolve(pfad) || anschluss.herkunft !== herkunft) return null;
+  const { fassung } = anschluss;
+  const anders = unterschied(anschluss.projekt, projekt);
+  return anders ? nachtragen(pfad, fassung, anders) : fassung;
+};
+
 /** Keeps the text that a supplement goes on from. A disk without room for it may still have some for the changes. */
 async function grundlageHalten(von: Anschluss, name: string): Promise<void> {
   if (!von.text) return;
@@ -185,10 +203,13 @@ interface Verdraengtes {
   nachtrag: string;
 }
 
-/** What lay at a path before another computer put the text `marke` there; null when nothing was lost, or too much. */
-export async function verdraengt(pfad: string, marke: string): Promise<Verdraengtes | null> {
+/**
+ * What lay at a path before another computer put the text `marke` there, or took the file away; null when nothing was lost,
+ * or too much.
+ */
+export async function verdraengt(pfad: string, marke: string | null): Promise<Verdraengtes | null> {
   for (const name of await grundlagenVon(pfad)) {
-    const projekt = name.startsWith(marke) ? null : await ausGrundlage(name, pfad);
+    const projekt = marke && name.startsWith(marke) ? null : await ausGrundlage(name, pfad);
     if (projekt) return { projekt, pfad, nachtrag: name };
   }
   return null;
@@ -213,6 +234,17 @@ export async function verwaist(
       return { projekt: altes, pfad: alterPfad, nachtrag: name };
   }
   return null;
+}
+
+/**
+ * For a file that is gone, but has changes here which no other one has: a project beside it. Without any its drive may have
+ * left an empty place.
+ */
+export async function nachbarDesVerschollenen(pfad: string): Promise<string | null> {
+  if (!(await grundlagenVon(pfad)).length || (await vermutlichDa(pfad))) return null;
+  const daneben = await readdir(dirname(pfad)).catch(() => []);
+  const nachbar = daneben.find((name) => name.endsWith(PROJEKT_ENDUNG));
+  return nachbar ? join(dirname(pfad), nachbar) : null;
 }
 
 /** The text that is kept for a supplement, with its changes. */

@@ -4,7 +4,7 @@ import { umbenennen as dateiUmbenennen } from '../../skripte/umbenennen.mjs';
 import { ohneSchreibweise } from '../../src/lib/medien/dateiname.ts';
 import type { Geoeffnet } from '../../src/lib/projektdatei/geoeffnet.ts';
 import type { Unterschied } from '../../src/lib/projektdatei/unterschied.ts';
-import { fehlercode } from '../ablage/fehlertext.ts';
+import { fehlercode, fehlertext } from '../ablage/fehlertext.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { neuSchreiben, schreibresteEntfernen, sicherSchreiben } from '../ablage/schreiben.ts';
@@ -16,10 +16,12 @@ import { dateiLesen, projektLesen } from './lesen.ts';
 import { neuVerknuepfen, projekttext, type Rohprojekt, relPfadeSetzen } from './medienpfade.ts';
 import {
   anschliessen,
+  aufheben,
   fortgesetzt,
   grundlageAblegen,
   grundlagenLoesen,
   grundlagenOrdnen,
+  nachbarDesVerschollenen,
   nachtragVerwerfen,
   verdraengt,
   verwaist,
@@ -52,6 +54,15 @@ export function speichern(
     return gespeichert!;
   });
 }
+
+/** The same; where the file can't be written, the open project is kept beside it. Then there is also a reason to tell. */
+export const speichernOderAufheben = (
+  ...wie: Parameters<typeof speichern>
+): Promise<Gespeichert | { fehler: string; fassung: string | null }> =>
+  speichern(...wie).catch(async (fehler) => {
+    const [projekt, pfad, , herkunft] = wie;
+    return { fehler: fehlertext(fehler), fassung: await aufheben(pfad, projekt, herkunft) };
+  });
 
 /**
  * The same for the open project, of which only the changes since the state `fassung` are told. Null when the whole record
@@ -137,6 +148,7 @@ export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt; t
   return nacheinander(pfad, async () => {
     wennFrei(pfad);
     await schreibresteEntfernen(pfad);
+    const zurueck = await zurueckholen(pfad).catch(() => null);
     const { projekt, marke, text: inhalt, nachtrag } = await projektLesen(pfad);
     await laufwerkMerken(pfad);
     zwischenstaende.delete(resolve(pfad));
@@ -144,11 +156,21 @@ export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt; t
     const fassung = anschliessen(pfad, { projekt, marke, text: inhalt, herkunft }, nachtrag);
     const neuVerknuepft = await neuVerknuepfen(projekt, pfad);
     await grundlagenOrdnen(pfad, marke);
-    const daneben = await danebenLegen(projekt, pfad, marke).catch(() => null);
+    const daneben = zurueck ?? (await danebenLegen(projekt, pfad, marke).catch(() => null));
     const nachgetragen = !!nachtrag;
     const text = nachgetragen || neuVerknuepft ? null : inhalt;
     return { path: pfad, data: projekt, text, neuVerknuepft, fassung, herkunft, nachgetragen, daneben };
   });
+}
+
+/** Puts a file back that somebody else has renamed, moved or deleted, if only this computer has the last changes in it. */
+async function zurueckholen(pfad: string): Promise<Geoeffnet['daneben']> {
+  const nachbar = await nachbarDesVerschollenen(pfad);
+  const altes = nachbar && (await verdraengt(pfad, null));
+  if (!altes) return null;
+  await neuSchreiben(pfad, projekttext(altes.projekt), nachbar);
+  await nachtragVerwerfen(pfad, altes.nachtrag);
+  return { path: pfad, anstelle: pfad };
 }
 
 /** Puts what somebody else's version has displaced into a file of its own, as a save would have done. */

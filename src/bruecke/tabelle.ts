@@ -161,7 +161,8 @@ export const TABELLE = {
       ) =>
         | { canceled: true }
         | { canceled: false; path: string; fassung: string; herkunft: string; vermisst: boolean }
-        | { canceled: false; fehler: string }
+        /** With the name of the state that is kept beside the file; null when there is none. */
+        | { canceled: false; fehler: string; fassung: string | null }
     >('project:save'),
   /**
    * Saves what has changed in the open project since the state `fassung`, `ganz` in its file or beside it. Gives the name

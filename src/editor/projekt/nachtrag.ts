@@ -36,6 +36,19 @@ export function inDatei(neu: Anschluss): void {
   if (nachtragStore.getState()?.marke === neu.marke) nachtragStore.setState(null, true);
 }
 
+/** Notes that a project as a whole is kept beside its file, which could not be written. */
+export function nebenDatei(neu: Anschluss): void {
+  anschluss = neu;
+  geoeffnet = null;
+  nachgetragenMerken(neu.marke);
+}
+
+function nachgetragenMerken(marke: symbol): void {
+  const bisher = nachtragStore.getState();
+  const um = performance.now();
+  nachtragStore.setState({ marke, seit: bisher?.marke === marke ? bisher.seit : um, um }, true);
+}
+
 /**
  * The same for a project that was just opened, if the host holds it in today's form; else the first save writes all of
  * it. What was `nachgetragen` before a crash is due in the file at once. Both are compared at the first save: the frame in
@@ -76,10 +89,6 @@ export async function nachtragen(
   if (fassung === null) return false;
   anschluss = { ...alt, projekt, fassung };
   if (ganz) inDatei(anschluss);
-  else {
-    const bisher = nachtragStore.getState();
-    const um = performance.now();
-    nachtragStore.setState({ marke, seit: bisher?.marke === marke ? bisher.seit : um, um }, true);
-  }
+  else nachgetragenMerken(marke);
   return true;
 }

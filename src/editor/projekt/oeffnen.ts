@@ -32,11 +32,11 @@ function projektEinsetzen(geoeffnet: Geoeffnet): string | undefined {
 }
 
 function verdraengtText(daneben: NonNullable<Geoeffnet['daneben']>, geoeffnet: string): string {
-  const grund =
-    daneben.anstelle === geoeffnet
-      ? 'Die Datei wurde außerhalb von Velmo geändert.'
-      : `„${nameAusPfad(daneben.anstelle)}" wurde außerhalb von Velmo umbenannt, verschoben oder gelöscht.`;
-  return `${grund} Deine letzte Fassung liegt in „${nameAusPfad(daneben.path)}".`;
+  const { path, anstelle } = daneben;
+  const fort = `„${nameAusPfad(anstelle)}" wurde außerhalb von Velmo umbenannt, verschoben oder gelöscht.`;
+  if (path === geoeffnet) return `${fort} Deine letzte Fassung liegt jetzt wieder dort.`;
+  const grund = anstelle === geoeffnet ? 'Die Datei wurde außerhalb von Velmo geändert.' : fort;
+  return `${grund} Deine letzte Fassung liegt in „${nameAusPfad(path)}".`;
 }
 
 /**

@@ -8,7 +8,7 @@ import type { Geoeffnet } from '../../lib/projektdatei/geoeffnet.ts';
 import { projektGezippt } from '../../lib/projektdatei/gzip.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { editorStore } from '../store/store.ts';
-import { ausDatei, inDatei, nachtragen, nachtragStore } from './nachtrag.ts';
+import { ausDatei, inDatei, nachtragen, nachtragStore, nebenDatei } from './nachtrag.ts';
 import { zuletztEintragen } from './zuletzt.ts';
 
 /** A project as it was when its save was asked for. */
@@ -92,7 +92,14 @@ async function allesSchreiben(stand: Stand, ort: string | null, vonHand: boolean
   const ziel = ort ?? (vonHand ? null : await velmo.autoPath(projekt.name));
   const antwort = await velmo.saveProject(gezippt, ziel, herkunft.get(marke));
   if (antwort.canceled) return;
-  if ('fehler' in antwort) throw new Error(antwort.fehler);
+  if ('fehler' in antwort) {
+    const { fassung, fehler } = antwort;
+    if (ort && fassung) {
+      nebenDatei({ marke, pfad: ort, projekt, fassung });
+      aufgehoben = { marke, revision };
+    }
+    throw new Error(fehler);
+  }
   herkunft.set(marke, antwort.herkunft);
   const pfad = antwort.path;
   const ausgewichen = ziel !== null && pfad !== ziel;

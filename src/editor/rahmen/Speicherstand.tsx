@@ -1,7 +1,8 @@
 import { useStore } from 'zustand';
+import { AUFGEHOBEN } from '../../lib/projektdatei/worte.ts';
 import { einstellungsStore } from '../programm/einstellungsstand.ts';
 import { nachtragStore } from '../projekt/nachtrag.ts';
-import { speicherfehlerStore } from '../projekt/speichern.ts';
+import { allesAufgehoben, speicherfehlerStore } from '../projekt/speichern.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Speicherstand.module.css';
 
@@ -19,7 +20,11 @@ export function Speicherstand() {
   const fehler = useSpeicherfehler();
   const offen = useEditor((stand) => stand.dirty) || fehler !== null;
   const vonSelbst = useStore(einstellungsStore, (stand) => stand?.autoSpeichern !== false);
-  const ausweg = fehler && `${fehler}\nMit „Speichern unter…" wählst du einen anderen Ort.`;
+  const ausweg =
+    fehler &&
+    [fehler, allesAufgehoben() && AUFGEHOBEN, 'Mit „Speichern unter…" wählst du einen anderen Ort.']
+      .filter(Boolean)
+      .join('\n');
   return (
     <span
       className={styles.stand}

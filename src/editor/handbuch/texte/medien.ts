@@ -25,7 +25,15 @@ export const ERSTE_SCHRITTE: Anleitungsgruppe = {
     },
     {
       titel: 'Speichern',
-      text: 'Velmo speichert von selbst, alle paar Sekunden und beim Schließen. Strg+S speichert sofort, Strg+Umschalt+S unter einem anderen Namen. Neben dem Projekt liegt immer die vorige Fassung als Sicherung. Hat inzwischen ein anderer Rechner die Datei geändert, bleibt sie, wie sie ist, und deine Fassung bekommt eine eigene daneben.',
+      text: 'Velmo speichert von selbst, alle paar Sekunden und beim Schließen. Strg+S speichert sofort, Strg+Umschalt+S unter einem anderen Namen.',
+    },
+    {
+      titel: 'Das Projekt von gestern',
+      text: 'Neben deinem Projekt liegt eine Sicherung: So war es, als du es geöffnet hast. Eine frühere mit „.vorige" im Namen bleibt mindestens einen Tag. Öffne sie mit Strg+O oder zieh sie ins Fenster. Daraus wird ein eigenes Projekt, und deins bleibt, wie es ist.',
+    },
+    {
+      titel: 'Zu mehreren an einem Projekt',
+      text: 'Hat jemand anders das Projekt gespeichert, während du es offen hast, fragt Velmo, ob du seine Fassung öffnen willst. Überschrieben wird nichts: Habt ihr beide etwas geändert, bekommt deine Fassung eine eigene Datei daneben. Ist das Netz weg, schneidest du weiter, und deine Änderungen warten auf deinem Rechner.',
     },
   ],
 };
