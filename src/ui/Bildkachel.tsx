@@ -3,6 +3,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import styles from './Bildkachel.module.css';
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
+import { tastengruppe } from './tabhalt.ts';
 
 export interface BildkachelProps extends Omit<ComponentProps<'button'>, 'title' | 'name'> {
   name: string;
@@ -60,17 +61,19 @@ export function Bildkachel({
 }
 
 interface KachelrasterProps {
+  /** What there is to choose from. */
+  name: string;
   /** Least width of a tile in pixels. */
   ab?: number;
   children: ReactNode;
 }
 
 /** As many tiles side by side as fit. */
-export function Kachelraster({ ab = 88, children }: KachelrasterProps) {
+export function Kachelraster({ name, ab = 88, children }: KachelrasterProps) {
   return (
     <div
       className={styles.raster}
-      data-tabhalt
+      {...tastengruppe(name)}
       style={{ gridTemplateColumns: `repeat(auto-fill, minmax(${ab}px, 1fr))` }}
     >
       {children}

@@ -42,7 +42,7 @@ export function KategorieLeiste<T extends string>({
   text = (wert) => wert,
 }: KategorieLeisteProps<T>) {
   return (
-    <Chipreihe aktiv={aktiv} umbrechend>
+    <Chipreihe name="Kategorien" aktiv={aktiv} umbrechend>
       {werte.map((wert) => (
         <Chip key={wert} aktiv={wert === aktiv} onClick={() => setze(wert)}>
           {text(wert)}

@@ -1,8 +1,10 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import styles from './Chipreihe.module.css';
 import { klassen } from './klassen.ts';
+import { tastengruppe } from './tabhalt.ts';
 
 interface ChipreiheProps {
+  name: string;
   /** The chosen chip; another one moves into sight. */
   aktiv: string | null;
   /** Takes more rows where the window has the room. */
@@ -11,7 +13,7 @@ interface ChipreiheProps {
 }
 
 /** Chips in one row that moves sideways where it is too long. */
-export function Chipreihe({ aktiv, umbrechend, children }: ChipreiheProps) {
+export function Chipreihe({ name, aktiv, umbrechend, children }: ChipreiheProps) {
   const reihe = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the chip itself tells that it is chosen.
   useEffect(() => {
@@ -19,7 +21,11 @@ export function Chipreihe({ aktiv, umbrechend, children }: ChipreiheProps) {
   }, [aktiv]);
   useQuerrollen(reihe);
   return (
-    <div ref={reihe} className={klassen(styles.reihe, umbrechend && styles.umbrechend)} data-tabhalt>
+    <div
+      ref={reihe}
+      className={klassen(styles.reihe, umbrechend && styles.umbrechend)}
+      {...tastengruppe(name)}
+    >
       {children}
     </div>
   );

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useId } from 'react';
 import { klassen } from './klassen.ts';
 import styles from './Panel.module.css';
 
@@ -9,9 +9,12 @@ export function Panel({ className, ...rest }: ComponentProps<'section'>) {
 
 /** Head of a panel: its title on the left, its controls on the right. */
 export function PanelKopfzeile({ titel, children }: { titel: ReactNode; children?: ReactNode }) {
+  const id = useId();
   return (
-    <header className={styles.kopf} data-tabhalt>
-      <h2 className={styles.titel}>{titel}</h2>
+    <header className={styles.kopf} data-tabhalt role="toolbar" aria-labelledby={id}>
+      <h2 id={id} className={styles.titel}>
+        {titel}
+      </h2>
       <span className={styles.luecke} />
       {children}
     </header>

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Icon, type IconBild } from './Icon.tsx';
 import { klassen } from './klassen.ts';
 import styles from './Titelleiste.module.css';
+import { tastengruppe } from './tabhalt.ts';
 
 /** What the three window buttons do. */
 export interface Fenstersteuerung {
@@ -26,11 +27,11 @@ interface TitelleisteProps {
 export function Titelleiste({ links, mitte, rechts, fenster }: TitelleisteProps) {
   return (
     <header className={styles.leiste} data-fensterzug>
-      <div className={styles.links} data-tabhalt>
+      <div className={styles.links} {...tastengruppe('Menü')}>
         {links}
       </div>
       <div className={styles.mitte}>{mitte}</div>
-      <div className={styles.rechts} data-tabhalt>
+      <div className={styles.rechts} {...tastengruppe('Projekt und Fenster')}>
         {rechts}
         {fenster && <Fensterknoepfe {...fenster} />}
       </div>

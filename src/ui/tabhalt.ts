@@ -1,7 +1,12 @@
 /**
  * Buttons that belong together are one stop of the Tab key; inside, the arrow keys go from one to the next. A group
- * only needs the attribute `data-tabhalt`. What needs the arrows itself, such as a slider, stays a stop of its own.
+ * only needs the attribute `data-tabhalt`, and `tastengruppe` where it isn't a list: then it has a name, too. What needs
+ * the arrows itself, such as a slider, stays a stop of its own.
  */
+
+/** Makes a group of an element. Whoever only hears the page learns by its name that the arrows lead on. */
+export const tastengruppe = (name: string) =>
+  ({ 'data-tabhalt': '', role: 'toolbar', 'aria-label': name }) as const;
 
 const GRUPPE = '[data-tabhalt]';
 const GLIED = 'button:not([role=tab], [role=radio], [role=combobox])';

@@ -56,7 +56,7 @@ test('a transition leads out of the right part and into the left part of a cut c
 test.each([
   [0.01, /^Hier gibt es nichts zu schneiden — der Abspielkopf steht auf einer Clipkante/],
   [12, /^Kein Clip an dieser Stelle\. Zieh die rote Linie/],
-  [5, /^1 Clip\(s\) geschnitten\.$/],
+  [5, /^1 Clip\(s\) geschnitten: video, bei 0:05,0\.$/],
 ])('with the playhead at %d s the user learns what the cut did', (zeit, meldung) => {
   const { a, legen, status } = schnittplatz();
   legen('v1', 0);

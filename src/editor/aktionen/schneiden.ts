@@ -1,4 +1,6 @@
+import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
+import { clipName } from '../../lib/clip/name.ts';
 import { clipsErsetzen, clipsMitIds } from '../../lib/clip/patchen.ts';
 import { clipStueck, type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
 import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
@@ -11,6 +13,7 @@ import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import { bilderWeiter } from '../../lib/zeitachse/bildraster.ts';
 import { type Behaltenes, nurBehalten } from '../../lib/zeitachse/nurbehalten.ts';
 import { sperrText } from '../../lib/zeitachse/sperre.ts';
+import { zeitMinSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
@@ -70,7 +73,10 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
     const kandidaten = schnittKandidaten(project, selectedClipIds, playhead);
     if (kandidaten.length) {
       teilen(kandidaten, playhead);
-      melden(`${kandidaten.length} Clip(s) geschnitten.`);
+      const namen = kandidaten.map((clip) => clipName(clip, project.assets[clip.assetId ?? '']));
+      melden(
+        `${kandidaten.length} Clip(s) geschnitten: ${aufgezaehlt(namen, 3)}, bei ${zeitMinSek(playhead)}.`,
+      );
       return;
     }
     if (hindernisMelden()) return;

@@ -1,13 +1,104 @@
+import { geltendeUebergaenge, stossenAneinander } from '../../lib/bild/uebergang.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
+import { trimmen } from '../../lib/clip/trimmen.ts';
 import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neueId } from '../../lib/projekt/id.ts';
-import type { Uebergang } from '../../lib/projekt/typen.ts';
-import { uebergangsDauerBegrenzen } from '../../lib/uebergaenge/dauer.ts';
+import type { Clip, Projekt, Spurart, Uebergang } from '../../lib/projekt/typen.ts';
+import { clipEnde } from '../../lib/tempo/dauer.ts';
+import { neueUebergangsDauer, uebergangsDauerBegrenzen } from '../../lib/uebergaenge/dauer.ts';
+import { type Naht, nahtDesClips } from '../../lib/uebergaenge/naht.ts';
+import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+import type { Editorzustand } from '../store/zustand.ts';
+
+/** Puts a transition in the place of the one that its clips may have. */
+function einfuegen(projekt: Projekt, neu: Uebergang): void {
+  const andere = projekt.transitions.filter((u) => u.aClipId !== neu.aClipId || u.bClipId !== neu.bClipId);
+  projekt.transitions = [...andere, neu];
+}
+
+/** The other cuts between chosen clips of a track, if this one is among them. */
+function weitereNaehte({ project, selectedClipIds }: Editorzustand, a: Clip, b: Clip): [Clip, Clip][] {
+  const gewaehlte = project.clips
+    .filter(({ id, trackId }) => trackId === a.trackId && selectedClipIds.includes(id))
+    .sort((eins, zwei) => eins.start - zwei.start);
+  if (!gewaehlte.includes(a) || !gewaehlte.includes(b)) return [];
+  return gewaehlte
+    .slice(1)
+    .map((rechts, i): [Clip, Clip] => [gewaehlte[i]!, rechts])
+    .filter(([links, rechts]) => links !== a && stossenAneinander(links, rechts));
+}
 
 /** Transitions between neighbouring clips. */
-export function uebergangsAktionen({ commit }: Schreibweg) {
+export function uebergangsAktionen({ lesen, setzen, melden, commit }: Schreibweg) {
+  /**
+   * Puts a transition on a seam, and closes the gap or overlap that its clips have there. Between chosen clips it goes on all
+   * of their cuts.
+   */
+  function uebergangSetzen(
+    art: Spurart,
+    naht: Naht | null,
+    type: string,
+    assetId: string | null = null,
+  ): void {
+    if (art !== 'video') {
+      melden('Übergänge gehen nur auf Video und Bilder.');
+      return;
+    }
+    const { clips, assets } = lesen().project;
+    const [a, b] = [naht?.a, naht?.b].map((clip) => clipMitId(clips, clip?.id ?? ''));
+    if (!a || !b) {
+      melden(
+        'Ein Übergang braucht zwei Clips, die direkt aneinander liegen. Schieb sie zusammen und lass den Übergang auf die Nahtstelle fallen.',
+      );
+      return;
+    }
+    const luecke = b.start - clipEnde(a);
+    // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
+    const kurz = luecke < 0 ? trimmen(a, assets[a.assetId ?? ''], 'right', luecke) : a;
+    const weitere = weitereNaehte(lesen(), a, b);
+    const neue = [...weitere, [kurz, b] as const].map(
+      ([links, rechts]): Uebergang => ({
+        ...{ id: neueId('tr'), trackId: a.trackId, aClipId: links.id, bClipId: rechts.id, type, assetId },
+        duration: neueUebergangsDauer(links, rechts),
+      }),
+    );
+    commit((projekt) => {
+      for (const clip of projekt.clips) {
+        if (luecke < -0.001 && clip.id === a.id) clip.out = kurz.out;
+        if (luecke > 0.001 && clip.id === b.id) clip.start = clipEnde(a);
+      }
+      for (const neuer of neue) einfuegen(projekt, neuer);
+    });
+    const { id, duration } = neue.at(-1)!;
+    setzen({ selectedTransitionId: id, selectedClipIds: [] });
+    melden(
+      weitere.length
+        ? `${neue.length} Übergänge zwischen den gewählten Clips gesetzt.`
+        : `Übergang gesetzt (${dauerSek(duration, 2)}). Dauer änderst du rechts im Inspector.`,
+    );
+  }
+
   return {
+    uebergangSetzen,
+
+    /**
+     * Puts a transition on that cut of the selected clip which is nearest to the playhead, or in the place of the selected
+     * one.
+     */
+    uebergangAmKopf(type: string, assetId: string | null = null): void {
+      const { project, playhead, selectedTransitionId, selectedClipIds } = lesen();
+      const alter = geltendeUebergaenge(project).find(
+        ({ uebergang }) => uebergang.id === selectedTransitionId,
+      );
+      const clip = alter?.b ?? clipMitId(project.clips, selectedClipIds[0] ?? '');
+      const spur = project.tracks.find(({ id }) => id === clip?.trackId);
+      if (!clip || !spur) return;
+      const daneben = project.clips.filter(({ trackId }) => trackId === spur.id);
+      const naht = nahtDesClips(daneben, clip.id, alter?.bis ?? playhead);
+      uebergangSetzen(spur.kind, naht, type, assetId);
+    },
+
     /** Adds a transition in the place of the one that the two clips may have. */
     addTransition(
       trackId: string,
@@ -18,10 +109,7 @@ export function uebergangsAktionen({ commit }: Schreibweg) {
       assetId: string | null = null,
     ): string {
       const neu: Uebergang = { id: neueId('tr'), trackId, aClipId, bClipId, type, duration, assetId };
-      commit((projekt) => {
-        const andere = projekt.transitions.filter((u) => u.aClipId !== aClipId || u.bClipId !== bClipId);
-        projekt.transitions = [...andere, neu];
-      });
+      commit((projekt) => einfuegen(projekt, neu));
       return neu.id;
     },
 

@@ -63,7 +63,7 @@ export function AnimationReiter({ clip, suche = '' }: AnimationReiterProps) {
       {/* Below the tiles nobody would read it before he clicks. */}
       {mehrere && <Hinweis art="warnung">{NUR_ERSTER}</Hinweis>}
       <KategorieLeiste werte={gruppen} aktiv={gruppe} setze={setGruppe} />
-      <Kachelraster>
+      <Kachelraster name="Animationen">
         {gezeigte.map((zeile) => (
           <Animationskachel
             key={zeile.id}

@@ -65,7 +65,7 @@ export function Untertitelstil({ wahl, stil, rahmen, setze }: UntertitelstilProp
   const farbe = stil.color?.toLowerCase();
   return (
     <div className={styles.stil}>
-      <Kachelraster ab={120}>
+      <Kachelraster name="Stile" ab={120}>
         {STILE.map((vorlage) => {
           const { kontrast, grund } = taugtAlsUntertitel(vorlage, width, height);
           return (

@@ -43,7 +43,7 @@ export function EigenfilterGitter({ ziel, klickWendetAn = false }: EigenfilterGi
   const filter = useEditor((stand) => stand.eigeneFilter);
   if (!filter.length) return <KeineEigenfilter />;
   return (
-    <Kachelraster>
+    <Kachelraster name="Eigene Filter">
       {filter.map((einer) => (
         <EigenfilterKachel key={einer.id} filter={einer} ziel={ziel} klickWendetAn={klickWendetAn} />
       ))}

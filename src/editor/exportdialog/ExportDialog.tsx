@@ -20,6 +20,7 @@ import { inWarteschlange, jetztExportieren } from './bestellen.ts';
 import { Fehler } from './Fehler.tsx';
 import { Filmkarte } from './Filmkarte.tsx';
 import { Formular } from './Formular.tsx';
+import { HINWEISE } from './Hinweise.tsx';
 import { Fertig, LaufenderExport } from './LaufenderExport.tsx';
 import { type Exportlauf, useExportlauf } from './useExportlauf.ts';
 import { Warteschlange } from './Warteschlange.tsx';
@@ -107,6 +108,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
           art="haupt"
           icon={Upload}
           autoFocus
+          aria-describedby={HINWEISE}
           disabled={dauer <= 0}
           onClick={() => void starten(jetztExportieren)}
         >

@@ -27,6 +27,9 @@ const Hinweis = ({ children, knopf }: { children: ReactNode; knopf?: ReactNode }
   </div>
 );
 
+/** The element with all of them: whoever only hears the page hears it with the button that exports. */
+export const HINWEISE = 'exporthinweise';
+
 /** What the user would only notice in the finished film: other fonts, a black end, bars, another frame rate, and sharpness that is thrown away. */
 export function Hinweise({
   projekt,
@@ -49,7 +52,7 @@ export function Hinweise({
   const { rat } = vorlageMit(wahl.vorlage);
   const schriften = fehlendeSchriften(sichtbareClips(projekt));
   return (
-    <>
+    <div id={HINWEISE}>
       {schriften.length > 0 && (
         <Hinweis knopf={<Knopf onClick={() => void ordnerWaehlen()}>Schriftordner wählen</Knopf>}>
           Schrift fehlt auf diesem Rechner: <b>{schriften.join(', ')}</b> – die betroffenen Titel werden in
@@ -89,6 +92,6 @@ export function Hinweise({
           {Math.min(format.width, format.height)}p. Dabei geht Schärfe verloren.
         </Hinweis>
       )}
-    </>
+    </div>
   );
 }

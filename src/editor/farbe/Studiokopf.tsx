@@ -7,6 +7,7 @@ import { gezeigterLook, lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Popover } from '../../ui/Popover.tsx';
 import { Segmente } from '../../ui/Segmente.tsx';
+import { tastengruppe } from '../../ui/tabhalt.ts';
 import { editorStore } from '../store/store.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Farbverwaltung } from './Farbverwaltung.tsx';
@@ -49,7 +50,7 @@ export function Studiokopf() {
   const gezeigte = useEditor((stand) => stand.farbVariante);
   const { setFarbAnsicht, setFarbVariante } = editorStore.getState();
   return (
-    <header className={styles.kopf} data-tabhalt>
+    <header className={styles.kopf} {...tastengruppe('Ansicht und Vergleich')}>
       <Segmente name="Ansicht" werte={ANSICHTEN} wert={ansicht} setze={setFarbAnsicht} />
       <span className={styles.gruppe}>
         {VERGLEICHE.map((vergleich) => (

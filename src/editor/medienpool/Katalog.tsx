@@ -55,7 +55,7 @@ export function Katalog<Z extends Katalogzeile>({
       {!gesucht && <KategorieLeiste werte={gruppen} aktiv={gruppe} setze={setze} text={gruppentext} />}
       {kopf}
       {gezeigte.length > 0 && (
-        <Kachelraster ab={ab}>
+        <Kachelraster name={gruppentext?.(gruppe) ?? gruppe} ab={ab}>
           {gezeigte.map((zeile) => (
             <Fragment key={zeile.id}>{kachel(zeile)}</Fragment>
           ))}

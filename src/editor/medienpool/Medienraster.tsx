@@ -15,7 +15,7 @@ export function Medienraster({ medien }: { medien: readonly Medium[] }) {
   const { von, bis, ...fenster } = useListenfenster(medien.length);
   return (
     <KontextMenue eintraege={kartenmenue}>
-      <ul className={styles.raster} {...fenster} data-tabhalt>
+      <ul className={styles.raster} aria-label="Dateien" {...fenster} data-tabhalt>
         {medien.slice(von, bis).map((medium) => (
           <MediaCard key={medium.id} medium={medium} />
         ))}

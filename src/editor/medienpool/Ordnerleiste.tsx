@@ -24,7 +24,7 @@ export function Ordnerleiste({ gefunden }: { gefunden: readonly Medium[] }) {
 
   return (
     <div className={styles.leiste}>
-      <Chipreihe aktiv={offener}>
+      <Chipreihe name="Medienordner" aktiv={offener}>
         <Ablage ordnerId={null} offen={offener === null}>
           <Chip
             aktiv={offener === null}

@@ -4,6 +4,7 @@ import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
 import { Abspielknopf } from '../../ui/Abspielknopf.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue, type MenueEintrag } from '../../ui/Menue.tsx';
+import { tastengruppe } from '../../ui/tabhalt.ts';
 import { textSchreiben } from '../ansicht/textSchreiben.ts';
 import { useMitlauf } from '../ansicht/useMitlauf.ts';
 import { dialogZeigen } from '../dialoge.ts';
@@ -18,7 +19,7 @@ export function Transport() {
   const spielt = useEditor(({ playing }) => playing);
   const gotoCut = useEditor((stand) => stand.gotoCut);
   return (
-    <div className={styles.transport} role="toolbar" aria-label="Wiedergabe" data-tabhalt>
+    <div className={styles.transport} {...tastengruppe('Wiedergabe')}>
       <Zeit />
       <span className={styles.knoepfe}>
         <IconKnopf icon={SkipBack} tipp="Voriger Schnitt (Pfeil hoch)" onClick={() => gotoCut(-1)} />

@@ -3,6 +3,7 @@ import { useStore } from 'zustand';
 import { eingangsFilter } from '../../lib/farbe/eingang.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { Ansage } from '../../ui/Ansage.tsx';
 import { IconKnopf } from '../../ui/Knopf.tsx';
 import { Leerzustand } from '../../ui/Leerzustand.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
@@ -27,6 +28,7 @@ export function QuellMonitor() {
       data-zeigerbereich="lib"
       data-vorn={vorn || undefined}
     >
+      <Ansage text={medium ? `Quellmonitor: ${medium.name}` : ''} />
       {medium ? (
         <>
           <PanelKopfzeile titel={<span data-tipp={medium.path}>{medium.name}</span>}>

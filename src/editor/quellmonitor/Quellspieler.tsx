@@ -9,6 +9,7 @@ import { Abspielknopf } from '../../ui/Abspielknopf.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Tonbild } from '../../ui/Tonbild.tsx';
+import { tastengruppe } from '../../ui/tabhalt.ts';
 import { useSpieler } from '../ansicht/useSpieler.ts';
 import { Einfuegeknopf } from './Einfuegeknopf.tsx';
 import styles from './QuellMonitor.module.css';
@@ -66,7 +67,7 @@ export function Quellspieler({ medium }: { medium: Medium }) {
           />
         </div>
       </div>
-      <div className={styles.leiste} data-tabhalt>
+      <div className={styles.leiste} {...tastengruppe('Datei abspielen und einfügen')}>
         <span className={styles.knoepfe}>
           <IconKnopf
             icon={ChevronsLeft}

@@ -13,6 +13,7 @@ import { Editor } from './Editor.tsx';
 import { Offenes } from './Offenes.tsx';
 import { useAutomatischSpeichern } from './useAutomatischSpeichern.ts';
 import { useFenster } from './useFenster.ts';
+import { useSeitenwechsel } from './useSeitenwechsel.ts';
 
 /** Root of the editor window: the start page or the editor, and what lies over both. */
 export function App() {
@@ -20,6 +21,7 @@ export function App() {
   const fenster = useFenster();
   useEffect(begleiten, []);
   useAutomatischSpeichern();
+  useSeitenwechsel(view);
 
   return (
     <Oberflaeche onReglerzug={wertzugMelden}>

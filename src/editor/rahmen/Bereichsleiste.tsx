@@ -1,6 +1,7 @@
 import { Captions, FolderInput, WandSparkles } from 'lucide-react';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Reiter } from '../../ui/Reiter.tsx';
+import { tastengruppe } from '../../ui/tabhalt.ts';
 import { type Dialogname, dialogZeigen } from '../dialoge.ts';
 import { useEditor } from '../store/useEditor.ts';
 import styles from './Bereichsleiste.module.css';
@@ -33,7 +34,7 @@ export function Bereichsleiste() {
         aktiv={offen}
         setze={(id) => (id === 'export' ? dialogZeigen(id) : setBereich(id))}
       />
-      <div className={styles.werkzeuge} data-tabhalt>
+      <div className={styles.werkzeuge} {...tastengruppe('Werkzeuge')}>
         {uebernahme && (
           <Knopf
             art="still"

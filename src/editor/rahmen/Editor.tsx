@@ -11,12 +11,13 @@ import { Topbar } from './Topbar.tsx';
 /** The editor: title bar, work areas, the open one, and the status line. */
 export function Editor({ fenster }: { fenster: Fenstersteuerung | null }) {
   const bereich = useEditor((stand) => stand.bereich);
+  const name = useEditor(({ project }) => project.name);
   const Flaeche = useEditor((stand) => FLAECHEN[stand.bereich]);
   return (
     <>
       <Topbar fenster={fenster} />
       <Bereichsleiste />
-      <main className={styles.editor}>
+      <main className={styles.editor} tabIndex={-1} aria-label={`Projekt ${name}`}>
         <Auffang bereich={bereich}>
           <Suspense>
             <Flaeche />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
+import { tastengruppe } from '../../ui/tabhalt.ts';
 import styles from './Rollen.module.css';
 import { Take } from './Take.tsx';
 
@@ -18,7 +19,7 @@ export function Takes({ ids, gezeigt, rolle, zeigen }: TakesProps) {
   const weitere = ids.length - gezeigt;
   return (
     <>
-      <div className={styles.takes} data-tabhalt>
+      <div className={styles.takes} {...tastengruppe('Takes')}>
         {ids.slice(0, alle ? undefined : gezeigt).map((id) => (
           <Take key={id} id={id} rolle={rolle} zeigen={zeigen} />
         ))}

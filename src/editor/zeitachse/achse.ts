@@ -3,13 +3,13 @@ import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { type GeltenderUebergang, geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import type { Clip, Spurart } from '../../lib/projekt/typen.ts';
+import type { Naht } from '../../lib/uebergaenge/naht.ts';
 import type { Bahnmass } from '../../lib/zeitachse/masse.ts';
 import type { Platzierung } from '../../lib/zeitachse/platzierung.ts';
 import { editorStore } from '../store/store.ts';
 import { Achsenblick } from './blick.ts';
 import type { Auswahlrahmen } from './geometrie/auswahlrahmen.ts';
 import { clipBei, uebergangBei } from './geometrie/clipbei.ts';
-import type { Naht } from './geometrie/naht.ts';
 
 /** Where a clip in the hand would land. */
 export interface Landeplatz extends Platzierung {

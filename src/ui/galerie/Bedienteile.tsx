@@ -133,7 +133,7 @@ export function ReiterUndSegmente() {
         </Chip>
         <Chip anzahl={12}>Ein Ordner mit einem sehr langen Namen</Chip>
       </Reihe>
-      <Kachelraster>
+      <Kachelraster name="Kacheln">
         {['Blende', 'Auflösen', 'Weich nach unten links'].map((name) => (
           <Bildkachel
             key={name}

@@ -19,6 +19,7 @@ import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { PanelKopfzeile } from '../../../ui/Panel.tsx';
 import { Reiter } from '../../../ui/Reiter.tsx';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { useTeilauswahl } from '../../ansicht/teilauswahl.ts';
 import { eigenenFilterSpeichern } from '../../eigenfilter/eigenfilter.ts';
 import { editorStore } from '../../store/store.ts';
@@ -156,7 +157,7 @@ function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
         anhaengen={anhaengen}
         loeschen={loeschen}
       />
-      <div className={styles.knotenzeile} data-tabhalt>
+      <div className={styles.knotenzeile} {...tastengruppe('Knoten')}>
         <span>
           Knoten {knotenNummer(nummer)}
           {schrittAus(stand, nummer) && ' · aus'}

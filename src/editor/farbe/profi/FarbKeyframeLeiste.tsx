@@ -13,6 +13,7 @@ import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { IconKnopf } from '../../../ui/Knopf.tsx';
 import { klassen } from '../../../ui/klassen.ts';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import spur from '../../regler/KfLeiste.module.css';
 import { editorStore } from '../../store/store.ts';
 import { farbeSchreiben } from '../schreiben.ts';
@@ -67,7 +68,7 @@ export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
   );
   if (!an) return uhr;
   return (
-    <div className={styles.leiste} data-tabhalt>
+    <div className={styles.leiste} {...tastengruppe('Farb-Keyframes')}>
       {uhr}
       <span className={styles.wort}>Keyframes · {punkte.length}</span>
       <IconKnopf

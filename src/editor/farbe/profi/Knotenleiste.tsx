@@ -30,7 +30,7 @@ export function Knotenleiste({
   const namen = ['Korrektur', ...stand.gradeKnoten.map(({ name }) => name)];
   return (
     <div className={styles.leiste} data-zeigerbereich="tl">
-      <Chipreihe aktiv={`${gewaehlt} von ${namen.length}`}>
+      <Chipreihe name="Knoten" aktiv={`${gewaehlt} von ${namen.length}`}>
         <div className={styles.kette}>
           <span className={styles.ende} data-tipp="Quelle" />
           {namen.map((name, i) => {

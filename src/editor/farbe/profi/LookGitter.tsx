@@ -88,7 +88,7 @@ interface LookGitterProps {
 export function LookGitter({ clip, look, waehlen }: LookGitterProps) {
   const bilder = useLookbilder(clip);
   return (
-    <Kachelraster>
+    <Kachelraster name="Looks">
       {LOOKS.map(({ id, name }) => {
         const bild = bilder.get(id);
         return (

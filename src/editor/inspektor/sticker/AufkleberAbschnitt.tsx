@@ -4,6 +4,7 @@ import { STICKER } from '../../../lib/sticker/tabelle.ts';
 import { Farbfeld } from '../../../ui/Farbfeld.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { editorStore } from '../../store/store.ts';
 import inspektor from '../Inspektor.module.css';
 import styles from './AufkleberAbschnitt.module.css';
@@ -20,7 +21,7 @@ export function AufkleberAbschnitt({ clip }: { clip: Clip }) {
   return (
     <div className={inspektor.gruppe}>
       <h4 className={inspektor.zwischentitel}>Aufkleber tauschen</h4>
-      <div className={styles.raster} data-tabhalt>
+      <div className={styles.raster} {...tastengruppe('Aufkleber')}>
         {ZUM_TAUSCHEN.map(({ id, name, werte }) => (
           <button
             key={id}

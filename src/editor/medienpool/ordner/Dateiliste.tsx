@@ -47,7 +47,7 @@ export function Dateiliste({ liste, bereich, dateien }: DateilisteProps) {
               ))}
             </ul>
           ) : (
-            <Kachelraster ab={132}>
+            <Kachelraster name="Dateien" ab={132}>
               {gezeigte.map((eintrag) => (
                 <Medienkachel
                   key={eintrag.pfad}

@@ -1,10 +1,11 @@
-import { Blend } from 'lucide-react';
+import { Blend, Plus } from 'lucide-react';
 import { useState } from 'react';
 import type { Medium } from '../../../lib/projekt/typen.ts';
 import { UEBERGAENGE, UEBERGANGS_GRUPPEN } from '../../../lib/uebergaenge/tabelle.ts';
 import { Bildkachel } from '../../../ui/Bildkachel.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
 import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
 import { ziehenStarten } from '../../ziehen/halter.ts';
 import { Katalog } from '../Katalog.tsx';
 import { useMedien } from '../useMedien.ts';
@@ -12,7 +13,8 @@ import styles from './UebergaengeReiter.module.css';
 import { UebergangsProbe } from './UebergangsProbe.tsx';
 
 const EIGENE = 'Eigene';
-const ERST_ZIEHEN = 'Zum Einsetzen die Kachel auf den Schnitt zwischen zwei Clips ziehen.';
+const ERST_ZIEHEN =
+  'Zum Einsetzen die Kachel auf den Schnitt zwischen zwei Clips ziehen (oder + am ausgewählten Clip).';
 const GRUPPEN = [...UEBERGANGS_GRUPPEN, EIGENE] as const;
 
 const EINGEBAUTE = UEBERGAENGE.map((zeile) => ({
@@ -31,6 +33,15 @@ const erstZiehen = () => editorStore.getState().setStatus(ERST_ZIEHEN);
 /** Transitions to drop on a cut. */
 export function UebergaengeReiter({ suche }: { suche: string }) {
   const [gruppe, setGruppe] = useState<Uebergangskarte['gruppe']>('Weich');
+  const gewaehlt = useEditor((stand) => Boolean(stand.selectedClip() ?? stand.selectedTransitionId));
+  const knopf = (type: string, assetId?: string) =>
+    gewaehlt
+      ? {
+          icon: Plus,
+          tipp: 'Auf den Schnitt am Abspielkopf legen',
+          tun: () => editorStore.getState().uebergangAmKopf(type, assetId),
+        }
+      : undefined;
   // As a collection they belong to no folder.
   const { gefunden } = useMedien(suche);
   const zeilen: Uebergangskarte[] = [
@@ -45,7 +56,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
       zeilen={zeilen}
       suche={suche}
       ab={96}
-      hinweis="Zieh eine Kachel auf den Schnitt zwischen zwei Clips."
+      hinweis="Zieh eine Kachel auf den Schnitt zwischen zwei Clips. Ist ein Clip ausgewählt, legt das kleine + den Übergang auf seinen Schnitt am Abspielkopf."
       leer={
         <Leerzustand
           icon={Blend}
@@ -63,6 +74,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
             <Bildkachel
               name={name}
               tipp={tipp}
+              knopf={knopf('custom', id)}
               draggable
               onClick={erstZiehen}
               onDragStart={(zug) => ziehenStarten(zug, { kind: 'transition', type: 'custom', assetId: id })}
@@ -78,6 +90,7 @@ export function UebergaengeReiter({ suche }: { suche: string }) {
           <Bildkachel
             name={karte.name}
             tipp={tipp}
+            knopf={knopf(karte.id)}
             draggable
             onClick={erstZiehen}
             onDragStart={(zug) => ziehenStarten(zug, { kind: 'transition', type: karte.id })}

@@ -4,6 +4,7 @@ import { minSek } from '../../../lib/medien/text.ts';
 import { quelleZuClipZeit, quellZeitBei } from '../../../lib/tempo/zeiten.ts';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { useMitlauf } from '../../ansicht/useMitlauf.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -29,7 +30,7 @@ export function ShortsLeiste() {
   useGruppeLesen(quelle);
   if (!quelle) return null;
   return (
-    <div className={styles.leiste} data-tabhalt>
+    <div className={styles.leiste} {...tastengruppe('Ansicht und Auswahl')}>
       <Segmente
         name="Ansicht"
         werte={ANSICHTEN}

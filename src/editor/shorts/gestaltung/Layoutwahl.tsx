@@ -1,4 +1,5 @@
 import { LAYOUTS } from '../../../lib/shorts/layouts.ts';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { useShortsEntwurf } from '../entwurf.ts';
 import { layoutWaehlen } from './aktionen.ts';
 import styles from './Layoutwahl.module.css';
@@ -9,7 +10,7 @@ export function Layoutwahl() {
   const layout = LAYOUTS.find(({ id }) => id === gewaehlt);
   return (
     <div className={styles.wahl}>
-      <div className={styles.layouts} data-tabhalt>
+      <div className={styles.layouts} {...tastengruppe('Layout')}>
         {LAYOUTS.map(({ id, name, info, rahmen }) => (
           <button
             key={id}

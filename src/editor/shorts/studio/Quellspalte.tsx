@@ -11,6 +11,7 @@ import { PanelKopfzeile } from '../../../ui/Panel.tsx';
 import { Reiter } from '../../../ui/Reiter.tsx';
 import { Haken } from '../../../ui/Schalter.tsx';
 import { Textfeld } from '../../../ui/Textfeld.tsx';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { videoWaehlen } from '../aufnahmeholen.ts';
 import { nochmalVersuchen, vorschlaegeVon } from '../auswertung.ts';
@@ -195,7 +196,7 @@ function Vorschlaege() {
   // An open short is a part of the recording, and no other stand of it.
   const veraltet = quelle && !short && !vorschlaegeVon(quelle, highlights).length;
   return (
-    <div className={styles.vorschlaege} data-tabhalt>
+    <div className={styles.vorschlaege} {...tastengruppe('Vorschläge')}>
       {veraltet && (
         <Hinweis art="warnung">
           Diese Vorschläge stammen aus einer anderen Quelle oder einem früheren Stand davon. Bitte neu suchen.

@@ -4,9 +4,9 @@ import { geltendeUebergaenge } from '../../../lib/bild/uebergang.ts';
 import { neuesProjekt } from '../../../lib/projekt/neu.ts';
 import type { Spur } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
+import { nahtSuchen } from '../../../lib/uebergaenge/naht.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
-import { nahtSuchen } from '../geometrie/naht.ts';
 import { ablegen } from './ablegen.ts';
 import { ablageVorschau } from './vorschau.ts';
 

@@ -1,20 +1,16 @@
-import { stossenAneinander } from '../../../lib/bild/uebergang.ts';
 import { clipMitId, zeigtDatei } from '../../../lib/clip/finden.ts';
-import { trimmen } from '../../../lib/clip/trimmen.ts';
 import { schrittSetzen } from '../../../lib/farbe/schritte.ts';
 import type { Clip, Medium, Spur } from '../../../lib/projekt/typen.ts';
 import { STICKER } from '../../../lib/sticker/tabelle.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { kachelStil } from '../../../lib/textvorlagen/kachelstil.ts';
-import { neueUebergangsDauer } from '../../../lib/uebergaenge/dauer.ts';
+import type { Naht } from '../../../lib/uebergaenge/naht.ts';
 import { spurKuerzel } from '../../../lib/zeitachse/masse.ts';
-import { dauerSek } from '../../../lib/zeitachse/zeittext.ts';
 import { titeltextSchreiben } from '../../ansicht/titeltext.ts';
 import { gesperrtMelden } from '../../store/gesperrt.ts';
 import { inEinemSchritt } from '../../store/schritt.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Ziehdaten } from '../../ziehen/ziehdaten.ts';
-import type { Naht } from '../geometrie/naht.ts';
 
 /** Where a tile was dropped. */
 interface Ablageort {
@@ -84,58 +80,11 @@ function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort)
   } else melden('Diese Datei lässt sich nicht einfügen.');
 }
 
-/** The other cuts between chosen clips of a track, if this one is among them. */
-function weitereNaehte(a: Clip, b: Clip): [Clip, Clip][] {
-  const { project, selectedClipIds } = editorStore.getState();
-  const gewaehlte = project.clips
-    .filter(({ id, trackId }) => trackId === a.trackId && selectedClipIds.includes(id))
-    .sort((eins, zwei) => eins.start - zwei.start);
-  if (!gewaehlte.includes(a) || !gewaehlte.includes(b)) return [];
-  return gewaehlte
-    .slice(1)
-    .map((rechts, i): [Clip, Clip] => [gewaehlte[i]!, rechts])
-    .filter(([links, rechts]) => links !== a && stossenAneinander(links, rechts));
-}
-
-function uebergangAblegen({ type, assetId }: Payload<'transition'>, { spur, naht }: Ablageort) {
-  if (spur.kind !== 'video') return melden('Übergänge gehen nur auf Video und Bilder.');
-  if (!naht) {
-    melden(
-      'Ein Übergang braucht zwei Clips, die direkt aneinander liegen. Schieb sie zusammen und lass den Übergang auf die Nahtstelle fallen.',
-    );
-    return;
-  }
-  const { project, patchClips, addTransition, selectTransition } = editorStore.getState();
-  const [a, b] = [naht.a, naht.b].map(({ id }) => clipMitId(project.clips, id));
-  if (!a || !b) return;
-  const luecke = b.start - clipEnde(a);
-  // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
-  const kurz = luecke < 0 ? trimmen(a, project.assets[a.assetId ?? ''], 'right', luecke) : a;
-  const setzen = (links: Clip, rechts: Clip) =>
-    addTransition(
-      ...([spur.id, links.id, rechts.id, type] as const),
-      neueUebergangsDauer(links, rechts),
-      assetId ?? null,
-    );
-  const weitere = weitereNaehte(a, b);
-  const neuer = inEinemSchritt(() => {
-    if (luecke < -0.001) patchClips([{ id: a.id, patch: { out: kurz.out } }]);
-    if (luecke > 0.001) patchClips([{ id: b.id, patch: { start: clipEnde(a) } }]);
-    for (const [links, rechts] of weitere) setzen(links, rechts);
-    return setzen(kurz, b);
-  });
-  selectTransition(neuer);
-  melden(
-    weitere.length
-      ? `${weitere.length + 1} Übergänge zwischen den gewählten Clips gesetzt.`
-      : `Übergang gesetzt (${dauerSek(neueUebergangsDauer(kurz, b), 2)}). Dauer änderst du rechts im Inspector.`,
-  );
-}
-
 /** What a drop does, by what was dropped. Each reports in the status line. */
 const ABLAGEN: { [K in Fertiges['kind']]: (payload: Payload<K>, ort: Ablageort) => void } = {
   asset: mediumAblegen,
-  transition: uebergangAblegen,
+  transition: ({ type, assetId }, { spur, naht }) =>
+    editorStore.getState().uebergangSetzen(spur.kind, naht, type, assetId),
 
   text({ preset }, { spur, zeit }) {
     if (spur.kind !== 'video') return melden('Text gehört auf eine Videospur.');

@@ -1,4 +1,5 @@
 import type { DragEvent } from 'react';
+import { nahtSuchen } from '../../../lib/uebergaenge/naht.ts';
 import { rastPunkte } from '../../../lib/zeitachse/einrasten.ts';
 import { bahnBei } from '../../../lib/zeitachse/masse.ts';
 import { spurNeu } from '../../../lib/zeitachse/platzierung.ts';
@@ -7,7 +8,6 @@ import { editorStore } from '../../store/store.ts';
 import { dragPayloadLeeren, dragPayloadLesen } from '../../ziehen/halter.ts';
 import { ziehdatenLesen } from '../../ziehen/ziehdaten.ts';
 import { type Achse, clipUnter } from '../achse.ts';
-import { nahtSuchen } from '../geometrie/naht.ts';
 import { ganzesRasten } from '../gesten/rasten.ts';
 import { ablegen } from './ablegen.ts';
 import { ablageDauer, ablageVorschau, istTon } from './vorschau.ts';

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { clipName } from '../../../lib/clip/name.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { klassen } from '../../../ui/klassen.ts';
@@ -14,13 +15,6 @@ interface ClipKachelProps {
   benannt: boolean;
   /** So wide that the name is to stay in view. */
   lang: boolean;
-}
-
-/** What a clip is called on its tile. */
-export function clipName(clip: Clip, medium: Medium | undefined): string {
-  if (clip.type === 'text') return clip.text?.content.trim().split('\n')[0] || 'Text';
-  if (clip.sticker?.art === 'emoji') return clip.sticker.zeichen;
-  return medium?.name ?? clip.label;
 }
 
 /**

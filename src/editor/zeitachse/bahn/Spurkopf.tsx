@@ -4,6 +4,7 @@ import type { Spur } from '../../../lib/projekt/typen.ts';
 import { istMusikspur, spurKuerzel } from '../../../lib/zeitachse/masse.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { klassen } from '../../../ui/klassen.ts';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { editorStore } from '../../store/store.ts';
 import { spurEntfernen } from '../spurentfernen.ts';
 import styles from './Spurkopf.module.css';
@@ -18,9 +19,7 @@ export const Spurkopf = memo(function Spurkopf({ spur, hoehe }: { spur: Spur; ho
       className={klassen(styles.kopf, musik && styles.musik)}
       style={{ height: hoehe }}
       data-spurkopf={spur.id}
-      data-tabhalt
-      role="toolbar"
-      aria-label={spur.name}
+      {...tastengruppe(spur.name)}
     >
       <span className={styles.kuerzel}>{spurKuerzel(spur)}</span>
       <span className={styles.art}>{art}</span>

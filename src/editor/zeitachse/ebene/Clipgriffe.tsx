@@ -1,4 +1,5 @@
 import { clipMitId } from '../../../lib/clip/finden.ts';
+import { clipName } from '../../../lib/clip/name.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import type { Bahnmass } from '../../../lib/zeitachse/masse.ts';
@@ -7,7 +8,6 @@ import { klassen } from '../../../ui/klassen.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { useAnzeige, useZoom } from '../achse.ts';
-import { clipName } from '../bahn/ClipKachel.tsx';
 import { kachelLage } from '../geometrie/bahnclips.ts';
 import { BLENDEN } from '../geometrie/blenden.ts';
 import { clipGriffe, type Griffmass } from '../geometrie/griffe.ts';

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest';
 import { geltendeUebergaenge } from '../../../lib/bild/uebergang.ts';
 import { neuerClip } from '../../../lib/clip/bauen.ts';
 import { standardSpuren } from '../../../lib/projekt/neu.ts';
+import { nahtSuchen } from '../../../lib/uebergaenge/naht.ts';
 import { bahnMasse } from '../../../lib/zeitachse/masse.ts';
 import { clipsImRahmen } from './auswahlrahmen.ts';
 import { bahnclips } from './bahnclips.ts';
 import { clipBei, uebergangBei } from './clipbei.ts';
-import { nahtSuchen } from './naht.ts';
 
 const clip = (id: string, trackId: string, start: number, laenge: number) => ({
   ...neuerClip({ type: 'media', trackId, start, out: laenge, label: '', color: '' }),

@@ -1,6 +1,7 @@
 import { FoldHorizontal, Layers, MousePointer2, Slice, Spline, UnfoldHorizontal } from 'lucide-react';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Menue } from '../../../ui/Menue.tsx';
+import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import { aeussersteEntfernen } from '../spurentfernen.ts';
@@ -18,7 +19,7 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
   const { setTool, toggleRipple, setKurvenAuf, addTrack } = editorStore.getState();
 
   return (
-    <header className={styles.leiste} role="toolbar" aria-label="Werkzeuge der Zeitachse" data-tabhalt>
+    <header className={styles.leiste} {...tastengruppe('Werkzeuge der Zeitachse')}>
       <SequenzWahl />
       <Zeitanzeige />
       <IconKnopf
