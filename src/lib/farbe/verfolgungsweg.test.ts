@@ -1,7 +1,15 @@
 import { expect, test } from 'vitest';
 import { fensterform, fensterVoll } from './fenster.ts';
+import { pfadFeld } from './pfad.ts';
 import type { Graubild } from './tracker.ts';
-import { motivFolgen, unsichereStellen, verfolgungsweg, wegFortsetzen } from './verfolgungsweg.ts';
+import {
+  istVerloren,
+  motivFolgen,
+  unsichereStellen,
+  verfolgungsweg,
+  wegFortsetzen,
+  wegOhneMotiv,
+} from './verfolgungsweg.ts';
 
 const B = 320;
 const H = 180;
@@ -58,6 +66,24 @@ test('a line of writing stays covered in every frame while its page scrolls, and
   expect(unsichereStellen(verlauf)[0]).toBeCloseTo(2.1);
   // Nothing is covered for longer than it takes.
   expect(verlauf.filter(({ b, h }) => b || h).some(({ t }) => t > 0.7 && t < 0.95)).toBe(false);
+});
+
+test('who says that a lost subject is out of the picture gets that back, but for the moments in which it went and came', () => {
+  const verloren = { x: 0.5, y: 0.5, b: 0.2, h: 0.8, unsicher: true as const };
+  const pfad = [
+    { t: 1, x: 0.2, y: 0.2 },
+    { t: 2, ...verloren },
+    { t: 6, ...verloren },
+    { t: 6.001, x: 0.3, y: 0.3 },
+  ];
+  const neu = wegOhneMotiv(pfad, 3);
+  const hoehen = [2.1, 2.2, 4, 5.8, 5.9, 6].map((t) => pfadFeld(neu, t).h);
+  expect(hoehen).toEqual([0.8, 0, 0, 0, 0.8, 0.8]);
+  expect(pfadFeld(neu, 4)).toMatchObject({ x: 0.2, y: 0.2 });
+  expect(unsichereStellen(neu)).toEqual([]);
+  expect(pfadFeld(wegOhneMotiv(pfad.slice(0, 3), 3), 9).h).toBe(0);
+  expect(istVerloren(pfad, 3)).toBe(true);
+  expect(wegOhneMotiv(pfad, 7)).toEqual(pfad);
 });
 
 test('who puts a lost window right goes on from there, and all stays covered until then', () => {

@@ -119,6 +119,31 @@ const GESCHEHEN = 0.15;
 export const unsichereStellen = (pfad: Fensterpfad): Sekunden<'clip'>[] =>
   pfad.filter(({ unsicher }, i) => unsicher && !pfad[i - 1]?.unsicher).map(({ t }) => t + GESCHEHEN);
 
+/** Whether the subject is lost at a clip time. */
+export const istVerloren = (pfad: Fensterpfad, zeit: Sekunden<'clip'>): boolean =>
+  pfad.findLast(({ t }) => t <= zeit)?.unsicher === true;
+
+/**
+ * The path for a subject that isn't in the picture while it is lost at a clip time. The window covers nothing more then,
+ * but still the moments in which the subject went and came back.
+ */
+export function wegOhneMotiv(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Fensterpfad {
+  const bis = pfad.findIndex(({ t, unsicher }) => t >= zeit && !unsicher);
+  const ende = bis < 0 ? pfad.length : bis;
+  const anfang = pfad.findLastIndex(({ unsicher }, i) => i < ende && !unsicher) + 1;
+  const verlorene = pfad.slice(anfang, ende).map(({ unsicher, ...punkt }) => punkt);
+  const [erster, letzter] = [verlorene[0], verlorene.at(-1)];
+  if (!erster || !letzter) return pfad;
+  const { x, y } = pfad[anfang - 1] ?? erster;
+  const [ab, bleibt] = [erster.t + GESCHEHEN, bis < 0 ? letzter.t : letzter.t - GESCHEHEN];
+  const frei =
+    ab < bleibt
+      ? [erster, { ...erster, t: ab }, { t: ab + 0.001, x, y }, { t: bleibt - 0.001, x, y }]
+      : verlorene;
+  const zurueck = ab < bleibt && bis >= 0 ? [{ ...letzter, t: bleibt }, letzter] : [];
+  return pfad.toSpliced(anfang, verlorene.length, ...frei, ...zurueck);
+}
+
 /** A path that goes on as a new one from the beginning of that. */
 export function wegFortsetzen(bisher: Fensterpfad, neu: Fensterpfad): Fensterpfad {
   const von = neu[0]?.t ?? 0;

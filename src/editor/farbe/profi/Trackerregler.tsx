@@ -4,7 +4,7 @@ import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import { mitteSetzen, type VollesFenster } from '../../../lib/farbe/fenster.ts';
 import { PFAD_NAH, pfadAbVerschieben, pfadPosition } from '../../../lib/farbe/pfad.ts';
-import { unsichereStellen } from '../../../lib/farbe/verfolgungsweg.ts';
+import { istVerloren, unsichereStellen, wegOhneMotiv } from '../../../lib/farbe/verfolgungsweg.ts';
 import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../../lib/sekunden.ts';
@@ -12,6 +12,7 @@ import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
+import { useEditor } from '../../store/useEditor.ts';
 import { anhalten } from '../../wiedergabe/spieler.ts';
 import { motivVerfolgen, verfolgung, verfolgungStoppen } from '../verfolgung.ts';
 import styles from './Fensterregler.module.css';
@@ -55,7 +56,7 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
           Verfolgung löschen
         </Knopf>
       </div>
-      {stellen.length > 0 && <Nachsehen clip={clip} stellen={stellen} />}
+      {stellen.length > 0 && <Nachsehen clip={clip} fenster={fenster} setze={setze} />}
       {verlauf.length > 0 && <Nachbessern clip={clip} fenster={fenster} setze={setze} />}
       <Hinweis>
         {verlauf.length
@@ -68,7 +69,8 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
 }
 
 /** Leads to the moments at which a subject may have got away. */
-function Nachsehen({ clip, stellen }: { clip: Clip; stellen: readonly Sekunden<'clip'>[] }) {
+function Nachsehen({ clip, fenster: { verlauf }, setze }: Omit<TrackerProps, 'nummer'>) {
+  const verloren = useEditor(({ playhead }) => istVerloren(verlauf, clipZeit(clip, playhead)));
   const hin = (zeit: Sekunden<'clip'>) => {
     anhalten();
     editorStore.getState().setPlayhead(clip.start + zeit);
@@ -80,16 +82,29 @@ function Nachsehen({ clip, stellen }: { clip: Clip; stellen: readonly Sekunden<'
         nach:
       </Hinweis>
       <div className={styles.knoepfe}>
-        {stellen.map((zeit) => (
+        {unsichereStellen(verlauf).map((zeit) => (
           <Knopf key={zeit} groesse="klein" tipp="Abspielkopf hierher" onClick={() => hin(zeit)}>
             {zeitMinSek(clip.start + zeit)}
           </Knopf>
         ))}
       </div>
       <Hinweis>
-        Stimmt es nicht, zieh das Fenster auf das Motiv und klick noch einmal auf <b>Motiv verfolgen</b>: Was
-        davor verfolgt ist, bleibt. Ist das Motiv nicht mehr im Bild, klick auf <b>Ab hier verwerfen</b>.
+        Ist das Motiv dort zu sehen, zieh das Fenster darauf und klick noch einmal auf <b>Motiv verfolgen</b>:
+        Was davor verfolgt ist, bleibt.
       </Hinweis>
+      <div className={styles.knoepfe}>
+        <Knopf
+          groesse="klein"
+          disabled={!verloren}
+          tipp={verloren ? undefined : 'Spring dafür erst zu einer der Stellen.'}
+          onClick={() => {
+            const { playhead } = editorStore.getState();
+            setze({ verlauf: wegOhneMotiv(verlauf, clipZeit(clip, playhead)) });
+          }}
+        >
+          Hier ist es nicht im Bild
+        </Knopf>
+      </div>
     </>
   );
 }
