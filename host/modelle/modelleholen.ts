@@ -1,6 +1,7 @@
 import { mkdir, rm } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { umbenennen } from '../../skripte/umbenennen.mjs';
+import { prozentText } from '../../src/lib/anzeige/werte.ts';
 import type { Arbeit, Fortschritt, Wunsch } from '../../src/lib/arbeit.ts';
 import { dateienFuer, istModell } from '../../src/lib/modellbestand/dateien.ts';
 import type { Holergebnis } from '../../src/lib/modellbestand/holergebnis.ts';
@@ -117,7 +118,7 @@ function dateibericht(datei: string, sagen: (text: string, anteil: number) => vo
   let zuletzt = '';
   return ({ gelesen, gesamt }: Downloadstand) => {
     const anteil = gesamt ? Math.min(1, gelesen / gesamt) : 0;
-    const wieviel = gesamt ? `${Math.round(anteil * 100)} %` : `${(gelesen / 1024 ** 2).toFixed(1)} MB`;
+    const wieviel = gesamt ? prozentText(anteil) : `${(gelesen / 1024 ** 2).toFixed(1)} MB`;
     if (wieviel === zuletzt) return;
     zuletzt = wieviel;
     sagen(`${datei} — ${wieviel}`, anteil);

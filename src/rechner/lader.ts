@@ -1,5 +1,6 @@
 import type { PretrainedModelOptions, ProgressInfo } from '@huggingface/transformers';
 import { istAbbruch } from '../lib/abbruch.ts';
+import { prozentText } from '../lib/anzeige/werte.ts';
 import type { Arbeit } from '../lib/arbeit.ts';
 import { DATEIEN, type Modellkennung } from '../lib/modellbestand/dateien.ts';
 import type { Werk } from '../lib/rechnen/tabelle.ts';
@@ -184,7 +185,7 @@ async function laden<I extends Instanz>(
     // What lies in the model folder loads to its end even after a cancel: the next job will want it.
     if (bericht.status !== 'progress_total' || hilfe.signal.aborted) return;
     const anteil = Math.min(1, bericht.progress / 100);
-    sagen(modell, hilfe, `${modell.name} wird geladen… ${Math.round(anteil * 100)} %`, anteil);
+    sagen(modell, hilfe, `${modell.name} wird geladen… ${prozentText(anteil)}`, anteil);
   };
   try {
     return await modell.laden(laufzeit, modell.id, {

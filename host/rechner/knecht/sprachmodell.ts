@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { ProgressInfo, TextGenerationPipeline } from '@huggingface/transformers';
+import { prozentText } from '../../../src/lib/anzeige/werte.ts';
 import type { Fortschritt } from '../../../src/lib/arbeit.ts';
 import { freierSpeicher } from '../../freierspeicher.ts';
 import type { Sprachauftrag } from './nachricht.ts';
@@ -70,7 +71,7 @@ async function holePipeline(
 function ladestand(bericht: ProgressInfo): Fortschritt | null {
   if (bericht.status === 'progress_total') {
     const anteil = Math.min(1, bericht.progress / 100);
-    return { text: `Sprachmodell wird geladen… ${Math.round(anteil * 100)} %`, prozent: 2 + 50 * anteil };
+    return { text: `Sprachmodell wird geladen… ${prozentText(anteil)}`, prozent: 2 + 50 * anteil };
   }
   if (!('file' in bericht)) return null;
   const datei = basename(bericht.file);

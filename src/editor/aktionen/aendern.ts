@@ -1,3 +1,4 @@
+import { prozentText } from '../../lib/anzeige/werte.ts';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { mitClip } from '../../lib/clip/einsetzen.ts';
@@ -125,8 +126,8 @@ export function aenderungsAktionen(weg: Schreibweg) {
         },
         ({ volume = 1, kf }) =>
           kf
-            ? `Lautstärke der Keyframes ${schritt < 0 ? '−' : '+'}${Math.round(Math.abs(schritt) * 100)} %`
-            : `Lautstärke ${Math.round(volume * 100)} %`,
+            ? `Lautstärke der Keyframes ${schritt < 0 ? '−' : '+'}${prozentText(Math.abs(schritt))}`
+            : `Lautstärke ${prozentText(volume)}`,
       );
     },
 

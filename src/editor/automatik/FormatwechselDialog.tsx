@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
+import { prozentText } from '../../lib/anzeige/werte.ts';
 import { gleicheForm } from '../../lib/export/tabelle.ts';
 import { bildclips } from '../../lib/formatwechsel/einfach.ts';
 import { hatIrgendKf } from '../../lib/keyframes/liste.ts';
@@ -61,7 +62,7 @@ export default function FormatwechselDialog({ onClose, format: gewuenscht }: Dia
   const { width, height } = projekt.settings;
   const [jetzt, dann] = [width / height, format.w / format.h];
   const anteil = 1 - Math.min(jetzt, dann) / Math.max(jetzt, dann);
-  const etwa = anteil > 0.01 ? ` — etwa ${Math.round(100 * anteil)} %.` : '.';
+  const etwa = anteil > 0.01 ? ` — etwa ${prozentText(anteil)}.` : '.';
 
   async function starten() {
     anhalten();

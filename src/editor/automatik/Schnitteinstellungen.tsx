@@ -1,3 +1,4 @@
+import { prozentText } from '../../lib/anzeige/werte.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schnittwahl } from './schnittsuche.ts';
 import { Reglerwahl, Schalterzeile } from './Wahlzeile.tsx';
@@ -55,7 +56,7 @@ export function Schnitteinstellungen({ wahl, setze }: EinstellungenProps) {
         hinweis="Weiter rechts findet auch kurze „äh“ – aber eher mal zu viel. Vorschau vorher ansehen."
         wert={wahl.staerke}
         bereich={[0.1, 1, 0.05]}
-        text={`${Math.round(100 * wahl.staerke)} %`}
+        text={prozentText(wahl.staerke)}
         setze={(staerke) => setze({ staerke })}
         aus={!wahl.fuellwoerter}
       />

@@ -1,3 +1,4 @@
+import { prozentText } from '../../lib/anzeige/werte.ts';
 import { reglerUmschalten, schrittAus, schrittname, schrittUmschalten } from '../../lib/farbe/schritte.ts';
 import { lookGesetzt } from '../../lib/looks/einfachlook.ts';
 import { Klappe } from '../../ui/Klappe.tsx';
@@ -70,7 +71,7 @@ function Zeile({ name, staerke = 1, art, aus, umschalten }: ZeileProps) {
         {name}
       </span>
       {art === 'ki' && <span className={styles.marke}>KI</span>}
-      {staerke < VOLL && <span className={styles.staerke}>{Math.round(100 * staerke)} %</span>}
+      {staerke < VOLL && <span className={styles.staerke}>{prozentText(staerke)}</span>}
     </li>
   );
 }

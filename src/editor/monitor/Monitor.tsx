@@ -1,5 +1,6 @@
 import { ChevronDown, Maximize2, PanelLeft, PanelRight } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
+import { prozentText } from '../../lib/anzeige/werte.ts';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Menue } from '../../ui/Menue.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
@@ -68,7 +69,7 @@ function Zoomwahl({ zoom, setze }: { zoom: Monitorzoom; setze: (zoom: Monitorzoo
         ausrichtung="end"
         knopf={
           <Knopf art="still" className={styles.stufenmenue} tipp={ZOOMTIPP} endIcon={ChevronDown}>
-            {ZOOMSTUFEN.find(({ wert }) => wert === stufe)?.text ?? `${Math.round(100 * Number(zoom))} %`}
+            {ZOOMSTUFEN.find(({ wert }) => wert === stufe)?.text ?? prozentText(Number(zoom))}
           </Knopf>
         }
         eintraege={[{ art: 'wahl', wert: stufe, werte: ZOOMSTUFEN, setze: waehlen, schliesst: true }]}

@@ -1,5 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useRef } from 'react';
+import { prozentText } from '../../lib/anzeige/werte.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import { rollenname } from '../../lib/regie/bausteine.ts';
 import { Auswahl } from '../../ui/Auswahl.tsx';
@@ -25,7 +27,6 @@ import { inSchnittUebernehmen } from './stand.ts';
 import styles from './VelmiChat.module.css';
 
 const STUECKE = 6;
-const prozent = (anteil: number) => `${Math.round(100 * anteil)} %`;
 
 /** Says in German what is to be different about the chosen ad. */
 export function VelmiChat({ bezug }: { bezug: Bezug }) {
@@ -164,8 +165,8 @@ function Gelerntes() {
   return (
     <div className={styles.lernen}>
       <span>
-        {beispiele} {beispiele === 1 ? 'Lernbeispiel' : 'Lernbeispiele'}
-        {modell ? ` · Modell aktiv (${prozent(modell.guete)} Treffer)` : ' · kein trainiertes Modell'}
+        {mitWort(beispiele, 'Lernbeispiel', 'Lernbeispiele')}
+        {modell ? ` · Modell aktiv (${prozentText(modell.guete)} Treffer)` : ' · kein trainiertes Modell'}
       </span>
       <Knopf
         groesse="klein"
@@ -178,7 +179,7 @@ function Gelerntes() {
       {frueheres && (
         <Knopf
           groesse="klein"
-          tipp={`Zurück auf Fassung ${frueheres.version} (${prozent(frueheres.guete)} Treffer auf den zurückgehaltenen Beispielen). Der Rückfall lässt sich wieder zurücknehmen.`}
+          tipp={`Zurück auf Fassung ${frueheres.version} (${prozentText(frueheres.guete)} Treffer auf den zurückgehaltenen Beispielen). Der Rückfall lässt sich wieder zurücknehmen.`}
           onClick={fassungZurueck}
         >
           Eine Fassung zurück

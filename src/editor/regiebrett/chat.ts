@@ -1,5 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
+import { prozentText } from '../../lib/anzeige/werte.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Lerngeltung } from '../../lib/projekt/lernen.ts';
 import { befehlAnwenden } from '../../lib/regie/befehlanwenden.ts';
@@ -178,8 +179,6 @@ export function beispielVergessen(ereignisId: string): void {
   });
 }
 
-const prozent = (anteil: number) => `${Math.round(100 * anteil)} %`;
-
 /** Learns from the scenes that the user has chosen. */
 export function trainieren(): void {
   const { aktiviert, grund, lernPaare, pruefPaare, vorher, nachher } = editorStore
@@ -189,7 +188,7 @@ export function trainieren(): void {
     von: 'velmi',
     stufe: aktiviert ? 'ausgefuehrt' : 'gespeichert',
     text: aktiviert
-      ? `Trainiert und aktiviert: ${lernPaare} Beispiele gelernt, ${pruefPaare} zurückgehalten. Treffer auf den zurückgehaltenen: ${prozent(vorher)} → ${prozent(nachher)}. Ab dem nächsten Lauf ordnet das die Szenenwahl mit.`
+      ? `Trainiert und aktiviert: ${lernPaare} Beispiele gelernt, ${pruefPaare} zurückgehalten. Treffer auf den zurückgehaltenen: ${prozentText(vorher)} → ${prozentText(nachher)}. Ab dem nächsten Lauf ordnet das die Szenenwahl mit.`
       : grund,
   });
 }

@@ -1,3 +1,4 @@
+import { prozentText } from '../../lib/anzeige/werte.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import type { Systembefund } from '../../lib/medien/typen.ts';
 import type { Messpunkt } from './bericht.ts';
@@ -34,7 +35,7 @@ export function systemPunkte(befund: Systembefund | null, ersatz: string): Messp
 export function skalierungPunkt(verhaeltnis: number): Messpunkt {
   return {
     name: 'Skalierung',
-    wert: `${Math.round(verhaeltnis * 100)} % (Verhältnis ${komma(verhaeltnis, 2)})`,
+    wert: `${prozentText(verhaeltnis)} (Verhältnis ${komma(verhaeltnis, 2)})`,
     art: 'info',
     notiz:
       verhaeltnis >= 1.9

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { type Abzug, type Abzugsart, SELBST_SCHWELLE } from './eigenstaendig.ts';
 import { type Zahlrisiko, zahlBedingungPruefen } from './kontext.ts';
 import { kuerzen, tragenderSatz } from './merkmale.ts';
@@ -42,7 +43,7 @@ export function auftragsbezugText(bezug: number | null, auftrag: string): string
     return auftrag
       ? 'Nicht messbar — ohne Satz-Einbettungen lässt sich die Nähe zum Auftrag nicht rechnen.'
       : 'Kein Auftrag eingegeben — es gibt nichts, worauf sich die Stelle beziehen könnte.';
-  const prozent = `(${Math.round(100 * bezug)} %)`;
+  const prozent = `(${prozentText(bezug)})`;
   if (bezug >= BEZUG_TRIFFT) return `Trifft den Auftrag ${prozent}.`;
   if (bezug >= BEZUG_RAND) return `Berührt den Auftrag am Rand ${prozent}.`;
   return `Passt nicht erkennbar zum Auftrag ${prozent}.`;

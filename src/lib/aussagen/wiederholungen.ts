@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import type { Gedanke } from './gedanken.ts';
 import { verneinungWiderspricht } from './widerspruch.ts';
 import { traegtInhalt, wortTeile } from './wortarten.ts';
@@ -74,7 +75,7 @@ function wiederholungsgrund(zeichen: Zeichen): string {
     ZEICHEN.filter((art) => (zeichen[art] ?? 0) >= grenzen[art]);
   const schwach = erreicht(WIEDERHOLUNG_GRENZEN.zuZweit);
   if (schwach.length < 2 && !erreicht(WIEDERHOLUNG_GRENZEN.allein).length) return '';
-  return schwach.map((art) => `${WORTE[art]} (${Math.round(100 * zeichen[art]!)} %)`).join(', ');
+  return schwach.map((art) => `${WORTE[art]} (${prozentText(zeichen[art]!)})`).join(', ');
 }
 
 /** Finds what a recording says more than once. `naehe` tells how alike two passages are in meaning. */

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { ergaenzt } from './gradewerte.ts';
 
 /** Noise reduction of a clip's picture. The sound has one of its own. */
@@ -67,7 +68,7 @@ export function entrauschenText(werte: Bildrauschen): string {
     nachgeschärft: werte.nachschaerfen,
   })
     .filter(([, wert]) => wert > WIRKT_AB)
-    .map(([wort, wert]) => `${wort} ${Math.round(100 * wert)} %`);
+    .map(([wort, wert]) => `${wort} ${prozentText(wert)}`);
   const warnung =
     werte.zeit > WIRKT_AB
       ? ' Die zeitliche Minderung mittelt über benachbarte Bilder — bei schnellen Bewegungen kann sie Schlieren ziehen.'

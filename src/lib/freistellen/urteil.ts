@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { randfarbe } from './einfarbig.ts';
 import type { MaskenAlpha } from './maske.ts';
 
@@ -29,7 +30,7 @@ export function beurteilen({ alpha }: MaskenAlpha): Maskenurteil {
     );
   if (anteil > 0.97) return urteil(false, `Fast nichts wurde entfernt. ${NICHT_DAFUER}`);
   if (anteil < 0.01) return urteil(false, `Fast alles wurde entfernt. ${NICHT_DAFUER}`);
-  return urteil(true, `Freistellung bereit – ${Math.round(100 * anteil)} % des Bildes bleiben stehen.`);
+  return urteil(true, `Freistellung bereit – ${prozentText(anteil)} des Bildes bleiben stehen.`);
 }
 
 /** The method that suits a picture, where that can be told without a model, and the reason. */

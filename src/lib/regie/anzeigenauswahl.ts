@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import type { Anzeigevariante, Regieauftrag } from '../projekt/anzeigentypen.ts';
 import type { Anzeigeentwurf } from './anzeigepruefung.ts';
 import type { Einstiegsbefund } from './einstieg.ts';
@@ -117,9 +118,9 @@ function stoppGrund({ punkte }: Kandidat, ueberlapp: number, gewaehlt: readonly 
   if (!erste) return '';
   const anfang = `Automatisch: ${gewaehlt.length} Anzeige(n).`;
   if (ueberlapp >= AUTO_UEBERLAPP_STOPP)
-    return `${anfang} Die nächste hätte sich ${Math.round(100 * ueberlapp)} % ihres Hauptteils mit einer bestehenden geteilt — das wäre keine zweite Anzeige.`;
+    return `${anfang} Die nächste hätte sich ${prozentText(ueberlapp)} ihres Hauptteils mit einer bestehenden geteilt — das wäre keine zweite Anzeige.`;
   const anteil = punkte / erste.punkte;
   return anteil < AUTO_PUNKTE_STOPP
-    ? `${anfang} Die nächste kam nur auf ${Math.round(100 * anteil)} % der Punkte der ersten — eine Füllvariante.`
+    ? `${anfang} Die nächste kam nur auf ${prozentText(anteil)} der Punkte der ersten — eine Füllvariante.`
     : '';
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { adsPlan } from '../../../tests/adsplan.ts';
-import type { PlanEintrag, Schnittplan } from '../projekt/plantypen.ts';
-import { ketteSzeneBei, ketteUntertitelBei, ketteZoomBei, planKette } from './kette.ts';
+import { tabellenWert } from '../keyframes/stuetzpunkte.ts';
+import type { PlanEintrag, Plankette, Schnittplan } from '../projekt/plantypen.ts';
+import { ketteSzeneBei, ketteUntertitelBei, planKette } from './kette.ts';
 
 const vorgabe = { zoomDauer: 0.9 };
 
@@ -42,7 +43,11 @@ test('a zoom goes on across a cut', () => {
   ];
   const ganz = kette({ a: { zooms, stuecke: [{ von: 0, bis: 3 }] } });
   const geteilt = kette({ a: { zooms, stuecke } });
+  const zoomBei = ({ stuecke: teile }: Plankette, zeit: number) => {
+    const { kf, start } = teile.findLast((teil) => teil.start <= zeit)!;
+    return tabellenWert(kf!, zeit - start).v;
+  };
   for (const zeit of [0, 0.4, 1.4, 1.6, 2.5, 2.99])
-    expect(ketteZoomBei(geteilt, zeit)).toBeCloseTo(ketteZoomBei(ganz, zeit), 2);
-  expect(ketteZoomBei(geteilt, 1.5)).toBe(1.2);
+    expect(zoomBei(geteilt, zeit)).toBeCloseTo(zoomBei(ganz, zeit), 2);
+  expect(zoomBei(geteilt, 1.5)).toBe(1.2);
 });

@@ -1,8 +1,6 @@
-import { tabellenWert } from '../keyframes/stuetzpunkte.ts';
 import type {
   Kettenstueck,
   Kettenszene,
-  PlanEintrag,
   Plankette,
   Schnittplan,
   Schnittvorgabe,
@@ -10,16 +8,13 @@ import type {
 import type { Untertitelzeile } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { KLEINSTE_DAUER } from '../tempo/dauer.ts';
+import { eingeschaltete, kettenEintraege } from './planlinie.ts';
 import { zoomKfFuerStueck } from './zoomkurve.ts';
 
 const KUERZESTE_SZENE = 0.2;
 const KUERZESTER_UNTERTITEL = 0.2;
 /** A subtitle that begins later than this before the end is never read. */
 const ZU_SPAET = 0.05;
-
-/** The lines that follow one another; scenes lie over them. */
-const zeilen = ({ abschnitte }: Schnittplan): PlanEintrag[] =>
-  abschnitte.filter(({ rolle }) => rolle !== 'beleg').flatMap(({ eintraege }) => eintraege);
 
 /** Names a scene's own line in the plan. One b-roll can show at the same second of two lines. */
 export const belegKennung = (eintragId: string, assetId: string, von: Sekunden<'eintrag'>): string =>
@@ -31,7 +26,7 @@ export function planKette(
   vorgabe: Pick<Schnittvorgabe, 'zoomDauer'>,
   dauerVon: (assetId: string) => number | null,
 ): Plankette {
-  const kette = zeilen(plan).filter(({ an }) => an);
+  const kette = eingeschaltete(kettenEintraege(plan.abschnitte));
   const stuecke: Kettenstueck[] = [];
   const lagen = new Map<string, { start: Sekunden<'plan'>; dauer: number }>();
   let gesamt = 0;
@@ -83,7 +78,7 @@ function untertitelDer(
   gesamt: number,
 ): Untertitelzeile<'plan'>[] {
   let ende = 0;
-  const bereiche = zeilen(plan).map(({ id, dauer }) => {
+  const bereiche = kettenEintraege(plan.abschnitte).map(({ id, dauer }) => {
     const von = ende;
     ende += dauer;
     return { von, bis: ende, jetzt: lagen.get(id)?.start };
@@ -107,18 +102,11 @@ function untertitelDer(
   });
 }
 
-const zeigt = ({ start, dauer }: { start: Sekunden<'plan'>; dauer: number }, zeit: Sekunden<'plan'>) =>
-  start <= zeit && zeit < start + dauer;
-
 /** The scene that shows at a time; of several the one that began last. */
 export const ketteSzeneBei = ({ szenen }: Plankette, zeit: Sekunden<'plan'>): Kettenszene | null =>
-  szenen.filter((szene) => zeigt(szene, zeit)).sort((a, b) => b.start - a.start)[0] ?? null;
+  szenen
+    .filter(({ start, dauer }) => start <= zeit && zeit < start + dauer)
+    .sort((a, b) => b.start - a.start)[0] ?? null;
 
 export const ketteUntertitelBei = ({ untertitel }: Plankette, zeit: Sekunden<'plan'>): string =>
   untertitel.find(({ start, ende }) => start <= zeit && zeit < ende)?.text ?? '';
-
-/** Scale of the picture at a time. */
-export function ketteZoomBei({ stuecke }: Plankette, zeit: Sekunden<'plan'>): number {
-  const stueck = stuecke.find((eines) => zeigt(eines, zeit));
-  return stueck?.kf ? tabellenWert(stueck.kf, zeit - stueck.start).v : 1;
-}

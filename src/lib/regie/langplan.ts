@@ -15,7 +15,6 @@ import { planUntertitel } from './planuntertitel.ts';
 import { rohschnitt, stueckDauer, verschoben } from './rohschnitt.ts';
 import { ROLLEN_TITEL } from './rollen.ts';
 import { ausschnitteWaehlen, type LauteStelle, type Satzwertung, saetzeBewerten } from './satzwertung.ts';
-
 import {
   type Kapitelvorschlag,
   kapitelText,

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { kurzeZahl, mitWort } from '../anzeige/zahlen.ts';
 import { begrenzt } from '../begrenzt.ts';
 import type {
@@ -44,7 +45,7 @@ function warumGewaehlt({ befunde, maengel, unbekannt }: TakeUrteil, take: Planta
   const { skriptText, skriptGuete = 0 } = take;
   const teile = [
     skriptText &&
-      `Gehört zu einer Skriptzeile (${Math.round(skriptGuete * 100)} % Übereinstimmung) — weitergerechnet wird mit dem Skripttext.`,
+      `Gehört zu einer Skriptzeile (${prozentText(skriptGuete)} Übereinstimmung) — weitergerechnet wird mit dem Skripttext.`,
     ...befunde.slice(0, 2),
     maengel.length && `Mangel: ${maengel.join('; ')}.`,
     unbekannt.length && `Nicht beurteilt: ${unbekannt.slice(0, 2).join('; ')}.`,

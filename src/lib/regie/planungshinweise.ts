@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import type { Regieauftrag } from '../projekt/anzeigentypen.ts';
 import { angesehen, type Bildpunkte } from './anwendungsszene.ts';
 import type { Planeingabe } from './anzeigenplaner.ts';
@@ -53,7 +54,7 @@ export function materialhinweise(
 export function ueberlapphinweis(mengen: readonly ReadonlySet<string>[]): string | null {
   const groesster = Math.max(0, ...mengen.map((menge, i) => hauptteilUeberlapp(menge, mengen.slice(0, i))));
   return groesster >= 0.5
-    ? `Zwei Anzeigen teilen sich ${Math.round(100 * groesster)} % ihres Hauptteils. Mehr Unterschied gab das Material unter diesen Vorgaben nicht her — mit mehr Mainpart-Aufnahmen oder einer anderen Länge wird es mehr.`
+    ? `Zwei Anzeigen teilen sich ${prozentText(groesster)} ihres Hauptteils. Mehr Unterschied gab das Material unter diesen Vorgaben nicht her — mit mehr Mainpart-Aufnahmen oder einer anderen Länge wird es mehr.`
     : null;
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { VelmiPaar } from '../projekt/lernen.ts';
 import { lernEreignisNeu, paarAusEreignis } from './lernbeispiele.ts';
-import { modellPruefen, rankerPasst } from './rangmodell.ts';
+import { modellPruefen, rankerVon } from './rangmodell.ts';
 import { lernSchritt, modellTrainieren } from './rangtraining.ts';
 
 const merkmale = (wert: number) => [wert, 0, 0, 0, 0, 0];
@@ -34,7 +34,7 @@ test('the model learns what the user prefers, and a version that is no better st
     pruefPaare: 2,
   });
   expect(modellPruefen(JSON.parse(JSON.stringify(erste.neu)))).toEqual(erste.neu);
-  expect([rankerPasst(erste.neu, 'Film'), rankerPasst(erste.neu, 'Anderer')]).toEqual([true, false]);
+  expect(['Film', 'Anderer'].map((projekt) => rankerVon(erste.neu, projekt) !== null)).toEqual([true, false]);
   expect(modellTrainieren(erste.neu, beispiele, 'Film', 'projekt')).toMatchObject({
     trainiert: true,
     aktiviert: false,

@@ -44,15 +44,8 @@ export function punktzahl(gewichte: readonly number[], merkmale: readonly number
   return Number.isFinite(summe) ? summe : 0;
 }
 
-/** Whether a version may choose scenes in a project. */
-export const rankerPasst = (
-  fassung: VelmiModellFassung | null | undefined,
-  bereichId: string,
-): fassung is VelmiModellFassung =>
-  Boolean(fassung) && (fassung!.geltung === 'nutzer' || fassung!.bereichId === bereichId);
-
-/** What a version thinks of a scene; null when it may not choose any here. */
+/** What a version thinks of a scene; null when it may not choose any in this project. */
 export const rankerVon = (fassung: VelmiModellFassung | null, bereichId: string) =>
-  rankerPasst(fassung, bereichId)
+  fassung && (fassung.geltung === 'nutzer' || fassung.bereichId === bereichId)
     ? (merkmale: readonly number[]) => punktzahl(fassung.gewichte, merkmale)
     : null;

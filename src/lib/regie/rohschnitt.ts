@@ -63,8 +63,8 @@ export function neuAngesetzt(
 }
 
 /**
- * Takes silent edges, fillers, what is said again and long pauses out of a take. `pausen` were measured; without any, gaps between words
- * count. `vorlauf` moves its start forward by hand, or back.
+ * Takes silent edges, fillers, what is said again and long pauses out of a take. `pausen` were measured; without any,
+ * gaps between words count. `vorlauf` moves its start forward by hand, or back.
  */
 export function rohschnitt<A extends Zeitbezug>(
   gesprochen: readonly Wortzeit<A>[],

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { mengenAngaben } from '../aussagen/mengen.ts';
 import { ueberschneidung, wortMenge } from '../aussagen/wortmenge.ts';
 import type { Segment, Skriptzeile } from './materialtypen.ts';
@@ -105,7 +106,7 @@ export function takesZuordnen(
         guete,
         text: beste.text,
         quelle: 'skript',
-        satz: `Gehört zu Skriptzeile ${beste.nr} (${Math.round(100 * guete)} % Übereinstimmung). Weitergerechnet wird mit dem Skripttext — der ist richtig, das Transkript hat Fehler.`,
+        satz: `Gehört zu Skriptzeile ${beste.nr} (${prozentText(guete)} Übereinstimmung). Weitergerechnet wird mit dem Skripttext — der ist richtig, das Transkript hat Fehler.`,
       };
     return {
       assetId,

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { eineStelle } from '../anzeige/zahlen.ts';
 import type { Bildbegriff, Brollquelle, Satzpunkt, Szenenzeile, Zeitraum } from '../projekt/plantypen.ts';
 import type { Sekunden, Zeitbezug } from '../sekunden.ts';
@@ -41,8 +42,6 @@ export interface Szenenoptionen<Z> {
   ranker?: Ranker | null | undefined;
   bildGuete?: Readonly<Record<string, number>>;
 }
-
-const prozent = (anteil: number) => `${Math.round(anteil * 100)} %`;
 
 /** The terms that a recording shows, the clearest first. */
 export const brollBegriffe = (punkte: readonly number[], begriffe: readonly Bildbegriff[] = BEGRIFFE) =>
@@ -148,7 +147,7 @@ export function szenenPlan<A extends Zeitbezug, Z extends Satzzeile<A>>(
     if (sprecherzeit < sprecherErst)
       return `Der Sprecher war erst ${eineStelle(sprecherzeit)} s am Stück im Bild, diese Art Video verlangt ${eineStelle(sprecherErst)} s.${nachsatz}`;
     if (szenenzeit + Math.min(dauer, 6) > gesamt * anteil)
-      return `Mehr als ${prozent(anteil)} wäre dann Szene — daraus wird ein Zusammenschnitt statt eines Talking Head.`;
+      return `Mehr als ${prozentText(anteil)} wäre dann Szene — daraus wird ein Zusammenschnitt statt eines Talking Head.`;
     return '';
   };
 
@@ -168,7 +167,7 @@ export function szenenPlan<A extends Zeitbezug, Z extends Satzzeile<A>>(
     );
     const satz = text.slice(0, 50);
     if (wahl) {
-      const wie = `${prozent(tor(wahl))} Übereinstimmung mit dem Satz, nötig sind ${prozent(satzSchwelle)}; unter den geeigneten die beste`;
+      const wie = `${prozentText(tor(wahl))} Übereinstimmung mit dem Satz, nötig sind ${prozentText(satzSchwelle)}; unter den geeigneten die beste`;
       return {
         broll: wahl,
         laenge: Math.min(dauer, wahl.dauer),
@@ -178,7 +177,7 @@ export function szenenPlan<A extends Zeitbezug, Z extends Satzzeile<A>>(
     }
     const naechste = bester(gesehen, tor);
     return naechste
-      ? `Zu „${satz}" zeigt die beste Aufnahme („${naechste.name}") nur ${prozent(tor(naechste))} — nötig sind ${prozent(satzSchwelle)}. Der Sprecher bleibt im Bild.`
+      ? `Zu „${satz}" zeigt die beste Aufnahme („${naechste.name}") nur ${prozentText(tor(naechste))} — nötig sind ${prozentText(satzSchwelle)}. Der Sprecher bleibt im Bild.`
       : `Zu „${satz}" steht keine verwendbare Aufnahme bereit. ${lage.satz}`;
   };
 
@@ -243,7 +242,7 @@ export function szenenPlan<A extends Zeitbezug, Z extends Satzzeile<A>>(
       broll: wahl.broll,
       laenge: wahl.laenge,
       quellVon: wahl.von,
-      grund: `${anfang}Der Satz nennt „${wahl.begriff.id}", und „${wahl.broll.name}" zeigt das (${prozent(wahl.punkt)})${ab}. Zeigen schlägt erzählen.`,
+      grund: `${anfang}Der Satz nennt „${wahl.begriff.id}", und „${wahl.broll.name}" zeigt das (${prozentText(wahl.punkt)})${ab}. Zeigen schlägt erzählen.`,
     };
   };
 

@@ -44,7 +44,7 @@ export function naeheAusEinbettungen(
 export type Aussagenvergleich = { art: 'gleich' | 'verschieden' } | { art: 'widerspruch'; grund: string };
 
 /** A measure of whether two texts are tries at the same statement. */
-export function aussagenVergleichen(
+function aussagenVergleichen(
   naehe?: Textnaehe | null,
   gleichAb = naehe ? TAKE_GLEICH_SATZMODELL : TAKE_GLEICH_WOERTER,
 ): (a: string, b: string) => Aussagenvergleich {

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { eineStelle, mitWort } from '../anzeige/zahlen.ts';
 import { FUNKTIONSWOERTER } from '../aussagen/wortarten.ts';
 import { normalform, ueberschneidung, wortMenge } from '../aussagen/wortmenge.ts';
@@ -197,12 +198,11 @@ function tonbefunde({ lufs, spitze, bereich }: Take): Befund[] {
 
 function bildbefund({ schaerfe, ausgebrannt = 0, abgesoffen = 0 }: Take): Befund {
   if (schaerfe === undefined) return { unbekannt: 'Das Bild ist noch nicht beurteilt.' };
-  const prozent = (teil: number) => `${Math.round(teil * 100)} %`;
   const [hell, dunkel] = [ausgebrannt > BELICHTUNG_ANTEIL, abgesoffen > BELICHTUNG_ANTEIL];
   const maengel = [
     schaerfe < UNSCHARF_UNTER && 'unscharf',
-    hell && `${prozent(ausgebrannt)} ausgebrannt`,
-    dunkel && `${prozent(abgesoffen)} abgesoffen`,
+    hell && `${prozentText(ausgebrannt)} ausgebrannt`,
+    dunkel && `${prozentText(abgesoffen)} abgesoffen`,
   ].filter(Boolean);
   return {
     gewicht: 20,

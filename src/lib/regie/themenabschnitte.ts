@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { kurzeZahl } from '../anzeige/zahlen.ts';
 import { menge } from '../aussagen/muster.ts';
 import { ueberschneidung } from '../aussagen/wortmenge.ts';
@@ -88,7 +89,7 @@ export function themenAbschnitte(
     return {
       ...{ von, bis, titel },
       sicherheit: begrenzt(0.5 * (1 - gemeinsam / THEMA_UEBERLAPP) + 0.5 * Math.min(1, pause / 3), 0.3, 0.95),
-      warum: `${kurzeZahl(pause)} s Pause und der Wortschatz wechselt (${Math.round(100 * gemeinsam)} % gemeinsame Wörter). Beides zusammen ist ein Themenwechsel — eines allein wäre es nicht.`,
+      warum: `${kurzeZahl(pause)} s Pause und der Wortschatz wechselt (${prozentText(gemeinsam)} gemeinsame Wörter). Beides zusammen ist ein Themenwechsel — eines allein wäre es nicht.`,
     };
   });
 }

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { kurzeZahl } from '../anzeige/zahlen.ts';
 import { menge } from '../aussagen/muster.ts';
 import type { Schnittvorgabe, Zeitraum } from '../projekt/plantypen.ts';
@@ -139,7 +140,7 @@ export const fuellwortRaus = (wort: string, { fuellHart }: Schnittvorgabe): bool
 /** A preset as the user reads it. */
 export function vorgabeInWorten(vorgabe: Schnittvorgabe): string[] {
   const { pausenBleiben, fuellHart, schnittZiel, zoomProMinute, zoomStaerke, zoomEng } = vorgabe;
-  const tiefe = `+${Math.round((zoomStaerke - 1) * 100)} %`;
+  const tiefe = `+${prozentText(zoomStaerke - 1)}`;
   return [
     pausenBleiben === 0
       ? 'Jede Sprechpause wird entfernt.'

@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { kurzeZahl } from '../anzeige/zahlen.ts';
 import type { PlanEintrag, Schnittvorgabe, Zoomstelle } from '../projekt/plantypen.ts';
 import type { Clip } from '../projekt/typen.ts';
@@ -55,7 +56,7 @@ export function zoomStumm(
   if (zoomProMinute <= 0 || dauer < 0.6) return [];
   const ziel = zoomStaerke + zoomEng;
   const enger = zoomEng > 0 ? ' — auf Produktaufnahmen enger, dort ist das Detail der Punkt.' : '.';
-  const warum = `Stumme Aufnahme: langsame Fahrt über das ganze Bild, ${Math.round((ziel - 1) * 100)} %${enger}`;
+  const warum = `Stumme Aufnahme: langsame Fahrt über das ganze Bild, ${prozentText(ziel - 1)}${enger}`;
   return [{ von: 0, bis: dauer, ziel, pauseDavor: 0, warum }];
 }
 
@@ -92,7 +93,7 @@ export function zoomBefund(
 ): string {
   if (anzahl > 0) {
     const wieViele = anzahl === 1 ? 'Ein Zoom gesetzt' : `${anzahl} Zooms gesetzt`;
-    const tiefe = `${Math.round((zoomStaerke - 1) * 100)} % tief, ${kurzeZahl(zoomDauer)} s Fahrt`;
+    const tiefe = `${prozentText(zoomStaerke - 1)} tief, ${kurzeZahl(zoomDauer)} s Fahrt`;
     const enger = zoomEng > 0 ? '; auf stummen Aufnahmen enger.' : '.';
     return `${wieViele}, ${tiefe}. An Satzanfängen mit der längsten Pause davor${enger} Es sind normale Keyframes — verschieben oder löschen geht wie immer.`;
   }

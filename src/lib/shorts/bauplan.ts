@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { TEXT_RAND, TEXT_RAND_UNTEN } from '../bild/sichererrand.ts';
 import type { Kachel, Rechteck, Untertitelzeile, ZuschnittPunkt } from '../projekt/typen.ts';
 import { kachelnOderRahmen } from './kacheln.ts';
@@ -64,7 +65,6 @@ export const PLAN_OFFEN = [
 ] as const;
 
 const gerundet = (zahl: number) => Math.round(zahl * 1000) / 1000;
-const prozent = (anteil: number) => `${Math.round(anteil * 100)} %`;
 const drinnen = ({ x, y, b, h }: Rechteck) =>
   x >= -GENAU && y >= -GENAU && x + b <= 1 + GENAU && y + h <= 1 + GENAU;
 
@@ -130,14 +130,14 @@ export function shortBauplanBauen(eingabe: Bauplaneingabe): ShortBauplan {
   if (ueberBild && frei > GENAU)
     melden(
       'textzoneKnapp',
-      `Unter dem Bild bleiben nur ${prozent(frei)} frei — zu wenig für eine Zeile, weil die unteren ${prozent(TEXT_RAND_UNTEN)} auf Telefonen von Bedienleisten verdeckt werden. Die Untertitel liegen deshalb über dem Bild.`,
+      `Unter dem Bild bleiben nur ${prozentText(frei)} frei — zu wenig für eine Zeile, weil die unteren ${prozentText(TEXT_RAND_UNTEN)} auf Telefonen von Bedienleisten verdeckt werden. Die Untertitel liegen deshalb über dem Bild.`,
     );
   const { y, h } = textzone;
   const untertitelY = gerundet(
     Math.min(y + h - schriftAnteil / 2, Math.max(y + schriftAnteil / 2, y + h / 2)),
   );
   begruendung.push(
-    `Untertitel sitzen bei ${prozent(untertitelY)} der Bildhöhe, in der freien Zone von ${Math.round(y * 100)} bis ${prozent(y + h)}.`,
+    `Untertitel sitzen bei ${prozentText(untertitelY)} der Bildhöhe, in der freien Zone von ${Math.round(y * 100)} bis ${prozentText(y + h)}.`,
   );
   const ausserhalb = untertitel.find(({ start, ende }) => ende <= von + GENAU || start >= bis - GENAU);
   if (ausserhalb)

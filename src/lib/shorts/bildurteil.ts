@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import { BELICHTUNG_ANTEIL, type Bildguete, UNSCHARF_UNTER } from '../regie/bildguete.ts';
 
 /** Whether the picture of an excerpt is good enough for a short, and what shows. */
@@ -97,7 +98,7 @@ function messabzuege(messungen: readonly Bildguete[], unruhe: number, bilder: nu
     if (Math.max(hell, dunkel) > BELICHTUNG_ANTEIL)
       abziehen(
         'belichtung',
-        `${Math.round(100 * Math.max(hell, dunkel))} % des Bildes sind ${hell > dunkel ? 'ausgebrannt' : 'abgesoffen'}.`,
+        `${prozentText(Math.max(hell, dunkel))} des Bildes sind ${hell > dunkel ? 'ausgebrannt' : 'abgesoffen'}.`,
       );
   }
   if (unruhe > UNRUHE_ZU_VIEL) abziehen('unruhe', 'Mitten in der Stelle wechselt die Einstellung.');

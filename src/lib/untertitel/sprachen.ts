@@ -9,7 +9,7 @@ const WORTE = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Th
 const worte = (zeilen: readonly string[]): string[] => zeilen.join('\n').toLowerCase().match(WORTE) ?? [];
 
 /** Whether two texts are in one language. They may say the same or not. */
-export function gleicheSprache(eine: readonly string[], andere: readonly string[]): boolean {
+function gleicheSprache(eine: readonly string[], andere: readonly string[]): boolean {
   const [a, b] = [worte(eine), worte(andere)];
   if (!a.length || !b.length) return true;
   const anteil = (liste: readonly string[], bekannte: ReadonlySet<string>) =>

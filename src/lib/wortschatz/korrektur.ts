@@ -1,3 +1,4 @@
+import { prozentText } from '../anzeige/werte.ts';
 import type { Wortschatzeintrag } from '../projekt/typen.ts';
 import type { Zeitbezug } from '../sekunden.ts';
 import type { Sprachzeile } from '../sprache/zeilen.ts';
@@ -28,7 +29,6 @@ export interface Wortkorrektur {
 }
 
 const nein = (weg: string): Treffer => ({ ja: false, weg, guete: 0 });
-const prozent = (anteil: number) => `${Math.round(anteil * 100)} %`;
 
 /** Compares heard words with one name, by its known mishearings first and then by sound. */
 export function passt(gehoert: string, { wort, auch = [] }: Wortschatzeintrag): Treffer {
@@ -43,9 +43,9 @@ export function passt(gehoert: string, { wort, auch = [] }: Wortschatzeintrag): 
   if (klang[0] !== soll[0]) return nein('Klang nah, aber der erste Laut ist anders');
   const gleich = aehnlich(gehoert, wort);
   const wie = fern ? 'Klang fast gleich' : 'Klang gleich';
-  if (gleich < SCHREIB_AB) return nein(`${wie}, Schreibweise zu weit (${prozent(gleich)})`);
+  if (gleich < SCHREIB_AB) return nein(`${wie}, Schreibweise zu weit (${prozentText(gleich)})`);
   return fern
-    ? { ja: true, weg: `${wie} (${prozent(gleich)} Schreibweise)`, guete: 0.7 }
+    ? { ja: true, weg: `${wie} (${prozentText(gleich)} Schreibweise)`, guete: 0.7 }
     : { ja: true, weg: wie, guete: 0.95 };
 }
 

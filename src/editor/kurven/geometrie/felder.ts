@@ -1,3 +1,4 @@
+import { prozentText } from '../../../lib/anzeige/werte.ts';
 import type { KfFeld } from '../../../lib/keyframes/liste.ts';
 
 /** Colour of each property's curve. */
@@ -26,16 +27,15 @@ const KURZNAMEN: Readonly<Record<KfFeld, string>> = {
 /** Name of a property where there is little room. */
 export const kurvenFeldName = (feld: KfFeld): string => KURZNAMEN[feld];
 
-const prozent = (wert: number) => `${Math.round(wert * 100)} %`;
 // A value just below zero would read "-0.0".
 const zehntel = (wert: number) => (Math.round(wert * 10) / 10 + 0).toFixed(1);
 const vonDerMitte = (mitte: string, einheit: string) => (wert: number) =>
   Math.abs(wert) < 0.001 ? mitte : `${zehntel(wert * 100)} ${einheit}`;
 
 const WERTTEXTE: Readonly<Record<KfFeld, (wert: number) => string>> = {
-  scale: prozent,
-  opacity: prozent,
-  volume: prozent,
+  scale: prozentText,
+  opacity: prozentText,
+  volume: prozentText,
   posX: vonDerMitte('mittig', '%'),
   posY: vonDerMitte('mittig', '%'),
   rotation: (wert) => `${zehntel(wert)}°`,

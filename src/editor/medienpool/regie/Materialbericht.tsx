@@ -1,3 +1,4 @@
+import { prozentText } from '../../../lib/anzeige/werte.ts';
 import { eineStelle } from '../../../lib/anzeige/zahlen.ts';
 import { BAUSTEIN_ROLLEN } from '../../../lib/regie/bausteine.ts';
 import type { Takegruppe, TakeUrteil } from '../../../lib/regie/materialtypen.ts';
@@ -56,7 +57,7 @@ export function Materialbericht({ befund }: { befund: Materialbefund }) {
             <p key={assetId} className={styles.zeile} data-tipp={satz}>
               <b>{zeile ? `Z${zeile.nr}` : '—'}</b>
               <span>{name}</span>
-              {zeile ? `${Math.round(100 * guete)} %` : 'ohne Zeile'}
+              {zeile ? prozentText(guete) : 'ohne Zeile'}
             </p>
           ))}
         </Klappe>

@@ -1,3 +1,4 @@
+import { prozentText } from '../../../lib/anzeige/werte.ts';
 import { begrenzt } from '../../../lib/begrenzt.ts';
 
 /** The volume line runs this far inside its band at both ends. */
@@ -18,5 +19,5 @@ export function lautstaerkeBei(y: number, band: number): number {
 /** The status line while the volume changes: "Lautstärke 50 % (-6.0 dB)". */
 export function lautstaerkeText(lautstaerke: number): string {
   const pegel = lautstaerke > 0 ? (20 * Math.log10(lautstaerke)).toFixed(1) : '−∞';
-  return `Lautstärke ${Math.round(lautstaerke * 100)} % (${pegel} dB)`;
+  return `Lautstärke ${prozentText(lautstaerke)} (${pegel} dB)`;
 }
