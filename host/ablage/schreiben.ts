@@ -41,8 +41,8 @@ const NUR_EIGNER: Zugang = { mode: 0o600 };
 
 /**
  * Replaces a file in one step: at any moment either the old or the new complete file is there. It keeps its place
- * behind a link, its rights and its group, and a protected one is not replaced. Gives the state of the file that was written,
- * also when somebody else has replaced it by now.
+ * behind a link, its rights and its group, and a protected one is not replaced. Gives the state of the file that was
+ * written, also when somebody else has replaced it by now.
  */
 export async function sicherSchreiben(
   pfad: string,

@@ -4,7 +4,7 @@ import { ausschnitt } from './ausschnitt.ts';
 import { befund } from './befund.ts';
 import { cacheDir, ganzeDatei, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
-import { aufZweiKanaele, IM_TAKT, TONSPUR } from './spuren.ts';
+import { alsZahlen, IM_TAKT } from './spuren.ts';
 
 /** Else several channels would come out louder than each of them, up to beyond the full level. */
 const NICHT_LAUTER = 'rematrix_maxval=1';
@@ -33,10 +33,9 @@ export async function rohton(datei: string, von: number, bis: number): Promise<A
   const ziel = join(cacheDir(), `pc5_${await schluessel(datei, `${von}-${bis}`)}.raw`);
   await ganzeDatei(ziel, 0, async (teil) => {
     const eingabe = await ausschnitt(datei, { von, bis, nurTon: true });
-    const kanaele = aufZweiKanaele((await befund(datei)).ton);
-    const filter = ['-af', [...kanaele, `${IM_TAKT}:${NICHT_LAUTER}`].join(',')];
-    const form = ['-ac', '1', '-ar', '16000', '-f', 'f32le'];
-    return dateiSchreiben([...eingabe, '-map', `0:${TONSPUR}`, ...filter, ...form, teil]);
+    const { ton } = await befund(datei);
+    const zahlen = alsZahlen(ton, 16_000, 'f32le', `${IM_TAKT}:${NICHT_LAUTER}`);
+    return dateiSchreiben([...eingabe, ...zahlen, teil]);
   });
   return lesen(ziel);
 }

@@ -38,3 +38,14 @@ export const aufZweiKanaele = (ton: { channels?: number } | undefined): string[]
  * everything behind them.
  */
 export const IM_TAKT = 'aresample=async=1:first_pts=0';
+
+/** Arguments that write a file's sound on one channel as bare numbers, to be measured or heard by a model. */
+export const alsZahlen = (
+  ton: { channels?: number } | undefined,
+  rate: number,
+  form: 's16le' | 'f32le',
+  takt = IM_TAKT,
+): string[] => [
+  ...['-map', `0:${TONSPUR}`, '-af', [...aufZweiKanaele(ton), takt].join(',')],
+  ...['-ac', '1', '-ar', String(rate), '-f', form],
+];

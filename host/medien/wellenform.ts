@@ -6,7 +6,7 @@ import { befund } from './befund.ts';
 import { cacheDir, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
 import { dateiSchreiben } from './lauf.ts';
 import { plane } from './planer.ts';
-import { aufZweiKanaele, IM_TAKT, TONSPUR } from './spuren.ts';
+import { alsZahlen } from './spuren.ts';
 
 const PUNKTE_JE_SEKUNDE = 30;
 const RATE = 8000;
@@ -60,11 +60,8 @@ async function wellenformRechnen(datei: string, dauer: number, punkte: number): 
   const ziel = join(cacheDir(), `wv4_${await schluessel(datei)}.pcm`);
   await ganzeDatei(ziel, MINDESTENS.ton, async (teil) => {
     const eingabe = await ausschnitt(datei, { nurTon: true });
-    const ton = [
-      ...['-map', `0:${TONSPUR}`, '-af', [...aufZweiKanaele((await befund(datei)).ton), IM_TAKT].join(',')],
-      ...['-ac', '1', '-ar', String(RATE), '-f', 's16le', teil],
-    ];
-    return dateiSchreiben([...eingabe, ...ton]);
+    const { ton } = await befund(datei);
+    return dateiSchreiben([...eingabe, ...alsZahlen(ton, RATE, 's16le'), teil]);
   });
   return spitzenLesen(ziel, dauer, punkte);
 }

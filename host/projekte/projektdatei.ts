@@ -38,10 +38,10 @@ interface Gespeichert {
 }
 
 /**
- * Saves a whole project. The version that it began with stays beside it as long as it is open: a mishap would soon push out
- * the last good one otherwise. What another computer has written meanwhile is never
- * replaced, unless the user has just chosen that file: then the project goes on in a new one beside it. `herkunft` is
- * what the project's opening or first save has given.
+ * Saves a whole project. The version that it began with stays beside it as long as it is open: a mishap would soon push
+ * out the last good one otherwise. What another computer has written meanwhile is never replaced, unless the user has
+ * just chosen that file: then the project goes on in a new one beside it. `herkunft` is what the project's opening or
+ * first save has given.
  */
 export function speichern(
   projekt: Rohprojekt,

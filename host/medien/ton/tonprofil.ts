@@ -2,7 +2,7 @@ import type { Tonprofilwerte } from '../../../src/lib/medien/typen.ts';
 import { ausschnitt } from '../ausschnitt.ts';
 import { befund } from '../befund.ts';
 import { stroemen } from '../lauf.ts';
-import { aufZweiKanaele, IM_TAKT, TONSPUR } from '../spuren.ts';
+import { alsZahlen } from '../spuren.ts';
 import { grundton } from './grundton.ts';
 
 /** Length of a window in seconds unless a caller names another. */
@@ -85,8 +85,8 @@ export async function tonProfil(
     [
       ...['-v', 'error'],
       ...(await ausschnitt(datei, { von, bis, mindestens: KUERZESTER_AUSSCHNITT, nurTon: true })),
-      ...['-map', `0:${TONSPUR}`, '-af', [...aufZweiKanaele((await befund(datei)).ton), IM_TAKT].join(',')],
-      ...['-ac', '1', '-ar', `${RATE}`, '-f', 's16le', '-'],
+      ...alsZahlen((await befund(datei)).ton, RATE, 's16le'),
+      '-',
     ],
     (daten) => {
       messung.nimm(daten);

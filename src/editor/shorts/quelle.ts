@@ -9,7 +9,7 @@ import type { Rahmengroesse } from '../../lib/shorts/typen.ts';
 import type { Shortwunsch } from '../../lib/shorts/zeitachse.ts';
 import type { Zone } from '../../lib/shorts/zone.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
-import { hauptzeitachseVon } from '../../lib/zeitachse/sequenzen.ts';
+import { hauptzeitachseVon, offenerEintrag } from '../../lib/zeitachse/sequenzen.ts';
 import { editorStore } from '../store/store.ts';
 import type { Editorzustand } from '../store/zustand.ts';
 import { type ShortsEntwurf, setShortsEntwurf, shortsStore } from './entwurf.ts';
@@ -61,9 +61,9 @@ export const laufQuelle = ({ medium }: Pick<Studioquelle, 'medium'>): Shortwunsc
 });
 
 export function shortIstOffen({ project }: Pick<Stand, 'project'> = editorStore.getState()): boolean {
-  const { sequenzen, aktiveSequenz, settings } = project;
-  const offene = sequenzen?.find(({ id }) => id === aktiveSequenz);
-  return offene ? offene.art === 'short' : settings.height > settings.width;
+  const { height, width } = project.settings;
+  const offene = offenerEintrag(project);
+  return offene ? offene.art === 'short' : height > width;
 }
 
 /** The longest short in seconds of the recording, which may play at another tempo; 0 for no limit. */

@@ -1,5 +1,5 @@
 import type { Clip, Projekt, Sequenz } from '../../lib/projekt/typen.ts';
-import { alleSequenzen, hauptzeitachseVon } from '../../lib/zeitachse/sequenzen.ts';
+import { alleSequenzen, hauptzeitachseVon, offenerEintrag } from '../../lib/zeitachse/sequenzen.ts';
 import { type EditorStore, editorStore } from '../store/store.ts';
 import { setShortsEntwurf } from './entwurf.ts';
 
@@ -14,11 +14,8 @@ export const gespeicherteShorts = (projekt: Projekt): Sequenz[] =>
 export const hauptzeitachsen = (projekt: Projekt): Sequenz[] =>
   alleSequenzen(projekt).filter(({ art }) => art === 'haupt');
 
-const offeneZeitachse = ({ sequenzen, aktiveSequenz }: Projekt): Sequenz | undefined =>
-  sequenzen?.find(({ id }) => id === aktiveSequenz);
-
 export const offenerShort = ({ project }: Pick<EditorStore, 'project'>): Sequenz | undefined => {
-  const offene = offeneZeitachse(project);
+  const offene = offenerEintrag(project);
   return offene?.art === 'short' && !istAnzeige({ ...offene, clips: project.clips }) ? offene : undefined;
 };
 

@@ -2,7 +2,7 @@ import { alsDateiname } from '../medien/dateiname.ts';
 import type { Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 import { untertitelSrt, untertitelspuren } from '../untertitel/srt.ts';
 import { spurKuerzel } from '../zeitachse/masse.ts';
-import { HAUPT_NAME } from '../zeitachse/sequenzen.ts';
+import { HAUPT_NAME, offenerEintrag } from '../zeitachse/sequenzen.ts';
 import { EXPORT_ENDUNGEN } from './endung.ts';
 import type { Exportausgabe } from './nutzlast.ts';
 import { type Exportvorlage, passendeVorlage, type Vorlagenname, vorlageMit } from './tabelle.ts';
@@ -131,11 +131,11 @@ export const einfacherName = (name: string): string =>
   alsDateiname(name, { ohne: /[^\w\-. ]+/g, ersatz: '_' });
 
 /** The file name that an export has until the user gives it another, without its ending. */
-export function vorgabename({ name, sequenzen, aktiveSequenz }: Projekt): string {
-  const offene = sequenzen?.find(({ id }) => id === aktiveSequenz)?.name;
+export function vorgabename(projekt: Projekt): string {
+  const offene = offenerEintrag(projekt)?.name;
   // Every project begins with a timeline of that name, and their films would replace each other.
   const eigener = offene === HAUPT_NAME ? '' : offene;
-  return alsDateiname(eigener || name, { ersatz: '_' }) || 'Export';
+  return alsDateiname(eigener || projekt.name, { ersatz: '_' }) || 'Export';
 }
 
 /** The typed file name without its ending, and without what no file name can have. */

@@ -1,8 +1,8 @@
 import type { Sekunden } from '../sekunden.ts';
 
 /**
- * The keyframes or points around a clip time, and how far it is from the first to the second; before and after all others both
- * are one.
+ * The keyframes or points around a clip time, and how far it is from the first to the second; before and after all
+ * others both are one.
  */
 export function umgebung<K extends { t: number }>(
   sortierte: readonly K[],

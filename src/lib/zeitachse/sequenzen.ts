@@ -10,9 +10,16 @@ export type ProjektMitSequenzen = Projekt & { sequenzen: Sequenz[]; aktiveSequen
 
 export const sequenzId = (): string => neueId('seq');
 
+/** What the list says of the open timeline: its name and where it comes from. Its clips there may be older ones. */
+export const offenerEintrag = ({
+  sequenzen,
+  aktiveSequenz,
+}: Pick<Projekt, 'sequenzen' | 'aktiveSequenz'>): Sequenz | undefined =>
+  sequenzen?.find(({ id }) => id === aktiveSequenz);
+
 /** Snapshot of the open timeline as it stands at the top of the project. */
 export function offeneSequenz(projekt: Projekt, ansicht?: Ansicht): Sequenz {
-  const eintrag = projekt.sequenzen?.find((sequenz) => sequenz.id === projekt.aktiveSequenz);
+  const eintrag = offenerEintrag(projekt);
   const blick = ansicht ?? eintrag?.ansicht;
   return {
     id: projekt.aktiveSequenz ?? sequenzId(),
@@ -71,10 +78,10 @@ function hochholen(projekt: ProjektMitSequenzen, sequenz: Sequenz): ProjektMitSe
 }
 
 /** The main timeline that is open, or from which the open one was made. */
-export function hauptzeitachseVon({ sequenzen = [], aktiveSequenz }: Projekt): Sequenz | undefined {
-  const offene = sequenzen.find(({ id }) => id === aktiveSequenz);
+export function hauptzeitachseVon(projekt: Projekt): Sequenz | undefined {
+  const offene = offenerEintrag(projekt);
   if (offene?.art === 'haupt') return offene;
-  const haupt = sequenzen.filter(({ art }) => art === 'haupt');
+  const haupt = (projekt.sequenzen ?? []).filter(({ art }) => art === 'haupt');
   return haupt.find(({ id }) => id === offene?.quelleSeqId) ?? haupt[0];
 }
 

@@ -21,6 +21,7 @@ const FUELLEN = [
   { wert: 'ja', text: 'füllen' },
   { wert: 'nein', text: 'einpassen' },
 ] as const;
+
 /** Place and size of the chosen tile in numbers, and how sharp its picture will be. */
 export function KachelZahlen({ quelle }: { quelle: Studioquelle }) {
   const entwurf = useShortsEntwurf((stand) => stand);
