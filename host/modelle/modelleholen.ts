@@ -118,7 +118,7 @@ function dateibericht(datei: string, sagen: (text: string, anteil: number) => vo
   let zuletzt = '';
   return ({ gelesen, gesamt }: Downloadstand) => {
     const anteil = gesamt ? Math.min(1, gelesen / gesamt) : 0;
-    const wieviel = gesamt ? prozentText(anteil) : `${(gelesen / 1024 ** 2).toFixed(1)} MB`;
+    const wieviel = gesamt ? prozentText(anteil) : `${(gelesen / 1024 ** 2).toFixed(1).replace('.', ',')} MB`;
     if (wieviel === zuletzt) return;
     zuletzt = wieviel;
     sagen(`${datei} — ${wieviel}`, anteil);

@@ -9,7 +9,7 @@ const JE_MEGABYTE_MS = 1000;
 const HOECHSTENS_MS = 20_000;
 
 const WORTE =
-  'Das Laufwerk antwortet nicht. Vielleicht schläft es nur, dann hilft ein neuer Versuch. Sonst speicher an einem anderen Ort.';
+  'Das Laufwerk antwortet nicht. Vielleicht schläft es nur, dann hilft ein neuer Versuch. Sonst speichere an einem anderen Ort.';
 
 /** Files whose drive still has a write to answer. */
 const offen = new Set<string>();

@@ -19,6 +19,6 @@ export async function laufwerkPruefen(pfad: string): Promise<void> {
   const ordner = await kurzNachsehen(dirname(pfad));
   if (bisher !== undefined && ordner && ordner.dev !== bisher)
     throw new Error(
-      `Das Laufwerk mit „${basename(pfad)}" ist nicht mehr da. Schließ es wieder an oder speicher an einem anderen Ort.`,
+      `Das Laufwerk mit „${basename(pfad)}" ist nicht mehr da. Schließ es wieder an oder speichere an einem anderen Ort.`,
     );
 }

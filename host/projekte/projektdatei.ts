@@ -141,7 +141,7 @@ async function ersetzen(pfad: string, inhalt: Buffer, marke: string, alte?: stri
 
 /** The folder was renamed, moved or thrown away while its project was open, or its drive has gone. */
 const ohneOrdner = (ordner: string) =>
-  `Der Ordner „${basename(ordner)}" ist nicht mehr da. Bring ihn zurück oder speicher an einem anderen Ort.`;
+  `Der Ordner „${basename(ordner)}" ist nicht mehr da. Bring ihn zurück oder speichere an einem anderen Ort.`;
 
 /** Opens a project and finds media that moved with it. `text` is its JSON, where the file has it as it is. */
 export function oeffnen(pfad: string): Promise<Geoeffnet & { data: Rohprojekt; text: Buffer | null }> {

@@ -84,7 +84,7 @@ export class Browserschale implements Schale {
     const [motor = 'Chromium', motorVersion = ''] = product.replace('Headless', '').split('/');
     if (Number.parseInt(motorVersion, 10) < AELTESTE_FASSUNG)
       throw new Error(
-        `Velmo braucht Chromium, Chrome oder Edge ab Fassung ${AELTESTE_FASSUNG}, und hier ist es ${motorVersion}: ${this.teile.browser.programm}. Bring ihn auf den neuesten Stand und starte noch einmal.`,
+        `Velmo braucht Chromium, Chrome oder Edge ab Fassung ${AELTESTE_FASSUNG}, und hier ist es ${motorVersion}: ${this.teile.browser.programm}. Bring den Browser auf den neuesten Stand und starte noch einmal.`,
       );
     this.fassung = { ...this.fassung, motor, motorVersion };
   }

@@ -73,7 +73,7 @@ async function absturzMelden(schale: Schale, fenster: Fenster, text: string): Pr
         'Was passiert ist, steht in:',
         protokoll,
         '',
-        'Schick mir diese Datei, dann ist der Absturz zu finden.',
+        'Leg diese Datei einem Bericht bei, dann ist der Absturz zu finden.',
         'Das Projekt auf der Platte ist unverändert.',
         ...(gerettet() ? ['', 'Der Export läuft weiter, wenn du neu startest.'] : []),
       ].join('\n'),

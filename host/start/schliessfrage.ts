@@ -56,7 +56,7 @@ export function schliessfrage(schale: Schale) {
           }
         : {
             text: 'Es gibt ungespeicherte Änderungen.',
-            detail: `Speichere zuerst mit Strg+S, oder ${weg === 'schliessen' ? 'schließe' : 'mach weiter'} ohne zu speichern.`,
+            detail: `Speichere zuerst mit Strg+S, oder ${weg === 'schliessen' ? 'schließe' : 'mach weiter'}, ohne zu speichern.`,
             knoepfe: ['Abbrechen', `Ohne Speichern ${tat}`],
           };
     const antwort = await schale.melden(

@@ -75,7 +75,7 @@ async function arbeitsordner(ordner: string): Promise<string> {
   } catch (fehler) {
     if (keinPlatz(fehler)) throw fehler;
     throw new Error(
-      `Velmo kann in seinem eigenen Ordner nichts ändern: ${fehlertext(fehler)} Spiel das Update mit dem Benutzerkonto ein, mit dem Velmo dorthin kam.`,
+      `Velmo kann in seinem eigenen Ordner nichts ändern: ${fehlertext(fehler)} Spiel das Update mit dem Benutzerkonto ein, das Velmo installiert hat.`,
       { cause: fehler },
     );
   }

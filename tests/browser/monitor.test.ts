@@ -388,7 +388,7 @@ declare global {
 test('a dialog is seen from the full screen too', async () => {
   const { seite } = velmo;
   const voll = () => seite.evaluate(() => document.fullscreenElement !== null);
-  await seite.getByRole('button', { name: 'Vollbild (F11)' }).click();
+  await seite.getByRole('button', { name: 'Film im Vollbild' }).click();
   await expect.poll(voll).toBe(true);
   await seite.keyboard.press('Control+e');
   await seite.getByRole('dialog', { name: 'Ausgeben' }).waitFor();

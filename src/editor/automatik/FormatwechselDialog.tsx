@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { prozentText } from '../../lib/anzeige/werte.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { gleicheForm } from '../../lib/export/tabelle.ts';
 import { bildclips } from '../../lib/formatwechsel/einfach.ts';
 import { hatIrgendKf } from '../../lib/keyframes/liste.ts';
@@ -36,9 +37,9 @@ function betroffen(projekt: Projekt, { w, h }: Format): string {
   const bewegte = bilder.filter(hatIrgendKf).length;
   const texte = projekt.clips.filter(({ text }) => text).length;
   const teile = [
-    `${bilder.length} Bild-/Videoclips`,
+    mitWort(bilder.length, 'Bild-/Videoclip', 'Bild-/Videoclips'),
     bewegte > 0 && `davon ${bewegte} mit vorhandenen Keyframes`,
-    texte > 0 && h > w && `${texte} Textelemente werden auf Lage geprüft`,
+    texte > 0 && h > w && `${mitWort(texte, 'Textelement wird', 'Textelemente werden')} auf Lage geprüft`,
   ];
   return `Betroffen: ${teile.filter(Boolean).join(' · ')}. Eingebrannter Text im Bild lässt sich nicht verschieben.`;
 }
@@ -118,7 +119,7 @@ export default function FormatwechselDialog({ onClose, format: gewuenscht }: Dia
 
         <Wahl name="Zuschnitt">
           <Karte titel="Ganzes Bild erhalten" an={!fuellen} waehlen={() => setFuellen(false)}>
-            Nichts wird abgeschnitten. An den Seiten bleiben freie Flächen{etwa}
+            Nichts wird abgeschnitten. Am Rand bleiben freie Flächen{etwa}
           </Karte>
           <Karte titel="Rahmen ausfüllen" an={fuellen} waehlen={() => setFuellen(true)}>
             Die Ausgabe ist ganz gefüllt. Dafür fällt vom Quellbild etwas weg{etwa}
@@ -132,7 +133,7 @@ export default function FormatwechselDialog({ onClose, format: gewuenscht }: Dia
           <Hinweis>
             Ein Freistellmodell (MODNet) sucht in jedem Clip den Vordergrund — meist die Person — und legt den
             Ausschnitt darauf. Steht niemand im Bild, nimmt es, was davorsteht; findet es gar nichts, bleibt
-            der Ausschnitt mittig. Das Modell muss eingerichtet sein.
+            der Ausschnitt mittig. Fehlt das Modell, holt Velmo es einmal aus dem Netz.
           </Hinweis>
           <Schalter an={fuellen && ausrichten && folgen} aus={!fuellen || !ausrichten} setze={setFolgen}>
             Motiv verfolgen

@@ -67,7 +67,7 @@ export function Schnitteinstellungen({ wahl, setze }: EinstellungenProps) {
         setze={(szenen) => setze({ szenen })}
       />
       <Reglerwahl
-        name="Empfindlichkeit"
+        name="Schwelle"
         hinweis="Niedriger findet mehr Wechsel, auch kleine."
         wert={wahl.empfindlichkeit}
         bereich={[0.1, 0.6, 0.02]}

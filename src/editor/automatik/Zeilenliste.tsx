@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { memo } from 'react';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Redezeile, zeilenImFilm } from '../../lib/untertitel/gesprochen.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
@@ -44,7 +45,7 @@ export function Zeilenliste({ zeilen, fehler, nochmal, einsetzen }: ZeilenlisteP
           disabled={!zeilen.some(({ text }) => text.trim())}
           onClick={einsetzen}
         >
-          {`${zeilen.length} Zeilen einsetzen`}
+          {`${mitWort(zeilen.length, 'Zeile', 'Zeilen')} einsetzen`}
         </Knopf>
       </div>
     </>

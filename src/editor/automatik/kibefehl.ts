@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import { nurFilm } from '../../lib/clip/schnittziel.ts';
@@ -160,7 +161,7 @@ function lookLegen(alle: Ziele, { look }: Extract<Befehlsschritt, { art: 'look' 
     anzahl = clipIds.length;
     editorStore.getState().clipsAendern(clipIds, (clip) => lookSetzen(clip, look.id));
   });
-  return `Look „${look.name}" auf ${anzahl} Clips gelegt.`;
+  return `Look „${look.name}" auf ${mitWort(anzahl, 'Clip', 'Clips')} gelegt.`;
 }
 
 async function beatsSuchen({ signal, melden }: Arbeit<Laufschritt>): Promise<string> {

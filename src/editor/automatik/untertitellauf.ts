@@ -1,3 +1,4 @@
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import type { Zeilenwahl } from '../../lib/sprache/hoeren.ts';
@@ -75,7 +76,9 @@ export function captionsEinsetzen(stil: Partial<TextStil>, ein: ClipAnimation['e
     const noch = new Set(editorStore.getState().project.clips);
     const ersetzt = project.clips.some((clip) => clip.istUntertitel && !noch.has(clip));
     if (anzahl)
-      setStatus(`${anzahl} Untertitelzeilen erzeugt${ersetzt ? ' – die alten wurden ersetzt' : ''}.`);
+      setStatus(
+        `${mitWort(anzahl, 'Untertitelzeile', 'Untertitelzeilen')} erzeugt${ersetzt ? ' – die alten wurden ersetzt' : ''}.`,
+      );
     return anzahl;
   });
   // Old subtitles on a locked track would stand beside the new ones: the lines wait in the dialog.

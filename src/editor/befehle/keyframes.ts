@@ -9,7 +9,7 @@ export function keyframesAmKopf({ project, selectedClipIds, playhead, patchClips
   if (!clip) return setStatus('Erst einen Clip auswählen.');
   const bewegte = KF_FELDER.filter(({ feld }) => hatKf(clip, feld));
   if (!bewegte.length)
-    return setStatus('Noch keine Keyframes: im Inspector auf die Raute neben einem Regler klicken.');
+    return setStatus('Noch keine Keyframes: im Inspektor auf die Raute neben einem Regler klicken.');
   const { zeit, getroffen } = kopfImClip(clip, playhead);
   if (!getroffen) return setStatus('Der Abspielkopf steht nicht über diesem Clip.');
   const felder = bewegte.map(({ feld }) => feld);

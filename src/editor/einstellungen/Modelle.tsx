@@ -61,9 +61,8 @@ export function Modelle({ werte, setze }: Reiterseite) {
       <ModellStand />
       <Zeilennotiz>
         Die Spracherkennung und das Freistellen brauchen je ein Modell. Was im Ordner oben liegt, wird von
-        dort genommen. Ohne den Haken wird nichts nachgeladen – dann läuft alles ohne Internet, aber ein
-        fehlendes Modell meldet einen Fehler statt sich selbst zu besorgen. Deine Videos verlassen den Rechner
-        in keinem Fall.
+        dort genommen. Ohne den Haken wird nichts nachgeladen – dann läuft alles ohne Internet, aber wo ein
+        Modell fehlt, kommt eine Fehlermeldung. Deine Videos verlassen den Rechner in keinem Fall.
       </Zeilennotiz>
     </>
   );

@@ -26,10 +26,10 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
   return (
     <>
       <Einleitung>
-        Die Spracherkennung kennt deine Produktnamen nicht. Gemessen an deinen Aufnahmen wurde aus „
-        <strong>Murovin</strong>" ein „Muro Win" und ein „Mauer Wein", aus „<strong>Holzstift</strong>" ein
-        „Rollstift". Was hier steht, holt VELMO über den „<strong>Klang</strong>" zurück — nicht über die
-        Schreibweise. Die mitgelieferten Einträge gelten immer; hier kommen deine eigenen dazu.
+        Die Spracherkennung kennt deine Produktnamen nicht. Zum Beispiel wurde aus „<strong>Murovin</strong>"
+        ein „Muro Win" und ein „Mauer Wein", aus „<strong>Holzstift</strong>" ein „Rollstift". Was hier steht,
+        holt VELMO über den „<strong>Klang</strong>" zurück — nicht über die Schreibweise. Die mitgelieferten
+        Einträge gelten immer; hier kommen deine eigenen dazu.
       </Einleitung>
       {eigene.map((eintrag) => (
         <Zeile

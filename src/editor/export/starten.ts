@@ -19,7 +19,7 @@ export interface Exportverlauf extends Fortschritt {
 }
 
 const OHNE_HOST =
-  'FFmpeg ist nicht erreichbar. Starte Velmo mit „npm start" statt nur die Seite im Browser zu öffnen.';
+  'FFmpeg ist nicht erreichbar. Starte Velmo mit „npm start", statt nur die Seite im Browser zu öffnen.';
 
 /** What the host needs of a file; its previews are megabytes. */
 const ohneBilder = (medium: Medium): Medium => ({

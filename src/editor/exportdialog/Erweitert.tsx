@@ -33,7 +33,7 @@ const TONFORMATE = [
 const BITRATEN = [
   { wert: 'crf', text: 'Qualität' },
   { wert: 'vbr', text: 'VBR' },
-  { wert: 'cbr', text: 'Constant' },
+  { wert: 'cbr', text: 'Konstant' },
 ] as const;
 
 const TEMPOS = [

@@ -16,8 +16,8 @@ export default function WerkzeugSeite() {
       satz={
         <>
           Alle {alleWerkzeuge().length} Automatiken an einem Ort. Zu jeder steht da, was sie kann — und was
-          sie <b>nicht</b> weiß. Das ist nicht Kleingedrucktes: Ein Werkzeug, das vorher sagt, wo es blind
-          ist, enttäuscht niemanden.
+          sie <b>nicht</b> weiß. Das ist kein Kleingedrucktes: Ein Werkzeug, das vorher sagt, wo es blind ist,
+          enttäuscht niemanden.
         </>
       }
     >

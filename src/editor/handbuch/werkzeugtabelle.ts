@@ -104,7 +104,7 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         stand: 'vorhanden',
         kann: 'Misst, ob Aufnahmen unscharf, zu dunkel oder zu hell sind, und sagt es bei jedem Take dazu.',
         weissNicht:
-          'ob das so gewollt war. Ein Abend darf dunkel sein und ein Hintergrund unscharf; verworfen wird deshalb allein nichts.',
+          'ob das so gewollt war. Ein Abend darf dunkel sein und ein Hintergrund unscharf; nur deshalb wird nichts verworfen.',
         wo: 'Regie → Material prüfen',
       },
       {
@@ -204,7 +204,7 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         stand: 'neu',
         kann: 'Baut aus deinen Aufnahmen fertige Werbung: mehrere Anzeigen mit Einstieg, Hauptteil, Abschluss, Szenen und Untertiteln. Du siehst sie an und wählst aus.',
         weissNicht:
-          'ob eine Anzeige verkauft und ob stimmt, was darin gesagt wird. Lies und sieh sie, bevor du sie veröffentlichst.',
+          'ob eine Anzeige wirkt und ob stimmt, was darin gesagt wird. Sieh sie dir ganz an, bevor du sie veröffentlichst.',
         wo: 'Regie → Video erstellen',
       },
       {

@@ -28,7 +28,7 @@ export function Transport() {
       </span>
       <span className={styles.rechts}>
         <Format />
-        <IconKnopf icon={Maximize} tipp="Vollbild (F11)" onClick={vollbild} />
+        <IconKnopf icon={Maximize} tipp="Film im Vollbild" onClick={vollbild} />
       </span>
     </div>
   );

@@ -37,8 +37,8 @@ export function Langmaterial() {
   return (
     <>
       <Hinweis>
-        Aus einer langen Aufnahme die vollständigsten, am dichtesten gesprochenen Sätze – in ihrer Reihenfolge
-        und ungefähr in der Länge, die daneben steht.
+        Aus einer langen Aufnahme die vollständigen, dicht gesprochenen Sätze – in ihrer Reihenfolge und
+        ungefähr in der Länge, die daneben steht.
       </Hinweis>
       {medium ? (
         <div className={styles.knoepfe}>

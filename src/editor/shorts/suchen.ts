@@ -64,7 +64,7 @@ export const wechselSuchen = (): Promise<void> =>
   auswerten({
     art: 'szenen',
     was: 'Die Suche nach Wechseln',
-    text: 'Suche, wer wann spricht…',
+    text: 'Suche, wo sich wann etwas bewegt…',
     fn: wechselSuchen,
     async arbeit(quelle) {
       const { zonen } = shortsStore.getState();
@@ -114,7 +114,7 @@ export function highlightsSuchen(): Promise<void> {
       const highlights = funde.map((fund): Vorschlag => ({ ...fund, quellSignatur }));
       const hlAuswahl = markierterBereich(quelle) ? [] : highlights.slice(0, 3).map(({ id }) => id);
       if (highlights.length) {
-        const hinweis = `${highlights.length} Vorschläge – anhören, abhaken, erzeugen.`;
+        const hinweis = `${highlights.length} Vorschläge – anhören, anhaken, erzeugen.`;
         setShortsEntwurf({ highlights, hlAuswahl, hinweis });
         return;
       }

@@ -31,8 +31,7 @@ export function Systempruefung() {
       }
     >
       <Hinweis>
-        Prüft, ob die mitgelieferten Programme wirklich starten. Genau daran lag es, als auf dem Mac keine
-        Datei mehr eingelesen werden konnte.
+        Prüft, ob FFmpeg und FFprobe auf diesem Rechner starten. Ohne sie liest Velmo keine Datei ein.
       </Hinweis>
       {antwort && antwort !== 'laeuft' && !antwort.ok && <Hinweis art="fehler">{antwort.fehler}</Hinweis>}
       {antwort && antwort !== 'laeuft' && antwort.ok && (

@@ -10,11 +10,11 @@ export function aeSchritte(mitAlpha: boolean): AeSchritt[] {
     ? 'QuickTime / Apple ProRes 4444 mit „RGB + Alpha“'
     : 'QuickTime / Apple ProRes 422 HQ';
   return [
-    'Velmo hat den Clip als ProRes abgelegt und ein Übergabeskript geschrieben.',
+    'Velmo legt den Clip als ProRes ab und schreibt ein Übergabeskript.',
     'After Effects öffnet sich mit einer Komposition in genau derselben Größe, Bildrate, Länge und Startzeit.',
     'Dort arbeiten wie gewohnt. Velmo mischt sich nicht ein.',
     `In After Effects rendern: Komposition > Zur Renderliste hinzufügen, als ${form} in genau diesen Ordner.`,
-    'Zurück in Velmo auf „Ergebnis zurückholen“ – es landet genau an der Stelle, von der es kam.',
+    'Zurück in Velmo auf „Nach Ergebnis sehen“ und beim Ergebnis auf „zurückholen“ – es landet genau an der Stelle, von der es kam.',
   ].map((text, i) => ({ nr: i + 1, text }));
 }
 
@@ -23,4 +23,4 @@ export const aeHinweis = (name: string, mitAlpha: boolean): string =>
   `Velmo: Die Komposition „${name}“ steht.
 
 Nach der Arbeit rendern als ${mitAlpha ? 'ProRes 4444 mit RGB + Alpha' : 'ProRes 422 HQ'} – und zwar in denselben Ordner, in dem dieses Projekt liegt.
-Danach in Velmo auf „Ergebnis zurückholen“.`;
+Danach in Velmo auf „Nach Ergebnis sehen“.`;

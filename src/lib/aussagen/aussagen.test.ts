@@ -107,7 +107,7 @@ test('a passage is worth watching by what it says in its time, how concretely an
     punkte: 34,
   });
   expect(teil('nicht Übung sondern 50 % bei 20 °C und 1.500 Euro', 'konkret')!.text).toBe(
-    '3 Zahlen, 3 Masseinheiten, 2 Eigennamen',
+    '3 Zahlen, 3 Maßeinheiten, 2 Eigennamen',
   );
   const zehn = { worte: gesprochen('Auto Auto Auto Auto'), text: '', von: 0, bis: 10 } as Satz;
   expect(interesseBewerten([zehn]).teile[0]!.punkte).toBe(0);

@@ -47,7 +47,7 @@ export function interesseBewerten(
     {
       art: 'konkret',
       punkte: hundertstel(((2 * zahlen + 3 * masse + namen) / Math.max(1, dauer / 10)) * 12),
-      text: `${zahlen} Zahlen, ${masse} Masseinheiten, ${namen} Eigennamen`,
+      text: `${zahlen} Zahlen, ${masse} Maßeinheiten, ${namen} Eigennamen`,
     },
     {
       art: 'form',

@@ -22,7 +22,7 @@ export function annahmeText({ angenommen, vonHand }: Quellfarbe): string | null 
 /** Says that the monitor can't show HDR material as the export writes it; null for all other. */
 export const vorschauWeicht = ({ transfer }: Quellfarbe): string | null =>
   istHdr(transfer)
-    ? 'HDR-Material: der Export rechnet es mit Tonemapping nach SDR um. Die Vorschau kann das nicht nachbilden und zeigt das Bild so, wie der Abspieler es liefert. Zum Beurteilen den Export heranziehen.'
+    ? 'HDR-Material: Vorschau und Export rechnen es in normale Farben um (SDR). Solange die Arbeitskopie fehlt, kann die Vorschau noch anders aussehen.'
     : null;
 
 /** The colours of the finished film. */

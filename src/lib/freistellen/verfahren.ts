@@ -17,7 +17,7 @@ export const VERFAHREN: readonly Freistellverfahren[] = [
     name: 'Person freistellen',
     kurz: 'Person',
     kann: 'Menschen im Bild – auch mit Haaren und unruhigem Hintergrund.',
-    kannNicht: 'Gegenstände, Produkte, Grafiken. Dafür ist dieses Modell nicht gemacht.',
+    kannNicht: 'Gegenstände, Produkte, Grafiken.',
     aufwand: 'Modell etwa 25 MB, danach Bruchteile einer Sekunde je Bild',
   },
   {

@@ -32,7 +32,7 @@ const BESCHREIBUNGEN: Readonly<Record<Modellkennung, Modellbeschreibung>> = {
   'onnx-community/whisper-small': {
     name: 'Genaue Spracherkennung (Whisper small)',
     wofuer: 'Untertitel mit weniger Fehlern',
-    ohne: 'Untertitel gibt es nur in der schnellen Güte.',
+    ohne: 'Untertitel gibt es nur mit der Genauigkeit „Schnell".',
     mb: 250,
   },
   'Xenova/multilingual-e5-small': {

@@ -114,10 +114,10 @@ export function rollenHinweise(bausteine: Bausteine): string[] {
   const doppelt = mehrfachRollen(bausteine).length;
   return [
     broll.length &&
-      `${broll.length === 1 ? `Die eine Aufnahme im Ordner „${name}" kommt` : `Die ${broll.length} Aufnahmen im Ordner „${name}" kommen`} nur dort ins Bild, wo der gesprochene Satz von ihnen spricht. Gleichmäßig verteilt wird nichts — dafür braucht es „Vorher analysieren".`,
+      `${broll.length === 1 ? `Die eine Aufnahme im Ordner „${name}" kommt` : `Die ${broll.length} Aufnahmen im Ordner „${name}" kommen`} nur dort ins Bild, wo der gesprochene Satz von ${broll.length === 1 ? 'ihr' : 'ihnen'} spricht. Gleichmäßig verteilt wird nichts — dafür braucht es „Vorher analysieren".`,
     mainpart.length > 1 &&
       `Die ${mainpart.length} Mainpart-Takes stehen in JEDER Fassung, in der Reihenfolge des Ordners. Sie gehören zu einem Skript und werden nicht gegeneinander gestellt.`,
     doppelt &&
-      `${doppelt === 1 ? 'Eine Datei liegt' : `${doppelt} Dateien liegen`} in mehr als einem Ordner. Das ist erlaubt, führt aber dazu, dass sie in jeder Fassung zweimal vorkommt.`,
+      `${doppelt === 1 ? 'Eine Datei liegt' : `${doppelt} Dateien liegen`} in mehr als einem Ordner. Das ist erlaubt, führt aber dazu, dass sie in jeder Fassung zweimal ${doppelt === 1 ? 'vorkommt' : 'vorkommen'}.`,
   ].filter((hinweis) => typeof hinweis === 'string');
 }

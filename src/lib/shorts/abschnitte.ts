@@ -74,7 +74,7 @@ export function aufDauerKuerzen<A extends { von: number; bis: number }>(
 export function standGrund(stand: Abschnittsstand | null | undefined, clip: Clip): string | null {
   if (!stand?.abschnitte.length) return null;
   if (stand.signatur !== quellSignatur(clip))
-    return 'Die Analyse gehoert zu einem anderen Stand der Quelle. Bitte neu suchen.';
+    return 'Die Analyse gehört zu einem anderen Stand der Quelle. Bitte neu suchen.';
   return abschnitteInQuelle(stand.abschnitte, clip).length
     ? null
     : 'Keiner der gefundenen Abschnitte liegt noch in diesem Ausschnitt. Bitte neu suchen.';

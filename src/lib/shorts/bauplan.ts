@@ -143,7 +143,7 @@ export function shortBauplanBauen(eingabe: Bauplaneingabe): ShortBauplan {
   if (ausserhalb)
     melden(
       'untertitelAusserhalb',
-      `Eine Untertitelzeile liegt ausserhalb des Shorts (${gerundet(ausserhalb.start)}–${gerundet(ausserhalb.ende)}).`,
+      `Eine Untertitelzeile liegt außerhalb des Shorts (${gerundet(ausserhalb.start)}–${gerundet(ausserhalb.ende)}).`,
     );
   if (untertitel.length) begruendung.push(`${untertitel.length} Untertitelzeile(n).`);
 

@@ -27,7 +27,7 @@ export const BILD_FRAGEN: readonly Bildfrage[] = [
   frage('a close-up of an object on a table', 'ein Gegenstand in Nahaufnahme', 'gut', 'produkt'),
   frage('hands demonstrating how something works', 'Hände führen etwas vor', 'gut', 'produkt'),
   frage('a product on a plain background', 'ein Produkt vor schlichtem Hintergrund', 'neutral', 'produkt'),
-  frage('an outdoor scene or landscape', 'eine Aussenaufnahme', 'neutral', 'nichts'),
+  frage('an outdoor scene or landscape', 'eine Außenaufnahme', 'neutral', 'nichts'),
   frage('an empty room with nobody in it', 'ein leerer Raum', 'schlecht', 'nichts'),
   frage('a black or blank screen', 'ein schwarzes oder leeres Bild', 'schlecht', 'nichts'),
   frage('a blurry out-of-focus image', 'ein verwackeltes, unscharfes Bild', 'schlecht', 'nichts'),

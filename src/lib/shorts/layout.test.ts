@@ -152,7 +152,7 @@ test('sections of another cut of the source are refused', () => {
   const clip = quelle();
   const stand = { signatur: quellSignatur(clip), revision: 1, abschnitte: [abschnitt(0, 10)] };
   expect(standGueltig(stand, clip)).toBe(true);
-  expect(standGrund(stand, { ...clip, in: 5 })).toMatch(/^Die Analyse gehoert zu einem anderen Stand/);
+  expect(standGrund(stand, { ...clip, in: 5 })).toMatch(/^Die Analyse gehört zu einem anderen Stand/);
   expect(standGueltig(null, clip)).toBe(false);
 });
 

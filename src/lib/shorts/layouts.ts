@@ -69,9 +69,13 @@ export const LAYOUTS: readonly Layout[] = [
     (g) => zeilen(0.3, g),
   ),
   layout('gameplay', 'Gameplay', 'Facecam oben, das Spielgeschehen groß darunter', 2, (g) => zeilen(0.32, g)),
-  layout('wechsel', 'Automatisch umschalten', 'Immer der, der gerade spricht – als echte Schnitte', 2, () => [
-    GANZ,
-  ]),
+  layout(
+    'wechsel',
+    'Automatisch umschalten',
+    'Immer der, der sich mehr bewegt – als echte Schnitte',
+    2,
+    () => [GANZ],
+  ),
 ];
 
 export const layoutVon = (id: string | undefined): Layout =>

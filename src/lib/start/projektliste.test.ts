@@ -16,7 +16,7 @@ test.each([
   [30, 'vor 1 Min.'],
   [59 * 60 + 40, 'vor 1 Std.'],
   [23.4 * 3600, 'vor 23 Std.'],
-  [30 * 3600, 'vor 1 Tagen'],
+  [30 * 3600, 'vor 1 Tag'],
   [6.4 * 86400, 'vor 6 Tagen'],
   [8 * 86400, '03.11.2026'],
 ])('a project saved %d seconds ago reads “%s”', (sekunden, text) => {

@@ -80,6 +80,6 @@ export function zeitSeit(zeit: number | undefined, jetzt = Date.now()): string {
   const stunden = Math.round(minuten / 60);
   if (stunden < 24) return `vor ${stunden} Std.`;
   const tage = Math.round(stunden / 24);
-  if (tage < 7) return `vor ${tage} Tagen`;
+  if (tage < 7) return tage === 1 ? 'vor 1 Tag' : `vor ${tage} Tagen`;
   return new Date(zeit).toLocaleDateString('de-DE', { day: '2-digit', month: '2-digit', year: 'numeric' });
 }

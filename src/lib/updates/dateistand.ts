@@ -45,7 +45,7 @@ export function dateiauskunft(
       return {
         art: 'ok',
         titel: 'Alles aktuell.',
-        text: `In ${wo} liegt keine neuere Fassung. Wenn du eine Datei von mir bekommen hast, wähle sie unten aus.`,
+        text: `In ${wo} liegt keine neuere Fassung. Wenn du schon eine Update-Datei hast, wähle sie unten aus.`,
       };
     }
     case 'gefunden':

@@ -32,9 +32,9 @@ export const NETZANFANG: Netzstand = {
 };
 
 const LAEUFT: Record<Netzschritt, string> = {
-  pruefen: 'Sehe nach…',
+  pruefen: 'Sieht nach…',
   laden: 'Lädt…',
-  einspielen: 'Spiele ein…',
+  einspielen: 'Spielt ein…',
 };
 
 /** The button for a step of a way; null while there is nothing for it to do. */

@@ -29,7 +29,7 @@ export function Freigaben({ freigabe, setze }: FreigabenProps) {
       <h2 className={styles.ueberschrift}>Was mitgehen darf</h2>
       <Zeilennotiz>
         Einzeln freizugeben, einzeln abschaltbar. Bilder und Referenzmaterial sind <strong>aus</strong>, bis
-        du sie einschaltest.
+        du sie einschaltest. Bisher verschickt Velmo nur Text: Diese beiden Schalter bewirken noch nichts.
       </Zeilennotiz>
       {SORTEN.map(({ id, name, hinweis }) => (
         <Zeile key={id} name={name} hinweis={hinweis}>

@@ -16,7 +16,7 @@ export function LiegtDarunter({ clip, stand }: Pick<Farbblick, 'clip' | 'stand'>
       <h3>Liegt darunter</h3>
       <Hinweis>
         {gradeKnoten.length === 1
-          ? 'Ein weiterer Korrekturschritt wirkt unter diesen Reglern. Hier lässt sich er ab- und zuschalten und abschwächen; zum Ändern der Werte oben auf '
+          ? 'Ein weiterer Korrekturschritt wirkt unter diesen Reglern. Hier lässt er sich ab- und zuschalten und abschwächen; zum Ändern der Werte oben auf '
           : `${gradeKnoten.length} weitere Korrekturschritte wirken unter diesen Reglern. Hier lässt sich jeder ab- und zuschalten und abschwächen; zum Ändern der Werte oben auf `}
         <b>Profi</b> umschalten.
       </Hinweis>

@@ -1,5 +1,6 @@
 import { Blend, BookmarkPlus } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
+import { mitWort } from '../../../lib/anzeige/zahlen.ts';
 import { gradeAktiv } from '../../../lib/farbe/aktiv.ts';
 import { hatFarbKf } from '../../../lib/farbe/farbkeyframes.ts';
 import { gradeVoll, type VolleGradeWerte } from '../../../lib/farbe/gradewerte.ts';
@@ -221,7 +222,7 @@ function Zielzeile({ blick: { clip, stand }, name, zurueckgesetzt }: ZielzeilePr
     if (patches.length) patchClips(patches);
     const uebergangene = referenzKandidaten(project, clip).length - patches.length;
     setStatus(
-      `Grading auf ${patches.length} weitere Clips übertragen. ${uebergangenText(uebergangene)}`.trim(),
+      `Grading auf ${mitWort(patches.length, 'weiteren Clip', 'weitere Clips')} übertragen. ${uebergangenText(uebergangene)}`.trim(),
     );
   }
 

@@ -117,7 +117,7 @@ function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
     const { playhead, setStatus } = editorStore.getState();
     const zeit = clipZeit(clip, playhead);
     setze({ verlauf: aendern(zeit) });
-    setStatus(melden(zeit.toFixed(2)));
+    setStatus(melden(zeit.toFixed(2).replace('.', ',')));
   }
 
   /** Moving the window has put a point here already; where the path was without it, its neighbours tell. */

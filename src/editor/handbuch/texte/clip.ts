@@ -5,7 +5,7 @@ export const ANIMATION: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Keyframes und Kurven',
-      text: 'Ein Keyframe hält einen Wert zu einer Zeit fest; dazwischen bewegt er sich. Den ersten setzt die Raute neben einem Regler, weitere Umschalt+K am Abspielkopf. Im Kurven-Editor über der Timeline formst du, wie schnell es an- und ausläuft.',
+      text: 'Ein Keyframe hält einen Wert zu einer Zeit fest; dazwischen bewegt er sich. Den ersten setzt die Raute neben einem Regler, weitere Umschalt+K am Abspielkopf. Im Kurven-Editor über der Timeline formst du, wie schnell die Bewegung an- und ausläuft.',
     },
     {
       titel: 'Effektkette',
@@ -17,7 +17,7 @@ export const ANIMATION: Anleitungsgruppe = {
     },
     {
       titel: 'Einen Clip in After Effects bearbeiten',
-      text: 'Im Inspektor unter „Video › After Effects". Velmo legt den Clip mit einem Skript in einen Ordner, das in After Effects die passende Komposition baut. Was du dort in denselben Ordner renderst, holst du im selben Fenster zurück an seine Stelle.',
+      text: 'Im Inspektor unter „Video › After Effects". Velmo legt den Clip in einen Ordner, dazu ein Skript, das in After Effects die passende Komposition baut. Was du dort in denselben Ordner renderst, holst du im selben Fenster zurück an seine Stelle.',
     },
     {
       titel: 'Drehpunkt',

@@ -53,7 +53,7 @@ export const FARBE: Anleitungsgruppe = {
     },
     {
       titel: 'Messgeräte',
-      text: 'Vier Anzeigen messen das Bild im Monitor, während du Farben änderst. So siehst du, ob Lichter ausreißen oder ein Farbstich bleibt.',
+      text: 'Vier Anzeigen messen das Bild im Monitor, während du Farben änderst. So siehst du, ob helle Stellen ausgefressen sind oder ein Farbstich bleibt.',
     },
   ],
 };

@@ -57,7 +57,7 @@ export const OBERFLAECHE: Anleitungsgruppe = {
     },
     {
       titel: 'Clips unter dem Abspielkopf',
-      text: 'Mit Tab erreichst du links neben dem Lineal „Clip auswählen": Jeder Druck auf Enter wählt den nächsten Clip oder Übergang am Abspielkopf, ohne dass du ihn mit der Maus treffen musst. Überhaupt geht alles ohne Maus: Tab bringt dich von Leiste zu Leiste, die Pfeile gehen darin von Knopf zu Knopf.',
+      text: 'Mit Tab erreichst du links neben dem Lineal „Clip auswählen": Jeder Druck auf Enter wählt den nächsten Clip oder Übergang am Abspielkopf, ohne dass du ihn mit der Maus treffen musst. Auch sonst geht vieles ohne Maus: Tab bringt dich von Leiste zu Leiste, die Pfeile gehen darin von Knopf zu Knopf.',
     },
     {
       titel: 'Die Zeile ganz unten',

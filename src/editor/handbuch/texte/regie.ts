@@ -63,7 +63,7 @@ export const SCHNITTPLAN: Anleitungsgruppe = {
     },
     {
       titel: 'Aus langem Material',
-      text: 'Macht aus einer langen Aufnahme ein kurzes Video aus ihren vollständigsten Sätzen. Bei jedem steht, warum er dabei ist; schalte ab, was nicht passt.',
+      text: 'Macht aus einer langen Aufnahme ein kurzes Video aus ihren vollständigen, dicht gesprochenen Sätzen. Bei jedem steht, warum er dabei ist; schalte ab, was nicht passt.',
     },
     {
       titel: 'Zooms sind Keyframes',

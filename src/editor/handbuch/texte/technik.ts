@@ -77,7 +77,7 @@ export const HILFE: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Bericht senden',
-      text: 'Etwas geht nicht oder fehlt dir? Unter „Bericht" beschreibst du es. Velmo legt einen Ordner mit allem an, was zur Suche hilft; verschickt wird nichts von selbst.',
+      text: 'Etwas geht nicht oder fehlt dir? Unter „Bericht" beschreibst du es. Velmo legt einen Ordner mit allem an, was bei der Suche nach dem Fehler hilft; verschickt wird nichts von selbst.',
     },
     {
       titel: 'Was ist neu?',

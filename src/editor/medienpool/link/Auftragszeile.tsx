@@ -13,7 +13,7 @@ const LADE_STAENDE: Record<Linkzeile['stand'], string> = {
   kopfdaten: 'Angaben werden geholt',
   laden: 'Wird geladen',
   fuegen: 'Wird zusammengesetzt',
-  fertig: 'Freigegeben',
+  fertig: 'Fertig',
   fehler: 'Fehlgeschlagen',
   abgebrochen: 'Abgebrochen',
   'schon-da': 'War schon da',

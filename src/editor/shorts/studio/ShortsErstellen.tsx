@@ -200,10 +200,10 @@ function Inhaltswahl() {
       {hlInhalt && (
         <>
           <Hinweis>
-            Velmo hört zu, zerlegt in Sätze und ganze Gedanken und prüft, ob eine Stelle ohne das Davor
-            verständlich ist: worum es im Video geht, welche Begriffe eine Stelle voraussetzt, ob dieselbe
-            Aussage schon einmal vorkam, und wie brauchbar das Bild dort ist. Beim ersten Mal wird dafür ein
-            Satzmodell geladen (rund 120 MB). Gemessen werden Form, Zusammenhang und Vielfalt. Eine
+            Velmo hört zu, zerlegt das Gesagte in Sätze und ganze Gedanken und prüft, ob eine Stelle ohne das
+            Davor verständlich ist: worum es im Video geht, welche Begriffe eine Stelle voraussetzt, ob
+            dieselbe Aussage schon einmal vorkam, und wie brauchbar das Bild dort ist. Beim ersten Mal wird
+            dafür ein Satzmodell geladen (rund 120 MB). Gemessen werden Form, Zusammenhang und Vielfalt. Eine
             Viralitätsvorhersage gibt es nicht.
           </Hinweis>
           <Feldzeile name="Was soll herauskommen? (freiwillig)" oben>

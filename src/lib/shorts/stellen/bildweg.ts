@@ -138,7 +138,7 @@ export async function stellenAusBild(
   const ohne = { stellen: [], hinweise, szenen: szenen.length, mitBild: false };
   if (!szenen.length && !bewegt) {
     hinweise.push(
-      'In diesem Material ist weder Sprache noch Bewegung noch ein Bildwechsel zu finden. Es gibt hier nichts, woran sich eine Auswahl festmachen liesse — bitte die Stellen von Hand setzen.',
+      'In diesem Material ist weder Sprache noch Bewegung noch ein Bildwechsel zu finden. Es gibt hier nichts, woran sich eine Auswahl festmachen ließe — bitte die Stellen von Hand setzen.',
     );
     return ohne;
   }
