@@ -85,6 +85,17 @@ test('when a picture over the film goes, only the pictures behind it close up', 
   expect(lage().map(([start]) => start)).toEqual([0, 2, 8]);
 });
 
+test('a montage is the film, whatever lies hidden under it', () => {
+  const { a, legen, lage } = schnittplatz();
+  legen('v1', 0);
+  a.patchTrack('v1', { hidden: true });
+  const [schuss] = [legen('v2', 0, { out: 4 }), legen('v2', 4, { out: 2 })];
+  a.untertitelEinsetzen([{ start: 5, ende: 6, text: 'Geht mit' }]);
+  a.select([schuss]);
+  a.deleteSelected(true);
+  expect(lage().flatMap(([start, , spur]) => (spur === 'v1' ? [] : [start]))).toEqual([0, 1]);
+});
+
 test('a recording that runs in step with the film stays when an insert before it goes', () => {
   const { a, legen, lage, status } = schnittplatz();
   legen('v1', 0);

@@ -7,7 +7,7 @@ import type { Behaltstueck } from '../../lib/medien/typen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import type { Fuellstelle } from '../../lib/sprache/fuellstellen.ts';
-import type { Pause, Pausenbefund } from '../../lib/sprache/pausen.ts';
+import type { Pausenbefund } from '../../lib/sprache/pausen.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
 import { gemeinsamePausen, mitsprecherSuche, ohneZwischenrede } from '../../lib/zeitachse/gespraech.ts';
 import type { Behaltenes } from '../../lib/zeitachse/nurbehalten.ts';
@@ -95,7 +95,7 @@ export interface Schnittziel {
 /** Whoever else speaks beside a clip, with the pauses of their recordings. */
 interface Mitsprecher {
   clips: readonly Clip[];
-  pausen(arbeit: Arbeit): Promise<{ clip: Clip; pausen: readonly Pause[] }[]>;
+  hoeren(arbeit: Arbeit): Promise<{ clip: Clip; befund: Pausenbefund }[]>;
 }
 
 /** Listens to the recordings beside some clips. Each file is heard once, however many pieces are cut of it. */
@@ -109,7 +109,7 @@ function mitsprecher(
   const alle = [...new Set([...je.values()].flat())];
   // One that only hums says nothing, so its noise counts as silence.
   const opt = { ueberRauschen, minPause, luft, mindestSpanne: 0 };
-  const gehoert = new Map<string, Promise<readonly Pause[]>>();
+  const gehoert = new Map<string, Promise<Pausenbefund>>();
   const hoeren = ({ assetId }: Clip, arbeit: Arbeit) => {
     const medium = project.assets[assetId!]!;
     const bekannt = gehoert.get(medium.id);
@@ -117,13 +117,10 @@ function mitsprecher(
     const stuecke = alle.filter((clip) => clip.assetId === assetId);
     const von = Math.min(...stuecke.map((clip) => clip.in));
     const bis = Math.max(...stuecke.map((clip) => clip.out));
-    const neu = pausenImClip(medium.path, von, bis, opt, arbeit).then(
-      ({ pausen }) => pausen,
-      (grund) => {
-        arbeit.signal.throwIfAborted();
-        throw new Error(`Auch in „${medium.name}" kann jemand sprechen: ${fehlerworte(grund)}`);
-      },
-    );
+    const neu = pausenImClip(medium.path, von, bis, opt, arbeit).catch((grund) => {
+      arbeit.signal.throwIfAborted();
+      throw new Error(`Auch in „${medium.name}" kann jemand sprechen: ${fehlerworte(grund)}`);
+    });
     gehoert.set(medium.id, neu);
     return neu;
   };
@@ -131,15 +128,15 @@ function mitsprecher(
     const clips = je.get(ziel) ?? [];
     return {
       clips,
-      pausen: (arbeit) =>
-        Promise.all(clips.map(async (clip) => ({ clip, pausen: await hoeren(clip, arbeit) }))),
+      hoeren: (arbeit) =>
+        Promise.all(clips.map(async (clip) => ({ clip, befund: await hoeren(clip, arbeit) }))),
     };
   };
 }
 
 /** Looks for all that `wahl` names in a clip of a file. Nothing is a pause while somebody speaks beside it. */
 async function clipDurchsuchen(
-  { clip, medium: { path: datei } }: Schnittziel,
+  { clip, medium: { path: datei, hasAudio } }: Schnittziel,
   wahl: Schnittwahl,
   andere: Mitsprecher,
   { signal, melden }: Arbeit,
@@ -147,7 +144,9 @@ async function clipDurchsuchen(
   const { project } = editorStore.getState();
   // Each part of the search counts alike, so that the bar only grows.
   const mitAnderen = wahl.pausen && andere.clips.length > 0;
-  const teile = [wahl.szenen, wahl.pausen, mitAnderen, wahl.fuellwoerter].filter(Boolean).length;
+  // A camera without sound pauses with those who speak beside it.
+  const selbst = wahl.pausen && (hasAudio || !mitAnderen);
+  const teile = [wahl.szenen, selbst, mitAnderen, wahl.fuellwoerter].filter(Boolean).length;
   let fertig = -1;
   const teil = (text: string): Arbeit => {
     fertig++;
@@ -163,7 +162,7 @@ async function clipDurchsuchen(
     ? await szenenFinden(datei, clip, wahl, teil('Datei wird geöffnet…').melden)
     : [];
   const { ueberRauschen, minPause, luft, staerke } = wahl;
-  const eigene = wahl.pausen
+  const eigene = selbst
     ? await pausenImClip(
         datei,
         clip.in,
@@ -172,8 +171,18 @@ async function clipDurchsuchen(
         teil('Hört sich die Aufnahme an…'),
       )
     : null;
-  const ihre = mitAnderen ? await andere.pausen(teil('Hört sich an, wer daneben spricht…')) : [];
-  const pausen = eigene && { ...eigene, pausen: gemeinsamePausen(clip, eigene.pausen, ihre) };
+  const ihre = mitAnderen ? await andere.hoeren(teil('Hört sich an, wer daneben spricht…')) : [];
+  const befund = eigene ?? ihre[0]?.befund;
+  const pausen = befund
+    ? {
+        ...befund,
+        pausen: gemeinsamePausen(
+          clip,
+          eigene?.pausen ?? [{ ...bereich, db: befund.rauschen }],
+          ihre.map((anderer) => ({ clip: anderer.clip, pausen: anderer.befund.pausen })),
+        ),
+      }
+    : null;
   const gefunden = wahl.fuellwoerter
     ? await fuellwoerterFinden(
         datei,

@@ -42,14 +42,24 @@ const PAUSENPEGEL = 0.1;
 /** Seconds of the longest song. */
 const LAENGSTES_LIED = 900;
 
+const sortierte = new WeakMap<readonly number[], readonly number[]>();
+
+/** The level that a share of a recording doesn't reach. */
+function pegelUnter(peaks: readonly number[], anteil: number): number {
+  const folge = sortierte.get(peaks) ?? peaks.toSorted((a, b) => a - b);
+  sortierte.set(peaks, folge);
+  return folge[Math.floor(folge.length * anteil)]!;
+}
+
+/** Nine tenths of a recording are quieter than its loud parts. */
+const LAUT = 0.9;
+
 /** Whether somebody may speak in a recording, as opposed to music; null while nobody has heard it. */
 export function klingtNachRede(medium: Medium | undefined): boolean | null {
   const { duration = 0, peaks = [] } = medium ?? {};
   if (!peaks.length) return null;
-  const sortiert = peaks.toSorted((a, b) => a - b);
-  const laut = sortiert[Math.floor(sortiert.length * 0.9)]!;
-  const leise = sortiert[Math.floor(sortiert.length * PAUSENANTEIL)]!;
-  return duration > LAENGSTES_LIED || leise < PAUSENPEGEL * laut;
+  const pausen = pegelUnter(peaks, PAUSENANTEIL) < PAUSENPEGEL * pegelUnter(peaks, LAUT);
+  return pausen || duration > LAENGSTES_LIED;
 }
 
 /** From this share of its loud parts on, a sound is one of the recording's own and not heard from beside. */
@@ -59,9 +69,8 @@ const EIGENER_TON = 0.35;
 export function lautIn({ duration, peaks }: Medium, von: Sekunden<'datei'>, bis: Sekunden<'datei'>): boolean {
   if (!peaks?.length) return true;
   const jeSekunde = peaks.length / duration;
-  const laut = peaks.toSorted((a, b) => a - b)[Math.floor(peaks.length * 0.9)]!;
   const dort = peaks.slice(Math.floor(von * jeSekunde), Math.ceil(bis * jeSekunde));
-  return Math.max(0, ...dort) > EIGENER_TON * laut;
+  return Math.max(0, ...dort) > EIGENER_TON * pegelUnter(peaks, LAUT);
 }
 
 /** The loudest peaks of a file in equal steps of the film from `von` on, also beside what the clip plays of it. */

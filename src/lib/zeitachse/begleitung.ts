@@ -54,8 +54,9 @@ export function bezugSuche({
 export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (clip: Clip) => Begleitung {
   const { tracks, clips, assets } = projekt;
   const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
+  const film = new Set(filmclips(projekt));
   const filmBei = ueberschneidungSuche(
-    Array.from(new Set([...filmclips(projekt), ...ersetzte]))
+    Array.from(new Set([...film, ...ersetzte]))
       .filter(({ type }) => type === 'media')
       .map((clip) => ({ clip, ...clipSpanne(clip) })),
   );
@@ -115,7 +116,8 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     const spur = spuren.get(clip.trackId)!;
     if (clip.type !== 'media' || assets[clip.assetId ?? '']?.kind === 'image') return 'ganz';
     if (istMusikspur(spur)) return 'laeuftWeiter';
-    if (gehoertDazu(clip)) return 'geschnitten';
+    // Where the pauses of another recording go, the film itself goes along.
+    if ((spur.kind === 'video' && film.has(clip)) || gehoertDazu(clip)) return 'geschnitten';
     if (spur.kind === 'audio') return 'laeuftWeiter';
     return strecke(clip) > LAENGSTES_SCHNITTBILD ? 'geschnitten' : 'ganz';
   };
