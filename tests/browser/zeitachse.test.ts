@@ -213,6 +213,7 @@ describe('each gesture does what the hand meant, in one step', () => {
     await velmo.seite.mouse.click(...(await ort('v2', 9)));
     await ziehen(await ort('v2', 3.5), await ort('v1', 2, 0.3));
     await velmo.seite.keyboard.press('Shift+Delete');
+    // The sound comes from the same recording and loses the same.
     await expect.poll(lage).toEqual({ b: 'v1 0 + 4', musik: 'a1 0 + 4' });
   });
 
