@@ -53,10 +53,25 @@ interface Stelle {
   abstand: number;
 }
 
-const links = ({ x }: Stelle) => -x;
-const rechts = ({ x }: Stelle) => x;
-const oben = ({ y }: Stelle) => -y;
-const unten = ({ y }: Stelle) => y;
+/** Whether two places are further apart than that. */
+const abseits = (a: Ort, b: Ort, x: number, y: number): boolean =>
+  Math.abs(a.x - b.x) > x || Math.abs(a.y - b.y) > y;
+
+/** The outermost of places: of thousands they say as much as all. */
+const aeusserste = (stellen: readonly Stelle[]): Stelle[] =>
+  stellen.length < 4
+    ? [...stellen]
+    : (['x', 'y'] as const).flatMap((seite) => [
+        stellen.reduce((a, b) => (b[seite] < a[seite] ? b : a)),
+        stellen.reduce((a, b) => (b[seite] > a[seite] ? b : a)),
+      ]);
+
+/** Brightness by which a pixel may change though nothing has happened. */
+const UNVERAENDERT = 12;
+
+/** Whether two pictures show the same, as those of a screen on which nobody does anything. */
+export const gleicheBilder = (a: Graubild, b: Graubild): boolean =>
+  a.werte.every((wert, i) => Math.abs(wert - b.werte[i]!) < UNVERAENDERT);
 
 /** The brightness of a picture (RGBA). */
 export function graubild(pixel: Uint8ClampedArray, breite: number, hoehe: number): Graubild {
@@ -93,13 +108,17 @@ export class Tracker {
     this.muster = this.stueck(erstes);
   }
 
-  /** Looks for the piece in the next picture: nearby, unless it was lost before, and then everywhere. */
-  folgen(bild: Graubild, verloren = false): Fund {
+  /**
+   * Looks for the piece in the next picture: nearby, unless it was lost before, and then everywhere. With `weiter` it also
+   * goes on where it isn't sure.
+   */
+  folgen(bild: Graubild, verloren = false, weiter = true): Fund {
     const kontrast = this.kontrast();
     const reichweite = Math.round(REICHWEITE * bild.breite);
     const gewoehnlich = Math.min(FREMD, GLEICH + 2 * this.gewohnt) * kontrast;
     const [nah] = this.stellen(bild, [this.mitte], reichweite);
     if (nah && !verloren && nah.abstand <= gewoehnlich) return this.gefunden(bild, nah, kontrast);
+
     const gleich = (GLEICH / 2) * kontrast;
     const aehnliche = this.stellen(bild, [this.mitte], Math.max(bild.breite, bild.hoehe), {
       hoechstens: LEER * kontrast,
@@ -107,28 +126,17 @@ export class Tracker {
     });
     const [beste] = aehnliche;
     if (beste) {
-      const zweite = aehnliche.find(
-        ({ x, y }) => Math.abs(x - beste.x) > this.b / 2 || Math.abs(y - beste.y) > this.h / 2,
-      );
-      const { x, y } = this.ecke(this.mitte);
-      const nahe = Math.max(Math.abs(beste.x - x), Math.abs(beste.y - y)) <= reichweite;
+      const zweite = aehnliche.find((eine) => abseits(eine, beste, this.b / 2, this.h / 2));
       const deutlich = (zweite?.abstand ?? LEER * kontrast) / Math.max(beste.abstand, gleich);
-      if (nahe ? deutlich > EINDEUTIG.nah : deutlich > EINDEUTIG.fern && beste.abstand <= gewoehnlich)
+      const gesprungen = abseits(beste, this.ecke(this.mitte), reichweite, reichweite);
+      if (gesprungen ? deutlich > EINDEUTIG.fern && beste.abstand <= gewoehnlich : deutlich > EINDEUTIG.nah)
         return this.gefunden(bild, beste, kontrast);
     }
-    const orte = [this.ort(bild)];
+
     const moegliche = aehnliche.filter(({ abstand }) => abstand <= FREMD * kontrast);
-    // There may be thousands of them; the outermost say as much.
-    for (const aussen of [links, rechts, oben, unten])
-      if (moegliche.length)
-        orte.push(
-          this.ort(
-            bild,
-            moegliche.reduce((a, b) => (aussen(b) > aussen(a) ? b : a)),
-          ),
-        );
+    const orte = [this.ort(bild), ...aeusserste(moegliche).map((eine) => this.ort(bild, eine))];
     // A face that turned away is still there. Writing never changes, so it must be somewhere else.
-    if (nah && this.gewohnt > LEBENDIG) orte.push(...this.gefunden(bild, nah, kontrast).orte);
+    if (weiter && nah && this.gewohnt > LEBENDIG) orte.push(...this.gefunden(bild, nah, kontrast).orte);
     return { sicher: false, orte };
   }
 

@@ -2,7 +2,7 @@ import type { Pfadpunkt } from '../projekt/farbtypen.ts';
 import type { Rechteck } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { type Fensterfeld, type Fensterpfad, type Ort, PFAD_NAH, pfadPosition, umhuellt } from './pfad.ts';
-import { type Fund, type Graubild, Tracker } from './tracker.ts';
+import { type Fund, type Graubild, gleicheBilder, Tracker } from './tracker.ts';
 
 /** The way of a window that follows its subject, from pictures of the clip. */
 
@@ -59,8 +59,13 @@ export async function motivFolgen(
 
   /** Looks for the subject at a time; what is lost there may only have been quick, and is followed in shorter steps. */
   async function schauen(t: Sekunden<'clip'>): Promise<Fund> {
-    const fund = tracker.folgen(await bild(t), verloren !== null);
-    if (fund.sicher || verloren || Math.abs(t - letzter.t) < SPRUNG) return fund;
+    const jetzt = await bild(t);
+    // To look everywhere takes long, and a page that was scrolled away may be so for minutes.
+    if (verloren && vergeblich && gleicheBilder(vergeblich.bild, jetzt)) return vergeblich.fund;
+    const genau = verloren !== null || Math.abs(t - letzter.t) < SPRUNG;
+    const fund = tracker.folgen(jetzt, verloren !== null, genau);
+    vergeblich = fund.sicher ? null : { bild: jetzt, fund };
+    if (fund.sicher || genau) return fund;
     const mitte = (letzter.t + t) / 2;
     const dort = await schauen(mitte);
     if (!dort.sicher) return fund;
@@ -77,6 +82,7 @@ export async function motivFolgen(
 
   let letzter = start;
   let verloren: Fensterfeld | null = null;
+  let vergeblich: { bild: Graubild; fund: Fund } | null = null;
   for (const t of zeiten) {
     const { sicher, orte } = await schauen(t);
     if (verloren) luecken.pop();
