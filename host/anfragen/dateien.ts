@@ -3,12 +3,12 @@ import { istUntertiteldatei } from '../../src/lib/untertitel/datei.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { sicherSchreiben } from '../ablage/schreiben.ts';
 import type { Antworten } from '../bruecke.ts';
-import { fehlende } from '../dateien/fehlende.ts';
+import { fehlende, veraenderte } from '../dateien/fehlende.ts';
 import { importOrdnerLesen } from '../dateien/importordner.ts';
 import { AUDIO_EXT, HANDYFOTO_EXT, IMAGE_EXT, VIDEO_EXT } from '../dateien/medienendungen.ts';
 import { nachsehen, vermutlichDa } from '../dateien/nachsehen.ts';
 import { untertitelLesen } from '../dateien/untertiteldatei.ts';
-import { alsListe, alsPfad, alsText } from '../eingang.ts';
+import { alsDatensatz, alsListe, alsPfad, alsText, alsZahl } from '../eingang.ts';
 import { gelingt, oder } from '../hub/antwort.ts';
 import type { Programm } from '../programm.ts';
 import type { Dateifilter } from '../schale/schale.ts';
@@ -160,6 +160,14 @@ export function dateiAnfragen(programm: Programm): Partial<Antworten> {
       const fort = await fehlende(liste);
       return liste.filter((pfad) => fort.has(pfad));
     },
+
+    veraenderte: (_von, dateien) =>
+      veraenderte(
+        alsListe(dateien).map((datei) => {
+          const { path, bytes } = alsDatensatz(datei);
+          return { path: alsText(path), bytes: alsZahl(bytes) };
+        }),
+      ),
 
     dateiStand: async (_von, pfad) => {
       const stand = await auskunft(pfad);

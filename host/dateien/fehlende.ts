@@ -14,6 +14,14 @@ async function dateienIn(ordner: string): Promise<Set<string> | null> {
   return new Set(eintraege.filter((eintrag) => eintrag.isFile()).map(({ name }) => name));
 }
 
+/** Those of many files that have another size than they had. One whose drive doesn't answer soon may well be the same. */
+export async function veraenderte(dateien: readonly { path: string; bytes: number }[]): Promise<string[]> {
+  const staende = await Promise.all(dateien.map(({ path }) => kurzNachsehen(path)));
+  return dateien
+    .filter(({ bytes }, i) => staende[i]?.isFile() && staende[i].size !== bytes)
+    .map(({ path }) => path);
+}
+
 /** Those of many files that aren't at their paths. A drive that doesn't answer soon may well have them. */
 export async function fehlende(pfade: readonly string[]): Promise<Set<string>> {
   const jeOrdner = new Map<string, string[]>();

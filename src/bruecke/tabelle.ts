@@ -228,6 +228,9 @@ export const TABELLE = {
   gibtEs: anfrage<(pfad: string) => boolean>('datei:gibtEs'),
   /** Those of the paths where nothing lies. */
   fehlende: anfrage<(pfade: readonly string[]) => string[]>('datei:fehlende'),
+  /** Those of the files that have another size by now. */
+  veraenderte:
+    anfrage<(dateien: readonly { path: string; bytes: number }[]) => string[]>('datei:veraenderte'),
   dateiStand: anfrage<(pfad: string) => { bytes: number; geaendert: number } | null>('datei:stand'),
   textDatei: anfrage<(pfad: string, text: string) => boolean>('datei:text'),
   oeffneOrdner: anfrage<(pfad: string) => boolean>('shell:oeffneOrdner'),

@@ -17,6 +17,7 @@ import { dateienEinfuegen } from './einfuegen.ts';
 import { medienEntfernen } from './entfernen.ts';
 import { fehlendeBeobachten, fehlendeStore, fehlendesSuchen } from './fehlende.ts';
 import { hochformatZoomKorrigieren } from './hochformat.ts';
+import { veraenderteBeobachten } from './veraenderte.ts';
 
 /** A host that reads everything whose name doesn't say otherwise. */
 const velmo = vi.hoisted(() => ({
@@ -25,6 +26,7 @@ const velmo = vi.hoisted(() => ({
     const da = await Promise.all(pfade.map((pfad) => velmo.gibtEs(pfad)));
     return pfade.filter((_, i) => !da[i]);
   },
+  veraenderte: vi.fn(async (): Promise<string[]> => []),
   ordnerInhalte: vi.fn(async (pfade: string[]) =>
     pfade.map((pfad) =>
       pfad.includes('.')
@@ -336,6 +338,25 @@ test('a project names the files that it can’t find, until they are back with t
   ende();
   besuchEnde();
   vi.unstubAllGlobals();
+});
+
+test('a project names the files that have changed since it was saved, and shows them as they are now', async () => {
+  const ende = veraenderteBeobachten();
+  const assets = Object.fromEntries(
+    ['a', 'karte'].map((id) => [
+      id,
+      medium(id, 'video', { name: `${id}.mp4`, sizeBytes: 9, inhaltAbdruck: 'alt' }),
+    ]),
+  );
+  velmo.veraenderte.mockResolvedValueOnce([assets.karte!.path]);
+  velmo.probe.mockResolvedValueOnce({
+    ...{ ...assets.karte!, sizeBytes: 7, inhaltAbdruck: 'neu', thumb: 'neues Bild', farbRoh: null },
+  });
+  stand().loadProject({ ...stand().project, assets }, null);
+  await ruhe();
+  expect(stand().statusMessage).toMatch(/ – 1 Datei hat sich seit dem letzten Mal geändert: karte\.mp4$/);
+  expect(medien()).toMatchObject([{ sizeBytes: 9 }, { thumb: 'neues Bild', sizeBytes: 7 }]);
+  ende();
 });
 
 test('missing files are found again where the user shows one of them, but no other file takes their place', async () => {

@@ -11,6 +11,7 @@ import { engineBeobachten } from '../medien/engine.ts';
 import { fehlendeBeobachten } from '../medien/fehlende.ts';
 import { platzBeobachten } from '../medien/platznot.ts';
 import { kopienSchonen } from '../medien/schonen.ts';
+import { veraenderteBeobachten } from '../medien/veraenderte.ts';
 import { fremdeFassungBeobachten } from '../projekt/fremdfassung.ts';
 import { nachtragStore } from '../projekt/nachtrag.ts';
 import { allesInDatei, blickNotieren } from '../projekt/speichern.ts';
@@ -64,6 +65,7 @@ export function begleiten(): () => void {
     reglerRad(),
     medienBesuch(),
     fehlendeBeobachten(),
+    veraenderteBeobachten(),
     fremdeFassungBeobachten(),
     schriftenBeobachten(),
     kopienSchonen(),

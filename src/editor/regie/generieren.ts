@@ -4,7 +4,6 @@ import type { Fortschritt } from '../../lib/arbeit.ts';
 import { atempausen } from '../../lib/atempausen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { kiFehlerRat } from '../../lib/ki/fehler.ts';
-import { neuAufgenommen } from '../../lib/medien/neu.ts';
 import type { Materialrolle } from '../../lib/projekt/anzeigentypen.ts';
 import type { Projekt, Wortschatzeintrag } from '../../lib/projekt/typen.ts';
 import { REGIE_AUFTRAG_STANDARD } from '../../lib/regie/anzeigenplaner.ts';
@@ -30,7 +29,7 @@ import { oertlicherUrteiler, sprachmodellFragen } from '../../modelle/sprachurte
 import { modellQuelle } from '../../modelle/werk.ts';
 import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
-import { nochmalAufbereiten } from '../medien/aufbereiten.ts';
+import { quellenAuffrischen } from '../medien/veraenderte.ts';
 import { editorStore } from '../store/store.ts';
 import { type RegieEntwurf, regieStore, setRegieEntwurf } from './entwurf.ts';
 import { materialMessen, szenenFragen } from './materialmessung.ts';
@@ -66,22 +65,6 @@ export function regieQuellen(projekt: Projekt): Regiequelle[] {
       return { assetId, name, dauer, rolle: MATERIALROLLEN[art], hatTon, quellStand, bildText: '', bild };
     }),
   );
-}
-
-/** Looks at the files again: somebody may have changed them since they were imported. */
-export async function quellenAuffrischen(assetIds: readonly string[]): Promise<void> {
-  for (const id of assetIds) {
-    const { project, projektMarke, fuerProjekt, updateAsset } = editorStore.getState();
-    const medium = project.assets[id];
-    if (!medium) continue;
-    const probe = await velmo?.probe(medium.path).catch(() => null);
-    if (!probe?.inhaltAbdruck || probe.inhaltAbdruck === medium.inhaltAbdruck) continue;
-    fuerProjekt(projektMarke, () => {
-      updateAsset(id, neuAufgenommen(medium, probe), medium.path);
-      const neues = editorStore.getState().project.assets[id];
-      if (neues) nochmalAufbereiten(neues);
-    });
-  }
 }
 
 /** What a reference ad says about the material. */

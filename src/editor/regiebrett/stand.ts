@@ -1,7 +1,8 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
-import { quellenAuffrischen, regieGenerieren } from '../regie/generieren.ts';
+import { quellenAuffrischen } from '../medien/veraenderte.ts';
+import { regieGenerieren } from '../regie/generieren.ts';
 import { editorStore } from '../store/store.ts';
 
 /** What the board shows; the ads themselves belong to the project. */
