@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { grossBegonnen } from '../src/lib/anzeige/werte.ts';
 
 /** The program's own folder: the nearest one above this code that holds the package description. */
 export const PROGRAMMORDNER = programmordner();
@@ -41,8 +42,7 @@ export function status(ordner?: string): string {
 
 /** The development status as the beginning of a name, such as "Beta". */
 export function statusWort(ordner?: string): string {
-  const wort = status(ordner);
-  return wort.charAt(0).toUpperCase() + wort.slice(1);
+  return grossBegonnen(status(ordner));
 }
 
 /** Version as people read it, such as "Beta 5.9.0"; also for the version that an update offers. */

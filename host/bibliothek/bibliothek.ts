@@ -4,6 +4,7 @@ import { doppelteMarkieren } from '../../src/lib/bibliothek/doppelte.ts';
 import { istKategorie, type Kategorie } from '../../src/lib/bibliothek/kategorien.ts';
 import type { Bibliotheksindex, Durchsicht, Durchsichtstand } from '../../src/lib/bibliothek/typen.ts';
 import { istDatensatz } from '../../src/lib/datensatz.ts';
+import { ohneEndung } from '../../src/lib/medien/pfad.ts';
 import { jsonDatei } from '../ablage/jsondatei.ts';
 import { nacheinander } from '../ablage/reihe.ts';
 import { Auftrag } from '../auftraege/auftrag.ts';
@@ -66,7 +67,7 @@ function einarbeiten({ ordner, dateien }: Bibliotheksindex, ernte: Ernte, vorgem
     if (neu.fehler !== undefined) return [neu];
     if (bisher?.fehler === undefined && bisher?.vonHand && marke(bisher) === marke(neu))
       return [{ ...neu, kategorie: bisher.kategorie, vonHand: true }];
-    const stamm = neu.name.replace(/\.[^.]*$/, '');
+    const stamm = ohneEndung(neu.name);
     const gewaehlt = vorgemerkt.pfad[pfad] ?? vorgemerkt.name[stamm];
     if (!gewaehlt) return [neu];
     benutzt.add(vorgemerkt.pfad[pfad] ? `pfad|${pfad}` : `name|${stamm}`);

@@ -14,8 +14,8 @@ const istEintrag = (wert: unknown): wert is RecentsEintrag =>
   istDatensatz(wert) && typeof wert.path === 'string' && wert.path !== '';
 
 /**
- * The recent projects, newest first. The list shows those that are there, or come back when they are opened; the file also keeps those whose drive is gone
- * just now. They only help to find a project, so a failed write is no failure.
+ * The recent projects, newest first. The list shows those that are there, or come back when they are opened; the file
+ * also keeps those whose drive is gone just now. They only help to find a project, so a failed write is no failure.
  */
 export function zuletztListe(ordner: Benutzerordner) {
   const datei = jsonDatei<RecentsEintrag[]>(

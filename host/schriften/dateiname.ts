@@ -1,3 +1,5 @@
+import { ohneEndung } from '../../src/lib/medien/pfad.ts';
+
 /** Words of a font's file name that tell its weight. */
 const GEWICHTE = new Map(
   Object.entries({
@@ -18,7 +20,7 @@ const BLICKE = 2;
 
 /** Family, weight and slope that the name of a font file tells. */
 export function deuten(dateiname: string): { familie: string; gewicht: number; kursiv: boolean } {
-  const roh = dateiname.replace(/\.[^.]*$/, '');
+  const roh = ohneEndung(dateiname);
   const woerter = roh.split(/[-_. ]+/).filter(Boolean);
   let gewicht = 400;
   let kursiv = false;

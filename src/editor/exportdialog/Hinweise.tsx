@@ -30,7 +30,7 @@ const Hinweis = ({ children, knopf }: { children: ReactNode; knopf?: ReactNode }
 /** The element with all of them: whoever only hears the page hears it with the button that exports. */
 export const HINWEISE = 'exporthinweise';
 
-/** What the user would only notice in the finished film: other fonts, a black end, bars, another frame rate, and sharpness that is thrown away. */
+/** What the user would only notice in the finished film, such as other fonts, a black end or bars. */
 export function Hinweise({
   projekt,
   wahl,

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
 import { velmo } from '../../bruecke/zugang.ts';
+import { grossBegonnen } from '../../lib/anzeige/werte.ts';
 
 let statusWort = '';
 
 /** Keeps the development status, such as "beta", for the version texts. */
 export function statusWortMerken(status: string | undefined): void {
-  statusWort = status ? status.charAt(0).toUpperCase() + status.slice(1) : '';
+  statusWort = grossBegonnen(status ?? '');
 }
 
 /** A version as people read it, such as "Beta 5.9.0"; empty for none. */

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import type { ComponentProps } from 'react';
+import { ohneEndung } from '../../lib/medien/pfad.ts';
 import { minSek } from '../../lib/medien/text.ts';
 import type { Bausteinrolle } from '../../lib/projekt/typen.ts';
 import { REGIE_ROLLEN } from '../../lib/regie/bausteine.ts';
@@ -41,7 +42,7 @@ export function Take({ id, rolle, zeigen }: TakeProps) {
     );
   const { name, kind, thumb, duration, width, height } = medium;
   const kachel: ComponentProps<typeof Bildkachel> = {
-    name: name.replace(/\.[^.]*$/, ''),
+    name: ohneEndung(name),
     tipp: `${name}\nKlick zum Ansehen, oder auf eine Rolle ziehen`,
     draggable: true,
     onDragStart: (zug) => ziehenStarten(zug, { kind: 'asset', assetId: id }),

@@ -25,7 +25,7 @@ export function Schiene({ stand, setze }: Pick<Seitenprops, 'stand' | 'setze'>) 
           onClick={() => setze({ ansicht: name as Ansichtname })}
         />
       ))}
-      {<h2 className={styles.titel}>Bereiche</h2>}
+      <h2 className={styles.titel}>Bereiche</h2>
       {BEREICHE.map(({ bereich, name, zusatz, icon }) => (
         <Eintrag
           key={bereich}

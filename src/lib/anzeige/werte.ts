@@ -1,6 +1,10 @@
 /** A share as a percentage, as sliders from 0 to 1 show it: 33 %. */
 export const prozentText = (anteil: number): string => `${Math.round(anteil * 100)} %`;
 
+/** A text that begins with a capital. */
+export const grossBegonnen = (text: string): string =>
+  text.replace(/^\p{Ll}/u, (buchstabe) => buchstabe.toUpperCase());
+
 /** A linear gain as a level: 0,0 dB for 1, −∞ for silence. */
 export function pegelText(verstaerkung: number): string {
   if (verstaerkung <= 0) return '−∞';

@@ -34,10 +34,6 @@ export const erstesWort = (text: string): string => text.trim().split(/\s/, 1)[0
 
 export const beginntMitBindewort = (text: string): boolean => BINDEWOERTER.has(wortKern(erstesWort(text)));
 
-/** Begins with a capital. */
-export const gross = (text: string): string =>
-  text.replace(/^\p{Ll}/u, (buchstabe) => buchstabe.toUpperCase());
-
 /** Whether a word's core says something by itself. */
 export const traegtInhalt = (kern: string): boolean =>
   kern !== '' && !FLICKWOERTER.has(kern) && !FUNKTIONSWOERTER.has(kern);

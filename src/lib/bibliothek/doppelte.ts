@@ -1,3 +1,4 @@
+import { ohneEndung } from '../medien/pfad.ts';
 import type { Bibliotheksindex } from './typen.ts';
 
 /** What systems and people append to the name of a copy. */
@@ -11,7 +12,7 @@ export function doppelteMarkieren(dateien: Bibliotheksindex['dateien']): Bibliot
   const erste = new Map<string, string>();
   return dateien.map((datei) => {
     if (datei.fehler !== undefined) return datei;
-    const name = datei.name.replace(/\.[^.]*$/, '').replace(KOPIENUMMER, '');
+    const name = ohneEndung(datei.name).replace(KOPIENUMMER, '');
     const merkmal = `${name.toLowerCase()}|${datei.bytes}|${Math.round(datei.dauer * 10)}`;
     const { doppeltVon: _bisher, ...allein } = datei;
     const original = erste.get(merkmal);

@@ -1,4 +1,5 @@
 import { alsDateiname } from '../medien/dateiname.ts';
+import { ohneEndung } from '../medien/pfad.ts';
 import type { Projekt, Projekteinstellungen } from '../projekt/typen.ts';
 import { untertitelSrt, untertitelspuren } from '../untertitel/srt.ts';
 import { spurKuerzel } from '../zeitachse/masse.ts';
@@ -118,7 +119,7 @@ export function untertitelNeben(
   projekt: Pick<Projekt, 'clips' | 'tracks'>,
 ): Untertitelbeilage[] {
   if (!srt || codec === 'audio') return [];
-  const name = film.replace(/\.[^.\\/]*$/, '');
+  const name = ohneEndung(film);
   const spuren = untertitelspuren(projekt);
   return spuren.map(({ spur, clips }) => ({
     pfad: `${name}${spuren.length > 1 ? `.${spurKuerzel(spur)}` : ''}.srt`,

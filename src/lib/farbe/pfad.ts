@@ -1,3 +1,4 @@
+import type { Punkt } from '../bild/punkt.ts';
 import type { Farbfenster } from '../projekt/farbtypen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { umgebung } from './umgebung.ts';
@@ -10,14 +11,8 @@ export const PFAD_NAH = 0.02;
 
 const nachZeit = (pfad: Fensterpfad) => pfad.toSorted((a, b) => a.t - b.t);
 
-/** A place in the picture, in shares of it. */
-export interface Ort {
-  x: number;
-  y: number;
-}
-
 /** The middle of the places that a window covers at once, and how far apart they are: nothing when it is one. */
-export interface Fensterfeld extends Ort {
+export interface Fensterfeld extends Punkt {
   b: number;
   h: number;
 }
@@ -34,13 +29,13 @@ export function pfadFeld(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Fensterfeld
 }
 
 /** The place on a path at a clip time. */
-export function pfadPosition(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Ort {
+export function pfadPosition(pfad: Fensterpfad, zeit: Sekunden<'clip'>): Punkt {
   const { x, y } = pfadFeld(pfad, zeit);
   return { x, y };
 }
 
 /** The field around places and other fields. */
-export function umhuellt(felder: readonly (Ort & Partial<Fensterfeld>)[]): Fensterfeld {
+export function umhuellt(felder: readonly (Punkt & Partial<Fensterfeld>)[]): Fensterfeld {
   const ende = (seite: 'x' | 'y', weite: 'b' | 'h', r: 1 | -1) =>
     r * Math.max(...felder.map((feld) => r * feld[seite] + (feld[weite] ?? 0) / 2));
   const [links, rechts] = [ende('x', 'b', -1), ende('x', 'b', 1)];

@@ -1,6 +1,6 @@
 import { begrenzt } from '../begrenzt.ts';
+import type { Punkt } from '../bild/punkt.ts';
 import type { Rechteck } from '../projekt/typen.ts';
-import type { Ort } from './pfad.ts';
 
 /** Finds a piece of a picture again in the next one, by its brightness, and tells when it can't. */
 
@@ -54,7 +54,7 @@ interface Stelle {
 }
 
 /** Whether two places are further apart than that. */
-const abseits = (a: Ort, b: Ort, x: number, y: number): boolean =>
+const abseits = (a: Punkt, b: Punkt, x: number, y: number): boolean =>
   Math.abs(a.x - b.x) > x || Math.abs(a.y - b.y) > y;
 
 /** The outermost of places: of thousands they say as much as all. */
@@ -84,21 +84,21 @@ export function graubild(pixel: Uint8ClampedArray, breite: number, hoehe: number
 /** Where a piece is, or all places at which it could be. */
 export interface Fund {
   sicher: boolean;
-  orte: Ort[];
+  orte: Punkt[];
 }
 
 /** Follows a piece from picture to picture; places and sizes are shares of the picture. */
 export class Tracker {
   private readonly b: number;
   private readonly h: number;
-  private mitte: Ort;
+  private mitte: Punkt;
   private muster: Float32Array;
   /** Of its rows and columns every so many count. */
-  private readonly schritt: Ort;
+  private readonly schritt: Punkt;
   /** How different the piece has looked of late from one picture to the next. */
   private gewohnt = 0;
 
-  constructor(erstes: Graubild, start: Ort, groesse: Pick<Rechteck, 'b' | 'h'>) {
+  constructor(erstes: Graubild, start: Punkt, groesse: Pick<Rechteck, 'b' | 'h'>) {
     const seite = (anteil: number, pixel: number) =>
       begrenzt(Math.round((anteil * pixel) / 2), KLEINSTES, GROESSTES);
     this.b = seite(groesse.b, erstes.breite);
@@ -141,7 +141,7 @@ export class Tracker {
   }
 
   /** Where the piece is in a picture from between two others, in which it was at these places. */
-  dazwischen(bild: Graubild, a: Ort, b: Ort): Ort {
+  dazwischen(bild: Graubild, a: Punkt, b: Punkt): Punkt {
     const mitten = [a, b].map(({ x, y }) => ({ x: x * bild.breite, y: y * bild.hoehe }));
     const [beste] = this.stellen(bild, mitten, UNGENAU);
     return beste ? this.ort(bild, beste) : a;
@@ -162,7 +162,7 @@ export class Tracker {
    */
   private stellen(
     bild: Graubild,
-    mitten: readonly Ort[],
+    mitten: readonly Punkt[],
     rand: number,
     { hoechstens = Number.POSITIVE_INFINITY, auch = (abstand: number) => abstand } = {},
   ): Stelle[] {
@@ -205,12 +205,12 @@ export class Tracker {
     return summe;
   }
 
-  private ecke({ x, y }: Ort): Ort {
+  private ecke({ x, y }: Punkt): Punkt {
     return { x: Math.round(x - this.b / 2), y: Math.round(y - this.h / 2) };
   }
 
   /** The middle of the piece, where it was last or at another place, as shares of the picture. */
-  private ort({ breite, hoehe }: Graubild, stelle?: Stelle): Ort {
+  private ort({ breite, hoehe }: Graubild, stelle?: Stelle): Punkt {
     const { x, y } = stelle ? { x: stelle.x + this.b / 2, y: stelle.y + this.h / 2 } : this.mitte;
     return { x: x / breite, y: y / hoehe };
   }

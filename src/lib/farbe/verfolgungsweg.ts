@@ -1,7 +1,8 @@
+import type { Punkt } from '../bild/punkt.ts';
 import type { Pfadpunkt } from '../projekt/farbtypen.ts';
 import type { Rechteck } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
-import { type Fensterfeld, type Fensterpfad, type Ort, PFAD_NAH, pfadPosition, umhuellt } from './pfad.ts';
+import { type Fensterfeld, type Fensterpfad, PFAD_NAH, pfadPosition, umhuellt } from './pfad.ts';
 import { type Fund, type Graubild, gleicheBilder, Tracker } from './tracker.ts';
 
 /** The way of a window that follows its subject, from pictures of the clip. */
@@ -40,7 +41,7 @@ export async function motivFolgen(
   const tracker = new Tracker(await bild(start.t), start, fenster);
   const bekannt = [start];
   const luecken: Luecke[] = [];
-  const luecke = (a: Pfadpunkt, t: number, ort: Ort): Luecke => ({
+  const luecke = (a: Pfadpunkt, t: number, ort: Punkt): Luecke => ({
     von: Math.min(a.t, t),
     bis: Math.max(a.t, t),
     feld: umhuellt([a, ort]),

@@ -9,6 +9,7 @@ import { istGesperrt } from '../zeitachse/sperre.ts';
 
 /** Pixels below which nobody can read a title. */
 const KLEINSTE_SCHRIFT = 12;
+
 /** A title whose letters and lines are `faktor` times as large. */
 export function kleinererText(text: TextStil, faktor: number): TextStil {
   const { size } = textStilNormal(text);

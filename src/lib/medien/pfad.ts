@@ -7,6 +7,9 @@ export const pfadteile = (pfad: string): string[] => pfad.split(TRENNER).filter(
 /** The last part of a path. */
 export const nameAusPfad = (pfad: string): string => pfadteile(pfad).at(-1) ?? pfad;
 
+/** A file's name or path without its ending. */
+export const ohneEndung = (datei: string): string => datei.replace(/\.[^.\\/]*$/, '');
+
 /**
  * Where a file lies now if the folders above it have moved like those of another one, which lay at `alt` and is at `neu`:
  * a drive may have got another name. Null for a file from elsewhere.

@@ -1,4 +1,4 @@
-import { elternOrdner, nameAusPfad } from './pfad.ts';
+import { elternOrdner, nameAusPfad, ohneEndung } from './pfad.ts';
 
 /** What cameras and phones call their files, and where files lie by themselves. None of it says what a film is about. */
 const NICHTSSAGEND = new Set(
@@ -17,9 +17,7 @@ const sagtNichts = (name: string): boolean => {
 
 /** A name for a project that begins with this file: the file's, that of its folder, or the day. */
 export function projektname(pfad: string, heute = new Date()): string {
-  const datei = nameAusPfad(pfad)
-    .replace(/\.[^.]*$/, '')
-    .trim();
+  const datei = ohneEndung(nameAusPfad(pfad)).trim();
   const genannt = [datei, elternOrdner(pfad)].find((name) => !sagtNichts(name));
   return genannt ?? `Video vom ${heute.toLocaleDateString('de', { day: 'numeric', month: 'long' })}`;
 }

@@ -1,14 +1,9 @@
+import type { Punkt } from '../bild/punkt.ts';
 import type { StickerStil, TextStil, VfxGlied } from '../projekt/stile.ts';
 import type { Keyframe } from '../projekt/typen.ts';
 
 /** The groups of the motion graphics templates in display order. */
 export const MG_GRUPPEN = ['Bauchbinde', 'Titel', 'Hinweis', 'Abschluss'] as const;
-
-/** Middle or edge of a part in shares of the frame. */
-interface Ort {
-  x: number;
-  y: number;
-}
 
 /** One clip of a template. */
 export interface MgTeil {
@@ -17,9 +12,10 @@ export interface MgTeil {
   /** Parts of one layer share a track; a higher layer covers a lower one. */
   ebene: number;
   label: string;
-  text?: TextStil & Ort;
+  /** `x` and `y` are shares of the frame. */
+  text?: TextStil & Punkt;
   /** A shape, named by `zeichen`. */
-  sticker?: Partial<StickerStil> & Pick<StickerStil, 'zeichen' | 'groesse'> & Ort;
+  sticker?: Partial<StickerStil> & Pick<StickerStil, 'zeichen' | 'groesse'> & Punkt;
   kf: Partial<Record<'posX' | 'posY' | 'scale' | 'opacity', Keyframe[]>>;
   vfx?: Pick<VfxGlied, 'art' | 'werte'>[];
 }

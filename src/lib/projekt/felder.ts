@@ -1,4 +1,5 @@
 import { feldnamen } from '../datensatz.ts';
+
 /** A record of those fields that are there. */
 export function nurVorhandene<T extends object>(felder: T): Partial<T> {
   const neu: Partial<T> = {};

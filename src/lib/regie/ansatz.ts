@@ -1,4 +1,5 @@
-import { gross, inhaltsBegriffe } from '../aussagen/wortarten.ts';
+import { grossBegonnen } from '../anzeige/werte.ts';
+import { inhaltsBegriffe } from '../aussagen/wortarten.ts';
 import { normalform } from '../aussagen/wortmenge.ts';
 import { zweckErkennen } from '../aussagen/zweck.ts';
 import type { Anzeigevariante } from '../projekt/anzeigentypen.ts';
@@ -35,7 +36,7 @@ export function ansatzName(haupt: readonly Segment[]): string {
   const [erstes, zweites] = [...dinge.values()].sort((a, b) => b.anzahl - a.anzahl);
   if (erstes) return zweites ? `${erstes.wort} und ${zweites.wort}` : erstes.wort;
   const begriffe = haupt.flatMap(({ transkript }) => inhaltsBegriffe(transkript));
-  return gross(begriffe.sort((a, b) => b.length - a.length)[0] ?? 'Aussage');
+  return grossBegonnen(begriffe.sort((a, b) => b.length - a.length)[0] ?? 'Aussage');
 }
 
 /** Shortens at a blank, if that doesn't cost much. */

@@ -1,5 +1,5 @@
+import { grossBegonnen } from '../anzeige/werte.ts';
 import { kuerzen } from '../aussagen/merkmale.ts';
-import { gross } from '../aussagen/wortarten.ts';
 import type { Anzeigevariante, Materialrolle } from '../projekt/anzeigentypen.ts';
 import type {
   Bildbegriff,
@@ -24,7 +24,7 @@ export const segmentDauer = ({ stelle: { von, bis } }: Segment): number => Math.
 /** What a segment says or shows, on one short line. Fillers are cut from its film, too. */
 export function segmentKurztext({ aussage, transkript, bildText }: Segment, n = 60): string {
   const worte = (aussage || transkript).split(' ').filter((wort) => !istFuelllaut(wort));
-  return kuerzen(gross(worte.join(' ')) || bildText || '(ohne Text)', n);
+  return kuerzen(grossBegonnen(worte.join(' ')) || bildText || '(ohne Text)', n);
 }
 
 /** The part of a span that lies in a take, counted from its start. */

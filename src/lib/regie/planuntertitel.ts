@@ -1,4 +1,4 @@
-import { gross } from '../aussagen/wortarten.ts';
+import { grossBegonnen } from '../anzeige/werte.ts';
 import type { PlanEintrag } from '../projekt/plantypen.ts';
 import type { Untertitelzeile, Wortzeit } from '../projekt/typen.ts';
 import { woerterZuZeilen } from '../untertitel/zeilen.ts';
@@ -26,7 +26,7 @@ export function planUntertitel(
         return [];
       }
       // A sentence may have lost its first words.
-      const text = geschnitten && /(?:^|[.!?…])$/.test(davor) ? gross(gesagt) : gesagt;
+      const text = geschnitten && /(?:^|[.!?…])$/.test(davor) ? grossBegonnen(gesagt) : gesagt;
       [davor, geschnitten] = [text, false];
       return { text, von: versatz + verschoben(von, stuecke), bis: versatz + verschoben(bis, stuecke) };
     });

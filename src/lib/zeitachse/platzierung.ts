@@ -126,7 +126,7 @@ export function spurNutzbar(spur: Spur): boolean {
   return !spur.locked && !spur.hidden;
 }
 
-/** Whether a clip may make way to a track. Who wished one for other sound is no music, which runs on when the film gets shorter. */
+/** Whether a clip may make way to a track: only music goes to a music track, which runs on when the film gets shorter. */
 export const darfAusweichen = (wunsch: Spur | undefined, spur: Spur): boolean =>
   !wunsch || istMusikspur(wunsch) || !istMusikspur(spur);
 

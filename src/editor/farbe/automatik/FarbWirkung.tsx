@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { mitWort } from '../../../lib/anzeige/zahlen.ts';
 import {
   medienname,
   nimmtFarbe,
@@ -25,7 +26,7 @@ import styles from './FarbWerkzeuge.module.css';
 const alsWerte = <T extends string>(zeilen: readonly { id: T; name: string }[]) =>
   zeilen.map(({ id, name }) => ({ wert: id, text: name }));
 
-const clips = (anzahl: number) => `${anzahl} Clip${anzahl === 1 ? '' : 's'}`;
+const clips = (anzahl: number) => mitWort(anzahl, 'Clip', 'Clips');
 
 /** Gives the grade that the clip shows to others. */
 export function FarbWirkung() {

@@ -20,7 +20,7 @@ import { farbeSchreiben } from '../schreiben.ts';
 import type { Farbblick } from '../useFarbziel.ts';
 import styles from './FarbKeyframeLeiste.module.css';
 
-/** Lets the colours of a clip change along its way: a button, and then a row that goes from one of its colour keyframes to the next. */
+/** Lets the colours of a clip change along its way: a button, and then a row of steps between its colour keyframes. */
 export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
   const an = hatFarbKf(clip);
   const dauer = clipDauer(clip);

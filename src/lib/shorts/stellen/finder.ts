@@ -259,7 +259,7 @@ async function pruefen(
   const eigener = vektorVon(stelle);
   const kontext = kontextPruefen(stelle.saetze, thema, gedanken[vorher], {
     danach: gedanken[nachher],
-    // It is only asked how near the excerpt is to the passage before it: what the topic's words mean together, no sentence says.
+    // Only asked of the excerpt and the passage before it: a topic's single words have no meaning to compare.
     naehe:
       eigener &&
       ((_, text) => (text === gedanken[vorher]?.text ? naehe(eigener, gedankenvektoren[vorher]) : 0)),
