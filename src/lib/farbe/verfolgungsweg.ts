@@ -88,7 +88,9 @@ export async function motivFolgen(
     const { sicher, orte } = await schauen(t);
     if (verloren) luecken.pop();
     if (verloren || !sicher) {
-      verloren = umhuellt([verloren ?? letzter, ...orte]);
+      // What looks like nothing in the picture may have got larger.
+      const { b, h } = fenster;
+      verloren = umhuellt([verloren ?? letzter, ...orte.map((ort) => ({ ...ort, b, h }))]);
       luecken.push({ ...luecke(letzter, t, verloren), unsicher: true });
     }
     if (sicher) await gefunden({ t, ...orte[0]! });
