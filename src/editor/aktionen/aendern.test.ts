@@ -150,6 +150,22 @@ test('with "Nachrücken" the rest of the film and all subtitles follow another t
   expect(status()).toBe('Tempo 0,5×.');
 });
 
+test('whoever tries several tempos has everything back with the first one, also pictures over the film', () => {
+  const { store, a, legen, lage } = schnittplatz();
+  const id = legen('v1', 0, { out: 7.6 });
+  legen('v1', 7.6, { out: 3 });
+  a.patchClip(a.addClip('image', 'v2', 5)!, { out: 4 });
+  a.toggleRipple();
+  const vorher = lage();
+  for (const speed of [2, 0.5, 1]) {
+    a.gesteBeenden();
+    a.patchClip(id, { speed });
+  }
+  expect(lage()).toEqual(vorher);
+  a.undo();
+  expect(store.getState().project.clips.find((clip) => clip.id === id)!.speed).toBe(0.5);
+});
+
 test('a stretch that is sped up takes face and voice of a lesson along at its tempo', () => {
   const { store, a, legen } = schnittplatz();
   for (const spur of ['v1', 'v2', 'a1']) legen(spur, 0);

@@ -7,10 +7,10 @@ import { type Clippatch, clipsMitIds, mitFeldern, mitGeaendertenClips } from '..
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { kfListe } from '../../lib/keyframes/liste.ts';
-import type { Clip } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
-import { type Tempofelder, tempoWechseln } from '../../lib/zeitachse/tempowechsel.ts';
+import { geformt, type Tempofelder, tempoWechseln } from '../../lib/zeitachse/tempowechsel.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { freieAuswahl } from './freieauswahl.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
@@ -23,6 +23,9 @@ const nurTempo = (felder: Partial<Clip>): boolean =>
 export function aenderungsAktionen(weg: Schreibweg) {
   const { lesen, melden, waehlen, clipAendern, commitRegel } = weg;
 
+  /** What a project was before somebody began to try tempos of a clip in it. */
+  const vorProbe = new WeakMap<Projekt, { clipId: string; anfang: Projekt }>();
+
   /** Another tempo makes a clip longer or shorter, which concerns its neighbours. */
   function tempoAendern(clipId: string, felder: Tempofelder) {
     const { project, rippleEdit } = lesen();
@@ -30,10 +33,17 @@ export function aenderungsAktionen(weg: Schreibweg) {
     if (!gemeinter) return;
     const ergebnis = weg.commitVonVorn(
       (projekt) => {
-        const clip = clipMitId(projekt.clips, clipId);
-        return clip
-          ? tempoWechseln(projekt, clip, felder, rippleEdit)
-          : { ...ersetzen(projekt, new Map(), false), gekuerzt: false };
+        const jetzt = clipMitId(projekt.clips, clipId);
+        if (!jetzt) return { ...ersetzen(projekt, new Map(), false), gekuerzt: false };
+        // Who tries one tempo after another loses nothing by that, here or on other tracks.
+        const probe = vorProbe.get(projekt);
+        const anfang = probe?.clipId === clipId ? probe.anfang : projekt;
+        const vorher = geformt(jetzt, felder) ? projekt : anfang;
+        const clip = clipMitId(vorher.clips, clipId)!;
+        const { speed, tempoKurve } = jetzt;
+        const neu = tempoWechseln(vorher, clip, { speed, tempoKurve, ...felder }, rippleEdit);
+        vorProbe.set(neu.projekt, { clipId, anfang });
+        return neu;
       },
       `clip:${clipId}:${Object.keys(felder).join(',')}`,
     );

@@ -73,12 +73,18 @@ export function lautIn({ duration, peaks }: Medium, von: Sekunden<'datei'>, bis:
   return Math.max(0, ...dort) > EIGENER_TON * pegelUnter(peaks, LAUT);
 }
 
+/** The clip as it would lie at its file's own tempo: what belongs together does so however fast it plays. */
+const unbeschleunigt = ({ clip, medium }: Klang): Klang => ({
+  medium,
+  clip: { ...clip, start: clip.start * (clip.speed || 1), speed: 1 },
+});
+
 /** The loudest peaks of a file in equal steps of the film from `von` on, also beside what the clip plays of it. */
 function spitzen({ clip, medium }: Klang, von: number, schritt: number, anzahl: number): number[] {
   const peaks = medium.peaks!;
   const jeSekunde = peaks.length / medium.duration;
   const stelle = (i: number) =>
-    Math.floor((clip.in + (von + i * schritt - clip.start) * (clip.speed || 1)) * jeSekunde + HAARBREITE);
+    Math.floor((clip.in + von + i * schritt - clip.start) * jeSekunde + HAARBREITE);
   return Array.from({ length: anzahl }, (_, i) => {
     let lauteste = 0;
     for (let k = Math.max(0, stelle(i)); k < stelle(i + 1); k++) lauteste = Math.max(lauteste, peaks[k] ?? 0);
@@ -128,14 +134,13 @@ export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
     const rede = klingtNachRede(daneben.medium);
     return rede === null ? null : rede ? 'verwandt' : 'fremd';
   }
-  const [a, b] = [film, daneben];
+  const [a, b] = [unbeschleunigt(film), unbeschleunigt(daneben)];
   if (!a.medium.peaks?.length || !b.medium.peaks?.length || hatTempoKurve(a.clip)) return null;
 
-  const dauer = ({ clip, medium }: Klang) => medium.duration / (clip.speed || 1);
   const fruehestens = Math.max(anfang(a), anfang(b));
-  const bis = Math.min(anfang(a) + dauer(a), anfang(b) + dauer(b));
+  const bis = Math.min(anfang(a) + a.medium.duration, anfang(b) + b.medium.duration);
   // In step with the coarser of both waveforms: a peak that counted twice would blur a short look.
-  const jeSpitze = (eines: Klang) => dauer(eines) / eines.medium.peaks!.length;
+  const jeSpitze = ({ medium }: Klang) => medium.duration / medium.peaks!.length;
   const grobe = jeSpitze(a) > jeSpitze(b) ? a : b;
   const schritt =
     jeSpitze(grobe) * Math.ceil(Math.max(SCHRITT, (bis - fruehestens) / MEISTE) / jeSpitze(grobe));

@@ -61,6 +61,21 @@ test('who answers a talk on a microphone of his own belongs to it', () => {
   expect(begleitungSuche({ ...neuesProjekt(), assets, clips }, [clips[0]!])(clips[1]!)).toBe('geschnitten');
 });
 
+test('a microphone belongs to the talk that it hears from afar, however fast that plays', () => {
+  const assets = {
+    a: medium('a', 'video', { duration: DAUER, peaks: talk }),
+    b: medium('b', 'audio', {
+      duration: DAUER,
+      peaks: rede(4).map((laut, i) => 0.3 * laut + 0.15 * talk[i]!),
+    }),
+  };
+  const clips = [
+    { ...medienClip(assets, assets.a, { trackId: 'v1', start: 0 }), speed: 4 },
+    { ...medienClip(assets, assets.b, { trackId: 'a1', start: 0 }), speed: 4 },
+  ];
+  expect(begleitungSuche({ ...neuesProjekt(), assets, clips }, [clips[0]!])(clips[1]!)).toBe('geschnitten');
+});
+
 /** A song: it is never quiet. */
 const lied = welle((i) => 0.4 + (i % 15) / 40);
 

@@ -27,7 +27,7 @@ function bisZumBild({ assets, settings: { fps } }: Projekt, clip: Clip): Clip {
 }
 
 /** Whether a curve is the clip's own with other speeds: who shapes it means what he sees of it. */
-const geformt = ({ tempoKurve: alt }: Clip, { tempoKurve: neu }: Tempofelder): boolean =>
+export const geformt = ({ tempoKurve: alt }: Clip, { tempoKurve: neu }: Tempofelder): boolean =>
   !!alt && !!neu && alt.length === neu.length && alt.every(([position], i) => position === neu[i]![0]);
 
 /** The end of a clip before another tempo cut it, unless somebody has pulled that edge since then. */
