@@ -2,11 +2,13 @@ import { felderSetzen } from '../../lib/projekt/felder.ts';
 import { neueId } from '../../lib/projekt/id.ts';
 import type { Spur, Spurart } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
+import { textStilNormal } from '../../lib/text/stil.ts';
+import { ausweichweg } from '../../lib/untertitel/hoehe.ts';
 import { spurNeu } from '../../lib/zeitachse/platzierung.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** Tracks and markers of the open timeline. */
-export function spurAktionen({ commit }: Schreibweg) {
+export function spurAktionen({ commit, melden }: Schreibweg) {
   /** No frame has two. */
   const markerSetzen = (zeiten: readonly Sekunden<'film'>[]) =>
     commit((projekt) => {
@@ -27,11 +29,20 @@ export function spurAktionen({ commit }: Schreibweg) {
       });
     },
 
+    /** Changes a track. Subtitles that it shows again make way to those that are in sight. */
     patchTrack(id: string, felder: Partial<Spur>) {
+      let weg = 0;
       commit((projekt) => {
         const spur = projekt.tracks.find((eine) => eine.id === id);
-        if (spur) felderSetzen(spur, felder);
+        if (!spur) return;
+        const verborgen = spur.hidden;
+        felderSetzen(spur, felder);
+        weg = verborgen && !spur.hidden && !spur.locked ? ausweichweg(projekt, id) : 0;
+        if (!weg) return;
+        for (const { trackId, istUntertitel, text } of projekt.clips)
+          if (trackId === id && istUntertitel && text) text.y = textStilNormal(text).y + weg;
       });
+      if (weg) melden('Diese Untertitel stehen jetzt über denen, die schon zu sehen waren.');
     },
 
     /** Removes a track with all its clips. */

@@ -118,3 +118,19 @@ test('another language and what is hidden stay when subtitles are written anew, 
   expect(a.untertitelLoeschen()).toBe(2);
   expect(inhalt()).toEqual(ENGLISCH);
 });
+
+test('two languages never lie on each other, also when one was hidden while the other came', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  const hoehen = () => [...new Set(store.getState().project.clips.map(({ text }) => text!.y))];
+  a.untertitelEinsetzen(zeilen(ENGLISCH));
+  const englisch = store.getState().project.clips[0]!.trackId;
+  a.patchTrack(englisch, { hidden: true });
+  a.untertitelEinsetzen(zeilen(DEUTSCH));
+  expect(hoehen()).toEqual([0.86]);
+  a.patchTrack(englisch, { hidden: false });
+  const [oben, unten] = hoehen();
+  expect(unten! - oben!).toBeGreaterThan(0.1);
+  a.undo();
+  expect(hoehen()).toEqual([0.86]);
+});

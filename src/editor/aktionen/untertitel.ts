@@ -63,7 +63,7 @@ export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel 
           clip.istUntertitel && clip !== vorbild && clip.trackId === vorbild.trackId && !gesperrt(clip),
       );
       if (!andere.length) {
-        melden('Es gibt keine anderen Untertitel, die sich ändern lassen.');
+        melden('Auf dieser Spur gibt es keine anderen Untertitel, die sich ändern lassen.');
         return;
       }
       const { content: _, worte: __, ...stil } = vorbild.text;

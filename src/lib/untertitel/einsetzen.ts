@@ -1,37 +1,14 @@
 import { animationVoll } from '../animation/standard.ts';
-import { halbeTexthoehe } from '../bild/sichereflaeche.ts';
 import { mitNeuenClips } from '../clip/patchen.ts';
 import type { ClipAnimation, TextStil } from '../projekt/stile.ts';
 import type { Clip, Projekt, Spur, Untertitelzeile } from '../projekt/typen.ts';
-import { clipEnde } from '../tempo/dauer.ts';
-import { textStilNormal } from '../text/stil.ts';
 import { belegungVon, obersteBelegte, spurFinden } from '../zeitachse/platzierung.ts';
 import { untertitelClip } from './clip.ts';
 import { nieZugleich } from './gleichzeitig.ts';
-import { sichtbareUntertitel } from './sprachen.ts';
+import { freieHoehe } from './hoehe.ts';
 
 const obersteVideospur = (tracks: readonly Spur[]): string | null =>
   tracks.filter(({ kind }) => kind === 'video').sort((a, b) => b.index - a.index)[0]?.id ?? null;
-
-/** Lines that most subtitles have at most. */
-const ZEILEN = 2;
-
-/** The height at which new lines stand: over those of another language that are seen with them. */
-function freieHoehe(projekt: Projekt, zeilen: readonly Untertitelzeile[], stil: Partial<TextStil>): number {
-  const { height } = projekt.settings;
-  const halb = halbeTexthoehe(stil, height, ZEILEN);
-  return sichtbareUntertitel(projekt)
-    .filter((clip) => zeilen.some(({ start, ende }) => start < clipEnde(clip) && ende > clip.start))
-    .map(({ text = {}, posY }) => ({
-      y: textStilNormal(text).y + posY,
-      platz: halb + halbeTexthoehe(text, height, ZEILEN),
-    }))
-    .sort((a, b) => b.y - a.y)
-    .reduce(
-      (hoehe, { y, platz }) => (Math.abs(hoehe - y) < platz ? Math.max(halb, y - platz) : hoehe),
-      textStilNormal(stil).y,
-    );
-}
 
 /** The project with subtitles, on one track above what they belong to, which is new where none is free. */
 export function untertitelLegen(

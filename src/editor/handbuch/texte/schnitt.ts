@@ -79,7 +79,7 @@ export const AUTOMATIK: Anleitungsgruppe = {
     },
     {
       titel: 'Untertitel aus dem Gesprochenen',
-      text: 'Klick oben auf „Untertitel". Velmo schreibt mit, du verbesserst die Zeilen, wählst den Stil und setzt sie ein; vorhandene Untertitel werden ersetzt.',
+      text: 'Klick oben auf „Untertitel". Velmo schreibt mit, du verbesserst die Zeilen, wählst den Stil und setzt sie ein. Sie ersetzen die vorhandenen in derselben Sprache; andere Sprachen und ausgeblendete Spuren bleiben.',
     },
     {
       titel: 'Aus Quer wird Hochkant',

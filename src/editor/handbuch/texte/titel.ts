@@ -61,7 +61,7 @@ export const TITEL: Anleitungsgruppe = {
     },
     {
       titel: 'Untertitel aus einer Datei',
-      text: 'Zieh eine SRT- oder VTT-Datei in das Fenster, oder lad sie im Reiter „Untertitel". Jede Zeile wird ein Clip, den du wie jeden anderen verschieben und kürzen kannst. Gestalte einen davon im Inspektor und klick dort auf „Aussehen für alle Untertitel".',
+      text: 'Zieh eine SRT- oder VTT-Datei in das Fenster, oder lad sie im Reiter „Untertitel". Jede Zeile wird ein Clip, den du wie jeden anderen verschieben und kürzen kannst. Gestalte einen davon im Inspektor und klick dort auf „Aussehen für alle Untertitel": Das gilt für seine Spur, denn auf einer anderen steht oft eine andere Sprache.',
     },
     {
       titel: 'Untertitel selbst tippen',
@@ -69,7 +69,7 @@ export const TITEL: Anleitungsgruppe = {
     },
     {
       titel: 'Untertitel mitgeben',
-      text: 'Unter „Erweitert" im Export schreibt Velmo die Untertitel zusätzlich als .srt-Datei. YouTube und andere können sie dann ein- und ausblenden.',
+      text: 'Unter „Erweitert" im Export schreibt Velmo die Untertitel zusätzlich als .srt-Datei. YouTube und andere können sie dann ein- und ausblenden. Sollen sie nicht auch fest im Bild stehen, blende vorher ihre Spur aus. Liegen mehrere Sprachen auf eigenen Spuren, bekommt jede ihre Datei.',
     },
   ],
 };

@@ -86,7 +86,7 @@ export function TextAbschnitt({ clip }: { clip: Clip }) {
       {clip.istUntertitel && (
         <Knopf
           icon={Captions}
-          tipp="Alle Untertitel bekommen Schrift, Farbe, Größe und Platz von diesem hier. Ihr Text bleibt."
+          tipp="Alle Untertitel dieser Spur bekommen Schrift, Farbe, Größe und Platz von diesem hier. Ihr Text bleibt."
           onClick={() => editorStore.getState().untertitelAngleichen(clip.id)}
         >
           Aussehen für alle Untertitel
