@@ -190,6 +190,7 @@ test('a stretch that is sped up takes face and voice of a lesson along at its te
     [4.5, 1, 6],
   ];
   expect(stuecke()).toEqual([schnell, schnell, schnell]);
+  expect(store.getState().statusMessage).toBe('Tempo 2×. Im selben Tempo: V2, A1.');
   a.patchClip(mitte.id, { speed: 1 });
   expect(stuecke()[1]!.map(([start]) => start)).toEqual([0, 3, 6]);
   a.patchClip(mitte.id, {

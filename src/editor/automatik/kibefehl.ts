@@ -8,6 +8,7 @@ import { lookSetzen } from '../../lib/farbe/schritte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Befehlsschritt } from '../../lib/kibefehl/planen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
+import { mitsprecherSuche } from '../../lib/zeitachse/gespraech.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { beatsErkennen, taktworte } from '../medien/beats.ts';
@@ -91,14 +92,16 @@ const sucheIn = (was: string, anzahl: number) => (name: string, nummer: number) 
   `${was} suchen in ${name} (${nummer}/${anzahl})…`;
 
 async function pausenEntfernen(alle: Ziele, arbeit: Arbeit<Laufschritt>): Promise<string> {
-  const mitTon = alle.passend(({ hasAudio }) => hasAudio);
-  const film = new Set(
-    nurFilm(
-      projekt(),
-      mitTon.map(({ clip }) => clip),
-    ),
+  const laufende = alle.passend(({ kind }) => kind !== 'image');
+  const film = nurFilm(
+    projekt(),
+    laufende.map(({ clip }) => clip),
   );
-  const ziele = mitTon.filter(({ clip }) => film.has(clip));
+  // A camera without sound has that of the recorder beside it.
+  const mitsprecher = mitsprecherSuche(projekt(), film);
+  const ziele = laufende.filter(
+    ({ clip, medium }) => film.includes(clip) && (medium.hasAudio || mitsprecher(clip).length > 0),
+  );
   if (!ziele.length) throw new Error('Kein Clip mit Ton gefunden.');
   const schritt = lauf('Das Entfernen der Pausen', ziele);
   const funde = await clipsDurchsuchen(ziele, SCHNITTWAHL, arbeit, sucheIn('Pausen', ziele.length));

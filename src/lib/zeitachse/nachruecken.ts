@@ -19,8 +19,9 @@ import { type Verbleib, type Zurueckgeblieben, zurueckgebliebene } from './zurue
 export interface Nachgerueckt {
   projekt: Projekt;
   zurueck: Zurueckgeblieben[];
-  /** Tracks whose recordings lost the same time. */
+  /** Tracks whose recordings lost the same time, or play at the same new tempo. */
   mitgeschnitten: Spur[];
+  imTempo: boolean;
   /** Tracks with sound that runs on without a cut, and those of them on which somebody speaks. */
   weiterlaufend: Spur[];
   redend: Spur[];
@@ -117,6 +118,7 @@ export function ersetzen(
     },
     zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film) : [],
     mitgeschnitten: spurenMit(({ art }) => art === 'geschnitten'),
+    imTempo: tempowechsel.length > 0,
     weiterlaufend: spurenMit(laeuftWeiter),
     redend: spurenMit(
       (einer) =>
@@ -208,12 +210,12 @@ export const zurueckText = (zurueck: readonly Zurueckgeblieben[]): string =>
 
 /** What the user must hear about a change: which tracks no longer run with the film, and what else it took. */
 export function nachrueckText(ergebnis: Nachgerueckt): string {
-  const { zurueck, mitgeschnitten, redend, mitgegangen, tonversatz, offen } = ergebnis;
+  const { zurueck, mitgeschnitten, imTempo, redend, mitgegangen, tonversatz, offen } = ergebnis;
   return [
     zurueck.length && `Nicht mitgerückt, weil gesperrt: ${zurueckText(zurueck)}.`,
     offen.length &&
       `Die Lücke auf ${kuerzel(offen)} bleibt, weil dort alles Weitere zum Film daneben gehört.`,
-    mitgeschnitten.length && `Mitgeschnitten: ${kuerzel(mitgeschnitten)}.`,
+    mitgeschnitten.length && `${imTempo ? 'Im selben Tempo' : 'Mitgeschnitten'}: ${kuerzel(mitgeschnitten)}.`,
     tonversatz,
     // That music runs on goes without saying.
     redend.length && `Ungeschnitten läuft weiter: ${kuerzel(redend)}.`,
