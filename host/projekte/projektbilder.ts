@@ -2,7 +2,7 @@ import { istDatensatz } from '../../src/lib/datensatz.ts';
 import { alsDatensatz, alsListe } from '../eingang.ts';
 import { thumbnail } from '../medien/vorschau.ts';
 import { projektLesen } from './lesen.ts';
-import { medienMitPfad } from './medienpfade.ts';
+import { medienMitPfad, neuVerknuepfen } from './medienpfade.ts';
 
 const HOEHE = 420;
 const GENUG = 3;
@@ -13,6 +13,7 @@ const zahl = (wert: unknown, vorgabe: number) => (typeof wert === 'number' ? wer
 /** A few pictures from the first clips of a project file; whoever asks takes the brightest. */
 export async function projektbilder(projektdatei: string): Promise<string[]> {
   const { projekt } = await projektLesen(projektdatei);
+  await neuVerknuepfen(projekt, projektdatei);
   const assets = alsDatensatz(projekt.assets);
   const medien = medienMitPfad(projekt);
   const clips = alsListe(projekt.clips)

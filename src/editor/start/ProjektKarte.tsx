@@ -1,7 +1,7 @@
 import { Copy, Ellipsis, FolderOpen, Image, ListX, Pencil, SquarePlay, Trash2 } from 'lucide-react';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { minSek } from '../../lib/medien/text.ts';
-import { dateiname, seitenLabel, zeitSeit } from '../../lib/start/projektliste.ts';
+import { kartenzusatz, seitenLabel, zeitSeit } from '../../lib/start/projektliste.ts';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { IconKnopf } from '../../ui/Knopf.tsx';
 import { KontextMenue, Menue, type Menueaktion, type MenueEintrag } from '../../ui/Menue.tsx';
@@ -16,14 +16,14 @@ import {
 import styles from './ProjektKarte.module.css';
 import type { Seitenprops } from './seite.ts';
 
-interface ProjektKarteProps extends Pick<Seitenprops, 'stand' | 'tun' | 'oeffnen'> {
+interface ProjektKarteProps extends Pick<Seitenprops, 'projekte' | 'stand' | 'tun' | 'oeffnen'> {
   eintrag: RecentsEintrag;
 }
 
 /** A project with its picture. In a list it becomes a row. */
-export function ProjektKarte({ eintrag, stand, tun, oeffnen }: ProjektKarteProps) {
+export function ProjektKarte({ eintrag, projekte, stand, tun, oeffnen }: ProjektKarteProps) {
   const { path, name, thumb, dauer, breite, hoehe, zuletzt } = eintrag;
-  const datei = dateiname(eintrag);
+  const zusatz = kartenzusatz(eintrag, projekte ?? []);
   const punkt = (text: string, tat: Kartentat, icon: IconBild): Menueaktion => ({
     text,
     icon,
@@ -61,7 +61,7 @@ export function ProjektKarte({ eintrag, stand, tun, oeffnen }: ProjektKarteProps
           <span className={styles.format}>{seitenLabel(breite, hoehe)}</span>
           <span className={styles.laenge}>{dauer > 0 && minSek(dauer)}</span>
           <strong className={styles.name}>{name}</strong>
-          {datei && <span className={styles.datei}>{datei}</span>}
+          {zusatz && <span className={styles.zusatz}>{zusatz}</span>}
           <span className={styles.alter}>{zeitSeit(zuletzt)}</span>
         </button>
         <Menue

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { RecentsEintrag } from '../einstellungen/typen.ts';
 import {
   dateiname,
+  kartenzusatz,
   projektArt,
   projekteOrdnen,
   projekteSuchen,
@@ -44,6 +45,18 @@ test.each([
   ['Hochzeit', 'Unbenanntes Projekt 3.velmoproj', ''],
 ])('the card of “%s” in %s also reads “%s”', (name, datei, text) => {
   expect(dateiname({ path: `/netz/${datei}`, name })).toBe(text);
+});
+
+test('two cards of one name also tell their folders', () => {
+  const alle = ['/home/Velmo/Film', '/stick/Film/Film', '/home/Velmo/Zoo'].map((pfad) => ({
+    path: `${pfad}.velmoproj`,
+    name: pfad.split('/').at(-1),
+  })) as RecentsEintrag[];
+  expect(alle.map((eintrag) => kartenzusatz(eintrag, alle))).toEqual([
+    'im Ordner „Velmo"',
+    'im Ordner „Film"',
+    '',
+  ]);
 });
 
 test('projects are found by any part of their name and sorted as Germans sort', () => {

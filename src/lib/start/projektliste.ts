@@ -1,6 +1,6 @@
 import type { RecentsEintrag } from '../einstellungen/typen.ts';
 import { heisstGleich } from '../medien/dateiname.ts';
-import { nameAusPfad } from '../medien/pfad.ts';
+import { elternOrdner, nameAusPfad } from '../medien/pfad.ts';
 import { UNBENANNT } from '../projekt/neu.ts';
 
 type Groesse = Partial<Pick<RecentsEintrag, 'breite' | 'hoehe'>>;
@@ -38,6 +38,15 @@ export function projektArt({ breite, hoehe }: Groesse): Exclude<Projektfilter, '
 export function dateiname({ path, name }: Pick<RecentsEintrag, 'path' | 'name'>): string {
   const datei = nameAusPfad(path).replace(/\.velmoproj$/i, '');
   return datei.startsWith(UNBENANNT) || heisstGleich(datei, name ?? '') ? '' : datei;
+}
+
+/** What tells a card from others of the same name: the name of its file or folder; empty where nothing has to. */
+export function kartenzusatz(eintrag: RecentsEintrag, alle: readonly RecentsEintrag[]): string {
+  const datei = dateiname(eintrag);
+  const ordner = elternOrdner(eintrag.path);
+  const gleicht = (anderer: RecentsEintrag) =>
+    anderer.path !== eintrag.path && anderer.name === eintrag.name && !dateiname(anderer);
+  return datei || (ordner && alle.some(gleicht) ? `im Ordner „${ordner}"` : '');
 }
 
 /** Projects whose name, or that of their file, contains the text. */
