@@ -75,29 +75,24 @@ test('subtitles that somebody has corrected beside the film are only replaced af
   await dialog.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
+/** A title of which the page draws every frame. */
+const bewegt = (dauer: number): Clip =>
+  titel(0, dauer, { animation: { ein: 'links', aus: 'keine', kombo: 'puls' } as Clip['animation'] });
+
 test('the question whether to cancel goes when there is nothing left to cancel', async () => {
-  const bewegt = titel(0, 10, {
-    animation: { ein: 'links', aus: 'keine', kombo: 'puls' } as Clip['animation'],
-  });
-  const dialog = await dialogUeber('Angestellt', [bewegt]);
-  await dialog.getByRole('button', { name: 'In die Warteschlange' }).click();
+  const dialog = await dialogUeber('Eilig', [bewegt(10)]);
+  await dialog.getByRole('button', { name: 'Exportieren' }).click();
   await dialog.getByText(/Bild \d+ von/).waitFor();
   await velmo.seite.keyboard.press('Escape');
   const weiter = velmo.seite.getByRole('button', { name: 'Weiterlaufen lassen' });
   await weiter.waitFor();
   await weiter.waitFor({ state: 'detached' });
-  const schlange = dialog.getByRole('region', { name: 'Warteschlange' });
-  await schlange.getByRole('button', { name: 'Abbrechen' }).click();
-  await schlange.getByRole('button', { name: 'Erledigte wegräumen' }).click();
-  await velmo.seite.keyboard.press('Escape');
-  await dialog.waitFor({ state: 'detached' });
+  await dialog.getByText('Fertig — gespeichert unter').waitFor();
+  await dialog.getByRole('button', { name: 'Schließen' }).last().click();
 });
 
-test('a cancel while titles are drawn leaves nothing; what waits in the list needs no window', async () => {
-  const bewegt = titel(0, 60, {
-    animation: { ein: 'links', aus: 'keine', kombo: 'puls' } as Clip['animation'],
-  });
-  const dialog = await dialogUeber('Lang', [bewegt]);
+test('a cancel while titles are drawn leaves nothing; films of the list are drawn while the user goes on', async () => {
+  const dialog = await dialogUeber('Lang', [bewegt(60)]);
   const exportieren = dialog.getByRole('button', { name: 'Exportieren' });
   await exportieren.click();
   await dialog.getByText(/Bild \d+ von/).waitFor();
@@ -108,7 +103,7 @@ test('a cancel while titles are drawn leaves nothing; what waits in the list nee
   await velmo.seite.keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
 
-  const kurz = await dialogUeber('Kurz', [titel(0, 1)]);
+  const kurz = await dialogUeber('Kurz', [bewegt(5)]);
   const anstellen = kurz.getByRole('button', { name: 'In die Warteschlange' });
   await anstellen.click();
   await kurz.getByRole('heading', { name: 'Warteschlange' }).waitFor();
@@ -116,6 +111,7 @@ test('a cancel while titles are drawn leaves nothing; what waits in the list nee
   await velmo.seite.getByRole('button', { name: 'Anderer Name' }).click();
   await expect.poll(() => kurz.getByText('Kurz (2).mp4').count()).toBe(1);
   await velmo.seite.keyboard.press('Escape');
+  await kurz.waitFor({ state: 'detached' });
   await expect
     .poll(() => ['Kurz.mp4', 'Kurz (2).mp4'].every((name) => existsSync(join(velmo.ordner, 'Videos', name))))
     .toBe(true);
