@@ -90,8 +90,12 @@ export function useListenfenster(anzahl: number, { quer = false, gezeigt = -1 }:
   );
 
   const gemessen = blick !== null;
+  const zuletzt = useRef(-1);
   useEffect(() => {
-    if (!liste.current || !gemessen || gezeigt < 0) return;
+    // A list that was only hidden stays where it was scrolled to.
+    if (!liste.current || !gemessen || gezeigt === zuletzt.current) return;
+    zuletzt.current = gezeigt;
+    if (gezeigt < 0) return;
     const rollen = rollbereich(liste.current, quer);
     const { hoehe, jeReihe, anfang, laenge } = messen(liste.current, rollen, quer);
     const davor = Math.floor(gezeigt / jeReihe) * hoehe - anfang;

@@ -9,7 +9,7 @@ import { istBenutzt } from '../../lib/zeitachse/verwendung.ts';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { klassen } from '../../ui/klassen.ts';
 import { Tonbild } from '../../ui/Tonbild.tsx';
-import { quelleZeigen } from '../ansicht/quelle.ts';
+import { quelleZeigen, quellmarkenStore } from '../ansicht/quelle.ts';
 import { kopielosStore } from '../medien/aufbereiten.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { fehlendeStore, fehlendesSuchen } from '../medien/fehlende.ts';
@@ -50,7 +50,10 @@ export const MediaCard = memo(function MediaCard({ medium }: { medium: Medium })
         aria-pressed={gezeigt}
         data-tipp={[name, angaben, hinweis].filter(Boolean).join('\n')}
         draggable
-        onDragStart={(zug) => ziehenStarten(zug, { kind: 'asset', assetId: id })}
+        onDragStart={(zug) => {
+          const teil = gezeigt ? quellmarkenStore.getState().teil : null;
+          ziehenStarten(zug, { kind: 'asset', assetId: id, ...(teil && { teil }) });
+        }}
         onClick={() => quelleZeigen(id)}
         onDoubleClick={() => hintenAnhaengen(medium)}
         onContextMenu={() => quelleZeigen(id)}

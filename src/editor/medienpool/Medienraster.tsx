@@ -1,8 +1,11 @@
 import { ArrowRightToLine, FolderInput, FolderSearch, Trash2 } from 'lucide-react';
+import { useEffect, useRef, useState } from 'react';
+import { useStore } from 'zustand';
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { KontextMenue, type MenueEintrag } from '../../ui/Menue.tsx';
 import { useListenfenster } from '../../ui/useListenfenster.ts';
+import { arbeitStore } from '../medien/arbeit.ts';
 import { medienEntfernen } from '../medien/entfernen.ts';
 import { rollenmenue } from '../rollen/menue.ts';
 import { editorStore } from '../store/store.ts';
@@ -10,9 +13,22 @@ import { hintenAnhaengen } from './anhaengen.ts';
 import { MediaCard } from './MediaCard.tsx';
 import styles from './Medienraster.module.css';
 
+/** Place of the last file once an import has ended: new ones stand at the end of the list, out of sight. */
+function useNeuestes(anzahl: number): number {
+  const liest = useStore(arbeitStore, ({ lesen }) => lesen.von > 0);
+  const las = useRef(liest);
+  const [neuestes, setNeuestes] = useState(-1);
+  useEffect(() => {
+    if (las.current && !liest) setNeuestes(anzahl - 1);
+    las.current = liest;
+  }, [liest, anzahl]);
+  return neuestes;
+}
+
 /** Cards of some files, with one menu for all of them. */
 export function Medienraster({ medien }: { medien: readonly Medium[] }) {
-  const { von, bis, ...fenster } = useListenfenster(medien.length);
+  const gezeigt = useNeuestes(medien.length);
+  const { von, bis, ...fenster } = useListenfenster(medien.length, { gezeigt });
   return (
     <KontextMenue eintraege={kartenmenue}>
       <ul className={styles.raster} aria-label="Dateien" {...fenster} data-tabhalt>

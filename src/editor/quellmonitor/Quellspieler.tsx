@@ -10,6 +10,7 @@ import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Schieberegler } from '../../ui/Schieberegler.tsx';
 import { Tonbild } from '../../ui/Tonbild.tsx';
 import { tastengruppe } from '../../ui/tabhalt.ts';
+import { quellmarkenStore } from '../ansicht/quelle.ts';
 import { useSpieler } from '../ansicht/useSpieler.ts';
 import { Einfuegeknopf } from './Einfuegeknopf.tsx';
 import styles from './QuellMonitor.module.css';
@@ -35,6 +36,11 @@ export function Quellspieler({ medium }: { medium: Medium }) {
       window.__velmoQuellmarke = undefined;
     };
   });
+
+  useEffect(() => {
+    quellmarkenStore.setState({ teil: ganz ? null : auswahl });
+    return () => quellmarkenStore.setState({ teil: null });
+  }, [auswahl, ganz]);
 
   return (
     <>

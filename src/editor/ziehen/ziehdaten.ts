@@ -1,6 +1,9 @@
+import type { Quellauswahl } from '../../lib/medien/quellauswahl.ts';
+
 /** What a tile carries while it is dragged inside the editor; every panel writes it and the drop targets read it. */
 export type Ziehdaten =
-  | { kind: 'asset'; assetId: string }
+  /** `teil` when only a part of the file is meant. */
+  | { kind: 'asset'; assetId: string; teil?: Quellauswahl }
   /** A file that isn't in the project yet; the drop brings it there. */
   | { kind: 'datei'; pfad: string; dauer: number; hatBild: boolean; hatTon: boolean }
   /** A text template or one of the older title styles. */

@@ -63,12 +63,13 @@ function andereSpurMelden(clipId: string, { name }: Medium, art: Spur['kind']) {
     );
 }
 
-function mediumAblegen({ assetId }: Payload<'asset'>, { spur, zeit }: Ablageort) {
+function mediumAblegen({ assetId, teil }: Payload<'asset'>, { spur, zeit }: Ablageort) {
   const { project, addTrack, addClip, patchClips } = editorStore.getState();
   const medium = project.assets[assetId];
   const clipId = inEinemSchritt(() => {
     if (!project.tracks.some(({ id }) => id === spur.id)) addTrack(spur.kind, spur);
-    const id = addClip(assetId, spur.id, zeit) ?? addClip(assetId, null, zeit);
+    const stueck = teil && { in: teil.von, out: teil.bis };
+    const id = addClip(assetId, spur.id, zeit, stueck) ?? addClip(assetId, null, zeit, stueck);
     // Sound that is laid under a film neither begins nor ends with a crack.
     if (id && spur.kind === 'audio' && medium?.hasAudio)
       patchClips([{ id, patch: { fadeIn: 0.2, fadeOut: 0.2 } }]);

@@ -12,10 +12,14 @@ function fracht(
 ): { art: Spurart; dauer: number } | null {
   switch (payload.kind) {
     case 'asset': {
-      const medium = assets[payload.assetId];
+      const { assetId, teil } = payload;
+      const medium = assets[assetId];
       if (!medium) return null;
       const passt = spurart === 'video' ? hatBild(medium) : medium.hasAudio;
-      return { art: passt ? spurart : spurartFuer(medium), dauer: medium.duration };
+      return {
+        art: passt ? spurart : spurartFuer(medium),
+        dauer: teil ? teil.bis - teil.von : medium.duration,
+      };
     }
     case 'datei': {
       const passt = spurart === 'video' ? payload.hatBild : payload.hatTon;
