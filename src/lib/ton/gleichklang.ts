@@ -56,7 +56,9 @@ const LAUT = 0.9;
 
 /** Whether somebody may speak in a recording, as opposed to music; null while nobody has heard it. */
 export function klingtNachRede(medium: Medium | undefined): boolean | null {
-  const { duration = 0, peaks = [] } = medium ?? {};
+  const { duration = 0, peaks = [], beats } = medium ?? {};
+  // Nobody speaks to a steady beat, and a drum pauses, too.
+  if (beats?.length) return false;
   if (!peaks.length) return null;
   const pausen = pegelUnter(peaks, PAUSENANTEIL) < PAUSENPEGEL * pegelUnter(peaks, LAUT);
   return pausen || duration > LAENGSTES_LIED;

@@ -44,7 +44,7 @@ describe('a tile', () => {
     };
     for (const zoom of [1, 3, 6, 11, 50])
       expect([kante(zoom, 0.17), kante(zoom, 0.83)]).toEqual([null, null]);
-    expect([1, 6, 9, 50].map((zoom) => kante(zoom, 0.01)?.art)).toEqual([
+    expect([1, 4, 6, 50].map((zoom) => kante(zoom, 0.01)?.art)).toEqual([
       undefined,
       undefined,
       'kante',

@@ -21,7 +21,7 @@ export type Griffmass = Kachelgriff & { x: number; y: number; b: number; h: numb
 export const GRIFFE_AB = 44;
 
 /** Narrower tiles show no edges and have none, so that whoever moves them never trims them instead. */
-const KANTEN_AB = 30;
+const KANTEN_AB = 20;
 const KANTE = 10;
 const BLENDENGRIFF = 12;
 const RAUTE = 11;

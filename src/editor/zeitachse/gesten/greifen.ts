@@ -43,8 +43,8 @@ function griffUnter({ blick, bahnen }: Achse, stelle: Pick<Druck, 'clientX' | 'c
 }
 
 /**
- * What the hand means at a place. The mark of a transition lies over its clips; of a selected one it leaves the
- * edge in reach, and only a click there means the transition.
+ * What the hand means at a place. The mark of a transition lies over its clips but leaves their edges in reach: only a
+ * click there means the transition.
  */
 export function gemeintes(
   achse: Achse,
@@ -53,8 +53,7 @@ export function gemeintes(
   const clip = clipUnter(achse, stelle);
   const uebergang = uebergangUnter(achse, stelle)?.uebergang;
   if (!clip || !uebergang) return { clip, uebergang };
-  const gewaehlt = editorStore.getState().selectedClipIds.includes(clip.id);
-  const amRand = gewaehlt && griffUnter(achse, stelle, clip)?.griff?.art === 'kante';
+  const amRand = griffUnter(achse, stelle, clip)?.griff?.art === 'kante';
   return amRand ? { clip, uebergang } : { uebergang };
 }
 
