@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { medium, schnittplatz } from '../../../tests/schnittplatz.ts';
+import { textSicherheitPruefen } from '../../lib/bild/textlage.ts';
 import { medienClip, textClip } from '../../lib/clip/bauen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { neuerEditorStore } from '../store/store.ts';
@@ -67,6 +68,16 @@ test('a short can be made while another timeline is being cut', () => {
     quelleSeqId: project.aktiveSequenz,
     clips: [{ id: 'neu', start: 0 }],
   });
+});
+
+test('a short has its subtitles where a phone shows all of them', () => {
+  const { store, a, zone } = studio();
+  const rahmen = { width: 1080, height: 1920 };
+  const id = a.shortAnlegen({ name: 'Short', clips: [zone('neu', 7, 0)], rahmen });
+  const zeilen = [{ start: 0, ende: 2, text: 'Eine Zeile\nund noch eine' }];
+  expect(a.shortUntertiteln(id, () => zeilen, { size: 62, y: 0.82 })).toBe(1);
+  const { project } = store.getState();
+  expect(textSicherheitPruefen(project, id, { ...project.settings, ...rahmen })).toEqual([]);
 });
 
 test('subtitles stay over the picture when it is laid out in more windows', () => {

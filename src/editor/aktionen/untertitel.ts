@@ -1,6 +1,4 @@
-import { inSichererFlaeche } from '../../lib/bild/sichereflaeche.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
-import { clipsErsetzen } from '../../lib/clip/patchen.ts';
 import { STANDARD_UNTERTITELSTIL } from '../../lib/projekt/standard.ts';
 import type { ClipAnimation, TextStil } from '../../lib/projekt/stile.ts';
 import type { Projekt, Untertitelzeile } from '../../lib/projekt/typen.ts';
@@ -27,17 +25,12 @@ export function untertitelAktionen({ lesen, setzen, melden, commit, commitRegel 
     const { anzahl } = commitRegel((projekt) => {
       const gesagt = typeof zeilen === 'function' ? zeilen(projekt) : zeilen;
       if (!gesagt.length) return { projekt, anzahl: 0 };
-      const { settings } = projekt;
       const texte = gesagt.map(({ text }) => text);
       const alte = new Set(ersetzen ? untertitelInSprache(projekt, texte) : []);
       const clips = projekt.clips.filter((clip) => !alte.has(clip));
-      const aussehen = inSichererFlaeche(
-        { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, settings), ...stil },
-        settings,
-      );
+      const aussehen = { ...neuerTitelstil(STANDARD_UNTERTITELSTIL, projekt.settings), ...stil };
       const gelegt = untertitelLegen({ ...projekt, clips }, gesagt, aussehen, animation);
-      const sichere = gelegt.neue.map((clip) => ({ ...clip, text: inSichererFlaeche(clip.text!, settings) }));
-      return { projekt: clipsErsetzen(gelegt.projekt, sichere), anzahl: sichere.length };
+      return { projekt: gelegt.projekt, anzahl: gelegt.neue.length };
     });
     melden(anzahl ? `${anzahl} Untertitel eingesetzt.` : 'Keine Untertitel gefunden.');
     return anzahl;

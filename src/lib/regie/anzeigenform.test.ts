@@ -18,20 +18,19 @@ function anzeige(takes: (typeof HOCH)[], settings: typeof HOCH, gefuellt: boolea
   const eintraege = takes.map((_, i) => ({ ...zeile!, id: `ein-t${i}`, assetId: `t${i}` }));
   const plan = { ...schnittplan, format: null, abschnitte: [{ rolle: 'kern' as const, eintraege }] };
   const leer = neuesProjekt();
-  const titel = { ...leer, clips: gefuellt ? [{ id: 'c' } as never] : [] };
   const assets = Object.fromEntries(
     takes.map((mass, i) => [`t${i}`, medium(`t${i}`, 'video', { ...mass, motiv: { x: 0.8, y: 0.5 } })]),
   );
-  const projekt = { ...titel, settings: { ...leer.settings, ...settings }, assets };
+  const clips = gefuellt ? [{ id: 'c' } as never] : [];
+  const projekt = { ...leer, clips, settings: { ...leer.settings, ...settings }, assets };
   const art = vorgabe(plan.vorgabe);
-  const { rahmen, clips } = planAlsZeitachse(
+  return planAlsZeitachse(
     projekt,
     plan,
     planKette(plan, art, () => 10),
     art,
     '',
   );
-  return { rahmen, clips };
 }
 
 test.each([

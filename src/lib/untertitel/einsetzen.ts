@@ -1,4 +1,5 @@
 import { animationVoll } from '../animation/standard.ts';
+import { inSichererFlaeche } from '../bild/sichereflaeche.ts';
 import { mitNeuenClips } from '../clip/patchen.ts';
 import type { ClipAnimation, TextStil } from '../projekt/stile.ts';
 import type { Clip, Projekt, Spur, Untertitelzeile } from '../projekt/typen.ts';
@@ -10,14 +11,14 @@ import { freieHoehe } from './hoehe.ts';
 const obersteVideospur = (tracks: readonly Spur[]): string | null =>
   tracks.filter(({ kind }) => kind === 'video').sort((a, b) => b.index - a.index)[0]?.id ?? null;
 
-/** The project with subtitles, on one track above what they belong to, which is new where none is free. */
+/** The project with subtitles where a phone shows all of them, on one track over the film; it is new where none is free. */
 export function untertitelLegen(
   projekt: Projekt,
   zeilen: readonly Untertitelzeile[],
   stil: Partial<TextStil>,
   animation?: Partial<ClipAnimation>,
 ): { projekt: Projekt; neue: Clip[] } {
-  const { tracks, clips } = projekt;
+  const { tracks, clips, settings } = projekt;
   const belegung = belegungVon(projekt);
   const anfang = zeilen.reduce((frueh, zeile) => Math.min(frueh, zeile.start), Infinity);
   const ende = zeilen.reduce((spaet, zeile) => Math.max(spaet, zeile.ende), 0);
@@ -28,10 +29,15 @@ export function untertitelLegen(
     start: anfang,
     dauer: ende - anfang,
   });
-  const aussehen = { ...stil, y: freieHoehe(projekt, zeilen, stil) };
+  const sicher = inSichererFlaeche(stil, settings);
+  const aussehen = { ...sicher, y: freieHoehe(projekt, zeilen, sicher) };
   const neue = nieZugleich(zeilen).map((zeile, i, alle) => {
     const clip = untertitelClip(zeile, spurId, aussehen, alle[i + 1]);
-    return animation ? { ...clip, animation: animationVoll(animation) } : clip;
+    return {
+      ...clip,
+      text: inSichererFlaeche(clip.text!, settings),
+      ...(animation && { animation: animationVoll(animation) }),
+    };
   });
   return { projekt: mitNeuenClips(projekt, neue, belegung.neue), neue };
 }
