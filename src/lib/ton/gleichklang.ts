@@ -1,6 +1,7 @@
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
+import { dateianfang } from '../tempo/dauer.ts';
 import { hatTempoKurve } from '../tempo/zeiten.ts';
 
 /** A clip with its file. */
@@ -117,9 +118,6 @@ const einsaetze = (werte: readonly number[]): number[] =>
 
 const tempo = ({ clip }: Klang) => (hatTempoKurve(clip) ? kurvenSignatur(clip.tempoKurve) : clip.speed || 1);
 
-/** Seconds of the film at which a file would begin. */
-const anfang = ({ clip }: Klang) => clip.start - clip.in / (clip.speed || 1);
-
 /**
  * What a clip beside a film has to do with it, by the waveforms of their files as the clips lie to each other; null where
  * nothing can be known. What is said beside a camera without sound belongs to its picture.
@@ -127,7 +125,7 @@ const anfang = ({ clip }: Klang) => clip.start - clip.in / (clip.speed || 1);
 export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
   if (tempo(film) !== tempo(daneben)) return 'fremd';
   if (film.medium.id === daneben.medium.id) {
-    const versatz = Math.abs(anfang(film) - anfang(daneben));
+    const versatz = Math.abs(dateianfang(film.clip) - dateianfang(daneben.clip));
     if (versatz < EIGENER_VERSATZ) return versatz < SCHRITT ? 'gleich' : 'verwandt';
     return 'fremd';
   }
@@ -139,14 +137,15 @@ export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
   const [a, b] = [unbeschleunigt(film), unbeschleunigt(daneben)];
   if (!a.medium.peaks?.length || !b.medium.peaks?.length || hatTempoKurve(a.clip)) return null;
 
-  const fruehestens = Math.max(anfang(a), anfang(b));
-  const bis = Math.min(anfang(a) + a.medium.duration, anfang(b) + b.medium.duration);
+  const fruehestens = Math.max(dateianfang(a.clip), dateianfang(b.clip));
+  const bis = Math.min(dateianfang(a.clip) + a.medium.duration, dateianfang(b.clip) + b.medium.duration);
   // In step with the coarser of both waveforms: a peak that counted twice would blur a short look.
   const jeSpitze = ({ medium }: Klang) => medium.duration / medium.peaks!.length;
   const grobe = jeSpitze(a) > jeSpitze(b) ? a : b;
   const schritt =
     jeSpitze(grobe) * Math.ceil(Math.max(SCHRITT, (bis - fruehestens) / MEISTE) / jeSpitze(grobe));
-  const von = anfang(grobe) + schritt * Math.ceil((fruehestens - anfang(grobe)) / schritt);
+  const anfang = dateianfang(grobe.clip);
+  const von = anfang + schritt * Math.ceil((fruehestens - anfang) / schritt);
   const anzahl = Math.floor((bis - von) / schritt);
   if (anzahl < WENIGSTE) return null;
 

@@ -1,6 +1,7 @@
 import { spurDarueber } from '../bild/spurmatte.ts';
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { dateianfang } from '../tempo/dauer.ts';
 import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
 import { filmclips } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
@@ -21,9 +22,6 @@ const PROBEN = 20;
 
 /** Seconds of the longest picture that is laid over a film. What is longer was recorded beside it. */
 const LAENGSTES_SCHNITTBILD = 20;
-
-/** Seconds of the film at which the file of a clip would begin. */
-export const dateianfang = ({ start, in: von, speed }: Clip) => start - von / (speed || 1);
 
 /** A pair of files as they lie to each other: all pieces of two recordings that run in step have the same. */
 const lage = (a: Clip, b: Clip): string =>

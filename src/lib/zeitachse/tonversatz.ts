@@ -1,7 +1,6 @@
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Spur } from '../projekt/typen.ts';
-import { clipEnde } from '../tempo/dauer.ts';
-import { dateianfang } from './begleitung.ts';
+import { clipEnde, dateianfang } from '../tempo/dauer.ts';
 import { spurKuerzel } from './masse.ts';
 import { dauerSek } from './zeittext.ts';
 
