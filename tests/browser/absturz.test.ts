@@ -21,7 +21,12 @@ const inDatei = (ordner?: string) => JSON.parse(readFileSync(ort(ordner), 'utf8'
 const gesichert = () => velmo.seite.getByText('Automatisch gespeichert').waitFor();
 const marken = () => velmo.seite.locator('[data-marker]').count();
 
+let anlauf = 0;
+
 async function markieren(anzahl: number) {
+  // Where a marker stands there comes no other one.
+  for (let i = 0; i < anlauf; i++) await velmo.seite.keyboard.press('ArrowRight');
+  anlauf += 1;
   for (let i = 0; i < anzahl; i++) {
     await velmo.seite.keyboard.press('Shift+ArrowRight');
     await velmo.seite.keyboard.press('m');

@@ -102,6 +102,7 @@ test('who cuts an hour without the network finds her work again beside what her 
   // Who comes back to a film that a colleague has saved meanwhile can go on from there.
   await ben.oeffnen('Film.velmoproj');
   await anna.oeffnen('Film.velmoproj');
+  for (let i = 0; i < 4; i++) await anna.velmo.seite.keyboard.press('Shift+ArrowRight');
   await anna.markieren(1);
   await anna.velmo.seite.keyboard.press('Control+s');
   await expect.poll(() => inDatei('Film.velmoproj')).toBeGreaterThan(3);
