@@ -18,9 +18,8 @@ const marken = ({ seite }: Velmo) => seite.locator('[data-marker]').count();
 const inDatei = (name: string) => JSON.parse(lesen(name)).markers.length as number;
 
 /** Somebody at his own computer, who reaches the shared folder by the network while that is there. */
-async function kollege(wer: string) {
-  const bilder = process.env.BILDER;
-  let velmo = await velmoStarten({ ...(bilder && { bilder }) });
+async function kollege() {
+  let velmo = await velmoStarten();
   laufende.add(velmo);
   const netz = join(velmo.ordner, 'Netz');
   symlinkSync(hier(), netz);
@@ -28,14 +27,12 @@ async function kollege(wer: string) {
     get velmo() {
       return velmo;
     },
-    bild: (name: string) => bilder && velmo.bild(`${wer}-${name}`),
     netzAus: () => unlinkSync(netz),
     netzAn: () => symlinkSync(hier(), netz),
-    async oeffnen(name: string) {
-      const datei = join(netz, name);
-      velmo.dialog.antworten('oeffnen', [datei]);
+    async oeffnen(name: string, alsName = name) {
+      velmo.dialog.antworten('oeffnen', [join(netz, name)]);
       await velmo.seite.keyboard.press('Control+o');
-      await velmo.seite.locator('[aria-label=Projektname]').waitFor();
+      await velmo.seite.locator(`[aria-label=Projektname][data-tipp="${join(netz, alsName)}"]`).waitFor();
     },
     async markieren(anzahl: number) {
       for (let i = 0; i < anzahl; i++) {
@@ -50,7 +47,7 @@ async function kollege(wer: string) {
     },
     async neuStarten() {
       laufende.delete(velmo);
-      velmo = await velmoStarten({ ordner: velmo.ordner, ...(bilder && { bilder }) });
+      velmo = await velmoStarten({ ordner: velmo.ordner });
       laufende.add(velmo);
     },
   };
@@ -60,14 +57,13 @@ test('who cuts an hour without the network finds her work again beside what her 
   const clip = neuerClip({ type: 'text', trackId: 'v1', start: 0, out: 60, label: 'Titel', color: '#fff' });
   const film: Projekt = { ...neuesProjekt('Film'), clips: [clip] };
   anlegen('Film.velmoproj', JSON.stringify(film, null, 2));
-  const [anna, ben] = [await kollege('anna'), await kollege('ben')];
+  const [anna, ben] = [await kollege(), await kollege()];
   for (const wer of [anna, ben]) await wer.oeffnen('Film.velmoproj');
 
   anna.netzAus();
   await anna.markieren(3);
   await anna.velmo.seite.getByText('Automatisches Speichern fehlgeschlagen').first().waitFor();
   anna.velmo.dialog.antworten('melden', 1);
-  await anna.bild('ohne-netz');
   await anna.schliessen();
   expect(anna.velmo.dialog.gezeigt.at(-1)).toMatchObject({
     wahl: {
@@ -87,17 +83,14 @@ test('who cuts an hour without the network finds her work again beside what her 
   await seite.getByRole('textbox', { name: 'Projekt umbenennen' }).fill('Endfassung');
   await seite.keyboard.press('Enter');
   await expect.poll(() => readdirSync(hier())).toContain('Endfassung.velmoproj');
-  await ben.bild('umbenannt');
 
   anna.netzAn();
   await anna.neuStarten();
   await anna.velmo.seite.getByRole('article').filter({ hasText: 'Film' }).waitFor();
-  await anna.bild('naechster-morgen');
   await anna.oeffnen('Endfassung.velmoproj');
   await anna.velmo.seite.getByText('Deine letzte Fassung liegt in „Film.velmoproj"').first().waitFor();
   await expect.poll(() => marken(anna.velmo)).toBe(1);
   expect(inDatei('Film.velmoproj')).toBe(3);
-  await anna.bild('wiedergefunden');
 
   // Who comes back to a film that a colleague has saved meanwhile can go on from there.
   await ben.oeffnen('Film.velmoproj');
@@ -108,14 +101,10 @@ test('who cuts an hour without the network finds her work again beside what her 
   await expect.poll(() => inDatei('Film.velmoproj')).toBeGreaterThan(3);
   await seite.evaluate(() => window.dispatchEvent(new Event('focus')));
   await seite.getByText('wurde inzwischen woanders gespeichert').waitFor();
-  await ben.bild('kollegin-hat-gespeichert');
   await seite.getByRole('button', { name: 'Neue Fassung öffnen' }).click();
   await expect.poll(() => marken(ben.velmo)).toBe(inDatei('Film.velmoproj'));
 
   // What the film was when she opened it opens like any project.
-  await anna.oeffnen('Film.velmoproj.sicherung');
-  await anna.velmo.seite.locator('[aria-label=Projektname][data-tipp$="Film Sicherung.velmoproj"]').waitFor();
+  await anna.oeffnen('Film.velmoproj.sicherung', 'Film Sicherung.velmoproj');
   await expect.poll(() => marken(anna.velmo)).toBe(3);
-  await anna.velmo.seite.getByRole('button', { name: 'VELMO' }).click();
-  await anna.bild('startseite');
 });
