@@ -4,10 +4,9 @@ import type { Fortschritt } from '../../lib/arbeit.ts';
 import { atempausen } from '../../lib/atempausen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { kiFehlerRat } from '../../lib/ki/fehler.ts';
-import type { Materialrolle } from '../../lib/projekt/anzeigentypen.ts';
 import type { Projekt, Wortschatzeintrag } from '../../lib/projekt/typen.ts';
 import { REGIE_AUFTRAG_STANDARD } from '../../lib/regie/anzeigenplaner.ts';
-import { BAUSTEIN_ROLLEN, bausteineVon } from '../../lib/regie/bausteine.ts';
+import { BAUSTEIN_ROLLEN, bausteineVon, materialrolle } from '../../lib/regie/bausteine.ts';
 import { BILDUNTERSCHRIFT_ANWEISUNG } from '../../lib/regie/bildfragen.ts';
 import { quellAbdruck } from '../../lib/regie/materialstand.ts';
 import type { Regiequelle } from '../../lib/regie/materialtypen.ts';
@@ -45,13 +44,6 @@ export function regieAnhalten(): void {
   setRegieEntwurf({ adsAbbruch: true });
 }
 
-const MATERIALROLLEN: Record<(typeof BAUSTEIN_ROLLEN)[number]['art'], Materialrolle> = {
-  hook: 'hook',
-  mainpart: 'main',
-  cta: 'cta',
-  broll: 'broll',
-};
-
 /** The recordings of all roles, in the order of the board. */
 export function regieQuellen(projekt: Projekt): Regiequelle[] {
   const bausteine = bausteineVon(projekt);
@@ -62,7 +54,7 @@ export function regieQuellen(projekt: Projekt): Regiequelle[] {
       const { name, duration: dauer, hasAudio: hatTon, width, height } = medium;
       const quellStand = quellAbdruck(medium);
       const bild = { width, height };
-      return { assetId, name, dauer, rolle: MATERIALROLLEN[art], hatTon, quellStand, bildText: '', bild };
+      return { assetId, name, dauer, rolle: materialrolle(art), hatTon, quellStand, bildText: '', bild };
     }),
   );
 }

@@ -65,9 +65,12 @@ export const REGIE_ROLLEN: readonly { art: Bausteinrolle; name: string; wort: st
   { art: 'broll', name: 'Anwendungsszenen', wort: '' },
 ];
 
+/** What ads call the role of a field of the board. */
+export const materialrolle = (art: Bausteinrolle): Materialrolle => (art === 'mainpart' ? 'main' : art);
+
 /** What the board calls the role that a recording plays in an ad. */
 export const rollenname = (rolle: Materialrolle): string =>
-  REGIE_ROLLEN.find(({ art }) => art === (rolle === 'main' ? 'mainpart' : rolle))!.name;
+  REGIE_ROLLEN.find(({ art }) => materialrolle(art) === rolle)!.name;
 
 export type Bausteine = Record<Bausteinrolle, string[]>;
 
