@@ -67,9 +67,9 @@ const Reihe = memo(function Reihe({ reiter, name, art }: ReiheProps) {
       aria-label={name}
     >
       {reiter.map(({ id, name, icon, tipp, aus }) => (
-        <Tabs.Tab key={id} value={id} className={styles.reiter} disabled={aus} data-tipp={tipp}>
+        <Tabs.Tab key={id} value={id} className={styles.reiter} disabled={aus} data-tipp={tipp ?? name}>
           {icon && <Icon bild={icon} groesse={art === 'kacheln' ? 20 : 16} />}
-          {name}
+          <span className={styles.wort}>{name}</span>
         </Tabs.Tab>
       ))}
       <Tabs.Indicator className={styles.zeiger} />

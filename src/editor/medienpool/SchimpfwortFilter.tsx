@@ -60,7 +60,7 @@ export function SchimpfwortFilter() {
         )}
         {laeuft && <Knopf onClick={lauf?.abbrechen}>Stopp</Knopf>}
         {anzahl > 0 && (
-          <Knopf art={stumm ? 'normal' : 'haupt'} icon={VolumeX} onClick={stellenStummschalten}>
+          <Knopf icon={VolumeX} onClick={stellenStummschalten}>
             {anzahl === 1 ? 'Stelle stummschalten' : `${anzahl} Stellen stummschalten`}
           </Knopf>
         )}

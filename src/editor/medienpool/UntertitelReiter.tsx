@@ -20,7 +20,7 @@ export function UntertitelReiter() {
   return (
     <>
       <Gruppe hinweis="Hört sich den Clip an und schreibt mit — läuft auf deinem Rechner, ohne Konto. Danach lassen sich Schrift, Farbe und Lage frei ändern.">
-        <Knopf art="haupt" groesse="gross" icon={AudioLines} onClick={() => dialogZeigen('untertitel')}>
+        <Knopf groesse="gross" icon={AudioLines} onClick={() => dialogZeigen('untertitel')}>
           Automatisch aus dem Gesprochenen
         </Knopf>
       </Gruppe>

@@ -7,7 +7,7 @@ import styles from './QuellMonitor.module.css';
 /** Puts the marked part of the file at the playhead, and says how much that is. */
 export function Einfuegeknopf({ medium, auswahl }: { medium: Medium; auswahl: Quellauswahl }) {
   return (
-    <Knopf art="haupt" className={styles.einfuegen} onClick={() => auswahlEinfuegen(medium, auswahl)}>
+    <Knopf className={styles.einfuegen} onClick={() => auswahlEinfuegen(medium, auswahl)}>
       {einfuegeText(medium, auswahl)}
     </Knopf>
   );

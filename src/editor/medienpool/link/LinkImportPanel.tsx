@@ -124,7 +124,7 @@ export function LinkImportPanel() {
         >
           {prueft ? 'Sieht nach…' : 'Prüfen'}
         </Knopf>
-        <Knopf art="haupt" disabled={!bereit} onClick={() => linkHolenStarten()}>
+        <Knopf disabled={!bereit} onClick={() => linkHolenStarten()}>
           {quelle ? 'Herunterladen und hinzufügen' : 'Holen'}
         </Knopf>
       </div>

@@ -88,7 +88,6 @@ export function RegieOrdner() {
           Material prüfen
         </Knopf>
         <Knopf
-          art="haupt"
           disabled={warnungen.length > 0 || laeuft}
           tipp={warnungen[0] ?? 'Dort stehen Auftrag, Länge und die Variantenart'}
           onClick={() => editorStore.getState().setBereich('regie')}

@@ -100,9 +100,7 @@ function Formular({ vorlage, farbe }: { vorlage: MgVorlagenEintrag; farbe: strin
           />
         </Feldzeile>
       ))}
-      <Knopf art="haupt" onClick={({ detail }) => detail < 2 && einsetzen()}>
-        Am Abspielkopf einsetzen
-      </Knopf>
+      <Knopf onClick={({ detail }) => detail < 2 && einsetzen()}>Am Abspielkopf einsetzen</Knopf>
       <Hinweis>
         Danach sind es normale Clips: Texte, Formen und Keyframes. Alles lässt sich einzeln ändern, und ein
         Rückgängig nimmt die ganze Vorlage zurück.

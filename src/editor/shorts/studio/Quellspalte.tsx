@@ -188,7 +188,7 @@ function Vorschlaege() {
         titel="Noch keine Vorschläge."
         text="„Vorschläge suchen“ hört den Ton durch und schlägt die lebhaftesten Stellen vor. Gemessen werden Lautstärke und Dynamik – das ist keine Vorhersage, ob ein Short gut läuft."
       >
-        <Knopf art="haupt" disabled={!quelle} onClick={highlightsSuchen}>
+        <Knopf disabled={!quelle} onClick={highlightsSuchen}>
           Vorschläge suchen
         </Knopf>
       </Leerzustand>

@@ -31,7 +31,7 @@ export function UntertitelKarte() {
         Zeitachse – darunter im Transkript lassen sie sich Wort für Wort ändern.
       </Hinweis>
       <div className={styles.knoepfe}>
-        <Knopf art="haupt" groesse="klein" onClick={erkennen}>
+        <Knopf groesse="klein" onClick={erkennen}>
           {anzahl ? 'Neu erkennen' : 'Untertitel erzeugen'}
         </Knopf>
         <Knopf groesse="klein" disabled={!anzahl} onClick={() => editorStore.getState().untertitelLoeschen()}>

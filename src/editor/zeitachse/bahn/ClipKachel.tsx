@@ -35,7 +35,7 @@ export const ClipKachel = memo(function ClipKachel({
     <div
       className={klassen(
         styles.kachel,
-        clip.type !== 'media' && styles.bunt,
+        clip.type !== 'media' ? styles.bunt : medium?.kind !== 'audio' && styles.film,
         gewaehlt && styles.gewaehlt,
         clip.disabled && styles.aus,
         clip.muted && medium?.hasAudio && styles.stumm,
