@@ -31,7 +31,7 @@ export async function nebenherEinreihen(auftrag: Exportauftrag): Promise<void> {
       signal.throwIfAborted();
       await exportEinreihen(auftrag, name, {
         signal,
-        melden: ({ text, prozent }) => melden({ text, prozent }),
+        melden: ({ prozent }) => melden({ text: 'Titel und Effekte zeichnen', prozent }),
       }).catch((cause) => {
         throw new Error(`„${name}" wurde nicht exportiert. ${fehlerworte(cause)}`, { cause });
       });

@@ -70,7 +70,9 @@ export async function einlesen(
   const dateien = alle.filter(({ pfad }) => !istUntertiteldatei(pfad));
   const untertitel = alle.map(({ pfad }) => pfad).filter(istUntertiteldatei);
   const ids: string[] = [];
-  const unlesbar: string[] = [];
+  let neue = 0;
+  /** Names of the files that couldn't be read, by the reason. */
+  const unlesbar = new Map<string, string[]>();
   const mehrspurige: Probeantwort[] = [];
   if (!velmo || !dateien.length) {
     await untertitelEinlesen(untertitel, lauf);
@@ -92,11 +94,14 @@ export async function einlesen(
     const offen = lauf.schreiben(() => {
       if (typeof gelesen === 'string') {
         const name = nameAusPfad(pfad);
-        unlesbar.push(`${name} (${gelesen.slice(0, GRUND_HOECHSTENS)})`);
+        const grund = gelesen.slice(0, GRUND_HOECHSTENS);
+        unlesbar.set(grund, [...(unlesbar.get(grund) ?? []), name]);
         setFehler(`${name}: ${gelesen}`);
         fortschritt?.(i + 1, von, name, null);
       } else {
-        const id = vorhanden(gelesen) ?? aufnehmen(gelesen, ordner(), pfad);
+        const bekannte = vorhanden(gelesen);
+        const id = bekannte ?? aufnehmen(gelesen, ordner(), pfad);
+        if (!bekannte) neue++;
         if (rolle) bausteineZuordnen(rolle, [id]);
         ids.push(id);
         if (gelesen.tonspuren > 1) mehrspurige.push(gelesen);
@@ -110,14 +115,15 @@ export async function einlesen(
   await untertitelEinlesen(untertitel, lauf);
   // Taken back by then, they wait for a redo.
   if (ids[0] && !editorStore.getState().project.assets[ids[0]]) return ids;
-  const alles = !unlesbar.length && !mehrspurige.length;
+  const alles = !unlesbar.size && !mehrspurige.length;
   if (alles && editorStore.getState().statusMessage === anfangssatz)
-    importMelden(`${dateienText(von)} importiert.`);
+    importMelden(neue ? `${dateienText(neue)} importiert.` : 'Das ist alles schon im Projekt.');
   danach?.({ ids, alles }, lauf);
   // The last word is about what is missing, whatever the tracks had to say meanwhile.
-  if (unlesbar.length)
-    setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(unlesbar, GENANNTE)}`);
-  else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
+  if (unlesbar.size) {
+    const genannt = [...unlesbar].map(([grund, namen]) => `${aufgezaehlt(namen, GENANNTE)} (${grund})`);
+    setFehler(`${ids.length} von ${von} gelesen — nicht lesbar: ${aufgezaehlt(genannt, GENANNTE)}`);
+  } else if (mehrspurige.length) setStatus(spurenText(mehrspurige));
   return ids;
 }
 

@@ -121,7 +121,7 @@ test.each(['v1', 'a1'])(
         start,
         stand().project.tracks.find(({ id }) => id === trackId)!.kind,
       ]);
-    const dateien = ['/c/1.mp4', '/c/2.jpg', '/c/lied.mp3', '/c/kaputt.heic', '/c/3.mp4'];
+    const dateien = ['/c/1.mp4', '/c/2.jpg', '/c/lied.mp3', '/c/kaputt.heic', '/c/3.mp4', '/c/kaputt.mov'];
     await dateienEinfuegen(dateien, spur, 7);
     const film = [
       ['v1', 0, 'video'],
@@ -130,7 +130,9 @@ test.each(['v1', 'a1'])(
       ['v1', 6, 'video'],
     ];
     expect(orte()).toEqual(film);
-    expect(offenerFehler(stand())).toMatch(/^4 von 5 gelesen .*kaputt\.heic/);
+    expect(offenerFehler(stand())).toMatch(
+      /^4 von 6 gelesen .*: kaputt\.heic, kaputt\.mov \(Das ist kein Film/,
+    );
 
     // The files are there already; their clips come where the hand lets go now.
     await dateienEinfuegen(dateien.slice(0, 2), 'v1', 20);

@@ -107,7 +107,7 @@ export const TON: Anleitungsgruppe = {
     },
     {
       titel: 'Im Takt schneiden',
-      text: '„Beat-Erkennung" im Reiter „Audio" des Inspektors findet den Takt der Musik. Danach rasten Schnitte und Clips darauf ein, und du kannst auf jeden Schlag einen Marker setzen.',
+      text: '„Beat-Erkennung" im Reiter „Audio" des Inspektors findet den Takt der Musik. Danach rasten Schnitte und Clips darauf ein: Zieh die Enden deiner Clips auf den Takt, mit „Nachrücken" bleibt dabei keine Lücke. Auf jeden Schlag kannst du auch einen Marker setzen.',
     },
     {
       titel: 'Rauschen entfernen',

@@ -43,7 +43,11 @@ export const MEDIEN: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Dateien und ganze Ordner holen',
-      text: 'Zieh Videos, Töne und Bilder in das Fenster oder drück Strg+I. Auch ganze Ordner gehen. Deine Dateien bleiben, wo sie sind — das Projekt merkt sich nur den Weg dorthin. Eine Projektdatei, die du hineinziehst, öffnet ihr Projekt.',
+      text: 'Zieh Videos, Töne und Bilder in das Fenster oder drück Strg+I. Auch ganze Ordner gehen: Auf der Timeline wird gleich ein Film daraus, mit der Musik darunter. Deine Dateien bleiben, wo sie sind — das Projekt merkt sich nur den Weg dorthin. Eine Projektdatei, die du hineinziehst, öffnet ihr Projekt.',
+    },
+    {
+      titel: 'Fotos vom Handy',
+      text: 'Aus HEIC-Fotos macht Velmo beim Import JPEGs. Sie liegen im Ordner „Velmo/Fotos" bei deinen Videos.',
     },
     {
       titel: 'Importierte Ordner bleiben Ordner',

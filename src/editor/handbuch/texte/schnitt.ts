@@ -37,7 +37,7 @@ export const SCHNEIDEN: Anleitungsgruppe = {
     },
     {
       titel: 'Übergänge',
-      text: 'Zieh im Reiter „Übergänge" eine Kachel auf den Schnitt zwischen zwei Clips. Ein Klick auf die Marke, die dort entsteht, zeigt rechts Art und Länge; Entf nimmt ihn wieder weg.',
+      text: 'Zieh im Reiter „Übergänge" eine Kachel auf den Schnitt zwischen zwei Clips. Sind mehrere Clips ausgewählt, bekommen alle Schnitte zwischen ihnen einen. Ein Klick auf die Marke, die dort entsteht, zeigt rechts Art und Länge; Entf nimmt ihn wieder weg.',
     },
     {
       titel: 'Marker',
