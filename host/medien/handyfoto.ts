@@ -3,7 +3,7 @@ import { join, parse } from 'node:path';
 import { imageSize } from 'image-size';
 import { wegraeumen } from '../ablage/reste.ts';
 import { bildkette } from './bildkette.ts';
-import { ganzeDatei, laufordner, MINDESTENS, schluessel } from './cache.ts';
+import { brauchbar, ganzeDatei, laufordner, MINDESTENS, schluessel } from './cache.ts';
 import { istP3 } from './farbprofil.ts';
 import { fragen } from './ffprobe.ts';
 import { fotokopf } from './fotokopf.ts';
@@ -55,6 +55,8 @@ export async function lesbaresFoto(datei: string, ordner: string): Promise<strin
   const kopf = await fotokopf(datei);
   if (!HEIC.test(kopf.toString('latin1', 0, 12))) return datei;
   const ziel = join(ordner, `${parse(datei).name}_${(await schluessel(datei)).slice(0, 8)}.jpg`);
+  // Not left to `ganzeDatei`: it would date the photo anew, and with it all its previews.
+  if (brauchbar(ziel, MINDESTENS.bild)) return ziel;
   return plane('klein', `foto|${datei}`, async () => {
     await mkdir(ordner, { recursive: true });
     return ganzeDatei(ziel, MINDESTENS.bild, (teil) => umwandeln(datei, kopf, teil));

@@ -2,6 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
+import { neueId } from '../../lib/projekt/id.ts';
 import { type Laufplatz, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { anstehen } from '../medien/anstehen.ts';
 import type { Exportauftrag } from './schritt.ts';
@@ -9,6 +10,7 @@ import { exportEinreihen } from './starten.ts';
 
 /** A film that is on its way into the host's list: the page still draws for it, or for one before it. */
 export interface Kommendes {
+  id: string;
   pfad: string;
   platz: Laufplatz;
 }
@@ -24,7 +26,7 @@ export async function nebenherEinreihen(auftrag: Exportauftrag): Promise<void> {
   const name = nameAusPfad(pfad);
   const platz = laufplatz();
   const lauf = laufBeginnen({ was: `Die Vorbereitung von „${name}"`, ueberdauert: true, platz });
-  const kommendes = { pfad, platz };
+  const kommendes = { id: neueId('film'), pfad, platz };
   kommendeStore.setState((alle) => [...alle, kommendes], true);
   await lauf.tun(({ signal, melden }: Arbeit<Laufschritt>) =>
     nacheinander(async () => {

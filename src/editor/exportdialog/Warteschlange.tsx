@@ -63,7 +63,7 @@ export function Warteschlange() {
           </li>
         ))}
         {kommende.map((film) => (
-          <KommenderFilm key={film.pfad} {...film} />
+          <KommenderFilm key={film.id} {...film} />
         ))}
       </ul>
     </section>

@@ -31,8 +31,8 @@ export async function dateienEinfuegen(
         const { project, addClip, select, setStatus } = editorStore.getState();
         const clips: string[] = [];
         const spurart = project.tracks.find(({ id }) => id === trackId)?.kind;
-        // A first film begins at 0, wherever the hand let go.
-        const anfang = project.clips.length ? zeit : 0;
+        // A first film begins at 0, wherever the hand let go. Its subtitles may be there already.
+        const anfang = project.clips.some(({ istUntertitel }) => !istUntertitel) ? zeit : 0;
         const ende = { video: anfang, audio: anfang };
         for (const id of ids) {
           const medium = project.assets[id];

@@ -2,6 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { hatBild } from '../../lib/clip/bauen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { istDasselbe } from '../../lib/medien/dasselbe.ts';
 import { neuesMedium } from '../../lib/medien/neu.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { projektname } from '../../lib/medien/projektname.ts';
@@ -142,10 +143,10 @@ function mitInhalt(probe: Probeantwort): Probeantwort {
   return probe;
 }
 
-/** The file if the project has it already. One that was recorded anew under its name is another. */
+/** The file if the project has it already. */
 const vorhanden = (gelesen: Probeantwort): string | undefined =>
   Object.values(editorStore.getState().project.assets).find(
-    ({ path, inhaltAbdruck }) => path === gelesen.path && inhaltAbdruck === gelesen.inhaltAbdruck,
+    (medium) => medium.path === gelesen.path && istDasselbe(medium, gelesen),
   )?.id;
 
 /**

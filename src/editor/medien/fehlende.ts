@@ -2,9 +2,9 @@ import { createStore } from 'zustand/vanilla';
 import { velmo } from '../../bruecke/zugang.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { GLEICH_LANG, istDasselbe } from '../../lib/medien/dasselbe.ts';
 import { mitgezogen, nameAusPfad } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
-import type { Probeergebnis } from '../../lib/medien/typen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
@@ -27,15 +27,6 @@ export async function fehlendeSuchen(): Promise<string[] | null> {
   });
   return offen ? fehlende.map(({ name }) => name) : null;
 }
-
-/** Seconds by which the lengths of a file and its copy may differ. */
-const GLEICH_LANG = 0.5;
-
-/** Cameras give their files the same names over and over. Only old projects don't know what was in a file. */
-const istDasselbe = (medium: Medium, gelesen: Probeergebnis) =>
-  medium.inhaltAbdruck
-    ? medium.inhaltAbdruck === gelesen.inhaltAbdruck
-    : medium.kind === gelesen.kind && Math.abs(medium.duration - gelesen.duration) < GLEICH_LANG;
 
 /**
  * Asks where a missing file is now. Others that are missing are found with it: beside it there, and where they lay on a
@@ -62,7 +53,7 @@ export async function fehlendesSuchen(gesuchtes: Medium): Promise<void> {
   if (fremd && !(await nehmen())) return;
 
   const ordner = pfad.slice(0, -nameAusPfad(pfad).length);
-  const pfade = new Map([[id, pfad]]);
+  const pfade = new Map([[id, gelesen.path]]);
   const andere = [...fehlendeStore.getState().ids].filter((eine) => eine !== id);
   if (andere.length) setStatus('Suche die anderen fehlenden Dateien…');
   await Promise.all(
@@ -71,7 +62,7 @@ export async function fehlendesSuchen(gesuchtes: Medium): Promise<void> {
       if (!medium) return;
       for (const ort of new Set([mitgezogen(medium.path, path, pfad), ordner + nameAusPfad(medium.path)])) {
         const fund = ort && (await gibtEs(ort).catch(() => false)) && (await probe(ort).catch(() => null));
-        if (fund && istDasselbe(medium, fund)) return void pfade.set(eine, ort);
+        if (fund && istDasselbe(medium, fund)) return void pfade.set(eine, fund.path);
       }
     }),
   );
