@@ -47,7 +47,7 @@ export const MEDIEN: Anleitungsgruppe = {
     },
     {
       titel: 'Fotos vom Handy',
-      text: 'Aus HEIC-Fotos macht Velmo beim Import JPEGs. Sie liegen im Ordner „Velmo/Fotos" bei deinen Videos.',
+      text: 'Aus HEIC-Fotos macht Velmo beim Import JPEGs. Sie liegen bei deinen Videos, im Ordner Velmo unter Fotos.',
     },
     {
       titel: 'Importierte Ordner bleiben Ordner',
