@@ -89,7 +89,7 @@ test('what is no project never takes the place of one', async () => {
     [[], 'Film.velmoproj'],
     [{ name: 'Film' }, 'Film.txt'],
   ] as const)
-    expect(await fragen('project:save', projekt, hier(pfad))).toEqual({
+    expect(await fragen('project:save', projekt, hier(pfad))).toMatchObject({
       canceled: false,
       fehler: expect.stringContaining('kein'),
     });

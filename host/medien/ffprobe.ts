@@ -1,5 +1,6 @@
 import type { FarbRoh } from '../../src/lib/medien/typen.ts';
 import { befristet } from '../auftraege/befristet.ts';
+import { istMedium } from '../dateien/istmedium.ts';
 import { Lauffehler, run } from './lauf.ts';
 import { FFPROBE } from './programme.ts';
 import { BILDSPUR } from './spuren.ts';
@@ -98,11 +99,10 @@ async function laufen(
     await run(FFPROBE, ['-version']).catch((cause) => {
       throw new Error('die Medien-Engine antwortet nicht', { cause });
     });
-    if (fehler instanceof Lauffehler)
-      throw new Error(OHNE_ENDE.test(fehler.message) ? NUR_HALB : 'keine lesbare Mediendatei', {
-        cause: fehler,
-      });
-    throw fehler;
+    if (!(fehler instanceof Lauffehler)) throw fehler;
+    // Something else that is called a film has no such end either.
+    const halb = OHNE_ENDE.test(fehler.message) && (await istMedium(datei));
+    throw new Error(halb ? NUR_HALB : 'keine lesbare Mediendatei', { cause: fehler });
   }
 }
 

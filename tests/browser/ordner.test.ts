@@ -37,15 +37,16 @@ test('a folder is looked through, and its files fall on the timeline in one step
     const { clips, assets } = await gespeichert();
     return clips.filter(({ id }) => id !== 'a').map((clip) => [clip.trackId, assets[clip.assetId!]?.name]);
   };
-  for (const [bereich, spur, name] of [
-    ['Medien', 'v2', 'film.mp4'],
-    ['Audio', 'a1', 'knall.wav'],
+  for (const [bereich, spur, name, medium] of [
+    // This one is in the project already.
+    ['Medien', 'v2', 'film.mp4', 'film'],
+    ['Audio', 'a1', 'knall.wav', 'knall.wav'],
   ] as const) {
     await bibliothek.getByRole('radio', { name: bereich }).click();
     if (bereich === 'Audio') await knopf(/^Soundeffekte/).click();
     const datei = bibliothek.locator('[draggable=true]:visible', { hasText: name });
     await datei.dragTo(seite.locator(`[data-bahn=${spur}]`), { targetPosition: { x: 300, y: 20 } });
-    await expect.poll(neue).toEqual([[spur, name]]);
+    await expect.poll(neue).toEqual([[spur, medium]]);
     await seite.keyboard.press('Control+z');
     await expect.poll(neue).toEqual([]);
   }
