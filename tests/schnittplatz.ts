@@ -2,7 +2,10 @@ import { neuerEditorStore } from '../src/editor/store/store.ts';
 import type { Clip, Medium } from '../src/lib/projekt/typen.ts';
 import { clipEnde } from '../src/lib/tempo/dauer.ts';
 
-/** A medium as an import leaves it; ten seconds long unless the test needs another. */
+/**
+ * A medium as an import leaves it; ten seconds long unless the test needs another. What the program finds out about a real
+ * file is left to it: a wrong size would mean that somebody has changed that.
+ */
 export function medium(id: string, kind: 'video' | 'audio' | 'image', felder: Partial<Medium> = {}): Medium {
   return {
     id,
@@ -17,8 +20,8 @@ export function medium(id: string, kind: 'video' | 'audio' | 'image', felder: Pa
     hasVideo: kind === 'video',
     hasAlpha: false,
     sampleRate: 48000,
-    sizeBytes: 1,
-    inhaltAbdruck: id,
+    sizeBytes: felder.path ? 0 : 1,
+    inhaltAbdruck: felder.path ? '' : id,
     thumb: null,
     proxy: null,
     cacheV: 0,

@@ -10,7 +10,7 @@ const clip = (id: string) => editorStore.getState().project.clips.find((einer) =
 let clipId: string;
 
 beforeEach(() => {
-  a.loadProject({ ...neuesProjekt('Film'), assets: { v: medium('v', 'video') } }, null);
+  a.loadProject({ ...neuesProjekt('Film'), assets: { v: medium('v', 'video', { sizeBytes: 0 }) } }, null);
   clipId = a.addClip('v', 'v1', 0)!;
 });
 
@@ -29,6 +29,7 @@ test.each<[was: string, tun: () => void, grund: RegExp | null]>([
     },
     null,
   ],
+  ['of a file whose size was found out meanwhile', () => a.updateAsset('v', { sizeBytes: 5 }), null],
   ['trimmed', () => a.patchClip(clipId, { out: 5 }), /Der Clip wurde verändert \(andere Datei/],
   ['with another file under the same name', () => a.updateAsset('v', { inhaltAbdruck: 'neu' }), /verändert/],
   ['deleted', loeschen, /nicht mehr da/],

@@ -1,5 +1,5 @@
 import { clipverzeichnis } from '../../lib/clip/finden.ts';
-import { clipSignatur } from '../../lib/clip/signatur.ts';
+import { clipSignatur, spieltDasselbe } from '../../lib/clip/signatur.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { sperrgrund } from '../../lib/zeitachse/sperre.ts';
 import { editorStore } from '../store/store.ts';
@@ -39,7 +39,7 @@ export function projektGleich({ marke, pfad }: LaufSchnappschuss): boolean {
 function clipGrund({ clips, sequenz }: LaufSchnappschuss, projekt: Projekt, clipId: string): string {
   const jetzt = clipSignatur(projekt, clipId, sequenz);
   if (jetzt === null) return 'Der Clip, auf den sich der Lauf bezog, ist nicht mehr da.';
-  return jetzt === clips.get(clipId)
+  return spieltDasselbe(clips.get(clipId) ?? '', jetzt)
     ? ''
     : 'Der Clip wurde verändert (andere Datei, anderer Ausschnitt oder anderes Tempo).';
 }

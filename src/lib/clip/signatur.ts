@@ -37,6 +37,20 @@ export function clipSignatur(projekt: Projekt, clipId: string, seqId: string | n
   return [...teile, assetAbdruck(projekt, assetId)].join('|');
 }
 
+/** What is found out about a file only after it came, at the end of such a text. */
+const BEFUNDE = /(~i[^~|]+)?(~b\d+)?$/;
+
+/** Whether two such texts mean the same. What has only become known about a file in between is no change. */
+export function spieltDasselbe(vorher: string, jetzt: string): boolean {
+  const [ende, inhalt, groesse] = BEFUNDE.exec(vorher)!;
+  const [neuesEnde, neuerInhalt, neueGroesse] = BEFUNDE.exec(jetzt)!;
+  return (
+    vorher.slice(0, vorher.length - ende.length) === jetzt.slice(0, jetzt.length - neuesEnde.length) &&
+    (!inhalt || inhalt === neuerInhalt) &&
+    (!groesse || groesse === neueGroesse)
+  );
+}
+
 /** What a clip plays of its file, as text; measurements of its picture hold as long as it stays the same. */
 export function quellSignatur({ assetId, in: von, out, speed, tempoKurve }: Clip): string {
   return [assetId || 'ohne', ...[von, out, speed || 1].map(gerundet), kurvenSignatur(tempoKurve)].join('|');

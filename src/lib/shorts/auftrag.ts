@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { spieltDasselbe } from '../clip/signatur.ts';
 import { neueId } from '../projekt/id.ts';
 import type {
   Laufanalyse,
@@ -241,7 +242,7 @@ export function quelleGeaendert(
   if (!jetzt?.abdruck) return `Die Quelle „${quelle.name}“ ist nicht mehr im Projekt.`;
   if (quelle.pfad && jetzt.pfad && quelle.pfad !== jetzt.pfad)
     return `Die Datei hinter „${quelle.name}“ wurde ausgetauscht.`;
-  return quelle.abdruck === jetzt.abdruck
+  return spieltDasselbe(quelle.abdruck, jetzt.abdruck)
     ? null
     : `Die Quelle „${quelle.name}“ hat sich seit dem Start geändert (Bereich, Tempo oder Datei). Der Lauf baut nicht auf einem Stand weiter, den es nicht mehr gibt.`;
 }
