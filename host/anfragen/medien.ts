@@ -46,7 +46,7 @@ export function medienAnfragen({ schale: { ordner } }: Programm): Partial<Antwor
   const cacheGrenze = async () => cacheGrenzeBytes(await readSettings(ordner));
 
   return {
-    probe: (_von, pfad) => probeMitBild(alsPfad(pfad), eigener('Fotos')),
+    probe: (_von, pfad) => probeMitBild(alsPfad(pfad), eigener('Umgewandelt')),
 
     kachelbild: (_von, pfad, angaben) => {
       const { kind, duration, inhaltAbdruck } = alsDatensatz(angaben);

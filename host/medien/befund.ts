@@ -57,10 +57,12 @@ async function istTransparent(datei: string, bild: Strom): Promise<boolean> {
 }
 
 async function untersuchen(datei: string): Promise<Omit<Befund, 'abdruck'>> {
-  const { geschaetzt, ...bericht } = await fragen(datei, '-show_format', '-show_streams');
+  const { geschaetzt, klagt, ...bericht } = await fragen(datei, '-show_format', '-show_streams');
   const { format, streams = [] } = bericht;
   // Cover art is a picture track too, but a song with a cover is no video.
   const bild = streams.find((s) => s.codec_type === 'video' && s.disposition?.attached_pic !== 1);
+  if (klagt && bild && (await ersteBeigaben(datei)).includes('Encryption info'))
+    throw new Error('der Film ist mit einem Kopierschutz verschlüsselt');
   const tonspuren = streams.filter((s) => s.codec_type === 'audio');
   const [ton] = tonspuren;
 

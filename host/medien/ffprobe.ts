@@ -106,13 +106,14 @@ async function laufen(
   }
 }
 
-/** Asks ffprobe about a file. `geschaetzt` is true when the length comes from the data rate alone. */
+/** Asks ffprobe about a file. `geschaetzt` is true when the length comes from the data rate alone, `klagt` when anything was odd. */
 export async function fragen(
   datei: string,
   ...was: string[]
-): Promise<Ffprobebericht & { geschaetzt: boolean }> {
+): Promise<Ffprobebericht & { geschaetzt: boolean; klagt: boolean }> {
   const { stdout, stderr } = await laufen(datei, ['-print_format', 'json', ...was]);
-  return { ...JSON.parse(stdout), geschaetzt: stderr.includes('Estimating duration from bitrate') };
+  const geschaetzt = stderr.includes('Estimating duration from bitrate');
+  return { ...JSON.parse(stdout), geschaetzt, klagt: stderr !== '' };
 }
 
 /** Kinds of what a file carries beside its first picture, such as its transparency. */

@@ -1,20 +1,19 @@
-import { mkdir } from 'node:fs/promises';
-import { join, parse } from 'node:path';
+import { join } from 'node:path';
 import { imageSize } from 'image-size';
 import { wegraeumen } from '../ablage/reste.ts';
 import { bildkette } from './bildkette.ts';
-import { brauchbar, ganzeDatei, laufordner, MINDESTENS, schluessel } from './cache.ts';
+import { laufordner } from './cache.ts';
 import { istP3 } from './farbprofil.ts';
 import { fragen } from './ffprobe.ts';
 import { fotokopf } from './fotokopf.ts';
 import { dateiSchreiben, Lauffehler } from './lauf.ts';
-import { plane } from './planer.ts';
 import { alsJpeg, erstesBild } from './spuren.ts';
 
 /** How photos of phones begin, whatever their name ends in. Films have other marks, and so have newer pictures. */
 const HEIC = /^.{4}ftyp(heic|heix|heim|heis|mif1)/s;
 
-const UNLESBAR = 'HEIC liest dein FFmpeg nicht: als JPEG sichern';
+/** Whether a file that begins so is such a photo. */
+export const istHandyfoto = (kopf: Buffer): boolean => HEIC.test(kopf.toString('latin1', 0, 12));
 
 /** The longer side of a picture, by what its head says; 0 when that says nothing. */
 function langeSeite(kopf: Buffer): number {
@@ -30,7 +29,7 @@ function langeSeite(kopf: Buffer): number {
  * Writes a photo as a whole. It may be stored in tiles, each of which passes for a track: FFmpeg joins them where neither
  * a track nor a filter is named, so that its colours need a second run.
  */
-async function umwandeln(datei: string, kopf: Buffer, ziel: string): Promise<void> {
+export async function handyfotoSchreiben(datei: string, kopf: Buffer, ziel: string): Promise<void> {
   const { streams = [] } = await fragen(datei, '-show_streams');
   const bild = streams.find(({ codec_type }) => codec_type === 'video');
   if (bild && istP3(kopf)) bild.color_primaries = 'smpte432';
@@ -45,24 +44,4 @@ async function umwandeln(datei: string, kopf: Buffer, ziel: string): Promise<voi
   }
   // Older versions take the first tile for the whole picture. A photo may have lost a little at its edges.
   if (langeSeite(await fotokopf(ziel)) < 0.9 * langeSeite(kopf)) throw new Lauffehler('Nur eine Kachel.');
-}
-
-/**
- * Path of a file that browser and FFmpeg can read: a phone's photo is written into the folder as a JPEG, once; all other
- * files stay where they are.
- */
-export async function lesbaresFoto(datei: string, ordner: string): Promise<string> {
-  const kopf = await fotokopf(datei);
-  if (!HEIC.test(kopf.toString('latin1', 0, 12))) return datei;
-  const ziel = join(ordner, `${parse(datei).name}_${(await schluessel(datei)).slice(0, 8)}.jpg`);
-  // Not left to `ganzeDatei`: it would date the photo anew, and with it all its previews.
-  if (brauchbar(ziel, MINDESTENS.bild)) return ziel;
-  return plane('klein', `foto|${datei}`, async () => {
-    await mkdir(ordner, { recursive: true });
-    return ganzeDatei(ziel, MINDESTENS.bild, (teil) => umwandeln(datei, kopf, teil));
-  }).catch((fehler) => {
-    if (fehler instanceof Lauffehler || fehler.cause instanceof Lauffehler)
-      throw new Error(UNLESBAR, { cause: fehler });
-    throw fehler;
-  });
 }

@@ -123,6 +123,20 @@ it.each(['leer.mp4', 'text.mp4', 'fehlt.mp4'])('fails on %s instead of inventing
   await expect(probe(medien.pfad(name))).rejects.toThrow();
 });
 
+it('says that a film is encrypted', async () => {
+  const schluessel = '76a6c65c5ea762046bd749a2e632ccbb';
+  const schutz = [
+    '-encryption_scheme',
+    'cenc-aes-ctr',
+    '-encryption_key',
+    schluessel,
+    '-encryption_kid',
+    schluessel,
+  ];
+  machen('geschuetzt.mp4', ...testbild('160x90', 2), ...schutz);
+  await expect(probe(medien.pfad('geschuetzt.mp4'))).rejects.toThrow('verschlüsselt');
+});
+
 it('says that a copy was broken off', async () => {
   const film = medien.pfad('film.mp4');
   writeFileSync(medien.pfad('halb.mp4'), readFileSync(film).subarray(0, statSync(film).size / 2));

@@ -1,5 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
+import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
 import { filmclips } from '../../lib/export/filmclips.ts';
 import { einfacherName, imOrdner } from '../../lib/export/wahl.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
@@ -27,8 +29,12 @@ export async function xmlAusgeben(projekt: Projekt): Promise<Weitergabe | null> 
   const fehlt = ausgelassen
     ? ` ${ausgelassen} Titel/Aufkleber sind nicht enthalten (kennen andere Programme nicht).`
     : '';
+  const uebergaenge = geltendeUebergaenge(projekt).length;
+  const ohne = uebergaenge
+    ? ` Nicht dabei: ${mitWort(uebergaenge, 'Übergang', 'Übergänge')}. Setz sie dort neu.`
+    : '';
   const text = 'XML gespeichert. In deinem anderen Schnittprogramm über „Datei › Importieren" öffnen.';
-  return { pfad, text: text + fehlt };
+  return { pfad, text: text + fehlt + ohne };
 }
 
 /** The tracks of which something is heard when nothing else plays. */

@@ -47,7 +47,7 @@ export const MEDIEN: Anleitungsgruppe = {
     },
     {
       titel: 'Fotos vom Handy',
-      text: 'Aus HEIC-Fotos macht Velmo beim Import JPEGs. Sie liegen bei deinen Videos, im Ordner Velmo unter Fotos.',
+      text: 'Aus HEIC-Fotos macht Velmo beim Import JPEGs. Sie liegen bei deinen Videos, im Ordner Velmo unter Umgewandelt.',
     },
     {
       titel: 'Importierte Ordner bleiben Ordner',

@@ -1,0 +1,37 @@
+import { mkdir } from 'node:fs/promises';
+import { join, parse } from 'node:path';
+import { brauchbar, ganzeDatei, MINDESTENS, schluessel } from './cache.ts';
+import { fotokopf } from './fotokopf.ts';
+import { handyfotoSchreiben, istHandyfoto } from './handyfoto.ts';
+import { dateiSchreiben, Lauffehler } from './lauf.ts';
+import { hatMehrereTeile } from './oggteile.ts';
+import { plane } from './planer.ts';
+
+const FOTO_UNLESBAR = 'HEIC liest dein FFmpeg nicht: als JPEG sichern';
+
+/** Writes all sounds of a file as one. The clock of each begins anew. */
+const verbinden = (datei: string, ziel: string) =>
+  dateiSchreiben(['-i', datei, '-vn', '-af', 'asetpts=N/SR/TB', '-c:a', 'aac', '-b:a', '256k', ziel]);
+
+/**
+ * Path of a file that browser and FFmpeg read as a whole: a phone's photo and a recording of web radio are written anew
+ * into the folder, once; all other files stay where they are.
+ */
+export async function lesbareDatei(datei: string, ordner: string): Promise<string> {
+  const kopf = await fotokopf(datei);
+  const foto = istHandyfoto(kopf);
+  if (!foto && !(await hatMehrereTeile(datei, kopf))) return datei;
+  const kennung = (await schluessel(datei)).slice(0, 8);
+  const ziel = join(ordner, `${parse(datei).name}_${kennung}.${foto ? 'jpg' : 'm4a'}`);
+  // Not left to `ganzeDatei`: it would date the file anew, and with it all its previews.
+  if (brauchbar(ziel, MINDESTENS.bild)) return ziel;
+  const schreiben = (teil: string) => (foto ? handyfotoSchreiben(datei, kopf, teil) : verbinden(datei, teil));
+  return plane('klein', `lesbar|${datei}`, async () => {
+    await mkdir(ordner, { recursive: true });
+    return ganzeDatei(ziel, MINDESTENS.bild, schreiben);
+  }).catch((fehler) => {
+    if (foto && (fehler instanceof Lauffehler || fehler.cause instanceof Lauffehler))
+      throw new Error(FOTO_UNLESBAR, { cause: fehler });
+    throw fehler;
+  });
+}
