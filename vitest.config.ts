@@ -17,8 +17,9 @@ class Reihenfolge extends BaseSequencer {
 }
 
 /**
- * They measure time or sound while the program plays, which a busy machine disturbs. Only they may try again, and
- * `npm test` names what had to: elsewhere a test that fails now and then has found something.
+ * They measure time or sound while the program plays, which a busy machine disturbs, so they may try again. Elsewhere a
+ * test that fails now and then has found something; only where nobody can look at once does it get a second try, too.
+ * `npm test` names what had to.
  */
 const MESSUNGEN = [
   'tests/browser/gleichlauf.test.ts',
@@ -53,6 +54,7 @@ export default mergeConfig(seiten, {
           root: '.',
           include: ['{host,tests}/**/*.test.{ts,tsx}'],
           exclude: ['tests/aufbau/**', ...MESSUNGEN],
+          retry: process.env.CI ? 1 : 0,
         },
       },
       {

@@ -80,7 +80,7 @@ const bewegt = (dauer: number): Clip =>
   titel(0, dauer, { animation: { ein: 'links', aus: 'keine', kombo: 'puls' } as Clip['animation'] });
 
 test('the question whether to cancel goes when there is nothing left to cancel', async () => {
-  const dialog = await dialogUeber('Eilig', [bewegt(10)]);
+  const dialog = await dialogUeber('Eilig', [bewegt(20)]);
   await dialog.getByRole('button', { name: 'Exportieren' }).click();
   await dialog.getByText(/Bild \d+ von/).waitFor();
   await velmo.seite.keyboard.press('Escape');
