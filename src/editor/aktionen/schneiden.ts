@@ -3,10 +3,10 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipName } from '../../lib/clip/name.ts';
 import { clipsErsetzen, clipsMitIds } from '../../lib/clip/patchen.ts';
 import { clipStueck, type Quellbereich, SCHNITT_RAND } from '../../lib/clip/stuecke.ts';
-import { anZeitTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
+import { anZeitenTeilen, liegtInnen, schnittKandidaten } from '../../lib/clip/teilen.ts';
 import { trimmen } from '../../lib/clip/trimmen.ts';
 import { hatAusgang } from '../../lib/keyframes/karte.ts';
-import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { quelleZuClipZeit } from '../../lib/tempo/zeiten.ts';
@@ -28,7 +28,7 @@ const SZENEN_TEILRAND = 0.05;
 export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }: Schreibweg) {
   function teilen(clips: readonly Clip[], zeit: number) {
     const ids = clips.map(({ id }) => id);
-    const { rechte } = commitRegel((projekt) => anZeitTeilen(projekt, clipsMitIds(projekt, ids), zeit));
+    const { rechte } = commitRegel((projekt) => anZeitenTeilen(projekt, clipsMitIds(projekt, ids), [zeit]));
     waehlen(rechte.map(({ id }) => id));
   }
 
@@ -154,27 +154,23 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
 
     /** Cuts a clip at changes of scene, given in seconds of its file; gives the number of cuts. */
     autoSzenenTrennen(clipId: string, quellzeiten: readonly Sekunden<'datei'>[]): number {
-      const { rechte, schnitte } = commitRegel((vorher) => {
-        let [projekt, rechte, schnitte]: [Projekt, Clip[], number] = [vorher, [], 0];
-        const ganzer = clipMitId(vorher.clips, clipId);
-        const zeiten = ganzer ? quellzeiten.map((zeit) => ganzer.start + quelleZuClipZeit(ganzer, zeit)) : [];
+      const { rechte } = commitRegel((projekt) => {
+        const clip = clipMitId(projekt.clips, clipId);
+        const schnitte: number[] = [];
+        const zeiten = clip ? quellzeiten.map((zeit) => clip.start + quelleZuClipZeit(clip, zeit)) : [];
         for (const zeit of zeiten.sort((a, b) => b - a)) {
-          // From the end on, the left part keeps the id.
-          const teil = clipMitId(projekt.clips, clipId);
-          if (!teil || !liegtInnen(ganzer!, zeit, SZENEN_RAND) || !liegtInnen(teil, zeit, SZENEN_TEILRAND))
-            continue;
-          ({ projekt, rechte } = anZeitTeilen(projekt, [teil], zeit));
-          schnitte++;
+          const danach = schnitte.at(-1) ?? Number.POSITIVE_INFINITY;
+          if (liegtInnen(clip!, zeit, SZENEN_RAND) && danach - zeit > SZENEN_TEILRAND) schnitte.push(zeit);
         }
-        return { projekt, rechte, schnitte };
+        return schnitte.length ? anZeitenTeilen(projekt, [clip!], schnitte) : { projekt, rechte: [] };
       });
-      if (!schnitte) {
+      if (!rechte.length) {
         melden('Keine Szenenwechsel im Clip gefunden.');
         return 0;
       }
-      waehlen(rechte.map(({ id }) => id));
-      melden(`${schnitte} Szenenwechsel getrennt.`);
-      return schnitte;
+      waehlen([rechte.at(-1)!.id]);
+      melden(`${rechte.length} Szenenwechsel getrennt.`);
+      return rechte.length;
     },
   };
 }

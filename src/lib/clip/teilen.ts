@@ -30,29 +30,34 @@ export function schnittKandidaten(
   );
 }
 
-/** The project after clips were cut at a time, and the right part of each; the left one keeps the id. */
-export function anZeitTeilen(
+/** The project after clips were cut at times, and their right parts, the last first; the first part keeps the id. */
+export function anZeitenTeilen(
   projekt: Projekt,
   clips: readonly Clip[],
-  zeit: Sekunden<'film'>,
+  zeiten: readonly Sekunden<'film'>[],
 ): { projekt: Projekt; rechte: Clip[] } {
-  const rechteIds = new Map(clips.map((clip) => [clip.id, neueId('clip')]));
+  const vomEnde = zeiten.toSorted((a, b) => b - a);
+  const rechteIds = new Map(clips.map((clip) => [clip.id, vomEnde.map(() => neueId('clip'))]));
   const stueck = Math.max(LETZTES_STUDIOSTUECK, ...projekt.clips.map((clip) => clip.shortsStueck ?? 0)) + 1;
 
   const teile = clips.map((clip) => {
-    const schnitt = zeit - clip.start;
-    const rechts = { ...clipStueck(clip, schnitt), id: rechteIds.get(clip.id)!, start: zeit };
-    return { links: clipStueck(clip, 0, schnitt), rechts };
+    let links = clip;
+    const rechte = vomEnde.map((zeit, i): Clip => {
+      const rechts = clipStueck(links, zeit - clip.start);
+      links = clipStueck(links, 0, zeit - clip.start);
+      // The zones of a short stay together: their right parts share one number and one video element.
+      const partner = rechts.teiltMit && rechteIds.get(rechts.teiltMit)?.[i];
+      return {
+        ...rechts,
+        id: rechteIds.get(clip.id)![i]!,
+        start: zeit,
+        ...(partner && { teiltMit: partner }),
+        ...(rechts.shortsStueck !== undefined && { shortsStueck: stueck + i }),
+      };
+    });
+    return { links, rechte };
   });
-  const rechte = teile.map(({ rechts }) => {
-    // The zones of a short stay together: their right parts share one number and one video element.
-    const partner = rechts.teiltMit && rechteIds.get(rechts.teiltMit);
-    return {
-      ...rechts,
-      ...(partner && { teiltMit: partner }),
-      ...(rechts.shortsStueck !== undefined && { shortsStueck: stueck }),
-    };
-  });
+  const rechte = teile.flatMap((teil) => teil.rechte);
 
   const gekuerzt = clipsErsetzen(
     projekt,
@@ -62,9 +67,9 @@ export function anZeitTeilen(
     projekt: {
       ...gekuerzt,
       clips: [...gekuerzt.clips, ...rechte],
-      // What leads out of a clip now leads out of its right part.
+      // What leads out of a clip now leads out of its last part.
       transitions: projekt.transitions.map((uebergang) => {
-        const aClipId = rechteIds.get(uebergang.aClipId);
+        const aClipId = rechteIds.get(uebergang.aClipId)?.[0];
         return aClipId ? { ...uebergang, aClipId } : uebergang;
       }),
     },
