@@ -36,18 +36,16 @@ interface Abschnitt {
 
 /** The sound of ranges, one right behind the other; null when the first has none. */
 async function hintereinander(stellen: readonly Dateistelle[]): Promise<Float32Array | null> {
-  const [erste, ...weitere] = stellen;
-  const ton = await tonLesen(erste!);
-  if (!ton || !weitere.length) return ton;
-  const laenge = ({ von, bis }: Dateistelle) => Math.round((bis - von) * RATE);
-  const ganz = new Float32Array(stellen.reduce((summe, stelle) => summe + laenge(stelle), 0));
-  ganz.set(ton.subarray(0, laenge(erste!)));
-  let anfang = laenge(erste!);
-  for (const stelle of weitere) {
+  const toene = await Promise.all(stellen.map(tonLesen));
+  if (!toene[0] || toene.length === 1) return toene[0] ?? null;
+  const laengen = stellen.map(({ von, bis }) => Math.round((bis - von) * RATE));
+  const ganz = new Float32Array(laengen.reduce((summe, laenge) => summe + laenge, 0));
+  let anfang = 0;
+  laengen.forEach((laenge, i) => {
     // Where a file's sound has ended there is silence, so that all behind it keeps its time.
-    ganz.set((await tonLesen(stelle))?.subarray(0, laenge(stelle)) ?? [], anfang);
-    anfang += laenge(stelle);
-  }
+    ganz.set(toene[i]?.subarray(0, laenge) ?? [], anfang);
+    anfang += laenge;
+  });
   return ganz;
 }
 

@@ -88,6 +88,14 @@ test('captions are written down, and an auto-cut takes the pauses and keeps them
   // A press beside the dialog costs nobody his corrections.
   await seite.keyboard.press('Escape');
   await captions.waitFor({ state: 'detached' });
+  // Nor does a cut of their clip.
+  for (const taste of ['Home', 'Shift+ArrowRight', 'Shift+ArrowRight', 'Control+b'])
+    await seite.keyboard.press(taste);
+  await expect.poll(async () => (await gespeichert()).clips).toHaveLength(2);
+  await seite.evaluate(() => window.dispatchEvent(new Event('velmo:untertitel')));
+  await captions.getByRole('button', { name: '3 Zeilen einsetzen' }).waitFor();
+  await seite.keyboard.press('Escape');
+  await seite.keyboard.press('Control+z');
   await seite.evaluate(() => window.dispatchEvent(new Event('velmo:untertitel')));
   await captions.getByRole('button', { name: '3 Zeilen einsetzen' }).click();
   await captions.waitFor({ state: 'detached' });
