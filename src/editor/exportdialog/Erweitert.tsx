@@ -139,10 +139,16 @@ export function Erweitert({ projekt, wahl, setze, beschleuniger }: ErweitertProp
   );
 }
 
-function Zeile({ name, children }: { name: string; children: (id: string) => ReactNode }) {
+interface ZeileProps {
+  name: string;
+  hinweis?: string | undefined;
+  children: (id: string) => ReactNode;
+}
+
+function Zeile({ name, hinweis, children }: ZeileProps) {
   const id = useId();
   return (
-    <Feldzeile name={name} fuer={id}>
+    <Feldzeile name={name} fuer={id} hinweis={hinweis}>
       {children(id)}
     </Feldzeile>
   );
@@ -183,35 +189,27 @@ function Rechenwerk({ wahl, setze, beschleuniger }: Omit<ErweitertProps, 'projek
   const passende = beschleuniger?.nutzbar.filter((einer) => einer.codec === codec) ?? [];
   const gewaehlt = passende.find(({ name }) => name === beschleunigung);
   const anderes = beschleuniger?.nutzbar.length ? ' (nicht für dieses Format)' : '';
+  const ohne =
+    beschleuniger && !passende.length
+      ? `Auf diesem Rechner ist keine Hardware-Beschleunigung nutzbar${anderes} — es wird auf dem Prozessor gerechnet. Das ist langsamer, aber die bessere Qualität je Dateigröße.`
+      : undefined;
+  const hinweis = gewaehlt
+    ? `${gewaehlt.titel} rechnet deutlich schneller, liefert bei gleicher Dateigröße aber nicht ganz die Qualität des Prozessors. Bricht die Grafikkarte ab, läuft der Export von allein noch einmal auf dem Prozessor.`
+    : ohne;
   return (
-    <>
-      <Zeile name="Rechnet auf">
-        {(id) => (
-          <Auswahl
-            id={id}
-            werte={[
-              { wert: '', text: 'Prozessor — beste Qualität' },
-              ...passende.map(({ name, titel }) => ({ wert: name, text: `${titel} — schneller` })),
-            ]}
-            wert={gewaehlt?.name ?? ''}
-            setze={(name) => setze({ beschleunigung: name })}
-            aus={!passende.length}
-          />
-        )}
-      </Zeile>
-      {beschleuniger && !passende.length && (
-        <p className={styles.wort}>
-          Auf diesem Rechner ist keine Hardware-Beschleunigung nutzbar{anderes} — es wird auf dem Prozessor
-          gerechnet. Das ist langsamer, aber die bessere Qualität je Dateigröße.
-        </p>
+    <Zeile name="Rechnet auf" hinweis={hinweis}>
+      {(id) => (
+        <Auswahl
+          id={id}
+          werte={[
+            { wert: '', text: 'Prozessor — beste Qualität' },
+            ...passende.map(({ name, titel }) => ({ wert: name, text: `${titel} — schneller` })),
+          ]}
+          wert={gewaehlt?.name ?? ''}
+          setze={(name) => setze({ beschleunigung: name })}
+          aus={!passende.length}
+        />
       )}
-      {gewaehlt && (
-        <p className={styles.wort}>
-          {gewaehlt.titel} rechnet deutlich schneller, liefert bei gleicher Dateigröße aber nicht ganz die
-          Qualität des Prozessors. Bricht die Grafikkarte ab, läuft der Export von allein noch einmal auf dem
-          Prozessor.
-        </p>
-      )}
-    </>
+    </Zeile>
   );
 }
