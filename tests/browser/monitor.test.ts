@@ -385,13 +385,18 @@ declare global {
   }
 }
 
-test('a dialog is seen from the full screen too', async () => {
+test('the full screen is filled at every zoom, and a dialog is seen from there too', async () => {
   const { seite } = velmo;
   const voll = () => seite.evaluate(() => document.fullscreenElement !== null);
+  await seite.getByText('50 %', { exact: true }).click();
   await seite.getByRole('button', { name: 'Film im Vollbild' }).click();
   await expect.poll(voll).toBe(true);
+  const breite = () =>
+    seite.evaluate(() => document.querySelector('[data-monitorbuehne] canvas')!.clientWidth / innerWidth);
+  await expect.poll(breite).toBeGreaterThan(0.9);
   await seite.keyboard.press('Control+e');
   await seite.getByRole('dialog', { name: 'Ausgeben' }).waitFor();
   await expect.poll(voll).toBe(false);
   await seite.keyboard.press('Escape');
+  await seite.getByText('Einpassen', { exact: true }).click();
 });

@@ -2,7 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { KACHELBILD } from '../../lib/effekte/filterschritte.ts';
 import { schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { gradeAktiv } from '../../lib/farbe/aktiv.ts';
-import { wuerfelText } from '../../lib/farbe/cubetext.ts';
+import { wuerfelOhne, wuerfelText } from '../../lib/farbe/cubetext.ts';
 import { mitGezeigtemGrade } from '../../lib/farbe/farbziel.ts';
 import { gradeVoll } from '../../lib/farbe/gradewerte.ts';
 import { gradeKette } from '../../lib/farbe/kette.ts';
@@ -118,8 +118,7 @@ export async function eigenenFilterLoeschen({ id, name }: EigenerFilter): Promis
 /** Writes a filter as a colour table that other programs read. */
 export async function eigenenFilterAlsLut(filter: EigenerFilter): Promise<void> {
   const pfad = velmo && (await gesichert(velmo.eigenfilterLut(filter.name, wuerfelText(gradeKette(filter)))));
-  if (pfad)
-    editorStore
-      .getState()
-      .setStatus(`LUT gespeichert: ${pfad}${filter.farbe ? ' (ohne Grundkorrektur)' : ''}`);
+  if (!pfad) return;
+  const ohne = wuerfelOhne(filter).join(', ');
+  editorStore.getState().setStatus(`LUT gespeichert: ${pfad}${ohne && ` (ohne ${ohne})`}`);
 }

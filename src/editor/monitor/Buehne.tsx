@@ -18,7 +18,7 @@ export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
   const { width, height } = useEditor(({ project }) => project.settings);
   const hinweis = useBildlauf(leinwand);
   const platz = usePlatz(buehne);
-  const skala = zoom === 'fit' ? Math.min(platz.b / width, platz.h / height) : zoom;
+  const skala = zoom === 'fit' || platz.vollbild ? Math.min(platz.b / width, platz.h / height) : zoom;
   const b = Math.max(32, Math.floor(width * skala));
   const h = Math.max(18, Math.floor(height * skala));
   const schiebbar = b > platz.b + 1 || h > platz.h + 1;
@@ -85,16 +85,15 @@ function useBildlauf(leinwand: HTMLCanvasElement | null): Medienhinweis {
   return hinweis;
 }
 
-/** Room that the stage has for the picture, in screen points. */
-function usePlatz(buehne: HTMLElement | null): { b: number; h: number } {
-  const [platz, setPlatz] = useState({ b: 0, h: 0 });
+/** Room that the stage has for the picture, in screen points, and whether that is the whole screen. */
+function usePlatz(buehne: HTMLElement | null): { b: number; h: number; vollbild: boolean } {
+  const [platz, setPlatz] = useState({ b: 0, h: 0, vollbild: false });
   useLayoutEffect(() => {
     if (!buehne) return;
     const messen = () => {
-      const { clientWidth, clientHeight } = buehne;
-      setPlatz((alt) =>
-        alt.b === clientWidth && alt.h === clientHeight ? alt : { b: clientWidth, h: clientHeight },
-      );
+      const { clientWidth: b, clientHeight: h } = buehne;
+      const vollbild = document.fullscreenElement === buehne;
+      setPlatz((alt) => (alt.b === b && alt.h === h && alt.vollbild === vollbild ? alt : { b, h, vollbild }));
     };
     messen();
     const groesse = new ResizeObserver(messen);

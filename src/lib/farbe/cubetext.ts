@@ -1,4 +1,8 @@
 import type { GradeWerte } from '../projekt/farbtypen.ts';
+import type { Filterwerte } from '../projekt/typen.ts';
+import { gradeVoll } from './gradewerte.ts';
+import { gradeKette } from './kette.ts';
+import { istUnscharf } from './unschaerfe.ts';
 import { baueWuerfel, punkteJeAchse, WUERFEL_N } from './wuerfel.ts';
 
 /** Digits after the point. */
@@ -21,4 +25,14 @@ export function wuerfelTextAus(wuerfel: Float32Array, n = punkteJeAchse(wuerfel)
 /** One or several correction steps as the text of a `.cube` file. */
 export function wuerfelText(kette: GradeWerte | readonly GradeWerte[], n = WUERFEL_N): string {
   return wuerfelTextAus(baueWuerfel(kette, n), n);
+}
+
+/** What a filter does that such a file can't hold: it only knows colours, not where they are. */
+export function wuerfelOhne(filter: Filterwerte): string[] {
+  const kette = gradeKette(filter).map(gradeVoll);
+  return [
+    filter.farbe && 'Grundkorrektur',
+    kette.some(({ fenster }) => fenster?.an) && 'Fenster',
+    kette.some(istUnscharf) && 'Schärfe und Unschärfe',
+  ].filter((teil) => typeof teil === 'string');
 }

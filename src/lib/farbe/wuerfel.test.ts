@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Filterwerte } from '../projekt/typen.ts';
 import { farbAbgleich, statistik } from './abgleich.ts';
-import { wuerfelText } from './cubetext.ts';
+import { wuerfelOhne, wuerfelText } from './cubetext.ts';
+import { neuerKnoten } from './schritte.ts';
 import { baueWuerfel, wuerfelAufBild, wuerfelFuer } from './wuerfel.ts';
 
 test('a cube changes pixels as the grade does, and leaves all alone without one', () => {
@@ -54,4 +56,20 @@ test('a matched picture has the mean and the contrast of the other one', () => {
     mittel: [0, 0, 0],
     streuung: [0.001, 0.001, 0.001],
   });
+});
+
+test.each<[string, Filterwerte, string[]]>([
+  ['colours', { grade: { sat: 0.5 } }, []],
+  ['a window', { grade: { sat: 0.5, fenster: { an: true } } }, ['Fenster']],
+  [
+    'all that a table has no place for',
+    {
+      grade: { sat: 0.5 },
+      gradeKnoten: [neuerKnoten({ werte: { weich: 0.5, fenster: { an: true } } })],
+      farbe: { waerme: 20 },
+    },
+    ['Grundkorrektur', 'Fenster', 'Schärfe und Unschärfe'],
+  ],
+])('whoever saves a filter as a colour table hears what that lacks: %s', (_, filter, ohne) => {
+  expect(wuerfelOhne(filter)).toEqual(ohne);
 });
