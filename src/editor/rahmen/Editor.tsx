@@ -17,7 +17,7 @@ export function Editor({ fenster }: { fenster: Fenstersteuerung | null }) {
     <>
       <Topbar fenster={fenster} />
       <Bereichsleiste />
-      <main className={styles.editor} tabIndex={-1} aria-label={`Projekt ${name}`}>
+      <main className={styles.editor} aria-label={`Projekt ${name}`}>
         <Auffang bereich={bereich}>
           <Suspense>
             <Flaeche />

@@ -13,6 +13,11 @@ export function useSeitenwechsel(seite: string): void {
     if (vorige.current === seite) return;
     vorige.current = seite;
     // What had the focus went with its page. A dialog that has opened meanwhile keeps it.
-    if (document.activeElement === document.body) document.querySelector('main')?.focus();
+    const haupt = document.querySelector('main');
+    if (!haupt || document.activeElement !== document.body) return;
+    haupt.tabIndex = -1;
+    haupt.focus();
+    // Only for now: a click into a panel gives nobody the focus.
+    haupt.addEventListener('blur', () => haupt.removeAttribute('tabindex'), { once: true });
   }, [seite]);
 }

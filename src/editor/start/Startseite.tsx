@@ -71,7 +71,7 @@ export function Startseite({ onOpenDialog, unten }: StartseiteProps) {
     >
       <Schiene stand={stand} setze={setze} />
       <div className={styles.spalte}>
-        <main className={styles.haupt} tabIndex={-1} aria-label="Startseite">
+        <main className={styles.haupt} aria-label="Startseite">
           <Suspense>
             {Inhalt && (
               <Inhalt
