@@ -35,7 +35,7 @@ const REGLER: readonly { feld: keyof Einfachlook; name: string; schritt: number;
   },
   { feld: 'lichter', name: 'Lichter', schritt: 0.02, form: HUB },
   { feld: 'tiefen', name: 'Tiefen', schritt: 0.02, form: HUB },
-  { feld: 'weich', name: 'Weichzeichnen', schritt: 0.02, form: ANTEIL },
+  { feld: 'weich', name: 'Weich\u00adzeichnen', schritt: 0.02, form: ANTEIL },
   { feld: 'vignette', name: 'Vignette', schritt: 0.02, form: ANTEIL },
   { feld: 'koernung', name: 'Körnung', schritt: 0.02, form: ANTEIL },
 ];

@@ -36,7 +36,6 @@ export function StickerReiter({ suche }: { suche: string }) {
         <Bildkachel
           name={name}
           tipp={name}
-          className={styles.kachel}
           draggable
           onDragStart={(zug) => ziehenStarten(zug, { kind: 'sticker', preset: id })}
           // Who double-clicks wants one, too.
