@@ -157,23 +157,31 @@ function folgendeBilder(
  */
 function platzLassen(verbleib: readonly Verbleib[], begleitung: (clip: Clip) => Begleitung): void {
   for (const reihe of jeSpur(verbleib, ({ clip }) => clip.trackId).values()) {
+    const laufende: Verbleib[] = [];
     let davor: Verbleib | undefined;
     for (const einer of reihe.toSorted((a, b) => a.clip.start - b.clip.start)) {
       const [erstes] = einer.danach;
       if (!erstes) continue;
+      const eigen = () => einer.art !== 'ersetzt' && begleitung(einer.clip) === 'laeuftWeiter';
       if (davor?.art === 'laeuftWeiter') {
         const [alt, neu] = [clipEnde(davor.clip), clipEnde(davor.danach[0]!)];
-        const imWeg = erstes.start < neu - BERUEHRUNG;
-        const eigen = einer.art !== 'ersetzt' && begleitung(einer.clip) === 'laeuftWeiter';
-        if (eigen && (imWeg || einer.clip.start < alt + BERUEHRUNG)) {
+        if ((erstes.start < neu - BERUEHRUNG || einer.clip.start < alt + BERUEHRUNG) && eigen()) {
           einer.art = 'laeuftWeiter';
           einer.danach = [versetzt(einer.clip, (zeit) => zeit + neu - alt)];
-        } else if (imWeg) davor.art = 'weicht';
+        }
       }
+      if (einer.art === 'laeuftWeiter') laufende.push(einer);
+      // Songs that follow each other may reach far behind what comes after them.
+      else for (const lauf of laufende) if (imWeg(lauf, einer)) lauf.art = 'weicht';
       davor = einer;
     }
   }
 }
+
+const imWeg = ({ danach: [lauf] }: Verbleib, { danach }: Verbleib): boolean =>
+  danach.some(
+    (stueck) => stueck.start < clipEnde(lauf!) - BERUEHRUNG && lauf!.start < clipEnde(stueck) - BERUEHRUNG,
+  );
 
 /** The zones of a short share their sound piece by piece. */
 function zonenVerbinden(verbleib: readonly Verbleib[]): void {
