@@ -9,7 +9,7 @@ function tafel() {
   const store = neuerEditorStore();
   const a = store.getState();
   const plaene = [adsPlan('ad-1'), adsPlan('ad-2')];
-  a.regieAdsSichern(plaene, adsErgebnis(...plaene), 'Stifte');
+  a.regieAdsSichern(plaene, adsErgebnis(...plaene), { auftrag: 'Stifte' });
   const { schnittplan, eingabe } = plaene[0]!;
   const schneiden = (format: string) =>
     a.adsPlanErsetzen('ad-1', { ...schnittplan, format }, { ...eingabe, vorgabe: format });
@@ -142,5 +142,26 @@ describe('an ad as a timeline', () => {
     a.removeAsset('a_sprecher');
     a.regieAdsUebernehmen([adsPlan()]);
     expect(store.getState().statusMessage).toContain('„sprecher.mp4" ist nicht mehr im Projekt');
+  });
+
+  test('keeps what was changed there, as long as the ad itself stays as it was', () => {
+    const { store, a } = mitMaterial();
+    const plan = adsPlan('ad-1');
+    a.regieAdsSichern([plan], adsErgebnis(plan), { auftrag: '' });
+    const ad = () => store.getState().project.regieAds!.plaene;
+    const { schnittplan, eingabe } = plan;
+    a.adsPlanErsetzen('ad-1', { ...schnittplan, format: '9:16' }, eingabe);
+    const [id] = a.regieAdsUebernehmen(ad());
+    a.addTrack('audio');
+    const { tracks } = store.getState().project;
+    expect(a.regieAdsAnlegen(ad()).gebaute).toMatchObject([{ id }]);
+    a.sequenzOeffnen(store.getState().project.sequenzen![0]!.id);
+    expect(a.regieAdsUebernehmen(ad())).toEqual([id]);
+    expect(store.getState().project.tracks).toEqual(tracks);
+
+    a.adsPlanSchritt('ad-1', -1);
+    expect(a.regieAdsAnlegen(ad()).gebaute).not.toMatchObject([{ id }]);
+    a.adsPlanSchritt('ad-1', 1);
+    expect(a.regieAdsAnlegen(ad()).gebaute).toMatchObject([{ id }]);
   });
 });

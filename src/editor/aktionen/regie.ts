@@ -1,4 +1,4 @@
-import type { AdsErgebnis, AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
+import type { AdsErgebnis, AdsPlan, RegieAds } from '../../lib/projekt/anzeigentypen.ts';
 import type { VelmiPaar } from '../../lib/projekt/lernen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Planlogeintrag, Projekt } from '../../lib/projekt/typen.ts';
@@ -18,8 +18,9 @@ import {
 import { planAlsZeitachse } from '../../lib/regie/planzeitachse.ts';
 import { vorgabe } from '../../lib/regie/vorgaben.ts';
 import { mitShort } from '../../lib/shorts/zeitachse.ts';
+import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
-import { fassungenUm, fassungFolgt, nachbarfassung, wahlVon } from '../store/adsverlauf.ts';
+import { fassungBleibt, fassungenUm, fassungFolgt, nachbarfassung, wahlVon } from '../store/adsverlauf.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { mitNeuerOeffnen } from './neuezeitachsen.ts';
 
@@ -31,7 +32,7 @@ type Anzeige = Pick<AdsPlan, 'plan' | 'schnittplan'>;
 interface Adsbau {
   projekt: Projekt;
   id: string;
-  gebaute: { id: string; ansatz: string }[];
+  gebaute: { id: string; ansatz: string; neu: boolean }[];
   abgelehnte: { name: string; ansatz: string; grund: string }[];
 }
 
@@ -60,6 +61,18 @@ export function regieAktionen(weg: Schreibweg) {
     });
   }
 
+  /** Notes at an ad which timeline was made of it. */
+  function mitZeitachse(projekt: Projekt, ad: AdsPlan, seqId: string): Projekt {
+    const { regieAds } = projekt;
+    if (!regieAds) return projekt;
+    const neu = { ...ad, seqId };
+    fassungBleibt(ad, neu);
+    return {
+      ...projekt,
+      regieAds: { ...regieAds, plaene: regieAds.plaene.map((eine) => (eine === ad ? neu : eine)) },
+    };
+  }
+
   /** Adds the timeline of a cut plan, at the end of the list; without an id when no line is switched on. */
   function mitPlan(projekt: Projekt, plan: Schnittplan, name?: string) {
     const art = vorgabe(plan.vorgabe);
@@ -69,6 +82,7 @@ export function regieAktionen(weg: Schreibweg) {
     return { ...mitShort(projekt, wunsch), kette };
   }
 
+  /** Ads as timelines. One that has its own already keeps it, with all that the user has changed there. */
   function mitAds(vorher: Projekt, ads: readonly Anzeige[]): Adsbau {
     const abgelehnte: Adsbau['abgelehnte'] = [];
     const gebaute: Adsbau['gebaute'] = [];
@@ -77,6 +91,11 @@ export function regieAktionen(weg: Schreibweg) {
     for (const [i, { plan, schnittplan }] of ads.entries()) {
       const name = variantenName(plan, i + 1);
       const { ansatz } = plan;
+      const aufTafel = projekt.regieAds?.plaene.find((eine) => eine.schnittplan === schnittplan);
+      if (aufTafel?.seqId && zeitachseMit(projekt, aufTafel.seqId)) {
+        gebaute.push({ id: aufTafel.seqId, ansatz, neu: false });
+        continue;
+      }
       const stellen = plan.stuecke.map(({ stelle }) => stelle);
       const namen = new Map(
         kettenEintraege(schnittplan.abschnitte).map(({ assetId, name: wie }) => [assetId, wie]),
@@ -87,8 +106,8 @@ export function regieAktionen(weg: Schreibweg) {
         abgelehnte.push({ name, ansatz, grund: grund || NICHTS_AN });
         continue;
       }
-      projekt = gebaut.projekt;
-      gebaute.push({ id: gebaut.id, ansatz });
+      projekt = aufTafel ? mitZeitachse(gebaut.projekt, aufTafel, gebaut.id) : gebaut.projekt;
+      gebaute.push({ id: gebaut.id, ansatz, neu: true });
       log = planLogAnhaengen(log, planSicht(plan), plan.id);
     }
     const [erste] = gebaute;
@@ -151,12 +170,13 @@ export function regieAktionen(weg: Schreibweg) {
     /** Makes a timeline of each ad, unless its recordings have changed, and opens the first. Gives their ids. */
     regieAdsUebernehmen(ads: readonly Anzeige[]): string[] {
       const { gebaute, abgelehnte } = mitNeuerOeffnen(weg, (projekt) => mitAds(projekt, ads));
-      const [erste] = gebaute;
-      const weitere = erste ? ` — ${gebaute.length} weitere Variante(n) wurden angelegt.` : '';
+      const neue = gebaute.filter(({ neu }) => neu).length;
+      const weitere = neue ? ` — ${neue} weitere Variante(n) wurden angelegt.` : '';
       if (abgelehnte.length)
         warnen(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
-      else if (gebaute.length === 1) melden('Eine Variante angelegt.');
-      else if (erste) melden(`${gebaute.length} Varianten angelegt — jede als eigene Zeitachse.`);
+      else if (neue === 1) melden('Eine Variante angelegt.');
+      else if (neue) melden(`${neue} Varianten angelegt — jede als eigene Zeitachse.`);
+      else if (gebaute.length) melden('Im Schnitt ist alles so, wie du es verlassen hast.');
       return gebaute.map(({ id }) => id);
     },
 
@@ -167,8 +187,12 @@ export function regieAktionen(weg: Schreibweg) {
     },
 
     /** Puts the ads of a run on the board, in the place of those that are there. */
-    regieAdsSichern(plaene: AdsPlan[], ergebnis: AdsErgebnis, auftrag: string) {
-      const regieAds = { zeit: Date.now(), auftrag, plaene, ergebnis };
+    regieAdsSichern(
+      plaene: AdsPlan[],
+      ergebnis: AdsErgebnis,
+      { auftrag, skript }: Pick<RegieAds, 'auftrag' | 'skript'>,
+    ) {
+      const regieAds = { zeit: Date.now(), auftrag, ...(skript && { skript }), plaene, ergebnis };
       commit((projekt) => {
         projekt.regieAds = regieAds;
       });

@@ -466,7 +466,7 @@ test('a file that is a transition, the original of a stabilised clip or part of 
   const texte: (string | undefined)[] = [];
   const abmelden = fragenAbonnieren((frage) => texte.push(frage?.text));
   for (const id of ['film', 'ruhig', 'wischer', 'a_stift']) stand().addAsset(medium(id, 'video'));
-  stand().regieAdsSichern([adsPlan()], adsErgebnis(adsPlan()), 'Stifte');
+  stand().regieAdsSichern([adsPlan()], adsErgebnis(adsPlan()), { auftrag: 'Stifte' });
   const [a, b] = [stand().appendToTimeline('ruhig')!, stand().appendToTimeline('ruhig')!];
   stand().patchClip(a, { stabilOriginal: 'film' });
   stand().addTransition('v1', a, b, 'custom', 1, 'wischer');

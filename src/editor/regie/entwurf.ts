@@ -44,11 +44,11 @@ const ANFANG: RegieEntwurf = {
   referenzSatz: '',
 };
 
-/** The brief with which the project's ads were made. What another film was to say is nothing for this one. */
-const auftragDesProjekts = (): Partial<RegieEntwurf> => ({
-  adsAuftrag: editorStore.getState().project.regieAds?.auftrag ?? '',
-  adsSkript: '',
-});
+/** Brief and script with which the project's ads were made. What another film was to say is nothing for this one. */
+const auftragDesProjekts = (): Partial<RegieEntwurf> => {
+  const { auftrag = '', skript = '' } = editorStore.getState().project.regieAds ?? {};
+  return { adsAuftrag: auftrag, adsSkript: skript };
+};
 
 export const regieStore = createStore<RegieEntwurf>()(() => ({ ...ANFANG, ...auftragDesProjekts() }));
 

@@ -216,7 +216,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
           verdacht,
           grenzen: [...ergebnis.grenzen, ...referenzSaetze(entwurf, quellen, zielDauer)],
         },
-        adsAuftrag,
+        { auftrag: adsAuftrag, skript: adsSkript },
       );
       setStatus(
         abgebrochen

@@ -4,6 +4,7 @@ import { kurzeZahl } from '../../lib/anzeige/zahlen.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Kettenstueck } from '../../lib/projekt/plantypen.ts';
 import { ketteSzeneBei, ketteUntertitelBei } from '../../lib/regie/kette.ts';
+import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
@@ -57,7 +58,8 @@ function usePoster(erstes: Kettenstueck | undefined): string | null {
 /** One ad of the gallery, with a preview that plays. */
 export function AdKarte(props: AdProps) {
   const { eintrag, nummer, gewaehlt, aktiv, exportLaeuft, zeitMelden } = props;
-  const { plan, schnittplan } = eintrag;
+  const { plan, schnittplan, seqId } = eintrag;
+  const imSchnitt = useEditor(({ project }) => Boolean(seqId && zeitachseMit(project, seqId)));
   const { kette, seiten, lage } = useAnzeigenfilm(schnittplan);
   const [erstes] = kette.stuecke;
   const poster = usePoster(erstes);
@@ -117,6 +119,7 @@ export function AdKarte(props: AdProps) {
           art={props.alsNaechstes ? 'haupt' : 'normal'}
           groesse="klein"
           disabled={exportLaeuft}
+          tipp={imSchnitt ? 'So, wie die Anzeige im Schnitt steht' : undefined}
           onClick={props.exportieren}
         >
           {exportLaeuft ? 'Export läuft…' : 'Exportieren'}

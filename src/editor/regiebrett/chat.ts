@@ -9,6 +9,7 @@ import { lernEreignisNeu, paarAusEreignis } from '../../lib/regie/lernbeispiele.
 import { neuerZaehler } from '../../lib/regie/modellzugang.ts';
 import { rankerVon } from '../../lib/regie/rangmodell.ts';
 import { wunschortFinden } from '../../lib/regie/wunschorte.ts';
+import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { editorStore } from '../store/store.ts';
 import { brettStore } from './stand.ts';
@@ -58,6 +59,9 @@ brettStore.subscribe(({ sekunde, folge }, alt) => {
 
 const SCHON_DA =
   'Diese Änderung steht schon so da — ich mache sie nicht noch einmal. Wenn sie weiter gehen soll, sag es noch einmal nach der Vorschau.';
+
+const SCHNITT_BLEIBT =
+  'Was du im Schnitt daran geändert hast, bleibt dort auf seiner Zeitachse; von hier exportierst du jetzt die neue Fassung.';
 
 async function verstehen(text: string): Promise<VelmiBefehl> {
   try {
@@ -141,9 +145,10 @@ async function satzAusfuehren(
     );
   adsPlanErsetzen(variantenId, ergebnis.schnittplan, ergebnis.eingabe, paar);
   erfuellt.set(adMitId(variantenId)!, [...bisher, wunsch]);
+  const imSchnitt = zeitachseMit(editorStore.getState().project, aktueller.seqId ?? '');
   return {
     von: 'velmi',
-    text: ergebnis.satz,
+    text: imSchnitt ? `${ergebnis.satz} ${SCHNITT_BLEIBT}` : ergebnis.satz,
     stufe: 'ausgefuehrt',
     planId: variantenId,
     ereignisId: ereignis.id,

@@ -29,6 +29,14 @@ export function fassungFolgt(alt: AdsPlan, neu: AdsPlan, wahl?: VelmiPaar | null
   if (letzte) davor.delete(letzte);
 }
 
+/** Notes that a record stands for the same version as another one. */
+export function fassungBleibt(alt: AdsPlan, neu: AdsPlan): void {
+  const [vorige, naechste, wahl] = [davor.get(alt), danach.get(alt), wahlen.get(alt)];
+  if (vorige) davor.set(neu, vorige) && danach.set(vorige, neu);
+  if (naechste) danach.set(neu, naechste) && davor.set(naechste, neu);
+  if (wahl) wahlen.set(neu, wahl);
+}
+
 /** The version one step back (below 0) or forth. */
 export const nachbarfassung = (plan: AdsPlan, richtung: number): AdsPlan | undefined =>
   (richtung < 0 ? davor : danach).get(plan);

@@ -91,6 +91,8 @@ export interface AdsPlan {
   plan: Anzeigevariante;
   schnittplan: Schnittplan;
   eingabe: Schnittplaneingabe;
+  /** The timeline that was made of it, in which the user may have gone on with it. */
+  seqId?: string;
 }
 
 /** The ads on the board, as the project keeps them. */
@@ -98,6 +100,7 @@ export interface RegieAds {
   /** Milliseconds since 1970. */
   zeit: number;
   auftrag: string;
+  skript?: string;
   plaene: AdsPlan[];
   ergebnis: AdsErgebnis;
 }

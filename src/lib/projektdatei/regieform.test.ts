@@ -9,7 +9,8 @@ const json = (wert: unknown) => JSON.parse(JSON.stringify(wert));
 const tafel = () => ({
   zeit: 5,
   auftrag: 'Stifte',
-  plaene: [adsPlan('ad-1'), adsPlan('ad-2')],
+  skript: 'CTA: Bestell ihn',
+  plaene: [{ ...adsPlan('ad-1'), seqId: 'seq_1' }, adsPlan('ad-2')],
   ergebnis: adsErgebnis(adsPlan('ad-1'), adsPlan('ad-2')),
 });
 

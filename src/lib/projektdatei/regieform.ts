@@ -254,7 +254,10 @@ const ergebnis = datensatz<AdsErgebnis>(
 const plaene: Leser<AdsPlan[]> = (wert, verloren) => {
   const ids = new Set<string>();
   const einmalig: Leser<AdsPlan> = (einer) => {
-    const plan = datensatz<AdsPlan>({ plan: variante, schnittplan, eingabe }, {})(einer, verloren);
+    const plan = datensatz<AdsPlan>({ plan: variante, schnittplan, eingabe }, { seqId: kennung })(
+      einer,
+      verloren,
+    );
     const neu = plan && !ids.has(plan.plan.id);
     if (neu) ids.add(plan.plan.id);
     return neu ? plan : undefined;
@@ -270,5 +273,5 @@ export const regieAds = datensatz<RegieAds>(
     plaene,
     ergebnis,
   },
-  {},
+  { skript: text },
 );
