@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { schnittplatz } from '../../../tests/schnittplatz.ts';
-import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Medium, Projekt } from '../../lib/projekt/typen.ts';
+import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { neuerEditorStore } from '../store/store.ts';
 
 const medium = (id: string, rest: Partial<Medium> = {}) =>
@@ -33,11 +34,25 @@ test('a new project shows nothing of the former one', () => {
     activeFolder: null,
     sourceAssetId: null,
     selectedClipIds: [],
+    bereich: 'schnitt',
     bereichStand: {},
     statusMessage: 'Neues Projekt angelegt.',
   });
   a.newProject('gibt es nicht');
   expect(store.getState().project.settings).toMatchObject({ width: 1920, height: 1080, fps: 30 });
+});
+
+test('a project opens in the work area in which it was left, an older one in the cut', () => {
+  const store = neuerEditorStore();
+  const a = store.getState();
+  const alt = store.getState().project;
+  a.setBereich('regie');
+  const anzeigen = zumSpeichern(alt, store.getState());
+  const geoeffnet = (projekt: Projekt) => {
+    a.loadProject(projekt, '/x.velmoproj');
+    return store.getState().bereich;
+  };
+  expect([alt, anzeigen].map(geoeffnet)).toEqual(['schnitt', 'regie']);
 });
 
 test('a file that is no project leaves the open one alone', () => {

@@ -14,10 +14,13 @@ import { alsProjekt } from '../../lib/shorts/alsprojekt.ts';
 import { alleSequenzen } from '../../lib/zeitachse/sequenzen.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { ANFANGSZOOM, type Sichtzustand } from '../store/zustand.ts';
+import { ersterReiter } from './sequenzen.ts';
 
 /** The view on a project that has just been opened: nothing in it may point into the former one. */
 const FRISCHE_SICHT: Partial<Sichtzustand> = {
   view: 'editor',
+  bereich: 'schnitt',
+  leftTab: 'medien',
   bereichStand: {},
   uebernahme: null,
   playhead: 0,
@@ -65,10 +68,15 @@ export function projektAktionen({
         return geladen;
       }
       const { projekt, bereichStand, ergaenzt, schaden } = geladen;
+      const { bereich = 'schnitt' } = projekt;
       const statusMessage = [ergaenzt, schaden].filter(Boolean).join(' ');
       einsetzen(
         projekt,
-        { ...FRISCHE_SICHT, bereichStand, ...(statusMessage && { statusMessage }) },
+        {
+          ...FRISCHE_SICHT,
+          ...{ bereich, leftTab: ersterReiter(bereich, 'medien'), bereichStand },
+          ...(statusMessage && { statusMessage }),
+        },
         ungesichert,
       );
       return { ok: true, schaden };
@@ -89,11 +97,7 @@ export function projektAktionen({
         return { ok: true, text, dirty, ...umfang };
       }
       const text = `„${neues.name}" ist jetzt ein eigenes Projekt.`;
-      einsetzen(
-        neues,
-        { ...FRISCHE_SICHT, bereich: 'schnitt', statusMessage: `${text} Noch nicht gespeichert.` },
-        true,
-      );
+      einsetzen(neues, { ...FRISCHE_SICHT, statusMessage: `${text} Noch nicht gespeichert.` }, true);
       return { ok: true, text, dirty: true, ...umfang };
     },
 

@@ -190,9 +190,9 @@ export function regieAktionen(weg: Schreibweg) {
     regieAdsSichern(
       plaene: AdsPlan[],
       ergebnis: AdsErgebnis,
-      { auftrag, skript }: Pick<RegieAds, 'auftrag' | 'skript'>,
+      gewuenscht: Pick<RegieAds, 'auftrag' | 'wunsch'>,
     ) {
-      const regieAds = { zeit: Date.now(), auftrag, ...(skript && { skript }), plaene, ergebnis };
+      const regieAds = { zeit: Date.now(), ...gewuenscht, plaene, ergebnis };
       commit((projekt) => {
         projekt.regieAds = regieAds;
       });

@@ -24,7 +24,7 @@ import {
 import type { Schreibweg } from '../store/schreibweg.ts';
 
 /** The left tab that a work area opens with on its first visit. */
-function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
+export function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
   if (bereich === 'audio') return 'audio';
   if (bereich === 'titel') return 'text';
   return bereich === 'schnitt' && (bisher === 'audio' || bisher === 'text') ? 'medien' : bisher;

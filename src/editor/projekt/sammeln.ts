@@ -11,7 +11,7 @@ const sammlung = laufplatz();
 export async function medienSammeln(): Promise<void> {
   const ziel = await velmo?.chooseFolder();
   if (!velmo || !ziel) return;
-  const { project, bereichStand, setStatus } = editorStore.getState();
+  const { project, setStatus, ...sicht } = editorStore.getState();
   if (sammlung.getState().phase === 'laeuft') return setStatus('Es werden schon Medien gesammelt.');
   const { onPackenFortschritt, projektPacken } = velmo;
   const lauf = laufBeginnen({ was: 'Das Sammeln der Medien', ueberdauert: true, platz: sammlung });
@@ -20,7 +20,7 @@ export async function medienSammeln(): Promise<void> {
       setStatus(`Sammle Medien ${nr}/${von}: ${name}`);
       melden({ text: 'Medien sammeln', prozent: (100 * (nr - 1)) / von });
     });
-    const antwort = await projektPacken(zumSpeichern(project, bereichStand), ziel).finally(abmelden);
+    const antwort = await projektPacken(zumSpeichern(project, sicht), ziel).finally(abmelden);
     if (!antwort.ok) throw new Error(`Sammeln fehlgeschlagen: ${antwort.fehler}`);
     return antwort;
   });

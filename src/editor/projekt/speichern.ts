@@ -37,8 +37,8 @@ let reihe: Promise<unknown> = Promise.resolve();
 let laeuft = 0;
 
 function festhalten(): Stand {
-  const { project, bereichStand, projektMarke, revision } = editorStore.getState();
-  return { projekt: zumSpeichern(project, bereichStand), marke: projektMarke, revision };
+  const { project, projektMarke, revision, ...sicht } = editorStore.getState();
+  return { projekt: zumSpeichern(project, sicht), marke: projektMarke, revision };
 }
 
 /** Runs work on project files one after another; none of it meets a half-done save. */
@@ -139,9 +139,9 @@ async function nachDateiBenannt(
 /** Notes that a project was opened from a record of the host's, so that its first save can be a difference too. */
 export function geoeffnetMerken(geoeffnet: Geoeffnet): void {
   const { path: pfad, data: daten, fassung, nachgetragen } = geoeffnet;
-  const { project, bereichStand, projektMarke: marke } = editorStore.getState();
+  const { project, projektMarke: marke, ...sicht } = editorStore.getState();
   herkunft.set(marke, geoeffnet.herkunft);
-  const projekt = () => zumSpeichern(project, bereichStand);
+  const projekt = () => zumSpeichern(project, sicht);
   ausDatei(daten, { marke, pfad, projekt, fassung }, nachgetragen);
 }
 

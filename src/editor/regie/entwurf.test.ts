@@ -2,24 +2,20 @@ import { expect, test } from 'vitest';
 import { adsErgebnis, adsPlan } from '../../../tests/adsplan.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
 import { editorStore } from '../store/store.ts';
-import { regieStore, setRegieEntwurf } from './entwurf.ts';
+import { gewuenscht, regieStore, setRegieEntwurf } from './entwurf.ts';
 
-test('another project shows brief and script of its own ads; settings stay', () => {
-  const regieAds = {
-    zeit: 1,
-    auftrag: 'Stifte',
-    skript: 'CTA: Bestell ihn',
-    plaene: [adsPlan()],
-    ergebnis: adsErgebnis(adsPlan()),
-  };
-  setRegieEntwurf({
-    adsAuftrag: 'Schuhe',
-    adsZielDauer: 15,
-  });
-  editorStore.getState().loadProject({ ...neuesProjekt(), regieAds }, null);
-  expect(regieStore.getState()).toMatchObject({
-    adsAuftrag: 'Stifte',
-    adsSkript: 'CTA: Bestell ihn',
-    adsZielDauer: 15,
-  });
+const mitAds = (gewollt: { auftrag: string }) => ({
+  ...neuesProjekt(),
+  regieAds: { zeit: 1, ...gewollt, plaene: [adsPlan()], ergebnis: adsErgebnis(adsPlan()) },
+});
+
+test('another project shows what its own ads were to be; settings stay where it says nothing', () => {
+  setRegieEntwurf({ adsAuftrag: 'Stifte', adsSkript: 'CTA: Bestell ihn', adsZielDauer: 12, adsAnzahl: 3 });
+  const stifte = mitAds(gewuenscht(regieStore.getState()));
+  const vorher = regieStore.getState();
+  setRegieEntwurf({ adsAuftrag: 'Schuhe', adsSkript: 'Sie passen', adsZielDauer: 15, adsAnzahl: 0 });
+  editorStore.getState().loadProject(mitAds({ auftrag: 'Hüte' }), null);
+  expect(regieStore.getState()).toMatchObject({ adsAuftrag: 'Hüte', adsSkript: '', adsZielDauer: 15 });
+  editorStore.getState().loadProject(stifte, null);
+  expect(regieStore.getState()).toEqual(vorher);
 });

@@ -1,6 +1,6 @@
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
-import type { Referenzprofil, Regieauftrag } from '../../lib/projekt/anzeigentypen.ts';
+import type { Referenzprofil, RegieAds, Regieauftrag } from '../../lib/projekt/anzeigentypen.ts';
 import { editorStore } from '../store/store.ts';
 
 /** What the user has set up on the board. The ads themselves belong to the project, and their run has its own place. */
@@ -44,11 +44,33 @@ const ANFANG: RegieEntwurf = {
   referenzSatz: '',
 };
 
-/** Brief and script with which the project's ads were made. What another film was to say is nothing for this one. */
-const auftragDesProjekts = (): Partial<RegieEntwurf> => {
-  const { auftrag = '', skript = '' } = editorStore.getState().project.regieAds ?? {};
-  return { adsAuftrag: auftrag, adsSkript: skript };
-};
+/** What the project remembers of it beside the ads of a run. */
+export const gewuenscht = (entwurf: RegieEntwurf): Required<Pick<RegieAds, 'auftrag' | 'wunsch'>> => ({
+  auftrag: entwurf.adsAuftrag,
+  wunsch: {
+    skript: entwurf.adsSkript,
+    zielDauer: entwurf.adsZielDauer,
+    toleranz: entwurf.adsToleranz,
+    variantenArt: entwurf.adsVariantenArt,
+    hauptteilArt: entwurf.adsHauptteilArt,
+    anzahl: entwurf.adsAnzahl,
+  },
+});
+
+/** With what the project's ads were made. What another film was to say is nothing for this one. */
+function auftragDesProjekts(): Partial<RegieEntwurf> {
+  const { auftrag = '', wunsch } = editorStore.getState().project.regieAds ?? {};
+  if (!wunsch) return { adsAuftrag: auftrag, adsSkript: '' };
+  return {
+    adsAuftrag: auftrag,
+    adsSkript: wunsch.skript,
+    adsZielDauer: wunsch.zielDauer,
+    adsToleranz: wunsch.toleranz,
+    adsVariantenArt: wunsch.variantenArt,
+    adsHauptteilArt: wunsch.hauptteilArt,
+    adsAnzahl: wunsch.anzahl,
+  };
+}
 
 export const regieStore = createStore<RegieEntwurf>()(() => ({ ...ANFANG, ...auftragDesProjekts() }));
 

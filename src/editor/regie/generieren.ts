@@ -30,7 +30,7 @@ import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { quellenAuffrischen } from '../medien/veraenderte.ts';
 import { editorStore } from '../store/store.ts';
-import { type RegieEntwurf, regieStore, setRegieEntwurf } from './entwurf.ts';
+import { gewuenscht, type RegieEntwurf, regieStore, setRegieEntwurf } from './entwurf.ts';
 import { materialMessen, szenenFragen } from './materialmessung.ts';
 import { fehlendeFuerLauf, modelleLaden } from './modellbedarf.ts';
 
@@ -216,7 +216,7 @@ export async function regieGenerieren({ weitere = false } = {}): Promise<void> {
           verdacht,
           grenzen: [...ergebnis.grenzen, ...referenzSaetze(entwurf, quellen, zielDauer)],
         },
-        { auftrag: adsAuftrag, skript: adsSkript },
+        gewuenscht(entwurf),
       );
       setStatus(
         abgebrochen

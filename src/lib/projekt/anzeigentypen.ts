@@ -95,12 +95,20 @@ export interface AdsPlan {
   seqId?: string;
 }
 
+/** What the user had set up for them beside the brief; more of them are to be alike. */
+export interface Adswunsch
+  extends Pick<Regieauftrag, 'zielDauer' | 'toleranz' | 'variantenArt' | 'hauptteilArt'> {
+  skript: string;
+  /** 0 leaves the number to the planner. */
+  anzahl: number;
+}
+
 /** The ads on the board, as the project keeps them. */
 export interface RegieAds {
   /** Milliseconds since 1970. */
   zeit: number;
   auftrag: string;
-  skript?: string;
+  wunsch?: Adswunsch;
   plaene: AdsPlan[];
   ergebnis: AdsErgebnis;
 }

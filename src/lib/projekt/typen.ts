@@ -337,6 +337,8 @@ export interface Projekt {
   markers: Marker[];
   sequenzen?: Sequenz[];
   aktiveSequenz?: string;
+  /** The work area in which it was left, and the views of all. */
+  bereich?: Arbeitsbereich;
   bereichStand?: Bereichsansichten;
   bausteine?: Record<Bausteinrolle, string[]>;
   regieHistorie?: Planlogeintrag[];

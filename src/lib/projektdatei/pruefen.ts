@@ -3,17 +3,18 @@ import type { Ergebnis } from '../ergebnis.ts';
 import { quellFarbeAus } from '../medien/quellfarbe.ts';
 import type { Projektfarbe, Quellfarbe } from '../projekt/farbtypen.ts';
 import { PROJEKT_VORGABEN, STANDARD_VORGABE, UNBENANNT, vorgabeEinstellungen } from '../projekt/neu.ts';
-import type {
-  Bausteinrolle,
-  Marker,
-  Medienordner,
-  Medium,
-  Projekt,
-  Projekteinstellungen,
-  Sequenz,
-  Spur,
-  Tonpegel,
-  Uebergang,
+import {
+  ARBEITSBEREICHE,
+  type Bausteinrolle,
+  type Marker,
+  type Medienordner,
+  type Medium,
+  type Projekt,
+  type Projekteinstellungen,
+  type Sequenz,
+  type Spur,
+  type Tonpegel,
+  type Uebergang,
 } from '../projekt/typen.ts';
 import { leereBausteine } from '../regie/bausteine.ts';
 import { sequenzId } from '../zeitachse/sequenzen.ts';
@@ -199,6 +200,7 @@ const projekt = datensatz<Projekt>(
             ...(karte(liste(kennung))(wert, verloren) as Record<Bausteinrolle, string[]>),
           }
         : undefined,
+    bereich: eines(...ARBEITSBEREICHE),
     // Each of these is read by the rules that it belongs to.
     bereichStand: ungelesen,
     regieHistorie: ungelesen,

@@ -9,7 +9,10 @@ const json = (wert: unknown) => JSON.parse(JSON.stringify(wert));
 const tafel = () => ({
   zeit: 5,
   auftrag: 'Stifte',
-  skript: 'CTA: Bestell ihn',
+  wunsch: {
+    ...{ skript: 'CTA: Bestell ihn', zielDauer: 12, toleranz: 3, anzahl: 6 },
+    ...{ variantenArt: 'hook-test', hauptteilArt: 'festes-skript' },
+  },
   plaene: [{ ...adsPlan('ad-1'), seqId: 'seq_1' }, adsPlan('ad-2')],
   ergebnis: adsErgebnis(adsPlan('ad-1'), adsPlan('ad-2')),
 });

@@ -1,6 +1,7 @@
 import type {
   AdsErgebnis,
   AdsPlan,
+  Adswunsch,
   Anzeigestueck,
   Anzeigevariante,
   Materialrolle,
@@ -265,6 +266,18 @@ const plaene: Leser<AdsPlan[]> = (wert, verloren) => {
   return liste(einmalig)(wert, verloren);
 };
 
+const wunsch = datensatz<Adswunsch>(
+  {
+    skript: sonst(text, ''),
+    zielDauer: sonst(zahlIn(5, 180), 30),
+    toleranz: sonst(zahlIn(1, 30), 8),
+    variantenArt: sonst(eines('verschiedene-ads', 'hook-test'), 'verschiedene-ads'),
+    hauptteilArt: sonst(eines('material-pool', 'festes-skript'), 'material-pool'),
+    anzahl: sonst(zahlIn(0, 40), 0),
+  },
+  {},
+);
+
 /** The ads of a project's board. One that could not be cut again is left out, and so is a second one of the same id. */
 export const regieAds = datensatz<RegieAds>(
   {
@@ -273,5 +286,5 @@ export const regieAds = datensatz<RegieAds>(
     plaene,
     ergebnis,
   },
-  { skript: text },
+  { wunsch },
 );

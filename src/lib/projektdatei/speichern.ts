@@ -1,10 +1,13 @@
 import { jederWert } from '../datensatz.ts';
-import type { Bereichsansichten, Medium, Projekt } from '../projekt/typen.ts';
+import type { Medium, Projekt } from '../projekt/typen.ts';
 import { sequenzSichern } from '../zeitachse/sequenzen.ts';
 
-/** The record that goes into the project file: every timeline up to date, and the work areas' views. */
-export function zumSpeichern(projekt: Projekt, bereichStand: Bereichsansichten = {}): Projekt {
-  const gesichert = { ...sequenzSichern(projekt), assets: ohneVorschauen(projekt.assets) };
+/** The record that goes into the project file: every timeline up to date, the work area, and the views of all. */
+export function zumSpeichern(
+  projekt: Projekt,
+  { bereich = 'schnitt', bereichStand = {} }: Pick<Projekt, 'bereich' | 'bereichStand'> = {},
+): Projekt {
+  const gesichert = { ...sequenzSichern(projekt), assets: ohneVorschauen(projekt.assets), bereich };
   return Object.keys(bereichStand).length ? { ...gesichert, bereichStand } : gesichert;
 }
 
