@@ -8,8 +8,8 @@ import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { freiraum } from '../../lib/zeitachse/freiraum.ts';
 import { markerBeimVerschieben } from '../../lib/zeitachse/marker.ts';
-import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
+import { aufrueckenNachTrimmen } from '../../lib/zeitachse/tempowechsel.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
@@ -133,9 +133,8 @@ export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVo
       const { project, rippleEdit } = lesen();
       const kurz = clipMitId(project.clips, vorher.id);
       if (!rippleEdit || !kurz || clipDauer(kurz) >= clipDauer(vorher) - UNMERKLICH) return;
-      const ersatz = new Map([[vorher.id, [kurz]]]);
       const ergebnis = commitRegel(
-        (projekt) => ersetzen(clipsErsetzen(projekt, [vorher]), ersatz, true),
+        (projekt) => aufrueckenNachTrimmen(clipsErsetzen(projekt, [vorher]), vorher, kurz),
         `trim:${vorher.id}:${kante}`,
       );
       nachrueckenMelden({ melden, warnen }, ergebnis);

@@ -25,6 +25,19 @@ export function hatTempoKurve<T extends Spielbereich>(clip: T): clip is T & { te
   return (clip.tempoKurve?.length ?? 0) >= 2;
 }
 
+/** Places along a clip at which ramps are compared, and the share by which pieces of the same one may differ. */
+const VERGLEICHSSTELLEN = [0, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 1];
+const RAMPENSPIEL = 0.01;
+
+/** Whether two clips play at the same tempo, all along. */
+export function gleichesTempo(a: Spielbereich, b: Spielbereich): boolean {
+  if (!hatTempoKurve(a) && !hatTempoKurve(b)) return (a.speed || 1) === (b.speed || 1);
+  const [eines, anderes] = [a, b].map((clip) =>
+    hatTempoKurve(clip) ? tempoVerlauf(clip.tempoKurve) : () => clip.speed || 1,
+  );
+  return VERGLEICHSSTELLEN.every((stelle) => Math.abs(eines!(stelle) / anderes!(stelle) - 1) < RAMPENSPIEL);
+}
+
 /** Time table of a ramp. It is kept with the curve list, so pass stored records, not drafts of them. */
 export function tempoTabelle(clip: Rampe): Tempotabelle {
   const key = `${clip.in}|${clip.out}|${JSON.stringify(clip.tempoKurve)}`;

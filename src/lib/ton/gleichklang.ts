@@ -1,8 +1,7 @@
-import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { dateianfang } from '../tempo/dauer.ts';
-import { hatTempoKurve } from '../tempo/zeiten.ts';
+import { gleichesTempo, hatTempoKurve } from '../tempo/zeiten.ts';
 
 /** A clip with its file. */
 export interface Klang {
@@ -116,14 +115,12 @@ function gleichgang(a: readonly number[], b: readonly number[], spaeter = 0): nu
 const einsaetze = (werte: readonly number[]): number[] =>
   werte.slice(1).map((wert, i) => Math.log((wert + KAUM_HOERBAR) / (werte[i]! + KAUM_HOERBAR)));
 
-const tempo = ({ clip }: Klang) => (hatTempoKurve(clip) ? kurvenSignatur(clip.tempoKurve) : clip.speed || 1);
-
 /**
  * What a clip beside a film has to do with it, by the waveforms of their files as the clips lie to each other; null where
  * nothing can be known. What is said beside a camera without sound belongs to its picture.
  */
 export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
-  if (tempo(film) !== tempo(daneben)) return 'fremd';
+  if (!gleichesTempo(film.clip, daneben.clip)) return 'fremd';
   if (film.medium.id === daneben.medium.id) {
     const versatz = Math.abs(dateianfang(film.clip) - dateianfang(daneben.clip));
     if (versatz < EIGENER_VERSATZ) return versatz < SCHRITT ? 'gleich' : 'verwandt';

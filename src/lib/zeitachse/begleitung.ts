@@ -5,6 +5,7 @@ import { dateianfang } from '../tempo/dauer.ts';
 import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
 import { filmclips } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
+import { BERUEHRUNG } from './platzierung.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
 
@@ -66,13 +67,17 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
   /** The clips of the film beside another one, the longest first. */
   const beimFilm = (clip: Clip) => {
     const spanne = clipSpanne(clip);
-    return filmBei(spanne)
-      .filter((einer) => einer.clip !== clip)
-      .map((einer) => ({
-        clip: einer.clip,
-        dauer: Math.min(spanne.ende, einer.ende) - Math.max(spanne.start, einer.start),
-      }))
-      .sort((a, b) => b.dauer - a.dauer);
+    return (
+      filmBei(spanne)
+        .filter((einer) => einer.clip !== clip)
+        .map((einer) => ({
+          clip: einer.clip,
+          dauer: Math.min(spanne.ende, einer.ende) - Math.max(spanne.start, einer.start),
+        }))
+        // What only touches it says nothing.
+        .filter(({ dauer }) => dauer > BERUEHRUNG)
+        .sort((a, b) => b.dauer - a.dauer)
+    );
   };
 
   /** Whether a clip belongs to the film beside it. Where nothing can be known it does: sync comes first. */

@@ -1,5 +1,6 @@
 import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
+import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { filmzeiten } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
 import { belegen, type Spanne } from './platzierung.ts';
@@ -28,8 +29,19 @@ function vereint(spannen: readonly Spanne[], andere: readonly Spanne[]): Spanne[
   return alle;
 }
 
+/** Seconds by which a ramp that was cut may miss the moments of the whole one. */
+const UNMERKLICH = 0.005;
+
+/** Whether a clip plays what is left of its file at the same times as before. */
+const gleicheMomente = (clip: Clip, neu: Clip): boolean =>
+  [neu.in, (neu.in + neu.out) / 2, neu.out].every((quelle) => {
+    const [alt, jetzt] = [clip, neu].map((einer) => einer.start + quelleZuClipZeit(einer, quelle));
+    return Math.abs(alt! - jetzt!) < UNMERKLICH;
+  });
+
 const anderesTempo = (clip: Clip, neu: Clip): boolean =>
-  clip.speed !== neu.speed || kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve);
+  clip.speed !== neu.speed ||
+  (kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu));
 
 /**
  * The film loses what is cut out of a clip. It loses the time of a clip that goes or gets shorter where nothing else was the

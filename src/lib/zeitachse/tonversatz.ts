@@ -1,6 +1,6 @@
-import { kurvenSignatur } from '../clip/signatur.ts';
 import type { Clip, Spur } from '../projekt/typen.ts';
 import { clipEnde, dateianfang } from '../tempo/dauer.ts';
+import { gleichesTempo } from '../tempo/zeiten.ts';
 import { spurKuerzel } from './masse.ts';
 import { dauerSek } from './zeittext.ts';
 
@@ -13,8 +13,7 @@ const istTonVon = (ton: Clip, bild: Clip): boolean =>
   !ton.muted &&
   ton.assetId === bild.assetId &&
   ton.trackId !== bild.trackId &&
-  ton.speed === bild.speed &&
-  kurvenSignatur(ton.tempoKurve) === kurvenSignatur(bild.tempoKurve) &&
+  gleichesTempo(ton, bild) &&
   ton.start < clipEnde(bild) &&
   bild.start < clipEnde(ton) &&
   Math.abs(dateianfang(ton) - dateianfang(bild)) < UNMERKLICH;
