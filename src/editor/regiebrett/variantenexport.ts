@@ -1,6 +1,7 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { stehtAus } from '../../lib/export/plan.ts';
 import { ersteWahl, exportausgabe, imOrdner } from '../../lib/export/wahl.ts';
+import { minutenText, schwarzAb } from '../../lib/export/worte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
@@ -38,7 +39,7 @@ async function freieNamen(ordner: string, ads: readonly { ansatz: string }[], pr
 
 /** Puts ads into the list of exports, each as a timeline of its own. The open one stays open. */
 export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<void> {
-  const { setStatus, regieAdsAnlegen } = editorStore.getState();
+  const { setStatus, setFehler, regieAdsAnlegen } = editorStore.getState();
   if (!ads.length || exportplatz.getState().phase === 'laeuft') return;
   const ordner = await velmo?.chooseFolder();
   if (!ordner || exportplatz.getState().phase === 'laeuft') return;
@@ -51,6 +52,7 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
   const { gebaute, abgelehnte } = regieAdsAnlegen(ads);
   const gescheitert: { ansatz: string; grund: string }[] = [...abgelehnte];
   const eingereiht: { datei: string }[] = [];
+  const schwarze: string[] = [];
   // What is in the timelines now is what gets exported, whatever happens to them meanwhile.
   const { project } = editorStore.getState();
   const lauf = laufBeginnen<null>({
@@ -72,6 +74,8 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
         const output = exportausgabe(wahl, projekt.settings, imOrdner(ordner, datei));
         await exportEinreihen({ projekt, output }, datei, { signal, melden });
         eingereiht.push({ datei });
+        const schwarz = schwarzAb(projekt);
+        if (schwarz !== null) schwarze.push(`„${ansatz}" ab ${minutenText(schwarz)}`);
       } catch (fehler) {
         signal.throwIfAborted();
         gescheitert.push({ ansatz, grund: fehlerworte(fehler) });
@@ -80,5 +84,11 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
     return null;
   });
   // A folder that can't be reached has been told.
-  if (exportplatz.getState().phase !== 'fehler') setStatus(exportBericht(eingereiht, gescheitert));
+  if (exportplatz.getState().phase === 'fehler') return;
+  const bericht = exportBericht(eingereiht, gescheitert);
+  if (schwarze.length)
+    setFehler(
+      `Schwarz, weil Ton oder Untertitel weitergehen: ${schwarze.join(', ')}. Kürze sie im Schnitt und exportiere noch einmal. — ${bericht}`,
+    );
+  else setStatus(bericht);
 }
