@@ -1,7 +1,7 @@
 import { minSek } from '../../../lib/medien/text.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { sprachListe } from '../../../lib/sprache/sprachliste.ts';
-import { clipDauer, letztesEnde } from '../../../lib/tempo/dauer.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -175,7 +175,7 @@ function Quellwahl() {
       </Feldzeile>
       <Hinweis>
         {clip && medium
-          ? `${medium.name || 'unbenannt'} · ${minSek(clip.out - clip.in)} · Bereich ${minSek(clip.in)}–${minSek(clip.out)} · ${istGanzeDatei(clip, medium) ? 'ganze Originaldatei' : 'Ausschnitt aus der Sequenz'} · ${minSek(letztesEnde(clips))} vorhanden`
+          ? `${medium.name || 'unbenannt'} · ${minSek(clip.out - clip.in)} · Bereich ${minSek(clip.in)}–${minSek(clip.out)} · ${istGanzeDatei(clip, medium) ? 'ganze Originaldatei' : 'Ausschnitt aus der Sequenz'}`
           : 'keine Videoaufnahme im Projekt'}
         {herkunft === 'festgelegt' && '. Festgelegt — eine andere Auswahl im Schnitt ändert sie nicht.'}
       </Hinweis>

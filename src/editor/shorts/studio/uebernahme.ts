@@ -1,5 +1,6 @@
 import type { Sequenz } from '../../../lib/projekt/typen.ts';
 import type { Uebernahmeart } from '../../../lib/shorts/uebernahme.ts';
+import { letztesEnde } from '../../../lib/tempo/dauer.ts';
 import { platzMachen } from '../../projekt/verlassen.ts';
 import { editorStore } from '../../store/store.ts';
 import type { Uebernahmeangebot } from '../../store/zustand.ts';
@@ -36,7 +37,8 @@ export function shortUebernehmenIn(id: string, art: Uebernahmeart): void {
 export function alleShortsUebernehmen(): void {
   const ziel = zielOeffnen();
   if (!ziel) return;
-  const { project, shortUebernehmen, setStatus, inSchnittZeigen } = editorStore.getState();
+  const { project, shortUebernehmen, setStatus, setPlayhead, inSchnittZeigen } = editorStore.getState();
+  const anfang = letztesEnde(editorStore.getState().project.clips);
   let anzahl = 0;
   const misslungen: string[] = [];
   for (const { id, name } of gespeicherteShorts(project)) {
@@ -50,6 +52,7 @@ export function alleShortsUebernehmen(): void {
     return;
   }
   inSchnittZeigen(ziel.id);
+  setPlayhead(anfang);
   setStatus(
     `${anzahl} ${anzahl === 1 ? 'Short' : 'Shorts'} in „${ziel.name}" übernommen, hintereinander ans Ende.${nicht && ` Nicht übernommen: ${nicht}.`} Rückgängig: ${anzahl} ${anzahl === 1 ? 'Schritt' : 'Schritte'}.`,
   );
