@@ -192,7 +192,9 @@ async function clipDurchsuchen(
         teil('Sucht Füllwörter (äh, ähm)…'),
       ).catch((grund) => {
         signal.throwIfAborted();
-        throw new Error(`Die Füllwort-Suche braucht das Sprachmodell: ${fehlerworte(grund)}`);
+        throw new Error(
+          `Die Füllwort-Suche braucht das Sprachmodell: ${fehlerworte(grund)} Pausen und Szenen gehen auch so: Schalte „Füllwörter entfernen" dafür aus.`,
+        );
       })
     : [];
   const fuell = ohneZwischenrede(project, clip, gefunden, andere.clips);

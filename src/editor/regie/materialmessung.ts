@@ -1,6 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit, Wunsch } from '../../lib/arbeit.ts';
-import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { grundworte } from '../../lib/fehlerworte.ts';
 import type { Bildbegriff, Satzpunkt } from '../../lib/projekt/plantypen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
 import { andereForm } from '../../lib/regie/anzeigenform.ts';
@@ -19,9 +19,8 @@ import { editorStore } from '../store/store.ts';
 
 /** Measures the recordings of an ad run on the user's machine. What fails is told as not measured, never as silent. */
 
-const GRUND_HOECHSTENS = 120;
 const BILDHOEHE = 320;
-const grundVon = (fehler: unknown) => fehlerworte(fehler).slice(0, GRUND_HOECHSTENS) || 'ohne Angabe';
+const grundVon = (fehler: unknown) => grundworte(fehler) || 'ohne Angabe';
 
 type Tonbefund = Pick<Materialmessung, 'woerter' | 'pausen' | 'tonStand' | 'tonGrund' | 'lufs' | 'spitze'>;
 

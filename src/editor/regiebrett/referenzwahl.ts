@@ -1,5 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
-import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { grundworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import { langGenug } from '../../lib/regie/bildstellen.ts';
 import { referenzProfilBilden } from '../../lib/regie/referenz.ts';
@@ -53,8 +53,7 @@ export async function referenzWaehlen(): Promise<void> {
       });
       schreiben({ referenzProfil: profil, referenzSatz: profil?.satz ?? '' });
     } catch (fehler) {
-      const grund = fehlerworte(fehler).slice(0, 140);
-      schreiben({ referenzSatz: `Die Referenz ließ sich nicht messen: ${grund}` });
+      schreiben({ referenzSatz: `Die Referenz ließ sich nicht messen: ${grundworte(fehler)}.` });
     }
     return null;
   });

@@ -1,4 +1,5 @@
 import type { Arbeit, Fortschritt } from '../../lib/arbeit.ts';
+import { grundworte } from '../../lib/fehlerworte.ts';
 import { DATEI_FEHLT } from '../../lib/shorts/fehler.ts';
 import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
 import type { Laufanalyse, Laufeinstellung, Vorschlag } from '../../lib/shorts/typen.ts';
@@ -61,7 +62,7 @@ async function nachLautstaerke(
   if (!profil?.ok) {
     const grund = profil?.fehler ?? '';
     if (DATEI_FEHLT.test(grund) || /invalid data|not found|moov atom/i.test(grund))
-      throw new Error(`Die Quelldatei ließ sich nicht lesen: ${grund.slice(0, 160)}`);
+      throw new Error(`Die Quelldatei ließ sich nicht lesen: ${grundworte(grund)}.`);
     return [];
   }
   const laengste = maxDauer || 60;

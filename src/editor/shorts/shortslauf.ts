@@ -1,6 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { clipSignatur } from '../../lib/clip/signatur.ts';
-import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { fehlerworte, grundworte } from '../../lib/fehlerworte.ts';
 import {
   abgebrochen,
   auftragNeu,
@@ -232,6 +232,6 @@ async function untertiteln(lauf: Studiolauf, gebaut: Gebaut, i: number, n: numbe
     }
   } catch (fehler) {
     signal.throwIfAborted();
-    ohne(`Die Spracherkennung ist fehlgeschlagen: ${fehlerworte(fehler).slice(0, 160)}`);
+    ohne(`Die Spracherkennung ist fehlgeschlagen: ${grundworte(fehler)}.`);
   }
 }

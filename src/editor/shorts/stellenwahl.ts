@@ -1,6 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { atempausen } from '../../lib/atempausen.ts';
-import { fehlerworte } from '../../lib/fehlerworte.ts';
+import { grundworte } from '../../lib/fehlerworte.ts';
 import { stellenFinden } from '../../lib/shorts/stellen/finder.ts';
 import type { GepruefteStelle } from '../../lib/shorts/stellen/typen.ts';
 import type { Laufanalyse, Laufeinstellung, Laufstelle } from '../../lib/shorts/typen.ts';
@@ -147,13 +147,12 @@ export async function nachInhaltWaehlen(
     };
   } catch (fehler) {
     signal.throwIfAborted();
-    const grund = fehlerworte(fehler).slice(0, 120);
     return {
       abschnitte: [],
       analyse: {
         ...{ verfahren: 'lautstaerke', fehlend: ['Inhaltliche Analyse'], rueckfall: RUECKFALL },
         hinweise: [
-          `Die inhaltliche Analyse ist fehlgeschlagen (${grund}). Gesucht wird jetzt nur nach Lautstärke.`,
+          `Die inhaltliche Analyse ist fehlgeschlagen (${grundworte(fehler)}). Gesucht wird jetzt nur nach Lautstärke.`,
         ],
       },
     };

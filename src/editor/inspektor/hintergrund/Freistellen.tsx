@@ -12,6 +12,7 @@ import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { Schalter } from '../../../ui/Schalter.tsx';
 import { zahlform } from '../../../ui/wertform.ts';
 import { editorStore } from '../../store/store.ts';
+import { freistellfehlerStore, suchweise } from '../../wiedergabe/freistellung.ts';
 import { freistellenStarten, freistellung, freistellwerte, probeVergessen } from './freistellungslauf.ts';
 import styles from './Hintergrund.module.css';
 import { useVorschlag } from './useVorschlag.ts';
@@ -145,6 +146,7 @@ export function Freistellen({ clip }: { clip: Clip }) {
 /** The try on the present picture: how far it is, and what it has found. */
 function Probe({ clip, an }: { clip: Clip; an: boolean }) {
   const bild = useStore(freistellung);
+  const monitorfehler = useStore(freistellfehlerStore);
   const laeuft = bild.phase === 'laeuft';
   const eigenes = bild.lauf?.clipIds[0] === clip.id;
   if (eigenes && laeuft)
@@ -162,7 +164,9 @@ function Probe({ clip, an }: { clip: Clip; an: boolean }) {
     );
 
   const urteil = eigenes ? bild.ergebnis : null;
-  const fehler = (eigenes && bild.fehler) || (urteil && !urteil.gut && urteil.text) || '';
+  // It may be switched on without a try, and then only the monitor knows.
+  const imMonitor = an && monitorfehler[suchweise(clip)];
+  const fehler = (eigenes && bild.fehler) || (urteil && !urteil.gut && urteil.text) || imMonitor || '';
   const abgebrochen = eigenes && bild.phase === 'einstellen';
   const gut = an && !fehler && urteil?.text;
   const ruhe = gut || (an ? 'Freistellung bereit' : 'Noch nicht gerechnet');
