@@ -1,5 +1,6 @@
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import type { AdsErgebnis, Rollenverdacht } from '../../lib/projekt/anzeigentypen.ts';
+import { OHNE_HAUPTTEIL } from '../../lib/regie/anzeigenplaner.ts';
 import { bausteineFehlen, bausteineVon } from '../../lib/regie/bausteine.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { Kasten } from '../../ui/Kasten.tsx';
@@ -38,10 +39,12 @@ export function Ursachen({ ergebnis: { verworfen, grenzen } }: { ergebnis: AdsEr
       {bausteineFehlen(bausteine).map((satz) => (
         <p key={satz}>{satz}</p>
       ))}
-      <p>
-        Nichts davon lag innerhalb deiner Vorgaben. Über „Einstellungen ändern" kannst du Länge, Spielraum
-        oder Anzahl anpassen und es erneut versuchen.
-      </p>
+      {!grenzen.some((grenze) => Object.values(OHNE_HAUPTTEIL).includes(grenze)) && (
+        <p>
+          Nichts davon lag innerhalb deiner Vorgaben. Über „Einstellungen ändern" kannst du Länge, Spielraum
+          oder Anzahl anpassen und es erneut versuchen.
+        </p>
+      )}
     </Kasten>
   );
 }

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { Materialrolle, Regieauftrag } from '../projekt/anzeigentypen.ts';
 import { besteAnlaeufe } from './anlaeufe.ts';
-import { anzeigenPlanen, type Planeingabe } from './anzeigenplaner.ts';
+import { anzeigenPlanen, OHNE_HAUPTTEIL, type Planeingabe } from './anzeigenplaner.ts';
 import { einstiegBewerten } from './einstieg.ts';
 import { hauptteilUeberlapp } from './hauptteil.ts';
 import { materialSegmente } from './material.ts';
@@ -221,6 +221,8 @@ describe('ads', () => {
     expect(eine.grenzen.at(-1)).toMatch(/^Gewünscht waren 3, geliefert 1\./);
     const stumm = { ...segment('m#9', 'main', 8, ''), stumm: true };
     const { gewaehlt } = await planen([stumm, ...aussagen(1, 30)]);
+    expect((await planen([stumm])).grenzen).toEqual([OHNE_HAUPTTEIL.ungehoert]);
+    expect((await planen([HOOK])).grenzen).toEqual([OHNE_HAUPTTEIL.leer]);
     expect(gewaehlt[0]!.stuecke.map(({ segmentId }) => segmentId)).toEqual(['m#0']);
   });
 

@@ -39,6 +39,13 @@ export const REGIE_AUFTRAG_STANDARD: Regieauftrag = {
   verboten: [],
 };
 
+/** Why there was nothing to plan with, whatever the user has wished for. */
+export const OHNE_HAUPTTEIL = {
+  leer: 'Ohne Hauptteil gibt es nichts zu erzählen. Lege mindestens eine Aufnahme in den Mainpart-Ordner.',
+  ungehoert:
+    'In deinen Mainpart-Aufnahmen wurde nichts Gesprochenes erkannt, aus dem eine Anzeige werden kann.',
+};
+
 const AUTO_HOECHSTENS = 12;
 const VERWORFEN_HOECHSTENS = 50;
 
@@ -101,9 +108,11 @@ export async function anzeigenPlanen(eingabe: Planeingabe): Promise<Planungserge
     mitRolle('broll'),
   ];
   if (!haupt.length)
-    return leeresErgebnis([
-      'Ohne Hauptteil gibt es nichts zu erzählen. Lege mindestens eine Aufnahme in den Mainpart-Ordner.',
-    ]);
+    return leeresErgebnis(
+      eingabe.segmente.some(({ rolle }) => rolle === 'main')
+        ? [OHNE_HAUPTTEIL.ungehoert, ...grenzen]
+        : [OHNE_HAUPTTEIL.leer],
+    );
 
   const einstiege = einstiegKandidaten(brauchbar, {
     hoechstens: auftrag.einstiegHoechstens,
