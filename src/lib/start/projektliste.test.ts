@@ -67,7 +67,9 @@ test('projects are found by any part of their name and sorted as Germans sort', 
     { name: 'Apfelkuchen', dauer: 20 },
   ].map((eintrag) => ({ path: `/p/${eintrag.name}.velmoproj`, ...eintrag })) as RecentsEintrag[];
   const namen = (eintraege: RecentsEintrag[]) => eintraege.map(({ name }) => name);
-  expect(namen(projekteSuchen(liste, 'APFEL'))).toEqual(['Apfelkuchen']);
+  expect(namen(projekteSuchen(liste, 'kuchen APFEL'))).toEqual(['Apfelkuchen']);
+  // Some systems write an umlaut as two signs.
+  expect(namen(projekteSuchen(liste, 'äpf'.normalize('NFD')))).toEqual(['Äpfel']);
   expect(namen(projekteOrdnen(liste, 'name'))).toEqual(['Äpfel', 'Apfelkuchen', 'berge', 'Zoo']);
   expect(namen(projekteOrdnen(liste, 'dauer'))).toEqual(['Äpfel', 'Apfelkuchen', 'Zoo', 'berge']);
   expect(namen(projekteOrdnen(liste, 'zeit'))).toEqual(namen(liste));

@@ -1,5 +1,5 @@
 import type { RecentsEintrag } from '../einstellungen/typen.ts';
-import { heisstGleich } from '../medien/dateiname.ts';
+import { heisstGleich, ohneSchreibweise } from '../medien/dateiname.ts';
 import { elternOrdner, nameAusPfad } from '../medien/pfad.ts';
 import { UNBENANNT } from '../projekt/neu.ts';
 
@@ -49,12 +49,13 @@ export function kartenzusatz(eintrag: RecentsEintrag, alle: readonly RecentsEint
   return datei || (ordner && alle.some(gleicht) ? `im Ordner „${ordner}"` : '');
 }
 
-/** Projects whose name, or that of their file, contains the text. */
+/** Projects whose name, with that of their file, contains every word of the text. */
 export function projekteSuchen(liste: readonly RecentsEintrag[], text: string): RecentsEintrag[] {
-  const gesucht = text.toLowerCase();
-  return liste.filter((eintrag) =>
-    [eintrag.name ?? '', dateiname(eintrag)].some((name) => name.toLowerCase().includes(gesucht)),
-  );
+  const worte = ohneSchreibweise(text).split(/\s+/);
+  return liste.filter((eintrag) => {
+    const namen = ohneSchreibweise(`${eintrag.name ?? ''} ${dateiname(eintrag)}`);
+    return worte.every((wort) => namen.includes(wort));
+  });
 }
 
 export function projekteFiltern(liste: readonly RecentsEintrag[], filter: Projektfilter): RecentsEintrag[] {
