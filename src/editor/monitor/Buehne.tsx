@@ -1,4 +1,5 @@
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useKartenausfaelle } from '../ansicht/useKartenausfaelle.ts';
 import { useEinstellung } from '../programm/einstellungsstand.ts';
 import { useEditor } from '../store/useEditor.ts';
 import { Bildlauf, type Medienhinweis } from '../wiedergabe/bildlauf.ts';
@@ -36,7 +37,12 @@ export function Buehne({ zoom, hart }: { zoom: Monitorzoom; hart?: boolean }) {
         onMouseDown={(ereignis) => ereignis.button === RAD && ereignis.preventDefault()}
       >
         <div className={styles.rahmen} style={{ width: b, height: h }}>
-          <canvas ref={setLeinwand} className={styles.leinwand} data-hart={hart || undefined} />
+          <canvas
+            key={useKartenausfaelle()}
+            ref={setLeinwand}
+            className={styles.leinwand}
+            data-hart={hart || undefined}
+          />
           <Auflagen amRand={false} />
           <div className={styles.unten}>
             <LeerWarnung />

@@ -1,6 +1,7 @@
 import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipEnde } from '../../../lib/tempo/dauer.ts';
+import { useKartenausfaelle } from '../../ansicht/useKartenausfaelle.ts';
 import type { Bahnansicht } from '../blick.ts';
 import type { Bahnclips } from '../geometrie/bahnclips.ts';
 import styles from './Bahn.module.css';
@@ -33,7 +34,7 @@ export const Bahnbild = memo(function Bahnbild({ ansicht, inhalt, ...rest }: Bah
   const veraltet = fertige.zoom !== ansicht.zoom;
   useEffect(() => (veraltet ? nachDemMalen(() => setFertige(ansicht)) : undefined), [veraltet, ansicht]);
   return (
-    <div className={styles.bilder} style={{ '--versatz': versatz }}>
+    <div key={useKartenausfaelle()} className={styles.bilder} style={{ '--versatz': versatz }}>
       {veraltet && <Bildreihe key={fertige.zoom} ansicht={fertige} {...bahn} />}
       {/* While the zoom goes on, only what is in view is worth drawing. */}
       <Bildreihe key={ansicht.zoom} ansicht={ansicht} nurSichtbar={veraltet} {...bahn} />

@@ -49,7 +49,7 @@ const flaechen = new Map<string, OffscreenCanvasRenderingContext2D | null>();
 function leereFlaeche(breite: number, hoehe: number): OffscreenCanvasRenderingContext2D | null {
   const mass = `${breite} ${hoehe}`;
   let stift = flaechen.get(mass);
-  if (stift === undefined) {
+  if (stift === undefined || stift?.isContextLost()) {
     // Lanes have few heights, but a dragged divider goes through many.
     if (flaechen.size > 12) flaechen.clear();
     stift = new OffscreenCanvas(breite, hoehe).getContext('2d');
