@@ -1,8 +1,10 @@
 import { Popover } from '@base-ui/react/popover';
 import { Clapperboard, FolderOpen, Import, Play, Plus, Smartphone } from 'lucide-react';
 import type { ComponentProps, ReactNode } from 'react';
+import { useStore } from 'zustand';
 import { Icon, type IconBild } from '../../ui/Icon.tsx';
 import { klassen } from '../../ui/klassen.ts';
+import { zuletztStore } from '../projekt/zuletzt.ts';
 import { Materialbild, Projektbild } from './Aktionsbild.tsx';
 import styles from './Aktionskarten.module.css';
 import { bereichOeffnen, mitMaterialBeginnen } from './beginnen.ts';
@@ -10,8 +12,9 @@ import { Formatwahl } from './Formatwahl.tsx';
 import type { Seitenprops } from './seite.ts';
 
 /** The ways into the editor, the most usual first. */
-export function Aktionskarten({ stand, setze, projekte, oeffnen, onOpenDialog }: Seitenprops) {
-  const letztes = projekte?.[0];
+export function Aktionskarten({ stand, setze, oeffnen, onOpenDialog }: Seitenprops) {
+  // Whatever is being searched for.
+  const letztes = useStore(zuletztStore, (alle) => alle?.[0]);
   return (
     <div className={styles.reihe}>
       <Popover.Root open={stand.formatwahl} onOpenChange={(formatwahl) => setze({ formatwahl })} modal>

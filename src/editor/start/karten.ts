@@ -2,18 +2,21 @@ import { velmo } from '../../bruecke/zugang.ts';
 import type { RecentsEintrag } from '../../lib/einstellungen/typen.ts';
 import { projektdateiOeffnen } from '../projekt/oeffnen.ts';
 import { nachDemSpeichern } from '../projekt/speichern.ts';
-import { zuletztLesen, zuletztSetzen } from '../projekt/zuletzt.ts';
+import { zuletztLesen, zuletztSetzen, zuletztStore } from '../projekt/zuletzt.ts';
 import { jaFragen, textFragen } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
 
 /** Something that a card of the recent projects does; gives the sentence to show when it failed. */
 export type Kartentat = (eintrag: RecentsEintrag) => Promise<string | undefined>;
 
-export const karteOeffnen: Kartentat = async ({ path }) => {
+export const karteOeffnen: Kartentat = async ({ path, name }) => {
   const fehler = await projektdateiOeffnen(path);
+  if (!fehler) return;
   // A project whose file is gone leaves the list, until its drive is back. Any other one may open next time.
-  if (fehler) await zuletztLesen();
-  return fehler;
+  await zuletztLesen();
+  return zuletztStore.getState()?.some((karte) => karte.path === path)
+    ? fehler
+    : `„${name}" liegt nicht mehr in seinem Ordner. Hast du die Datei umbenannt oder verschoben, zieh sie von dort hierher.`;
 };
 
 export const karteUmbenennen: Kartentat = async (eintrag) => {

@@ -81,10 +81,14 @@ test('a project in the trash is not written there again', async () => {
 });
 
 test('a project that can’t be opened says why, and only the user takes it off the list', async () => {
+  velmo.recentsList.mockResolvedValue([karte('/p/kaputt'), karte('/p/leer')]);
   expect(await karteOeffnen(karte('/p/kaputt'))).toBe('Projekt nicht gefunden.');
   expect(await karteOeffnen(karte('/p/leer'))).toMatch(/kein vollständiges Velmo-Projekt/);
   expect(velmo.recentsRemove).not.toHaveBeenCalled();
   expect(stand()).toMatchObject({ view: 'start', project: { filePath: '/p/alpen' } });
+  // The list is without those whose file is gone.
+  velmo.recentsList.mockResolvedValue([]);
+  expect(await karteOeffnen(karte('/p/kaputt'))).toMatch(/^„Alpen" liegt nicht mehr .* zieh sie von dort/);
 });
 
 test('a project that opens late doesn’t replace the one begun meanwhile', async () => {
