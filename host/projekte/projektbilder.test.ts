@@ -22,4 +22,7 @@ test('a project shows itself by the first clips whose files are there', async ()
 
   await projekt([clip('foto', 0), clip('fort', 1), clip('fort', 2), clip('film', 3)]);
   expect(await projektbilder(pfad('Film.velmoproj'))).toEqual([bilder[0]]);
+
+  await projekt([]);
+  expect((await projektbilder(pfad('Film.velmoproj')))[0]).toBe(bilder[0]);
 });

@@ -10,7 +10,7 @@ const STELLEN = [0.2, 0.5, 0.8];
 
 const zahl = (wert: unknown, vorgabe: number) => (typeof wert === 'number' ? wert : vorgabe);
 
-/** A few pictures from the first clips of a project file; whoever asks takes the brightest. */
+/** A few pictures from the first clips of a project file, else from its media; whoever asks takes the brightest. */
 export async function projektbilder(projektdatei: string): Promise<string[]> {
   const { projekt } = await projektLesen(projektdatei);
   await neuVerknuepfen(projekt, projektdatei);
@@ -21,9 +21,14 @@ export async function projektbilder(projektdatei: string): Promise<string[]> {
     .filter((clip) => clip.type === 'media' && clip.assetId && !clip.disabled)
     .sort((a, b) => zahl(a.start, 0) - zahl(b.start, 0))
     .slice(0, 3);
+  // The ads and shorts of a project lie on timelines of their own, and the one that is open may be empty.
+  const ganze = Object.entries(assets)
+    .filter(([, medium]) => istDatensatz(medium) && medium.kind !== 'audio')
+    .slice(0, 3)
+    .map(([assetId, medium]) => ({ assetId, in: 0, out: (medium as Record<string, unknown>).duration }));
 
   const bilder: string[] = [];
-  for (const clip of clips) {
+  for (const clip of clips.length ? clips : ganze) {
     const medium = medien.find((eines) => eines === assets[String(clip.assetId)]);
     if (!medium || medium.kind === 'audio') continue;
     const anfang = zahl(clip.in, 0);
