@@ -47,7 +47,7 @@ export const SCHNITTPLAN: Anleitungsgruppe = {
     },
     {
       titel: 'Erst ansehen, dann übernehmen',
-      text: 'Jede Anzeige spielst du gleich auf ihrer Karte ab. Erst „In Schnitt übernehmen" macht Zeitachsen daraus; „Ausgewählte exportieren" schreibt sie als Videos in einen Ordner.',
+      text: 'Jede Anzeige spielst du gleich auf ihrer Karte ab. Erst „In Schnitt übernehmen" macht Zeitachsen daraus; „Ausgewählte exportieren" schreibt sie als Videos in einen Ordner, mit allem, was du im Schnitt daran geändert hast.',
     },
     {
       titel: 'Dein Auftrag in einem Satz',
