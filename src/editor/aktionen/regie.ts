@@ -2,6 +2,7 @@ import type { AdsErgebnis, AdsPlan, RegieAds } from '../../lib/projekt/anzeigent
 import type { VelmiPaar } from '../../lib/projekt/lernen.ts';
 import type { Schnittplan, Schnittplaneingabe } from '../../lib/projekt/plantypen.ts';
 import type { Bausteinrolle, Planlogeintrag, Projekt } from '../../lib/projekt/typen.ts';
+import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
 import { mitGezeigtenSzenen } from '../../lib/regie/anzeigekarte.ts';
 import { BAUSTEIN_ROLLEN, leereBausteine } from '../../lib/regie/bausteine.ts';
 import { planKette } from '../../lib/regie/kette.ts';
@@ -18,7 +19,7 @@ import {
 import { planAlsZeitachse } from '../../lib/regie/planzeitachse.ts';
 import { vorgabe } from '../../lib/regie/vorgaben.ts';
 import { mitShort } from '../../lib/shorts/zeitachse.ts';
-import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
+import { offenerEintrag } from '../../lib/zeitachse/sequenzen.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { fassungBleibt, fassungenUm, fassungFolgt, nachbarfassung, wahlVon } from '../store/adsverlauf.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
@@ -92,8 +93,9 @@ export function regieAktionen(weg: Schreibweg) {
       const name = variantenName(plan, i + 1);
       const { ansatz } = plan;
       const aufTafel = projekt.regieAds?.plaene.find((eine) => eine.schnittplan === schnittplan);
-      if (aufTafel?.seqId && zeitachseMit(projekt, aufTafel.seqId)) {
-        gebaute.push({ id: aufTafel.seqId, ansatz, neu: false });
+      const vorhandene = aufTafel && zeitachseDerAd(projekt, aufTafel);
+      if (vorhandene) {
+        gebaute.push({ id: vorhandene, ansatz, neu: false });
         continue;
       }
       const stellen = plan.stuecke.map(({ stelle }) => stelle);
@@ -176,7 +178,7 @@ export function regieAktionen(weg: Schreibweg) {
         warnen(abgelehnte.map(({ name, grund }) => `${name}: ${grund}`).join(' · ') + weitere);
       else if (neue === 1) melden('Eine Variante angelegt.');
       else if (neue) melden(`${neue} Varianten angelegt — jede als eigene Zeitachse.`);
-      else if (gebaute.length) melden('Im Schnitt ist alles so, wie du es verlassen hast.');
+      else if (gebaute.length) melden(`Zeitachse „${offenerEintrag(lesen().project)?.name}" ist offen.`);
       return gebaute.map(({ id }) => id);
     },
 

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import { kurzeZahl } from '../../lib/anzeige/zahlen.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Kettenstueck } from '../../lib/projekt/plantypen.ts';
+import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
 import { ketteSzeneBei, ketteUntertitelBei } from '../../lib/regie/kette.ts';
-import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { Hinweis } from '../../ui/Hinweis.tsx';
 import { IconKnopf, Knopf } from '../../ui/Knopf.tsx';
 import { Haken } from '../../ui/Schalter.tsx';
@@ -58,8 +58,8 @@ function usePoster(erstes: Kettenstueck | undefined): string | null {
 /** One ad of the gallery, with a preview that plays. */
 export function AdKarte(props: AdProps) {
   const { eintrag, nummer, gewaehlt, aktiv, exportLaeuft, zeitMelden } = props;
-  const { plan, schnittplan, seqId } = eintrag;
-  const imSchnitt = useEditor(({ project }) => Boolean(seqId && zeitachseMit(project, seqId)));
+  const { plan, schnittplan } = eintrag;
+  const imSchnitt = useEditor(({ project }) => Boolean(zeitachseDerAd(project, eintrag)));
   const { kette, seiten, lage } = useAnzeigenfilm(schnittplan);
   const [erstes] = kette.stuecke;
   const poster = usePoster(erstes);

@@ -3,13 +3,13 @@ import { createStore } from 'zustand/vanilla';
 import { prozentText } from '../../lib/anzeige/werte.ts';
 import type { AdsPlan } from '../../lib/projekt/anzeigentypen.ts';
 import type { Lerngeltung } from '../../lib/projekt/lernen.ts';
+import { zeitachseDerAd } from '../../lib/regie/adzeitachse.ts';
 import { befehlAnwenden } from '../../lib/regie/befehlanwenden.ts';
 import { befehlLesen, befehlVerstehen, type VelmiBefehl } from '../../lib/regie/befehle.ts';
 import { lernEreignisNeu, paarAusEreignis } from '../../lib/regie/lernbeispiele.ts';
 import { neuerZaehler } from '../../lib/regie/modellzugang.ts';
 import { rankerVon } from '../../lib/regie/rangmodell.ts';
 import { wunschortFinden } from '../../lib/regie/wunschorte.ts';
-import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { kiAuftragStellen, kiStandLesen } from '../ki/kizugang.ts';
 import { editorStore } from '../store/store.ts';
 import { brettStore } from './stand.ts';
@@ -145,7 +145,7 @@ async function satzAusfuehren(
     );
   adsPlanErsetzen(variantenId, ergebnis.schnittplan, ergebnis.eingabe, paar);
   erfuellt.set(adMitId(variantenId)!, [...bisher, wunsch]);
-  const imSchnitt = zeitachseMit(editorStore.getState().project, aktueller.seqId ?? '');
+  const imSchnitt = zeitachseDerAd(editorStore.getState().project, aktueller);
   return {
     von: 'velmi',
     text: imSchnitt ? `${ergebnis.satz} ${SCHNITT_BLEIBT}` : ergebnis.satz,
