@@ -129,7 +129,13 @@ async function durchgehen(velmo: Velmo, projekt: Projekt): Promise<Messung> {
   await keyboard.press('Space');
   const gespielt = await beimAbspielen();
 
-  const geschrieben = mitschreiben(datei, join(ordner, '.config', 'Velmo', 'nachtraege'));
+  // With the first change a copy of the file is kept, once until the next save by hand.
+  const nachtraege = join(ordner, '.config', 'Velmo', 'nachtraege');
+  const bisher = existsSync(nachtraege) ? readdirSync(nachtraege).length : 0;
+  await keyboard.press('m');
+  while ((existsSync(nachtraege) ? readdirSync(nachtraege).length : 0) < bisher + 2)
+    await seite.waitForTimeout(50);
+  const geschrieben = mitschreiben(datei, nachtraege);
   const clipzahl = (await seite.getByText(/ Clips · /).elementHandle())!;
   const schnitte: number[] = [];
   for (const ende = Date.now() + DAUER; Date.now() < ende; ) {
