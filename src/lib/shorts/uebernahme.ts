@@ -56,6 +56,17 @@ function zielspuren(
   return ziele;
 }
 
+/** Whether a timeline has all stretches of recordings that a short shows, as parts of one. */
+export function hatShort({ clips }: Pick<Projekt, 'clips'>, short: Pick<Sequenz, 'clips'>): boolean {
+  const gezeigte = short.clips.filter(({ assetId }) => assetId);
+  const da = (eine: Clip) =>
+    clips.some(
+      (clip) =>
+        clip.shortsGruppe && clip.assetId === eine.assetId && clip.in === eine.in && clip.out === eine.out,
+    );
+  return gezeigte.length > 0 && gezeigte.every(da);
+}
+
 /** The project with a copy of a short in its open timeline, and what happened in words; null for an empty short. */
 export function shortUebernommen(
   projekt: Projekt,

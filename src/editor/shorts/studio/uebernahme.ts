@@ -1,5 +1,5 @@
 import type { Sequenz } from '../../../lib/projekt/typen.ts';
-import type { Uebernahmeart } from '../../../lib/shorts/uebernahme.ts';
+import { hatShort, type Uebernahmeart } from '../../../lib/shorts/uebernahme.ts';
 import { letztesEnde } from '../../../lib/tempo/dauer.ts';
 import { platzMachen } from '../../projekt/verlassen.ts';
 import { editorStore } from '../../store/store.ts';
@@ -41,7 +41,13 @@ export function alleShortsUebernehmen(): void {
   const anfang = letztesEnde(editorStore.getState().project.clips);
   let anzahl = 0;
   const misslungen: string[] = [];
-  for (const { id, name } of gespeicherteShorts(project)) {
+  for (const short of gespeicherteShorts(project)) {
+    const { id, name } = short;
+    // Those of the first talk, when those of the second follow.
+    if (hatShort(editorStore.getState().project, short)) {
+      misslungen.push(`${name} (liegt schon dort)`);
+      continue;
+    }
     const ergebnis = shortUebernehmen(id, 'ende');
     if (ergebnis?.ok) anzahl++;
     else misslungen.push(`${name} (${ergebnis?.text ?? 'gesperrt'})`);
