@@ -37,15 +37,16 @@ export function shortUebernehmenIn(id: string, art: Uebernahmeart): void {
 export function alleShortsUebernehmen(): void {
   const ziel = zielOeffnen();
   if (!ziel) return;
-  const { project, shortUebernehmen, setStatus, setPlayhead, inSchnittZeigen } = editorStore.getState();
-  const anfang = letztesEnde(editorStore.getState().project.clips);
+  const { project, shortUebernehmen, setStatus, inSchnittZeigen } = editorStore.getState();
+  const anfang = letztesEnde(project.clips);
   let anzahl = 0;
+  let schonDort = 0;
   const misslungen: string[] = [];
   for (const short of gespeicherteShorts(project)) {
     const { id, name } = short;
     // Those of the first talk, when those of the second follow.
     if (hatShort(editorStore.getState().project, short)) {
-      misslungen.push(`${name} (liegt schon dort)`);
+      schonDort++;
       continue;
     }
     const ergebnis = shortUebernehmen(id, 'ende');
@@ -53,14 +54,14 @@ export function alleShortsUebernehmen(): void {
     else misslungen.push(`${name} (${ergebnis?.text ?? 'gesperrt'})`);
   }
   const nicht = misslungen.join(' · ');
+  const lagen = schonDort ? ` ${schonDort} ${schonDort === 1 ? 'lag' : 'lagen'} schon dort.` : '';
   if (!anzahl) {
-    setStatus(`Nichts übernommen.${nicht && ` ${nicht}`}`);
+    setStatus(`Nichts übernommen.${lagen}${nicht && ` ${nicht}`}`);
     return;
   }
-  inSchnittZeigen(ziel.id);
-  setPlayhead(anfang);
+  inSchnittZeigen(ziel.id, anfang);
   setStatus(
-    `${anzahl} ${anzahl === 1 ? 'Short' : 'Shorts'} in „${ziel.name}" übernommen, hintereinander ans Ende.${nicht && ` Nicht übernommen: ${nicht}.`} Rückgängig: ${anzahl} ${anzahl === 1 ? 'Schritt' : 'Schritte'}.`,
+    `${anzahl} ${anzahl === 1 ? 'Short' : 'Shorts'} in „${ziel.name}" übernommen, hintereinander ans Ende.${lagen}${nicht && ` Nicht übernommen: ${nicht}.`} Rückgängig: ${anzahl} ${anzahl === 1 ? 'Schritt' : 'Schritte'}.`,
   );
 }
 
