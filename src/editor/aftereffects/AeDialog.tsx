@@ -26,10 +26,12 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
   const projekt = useEditor((stand) => stand.project);
   const [fassungen, setFassungen] = useState<AeFassungen | null>(null);
   const [gewaehlt, setGewaehlt] = useState(0);
-  const [mitAlpha, setMitAlpha] = useState(false);
+  const [alphaWahl, setAlphaWahl] = useState<boolean | null>(null);
   const [mitTon, setMitTon] = useState(false);
   const lauf = useUebergabe(clip, onClose);
   const { phase, stand, fehler, hinweise, uebergabe } = lauf;
+  // Days later, the steps still say what the clip was handed over as.
+  const mitAlpha = alphaWahl ?? uebergabe?.begleit.mitAlpha ?? false;
   const beschaeftigt = phase === 'rendert' || phase === 'zurueck';
 
   useEffect(() => {
@@ -115,7 +117,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
       {fassungen && !liste.length && <OhneAfterEffects {...fassungen} />}
 
       <div className={styles.wahl}>
-        <Haken an={mitAlpha} setze={setMitAlpha} aus={beschaeftigt}>
+        <Haken an={mitAlpha} setze={setAlphaWahl} aus={beschaeftigt}>
           Mit Transparenz übergeben (ProRes 4444 statt 422 HQ – größer, aber mit Alphakanal)
         </Haken>
         <Haken an={mitTon} setze={setMitTon} aus={beschaeftigt}>
