@@ -2,6 +2,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import type { Beschleunigerstand } from '../../lib/export/beschleuniger.ts';
 import { type Exportwahl, exportausgabe, untertitelNeben } from '../../lib/export/wahl.ts';
+import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { nameAusPfad } from '../../lib/medien/pfad.ts';
 import type { Projekt } from '../../lib/projekt/typen.ts';
 import { nebenherEinreihen } from '../export/einreihen.ts';
@@ -33,9 +34,12 @@ function auftragFuer({ projekt, wahl, beschleuniger, pfad }: Bestellung): Export
 /** Writes the subtitles beside a film if they were asked for; gives what went wrong. */
 async function untertitelDaneben({ projekt, wahl }: Bestellung, film: string): Promise<string> {
   const fehlende: string[] = [];
-  for (const { pfad, text } of untertitelNeben(film, wahl, projekt))
-    if (!(await velmo?.textDatei(pfad, text).catch(() => false))) fehlende.push(`„${nameAusPfad(pfad)}"`);
-  return fehlende.length ? `Nicht gespeichert: ${fehlende.join(', ')}. Ist dort noch Platz?` : '';
+  const gruende = new Set<string>();
+  for (const { pfad, text } of untertitelNeben(film, wahl, projekt)) {
+    const gut = await velmo?.textDatei(pfad, text).catch((grund) => void gruende.add(fehlerworte(grund)));
+    if (!gut) fehlende.push(`„${nameAusPfad(pfad)}"`);
+  }
+  return fehlende.length ? [`Nicht gespeichert: ${fehlende.join(', ')}.`, ...gruende].join(' ') : '';
 }
 
 /** Exports at once, with the subtitles beside the film if they were asked for. */
