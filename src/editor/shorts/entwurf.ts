@@ -38,7 +38,7 @@ interface Quellentwurf {
 /** Working state of the shorts studio; leaving the studio loses nothing of it. */
 export interface ShortsEntwurf extends Quellentwurf {
   ansicht: 'quelle' | 'ergebnis';
-  layout: Layoutkennung | null;
+  layout: Layoutkennung;
   rahmenArt: Rahmenart;
   /** Gap between tiles, a share of the frame. */
   abstand: number;
@@ -84,7 +84,7 @@ const OHNE_QUELLE: Quellentwurf = {
 export const shortsStore = createStore<ShortsEntwurf>()(() => ({
   ...OHNE_QUELLE,
   ansicht: 'quelle',
-  layout: null,
+  layout: 'solo',
   rahmenArt: 'voll',
   abstand: 0.01,
   fuellen: true,

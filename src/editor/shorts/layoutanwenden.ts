@@ -34,7 +34,7 @@ export const bahnensuche = laufplatz<Bahnen>();
 export async function layoutAnwenden(): Promise<void> {
   const quelle = studioquelle();
   const entwurf = shortsStore.getState();
-  if (!quelle || !entwurf.layout) return;
+  if (!quelle) return;
   if (!entwurf.folgen || entwurf.layout === 'wechsel') {
     anwenden(quelle, []);
     return;
@@ -71,7 +71,6 @@ function bisherige({ clip, gruppe }: Studioquelle): readonly Clip[] {
 function anwenden(quelle: Studioquelle, bahnen: Bahnen): void {
   const entwurf = shortsStore.getState();
   const { layout, abstand, fuellen, rahmenArt, abschnitte, abschnittsStand, maxDauer } = entwurf;
-  if (!layout) return;
   const { clip, ganze, rahmen } = quelle;
   const ablehnen = (grund: string) => {
     setShortsEntwurf({ abschnitte: null, abschnittsStand: null });

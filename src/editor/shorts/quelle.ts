@@ -94,7 +94,7 @@ type Fensterstand = Pick<ShortsEntwurf, 'layout' | 'zonen' | 'abstand' | 'rahmen
  */
 export const gesetzteZonen = ({ layout, zonen }: Pick<Fensterstand, 'layout' | 'zonen'>): Zone[] => [
   ...zonen,
-  ...zonenFuerLayout(layout ?? 'solo').slice(zonen.length),
+  ...zonenFuerLayout(layout).slice(zonen.length),
 ];
 
 /** The windows of the chosen layout, each with the shape of its tile. */
@@ -102,7 +102,7 @@ export function studiozonen(
   { layout, zonen, abstand, rahmenArt }: Fensterstand,
   { groesse, rahmen }: Pick<Studioquelle, 'groesse' | 'rahmen'>,
 ): Zone[] {
-  const form = { layout: layout ?? 'solo', abstand, rahmenArt, rahmen };
+  const form = { layout, abstand, rahmenArt, rahmen };
   return zonenEinpassen(zonen, form, groesse);
 }
 
@@ -111,10 +111,7 @@ export const studiokacheln = (
   { layout, abstand, rahmenArt, kacheln }: Omit<Fensterstand, 'zonen'> & Pick<ShortsEntwurf, 'kacheln'>,
   { groesse, rahmen }: Pick<Studioquelle, 'groesse' | 'rahmen'>,
 ): readonly Kachel[] =>
-  kachelnOderRahmen(
-    kacheln,
-    layoutkacheln({ layout: layout ?? 'solo', abstand, rahmenArt, rahmen }, groesse),
-  );
+  kachelnOderRahmen(kacheln, layoutkacheln({ layout, abstand, rahmenArt, rahmen }, groesse));
 
 /** For each window how many pixels it shows, and how much its tile enlarges them. */
 export function studioschaerfe(
@@ -125,7 +122,7 @@ export function studioschaerfe(
   const kacheln = studiokacheln(entwurf, quelle);
   return studiozonen(entwurf, quelle).map((zone, i) => {
     const kachel = kacheln[Math.min(i, kacheln.length - 1)]!;
-    const fuellen = kachelGefuellt(entwurf.layout ?? 'solo', i, kachel, entwurf.fuellen);
+    const fuellen = kachelGefuellt(entwurf.layout, i, kachel, entwurf.fuellen);
     return schaerfeHinweis(zone, { ...kachel, fuellen }, groesse, [rahmen.b, rahmen.h]);
   });
 }

@@ -38,8 +38,7 @@ const HOERT = { art: 'untertitelLaeuft' } as const;
 
 /** What a run is to make, from the studio's settings as they are now. */
 export function laufeinstellung(entwurf: ShortsEntwurf, { groesse }: Studioquelle): Laufeinstellung {
-  const { abstand, fuellen, rahmenArt, kacheln, maxDauer, hlUntertitel, hlGuete, hlInhalt } = entwurf;
-  const layout = entwurf.layout ?? 'solo';
+  const { layout, abstand, fuellen, rahmenArt, kacheln, maxDauer, hlUntertitel, hlGuete, hlInhalt } = entwurf;
   const ziel = { b: entwurf.ziel.b || 1080, h: entwurf.ziel.h || 1920 };
   return {
     ...{ layout, ziel, maxDauer, abstand, fuellen, rahmenArt, kacheln: kacheln && [...kacheln] },
@@ -176,9 +175,10 @@ async function machen(lauf: Studiolauf): Promise<void> {
   fuehren(fertig);
   setShortsEntwurf({ ansicht: 'ergebnis' });
   const { auftrag: fertiger } = auftragStore.getState();
+  const form = gebaute.length === 1 ? 'eigene Zeitachse' : 'eigene Zeitachsen';
   editorStore
     .getState()
-    .setStatus(`${fertiger?.text} Als eigene Zeitachsen. Die Quelle „${lauf.fest.name}" ist unverändert.`);
+    .setStatus(`${fertiger?.text} Als ${form}. Die Quelle „${lauf.fest.name}" ist unverändert.`);
 }
 
 async function bauen(lauf: Studiolauf, abschnitt: Abschnitt, i: number, n: number): Promise<Gebaut> {

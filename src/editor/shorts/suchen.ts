@@ -1,4 +1,5 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { kachelSeiten, zonenEinpassen } from '../../lib/shorts/einpassen.ts';
 import { Auswertungsgrund, fehlerArtVon } from '../../lib/shorts/fehler.ts';
 import { highlightsAusPegel } from '../../lib/shorts/highlights.ts';
@@ -36,13 +37,12 @@ export const fensterAutomatischSetzen = (): Promise<void> =>
       const antwort = await velmo?.bewegungsKarte(pfadVon(quelle), von, bis, RASTER.gb, RASTER.gh);
       const karte = gemessen(antwort, 'allgemein');
       if (!karte.karte.length) throw new Auswertungsgrund('allgemein', 'Im Bild war nichts zu messen.');
-      const punkte = heissePunkte({ ...RASTER, ...karte }, layoutVon(layout ?? 'solo').zonen);
+      const punkte = heissePunkte({ ...RASTER, ...karte }, layoutVon(layout).zonen);
       if (punkte.length) return punkte;
       throw new Auswertungsgrund('leer', 'Keine klare Bewegung gefunden – Fenster von Hand setzen.');
     },
     schreiben(punkte, { gruppe, groesse, rahmen }) {
       const { layout, zonen, abstand, rahmenArt, folgen } = shortsStore.getState();
-      if (!layout) return;
       const anzahl = layoutVon(layout).zonen;
       const seiten = kachelSeiten({ layout, abstand, rahmenArt, rahmen });
       const alte = gesetzteZonen({ layout, zonen }).slice(0, anzahl);
@@ -114,7 +114,7 @@ export function highlightsSuchen(): Promise<void> {
       const highlights = funde.map((fund): Vorschlag => ({ ...fund, quellSignatur }));
       const hlAuswahl = markierterBereich(quelle) ? [] : highlights.slice(0, 3).map(({ id }) => id);
       if (highlights.length) {
-        const hinweis = `${highlights.length} Vorschläge – anhören, anhaken, erzeugen.`;
+        const hinweis = `${mitWort(highlights.length, 'Vorschlag', 'Vorschläge')} – anhören, anhaken, erzeugen.`;
         setShortsEntwurf({ highlights, hlAuswahl, hinweis });
         return;
       }

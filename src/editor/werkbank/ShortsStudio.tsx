@@ -156,14 +156,10 @@ function Arbeitsspalte() {
   );
 }
 
-/** Nobody has to choose what can be guessed: the first layout, and what the monitor shows. */
+/** Nobody has to choose what can be guessed: what the monitor shows. */
 function useVorgaben(): void {
-  const layout = useShortsEntwurf((entwurf) => entwurf.layout);
   const short = useEditor((stand) => offenerShort(stand)?.id);
   const projektMarke = useEditor((stand) => stand.projektMarke);
-  useEffect(() => {
-    if (!layout) setShortsEntwurf({ layout: 'solo' });
-  }, [layout]);
   // Nobody makes shorts of an ad that is still open.
   useEffect(() => {
     if (!offenerShort(editorStore.getState())) zurQuelle();

@@ -1,4 +1,4 @@
-import { Clapperboard, LayoutPanelTop } from 'lucide-react';
+import { Clapperboard } from 'lucide-react';
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { begrenzt } from '../../../lib/begrenzt.ts';
 import { zonenEinpassen } from '../../../lib/shorts/einpassen.ts';
@@ -41,7 +41,6 @@ export function ShortsQuellAnsicht() {
 
 function Quellbild({ quelle }: { quelle: Studioquelle }) {
   const { clip, medium, groesse } = quelle;
-  const layout = useShortsEntwurf((entwurf) => entwurf.layout);
   const [platz, setPlatz] = useState<HTMLDivElement | null>(null);
   const leinwand = useRef<HTMLCanvasElement>(null);
   const [breite, setBreite] = useState(0);
@@ -84,17 +83,7 @@ function Quellbild({ quelle }: { quelle: Studioquelle }) {
         }}
       >
         <canvas ref={leinwand} />
-        {layout ? (
-          <Fenster quelle={quelle} />
-        ) : (
-          <div className={styles.hinweis}>
-            <Leerzustand
-              icon={LayoutPanelTop}
-              titel="Layout wählen"
-              text="Rechts in der Layout-Palette ein Layout anklicken – dann liegen hier die Fenster im Bild."
-            />
-          </div>
-        )}
+        <Fenster quelle={quelle} />
       </div>
     </div>
   );
@@ -102,7 +91,7 @@ function Quellbild({ quelle }: { quelle: Studioquelle }) {
 
 function Fenster({ quelle }: { quelle: Studioquelle }) {
   const entwurf = useShortsEntwurf((stand) => stand);
-  const layout = entwurf.layout ?? 'solo';
+  const { layout } = entwurf;
   const schaerfe = studioschaerfe(entwurf, quelle);
   return studiozonen(entwurf, quelle).map((zone, i) => {
     const { x, y, b, h } = zoneZuschnitt(zone);
@@ -155,7 +144,6 @@ function ziehen(druck: PointerEvent<HTMLElement>, quelle: Studioquelle, i: numbe
 /** Writes a window, and into the clips that show it already. */
 function zoneSetzen({ clip, groesse, rahmen }: Studioquelle, i: number, neue: Zone): void {
   const { layout, zonen, abstand, rahmenArt } = shortsStore.getState();
-  if (!layout) return;
   const gesetzte = gesetzteZonen({ layout, zonen }).with(i, neue);
   const zone = zonenEinpassen(gesetzte, { layout, abstand, rahmenArt, rahmen }, groesse)[i]!;
   setShortsEntwurf({ zonen: gesetzte.with(i, zone), abschnitte: null });

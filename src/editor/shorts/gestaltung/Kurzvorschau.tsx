@@ -25,7 +25,7 @@ export function Kurzvorschau({ quelle }: { quelle: Studioquelle }) {
       stift.fillStyle = '#0c0c0e';
       stift.fillRect(0, 0, flaeche.width, flaeche.height);
       const video = quellVideo();
-      if (!video || !entwurf.layout) return;
+      if (!video) return;
       const kacheln = studiokacheln(entwurf, quelle);
       const zonen = studiozonen(entwurf, quelle).slice(0, entwurf.layout === 'wechsel' ? 1 : undefined);
       zonen.forEach((zone, i) => {
@@ -33,7 +33,7 @@ export function Kurzvorschau({ quelle }: { quelle: Studioquelle }) {
         const { x, y, b, h } = zoneZuschnitt(zone);
         const [breiteK, hoeheK] = [kachel.b * flaeche.width, kachel.h * flaeche.height];
         const [breiteZ, hoeheZ] = [b * video.videoWidth, h * video.videoHeight];
-        const fuellen = kachelGefuellt(entwurf.layout!, i, kachel, entwurf.fuellen);
+        const fuellen = kachelGefuellt(entwurf.layout, i, kachel, entwurf.fuellen);
         const skala = (fuellen ? Math.max : Math.min)(breiteK / breiteZ, hoeheK / hoeheZ);
         stift.save();
         stift.beginPath();
@@ -55,7 +55,6 @@ export function Kurzvorschau({ quelle }: { quelle: Studioquelle }) {
   return (
     <div className={styles.vorschau} style={{ width: BREITE, height: hoehe }}>
       <canvas ref={leinwand} />
-      {!entwurf.layout && <span>Layout wählen</span>}
     </div>
   );
 }

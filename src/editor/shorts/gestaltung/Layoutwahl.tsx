@@ -1,4 +1,4 @@
-import { LAYOUTS } from '../../../lib/shorts/layouts.ts';
+import { LAYOUTS, layoutVon } from '../../../lib/shorts/layouts.ts';
 import { tastengruppe } from '../../../ui/tabhalt.ts';
 import { useShortsEntwurf } from '../entwurf.ts';
 import { layoutWaehlen } from './aktionen.ts';
@@ -7,7 +7,7 @@ import styles from './Layoutwahl.module.css';
 /** The layouts as small frames. In a low window they stand in one row, and only the chosen one says its name. */
 export function Layoutwahl() {
   const gewaehlt = useShortsEntwurf(({ layout }) => layout);
-  const layout = LAYOUTS.find(({ id }) => id === gewaehlt);
+  const { name, info } = layoutVon(gewaehlt);
   return (
     <div className={styles.wahl}>
       <div className={styles.layouts} {...tastengruppe('Layout')}>
@@ -41,11 +41,9 @@ export function Layoutwahl() {
           </button>
         ))}
       </div>
-      {layout && (
-        <p className={styles.gewaehltes}>
-          <b>{layout.name}</b> {layout.info}
-        </p>
-      )}
+      <p className={styles.gewaehltes}>
+        <b>{name}</b> {info}
+      </p>
     </div>
   );
 }

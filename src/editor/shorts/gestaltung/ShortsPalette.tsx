@@ -64,11 +64,11 @@ export function ShortsPalette({ mitLayouts = false }: { mitLayouts?: boolean }) 
         />
       </Klappe>
       {mitLayouts && (
-        <Klappe titel="Layout-Palette" start kurz={layout ? layoutVon(layout).name : undefined}>
+        <Klappe titel="Layout-Palette" start kurz={layoutVon(layout).name}>
           <Layoutwahl />
         </Klappe>
       )}
-      {layout && layout !== 'wechsel' && (
+      {layout !== 'wechsel' && (
         <Klappe titel="Kacheln formen" kurz={entwurf.kacheln ? 'eigene Form' : undefined}>
           <Hinweis>
             Wo die Fenster im Hochformat liegen. Ziehen verschiebt, die acht Griffe ändern die Größe.
@@ -79,11 +79,9 @@ export function ShortsPalette({ mitLayouts = false }: { mitLayouts?: boolean }) 
           </div>
         </Klappe>
       )}
-      {layout && (
-        <Klappe titel="Einstellungen">
-          <Einstellungen quelle={quelle} entwurf={entwurf} />
-        </Klappe>
-      )}
+      <Klappe titel="Einstellungen">
+        <Einstellungen quelle={quelle} entwurf={entwurf} />
+      </Klappe>
       {layout === 'wechsel' && (
         <Klappe titel="Bildwechsel nach Bewegung" start>
           <Wechsel quelle={quelle} entwurf={entwurf} />
@@ -103,7 +101,7 @@ export function ShortsPalette({ mitLayouts = false }: { mitLayouts?: boolean }) 
           >
             Fenster folgen der Bewegung
           </Haken>
-          <Knopf disabled={!layout || Boolean(auswertung)} onClick={fensterAutomatischSetzen}>
+          <Knopf disabled={Boolean(auswertung)} onClick={fensterAutomatischSetzen}>
             {suchtFenster ? 'Läuft…' : 'Bewegte Stellen finden'}
           </Knopf>
         </div>
@@ -123,7 +121,7 @@ interface Teilprops {
 function Einstellungen({ quelle, entwurf }: Teilprops) {
   const hilfslinien = useEditor((stand) => stand.hilfslinien);
   const setHilfslinien = useEditor((stand) => stand.setHilfslinien);
-  const layout = layoutVon(entwurf.layout ?? 'solo');
+  const layout = layoutVon(entwurf.layout);
   return (
     <>
       <Feldzeile name="Rahmen" oben>
@@ -212,7 +210,7 @@ function Wechsel({ quelle, entwurf }: Teilprops) {
 function Fuss({ quelle, entwurf }: Teilprops) {
   const gebaut = quelle.gruppe.length > 0;
   const offen = useEditor(shortIstOffen);
-  const kann = entwurf.layout && (entwurf.layout !== 'wechsel' || entwurf.abschnitte);
+  const kann = entwurf.layout !== 'wechsel' || entwurf.abschnitte;
   return (
     <div className={styles.fuss}>
       {gebaut && (

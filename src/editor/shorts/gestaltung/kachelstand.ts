@@ -13,7 +13,7 @@ export function kachelSetzen(quelle: Studioquelle, stelle: number, neue: Kachel)
   if (!gruppe.length) return;
   const patches = gruppe.map(({ id, shortsZone = 0 }) => {
     const kachel = kacheln[Math.min(shortsZone, kacheln.length - 1)]!;
-    const fuellen = kachelGefuellt(entwurf.layout ?? 'solo', shortsZone, kachel, entwurf.fuellen);
+    const fuellen = kachelGefuellt(entwurf.layout, shortsZone, kachel, entwurf.fuellen);
     return { id, patch: { platz: { ...kachel, fuellen } } };
   });
   editorStore.getState().patchClips(patches, `shorts:kachel:${gruppe[0]?.shortsGruppe ?? clip.id}`);

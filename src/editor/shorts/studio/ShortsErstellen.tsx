@@ -50,9 +50,6 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
   const quelle = useStudioquelle();
   const { maxDauer, anzahl, ziel, hlInhalt, hlUntertitel } = entwurf;
   const eigene = quelle ? vonHandGewaehlt(quelle).length : 0;
-  const grund = quelle
-    ? !entwurf.layout && 'Erst ein Layout wählen – in der Layout-Palette darunter.'
-    : 'Zieh zuerst ein Video auf die Zeitachse.';
   const beschriftung =
     eigene > 1
       ? `${eigene} ausgewählte Shorts erstellen`
@@ -125,10 +122,10 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
         Inhalt verstehen statt nur Lautstärke
       </Haken>
       <div className={styles.machen}>
-        <Knopf art="haupt" groesse="gross" disabled={laeuft || Boolean(grund)} onClick={shortsLaufStarten}>
+        <Knopf art="haupt" groesse="gross" disabled={laeuft || !quelle} onClick={shortsLaufStarten}>
           {laeuft ? 'Läuft…' : beschriftung}
         </Knopf>
-        {grund && !laeuft && <Hinweis>{grund}</Hinweis>}
+        {!quelle && !laeuft && <Hinweis>Zieh zuerst ein Video auf die Zeitachse.</Hinweis>}
       </div>
       <ShortsFortschritt />
       <Klappe titel="Sprache und Inhalt" kurz={SPRACHEN.find(({ wert }) => wert === entwurf.hlSprache)?.text}>

@@ -1,5 +1,5 @@
 import type { Clip } from '../../../lib/projekt/typen.ts';
-import { LAYOUTS } from '../../../lib/shorts/layouts.ts';
+import { layoutVon } from '../../../lib/shorts/layouts.ts';
 import type { ShortsEntwurf } from '../entwurf.ts';
 import type { Aufgabe } from './stand.ts';
 
@@ -12,40 +12,36 @@ export interface Studioschritt {
 }
 
 type Entwurfsteil = Pick<ShortsEntwurf, 'layout' | 'zonen' | 'kacheln' | 'abschnitte'>;
-const layoutIn = ({ layout }: Entwurfsteil) => LAYOUTS.find(({ id }) => id === layout);
 /** As long as none was moved, the layout brings all of them. */
-const fensterzahl = (entwurf: Entwurfsteil) => entwurf.zonen.length || (layoutIn(entwurf)?.zonen ?? 0);
+const fensterzahl = ({ zonen, layout }: Entwurfsteil) => zonen.length || layoutVon(layout).zonen;
 const zahl = (anzahl: number, eins: string, mehr: string, keine: string) =>
   anzahl ? `${anzahl} ${anzahl === 1 ? eins : mehr}` : keine;
 
 export function shortsSchritteStand(clips: readonly Clip[], entwurf: Entwurfsteil): Studioschritt[] {
-  const layout = layoutIn(entwurf);
+  const layout = layoutVon(entwurf.layout);
   const { kacheln, abschnitte } = entwurf;
   const gesetzt = fensterzahl(entwurf);
   const dateien = new Set(clips.flatMap(({ type, assetId }) => (type === 'media' && assetId) || [])).size;
   const zeilen = clips.filter(({ istUntertitel, text }) => istUntertitel && text).length;
   const kachelclips = clips.filter(({ shortsGruppe }) => shortsGruppe).length;
-  const fenster = layout
-    ? gesetzt >= layout.zonen
-      ? `${layout.zonen} Fenster`
-      : `${gesetzt} von ${layout.zonen} Fenstern`
-    : 'braucht ein Layout';
+  const alle = gesetzt >= layout.zonen;
+  const fenster = alle ? `${layout.zonen} Fenster` : `${gesetzt} von ${layout.zonen} Fenstern`;
   const kachel = kacheln ? `eigene Form (${kacheln.length})` : 'Layout-Vorgabe';
   const schritt = (id: Studioschritt['id'], name: string, wert: string, fertig: unknown): Studioschritt => ({
     ...{ id, name, wert, art: fertig ? 'fertig' : 'offen' },
   });
   return [
     schritt('quelle', 'Quelle', zahl(dateien, 'Datei', 'Dateien', 'noch keine'), dateien),
-    schritt('layout', 'Layout', layout?.name ?? 'noch keins', layout),
-    schritt('ausschnitt', 'Ausschnitt', fenster, layout && gesetzt >= layout.zonen),
-    schritt('kachel', 'Kachel', layout ? kachel : 'braucht ein Layout', layout),
+    schritt('layout', 'Layout', layout.name, true),
+    schritt('ausschnitt', 'Ausschnitt', fenster, alle),
+    schritt('kachel', 'Kachel', kachel, true),
     schritt(
       'wechsel',
       'Wechsel',
-      layout?.id === 'wechsel'
+      layout.id === 'wechsel'
         ? zahl(abschnitte?.length ?? 0, 'Stelle gemessen', 'Stellen gemessen', 'noch nicht gesucht')
         : 'nicht nötig',
-      layout && (layout.id !== 'wechsel' || abschnitte?.length),
+      layout.id !== 'wechsel' || abschnitte?.length,
     ),
     schritt('untertitel', 'Untertitel', zahl(zeilen, 'Zeile', 'Zeilen', 'keine'), zeilen),
     schritt(
@@ -65,9 +61,8 @@ export function aktiverSchritt(
 ): Studioschritt['id'] {
   if (aufgabe === 'untertitel') return aufgabe;
   if (aufgabe !== 'ausschnitt') return 'fertig';
-  const layout = layoutIn(entwurf);
+  const layout = layoutVon(entwurf.layout);
   if (!clips.some(({ type, assetId }) => type === 'media' && assetId)) return 'quelle';
-  if (!layout) return 'layout';
   if (fensterzahl(entwurf) < layout.zonen) return 'ausschnitt';
   return clips.some(({ shortsGruppe }) => shortsGruppe) ? 'fertig' : 'kachel';
 }
