@@ -1,4 +1,4 @@
-import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
+import { aufgezaehlt, mitWort } from '../../lib/anzeige/zahlen.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipName } from '../../lib/clip/name.ts';
 import { clipsErsetzen, clipsMitIds } from '../../lib/clip/patchen.ts';
@@ -100,7 +100,7 @@ export function schnittAktionen({ lesen, melden, warnen, waehlen, commitRegel }:
     const dauer = (clips: readonly Clip[]) => clips.reduce((summe, clip) => summe + clipDauer(clip), 0);
     const gespart = dauer(ganze) - dauer(stuecke) - abstand * (stuecke.length - ganze.length);
     const was = stuecke.length
-      ? `${stuecke.length} Stücke, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
+      ? `${mitWort(stuecke.length, 'Stück', 'Stücke')}, ${Math.max(0, gespart).toFixed(1)} s Pause entfernt.`
       : 'nichts übrig geblieben.';
     nachrueckenMelden({ melden, warnen }, ergebnis, `Auto-Schnitt: ${was}`);
     return stuecke.length;

@@ -34,10 +34,7 @@ export function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
 const IMMER_SICHTBAR = 600;
 
 /** Where a timeline is scrolled to so that the playhead is in view: where it was, if that will do. */
-function scrollZu(
-  playhead: Sekunden<'film'>,
-  { zoom, scrollX }: Pick<Bereichsansicht, 'zoom' | 'scrollX'>,
-): number {
+function scrollZu(playhead: Sekunden<'film'>, { zoom, scrollX }: Bereichsansicht): number {
   const x = playhead * zoom;
   return scrollX <= x && x < scrollX + IMMER_SICHTBAR ? scrollX : Math.max(0, x - IMMER_SICHTBAR / 2);
 }
@@ -122,11 +119,10 @@ export function sequenzAktionen({ lesen, setzen, melden, commitRegel }: Schreibw
     sequenzOeffnen,
     setBereich,
 
-    /** Shows the editing area, with a timeline and a time of it if they are given. */
-    inSchnittZeigen(seqId?: string, playhead?: Sekunden<'film'>) {
+    /** Shows the editing area, with a timeline if one is given. */
+    inSchnittZeigen(seqId?: string) {
       setBereich('schnitt');
       if (seqId && seqId !== lesen().project.aktiveSequenz) sequenzOeffnen(seqId);
-      if (playhead !== undefined) setzen({ playhead, scrollX: scrollZu(playhead, lesen()) });
     },
 
     /** Renames a timeline; a taken name gets a number, an empty one changes nothing. */

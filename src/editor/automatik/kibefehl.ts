@@ -151,7 +151,7 @@ async function formatUmstellen(
   if (!befund.ok) throw new Error(befund.fehler);
   const { bearbeitet, mitMotiv, hinweise } = befund;
   return [
-    `Auf ${format.name} umgestellt, Motiv in ${mitMotiv} von ${bearbeitet} Clips gefunden.`,
+    `Auf ${format.name} umgestellt, Motiv in ${mitMotiv} von ${mitWort(bearbeitet, 'Clip', 'Clips')} gefunden.`,
     ...hinweise,
   ].join(' ');
 }

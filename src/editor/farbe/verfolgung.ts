@@ -1,3 +1,4 @@
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import { standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../lib/farbe/farbziel.ts';
 import { fensterVoll } from '../../lib/farbe/fenster.ts';
@@ -58,5 +59,7 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
   const nachsehen = stellen.length
     ? ` Das Motiv war nicht immer sicher zu finden. Sieh nach bei ${stellen.slice(0, 5).join(' · ')}${stellen.length > 5 ? ' …' : ''}`
     : '';
-  editorStore.getState().setStatus(`Tracker: ${neu.length} Positionen verfolgt.${davor}${nachsehen}`);
+  editorStore
+    .getState()
+    .setStatus(`Tracker: ${mitWort(neu.length, 'Position', 'Positionen')} verfolgt.${davor}${nachsehen}`);
 }

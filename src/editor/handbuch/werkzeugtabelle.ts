@@ -78,7 +78,7 @@ export const WERKZEUGE: readonly Werkzeuggruppe[] = [
         stand: 'vorhanden',
         kann: 'Findet die Stellen, an denen sich das Bild auf einmal stark ändert, und trennt den Clip dort.',
         weissNicht:
-          'wo eine Geschichte weitergeht. Ein Blitz oder ein schneller Schwenk kann wie ein Szenenwechsel aussehen; dann hilft weniger Empfindlichkeit.',
+          'wo eine Geschichte weitergeht. Ein Blitz oder ein schneller Schwenk kann wie ein Szenenwechsel aussehen; dann hilft eine höhere Schwelle.',
         wo: 'Schnitt → Auto-Schnitt → Szenenwechsel trennen',
       },
       {

@@ -1,4 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
+import { mitWort } from '../../lib/anzeige/zahlen.ts';
+import { dateienText } from '../../lib/medien/text.ts';
 import { zumSpeichern } from '../../lib/projektdatei/speichern.ts';
 import { laufBeginnen, laufplatz } from '../lauf/lauf.ts';
 import { jaFragen } from '../store/fragen.ts';
@@ -27,9 +29,9 @@ export async function medienSammeln(): Promise<void> {
   if (!packung) return;
   const { ordner, dateien, fehlt, bytes } = packung;
   const mb = Math.round(bytes / 1048576);
-  setStatus(`Projekt gesammelt: ${dateien} Dateien (${mb} MB) in ${ordner}`);
+  setStatus(`Projekt gesammelt: ${dateienText(dateien)} (${mb} MB) in ${ordner}`);
   const text = [
-    `${dateien} Mediendateien (${mb} MB) und die Projektdatei liegen jetzt zusammen in\n${ordner}`,
+    `${mitWort(dateien, 'Mediendatei', 'Mediendateien')} (${mb} MB) und die Projektdatei liegen jetzt zusammen in\n${ordner}`,
     ...(fehlt > 0 ? [`${fehlt} Datei(en) wurden nicht gefunden und fehlen.`] : []),
     'Den Ordner kannst du auf einen anderen Rechner kopieren oder in Dropbox/OneDrive/NAS legen – beim Öffnen findet Velmo die Medien dort wieder.',
   ].join('\n\n');

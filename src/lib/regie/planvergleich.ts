@@ -30,13 +30,16 @@ export function quellzeitUeberlapp(a: readonly Quellstelle[], b: readonly Quells
   return Math.min(1, gemeinsam.reduce((summe, sekunden) => summe + sekunden, 0) / laengere);
 }
 
+/** An ad of the log as the user knows it. */
+const genannt = ({ ansatz, planId }: Planlogeintrag) => (ansatz ? `„${ansatz}"` : planId);
+
 /** Compares an ad with those of the log. */
 export function planVergleich(sicht: Plansicht, log: readonly Planlogeintrag[]): PlanvergleichErgebnis {
   const { hookSegmentId, ohneHookIds } = sicht;
   const abdruck = planAbdruck(sicht.stellen);
   const gleicher = log.find((eintrag) => eintrag.abdruck === abdruck);
   if (gleicher) {
-    const text = `Diesen Plan gibt es schon (${gleicher.planId}) — dieselben Stellen in derselben Reihenfolge.`;
+    const text = `Diesen Plan gibt es schon (${genannt(gleicher)}) — dieselben Stellen in derselben Reihenfolge.`;
     return { art: 'gleich', zu: gleicher, anteil: 1, text };
   }
 
@@ -46,7 +49,7 @@ export function planVergleich(sicht: Plansicht, log: readonly Planlogeintrag[]):
     art: 'hookTest',
     zu,
     anteil,
-    text: `Hook-Test zu ${zu.planId}: derselbe Hauptteil, ein anderer Einstieg.`,
+    text: `Hook-Test zu ${genannt(zu)}: derselbe Hauptteil, ein anderer Einstieg.`,
   });
   /** Whether a logged ad has all that follows this one's opening, which it doesn't share. */
   const andererEinstieg = (eintrag: Planlogeintrag) =>
@@ -63,7 +66,7 @@ export function planVergleich(sicht: Plansicht, log: readonly Planlogeintrag[]):
   }
   if (naechster && anteil >= FAST_GLEICH_AB) {
     if (andererEinstieg(naechster)) return hookTest(naechster, anteil);
-    const text = `Fast dieselbe Geschichte wie ${naechster.planId} (${prozentText(anteil)} derselben Quellzeit).`;
+    const text = `Fast dieselbe Geschichte wie ${genannt(naechster)} (${prozentText(anteil)} derselben Quellzeit).`;
     return { art: 'fastGleich', zu: naechster, anteil, text };
   }
 

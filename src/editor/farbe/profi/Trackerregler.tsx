@@ -1,5 +1,6 @@
 import { Crosshair, Square } from 'lucide-react';
 import { useStore } from 'zustand';
+import { mitWort } from '../../../lib/anzeige/zahlen.ts';
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import { mitteSetzen, type VollesFenster } from '../../../lib/farbe/fenster.ts';
@@ -60,7 +61,8 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
       {verlauf.length > 0 && <Nachbessern clip={clip} fenster={fenster} setze={setze} />}
       <Hinweis>
         {verlauf.length
-          ? !stellen.length && `Das Fenster folgt dem Motiv${ab} (${verlauf.length} Positionen).`
+          ? !stellen.length &&
+            `Das Fenster folgt dem Motiv${ab} (${mitWort(verlauf.length, 'Position', 'Positionen')}).`
           : 'Fenster auf das Motiv legen (in der Vorschau am Mittelpunkt ziehen), Abspielkopf an den Anfang, dann „Motiv verfolgen“.'}{' '}
         Alles, was in diesem Knoten eingestellt ist (Farbe, Weichzeichnen …), wirkt nur im Fenster.
       </Hinweis>

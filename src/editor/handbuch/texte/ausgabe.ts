@@ -9,7 +9,7 @@ export const EXPORT: Anleitungsgruppe = {
     },
     {
       titel: 'Mehrere Exporte nacheinander',
-      text: 'Leg Exporte in die Warteschlange. Sie laufen einer nach dem anderen, während du weiterarbeitest.',
+      text: 'Leg Exporte in die Warteschlange. Sie laufen einer nach dem anderen, während du weiterarbeitest. Stürzt der Rechner dabei ab, nennt die Liste beim nächsten Start, welche Filme noch fehlen.',
     },
     {
       titel: 'Erweiterte Einstellungen',
@@ -51,7 +51,7 @@ export const PROJEKTE: Anleitungsgruppe = {
     },
     {
       titel: 'Verschobene Medien',
-      text: 'Liegt eine Datei nicht mehr an ihrem Platz, sucht Velmo sie beim Öffnen neben dem Projekt. Was fehlt, ist im Medien-Pool markiert: Klick dort auf „Suchen…" und zeig Velmo die Datei. Andere aus demselben Ordner findet es dann mit.',
+      text: 'Liegt eine Datei nicht mehr an ihrem Platz, sucht Velmo sie beim Öffnen neben dem Projekt. Was fehlt, ist im Medien-Pool markiert: Klick dort auf „Suchen…" und zeig Velmo die Datei. Was mit ihr umgezogen ist, findet es dann von selbst.',
     },
     {
       titel: 'Projektübersicht',

@@ -25,7 +25,7 @@ export const ANIMATION: Anleitungsgruppe = {
     },
     {
       titel: 'Masken',
-      text: 'Eine Maske zeigt nur einen Teil des Clips. Leg sie im Inspektor unter „Masken" an und zieh ihre Punkte im Monitor zurecht.',
+      text: 'Eine Maske zeigt nur einen Teil des Clips. Leg sie im Inspektor unter „Masken" an und zieh im Monitor ihre Punkte zurecht. Fasst du sie in der Mitte an, verschiebst du sie ganz.',
     },
     {
       titel: 'Spurmatten',
@@ -55,7 +55,7 @@ export const CLIP: Anleitungsgruppe = {
     },
     {
       titel: 'Schnelle Effekte und Mischmodi',
-      text: 'Schnelle Effekte ziehst du aus dem Reiter „Effekte" auf den Clip. Der Mischmodus in der Effektkette bestimmt, wie sich der Clip mit dem Bild darunter verbindet.',
+      text: 'Schnelle Effekte ziehst du aus dem Reiter „Effekte" auf den Clip. Wie sich ein Clip mit dem Bild darunter mischt (Mischmodus), wählst du im Inspektor am Ende der „Effektkette".',
     },
     {
       titel: 'Animation',
@@ -99,7 +99,7 @@ export const TON: Anleitungsgruppe = {
     },
     {
       titel: 'Musik leiser, wenn gesprochen wird',
-      text: 'Schalte das beim Musikclip ein. Sobald auf einer anderen Spur etwas deutlich zu hören ist, geht er weich herunter und danach wieder hoch (Ducking).',
+      text: 'Schalte das beim Musikclip ein. Läuft auf einer anderen Spur ein Clip, den man deutlich hört, geht die Musik weich herunter und danach wieder hoch (Ducking). In Sprechpausen bleibt sie unten.',
     },
     {
       titel: 'Schimpfwörter stummschalten',

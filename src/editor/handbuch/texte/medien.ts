@@ -17,7 +17,7 @@ export const ERSTE_SCHRITTE: Anleitungsgruppe = {
     },
     {
       titel: 'Arbeitsbereiche',
-      text: 'Oben wechselst du zwischen Schnitt, Farbe und Audio. Das Shorts-Studio und die Regie öffnest du auf der Startseite oder im Menü unter „Bearbeiten". Das Projekt bleibt dabei dasselbe.',
+      text: 'Oben wechselst du zwischen Schnitt, Farbe, Audio und Titel. Das Shorts-Studio und die Regie öffnest du auf der Startseite oder im Menü unter „Bearbeiten". Das Projekt bleibt dabei dasselbe.',
     },
     {
       titel: 'Fenster einrichten',

@@ -89,7 +89,7 @@ export const WERKZEUGE_TEXTE: Anleitungsgruppe = {
   eintraege: [
     {
       titel: 'Alle Werkzeuge an einem Ort',
-      text: 'Ganz oben auf dieser Seite stehen alle Automatiken mit dem Ort, an dem du sie findest. Such einfach nach dem, was du vorhast.',
+      text: 'Ganz oben auf dieser Seite stehen alle Automatiken mit dem Ort, an dem du sie findest. Such einfach nach dem, was du vorhast. Beim Schneiden öffnest du die Seite im Menü unter „Ansicht › Was kann das Programm?".',
     },
     {
       titel: 'Warum dort steht, was ein Werkzeug nicht weiß',

@@ -1,4 +1,5 @@
 import { useStore } from 'zustand';
+import { mitWort } from '../../../lib/anzeige/zahlen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipBeats } from '../../../lib/zeitachse/einrasten.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
@@ -39,7 +40,7 @@ export function BeatAbschnitt({ clip }: { clip: Clip }) {
     >
       <Hinweis>
         {beats
-          ? `${imClip} Beats in diesem Clip. Mit eingeschaltetem Magneten rasten Schnitte und Clips auf dem Takt ein.`
+          ? `${mitWort(imClip, 'Beat', 'Beats')} in diesem Clip. Mit eingeschaltetem Magneten rasten Schnitte und Clips auf dem Takt ein.`
           : 'Findet den Takt der Musik und setzt Beat-Punkte auf den Clip — zum Schneiden im Rhythmus.'}
       </Hinweis>
       <div className={styles.knoepfe}>

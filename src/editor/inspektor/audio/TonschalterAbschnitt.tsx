@@ -18,8 +18,8 @@ export function TonschalterAbschnitt({ clip }: { clip: Clip }) {
         Automatisch leiser, wenn gesprochen wird
       </Schalter>
       <Hinweis>
-        Für Musik gedacht: sobald auf einer anderen Spur etwas zu hören ist, geht dieser Clip weich auf etwa
-        ein Viertel herunter und danach wieder hoch.
+        Für Musik gedacht: Läuft auf einer anderen Spur ein Clip, den man deutlich hört, geht dieser weich auf
+        etwa ein Viertel herunter und danach wieder hoch. In Sprechpausen bleibt er unten.
       </Hinweis>
       <ReglerZeile
         name="Rauschen entfernen"
