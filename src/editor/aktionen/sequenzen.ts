@@ -34,7 +34,10 @@ export function ersterReiter(bereich: Arbeitsbereich, bisher: string): string {
 const IMMER_SICHTBAR = 600;
 
 /** Where a timeline is scrolled to so that the playhead is in view: where it was, if that will do. */
-function scrollZu(playhead: Sekunden<'film'>, { zoom, scrollX }: Bereichsansicht): number {
+function scrollZu(
+  playhead: Sekunden<'film'>,
+  { zoom, scrollX }: Pick<Bereichsansicht, 'zoom' | 'scrollX'>,
+): number {
   const x = playhead * zoom;
   return scrollX <= x && x < scrollX + IMMER_SICHTBAR ? scrollX : Math.max(0, x - IMMER_SICHTBAR / 2);
 }
@@ -119,10 +122,11 @@ export function sequenzAktionen({ lesen, setzen, melden, commitRegel }: Schreibw
     sequenzOeffnen,
     setBereich,
 
-    /** Shows the editing area, with a timeline if one is given. */
-    inSchnittZeigen(seqId?: string) {
+    /** Shows the editing area, with a timeline and a time of it if they are given. */
+    inSchnittZeigen(seqId?: string, playhead?: Sekunden<'film'>) {
       setBereich('schnitt');
       if (seqId && seqId !== lesen().project.aktiveSequenz) sequenzOeffnen(seqId);
+      if (playhead !== undefined) setzen({ playhead, scrollX: scrollZu(playhead, lesen()) });
     },
 
     /** Renames a timeline; a taken name gets a number, an empty one changes nothing. */

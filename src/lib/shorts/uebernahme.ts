@@ -1,4 +1,5 @@
 import { clipKopien } from '../clip/kopieren.ts';
+import { gleich } from '../projekt/gleich.ts';
 import type { Clip, Projekt, Sequenz, Spur } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { letztesEnde } from '../tempo/dauer.ts';
@@ -54,6 +55,19 @@ function zielspuren(
     }
   }
   return ziele;
+}
+
+/** What of a recording a clip shows; where that lies depends on the frame. */
+const gezeigtes = ({ assetId, in: von, out: bis, zuschnitt, platz }: Clip) => ({
+  ...{ assetId, von, bis, zuschnitt },
+  fuellen: platz?.fuellen ?? false,
+});
+
+/** Whether a timeline has a short already, with the same parts of the recording. */
+export function hatShort({ clips }: Pick<Projekt, 'clips'>, short: Pick<Sequenz, 'clips'>): boolean {
+  const da = clips.filter(({ shortsGruppe }) => shortsGruppe).map(gezeigtes);
+  const eigene = short.clips.filter(({ assetId }) => assetId).map(gezeigtes);
+  return eigene.length > 0 && eigene.every((eines) => da.some((anderes) => gleich(anderes, eines)));
 }
 
 /** The project with a copy of a short in its open timeline, and what happened in words; null for an empty short. */

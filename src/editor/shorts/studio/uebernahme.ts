@@ -1,5 +1,5 @@
 import type { Sequenz } from '../../../lib/projekt/typen.ts';
-import type { Uebernahmeart } from '../../../lib/shorts/uebernahme.ts';
+import { hatShort, type Uebernahmeart } from '../../../lib/shorts/uebernahme.ts';
 import { letztesEnde } from '../../../lib/tempo/dauer.ts';
 import { platzMachen } from '../../projekt/verlassen.ts';
 import { editorStore } from '../../store/store.ts';
@@ -37,24 +37,31 @@ export function shortUebernehmenIn(id: string, art: Uebernahmeart): void {
 export function alleShortsUebernehmen(): void {
   const ziel = zielOeffnen();
   if (!ziel) return;
-  const { project, shortUebernehmen, setStatus, setPlayhead, inSchnittZeigen } = editorStore.getState();
-  const anfang = letztesEnde(editorStore.getState().project.clips);
+  const { project, shortUebernehmen, setStatus, inSchnittZeigen } = editorStore.getState();
+  const anfang = letztesEnde(project.clips);
   let anzahl = 0;
+  let schonDort = 0;
   const misslungen: string[] = [];
-  for (const { id, name } of gespeicherteShorts(project)) {
+  for (const short of gespeicherteShorts(project)) {
+    const { id, name } = short;
+    // Those of the first talk, when those of the second follow.
+    if (hatShort(editorStore.getState().project, short)) {
+      schonDort++;
+      continue;
+    }
     const ergebnis = shortUebernehmen(id, 'ende');
     if (ergebnis?.ok) anzahl++;
     else misslungen.push(`${name} (${ergebnis?.text ?? 'gesperrt'})`);
   }
   const nicht = misslungen.join(' · ');
+  const lagen = schonDort ? ` ${schonDort} ${schonDort === 1 ? 'lag' : 'lagen'} schon dort.` : '';
   if (!anzahl) {
-    setStatus(`Nichts übernommen.${nicht && ` ${nicht}`}`);
+    setStatus(`Nichts übernommen.${lagen}${nicht && ` ${nicht}`}`);
     return;
   }
-  inSchnittZeigen(ziel.id);
-  setPlayhead(anfang);
+  inSchnittZeigen(ziel.id, anfang);
   setStatus(
-    `${anzahl} ${anzahl === 1 ? 'Short' : 'Shorts'} in „${ziel.name}" übernommen, hintereinander ans Ende.${nicht && ` Nicht übernommen: ${nicht}.`} Rückgängig: ${anzahl} ${anzahl === 1 ? 'Schritt' : 'Schritte'}.`,
+    `${anzahl} ${anzahl === 1 ? 'Short' : 'Shorts'} in „${ziel.name}" übernommen, hintereinander ans Ende.${lagen}${nicht && ` Nicht übernommen: ${nicht}.`} Rückgängig: ${anzahl} ${anzahl === 1 ? 'Schritt' : 'Schritte'}.`,
   );
 }
 
