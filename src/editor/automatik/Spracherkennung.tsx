@@ -100,7 +100,7 @@ export function Spracherkennung({ projekt, clips, wahl, setze, bild, erkennen }:
       <Hinweis>
         {was} · {dauerSek(dauer)}. Läuft auf deinem Rechner, ohne Konto.
         {alte.length > 0 &&
-          ` Die ${alte.length} vorhandenen Untertitel werden ersetzt, wenn sie in derselben Sprache sind.`}
+          ` Die vorhandenen Untertitel (${alte.length}) werden ersetzt, wenn sie in derselben Sprache sind.`}
       </Hinweis>
       {sperre && <Hinweis art="warnung">{sperre}</Hinweis>}
     </div>

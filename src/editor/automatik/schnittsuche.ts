@@ -119,7 +119,7 @@ function mitsprecher(
     const bis = Math.max(...stuecke.map((clip) => clip.out));
     const neu = pausenImClip(medium.path, von, bis, opt, arbeit).catch((grund) => {
       arbeit.signal.throwIfAborted();
-      throw new Error(`Auch in „${medium.name}" kann jemand sprechen: ${fehlerworte(grund)}`);
+      throw new Error(`Ob in „${medium.name}" jemand spricht, war nicht zu hören: ${fehlerworte(grund)}`);
     });
     gehoert.set(medium.id, neu);
     return neu;

@@ -7,11 +7,12 @@ import { editorStore } from '../store/store.ts';
 /** What removing files does to the project; empty when nothing uses them. */
 const folgen = ({ clips, uebergaenge, originale, anzeigen }: Verwendung): string =>
   [
-    clips && `Wird in ${mitWort(clips, 'Clip', 'Clips')} der Timeline benutzt – die werden mit entfernt.`,
+    clips &&
+      `Wird in ${mitWort(clips, 'Clip', 'Clips')} der Timeline benutzt – ${clips === 1 ? 'der wird' : 'die werden'} mit entfernt.`,
     uebergaenge &&
       `Liegt als Übergang über ${mitWort(uebergaenge, 'Schnitt', 'Schnitten')} – dort bleibt ein harter Schnitt.`,
     originale &&
-      `Ist das Original von ${mitWort(originale, 'stabilisierten Clip', 'stabilisierten Clips')} – die lassen sich dann nicht mehr zurückstellen.`,
+      `Ist das Original von ${mitWort(originale, 'stabilisierten Clip', 'stabilisierten Clips')} – ${originale === 1 ? 'der lässt' : 'die lassen'} sich dann nicht mehr zurückstellen.`,
     anzeigen &&
       `Kommt in ${mitWort(anzeigen, 'Ad', 'Ads')} der Regie vor – ${anzeigen === 1 ? 'die lässt' : 'die lassen'} sich dann nicht mehr übernehmen.`,
   ]

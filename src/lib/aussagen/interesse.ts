@@ -1,3 +1,4 @@
+import { mitWort } from '../anzeige/zahlen.ts';
 import { FORMEN, MASS_MUSTER } from './merkmale.ts';
 import { anzahlVon, woerter, ZAHL } from './muster.ts';
 import type { Satz } from './saetze.ts';
@@ -47,7 +48,11 @@ export function interesseBewerten(
     {
       art: 'konkret',
       punkte: hundertstel(((2 * zahlen + 3 * masse + namen) / Math.max(1, dauer / 10)) * 12),
-      text: `${zahlen} Zahlen, ${masse} Maßeinheiten, ${namen} Eigennamen`,
+      text: [
+        mitWort(zahlen, 'Zahl', 'Zahlen'),
+        mitWort(masse, 'Maßeinheit', 'Maßeinheiten'),
+        mitWort(namen, 'Eigenname', 'Eigennamen'),
+      ].join(', '),
     },
     {
       art: 'form',
