@@ -62,9 +62,15 @@ test('keys belong to the editor, except where somebody types or walks with the k
   // What the mouse has opened leaves the focus nowhere; what the keyboard has opened gives it back.
   const menue = seite.getByRole('button', { name: /^Menü/ });
   const offen = seite.getByRole('menu').or(seite.getByRole('dialog'));
+  // A key that comes before what opens listens is for the editor.
   const schliessen = async () => {
-    await seite.keyboard.press('Escape');
-    await expect.poll(() => offen.count()).toBe(0);
+    await offen.first().waitFor();
+    const nochOffen = async () => {
+      await seite.keyboard.press('Escape');
+      await seite.waitForTimeout(200);
+      return offen.count();
+    };
+    await expect.poll(nochOffen).toBe(0);
   };
   await menue.click();
   await schliessen();
