@@ -29,3 +29,12 @@ it.each<[string, [number, number][], [number, number][][]]>([
   );
   expect(abschnitte.map((teile) => teile.map(({ von, bis }) => [von, bis]))).toEqual(soll);
 });
+
+it('ranges that begin at any frame end, and nothing of them is lost', () => {
+  for (let bild = 0; bild < 300; bild++) {
+    const von = bild / 30;
+    const teile = inAbschnitte([{ von, bis: von + 300 }], 28).flat();
+    expect(teile).toHaveLength(11);
+    expect(teile.at(-1)!.bis).toBe(von + 300);
+  }
+});

@@ -7,6 +7,9 @@ export const inDateizeit = <T extends Zeitraum<'abschnitt'>>(
   anfang: Sekunden<'datei'>,
 ): Omit<T, 'von' | 'bis'> & Zeitraum<'datei'> => ({ ...rest, von: anfang + von, bis: anfang + bis });
 
+/** Seconds that only rounding leaves of a range. */
+const RUNDUNG = 0.001;
+
 /**
  * Ranges in sections of at most so many seconds, to be heard at once: the short pieces of a cut recording fill one together,
  * and none that would fit into the next is cut in two.
@@ -15,9 +18,9 @@ export function inAbschnitte<S extends Zeitraum<'datei'>>(stellen: readonly S[],
   const abschnitte: S[][] = [];
   let frei = 0;
   for (const stelle of stellen)
-    for (let { von } = stelle; von < stelle.bis; ) {
+    for (let { von } = stelle; stelle.bis - von > RUNDUNG; ) {
       const rest = stelle.bis - von;
-      if (frei <= 0 || (rest > frei && rest <= laengster)) {
+      if (frei <= RUNDUNG || (rest > frei && rest <= laengster)) {
         abschnitte.push([]);
         frei = laengster;
       }
