@@ -66,7 +66,7 @@ const gezeigtes = ({ assetId, in: von, out: bis, zuschnitt, platz }: Clip) => ({
 /** Whether a timeline has a short already, with the same parts of the recording. */
 export function hatShort({ clips }: Pick<Projekt, 'clips'>, short: Pick<Sequenz, 'clips'>): boolean {
   const da = clips.filter(({ shortsGruppe }) => shortsGruppe).map(gezeigtes);
-  const eigene = short.clips.filter(({ assetId }) => assetId).map(gezeigtes);
+  const eigene = short.clips.filter(({ shortsGruppe }) => shortsGruppe).map(gezeigtes);
   return eigene.length > 0 && eigene.every((eines) => da.some((anderes) => gleich(anderes, eines)));
 }
 

@@ -1,4 +1,5 @@
 import { KACHELSEITEN, kachelMitWert } from '../../../lib/shorts/kacheln.ts';
+import { kachelGefuellt } from '../../../lib/shorts/layouts.ts';
 import { Feldzeile } from '../../../ui/Feldzeile.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Segmente } from '../../../ui/Segmente.tsx';
@@ -65,7 +66,7 @@ export function KachelZahlen({ quelle }: { quelle: Studioquelle }) {
           name="Bild in der Kachel"
           breit
           werte={FUELLEN}
-          wert={(kachel.fuellen ?? entwurf.fuellen) ? 'ja' : 'nein'}
+          wert={kachelGefuellt(entwurf.layout, stelle, kachel, entwurf.fuellen) ? 'ja' : 'nein'}
           setze={(wert) => kachelSetzen(quelle, stelle, { ...kachel, fuellen: wert === 'ja' })}
         />
       </Feldzeile>

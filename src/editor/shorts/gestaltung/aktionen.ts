@@ -24,7 +24,12 @@ export const layoutWaehlen = (layout: Layoutkennung): void => {
 
 export const rahmenArtSetzen = (rahmenArt: Rahmenart): void => aendern({ rahmenArt });
 export const abstandSetzen = (abstand: number): void => aendern({ abstand });
-export const fuellenSetzen = (fuellen: boolean): void => aendern({ fuellen });
+
+/** Goes for all windows, also for those whose tile had a setting of its own. */
+export const fuellenSetzen = (fuellen: boolean): void => {
+  const kacheln = shortsStore.getState().kacheln?.map(({ fuellen: _, ...ort }) => ort) ?? null;
+  aendern({ fuellen, kacheln });
+};
 
 /** Puts the whole picture back in the place of the zones. */
 export function shortsAufloesen(): void {

@@ -45,7 +45,7 @@ export function alleShortsUebernehmen(): void {
   for (const short of gespeicherteShorts(project)) {
     const { id, name } = short;
     // Those of the first talk, when those of the second follow.
-    if (hatShort(editorStore.getState().project, short)) {
+    if (hatShort(project, short)) {
       schonDort++;
       continue;
     }
