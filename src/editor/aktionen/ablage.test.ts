@@ -15,6 +15,16 @@ test('closing gaps moves every later clip by what was deleted before it', () => 
   ]);
 });
 
+test('closing the gap of an earlier deletion keeps what was set since then', () => {
+  const { store, a, legen } = schnittplatz();
+  const [, mitte] = [0, 2, 4].map((start) => legen('v1', start, { out: 2 }));
+  a.select([mitte!]);
+  a.deleteSelected();
+  a.addMarker(5);
+  a.deleteSelected(true);
+  expect(store.getState().project.markers.map(({ time }) => time)).toEqual([3]);
+});
+
 test('subtitles keep their words when parts of the film go and the rest moves up', () => {
   const { store, a, legen } = schnittplatz();
   legen('v1', 0);

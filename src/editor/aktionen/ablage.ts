@@ -1,7 +1,7 @@
 import { duplikate } from '../../lib/clip/duplizieren.ts';
 import { einfuegen } from '../../lib/clip/einfuegen.ts';
 import { clipsMitIds, mitNeuenClips } from '../../lib/clip/patchen.ts';
-import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
+import type { Clip } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
 import { type Ersatz, filmwechsel } from '../../lib/zeitachse/filmwechsel.ts';
 import { ersetzen, type Nachgerueckt } from '../../lib/zeitachse/nachruecken.ts';
@@ -13,8 +13,8 @@ const LUECKE = 'Lücke geblieben — Umschalt+Entf schließt sie.';
 
 /** Deleting, copying and pasting. The clipboard outlives the project that it was filled from. */
 export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitRegel }: Schreibweg) {
-  /** The film before the last deletion that left a gap in it, and its clips since then. */
-  let luecke: { davor: Projekt; ersatz: Ersatz; clips: readonly Clip[] } | null = null;
+  /** The clips before the last deletion that left a gap between them, and those since then. */
+  let luecke: { davor: Clip[]; ersatz: Ersatz; clips: readonly Clip[] } | null = null;
 
   function entfernen(clips: readonly Clip[], aufruecken: boolean): Nachgerueckt {
     const davor = lesen().project;
@@ -24,7 +24,7 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
     const { clips: rest } = lesen().project;
     const offen =
       !aufruecken && filmwechsel(davor, ersatz).luecken.some(({ ende }) => ende < letztesEnde(rest));
-    luecke = offen ? { davor, ersatz, clips: rest } : null;
+    luecke = offen ? { davor: davor.clips, ersatz, clips: rest } : null;
     return ergebnis;
   }
 
@@ -32,10 +32,7 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
   function lueckeSchliessen(): void {
     if (luecke?.clips !== lesen().project.clips) return;
     const { davor, ersatz } = luecke;
-    const { clips, transitions, markers } = davor;
-    const ergebnis = commitRegel((projekt) =>
-      ersetzen({ ...projekt, clips, transitions, markers }, ersatz, true),
-    );
+    const ergebnis = commitRegel((projekt) => ersetzen({ ...projekt, clips: davor }, ersatz, true));
     nachrueckenMelden({ melden, warnen }, ergebnis);
   }
 

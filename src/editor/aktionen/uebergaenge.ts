@@ -56,7 +56,8 @@ export function uebergangsAktionen({ lesen, setzen, melden, commit }: Schreibweg
     const luecke = b.start - clipEnde(a);
     // Where they overlap, the right one covers the left one already: nothing is lost that was seen.
     const kurz = luecke < 0 ? trimmen(a, assets[a.assetId ?? ''], 'right', luecke) : a;
-    const weitere = weitereNaehte(lesen(), a, b);
+    // Where the right one moves to close a gap, it leaves the clip behind it.
+    const weitere = weitereNaehte(lesen(), a, b).filter(([links]) => links !== b || luecke <= 0.001);
     const neue = [...weitere, [kurz, b] as const].map(
       ([links, rechts]): Uebergang => ({
         ...{ id: neueId('tr'), trackId: a.trackId, aClipId: links.id, bClipId: rechts.id, type, assetId },

@@ -39,8 +39,9 @@ export function markerBeimVerschieben(
   const bleibende = new Set(tracks.filter((spur) => spur.locked || istMusikspur(spur)).map(({ id }) => id));
   const alles =
     bewegte.size > 1 && clips.every(({ id, trackId }) => bewegte.has(id) || bleibende.has(trackId));
+  // Only markers on the beats of moved music go along: others needn't be looked for at every movement of the pointer.
   return markerDanach(
-    projekt,
+    alles ? projekt : { ...projekt, clips: clips.filter(({ id }) => bewegte.has(id)) },
     (zeit) => (alles ? Math.max(0, zeit + weite) : zeit),
     ({ id }) => (bewegte.has(id) ? weite : 0),
   );
