@@ -64,7 +64,7 @@ export default function ExportDialog({ onClose, zeigen }: DialogProps) {
       const { signal, melden } = begleitung;
       // Who is quick presses the button before the folder has come.
       const pfad = await zielWaehlen(ordner || (await exportOrdner()), name, wahl, projekt, signal);
-      if (!pfad) return null;
+      if (!pfad || signal.aborted) return null;
       melden({ film: nameAusPfad(pfad), text: '', prozent: 0 });
       return bestellen({ projekt, wahl, beschleuniger, pfad }, begleitung);
     });

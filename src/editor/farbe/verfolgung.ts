@@ -55,7 +55,7 @@ export async function motivVerfolgen(clip: Clip, nummer: number): Promise<void> 
   if (!gesetzt) return;
   // Who blurs a face must know where it stays bare.
   const davor = verlauf[0]!.t > 0 ? ' Vor dem Abspielkopf steht das Fenster still.' : '';
-  const stellen = unsichereStellen(verlauf).map((t) => zeitMinSek(clip.start + t));
+  const stellen = unsichereStellen(verlauf, clipDauer(clip)).map((t) => zeitMinSek(clip.start + t));
   const nachsehen = stellen.length
     ? ` Das Motiv war nicht immer sicher zu finden. Sieh nach bei ${stellen.slice(0, 5).join(' · ')}${stellen.length > 5 ? ' …' : ''}`
     : '';

@@ -3,6 +3,7 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import { GLEICH_LANG, istDasselbe } from '../../lib/medien/dasselbe.ts';
+import { neuAufgenommen } from '../../lib/medien/neu.ts';
 import { mitgezogen, nameAusPfad } from '../../lib/medien/pfad.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
@@ -37,7 +38,8 @@ export async function fehlendesSuchen(gesuchtes: Medium): Promise<void> {
   const pfad = (await velmo?.importMedia())?.[0];
   if (!velmo || !pfad) return;
   const { gibtEs, probe } = velmo;
-  const { project, projektMarke, fuerProjekt, medienVerlegen, setStatus, setFehler } = editorStore.getState();
+  const { project, projektMarke, fuerProjekt, medienVerlegen, updateAsset, setStatus, setFehler } =
+    editorStore.getState();
   const gelesen = await probe(pfad).catch(fehlerworte);
   if (typeof gelesen === 'string') return setFehler(`${nameAusPfad(pfad)}: ${gelesen}`);
   // The clips show parts of the old file, which another one wouldn't have.
@@ -66,7 +68,11 @@ export async function fehlendesSuchen(gesuchtes: Medium): Promise<void> {
       }
     }),
   );
-  if (!fuerProjekt(projektMarke, () => medienVerlegen(pfade))) return;
+  const verlegt = fuerProjekt(projektMarke, () => {
+    medienVerlegen(pfade);
+    if (fremd) updateAsset(id, neuAufgenommen({ ...gesuchtes, path: gelesen.path }, gelesen));
+  });
+  if (!verlegt) return;
   const rest = await fehlendeSuchen();
   if (rest)
     setStatus(

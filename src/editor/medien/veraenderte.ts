@@ -1,5 +1,6 @@
 import { velmo } from '../../bruecke/zugang.ts';
 import { aufgezaehlt } from '../../lib/anzeige/zahlen.ts';
+import { istDasselbe } from '../../lib/medien/dasselbe.ts';
 import { neuAufgenommen } from '../../lib/medien/neu.ts';
 import { dateienText } from '../../lib/medien/text.ts';
 import { editorStore } from '../store/store.ts';
@@ -15,6 +16,9 @@ export async function quellenAuffrischen(assetIds: readonly string[]): Promise<v
     const probe = await velmo?.probe(medium.path).catch(() => null);
     if (!probe?.inhaltAbdruck || probe.inhaltAbdruck === medium.inhaltAbdruck) continue;
     fuerProjekt(projektMarke, () => {
+      const { inhaltAbdruck, sizeBytes } = probe;
+      // Old projects only lack the fingerprint.
+      if (istDasselbe(medium, probe)) return updateAsset(id, { inhaltAbdruck, sizeBytes }, medium.path);
       updateAsset(id, neuAufgenommen(medium, probe), medium.path);
       const neues = editorStore.getState().project.assets[id];
       if (neues) nochmalAufbereiten(neues);

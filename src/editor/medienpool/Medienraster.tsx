@@ -17,10 +17,12 @@ import styles from './Medienraster.module.css';
 function useNeuestes(anzahl: number): number {
   const liest = useStore(arbeitStore, ({ lesen }) => lesen.von > 0);
   const las = useRef(liest);
+  const vorher = useRef(anzahl);
   const [neuestes, setNeuestes] = useState(-1);
   useEffect(() => {
-    if (las.current && !liest) setNeuestes(anzahl - 1);
+    if (las.current && !liest && anzahl > vorher.current) setNeuestes(anzahl - 1);
     las.current = liest;
+    if (!liest) vorher.current = anzahl;
   }, [liest, anzahl]);
   return neuestes;
 }

@@ -2,7 +2,7 @@ import type { Farbfenster, GradeWerte } from '../projekt/farbtypen.ts';
 import { hslNeutral, kurveNeutral } from './aktiv.ts';
 import { fensterVoll } from './fenster.ts';
 import { type Farbauswahl, gradeVoll, type Kurvenpunkt, type VolleGradeWerte } from './gradewerte.ts';
-import { pfadPosition } from './pfad.ts';
+import { pfadFeld } from './pfad.ts';
 import { HDR_NEUTRAL, SLICE_NEUTRAL } from './tabellen.ts';
 
 /**
@@ -82,6 +82,9 @@ function fensterNeben(
   if (verlauf.length >= ziel.verlauf.length) return fenster;
   return {
     ...fenster,
-    verlauf: ziel.verlauf.map(({ t }) => ({ t, ...(verlauf.length ? pfadPosition(verlauf, t) : { x, y }) })),
+    verlauf: ziel.verlauf.map(({ t }) => {
+      const { b, h, ...ort } = verlauf.length ? pfadFeld(verlauf, t) : { x, y, b: 0, h: 0 };
+      return { t, ...ort, ...((b || h) && { b, h }) };
+    }),
   };
 }

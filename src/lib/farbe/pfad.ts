@@ -50,7 +50,15 @@ export function pfadPunktSetzen(
   x: number,
   y: number,
 ): Fensterpfad {
-  return nachZeit([...pfad.filter(({ t }) => Math.abs(t - zeit) > PFAD_NAH), { t: zeit, x, y }]);
+  // A gap stays covered up to this point: beside it nobody has said where the subject is.
+  const raender = [zeit - 2 * PFAD_NAH, zeit + 2 * PFAD_NAH].flatMap((t) => {
+    const um = umgebung(pfad, t);
+    return um?.u && um.a.unsicher && um.b.unsicher
+      ? [{ t, ...pfadFeld(pfad, t), unsicher: true as const }]
+      : [];
+  });
+  const andere = [...pfad, ...raender].filter(({ t }) => Math.abs(t - zeit) > PFAD_NAH);
+  return nachZeit([...andere, { t: zeit, x, y }]);
 }
 
 /** The path moved from a clip time on; before it, its course stays. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { fensterform, fensterVoll } from './fenster.ts';
-import { pfadFeld } from './pfad.ts';
+import { pfadFeld, pfadPunktSetzen } from './pfad.ts';
 import type { Graubild } from './tracker.ts';
 import {
   istVerloren,
@@ -97,4 +97,28 @@ test('who puts a lost window right goes on from there, and all stays covered unt
     { t: 4, x: 0.1, y: 0.8 },
   ];
   expect(wegFortsetzen(bisher, neu)).toEqual([bisher[0], bisher[1], { ...bisher[1], t: 2.999 }, ...neu]);
+});
+
+test('who drags a lost window in the middle of a gap uncovers nothing beside that moment', () => {
+  const verloren = { x: 0.5, y: 0.5, b: 0.8, h: 0.2, unsicher: true as const };
+  const pfad = [
+    { t: 0, x: 0.5, y: 0.5 },
+    { t: 1, ...verloren },
+    { t: 3, ...verloren },
+  ];
+  const neu = pfadPunktSetzen(pfadPunktSetzen(pfad, 2, 0.1, 0.5), 2, 0.12, 0.5);
+  for (const t of [1.5, 1.9, 2.1, 2.9]) expect(pfadFeld(neu, t)).toMatchObject({ x: 0.5, b: 0.8 });
+  expect(pfadFeld(neu, 2)).toMatchObject({ x: 0.12, b: 0 });
+});
+
+test('a piece of a clip warns only of what it shows', () => {
+  const verloren = { x: 0.5, y: 0.5, unsicher: true as const };
+  const pfad = [
+    { t: -3, ...verloren },
+    { t: -1, ...verloren },
+    { t: -0.999, x: 0, y: 0 },
+    { t: 6, ...verloren },
+  ];
+  expect(unsichereStellen(pfad, 5)).toEqual([]);
+  expect(unsichereStellen(pfad, 8)).toEqual([6.15]);
 });

@@ -124,9 +124,16 @@ export function verfolgungsweg({ bekannt, luecken }: Motivspur): Fensterpfad {
 /** Seconds after which what a path couldn't follow has happened for sure: a look and a frame. */
 const GESCHEHEN = 0.15;
 
-/** The times at which somebody should see whether a path is still with its subject. */
-export const unsichereStellen = (pfad: Fensterpfad): Sekunden<'clip'>[] =>
-  pfad.filter(({ unsicher }, i) => unsicher && !pfad[i - 1]?.unsicher).map(({ t }) => t + GESCHEHEN);
+/** The times at which somebody should see whether a path is still with its subject. A piece keeps more of it than it shows. */
+export const unsichereStellen = (
+  pfad: Fensterpfad,
+  dauer: Sekunden<'clip'> = Number.POSITIVE_INFINITY,
+): Sekunden<'clip'>[] =>
+  pfad.flatMap(({ t, unsicher }, i) => {
+    if (!unsicher || pfad[i - 1]?.unsicher || t >= dauer) return [];
+    const wieder = pfad.find((punkt, k) => k > i && !punkt.unsicher)?.t ?? Number.POSITIVE_INFINITY;
+    return wieder > 0 ? [Math.min(Math.max(0, t) + GESCHEHEN, dauer)] : [];
+  });
 
 /** Whether the subject is lost at a clip time. */
 export const istVerloren = (pfad: Fensterpfad, zeit: Sekunden<'clip'>): boolean =>

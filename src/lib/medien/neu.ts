@@ -36,6 +36,7 @@ export function neuesMedium(probe: Probeantwort, folderId: string | null): Mediu
 const GEMESSEN = {
   ...{
     peaks: undefined,
+    pegel: undefined,
     strip: undefined,
     beats: undefined,
     bpm: undefined,

@@ -9,6 +9,7 @@ import { istVerloren, unsichereStellen, wegOhneMotiv } from '../../../lib/farbe/
 import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../../lib/sekunden.ts';
+import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { zeitMinSek } from '../../../lib/zeitachse/zeittext.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
@@ -33,7 +34,7 @@ export function Trackerregler({ clip, nummer, fenster, setze }: TrackerProps) {
   const laeuft = phase === 'laeuft';
   const eigener = laeuft && lauf?.clipIds[0] === clip.id && lauf.stelle === knotenId;
   const { verlauf } = fenster;
-  const stellen = unsichereStellen(verlauf);
+  const stellen = unsichereStellen(verlauf, clipDauer(clip));
   const beginn = verlauf[0]?.t ?? 0;
   const ab = beginn > 0 ? ` ab ${zeitMinSek(clip.start + beginn)}` : '';
   return (
@@ -84,7 +85,7 @@ function Nachsehen({ clip, fenster: { verlauf }, setze }: Omit<TrackerProps, 'nu
         nach:
       </Hinweis>
       <div className={styles.knoepfe}>
-        {unsichereStellen(verlauf).map((zeit) => (
+        {unsichereStellen(verlauf, clipDauer(clip)).map((zeit) => (
           <Knopf key={zeit} groesse="klein" tipp="Abspielkopf hierher" onClick={() => hin(zeit)}>
             {zeitMinSek(clip.start + zeit)}
           </Knopf>
