@@ -33,7 +33,8 @@ export function useSpieler(medium: Medium) {
   useEffect(() => {
     if (!laeuft) return;
     let bild = requestAnimationFrame(function lesen() {
-      if (ref.current) setPosition(ref.current.currentTime);
+      // A new address has put its time back to 0.
+      if (ref.current && !ref.current.paused) setPosition(ref.current.currentTime);
       bild = requestAnimationFrame(lesen);
     });
     return () => cancelAnimationFrame(bild);
@@ -85,7 +86,11 @@ export function useSpieler(medium: Medium) {
       if (!ref.current) return;
       // Of a picture that it can't decode, the browser plays the sound without a word.
       if (medium.hasVideo && ref.current.videoWidth === 0) streikt();
-      else if (position > 0) ref.current.currentTime = position;
+      else {
+        if (position > 0) ref.current.currentTime = position;
+        // A new address stops the player without a word.
+        if (laeuft) ref.current.play().catch(() => setLaeuft(false));
+      }
     },
   } as const;
 

@@ -6,6 +6,10 @@ import { offenerOrdner } from '../medien/offenerordner.ts';
 import { abgelegtesProjektOeffnen } from '../projekt/oeffnen.ts';
 import { editorStore } from '../store/store.ts';
 
+/** Whether a drag brings files that nothing else has taken, and no dialog lies there. */
+export const nimmtDateien = (zug: Pick<DragEvent, 'defaultPrevented' | 'dataTransfer' | 'target'>): boolean =>
+  !zug.defaultPrevented && bringtDateien(zug) && !(zug.target as Element).closest?.(IM_DIALOG);
+
 /**
  * Takes in files that are dropped anywhere in the window where nothing else takes them. Tells whether the pointer
  * brings some right now.
@@ -14,10 +18,8 @@ export function useFensterablage(): boolean {
   const [kommen, setKommen] = useState(false);
 
   useEffect(() => {
-    const nimmt = (zug: DragEvent) =>
-      !zug.defaultPrevented && bringtDateien(zug) && !(zug.target as Element).closest?.(IM_DIALOG);
     const ueber = (zug: DragEvent) => {
-      const frei = nimmt(zug);
+      const frei = nimmtDateien(zug);
       setKommen(frei);
       if (!frei) return;
       zug.preventDefault();
@@ -26,7 +28,7 @@ export function useFensterablage(): boolean {
     const hinaus = (zug: DragEvent) => zug.relatedTarget === null && setKommen(false);
     const ablegen = async (zug: DragEvent) => {
       setKommen(false);
-      if (!nimmt(zug)) return;
+      if (!nimmtDateien(zug)) return;
       zug.preventDefault();
       if (abgelegtesProjektOeffnen(zug.dataTransfer!)) return;
       const stand = editorStore.getState();

@@ -3,7 +3,7 @@ import type { Arbeit, Wunsch } from '../../lib/arbeit.ts';
 import { grundworte } from '../../lib/fehlerworte.ts';
 import type { Bildbegriff, Satzpunkt } from '../../lib/projekt/plantypen.ts';
 import type { Medium } from '../../lib/projekt/typen.ts';
-import { andereForm } from '../../lib/regie/anzeigenform.ts';
+import { gemischteFormen } from '../../lib/regie/anzeigenform.ts';
 import { begriffeSignatur } from '../../lib/regie/bildbegriffe.ts';
 import { bildStellenPlanen, langGenug } from '../../lib/regie/bildstellen.ts';
 import type { Materialmessung } from '../../lib/regie/materialtypen.ts';
@@ -153,7 +153,7 @@ export async function materialMessen({
   const messungen: Record<string, Materialmessung> = {};
   const medien = assetIds.flatMap((id) => assets[id] ?? []);
   const sprechende = medien.filter(({ id, hasVideo }) => !brolls.has(id) && hasVideo);
-  const gemischt = sprechende.some((medium) => andereForm(medium, sprechende[0]!));
+  const gemischt = gemischteFormen(sprechende);
   for (const [i, medium] of medien.entries()) {
     if (halt.aborted) break;
     const { id, name } = medium;

@@ -2,7 +2,7 @@ import type { Arbeit } from '../../lib/arbeit.ts';
 import { fehlendeModelle } from '../../lib/modellbestand/bestand.ts';
 import type { Modellkennung } from '../../lib/modellbestand/dateien.ts';
 import type { Katalogeintrag } from '../../lib/modellbestand/tabelle.ts';
-import { andereForm } from '../../lib/regie/anzeigenform.ts';
+import { gemischteFormen } from '../../lib/regie/anzeigenform.ts';
 import type { Regiequelle } from '../../lib/regie/materialtypen.ts';
 import { modellBereitstellen } from '../../modelle/bereitstellen.ts';
 import { rechenwerk } from '../../modelle/werk.ts';
@@ -14,7 +14,7 @@ function gebrauchte(quellen: readonly Regiequelle[]): Modellkennung[] {
     'onnx-community/whisper-base_timestamped',
     'Xenova/multilingual-e5-small',
     ...(quellen.some(({ rolle }) => rolle === 'broll') ? (['Xenova/clip-vit-base-patch32'] as const) : []),
-    ...(sprechende.some((bild) => andereForm(bild, sprechende[0]!)) ? (['Xenova/modnet'] as const) : []),
+    ...(gemischteFormen(sprechende) ? (['Xenova/modnet'] as const) : []),
     'onnx-community/Qwen2.5-1.5B-Instruct',
   ];
 }

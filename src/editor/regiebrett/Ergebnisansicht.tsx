@@ -47,13 +47,12 @@ export function Ergebnisansicht({ ads: { plaene, ergebnis } }: { ads: RegieAds }
 
 function Chat({ plaene }: { plaene: readonly AdsPlan[] }) {
   const aktiv = useBrett((stand) => stand.aktiv);
-  const sekunde = useBrett((stand) => stand.sekunde);
   const stelle = Math.max(
     0,
     plaene.findIndex(({ plan }) => plan.id === aktiv),
   );
   const eintrag = plaene[stelle];
-  return eintrag && <VelmiChat bezug={{ eintrag, nummer: stelle + 1, beiSekunde: sekunde }} />;
+  return eintrag && <VelmiChat bezug={{ eintrag, nummer: stelle + 1 }} />;
 }
 
 function Galerie({ plaene }: { plaene: readonly AdsPlan[] }) {

@@ -20,9 +20,14 @@ const anteil = (wert: number, ganzes: number) => `${(100 * wert) / ganzes}%`;
 
 export function useAnzeigenfilm(plan: Schnittplan): Anzeigenfilm {
   const projekt = useEditor(({ project }) => project);
+  const { assets } = projekt;
+  const art = vorgabe(plan.vorgabe);
+  // With another one the preview begins anew, so that it stays whatever else changes in the project.
+  const kette = useMemo(
+    () => planKette(plan, art, (id) => assets[id]?.duration ?? null),
+    [plan, art, assets],
+  );
   return useMemo(() => {
-    const art = vorgabe(plan.vorgabe);
-    const kette = planKette(plan, art, (id) => projekt.assets[id]?.duration ?? null);
     const { rahmen, clips } = planAlsZeitachse(projekt, plan, kette, art, '');
     const { width: b, height: h } = { ...projekt.settings, ...rahmen };
     return {
@@ -41,5 +46,5 @@ export function useAnzeigenfilm(plan: Schnittplan): Anzeigenfilm {
         };
       },
     };
-  }, [plan, projekt]);
+  }, [plan, art, kette, projekt]);
 }

@@ -72,11 +72,10 @@ async function verstehen(text: string): Promise<VelmiBefehl> {
   }
 }
 
-/** The ad that is talked about, its number on the board, and where its preview stands. */
+/** The ad that is talked about, and its number on the board. */
 export interface Bezug {
   eintrag: AdsPlan;
   nummer: number;
-  beiSekunde: number;
 }
 
 /** Says what was typed to the assistant. */
@@ -103,8 +102,9 @@ const adMitId = (id: string): AdsPlan | undefined =>
 async function satzAusfuehren(
   text: string,
   geltung: Lerngeltung,
-  { eintrag, nummer, beiSekunde }: Bezug,
+  { eintrag, nummer }: Bezug,
 ): Promise<Chatzeile> {
+  const { sekunde: beiSekunde } = brettStore.getState();
   const { projektMarke, project, velmiLernenAufnehmen, velmiModell, adsPlanErsetzen } =
     editorStore.getState();
   const { id: variantenId, abdruck } = eintrag.plan;

@@ -31,9 +31,13 @@ editorStore.subscribe(({ projektMarke }, alt) => {
   if (projektMarke !== alt.projektMarke) vonVorn(true);
 });
 
-export function generieren(weitere = false): void {
-  vonVorn(!weitere);
-  void regieGenerieren({ weitere });
+export async function generieren(weitere = false): Promise<void> {
+  vonVorn(false);
+  const seit = () => editorStore.getState().project.regieAds?.zeit;
+  const vorher = seit();
+  await regieGenerieren({ weitere });
+  // A run that brings nothing leaves the ads, and what was said of them.
+  if (!weitere && seit() !== vorher) vonVorn(true);
 }
 
 /**

@@ -1,13 +1,14 @@
 import { ArrowLeft, Scissors, ShieldCheck, Upload } from 'lucide-react';
-import { type DragEvent, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { laeuftNoch } from '../../lib/shorts/auftrag.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Panel, PanelKopfzeile } from '../../ui/Panel.tsx';
 import { spalteZu } from '../ansicht/spalten.ts';
-import { dialogZeigen, IM_DIALOG } from '../dialoge.ts';
-import { bringtDateien, dateipfade } from '../medien/dateipfade.ts';
+import { dialogZeigen } from '../dialoge.ts';
+import { dateipfade } from '../medien/dateipfade.ts';
 import { dateienEinfuegen } from '../medien/einfuegen.ts';
+import { nimmtDateien } from '../medienpool/useFensterablage.ts';
 import { Monitor } from '../monitor/Monitor.tsx';
 import { abgelegtesProjektOeffnen } from '../projekt/oeffnen.ts';
 import { aufnahmenEinfuegen } from '../shorts/aufnahmeholen.ts';
@@ -72,10 +73,6 @@ export default function ShortsStudio() {
     </div>
   );
 }
-
-/** Files that the timeline below doesn't take are recordings for shorts. */
-const nimmtDateien = (zug: DragEvent): boolean =>
-  !zug.defaultPrevented && bringtDateien(zug) && !(zug.target as Element).closest(IM_DIALOG);
 
 function Kopf() {
   const short = useEditor(offenerShort);

@@ -1,7 +1,7 @@
 import type { Wunsch } from '../../lib/arbeit.ts';
 import { ausschnittBei } from '../../lib/bild/zuschnitt.ts';
 import { fensterPosition, fensterVoll } from '../../lib/farbe/fenster.ts';
-import type { Fensterpfad } from '../../lib/farbe/pfad.ts';
+import { type Fensterpfad, PFAD_NAH } from '../../lib/farbe/pfad.ts';
 import { graubild, trackerBreite } from '../../lib/farbe/tracker.ts';
 import { motivFolgen, verfolgungsweg } from '../../lib/farbe/verfolgungsweg.ts';
 import { fileUrl } from '../../lib/medien/adresse.ts';
@@ -82,7 +82,8 @@ export async function fensterVerfolgen(
     const schritte = Math.floor(Math.abs(ende - von) / SCHRITT + 1e-5);
     for (let i = 1; i <= schritte && !signal?.aborted; i++) {
       yield von + richtung * i * SCHRITT;
-      melden?.({ text: 'Motiv verfolgen', prozent: (100 * i) / schritte });
+      // The short way back is over before anybody could read of it.
+      if (richtung > 0) melden?.({ text: 'Motiv verfolgen', prozent: (100 * i) / schritte });
     }
     if (richtung < 0 && !signal?.aborted) yield ende;
   }
@@ -90,7 +91,9 @@ export async function fensterVerfolgen(
   try {
     await oeffnen(video, medium);
     const ab = { t: von, ...start };
-    const davor = von > 0 && von <= ANFANG ? await motivFolgen(bild, ab, voll, zeiten(0)) : null;
+    // What was followed before this moment stays.
+    const schonDa = voll.verlauf.some(({ t }) => t < von - PFAD_NAH);
+    const davor = von > 0 && von <= ANFANG && !schonDa ? await motivFolgen(bild, ab, voll, zeiten(0)) : null;
     const danach = await motivFolgen(bild, ab, voll, zeiten(bis));
     return verfolgungsweg({
       bekannt: [...(davor?.bekannt.slice(0, -1) ?? []), ...danach.bekannt],

@@ -56,15 +56,14 @@ export function mitGezeigtenSzenen(
   };
 }
 
-/** Takes of another shape than most: they fill the frame, and lose something at its edges. */
-export function beschnittHinweise(aufnahmen: readonly (Bildform & { name: string })[]): string[] {
-  const form = formDerMeisten(aufnahmen);
+/** Recordings of another shape than most takes: they fill the frame, and lose something at its edges. */
+export function beschnittHinweise(takes: readonly (Bildform & { name: string })[]): string[] {
+  const form = formDerMeisten(takes);
   const rahmen = { width: 1, height: 1 + form / 2 };
-  return aufnahmen
-    .filter((aufnahme) => andereForm(aufnahme, rahmen))
-    .map(({ name }) =>
-      form > 0
-        ? `„${name}" ist quer aufgenommen und füllt das hochkante Bild: An den Seiten fehlt etwas.`
-        : `„${name}" ist hochkant aufgenommen und füllt das breite Bild: Oben und unten fehlt etwas.`,
-    );
+  const beschnittene = takes.filter((take) => andereForm(take, rahmen)).map(({ name }) => name);
+  return [...new Set(beschnittene)].map((name) =>
+    form > 0
+      ? `„${name}" ist quer aufgenommen und füllt das hochkante Bild: An den Seiten fehlt etwas.`
+      : `„${name}" ist hochkant aufgenommen und füllt das breite Bild: Oben und unten fehlt etwas.`,
+  );
 }

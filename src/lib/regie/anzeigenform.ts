@@ -14,6 +14,10 @@ const form = ({ width, height }: Bildform) => Math.sign(height - width);
 
 export const andereForm = (a: Bildform, b: Bildform): boolean => form(a) * form(b) < 0;
 
+/** Whether some pictures are upright and others wide. */
+export const gemischteFormen = (bilder: readonly Bildform[]): boolean =>
+  new Set(bilder.map(form).filter(Boolean)).size > 1;
+
 /** The shape of most pictures. */
 export const formDerMeisten = (bilder: readonly Bildform[]): number =>
   Math.sign(bilder.reduce((summe, bild) => summe + form(bild), 0));

@@ -1,3 +1,5 @@
+import { menge } from '../aussagen/muster.ts';
+import { traegtInhalt, wortTeile } from '../aussagen/wortarten.ts';
 import type { KiAntwort } from '../ki/typen.ts';
 import { type Modellzugang, type Nutzungszaehler, verbrauchZaehlen, zugangBereit } from './modellzugang.ts';
 
@@ -52,24 +54,26 @@ const SZENE = /szene|bild(?!unter)|broll|b-roll|aufnahme/;
 const WEG = /(?<!\p{L})weg(?!\p{L})|raus|entfern|lösch|losch/u;
 const OHNE_SZENE = new RegExp(`(?:keine?|ohne) (?:${SZENE.source})`);
 const TAUSCHEN = /ander|tausch|wechsel|austausch|andre/;
-/** "… nimm eine andere": what, stands before. */
-const EINE_ANDERE = /(?:ander|andre)\p{L}*\s*$/u;
+/** With them one asks for something, and names nothing yet. */
+const BITTE = menge('bitte lieber kannst nimm nehmen mach machen zeig zeige zeigen lass lassen wirf tu');
 
-/** Each part of a sentence speaks of something else: "Die Musik soll raus, das Bild ist gut." */
-const teile = (satz: string) => satz.split(/[,;.!?]|(?<!\p{L})(?:und|aber)(?!\p{L})/u);
+/**
+ * Whether a sentence wants this of a scene. Each part speaks of something else: "Die Musik soll raus, das Bild ist gut."
+ * One that names nothing speaks of what was named before it: "Die Szene stört, nimm sie raus."
+ */
+function vonSzene(satz: string, wunsch: RegExp): boolean {
+  let szene = false;
+  return satz.split(/[,;.!?]|(?<!\p{L})(?:und|aber)(?!\p{L})/u).some((teil) => {
+    const nennt = (wort: string) => traegtInhalt(wort) && !BITTE.has(wort) && !wunsch.test(wort);
+    if (wortTeile(teil).some(nennt)) szene = SZENE.test(teil);
+    return szene && wunsch.test(teil);
+  });
+}
 
 /** The first rule that fits decides. */
 const REGELN: readonly [Befehlsart, (satz: string) => boolean][] = [
-  [
-    'szene-weg',
-    (satz) => teile(satz).some((teil) => OHNE_SZENE.test(teil) || (SZENE.test(teil) && WEG.test(teil))),
-  ],
-  [
-    'szene-tauschen',
-    (satz) =>
-      SZENE.test(satz) &&
-      teile(satz).some((teil) => TAUSCHEN.test(teil) && (SZENE.test(teil) || EINE_ANDERE.test(teil))),
-  ],
+  ['szene-weg', (satz) => OHNE_SZENE.test(satz) || vonSzene(satz, WEG)],
+  ['szene-tauschen', (satz) => vonSzene(satz, TAUSCHEN)],
   // What was cut off is missing: the take begins earlier.
   ['schnitt-frueher', (satz) => /zu sp[äa]t|fr(?:ü|ue)her anfangen|zu viel vorne|abgeschnitten/.test(satz)],
   ['schnitt-spaeter', (satz) => /zu fr(?:ü|ue)h|sp[äa]ter anfangen/.test(satz)],

@@ -176,10 +176,9 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
     };
     const schnittplan = schnittplanBauen(fuerPlan, eingabe.ranker);
     const karte = mitGezeigtenSzenen(plan, schnittplan, (id) => quelleVon.get(id)?.quellStand ?? '');
-    const gesagt = new Set(fuerPlan.takes.map(({ assetId }) => assetId));
     const beschnitten = beschnittHinweise(
-      [...gesagt].flatMap((id) => {
-        const { name = '', bild } = quelleVon.get(id) ?? {};
+      fuerPlan.takes.flatMap(({ assetId }) => {
+        const { name = '', bild } = quelleVon.get(assetId) ?? {};
         return bild ? { name, ...bild } : [];
       }),
     );
