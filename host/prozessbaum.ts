@@ -21,6 +21,8 @@ export function baumBeenden(prozess: ChildProcess, hart: boolean): void {
 
 /** Ends a program at once. What stands in the search path of Windows may only have started the real one. */
 export function sofortBeenden(prozess: ChildProcess): void {
+  // Its number may be another program's by now.
+  if (prozess.exitCode !== null || prozess.signalCode !== null) return;
   if (process.platform === 'win32') baumBeenden(prozess, true);
   else prozess.kill('SIGKILL');
 }

@@ -11,6 +11,7 @@ it.each<[string, Buffer, string, boolean]>([
   ['UTF-16', utf16, satz, false],
   ['UTF-16 the other way round', Buffer.from(utf16).swap16(), satz, false],
   ['western', alt('\x84Grüße\x93 \x96 für 5 \x80\x85'), satz, true],
+  ['a last letter without a line break', alt('Café'), 'Café', true],
   ['one umlaut', alt('[Tür knallt]'), '[Tür knallt]', true],
   ['Russian', alt('Ïðèâåò, êàê äåëà?'), 'Привет, как дела?', true],
   [

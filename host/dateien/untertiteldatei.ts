@@ -14,8 +14,9 @@ const WIE_WINDOWS: Readonly<Record<string, string>> = {
 
 function dekodiert(bytes: Uint8Array, schrift: string): string | null {
   try {
-    // Node loses the quotes and dashes of some encodings unless it reads a stream.
-    return new TextDecoder(schrift, { fatal: true }).decode(bytes, { stream: true });
+    // Node loses the quotes and dashes of some encodings unless it reads a stream. In one, half a letter at the end is no
+    // fault, and "Café" from Windows would pass for UTF-8 without its last.
+    return new TextDecoder(schrift, { fatal: true }).decode(bytes, { stream: schrift !== 'utf-8' });
   } catch {
     return null;
   }

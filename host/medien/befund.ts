@@ -1,3 +1,4 @@
+import { basename } from 'node:path';
 import type { Hdrart } from '../../src/lib/projekt/typen.ts';
 import { inhaltAbdruck } from './abdruck.ts';
 import { schluessel } from './cache.ts';
@@ -38,7 +39,7 @@ const MIT_ALPHA = /yuva|rgba|argb|abgr|bgra|gbrap|pal8|^ya\d/;
 
 /** Files examined: by their state, so that one replaced under its name is examined anew. */
 const nachStand = new Map<string, Promise<Befund>>();
-/** By their content, which spares a file that was only moved or dated anew. */
+/** By their content and name, by which ffmpeg takes its reader too; that spares a file that was only moved or dated anew. */
 const nachInhalt = new Map<string, Promise<Omit<Befund, 'abdruck'>>>();
 
 /** A photo by its format; ffprobe gives it the length of one video frame. */
@@ -105,6 +106,7 @@ export async function befund(datei: string): Promise<Befund> {
     const abdruck = await inhaltAbdruck(datei);
     // What can't be read has no fingerprint, and nothing in common with others.
     const neu = () => untersuchen(datei);
-    return { ...(await (abdruck ? einmal(nachInhalt, abdruck, neu) : neu())), abdruck };
+    const inhalt = abdruck && `${abdruck}|${basename(datei)}`;
+    return { ...(await (inhalt ? einmal(nachInhalt, inhalt, neu) : neu())), abdruck };
   });
 }

@@ -91,6 +91,17 @@ it('the limit spares the previews of the last projects, and at a start their wor
   vi.unstubAllEnvs();
 });
 
+it('two copies that need room at once leave the previews alone', async () => {
+  vi.stubEnv('XDG_CACHE_HOME', ordner);
+  mkdirSync(join(ordner, 'velmo-cache'), { mode: 0o700 });
+  const bilder = Array.from({ length: 50 }, (_, i) => `th4_${i + 10}.jpg`);
+  for (const bild of bilder) datei(`velmo-cache/${bild}`, 60 * MINUTE);
+  datei('velmo-cache/px6_alt.mp4', 90 * MINUTE);
+  await Promise.all([cacheBegrenzen(1), cacheBegrenzen(1)]);
+  expect(readdirSync(cacheDir()).sort()).toEqual(bilder);
+  vi.unstubAllEnvs();
+});
+
 it.skipIf(process.platform === 'win32').each<[string, (pfad: string) => void]>([
   ['a folder open to others', (pfad) => mkdirSync(pfad, { mode: 0o755 })],
   ['a link to a folder', (pfad) => symlinkSync(mkdtempSync(join(ordner, 'ziel-')), pfad)],

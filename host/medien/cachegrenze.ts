@@ -62,6 +62,7 @@ export async function cacheAufraeumen(
   grenze: number,
   jungMs = JUNG_MS,
   ordner = cacheDir(),
+  geschont: ReadonlySet<string> = new Set(),
 ): Promise<Aufraeumbericht> {
   const liste = await dateien(ordner);
   const vorher = liste.reduce((summe, { bytes }) => summe + bytes, 0);
@@ -73,7 +74,7 @@ export async function cacheAufraeumen(
   const juengste = Date.now() - jungMs;
   for (const { pfad, bytes, benutzt } of liste.sort((a, b) => a.benutzt - b.benutzt)) {
     if (bericht.nachher <= ziel || benutzt > juengste) break;
-    if (wirdGebraucht(pfad)) continue;
+    if (geschont.has(pfad) || wirdGebraucht(pfad)) continue;
     const weg = await rm(pfad).then(
       () => true,
       () => false,
@@ -96,12 +97,7 @@ export async function cacheBegrenzen(grenze: number, kopien = false): Promise<Au
   const gebrauchte = nuetzliche.filter(
     ({ pfad, benutzt }) => benutzt > letzte - LETZTE_PROJEKTE_MS && (kopien || !istArbeitskopie(pfad)),
   );
-  const wer = 'letzte Projekte';
-  cacheSchonen(
-    wer,
-    gebrauchte.map(({ pfad }) => pfad),
-  );
-  return cacheAufraeumen(grenze).finally(() => cacheSchonen(wer, []));
+  return cacheAufraeumen(grenze, JUNG_MS, cacheDir(), new Set(gebrauchte.map(({ pfad }) => pfad)));
 }
 
 /** On a clock that nobody can set back. */

@@ -158,10 +158,13 @@ function pruefen(programm: string, { code, stderr }: Ende): void {
     throw new Lauffehler(`${basename(programm)} beendet mit Code ${code}\n${stderr.slice(-4000)}`);
 }
 
-/** Does the work of a program once more that the system has ended for want of memory: a little later there may be some. */
-const mitZweitemAnlauf = <T>({ eingabe }: Laufoptionen, tun: () => Promise<T>): Promise<T> =>
+/**
+ * Does the work of a program once more that the system has ended for want of memory: a little later there may be some. Whoever
+ * listens to what it says would hear the beginning twice.
+ */
+const mitZweitemAnlauf = <T>({ eingabe, onStderr }: Laufoptionen, tun: () => Promise<T>): Promise<T> =>
   tun().catch((fehler) => {
-    if (eingabe || fehlercode(fehler) !== 'ENOMEM') throw fehler;
+    if (eingabe || onStderr || fehlercode(fehler) !== 'ENOMEM') throw fehler;
     return tun();
   });
 

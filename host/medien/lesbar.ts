@@ -18,10 +18,11 @@ const verbinden = (datei: string, ziel: string) =>
  * into the folder, once; all other files stay where they are.
  */
 export async function lesbareDatei(datei: string, ordner: string): Promise<string> {
+  // Looks the file up first: a drive that doesn't answer would hold whoever opens one there for good.
+  const kennung = (await schluessel(datei)).slice(0, 8);
   const kopf = await fotokopf(datei);
   const foto = istHandyfoto(kopf);
   if (!foto && !(await hatMehrereTeile(datei, kopf))) return datei;
-  const kennung = (await schluessel(datei)).slice(0, 8);
   const ziel = join(ordner, `${parse(datei).name}_${kennung}.${foto ? 'jpg' : 'm4a'}`);
   // Not left to `ganzeDatei`: it would date the file anew, and with it all its previews.
   if (brauchbar(ziel, MINDESTENS.bild)) return ziel;

@@ -2,6 +2,8 @@ import type { Clip, Spur } from '../projekt/typen.ts';
 import { clipEnde, dateianfang } from '../tempo/dauer.ts';
 import { gleichesTempo } from '../tempo/zeiten.ts';
 import { spurKuerzel } from './masse.ts';
+import { ueberschneidungSuche } from './ueberschneidung.ts';
+import { clipSpanne } from './zeitkarte.ts';
 import { dauerSek } from './zeittext.ts';
 
 /** Seconds by which sound may miss its picture before anybody notices. */
@@ -28,8 +30,9 @@ export function tonversatzText(
   const versatz = (clip: Clip) => (jetzt.get(clip.id) ?? clip).start - clip.start;
   const bewegte = vorher.filter((clip) => clip.type === 'media' && versatz(clip));
   let groesster = { clip: undefined as Clip | undefined, sekunden: 0 };
+  const zugleich = ueberschneidungSuche(vorher.map((clip) => ({ clip, ...clipSpanne(clip) })));
   for (const clip of bewegte)
-    for (const anderer of vorher) {
+    for (const { clip: anderer } of zugleich(clipSpanne(clip))) {
       const ton = istTonVon(clip, anderer) ? clip : istTonVon(anderer, clip) ? anderer : undefined;
       const bild = ton === clip ? anderer : clip;
       if (!ton || !jetzt.has(ton.id) || !jetzt.has(bild.id)) continue;
