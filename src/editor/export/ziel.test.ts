@@ -2,8 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { medium } from '../../../tests/schnittplatz.ts';
 import { ersteWahl } from '../../lib/export/wahl.ts';
 import { neuesProjekt } from '../../lib/projekt/neu.ts';
-import { fragenAbonnieren } from '../store/fragen.ts';
+import { frageBeantworten, fragenAbonnieren } from '../store/fragen.ts';
 import { editorStore } from '../store/store.ts';
+import { kommendeStore } from './einreihen.ts';
 import { zielWaehlen } from './ziel.ts';
 
 const velmo = vi.hoisted(() => ({
@@ -41,6 +42,16 @@ test("the system's dialog never proposes a recording, and asks again when one is
   velmo.chooseExportTarget.mockResolvedValueOnce('/filme/Urlaub.mp4').mockResolvedValueOnce('/filme/neu.mp4');
   expect(await zielWaehlen('', 'Urlaub', wahl, projekt, signal)).toBe('/filme/neu.mp4');
   expect(velmo.chooseExportTarget.mock.calls).toEqual([['Urlaub (2).mp4'], ['Urlaub (2).mp4']]);
+});
+
+test('a film still to come is only replaced when the user says so', async () => {
+  const pfad = '/filme/bald.mp4';
+  kommendeStore.setState([{ pfad } as ReturnType<typeof kommendeStore.getState>[number]], true);
+  const ende = fragenAbonnieren((frage) => frage && queueMicrotask(() => frageBeantworten(null)));
+  velmo.chooseExportTarget.mockResolvedValueOnce(pfad);
+  expect(await zielWaehlen('', 'bald', wahl, projekt, signal)).toBeNull();
+  ende();
+  kommendeStore.setState([], true);
 });
 
 test.each([0, 2])('a drive that falls silent after %d answers ends the search for a name', async (wach) => {

@@ -19,12 +19,13 @@ export async function ordnerPruefen(ordner: string): Promise<void> {
   );
 }
 
-/** Whether a file lies there already, or an export that hasn't ended will put one there. */
-async function besetzt(pfad: string): Promise<boolean> {
-  const ausstehende = [...kommendeStore.getState(), ...exportplanStore.getState().filter(stehtAus)];
-  const kommt = ausstehende.some((eintrag) => eintrag.pfad === pfad);
-  return kommt || Boolean(await velmo?.gibtEs(pfad));
-}
+/** Whether an export that hasn't ended will put a file there. */
+const kommt = (pfad: string): boolean =>
+  [...kommendeStore.getState(), ...exportplanStore.getState().filter(stehtAus)].some(
+    (eintrag) => eintrag.pfad === pfad,
+  );
+
+const besetzt = async (pfad: string): Promise<boolean> => kommt(pfad) || Boolean(await velmo?.gibtEs(pfad));
 
 /** Asks about files that are there already: true to replace them, false for another name. */
 async function ueberschreibenFragen(pfade: readonly string[]): Promise<boolean | null> {
@@ -95,8 +96,8 @@ export async function zielWaehlen(
       editorStore.getState().setStatus(text);
       return zielWaehlen(ordner, name, wahl, projekt, signal);
     }
-    // The system's dialog has asked about the film alone.
-    const daneben = (await besetzte(gewaehlt)).filter((pfad) => pfad !== gewaehlt);
+    // The system's dialog has asked about a film that is there, but knows of none that is still to come.
+    const daneben = (await besetzte(gewaehlt)).filter((pfad) => pfad !== gewaehlt || kommt(pfad));
     const antwort = daneben.length === 0 || (await ueberschreibenFragen(daneben));
     return antwort === false ? zielWaehlen(ordner, name, wahl, projekt, signal) : antwort && gewaehlt;
   }
