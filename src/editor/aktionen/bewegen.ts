@@ -8,8 +8,8 @@ import type { Sekunden } from '../../lib/sekunden.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { freiraum } from '../../lib/zeitachse/freiraum.ts';
 import { markerBeimVerschieben } from '../../lib/zeitachse/marker.ts';
+import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
 import { belegungVon, spurFinden } from '../../lib/zeitachse/platzierung.ts';
-import { aufrueckenNachTrimmen } from '../../lib/zeitachse/tempowechsel.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
@@ -134,7 +134,7 @@ export function bewegungsAktionen({ lesen, melden, warnen, commitRegel, commitVo
       const kurz = clipMitId(project.clips, vorher.id);
       if (!rippleEdit || !kurz || clipDauer(kurz) >= clipDauer(vorher) - UNMERKLICH) return;
       const ergebnis = commitRegel(
-        (projekt) => aufrueckenNachTrimmen(clipsErsetzen(projekt, [vorher]), vorher, kurz),
+        (projekt) => ersetzen(clipsErsetzen(projekt, [vorher]), new Map([[kurz.id, [kurz]]]), true),
         `trim:${vorher.id}:${kante}`,
       );
       nachrueckenMelden({ melden, warnen }, ergebnis);

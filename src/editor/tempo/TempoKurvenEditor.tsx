@@ -1,7 +1,7 @@
 import type { PointerEvent } from 'react';
 import { begrenzt } from '../../lib/begrenzt.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
-import { TEMPO_VORLAGEN, type Tempokurve } from '../../lib/tempo/kurve.ts';
+import { griffkurve, TEMPO_VORLAGEN, type Tempokurve } from '../../lib/tempo/kurve.ts';
 import { hatTempoKurve } from '../../lib/tempo/zeiten.ts';
 import { Chip } from '../../ui/Chip.tsx';
 import { Hinweis } from '../../ui/Hinweis.tsx';
@@ -11,7 +11,6 @@ import {
   BREITE,
   gleichmaessig,
   HOEHE,
-  imClip,
   kurvenpfad,
   naechsterPunkt,
   tempoVon,
@@ -27,7 +26,7 @@ const EIGENE = gleichmaessig([1, 1, 1, 1, 1, 1]);
 
 /** Lets a clip become faster and slower along its way. */
 export function TempoKurvenEditor({ clip }: { clip: Clip }) {
-  const kurve = hatTempoKurve(clip) ? clip.tempoKurve : null;
+  const kurve = hatTempoKurve(clip) ? griffkurve(clip.tempoKurve) : null;
   const { patchClip, gesteStarten, gesteBeenden } = editorStore.getState();
   const setze = (tempoKurve: Tempokurve) => patchClip(clip.id, { tempoKurve, speed: 1 });
 
@@ -35,7 +34,6 @@ export function TempoKurvenEditor({ clip }: { clip: Clip }) {
     if (!kurve || druck.button !== 0) return;
     const flaeche = druck.currentTarget.getBoundingClientRect();
     const punkt = naechsterPunkt(kurve, (druck.clientX - flaeche.left) / flaeche.width);
-    if (punkt === null) return;
     const bewegen = ({ clientY }: { clientY: number }) => {
       const tempo = tempoVon(((clientY - flaeche.top) / flaeche.height) * HOEHE);
       setze(kurve.with(punkt, [kurve[punkt]![0], tempo]));
@@ -81,7 +79,7 @@ export function TempoKurvenEditor({ clip }: { clip: Clip }) {
             0,1×
           </text>
           {kurve && <path className={styles.kurve} d={kurvenpfad(kurve)} />}
-          {kurve?.filter(imClip).map(([position, tempo]) => (
+          {kurve?.map(([position, tempo]) => (
             <circle
               key={position}
               className={styles.punkt}

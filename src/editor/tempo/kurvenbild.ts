@@ -44,14 +44,8 @@ export function kurvenpfad(kurve: Tempokurve): string {
 export const gleichmaessig = (tempos: readonly number[]): Tempokurve =>
   tempos.map((tempo, i) => [i / (tempos.length - 1), tempo]);
 
-/** Points that a cut has left outside the clip only bend the curve. */
-export const imClip = ([position]: Tempokurve[number]): boolean => position >= 0 && position <= 1;
-
-/** The point of the curve whose place is nearest to a position; none when all of them lie outside the clip. */
-export function naechsterPunkt(kurve: Tempokurve, position: number): number | null {
+/** The point of the curve whose place is nearest to a position. */
+export function naechsterPunkt(kurve: Tempokurve, position: number): number {
   const abstand = (i: number) => Math.abs(kurve[i]![0] - position);
-  return kurve.reduce<number | null>(
-    (bester, punkt, i) => (imClip(punkt) && (bester === null || abstand(i) < abstand(bester)) ? i : bester),
-    null,
-  );
+  return kurve.reduce((bester, _, i) => (abstand(i) < abstand(bester) ? i : bester), 0);
 }

@@ -1,7 +1,8 @@
 import { ausgangVerschieben, hatAusgang } from '../keyframes/karte.ts';
 import type { Clip, Medium } from '../projekt/typen.ts';
 import { clipDauer, clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
-import { clipzeitNachTempo, hatTempoKurve, kurvenDauer } from '../tempo/zeiten.ts';
+import { TEMPO_MAX, type Tempokurve, tempoKurveAusschnitt } from '../tempo/kurve.ts';
+import { hatTempoKurve } from '../tempo/zeiten.ts';
 import { clipzeitAendern } from './clipzeit.ts';
 
 /** The edge of a clip that is being dragged. */
@@ -26,14 +27,14 @@ export function trimmen(clip: Clip, medium: Medium | undefined, kante: Clipkante
 
 /**
  * The clip after one of its edges moved by `sekunden` on the timeline, as far as its source and the time 0
- * allow. The other edge stays, and everything in between keeps its moment.
+ * allow. The other edge stays, and everything in between keeps its moment and its tempo.
  */
 function kanteVersetzen(clip: Clip, medium: Medium | undefined, kante: Clipkante, sekunden: number): Clip {
-  const tempo = mittleresTempo(clip);
+  const frei = clip.type !== 'media' || !medium || medium.kind === 'image';
+  if (!frei && hatTempoKurve(clip)) return rampenkanteVersetzen(clip, medium, kante, sekunden);
+  const tempo = clip.speed || 1;
   // A fast clip needs more of its source: below the shortest length its end would no longer follow its range.
   const mindestens = Math.max(KLEINSTER_BEREICH, KLEINSTE_DAUER * tempo);
-  const frei = clip.type !== 'media' || !medium || medium.kind === 'image';
-  const gerampt = !frei && hatTempoKurve(clip);
 
   if (kante === 'right') {
     const quellende = frei ? OHNE_ENDE : medium.duration;
@@ -41,7 +42,7 @@ function kanteVersetzen(clip: Clip, medium: Medium | undefined, kante: Clipkante
       Math.min(clip.out, clip.in + mindestens),
       Math.min(quellende, clip.out + sekunden * tempo),
     );
-    return { ...(gerampt ? mitRampe(clip, { out }) : clip), out };
+    return { ...clip, out };
   }
 
   const ende = clipEnde(clip);
@@ -51,18 +52,46 @@ function kanteVersetzen(clip: Clip, medium: Medium | undefined, kante: Clipkante
   const bereich = frei
     ? { out: clip.in + (ende - start) * tempo }
     : { in: Math.max(0, clip.in + (start - clip.start) * tempo) };
-  const bewegt = gerampt ? mitRampe(clip, bereich) : clipzeitAendern(clip, (t) => t - (start - clip.start));
-  return { ...bewegt, start, ...bereich };
+  return { ...clipzeitAendern(clip, (t) => t - (start - clip.start)), start, ...bereich };
 }
 
-/** The clip with whatever it keeps in clip time on its picture: a ramp stretches with its range, and moves them all. */
-const mitRampe = (clip: Clip, bereich: Partial<Pick<Clip, 'in' | 'out'>>): Clip =>
-  clipzeitAendern(clip, clipzeitNachTempo(clip, { ...clip, ...bereich }));
+/** The same with a ramp: it stays on its file, and what was cut off comes back with the edge. */
+function rampenkanteVersetzen(
+  clip: Clip & { tempoKurve: Tempokurve },
+  medium: Medium,
+  kante: Clipkante,
+  sekunden: number,
+): Clip {
+  const rechts = kante === 'right';
+  const ziel = Math.max(
+    KLEINSTE_DAUER,
+    clipDauer(clip) + (rechts ? sekunden : -Math.max(sekunden, -clip.start)),
+  );
+  const mit = (quelle: number) =>
+    mitQuellbereich(clip, rechts ? { in: clip.in, out: quelle } : { in: quelle, out: clip.out });
+  // The edge lies where the clip is as long as it shall be; the longer range gives the longer clip.
+  let [kurz, lang] = rechts
+    ? [clip.in + KLEINSTER_BEREICH, medium.duration]
+    : [clip.out - KLEINSTER_BEREICH, 0];
+  const weit = rechts
+    ? clip.out + Math.max(0, sekunden) * TEMPO_MAX
+    : clip.in + Math.min(0, sekunden) * TEMPO_MAX;
+  lang = rechts ? Math.min(lang, weit) : Math.max(lang, weit);
+  if (clipDauer(mit(lang)) <= ziel) kurz = lang;
+  for (let i = 0; i < 40 && Math.abs(lang - kurz) > 1e-9; i++) {
+    const mitte = (kurz + lang) / 2;
+    if (clipDauer(mit(mitte)) < ziel) kurz = mitte;
+    else lang = mitte;
+  }
+  const neu = mit(kurz);
+  if (rechts) return neu;
+  const start = clipEnde(clip) - clipDauer(neu);
+  return { ...clipzeitAendern(neu, (t) => t - (start - clip.start)), start };
+}
 
-/**
- * Seconds of the source per second on the timeline. A ramp stretches with its range, so its mean tempo says
- * how far an edge of the range lies from the pointer.
- */
-function mittleresTempo(clip: Clip): number {
-  return hatTempoKurve(clip) ? (clip.out - clip.in) / kurvenDauer(clip) : clip.speed || 1;
+/** The clip with another range of its file, in which its ramp plays each moment as before. */
+function mitQuellbereich(clip: Clip & { tempoKurve: Tempokurve }, bereich: Pick<Clip, 'in' | 'out'>): Clip {
+  const anteil = (quelle: number) => (quelle - clip.in) / (clip.out - clip.in);
+  const tempoKurve = tempoKurveAusschnitt(clip.tempoKurve, anteil(bereich.in), anteil(bereich.out));
+  return { ...clip, ...bereich, tempoKurve };
 }

@@ -54,27 +54,24 @@ export function tempoBei(kurve: Tempokurve, position: number): number {
   return tempoVerlauf(kurve)(position);
 }
 
+/** Handles of a ramp that a cut has left parts of outside the clip: as many as the presets have. */
+const GRIFFE = 6;
+
+/** The ramp as who bends it sees it: with all of its points in the clip. */
+export function griffkurve(kurve: Tempokurve): Tempokurve {
+  if (kurve.every(([position]) => position >= 0 && position <= 1)) return kurve;
+  const tempo = tempoVerlauf(kurve);
+  return Array.from({ length: GRIFFE }, (_, i) => {
+    const position = i / (GRIFFE - 1);
+    return [position, Math.round(tempo(position) * 1000) / 1000];
+  });
+}
+
 /**
- * The ramp over a part of the source range, with its positions counted there. A point beyond the cut stays,
- * outside 0 to 1: without it the tempo up to the cut would run differently.
+ * The ramp over another range of its file, which is given in shares of the old one. All of its points stay, also outside 0
+ * to 1: without them the tempo up to a cut would run differently, and an edge that is pulled out again finds them there.
  */
 export function tempoKurveAusschnitt(kurve: Tempokurve, von: number, bis: number): Tempokurve {
   const strecke = Math.max(1e-9, bis - von);
-  const punkte = kurve
-    .map(([position, tempo]): Tempokurve[number] => [(position - von) / strecke, tempo])
-    .sort(([a], [b]) => a - b);
-  const anfang = Math.max(
-    0,
-    punkte.findLastIndex(([position]) => position <= 0),
-  );
-  const ende = punkte.findIndex(([position]) => position >= 1);
-  const neu = punkte.slice(anfang, ende === -1 ? undefined : ende + 1);
-  if (neu.length >= 2) return neu;
-
-  // A single point would be no ramp any more.
-  const tempo = tempoBei(kurve, von);
-  return [
-    [0, tempo],
-    [1, tempo],
-  ];
+  return kurve.map(([position, tempo]) => [(position - von) / strecke, tempo]);
 }

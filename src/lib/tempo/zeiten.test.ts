@@ -65,7 +65,7 @@ it('a part of a ramp runs as it did in the whole', () => {
   for (const p of [0, 0.1, 0.35, 0.5, 0.9, 1]) {
     expect(tempoBei(teil, p)).toBeCloseTo(tempoBei(kurve, 0.25 + p / 2), 9);
   }
-  // Behind the last point nothing changes any more, but it is still a ramp.
+  // Behind the last point nothing changes any more.
   const ende = tempoKurveAusschnitt(
     [
       [0, 1],
@@ -74,5 +74,5 @@ it('a part of a ramp runs as it did in the whole', () => {
     0.6,
     1,
   );
-  expect(ende).toEqual(gleichmaessig(3));
+  expect([0, 0.5, 1].map((p) => tempoBei(ende, p))).toEqual([3, 3, 3]);
 });

@@ -6,6 +6,8 @@ import { type Tempokurve, tempoBei, tempoVerlauf } from './kurve.ts';
 /** The fields of a clip that decide which source time it shows when. */
 export type Spielbereich = Pick<Clip, 'in' | 'out' | 'speed' | 'tempoKurve'>;
 
+type Spielort = Spielbereich & Pick<Clip, 'start'>;
+
 type Rampe = Spielbereich & { tempoKurve: Tempokurve };
 
 /** Steps into which the source range of a ramp is cut. */
@@ -25,17 +27,27 @@ export function hatTempoKurve<T extends Spielbereich>(clip: T): clip is T & { te
   return (clip.tempoKurve?.length ?? 0) >= 2;
 }
 
-/** Places along a clip at which ramps are compared, and the share by which pieces of the same one may differ. */
+/** Places along the time that two clips share at which ramps are compared, and the seconds by which they may drift apart. */
 const VERGLEICHSSTELLEN = [0, 0.1, 0.25, 0.4, 0.5, 0.6, 0.75, 0.9, 1];
-const RAMPENSPIEL = 0.01;
+const RAMPENSPIEL = 0.05;
 
-/** Whether two clips play at the same tempo, all along. */
-export function gleichesTempo(a: Spielbereich, b: Spielbereich): boolean {
+/** Whether two clips play at the same tempo for as long as they play together: one may be shorter. */
+export function gleichesTempo(a: Spielort, b: Spielort): boolean {
   if (!hatTempoKurve(a) && !hatTempoKurve(b)) return (a.speed || 1) === (b.speed || 1);
-  const [eines, anderes] = [a, b].map((clip) =>
-    hatTempoKurve(clip) ? tempoVerlauf(clip.tempoKurve) : () => clip.speed || 1,
-  );
-  return VERGLEICHSSTELLEN.every((stelle) => Math.abs(eines!(stelle) / anderes!(stelle) - 1) < RAMPENSPIEL);
+  const enden = [a, b].map((clip) => clip.start + quelleZuClipZeit(clip, clip.out));
+  const [von, bis] = [Math.max(a.start, b.start), Math.min(...enden)];
+  const abstaende = VERGLEICHSSTELLEN.map((stelle) => {
+    const zeit = von + (bis - von) * stelle;
+    return quellZeitBei(a, zeit - a.start) - quellZeitBei(b, zeit - b.start);
+  });
+  return Math.max(...abstaende) - Math.min(...abstaende) < RAMPENSPIEL;
+}
+
+/** By how many seconds of the film two clips of one file miss each other; also with a ramp, of which a cut leaves a part. */
+export function dateiversatz(a: Spielort, b: Spielort): number {
+  const zeit = Math.max(a.start, b.start);
+  const [eine, andere] = [a, b].map((clip) => quellZeitBei(clip, zeit - clip.start));
+  return Math.abs(eine! - andere!) / tempoBeiZeit(a, zeit - a.start);
 }
 
 /** Time table of a ramp. It is kept with the curve list, so pass stored records, not drafts of them. */

@@ -39,7 +39,8 @@ const gleicheMomente = (clip: Clip, neu: Clip): boolean =>
     return Math.abs(alt! - jetzt!) < UNMERKLICH;
   });
 
-const anderesTempo = (clip: Clip, neu: Clip): boolean =>
+/** Whether a clip plays what is left of its file at another tempo. */
+export const anderesTempo = (clip: Clip, neu: Clip): boolean =>
   clip.speed !== neu.speed ||
   (kurvenSignatur(clip.tempoKurve) !== kurvenSignatur(neu.tempoKurve) && !gleicheMomente(clip, neu));
 

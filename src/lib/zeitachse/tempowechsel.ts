@@ -1,4 +1,3 @@
-import { clipMitId } from '../clip/finden.ts';
 import { mitTempo } from '../clip/patchen.ts';
 import { clipAusschnitt } from '../clip/schneiden.ts';
 import { trimmen } from '../clip/trimmen.ts';
@@ -6,8 +5,8 @@ import { felderSetzen } from '../projekt/felder.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { clipEnde } from '../tempo/dauer.ts';
-import { hatTempoKurve, quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { aufBild, bilderWeiter } from './bildraster.ts';
+import { anderesTempo } from './filmwechsel.ts';
 import { filmzeiten } from './filmzeit.ts';
 import { freiraum } from './freiraum.ts';
 import { ersetzen, type Nachgerueckt } from './nachruecken.ts';
@@ -54,19 +53,9 @@ export function tempoWechseln(
   const gekuerzt = !rueckt && clipEnde(neu) > bis;
   const stueck = gekuerzt ? clipAusschnitt(neu, 0, bis - neu.start, Number.POSITIVE_INFINITY) : neu;
   if (gekuerzt) stueck.tempoEnde = { out: altesEnde(clip), gekuerzt: stueck.out };
-  const ersatz = new Map([[clip.id, [rueckt ? bisZumBild(projekt, stueck) : stueck]]]);
+  // At its old tempo it ends where it did.
+  const ersatz = new Map([
+    [clip.id, [rueckt && anderesTempo(clip, stueck) ? bisZumBild(projekt, stueck) : stueck]],
+  ]);
   return { ...ersetzen(projekt, ersatz, rueckt), gekuerzt };
-}
-
-/**
- * Closes the film up behind a clip whose edge was pulled inwards. Its ramp has shrunk with it, so that what is left plays at
- * other times than before: the recordings beside it first lose the same of their files, and then get the new ramp.
- */
-export function aufrueckenNachTrimmen(projekt: Projekt, vorher: Clip, kurz: Clip): Nachgerueckt {
-  const durch = (ganz: Projekt, clip: Clip) => ersetzen(ganz, new Map([[clip.id, [clip]]]), true);
-  if (!hatTempoKurve(kurz)) return durch(projekt, kurz);
-  const [von, bis] = [kurz.in, kurz.out].map((quelle) => quelleZuClipZeit(vorher, quelle));
-  const geschnitten = durch(projekt, clipAusschnitt(vorher, von!, bis, Number.POSITIVE_INFINITY));
-  const { start } = clipMitId(geschnitten.projekt.clips, kurz.id)!;
-  return { ...geschnitten, projekt: durch(geschnitten.projekt, { ...kurz, start }).projekt };
 }
