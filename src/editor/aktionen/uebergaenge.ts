@@ -7,9 +7,12 @@ import type { Clip, Projekt, Spurart, Uebergang } from '../../lib/projekt/typen.
 import { clipEnde } from '../../lib/tempo/dauer.ts';
 import { neueUebergangsDauer, uebergangsDauerBegrenzen } from '../../lib/uebergaenge/dauer.ts';
 import { type Naht, nahtDesClips } from '../../lib/uebergaenge/naht.ts';
+import { ersetzen, type Nachgerueckt } from '../../lib/zeitachse/nachruecken.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import type { Schreibweg } from '../store/schreibweg.ts';
+import { angewandt } from '../store/verlauf.ts';
 import type { Editorzustand } from '../store/zustand.ts';
+import { nachrueckenMelden } from './nachrueckmeldung.ts';
 
 /** Puts a transition in the place of the one that its clips may have. */
 function einfuegen(projekt: Projekt, neu: Uebergang): void {
@@ -29,8 +32,30 @@ function weitereNaehte({ project, selectedClipIds }: Editorzustand, a: Clip, b: 
     .filter(([links, rechts]) => links !== a && stossenAneinander(links, rechts));
 }
 
+/** Brings the clip behind a gap up to the one before it, and the whole film closes up as if a clip had gone from there. */
+function lueckeSchliessen(projekt: Projekt, a: Clip, b: Clip, luecke: number): Nachgerueckt {
+  const { id: _, tempoKurve: __, ...wieA } = a;
+  const fuellung = {
+    ...wieA,
+    id: neueId('clip'),
+    start: clipEnde(a),
+    in: a.out,
+    out: a.out + luecke,
+    speed: 1,
+  };
+  const zu = ersetzen(
+    { ...projekt, clips: [...projekt.clips, fuellung] },
+    new Map([[fuellung.id, []]]),
+    true,
+  );
+  // Where pictures over a film have to stay with it, only this one closes up.
+  const clips = zu.projekt.clips.map((clip) => (clip.id === b.id ? { ...clip, start: clipEnde(a) } : clip));
+  const offen = zu.offen.filter(({ id }) => id !== a.trackId);
+  return { ...zu, offen, projekt: { ...zu.projekt, clips } };
+}
+
 /** Transitions between neighbouring clips. */
-export function uebergangsAktionen({ lesen, setzen, melden, commit }: Schreibweg) {
+export function uebergangsAktionen({ lesen, setzen, melden, warnen, commit, commitRegel }: Schreibweg) {
   /**
    * Puts a transition on a seam, and closes the gap or overlap that its clips have there. Between chosen clips it goes on all
    * of their cuts.
@@ -64,20 +89,21 @@ export function uebergangsAktionen({ lesen, setzen, melden, commit }: Schreibweg
         duration: neueUebergangsDauer(links, rechts),
       }),
     );
-    commit((projekt) => {
-      for (const clip of projekt.clips) {
-        if (luecke < -0.001 && clip.id === a.id) clip.out = kurz.out;
-        if (luecke > 0.001 && clip.id === b.id) clip.start = clipEnde(a);
-      }
-      for (const neuer of neue) einfuegen(projekt, neuer);
+    const { nachgerueckt } = commitRegel((projekt) => {
+      const nachgerueckt = luecke > 0.001 ? lueckeSchliessen(projekt, a, b, luecke) : null;
+      const mitNaht = angewandt(nachgerueckt?.projekt ?? projekt, (entwurf) => {
+        for (const clip of entwurf.clips) if (luecke < -0.001 && clip.id === a.id) clip.out = kurz.out;
+        for (const neuer of neue) einfuegen(entwurf, neuer);
+      });
+      return { projekt: mitNaht, nachgerueckt };
     });
     const { id, duration } = neue.at(-1)!;
     setzen({ selectedTransitionId: id, selectedClipIds: [] });
-    melden(
-      weitere.length
-        ? `${neue.length} Übergänge zwischen den gewählten Clips gesetzt.`
-        : `Übergang gesetzt (${dauerSek(duration, 2)}). Dauer änderst du rechts im Inspector.`,
-    );
+    const gesetzt = weitere.length
+      ? `${neue.length} Übergänge zwischen den gewählten Clips gesetzt.`
+      : `Übergang gesetzt (${dauerSek(duration, 2)}). Dauer änderst du rechts im Inspector.`;
+    if (nachgerueckt) nachrueckenMelden({ melden, warnen }, nachgerueckt, gesetzt);
+    else melden(gesetzt);
   }
 
   return {
