@@ -1,3 +1,4 @@
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { KOPF_DANEBEN, kopfImClip, werteFesthalten } from '../../lib/keyframes/amkopf.ts';
 import { clipWert } from '../../lib/keyframes/clipwert.ts';
@@ -13,7 +14,7 @@ export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
   function clipAmKopf(clipId: string) {
     const { project, playhead } = lesen();
     const clip = clipMitId(project.clips, clipId);
-    return clip ? { clip, ...kopfImClip(clip, playhead) } : null;
+    return clip ? { clip: eingefasst(clip), ...kopfImClip(clip, playhead) } : null;
   }
 
   return {
@@ -35,13 +36,18 @@ export function keyframeAktionen({ lesen, melden, clipAendern }: Schreibweg) {
     kfLoeschen(clipId: string, feld: KfFeld) {
       const am = clipAmKopf(clipId);
       if (!am) return;
-      const { clip, stelle } = am;
+      const { clip, stelle, zeit } = am;
       const liste = kfListe(clip, feld);
       if (!kfAn(liste, stelle)) {
         melden('Hier liegt kein Keyframe.');
         return;
       }
-      clipAendern(clipId, { kf: kfBereinigen({ ...clip.kf, [feld]: kfEntfernen(liste, stelle) }) });
+      const rest = kfEntfernen(liste, stelle);
+      // With the last one the property stops moving and stays as it is seen.
+      clipAendern(clipId, {
+        ...(!rest.length && { [feld]: clipWert(clip, feld, zeit) }),
+        kf: kfBereinigen({ ...clip.kf, [feld]: rest }),
+      });
       melden('Keyframe entfernt.');
     },
 

@@ -1,3 +1,4 @@
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../lib/farbe/farbziel.ts';
@@ -22,7 +23,7 @@ export function farbeSchreiben(
   if (!clip) return false;
   // A film that plays on would leave a keyframe for each of its frames.
   if (hatFarbKf(clip)) anhalten();
-  patchClip(clipId, aendern(clip, clipZeit(clip, playhead)));
+  patchClip(clipId, aendern(eingefasst(clip), clipZeit(clip, playhead)));
   return true;
 }
 

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { type Farbstand, hatFarbKf, standBei } from '../../lib/farbe/farbkeyframes.ts';
 import { clipZeit, farbziel } from '../../lib/farbe/farbziel.ts';
@@ -19,9 +20,10 @@ export interface Farbblick {
 export function useFarbziel(): Farbblick | null {
   // The film may play on into the next clip while the hand still holds a slider of this one.
   const gehalten = useRef('');
-  const clip = useEditor(
+  const ziel = useEditor(
     (stand) => (stand.vorschauGrob && clipMitId(stand.project.clips, gehalten.current)) || farbziel(stand),
   );
+  const clip = ziel && eingefasst(ziel);
   useEffect(() => {
     gehalten.current = clip?.id ?? '';
   });

@@ -1,3 +1,4 @@
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { Klappenstand } from '../../ui/Klappe.tsx';
 import { PanelKopfzeile } from '../../ui/Panel.tsx';
@@ -16,9 +17,10 @@ export function Inspektor({ vorgabe }: { vorgabe?: Reitervorgabe }) {
   const uebergang = useEditor(({ project, selectedTransitionId }) =>
     selectedTransitionId ? project.transitions.find(({ id }) => id === selectedTransitionId) : undefined,
   );
-  const clip = useEditor(({ project, selectedClipIds: [id, ...weitere] }) =>
+  const gewaehlter = useEditor(({ project, selectedClipIds: [id, ...weitere] }) =>
     id && !weitere.length ? clipMitId(project.clips, id) : undefined,
   );
+  const clip = gewaehlter && eingefasst(gewaehlter);
   return (
     <Klappenstand value={KLAPPEN}>
       <div className={styles.inspektor}>

@@ -30,8 +30,7 @@ export function KfLeiste({ clip, feld, kf, schreiben, abschalten, stelle }: KfLe
   const { setPlayhead } = editorStore.getState();
   const dauer = clipDauer(clip);
   const ort = (t: number) => `${(begrenzt(t / dauer, 0, 1) * 100).toFixed(3)}%`;
-  // Cuts leave keyframes outside the clip, so that it goes on moving as it did.
-  const punkte = kfListe({ kf }, feld).filter(({ t }) => t >= 0 && t <= dauer);
+  const punkte = kfListe({ kf }, feld);
 
   /** The track itself takes the pointer: a mark may vanish under the hand when it is dragged over another. */
   function punktUnter({ currentTarget, clientX }: MouseEvent<HTMLElement>): Keyframe | undefined {

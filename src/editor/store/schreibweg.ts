@@ -1,4 +1,5 @@
 import { enableArrayMethods, freeze } from 'immer';
+import { wieGesehen } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen, mitFeldern } from '../../lib/clip/patchen.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
@@ -211,7 +212,10 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
       nachRegel((projekt) => {
         const clip = clipMitId(projekt.clips, clipId);
         if (!clip) return { projekt };
-        const neuer = mitFeldern(clip, typeof felder === 'function' ? felder(clip) : felder);
+        const neuer = mitFeldern(
+          clip,
+          wieGesehen(clip, typeof felder === 'function' ? felder(clip) : felder),
+        );
         return { projekt: clipsErsetzen(projekt, [neuer]) };
       }, schluessel);
     },

@@ -47,7 +47,8 @@ export function kfWeg(farbKf: readonly Farbkeyframe[] | undefined, zeit: Sekunde
 function mischeKnoten(a: Farbknoten | undefined, b: Farbknoten | undefined, u: number): Farbknoten {
   const [von, bis] = [a, b].map((knoten) => (knoten?.aus ? undefined : knoten));
   const da = von ?? bis;
-  if (!da) return (a ?? b)!;
+  // Off at both: nothing to see, but its strength must be that of the keyframe that was just set.
+  if (!da) return (u < 0.5 ? (a ?? b) : (b ?? a))!;
   return {
     ...(a ?? da),
     aus: false,

@@ -24,8 +24,7 @@ import styles from './FarbKeyframeLeiste.module.css';
 export function FarbKeyframeLeiste({ clip, zeit }: Farbblick) {
   const an = hatFarbKf(clip);
   const dauer = clipDauer(clip);
-  // Cuts leave keyframes outside the clip, so that its colours go on changing as they did.
-  const punkte = (clip.farbKf ?? []).filter(({ t }) => t >= 0 && t <= dauer);
+  const punkte = clip.farbKf ?? [];
   const hier = kfBei(clip.farbKf, zeit);
   const { setPlayhead, setStatus } = editorStore.getState();
   const hin = (punkt: Farbkeyframe) => setPlayhead(clip.start + punkt.t);

@@ -1,5 +1,6 @@
 import type { PointerEvent as ReactZeiger } from 'react';
 import { minus, type Punkt } from '../../../lib/bild/punkt.ts';
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../../lib/clip/finden.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import type { Sekunden } from '../../../lib/sekunden.ts';
@@ -54,7 +55,7 @@ export function greifen(
     return { x: (clientX - x) / k, y: (clientY - y) / k };
   };
   const von = ortVon(druck);
-  const griff = nehmen(clip, u, von);
+  const griff = nehmen(eingefasst(clip), u, von);
   let zuletzt: { clientX: number; clientY: number } = druck;
   let zieht = false;
   /** The clip as this drag has left it. */

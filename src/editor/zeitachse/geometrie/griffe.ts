@@ -1,8 +1,8 @@
 import { begrenzt } from '../../../lib/begrenzt.ts';
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import type { Clipkante } from '../../../lib/clip/trimmen.ts';
 import { kfKarten } from '../../../lib/keyframes/karte.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
-import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { BLENDEN, type Blendenfeld, blendenDauer } from './blenden.ts';
 import { hatTonband, type Kachellage, kachelMass } from './kachel.ts';
 import { linieBei } from './lautstaerke.ts';
@@ -33,12 +33,10 @@ const KF_EIMER = 1 / 40;
 /** Times of the keyframes of a clip and its effects; those of several properties at one time count once. */
 export function keyframeZeiten(clip: Clip): number[] {
   const zeiten = new Map<number, number>();
-  for (const karte of kfKarten(clip))
+  for (const karte of kfKarten(eingefasst(clip)))
     for (const liste of Object.values(karte))
       for (const { t } of liste ?? []) zeiten.set(Math.round(t / KF_EIMER), t);
-  const dauer = clipDauer(clip);
-  // Points outside stay with a trimmed clip, but nobody sees them.
-  return [...zeiten.values()].filter((t) => t > -KF_EIMER && t < dauer + KF_EIMER).sort((a, b) => a - b);
+  return [...zeiten.values()].sort((a, b) => a - b);
 }
 
 /** Width of the strips at both ends of a tile that trim it. */

@@ -1,3 +1,4 @@
+import { eingefasst } from '../../../lib/clip/eingefasst.ts';
 import { kfKartenAendern, kfVerschiebe } from '../../../lib/keyframes/karte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
@@ -56,7 +57,8 @@ export function lautstaerkeZug({ anzeige }: Achse, clip: Clip, unten: number, ba
 }
 
 /** Moves the keyframes at a clip time. A click selects their clip. */
-export function keyframeZug({ blick }: Achse, druck: Druck, clip: Clip, t: number): Zug {
+export function keyframeZug({ blick }: Achse, druck: Druck, gegriffener: Clip, t: number): Zug {
+  const clip = eingefasst(gegriffener);
   const { patchClip, select, setStatus } = editorStore.getState();
   const anfang = blick.ort(druck);
   const dauer = clipDauer(clip);
