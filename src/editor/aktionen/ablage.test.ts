@@ -95,6 +95,27 @@ test('when a picture over the film goes, only the pictures behind it close up', 
   expect(lage().map(([start]) => start)).toEqual([0, 2, 8]);
 });
 
+test('a video over some of the photos of a film takes none of them along', () => {
+  const { a, legen, lage } = schnittplatz();
+  const fotos = [0, 5, 10, 15].map((start) => legen('v1', start, { assetId: 'image', out: 5 }));
+  a.select([legen('v2', 6, { out: 6 })]);
+  a.deleteSelected(true);
+  expect(lage()).toEqual(fotos.map((_, i) => [5 * i, 5 * i + 5, 'v1']));
+});
+
+test('a backdrop gets shorter with the talk over it', () => {
+  const { a, legen, lage } = schnittplatz();
+  for (const start of [0, 5]) legen('v1', start, { assetId: 'image', out: 5 });
+  a.select([legen('v2', 0, { out: 4 })]);
+  legen('v2', 4, { in: 4 });
+  a.deleteSelected(true);
+  expect(lage()).toEqual([
+    [0, 1, 'v1'],
+    [0, 6, 'v2'],
+    [1, 6, 'v1'],
+  ]);
+});
+
 test('a montage is the film, whatever lies hidden under it', () => {
   const { a, legen, lage } = schnittplatz();
   legen('v1', 0);

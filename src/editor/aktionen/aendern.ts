@@ -7,6 +7,7 @@ import { type Clippatch, clipsMitIds, mitFeldern, mitGeaendertenClips } from '..
 import { ohneTon, tonKopie } from '../../lib/clip/ton.ts';
 import { handarbeitMerken } from '../../lib/farbe/herkunft.ts';
 import { kfListe } from '../../lib/keyframes/liste.ts';
+import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
 import { ersetzen } from '../../lib/zeitachse/nachruecken.ts';
@@ -14,6 +15,12 @@ import { geformt, type Tempofelder, tempoWechseln } from '../../lib/zeitachse/te
 import type { Schreibweg } from '../store/schreibweg.ts';
 import { freieAuswahl } from './freieauswahl.ts';
 import { nachrueckenMelden } from './nachrueckmeldung.ts';
+
+type Zeitachse = Pick<Projekt, 'tracks' | 'clips' | 'transitions' | 'markers'>;
+
+const zeitachse = ({ tracks, clips, transitions, markers }: Projekt): Zeitachse => ({
+  ...{ tracks, clips, transitions, markers },
+});
 
 const nurTempo = (felder: Partial<Clip>): boolean =>
   Object.keys(felder).length > 0 &&
@@ -23,8 +30,8 @@ const nurTempo = (felder: Partial<Clip>): boolean =>
 export function aenderungsAktionen(weg: Schreibweg) {
   const { lesen, melden, waehlen, clipAendern, commitRegel } = weg;
 
-  /** What a project was before somebody began to try tempos of a clip in it. */
-  const vorProbe = new WeakMap<Projekt, { clipId: string; anfang: Projekt }>();
+  /** What a timeline was before somebody began to try tempos of a clip in it, and what the last one has made of it. */
+  const vorProbe = new WeakMap<readonly Clip[], { clipId: string; anfang: Zeitachse; danach: Zeitachse }>();
 
   /** Another tempo makes a clip longer or shorter, which concerns its neighbours. */
   function tempoAendern(clipId: string, felder: Tempofelder) {
@@ -36,13 +43,16 @@ export function aenderungsAktionen(weg: Schreibweg) {
         const jetzt = clipMitId(projekt.clips, clipId);
         if (!jetzt) return { ...ersetzen(projekt, new Map(), false), gekuerzt: false };
         // Who tries one tempo after another loses nothing by that, here or on other tracks.
-        const probe = vorProbe.get(projekt);
-        const anfang = probe?.clipId === clipId ? probe.anfang : projekt;
+        const probe = vorProbe.get(projekt.clips);
+        const offen = probe?.clipId === clipId && gleich(probe.danach, zeitachse(projekt));
+        const anfang = offen ? { ...projekt, ...probe.anfang } : projekt;
         const vorher = geformt(jetzt, felder) ? projekt : anfang;
         const clip = clipMitId(vorher.clips, clipId)!;
         const { speed, tempoKurve } = jetzt;
         const neu = tempoWechseln(vorher, clip, { speed, tempoKurve, ...felder }, rippleEdit);
-        vorProbe.set(neu.projekt, { clipId, anfang });
+        vorProbe.set(neu.projekt.clips, {
+          ...{ clipId, anfang: zeitachse(anfang), danach: zeitachse(neu.projekt) },
+        });
         return neu;
       },
       `clip:${clipId}:${Object.keys(felder).join(',')}`,

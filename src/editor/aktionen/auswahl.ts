@@ -1,3 +1,4 @@
+import { eingefasst } from '../../lib/clip/eingefasst.ts';
 import { clipMitId } from '../../lib/clip/finden.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipEnde } from '../../lib/tempo/dauer.ts';
@@ -25,20 +26,23 @@ export function auswahlAktionen({ lesen, setzen, melden, waehlen }: Schreibweg) 
     selectSeite(seite: 'links' | 'rechts') {
       const { project, playhead } = lesen();
       const musik = new Set(project.tracks.filter(istMusikspur).map(({ id }) => id));
+      // The playhead may stand a fraction of a frame beside the cut, at the edge of a subtitle.
+      const halbesBild = 0.5 / project.settings.fps;
       const rechts = (clip: Clip) =>
-        musik.has(clip.trackId) ? clip.start >= playhead : clipEnde(clip) > playhead;
-      const gewaehlte = project.clips.filter((clip) =>
-        seite === 'links' ? clip.start < playhead : rechts(clip),
-      );
+        musik.has(clip.trackId) ? clip.start > playhead - halbesBild : clipEnde(clip) > playhead + halbesBild;
+      const links = (clip: Clip) =>
+        musik.has(clip.trackId) ? clipEnde(clip) < playhead + halbesBild : clip.start < playhead - halbesBild;
+      const gewaehlte = project.clips.filter(seite === 'links' ? links : rechts);
       waehlen(gewaehlte.map((clip) => clip.id));
       melden(`${gewaehlte.length} Clip(s) ${seite} ausgewählt.`);
     },
 
-    /** The selected clip when it is the only one. */
+    /** The selected clip when it is the only one, as who edits it sees it. */
     selectedClip(): Clip | null {
       const { project, selectedClipIds } = lesen();
       const [id] = selectedClipIds;
-      return (id && selectedClipIds.length === 1 && clipMitId(project.clips, id)) || null;
+      const clip = id && selectedClipIds.length === 1 && clipMitId(project.clips, id);
+      return clip ? eingefasst(clip) : null;
     },
   };
 }

@@ -48,8 +48,10 @@ export function spurAktionen({ commit, melden }: Schreibweg) {
     /** Removes a track with all its clips. */
     removeTrack(id: string) {
       commit((projekt) => {
+        const weg = new Set(projekt.clips.filter((clip) => clip.trackId === id).map((clip) => clip.id));
         projekt.tracks = projekt.tracks.filter((spur) => spur.id !== id);
-        projekt.clips = projekt.clips.filter((clip) => clip.trackId !== id);
+        projekt.clips = projekt.clips.filter((clip) => !weg.has(clip.id));
+        projekt.transitions = projekt.transitions.filter((u) => !weg.has(u.aClipId) && !weg.has(u.bClipId));
       });
     },
 

@@ -1,7 +1,7 @@
 import type { Clip, Medium } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
 import { dateianfang } from '../tempo/dauer.ts';
-import { gleichesTempo, hatTempoKurve } from '../tempo/zeiten.ts';
+import { dateiversatz, gleichesTempo, hatTempoKurve } from '../tempo/zeiten.ts';
 
 /** A clip with its file. */
 export interface Klang {
@@ -122,7 +122,7 @@ const einsaetze = (werte: readonly number[]): number[] =>
 export function klangbezug(film: Klang, daneben: Klang): Klangbezug | null {
   if (!gleichesTempo(film.clip, daneben.clip)) return 'fremd';
   if (film.medium.id === daneben.medium.id) {
-    const versatz = Math.abs(dateianfang(film.clip) - dateianfang(daneben.clip));
+    const versatz = dateiversatz(film.clip, daneben.clip);
     if (versatz < EIGENER_VERSATZ) return versatz < SCHRITT ? 'gleich' : 'verwandt';
     return 'fremd';
   }

@@ -1,11 +1,11 @@
 import { spurDarueber } from '../bild/spurmatte.ts';
 import { kurvenSignatur } from '../clip/signatur.ts';
-import type { Clip, Projekt } from '../projekt/typen.ts';
+import type { Clip, Medium, Projekt } from '../projekt/typen.ts';
 import { dateianfang } from '../tempo/dauer.ts';
-import { type Klangbezug, klangbezug } from '../ton/gleichklang.ts';
+import { type Klangbezug, klangbezug, klingtNachRede } from '../ton/gleichklang.ts';
 import { filmclips } from './filmzeit.ts';
 import { istMusikspur } from './masse.ts';
-import { BERUEHRUNG } from './platzierung.ts';
+import { BERUEHRUNG, type Spanne } from './platzierung.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
 
@@ -49,6 +49,21 @@ export function bezugSuche({
   };
 }
 
+/** The file of a clip as if it had also heard what others play at the same time. */
+function gemeinsam(film: Clip, andere: readonly Clip[], assets: Projekt['assets']): Medium {
+  const medium = assets[film.assetId!]!;
+  const jeSpitze = medium.duration / medium.peaks!.length;
+  const peaks = medium.peaks!.map((laut, i) => {
+    const zeit = film.start + ((i + 0.5) * jeSpitze - film.in) / (film.speed || 1);
+    return andere.reduce((lauteste, clip) => {
+      const { peaks: ihre = [], duration } = assets[clip.assetId!]!;
+      const stelle = clip.in + (zeit - clip.start) * (clip.speed || 1);
+      return Math.max(lauteste, ihre[Math.floor((stelle * ihre.length) / duration)] ?? 0);
+    }, laut);
+  });
+  return { ...medium, id: `${medium.id}+`, peaks };
+}
+
 /** Tells what becomes of the clips beside some that are replaced. */
 export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (clip: Clip) => Begleitung {
   const { tracks, clips, assets } = projekt;
@@ -80,6 +95,39 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     );
   };
 
+  const spricht = ({ type, trackId, assetId }: Clip): boolean =>
+    type === 'media' && !istMusikspur(spuren.get(trackId)!) && klingtNachRede(assets[assetId ?? '']) === true;
+  let stimmenBei: ReturnType<typeof ueberschneidungSuche<{ clip: Clip } & Spanne>> | undefined;
+  const antworten = new Map<string, boolean>();
+
+  /**
+   * Whether somebody speaks when all others beside him are silent. Of four people on clean microphones each speaks so
+   * seldom that two of them alone tell nothing.
+   */
+  const antwortetAllen = (clip: Clip): boolean => {
+    const film = beimFilm(clip)[0]?.clip;
+    if (!film || spuren.get(clip.trackId)?.kind !== 'audio' || !spricht(clip) || !spricht(film)) return false;
+    stimmenBei ??= ueberschneidungSuche(
+      clips.filter(spricht).map((einer) => ({ clip: einer, ...clipSpanne(einer) })),
+    );
+    // Pieces of one recording that lie alike count once.
+    const andere = new Map(
+      stimmenBei(clipSpanne(clip))
+        .filter((einer) => einer.clip.assetId !== clip.assetId && einer.clip.assetId !== film.assetId)
+        .map((einer) => [lage(einer.clip, clip), einer.clip]),
+    );
+    if (!andere.size) return false;
+    const frage = [lage(film, clip), ...[...andere.keys()].sort()].join('\n');
+    let antwort = antworten.get(frage);
+    if (antwort === undefined) {
+      const alle = gemeinsam(film, [...andere.values()], assets);
+      antwort =
+        klangbezug({ clip: film, medium: alle }, { clip, medium: assets[clip.assetId!]! }) !== 'fremd';
+      antworten.set(frage, antwort);
+    }
+    return antwort;
+  };
+
   /** Whether a clip belongs to the film beside it. Where nothing can be known it does: sync comes first. */
   const gehoertDazu = (clip: Clip): boolean => {
     const { start, ende } = clipSpanne(clip);
@@ -87,13 +135,10 @@ export function begleitungSuche(projekt: Projekt, ersetzte: readonly Clip[]): (c
     if (clip.chroma?.an || clip.kiMaske?.an || clip.spurmatte) return true;
     if (matten.some((matte) => matte.spurId === clip.trackId && matte.start < ende && start < matte.ende))
       return true;
-    const dauern = { gleich: 0, verwandt: 0, fremd: 0 };
-    for (const einer of beimFilm(clip).slice(0, PROBEN)) {
-      const wie = bezug(einer.clip, clip);
-      if (wie) dauern[wie] += einer.dauer;
-    }
-    const davon = dauern.gleich + dauern.verwandt;
-    return davon >= (davon + dauern.fremd) * ANTEIL;
+    const dauern = { dabei: 0, fremd: 0 };
+    for (const einer of beimFilm(clip).slice(0, PROBEN))
+      dauern[bezug(einer.clip, clip) === 'fremd' ? 'fremd' : 'dabei'] += einer.dauer;
+    return dauern.dabei >= (dauern.dabei + dauern.fremd) * ANTEIL || antwortetAllen(clip);
   };
 
   let strecken: Map<string, number> | undefined;

@@ -6,16 +6,41 @@ import { clipSpanne, spanneOhne } from './zeitkarte.ts';
 
 type Schnitt = Pick<Projekt, 'tracks' | 'clips' | 'assets'>;
 
+/** Stills beside which other videos run for more than this share of the time are their backdrop, and no shots of the film. */
+const UEBERDECKT = 0.5;
+
+/** The video tracks whose stills are the backdrop of videos on other tracks, or lie over them. */
+function hintergrundspuren({ tracks, clips, assets }: Schnitt): ReadonlySet<string> {
+  const bildspuren = tracks.filter(({ kind, hidden }) => kind === 'video' && !hidden);
+  const dauern = new Map(bildspuren.map(({ id }) => [id, { alles: 0, videos: 0 }]));
+  for (const clip of clips) {
+    const hier = dauern.get(clip.trackId);
+    if (!hier || clip.type !== 'media' || clip.disabled) continue;
+    const dauer = clipDauer(clip);
+    hier.alles += dauer;
+    if (assets[clip.assetId ?? '']?.kind !== 'image') hier.videos += dauer;
+  }
+  const videos = Array.from(dauern.values()).reduce((summe, hier) => summe + hier.videos, 0);
+  const ueberdeckt = ([, hier]: [string, { alles: number; videos: number }]) =>
+    videos - hier.videos > hier.alles * UEBERDECKT;
+  return new Set(
+    Array.from(dauern)
+      .filter(ueberdeckt)
+      .map(([id]) => id),
+  );
+}
+
 /**
- * How much a clip is the film itself, and not something over or beside it; the least number is the most. Videos come
- * first, then stills, titles and mere sound, and of each kind what lies lowest. Null for what has no
- * time of the film: subtitles, music, titles over mere sound, and locked tracks, which stay.
+ * How much a clip is the film itself, and not something over or beside it; the least number is the most. Videos and
+ * photos among them come first, then other stills, titles and mere sound, and of each kind what lies lowest. Null for
+ * what has no time of the film: subtitles, music, titles over mere sound, and locked tracks, which stay.
  */
 function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | null {
   const spuren = new Map(tracks.map((spur) => [spur.id, spur]));
   const mitBild = clips.some(
     ({ type, trackId }) => type === 'media' && spuren.get(trackId)?.kind === 'video',
   );
+  const hintergruende = hintergrundspuren({ tracks, clips, assets });
   return ({ type, assetId, trackId, disabled, istUntertitel }) => {
     const spur = spuren.get(trackId);
     if (!spur || spur.locked || istUntertitel || istMusikspur(spur)) return null;
@@ -24,7 +49,7 @@ function filmrang({ tracks, clips, assets }: Schnitt): (clip: Clip) => number | 
       disabled || spur.hidden,
       spur.kind === 'audio',
       type !== 'media',
-      assets[assetId ?? '']?.kind === 'image',
+      assets[assetId ?? '']?.kind === 'image' && hintergruende.has(trackId),
     ];
     const stufe = merkmale.indexOf(true);
     return (stufe < 0 ? 0 : merkmale.length - stufe) * 1000 + spur.index;

@@ -33,7 +33,7 @@ const gekuerzt = (clip: Clip, dauer: number): Clip =>
 
 /** A piece of a recording that ran beside a clip and still does in that one's new tempo. */
 function imTempo(stueck: Clip, { vorher, nachher }: Tempowechsel, dauer: number): Clip {
-  const stelle = (zeit: number) => quellPosition(vorher, quellZeitBei(vorher, zeit - vorher.start));
+  const stelle = (zeit: number) => quellPosition(nachher, quellZeitBei(vorher, zeit - vorher.start));
   const mal = hatTempoKurve(vorher) ? 1 : (stueck.speed || 1) / (vorher.speed || 1);
   const neu = { ...stueck };
   felderSetzen(

@@ -62,15 +62,25 @@ export function ersetzen(
     return suche(clip);
   };
 
-  const eigene = new Map(Array.from(spurluecken, ([id, spannen]) => [id, zeitkarte(spannen, [])]));
   const musikspuren = new Set(tracks.filter(istMusikspur).map(({ id }) => id));
-  const gekuerzt = [...ersatz.values()].some(({ length }) => length);
+  // A camera or recorder that begins later still plays with the film beside it.
+  const haelt = (id: string) =>
+    !musikspuren.has(id) &&
+    clips.some((clip) => {
+      const [erstes] = (clip.trackId === id && ersatz.get(clip.id)) || [];
+      return erstes && erstes.start > clip.start && begleitung(clip) === 'geschnitten';
+    });
+  const eigene = new Map(
+    Array.from(spurluecken, ([id, spannen]) => [id, aufruecken && haelt(id) ? film : zeitkarte(spannen, [])]),
+  );
   const bildspuren = aufruecken ? tracks.filter(({ id }) => eigene.has(id) && !musikspuren.has(id)) : [];
   const folgen = new Map(
     bildspuren.map(({ id }) => {
-      const ab = spurluecken.get(id)![0]!.ende;
+      const gekuerzte = clips.filter((clip) => clip.trackId === id && ersatz.get(clip.id)?.length);
+      const kante = gekuerzte.length ? Math.min(...gekuerzte.map(clipEnde)) : null;
+      const ab = kante ?? spurluecken.get(id)![0]!.ende;
       const danach = clips.filter((clip) => clip.trackId === id && clip.start >= ab - BERUEHRUNG);
-      return [id, folgendeBilder(danach, (clip) => begleitung(clip) === 'geschnitten', gekuerzt ? ab : null)];
+      return [id, folgendeBilder(danach, (clip) => begleitung(clip) === 'geschnitten', kante)];
     }),
   );
 
@@ -116,7 +126,7 @@ export function ersetzen(
         ? markerDanach(projekt, film, (clip) => versaetze.get(clip)! - clip.start)
         : projekt.markers,
     },
-    zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film) : [],
+    zurueck: aufruecken ? zurueckgebliebene(tracks, verbleib, film, tempowechsel.length > 0) : [],
     mitgeschnitten: spurenMit(({ art }) => art === 'geschnitten'),
     imTempo: tempowechsel.length > 0,
     weiterlaufend: spurenMit(laeuftWeiter),

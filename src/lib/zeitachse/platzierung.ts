@@ -128,7 +128,7 @@ export function spurNutzbar(spur: Spur): boolean {
 
 /** Whether a clip may make way to a track: only music goes to a music track, which runs on when the film gets shorter. */
 export const darfAusweichen = (wunsch: Spur | undefined, spur: Spur): boolean =>
-  !wunsch || istMusikspur(wunsch) || !istMusikspur(spur);
+  (wunsch && istMusikspur(wunsch)) || !istMusikspur(spur);
 
 /** Whether a track is free from `von` to `bis`. */
 export function spurFrei(

@@ -1,6 +1,6 @@
 import type { Clip, Spur } from '../projekt/typen.ts';
-import { clipEnde, dateianfang } from '../tempo/dauer.ts';
-import { gleichesTempo } from '../tempo/zeiten.ts';
+import { clipEnde } from '../tempo/dauer.ts';
+import { dateiversatz, gleichesTempo } from '../tempo/zeiten.ts';
 import { spurKuerzel } from './masse.ts';
 import { ueberschneidungSuche } from './ueberschneidung.ts';
 import { clipSpanne } from './zeitkarte.ts';
@@ -18,7 +18,7 @@ const istTonVon = (ton: Clip, bild: Clip): boolean =>
   gleichesTempo(ton, bild) &&
   ton.start < clipEnde(bild) &&
   bild.start < clipEnde(ton) &&
-  Math.abs(dateianfang(ton) - dateianfang(bild)) < UNMERKLICH;
+  dateiversatz(ton, bild) < UNMERKLICH;
 
 /** Names sound that a change has moved away from its picture, or the picture from it; empty when there is none. */
 export function tonversatzText(

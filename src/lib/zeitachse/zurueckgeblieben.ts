@@ -26,10 +26,12 @@ export function zurueckgebliebene(
   tracks: readonly Spur[],
   verbleib: readonly Verbleib[],
   film: Zeitkarte,
+  imTempo: boolean,
 ): Zurueckgeblieben[] {
   const steht = ({ clip, danach }: Verbleib) =>
     !danach[0] || (danach.length === 1 && danach[0].start === clip.start);
-  if (verbleib.every(steht)) return [];
+  // At another tempo the film moves on under them, also where every clip still begins as before.
+  if (!imTempo && verbleib.every(steht)) return [];
   return tracks.flatMap((spur) => {
     // Music that runs on under a cut is in time with nothing.
     const zeiten = verbleib
