@@ -48,7 +48,8 @@ export class Sprachknecht {
     try {
       return (await platz.rechnen({ id, ...quelle, ...frage }, arbeit)) as Rechenwert<'kontexturteil'>;
     } finally {
-      this.wache.ende(id);
+      // A cancelled job stays watched until the worker has found its way out of it.
+      if (!arbeit.signal.aborted) this.wache.ende(id);
     }
   }
 
@@ -56,6 +57,7 @@ export class Sprachknecht {
   abschiessen(): boolean {
     const { jetzt } = this;
     this.jetzt = null;
+    this.wache.alleBeenden();
     jetzt?.platz.verloren(SPRACHE_ABGEBROCHEN);
     jetzt?.prozess.kill('SIGKILL');
     return jetzt !== null;
@@ -95,15 +97,20 @@ export class Sprachknecht {
         this.wache.beruehren(nachricht.id);
         platz.fortschritt(nachricht.id, { text: nachricht.text, prozent: nachricht.prozent });
       }
-      if (nachricht?.t === 'fertig')
+      if (nachricht?.t === 'fertig') {
+        this.wache.ende(nachricht.id);
         platz.antwort(nachricht.id, nachricht, 'Unbekannter Fehler im Sprachmodell');
+      }
     });
     // Also a worker that is stuck must not outlive the program.
     const toeten = () => prozess.kill('SIGKILL');
     process.once('exit', toeten);
     const ende = (satz: string) => {
       process.off('exit', toeten);
-      if (this.jetzt?.prozess === prozess) this.jetzt = null;
+      if (this.jetzt?.prozess === prozess) {
+        this.jetzt = null;
+        this.wache.alleBeenden();
+      }
       platz.verloren(satz);
     };
     prozess.once('exit', (code, signal) => ende(grundFuerEnde(code, signal)));

@@ -6,6 +6,14 @@ import { inAbschnitte, inDateizeit } from '../lib/sprache/abschnitt.ts';
 import { type Fuellstelle, fuellStellenBerechnen } from '../lib/sprache/fuellstellen.ts';
 import type { Fuellwahl, Hoerwahl, Wortanalyse, Zeilenwahl } from '../lib/sprache/hoeren.ts';
 import { lautKandidaten } from '../lib/sprache/laute.ts';
+import {
+  ohneStille,
+  PAUSEN_VORGABE,
+  type Pause,
+  pausenFinden,
+  pausenSchwellen,
+  pegelRahmen,
+} from '../lib/sprache/pausen.ts';
 import { anSpracheAnlegen, sprachBereiche } from '../lib/sprache/stimme.ts';
 import {
   istNichtGesprochen,
@@ -49,6 +57,14 @@ async function hintereinander(stellen: readonly Dateistelle[]): Promise<Float32A
   return ganz;
 }
 
+/** Where nobody speaks in a section. A recogniser lets each word last until the next one begins. */
+function stillenIn(proben: Float32Array): Pause<'abschnitt'>[] {
+  const wahl = { ...PAUSEN_VORGABE, luft: 0 };
+  const pegel = pegelRahmen(proben, Math.round(RATE * wahl.fenster));
+  const schwellen = pausenSchwellen(pegel, wahl);
+  return schwellen.spanne < wahl.mindestSpanne ? [] : pausenFinden(pegel, wahl.fenster, schwellen, wahl);
+}
+
 /** Hears ranges section by section, so that memory stays small for files of any length. */
 async function* abschnitte(
   stellen: readonly Dateistelle[],
@@ -68,9 +84,11 @@ async function* abschnitte(
     const [erste, ...danach] = teile;
     const laenge = teile.reduce((summe, { von, bis }) => summe + bis - von, 0);
     // Also the silence after a sound's end is known then.
-    const gehoert = await transkriptHolen({ ...erste!, danach, modell, sprache, worte }, async () =>
-      proben.length < MINDESTENS ? [] : hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent }),
-    );
+    const gehoert = await transkriptHolen({ ...erste!, danach, modell, sprache, worte }, async () => {
+      if (proben.length < MINDESTENS) return [];
+      const zeilen = await hoeren(proben, { modell, worte, sprache }, { ...hilfe, prozent });
+      return worte ? ohneStille(zeilen, stillenIn(proben)) : zeilen;
+    });
     yield { proben, von: start, laenge, gehoert };
     start += laenge;
   }

@@ -7,7 +7,7 @@ import { nurFilm } from '../../lib/clip/schnittziel.ts';
 import { lookSetzen } from '../../lib/farbe/schritte.ts';
 import { fehlerworte } from '../../lib/fehlerworte.ts';
 import type { Befehlsschritt } from '../../lib/kibefehl/planen.ts';
-import type { Medium } from '../../lib/projekt/typen.ts';
+import type { Clip, Medium } from '../../lib/projekt/typen.ts';
 import { mitsprecherSuche } from '../../lib/zeitachse/gespraech.ts';
 import { dauerSek } from '../../lib/zeitachse/zeittext.ts';
 import { type Lauf, type Laufschritt, laufBeginnen, laufplatz } from '../lauf/lauf.ts';
@@ -75,9 +75,12 @@ class Ziele {
   /** Does one write for all of them, which is one undo step; fails with the reason why it doesn't fit any more. */
   schreiben(lauf: Lauf, tun: (clipIds: readonly string[]) => void): void {
     const vorher = new Set(projekt().clips.map(({ id }) => id));
+    const ort = ({ trackId, assetId }: Clip) => `${trackId}|${assetId}`;
+    const orte = new Set(clipsMitIds(projekt(), this.ids).map(ort));
     const geschrieben = lauf.schreiben(tun);
     if (!geschrieben.ok) throw new Error(geschrieben.fehler);
-    const neue = projekt().clips.filter(({ id, type }) => type === 'media' && !vorher.has(id));
+    // What was cut along on other tracks isn't meant.
+    const neue = projekt().clips.filter((clip) => !vorher.has(clip.id) && orte.has(ort(clip)));
     if (neue.length) {
       this.ids = [...this.ids, ...neue.map(({ id }) => id)];
       editorStore.getState().select(clipsMitIds(projekt(), this.ids).map(({ id }) => id));

@@ -59,7 +59,8 @@ export function neuAngesetzt(
   const nochmals = () =>
     davor.slice(-anzahl).every(({ text }, i) => normalform(text) === normalform(danach[i]!.text));
   while (anzahl > 0 && !nochmals()) anzahl--;
-  return anzahl;
+  // "Für die, die kochen" says nothing twice.
+  return anzahl === 1 && /^d(?:er|ie|as|e[mn]|enen),$/i.test(davor.at(-1)!.text.trim()) ? 0 : anzahl;
 }
 
 /**
