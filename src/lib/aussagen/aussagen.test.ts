@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { eigenstaendigBewerten } from './eigenstaendig.ts';
-import { gedankenBilden } from './gedanken.ts';
+import { ganzeGedanken, gedankenBilden } from './gedanken.ts';
 import { interesseBewerten } from './interesse.ts';
 import { kontextPruefen, zahlBedingungPruefen } from './kontext.ts';
 import { bedingungOhneFolge, istFrage, offenesEnde } from './merkmale.ts';
@@ -38,6 +38,10 @@ test('words know their core and what they speak of', () => {
     'funktioniert',
   ]);
   expect(beginntMitBindewort('')).toBe(false);
+  expect(['Also, ich baue Bretter.', 'Also baue ich Bretter.'].map(beginntMitBindewort)).toEqual([
+    false,
+    true,
+  ]);
 });
 
 describe('a sentence ends', () => {
@@ -76,6 +80,31 @@ test('a passage ends at a silence, but never before a conjunction or within one 
   const zwei = saetze('A.', 1.2, 'B.');
   expect(gedankenBilden(zwei, () => 0.62)).toHaveLength(1);
   expect(gedankenBilden(zwei, () => 0.3)[0]!.grund).toBe('Pause 1.20 s · Ähnlichkeit 0.30 unter 0.62');
+});
+
+test.each<[string, (string | number)[], string[]]>([
+  [
+    'who looks for a noun goes on with the sentence',
+    ['Das Holz trocknet zwei Jahre in meiner', 0.9, 'Scheune im Dorf.', 1, 'Ich öle jedes Brett.'],
+    ['Das Holz trocknet zwei Jahre in meiner Scheune im Dorf.', 'Ich öle jedes Brett.'],
+  ],
+  [
+    'what one says after a slip goes',
+    ['Das Holz trocknet zwei', 0.9, 'Moment.', 0.9, 'Das Holz trocknet zwei Jahre im Dorf.'],
+    ['Das Holz trocknet zwei', 'Das Holz trocknet zwei Jahre im Dorf.'],
+  ],
+  [
+    'who takes a sentence back hasn’t said it',
+    ['Dein Brett ist nach einem, nein, nochmal.', 1, 'Dein Brett ist nach einem Jahr krumm.'],
+    ['Dein Brett ist nach einem Jahr krumm.'],
+  ],
+  [
+    'a word for the viewer stays',
+    ['Stopp!', 1, 'Kauf kein Brett aus dem Baumarkt.'],
+    ['Stopp! Kauf kein Brett aus dem Baumarkt.'],
+  ],
+])('whole statements: %s', (_, teile, texte) => {
+  expect(ganzeGedanken(gedanken(...teile), 1).map(({ text }) => text)).toEqual(texte);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { begriffsFormen, istFrage, RUECKVERWEISE, VERBFORMEN } from './merkmale.
 import { ganz } from './muster.ts';
 import type { Satz, Satzwort } from './saetze.ts';
 import { hatVerb } from './verb.ts';
-import { BINDEWOERTER, erstesWort, FUNKTIONSWOERTER, wortKern } from './wortarten.ts';
+import { beginntMitBindewort, erstesWort, FUNKTIONSWOERTER, wortKern } from './wortarten.ts';
 
 export type Abzugsart =
   | 'rueckverweis'
@@ -96,7 +96,8 @@ export function eigenstaendigBewerten(
   const wort = erstesWort(erster.text);
   if (RUECKVERWEISE.has(w1) && (!w2 || VERBFORMEN.has(w2)))
     abziehen('rueckverweis', `Beginnt mit „${wort}" — das zeigt auf etwas, das vorher gesagt wurde.`);
-  if (BINDEWOERTER.has(w1)) abziehen('anschluss', `Beginnt mit „${wort}" — der Hauptsatz dazu fehlt.`);
+  if (beginntMitBindewort(erster.text))
+    abziehen('anschluss', `Beginnt mit „${wort}" — der Hauptsatz dazu fehlt.`);
   if (!hatVerb(erster.text))
     abziehen('satzbau', 'Im ersten Satz steht kein erkennbares Verb — vermutlich ein Bruchstück.');
   else if (!/[.!?]$/.test(letzter.text.trim()))

@@ -1,6 +1,6 @@
 import { istFuelllaut } from '../sprache/fuellstellen.ts';
 import { SATZ_PAUSE, type Satz } from './saetze.ts';
-import { beginntMitBindewort, wortTeile } from './wortarten.ts';
+import { beginntMitBindewort, FUNKTIONSWOERTER, wortTeile } from './wortarten.ts';
 
 /** A passage: the shortest stretch of speech that can be cut out as one statement. */
 export interface Gedanke {
@@ -56,16 +56,58 @@ const NEBENBEI = [
   'war das (?:gut|okay|ok)|passt das',
 ];
 const AUFTAKT = new RegExp(`^(?:(?:${NEBENBEI.join('|')})(?: |$))*$`);
+/** What one says only after a slip. */
+const VERSPROCHEN =
+  'moment(?: mal)?|ach|oh|ups|puh|warte(?: kurz| mal)?|jetzt aber|sorry|mist|nochmals?|noch (?:ein)?mal|von vorne?';
+/** What may also be meant for the viewer: "Stopp! Kauf nichts." */
+const NACH_VERSPRECHER = `${VERSPROCHEN}|nein|nee|stopp?|halt|quatsch|falsch`;
+const nur = (...worte: string[]) => new RegExp(`^(?:(?:${worte.join('|')})(?: |$))+$`);
+const NUR_VERSPROCHEN = nur(...NEBENBEI, VERSPROCHEN);
+const NUR_NACH_VERSPRECHER = nur(...NEBENBEI, NACH_VERSPRECHER);
+/** "Das Holz trocknet zwei, nein, nochmal.": who says so takes the sentence back. */
+const ZURUECK =
+  /, (?:nochmals?|noch (?:ein)?mal|(?:noch ?mal )?von vorne?|ich fange? noch ?mal an|(?:ach )?mist|sorry|moment|quatsch)[.!]?$/i;
+/** "Das Holz trocknet zwei, nein.": only with what comes next it is clear. */
+const ANGEHAENGT = new RegExp(`,(?: (?:${NACH_VERSPRECHER}),?)+[.!]?$`, 'i');
+
+/** Whether a sentence ends in such a word and is then said again, but perhaps for its last word. */
+function istZurueckgenommen(text: string, danach: string): boolean {
+  if (!ANGEHAENGT.test(text)) return false;
+  const nochmals = wortTeile(danach);
+  const gesagt = wortTeile(text.replace(ANGEHAENGT, ''));
+  return gesagt.slice(0, Math.max(2, gesagt.length - 1)).every((wort) => nochmals.includes(wort));
+}
+
+function ohneZurueckgenommene(gedanke: Gedanke, danach: Gedanke | undefined): Gedanke[] {
+  const saetze = gedanke.saetze.filter(
+    ({ text }, i, alle) =>
+      !ZURUECK.test(text) && !istZurueckgenommen(text, (alle[i + 1] ?? danach)?.text ?? ''),
+  );
+  const [erster, letzter] = [saetze[0], saetze.at(-1)];
+  if (!erster || !letzter) return [];
+  return [{ ...gedanke, saetze, von: erster.von, bis: letzter.bis, text: textVon(saetze) }];
+}
 /** Seconds between a short passage and its neighbour, at most; what is further off was said for itself. */
 const ANSCHLUSS_PAUSE = 2;
 
 /** Whether a passage is only an "Okay." No such word is lost where it answers a question. */
 const nurAuftakt = ({ text }: Gedanke, davor: Gedanke | undefined) => {
   const gesagt = text.split(' ').filter((wort) => !istFuelllaut(wort));
-  return !davor?.text.endsWith('?') && AUFTAKT.test(wortTeile(gesagt.join(' ')).join(' '));
+  const worte = wortTeile(gesagt.join(' ')).join(' ');
+  if (davor && /[^.!?…]$/.test(davor.text) && NUR_NACH_VERSPRECHER.test(worte)) return true;
+  if (!davor && !text.endsWith('!') && NUR_VERSPROCHEN.test(worte)) return true;
+  return !davor?.text.endsWith('?') && AUFTAKT.test(worte);
 };
 
-const istOffen = ({ text }: Pick<Satz, 'text'>) => !/[.!?…]$/.test(text);
+/** Three dots are written where somebody looks for a word, too. */
+const istOffen = ({ text }: Pick<Satz, 'text'>) => !/(?<!\.\.)[.!?]$/.test(text);
+
+/** Whether a passage goes on with a sentence: in small letters, or with a noun that doesn't begin it anew. */
+function setztFort(davor: Gedanke, { text }: Gedanke): boolean {
+  if (/^\p{Ll}/u.test(text)) return true;
+  const [wort = ''] = wortTeile(text);
+  return !FUNKTIONSWOERTER.has(wort) && !wortTeile(davor.saetze.at(-1)!.text).slice(0, 3).includes(wort);
+}
 
 /** Two passages as one. A sentence that only a pause had parted is whole again. */
 function verbunden(a: Gedanke, b: Gedanke): Gedanke {
@@ -85,18 +127,24 @@ function verbunden(a: Gedanke, b: Gedanke): Gedanke {
 const nah = (a: Gedanke | undefined, b: Gedanke): a is Gedanke =>
   a !== undefined && b.von - a.bis <= ANSCHLUSS_PAUSE;
 
-/** Joins what a pause parted within a sentence. Who starts it anew after the pause starts with a capital. */
+/** Joins what a pause parted within a sentence. */
 function ganzeSaetze(gedanken: readonly Gedanke[]): Gedanke[] {
   // Without any marks nothing tells where a sentence ends.
   if (gedanken.every(istOffen)) return [...gedanken];
   const ganze: Gedanke[] = [];
   for (const gedanke of gedanken) {
     const davor = ganze.at(-1);
-    const weiter = nah(davor, gedanke) && istOffen(davor) && /^\p{Ll}/u.test(gedanke.text);
+    const weiter = nah(davor, gedanke) && istOffen(davor) && setztFort(davor, gedanke);
     ganze.push(weiter ? verbunden(ganze.pop()!, gedanke) : gedanke);
   }
   return ganze;
 }
+
+/** Sentences as they were meant: a pause within one doesn't end it. */
+export const ohneStocken = (saetze: readonly Satz[]): Satz[] =>
+  ganzeSaetze(
+    saetze.map((satz) => ({ saetze: [satz], von: satz.von, bis: satz.bis, text: satz.text, grund: '' })),
+  ).flatMap((gedanke) => gedanke.saetze);
 
 /**
  * Passages of whole sentences and of at least some length. Who says one word and waits, as in "Stopp! … Kauf nichts",
@@ -113,7 +161,9 @@ export function ganzeGedanken(gedanken: readonly Gedanke[], mindestens: number):
     else if (nah(ganze.at(-1), offen)) ganze.push(verbunden(ganze.pop()!, offen));
     offen = undefined;
   };
-  const gesagte = gedanken.filter((gedanke, i) => !nurAuftakt(gedanke, gedanken[i - 1]));
+  const gesagte = gedanken
+    .filter((gedanke, i) => !nurAuftakt(gedanke, gedanken[i - 1]))
+    .flatMap((gedanke, i, alle) => ohneZurueckgenommene(gedanke, alle[i + 1]));
   for (const gedanke of ganzeSaetze(gesagte)) {
     if (!nah(offen, gedanke) || !(kurz(gedanke) || kurz(offen))) ablegen();
     const ganzer = offen ? verbunden(offen, gedanke) : gedanke;

@@ -1,6 +1,6 @@
 import { ganz, menge, paar, woerter, ZAHL } from './muster.ts';
 import type { Satz } from './saetze.ts';
-import { erstesWort, inhaltsBegriffe, wortKern } from './wortarten.ts';
+import { erstesWort, inhaltsBegriffe, istAnlauf, wortKern } from './wortarten.ts';
 
 /** What single sentences show: questions, ties to what was said before, numbers, conditions. */
 
@@ -85,7 +85,7 @@ export const istFrage = (text: string): boolean =>
 /** The first word if it ties the text to an earlier one, else an empty text. */
 export function anknuepfungsWort(text: string): string {
   const kern = wortKern(erstesWort(text));
-  return ANKNUEPFUNGSWOERTER.has(kern) ? kern : '';
+  return ANKNUEPFUNGSWOERTER.has(kern) && !istAnlauf(text) ? kern : '';
 }
 
 export const beginntMitVerneinung = (text: string): boolean =>

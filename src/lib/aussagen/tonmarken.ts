@@ -1,4 +1,5 @@
 import { menge } from './muster.ts';
+import { inhaltsBegriffe } from './wortarten.ts';
 
 /** What speech recognition writes where nobody speaks. */
 
@@ -26,7 +27,7 @@ const STILLE_HALLUZINATIONEN = [
   'subscribe to my channel',
   'copyright wdr',
   'swr 2021',
-  'mehr informationen auf www.',
+  'mehr informationen auf www.zdf.de',
 ];
 
 const ohneLeerraum = (text: string) => text.replace(/\s+/g, '');
@@ -39,7 +40,10 @@ export function tonmarkePruefen(satz: string): string | null {
     TONMARKEN.has(ohneLeerraum(inneres.toLowerCase())) &&
     `Das ist eine Tonmarke der Spracherkennung („${inneres.trim()}"), kein gesprochener Satz.`;
   const [, geklammert = ''] = satz.match(/^\s*[*[({]+([^*\])}]*)[*\])}]+[\s.!?]*$/) ?? [];
-  const phrase = STILLE_HALLUZINATIONEN.find((eine) => klein.includes(eine));
+  // Who says more than the phrase has said it himself.
+  const phrase = STILLE_HALLUZINATIONEN.find(
+    (eine) => klein.includes(eine) && inhaltsBegriffe(klein.replace(eine, ' ')).length < 2,
+  );
   return (
     marke(geklammert) ||
     marke(klein.replace(/[.!?,;:\s]+$/, '')) ||

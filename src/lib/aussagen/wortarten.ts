@@ -32,7 +32,13 @@ export const wortKern = (wort: string): string =>
 /** The first word of a text as it is written. */
 export const erstesWort = (text: string): string => text.trim().split(/\s/, 1)[0]!;
 
-export const beginntMitBindewort = (text: string): boolean => BINDEWOERTER.has(wortKern(erstesWort(text)));
+/** "Also, ich baue …" only takes a run-up; "Also baue ich …" draws a conclusion. */
+const ANLAUF =
+  /^[Aa]lso(?:,|\s(?:ich|du|er|sie|es|wir|ihr|man|d(?:er|ie|as|e[mn])|dies(?:e[mnrs]?)?|jede[mnrs]?|(?:[mds]|k)?ein(?:e[mnrs]?)?|unsere?|hier|heute|a[mn]|i[mn]|auf|bei|mit|nach|für|wenn|was|wie|\p{Lu}\p{L}*)(?!\p{L}))/u;
+export const istAnlauf = (text: string): boolean => ANLAUF.test(text.trim());
+
+export const beginntMitBindewort = (text: string): boolean =>
+  BINDEWOERTER.has(wortKern(erstesWort(text))) && !istAnlauf(text);
 
 /** Whether a word's core says something by itself. */
 export const traegtInhalt = (kern: string): boolean =>

@@ -1,3 +1,5 @@
+import { kuerzen } from '../aussagen/merkmale.ts';
+import { traegtInhalt } from '../aussagen/wortarten.ts';
 import {
   andereZahl,
   gleicherSinn,
@@ -108,6 +110,10 @@ function gruppiert(aussagen: readonly Aussage[]): Aussage[][] {
   return gruppen.map((gruppe) => aussagen.filter((aussage) => gruppe.has(aussage)));
 }
 
+/** Whether a statement names something that another one doesn't. */
+const hatEigenes = (eine: Aussage, andere: Aussage) =>
+  [...eine.worte].some((wort) => traegtInhalt(wort) && !andere.worte.has(wort));
+
 type Messungen = Readonly<Record<string, Partial<Materialmessung>>>;
 
 /** The best of several tries, and what its recording says beyond that. */
@@ -128,6 +134,13 @@ function besteVon(versuche: readonly Aussage[], messung: Messungen): Aussage[] {
   const mehr = ganze.filter((eine) => eineAufnahme(eine, beste) && sagtNeues(eine, beste));
 
   const zahlen = versuche.map((eine) => andereZahl(eine, richtige)).find((paar) => paar !== null);
+  const anderes = ganze.find(
+    (eine) => !mehr.includes(eine) && hatEigenes(eine, beste) && hatEigenes(beste, eine),
+  );
+  if (!zahlen && anderes) {
+    const andersGesagt = `Klingt wie ein zweiter Versuch und fehlt: „${kuerzen(anderes.text, 60)}"`;
+    return [{ ...beste, segment: { ...beste.segment, andersGesagt } }, ...mehr];
+  }
   if (!zahlen) return [beste, ...mehr];
   const welcher = nachSkript.length ? 'der Versuch, der zu deinem Skript passt' : 'der spätere Versuch';
   const andersGesagt = `Einmal „${zahlen[0].text}", einmal „${zahlen[1].text}" gesagt: Genommen ist ${welcher}.`;

@@ -42,7 +42,7 @@ test('a plan log of any age reads in today’s form', () => {
       abdruck: 's=A:0.0-3.1',
       ansatz: '',
       segmentIds: [],
-      stellen: [{ assetId: 'A', von: 0, bis: 3.1 }],
+      stellen: [{ assetId: 'A', von: 0, bis: 3.1, quellStand: 'x' }],
       hookSegmentId: null,
       stand: 'erzeugt',
       zeit: 0,

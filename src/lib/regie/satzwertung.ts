@@ -1,8 +1,9 @@
 import { kurzeZahl, mitWort } from '../anzeige/zahlen.ts';
+import { ganzeGedanken, gedankenBilden } from '../aussagen/gedanken.ts';
+import { saetzeBilden } from '../aussagen/saetze.ts';
 import { begrenzt } from '../begrenzt.ts';
 import type { Schnittvorgabe } from '../projekt/plantypen.ts';
 import type { Wortzeit } from '../projekt/typen.ts';
-import { saetzeAusWoertern } from '../sprache/zeilen.ts';
 import { fuellwortRaus } from './vorgaben.ts';
 
 /** Which sentences of a long recording are worth keeping. */
@@ -48,7 +49,9 @@ export function saetzeBewerten(
   vorgabe: Schnittvorgabe,
   highlights: readonly LauteStelle[] = [],
 ): Satzwertung[] {
-  const saetze = saetzeAusWoertern(woerter);
+  const worte = woerter.map(({ text, von, bis }) => ({ wort: text, von, bis }));
+  // A pause within a sentence doesn't end it: ads and long material read alike.
+  const saetze = ganzeGedanken(gedankenBilden(saetzeBilden(worte)), 0).flatMap((gedanke) => gedanke.saetze);
   return saetze.flatMap(({ von, bis, text }, i) => {
     const laenge = bis - von;
     const darin = woerter.filter((wort) => wort.von >= von - 0.01 && wort.bis <= bis + 0.01);

@@ -1,4 +1,4 @@
-import { type Gedanke, gedankenBilden } from '../../aussagen/gedanken.ts';
+import { type Gedanke, gedankenBilden, ohneStocken } from '../../aussagen/gedanken.ts';
 import { kontextPruefen } from '../../aussagen/kontext.ts';
 import { type Satz, type Satzwort, saetzeBilden } from '../../aussagen/saetze.ts';
 import { type Modellantwort, stellenUrteil } from '../../aussagen/stellenurteil.ts';
@@ -102,7 +102,7 @@ export async function stellenFinden(
   signal.throwIfAborted();
   if (!ton?.f0.length) hinweisen('Ohne Tonhöhe werden Satzgrenzen nur aus Satzzeichen und Pausen bestimmt.');
   melden('Sucht Satzgrenzen…', 45);
-  const saetze = saetzeBilden(worte, ton?.f0.length ? ton : null);
+  const saetze = ohneStocken(saetzeBilden(worte, ton?.f0.length ? ton : null));
 
   melden('Ordnet die Sätze ein…', 50);
   const gelesen = (await quellen.einbetten?.(saetze.map(({ text }) => text)).catch(() => null)) ?? null;
