@@ -87,6 +87,12 @@ it('captions come from clips that are heard: the selected ones, else those of th
   expect(ids('musik', 'stumm')).toEqual(['musik']);
 });
 
+it('where only microphones are heard, no captions come from the music beside them', () => {
+  const clips = [clip('rekorder', { trackId: 'a1', start: 0 }), clip('lied', { trackId: 'a2', start: 0 })];
+  const projekt: Projekt = { ...neuesProjekt('Film'), clips, assets: { a: medium('a', 'audio') } };
+  expect(sprechendeClips(projekt, []).map(({ id }) => id)).toEqual(['rekorder']);
+});
+
 it('names are put right, also over the end of a line', () => {
   const eintraege = [{ wort: 'Murovin', auch: ['Muro Win'] }];
   const zeilen = [{ text: 'Das ist Muro' }, { text: 'Win, ja.' }, { text: 'Muro Win!' }];

@@ -1,11 +1,12 @@
 import { bereicheOhne } from '../medien/stuecke.ts';
 import type { Zeitraum } from '../projekt/plantypen.ts';
-import type { Clip, Projekt, Untertitelzeile } from '../projekt/typen.ts';
+import type { Clip, Projekt, Spur, Untertitelzeile } from '../projekt/typen.ts';
 import type { Hoerbereich } from '../sprache/hoerbereiche.ts';
 import { ohneWiederholung, type Sprachzeile } from '../sprache/zeilen.ts';
 import { quelleZuClipZeit } from '../tempo/zeiten.ts';
 import { istHoerbar } from '../ton/stumm.ts';
 import { jeSpur } from '../zeitachse/jespur.ts';
+import { istMusikspur } from '../zeitachse/masse.ts';
 
 /** What is said in a film. It keeps where its files say it, so that it stays with its words until it is inserted. */
 export interface Redezeile {
@@ -21,7 +22,7 @@ const KUERZESTER_REST = 0.15;
 
 /**
  * The clips whose speech becomes captions, by time: the selected ones that are heard, else those on video tracks, else
- * all.
+ * all but music.
  */
 export function sprechendeClips(
   projekt: Pick<Projekt, 'clips' | 'tracks' | 'assets'>,
@@ -29,10 +30,14 @@ export function sprechendeClips(
 ): Clip[] {
   const hoerbar = projekt.clips.filter(istHoerbar(projekt)).filter(({ volume }) => volume > UNHOERBAR);
   const gewaehlte = new Set(auswahl);
-  const videospuren = new Set(projekt.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
+  const auf = (gilt: (spur: Spur) => boolean) => {
+    const ids = new Set(projekt.tracks.filter(gilt).map(({ id }) => id));
+    return hoerbar.filter(({ trackId }) => ids.has(trackId));
+  };
   const [erste = hoerbar] = [
     hoerbar.filter(({ id }) => gewaehlte.has(id)),
-    hoerbar.filter(({ trackId }) => videospuren.has(trackId)),
+    auf(({ kind }) => kind === 'video'),
+    auf((spur) => !istMusikspur(spur)),
   ].filter((liste) => liste.length > 0);
   return erste.toSorted((a, b) => a.start - b.start);
 }
