@@ -61,7 +61,10 @@ async function nachLautstaerke(
   signal.throwIfAborted();
   if (!profil?.ok) {
     const grund = profil?.fehler ?? '';
-    if (DATEI_FEHLT.test(grund) || /invalid data|not found|moov atom/i.test(grund))
+    if (
+      DATEI_FEHLT.test(grund) ||
+      /invalid data|not found|moov atom|keine lesbare|das Ende fehlt/i.test(grund)
+    )
       throw new Error(`Die Quelldatei ließ sich nicht lesen: ${grundworte(grund)}.`);
     return [];
   }

@@ -35,6 +35,14 @@ test('a layout makes a short, no longer than wished; changes of it keep its leng
   expect(jetzt().project.clips).toEqual(haupt);
 });
 
+test('a short has the sound that was split off its recording', () => {
+  const [clip] = jetzt().project.clips;
+  jetzt().patchClip(clip!.id, { volume: 0.7 });
+  jetzt().audioTrennen(clip!.id);
+  // The sound is chosen now, and has no picture to show.
+  expect(studioquelle()).toMatchObject({ clip: { id: clip!.id }, ganze: { muted: false, volume: 0.7 } });
+});
+
 test('what is muted, dimmed or faded in a short stays so in every layout', async () => {
   await layoutAnwenden();
   const hoerbar = (zeit: number) =>

@@ -15,7 +15,10 @@ const { hoeren, tonProfil, bewegung } = vi.hoisted(() => ({
 }));
 vi.mock('../../modelle/sprache.ts', () => ({ erkenneSprache: hoeren, worteErkennen: async () => [] }));
 vi.mock('../../bruecke/zugang.ts', () => ({
-  velmo: { gibtEs: async () => true, tonProfil, bewegung, onTonProfilFortschritt: () => () => {} },
+  velmo: {
+    ...{ tonProfil, bewegung, gibtEs: async () => true, onTonProfilFortschritt: () => () => {} },
+    settingsGet: async () => ({ wortschatz: [{ wort: 'Kestner', auch: ['Kästner'] }] }),
+  },
 }));
 const { setShortsEntwurf } = await import('./entwurf.ts');
 const { auftragAbbrechen, auftragStore } = await import('./auftrag.ts');
@@ -42,6 +45,13 @@ beforeEach(() => {
     ...{ layout: 'solo', zonen: [], maxDauer: 30, anzahl: 3, hlInhalt: false, hlUntertitel: true },
     ...{ highlights: null, hlAuswahl: [], von: null, bis: null, bereichAssetId: null },
   });
+});
+
+test('names from the dictionary are right in a new short', async () => {
+  hoeren.mockResolvedValue([{ von: 51, bis: 53, text: 'Frau Kästner' }]);
+  setShortsEntwurf({ von: 50, bis: 60, bereichAssetId: 'vortrag' });
+  await shortsLaufStarten();
+  expect(shorts()[0]!.clips.at(-1)!.text?.content).toBe('Frau Kestner');
 });
 
 test('a marked range becomes exactly one short, in one undo step with its subtitles, and nobody’s timeline changes', async () => {

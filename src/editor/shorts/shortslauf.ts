@@ -16,9 +16,12 @@ import {
 } from '../../lib/shorts/auftrag.ts';
 import type { ShortBauplan } from '../../lib/shorts/bauplan.ts';
 import type { Laufeinstellung, Laufquelle, ShortsAuftrag } from '../../lib/shorts/typen.ts';
+import { wortschatzMischen } from '../../lib/wortschatz/eintraege.ts';
+import { zeilenKorrigieren } from '../../lib/wortschatz/korrektur.ts';
 import { zeitachseMit } from '../../lib/zeitachse/sequenzen.ts';
 import { erkenneSprache } from '../../modelle/sprache.ts';
 import { type Lauf, laufBeginnen } from '../lauf/lauf.ts';
+import { einstellungenLesen } from '../programm/einstellungsstand.ts';
 import { editorStore } from '../store/store.ts';
 import { abschnitteWaehlen, hoechstensLang } from './abschnittwahl.ts';
 import { auftragFuehren, auftragStore, shortslaufplatz } from './auftrag.ts';
@@ -217,7 +220,9 @@ async function untertiteln(lauf: Studiolauf, gebaut: Gebaut, i: number, n: numbe
   const { untertitelGuete, sprache } = auftrag.einstellung;
   const wahl = { guete: untertitelGuete === 'genau' ? 'genau' : 'schnell', sprache } as const;
   try {
-    const zeilen = await erkenneSprache(fest.pfad, abschnitt.von, abschnitt.bis, wahl, { signal });
+    const namen = wortschatzMischen((await einstellungenLesen())?.wortschatz ?? []);
+    const gehoert = await erkenneSprache(fest.pfad, abschnitt.von, abschnitt.bis, wahl, { signal });
+    const zeilen = zeilenKorrigieren(gehoert, namen);
     if (!zeilen.length) {
       ohne(NICHTS_GEHOERT);
       return;

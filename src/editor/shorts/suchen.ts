@@ -97,6 +97,7 @@ export function highlightsSuchen(): Promise<void> {
       // Only what the user has marked himself goes on being marked.
       if (highlights?.some((eines) => eines.von === markiert)) setShortsEntwurf(OHNE_BEREICH);
       setShortsEntwurf({ highlights: null, hlAuswahl: [] });
+      if (!quelle.medium.hasAudio) throw new Auswertungsgrund('ton', undefined, false);
       const { in: von, out: bis } = quelle.ganze;
       const maxDauer = hoechstensInDatei(quelle, shortsStore.getState().maxDauer);
       const profil = gemessen(

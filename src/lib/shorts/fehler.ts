@@ -22,7 +22,8 @@ export const FEHLER_ERKLAERUNG: Record<Auswertungsfehlerart, string> = {
 };
 
 const MODELL = /model|onnx|weights|transformers|404|unauthorized|fetch|network|enotfound|econnrefused/i;
-export const DATEI_FEHLT = /enoent|no such file|not found.*\.(mp4|mov|mkv|wav|mp3)/i;
+export const DATEI_FEHLT =
+  /enoent|no such file|keine Datei auf diesem Rechner|nicht mehr da|not found.*\.(mp4|mov|mkv|wav|mp3)/i;
 
 /** What kind of failure an error tells of. */
 export function fehlerArtVon(fehler: unknown): Auswertungsfehlerart {

@@ -17,18 +17,25 @@ export const OHNE_AUFNAHME = 'Keine Videoaufnahme im Projekt.';
 /** Several views ask at every step of the playhead, and a film may have thousands of clips. */
 const bekannte = new WeakMap<readonly Clip[], { assets: Projekt['assets']; aufnahmen: readonly Clip[] }>();
 
-function aufnahmenVon({ clips, assets }: Pick<Projekt, 'clips' | 'assets'>): readonly Clip[] {
+function aufnahmenVon({
+  clips,
+  assets,
+  tracks,
+}: Pick<Projekt, 'clips' | 'assets' | 'tracks'>): readonly Clip[] {
   const gemerkt = bekannte.get(clips);
   if (gemerkt?.assets === assets) return gemerkt.aufnahmen;
+  // Sound that was split off has no picture to show.
+  const ton = new Set(tracks.filter(({ kind }) => kind === 'audio').map(({ id }) => id));
   const aufnahmen = clips.filter(
-    ({ type, assetId }) => type === 'media' && assets[assetId ?? '']?.kind === 'video',
+    ({ type, assetId, trackId }) =>
+      type === 'media' && assets[assetId ?? '']?.kind === 'video' && !ton.has(trackId),
   );
   bekannte.set(clips, { assets, aufnahmen });
   return aufnahmen;
 }
 
 export function shortsQuelleWaehlen(
-  inhalt: Pick<Projekt, 'clips' | 'assets'>,
+  inhalt: Pick<Projekt, 'clips' | 'assets' | 'tracks'>,
   [gewaehlt]: readonly string[],
   kopf: number,
   festgelegt: string | null,

@@ -71,7 +71,7 @@ export function Quellspalte() {
           aktiv={liste}
           setze={(neue) => setStudio({ liste: neue })}
         />
-        {liste === 'shorts' && shorts.length >= VIELE && (
+        {liste === 'shorts' && (suche || shorts.length >= VIELE) && (
           <Textfeld
             art="suche"
             icon={Search}

@@ -6,7 +6,7 @@ import { clipEnde } from '../../../lib/tempo/dauer.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { Leerzustand } from '../../../ui/Leerzustand.tsx';
-import { Textfeld } from '../../../ui/Textfeld.tsx';
+import { Textbereich } from '../../../ui/Textfeld.tsx';
 import { dialogZeigen } from '../../dialoge.ts';
 import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
@@ -90,8 +90,8 @@ function Zeile({ zeile: { id, start, text }, aktuell }: { zeile: Clip; aktuell: 
       >
         {minSek(start)}
       </Knopf>
-      <Textfeld
-        art="still"
+      <Textbereich
+        rows={text?.content.split('\n').length}
         name={`Zeile bei ${minSek(start)}`}
         wert={text?.content ?? ''}
         onFocus={() => select([id])}
