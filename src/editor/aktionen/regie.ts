@@ -33,7 +33,7 @@ type Anzeige = Pick<AdsPlan, 'plan' | 'schnittplan'>;
 interface Adsbau {
   projekt: Projekt;
   id: string;
-  gebaute: { id: string; ansatz: string; neu: boolean }[];
+  gebaute: { id: string; ansatz: string; neu: boolean; neueAufnahmen?: string[] }[];
   abgelehnte: { name: string; ansatz: string; grund: string }[];
 }
 
@@ -94,15 +94,22 @@ export function regieAktionen(weg: Schreibweg) {
       const { ansatz } = plan;
       const aufTafel = projekt.regieAds?.plaene.find((eine) => eine.schnittplan === schnittplan);
       const vorhandene = aufTafel && zeitachseDerAd(projekt, aufTafel);
-      if (vorhandene) {
-        gebaute.push({ id: vorhandene, ansatz, neu: false });
-        continue;
-      }
       const stellen = plan.stuecke.map(({ stelle }) => stelle);
       const namen = new Map(
         kettenEintraege(schnittplan.abschnitte).map(({ assetId, name: wie }) => [assetId, wie]),
       );
-      const grund = veraltetText(materialVeraendert(stellen, projekt.assets, namen));
+      const veraendert = materialVeraendert(stellen, projekt.assets, namen);
+      if (vorhandene) {
+        // The user may have cut it anew since: he is told, and decides.
+        gebaute.push({
+          id: vorhandene,
+          ansatz,
+          neu: false,
+          neueAufnahmen: veraendert.map(({ name: wie }) => wie),
+        });
+        continue;
+      }
+      const grund = veraltetText(veraendert);
       const gebaut = grund ? null : mitPlan(projekt, schnittplan, name);
       if (!gebaut?.id) {
         abgelehnte.push({ name, ansatz, grund: grund || NICHTS_AN });

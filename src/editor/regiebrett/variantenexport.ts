@@ -86,9 +86,16 @@ export async function variantenExportieren(ads: readonly AdsPlan[]): Promise<voi
   // A folder that can't be reached has been told.
   if (exportplatz.getState().phase === 'fehler') return;
   const bericht = exportBericht(eingereiht, gescheitert);
+  const neue = [...new Set(gebaute.flatMap(({ neueAufnahmen = [] }) => neueAufnahmen))];
+  if (neue.length) {
+    setFehler(
+      `Seit dem Schnitt neu aufgenommen oder entfernt: ${neue.join(', ')}. Schnitte und Untertitel sind noch die alten — sieh dir den Film an. — ${bericht}`,
+    );
+    return;
+  }
   if (schwarze.length)
     setFehler(
       `Schwarz, weil Ton oder Untertitel weitergehen: ${schwarze.join(', ')}. Kürze sie im Schnitt und exportiere noch einmal. — ${bericht}`,
     );
-  else setStatus(bericht);
+  else (gescheitert.length ? setFehler : setStatus)(bericht);
 }

@@ -59,6 +59,10 @@ export async function anzeigenWaehlen(
   const einstiege = new Map<string, number>();
   const eroeffnen = (id: string) => einstiege.set(id, (einstiege.get(id) ?? 0) + 1);
   for (const id of bestehende.flatMap((variante) => ids(variante, 'hook'))) eroeffnen(id);
+  /** How many ads end with each closing: the user who files several wants to see them. */
+  const enden = new Map<string, number>();
+  const beenden = (id: string) => enden.set(id, (enden.get(id) ?? 0) + 1);
+  for (const id of bestehende.flatMap((variante) => ids(variante, 'cta'))) beenden(id);
   const ansaetze = new Set(bestehende.map(({ ansatz }) => ansatz));
 
   const wertVon = (kandidat: Kandidat, ueberlapp: number): number => {
@@ -68,11 +72,13 @@ export async function anzeigenWaehlen(
     // A test compares openings: all else stays, the closing, too.
     if (hookTest) return punkte - (reste.size && !reste.has(ohneEinstieg(kandidat)) ? 40 : 0) - wieder(60);
     if (kennungen.has(hauptteil.kennung)) return Number.NEGATIVE_INFINITY;
-    return punkte - 45 * ueberlapp - (ansaetze.has(hauptteil.ansatz) ? 25 : 0) - wieder(15);
+    const gleichesEnde = 5 * (enden.get(kandidat.cta?.id ?? '') ?? 0);
+    return punkte - 45 * ueberlapp - (ansaetze.has(hauptteil.ansatz) ? 25 : 0) - wieder(15) - gleichesEnde;
   };
   const nehmen = (kandidat: Kandidat) => {
     const { hauptteil, hook } = kandidat;
     gewaehlt.push(kandidat);
+    if (kandidat.cta) beenden(kandidat.cta.id);
     mengen.push(new Set(hauptteil.ids));
     kennungen.add(hauptteil.kennung);
     reste.add(ohneEinstieg(kandidat));

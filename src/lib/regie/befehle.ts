@@ -51,9 +51,15 @@ export interface VelmiBefehl {
 const NUMMER_HOECHSTENS = 99;
 
 const SZENE = /szene|bild(?!unter)|broll|b-roll|aufnahme/;
-const WEG = /(?<!\p{L})weg(?!\p{L})|raus|entfern|lösch|losch/u;
+const WEG = /(?<!\p{L})(?:weg|(?:he)?raus(?:nehmen|werfen|schneiden|lassen)?)(?!\p{L})|entfern|lösch|losch/u;
 const OHNE_SZENE = new RegExp(`(?:keine?|ohne) (?:${SZENE.source})`);
-const TAUSCHEN = /ander|tausch|wechsel|austausch|andre/;
+/** "Die anderen Szenen" are those that stay. */
+const TAUSCHEN = /(?<!(?:^|[^a-zäöü])die )ander|(?<=die )andere(?!n)|andre|tausch|wechsel/;
+/** "nicht weg", "nicht die Szene tauschen": what is to stay. */
+const verneint = (teil: string, wunsch: RegExp) =>
+  new RegExp(`(?<!\\p{L})(?:nicht|nie)(?: \\p{L}+){0,2} (?:${wunsch.source})`, 'u').test(teil);
+/** Whoever names these speaks of no cut. */
+const ANDERES = /untertitel|musik|song|sticker|logo/;
 /** With them one asks for something, and names nothing yet. */
 const BITTE = menge('bitte lieber kannst nimm nehmen mach machen zeig zeige zeigen lass lassen wirf tu');
 
@@ -66,7 +72,7 @@ function vonSzene(satz: string, wunsch: RegExp): boolean {
   return satz.split(/[,;.!?]|(?<!\p{L})(?:und|aber)(?!\p{L})/u).some((teil) => {
     const nennt = (wort: string) => traegtInhalt(wort) && !BITTE.has(wort) && !wunsch.test(wort);
     if (wortTeile(teil).some(nennt)) szene = SZENE.test(teil);
-    return szene && wunsch.test(teil);
+    return szene && wunsch.test(teil) && !verneint(teil, wunsch);
   });
 }
 
@@ -75,8 +81,12 @@ const REGELN: readonly [Befehlsart, (satz: string) => boolean][] = [
   ['szene-weg', (satz) => OHNE_SZENE.test(satz) || vonSzene(satz, WEG)],
   ['szene-tauschen', (satz) => vonSzene(satz, TAUSCHEN)],
   // What was cut off is missing: the take begins earlier.
-  ['schnitt-frueher', (satz) => /zu sp[äa]t|fr(?:ü|ue)her anfangen|zu viel vorne|abgeschnitten/.test(satz)],
-  ['schnitt-spaeter', (satz) => /zu fr(?:ü|ue)h|sp[äa]ter anfangen/.test(satz)],
+  [
+    'schnitt-frueher',
+    (satz) =>
+      !ANDERES.test(satz) && /zu sp[äa]t|fr(?:ü|ue)her anfangen|zu viel vorne|abgeschnitten/.test(satz),
+  ],
+  ['schnitt-spaeter', (satz) => !ANDERES.test(satz) && /zu fr(?:ü|ue)h|sp[äa]ter anfangen/.test(satz)],
   [
     'neu-planen',
     (satz) => /k[üu]rzer|l[äa]nger|mehr unterschied|andere variante|neu rechnen|mehr varianten/.test(satz),

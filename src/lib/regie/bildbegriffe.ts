@@ -168,7 +168,7 @@ export function bildfrageLesen(antwort: string): string | null {
     .trim()
     .toLowerCase()
     .replace(/^[^a-z]*(?:answer|prompt|english)\s*[:-]\s*/, '')
-    .replace(/^["'`“„]+|["'`”„.]+$/g, '')
+    .replace(/^["'`“„]+|["'`”“.]+$/g, '')
     .trim();
   const worte = satz.split(/\s+/).length;
   const ausrede = /^(?:(?:i|no) |sorry|as an|cannot|unable|none|unknown)/.test(satz);

@@ -6,9 +6,12 @@ export function aufRaster(sekunden: number): number {
   return Math.round(sekunden * 10) / 10;
 }
 
-/** Spans on the grid, without whatever else they carry. */
+/** Spans on the grid, with the fingerprint of their recording. */
 export function stellenAufRaster(stellen: readonly Quellstelle[]): Quellstelle[] {
-  return stellen.map(({ assetId, von, bis }) => ({ assetId, von: aufRaster(von), bis: aufRaster(bis) }));
+  return stellen.map(({ assetId, von, bis, quellStand }) => ({
+    ...{ assetId, von: aufRaster(von), bis: aufRaster(bis) },
+    ...(quellStand && { quellStand }),
+  }));
 }
 
 /** A plan's fingerprint: equal for the same spans in the same order, whatever the plan is called. */

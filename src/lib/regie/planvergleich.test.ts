@@ -28,6 +28,16 @@ test.each<[string, [string | null, ...string[]], string, string | undefined]>([
   expect([ergebnis.art, ergebnis.zu?.planId]).toEqual([art, zu]);
 });
 
+test('the same times of a recording that was made anew are another ad', () => {
+  const aufgenommen = (quellStand: string) => {
+    const plan = sicht(['h2', 'a5', 'b5']);
+    return { ...plan, stellen: plan.stellen.map((stelle) => ({ ...stelle, quellStand })) };
+  };
+  const altes = planLogAnhaengen([], aufgenommen('gestern'), 'ad-1');
+  expect(planVergleich(aufgenommen('gestern'), altes).art).toBe('gleich');
+  expect(planVergleich(aufgenommen('heute'), altes).art).toBe('eigenstaendig');
+});
+
 test('spans that differ by less than a tenth of a second are the same', () => {
   const stelle = (assetId: string, von: number, bis: number) => ({ assetId, von, bis });
   expect(planAbdruck([stelle('A', 0.04, 3.06), stelle('B', 10, 12.54)])).toBe('s=A:0.0-3.1|B:10.0-12.5');

@@ -33,9 +33,16 @@ export function quellzeitUeberlapp(a: readonly Quellstelle[], b: readonly Quells
 /** An ad of the log as the user knows it. */
 const genannt = ({ ansatz, planId }: Planlogeintrag) => (ansatz ? `„${ansatz}"` : planId);
 
+/** Whether two ads are cut from one recording that was made anew between them: the same times are other words by then. */
+const neuAufgenommen = (a: readonly Quellstelle[], b: readonly Quellstelle[]): boolean =>
+  a.some((x) =>
+    b.some((y) => x.assetId === y.assetId && x.quellStand && y.quellStand && x.quellStand !== y.quellStand),
+  );
+
 /** Compares an ad with those of the log. */
-export function planVergleich(sicht: Plansicht, log: readonly Planlogeintrag[]): PlanvergleichErgebnis {
+export function planVergleich(sicht: Plansicht, ganzes: readonly Planlogeintrag[]): PlanvergleichErgebnis {
   const { hookSegmentId, ohneHookIds } = sicht;
+  const log = ganzes.filter(({ stellen }) => !neuAufgenommen(stellen, sicht.stellen));
   const abdruck = planAbdruck(sicht.stellen);
   const gleicher = log.find((eintrag) => eintrag.abdruck === abdruck);
   if (gleicher) {

@@ -125,7 +125,9 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
     );
 
   const mitModell = Boolean(eingabe.urteile?.hookPasst || eingabe.urteile?.ctaPasst);
-  const antworten = await urteileEinholen(eingabe, segmente, auftrag, melden);
+  const dauern = schnittdauern(segmente, messung, eingabe.vorgabe);
+  const dauerVon = (segment: Segment) => dauern.get(segment) ?? segmentDauer(segment);
+  const antworten = await urteileEinholen(eingabe, segmente, auftrag, dauerVon, melden);
   hinweise.push(...(mitModell ? eingabe.urteile!.hinweise() : ['Das Sprachmodell wurde nicht eingesetzt.']));
   if (halt.aborted) return stand;
 
@@ -133,7 +135,6 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
   if (halt.aborted) return stand;
 
   melden('Geschichten werden gebildet und geprüft…', 0.84);
-  const dauern = schnittdauern(segmente, messung, eingabe.vorgabe);
   const ergebnis = await anzeigenPlanen({
     segmente,
     auftrag,
@@ -148,7 +149,7 @@ export async function regieLauf(eingabe: Regieeingabe): Promise<Regieergebnis> {
       Object.entries(messung).map(([id, m]) => [id, { stand: m.bildAnalyse, grund: m.bildGrund }]),
     ),
     begriffe: stand.begriffe,
-    dauerVon: (segment) => dauern.get(segment) ?? segmentDauer(segment),
+    dauerVon,
     weiter: async () => {
       if (!halt.aborted) await eingabe.weiter?.();
     },
@@ -231,11 +232,12 @@ async function urteileEinholen(
   { urteile, halt }: Regieeingabe,
   segmente: readonly Segment[],
   auftrag: Regieauftrag,
+  dauerVon: (segment: Segment) => number,
   melden: Melden,
 ): Promise<Urteilsantworten> {
   const antworten = new Map<string, boolean>();
   if (!urteile) return antworten;
-  const fragen = urteilsFragenSammeln(segmente, auftrag).filter(({ art }) => urteile[art]);
+  const fragen = urteilsFragenSammeln(segmente, auftrag, dauerVon).filter(({ art }) => urteile[art]);
   for (const [i, { art, a, b }] of fragen.entries()) {
     if (halt.aborted) break;
     melden(`Inhalt wird beurteilt… ${i + 1} von ${fragen.length}`, 0.45 + (0.35 * i) / fragen.length);

@@ -23,6 +23,7 @@ export type Urteilsantworten = ReadonlyMap<string, boolean>;
 export function urteilsFragenSammeln(
   segmente: readonly Segment[],
   { verboten, einstiegHoechstens, rollenwechsel }: Regieauftrag,
+  dauerVon?: (segment: Segment) => number,
 ): Urteilsfrage[] {
   const sprechende = segmente.filter(
     ({ id, stumm, keineAussage }) => !stumm && !keineAussage && !verboten.includes(id),
@@ -37,6 +38,7 @@ export function urteilsFragenSammeln(
   const einstiege = einstiegKandidaten(sprechende, {
     hoechstens: einstiegHoechstens,
     auchHauptteile: rollenwechsel,
+    ...(dauerVon && { dauerVon }),
   });
   for (const { segment } of einstiege)
     for (const teil of haupt)
