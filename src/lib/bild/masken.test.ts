@@ -61,3 +61,10 @@ test('masks that are off or have no area leave the clip whole', () => {
   expect(maskenAktiv([{ ...maskeNeu('m'), an: false }, bewegt])).toBe(false);
   expect(maskenAktiv([bewegt, maskeNeu('m')])).toBe(true);
 });
+
+test('a point more leaves a round mask round, and a straight edge straight', () => {
+  const [, neuer] = punktHinzu(maskeNeu('m', 'ellipse'), 0).formen[0]!.punkte;
+  expect(Math.hypot(neuer!.x - 0.5, neuer!.y - 0.5)).toBeCloseTo(0.25, 3);
+  expect(neuer!.raus).toBeDefined();
+  expect(punktHinzu(maskeNeu('m'), 0).formen[0]!.punkte[1]).toEqual({ x: 0.5, y: 0.25 });
+});

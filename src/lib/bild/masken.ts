@@ -143,14 +143,40 @@ export function punktSetzen(
   };
 }
 
+const halb = (a: Maskenpunkt, b: Maskenpunkt): Maskenpunkt => ({ x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 });
+const griffVon = (a: Maskenpunkt, b: Maskenpunkt): [number, number] => [b.x - a.x, b.y - a.y];
+const griffende = ({ x, y }: Maskenpunkt, [dx, dy]: [number, number] = [0, 0]): Maskenpunkt => ({
+  x: x + dx,
+  y: y + dy,
+});
+
+/** An edge with a point in its middle; a bent one keeps its way. */
+function kanteGeteilt(a: Maskenpunkt, b: Maskenpunkt): [Maskenpunkt, Maskenpunkt, Maskenpunkt] {
+  if (!a.raus && !b.rein) return [a, halb(a, b), b];
+  const [c, d] = [griffende(a, a.raus), griffende(b, b.rein)];
+  const [ac, cd, db] = [halb(a, c), halb(c, d), halb(d, b)];
+  const [davor, danach] = [halb(ac, cd), halb(cd, db)];
+  const mitte = halb(davor, danach);
+  return [
+    { ...a, raus: griffVon(a, ac) },
+    { ...mitte, rein: griffVon(mitte, davor), raus: griffVon(mitte, danach) },
+    { ...b, rein: griffVon(b, db) },
+  ];
+}
+
 /** The mask with a point more, halfway between the given one and its successor. */
 export function punktHinzu(maske: ClipMaske, index: number): ClipMaske {
   const formen = maske.formen.map((form) => {
     const a = form.punkte[index];
-    const b = form.punkte[index + 1] ?? form.punkte[0];
+    const naechster = index + 1 < form.punkte.length ? index + 1 : 0;
+    const b = form.punkte[naechster];
     if (!a || !b) return form;
-    const mitte = { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 };
-    return { ...form, punkte: form.punkte.toSpliced(index + 1, 0, mitte) };
+    const [davor, mitte, danach] = kanteGeteilt(a, b);
+    const punkte = form.punkte
+      .with(index, davor)
+      .with(naechster, danach)
+      .toSpliced(index + 1, 0, mitte);
+    return { ...form, punkte };
   });
   return { ...maske, formen };
 }

@@ -105,6 +105,7 @@ export function Fensterregler({ clip, nummer, werte, setze }: Knotenblick) {
             wert={fenster[feld]}
             standard={FENSTER_STANDARD[feld]}
             setze={(wert) => schreiben({ [feld]: wert, an: true })}
+            zuruecksetzen={() => schreiben({ [feld]: FENSTER_STANDARD[feld] })}
           />
         ))}
       </Korrekturabschnitt>

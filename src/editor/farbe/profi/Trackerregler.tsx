@@ -4,7 +4,7 @@ import { mitWort } from '../../../lib/anzeige/zahlen.ts';
 import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
 import { clipZeit } from '../../../lib/farbe/farbziel.ts';
 import { mitteSetzen, type VollesFenster } from '../../../lib/farbe/fenster.ts';
-import { PFAD_NAH, pfadAbVerschieben, pfadPosition } from '../../../lib/farbe/pfad.ts';
+import { PFAD_NAH, pfadPosition } from '../../../lib/farbe/pfad.ts';
 import { istVerloren, unsichereStellen, wegOhneMotiv } from '../../../lib/farbe/verfolgungsweg.ts';
 import type { Farbfenster } from '../../../lib/projekt/farbtypen.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
@@ -123,12 +123,20 @@ function Nachbessern({ clip, fenster, setze }: Omit<TrackerProps, 'nummer'>) {
     setStatus(melden(zeit.toFixed(2).replace('.', ',')));
   }
 
-  /** Moving the window has put a point here already; where the path was without it, its neighbours tell. */
+  /** Moving the window has put a point here already; where the path was without it, its further course tells. */
   function abHierVerschieben(zeit: number) {
-    const bisher = verlauf.filter(({ t }) => Math.abs(t - zeit) > PFAD_NAH);
-    const vorher = pfadPosition(bisher, zeit);
-    const { x, y } = pfadPosition(verlauf, zeit);
-    return bisher.length ? pfadAbVerschieben(bisher, zeit, x - vorher.x, y - vorher.y) : verlauf;
+    const danach = verlauf.filter(({ t }) => t > zeit + PFAD_NAH);
+    const davor = verlauf.filter(({ t }) => t < zeit - PFAD_NAH);
+    const [a, b] = danach;
+    if (!a) return verlauf;
+    const [c, d] = b ? [a, b] : [davor.at(-2) ?? a, davor.at(-1) ?? a];
+    const hier = pfadPosition(verlauf, zeit);
+    const weg = (achse: 'x' | 'y') =>
+      hier[achse] - a[achse] + ((a.t - zeit) * (d[achse] - c[achse])) / Math.max(PFAD_NAH, d.t - c.t);
+    const [dx, dy] = [weg('x'), weg('y')];
+    return verlauf.map((punkt) =>
+      danach.includes(punkt) ? { ...punkt, x: punkt.x + dx, y: punkt.y + dy } : punkt,
+    );
   }
 
   return (
