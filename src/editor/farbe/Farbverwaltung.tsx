@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { clipsMitIds } from '../../lib/clip/patchen.ts';
 import { istLog } from '../../lib/farbe/eingang.ts';
 import { GAMUTS, gamutWirkt, gamutZuKurve } from '../../lib/farbe/gamuts.ts';
 import { annahmeText, ausgabeText, vorschauWeicht } from '../../lib/farbe/hinweise.ts';
@@ -41,9 +42,22 @@ export function Farbverwaltung({ clip }: { clip: Clip | null }) {
 
   function setze(felder: Partial<Quellfarbe>, gemeldet: string) {
     if (!medium) return;
-    const { updateAsset, setStatus } = editorStore.getState();
-    updateAsset(medium.id, { farbe: { ...farbe, ...felder, vonHand: true } });
-    setStatus(gemeldet);
+    const { project, selectedClipIds, updateAsset, setStatus, gesteStarten, gesteBeenden } =
+      editorStore.getState();
+    // A camera writes all its files the same way, so whoever has chosen them sets them together.
+    const gewaehlte = selectedClipIds.includes(clip?.id ?? '') ? clipsMitIds(project, selectedClipIds) : [];
+    const medien = new Set(
+      [medium.id, ...gewaehlte.flatMap(({ assetId }) => assetId ?? [])].filter(
+        (id) => project.assets[id]?.hasVideo || id === medium.id,
+      ),
+    );
+    gesteStarten();
+    for (const id of medien)
+      updateAsset(id, {
+        farbe: { ...(project.assets[id]?.farbe ?? OHNE_DATEI), ...felder, vonHand: true },
+      });
+    gesteBeenden();
+    setStatus(medien.size > 1 ? `${gemeldet} Gilt für ${medien.size} Dateien.` : gemeldet);
   }
 
   return (

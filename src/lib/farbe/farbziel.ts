@@ -1,4 +1,5 @@
 import { begrenzt } from '../begrenzt.ts';
+import { bildlage } from '../bild/lage.ts';
 import { clipsUnterKopf } from '../bild/unterkopf.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import type { Sekunden } from '../sekunden.ts';
@@ -11,14 +12,36 @@ interface Blick {
   playhead: Sekunden<'film'>;
 }
 
-/** The clip that every colour tool changes: of those that the playhead is on the selected one, or else the uppermost. */
+/** Share of the frame from which a picture is the film, and no logo on it. */
+const GROSS = 0.4;
+
+/** Whether a clip fills much of the frame at a time. */
+function istGross({ assets, settings }: Projekt, clip: Clip, playhead: Sekunden<'film'>): boolean {
+  const { width, height } = assets[clip.assetId ?? ''] ?? {};
+  if (!width || !height) return true;
+  const rahmen = { b: settings.width, h: settings.height };
+  const { kasten } = bildlage(clip, playhead - clip.start, rahmen, { b: width, h: height });
+  const sichtbar = (ort: number, laenge: number, ganz: number) =>
+    Math.max(0, Math.min(ganz, ort + laenge) - Math.max(0, ort)) / ganz;
+  return sichtbar(kasten.x, kasten.b, rahmen.b) * sichtbar(kasten.y, kasten.h, rahmen.h) >= GROSS;
+}
+
+/**
+ * The clip that every colour tool changes: of those that the playhead is on the selected one, or else the uppermost that
+ * is no mere logo on the film.
+ */
 export function farbziel({ project, selectedClipIds, playhead }: Blick): Clip | null {
   const gezeigte = project.tracks
     .filter(({ kind, hidden }) => kind === 'video' && !hidden)
     .toSorted((a, b) => b.index - a.index)
     .flatMap(({ id }) => clipsUnterKopf(project, id, playhead).toReversed())
     .filter(({ type }) => type === 'media');
-  return gezeigte.find(({ id }) => selectedClipIds.includes(id)) ?? gezeigte[0] ?? null;
+  return (
+    gezeigte.find(({ id }) => selectedClipIds.includes(id)) ??
+    gezeigte.find((clip) => istGross(project, clip, playhead)) ??
+    gezeigte[0] ??
+    null
+  );
 }
 
 /** Clip time of the playhead; beside the clip it is that of the nearer end. */

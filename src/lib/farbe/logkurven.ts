@@ -139,8 +139,14 @@ export function oetf709(licht: number): number {
 /** What turns a code value of a log curve into one of Rec.709; null for any other curve. */
 export function logFunktion(transfer: string): ((x: number) => number) | null {
   const profil = LOG_PROFILE.find(({ id }) => id === transfer);
-  return profil ? (x) => oetf709(profil.licht(x)) : null;
+  return profil ? (x) => oetf709(weich(profil.licht(x))) : null;
 }
+
+/** Light above this comes closer to white, but doesn't reach it: that is where a log recording has its highlights. */
+const KNIE = 0.7;
+
+const weich = (licht: number): number =>
+  licht <= KNIE ? licht : KNIE + (1 - KNIE) * (1 - Math.exp((KNIE - licht) / (1 - KNIE)));
 
 /** The same function as points, which never fall; none for any other curve. */
 export function logPunkte(transfer: string, schritte = LOG_STUETZEN): [x: number, y: number][] {

@@ -65,9 +65,18 @@ export const schrittSetzen = (
   felder: Partial<VolleGradeWerte>,
 ): Farbfelder => hierAendern(clip, zeit, werteSetzen(nummer, felder));
 
+/** Name of the step that takes up a clip's own grade once that gets a strength. */
+const AUSGELAGERT = 'k_einfach';
+
+/** The step that looks and simple sliders belong to: the clip's own grade, or the one that has taken it up. */
+export const einfachschritt = ({ grade, gradeKnoten }: Farbstand): 0 | 1 =>
+  gradeKnoten[0]?.id.startsWith(AUSGELAGERT) && !gradeAktiv(grade) ? 1 : 0;
+
 /** Gives the whole clip a film look, also where its grade changes. */
 export const lookSetzen = (clip: Farbclip, look: string): Farbfelder =>
-  ueberallAendern(clip, 0, werteSetzen(0, { look, lookStaerke: 1, aus: false }));
+  ueberallAendern(clip, 0, (stand) =>
+    werteSetzen(einfachschritt(stand), { look, lookStaerke: 1, aus: false })(stand),
+  );
 
 /** Whether a step is switched off. Those after the first have a switch of their own beside that of their values. */
 export function schrittAus({ grade, gradeKnoten }: Farbstand, nummer: number): boolean {
@@ -172,9 +181,6 @@ export function staerkeSetzen(
 ): Farbfelder {
   return hierAendern(clip, zeit, (stand) => mitKnoten(stand, nummer, () => ({ staerke })));
 }
-
-/** Name of the step that takes up a clip's own grade once that gets a strength. */
-const AUSGELAGERT = 'k_einfach';
 
 /** At this strength a step is off, and still knows how strong it was beside the others. */
 const KAUM = 0.0005;

@@ -5,6 +5,8 @@ import type { Farbknoten } from '../projekt/farbtypen.ts';
 import type { Clip, Projekt } from '../projekt/typen.ts';
 import { clipEnde } from '../tempo/dauer.ts';
 import { hatFarbKf } from './farbkeyframes.ts';
+import { gradeVoll } from './gradewerte.ts';
+import { einfachschritt, schrittSetzen } from './schritte.ts';
 
 /** Which clips get the grade of another one, and what of it. */
 
@@ -84,8 +86,15 @@ function knotenKopie(knoten: Farbknoten): Farbknoten {
 /** What to write into a clip to give it the grade of another one. */
 export function farbkorrekturKopie(quelle: Clip, ziel: Clip, umfang: Wirkungsumfang): Partial<Clip> {
   const { grade, gradeKnoten = [] } = quelle;
-  if (umfang === 'look')
-    return { grade: { ...ziel.grade, look: grade?.look ?? null, lookStaerke: grade?.lookStaerke ?? 1 } };
+  if (umfang === 'look') {
+    const nummer = einfachschritt({ grade: grade ?? null, gradeKnoten });
+    const { look, lookStaerke } = gradeVoll(nummer ? gradeKnoten[0]!.werte : grade);
+    const felder = { look, lookStaerke: lookStaerke * (nummer ? (gradeKnoten[0]!.staerke ?? 1) : 1) };
+    const stand = { grade: ziel.grade ?? null, gradeKnoten: ziel.gradeKnoten ?? [] };
+    return einfachschritt(stand)
+      ? { gradeKnoten: schrittSetzen(ziel, 0, 1, felder).gradeKnoten }
+      : { grade: { ...ziel.grade, ...felder } };
+  }
   const schritte = { gradeKnoten: gradeKnoten.map(knotenKopie) };
   if (umfang === 'knoten') return schritte;
   const { farbe, farbeAus, filterId, filterStaerke, filterWerte } = quelle;

@@ -44,7 +44,10 @@ function Wirkung({ clip }: { clip: Clip }) {
   const erreichte = wirkungsbereichClips(projekt, clip, bereich, gewaehlte);
   const ziele = erreichte.filter((einer) => einer.id !== clip.id && nimmtFarbe(projekt, einer));
   const uebergangene = erreichte.length - 1 - ziele.length;
-  const korrigiert = Boolean(clip.grade || clip.gradeKnoten?.length || lookGesetzt(clip.farbe));
+  const nurSchritte = umfang === 'knoten';
+  const korrigiert = Boolean(
+    clip.gradeKnoten?.length || (!nurSchritte && (clip.grade || lookGesetzt(clip.farbe))),
+  );
 
   function uebertragen() {
     const { project, selectedClipIds, patchClips, setStatus } = editorStore.getState();
@@ -61,7 +64,7 @@ function Wirkung({ clip }: { clip: Clip }) {
     ? 'Kein weiterer Clip betroffen'
     : korrigiert
       ? `Auf ${clips(ziele.length)} übertragen`
-      : 'Dieser Clip hat keine Farbkorrektur';
+      : `Dieser Clip hat keine ${nurSchritte ? 'Korrekturschritte' : 'Farbkorrektur'}`;
 
   return (
     <Klappe titel="Wirkungsbereich" kurz={WIRKUNGSBEREICHE.find(({ id }) => id === bereich)!.name}>

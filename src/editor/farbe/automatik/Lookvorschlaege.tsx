@@ -5,12 +5,14 @@ import {
   type Absichtsname,
   type Lookvorschlag,
 } from '../../../lib/farbe/analyse/lookvorschlag.ts';
+import { standBei } from '../../../lib/farbe/farbkeyframes.ts';
+import { einfachschritt, schrittSetzen } from '../../../lib/farbe/schritte.ts';
 import type { Clip } from '../../../lib/projekt/typen.ts';
 import { Auswahl } from '../../../ui/Auswahl.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { Knopf } from '../../../ui/Knopf.tsx';
 import { editorStore } from '../../store/store.ts';
-import { knotenSetzen } from '../schreiben.ts';
+import { farbeSchreiben } from '../schreiben.ts';
 import styles from './FarbWerkzeuge.module.css';
 import { looksSuchen, lookvorschlaege } from './rechnen.ts';
 
@@ -26,7 +28,9 @@ export function Lookvorschlaege({ clip, aus }: LookvorschlaegeProps) {
   const looks = lauf?.clipIds[0] === clip.id ? ergebnis : null;
 
   function nehmen({ id, name }: Lookvorschlag) {
-    knotenSetzen(clip.id, 0, { look: id });
+    farbeSchreiben(clip.id, (c, zeit) =>
+      schrittSetzen(c, zeit, einfachschritt(standBei(c, zeit)), { look: id, lookStaerke: 1 }),
+    );
     editorStore.getState().setStatus(`Look „${name}" gesetzt. Rückgängig mit Strg+Z.`);
   }
 

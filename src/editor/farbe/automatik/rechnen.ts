@@ -99,15 +99,19 @@ export async function natuerlichVerbessern(clip: Clip, schutz: readonly Farbe[])
     grade: null,
     farbKf: fruehere.farbKf?.map((kf) => ({ ...kf, grade: null })),
   };
+  const uebrige = mitSchritten(clip, ({ id }) => id !== eigener?.id);
   let quelle = '';
   const befund = await lauf.tun(async () => {
-    const messung = await clipMessen(clip, medium, davor).catch(
-      beim('Der Vorschlag ließ sich nicht rechnen'),
-    );
-    if (!messung) throw new Error('Das Bild ließ sich nicht lesen.');
+    const [messung, gesehen] = await Promise.all([
+      clipMessen(clip, medium, davor),
+      clipMessen(clip, medium, uebrige, clip),
+    ]).catch(beim('Der Vorschlag ließ sich nicht rechnen'));
+    if (!messung || !gesehen) throw new Error('Das Bild ließ sich nicht lesen.');
     quelle = messung.signatur;
+    // The correction acts on what the other steps have left, but the cast of a chosen look is no fault.
+    const { stich, stichBasis } = messung.masse;
     return {
-      vorschlag: korrekturVorschlagen(messung.masse, { schutz }),
+      vorschlag: korrekturVorschlagen({ ...gesehen.masse, stich, stichBasis }, { schutz }),
       werkzeug,
       proben: messung.proben.length,
       hinweise: messung.mehrereAufnahmen ? [MEHRERE] : [],

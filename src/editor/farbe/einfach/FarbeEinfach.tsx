@@ -1,7 +1,12 @@
 import { EINFACH_REGLER, einfachDarstellbar } from '../../../lib/farbe/einfach.ts';
 import { LOOKS } from '../../../lib/farbe/filmlooks.ts';
 import { gradeVoll } from '../../../lib/farbe/gradewerte.ts';
-import { gesamtstaerke, gesamtstaerkeSetzen } from '../../../lib/farbe/schritte.ts';
+import {
+  einfachschritt,
+  gesamtstaerke,
+  gesamtstaerkeSetzen,
+  schrittwerte,
+} from '../../../lib/farbe/schritte.ts';
 import { Chip } from '../../../ui/Chip.tsx';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
@@ -20,7 +25,7 @@ const FORMEN: Record<string, Wertform> = { helligkeit: UM_NULL, waerme: UM_NULL 
 
 /** The colours of a clip for somebody who never graded: a look, and four sliders. */
 export function FarbeEinfach({ clip, stand }: Farbblick) {
-  const darstellbar = einfachDarstellbar({ grade: stand.grade });
+  const darstellbar = einfachDarstellbar({ grade: schrittwerte(stand, einfachschritt(stand)) });
   return (
     <div className={styles.einfach}>
       {darstellbar.ok ? (
@@ -50,8 +55,10 @@ export function FarbeEinfach({ clip, stand }: Farbblick) {
 type Teil = Pick<Farbblick, 'clip' | 'stand'>;
 
 function Lookwahl({ clip, stand }: Teil) {
-  const { look } = gradeVoll(stand.grade);
-  const setze = (neu: string | null) => knotenSetzen(clip.id, 0, { look: neu });
+  const nummer = einfachschritt(stand);
+  const { look, lookStaerke } = gradeVoll(schrittwerte(stand, nummer));
+  const setze = (neu: string | null) =>
+    knotenSetzen(clip.id, nummer, { look: neu, lookStaerke: neu === look ? lookStaerke : 1 });
   return (
     <section>
       <h3>Look</h3>
@@ -88,7 +95,8 @@ function StaerkeRegler({ clip, stand }: Teil) {
 }
 
 function Bildregler({ clip, stand }: Teil) {
-  const werte = gradeVoll(stand.grade);
+  const nummer = einfachschritt(stand);
+  const werte = gradeVoll(schrittwerte(stand, nummer));
   return (
     <section>
       <h3>Bild</h3>
@@ -103,7 +111,7 @@ function Bildregler({ clip, stand }: Teil) {
             form={FORMEN[id] ?? PROZENT}
             standard={neutral}
             nullpunkt={neutral}
-            setze={(wert) => knotenSetzen(clip.id, 0, schreiben(werte, wert))}
+            setze={(wert) => knotenSetzen(clip.id, nummer, schreiben(werte, wert))}
           />
           <Hinweis>{hilfe}</Hinweis>
         </div>

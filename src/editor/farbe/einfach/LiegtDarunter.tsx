@@ -1,4 +1,10 @@
-import { schrittAus, schrittname, schrittUmschalten, staerkeSetzen } from '../../../lib/farbe/schritte.ts';
+import {
+  einfachschritt,
+  schrittAus,
+  schrittname,
+  schrittUmschalten,
+  staerkeSetzen,
+} from '../../../lib/farbe/schritte.ts';
 import { Hinweis } from '../../../ui/Hinweis.tsx';
 import { ReglerZeile } from '../../../ui/ReglerZeile.tsx';
 import { PROZENT } from '../../regler/formen.ts';
@@ -9,7 +15,8 @@ import styles from './FarbeEinfach.module.css';
 
 /** The further steps of a clip, which can be weakened and switched off here. */
 export function LiegtDarunter({ clip, stand }: Pick<Farbblick, 'clip' | 'stand'>) {
-  const { gradeKnoten } = stand;
+  const erster = einfachschritt(stand);
+  const gradeKnoten = stand.gradeKnoten.slice(erster);
   if (!gradeKnoten.length) return null;
   return (
     <section>
@@ -22,7 +29,7 @@ export function LiegtDarunter({ clip, stand }: Pick<Farbblick, 'clip' | 'stand'>
       </Hinweis>
       {gradeKnoten.map((knoten, i) => {
         const { id, staerke, herkunft } = knoten;
-        const nummer = i + 1;
+        const nummer = erster + i + 1;
         const aus = schrittAus(stand, nummer);
         return (
           <div key={id} className={styles.schritt} data-aus={aus || undefined}>

@@ -49,6 +49,7 @@ const REITER = FARB_REITER.map(([id, name]) => ({ id, name }));
 export function FarbInspektor() {
   const blick = useFarbziel();
   const name = useEditor(({ project }) => project.assets[blick?.clip.assetId ?? '']?.name);
+  const platz = useArbeitsplatz();
 
   // What only this panel can switch off must not stay when it goes.
   useEffect(
@@ -66,7 +67,7 @@ export function FarbInspektor() {
         <Vorhernachher />
       </PanelKopfzeile>
       {blick && name !== undefined ? (
-        <Bearbeitung blick={blick} name={name} />
+        <Bearbeitung blick={blick} name={name} platz={platz} />
       ) : (
         <Leerzustand
           icon={Blend}
@@ -93,13 +94,25 @@ function Vorhernachher() {
   );
 }
 
-function Bearbeitung({ blick, name }: { blick: Farbblick; name: string }) {
-  const { clip, stand } = blick;
-  const mitKeyframes = hatFarbKf(clip);
-  const [wahl, setWahl] = useState({ clipId: clip.id, nummer: 0, vonHand: false });
+/** Where somebody works in this panel. It outlasts a gap in the film, and its end. */
+function useArbeitsplatz() {
+  const [wahl, setWahl] = useState({ clipId: '', nummer: 0, vonHand: false });
   const [reiter, setReiter] = useState<Farbreiter>('primaer');
   const [kanal, setKanal] = useState<Kurvenkanal>('m');
   const [art, setArt] = useState<Hslart>('hueSat');
+  return { wahl, setWahl, reiter, setReiter, kanal, setKanal, art, setArt };
+}
+
+interface BearbeitungProps {
+  blick: Farbblick;
+  name: string;
+  platz: ReturnType<typeof useArbeitsplatz>;
+}
+
+function Bearbeitung({ blick, name, platz }: BearbeitungProps) {
+  const { clip, stand } = blick;
+  const mitKeyframes = hatFarbKf(clip);
+  const { wahl, setWahl, reiter, setReiter, kanal, setKanal, art, setArt } = platz;
   const letzter = stand.gradeKnoten.length;
   const nummer = wahl.clipId === clip.id ? Math.min(wahl.nummer, letzter) : 0;
   const waehlen = (neue: number, vonHand = wahl.vonHand) =>

@@ -50,7 +50,8 @@ export function stichAusgleich(
 ): Omit<Farbrad, 'm'> {
   const [r, g, b] = stich.map((wert) => {
     const ausgleich = (-(1 + gain - lift) * wert) / Math.max(0.04, Math.max(0.08, helligkeit) + wert);
-    return begrenzt(ausgleich, -STICH_HOECHSTENS, STICH_HOECHSTENS);
+    // Without a cast this would be -0, which counts as another value than 0.
+    return begrenzt(ausgleich, -STICH_HOECHSTENS, STICH_HOECHSTENS) + 0;
   });
   return { r: r!, g: g!, b: b! };
 }
