@@ -75,7 +75,11 @@ export function anlegeAktionen({ lesen, melden, commitRegel }: Schreibweg) {
 
     addTextClip: (trackId: string | null, start: Sekunden<'film'>, stil?: Partial<TextStil>): string =>
       obenauf(trackId, start, TEXT_DAUER, (ort, { settings }) => {
-        const clip = textClip(ort, { ...neuerTitelstil(STANDARD_TEXTSTIL, settings), ...stil });
+        const clip = textClip(ort, {
+          autoUmbruch: true,
+          ...neuerTitelstil(STANDARD_TEXTSTIL, settings),
+          ...stil,
+        });
         return { ...clip, text: inSichererFlaeche(clip.text!, settings) };
       }),
 

@@ -145,3 +145,18 @@ test('the subject stays in the picture when its shot is used twice', () => {
   expect(zeiten).toEqual(zeiten.toSorted((a, b) => a - b));
   expect(zeiten).toHaveLength(6);
 });
+
+test('a bar stays as long as the name on it needs; an arrow gets smaller with the picture', () => {
+  const sticker = { art: 'form', zeichen: 'strecke', groesse: 0.1, laenge: 0.8, x: 0.28, y: 0.78 };
+  const laenge = (strichstaerke: number) => {
+    const felder = {
+      type: 'sticker',
+      assetId: null,
+      sticker: { ...sticker, strichstaerke },
+    } as Partial<Clip>;
+    const { clips, settings } = formatWechseln(projektMit(felder), HOCH, []);
+    return clips[0]!.sticker!.laenge! * settings.height;
+  };
+  expect(laenge(0.16)).toBeCloseTo(0.8 * 1080);
+  expect(laenge(0.009)).toBeCloseTo((0.8 * 1080 * 1080) / 1920);
+});

@@ -12,7 +12,7 @@ import { editorStore } from '../../store/store.ts';
 import { useEditor } from '../../store/useEditor.ts';
 import styles from '../Inspektor.module.css';
 import { Stilregler, type StilreglerZeile } from './Stilregler.tsx';
-import { stilSetzen } from './stil.ts';
+import { NEUER_STIL, stilSetzen } from './stil.ts';
 
 const ANSICHTEN = [
   { wert: 'einfach', text: 'Einfach', tipp: 'Text, Größe, Lage, Farbe – mehr braucht man meistens nicht' },
@@ -80,7 +80,12 @@ export function TextAbschnitt({ clip }: { clip: Clip }) {
           setze={(color) => stilSetzen(clip, { color })}
         />
       </Feldzeile>
-      <Schalter an={stil.box} setze={(box) => stilSetzen(clip, { box })}>
+      <Schalter
+        an={stil.box}
+        setze={(box) =>
+          stilSetzen(clip, { box, ...(box && !stil.boxOpacity && { boxOpacity: NEUER_STIL.boxOpacity }) })
+        }
+      >
         Balken hinter dem Text
       </Schalter>
       {clip.istUntertitel && (

@@ -55,12 +55,14 @@ function gewaehlterTitel(): Clip | null {
   return clip?.text ? clip : null;
 }
 
+const imBild = (clip: Clip, zeit: number) => clip.start <= zeit && zeit < clipEnde(clip);
+
 /** Inserts a title in the look of a template, or gives the look to the selected title if that is in the picture. */
 function einsetzen(vorlage: Textvorlage): void {
   const { project, playhead, patchClip, addTextClip, setStatus } = editorStore.getState();
   const { width, height } = project.settings;
   const titel = gewaehlterTitel();
-  if (!titel || playhead < titel.start || playhead >= clipEnde(titel)) {
+  if (!titel || !imBild(titel, playhead)) {
     const meldung = `„${vorlage.name}" eingesetzt – jetzt rechts den Text schreiben.`;
     amAbspielkopf((zeit) => addTextClip(null, zeit, vorlageStil(vorlage, width, height)), meldung);
     titeltextSchreiben(true);
@@ -83,6 +85,10 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
   const rahmen = useEditor((stand) => stand.project.settings);
   const eigene = useEditor((stand) => stand.eigeneTextvorlagen);
   const titelId = useEinzigerClip(({ id, text }) => text && id);
+  const tauscht = useEditor((stand) => {
+    const clip = stand.selectedClip();
+    return Boolean(clip?.text && imBild(clip, stand.playhead));
+  });
 
   useEffect(() => void eigeneVorlagenLaden(), []);
 
@@ -128,7 +134,7 @@ export function TextVorlagenPanel({ suche }: { suche: string }) {
       {/* Both are two lines high, so that no tile moves from under the pointer when a click selects a title. */}
       <div className={styles.anleitung}>
         <Hinweis>
-          {titelId
+          {tauscht
             ? 'Ein Titel ist ausgewählt – ein Klick tauscht nur die Gestaltung, dein Text bleibt stehen.'
             : 'Ein Klick setzt den Titel an den Abspielkopf – den Text schreibst du danach rechts im Inspektor.'}
         </Hinweis>
