@@ -75,7 +75,7 @@ export function Auswahl<T extends string | number>({
             finalFocus={rueckfokus}
           >
             {werte.map(({ wert: eigen, text, aus: ohne, tipp: eigenerTipp, gruppe, schrift }, i) => (
-              <Fragment key={eigen}>
+              <Fragment key={`${gruppe} ${eigen}`}>
                 {gruppe && gruppe !== werte[i - 1]?.gruppe && <div className={styles.gruppe}>{gruppe}</div>}
                 <Select.Item
                   value={eigen}

@@ -28,7 +28,8 @@ export function Pipettenflaeche() {
     });
   }, []);
 
-  function nehmen({ clientX, clientY }: PointerEvent) {
+  function nehmen({ button, clientX, clientY }: PointerEvent) {
+    if (button !== 0) return;
     const { project, selectedClipIds, setPipette, patchClip, setStatus } = editorStore.getState();
     const kasten = leinwand!.getBoundingClientRect();
     const farbe = farbeAnStelle(

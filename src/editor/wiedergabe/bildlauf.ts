@@ -3,6 +3,7 @@ import { monitormass } from '../../lib/bild/monitormass.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import type { Einstellungswerte } from '../../lib/einstellungen/typen.ts';
 import type { Clip, Medium } from '../../lib/projekt/typen.ts';
+import { fortsetzungen } from '../../lib/wiedergabe/fortsetzung.ts';
 import { type Clipangaben, gezeigtesMass } from '../../zeichnen/clip/clip.ts';
 import { filmZeichnen } from '../../zeichnen/clip/film.ts';
 import { groesseAendern } from '../../zeichnen/groesse.ts';
@@ -149,7 +150,8 @@ export class Bildlauf {
 
   /** Whether a clip plays from a video or sound file. */
   spielt(clipId: string): boolean {
-    const element = this.quellen.pool.peek(clipId);
+    const { project } = editorStore.getState();
+    const element = this.quellen.pool.peek(fortsetzungen(project).get(clipId) ?? clipId);
     return element !== undefined && istVideo(element) && element.duration > 0;
   }
 

@@ -20,10 +20,10 @@ export function matteFuer({ clips, tracks }: Schnitt, clip: Clip, zeit: Sekunden
   return (dort.length > 1 ? clips.find((matte) => dort.includes(matte)) : dort[0]) ?? null;
 }
 
-/** Ids of the clips that serve as mattes at a time; they don't show themselves. */
+/** Ids of the clips that cut out what the film shows at a time; they don't show themselves. */
 export function matteClips(schnitt: Schnitt, zeit: Sekunden<'film'>): Set<string> {
   const ids = new Set<string>();
-  for (const spur of schnitt.tracks)
+  for (const spur of schnitt.tracks.filter(({ hidden }) => !hidden))
     for (const clip of clipsUnterKopf(schnitt, spur.id, zeit)) {
       const matte = matteFuer(schnitt, clip, zeit);
       if (matte) ids.add(matte.id);

@@ -348,7 +348,7 @@ const TABELLE: readonly VfxEffekt[] = [
     id: 'verzerren',
     name: 'Linsenverzerrung',
     gruppe: 'verzerren',
-    hinweis: 'Wölbt das Bild nach außen oder innen. Nach links = Fischauge.',
+    hinweis: 'Wölbt das Bild nach außen oder innen. Nach rechts = Fischauge.',
     regler: [
       { key: 'staerke', name: 'Stärke', min: -1, max: 1, schritt: 0.02, standard: 0.3 },
       { key: 'zoom', name: 'Zoom', min: 0.6, max: 1.6, schritt: 0.01, standard: 1, einheit: 'x' },
@@ -485,7 +485,7 @@ const TABELLE: readonly VfxEffekt[] = [
     hinweis: 'Zeilen springen, Farben laufen auseinander. Für harte Schnitte und Hooks.',
     regler: [
       { key: 'staerke', name: 'Stärke', min: 0, max: 1, schritt: 0.01, standard: 0.4, einheit: '%' },
-      { key: 'zeilen', name: 'Streifenhöhe', min: 2, max: 80, schritt: 1, standard: 18 },
+      { key: 'zeilen', name: 'Anzahl der Streifen', min: 2, max: 80, schritt: 1, standard: 18 },
       { key: 'tempo', name: 'Tempo', min: 0, max: 30, schritt: 1, standard: 12 },
     ],
     umkreis: ({ staerke = 0 }, form) => 0.072 * staerke * form,
@@ -563,7 +563,7 @@ const TABELLE: readonly VfxEffekt[] = [
     id: 'schwelle',
     name: 'Posterisieren',
     gruppe: 'stil',
-    hinweis: 'Weniger Farbstufen – Plakat-Optik. Ganz unten wird es schwarzweiß.',
+    hinweis: 'Weniger Farbstufen – Plakat-Optik. Ohne Sättigung wird es schwarzweiß.',
     regler: [
       { key: 'stufen', name: 'Stufen', min: 2, max: 32, schritt: 1, standard: 6 },
       { key: 'saettigung', name: 'Sättigung', min: 0, max: 2, schritt: 0.05, standard: 1, einheit: 'x' },

@@ -3,7 +3,7 @@ import { maskenAktiv } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { GANZES_BILD } from '../../lib/bild/zuschnitt.ts';
-import { effektSpiegel, schnellFarbFilter } from '../../lib/effekte/looks.ts';
+import { effektNach, effektSpiegel, schnellFarbFilter } from '../../lib/effekte/looks.ts';
 import { mischModus } from '../../lib/effekte/mischmodi.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
 import { vfxAktiv } from '../../lib/effekte/vfxkette.ts';
@@ -67,7 +67,13 @@ export function clipinhaltZeichnen(
   u: number,
   auftrag: Clipangaben,
 ): void {
-  const { vorher, geteilt, auswahl } = auftrag.farbansicht ?? {};
+  const { vorher, geteilt, auswahl, ungestanzt } = auftrag.farbansicht ?? {};
+  if (ungestanzt) {
+    // A key looks at the colours before the looks.
+    const effekte = clip.effekte?.filter((id) => effektNach(id)?.spiegelt);
+    allesZeichnen(ziel, { ...clip, farbeAus: true, ...(effekte && { effekte }) }, u, auftrag);
+    return;
+  }
   const ungefiltert = lookGesetzt(gezeigterLook(clip)) && { ...clip, farbeAus: true };
   const ohne = vorher || auswahl?.clipId === clip.id;
   allesZeichnen(ziel, (ohne && ungefiltert) || clip, u, auftrag);
