@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { mkdir, readFile, writeFile } from 'node:fs/promises';
+import { link, mkdir, readFile, writeFile } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { keinPlatz } from '../ablage/fehlertext.ts';
 import { resteEntfernen, resteFinden, wegraeumen, werkordner } from '../ablage/reste.ts';
@@ -116,15 +116,21 @@ export async function folgeAnlegen(ordner: string, clipId: string): Promise<stri
   return name;
 }
 
-/** Keeps one frame in a folder that `folgeAnlegen` made. */
+/** Keeps one frame in a folder that `folgeAnlegen` made, also for those up to `bis` that look the same. */
 export async function frameAblegen(
   ordner: string,
   folge: string,
   frame: number,
   png: unknown,
+  bis = 0,
 ): Promise<void> {
   if (!istPng(png) || !/^[\w-]+$/.test(folge)) throw new Error('Kein gültiges PNG erhalten.');
-  await ablegen(join(offener(ordner), folge, `${String(frame).padStart(5, '0')}.png`), png);
+  const pfad = (nummer: number) => join(offener(ordner), folge, `${String(nummer).padStart(5, '0')}.png`);
+  const erstes = pfad(frame);
+  await ablegen(erstes, png);
+  for (let i = frame + 1; i < bis; i++)
+    // Not every drive knows a second name for a file.
+    await link(erstes, pfad(i)).catch(() => ablegen(pfad(i), png));
 }
 
 /** Keeps a colour table and gives its name in the request's folder; equal ones share a file. */

@@ -346,9 +346,9 @@ export const TABELLE = {
   /** Makes a folder for the frames of a clip and gives its name there. */
   maskenOrdner: anfrage<(ordner: string, clipId: string) => string>('maske:ordner'),
   maskenBild:
-    anfrage<(ordner: string, folge: string, frame: number, png: Uint8Array<ArrayBuffer>) => boolean>(
-      'maske:bild',
-    ),
+    anfrage<
+      (ordner: string, folge: string, frame: number, png: Uint8Array<ArrayBuffer>, bis?: number) => boolean
+    >('maske:bild'),
   /** Keeps the text of a colour table and gives the name of its file there. */
   gradeCube: anfrage<(ordner: string, text: string) => string>('grade:cube'),
   /** Pictures of clips with effects wait for the page; it fetches one after the other with `malen`. */

@@ -1,3 +1,4 @@
+import { atempausen } from '../../lib/atempausen.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import type { Zeichenauftrag } from './schritt.ts';
 
@@ -21,24 +22,32 @@ export async function folgeAblegen(
   zeichnen: (frame: number) => string | Promise<string>,
 ): Promise<string> {
   const folge = await velmo.maskenOrdner(ordner, id);
-  let letztes = { png: '', inhalt: Promise.resolve(new Uint8Array()) };
-  const ablegen = async (frame: number, png: string) => {
-    // While nothing moves the same picture comes again and again.
-    if (png !== letztes.png) letztes = { png, inhalt: bytes(png) };
-    if (!(await velmo.maskenBild(ordner, folge, frame, await letztes.inhalt)))
+  const ablegen = async (frame: number, bis: number, png: string) => {
+    if (!(await velmo.maskenBild(ordner, folge, frame, await bytes(png), bis)))
       throw new Error(
         `Das Bild ${frame + 1} ließ sich nicht ablegen. Ist auf dem Laufwerk des Zwischenspeichers noch Platz?`,
       );
   };
+  const atmen = atempausen();
   const unterwegs: Promise<void>[] = [];
-  for (let frame = 0; frame < anzahl; frame++) {
-    signal.throwIfAborted();
-    const lauf = ablegen(frame, await zeichnen(frame));
+  let png = await zeichnen(0);
+  for (let frame = 0; frame < anzahl; ) {
+    let bis = frame + 1;
+    let naechstes = '';
+    // While nothing moves the same picture comes again and again, and goes to the host once.
+    for (; bis < anzahl; bis++) {
+      await atmen();
+      signal.throwIfAborted();
+      naechstes = await zeichnen(bis);
+      if (naechstes !== png) break;
+    }
+    const lauf = ablegen(frame, bis, png);
     // Whoever waits for it hears of a failure.
     lauf.catch(() => {});
     unterwegs.push(lauf);
     if (unterwegs.length >= UNTERWEGS) await unterwegs.shift();
-    melden(frame + 1, anzahl);
+    melden(bis, anzahl);
+    [frame, png] = [bis, naechstes];
   }
   await Promise.all(unterwegs);
   return folge;

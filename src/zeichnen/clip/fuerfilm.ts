@@ -1,5 +1,5 @@
 import { atempausen } from '../../lib/atempausen.ts';
-import { maskenAnimiert } from '../../lib/bild/masken.ts';
+import { maskenAnimiert, punkteBei } from '../../lib/bild/masken.ts';
 import { titelLage } from '../../lib/bild/titel.ts';
 import type { Pixelmass } from '../../lib/bild/zelle.ts';
 import { schichtwerte } from '../../lib/effekte/schichtwerte.ts';
@@ -8,8 +8,9 @@ import { zeichenbeginn } from '../../lib/export/zeichenbeginn.ts';
 import type { TextStil } from '../../lib/projekt/stile.ts';
 import type { Clip, Projekteinstellungen } from '../../lib/projekt/typen.ts';
 import { clipDauer } from '../../lib/tempo/dauer.ts';
-import { animatorVon, textAnimiert } from '../../lib/text/animatoren.ts';
+import { animatorVon } from '../../lib/text/animatoren.ts';
 import { textAnimDauer } from '../../lib/text/einheiten.ts';
+import { hervorBrauchbar, hervorIndex } from '../../lib/text/hervorhebung.ts';
 import { titelRahmen } from '../../lib/text/rahmen.ts';
 import {
   ausschnittPng,
@@ -31,12 +32,14 @@ import { clipinhaltZeichnen } from './clip.ts';
 function aussehen(clip: Clip): (u: number) => string {
   const laeuft = schichtwerte(clip).koernung > 0 || vfxBewegt(clip) || maskenAnimiert(clip.masken);
   const text: Partial<TextStil> = clip.text ?? {};
-  // Where a line breaks by itself is only known when it is drawn, and a word can light up while it is said.
-  const bisZuletzt = text.worte || animatorVon(text)?.einheit === 'zeile';
-  const aufgebaut = !textAnimiert(text) ? 0 : bisZuletzt ? Infinity : textAnimDauer(text);
+  const animator = animatorVon(text);
+  // Where a line breaks by itself is only known when it is drawn.
+  const aufgebaut = !animator ? 0 : animator.einheit === 'zeile' ? Infinity : textAnimDauer(text);
+  // Without an animator a word can light up while it is said.
+  const wort = (u: number) => (!animator && hervorBrauchbar(text) ? hervorIndex(text, u) : -1);
   return (u) => {
     const bewegt = laeuft || u < aufgebaut;
-    return bewegt ? String(u) : JSON.stringify(titelLage(clip, u, 1, 1));
+    return bewegt ? String(u) : JSON.stringify([titelLage(clip, u, 1, 1), wort(u)]);
   };
 }
 
@@ -135,9 +138,12 @@ export function maskenfolge(clip: Clip, masse: Pixelmass, fps: number): Omit<Tit
   const bewegt = maskenAnimiert(clip.masken);
   const { b, h } = arbeitsgroesse(masse, MASKENMASS[bewegt ? 'bewegt' : 'steht']);
   const leinwand = document.createElement('canvas');
-  const bild = (nummer: number) => {
-    maskeAufLeinwand(leinwand, clip.masken ?? [], zeichenzeit(clip, nummer, fps), b, h);
+  const masken = clip.masken ?? [];
+  const umrisse = (u: number) => JSON.stringify(masken.map((maske) => punkteBei(maske, u)));
+  const bild = solangeGleich(umrisse, (u) => {
+    maskeAufLeinwand(leinwand, masken, u, b, h);
     return leinwand.toDataURL();
-  };
-  return { anzahl: bewegt ? Math.ceil(clipDauer(clip) * fps) : 1, bild };
+  });
+  const anzahl = bewegt ? Math.ceil(clipDauer(clip) * fps) : 1;
+  return { anzahl, bild: (nummer) => bild(zeichenzeit(clip, nummer, fps)) };
 }
