@@ -56,9 +56,13 @@ export async function vorbereiten(
 export async function fruehereUebergabe(name: string, { austausch }: AeUmgebung): Promise<AeFruehere | null> {
   const ordner = join(austausch, sauber(name));
   const begleit = await begleitLesen(ordner);
-  return istDatensatz(begleit)
-    ? { ordner, skript: join(ordner, SKRIPT), mitAlpha: begleit.mitAlpha === true }
-    : null;
+  if (!istDatensatz(begleit)) return null;
+  const zahl = (wert: unknown) => (typeof wert === 'number' && Number.isFinite(wert) ? wert : null);
+  const { mitAlpha, dauer, anfang } = begleit;
+  return {
+    ...{ ordner, skript: join(ordner, SKRIPT), mitAlpha: mitAlpha === true },
+    ...{ dauer: zahl(dauer), anfang: zahl(anfang) },
+  };
 }
 
 /** Pictures and films in the folder of a hand-over, the newest first. */

@@ -31,7 +31,6 @@ test('a clip is handed over without After Effects, and its result takes its plac
   await seite.getByRole('button', { name: 'Diesen Clip an After Effects übergeben' }).click();
   const fenster = seite.getByRole('dialog', { name: 'An After Effects übergeben' });
   await fenster.getByText('keine After-Effects-Installation gefunden').waitFor();
-  await fenster.getByText('Mit Transparenz übergeben').click();
   await fenster.getByRole('button', { name: 'Clip übergeben' }).click();
   await fenster.getByRole('button', { name: 'Nach Ergebnis sehen' }).click();
   await fenster.getByText('noch kein gerendertes Ergebnis').waitFor();

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { originalname } from '../../lib/aftereffects/begleit.ts';
+import { laesstDurch } from '../../lib/aftereffects/nutzlast.ts';
 import type { Clip } from '../../lib/projekt/typen.ts';
 import { clipDauer, clipEnde } from '../../lib/tempo/dauer.ts';
 import { zeitcodeText } from '../../lib/zeitachse/zeitcode.ts';
@@ -31,7 +32,7 @@ export default function AeDialog({ clip, onClose }: { clip: Clip; onClose: () =>
   const lauf = useUebergabe(clip, onClose);
   const { phase, stand, fehler, hinweise, uebergabe } = lauf;
   // Days later, the steps still say what the clip was handed over as.
-  const mitAlpha = alphaWahl ?? uebergabe?.begleit.mitAlpha ?? false;
+  const mitAlpha = alphaWahl ?? uebergabe?.begleit.mitAlpha ?? laesstDurch(projekt, clip);
   const beschaeftigt = phase === 'rendert' || phase === 'zurueck';
 
   useEffect(() => {

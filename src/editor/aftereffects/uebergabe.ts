@@ -71,8 +71,12 @@ export async function fruehereUebergabe(projekt: Projekt, clip: Clip): Promise<A
   const { dateien } = await velmo!.aeErgebnisse(fruehere.ordner);
   // A hand-over that was broken off has left no film.
   if (!dateien.some((datei) => QUELLE.test(datei.name))) return null;
-  const { mitAlpha, ...orte } = fruehere;
-  return { name, ...orte, begleit: aeBegleit(projekt, clip, mitAlpha) };
+  const { mitAlpha, dauer, anfang, ...orte } = fruehere;
+  const jetzt = aeBegleit(projekt, clip, mitAlpha);
+  return {
+    ...{ name, ...orte },
+    begleit: { ...jetzt, dauer: dauer ?? jetzt.dauer, anfang: anfang ?? jetzt.anfang },
+  };
 }
 
 /** What After Effects has rendered into the folder of a hand-over, the newest first. */

@@ -3,6 +3,7 @@ import { medium } from '../../../tests/schnittplatz.ts';
 import { neuerClip } from '../clip/bauen.ts';
 import { neuesProjekt } from '../projekt/neu.ts';
 import { aeBegleit, aeName, ersetztLabel } from './begleit.ts';
+import { mitAeErgebnis } from './ergebnis.ts';
 import { aePruefung } from './pruefung.ts';
 
 const projekt = { ...neuesProjekt(), assets: { m: medium('m', 'video', { name: 'Küste #1.MOV' }) } };
@@ -40,4 +41,15 @@ test('the user hears what about a result differs', () => {
     'Die',
   ]);
   expect(anfaenge({ hasAlpha: false }, { ...begleit, mitAlpha: false })).toEqual([]);
+});
+
+test('a result fits the sound of a clip that was trimmed meanwhile, and takes the place of an earlier one', () => {
+  const see = { ...clip('See'), start: 1, in: 1, out: 4 };
+  const ergebnis = (id: string) => medium(id, 'video', { path: `/ae/See/${id}.mov`, duration: 4 });
+  const assets = { ...projekt.assets, eins: ergebnis('eins'), zwei: ergebnis('zwei') };
+  const ersetzt = { clipId: see.id, spurId: 'v1', start: 1, dauer: 4, anfang: 0 };
+  const erstes = mitAeErgebnis({ ...projekt, assets, clips: [see] }, ersetzt, 'eins');
+  const zweites = mitAeErgebnis(erstes.projekt, ersetzt, 'zwei');
+  const gezeigte = zweites.projekt.clips.filter(({ disabled, muted }) => !disabled && muted);
+  expect(gezeigte).toMatchObject([{ assetId: 'zwei', start: 1, in: 1, out: 4 }]);
 });

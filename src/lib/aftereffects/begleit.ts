@@ -33,6 +33,7 @@ export function aeBegleit({ settings }: Projekt, clip: Clip, mitAlpha: boolean):
     breite: width,
     hoehe: height,
     startFrame: Math.round(clip.start * fps),
+    anfang: clip.in,
     mitAlpha,
     erstellt: new Date().toISOString(),
   };

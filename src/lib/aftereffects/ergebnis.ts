@@ -5,10 +5,12 @@ import { CLIPFARBE } from '../clip/standard.ts';
 import { ohneTon, tonKopie } from '../clip/ton.ts';
 import { felderSetzen } from '../projekt/felder.ts';
 import type { Projekt } from '../projekt/typen.ts';
-import { clipDauer } from '../tempo/dauer.ts';
+import { clipDauer, clipEnde, KLEINSTE_DAUER } from '../tempo/dauer.ts';
 import { belegungVon, spurFinden } from '../zeitachse/platzierung.ts';
 import { ersetztLabel } from './begleit.ts';
 import { aeLage } from './nutzlast.ts';
+
+const LABEL = 'Aus After Effects';
 
 /** The clip that was handed over, with the place that it had then. */
 export interface Ersetzt {
@@ -16,6 +18,8 @@ export interface Ersetzt {
   spurId: string;
   start: number;
   dauer: number;
+  /** Second of its file with which it began. */
+  anfang?: number;
 }
 
 /**
@@ -24,12 +28,18 @@ export interface Ersetzt {
  */
 export function mitAeErgebnis(
   projekt: Projekt,
-  { clipId, spurId, start, dauer }: Ersetzt,
+  { clipId, spurId, start: jetzt, dauer: damals, anfang }: Ersetzt,
   assetId: string,
 ): { projekt: Projekt; id: string } {
   const { assets, clips, tracks } = projekt;
   const alter = clipMitId(clips, clipId);
   const belegung = belegungVon(projekt);
+  // What was cut off the clip since then goes from the result too, or it would no longer fit its sound.
+  const versatz = alter ? (alter.in - (anfang ?? alter.in)) / (alter.speed || 1) : 0;
+  const [von, spaeter] = [Math.max(0, versatz), Math.max(0, -versatz)];
+  const laenge = alter ? clipDauer(alter) - spaeter : damals;
+  const dauer = Math.max(KLEINSTE_DAUER, Math.min(laenge, damals - von));
+  const start = jetzt + spaeter;
   const wunschSpur = alter?.trackId ?? spurId;
   const platz = spurFinden(belegung, { art: 'video', wunschSpur, start, dauer, film: true });
   const clip = neuerClip({
@@ -37,9 +47,10 @@ export function mitAeErgebnis(
     start: platz.start,
     type: 'media',
     assetId,
-    out: dauer,
+    in: von,
+    out: von + dauer,
     muted: true,
-    label: 'Aus After Effects',
+    label: LABEL,
     color: CLIPFARBE.afterEffects,
   });
   if (alter) felderSetzen(clip, aeLage(projekt, alter));
@@ -57,6 +68,19 @@ export function mitAeErgebnis(
     disabled: true,
     label: ersetztLabel(alter?.label),
   };
-  const ersetzt = mitGeaendertenClips(projekt, [{ id: clipId, patch }]);
+  // An earlier result would show through a transparent one.
+  const ordner = (id: string | null) => assets[id ?? '']?.path.replace(/[^\\/]*$/, '');
+  const fruehere = clips.filter(
+    (einer) =>
+      einer.label === LABEL &&
+      !einer.disabled &&
+      ordner(einer.assetId) === ordner(assetId) &&
+      einer.start < clipEnde(clip) &&
+      clipEnde(einer) > clip.start,
+  );
+  const ersetzt = mitGeaendertenClips(projekt, [
+    { id: clipId, patch },
+    ...fruehere.map(({ id }) => ({ id, patch: { disabled: true } })),
+  ]);
   return { projekt: mitNeuenClips(ersetzt, neue, belegung.neue), id: clip.id };
 }

@@ -1,5 +1,7 @@
 import { bildlage } from '../bild/lage.ts';
+import { maskenAktiv } from '../bild/masken.ts';
 import { feldnamen } from '../datensatz.ts';
+import { vfxLoecher } from '../effekte/vfxkette.ts';
 import type { Exportausgabe } from '../export/nutzlast.ts';
 import { kfBereinigen } from '../keyframes/karte.ts';
 import type { Clip, Medium, Projekt, Projekteinstellungen, Rechteck, Spur } from '../projekt/typen.ts';
@@ -57,6 +59,25 @@ export function aeLage({ assets, settings }: Projekt, clip: Clip): Partial<Clip>
 function bildImRahmen(clip: Clip, medium: Medium, { width: b, height: h }: Projekteinstellungen): Rechteck {
   const { kasten } = bildlage(clip, 0, { b, h }, { b: medium.width, h: medium.height });
   return { x: kasten.x / b, y: kasten.y / h, b: kasten.b / b, h: kasten.h / h };
+}
+
+/** Shares of the frame up to which a picture may leave it uncovered and still fills it. */
+const RANDLOS = 0.003;
+
+/** Whether what lies below a clip shows beside or through it: without transparency its film would cover that in black. */
+export function laesstDurch({ assets, settings }: Projekt, clip: Clip): boolean {
+  const medium = assets[clip.assetId ?? ''];
+  if (!medium) return false;
+  const { x, y, b, h } = bildImRahmen(fuerSich(clip), medium, settings);
+  const fuellt = Math.max(x, y, 1 - x - b, 1 - y - h) <= RANDLOS;
+  const { masken, chroma, kiMaske } = clip;
+  return (
+    !fuellt ||
+    medium.hasAlpha ||
+    maskenAktiv(masken) ||
+    vfxLoecher(clip) ||
+    Boolean(chroma?.an || kiMaske?.an)
+  );
 }
 
 /** The export of one clip alone, as the film that After Effects gets. */

@@ -17,6 +17,8 @@ export interface AeBegleitdaten {
   breite: number;
   hoehe: number;
   startFrame: number;
+  /** Second of its file with which the clip began. */
+  anfang: number;
   mitAlpha: boolean;
   erstellt: string;
 }
@@ -49,6 +51,9 @@ export interface AeOrdner {
 /** A hand-over of an earlier day. */
 export interface AeFruehere extends Pick<AeOrdner, 'ordner' | 'skript'> {
   mitAlpha: boolean;
+  /** As they were then; null in records that lack them. */
+  dauer: number | null;
+  anfang: number | null;
 }
 
 /** A composition that After Effects renders without a window. */
