@@ -25,7 +25,7 @@ export function einstellungsAnfragen({ schale: { ordner }, freigegeben }: Progra
     settingsGet: async () => ({
       ...(await readSettings(ordner)),
       cacheOrdner: cacheDir(),
-      cacheBytes: await ordnerGroesse(cacheDir()),
+      cacheBytes: await ordnerGroesse(cacheDir(), { tief: true }),
     }),
 
     modellwahl: async () => {

@@ -1,5 +1,6 @@
 import { dirname, extname, join } from 'node:path';
 import type { Arbeit } from '../../src/lib/arbeit.ts';
+import { mitEigenenUebergaengen } from '../../src/lib/bild/eigeneuebergaenge.ts';
 import { bildrate } from '../../src/lib/export/bildrate.ts';
 import { filmclips } from '../../src/lib/export/filmclips.ts';
 import { filmlaenge } from '../../src/lib/export/filmplan.ts';
@@ -9,10 +10,11 @@ import type {
   ExportNutzlast,
   Phasenzeiten,
 } from '../../src/lib/export/nutzlast.ts';
+import { groesseText } from '../../src/lib/medien/text.ts';
 import type { Clip } from '../../src/lib/projekt/typen.ts';
 import { wegraeumen } from '../ablage/reste.ts';
 import { nebeneinander } from '../auftraege/nebeneinander.ts';
-import { groessePruefen } from '../dateien/freierplatz.ts';
+import { freierPlatz, groessePruefen } from '../dateien/freierplatz.ts';
 import { nachsehen } from '../dateien/nachsehen.ts';
 import { befund } from '../medien/befund.ts';
 import { Lauffehler } from '../medien/lauf.ts';
@@ -36,7 +38,7 @@ const BYTES_JE_KBIT = 125;
  */
 async function medienNachsehen(
   nutzlast: ExportNutzlast,
-  clips: readonly Clip[] = filmclips(nutzlast),
+  clips: readonly Clip[] = filmclips(mitEigenenUebergaengen(nutzlast)),
 ): Promise<void> {
   const medien = new Set(clips.map(({ assetId }) => nutzlast.assets[assetId ?? '']));
   await nebeneinander([...medien], NACHSEHEN, async (medium) => {
@@ -46,6 +48,15 @@ async function medienNachsehen(
       throw new Error(satz, { cause });
     });
   });
+}
+
+/** Fails as soon as it is sure that a film won't find room, and not after hours. */
+async function platzPruefen(ordner: string, gebraucht: number): Promise<void> {
+  const frei = await freierPlatz(ordner);
+  if (gebraucht > frei)
+    throw new Error(
+      `Auf dem Laufwerk sind nur noch ${groesseText(frei)} frei. Beim Exportieren braucht dieser Film zweimal Platz, also noch mindestens ${groesseText(gebraucht)}. Räum dort auf oder wähle einen anderen Speicherort.`,
+    );
 }
 
 /** What the user reads when FFmpeg fails, and below it what FFmpeg said. */
@@ -120,6 +131,8 @@ export async function exportieren(
       await medienNachsehen(nutzlast, clips);
       bytes += (await nachsehen(teil))?.size ?? 0;
       await groessePruefen(ordner, bytes);
+      // Joined, they lie there once more.
+      await platzPruefen(ordner, bytes);
     };
     const ganzes = strecken
       ? await filmSchreiben(nutzlast, strecken, ordner, lauf, abnehmen)

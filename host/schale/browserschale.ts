@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { basename } from 'node:path';
+import { basename, resolve } from 'node:path';
 import type { WebSocket } from 'ws';
 import { fehlerworte } from '../../src/lib/fehlerworte.ts';
 import { befristet } from '../auftraege/befristet.ts';
@@ -239,7 +239,9 @@ export class Browserschale implements Schale {
 
   async ordnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string | null> {
     const gewaehlt = await this.waehlen(wahl, zu, (ort) => this.teile.dialoge.ordner(wahl, ort));
-    return [gewaehlt].flat()[0] ?? null;
+    const [ordner] = [gewaehlt].flat();
+    // macOS ends a folder's path with a slash; whoever compares it with another one knows it without.
+    return ordner ? resolve(ordner) : null;
   }
 
   async mehrereOrdnerWaehlen(wahl: Ordnerwahl, zu?: Fenster): Promise<string[] | null> {

@@ -2,10 +2,12 @@ import { velmo } from '../../bruecke/zugang.ts';
 import { mitWort } from '../../lib/anzeige/zahlen.ts';
 import type { Arbeit } from '../../lib/arbeit.ts';
 import { geltendeUebergaenge } from '../../lib/bild/uebergang.ts';
+import { mitFaktor } from '../../lib/clip/endenfest.ts';
 import { filmclips } from '../../lib/export/filmclips.ts';
 import { einfacherName, imOrdner } from '../../lib/export/wahl.ts';
-import type { Projekt } from '../../lib/projekt/typen.ts';
+import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
 import { letztesEnde } from '../../lib/tempo/dauer.ts';
+import { DUCK_RAMPE, duckFaktor, duckFenster } from '../../lib/ton/ducking.ts';
 import { jaFragen } from '../store/fragen.ts';
 import { exportStarten } from './starten.ts';
 
@@ -49,6 +51,14 @@ function tonspuren({ tracks, clips, assets }: Projekt) {
   return tracks.filter(({ id, muted }) => !muted && klingt.has(id));
 }
 
+/** Music that is as quiet under speech as in the film, also where that speech is in another file. */
+function festGeduckt(clip: Clip, projekt: Projekt): Clip {
+  const fenster = clip.ducking ? duckFenster(projekt, clip) : [];
+  if (!fenster.length) return clip;
+  const knicke = fenster.flatMap(([von, bis]) => [von - DUCK_RAMPE, von, bis, bis + DUCK_RAMPE]);
+  return { ...mitFaktor(clip, 'volume', (u) => duckFaktor(fenster, u), knicke), ducking: false };
+}
+
 /** Asks once about all files that are there already. */
 async function darfErsetzen(pfade: readonly string[]): Promise<boolean> {
   const da = await Promise.all(pfade.map((pfad) => velmo?.gibtEs(pfad)));
@@ -75,10 +85,12 @@ export async function tonspurenEinzeln(
   };
   if (!(await darfErsetzen(spuren.map(({ name }, k) => ziel(k, name))))) return null;
   const { width, height, fps, sampleRate } = projekt.settings;
-  const nurSpur = (gewaehlte?: string) => ({
+  const allein = (gewaehlte?: string) => ({
     ...projekt,
     tracks: projekt.tracks.map((spur) => ({ ...spur, solo: spur.id === gewaehlte })),
   });
+  const clips = projekt.clips.map((clip) => festGeduckt(clip, allein()));
+  const nurSpur = (gewaehlte?: string) => ({ ...allein(gewaehlte), clips });
   const mindestens = letztesEnde(filmclips(nurSpur()));
   for (const [k, { id, name }] of spuren.entries()) {
     const text = `Spur ${k + 1} von ${spuren.length}: ${name}…`;

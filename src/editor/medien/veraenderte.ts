@@ -30,7 +30,7 @@ export async function quellenAuffrischen(assetIds: readonly string[]): Promise<v
  * Names the files that are others than when the project was saved: somebody has rendered them anew, or another card is in the
  * reader, whose files have the same names.
  */
-async function veraenderteNennen(): Promise<void> {
+async function veraenderteNennen(gleichNachOeffnen: boolean): Promise<void> {
   const { project, projektMarke, fuerProjekt } = editorStore.getState();
   const medien = Object.values(project.assets).filter(({ sizeBytes }) => sizeBytes > 0);
   const dateien = medien.map(({ path, sizeBytes }) => ({ path, bytes: sizeBytes }));
@@ -42,15 +42,29 @@ async function veraenderteNennen(): Promise<void> {
     const melden = offenerFehler(stand) ? stand.setFehler : stand.setStatus;
     const haben = andere.length === 1 ? 'hat' : 'haben';
     const namen = aufgezaehlt(andere.map(({ name }) => name));
-    melden(
-      `${stand.statusMessage} – ${dateienText(andere.length)} ${haben} sich seit dem letzten Mal geändert: ${namen}`,
-    );
+    const satz = `${dateienText(andere.length)} ${haben} sich seit dem letzten Mal geändert: ${namen}`;
+    melden(gleichNachOeffnen ? `${stand.statusMessage} – ${satz}` : satz);
   });
   await quellenAuffrischen(andere.map(({ id }) => id));
 }
 
-/** Does so for every project that opens. Gives the way to end it. */
-export const veraenderteBeobachten = (): (() => void) =>
-  editorStore.subscribe((neu, alt) => {
-    if (neu.projektMarke !== alt.projektMarke) void veraenderteNennen();
+/** Does so for every project that opens, and when the user comes back from another program. Gives the way to end it. */
+export function veraenderteBeobachten(): () => void {
+  let siehtNach = false;
+  async function zurueck() {
+    // A drive that is slow to answer is asked once.
+    if (siehtNach) return;
+    siehtNach = true;
+    await veraenderteNennen(false).finally(() => {
+      siehtNach = false;
+    });
+  }
+  globalThis.window?.addEventListener('focus', zurueck);
+  const abmelden = editorStore.subscribe((neu, alt) => {
+    if (neu.projektMarke !== alt.projektMarke) void veraenderteNennen(true);
   });
+  return () => {
+    globalThis.window?.removeEventListener('focus', zurueck);
+    abmelden();
+  };
+}

@@ -18,10 +18,11 @@ const spur = (id: string, index: number): Spur => ({
 
 /** The user's own videos that lie over the cuts, each as a clip that covers the frame. */
 function ueberSchnitten(schnitt: Schnitt, trackId: string): Clip[] {
-  return geltendeUebergaenge(schnitt).flatMap(({ uebergang, bis }) => {
+  const versteckte = new Set(schnitt.tracks.filter(({ hidden }) => hidden).map(({ id }) => id));
+  return geltendeUebergaenge(schnitt).flatMap(({ uebergang, spurId, bis }) => {
     const { id, type, duration, assetId } = uebergang;
     const medium = schnitt.assets[assetId ?? ''];
-    if (type !== EIGENER_UEBERGANG || !medium?.hasVideo) return [];
+    if (type !== EIGENER_UEBERGANG || !medium?.hasVideo || versteckte.has(spurId)) return [];
     return {
       ...CLIP_GRUNDWERTE,
       id: `uebergang ${id}`,
@@ -56,7 +57,8 @@ export function mitEigenenUebergaengen<T extends Schnitt>(schnitt: T): T {
   const mit = {
     ...schnitt,
     tracks: [...schnitt.tracks, ...spuren],
-    clips: [...schnitt.clips, ...ueberSchnitten(schnitt, spuren[1]!.id)],
+    // Only in a list that says that nobody changes it are clips at a time found without looking at all of them.
+    clips: Object.freeze([...schnitt.clips, ...ueberSchnitten(schnitt, spuren[1]!.id)]) as Clip[],
     transitions: schnitt.transitions.filter(({ type }) => type !== EIGENER_UEBERGANG),
   };
   bekannte.set(schnitt.clips, { schnitt, mit });

@@ -39,7 +39,7 @@ function ruhezeiten(clip: Clip): number[] {
 /** The film as the monitor shows it, cut wherever something comes or goes. */
 export function filmabschnitte(projekt: Schnitt, fps: number): Filmabschnitt[] {
   const schnitt = mitEigenenUebergaengen(projekt);
-  const laenge = filmlaenge(schnitt, fps);
+  const laenge = filmlaenge(projekt, fps);
   const videospuren = new Set(schnitt.tracks.filter(({ kind }) => kind === 'video').map(({ id }) => id));
   const grenzen = new Set([0, laenge]);
   for (const clip of schnitt.clips) {
