@@ -25,7 +25,7 @@ export default function FarbStudio() {
   const rechtsZu = useEditor(spalteZu('zuInsp'));
   const breite = (schluessel: string, zu: boolean) => {
     const wert = panel[schluessel];
-    return zu ? '0px' : typeof wert === 'number' ? `${wert}px` : undefined;
+    return zu ? '0px' : typeof wert === 'number' ? `minmax(0, ${wert}px)` : undefined;
   };
   return (
     <div

@@ -80,7 +80,8 @@ function useMasse(medienZu: boolean, inspektorZu: boolean): CSSProperties {
   const pixel = (schluessel: string, zu: boolean) => {
     if (zu) return '0px';
     const wert = panelWert(panel, schluessel, bereich);
-    return typeof wert === 'number' ? `${wert}px` : undefined;
+    // As wide as he made it, as long as the picture keeps its place: he may come back with a smaller window.
+    return typeof wert === 'number' ? `minmax(0, ${wert}px)` : undefined;
   };
   return {
     '--breite-medien': pixel('lib', medienZu),

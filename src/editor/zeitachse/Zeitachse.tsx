@@ -30,7 +30,7 @@ export function Zeitachse({ onAuto, onDateien }: ZeitachseProps) {
   const passend = useEditor(({ project }) => panelHoehe(project));
   const hoehe =
     typeof gezogen === 'number'
-      ? gezogen
+      ? `${gezogen}px`
       : `min(${passend}px, ${gross ? 22 : hochkant ? 32 : 36}vh, 100vh - 360px)`;
   return (
     <AchsenKontext value={achse}>
