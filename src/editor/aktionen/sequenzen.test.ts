@@ -36,6 +36,23 @@ test('opening an unknown or the open timeline is no edit', () => {
   expect(store.getState().project).toBe(project);
 });
 
+test('a look at another timeline takes no step, and leaves what can be repeated', () => {
+  const { store, a, film, haupt, short } = mitShort();
+  a.sequenzOeffnen(haupt);
+  a.patchClip(film, { start: 1 });
+  a.patchClip(film, { start: 2, out: 3 });
+  a.undo();
+  a.sequenzOeffnen(short);
+  a.sequenzOeffnen(haupt);
+  const start = () => store.getState().project.clips.find(({ id }) => id === film)?.start;
+  a.redo();
+  expect(start()).toBe(2);
+  a.sequenzOeffnen(short);
+  a.sequenzOeffnen(haupt);
+  a.undo();
+  expect(start()).toBe(1);
+});
+
 test('deleting the open short leads back to the main timeline, which can’t be deleted', () => {
   const { store, a, film, haupt, short } = mitShort();
   a.sequenzLoeschen(short);

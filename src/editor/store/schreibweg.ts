@@ -4,7 +4,7 @@ import { clipMitId } from '../../lib/clip/finden.ts';
 import { clipsErsetzen, mitFeldern } from '../../lib/clip/patchen.ts';
 import { gleich } from '../../lib/projekt/gleich.ts';
 import type { Clip, Projekt } from '../../lib/projekt/typen.ts';
-import { hauptSequenzSichern } from '../../lib/zeitachse/sequenzen.ts';
+import { hauptSequenzSichern, nurAndereOffen } from '../../lib/zeitachse/sequenzen.ts';
 import { spaeteErgebnisse } from './spaeteergebnisse.ts';
 import { angewandt, gesprungen, type Projektregel, type Rezept, ueberall, weiter } from './verlauf.ts';
 import { sperrenAchten, Verweigerung } from './verweigerung.ts';
@@ -135,7 +135,17 @@ export function schreibwegAnlegen(setzen: Setzen, lesen: () => Editorzustand) {
     letzteSchreibung = { schluessel, zeit: performance.now(), allein: !dazu || selber };
     const neu = weiter(stand, projekt, dazu);
     // Until a gesture ends it may be taken back, and what could be repeated before can be again.
-    const future = gehoertZurGeste(schluessel) ? stand.future : [];
+    const geblaettert = nurAndereOffen(stand.project, projekt);
+    const bleibt = gehoertZurGeste(schluessel) || geblaettert;
+    // Who has looked at another timeline and comes back has changed nothing.
+    const vorher = stand.past.at(-1);
+    if (
+      geblaettert &&
+      vorher?.aktiveSequenz === projekt.aktiveSequenz &&
+      nurAndereOffen(stand.project, vorher!)
+    )
+      neu.past = stand.past.slice(0, -1);
+    const future = bleibt ? stand.future : [];
     setzen({
       ...neu,
       future,

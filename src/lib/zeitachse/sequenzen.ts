@@ -190,3 +190,20 @@ export function beiOffener(
   const dort = id && aktiveSequenz && sequenzWechseln(projekt, id);
   return dort ? sequenzWechseln(regel(dort), aktiveSequenz) : null;
 }
+
+/** Whether two states of a project differ in nothing but the timeline that is open. */
+export function nurAndereOffen(eines: Projekt, anderes: Projekt): boolean {
+  const { sequenzen = [], aktiveSequenz, assets, name } = eines;
+  return (
+    aktiveSequenz !== anderes.aktiveSequenz &&
+    assets === anderes.assets &&
+    name === anderes.name &&
+    sequenzen.length === anderes.sequenzen?.length &&
+    sequenzen.every(({ id }) => {
+      const [hier, dort] = [zeitachseMit(eines, id), zeitachseMit(anderes, id)];
+      return (['tracks', 'clips', 'transitions', 'markers'] as const).every(
+        (feld) => hier?.[feld] === dort?.[feld],
+      );
+    })
+  );
+}
