@@ -293,3 +293,13 @@ test('duplicates lie neither on one another nor on what was there', () => {
     }),
   );
 });
+
+test('split sound stays sound in a timeline that lacks its track', () => {
+  const { store, a, legen } = schnittplatz();
+  a.select([legen('a1', 0)]);
+  a.copySelected();
+  a.removeTrack('a1');
+  a.pasteAtPlayhead();
+  const { clips, tracks } = store.getState().project;
+  expect(tracks.find(({ id }) => id === clips[0]!.trackId)?.kind).toBe('audio');
+});

@@ -16,6 +16,9 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
   /** The clips before the last deletion that left a gap between them, and those since then. */
   let luecke: { davor: Clip[]; ersatz: Ersatz; clips: readonly Clip[] } | null = null;
 
+  /** Copied clips from sound tracks: a video's split sound must not come back as a picture where that track is missing. */
+  let vonTonspur: ReadonlySet<string> = new Set();
+
   function entfernen(clips: readonly Clip[], aufruecken: boolean): Nachgerueckt {
     const davor = lesen().project;
     const ersatz = new Map(clips.map(({ id }) => [id, []]));
@@ -59,6 +62,8 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
         melden(ausschneiden && rest ? `${rest}.` : 'Nichts ausgewählt.');
         return;
       }
+      const tonspuren = new Set(project.tracks.filter(({ kind }) => kind === 'audio').map(({ id }) => id));
+      vonTonspur = new Set(clips.filter(({ trackId }) => tonspuren.has(trackId)).map(({ id }) => id));
       setzen({ clipboard: clips });
       if (ausschneiden) entfernen(clips, false);
       const teile = [
@@ -76,7 +81,7 @@ export function ablageAktionen({ lesen, setzen, melden, warnen, waehlen, commitR
         return;
       }
       const { clips, ausgewichen, ohneMedium } = commitRegel((projekt) =>
-        einfuegen(projekt, clipboard, playhead),
+        einfuegen(projekt, clipboard, playhead, vonTonspur),
       );
       if (!clips.length) {
         melden('Nichts eingefügt: Die Medien dieser Clips fehlen in diesem Projekt.');

@@ -58,6 +58,8 @@ export function sichtAktionen({ lesen, setzen, melden, warnen }: Schreibweg) {
     },
 
     setTool(tool: Sichtzustand['tool']) {
+      // Esc says it again and again; what the status line holds may matter more.
+      if (tool === lesen().tool) return;
       setzen({
         tool,
         statusMessage:

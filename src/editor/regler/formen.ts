@@ -19,6 +19,8 @@ export const PEGEL: Wertform = {
   lesen(eingabe) {
     if (/∞/.test(eingabe)) return 0;
     const dezibel = zahlLesen(eingabe);
+    // The timeline tells volumes in percent.
+    if (dezibel !== null && eingabe.includes('%')) return dezibel / 100;
     return dezibel === null ? null : dbZuFaktor(dezibel);
   },
 };

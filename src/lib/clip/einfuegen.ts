@@ -17,17 +17,23 @@ export interface Einfuegung {
 }
 
 /** Places copies of the clips in the clipboard so that the earliest one starts at a time. */
-export function einfuegen(projekt: Projekt, ablage: readonly Clip[], zeit: Sekunden<'film'>): Einfuegung {
+export function einfuegen(
+  projekt: Projekt,
+  ablage: readonly Clip[],
+  zeit: Sekunden<'film'>,
+  vonTonspur: ReadonlySet<string> = new Set(),
+): Einfuegung {
   const bekannt = ablage.filter((clip) => !clip.assetId || projekt.assets[clip.assetId]);
   const anfang = Math.min(...bekannt.map((clip) => clip.start));
   const belegung = belegungVon(projekt);
   let ausgewichen = 0;
 
-  const clips = clipKopien(bekannt.toSorted((a, b) => a.start - b.start)).map((kopie) => {
+  const sortiert = bekannt.toSorted((a, b) => a.start - b.start);
+  const clips = clipKopien(sortiert).map((kopie, i) => {
     const spur = projekt.tracks.find((eine) => eine.id === kopie.trackId);
     const medium = kopie.assetId ? projekt.assets[kopie.assetId] : undefined;
     const platz = spurFinden(belegung, {
-      art: spur?.kind ?? (medium ? spurartFuer(medium) : 'video'),
+      art: spur?.kind ?? (vonTonspur.has(sortiert[i]!.id) ? 'audio' : medium ? spurartFuer(medium) : 'video'),
       wunschSpur: spur?.id ?? null,
       eigeneSpur: spur?.id ?? null,
       start: zeit + kopie.start - anfang,

@@ -185,3 +185,8 @@ it.each([
 ])('the time stamp "%s" is %s s', (text, sekunden) => {
   expect(zeitstempelLesen(text)).toBe(sekunden);
 });
+
+it('an arrow in what is said makes no time line', () => {
+  const zeilen = untertitelLesen('1\n00:00:01,000 --> 00:00:02,000\nDatei --> Export\n');
+  expect(zeilen.map(({ text }) => text)).toEqual(['Datei --> Export']);
+});

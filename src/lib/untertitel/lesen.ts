@@ -20,6 +20,9 @@ export function zeitstempelLesen(text: string): number {
   return (ganze * 1000 + Number(bruch.padEnd(3, '0'))) / 1000;
 }
 
+/** A time line begins with a time; an arrow in what is said does not make one. */
+const ZEITZEILE = /^[\s\d:.,]*-->/;
+
 const istNummer = (zeile: string | undefined) => /^\s*\d+\s*$/.test(zeile ?? '');
 
 /**
@@ -38,7 +41,7 @@ function gesprochen(zeilen: readonly string[], istVtt: boolean): readonly string
 export function untertitelLesen(text: string): Untertitelzeile[] {
   const istVtt = /^\uFEFF?WEBVTT/.test(text);
   const zeilen = text.replaceAll('\r', '').split('\n');
-  const zeitzeilen = zeilen.flatMap((zeile, i) => (zeile.includes('-->') ? [i] : []));
+  const zeitzeilen = zeilen.flatMap((zeile, i) => (ZEITZEILE.test(zeile) ? [i] : []));
   return zeitzeilen
     .map((i, nr) => {
       const [start, ende] = zeilen[i]!.split('-->').map(zeitstempelLesen);

@@ -10,6 +10,7 @@ const clip = (was: keyof typeof assets, start: number) =>
 test.each([
   ['the film that plays with it', [clip('film', 3), clip('film', 0)], 13],
   ['one that begins where the still ends', [clip('film', 10)], 20],
+  ['no film that ends where it begins', [{ ...clip('film', 0), out: 2 }], null],
   ['no film that comes later', [clip('film', 10.5)], null],
   ['neither sound nor another still', [clip('ton', 3), clip('bild', 3)], null],
 ])('a still can last as long as %s', (_, andere, ende) => {

@@ -11,7 +11,7 @@ export function filmEndeUnter(
 ): number | null {
   const filme = clips.filter((clip) => {
     const medium = assets[clip.assetId ?? ''];
-    const zugleich = clip.start < clipEnde(bild) + TOLERANZ && clipEnde(clip) > bild.start - TOLERANZ;
+    const zugleich = clip.start < clipEnde(bild) + TOLERANZ && clipEnde(clip) > bild.start + TOLERANZ;
     return (
       clip.id !== bild.id && clip.type === 'media' && medium?.hasVideo && medium.kind !== 'image' && zugleich
     );
