@@ -17,7 +17,7 @@ const SCHMALSTE_ACHSE = 300;
 export const KACHEL_RAND = 5;
 
 /** Height of the lane that a drop would create. */
-export const NEUE_BAHN_HOEHE = 56;
+export const NEUE_BAHN_HOEHE = 24;
 
 const KLEINSTE_BAHN = 34;
 

@@ -19,8 +19,8 @@ import styles from '../Inspektor.module.css';
 const SCHARF_BIS = 1.15;
 const KLEINSTE_BREITE = 0.15;
 const LAGE = [
-  { feld: 'x', name: 'Position waage\u00adrecht' },
-  { feld: 'y', name: 'Position senk\u00adrecht' },
+  { feld: 'x', name: 'Position waagerecht' },
+  { feld: 'y', name: 'Position senkrecht' },
 ] as const;
 
 /** The part of the recording that a clip of a short shows. */

@@ -30,7 +30,7 @@ export function StickerReiter({ suche }: { suche: string }) {
       setze={setGruppe}
       zeilen={STICKER}
       suche={suche}
-      ab={64}
+      ab={72}
       hinweis={HINWEIS}
       kachel={({ id, name, werte }) => (
         <Bildkachel

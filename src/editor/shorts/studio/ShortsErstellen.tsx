@@ -22,6 +22,7 @@ import { shortsLaufStarten } from '../shortslauf.ts';
 import { useStudioquelle } from '../useStudioquelle.ts';
 import { ShortsFortschritt } from './ShortsFortschritt.tsx';
 import styles from './Studio.module.css';
+import { setStudio } from './stand.ts';
 
 const wahl = <T extends string | number>(wert: T, text: string, tipp?: string) => ({
   wert: String(wert),
@@ -43,6 +44,12 @@ const GUETEN = [
   { wert: 'genau', text: 'Genau', tipp: 'whisper-small – deutlich langsamer, dafür zuverlässiger' },
 ] as const;
 const AUTOMATISCH = '';
+
+/** The first short of the run opens with the report of it, whatever was done in the last one. */
+function erstellen(): void {
+  setStudio({ aufgabe: 'ausschnitt' });
+  void shortsLaufStarten();
+}
 
 /** What the shorts are to be, and the button that makes them. */
 export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
@@ -122,7 +129,7 @@ export function ShortsErstellen({ laeuft }: { laeuft: boolean }) {
         Inhalt verstehen statt nur Lautstärke
       </Haken>
       <div className={styles.machen}>
-        <Knopf art="haupt" groesse="gross" disabled={laeuft || !quelle} onClick={shortsLaufStarten}>
+        <Knopf art="haupt" groesse="gross" disabled={laeuft || !quelle} onClick={erstellen}>
           {laeuft ? 'Läuft…' : beschriftung}
         </Knopf>
         {!quelle && !laeuft && <Hinweis>Zieh zuerst ein Video auf die Zeitachse.</Hinweis>}

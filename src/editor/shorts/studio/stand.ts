@@ -46,6 +46,8 @@ export function aufgabeWaehlen(aufgabe: Aufgabe): void {
     const laut = medien.find(({ muted }) => !muted);
     if (laut) select([laut.id]);
   }
+  // Without a clip there would be nothing to set.
+  if (aufgabe === 'gestaltung' && !selectedClipIds.length && medien[0]) select([medien[0].id]);
   setStudio({ aufgabe });
 }
 

@@ -70,6 +70,7 @@ export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, asset
             const nah = clip.start <= bis && clipEnde(clip) >= von;
             if (!nah || (breite < worteAb(clip) && !gewaehlt)) return null;
             const lage = { art: spur.kind, hoehe, stufe: inhalt.stufen.get(clip.id) };
+            const davor = uebergaenge.find(({ b }) => b.id === clip.id);
             return (
               <ClipKachel
                 key={clip.id}
@@ -79,6 +80,7 @@ export const Bahn = memo(function Bahn({ spur, hoehe, inhalt, uebergaenge, asset
                 gewaehlt={gewaehlt}
                 benannt={zeigtName(clip, lage, breite)}
                 lang={breite >= LANG}
+                verdeckt={davor ? (davor.bis - davor.von) / 2 : 0}
               />
             );
           })}

@@ -1,8 +1,10 @@
 import { memo } from 'react';
+import { useStore } from 'zustand';
 import { clipName } from '../../../lib/clip/name.ts';
 import type { Clip, Medium } from '../../../lib/projekt/typen.ts';
 import { clipDauer } from '../../../lib/tempo/dauer.ts';
 import { klassen } from '../../../ui/klassen.ts';
+import { fehlendeStore } from '../../medien/fehlende.ts';
 import styles from './ClipKachel.module.css';
 
 interface ClipKachelProps {
@@ -15,6 +17,8 @@ interface ClipKachelProps {
   benannt: boolean;
   /** So wide that the name is to stay in view. */
   lang: boolean;
+  /** How much of its beginning lies under the mark of a transition, in seconds. */
+  verdeckt: number;
 }
 
 /**
@@ -28,20 +32,23 @@ export const ClipKachel = memo(function ClipKachel({
   gewaehlt,
   benannt,
   lang,
+  verdeckt,
 }: ClipKachelProps) {
   const dauer = clipDauer(clip);
   const name = clipName(clip, medium);
+  const fehlt = useStore(fehlendeStore, ({ ids }) => clip.assetId != null && ids.has(clip.assetId));
   return (
     <div
       className={klassen(
         styles.kachel,
         clip.type !== 'media' ? styles.bunt : medium?.kind !== 'audio' && styles.film,
+        fehlt && styles.fehlt,
         gewaehlt && styles.gewaehlt,
         clip.disabled && styles.aus,
         clip.muted && medium?.hasAudio && styles.stumm,
       )}
       data-clip={clip.id}
-      style={{ top: oben, '--start': clip.start, '--dauer': dauer }}
+      style={{ top: oben, '--start': clip.start, '--dauer': dauer, '--verdeckt': verdeckt }}
     >
       {benannt && (
         <span dir="auto" className={klassen(styles.name, lang && styles.lang)}>

@@ -98,10 +98,11 @@ function kachelMalen(kachel: Kachelbild): boolean {
     stift.fill();
     stift.clip();
   } else stift.fillRect(0, 0, breite, mass.hoehe);
-  if (clip.type !== 'media' && breite > SCHLICHT) {
+  if (clip.type !== 'media') {
     // The film is to be the brightest thing: titles keep their colour as an edge and a tint.
     stift.fillStyle = 'rgb(14 18 27 / 0.72)';
-    stift.fillRect(3, 0, breite - 3, mass.hoehe);
+    const kante = Math.min(3, breite / 4);
+    stift.fillRect(kante, 0, breite - kante, mass.hoehe);
   }
 
   const vollstaendig = bahn.art !== 'video' || !medium || streifenMalen(kachel, medium);

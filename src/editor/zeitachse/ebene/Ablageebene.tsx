@@ -52,7 +52,7 @@ export function NeueBahnen({ art }: { art: Landeplatz['art'] }) {
   if (!spuren.length) return null;
   if (art === 'video') spuren.reverse();
   return (
-    <div className={styles.neue}>
+    <div className={styles.neue} data-art={art}>
       {spuren.map((spur) => (
         <div key={spur} className={styles.neu} style={{ height: NEUE_BAHN_HOEHE }}>
           <div className={styles.neuKopf}>

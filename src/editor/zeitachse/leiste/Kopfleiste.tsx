@@ -1,4 +1,4 @@
-import { FoldHorizontal, Layers, MousePointer2, Slice, Spline, UnfoldHorizontal } from 'lucide-react';
+import { FoldHorizontal, Layers, MousePointer2, Slice, Spline, Wand } from 'lucide-react';
 import { IconKnopf, Knopf } from '../../../ui/Knopf.tsx';
 import { Menue } from '../../../ui/Menue.tsx';
 import { tastengruppe } from '../../../ui/tabhalt.ts';
@@ -42,7 +42,7 @@ export function Kopfleiste({ onAuto }: { onAuto?: () => void }) {
       {onAuto && (
         <Knopf
           art="still"
-          icon={UnfoldHorizontal}
+          icon={Wand}
           aria-label="Auto-Schnitt"
           tipp="Auto-Schnitt: Pausen raus, Szenen trennen (Strg+Umschalt+A)"
           onClick={onAuto}

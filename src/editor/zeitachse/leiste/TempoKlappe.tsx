@@ -19,7 +19,8 @@ export function tempoSetzen(clipId: string, speed: number): void {
 /** The speed of a clip at a button. */
 export function TempoKlappe({ clip, knopf }: { clip: Clip | null; knopf: ReactElement }) {
   const speed = clip?.speed || 1;
-  const stufe = STUFEN.find((eine) => Math.abs(eine - speed) < 0.005);
+  // A curve plays at none of them.
+  const stufe = clip?.tempoKurve ? undefined : STUFEN.find((eine) => Math.abs(eine - speed) < 0.005);
   return (
     <Popover knopf={knopf} seite="top" breite={330}>
       {clip && (
