@@ -5,16 +5,21 @@ import type { Linkladestand } from '../../../src/lib/link/typen.ts';
 export const FORTSCHRITT_VORLAGE =
   'VELMO %(progress._percent_str)s %(progress._downloaded_bytes_str)s %(progress._total_bytes_estimate_str)s %(progress._speed_str)s %(progress._eta_str)s';
 
+const bekannt = (wort: string) => (wort === 'Unknown' ? '' : wort);
+
 /** Reads a line of progress; null for any other line. */
 export function fortschrittLesen(zeile: string): Linkladestand | null {
   if (!zeile.startsWith('VELMO ')) return null;
-  const [, prozent = '', geladen = '', gesamt = '', tempo = '', rest = ''] = zeile.trim().split(/\s+/);
+  const [, prozent = '', geladen = '', gesamt = '', tempo = '', rest = ''] = zeile
+    .replace('Unknown B/s', 'Unknown')
+    .trim()
+    .split(/\s+/);
   const zahl = Number.parseFloat(prozent.replace('%', ''));
   return {
     anteil: Number.isNaN(zahl) ? null : begrenzt(zahl, 0, 100),
     geladen,
     gesamt,
-    tempo,
-    rest: rest === 'Unknown' ? '' : rest,
+    tempo: bekannt(tempo),
+    rest: bekannt(rest),
   };
 }

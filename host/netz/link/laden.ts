@@ -5,7 +5,7 @@ import { resteEntfernen, werkordner } from '../../ablage/reste.ts';
 import { freierPlatz } from '../../dateien/freierplatz.ts';
 import { FORTSCHRITT_VORLAGE, fortschrittLesen } from './fortschritt.ts';
 import { Linkfehler } from './linkfehler.ts';
-import { OHNE_EIGENES } from './quellangaben.ts';
+import { NUR_EINER, OHNE_EIGENES } from './quellangaben.ts';
 import { ytLauf } from './ytlauf.ts';
 
 /** Hidden, so that no library finds what isn't whole. */
@@ -69,7 +69,7 @@ export async function laden(
       melde({ stand: 'fuegen', titel, text: 'Ton nach MP3 umwandeln …' });
   };
   melde({ stand: 'laden', titel, anteil: 0 });
-  const wie = ['--no-playlist', '--no-warnings', '--newline', '--progress-template', FORTSCHRITT_VORLAGE];
+  const wie = [...NUR_EINER, '--no-warnings', '--newline', '--progress-template', FORTSCHRITT_VORLAGE];
   const netz = ['--socket-timeout', '20', '--retries', '3', '--fragment-retries', '5'];
   // The folder's own name stays out of the template, where a "%" would mean something.
   const argumente = [OHNE_EIGENES, ...wie, ...FORMAT[art], ...netz, '-o', 'roh.%(ext)s', url];

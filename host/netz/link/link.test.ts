@@ -61,3 +61,14 @@ it('reads what the download program says', () => {
     message: 'ERROR: etwas Neues',
   });
 });
+
+it.each([
+  ['[youtube] x: Unable to download API page: [Errno -2] Name or service not known', 'netz'],
+  ['[Instagram] x: only available for registered users. Use --cookies-from-browser', 'gesperrt'],
+  ['Video unavailable. The uploader has not made this video available in your country', 'gesperrt'],
+  ['unable to download video data: HTTP Error 403: Forbidden', 'veraltet'],
+  ['HTTP Error 429: Too Many Requests', 'netz'],
+  ['HTTP Error 404: Not Found', 'weg'],
+])('"%s" tells the user a reason of the kind %s', (text, art) => {
+  expect(grundDeuten(`ERROR: ${text}`).grundArt).toBe(art);
+});

@@ -17,7 +17,7 @@ const GRUENDE: readonly [RegExp, Linkgrund, string][] = [
     'Dieser Inhalt ist kopiergeschützt. Velmo umgeht keinen Kopierschutz.',
   ],
   [
-    /sign in|login required|private video|members[ -]only|paid|subscriber|purchase/,
+    /sign in|login required|private video|members[ -]only|paid|subscriber|purchase|registered users|--cookies/,
     'gesperrt',
     'Dieser Inhalt ist nicht frei zugänglich (Anmeldung, Mitgliedschaft oder Kauf nötig). Velmo umgeht das nicht.',
   ],
@@ -27,15 +27,26 @@ const GRUENDE: readonly [RegExp, Linkgrund, string][] = [
     'Dieser Inhalt ist altersbeschränkt und ohne Anmeldung nicht abrufbar.',
   ],
   [
-    /unsupported url|no video formats|unable to extract/,
+    /unsupported url|no video formats|unable to extract|http error 403/,
     'veraltet',
     'Diese Seite kann nicht gelesen werden. Meist hilft ein neueres yt-dlp – Seiten ändern sich, Velmo kann dafür nicht garantieren.',
   ],
-  [/http error 4\d\d|not found|removed|unavailable/, 'weg', 'Dahinter liegt nichts (mehr).'],
   [
-    /temporary failure|getaddrinfo|network|timed out|connection reset|resolve host/,
+    /geo.?restrict|in your country|from your location/,
+    'gesperrt',
+    'Dieser Inhalt ist in deinem Land nicht abrufbar.',
+  ],
+  [/http error 4(?!29)\d\d|not found|removed|unavailable/, 'weg', 'Dahinter liegt nichts (mehr).'],
+  [
+    /temporary failure|getaddrinfo|network|timed out|connection (reset|refused)|resolve host|not known/,
     'netz',
     'Keine Verbindung. Netzwerk prüfen und noch einmal versuchen.',
+  ],
+  [/unable to obtain file audio codec/, 'unbekannt', 'In der Datei ist keine Tonspur.'],
+  [
+    /http error 429/,
+    'netz',
+    'Die Seite nimmt gerade keine weiteren Abrufe an. Später noch einmal versuchen.',
   ],
   [/no space left|enospc/, 'platte', 'Auf der Platte ist kein Platz mehr.'],
 ];

@@ -29,6 +29,10 @@ import { fehltMeldung, werkzeug } from './werkzeug.ts';
 const ZUGLEICH = 2;
 const ENDUNGEN = new Set([...VIDEO_EXT, ...AUDIO_EXT].map((endung) => `.${endung}`));
 
+/** Whoever types "Mein Film.mp4" means this ending, not a part of the name. */
+const ohneMedienendung = (name: string): string =>
+  ENDUNGEN.has(extname(name).toLowerCase()) ? name.slice(0, -extname(name).length) : name;
+
 /** What the user wants from behind an address. */
 export interface Linkwunsch {
   url: string;
@@ -137,7 +141,13 @@ export function linkimport(ordner: Benutzerordner) {
       const datei = await laden(pfad, { url, art, titel }, werk, melde, signal);
       melde({ stand: 'pruefen', titel, text: 'Datei prüfen …' });
       const gelesen = await ergebnisPruefen(datei, art, dauer);
-      const ziel = await ablegen(datei, art, zielordner, dateiname(wunsch.name ?? titel, id), kategorie);
+      const ziel = await ablegen(
+        datei,
+        art,
+        zielordner,
+        dateiname(wunsch.name ? ohneMedienendung(wunsch.name) : titel, id),
+        kategorie,
+      );
       return {
         kennung: quellKennung({ url, art, plattform, id }),
         url,
