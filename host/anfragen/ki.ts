@@ -36,7 +36,7 @@ export function kiAnfragen({ schale }: Programm): Partial<Antworten> {
   const anbieter = kiAnbieter(schluessel);
   const lauf = kiLauf(schluessel, anbieter);
   return {
-    kiStand: () => alsErgebnis(async () => ({ ...(await schluessel.stand()), topf: lauf.stand() })),
+    kiStand: () => alsErgebnis(async () => ({ ...(await schluessel.stand()), topf: await lauf.stand() })),
     kiVerbinden: (_von, eingabe, werte) =>
       alsErgebnis(() => schluessel.setzen(alsText(eingabe), alsDatensatz(werte))),
     kiEntfernen: () => alsErgebnis(schluessel.entfernen),

@@ -143,7 +143,7 @@ test('ten requests at once with money for three reach the service three times', 
   const abgelehnt = alle.find(({ ok }) => !ok)!;
   expect(abgelehnt).toMatchObject({ art: 'budget', text: expect.stringContaining('Tagesgrenze') });
   expect(abgelehnt).not.toHaveProperty('kosten');
-  expect(lauf.stand()).toMatchObject({ reserviert: 0, heute: expect.closeTo(3 * 4.5e-6, 12) });
+  expect(await lauf.stand()).toMatchObject({ reserviert: 0, heute: expect.closeTo(3 * 4.5e-6, 12) });
 });
 
 test('a request that ran out of time stays counted at its highest price', async () => {

@@ -6,15 +6,29 @@ import type { KiAnbieter } from './anbieter.ts';
 import type { KiSchluessel } from './schluessel.ts';
 
 /** Sends requests within the user's limits: each reserves its highest price first and books the real one afterwards. */
-export function kiLauf(schluessel: Pick<KiSchluessel, 'werte'>, { anfragen }: Pick<KiAnbieter, 'anfragen'>) {
+export function kiLauf(
+  schluessel: Pick<KiSchluessel, 'werte' | 'verbrauch' | 'verbrauchMerken'>,
+  { anfragen }: Pick<KiAnbieter, 'anfragen'>,
+) {
   const topf = new Budget();
+  let gelesen: Promise<void> | null = null;
+  /** What an earlier run of the program has spent today counts, too. */
+  const lesen = () =>
+    (gelesen ??= schluessel.verbrauch().then((alt) => {
+      if (typeof alt?.tag !== 'string' || !(Number(alt.betrag) >= 0)) return;
+      topf.tag = alt.tag;
+      topf.verbrauchtTag = Number(alt.betrag);
+    }));
 
   return {
     topf,
-    stand: (tag = heute()): Budgetstand => topf.stand(tag),
+    stand: async (tag = heute()): Promise<Budgetstand> => {
+      await lesen();
+      return topf.stand(tag);
+    },
 
     async laufen(auftrag: KiAuftrag): Promise<KiAntwort> {
-      const werte = await schluessel.werte();
+      const [werte] = await Promise.all([schluessel.werte(), lesen()]);
       const modell = auftrag.modell || werte.modell;
       const tag = heute();
       const schaetzung = schaetzen({
@@ -39,6 +53,7 @@ export function kiLauf(schluessel: Pick<KiSchluessel, 'werte'>, { anfragen }: Pi
       // Without an answer, or without a word about its price, the reservation counts as spent.
       const unsicher = (!antwort.ok && antwort.vielleichtBerechnet === true) || antwort.verbrauch === null;
       buchen(kosten.betrag, unsicher);
+      await schluessel.verbrauchMerken(topf.tag, topf.verbrauchtTag);
       return {
         ...antwort,
         kosten: { ...kosten, preisStand: PREIS_STAND, unsicher },

@@ -12,6 +12,8 @@ import { zugangswerte } from './werte.ts';
 interface Zugangsdatei extends Partial<KiWerte> {
   ablage?: 'verschluesselt' | 'nurSitzung';
   gesetztAm?: number;
+  /** What was spent on a day, so that its limit outlasts the program. */
+  verbrauch?: { tag: string; betrag: number };
 }
 
 const OHNE_WERTE: KiWerte = {
@@ -94,6 +96,10 @@ export function kiSchluessel({ ordner, geheimnis }: Pick<Schale, 'ordner' | 'geh
     holen,
     werte,
     stand,
+
+    verbrauch: async () => (await datei.lesen()).verbrauch,
+    verbrauchMerken: (tag: string, betrag: number) =>
+      datei.aendern((alt) => ({ ...alt, verbrauch: { tag, betrag } })).catch(() => {}),
 
     /** Stores a key in place of the last one. Whether it is valid, only the service knows. */
     setzen: (eingabe: string, dazu: Record<string, unknown> = {}) =>
