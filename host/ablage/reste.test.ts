@@ -1,8 +1,8 @@
 import { mkdirSync } from 'node:fs';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, rm, utimes } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { rechnerMerken, resteFinden, werkordner } from './reste.ts';
 
 test('a killed program finds its own folder again, and leaves that of another computer of the same name', async () => {
@@ -21,4 +21,19 @@ test('a killed program finds its own folder again, and leaves that of another co
   expect(await verwaiste()).toEqual([]);
   rechnerMerken(join(nas, 'schnittplatz'));
   expect(await verwaiste()).toEqual([seiner]);
+});
+
+test('what a running program works in is no remainder, whatever the clock says', async () => {
+  const ordner = await mkdtemp(join(tmpdir(), 'velmo-test-uhr-'));
+  onTestFinished(() => rm(ordner, { recursive: true }));
+  rechnerMerken(ordner);
+  const eigener = await werkordner(ordner, 'werk-');
+  const fremder = join(ordner, 'werk-von-nebenan');
+  mkdirSync(fremder);
+  const gestern = new Date(Date.now() - 2 * 86_400_000);
+  await utimes(eigener, gestern, gestern);
+  // A day off here is none on the drive.
+  vi.useFakeTimers({ now: Date.now() + 3 * 86_400_000, toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  expect(await resteFinden(ordner, (name) => name.startsWith('werk-'))).toEqual([]);
 });

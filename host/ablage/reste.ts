@@ -38,10 +38,10 @@ export const werkordner = (ort: string, anfang: string): Promise<string> =>
 
 const BESITZER = /-([0-9a-f]{8})-(\d+)-[^-]+$/;
 
-/** Whether a name belongs to a process of this computer that is no more. */
-function istVerwaist(name: string): boolean {
+/** Whether a name belongs to a process of this computer that is no more; null for what is not of this computer. */
+function istVerwaist(name: string): boolean | null {
   const [, wo, pid] = BESITZER.exec(name) ?? [];
-  if (wo !== rechner) return false;
+  if (wo !== rechner) return null;
   try {
     process.kill(Number(pid), 0);
     return false;
@@ -57,6 +57,14 @@ function istVerwaist(name: string): boolean {
 export const wegraeumen = (pfad: string): Promise<void> =>
   rm(pfad, { recursive: true, force: true, maxRetries: 5 }).catch(() => {});
 
+/** The time by the clock that dates the files of a folder: a shared drive has its own, and ours may be wrong. */
+async function uhrzeit(ordner: string): Promise<number> {
+  const probe = await mkdtemp(join(ordner, '.velmo-uhr-')).catch(() => null);
+  const stand = probe ? await stat(probe).catch(() => null) : null;
+  if (probe) await rm(probe, { recursive: true, force: true }).catch(() => {});
+  return stand?.mtimeMs ?? Date.now();
+}
+
 /**
  * Paths of what killed runs have left in a folder: of all that `betrifft` names what belongs to a dead process, or was
  * touched by nobody for so long.
@@ -67,11 +75,16 @@ export async function resteFinden(
   unberuehrtMs = TAG_MS,
 ): Promise<string[]> {
   const reste: string[] = [];
+  let jetzt: number | undefined;
   for (const name of (await readdir(ordner).catch(() => [])).filter(betrifft)) {
     const rest = join(ordner, name);
-    const stand = istVerwaist(name) || (await stat(rest).catch(() => null));
+    const verwaist = istVerwaist(name);
+    // While its process runs, no date makes it a remainder: the clock may have been set right meanwhile.
+    if (verwaist === false) continue;
+    const stand = verwaist || (await stat(rest).catch(() => null));
+    if (stand !== true) jetzt ??= await uhrzeit(ordner);
     // A date in the future comes from a clock that was wrong.
-    if (stand === true || (stand && Math.abs(Date.now() - stand.mtimeMs) > unberuehrtMs)) reste.push(rest);
+    if (stand === true || (stand && Math.abs(jetzt! - stand.mtimeMs) > unberuehrtMs)) reste.push(rest);
   }
   return reste;
 }

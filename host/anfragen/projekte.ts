@@ -25,7 +25,7 @@ import {
   speichernOderAufheben,
   umbenennen,
 } from '../projekte/projektdatei.ts';
-import type { Fenster } from '../schale/schale.ts';
+import type { Benutzerordner, Fenster } from '../schale/schale.ts';
 
 const projektdateien = (...endungen: string[]) => ({
   sorte: 'Projekt',
@@ -33,10 +33,10 @@ const projektdateien = (...endungen: string[]) => ({
 });
 
 /** Opens a project for a window, which reads a long one from the file's own text. */
-async function geoeffnet(pfad: unknown) {
+async function geoeffnet(pfad: unknown, ordner: Benutzerordner) {
   const sicherung = alsSicherungspfad(pfad);
   const { text, data, ...rest } = await oeffnen(
-    sicherung ? await ausSicherung(sicherung) : alsProjektpfad(pfad),
+    sicherung ? await ausSicherung(sicherung, await projektOrdner(ordner)) : alsProjektpfad(pfad),
   );
   return { canceled: false, ...rest, data: text ? new Jsontext(text, data) : data } as const;
 }
@@ -81,12 +81,12 @@ export function projektAnfragen({ schale, freigegeben }: Programm): Partial<Antw
       const [pfad] = (await schale.dateiOeffnen(wahl, von)) ?? [];
       if (!pfad) return { canceled: true };
       freigegeben.add(dirname(pfad));
-      return geoeffnet(pfad);
+      return geoeffnet(pfad, schale.ordner);
     },
 
     openProjectPath: async (_von, pfad) => {
       try {
-        return await geoeffnet(pfad);
+        return await geoeffnet(pfad, schale.ordner);
       } catch (fehler) {
         return { canceled: true, error: `Projekt konnte nicht geöffnet werden: ${fehlertext(fehler)}` };
       }

@@ -1,6 +1,12 @@
 import { readFile } from 'node:fs/promises';
 import { analyse } from 'chardet';
 import type { Untertiteltext } from '../../src/lib/untertitel/datei.ts';
+import { dateistand } from './nachsehen.ts';
+
+/** So much of a file tells its encoding; looking at more takes half a second a megabyte. */
+const PROBE = 64 * 1024;
+/** The subtitles of a whole day are shorter. */
+const HOECHSTENS = 20 * 1024 ** 2;
 
 /** Percent of certainty up to which a guess is none: a file with one umlaut could be in any encoding. */
 const RATLOS = 10;
@@ -27,12 +33,14 @@ export function untertitelText(bytes: Uint8Array): Untertiteltext {
   const marke = { fffe: 'utf-16le', feff: 'utf-16be' }[Buffer.from(bytes.subarray(0, 2)).toString('hex')];
   const sicher = dekodiert(bytes, marke ?? 'utf-8');
   if (sicher !== null) return { text: sicher, geraten: false };
-  for (const { name, confidence } of analyse(bytes)) {
+  for (const { name, confidence } of analyse(bytes.subarray(0, PROBE))) {
     const text = confidence > RATLOS ? dekodiert(bytes, WIE_WINDOWS[name] ?? name) : null;
     if (text !== null) return { text, geraten: true };
   }
   return { text: dekodiert(bytes, 'windows-1252') ?? '', geraten: true };
 }
 
-export const untertitelLesen = async (pfad: string): Promise<Untertiteltext> =>
-  untertitelText(await readFile(pfad));
+export async function untertitelLesen(pfad: string): Promise<Untertiteltext> {
+  if ((await dateistand(pfad)).size > HOECHSTENS) throw new Error('Das ist keine Untertiteldatei.');
+  return untertitelText(await readFile(pfad));
+}

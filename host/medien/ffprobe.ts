@@ -94,7 +94,7 @@ async function laufen(
     // A program that waits for a dead drive can't even be ended; whoever asked must not wait for it.
     return await befristet(run(FFPROBE, ['-v', 'warning', ...was, '-i', datei], { signal }), frist, ZU_LANG);
   } catch (fehler) {
-    if (signal.aborted) throw new Error(ZU_LANG, { cause: fehler });
+    if (signal.aborted) throw new Error(ZU_LANG);
     // A program that doesn't run fails on every file, and none of them is to blame.
     await run(FFPROBE, ['-version']).catch((cause) => {
       throw new Error('die Medien-Engine antwortet nicht', { cause });

@@ -40,7 +40,7 @@ test('what a project was when it was opened stays beside it, however often it is
 
   await oeffnen(pfad);
   for (const name of ['leer', 'leer und zwei Clips']) await speichern({ name }, pfad);
-  expect(await inhalt(await ausSicherung(`${pfad}.sicherung`))).toEqual({ name: 'C Sicherung' });
+  expect(await inhalt(await ausSicherung(`${pfad}.sicherung`, ordner))).toEqual({ name: 'C Sicherung' });
   // Who looks in again and again after a mishap still has the version from before it.
   const gestern = new Date(Date.now() - 20 * 3_600_000);
   await utimes(`${pfad}.vorige.sicherung`, gestern, gestern);

@@ -239,18 +239,24 @@ export function duplizieren(pfad: string): Promise<{ path: string; name: string 
 }
 
 /** Makes a project of its own from a backup copy, which stays as it is. */
-export async function ausSicherung(pfad: string): Promise<string> {
+export async function ausSicherung(pfad: string, sonst: string): Promise<string> {
   const { projekt } = await dateiLesen(pfad);
-  return (await alsEigenes(projekt, pfad, 'Sicherung')).path;
+  const { path } = await alsEigenes(projekt, pfad, 'Sicherung').catch(async (fehler) => {
+    // Backups of whole drives can only be read.
+    if (!['EROFS', 'EACCES', 'EPERM'].includes(fehlercode(fehler) ?? '')) throw fehler;
+    await ordnerAnlegen(sonst);
+    return alsEigenes(projekt, pfad, 'Sicherung', sonst);
+  });
+  return path;
 }
 
 /** Puts a project that came from a file into a new one beside it. */
-async function alsEigenes(projekt: Rohprojekt, pfad: string, zusatz: string) {
+async function alsEigenes(projekt: Rohprojekt, pfad: string, zusatz: string, ordner = dirname(pfad)) {
   const [datei = ''] = basename(pfad).split(PROJEKT_ENDUNG);
   const alt = typeof projekt.name === 'string' && projekt.name ? projekt.name : datei;
   const name = sauberName(`${alt} ${zusatz}`);
   const text = projekttext({ ...projekt, name });
-  return { path: await unterFreiemNamen(dirname(pfad), name, text, pfad), name };
+  return { path: await unterFreiemNamen(ordner, name, text, pfad), name };
 }
 
 const danebenSchreiben = (pfad: string, text: string | Buffer): Promise<string> =>
