@@ -89,6 +89,23 @@ function laeuft(pid) {
 }
 
 async function installieren(marke) {
+  // npm takes the old packages away first. Without a network they come back: the version before needs them.
+  const [hier, alte] = [join(ordner, 'node_modules'), join(eigenes, 'pakete-alt')];
+  rmSync(alte, { recursive: true, force: true });
+  const da = existsSync(hier) && (await beiseite(hier, alte));
+  try {
+    await laden(marke);
+  } catch (fehler) {
+    if (da) {
+      rmSync(hier, { recursive: true, force: true });
+      await umbenennen(alte, hier);
+    }
+    throw fehler;
+  }
+  rm(alte, { recursive: true, force: true }).catch(() => {});
+}
+
+async function laden(marke) {
   console.log('Die Pakete des Programms werden geladen, etwa 350 MB; das kann ein paar Minuten dauern …');
   const npm = spawn('npm', ['ci', '--no-audit', '--no-fund', ...NETZ, ...WORTE], {
     cwd: ordner,

@@ -1,5 +1,8 @@
 // npm start: sets up what is missing, builds what changed and opens Velmo.
 import { spawn } from 'node:child_process';
+import { randomBytes } from 'node:crypto';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { einrichten, ohneAnzeige } from './einrichten.mjs';
 import { abgebrochenesZuruecklegen } from './zuruecklegen.mjs';
@@ -18,6 +21,7 @@ if (ohneAnzeige()) {
     'Hier gibt es keine Anzeige: Velmo läuft in einer virtuellen. Ein Bild davon macht: npm run look',
   );
   env.DISPLAY = await virtuelleAnzeige();
+  env.XAUTHORITY = process.env.XAUTHORITY;
   env.VELMO_ANZEIGE = env.DISPLAY;
 }
 
@@ -38,10 +42,23 @@ velmo.on('exit', (code, zeichen) => {
 
 /** Starts a display of its own with a window manager and gives its name. Both outlast Ctrl+C until Velmo has ended. */
 async function virtuelleAnzeige() {
-  const xvfb = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp'], {
-    stdio: ['ignore', 'pipe', 'ignore'],
-    detached: true,
-  });
+  // Without a key every user of the machine could see this display and type there.
+  const ordner = mkdtempSync(join(tmpdir(), 'velmo-anzeige-'));
+  process.on('exit', () => rmSync(ordner, { recursive: true, force: true }));
+  const schluessel = join(ordner, 'schluessel');
+  const art = 'MIT-MAGIC-COOKIE-1';
+  // For any host and display: the key's kind and the key itself, each with its length before it.
+  const kopf = Buffer.from([0xff, 0xff, 0, 0, 0, 0, 0, art.length, ...Buffer.from(art), 0, 16]);
+  writeFileSync(schluessel, Buffer.concat([kopf, randomBytes(16)]), { mode: 0o600 });
+  process.env.XAUTHORITY = schluessel;
+  const xvfb = spawn(
+    'Xvfb',
+    ['-displayfd', '1', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp', '-auth', schluessel],
+    {
+      stdio: ['ignore', 'pipe', 'ignore'],
+      detached: true,
+    },
+  );
   begleiter.push(xvfb);
   const nummer = await new Promise((fertig, fehler) => {
     xvfb.stdout.once('data', (daten) => fertig(String(daten).trim()));

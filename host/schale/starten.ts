@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import { homedir } from 'node:os';
 import { join } from 'node:path';
 import { browserFinden } from './browser/finden.ts';
 import { Browserschale, FASSUNG } from './browserschale.ts';
@@ -31,6 +32,12 @@ async function anzeige(): Promise<Anzeige | null> {
   }
 }
 
+/** Folder of the pages' storage. Ubuntu's Chromium is a snap, and the user's hidden folders are closed to it. */
+function browserprofil(programm: string, daten: string): string {
+  const snap = /^\/snap\/bin\/([\w-]+)$/.exec(programm)?.[1];
+  return snap ? join(homedir(), 'snap', snap, 'common', 'Velmo') : join(daten, 'browser');
+}
+
 /**
  * Starts the desktop around the program.
  * When the program runs already, that one shows its window and this process ends.
@@ -51,6 +58,7 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
   const gehen = () => process.exit(1);
   for (const zeichen of SIGNALE) process.once(zeichen, gehen);
   try {
+    const programm = browserFinden(await start.browser?.(ordner));
     schale = new Browserschale({
       ordner,
       server,
@@ -59,8 +67,8 @@ export async function schaleStarten(start: Schalenstart): Promise<Schale> {
       anzeige: await anzeige(),
       ...(IN_PROBE ? probedialoge() : { dialoge: systemdialoge() }),
       browser: {
-        programm: browserFinden(await start.browser?.(ordner)),
-        profil: join(ordner.daten, 'browser'),
+        programm,
+        profil: browserprofil(programm, ordner.daten),
         kopflos: IN_PROBE,
         fernsteuerbar: IN_PROBE,
       },

@@ -111,7 +111,7 @@ export async function pruefen(repoText: string, umgebung: Updateumgebung): Promi
     anhang,
     offiziellMoeglich: beschrieben && installiert && (mac || system === 'win32'),
     nurAusDatei: !installiert,
-    hinweise,
+    hinweise: installiert ? hinweise : [],
   };
 }
 

@@ -33,7 +33,8 @@ export const istTeileDatei = (name: string): boolean => /^velmo-.*\.teile\.json$
 
 /** Whether a file of this name is an update that can be applied here. */
 export function istUpdateDatei(name: string, { system, installiert }: Wo): boolean {
-  if (/^velmo-v\d.*\.zip$/i.test(name)) return !installiert;
+  if (!installiert && /^velmo-v?\d.*\.zip$/i.test(name)) return true;
+  if (/^velmo-v\d.*\.zip$/i.test(name)) return false;
   if (system === 'darwin') return /^velmo-.*\.(zip|dmg)$/i.test(name);
   return system === 'win32' && /^velmo-setup-.*\.exe$/i.test(name);
 }

@@ -38,6 +38,10 @@ export function plattformSchluessel({ system, prozessor }: Updateumgebung): Plat
 /** Reads what the feed at the base address offers; the built-in one without an address. */
 export async function pruefen(adresse: string, umgebung: Updateumgebung): Promise<Feedstand> {
   const feed = (adresse || process.env.VELMO_FEED || FEED).replace(/\/*$/, '/');
+  if (URL.canParse(feed) && new URL(feed).hostname.endsWith('.invalid'))
+    throw new Error(
+      'Neue Fassungen stehen noch nicht im Netz. Hast du eine Update-Datei bekommen, nimm „Aus Datei".',
+    );
   const angaben = jsonLesen(
     await textHolen(`${feed}latest.json?t=${Date.now()}`, WAHL),
     'Die Update-Adresse liefert keine lesbaren Angaben. Stimmt die Adresse?',
@@ -64,7 +68,9 @@ export async function pruefen(adresse: string, umgebung: Updateumgebung): Promis
     paket,
     offiziellMoeglich: !!paket && umgebung.installiert,
     nurAusDatei: !umgebung.installiert,
-    hinweise: version ? hinweise : ['Auf der Website ist noch keine Fassung veröffentlicht.'],
+    hinweise: version
+      ? hinweise.filter(() => umgebung.installiert)
+      : ['Auf der Website ist noch keine Fassung veröffentlicht.'],
   };
 }
 

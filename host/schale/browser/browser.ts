@@ -79,17 +79,21 @@ export async function browserStarten(auftrag: Browserangaben): Promise<Browser> 
   let versuche = 0;
   for (const schluss = Date.now() + ALTER_BROWSER_MS; ; ) {
     const browser = await versuchen(auftrag);
-    if (browser) return browser;
+    if (typeof browser !== 'string') return browser;
     // The browser of the last run may still be on its way out; then it ends the new one.
     versuche = inGebrauch(auftrag.profil) ? 0 : versuche + 1;
-    if (versuche > 3 || Date.now() > schluss)
-      throw new Error(`Der Browser startet nicht: ${auftrag.programm}`);
+    if (versuche > 3 || Date.now() > schluss) {
+      const fehler = new Error(`Der Browser startet nicht: ${auftrag.programm}`);
+      // The log has room for the reason.
+      fehler.stack += `\n${browser}`;
+      throw fehler;
+    }
     await pause();
   }
 }
 
-/** Gives null when the browser ends without having answered. */
-async function versuchen(auftrag: Browserangaben): Promise<Browser | null> {
+/** Gives the browser's last words when it ends without having answered. */
+async function versuchen(auftrag: Browserangaben): Promise<Browser | string> {
   const { programm, profil, kopflos, fernsteuerbar } = auftrag;
   const grund = [`--user-data-dir=${profil}`];
   // The sandbox doesn't work for the system's administrator.
@@ -124,7 +128,7 @@ async function versuchen(auftrag: Browserangaben): Promise<Browser | null> {
   if (!antwortet) {
     toeten();
     await ende;
-    return null;
+    return letzteWorte;
   }
 
   return {

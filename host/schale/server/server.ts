@@ -106,6 +106,8 @@ export async function serverStarten(auftrag: Serverangaben): Promise<Seitenserve
 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: GROESSTE_NACHRICHT });
   server.on('upgrade', (anfrage, socket, kopf) => {
+    // Whoever hangs up before the answer is no failure of ours.
+    socket.on('error', () => {});
     const pfad = anfrage.url ?? '';
     const route = [LEITUNG_ROUTE, FRACHT_ROUTE].find((anfang) => pfad.startsWith(anfang));
     if (!route || anfrage.headers.origin !== ursprung || !eigen(anfrage)) {

@@ -27,9 +27,11 @@ export function Ablage({ werte, setze }: Reiterseite) {
   /** Keeps the buttons still until the work is done, and says how it ended. */
   async function tun(arbeit: () => Promise<string>) {
     setLaeuft(true);
-    setMeldung(await arbeit().catch(fehlerworte));
+    await sagen(arbeit);
     setLaeuft(false);
   }
+
+  const sagen = async (arbeit: () => Promise<string>) => setMeldung(await arbeit().catch(fehlerworte));
 
   const leeren = () =>
     tun(async () => {
@@ -47,7 +49,7 @@ export function Ablage({ werte, setze }: Reiterseite) {
 
   /** A smaller limit applies now, and what that has removed shows. */
   const begrenzen = (cacheGrenzeGb: number) =>
-    tun(async () => {
+    sagen(async () => {
       const antwort = await einstellungenSchreiben({ cacheGrenzeGb }, () =>
         velmo?.cacheAufraeumen(cacheGrenzeGb),
       );

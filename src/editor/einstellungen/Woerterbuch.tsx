@@ -1,19 +1,17 @@
 import { useState } from 'react';
-import { WORTSCHATZ_START, wortAufnehmen } from '../../lib/wortschatz/eintraege.ts';
+import { KURZ_UNTER, WORTSCHATZ_START, wortAufnehmen } from '../../lib/wortschatz/eintraege.ts';
 import { Knopf } from '../../ui/Knopf.tsx';
 import { Textfeld } from '../../ui/Textfeld.tsx';
 import type { Reiterseite } from './reiterseite.ts';
 import styles from './Woerterbuch.module.css';
 import { Einleitung, Zeile, Zeilennotiz } from './Zeile.tsx';
 
-const KUERZESTES = 3;
-
 /** Names that speech recognition has never heard of. */
 export function Woerterbuch({ werte, setze }: Reiterseite) {
   const [wort, setWort] = useState('');
   const [gehoert, setGehoert] = useState('');
   const eigene = werte.wortschatz ?? [];
-  const bereit = wort.trim().length >= KUERZESTES;
+  const bereit = wort.trim().length >= KURZ_UNTER;
 
   function hinzufuegen() {
     if (!bereit) return;
@@ -75,7 +73,7 @@ export function Woerterbuch({ werte, setze }: Reiterseite) {
         </Knopf>
       </Zeile>
       <Zeilennotiz>
-        Kürzer als drei Buchstaben wird nicht korrigiert — da trifft der Klang zu leicht. Und VELMO ersetzt
+        Kürzer als vier Buchstaben wird nicht korrigiert — da trifft der Klang zu leicht. Und VELMO ersetzt
         nur, wenn der Klang passt UND die Schreibweise nicht völlig abweicht: „Fliegen" klingt fast wie
         „Murovin", wird aber abgelehnt.
       </Zeilennotiz>
